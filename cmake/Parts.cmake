@@ -1,0 +1,39 @@
+# The code is cut into parts: a folder each, compiled once and shared by all programs that name it. A program
+# names every part it needs, since parts don't drag one another in.
+
+find_package(PkgConfig REQUIRED)
+
+# part(NAME [LIBS library...] [PACKAGES pkg-config-name...]): every .cpp below this folder.
+function(part name)
+  cmake_parse_arguments(ARG "" "" "LIBS;PACKAGES" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
+  if(NOT sources)
+    add_library(${name} INTERFACE)
+    return()
+  endif()
+  add_library(${name} OBJECT ${sources})
+  target_include_directories(${name} PUBLIC ${PROJECT_SOURCE_DIR}/src)
+  target_link_libraries(${name} PUBLIC ${ARG_LIBS})
+  foreach(package ${ARG_PACKAGES})
+    string(MAKE_C_IDENTIFIER ${package} id)
+    if(NOT TARGET PkgConfig::${id})
+      pkg_check_modules(${id} REQUIRED IMPORTED_TARGET GLOBAL ${package})
+    endif()
+    target_link_libraries(${name} PUBLIC PkgConfig::${id})
+  endforeach()
+endfunction()
+
+# part_test(NAME PARTS part...): the tests below this folder as one program that CTest runs.
+function(part_test name)
+  cmake_parse_arguments(ARG "" "" "PARTS" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
+  if(NOT sources)
+    return()
+  endif()
+  add_executable(${name} ${sources})
+  target_link_libraries(${name} PRIVATE ${ARG_PARTS} GTest::gmock GTest::gtest_main)
+  target_compile_definitions(${name} PRIVATE PROJECT_FOLDER="${PROJECT_SOURCE_DIR}"
+                                             BUILD_FOLDER="${PROJECT_BINARY_DIR}")
+  add_test(NAME ${name} COMMAND ${name})
+  set_tests_properties(${name} PROPERTIES TIMEOUT 600)
+endfunction()

@@ -1,0 +1,193 @@
+#pragma once
+
+#include "engine/core/Log.h"
+#include "engine/core/Object.h"
+
+#include <algorithm>
+#include <functional>
+#include <memory>
+#include <type_traits>
+#include <typeinfo>
+#include <vector>
+
+/// An operation together with the object it belongs to. It can be compared, and calling it does nothing once
+/// its owner is destroyed. Two callbacks are equal when they name the same member function of the same object,
+/// or when one is a copy of the other. An operation may leave out the arguments it has no use for.
+///
+///     Callback<int> picked(this, &ShopView::OnPicked);
+///     Callback<int> told(this, [this](int index) { Show(index); });
+template <class... Args>
+class Callback {
+public:
+    Callback() = default;
+    Callback(std::nullptr_t) {}
+
+    /// An operation that belongs to nobody and so is always called.
+    template <class F>
+        requires(!std::is_same_v<std::remove_cvref_t<F>, Callback> && std::is_invocable_v<F&, Args...>)
+    Callback(F&& operation)
+        : call(std::make_shared<Function<std::decay_t<F>>>(std::forward<F>(operation))) {}
+
+    template <class Owner, class F>
+        requires std::is_base_of_v<Object, Owner>
+    Callback(Owner* owner, F operation)
+        : life(owner ? owner->GetLife() : LifeHandle())
+        , owned(true) {
+        if constexpr (std::is_member_function_pointer_v<F>) {
+            call = std::make_shared<Member<Owner, F>>(owner, operation);
+        } else {
+            call = std::make_shared<Function<F>>(std::move(operation));
+        }
+    }
+
+    explicit operator bool() const { return call && (!owned || life.IsAlive()); }
+
+    void operator()(Args... args) const {
+        if (!*this) return;
+        const std::shared_ptr<Call> running = call; // the call may replace this very callback
+        running->Run(args...);
+    }
+
+    bool operator==(const Callback& other) const {
+        return call == other.call || (call && other.call && life == other.life && call->Equals(*other.call));
+    }
+    bool operator==(std::nullptr_t) const { return !*this; }
+
+private:
+    struct Call {
+        virtual ~Call() = default;
+        virtual void Run(Args... args) = 0;
+        virtual bool Equals(const Call&) const { return false; }
+    };
+
+    template <class F>
+    struct Function final : Call {
+        explicit Function(F f)
+            : function(std::move(f)) {}
+        void Run(Args... args) override {
+            if constexpr (std::is_invocable_v<F&, Args...>) {
+                std::invoke(function, args...);
+            } else {
+                std::invoke(function);
+            }
+        }
+        F function;
+    };
+
+    template <class Owner, class F>
+    struct Member final : Call {
+        Member(Owner* o, F f)
+            : owner(o)
+            , function(f) {}
+        void Run(Args... args) override {
+            if constexpr (std::is_invocable_v<F, Owner*, Args...>) {
+                std::invoke(function, owner, args...);
+            } else {
+                std::invoke(function, owner);
+            }
+        }
+        bool Equals(const Call& other) const override {
+            if (typeid(*this) != typeid(other)) return false;
+            const auto& same = static_cast<const Member&>(other);
+            return owner == same.owner && function == same.function;
+        }
+        Owner* owner;
+        F function;
+    };
+
+    std::shared_ptr<Call> call;
+    LifeHandle life;
+    bool owned = false;
+};
+
+/// Something that others can listen to. Raising it calls those who listened when it was raised, in the order
+/// in which they were added; one that throws is logged and the others still hear it. Listeners may add, remove
+/// or destroy anybody meanwhile, the event's own owner included.
+///
+/// Listeners that a layout bound are kept apart: Clear leaves them.
+template <class... Args>
+class Event {
+public:
+    using Listener = Callback<Args...>;
+
+    void Add(Listener listener) { Append({std::move(listener), false}); }
+    template <class Owner, class F>
+    void Add(Owner* owner, F operation) {
+        Add(Listener(owner, std::move(operation)));
+    }
+
+    /// Adds a listener that may be there already: afterwards it is there once.
+    void Set(Listener listener) {
+        Remove(listener);
+        Add(std::move(listener));
+    }
+    template <class Owner, class F>
+    void Set(Owner* owner, F operation) {
+        Set(Listener(owner, std::move(operation)));
+    }
+
+    /// Removes the last equal listener that was added by code.
+    void Remove(const Listener& listener) {
+        if (!entries) return;
+        const auto found = std::find_if(entries->rbegin(), entries->rend(), [&](const Entry& entry) {
+            return !entry.fromLayout && entry.listener == listener;
+        });
+        if (found == entries->rend()) return;
+        const auto index = std::distance(entries->begin(), found.base()) - 1;
+        auto& list = Writable();
+        list.erase(list.begin() + index);
+    }
+    template <class Owner, class F>
+    void Remove(Owner* owner, F operation) {
+        Remove(Listener(owner, std::move(operation)));
+    }
+
+    void Clear() {
+        if (entries) std::erase_if(Writable(), [](const Entry& entry) { return !entry.fromLayout; });
+    }
+
+    void AddFromLayout(Listener listener) { Append({std::move(listener), true}); }
+
+    bool IsEmpty() const {
+        return !entries ||
+               std::none_of(entries->begin(), entries->end(), [](const Entry& e) { return bool(e.listener); });
+    }
+
+    void operator()(Args... args) const {
+        const std::shared_ptr<const Entries> called = entries;
+        if (!called) return;
+        for (const Entry& entry : *called) {
+            try {
+                entry.listener(args...);
+            } catch (...) {
+                Log::Exception("A listener failed");
+            }
+        }
+    }
+
+private:
+    struct Entry {
+        Listener listener;
+        bool fromLayout;
+    };
+    using Entries = std::vector<Entry>;
+
+    void Append(Entry entry) {
+        auto& list = Writable();
+        // Now and then the dead are cleared out, so that a long-lived event doesn't collect them.
+        if (list.size() == list.capacity()) std::erase_if(list, [](const Entry& e) { return !e.listener; });
+        list.push_back(std::move(entry));
+    }
+
+    /// The list for changing: a new one while the old is being walked.
+    Entries& Writable() {
+        if (!entries) {
+            entries = std::make_shared<Entries>();
+        } else if (entries.use_count() > 1) {
+            entries = std::make_shared<Entries>(*entries);
+        }
+        return *entries;
+    }
+
+    std::shared_ptr<Entries> entries;
+};

@@ -1,0 +1,77 @@
+#include "engine/core/Clock.h"
+
+#include <algorithm>
+#include <chrono>
+
+namespace Clock {
+
+namespace {
+
+struct State {
+    std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
+    float scale = 1;
+    float delta = 0;
+    float unscaledDelta = 0;
+    double time = 0;
+    double unscaledTime = 0;
+    double lastFrameReal = 0;
+    std::int64_t frame = 0;
+    bool isTest = false;
+    double testReal = 0;
+    std::int64_t testUtcAtZero = 0;
+};
+
+State state;
+
+constexpr double longestFrame = 1.0 / 3;
+
+} // namespace
+
+float Delta() { return state.delta; }
+double Time() { return state.time; }
+float UnscaledDelta() { return state.unscaledDelta; }
+double UnscaledTime() { return state.unscaledTime; }
+std::int64_t Frame() { return state.frame; }
+float Scale() { return state.scale; }
+void SetScale(float scale) { state.scale = std::max(scale, 0.0f); }
+
+double RealTime() {
+    if (state.isTest) return state.testReal;
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - state.start).count();
+}
+
+std::int64_t UtcMilliseconds() {
+    if (state.isTest) return state.testUtcAtZero + static_cast<std::int64_t>(state.testReal * 1000);
+    const auto now = std::chrono::system_clock::now().time_since_epoch();
+    return std::chrono::duration_cast<std::chrono::milliseconds>(now).count();
+}
+
+void Advance(double seconds) {
+    if (seconds < 0) {
+        seconds = std::clamp(RealTime() - state.lastFrameReal, 0.0, longestFrame);
+    } else if (state.isTest) {
+        state.testReal += seconds;
+    }
+    state.lastFrameReal = RealTime();
+    ++state.frame;
+    state.unscaledDelta = static_cast<float>(seconds);
+    state.delta = static_cast<float>(seconds * state.scale);
+    state.unscaledTime += seconds;
+    state.time += seconds * state.scale;
+}
+
+void UseTestTime(std::int64_t utcMilliseconds) {
+    state.isTest = true;
+    state.testReal = 0;
+    state.testUtcAtZero = utcMilliseconds;
+    state.lastFrameReal = 0;
+}
+
+void AddTestTime(double seconds) { state.testReal += seconds; }
+
+void UseDeviceTime() {
+    state.isTest = false;
+    state.lastFrameReal = RealTime();
+}
+
+} // namespace Clock

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <fmt/core.h>
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+/// The client's log. Messages go to the terminal and to every outlet that asked for them, such as the
+/// developer console or a test that expects a warning. May be called from any thread.
+namespace Log {
+
+enum class Level { Info, Warning, Error };
+
+void Write(Level level, std::string_view message);
+
+template <class... T>
+void Info(fmt::format_string<T...> format, T&&... values) {
+    Write(Level::Info, fmt::format(format, std::forward<T>(values)...));
+}
+
+template <class... T>
+void Warning(fmt::format_string<T...> format, T&&... values) {
+    Write(Level::Warning, fmt::format(format, std::forward<T>(values)...));
+}
+
+template <class... T>
+void Error(fmt::format_string<T...> format, T&&... values) {
+    Write(Level::Error, fmt::format(format, std::forward<T>(values)...));
+}
+
+/// Writes the exception that is being handled, as an error that begins with `where`.
+void Exception(std::string_view where);
+
+using Outlet = std::function<void(Level, std::string_view)>;
+
+/// Adds a receiver of all messages; the result is its number for RemoveOutlet.
+int AddOutlet(Outlet outlet);
+void RemoveOutlet(int number);
+
+/// Collects what is logged while it lives and keeps it off the terminal. For tests that expect messages.
+class Capture {
+public:
+    Capture();
+    ~Capture();
+    Capture(const Capture&) = delete;
+
+    const std::string& Text() const { return text; }
+    bool Contains(std::string_view part) const { return text.find(part) != std::string::npos; }
+
+private:
+    std::string text;
+    int outlet;
+};
+
+} // namespace Log

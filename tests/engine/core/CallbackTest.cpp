@@ -1,0 +1,95 @@
+#include "engine/core/Callback.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Listener : Object {
+    explicit Listener(std::string& log, char name)
+        : log(log)
+        , name(name) {}
+    void Hear(int value) { log += name + std::to_string(value); }
+    void HearPlain() { log += name; }
+
+    std::string& log;
+    char name;
+};
+
+TEST(Callback, KnowsItsOperationAndItsOwner) {
+    std::string log;
+    Listener a(log, 'a');
+    auto b = std::make_unique<Listener>(log, 'b');
+    const Callback<int> first(&a, &Listener::Hear);
+    EXPECT_EQ(first, Callback<int>(&a, &Listener::Hear));
+    EXPECT_NE(first, Callback<int>(&a, &Listener::HearPlain));
+    EXPECT_NE(first, Callback<int>(b.get(), &Listener::Hear));
+
+    const Callback<int> second(b.get(), [&](int value) { b->Hear(value); });
+    EXPECT_EQ(second, Callback<int>(second));
+    second(1);
+    b.reset();
+    EXPECT_FALSE(second);
+    second(2);
+    EXPECT_EQ(log, "b1");
+}
+
+TEST(Event, CallsWhoListenedWhenItWasRaised) {
+    std::string log;
+    Listener a(log, 'a'), c(log, 'c');
+    auto b = std::make_unique<Listener>(log, 'b');
+    auto event = std::make_unique<Event<int>>();
+
+    event->Add(&a, [&](int) {
+        log += "[";
+        event->Remove(&c, &Listener::Hear); // heard once more: it listened at the start
+        event->Add(&a, &Listener::HearPlain);
+        b.reset();
+    });
+    event->Add(b.get(), &Listener::Hear);
+    event->Add(&a, [](int) { throw std::runtime_error("on purpose"); });
+    event->Add(&c, &Listener::Hear);
+    event->Add(&a, [&](int) { event.reset(); }); // the raiser itself goes
+    event->Add(&c, &Listener::HearPlain);
+
+    const Log::Capture logged;
+    (*event)(7);
+    EXPECT_EQ(log, "[c7c");
+    EXPECT_TRUE(logged.Contains("on purpose"));
+}
+
+TEST(Event, ListsAnEqualListenerOnceWhenSet) {
+    std::string log;
+    Listener a(log, 'a');
+    Event<int> event;
+    event.AddFromLayout({&a, &Listener::HearPlain});
+    event.Set(&a, &Listener::Hear);
+    event.Set(&a, &Listener::Hear);
+    event(1);
+    EXPECT_EQ(log, "aa1");
+
+    event.Clear();
+    event(2);
+    EXPECT_EQ(log, "aa1a") << "what the layout bound stays";
+}
+
+TEST(Ref, ReadsAsNoneAfterTheEnd) {
+    struct Named {
+        virtual ~Named() = default;
+        virtual char Name() const = 0;
+    };
+    struct Person : Object, Named {
+        char Name() const override { return 'p'; }
+    };
+    auto person = std::make_unique<Person>();
+    const Ref<Person> byClass = person.get();
+    const Ref<Named> byInterface = static_cast<Named*>(person.get());
+    EXPECT_EQ(byInterface->Name(), 'p');
+
+    person.reset();
+    EXPECT_FALSE(byClass);
+    EXPECT_EQ(byInterface, nullptr);
+    EXPECT_TRUE(byInterface.WasSet());
+    EXPECT_THROW(byInterface->Name(), NoneError);
+}
+
+} // namespace
