@@ -11,8 +11,8 @@
 #include <vector>
 
 /// An operation together with the object it belongs to. It can be compared, and calling it does nothing once
-/// its owner is destroyed. Two callbacks are equal when they name the same member function of the same object,
-/// or when one is a copy of the other. An operation may leave out the arguments it has no use for.
+/// its owner is destroyed. Two callbacks are equal when they name the same member function of the same
+/// object, or when one is a copy of the other. An operation may leave out the arguments it has no use for.
 ///
 ///     Callback<int> picked(this, &ShopView::OnPicked);
 ///     Callback<int> told(this, [this](int index) { Show(index); });
@@ -24,13 +24,12 @@ public:
 
     /// An operation that belongs to nobody and so is always called.
     template <class F>
-        requires(!std::is_same_v<std::remove_cvref_t<F>, Callback> && std::is_invocable_v<F&, Args...>)
-    Callback(F&& operation)
+    requires(!std::is_same_v<std::remove_cvref_t<F>, Callback> && std::is_invocable_v<F&, Args...>)
+        Callback(F&& operation)
         : call(std::make_shared<Function<std::decay_t<F>>>(std::forward<F>(operation))) {}
 
     template <class Owner, class F>
-        requires std::is_base_of_v<Object, Owner>
-    Callback(Owner* owner, F operation)
+    requires std::is_base_of_v<Object, Owner> Callback(Owner* owner, F operation)
         : life(owner ? owner->GetLife() : LifeHandle())
         , owned(true) {
         if constexpr (std::is_member_function_pointer_v<F>) {
@@ -101,8 +100,8 @@ private:
 };
 
 /// Something that others can listen to. Raising it calls those who listened when it was raised, in the order
-/// in which they were added; one that throws is logged and the others still hear it. Listeners may add, remove
-/// or destroy anybody meanwhile, the event's own owner included.
+/// in which they were added; one that throws is logged and the others still hear it. Listeners may add,
+/// remove or destroy anybody meanwhile, the event's own owner included.
 ///
 /// Listeners that a layout bound are kept apart: Clear leaves them.
 template <class... Args>
@@ -110,7 +109,7 @@ class Event {
 public:
     using Listener = Callback<Args...>;
 
-    void Add(Listener listener) { Append({std::move(listener), false}); }
+    void Add(Listener listener) { Append({std::move(listener), nullptr}); }
     template <class Owner, class F>
     void Add(Owner* owner, F operation) {
         Add(Listener(owner, std::move(operation)));
@@ -130,7 +129,7 @@ public:
     void Remove(const Listener& listener) {
         if (!entries) return;
         const auto found = std::find_if(entries->rbegin(), entries->rend(), [&](const Entry& entry) {
-            return !entry.fromLayout && entry.listener == listener;
+            return !entry.binding && entry.listener == listener;
         });
         if (found == entries->rend()) return;
         const auto index = std::distance(entries->begin(), found.base()) - 1;
@@ -143,14 +142,25 @@ public:
     }
 
     void Clear() {
-        if (entries) std::erase_if(Writable(), [](const Entry& entry) { return !entry.fromLayout; });
+        if (entries) std::erase_if(Writable(), [](const Entry& entry) { return !entry.binding; });
     }
 
-    void AddFromLayout(Listener listener) { Append({std::move(listener), true}); }
+    /// Adds a listener for a layout. What it was made from is kept, so that a copy can be bound alike.
+    void AddFromLayout(Listener listener, std::shared_ptr<const void> binding) {
+        Append({std::move(listener), std::move(binding)});
+    }
+    std::vector<std::shared_ptr<const void>> GetBindings() const {
+        std::vector<std::shared_ptr<const void>> found;
+        if (!entries) return found;
+        for (const Entry& entry : *entries) {
+            if (entry.binding) found.push_back(entry.binding);
+        }
+        return found;
+    }
 
     bool IsEmpty() const {
-        return !entries ||
-               std::none_of(entries->begin(), entries->end(), [](const Entry& e) { return bool(e.listener); });
+        return !entries || std::none_of(entries->begin(), entries->end(),
+                                        [](const Entry& e) { return bool(e.listener); });
     }
 
     void operator()(Args... args) const {
@@ -168,7 +178,7 @@ public:
 private:
     struct Entry {
         Listener listener;
-        bool fromLayout;
+        std::shared_ptr<const void> binding;
     };
     using Entries = std::vector<Entry>;
 

@@ -27,13 +27,27 @@ constexpr double longestFrame = 1.0 / 3;
 
 } // namespace
 
-float Delta() { return state.delta; }
-double Time() { return state.time; }
-float UnscaledDelta() { return state.unscaledDelta; }
-double UnscaledTime() { return state.unscaledTime; }
-std::int64_t Frame() { return state.frame; }
-float Scale() { return state.scale; }
-void SetScale(float scale) { state.scale = std::max(scale, 0.0f); }
+float Delta() {
+    return state.delta;
+}
+double Time() {
+    return state.time;
+}
+float UnscaledDelta() {
+    return state.unscaledDelta;
+}
+double UnscaledTime() {
+    return state.unscaledTime;
+}
+std::int64_t Frame() {
+    return state.frame;
+}
+float Scale() {
+    return state.scale;
+}
+void SetScale(float scale) {
+    state.scale = std::max(scale, 0.0f);
+}
 
 double RealTime() {
     if (state.isTest) return state.testReal;
@@ -67,7 +81,9 @@ void UseTestTime(std::int64_t utcMilliseconds) {
     state.lastFrameReal = 0;
 }
 
-void AddTestTime(double seconds) { state.testReal += seconds; }
+void AddTestTime(double seconds) {
+    state.testReal += seconds;
+}
 
 void UseDeviceTime() {
     state.isTest = false;

@@ -26,7 +26,8 @@ Outlets& GetOutlets() {
 
 spdlog::logger& Terminal() {
     static const auto logger = [] {
-        auto made = std::make_shared<spdlog::logger>("client", std::make_shared<spdlog::sinks::stderr_color_sink_mt>());
+        auto made = std::make_shared<spdlog::logger>("client",
+                                                     std::make_shared<spdlog::sinks::stderr_color_sink_mt>());
         made->set_pattern("%H:%M:%S.%e %^%l%$ %v");
         return made;
     }();
@@ -44,7 +45,8 @@ void Write(Level level, std::string_view message) {
         Terminal().log(levels[static_cast<int>(level)], message);
     }
     const auto list = outlets.list;
-    for (const auto& [number, outlet] : list) outlet(level, message);
+    for (const auto& [number, outlet] : list)
+        outlet(level, message);
 }
 
 void Exception(std::string_view where) {

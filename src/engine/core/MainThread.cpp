@@ -59,7 +59,8 @@ void RunPosted() {
 void WaitForPost(double seconds) {
     Queue& queue = GetQueue();
     std::unique_lock lock(queue.mutex);
-    queue.filled.wait_for(lock, std::chrono::duration<double>(seconds), [&] { return !queue.actions.empty(); });
+    queue.filled.wait_for(lock, std::chrono::duration<double>(seconds),
+                          [&] { return !queue.actions.empty(); });
 }
 
 void Claim() {

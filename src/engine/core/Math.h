@@ -25,12 +25,24 @@ struct Vec2 {
     float Length() const { return std::hypot(x, y); }
 };
 
-constexpr float Dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
-constexpr float Cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
-constexpr float Lerp(float from, float to, float t) { return from + (to - from) * t; }
-constexpr Vec2 Lerp(Vec2 from, Vec2 to, float t) { return from + (to - from) * t; }
-constexpr float Radians(float degrees) { return degrees * std::numbers::pi_v<float> / 180; }
-constexpr float Degrees(float radians) { return radians * 180 / std::numbers::pi_v<float>; }
+constexpr float Dot(Vec2 a, Vec2 b) {
+    return a.x * b.x + a.y * b.y;
+}
+constexpr float Cross(Vec2 a, Vec2 b) {
+    return a.x * b.y - a.y * b.x;
+}
+constexpr float Lerp(float from, float to, float t) {
+    return from + (to - from) * t;
+}
+constexpr Vec2 Lerp(Vec2 from, Vec2 to, float t) {
+    return from + (to - from) * t;
+}
+constexpr float Radians(float degrees) {
+    return degrees * std::numbers::pi_v<float> / 180;
+}
+constexpr float Degrees(float radians) {
+    return radians * 180 / std::numbers::pi_v<float>;
+}
 
 /// A rectangle by its lower left corner and its size.
 struct Rect {
@@ -96,8 +108,8 @@ struct Affine {
     constexpr Vec2 operator*(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
     /// The transform that applies `o` first and then this one.
     constexpr Affine operator*(const Affine& o) const {
-        return {a * o.a + c * o.b,       b * o.a + d * o.b,       a * o.c + c * o.d,
-                b * o.c + d * o.d,       a * o.tx + c * o.ty + tx, b * o.tx + d * o.ty + ty};
+        return {a * o.a + c * o.b, b * o.a + d * o.b,        a * o.c + c * o.d,
+                b * o.c + d * o.d, a * o.tx + c * o.ty + tx, b * o.tx + d * o.ty + ty};
     }
     constexpr float Determinant() const { return a * d - b * c; }
     /// The way back; everything to the origin where there is none.

@@ -4,20 +4,15 @@
 
 #include <cstdlib>
 #include <memory>
-#include <string>
 
-namespace {
-
-std::string ReadableName(const char* type) {
+std::string ReadableName(const std::type_info& type) {
     int status = 0;
-    const std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type, nullptr, nullptr, &status),
-                                                           &std::free);
-    return status == 0 ? name.get() : type;
+    const std::unique_ptr<char, decltype(&std::free)> name(
+        abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), &std::free);
+    return status == 0 ? name.get() : type.name();
 }
 
-} // namespace
-
-NoneError::NoneError(const char* type)
+NoneError::NoneError(const std::type_info& type)
     : std::logic_error("there is no " + ReadableName(type) + " here (never set, or destroyed)") {}
 
 Object::~Object() {

@@ -1,14 +1,19 @@
 #pragma once
 
 #include <stdexcept>
+#include <string>
 #include <type_traits>
+#include <typeinfo>
 #include <utility>
+
+/// A type's name as written in the code.
+std::string ReadableName(const std::type_info& type);
 
 /// Thrown when code reaches through a Ref whose object is gone. Whoever called into the game's code (a frame
 /// step, an event, a routine) logs it and goes on.
 class NoneError : public std::logic_error {
 public:
-    explicit NoneError(const char* type);
+    explicit NoneError(const std::type_info& type);
 };
 
 /// What is known of an object's existence. It outlives the object for as long as anybody asks.
@@ -85,14 +90,13 @@ public:
         : object(to)
         , life(LifeOf(to)) {}
     template <class U>
-        requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>)
-    Ref(const Ref<U>& other)
+    requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>) Ref(const Ref<U>& other)
         : Ref(other.Get()) {}
 
     T* Get() const { return life.IsAlive() ? object : nullptr; }
     operator T*() const { return Get(); }
     T* operator->() const {
-        if (!life.IsAlive()) throw NoneError(typeid(T).name());
+        if (!life.IsAlive()) throw NoneError(typeid(T));
         return object;
     }
     T& operator*() const { return *operator->(); }

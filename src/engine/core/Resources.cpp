@@ -22,8 +22,12 @@ bool IsInside(std::string_view path) {
 
 } // namespace
 
-void AddFolder(std::string folder) { folders.push_back(std::move(folder)); }
-void ClearFolders() { folders.clear(); }
+void AddFolder(std::string folder) {
+    folders.push_back(std::move(folder));
+}
+void ClearFolders() {
+    folders.clear();
+}
 
 std::string Locate(std::string_view path) {
     if (!IsInside(path)) return {};

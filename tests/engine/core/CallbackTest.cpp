@@ -61,7 +61,7 @@ TEST(Event, ListsAnEqualListenerOnceWhenSet) {
     std::string log;
     Listener a(log, 'a');
     Event<int> event;
-    event.AddFromLayout({&a, &Listener::HearPlain});
+    event.AddFromLayout({&a, &Listener::HearPlain}, std::make_shared<int>());
     event.Set(&a, &Listener::Hear);
     event.Set(&a, &Listener::Hear);
     event(1);

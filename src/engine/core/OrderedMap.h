@@ -1,0 +1,72 @@
+#pragma once
+
+#include <cstddef>
+#include <stdexcept>
+#include <type_traits>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+/// A map that keeps the order in which keys were first added. Removing a key moves later entries up, so it
+/// costs a walk; everything else is as fast as a hash table. Entries may move when the map grows.
+template <class Key, class Value>
+class OrderedMap {
+public:
+    using Entry = std::pair<Key, Value>;
+
+    OrderedMap() = default;
+    OrderedMap(std::initializer_list<Entry> list) {
+        for (const Entry& entry : list)
+            (*this)[entry.first] = entry.second;
+    }
+
+    Value* Find(const Key& key) {
+        const auto found = places.find(key);
+        return found == places.end() ? nullptr : &entries[found->second].second;
+    }
+    const Value* Find(const Key& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
+    bool Contains(const Key& key) const { return places.contains(key); }
+
+    Value& operator[](const Key& key) {
+        const auto [place, added] = places.try_emplace(key, entries.size());
+        if (added) entries.emplace_back(key, Value());
+        return entries[place->second].second;
+    }
+
+    /// The value of a key that must be there.
+    const Value& At(const Key& key) const {
+        if (const Value* found = Find(key)) return *found;
+        throw std::out_of_range("no such key in the map");
+    }
+
+    bool Remove(const Key& key) {
+        const auto found = places.find(key);
+        if (found == places.end()) return false;
+        const std::size_t place = found->second;
+        places.erase(found);
+        entries.erase(entries.begin() + static_cast<std::ptrdiff_t>(place));
+        for (auto& [other, index] : places) {
+            if (index > place) --index;
+        }
+        return true;
+    }
+
+    void Clear() {
+        entries.clear();
+        places.clear();
+    }
+
+    std::size_t Count() const { return entries.size(); }
+    bool IsEmpty() const { return entries.empty(); }
+
+    auto begin() { return entries.begin(); }
+    auto end() { return entries.end(); }
+    auto begin() const { return entries.begin(); }
+    auto end() const { return entries.end(); }
+
+    bool operator==(const OrderedMap& other) const { return entries == other.entries; }
+
+private:
+    std::vector<Entry> entries;
+    std::unordered_map<Key, std::size_t> places;
+};
