@@ -45,8 +45,7 @@ void Write(Level level, std::string_view message) {
         Terminal().log(levels[static_cast<int>(level)], message);
     }
     const auto list = outlets.list;
-    for (const auto& [number, outlet] : list)
-        outlet(level, message);
+    for (const auto& [number, outlet] : list) outlet(level, message);
 }
 
 void Exception(std::string_view where) {

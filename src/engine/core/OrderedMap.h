@@ -16,8 +16,7 @@ public:
 
     OrderedMap() = default;
     OrderedMap(std::initializer_list<Entry> list) {
-        for (const Entry& entry : list)
-            (*this)[entry.first] = entry.second;
+        for (const Entry& entry : list) (*this)[entry.first] = entry.second;
     }
 
     Value* Find(const Key& key) {

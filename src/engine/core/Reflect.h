@@ -80,6 +80,9 @@ public:
         field.set = [](void* object, const void* value) {
             std::invoke(Set, static_cast<T*>(object), *static_cast<const Value*>(value));
         };
+        field.transfer = [](void* to, const void* from) {
+            std::invoke(Set, static_cast<T*>(to), std::invoke(Get, static_cast<const T*>(from)));
+        };
         return field;
     }
 

@@ -27,7 +27,7 @@ struct Registry {
         if (entry.type) return *entry.type;
         // Filled after it is in place, since a class may have members of its own type.
         entry.type = entry.make();
-        entry.type->name = entry.name;
+        if (!entry.name.empty()) entry.type->name = entry.name;
         if (entry.fill) entry.fill(*entry.type);
         return *entry.type;
     }
@@ -226,6 +226,13 @@ std::string Type::ToText(const void* value) const {
     }
 }
 
+std::int64_t Type::GetInteger(const void* value) const {
+    return ReadInteger(value, size, isSigned);
+}
+bool Type::SetInteger(void* value, std::int64_t number) const {
+    return WriteInteger(value, size, isSigned, number);
+}
+
 bool Any::ConvertTo(const Type& wanted, void* to) const {
     if (IsNone()) return false;
     const void* from = Data();
@@ -310,13 +317,20 @@ ClassType::Found<Method> ClassType::FindMethod(std::string_view wanted) const {
     return {};
 }
 
-void ClassType::ForEachField(const std::function<void(const Field&, std::ptrdiff_t)>& action) const {
-    for (const Base& base : bases) {
-        base.type->ForEachField(
-            [&](const Field& field, std::ptrdiff_t offset) { action(field, offset + base.offset); });
+const std::vector<ClassType::Found<Field>>& ClassType::AllFields() const {
+    if (allFields.empty()) {
+        for (const Base& base : bases) {
+            for (const Found<Field>& field : base.type->AllFields()) {
+                allFields.push_back({field.member, field.offset + base.offset});
+            }
+        }
+        for (const Field& field : fields) allFields.push_back({&field, 0});
     }
-    for (const Field& field : fields)
-        action(field, 0);
+    return allFields;
+}
+
+void ClassType::ForEachField(const std::function<void(const Field&, std::ptrdiff_t)>& action) const {
+    for (const Found<Field>& field : AllFields()) action(*field.member, field.offset);
 }
 
 bool ClassType::Is(const ClassType& other) const {

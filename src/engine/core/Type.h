@@ -67,6 +67,11 @@ struct Type {
     bool FromText(void* value, std::string_view text) const;
     std::string ToText(const void* value) const;
 
+    /// Values of the kinds Integer and Enumeration, whatever their size. False, and nothing changed, when the
+    /// number doesn't fit.
+    std::int64_t GetInteger(const void* value) const;
+    bool SetInteger(void* value, std::int64_t number) const;
+
     Kind kind;
     std::type_index id;
     std::size_t size;
@@ -75,6 +80,8 @@ struct Type {
 
     /// None for types that can't be copied.
     void (*copy)(void* to, const void* from) = nullptr;
+    /// A new value. None for types that can't be copied or begin empty.
+    Any (*make)() = nullptr;
     /// The value as one of this type, converted where that makes sense; else none.
     Any (*convert)(const Any& from) = nullptr;
     /// For a type with a text form of its own, such as a colour.
@@ -161,6 +168,9 @@ struct Field {
     std::ptrdiff_t offset = -1;
     void (*get)(const void* object, void* value) = nullptr;
     void (*set)(void* object, const void* value) = nullptr;
+    void (*transfer)(void* to, const void* from) = nullptr;
+    /// Whether a layout may leave a reference without an object.
+    bool isOptional = false;
 
     bool IsProperty() const { return offset < 0; }
     void* In(void* object) const { return static_cast<char*>(object) + offset; }
@@ -169,6 +179,7 @@ struct Field {
     Field& Key(std::string other) { return key = std::move(other), *this; }
     Field& OnlyRead() { return isWritten = false, *this; }
     Field& Open() { return isOpen = true, *this; }
+    Field& Optional() { return isOptional = true, *this; }
 };
 
 struct Parameter {
@@ -218,13 +229,17 @@ struct ClassType : Type {
 
     /// Makes a value of the class; none for abstract ones.
     std::shared_ptr<void> (*create)() = nullptr;
-    /// From the object's address as this class to its address as Object; none for plain records.
-    Object* (*toObject)(void*) = nullptr;
+    /// Makes an Object of the class, owned by the caller; none for records and abstract classes.
+    Object* (*createObject)() = nullptr;
+    /// For components: which hooks the class has.
+    unsigned hooks = 0;
 
     /// By name, in this class first and then in its bases.
     Found<Field> FindField(std::string_view name) const;
     Found<Method> FindMethod(std::string_view name) const;
-    /// Calls for the fields of the bases first, each with the distance to its base.
+    /// The fields of the bases and then its own.
+    const std::vector<Found<Field>>& AllFields() const;
+    /// The same, one by one, each with the distance to its base.
     void ForEachField(const std::function<void(const Field&, std::ptrdiff_t offset)>& action) const;
     bool Is(const ClassType& other) const;
 
@@ -233,6 +248,9 @@ struct ClassType : Type {
     static std::vector<const ClassType*> All();
     /// The description of an object's own class; none when it doesn't describe itself.
     static const ClassType* Of(const Object& object);
+
+private:
+    mutable std::vector<Found<Field>> allFields;
 };
 
 struct EnumType : Type {

@@ -20,6 +20,7 @@ void Prepare(Type& type) {
     if constexpr (std::is_same_v<T, Any>) {
         type.convert = [](const Any& from) { return from; };
     } else if constexpr (std::is_default_constructible_v<T> && std::is_copy_constructible_v<T>) {
+        type.make = [] { return Any(T{}); };
         type.convert = [](const Any& from) {
             T value{};
             return from.ConvertTo(TypeOf<T>(), &value) ? Any(std::move(value)) : Any();
@@ -31,12 +32,12 @@ template <class T>
 std::unique_ptr<Type> MakeClass() {
     auto type = std::make_unique<ClassType>(Type::Kind::Class, typeid(T), sizeof(T));
     Prepare<T>(*type);
-    if constexpr (std::is_default_constructible_v<T>) {
+    if constexpr (std::is_base_of_v<Object, T> && std::is_default_constructible_v<T>) {
+        type->createObject = []() -> Object* { return new T; };
+    } else if constexpr (std::is_default_constructible_v<T>) {
         type->create = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
     }
-    if constexpr (std::is_base_of_v<Object, T>) {
-        type->toObject = [](void* value) -> Object* { return static_cast<T*>(value); };
-    }
+    if constexpr (requires { typename T::Hooks; }) type->hooks = T::Hooks::template Of<T>();
     return type;
 }
 

@@ -54,7 +54,6 @@ REFLECT(Dragon, Home, Pet, Object) {
     METHOD(Feed).Named("meals, food=fish, warmth=0.5");
     METHODS(Greet);
 }
-REFLECT(Object) {}
 
 namespace {
 

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <vector>
+
+class Component;
+
+/// Components that want a hook called each frame, in the order of their creation. May change while it is
+/// walked: who leaves is skipped, who joins is called from the next frame on.
+class CallList {
+public:
+    CallList(void (Component::*hook)(), const char* name)
+        : hook(hook)
+        , name(name) {}
+
+    void Add(Component* component);
+    void Remove(Component* component);
+    void Call();
+
+    static CallList& Frames();
+    static CallList& LateFrames();
+
+    /// Those whose first frame is due. Ones that come into being meanwhile have theirs at once.
+    static void AddFirstFrame(Component* component);
+    static void CallFirstFrames();
+    static void ForgetFirstFrame(Component* component);
+
+private:
+    void Merge();
+
+    void (Component::*hook)();
+    const char* name;
+    std::vector<Component*> components;
+    std::vector<Component*> joining;
+    bool isWalking = false;
+    bool hasGaps = false;
+};

@@ -1,0 +1,97 @@
+#include "engine/core/Frame.h"
+
+#include "engine/core/CallList.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Component.h"
+#include "engine/core/Graveyard.h"
+#include "engine/core/LaterList.h"
+#include "engine/core/MainThread.h"
+#include "engine/core/SceneLoader.h"
+#include "engine/core/Task.h"
+
+#include <array>
+#include <vector>
+
+namespace Frame {
+
+Event<bool> onPause;
+Event<> onQuitting;
+
+namespace {
+
+std::array<std::vector<std::function<void()>>, static_cast<std::size_t>(Step::End) + 1> steps;
+bool isDrawingWanted = true;
+bool isQuitting = false;
+
+void StepWaits(Wait::Point point) {
+    Routines::Step(point);
+    Tasks::Step(point);
+    Later::Step(point);
+}
+
+void Do(Step step) {
+    for (const auto& action : steps[static_cast<std::size_t>(step)]) {
+        try {
+            action();
+        } catch (...) {
+            Log::Exception("A step of the frame failed");
+        }
+    }
+}
+
+} // namespace
+
+void Add(Step step, std::function<void()> action) {
+    steps[static_cast<std::size_t>(step)].push_back(std::move(action));
+}
+
+void Run(double seconds) {
+    Clock::Advance(seconds);
+    MainThread::RunPosted();
+    Do(Step::Input);
+
+    SceneLoader::Step();
+    CallList::CallFirstFrames();
+    CallList::Frames().Call();
+    StepWaits(Wait::Point::Routines);
+    Do(Step::Updates);
+
+    Do(Step::Tweens);
+    CallList::LateFrames().Call();
+    Do(Step::LateUpdates);
+    Do(Step::Layout);
+    Do(Step::Draw);
+
+    StepWaits(Wait::Point::EndOfFrame);
+    Do(Step::End);
+    Graveyard::Clear();
+}
+
+void RequestDrawing() {
+    isDrawingWanted = true;
+}
+bool TakeDrawingRequest() {
+    return std::exchange(isDrawingWanted, false);
+}
+
+void Quit() {
+    if (isQuitting) return;
+    isQuitting = true;
+    onQuitting();
+}
+
+bool IsQuitting() {
+    return isQuitting;
+}
+
+void Shutdown() {
+    Quit();
+    SceneLoader::Clear();
+    Routines::Clear();
+    Tasks::Clear();
+    Later::Clear();
+    Graveyard::Clear();
+    isQuitting = false;
+}
+
+} // namespace Frame

@@ -1,0 +1,510 @@
+#include "engine/core/Layout.h"
+
+#include "engine/core/Resources.h"
+#include "engine/core/Scenes.h"
+
+#include <pugixml.hpp>
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+namespace {
+
+struct Tag {
+    std::vector<std::string> components;
+    std::function<void(SceneObject&)> finish;
+    bool hasRect = true;
+};
+
+std::map<std::string, Tag, std::less<>>& Tags() {
+    static std::map<std::string, Tag, std::less<>> tags = {
+        {"object", {{}, nullptr, false}},
+        {"scene", {{}, nullptr, false}},
+        {"rect", {}},
+        {"view", {}},
+    };
+    return tags;
+}
+
+std::string Trim(std::string_view text) {
+    const std::size_t first = text.find_first_not_of(" \t\r\n");
+    if (first == std::string_view::npos) return {};
+    return std::string(text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1));
+}
+
+std::vector<std::string> SplitList(std::string_view text) {
+    std::vector<std::string> parts;
+    while (!text.empty()) {
+        const std::size_t comma = std::min(text.find(','), text.size());
+        if (std::string part = Trim(text.substr(0, comma)); !part.empty()) parts.push_back(std::move(part));
+        text.remove_prefix(std::min(comma + 1, text.size()));
+    }
+    return parts;
+}
+
+/// "on-click" as "onClick".
+std::string FieldName(std::string_view attribute) {
+    std::string name;
+    bool isUpper = false;
+    for (const char c : attribute) {
+        if (c == '-') {
+            isUpper = true;
+        } else {
+            name += isUpper ? static_cast<char>(std::toupper(static_cast<unsigned char>(c))) : c;
+            isUpper = false;
+        }
+    }
+    return name;
+}
+
+struct Fault : std::runtime_error {
+    Fault(const pugi::xml_node& node, const std::string& expected)
+        : runtime_error(expected)
+        , offset(node.offset_debug()) {}
+    std::ptrdiff_t offset;
+};
+
+struct File {
+    std::string path;
+    std::string text;
+    pugi::xml_document document;
+
+    std::string Where(std::ptrdiff_t offset) const {
+        const auto end = text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ssize(text));
+        return fmt::format("{}:{}", path, std::count(text.begin(), end, '\n') + 1);
+    }
+};
+
+std::string FileOf(std::string_view path) {
+    return std::string(path) + ".xml";
+}
+
+std::unique_ptr<File> ReadFile(std::string_view path) {
+    auto file = std::make_unique<File>();
+    file->path = FileOf(path);
+    const auto text = Resources::Read(file->path);
+    if (!text) {
+        Log::Error("There is no layout {}", file->path);
+        return nullptr;
+    }
+    file->text = *text;
+    const auto result = file->document.load_buffer(text->data(), text->size());
+    if (!result) {
+        Log::Error("{}: {}", file->Where(result.offset), result.description());
+        return nullptr;
+    }
+    return file;
+}
+
+std::map<std::string, std::shared_ptr<const Layout>, std::less<>>& Cache() {
+    // Never destroyed: its trees may only end while the rest of the engine stands.
+    static auto& cache = *new std::map<std::string, std::shared_ptr<const Layout>, std::less<>>;
+    return cache;
+}
+
+/// Layouts that are being read, to notice one that contains itself.
+std::set<std::string, std::less<>> openPaths;
+
+} // namespace
+
+LayoutTag::LayoutTag(std::string name, std::string components, std::function<void(SceneObject&)> finish,
+                     bool hasRect) {
+    Tags().insert_or_assign(std::move(name), Tag{SplitList(components), std::move(finish), hasRect});
+}
+
+/// Turns one file into a sleeping tree. Objects and plain fields first, then what refers to them.
+class LayoutBuilder {
+public:
+    explicit LayoutBuilder(const File& file)
+        : file(file) {}
+    /// Frees what a fault left half done.
+    ~LayoutBuilder() { delete root; }
+
+    std::shared_ptr<const Layout> Build() {
+        BuildObject(file.document.first_child(), nullptr);
+        for (const auto& action : later) action();
+        std::shared_ptr<Layout> layout(new Layout);
+        FillUnset(*root, layout->unbound);
+        root->Walk(true, [](SceneObject& object) {
+            for (Component* component : object.components)
+                component->Call(&Component::OnFieldsSet, "OnFieldsSet");
+            return false;
+        });
+        layout->original = std::exchange(root, nullptr);
+        return layout;
+    }
+
+private:
+    SceneObject* BuildObject(const pugi::xml_node& node, SceneObject* parent) {
+        if (std::string_view(node.name()) == "use") return BuildUse(node, parent);
+        const auto tag = Tags().find(std::string_view(node.name()));
+        if (tag == Tags().end()) throw Fault(node, fmt::format("<{}> is no known tag", node.name()));
+
+        const bool hasRect = node.attribute("rect") || (tag->second.hasRect && !node.attribute("position"));
+        SceneObject* object =
+            SceneObject::CreateDetached(node.attribute("id").as_string(node.name()), hasRect);
+        if (!root) root = object;
+        if (parent) Attach(object, parent);
+        if (hasRect) ReadRect(node, *object);
+        for (const std::string& type : tag->second.components) AddComponent(node, *object, type);
+        for (const std::string& type : SplitList(node.attribute("type").value()))
+            AddComponent(node, *object, type);
+        if (tag->second.finish) tag->second.finish(*object);
+
+        for (const pugi::xml_attribute& attribute : node.attributes()) SetAttribute(node, *object, attribute);
+        BuildInside(node, *object);
+        return object;
+    }
+
+    void BuildInside(const pugi::xml_node& node, SceneObject& object) {
+        for (const pugi::xml_node& child : node.children()) {
+            if (child.type() != pugi::node_element) continue;
+            const std::string_view name = child.name();
+            if (name == "component") {
+                Component* component = AddComponent(child, object, child.attribute("type").value());
+                for (const pugi::xml_attribute& attribute : child.attributes()) {
+                    if (std::string_view(attribute.name()) != "type") SetField(child, {component}, attribute);
+                }
+                for (const pugi::xml_node& set : child.children("set")) SetRecords(set, {component});
+            } else if (name == "set") {
+                SetRecords(child, object.components);
+            } else {
+                BuildObject(child, &object);
+            }
+        }
+    }
+
+    SceneObject* BuildUse(const pugi::xml_node& node, SceneObject* parent) {
+        const auto used = Layout::Get(node.attribute("layout").value());
+        if (!used) throw Fault(node, "<use> needs the layout that it names");
+        SceneObject* object = used->Create(nullptr);
+        if (!root) root = object;
+        if (parent) Attach(object, parent);
+        if (node.attribute("id")) object->name = node.attribute("id").value();
+        if (node.attribute("rect")) ReadRect(node, *object);
+        for (const std::string& type : SplitList(node.attribute("type").value()))
+            AddComponent(node, *object, type);
+        for (const pugi::xml_attribute& attribute : node.attributes()) {
+            if (std::string_view(attribute.name()) != "layout") SetAttribute(node, *object, attribute);
+        }
+        BuildInside(node, *object);
+        return object;
+    }
+
+    static void Attach(SceneObject* object, SceneObject* parent) {
+        object->parent = parent;
+        parent->children.push_back(object);
+        if (object->rectTransform) object->rectTransform->Update();
+    }
+
+    static void ReadRect(const pugi::xml_node& node, SceneObject& object) {
+        const char* text = node.attribute("rect").as_string("fill");
+        if (!object.rectTransform || !object.rectTransform->Read(text)) {
+            throw Fault(
+                node, fmt::format("rect=\"{}\" should read like \"fill 20\" or \"top 0,-40 800x64\"", text));
+        }
+    }
+
+    static Component* AddComponent(const pugi::xml_node& node, SceneObject& object, const std::string& name) {
+        const ClassType* type = ClassType::Find(name);
+        if (!type) throw Fault(node, name + " is no known component");
+        try {
+            return object.AddComponent(*type);
+        } catch (const std::invalid_argument& error) {
+            throw Fault(node, error.what());
+        }
+    }
+
+    void SetAttribute(const pugi::xml_node& node, SceneObject& object, const pugi::xml_attribute& attribute) {
+        const std::string_view name = attribute.name();
+        if (name == "id" || name == "rect" || name == "type") return;
+        if (name == "active") {
+            object.active = attribute.as_bool();
+        } else if (name == "tag") {
+            object.tag = attribute.value();
+        } else if (name == "layer") {
+            object.layer = LayerNumber(attribute.value());
+        } else {
+            // A tag may have put the component that is meant on an object inside, such as a button's label.
+            std::vector<Component*> candidates;
+            object.Walk(true, [&](const SceneObject& one) {
+                candidates.insert(candidates.end(), one.components.begin(), one.components.end());
+                return false;
+            });
+            SetField(node, candidates, attribute);
+        }
+    }
+
+    void SetField(const pugi::xml_node& node, const std::vector<Component*>& components,
+                  const pugi::xml_attribute& attribute) {
+        const std::string name = FieldName(attribute.name());
+        for (Component* component : components) {
+            const auto field = component->GetType().FindField(name);
+            if (!field) continue;
+            void* owner = field.In(dynamic_cast<void*>(component));
+            SetValue(node, *field.member, owner, *component, attribute.value());
+            return;
+        }
+        throw Fault(node, fmt::format("nothing here has a field {}", name));
+    }
+
+    /// Sets a field from its text. References and events wait until all objects are there.
+    void SetValue(const pugi::xml_node& node, const Field& field, void* owner, Component& component,
+                  std::string text) {
+        if (field.IsProperty()) {
+            const Any value = field.type->convert ? field.type->convert(Any(text)) : Any();
+            if (value.IsNone()) throw Fault(node, BadValue(field, text));
+            field.set(owner, value.Data());
+            return;
+        }
+        void* value = field.In(owner);
+        if (field.type->AsReference()) {
+            later.push_back([this, node, &field, value, &component, text = std::move(text)] {
+                if (!Refer(*field.type->AsReference(), value, FindObject(component, text))) {
+                    throw Fault(node,
+                                fmt::format("{}=\"{}\" names no {}", field.name, text, field.type->name));
+                }
+            });
+        } else if (const auto* event = field.type->AsEvent()) {
+            later.push_back([this, node, event, value, &component, text = std::move(text)] {
+                try {
+                    event->Bind(value, ReadBinding(node, component, text));
+                } catch (const std::invalid_argument& error) {
+                    throw Fault(node, error.what());
+                }
+            });
+        } else if (const auto* list = field.type->AsList()) {
+            SetList(node, field, *list, value, component, text);
+        } else if (!field.type->FromText(value, text)) {
+            throw Fault(node, BadValue(field, text));
+        }
+    }
+
+    void SetList(const pugi::xml_node& node, const Field& field, const ListType& list, void* value,
+                 Component& component, const std::string& text) {
+        const std::vector<std::string> parts = SplitList(text);
+        list.Resize(value, parts.size());
+        for (std::size_t i = 0; i < parts.size(); ++i) {
+            Field element;
+            element.name = field.name;
+            element.type = list.element;
+            element.offset = 0;
+            elements.push_back(std::make_unique<Field>(element));
+            SetValue(node, *elements.back(), list.At(value, i), component, parts[i]);
+        }
+    }
+
+    /// <set field="layers"><item type="Panel" layer="panel"/></set>
+    void SetRecords(const pugi::xml_node& node, const std::vector<Component*>& components) {
+        const std::string name = FieldName(node.attribute("field").value());
+        for (Component* component : components) {
+            const auto field = component->GetType().FindField(name);
+            const ListType* list = field && !field->IsProperty() ? field->type->AsList() : nullptr;
+            const ClassType* record = list ? list->element->AsClass() : nullptr;
+            if (!record) continue;
+            void* value = field->In(field.In(dynamic_cast<void*>(component)));
+            const auto items = node.children("item");
+            list->Resize(value, static_cast<std::size_t>(std::distance(items.begin(), items.end())));
+            std::size_t index = 0;
+            for (const pugi::xml_node& item : items) {
+                void* element = list->At(value, index++);
+                for (const pugi::xml_attribute& attribute : item.attributes()) {
+                    const auto member = record->FindField(FieldName(attribute.name()));
+                    if (!member)
+                        throw Fault(item, fmt::format("{} has no field {}", record->name, attribute.name()));
+                    SetValue(item, *member.member, member.In(element), *component, attribute.value());
+                }
+            }
+            return;
+        }
+        throw Fault(node, fmt::format("nothing here has a list of records named {}", name));
+    }
+
+    static std::string BadValue(const Field& field, std::string_view text) {
+        return fmt::format("{}=\"{}\" should be a {}", field.name, text, field.type->name);
+    }
+
+    /// The first object of that id, or at that path of ids, below the component or else anywhere.
+    SceneObject* FindObject(const Component& component, std::string_view path) const {
+        const std::size_t slash = path.find('/');
+        const std::string_view name = path.substr(0, slash);
+        for (const SceneObject* start : {static_cast<const SceneObject*>(component.GetObject()),
+                                         static_cast<const SceneObject*>(root)}) {
+            SceneObject* found = nullptr;
+            start->Walk(true, [&](SceneObject& one) {
+                if (one.name != name) return false;
+                found = slash == std::string_view::npos ? &one : one.Find(path.substr(slash + 1));
+                return found != nullptr;
+            });
+            if (found) return found;
+        }
+        return nullptr;
+    }
+
+    /// Points a reference to the object or the first of its components that fits.
+    static bool Refer(const ReferenceType& type, void* reference, SceneObject* object) {
+        if (!object) return false;
+        if (type.Set(reference, object)) return true;
+        return std::any_of(object->components.begin(), object->components.end(),
+                           [&](Component* component) { return type.Set(reference, component); });
+    }
+
+    /// "OnSubmit", "OnTab(1)" or "shop.Pick(2, #row)".
+    Binding ReadBinding(const pugi::xml_node& node, const Component& component, std::string_view text) const {
+        Binding binding;
+        const std::size_t open = text.find('(');
+        if (open != std::string_view::npos) {
+            const std::size_t close = text.rfind(')');
+            if (close == std::string_view::npos || close < open) throw Fault(node, "a ) is missing");
+            for (const std::string& argument : SplitList(text.substr(open + 1, close - open - 1))) {
+                if (argument.front() == '#') {
+                    binding.arguments.emplace_back(Ref<Object>(FindObject(component, argument.substr(1))));
+                } else {
+                    binding.arguments.emplace_back(argument);
+                }
+            }
+            text = text.substr(0, open);
+        }
+        const std::size_t dot = text.rfind('.');
+        binding.method = Trim(text.substr(dot == std::string_view::npos ? 0 : dot + 1));
+        const SceneObject* start = component.GetObject();
+        if (dot != std::string_view::npos) {
+            start = FindObject(component, text.substr(0, dot));
+            if (!start) throw Fault(node, fmt::format("there is no object {}", text.substr(0, dot)));
+        }
+        for (const SceneObject* above = start; above && !binding.target; above = above->parent) {
+            for (Component* candidate : above->components) {
+                if (candidate->GetType().FindMethod(binding.method)) binding.target = candidate;
+            }
+            if (dot != std::string_view::npos) break;
+        }
+        if (!binding.target) {
+            throw Fault(node, fmt::format("nothing here or above has an operation {}", binding.method));
+        }
+        const auto& parameters = ClassType::Of(*binding.target)->FindMethod(binding.method)->parameters;
+        for (std::size_t i = 0; i < std::min(binding.arguments.size(), parameters.size()); ++i) {
+            PickComponent(*parameters[i].type, binding.arguments[i]);
+        }
+        return binding;
+    }
+
+    /// Where an operation wants a component and the layout named an object, takes the first that fits.
+    static void PickComponent(const Type& wanted, Any& argument) {
+        const auto* named = argument.As<Ref<Object>>();
+        auto* object = named ? dynamic_cast<SceneObject*>(named->Get()) : nullptr;
+        if (!object || !wanted.convert(argument).IsNone()) return;
+        for (Component* component : object->components) {
+            const Any candidate = Ref<Object>(component);
+            if (!wanted.convert(candidate).IsNone()) {
+                argument = candidate;
+                return;
+            }
+        }
+    }
+
+    /// Gives references that nobody set the objects named like them, and notes those that find none.
+    void FillUnset(const SceneObject& object, std::vector<std::string>& unbound) const {
+        for (Component* component : object.components) {
+            for (const auto& field : component->GetType().AllFields()) {
+                if (field->IsProperty()) continue;
+                void* value = field->In(field.In(dynamic_cast<void*>(component)));
+                if (const auto* reference = field->type->AsReference()) {
+                    if (reference->Get(value) ||
+                        Refer(*reference, value, FindObject(*component, field->name)))
+                        continue;
+                    if (!field->isOptional) {
+                        unbound.push_back(fmt::format("{}: {}.{} of {} is unbound", file.path,
+                                                      component->GetType().name, field->name,
+                                                      object.GetPath()));
+                    }
+                } else if (const auto* list = field->type->AsList(); list && list->element->AsReference()) {
+                    const SceneObject* holder =
+                        list->Count(value) ? nullptr : FindObject(*component, field->name);
+                    if (holder) FillList(*list, value, *holder);
+                }
+            }
+        }
+        for (const SceneObject* child : object.children) FillUnset(*child, unbound);
+    }
+
+    static void FillList(const ListType& list, void* value, const SceneObject& holder) {
+        for (SceneObject* child : holder.children) {
+            const std::size_t count = list.Count(value);
+            list.Resize(value, count + 1);
+            if (!Refer(*list.element->AsReference(), list.At(value, count), child)) list.Resize(value, count);
+        }
+    }
+
+    const File& file;
+    SceneObject* root = nullptr;
+    std::vector<std::function<void()>> later;
+    /// Stand-ins for the elements of lists, alive until all references are set.
+    std::vector<std::unique_ptr<Field>> elements;
+};
+
+Layout::~Layout() {
+    delete original;
+}
+
+std::shared_ptr<const Layout> Layout::Get(std::string_view path) {
+    if (const auto known = Cache().find(path); known != Cache().end()) return known->second;
+    if (openPaths.contains(path)) {
+        Log::Error("{} contains itself", FileOf(path));
+        return nullptr;
+    }
+    const auto file = ReadFile(path);
+    if (!file) return nullptr;
+    const auto open = openPaths.emplace(path).first;
+    LayoutBuilder builder(*file);
+    std::shared_ptr<const Layout> layout;
+    try {
+        layout = builder.Build();
+        Cache().emplace(path, layout);
+    } catch (const Fault& fault) {
+        Log::Error("{}: {}", file->Where(fault.offset), fault.what());
+    }
+    openPaths.erase(open);
+    return layout;
+}
+
+bool Layout::Exists(std::string_view path) {
+    return !Resources::Locate(FileOf(path)).empty();
+}
+
+SceneObject* Layout::Create(SceneObject* parent) const {
+    SceneObject* made = original->Copy(nullptr);
+    made->name = original->name;
+    if (parent) made->SetParent(parent, false);
+    return made;
+}
+
+void Layout::CreateScene() const {
+    SceneObject* scene = Create(nullptr);
+    const std::vector<SceneObject*> roots = scene->GetChildren();
+    for (SceneObject* root : roots) root->SetParent(nullptr, false);
+    scene->DestroyNow();
+}
+
+std::vector<std::string> Layout::GetParts(std::string_view path) {
+    std::vector<std::string> parts;
+    std::set<std::string, std::less<>> seen;
+    const std::function<void(const std::string&)> add = [&](const std::string& one) {
+        if (!seen.insert(one).second) return;
+        const auto text = Resources::Read(FileOf(one));
+        pugi::xml_document document;
+        if (!text || !document.load_buffer(text->data(), text->size())) return;
+        for (const pugi::xpath_node& use : document.select_nodes("//use"))
+            add(use.node().attribute("layout").value());
+        parts.push_back(one);
+    };
+    add(std::string(path));
+    return parts;
+}
+
+void Layout::Fetch(const std::string& path) {
+    Get(path);
+}
+void Layout::ClearCache() {
+    Cache().clear();
+}

@@ -1,0 +1,189 @@
+#include "engine/core/RectTransform.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+
+#include <charconv>
+#include <sstream>
+
+REFLECT(RectTransform, Transform) {
+    PROPERTY(anchorMin, GetAnchorMin, SetAnchorMin);
+    PROPERTY(anchorMax, GetAnchorMax, SetAnchorMax);
+    PROPERTY(pivot, GetPivot, SetPivot);
+    PROPERTY(anchoredPosition, GetAnchoredPosition, SetAnchoredPosition);
+    PROPERTY(sizeDelta, GetSizeDelta, SetSizeDelta);
+}
+
+void RectTransform::SetAnchors(Vec2 min, Vec2 max) {
+    if (anchorMin == min && anchorMax == max) return;
+    anchorMin = min;
+    anchorMax = max;
+    Update();
+}
+
+void RectTransform::SetPivot(Vec2 value) {
+    if (pivot == value) return;
+    pivot = value;
+    Update();
+    // The children hang on the corners, which have moved about the pivot.
+    for (SceneObject* child : GetObject()->children) {
+        if (child->rectTransform) child->rectTransform->Update();
+    }
+}
+
+void RectTransform::SetAnchoredPosition(Vec2 position) {
+    if (anchoredPosition == position) return;
+    anchoredPosition = position;
+    Update();
+}
+
+void RectTransform::SetSizeDelta(Vec2 delta) {
+    if (sizeDelta == delta) return;
+    sizeDelta = delta;
+    Update();
+}
+
+void RectTransform::SetOffsets(Vec2 min, Vec2 max) {
+    sizeDelta = max - min;
+    anchoredPosition = min + sizeDelta * pivot;
+    Update();
+}
+
+void RectTransform::SetSize(int axis, float length) {
+    Vec2 wanted = size;
+    (axis == 0 ? wanted.x : wanted.y) = length;
+    SetSize(wanted);
+}
+
+void RectTransform::SetSize(Vec2 wanted) {
+    SetSizeDelta(wanted - GetParentRect().Size() * (anchorMax - anchorMin));
+}
+
+Rect RectTransform::GetParentRect() const {
+    const SceneObject* parent = GetObject()->GetParent();
+    return parent && parent->GetRectTransform() ? parent->GetRectTransform()->GetRect() : Rect();
+}
+
+Rect RectTransform::GetWorldRect() const {
+    const Rect own = GetRect();
+    const Affine& matrix = GetWorldMatrix();
+    Vec2 min = matrix * own.Min();
+    Vec2 max = min;
+    for (const Vec2 corner : {Vec2{own.x + own.width, own.y}, own.Max(), Vec2{own.x, own.y + own.height}}) {
+        const Vec2 point = matrix * corner;
+        min = {std::min(min.x, point.x), std::min(min.y, point.y)};
+        max = {std::max(max.x, point.x), std::max(max.y, point.y)};
+    }
+    return Rect::FromCorners(min, max);
+}
+
+bool RectTransform::Contains(Vec2 world) const {
+    return GetWorldMatrix().Determinant() != 0 && GetRect().Contains(ToLocal(world));
+}
+
+void RectTransform::SetLocalPosition(Vec2 position) {
+    anchoredPosition += position - localPosition;
+    Transform::SetLocalPosition(position);
+}
+
+void RectTransform::CopyPlace(const RectTransform& other) {
+    Transform::CopyPlace(other);
+    anchorMin = other.anchorMin;
+    anchorMax = other.anchorMax;
+    pivot = other.pivot;
+    anchoredPosition = other.anchoredPosition;
+    sizeDelta = other.sizeDelta;
+    size = other.size;
+}
+
+void RectTransform::Update() {
+    const Rect parent = GetParentRect();
+    const Vec2 anchor = parent.Min() + parent.Size() * (anchorMin + (anchorMax - anchorMin) * pivot);
+    const Vec2 newSize = parent.Size() * (anchorMax - anchorMin) + sizeDelta;
+    const bool isResized = size != newSize;
+    size = newSize;
+    Transform::SetLocalPosition(anchor + anchoredPosition);
+    if (!isResized) return;
+
+    MarkMoved();
+    SceneObject& object = *GetObject();
+    for (SceneObject* child : object.children) {
+        if (child->rectTransform) child->rectTransform->Update();
+    }
+    object.Tell(Hooks::Resized, &Component::OnResized, "OnResized", false);
+}
+
+namespace {
+
+struct Place {
+    const char* name;
+    Vec2 anchor;
+};
+
+constexpr Place places[] = {
+    {"center", {0.5f, 0.5f}}, {"top", {0.5f, 1}},      {"bottom", {0.5f, 0}},
+    {"left", {0, 0.5f}},      {"right", {1, 0.5f}},    {"top-left", {0, 1}},
+    {"top-right", {1, 1}},    {"bottom-left", {0, 0}}, {"bottom-right", {1, 0}},
+};
+
+/// Reads "12" or "100%", up to a separator. A share stretches the anchors.
+bool ReadLength(std::string_view text, float& length, float& share) {
+    const char* end = text.data() + text.size();
+    const auto [stop, error] = std::from_chars(text.data(), end, length);
+    if (error != std::errc()) return false;
+    if (stop != end && *stop == '%') {
+        share = length / 100;
+        length = 0;
+        // "100%-40" is the whole length but for 40.
+        return stop + 1 == end ||
+               std::from_chars(*(stop + 1) == '+' ? stop + 2 : stop + 1, end, length).ptr == end;
+    }
+    share = 0;
+    return stop == end;
+}
+
+bool ReadPair(std::string_view text, char separator, Vec2& lengths, Vec2& shares) {
+    const std::size_t middle = text.find(separator);
+    return middle != std::string_view::npos && ReadLength(text.substr(0, middle), lengths.x, shares.x) &&
+           ReadLength(text.substr(middle + 1), lengths.y, shares.y);
+}
+
+} // namespace
+
+bool RectTransform::Read(std::string_view text) {
+    std::istringstream words{std::string(text)};
+    std::string word;
+    if (!(words >> word)) return false;
+
+    if (word == "fill") {
+        float margin = 0;
+        float none = 0;
+        if (words >> word && !ReadLength(word, margin, none)) return false;
+        SetAnchors({0, 0}, {1, 1});
+        SetOffsets({margin, margin}, {-margin, -margin});
+        return true;
+    }
+
+    const auto place =
+        std::find_if(std::begin(places), std::end(places), [&](const Place& p) { return word == p.name; });
+    if (place == std::end(places)) return false;
+    Vec2 position;
+    Vec2 length = {100, 100};
+    Vec2 share;
+    Vec2 none;
+    while (words >> word) {
+        if (word.find(',') != std::string::npos ? !ReadPair(word, ',', position, none)
+                                                : !ReadPair(word, 'x', length, share)) {
+            return false;
+        }
+    }
+    // A stretched axis spans its share of the parent around the anchor.
+    const Vec2 min = place->anchor - share * place->anchor;
+    pivot = place->anchor;
+    anchorMin = {share.x > 0 ? min.x : place->anchor.x, share.y > 0 ? min.y : place->anchor.y};
+    anchorMax = anchorMin + share;
+    anchoredPosition = position;
+    sizeDelta = length;
+    Update();
+    return true;
+}

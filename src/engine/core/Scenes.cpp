@@ -1,0 +1,170 @@
+#include "engine/core/Scenes.h"
+
+#include "engine/core/Frame.h"
+#include "engine/core/Graveyard.h"
+#include "engine/core/Layout.h"
+#include "engine/core/SceneLoader.h"
+
+#include <map>
+
+namespace Scenes {
+
+Event<const std::string&> onLoaded;
+
+namespace {
+
+struct State {
+    std::unique_ptr<Scene> active = std::make_unique<Scene>("");
+    Scene kept{"Kept"};
+    std::map<std::string, std::function<void()>, std::less<>> built;
+    std::vector<std::pair<StartHook::When, void (*)()>> hooks;
+
+    /// The load that comes next; a later one takes its place.
+    std::string next;
+    std::shared_ptr<SceneLoad> nextLoad;
+    /// What a slow load still has to fetch.
+    std::vector<std::string> toFetch;
+    std::size_t fetched = 0;
+};
+
+State& Get() {
+    static State state;
+    return state;
+}
+
+std::string LayoutOf(std::string_view name) {
+    return "scenes/" + std::string(name);
+}
+
+void DestroyRoots(Scene& scene) {
+    while (!scene.GetRoots().empty()) scene.GetRoots().front()->DestroyNow();
+}
+
+void Activate(const std::string& name) {
+    State& state = Get();
+    DestroyRoots(*state.active);
+    state.active = std::make_unique<Scene>(name);
+    if (const auto built = state.built.find(name); built != state.built.end()) {
+        try {
+            built->second();
+        } catch (...) {
+            Log::Exception("Scene " + name + " failed");
+        }
+    } else if (const auto layout = Layout::Get(LayoutOf(name))) {
+        layout->CreateScene();
+    }
+    Frame::RequestDrawing();
+    onLoaded(name);
+}
+
+} // namespace
+
+Scene& GetActive() {
+    return *Get().active;
+}
+const std::string& GetActiveName() {
+    return Get().active->GetName();
+}
+
+bool Exists(std::string_view name) {
+    return Get().built.contains(name) || Layout::Exists(LayoutOf(name));
+}
+
+void Add(std::string name, std::function<void()> build) {
+    Get().built.insert_or_assign(std::move(name), std::move(build));
+}
+
+bool Load(const std::string& name) {
+    return LoadSlowly(name) && (Get().toFetch.clear(), true);
+}
+
+std::shared_ptr<SceneLoad> LoadSlowly(const std::string& name) {
+    if (!Exists(name)) return nullptr;
+    State& state = Get();
+    state.next = name;
+    state.nextLoad = std::make_shared<SceneLoad>();
+    state.fetched = 0;
+    state.toFetch =
+        state.built.contains(name) ? std::vector<std::string>() : Layout::GetParts(LayoutOf(name));
+    return state.nextLoad;
+}
+
+StartHook::StartHook(When when, void (*action)()) {
+    Get().hooks.emplace_back(when, action);
+}
+
+void Start(const std::string& name) {
+    const auto runHooks = [](StartHook::When wanted) {
+        for (const auto& [when, action] : Get().hooks) {
+            if (when == wanted) action();
+        }
+    };
+    runHooks(StartHook::BeforeFirstScene);
+    if (Exists(name)) {
+        Activate(name);
+    } else {
+        Log::Error("There is no scene {}", name);
+    }
+    runHooks(StartHook::AfterFirstScene);
+}
+
+void Keep(SceneObject* object) {
+    if (object->GetParent()) {
+        Log::Warning("Only roots outlive their scene; {} is none", object->GetPath());
+        return;
+    }
+    object->MoveToScene(Get().kept);
+}
+
+void Adopt(SceneObject* object) {
+    object->SetParent(nullptr, false);
+}
+
+bool Walk(const std::function<bool(SceneObject&)>& visitor) {
+    for (const Scene* scene : {Get().active.get(), &Get().kept}) {
+        const auto roots = scene->GetRoots(); // the visitor may change them
+        for (const SceneObject* root : roots) {
+            if (root->Walk(false, visitor)) return true;
+        }
+    }
+    return false;
+}
+
+SceneObject* Find(std::string_view path) {
+    const std::size_t slash = path.find('/');
+    SceneObject* found = nullptr;
+    Walk([&](SceneObject& object) {
+        if (object.name != path.substr(0, slash)) return false;
+        found = slash == std::string_view::npos ? &object : object.Find(path.substr(slash + 1));
+        if (found && !found->IsActiveInTree()) found = nullptr;
+        return found != nullptr;
+    });
+    return found;
+}
+
+} // namespace Scenes
+
+void SceneLoader::Step() {
+    auto& state = Scenes::Get();
+    const std::shared_ptr<SceneLoad> load = state.nextLoad;
+    if (!load) return;
+    if (state.fetched < state.toFetch.size()) {
+        Layout::Fetch(state.toFetch[state.fetched++]);
+        load->progress = 0.9f * static_cast<float>(state.fetched) / static_cast<float>(state.toFetch.size());
+        return;
+    }
+    load->progress = 0.9f;
+    if (!load->allowActivation) return;
+    state.nextLoad.reset();
+    Scenes::Activate(std::string(state.next));
+    load->progress = 1;
+    load->isDone = true;
+}
+
+void SceneLoader::Clear() {
+    auto& state = Scenes::Get();
+    state.nextLoad.reset();
+    Scenes::DestroyRoots(*state.active);
+    Scenes::DestroyRoots(state.kept);
+    state.active = std::make_unique<Scene>("");
+}

@@ -1,0 +1,90 @@
+#include "engine/core/Transform.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+
+REFLECT(Object) {}
+REFLECT(Component, Object) {
+    PROPERTY(enabled, IsEnabled, SetEnabled);
+}
+REFLECT(Transform, Component) {
+    PROPERTY(position, GetLocalPosition, SetLocalPosition);
+    PROPERTY(rotation, GetLocalRotation, SetLocalRotation);
+    PROPERTY(scale, GetLocalScale, SetLocalScale);
+}
+
+void Transform::SetLocalPosition(Vec2 position) {
+    if (localPosition == position) return;
+    localPosition = position;
+    MarkMoved();
+}
+
+void Transform::SetLocalRotation(float degrees) {
+    if (localRotation == degrees) return;
+    localRotation = degrees;
+    MarkMoved();
+}
+
+void Transform::SetLocalScale(Vec2 scale) {
+    if (localScale == scale) return;
+    localScale = scale;
+    MarkMoved();
+}
+
+void Transform::SetPosition(Vec2 position) {
+    const SceneObject* parent = GetObject()->GetParent();
+    SetLocalPosition(parent ? parent->GetTransform()->ToLocal(position) : position);
+}
+
+float Transform::GetRotation() const {
+    const Affine& matrix = GetWorldMatrix();
+    const float mirrored = matrix.Determinant() < 0 ? -1.0f : 1.0f;
+    return Degrees(std::atan2(matrix.b * mirrored, matrix.a * mirrored));
+}
+
+Vec2 Transform::GetScale() const {
+    Vec2 scale = localScale;
+    for (const SceneObject* above = GetObject()->GetParent(); above; above = above->GetParent()) {
+        scale = scale * above->GetTransform()->localScale;
+    }
+    return scale;
+}
+
+const Affine& Transform::GetWorldMatrix() const {
+    if (isMatrixOld) {
+        const Affine local = Affine::From(localPosition, localRotation, localScale);
+        const SceneObject* parent = GetObject()->GetParent();
+        worldMatrix = parent ? parent->GetTransform()->GetWorldMatrix() * local : local;
+        isMatrixOld = false;
+    }
+    return worldMatrix;
+}
+
+void Transform::SetWorldMatrix(const Affine& matrix) {
+    const SceneObject* parent = GetObject()->GetParent();
+    const Affine local = parent ? parent->GetTransform()->GetWorldMatrix().Inverse() * matrix : matrix;
+    const float width = std::hypot(local.a, local.b);
+    const float height = width == 0 ? std::hypot(local.c, local.d) : local.Determinant() / width;
+    // A mirrored object stays mirrored on the axis on which it was.
+    const float sign = localScale.x < 0 ? -1.0f : 1.0f;
+    SetLocalScale({width * sign, height * sign});
+    if (width != 0) SetLocalRotation(Degrees(std::atan2(local.b * sign, local.a * sign)));
+    SetLocalPosition({local.tx, local.ty});
+}
+
+void Transform::CopyPlace(const Transform& other) {
+    localPosition = other.localPosition;
+    localRotation = other.localRotation;
+    localScale = other.localScale;
+}
+
+void Transform::MarkMoved() {
+    if (isMatrixOld) return; // and so is everything below
+    isMatrixOld = true;
+    const SceneObject& object = *GetObject();
+    for (Component* component : object.GetComponents()) {
+        if (component->Has(Hooks::Moved) && component->isActive)
+            component->Call(&Component::OnMoved, "OnMoved");
+    }
+    for (const SceneObject* child : object.GetChildren()) child->GetTransform()->MarkMoved();
+}

@@ -1,0 +1,117 @@
+#include "engine/core/TreeCopy.h"
+
+#include "engine/core/SceneObject.h"
+
+#include <unordered_set>
+
+namespace {
+
+/// Whether values of the type can lead to scene objects, and so need more than a plain copy.
+bool HasReferences(const Type& type) {
+    static std::unordered_map<const Type*, bool> known;
+    if (const auto found = known.find(&type); found != known.end()) return found->second;
+    known[&type] = false; // for types that contain themselves
+    bool result = type.AsReference() || type.AsEvent();
+    if (const auto* list = type.AsList()) result = HasReferences(*list->element);
+    if (const auto* optional = type.AsOptional()) result = HasReferences(*optional->element);
+    if (const auto* record = type.AsClass()) {
+        for (const auto& field : record->AllFields()) result = result || HasReferences(*field->type);
+    }
+    known[&type] = result;
+    return result;
+}
+
+} // namespace
+
+SceneObject* TreeCopy::Make(const SceneObject& original) {
+    TreeCopy copy;
+    SceneObject* made = copy.CopyObjects(original, nullptr);
+    copy.CopyFields(original);
+    made->Walk(true, [](SceneObject& object) {
+        for (Component* component : object.components)
+            component->Call(&Component::OnFieldsSet, "OnFieldsSet");
+        return false;
+    });
+    return made;
+}
+
+SceneObject* TreeCopy::CopyObjects(const SceneObject& original, SceneObject* parent) {
+    auto* copy = new SceneObject(original.name);
+    copy->tag = original.tag;
+    copy->layer = original.layer;
+    copy->active = original.active;
+    copy->parent = parent;
+    if (parent) parent->children.push_back(copy);
+    copies[&original] = copy;
+    copy->components.reserve(original.components.size());
+    for (const Component* component : original.components) {
+        auto* made = static_cast<Component*>(component->type->createObject());
+        copy->Attach(made, *component->type);
+        copies[component] = made;
+    }
+    if (original.rectTransform) {
+        copy->rectTransform->CopyPlace(*original.rectTransform);
+    } else {
+        copy->transform->CopyPlace(*original.transform);
+    }
+    copy->children.reserve(original.children.size());
+    for (const SceneObject* child : original.children) CopyObjects(*child, copy);
+    return copy;
+}
+
+void TreeCopy::CopyFields(const SceneObject& original) {
+    for (const Component* component : original.components) {
+        if (component == original.transform) continue;
+        CopyMembers(*component->type, dynamic_cast<void*>(copies.at(component)),
+                    dynamic_cast<const void*>(component));
+    }
+    for (const SceneObject* child : original.children) CopyFields(*child);
+}
+
+Object* TreeCopy::Translate(Object* original) const {
+    const auto found = copies.find(original);
+    return found == copies.end() ? original : found->second;
+}
+
+void TreeCopy::CopyValue(const Type& type, void* to, const void* from) {
+    if (!HasReferences(type)) {
+        if (type.copy) type.copy(to, from);
+        return;
+    }
+    if (const auto* reference = type.AsReference()) {
+        reference->Set(to, Translate(reference->Get(from)));
+    } else if (const auto* event = type.AsEvent()) {
+        for (Binding binding : event->GetBindings(from)) {
+            binding.target = Translate(binding.target);
+            for (Any& argument : binding.arguments) {
+                const auto* object = argument.As<Ref<Object>>();
+                if (object) argument = Translate(object->Get());
+            }
+            event->Bind(to, std::move(binding));
+        }
+    } else if (const auto* list = type.AsList()) {
+        list->Resize(to, list->Count(from));
+        for (std::size_t i = 0; i < list->Count(from); ++i)
+            CopyValue(*list->element, list->At(to, i), list->At(from, i));
+    } else if (const auto* optional = type.AsOptional()) {
+        if (const void* inner = optional->Get(from)) {
+            CopyValue(*optional->element, optional->Emplace(to), inner);
+        } else {
+            optional->Reset(to);
+        }
+    } else {
+        CopyMembers(*type.AsClass(), to, from);
+    }
+}
+
+void TreeCopy::CopyMembers(const ClassType& type, void* to, const void* from) {
+    for (const auto& field : type.AllFields()) {
+        void* copy = static_cast<char*>(to) + field.offset;
+        const void* own = static_cast<const char*>(from) + field.offset;
+        if (field->IsProperty()) {
+            field->transfer(copy, own);
+        } else {
+            CopyValue(*field->type, field->In(copy), field->In(own));
+        }
+    }
+}

@@ -1,0 +1,39 @@
+#include "engine/core/Wait.h"
+
+#include "engine/core/Clock.h"
+
+/// Frame times are added up, so that six tenths may come out a hair short of 0.6.
+static constexpr double rounding = 1e-6;
+
+Wait::Wait(std::function<bool()> condition, Point point)
+    : condition(std::move(condition))
+    , point(point)
+    , notIn(point == Point::Routines ? Clock::Frame() : -1) {}
+
+bool Wait::IsOver(Point now) const {
+    return now == point && Clock::Frame() != notIn && (!condition || condition());
+}
+
+Wait NextFrame() {
+    return Wait(nullptr);
+}
+
+Wait Frames(int count) {
+    return Wait([due = Clock::Frame() + count] { return Clock::Frame() >= due; });
+}
+
+Wait Seconds(double seconds) {
+    return Wait([due = Clock::Time() + seconds - rounding] { return Clock::Time() >= due; });
+}
+
+Wait UnscaledSeconds(double seconds) {
+    return Wait([due = Clock::UnscaledTime() + seconds - rounding] { return Clock::UnscaledTime() >= due; });
+}
+
+Wait EndOfFrame() {
+    return Wait(nullptr, Wait::Point::EndOfFrame);
+}
+
+Wait Until(std::function<bool()> condition) {
+    return Wait(std::move(condition));
+}

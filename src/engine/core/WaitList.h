@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/core/Wait.h"
+
+#include <utility>
+#include <vector>
+
+/// Things that go on when their wait is over, in the order in which they began to wait.
+template <class Item>
+class WaitList {
+public:
+    void Add(Wait wait, Item item) { waiting.push_back({std::move(wait), std::move(item)}); }
+
+    /// Hands over what is due. What is added meanwhile waits for the next call.
+    template <class F>
+    void Step(Wait::Point point, F&& go) {
+        std::size_t kept = 0;
+        const std::size_t count = waiting.size();
+        for (std::size_t i = 0; i < count; ++i) {
+            if (waiting[i].wait.IsOver(point)) {
+                const Item due = std::move(waiting[i].item);
+                go(due); // may add to the list
+            } else {
+                if (kept != i) waiting[kept] = std::move(waiting[i]);
+                ++kept;
+            }
+        }
+        waiting.erase(waiting.begin() + static_cast<std::ptrdiff_t>(kept),
+                      waiting.begin() + static_cast<std::ptrdiff_t>(count));
+    }
+
+    template <class F>
+    void RemoveIf(F&& test) {
+        // Emptied, not erased, since the list may be stepping.
+        for (Entry& entry : waiting) {
+            if (test(entry.item)) entry = {Wait(), Item()};
+        }
+    }
+
+    /// Empties the list and hands over what was in it.
+    std::vector<Item> TakeAll() {
+        std::vector<Item> all;
+        for (Entry& entry : std::exchange(waiting, {})) all.push_back(std::move(entry.item));
+        return all;
+    }
+
+private:
+    struct Entry {
+        Wait wait;
+        Item item;
+    };
+    std::vector<Entry> waiting;
+};
