@@ -3,10 +3,11 @@
 
 find_package(PkgConfig REQUIRED)
 
-# part(NAME [LIBS library...] [PACKAGES pkg-config-name...]): every .cpp below this folder.
+# part(NAME [FOLDER folder] [LIBS library...] [PACKAGES pkg-config-name...]): every .cpp below this folder, or
+# below another one in it.
 function(part name)
-  cmake_parse_arguments(ARG "" "" "LIBS;PACKAGES" ${ARGN})
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
+  cmake_parse_arguments(ARG "" "FOLDER" "LIBS;PACKAGES" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/${ARG_FOLDER}/*.cpp)
   if(NOT sources)
     add_library(${name} INTERFACE)
     return()

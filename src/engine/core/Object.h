@@ -6,6 +6,9 @@
 #include <typeinfo>
 #include <utility>
 
+/// Describes classes; see Reflect.h. A class whose private members it needs says `friend Reflection;`.
+struct Reflection;
+
 /// A type's name as written in the code.
 std::string ReadableName(const std::type_info& type);
 

@@ -160,6 +160,16 @@ private:
     Type& type;
 };
 
+/// Gives a type that is no class of ours a text form, such as a shared picture that layouts call by name.
+template <class T>
+struct TextForm {
+    TextForm(bool (*fromText)(void*, std::string_view), std::string (*toText)(const void*)) {
+        auto& type = const_cast<Type&>(TypeOf<T>());
+        type.fromText = fromText;
+        type.toText = toText;
+    }
+};
+
 /// The name of an enumeration's value, and back.
 template <class T>
 std::string_view NameOf(T value) {

@@ -120,10 +120,18 @@ bool WriteNumber(const Type& type, void* value, double number) {
 
 } // namespace
 
-void Reflection::Register(const std::type_info& id, const char* name, std::unique_ptr<Type> (*make)(),
-                          Fill fill) {
-    GetRegistry().types.insert_or_assign(id, Entry{name, make, fill, nullptr});
-    GetRegistry().names.insert_or_assign(name, id);
+void Reflection::Register(const std::type_info& id, const char* name, std::unique_ptr<Type> (*make)(), Fill fill) {
+    Registry& registry = GetRegistry();
+    Entry& entry = registry.types[id];
+    entry.name = name;
+    entry.make = make;
+    entry.fill = fill;
+    registry.names.insert_or_assign(name, id);
+    // While the program loads, another description may have asked for this one already.
+    if (entry.type) {
+        entry.type->name = name;
+        fill(*entry.type);
+    }
 }
 
 const Type& TypeDetail::Described(const std::type_info& id, std::unique_ptr<Type> (*make)()) {
@@ -230,7 +238,7 @@ std::int64_t Type::GetInteger(const void* value) const {
     return ReadInteger(value, size, isSigned);
 }
 bool Type::SetInteger(void* value, std::int64_t number) const {
-    return WriteInteger(value, size, isSigned, number);
+    return (isSigned || number >= 0) && WriteInteger(value, size, isSigned, number);
 }
 
 bool Any::ConvertTo(const Type& wanted, void* to) const {

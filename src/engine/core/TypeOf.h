@@ -53,15 +53,21 @@ template <class T>
 struct Describe {
     static const Type& Get() {
         if constexpr (std::is_enum_v<T>) {
-            static const Type& type = Described(typeid(T), &MakeEnum<T>);
-            return type;
+            return Found<&MakeEnum<T>>();
         } else if constexpr (std::is_class_v<T> && !std::is_same_v<T, std::string>) {
-            static const Type& type = Described(typeid(T), &MakeClass<T>);
-            return type;
+            return Found<&MakeClass<T>>();
         } else {
             static const Type& type = Basic();
             return type;
         }
+    }
+
+    /// Not a static that is made once: a class may have members of its own type.
+    template <auto Make>
+    static const Type& Found() {
+        static const Type* type = nullptr;
+        if (!type) type = &Described(typeid(T), Make);
+        return *type;
     }
 
     static const Type& Basic() {
@@ -86,6 +92,18 @@ struct Describe<void> {
     }
 };
 
+/// The description of a type that holds others. They are looked up when it can be found already, since a
+/// class may hold lists of itself.
+template <class Of>
+const Type& Holder() {
+    static Of* type = nullptr;
+    if (!type) {
+        type = new Of;
+        type->LookUp();
+    }
+    return *type;
+}
+
 template <class Element>
 struct Describe<std::vector<Element>> {
     using List = std::vector<Element>;
@@ -93,16 +111,13 @@ struct Describe<std::vector<Element>> {
         Of()
             : ListType(Kind::List, typeid(List), sizeof(List)) {
             Prepare<List>(*this);
-            element = &TypeOf<Element>();
         }
+        void LookUp() { element = &TypeOf<Element>(); }
         std::size_t Count(const void* list) const override { return static_cast<const List*>(list)->size(); }
         void* At(void* list, std::size_t index) const override { return &(*static_cast<List*>(list))[index]; }
         void Resize(void* list, std::size_t count) const override { static_cast<List*>(list)->resize(count); }
     };
-    static const Type& Get() {
-        static const Of type;
-        return type;
-    }
+    static const Type& Get() { return Holder<Of>(); }
 };
 
 /// A list of bools has no addresses for its elements; records use std::vector<std::uint8_t> or a list of
@@ -117,6 +132,8 @@ struct Describe<OrderedMap<Key, Value>> {
         Of()
             : MapType(Kind::Map, typeid(Map), sizeof(Map)) {
             Prepare<Map>(*this);
+        }
+        void LookUp() {
             key = &TypeOf<Key>();
             element = &TypeOf<Value>();
         }
@@ -131,10 +148,7 @@ struct Describe<OrderedMap<Key, Value>> {
             return {&entry.first, &entry.second};
         }
     };
-    static const Type& Get() {
-        static const Of type;
-        return type;
-    }
+    static const Type& Get() { return Holder<Of>(); }
 };
 
 template <class Element>
@@ -144,8 +158,8 @@ struct Describe<std::optional<Element>> {
         Of()
             : OptionalType(Kind::Optional, typeid(Optional), sizeof(Optional)) {
             Prepare<Optional>(*this);
-            element = &TypeOf<Element>();
         }
+        void LookUp() { element = &TypeOf<Element>(); }
         void* Get(void* optional) const override {
             auto& value = *static_cast<Optional*>(optional);
             return value ? &*value : nullptr;
@@ -153,10 +167,7 @@ struct Describe<std::optional<Element>> {
         void* Emplace(void* optional) const override { return &static_cast<Optional*>(optional)->emplace(); }
         void Reset(void* optional) const override { static_cast<Optional*>(optional)->reset(); }
     };
-    static const Type& Get() {
-        static const Of type;
-        return type;
-    }
+    static const Type& Get() { return Holder<Of>(); }
 };
 
 template <class Element>
@@ -167,8 +178,8 @@ struct Describe<std::shared_ptr<Element>> {
         Of()
             : SharedType(Kind::Shared, typeid(Shared), sizeof(Shared)) {
             Prepare<Shared>(*this);
-            element = &TypeOf<Record>();
         }
+        void LookUp() { element = &TypeOf<Record>(); }
         void* Get(void* shared) const override {
             return const_cast<Record*>(static_cast<Shared*>(shared)->get());
         }
@@ -183,10 +194,7 @@ struct Describe<std::shared_ptr<Element>> {
         }
         void Reset(void* shared) const override { static_cast<Shared*>(shared)->reset(); }
     };
-    static const Type& Get() {
-        static const Of type;
-        return type;
-    }
+    static const Type& Get() { return Holder<Of>(); }
 };
 
 template <class T>

@@ -1,0 +1,1 @@
+#same "Custom/Texture Splatting Palette"

@@ -1,0 +1,1 @@
+vec4 Shade() { return texture(_MainTex, uv) * Premultiply(color); }

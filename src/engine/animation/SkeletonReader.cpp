@@ -1,0 +1,120 @@
+#include "engine/animation/SkeletonReader.h"
+
+#include "engine/animation/SkeletonPose.h"
+#include "engine/core/Colors.h"
+#include "engine/data/NumberText.h"
+
+namespace {
+
+/// One key of a timeline. Remembers when something in it made no sense.
+class KeyReader {
+public:
+    explicit KeyReader(const Json& key)
+        : json(key) {}
+
+    float Number(std::string_view name, float otherwise = 0) {
+        const Json& value = json[name];
+        if (value.IsNone()) return otherwise;
+        const double number = value.Number(NAN);
+        const bool fits = std::abs(number) <= 1e7;
+        isSound &= fits;
+        return fits ? static_cast<float>(number) : otherwise;
+    }
+
+    /// Eight hexadecimal digits, RRGGBBAA.
+    Color ReadColor(std::string_view name) {
+        Color color;
+        const std::string& digits = json[name].Text();
+        isSound &= digits.size() == 8 && Colors::Read('#' + digits, color);
+        return color;
+    }
+
+    /// "stepped", or the first number of four, also as a text.
+    Curve ReadCurve() {
+        const Json& curve = json["curve"];
+        if (curve.IsNone() || (curve.IsText() && curve.Text().empty())) return {};
+        const auto first = curve.IsText() ? NumberText::Parse<double>(curve.Text()) : curve.Number();
+        if (!first) return {Curve::Kind::Stepped};
+        const auto inTime = [](double x) { return static_cast<float>(std::clamp(x, 0., 1.)); };
+        return {
+            Curve::Kind::Bezier, {inTime(*first), Number("c2")}, {inTime(Number("c3", 1)), Number("c4", 1)}};
+    }
+
+    const Json& json;
+    bool isSound = true;
+};
+
+/// False, with the keys so far, when one goes back in time or makes no sense.
+template <class Value, class F>
+bool ReadTimeline(const Json& keys, Timeline<Value>& timeline, F readValue) {
+    for (const Json& item : keys.Items()) {
+        KeyReader key(item);
+        typename Timeline<Value>::Key read = {key.Number("time"), readValue(key), key.ReadCurve()};
+        if (!key.isSound || !timeline.Add(std::move(read))) return false;
+    }
+    return true;
+}
+
+bool ReadPairs(const Json& keys, Timeline<Vec2>& timeline, float otherwise) {
+    return ReadTimeline(keys, timeline, [&](KeyReader& key) {
+        return Vec2{key.Number("x", otherwise), key.Number("y", otherwise)};
+    });
+}
+
+bool ReadValue(const Json& json, SampleAnimationBoneData& bone) {
+    // From key to key a bone turns the shorter way.
+    const bool turns = ReadTimeline(json["rotate"], bone.rotate, [last = 0.f](KeyReader& key) mutable {
+        return last += WrapDegrees(key.Number("angle") - last);
+    });
+    const bool moves = ReadPairs(json["translate"], bone.translate, 0);
+    const bool grows = ReadPairs(json["scale"], bone.scale, 1);
+    const bool leans = ReadPairs(json["shear"], bone.shear, 0);
+    return turns && moves && grows && leans;
+}
+
+bool ReadValue(const Json& json, SampleAnimationSlotData& slot) {
+    const bool shows = ReadTimeline(json["attachment"], slot.attachment,
+                                    [](KeyReader& key) { return key.json["name"].Text(); });
+    const bool tints =
+        ReadTimeline(json["color"], slot.color, [](KeyReader& key) { return key.ReadColor("color"); });
+    return shows && tints;
+}
+
+bool ReadValue(const Json& json, Timeline<float>& mix) {
+    return ReadTimeline(json, mix, [](KeyReader& key) { return std::clamp(key.Number("mix", 1), 0.f, 1.f); });
+}
+
+template <class T>
+JsonRecord::Converter SharedConverter() {
+    return {TypeOf<std::shared_ptr<const T>>(), [](void* value, const Json& json) {
+                auto read = std::make_shared<T>();
+                const bool fits = ReadValue(json, *read);
+                *static_cast<std::shared_ptr<const T>*>(value) = std::move(read);
+                return fits;
+            }};
+}
+
+bool ReadSlotColor(void* value, const Json& json) {
+    if (json.IsNone() || json == "") return true;
+    const Json wrapped{{"color", json}};
+    KeyReader reader(wrapped);
+    *static_cast<Color*>(value) = reader.ReadColor("color");
+    return reader.isSound;
+}
+
+} // namespace
+
+const JsonRecord::ReadRules& SkeletonReader::Rules() {
+    static const JsonRecord::Converter converters[] = {
+        SharedConverter<SampleAnimationBoneData>(),
+        SharedConverter<SampleAnimationSlotData>(),
+        SharedConverter<Timeline<float>>(),
+        {TypeOf<Color>(), &ReadSlotColor},
+    };
+    static const JsonRecord::ReadRules rules = {.converters = converters};
+    return rules;
+}
+
+std::optional<SampleSkeletonData> SkeletonReader::Read(std::string_view text) {
+    return JsonRecord::Read<SampleSkeletonData>(text, Rules());
+}

@@ -1,0 +1,29 @@
+#include "engine/animation/Timeline.h"
+
+namespace {
+
+/// One coordinate of the curve from 0 to 1 that a and b pull at.
+float Bezier(float a, float b, float t) {
+    const float rest = 1 - t;
+    return 3 * rest * rest * t * a + 3 * rest * t * t * b + t * t * t;
+}
+
+} // namespace
+
+float Curve::At(float progress) const {
+    if (kind == Kind::Linear) return progress;
+    if (kind == Kind::Stepped) return 0;
+    // Time only runs forwards, so halving finds the point of the curve; Newton's steps get there sooner.
+    float low = 0, high = 1, t = progress;
+    for (int i = 0; i < 12; ++i) {
+        const float miss = Bezier(first.x, second.x, t) - progress;
+        if (std::abs(miss) < 1e-4f) break;
+        (miss > 0 ? high : low) = t;
+        const float rest = 1 - t;
+        const float slope =
+            3 * rest * rest * first.x + 6 * rest * t * (second.x - first.x) + 3 * t * t * (1 - second.x);
+        t -= miss / slope;
+        if (!(t > low && t < high)) t = (low + high) / 2;
+    }
+    return Bezier(first.y, second.y, t);
+}

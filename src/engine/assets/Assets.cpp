@@ -1,0 +1,108 @@
+#include "engine/assets/Assets.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Resources.h"
+#include "engine/platform/DataFolder.h"
+
+#include <deque>
+#include <numeric>
+#include <stdexcept>
+
+float AssetDownload::Progress() const {
+    return received < total ? static_cast<float>(received) / static_cast<float>(total) : 1;
+}
+
+Assets::Assets(std::unique_ptr<AssetFetcher> from)
+    : fetcher(std::move(from))
+    , cache(DataFolder::File("assets"), *fetcher) {}
+
+bool Assets::Initialize() {
+    try {
+        if (const auto packaged = Resources::Read("content/catalog.json")) catalog.Add(*packaged);
+        return true;
+    } catch (...) {
+        Log::Exception("The packaged asset catalogue is broken");
+        return false;
+    }
+}
+
+Task<> Assets::LoadCatalog(std::string address) {
+    const Task<AssetPiece> fetching = fetcher->Fetch(address, 0, 0);
+    const AssetPiece file = co_await fetching;
+    catalog.Add(file.bytes);
+}
+
+std::int64_t Assets::DownloadSize(const std::vector<std::string>& keysOrLabels) const {
+    return Missing(catalog.WithDependencies(keysOrLabels));
+}
+
+std::int64_t Assets::Missing(const AssetEntries& entries) const {
+    return std::accumulate(
+        entries.begin(), entries.end(), std::int64_t(0),
+        [this](std::int64_t sum, const auto& entry) { return sum + cache.Missing(*entry); });
+}
+
+std::shared_ptr<const AssetDownload> Assets::Download(const std::string& keyOrLabel) {
+    const auto download = std::make_shared<AssetDownload>();
+    const AssetEntries entries = catalog.WithDependencies({keyOrLabel});
+    if (entries.empty()) {
+        *download = {.isDone = true, .error = "no catalogue lists " + keyOrLabel};
+    } else {
+        Run(download, entries);
+    }
+    return download;
+}
+
+Task<> Assets::Run(std::shared_ptr<AssetDownload> download, AssetEntries entries) {
+    download->total = Missing(entries);
+    const Callback<std::int64_t> received = [download](std::int64_t bytes) { download->received += bytes; };
+    try {
+        const Task<> fetching = FetchMissing(entries, received);
+        co_await fetching;
+        download->received = download->total;
+    } catch (const std::exception& error) {
+        download->error = error.what();
+    }
+    download->isDone = true;
+}
+
+Task<> Assets::FetchMissing(AssetEntries entries, Callback<std::int64_t> received) {
+    constexpr std::size_t mostAtOnce = 4;
+    std::deque<Task<>> running;
+    for (const auto& entry : entries) {
+        if (cache.Missing(*entry) == 0) continue;
+        running.push_back(cache.Fetch(*entry, transform ? transform(*entry) : entry->address, received));
+        if (running.size() < mostAtOnce) continue;
+        co_await running.front();
+        running.pop_front();
+    }
+    for (const Task<>& last : running) co_await last;
+}
+
+Task<AssetBytes> Assets::Load(std::string key) {
+    const AssetEntries found = catalog.Locate(key);
+    if (found.size() != 1 || found[0]->key != key)
+        throw std::runtime_error("no catalogue lists the asset " + key);
+    const AssetEntry& entry = *found[0];
+    if (AssetBytes shared = loaded[key].lock()) co_return shared;
+
+    std::optional<std::string> content = Read(entry); // first, for a damaged copy is then missing
+    const AssetEntries needed = catalog.WithDependencies({key});
+    const Task<> fetching = FetchMissing(needed, {});
+    co_await fetching;
+    if (!content) content = Read(entry);
+    if (!content) throw std::runtime_error("the asset " + key + " is damaged or gone");
+
+    std::erase_if(loaded, [](const auto& known) { return known.second.expired(); });
+    const AssetBytes bytes = std::make_shared<const std::string>(std::move(*content));
+    loaded[key] = bytes;
+    co_return bytes;
+}
+
+std::optional<std::string> Assets::Read(const AssetEntry& entry) {
+    return entry.packaged.empty() ? cache.Read(entry) : Resources::Read(entry.packaged);
+}
+
+void Assets::DeleteUnused() {
+    cache.DeleteExcept(catalog.Checksums());
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/assets/AssetCache.h"
+#include "engine/assets/AssetCatalog.h"
+#include "engine/core/Task.h"
+
+#include <functional>
+#include <memory>
+
+/// The content of a loaded asset. It is shared by all who asked for it and goes with the last of them.
+using AssetBytes = std::shared_ptr<const std::string>;
+
+/// A download under way, for the screen that shows it.
+struct AssetDownload {
+    /// From 0 to 1.
+    float Progress() const;
+
+    std::int64_t total = 0; ///< bytes that had to come
+    std::int64_t received = 0;
+    bool isDone = false;
+    std::string error; ///< why it failed, else empty
+};
+
+/// The content that may change without a new client. Catalogues say what there is; what is remote is
+/// downloaded once and kept; everybody else asks for an asset by its key. A task that fails ends with an
+/// exception that says why. Main thread only.
+class Assets {
+public:
+    explicit Assets(std::unique_ptr<AssetFetcher> fetcher);
+
+    /// Reads the catalogue that comes with the client, if one does. False, after a log line, when it is
+    /// broken.
+    bool Initialize();
+
+    /// Adds the catalogue at a remote address.
+    Task<> LoadCatalog(std::string address);
+
+    const AssetCatalog& Catalog() const { return catalog; }
+
+    /// Asked for the address of each remote asset that is about to be downloaded.
+    using Transform = std::function<std::string(const AssetEntry&)>;
+    void SetTransform(Transform changed) { transform = std::move(changed); }
+
+    /// The bytes that still have to come for these keys or labels and what they depend on.
+    std::int64_t DownloadSize(const std::vector<std::string>& keysOrLabels) const;
+
+    /// Fetches what is missing for a key or label and what it depends on. After an interruption, also by a
+    /// restart, the next download goes on where this one ended.
+    std::shared_ptr<const AssetDownload> Download(const std::string& keyOrLabel);
+
+    /// Gets an asset by its key, after downloading what is missing.
+    Task<AssetBytes> Load(std::string key);
+
+    /// Deletes the downloads that no catalogue lists any more. To be called when all catalogues are loaded.
+    void DeleteUnused();
+
+private:
+    std::int64_t Missing(const AssetEntries& entries) const;
+    Task<> FetchMissing(AssetEntries entries, Callback<std::int64_t> received);
+    std::optional<std::string> Read(const AssetEntry& entry);
+    Task<> Run(std::shared_ptr<AssetDownload> download, AssetEntries entries);
+
+    std::unique_ptr<AssetFetcher> fetcher;
+    AssetCache cache;
+    AssetCatalog catalog;
+    Transform transform;
+    std::map<std::string, std::weak_ptr<const std::string>> loaded;
+};

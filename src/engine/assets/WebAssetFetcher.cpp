@@ -1,0 +1,24 @@
+#include "engine/assets/WebAssetFetcher.h"
+
+#include "engine/net/WebRequest.h"
+
+#include <fmt/format.h>
+
+#include <stdexcept>
+
+Task<AssetPiece> WebAssetFetcher::Fetch(std::string address, std::int64_t from, std::int64_t count) {
+    constexpr int partOnly = 206;
+    const TaskSource<AssetPiece> source;
+    const auto request = std::make_shared<WebRequest>("GET", std::move(address));
+    if (count > 0) request->headers.Set("Range", fmt::format("bytes={}-{}", from, from + count - 1));
+    request->WhenDone(this, [source, from](WebRequest& done) {
+        const WebAnswer& answer = done.Answer();
+        if (answer.error.empty()) {
+            source.Finish({answer.status == partOnly ? from : 0, answer.bytes});
+        } else {
+            source.Fail(std::make_exception_ptr(std::runtime_error(answer.error)));
+        }
+    });
+    request->Send();
+    return source.GetTask();
+}

@@ -1,0 +1,104 @@
+#include "engine/audio/Music.h"
+
+#include "engine/audio/Mixer.h"
+#include "engine/core/MainThread.h"
+#include "engine/platform/Worker.h"
+
+#include <SDL_mixer.h>
+
+#include <array>
+
+namespace Music {
+
+namespace {
+
+struct Player {
+    std::array<std::shared_ptr<AudioClip>, Mixer::musicChannels> clips; ///< by channel
+    int channel = 0;                                                    ///< of the present track
+    bool isPlaying = false;
+    bool isPaused = false;
+    float volume = 1;
+    int orders = 0; ///< how often Play or Stop was called: a track that unpacks slowly may come too late
+    Worker unpacker;
+};
+
+Player& GetPlayer() {
+    static Player player;
+    return player;
+}
+
+void EndTrack(float fade) {
+    const int channel = GetPlayer().channel;
+    if (Mix_Paused(channel)) {
+        Mix_HaltChannel(channel);
+    } else {
+        Mix_FadeOutChannel(channel, Mixer::FadeTime(fade));
+    }
+}
+
+void Start(std::shared_ptr<AudioClip> clip, float fade) {
+    EndTrack(fade);
+    Player& player = GetPlayer();
+    Mix_Chunk* samples = clip->Samples();
+    if (!samples) {
+        player.isPlaying = false;
+        return;
+    }
+    player.channel = (player.channel + 1) % Mixer::musicChannels;
+    // The music's volume is the clip's and the fades are the channel's, so neither disturbs the other.
+    Mix_VolumeChunk(samples, Mixer::Steps(player.volume));
+    Mix_Volume(player.channel, MIX_MAX_VOLUME);
+    Mix_FadeInChannel(player.channel, samples, -1, Mixer::FadeTime(fade));
+    if (player.isPaused) Mix_Pause(player.channel);
+    player.clips[player.channel] = std::move(clip);
+}
+
+} // namespace
+
+void Play(std::shared_ptr<AudioClip> clip, float fade) {
+    if (!clip) return Stop(fade);
+    Mixer::Open();
+    Player& player = GetPlayer();
+    player.isPlaying = true;
+    player.isPaused = false;
+    // The track before plays on until this one is unpacked.
+    player.unpacker.Do([clip, fade, order = ++player.orders] {
+        clip->Samples();
+        MainThread::Post([clip, fade, order] {
+            if (order == GetPlayer().orders) Start(clip, fade);
+        });
+    });
+}
+
+void Stop(float fade) {
+    Player& player = GetPlayer();
+    ++player.orders;
+    if (player.isPlaying) EndTrack(fade);
+    player.isPlaying = player.isPaused = false;
+}
+
+void Pause() {
+    Player& player = GetPlayer();
+    if (!player.isPlaying) return;
+    player.isPaused = true;
+    Mix_Pause(player.channel);
+}
+
+void Resume() {
+    Player& player = GetPlayer();
+    if (!player.isPaused) return;
+    player.isPaused = false;
+    Mix_Resume(player.channel);
+}
+
+bool IsPlaying() {
+    return GetPlayer().isPlaying && !GetPlayer().isPaused;
+}
+
+void SetVolume(float volume) {
+    Player& player = GetPlayer();
+    player.volume = volume;
+    if (Mix_Chunk* samples = Mix_GetChunk(player.channel)) Mix_VolumeChunk(samples, Mixer::Steps(volume));
+}
+
+} // namespace Music

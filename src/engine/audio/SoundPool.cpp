@@ -1,0 +1,77 @@
+#include "engine/audio/SoundPool.h"
+
+#include "engine/audio/Mixer.h"
+
+#include <SDL_mixer.h>
+#include <SDL_timer.h>
+
+#include <algorithm>
+#include <array>
+
+namespace {
+
+/// How many sounds each channel has played.
+std::array<int, Mixer::channels> orders = {};
+
+int FindFreeChannel() {
+    for (int channel = Mixer::musicChannels; channel < Mixer::channels; ++channel) {
+        if (!Mix_Playing(channel)) return channel;
+    }
+    return -1;
+}
+
+} // namespace
+
+bool Sound::IsPlaying() const {
+    return channel >= 0 && orders[channel] == order && Mix_Playing(channel) &&
+           Mix_FadingChannel(channel) != MIX_FADING_OUT;
+}
+
+void Sound::Stop() {
+    if (IsPlaying()) Mix_FadeOutChannel(channel, Mixer::FadeTime(0));
+}
+
+void Sound::EndLoop() {
+    if (IsPlaying()) Mix_ExpireChannel(channel, static_cast<int>(length - (SDL_GetTicks() - start) % length));
+}
+
+SoundPool::SoundPool(int most)
+    : most(most) {}
+
+SoundPool::~SoundPool() {
+    StopAll();
+}
+
+Sound SoundPool::Play(std::shared_ptr<AudioClip> clip, float loudness, bool loop) {
+    Mixer::Open();
+    std::erase_if(running, [](const Running& one) { return !one.sound.IsPlaying(); });
+    const int channel = FindFreeChannel();
+    if (!clip || !clip->Samples() || channel < 0 || std::ssize(running) >= most) return {};
+
+    Mix_Volume(channel, Mixer::Steps(loudness * volume));
+    if (Mix_PlayChannel(channel, clip->Samples(), loop ? -1 : 0) < 0) return {};
+    Sound sound;
+    sound.channel = channel;
+    sound.order = ++orders[channel];
+    sound.start = SDL_GetTicks();
+    sound.length = Mixer::Length(*clip->Samples());
+    running.push_back({sound, std::move(clip), loudness});
+    return sound;
+}
+
+void SoundPool::Stop(std::string_view clipName) {
+    for (Running& one : running) {
+        if (one.clip->Name() == clipName && one.sound.IsPlaying()) return one.sound.Stop();
+    }
+}
+
+void SoundPool::StopAll() {
+    for (Running& one : running) one.sound.Stop();
+}
+
+void SoundPool::SetVolume(float newVolume) {
+    volume = newVolume;
+    for (const Running& one : running) {
+        if (one.sound.IsPlaying()) Mix_Volume(one.sound.channel, Mixer::Steps(one.volume * volume));
+    }
+}

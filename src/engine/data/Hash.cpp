@@ -1,0 +1,90 @@
+#include "engine/data/Hash.h"
+
+#include <algorithm>
+#include <bit>
+#include <cstring>
+#include <openssl/evp.h>
+#include <utility>
+#include <zlib.h>
+
+namespace {
+
+using Lanes = std::array<std::uint64_t, 25>;
+
+/// The round constants come from a shift register of eight bits.
+constexpr auto RoundConstants = [] {
+    std::array<std::uint64_t, 24> constants{};
+    unsigned state = 1;
+    for (std::uint64_t& constant : constants) {
+        for (int power = 0; power < 7; ++power) {
+            if (state & 1) constant |= 1ull << ((1 << power) - 1);
+            state = state << 1 ^ (state >> 7) * 0x171;
+        }
+    }
+    return constants;
+}();
+
+/// Mixes the 5 x 5 lanes; the lane of column x and row y is number x + 5 y.
+void Permute(Lanes& lanes) {
+    for (const std::uint64_t constant : RoundConstants) {
+        std::array<std::uint64_t, 5> parity{};
+        for (std::size_t i = 0; i < 25; ++i) parity[i % 5] ^= lanes[i];
+        for (std::size_t i = 0; i < 25; ++i)
+            lanes[i] ^= parity[(i + 4) % 5] ^ std::rotl(parity[(i + 1) % 5], 1);
+
+        std::size_t x = 1;
+        std::size_t y = 0;
+        std::uint64_t moved = lanes[1];
+        for (int step = 1; step <= 24; ++step) {
+            x = std::exchange(y, (2 * x + 3 * y) % 5);
+            moved = std::exchange(lanes[x + 5 * y], std::rotl(moved, step * (step + 1) / 2 % 64));
+        }
+
+        for (std::size_t row = 0; row < 25; row += 5) {
+            std::array<std::uint64_t, 5> old;
+            std::copy_n(lanes.begin() + row, 5, old.begin());
+            for (std::size_t i = 0; i < 5; ++i) lanes[row + i] ^= ~old[(i + 1) % 5] & old[(i + 2) % 5];
+        }
+        lanes[0] ^= constant;
+    }
+}
+
+} // namespace
+
+Hash::Digest Hash::Sha256(std::string_view bytes) {
+    Digest digest;
+    EVP_Digest(bytes.data(), bytes.size(), digest.data(), nullptr, EVP_sha256(), nullptr);
+    return digest;
+}
+
+Hash::Digest Hash::Keccak256(std::string_view bytes) {
+    constexpr std::size_t BlockSize = 136;
+    std::string padded(bytes);
+    padded += '\x01';
+    padded.resize((padded.size() + BlockSize - 1) / BlockSize * BlockSize);
+    padded.back() = static_cast<char>(padded.back() | '\x80');
+
+    Lanes lanes{};
+    for (std::size_t i = 0; i < padded.size(); i += BlockSize) {
+        for (std::size_t lane = 0; lane < BlockSize / 8; ++lane) {
+            std::uint64_t word;
+            std::memcpy(&word, &padded[i + lane * 8], 8);
+            lanes[lane] ^= word;
+        }
+        Permute(lanes);
+    }
+    Digest digest;
+    std::memcpy(digest.data(), lanes.data(), digest.size());
+    return digest;
+}
+
+std::uint32_t Hash::Crc32(std::string_view bytes) {
+    return static_cast<std::uint32_t>(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+}
+
+std::string Hash::Hex(const Digest& digest) {
+    constexpr std::string_view Digits = "0123456789abcdef";
+    std::string text;
+    for (const std::uint8_t byte : digest) text.append({Digits[byte >> 4], Digits[byte & 15]});
+    return text;
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/data/JsonEvents.h"
+
+/// Makes a tree of what it is told.
+class JsonBuilder final : public JsonEvents {
+public:
+    void OnScalar(const Scalar& scalar) override;
+    void OnListBegin() override { open.push_back(&Put(Json::List())); }
+    void OnListEnd() override { open.pop_back(); }
+    void OnObjectBegin() override { open.push_back(&Put(Json::Object())); }
+    void OnKey(std::string_view next) override { key = next; }
+    void OnObjectEnd() override { open.pop_back(); }
+
+    /// Whether a whole value is there.
+    bool IsComplete() const { return open.empty() && !root.IsAbsent(); }
+    Json Take() { return std::exchange(root, Json()); }
+
+private:
+    Json& Put(Json value);
+
+    Json root;
+    /// The lists and objects that have begun, the innermost last. None moves while it is open.
+    std::vector<Json*> open;
+    std::string key;
+};

@@ -1,0 +1,112 @@
+#include "engine/data/JsonEvents.h"
+
+#include "engine/data/NumberText.h"
+
+#include <algorithm>
+#include <boost/json/basic_parser_impl.hpp>
+
+namespace {
+
+namespace json = boost::json;
+
+/// Deeper texts are refused, so that nobody can exhaust the stack.
+constexpr std::size_t MaxDepth = 100;
+
+/// Hands on what the parser finds. A text or key with escapes comes in pieces, the last of them as its end.
+struct Handler {
+    static constexpr std::size_t max_array_size = SIZE_MAX;
+    static constexpr std::size_t max_object_size = SIZE_MAX;
+    static constexpr std::size_t max_string_size = SIZE_MAX;
+    static constexpr std::size_t max_key_size = SIZE_MAX;
+
+    JsonEvents& to;
+    std::string begun;
+
+    std::string_view Whole(std::string_view last) {
+        return begun.empty() ? last : std::string_view(begun.append(last));
+    }
+    bool AddPart(std::string_view part) {
+        begun += part;
+        return true;
+    }
+    bool Scalar(const JsonEvents::Scalar& scalar) {
+        to.OnScalar(scalar);
+        begun.clear();
+        return true;
+    }
+
+    bool on_document_begin(json::error_code&) { return true; }
+    bool on_document_end(json::error_code&) { return true; }
+    bool on_array_begin(json::error_code&) { return to.OnListBegin(), true; }
+    bool on_array_end(std::size_t, json::error_code&) { return to.OnListEnd(), true; }
+    bool on_object_begin(json::error_code&) { return to.OnObjectBegin(), true; }
+    bool on_object_end(std::size_t, json::error_code&) { return to.OnObjectEnd(), true; }
+    bool on_key_part(std::string_view part, std::size_t, json::error_code&) { return AddPart(part); }
+    bool on_key(std::string_view last, std::size_t, json::error_code&) {
+        to.OnKey(Whole(last));
+        begun.clear();
+        return true;
+    }
+    bool on_string_part(std::string_view part, std::size_t, json::error_code&) { return AddPart(part); }
+    bool on_string(std::string_view last, std::size_t, json::error_code&) { return Scalar(Whole(last)); }
+    bool on_number_part(std::string_view part, json::error_code&) { return AddPart(part); }
+    bool on_int64(std::int64_t number, std::string_view, json::error_code&) { return Scalar(number); }
+    bool on_uint64(std::uint64_t number, std::string_view, json::error_code&) { return Scalar(number); }
+    bool on_double(double rough, std::string_view last, json::error_code&) {
+        // The parser's own number may be off in its last digit.
+        return Scalar(NumberText::Parse<double>(Whole(last)).value_or(rough));
+    }
+    bool on_bool(bool value, json::error_code&) { return Scalar(value); }
+    bool on_null(json::error_code&) { return Scalar(nullptr); }
+    bool on_comment_part(std::string_view, json::error_code&) { return true; }
+    bool on_comment(std::string_view, json::error_code&) { return true; }
+};
+
+std::string Describe(const json::error_code& code, std::string_view before) {
+    const auto line = 1 + std::count(before.begin(), before.end(), '\n');
+    const std::size_t column = before.size() - (before.rfind('\n') + 1) + 1;
+    return code.message() + " in line " + std::to_string(line) + ", column " + std::to_string(column);
+}
+
+} // namespace
+
+bool JsonEvents::Tell(std::string_view text, JsonEvents& to, std::string* error) {
+    json::parse_options options;
+    options.max_depth = MaxDepth;
+    json::basic_parser<Handler> parser(options, Handler{to, {}});
+    json::error_code code;
+    const std::size_t read = parser.write_some(false, text.data(), text.size(), code);
+    if (!code && read < text.size()) code = json::error::extra_data;
+    if (code && error) *error = Describe(code, text.substr(0, read));
+    return !code;
+}
+
+void JsonEvents::Tell(const Json& json, JsonEvents& to) {
+    switch (json.GetKind()) {
+    case Json::Kind::Absent:
+    case Json::Kind::Null:
+        return to.OnScalar(nullptr);
+    case Json::Kind::Bool:
+        return to.OnScalar(json.Bool());
+    case Json::Kind::Integer:
+        return to.OnScalar(json.Integer());
+    case Json::Kind::Unsigned:
+        return to.OnScalar(json.Unsigned());
+    case Json::Kind::Float:
+        return to.OnScalar(json.Number());
+    case Json::Kind::Text:
+        return to.OnScalar(std::string_view(json.Text()));
+    case Json::Kind::List:
+        to.OnListBegin();
+        for (const Json& item : json.Items()) Tell(item, to);
+        return to.OnListEnd();
+    case Json::Kind::Object:
+        to.OnObjectBegin();
+        for (const auto& [key, member] : json.Members()) {
+            if (member.IsAbsent()) continue;
+            to.OnKey(key);
+            Tell(member, to);
+        }
+        return to.OnObjectEnd();
+    }
+}

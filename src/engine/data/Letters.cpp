@@ -1,0 +1,137 @@
+#include "engine/data/Letters.h"
+
+#include <algorithm>
+#include <cstdint>
+#include <memory>
+#include <utf8proc.h>
+
+namespace {
+
+using Letter = utf8proc_int32_t;
+
+constexpr Letter Replacement = 0xFFFD;
+
+/// Takes the first letter off the text. A byte that is no UTF-8 counts as a letter of its own, below zero.
+Letter Take(std::string_view& text) {
+    Letter letter = 0;
+    const auto* bytes = reinterpret_cast<const utf8proc_uint8_t*>(text.data());
+    const auto size = utf8proc_iterate(bytes, static_cast<utf8proc_ssize_t>(text.size()), &letter);
+    if (size <= 0) letter = -Letter{bytes[0]};
+    text.remove_prefix(size > 0 ? static_cast<std::size_t>(size) : 1);
+    return letter;
+}
+
+void Append(std::string& text, Letter letter) {
+    if (letter < 0) {
+        text += static_cast<char>(-letter);
+        return;
+    }
+    utf8proc_uint8_t bytes[4];
+    const auto size = utf8proc_encode_char(letter, bytes);
+    text.append(reinterpret_cast<const char*>(bytes), static_cast<std::size_t>(size));
+}
+
+template <class F>
+std::string Map(std::string_view text, F change) {
+    std::string changed;
+    changed.reserve(text.size());
+    while (!text.empty()) {
+        const Letter letter = Take(text);
+        Append(changed, letter < 0 ? letter : change(letter));
+    }
+    return changed;
+}
+
+/// Whether a letter goes on with the word before it.
+bool IsInWord(Letter letter) {
+    switch (utf8proc_category(letter)) {
+    case UTF8PROC_CATEGORY_LU:
+    case UTF8PROC_CATEGORY_LL:
+    case UTF8PROC_CATEGORY_LT:
+    case UTF8PROC_CATEGORY_LM:
+    case UTF8PROC_CATEGORY_LO:
+    case UTF8PROC_CATEGORY_MN:
+    case UTF8PROC_CATEGORY_MC:
+    case UTF8PROC_CATEGORY_ND:
+        return true;
+    default:
+        return letter == '\'' || letter == 0x2019;
+    }
+}
+
+} // namespace
+
+std::string Letters::Upper(std::string_view text) {
+    return Map(text, utf8proc_toupper);
+}
+
+std::string Letters::Lower(std::string_view text) {
+    return Map(text, utf8proc_tolower);
+}
+
+std::string Letters::Title(std::string_view text) {
+    return Map(text, [isInWord = false](Letter letter) mutable {
+        const bool isFirst = !isInWord;
+        isInWord = IsInWord(letter);
+        return isFirst ? utf8proc_totitle(letter) : utf8proc_tolower(letter);
+    });
+}
+
+bool Letters::EqualIgnoringCase(std::string_view a, std::string_view b) {
+    while (!a.empty() && !b.empty()) {
+        const Letter x = Take(a);
+        const Letter y = Take(b);
+        if (x != y && (x < 0 || y < 0 || utf8proc_tolower(x) != utf8proc_tolower(y))) return false;
+    }
+    return a.empty() && b.empty();
+}
+
+std::size_t Letters::Length16(std::string_view text) {
+    std::size_t length = 0;
+    while (!text.empty()) length += Take(text) > 0xFFFF ? 2 : 1;
+    return length;
+}
+
+std::size_t Letters::Offset16(std::string_view text, std::size_t unit) {
+    std::string_view rest = text;
+    while (!rest.empty()) {
+        const std::size_t offset = text.size() - rest.size();
+        const std::size_t units = Take(rest) > 0xFFFF ? 2 : 1;
+        if (unit < units) return offset;
+        unit -= units;
+    }
+    return text.size();
+}
+
+std::string_view Letters::Cut16(std::string_view text, std::size_t first, std::size_t count) {
+    const std::size_t end = count < SIZE_MAX - first ? Offset16(text, first + count) : text.size();
+    std::size_t begin = Offset16(text, first);
+    if (Length16(text.substr(0, begin)) < first) begin = Offset16(text, first + 1);
+    return text.substr(begin, end < begin ? 0 : end - begin);
+}
+
+std::string Letters::FromUtf16(std::string_view bytes) {
+    std::string text;
+    const auto unitAt = [&](std::size_t i) -> Letter {
+        if (i + 1 >= bytes.size()) return 0;
+        return static_cast<unsigned char>(bytes[i]) | static_cast<unsigned char>(bytes[i + 1]) << 8;
+    };
+    for (std::size_t i = 0; i + 1 < bytes.size(); i += 2) {
+        const Letter unit = unitAt(i);
+        if (unit < 0xD800 || unit > 0xDFFF) {
+            Append(text, unit);
+            continue;
+        }
+        const Letter second = unitAt(i + 2);
+        const bool isPair = unit < 0xDC00 && second >= 0xDC00 && second <= 0xDFFF;
+        Append(text, isPair ? 0x10000 + ((unit - 0xD800) << 10) + (second - 0xDC00) : Replacement);
+        if (isPair) i += 2;
+    }
+    return text;
+}
+
+std::string_view Letters::Trim(std::string_view text) {
+    constexpr std::string_view Blanks = " \t\r\n\v\f";
+    text.remove_prefix(std::min(text.find_first_not_of(Blanks), text.size()));
+    return text.substr(0, text.find_last_not_of(Blanks) + 1);
+}

@@ -1,0 +1,272 @@
+#include "engine/data/RecordReader.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Letters.h"
+#include "engine/data/NumberText.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+
+namespace {
+
+using Scalar = JsonEvents::Scalar;
+
+bool IsPlain(const Type& type) {
+    return type.kind == Type::Kind::Bool || type.kind == Type::Kind::Integer ||
+           type.kind == Type::Kind::Float;
+}
+
+std::string TextOf(const Scalar& scalar) {
+    return std::visit(
+        []<class T>(T value) -> std::string {
+            if constexpr (std::same_as<T, std::string_view>) {
+                return std::string(value);
+            } else if constexpr (std::same_as<T, std::nullptr_t>) {
+                return {};
+            } else if constexpr (std::same_as<T, bool>) {
+                return value ? "True" : "False";
+            } else if constexpr (std::same_as<T, double>) {
+                return NumberText::Plain(value);
+            } else {
+                return std::to_string(value);
+            }
+        },
+        scalar);
+}
+
+bool PutNumber(const Type& type, void* value, double number) {
+    switch (type.kind) {
+    case Type::Kind::Bool:
+        *static_cast<bool*>(value) = number != 0;
+        return true;
+    case Type::Kind::Float:
+        if (type.size == sizeof(float)) {
+            *static_cast<float*>(value) = static_cast<float>(number);
+        } else {
+            *static_cast<double*>(value) = number;
+        }
+        return true;
+    default:
+        return number == std::trunc(number) && std::abs(number) < 0x1p63 &&
+               type.SetInteger(value, static_cast<std::int64_t>(number));
+    }
+}
+
+/// Puts a number or a switch from its text form.
+bool PutText(const Type& type, void* value, std::string_view text) {
+    if (type.kind == Type::Kind::Bool) return type.FromText(value, Letters::Trim(text));
+    if (type.kind == Type::Kind::Integer) {
+        if (const auto number = NumberText::Parse<std::int64_t>(text)) return type.SetInteger(value, *number);
+        return type.FromText(value, text);
+    }
+    const auto number = NumberText::Parse<double>(text);
+    return number && PutNumber(type, value, *number);
+}
+
+/// Empties what can be empty and leaves the rest.
+void PutNull(const Type& type, void* value) {
+    if (const OptionalType* optional = type.AsOptional()) return optional->Reset(value);
+    if (const SharedType* shared = type.AsShared()) return shared->Reset(value);
+    if (const ListType* list = type.AsList()) return list->Resize(value, 0);
+    if (const MapType* map = type.AsMap()) return map->Clear(value);
+    if (type.kind == Type::Kind::Text) static_cast<std::string*>(value)->clear();
+}
+
+/// False when the value doesn't fit.
+bool Put(const Type& type, void* value, const Scalar& scalar) {
+    if (std::holds_alternative<std::nullptr_t>(scalar)) return PutNull(type, value), true;
+    const auto* text = std::get_if<std::string_view>(&scalar);
+    if (type.fromText) {
+        return (text && text->empty()) || type.fromText(value, text ? *text : TextOf(scalar));
+    }
+    switch (type.kind) {
+    case Type::Kind::Text:
+        if (text) {
+            static_cast<std::string*>(value)->assign(*text);
+        } else {
+            *static_cast<std::string*>(value) = TextOf(scalar);
+        }
+        return true;
+    case Type::Kind::Enumeration:
+        if (text) return type.FromText(value, *text);
+        [[fallthrough]];
+    case Type::Kind::Integer:
+        if (const auto* number = std::get_if<std::int64_t>(&scalar)) return type.SetInteger(value, *number);
+        if (const auto* number = std::get_if<std::uint64_t>(&scalar)) {
+            return type.FromText(value, std::to_string(*number));
+        }
+        [[fallthrough]];
+    case Type::Kind::Bool:
+    case Type::Kind::Float:
+        if (text) return PutText(type, value, *text);
+        return std::visit(
+            [&]<class T>(T number) {
+                if constexpr (std::is_arithmetic_v<T>) {
+                    return PutNumber(type, value, static_cast<double>(number));
+                } else {
+                    return false;
+                }
+            },
+            scalar);
+    case Type::Kind::Optional: {
+        const OptionalType& optional = *type.AsOptional();
+        void* old = optional.Get(value);
+        if (Put(*optional.element, old ? old : optional.Emplace(value), scalar)) return true;
+        if (!old) optional.Reset(value);
+        return false;
+    }
+    default:
+        return false;
+    }
+}
+
+/// What an optional or shared value holds; else the type itself.
+const Type& HeldBy(const Type& type) {
+    if (const OptionalType* optional = type.AsOptional()) return *optional->element;
+    if (const SharedType* shared = type.AsShared()) return *shared->element;
+    return type;
+}
+
+/// Goes on to the held value. A shared record may be known to others, so a new one takes its place.
+void* Hold(const Type& type, void* value) {
+    if (const OptionalType* optional = type.AsOptional()) {
+        void* old = optional->Get(value);
+        return old ? old : optional->Emplace(value);
+    }
+    const SharedType* shared = type.AsShared();
+    return shared ? shared->Create(value) : value;
+}
+
+} // namespace
+
+void RecordReader::OnScalar(const Scalar& scalar) {
+    if (asideDepth > 0) {
+        if (aside.type) tree.OnScalar(scalar);
+        return;
+    }
+    const Target target = TakeNext();
+    if (!target.type) return;
+    if (WantsTree(target)) {
+        tree.OnScalar(scalar);
+        return PutTree(target, tree.Take());
+    }
+    const bool isLenient = rules.lenient && IsPlain(*target.type);
+    if (isLenient ? PutText(*target.type, target.value, TextOf(scalar))
+                  : Put(*target.type, target.value, scalar)) {
+        const bool isNone = std::holds_alternative<std::nullptr_t>(scalar);
+        if (open.empty() && isNone) fits = target.type->AsOptional() || target.type->AsShared();
+        return;
+    }
+    if (isLenient) std::memset(target.value, 0, target.type->size);
+    Refuse(*target.type, TextOf(scalar));
+}
+
+void RecordReader::OnKey(std::string_view key) {
+    if (asideDepth > 0) {
+        if (aside.type) tree.OnKey(key);
+        return;
+    }
+    Open& parent = open.back();
+    parent.key = key;
+    if (const MapType* map = parent.target.type->AsMap()) {
+        next = {map->element, map->Add(parent.target.value, key)};
+        if (next.value) return;
+        next = {};
+        return Refuse(*map->key, key);
+    }
+    const auto& fields = parent.target.type->AsClass()->AllFields();
+    // Most senders keep to one order, so that the first guess is right.
+    const auto isExact = [&](const auto& field) { return field->key == key; };
+    auto found = fields.begin() + static_cast<std::ptrdiff_t>(parent.count);
+    if (found == fields.end() || !isExact(*found)) found = std::ranges::find_if(fields, isExact);
+    if (found == fields.end()) {
+        found = std::ranges::find_if(fields,
+                                     [&](const auto& f) { return Letters::EqualIgnoringCase(f->key, key); });
+    }
+    next = {};
+    if (found == fields.end()) return;
+    parent.count = static_cast<std::size_t>(found - fields.begin()) + 1;
+    void* base = found->In(parent.target.value);
+    const Field& field = *found->member;
+    next = field.IsProperty() ? Target{field.type, base, &field} : Target{field.type, field.In(base)};
+}
+
+void RecordReader::Begin(Type::Kind kind) {
+    if (asideDepth == 0) {
+        const Target target = TakeNext();
+        const bool wantsTree = target.type && WantsTree(target);
+        if (target.type && !wantsTree && Enter(target, kind)) return;
+        aside = wantsTree ? target : Target();
+    }
+    ++asideDepth;
+    if (aside.type) kind == Type::Kind::List ? tree.OnListBegin() : tree.OnObjectBegin();
+}
+
+bool RecordReader::Enter(const Target& target, Type::Kind kind) {
+    const Type& held = HeldBy(*target.type);
+    const bool isRecord = held.kind == Type::Kind::Class && kind == Type::Kind::Map;
+    void* value = isRecord || held.kind == kind ? Hold(*target.type, target.value) : nullptr;
+    if (!value) {
+        Refuse(*target.type, kind == Type::Kind::List ? "a list" : "an object");
+        return false;
+    }
+    if (!isRecord) PutNull(held, value);
+    open.push_back({{&held, value}});
+    return true;
+}
+
+void RecordReader::End(Type::Kind kind) {
+    if (asideDepth == 0) return open.pop_back();
+    if (aside.type) kind == Type::Kind::List ? tree.OnListEnd() : tree.OnObjectEnd();
+    if (--asideDepth == 0 && aside.type) PutTree(aside, tree.Take());
+}
+
+RecordReader::Target RecordReader::TakeNext() {
+    const ListType* list = open.empty() ? nullptr : open.back().target.type->AsList();
+    if (!list) return next;
+    Open& parent = open.back();
+    list->Resize(parent.target.value, ++parent.count);
+    return {list->element, list->At(parent.target.value, parent.count - 1)};
+}
+
+const JsonRecord::Converter* RecordReader::FindConverter(const Type& type) const {
+    const auto found = std::ranges::find_if(
+        rules.converters, [&](const auto& converter) { return &converter.type == &type && converter.read; });
+    return found == rules.converters.end() ? nullptr : &*found;
+}
+
+bool RecordReader::WantsTree(const Target& target) const {
+    static const Type& JsonType = TypeOf<Json>();
+    return target.type == &JsonType || target.property || FindConverter(*target.type);
+}
+
+void RecordReader::PutTree(const Target& target, const Json& json) {
+    if (target.property) {
+        const Any scratch = target.type->make();
+        void* value = const_cast<void*>(scratch.Data());
+        target.property->get(target.value, value);
+        if (JsonRecord::Fill(*target.type, value, json, rules)) target.property->set(target.value, value);
+    } else if (const JsonRecord::Converter* converter = FindConverter(*target.type)) {
+        if (!converter->read(target.value, json)) Refuse(*target.type, json.ToText());
+    } else {
+        *static_cast<Json*>(target.value) = json;
+    }
+}
+
+void RecordReader::Refuse(const Type& wanted, std::string_view found) {
+    if (open.empty()) fits = false;
+    Log::Warning("Key [{}] : value [{}] is not {}", Path(), found.substr(0, 100), wanted.name);
+}
+
+std::string RecordReader::Path() const {
+    std::string path;
+    for (const Open& parent : open) {
+        if (parent.target.type->AsList()) {
+            path += '[' + std::to_string(parent.count - 1) + ']';
+        } else {
+            path += (path.empty() ? "" : ".") + parent.key;
+        }
+    }
+    return path;
+}

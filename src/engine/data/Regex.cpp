@@ -1,0 +1,107 @@
+#include "engine/data/Regex.h"
+
+#include "engine/core/Log.h"
+
+#include <chrono>
+
+#define PCRE2_CODE_UNIT_WIDTH 8
+#include <pcre2.h>
+
+namespace {
+
+/// Steps that one search may take: some milliseconds.
+constexpr std::uint32_t MaxSteps = 200'000;
+/// What all searches in one text may take together.
+constexpr std::chrono::milliseconds MaxTime(500);
+
+std::string Describe(int code) {
+    PCRE2_UCHAR text[200] = {};
+    pcre2_get_error_message(code, text, sizeof(text));
+    return reinterpret_cast<const char*>(text);
+}
+
+pcre2_match_context* Limits() {
+    static pcre2_match_context* const limits = [] {
+        pcre2_match_context* made = pcre2_match_context_create(nullptr);
+        pcre2_set_match_limit(made, MaxSteps);
+        return made;
+    }();
+    return limits;
+}
+
+PCRE2_SPTR Bytes(std::string_view text) {
+    return reinterpret_cast<PCRE2_SPTR>(text.data());
+}
+
+} // namespace
+
+Regex::Regex(std::string_view pattern) {
+    constexpr std::uint32_t Options = PCRE2_UTF | PCRE2_UCP | PCRE2_NEVER_BACKSLASH_C;
+    int failure = 0;
+    std::size_t place = 0;
+    if (auto* made = pcre2_compile(Bytes(pattern), pattern.size(), Options, &failure, &place, nullptr)) {
+        code = std::shared_ptr<const void>(made, [](const void* old) {
+            pcre2_code_free(const_cast<pcre2_code*>(static_cast<const pcre2_code*>(old)));
+        });
+    } else {
+        error = Describe(failure) + " at " + std::to_string(place);
+    }
+}
+
+std::optional<Regex::Match> Regex::Find(std::string_view text, std::size_t from) const {
+    return Search(text, from, false);
+}
+
+std::optional<Regex::Match> Regex::Search(std::string_view text, std::size_t from, bool isChecked) const {
+    if (!code || from > text.size()) return {};
+    const auto* compiled = static_cast<const pcre2_code*>(code.get());
+    const std::unique_ptr<pcre2_match_data, decltype(&pcre2_match_data_free)> data(
+        pcre2_match_data_create_from_pattern(compiled, nullptr), &pcre2_match_data_free);
+    const int count = pcre2_match(compiled, Bytes(text), text.size(), from,
+                                  isChecked ? PCRE2_NO_UTF_CHECK : 0, data.get(), Limits());
+    if (count < 0) {
+        if (count != PCRE2_ERROR_NOMATCH) Log::Warning("A search was given up: {}", Describe(count));
+        return {};
+    }
+    const std::size_t* ends = pcre2_get_ovector_pointer(data.get());
+    Match match;
+    match.position = ends[0];
+    match.groups.resize(pcre2_get_ovector_count(data.get()));
+    for (std::size_t i = 0; i < match.groups.size(); ++i) {
+        const bool tookPart = ends[i * 2] != PCRE2_UNSET && ends[i * 2] <= ends[i * 2 + 1];
+        if (tookPart) match.groups[i] = text.substr(ends[i * 2], ends[i * 2 + 1] - ends[i * 2]);
+    }
+    return match;
+}
+
+std::vector<Regex::Match> Regex::FindAll(std::string_view text) const {
+    std::vector<Match> all;
+    std::size_t from = 0;
+    const auto end = std::chrono::steady_clock::now() + MaxTime;
+    while (auto match = Search(text, from, !all.empty())) {
+        if (std::chrono::steady_clock::now() > end) {
+            Log::Warning("A search was given up after {} matches", all.size());
+            break;
+        }
+        from = match->position + match->Text().size();
+        if (match->Text().empty()) {
+            // On by a whole letter, or the same nothing would be found for ever.
+            do {
+                ++from;
+            } while (from < text.size() && (text[from] & 0xC0) == 0x80);
+        }
+        all.push_back(std::move(*match));
+    }
+    return all;
+}
+
+std::string Regex::Replace(std::string_view text,
+                           const std::function<std::string(const Match&)>& with) const {
+    std::string replaced;
+    std::size_t copied = 0;
+    for (const Match& match : FindAll(text)) {
+        replaced.append(text, copied, match.position - copied).append(with(match));
+        copied = match.position + match.Text().size();
+    }
+    return replaced.append(text, copied);
+}

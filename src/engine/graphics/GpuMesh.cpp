@@ -1,0 +1,84 @@
+#include "engine/graphics/GpuMesh.h"
+
+#include "engine/graphics/GraphicsContext.h"
+
+#include <GLES3/gl3.h>
+
+#include <cstddef>
+
+namespace {
+
+/// Fills a buffer, in a new and larger place when it has outgrown the old one.
+void Fill(GLenum target, std::size_t bytes, std::size_t& room, const void* data) {
+    if (bytes > room) room = bytes + bytes / 2;
+    glBufferData(target, GLsizeiptr(room), nullptr,
+                 GL_DYNAMIC_DRAW); // the card may still read the old content
+    glBufferSubData(target, 0, GLsizeiptr(bytes), data);
+}
+
+} // namespace
+
+GpuMesh::~GpuMesh() {
+    if (!array || context != GraphicsContext::Current()) return;
+    const GLuint buffers[] = {vertexBuffer, indexBuffer};
+    glDeleteBuffers(2, buffers);
+    glDeleteVertexArrays(1, &array);
+}
+
+bool GpuMesh::IsFilled() const {
+    return array && context == GraphicsContext::Current();
+}
+
+void GpuMesh::Prepare() {
+    if (IsFilled()) return;
+    context = GraphicsContext::Current();
+    vertexRoom = indexRoom = 0;
+    glGenVertexArrays(1, &array);
+    glGenBuffers(1, &vertexBuffer);
+    glGenBuffers(1, &indexBuffer);
+    glBindVertexArray(array);
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+
+    const auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
+    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, position)));
+    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, uv)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, color)));
+    for (const GLuint attribute : {0, 1, 2}) glEnableVertexAttribArray(attribute);
+}
+
+void GpuMesh::Bind() {
+    Prepare();
+    glBindVertexArray(array);
+}
+
+void GpuMesh::SetVertices(std::span<const Vertex> vertices) {
+    Prepare();
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+    Fill(GL_ARRAY_BUFFER, vertices.size_bytes(), vertexRoom, vertices.data());
+}
+
+void GpuMesh::SetIndices(std::span<const std::uint32_t> indices) {
+    Bind(); // which indices are bound belongs to the vertex array
+    Fill(GL_ELEMENT_ARRAY_BUFFER, indices.size_bytes(), indexRoom, indices.data());
+}
+
+void GpuMesh::Update(std::size_t first, std::span<const Vertex> vertices) {
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+    glBufferSubData(GL_ARRAY_BUFFER, GLintptr(first * sizeof(Vertex)), GLsizeiptr(vertices.size_bytes()),
+                    vertices.data());
+}
+
+std::span<const Vertex> FindVertices(const MeshRange& range) {
+    if (!range.indexCount) return {};
+    const auto begin = range.mesh.indices.begin() + std::ptrdiff_t(range.firstIndex);
+    const auto [low, high] = std::minmax_element(begin, begin + std::ptrdiff_t(range.indexCount));
+    return std::span(range.mesh.vertices).subspan(*low, *high - *low + 1);
+}
+
+void CopyVertices(std::span<const Vertex> vertices, const Affine& transform, Color32 tint, Vertex* to) {
+    const bool tinted = tint != Color32();
+    for (const Vertex& vertex : vertices) {
+        *to++ = {transform * vertex.position, vertex.uv, tinted ? vertex.color * tint : vertex.color};
+    }
+}

@@ -1,0 +1,355 @@
+#include "engine/graphics/Renderer.h"
+
+#include "engine/core/Log.h"
+#include "engine/graphics/GpuMesh.h"
+#include "engine/graphics/MeshBufferContent.h"
+#include "engine/graphics/RenderPass.h"
+#include "engine/graphics/Shader.h"
+#include "engine/graphics/Window.h"
+
+#include <GLES3/gl3.h>
+
+#include <cmath>
+#include <limits>
+#include <stdexcept>
+#include <utility>
+
+namespace {
+
+constexpr int LastOpaqueQueue = 2500;
+
+/// Where the calls go: a framebuffer's part, and which of its rows comes first.
+struct Target {
+    GLuint frame = 0;
+    Rect area;
+    bool topFirst = false; ///< textures keep their upper row first, the screen its lower one
+};
+
+struct Blend {
+    GLenum source, target;
+};
+constexpr Blend Blends[] = {
+    {GL_ONE, GL_ONE_MINUS_SRC_ALPHA},       // Normal
+    {GL_ONE, GL_ONE},                       // Additive
+    {GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA}, // Multiply
+    {GL_ONE, GL_ONE_MINUS_SRC_COLOR},       // Screen
+};
+
+/// The upright pixel rectangle around a transformed one, on whole pixels.
+Rect ToPixels(const Affine& transform, const Rect& rect) {
+    const Vec2 corners[] = {transform * rect.Min(), transform * Vec2(rect.x + rect.width, rect.y),
+                            transform * rect.Max(), transform * Vec2(rect.x, rect.y + rect.height)};
+    Vec2 low = corners[0], high = low;
+    for (const Vec2 corner : corners) {
+        low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
+        high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
+    }
+    return Rect::FromCorners({std::round(low.x), std::round(low.y)},
+                             {std::round(high.x), std::round(high.y)});
+}
+
+void ApplyMask(const DrawState& state) {
+    // One more where a mask is opened, one less where it is closed. A pixel that the same mesh touches twice
+    // fails the test the second time.
+    const bool opens = state.mask == MaskStep::Open || state.mask == MaskStep::OpenHidden;
+    const bool closes = state.mask == MaskStep::Close;
+    if (!opens && !closes && !state.maskLevel) {
+        glDisable(GL_STENCIL_TEST);
+    } else {
+        glEnable(GL_STENCIL_TEST);
+        glStencilFunc(GL_EQUAL, state.maskLevel + closes, 0xff);
+        glStencilOp(GL_KEEP, GL_KEEP, opens ? GL_INCR : closes ? GL_DECR : GL_KEEP);
+    }
+    const GLboolean shows = state.mask == MaskStep::None || state.mask == MaskStep::Open;
+    glColorMask(shows, shows, shows, shows);
+}
+
+/// From pixels of the target to the card's own space, which reaches from -1 to 1.
+Affine ToClipSpace(const Target& target) {
+    const float up = target.topFirst ? -1.f : 1.f;
+    return {2 / target.area.width, 0, 0, up * 2 / target.area.height, -1, -up};
+}
+
+void SetNumbers(const Shader::Property& property, const std::array<float, 4>& value) {
+    using Set = void (*)(GLint, GLsizei, const GLfloat*);
+    static constexpr Set Setters[] = {glUniform1fv, glUniform2fv, glUniform3fv, glUniform4fv};
+    Setters[property.parts - 1](property.location, 1, value.data());
+}
+
+} // namespace
+
+struct Renderer::Device {
+    /// What was noted: a run of the stream's batches, or a whole buffer.
+    struct Command {
+        MeshBuffer::Content* buffer;
+        std::size_t firstBatch;
+        std::size_t batchCount;
+        Affine transform;
+    };
+    /// The same with everything that it names.
+    struct Piece {
+        GpuMesh& mesh;
+        std::span<const DrawBatch> batches;
+        Affine toPixels;
+        std::span<const Vertex> vertices = {};
+        std::span<const std::uint32_t> indices = {};
+    };
+    /// Which of it is drawn, and with what in place of its own material.
+    struct Filter {
+        std::uint32_t layers = ~0u; ///< of those that the camera sees
+        int lowestQueue = 0;
+        int highestQueue = std::numeric_limits<int>::max();
+        const Material* material = nullptr;
+    };
+
+    Device(Renderer& renderer, Window& window)
+        : renderer(renderer)
+        , window(window) {}
+
+    void UseTarget(const RenderTexture* texture, const std::optional<Color>& clear);
+    bool Cut(const Rect& part) const;
+    void RunPasses(PassEvent before);
+    Piece Find(const Command& command);
+    bool Sees(const DrawState& state, std::uint32_t layers) const {
+        return camera->layers & layers & 1u << state.layer;
+    }
+    void Run(const Filter& filter);
+    void Draw(const Piece& piece, const Filter& filter);
+    void Apply(const Material& material, const Shader::Program& program, Texture* texture) const;
+
+    Renderer& renderer;
+    Window& window;
+    std::shared_ptr<const Material> plain = Material::Create("UI/Default");
+    std::shared_ptr<Texture> nothing = Texture::Create(1, 1, {.format = Texture::Format::Data});
+
+    const Camera* camera = nullptr;
+    std::vector<Command> commands;
+    std::vector<RenderPass*> passes; ///< those still to run, the next one last
+
+    GpuMesh stream;
+    std::vector<Vertex> vertices;
+    std::vector<std::uint32_t> indices;
+    std::vector<DrawBatch> batches;
+
+    GpuMesh unitSquare;
+    Target target;
+    Statistics statistics;
+};
+
+Renderer::Renderer(Window& window)
+    : device(std::make_unique<Device>(*this, window)) {
+    if (!device->plain) throw std::runtime_error("The shaders are missing from the packaged files");
+    MeshData square;
+    square.AddQuad(Rect(0, 0, 1, 1), Rect(0, 0, 1, 1), {});
+    device->unitSquare.SetVertices(square.vertices);
+    device->unitSquare.SetIndices(square.indices);
+}
+
+Renderer::~Renderer() = default;
+
+void Renderer::Begin(const Camera& camera) {
+    device->camera = &camera;
+    device->commands.clear();
+    device->vertices.clear();
+    device->indices.clear();
+    device->batches.clear();
+}
+
+void Renderer::Draw(const MeshRange& range, const DrawState& state, const Affine& transform, Color32 tint) {
+    const auto source = FindVertices(range);
+    if (source.empty()) return;
+    auto& vertices = device->vertices;
+    auto& indices = device->indices;
+    auto& batches = device->batches;
+    const std::size_t firstVertex = vertices.size();
+    vertices.resize(firstVertex + source.size());
+    CopyVertices(source, transform, tint, &vertices[firstVertex]);
+
+    const auto firstIndex = std::uint32_t(indices.size());
+    const auto moved = std::uint32_t(firstVertex) - std::uint32_t(source.data() - range.mesh.vertices.data());
+    for (std::size_t i = 0; i < range.indexCount; ++i) {
+        indices.push_back(range.mesh.indices[range.firstIndex + i] + moved);
+    }
+
+    auto& commands = device->commands;
+    const bool continues = !commands.empty() && !commands.back().buffer;
+    if (continues && batches.back().state == state) {
+        batches.back().indexCount += std::uint32_t(range.indexCount);
+        return;
+    }
+    if (!continues) commands.push_back({nullptr, batches.size(), 0, {}});
+    batches.push_back({state, firstIndex, std::uint32_t(range.indexCount)});
+    ++commands.back().batchCount;
+}
+
+void Renderer::Draw(MeshBuffer& buffer, const Affine& transform) {
+    device->commands.push_back({buffer.content.get(), 0, 0, transform});
+}
+
+void Renderer::End() {
+    Device& d = *device;
+    for (const Device::Command& command : d.commands) {
+        if (command.buffer) command.buffer->Upload();
+    }
+    if (!d.batches.empty()) {
+        d.stream.SetVertices(d.vertices);
+        d.stream.SetIndices(d.indices);
+    }
+
+    d.passes.clear();
+    for (const auto& pass : d.camera->passes) {
+        const auto isLater = [&](const RenderPass* other) { return other->event <= pass->event; };
+        d.passes.insert(std::find_if(d.passes.begin(), d.passes.end(), isLater), pass.get());
+    }
+    d.UseTarget(nullptr, d.camera->clear);
+    d.RunPasses(PassEvent::AfterOpaque);
+    d.Run({.highestQueue = LastOpaqueQueue});
+    d.RunPasses(PassEvent::AfterEverything);
+    d.Run({.lowestQueue = LastOpaqueQueue + 1});
+    d.RunPasses(PassEvent(std::numeric_limits<int>::max()));
+    for (const auto& pass : d.camera->passes) pass->Finish();
+}
+
+Vec2 Renderer::GetTargetSize() const {
+    const auto& own = device->camera->target;
+    return own ? own->GetTexture()->GetSize() : device->window.GetSize();
+}
+
+void Renderer::SetTarget(const std::shared_ptr<RenderTexture>& target, const std::optional<Color>& clear) {
+    device->UseTarget(target.get(), clear);
+}
+
+void Renderer::DrawLayers(std::uint32_t layers, const std::shared_ptr<const Material>& material) {
+    device->Run({.layers = layers, .material = material.get()});
+}
+
+Rect Renderer::FindCovered(std::uint32_t layers) const {
+    Vec2 low = GetTargetSize(), high;
+    for (const Device::Command& command : device->commands) {
+        const Device::Piece piece = device->Find(command);
+        for (const DrawBatch& batch : piece.batches) {
+            if (!device->Sees(batch.state, layers)) continue;
+            for (const std::uint32_t index : piece.indices.subspan(batch.firstIndex, batch.indexCount)) {
+                const Vec2 at = piece.toPixels * piece.vertices[index].position;
+                low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+                high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+            }
+        }
+    }
+    return Rect::FromCorners(low, high).Intersect(Rect::FromCorners({}, GetTargetSize()));
+}
+
+void Renderer::Blit(const std::shared_ptr<Texture>& texture, const std::shared_ptr<const Material>& material,
+                    const std::optional<Rect>& part) {
+    const Vec2 size = device->target.area.Size();
+    DrawBatch batch = {{.texture = texture, .material = material}, 0, 6};
+    if (part) batch.state.clip = Rect::FromCorners(part->Min() / size, part->Max() / size);
+    device->Draw({device->unitSquare, {&batch, 1}, {size.x, 0, 0, size.y, 0, 0}}, {});
+}
+
+Renderer::Statistics Renderer::TakeStatistics() {
+    return std::exchange(device->statistics, {});
+}
+
+void Renderer::Device::UseTarget(const RenderTexture* texture, const std::optional<Color>& clear) {
+    if (!texture) texture = camera->target ? camera->target.get() : window.GetSurface();
+    if (texture) {
+        target = {texture->frame, {0, 0, float(texture->GetWidth()), float(texture->GetHeight())}, true};
+    } else {
+        target = {0, window.GetArea(), false};
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
+    glViewport(GLint(target.area.x), GLint(target.area.y), GLsizei(target.area.width),
+               GLsizei(target.area.height));
+    glEnable(GL_SCISSOR_TEST);
+    glEnable(GL_BLEND);
+    if (!clear || !Cut({0, 0, target.area.width, target.area.height})) return;
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glClearColor(clear->r * clear->a, clear->g * clear->a, clear->b * clear->a, clear->a);
+    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+}
+
+/// Limits drawing to a part of the target, in pixels from its lower left. False when nothing is left.
+bool Renderer::Device::Cut(const Rect& part) const {
+    Rect left = part.Intersect({0, 0, target.area.width, target.area.height});
+    if (camera->viewport) left = left.Intersect(*camera->viewport);
+    if (!(left.width >= 1 && left.height >= 1)) return false;
+    const float lowest = target.topFirst ? target.area.height - left.Max().y : left.y;
+    glScissor(GLint(target.area.x + left.x), GLint(target.area.y + lowest), GLsizei(left.width),
+              GLsizei(left.height));
+    return true;
+}
+
+/// Runs the passes whose events come before this one.
+void Renderer::Device::RunPasses(PassEvent before) {
+    while (!passes.empty() && passes.back()->event < before) {
+        RenderPass* pass = passes.back();
+        passes.pop_back();
+        try {
+            pass->Run(renderer);
+        } catch (...) {
+            Log::Exception("A render pass failed");
+        }
+        UseTarget(nullptr, {});
+    }
+}
+
+Renderer::Device::Piece Renderer::Device::Find(const Command& command) {
+    const Affine toPixels = camera->view * command.transform;
+    if (MeshBuffer::Content* buffer = command.buffer) {
+        return {buffer->gpu, buffer->batches, toPixels, buffer->vertices, buffer->indices};
+    }
+    const auto noted = std::span(batches).subspan(command.firstBatch, command.batchCount);
+    return {stream, noted, toPixels, vertices, indices};
+}
+
+void Renderer::Device::Run(const Filter& filter) {
+    for (const Command& command : commands) Draw(Find(command), filter);
+}
+
+void Renderer::Device::Draw(const Piece& piece, const Filter& filter) {
+    const Affine view = ToClipSpace(target) * piece.toPixels;
+    const float columns[] = {view.a, view.b, view.c, view.d, view.tx, view.ty};
+    const Rect whole = {0, 0, target.area.width, target.area.height};
+    piece.mesh.Bind();
+    for (const DrawBatch& batch : piece.batches) {
+        const DrawState& state = batch.state;
+        const Material& own = state.material ? *state.material : *plain;
+        if (!Sees(state, filter.layers)) continue;
+        if (own.queue < filter.lowestQueue || own.queue > filter.highestQueue) continue;
+        if (!Cut(state.clip ? ToPixels(piece.toPixels, *state.clip) : whole)) continue;
+        const Material& material = filter.material ? *filter.material : own;
+        const Shader::Program& program = material.shader->Prepare(state.mask != MaskStep::None);
+        if (!program.id) continue;
+
+        glUseProgram(program.id);
+        glUniform2fv(program.view, 3, columns);
+        // A material that stands in for another still draws the other's shape.
+        Apply(material, program, state.texture ? state.texture.get() : own.FindTexture("_MainTex"));
+        const Blend blend = Blends[std::size_t(state.blend)];
+        glBlendFunc(blend.source, blend.target);
+        ApplyMask(state);
+        glDrawElements(
+            GL_TRIANGLES, GLsizei(batch.indexCount), GL_UNSIGNED_INT,
+            reinterpret_cast<const void*>(std::uintptr_t(batch.firstIndex) * sizeof(std::uint32_t)));
+        ++statistics.calls;
+        statistics.vertices += int(batch.indexCount);
+    }
+}
+
+void Renderer::Device::Apply(const Material& material, const Shader::Program& program,
+                             Texture* texture) const {
+    for (const Shader::Property& property : program.properties) {
+        const bool isMain = property.name == "_MainTex";
+        if (!property.IsTexture()) {
+            SetNumbers(property, material.GetVector(property.name));
+            continue;
+        }
+        Texture* bound = isMain ? texture : nullptr;
+        if (!bound) bound = material.FindTexture(property.name);
+        if (!bound) bound = Material::Globals().FindTexture(property.name);
+        if (!bound) bound = isMain ? Texture::White().get() : nothing.get();
+        glActiveTexture(GLenum(GL_TEXTURE0 + property.unit)); // before Prepare, which may bind it to fill it
+        glBindTexture(GL_TEXTURE_2D, bound->Prepare());
+    }
+}

@@ -1,0 +1,130 @@
+#include "engine/graphics/Shader.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Resources.h"
+#include "engine/graphics/GraphicsContext.h"
+
+#include <GLES3/gl3.h>
+
+#include <map>
+#include <sstream>
+
+namespace {
+
+std::string PathOf(std::string_view name) {
+    return "shaders/" + std::string(name) + ".frag";
+}
+
+/// A shader's text. One that begins with `#same "Other/Shader"` is that other shader under a second name.
+std::string ReadText(const std::string& name) {
+    std::string text = Resources::Read(PathOf(name)).value_or("");
+    constexpr std::string_view Same = "#same \"";
+    if (!text.starts_with(Same)) return text;
+    const std::size_t end = text.find('"', Same.size());
+    return Resources::Read(PathOf(text.substr(Same.size(), end - Same.size()))).value_or("");
+}
+
+int CountParts(GLenum type) {
+    switch (type) {
+    case GL_FLOAT:
+        return 1;
+    case GL_FLOAT_VEC2:
+        return 2;
+    case GL_FLOAT_VEC3:
+        return 3;
+    case GL_FLOAT_VEC4:
+        return 4;
+    default:
+        return 0;
+    }
+}
+
+GLuint CompileStage(GLenum stage, const std::string& text, std::string_view name) {
+    const GLuint shader = glCreateShader(stage);
+    const char* source = text.c_str();
+    glShaderSource(shader, 1, &source, nullptr);
+    glCompileShader(shader);
+    GLint compiled = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
+    if (!compiled) {
+        char message[1000] = {};
+        glGetShaderInfoLog(shader, sizeof message, nullptr, message);
+        Log::Error("The shader {} doesn't compile: {}", name, message);
+    }
+    return shader;
+}
+
+} // namespace
+
+Shader::Shader(std::string shaderName)
+    : name(std::move(shaderName))
+    , text(ReadText(name)) {
+    std::istringstream lines(text);
+    for (std::string line; std::getline(lines, line);) {
+        std::string uniform, type, property;
+        const std::size_t value = line.find("// = ");
+        if (value == std::string::npos || !(std::istringstream(line) >> uniform >> type >> property))
+            continue;
+        property.pop_back(); // the semicolon
+        FirstValue& first = firstValues.emplace_back(FirstValue{property, {}});
+        std::istringstream numbers(line.substr(value + 5));
+        for (float& number : first.value) numbers >> number;
+    }
+}
+
+std::shared_ptr<const Shader> Shader::Find(std::string_view name) {
+    static std::map<std::string, std::shared_ptr<const Shader>, std::less<>> known;
+    if (const auto found = known.find(name); found != known.end()) return found->second;
+    if (Resources::Locate(PathOf(name)).empty()) return {};
+    return known[std::string(name)] = std::make_shared<const Shader>(std::string(name));
+}
+
+const Shader::Program& Shader::Prepare(bool cutsOut) const {
+    Program& program = programs[cutsOut];
+    if (program.context != GraphicsContext::Current()) program = Compile(cutsOut);
+    return program;
+}
+
+Shader::Program Shader::Compile(bool cutsOut) const {
+    Program program;
+    program.context = GraphicsContext::Current();
+    const std::string version = "#version 300 es\n";
+    const auto read = [](const char* file) { return Resources::Read(file).value_or(""); };
+    const GLuint stages[] = {
+        CompileStage(GL_VERTEX_SHADER, version + read("shaders/Common.vert"), name),
+        CompileStage(GL_FRAGMENT_SHADER,
+                     version + (cutsOut ? "#define CUTS_OUT\n" : "") + read("shaders/Common.frag") +
+                         "#line 1\n" + text,
+                     name),
+    };
+    const GLuint id = glCreateProgram();
+    for (const GLuint stage : stages) {
+        glAttachShader(id, stage);
+        glDeleteShader(stage);
+    }
+    glLinkProgram(id);
+    GLint linked = 0;
+    glGetProgramiv(id, GL_LINK_STATUS, &linked);
+    if (!linked) {
+        glDeleteProgram(id);
+        return program;
+    }
+
+    program.id = id;
+    program.view = glGetUniformLocation(id, "view");
+    glUseProgram(id);
+    int units = 0;
+    GLint count = 0;
+    glGetProgramiv(id, GL_ACTIVE_UNIFORMS, &count);
+    for (GLint i = 0; i < count; ++i) {
+        char property[100];
+        GLint size = 0;
+        GLenum type = 0;
+        glGetActiveUniform(id, GLuint(i), sizeof property, nullptr, &size, &type, property);
+        const GLint location = glGetUniformLocation(id, property);
+        if (location == program.view) continue;
+        program.properties.push_back({property, location, CountParts(type), units});
+        if (type == GL_SAMPLER_2D) glUniform1i(location, units++);
+    }
+    return program;
+}

@@ -1,0 +1,175 @@
+#include "engine/graphics/SpriteMesh.h"
+
+#include <array>
+#include <vector>
+
+namespace SpriteMesh {
+
+namespace {
+
+/// Repeating a tiny sprite over a huge area stretches it instead of drawing millions of copies.
+constexpr float MostRepeats = 100;
+
+/// A stretch of a side of the area, and what it shows of the texture.
+struct Strip {
+    float from, to;
+    float uvFrom, uvTo;
+    bool isBorder;
+};
+
+/// One side of an area and of the sprite that fills it. Borders and the repeated part are design units; a
+/// repeated part of 0 is stretched.
+struct Side {
+    float from, length;
+    float uvFrom, uvTo;
+    float lowBorder, highBorder; ///< as shares of the sprite
+    float lowWidth, highWidth;
+    float repeated;
+};
+
+void Cut(const Side& side, std::vector<Strip>& strips) {
+    strips.clear();
+    const float borders = side.lowWidth + side.highWidth;
+    const float fit = borders > side.length ? side.length / borders : 1;
+    const float begin = side.from + side.lowWidth * fit;
+    const float end = std::max(begin, side.from + side.length - side.highWidth * fit);
+    const float uvBegin = Lerp(side.uvFrom, side.uvTo, side.lowBorder);
+    const float uvEnd = Lerp(side.uvTo, side.uvFrom, side.highBorder);
+
+    if (begin > side.from) strips.push_back({side.from, begin, side.uvFrom, uvBegin, true});
+    const float inner = end - begin;
+    const float repeats = side.repeated > 0 ? std::min(inner / side.repeated, MostRepeats) : 1;
+    for (int i = 0; inner > 0 && float(i) < repeats - 0.001f; ++i) {
+        const float share = std::min(1.f, repeats - float(i));
+        const float from = begin + inner * float(i) / repeats,
+                    to = begin + inner * (float(i) + share) / repeats;
+        strips.push_back({from, to, uvBegin, Lerp(uvBegin, uvEnd, share), false});
+    }
+    if (side.from + side.length > end)
+        strips.push_back({end, side.from + side.length, uvEnd, side.uvTo, true});
+}
+
+void AddGrid(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color,
+             const SliceOptions& options, bool repeats) {
+    static thread_local std::vector<Strip> columns, rows; // kept for their memory
+    const float unit = options.borderScale / sprite.pixelsPerUnit;
+    const Border& border = sprite.border;
+    const Border widths = border * unit;
+    const Vec2 size = sprite.rect.Size();
+    const Vec2 middle = (size - Vec2(border.left + border.right, border.bottom + border.top)) * unit;
+    const Rect uv = sprite.GetUv();
+
+    Cut({area.x, area.width, uv.x, uv.x + uv.width, border.left / size.x, border.right / size.x, widths.left,
+         widths.right, repeats ? middle.x : 0},
+        columns);
+    Cut({area.y, area.height, uv.y + uv.height, uv.y, border.bottom / size.y, border.top / size.y,
+         widths.bottom, widths.top, repeats ? middle.y : 0},
+        rows);
+    for (const Strip& row : rows) {
+        for (const Strip& column : columns) {
+            if (!options.fillCenter && !row.isBorder && !column.isBorder) continue;
+            mesh.AddQuad(Rect::FromCorners({column.from, row.from}, {column.to, row.to}),
+                         Rect::FromCorners({column.uvFrom, row.uvTo}, {column.uvTo, row.uvFrom}), color);
+        }
+    }
+}
+
+/// The point about which a fill turns, as a share of the area, and the direction of the area's first edge
+/// there, counter-clockwise.
+struct Turn {
+    Vec2 center;
+    float firstEdge;
+};
+constexpr std::array<Turn, 8> Turns = {{
+    {{0, 0.5f}, -90}, // Left
+    {{1, 0.5f}, 90},  // Right
+    {{0.5f, 0}, 0},   // Bottom
+    {{0.5f, 1}, 180}, // Top
+    {{0, 0}, 0},      // LowerLeft
+    {{0, 1}, -90},    // UpperLeft
+    {{1, 1}, 180},    // UpperRight
+    {{1, 0}, 90},     // LowerRight
+}};
+
+void AddRadial(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color, const Fill& fill) {
+    const bool isCorner = fill.method == FillMethod::Radial90;
+    FillOrigin origin = fill.origin;
+    if (isCorner != (origin >= FillOrigin::LowerLeft))
+        origin = isCorner ? FillOrigin::LowerLeft : FillOrigin::Bottom;
+    Turn turn = Turns[std::size_t(origin)];
+    float span = isCorner ? 90 : 180;
+    float start = turn.firstEdge + (fill.clockwise ? span : 0);
+    if (fill.method == FillMethod::Radial360) {
+        start = turn.firstEdge - 90;
+        turn.center = {0.5f, 0.5f};
+        span = 360;
+    }
+
+    const Rect uv = sprite.GetUv();
+    const auto add = [&](Vec2 share) {
+        mesh.vertices.push_back({area.Min() + area.Size() * share,
+                                 {uv.x + uv.width * share.x, uv.y + uv.height * (1 - share.y)},
+                                 color});
+    };
+    // Angles are those of a square in each quadrant, so that half a turn reaches the corner in any area.
+    const auto addEdge = [&](float angle) {
+        const Vec2 direction = {std::cos(Radians(angle)), std::sin(Radians(angle))};
+        const Vec2 reach = direction / std::max(std::abs(direction.x), std::abs(direction.y));
+        const Vec2 center = turn.center;
+        add({center.x + reach.x * (reach.x > 0 ? 1 - center.x : center.x),
+             center.y + reach.y * (reach.y > 0 ? 1 - center.y : center.y)});
+    };
+
+    const auto first = std::uint32_t(mesh.vertices.size());
+    const float way = fill.clockwise ? -1 : 1;
+    const float swept = span * fill.amount;
+    add(turn.center);
+    addEdge(start);
+    // All starts are multiples of 90 degrees, so the corners come 45 degrees later and then every 90.
+    for (float corner = 45; corner < swept; corner += 90) addEdge(start + way * corner);
+    addEdge(start + way * swept);
+    for (std::uint32_t i = first + 2; i < mesh.vertices.size(); ++i) {
+        mesh.indices.insert(mesh.indices.end(), {first, i - 1, i});
+    }
+}
+
+} // namespace
+
+void AddSimple(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color) {
+    mesh.AddQuad(area, sprite.GetUv(), color);
+}
+
+void AddSliced(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color, SliceOptions options) {
+    AddGrid(mesh, sprite, area, color, options, false);
+}
+
+void AddTiled(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color, SliceOptions options) {
+    AddGrid(mesh, sprite, area, color, options, true);
+}
+
+void AddFilled(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color, const Fill& fill) {
+    if (!(fill.amount > 0)) return;
+    if (fill.amount >= 1) return AddSimple(mesh, sprite, area, color);
+    if (fill.method >= FillMethod::Radial90) return AddRadial(mesh, sprite, area, color, fill);
+
+    const bool isHorizontal = fill.method == FillMethod::Horizontal;
+    const Vec2 share = isHorizontal ? Vec2(fill.amount, 1) : Vec2(1, fill.amount);
+    const bool fromEnd = fill.origin == (isHorizontal ? FillOrigin::Right : FillOrigin::Top);
+    const Vec2 skipped = fromEnd ? Vec2(1, 1) - share : Vec2();
+    const auto part = [&](const Rect& whole, Vec2 from) {
+        const Vec2 low = whole.Min() + whole.Size() * from, size = whole.Size() * share;
+        return Rect(low.x, low.y, size.x, size.y);
+    };
+    const Vec2 skippedFromTop = {skipped.x, 1 - share.y - skipped.y};
+    mesh.AddQuad(part(area, skipped), part(sprite.GetUv(), skippedFromTop), color);
+}
+
+Rect KeepAspect(const Sprite& sprite, const Rect& area, Vec2 pivot) {
+    const Vec2 own = sprite.rect.Size();
+    if (own.x <= 0 || own.y <= 0) return area;
+    const Vec2 size = own * std::min(area.width / own.x, area.height / own.y);
+    const Vec2 low = area.Min() + (area.Size() - size) * pivot;
+    return {low.x, low.y, size.x, size.y};
+}
+
+} // namespace SpriteMesh

@@ -1,0 +1,170 @@
+#include "engine/graphics/Texture.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Resources.h"
+#include "engine/graphics/GraphicsContext.h"
+#include "engine/graphics/Picture.h"
+
+#include <GLES3/gl3.h>
+
+#include <bit>
+#include <vector>
+
+namespace {
+
+/// How each format lies on the card.
+struct Layout {
+    GLenum stored;
+    GLenum sent;
+    int bytes;
+};
+
+Layout LayoutOf(Texture::Format format) {
+    if (format == Texture::Format::Alpha) return {GL_R8, GL_RED, 1};
+    return {GL_RGBA8, GL_RGBA, 4};
+}
+
+std::vector<std::uint8_t> Premultiply(const std::uint8_t* pixels, std::size_t count) {
+    std::vector<std::uint8_t> result(pixels, pixels + count * 4);
+    for (std::uint8_t* p = result.data(); count--; p += 4) {
+        if (p[3] == 255) continue;
+        for (int i = 0; i < 3; ++i) p[i] = std::uint8_t((p[i] * p[3] + 127) / 255);
+    }
+    return result;
+}
+
+Picture DrawChequer() {
+    Picture picture(16, 16, {0.45f, 0.45f, 0.5f, 1});
+    for (int y = 0; y < 16; ++y) {
+        for (int x = 0; x < 16; ++x) {
+            if ((x / 4 + y / 4) % 2) picture.At(x, y)[0] = picture.At(x, y)[1] = picture.At(x, y)[2] = 160;
+        }
+    }
+    return picture;
+}
+
+} // namespace
+
+Texture::Texture(int width, int height, const Options& options)
+    : width(width)
+    , height(height)
+    , options(options) {}
+
+Texture::~Texture() {
+    if (id && context == GraphicsContext::Current()) glDeleteTextures(1, &id);
+}
+
+std::shared_ptr<Texture> Texture::Create(int width, int height, const Options& options) {
+    return std::shared_ptr<Texture>(new Texture(width, height, options));
+}
+
+std::shared_ptr<Texture> Texture::Create(Picture picture, const Options& options) {
+    auto texture = Create(picture.width, picture.height, options);
+    texture->waiting = std::make_unique<Picture>(std::move(picture));
+    return texture;
+}
+
+std::shared_ptr<Texture> Texture::Create(Picture picture) {
+    return Create(std::move(picture), Options());
+}
+
+std::shared_ptr<Texture> Texture::Decode(std::string_view bytes, std::string_view name,
+                                         const Options& options) {
+    auto picture = Picture::Decode(bytes, name);
+    if (!picture) return Placeholder();
+    auto texture = Create(std::move(*picture), options);
+    texture->name = name;
+    return texture;
+}
+
+std::shared_ptr<Texture> Texture::Load(const std::string& path, const Options& options) {
+    const auto bytes = Resources::Read(path);
+    const auto size = bytes ? Picture::ReadSize(*bytes) : std::nullopt;
+    if (!size) {
+        Log::Warning("The picture {} {}", path, bytes ? "can't be read" : "is missing");
+        return Placeholder();
+    }
+    auto texture = Create(int(size->x), int(size->y), options);
+    texture->name = texture->file = path;
+    return texture;
+}
+
+const std::shared_ptr<Texture>& Texture::Placeholder() {
+    static const auto texture = [] {
+        auto made = Create(DrawChequer(), {.smooth = false});
+        made->name = "placeholder";
+        return made;
+    }();
+    return texture;
+}
+
+const std::shared_ptr<Texture>& Texture::White() {
+    static const auto texture = Create(Picture(1, 1, {1, 1, 1, 1}));
+    return texture;
+}
+
+unsigned Texture::Prepare() {
+    if (context == GraphicsContext::Current()) return id;
+    context = GraphicsContext::Current();
+
+    const Layout layout = LayoutOf(options.format);
+    glGenTextures(1, &id);
+    glBindTexture(GL_TEXTURE_2D, id);
+    const int levels =
+        options.shrinks ? std::min(3, int(std::bit_width(unsigned(std::max(width, height))))) : 1;
+    glTexStorage2D(GL_TEXTURE_2D, levels, layout.stored, width, height);
+    const GLint near = options.smooth ? GL_LINEAR : GL_NEAREST;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, options.shrinks ? GL_LINEAR_MIPMAP_LINEAR : near);
+    const GLint wrap = options.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+    if (options.format == Format::Alpha) {
+        for (const GLenum part :
+             {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) {
+            glTexParameteri(GL_TEXTURE_2D, part, GL_RED); // white, premultiplied
+        }
+    }
+    Fill();
+    return id;
+}
+
+void Texture::Fill() {
+    if (!file.empty()) {
+        const auto bytes = Resources::Read(file);
+        auto picture = Picture::Decode(bytes ? *bytes : std::string(), file);
+        if (picture && picture->width == width && picture->height == height) {
+            Update(0, 0, width, height, picture->pixels.data());
+            return;
+        }
+    }
+    if (waiting) {
+        Update(0, 0, width, height, waiting->pixels.data());
+        // A small one is kept: it may be shared by all and have to outlive a window.
+        if (width * height > 1024) waiting.reset();
+    } else {
+        const std::vector<std::uint8_t> empty(std::size_t(width) * height * LayoutOf(options.format).bytes);
+        Update(0, 0, width, height, empty.data());
+    }
+}
+
+void Texture::Update(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels) {
+    if (x < 0 || y < 0 || partWidth < 0 || partHeight < 0 || x > width - partWidth ||
+        y > height - partHeight) {
+        Log::Error("The texture {} has no rectangle {},{} {}x{}", name, x, y, partWidth, partHeight);
+        return;
+    }
+    if (!GraphicsContext::Current() || !partWidth || !partHeight) return;
+
+    const GLuint texture = Prepare();
+    std::vector<std::uint8_t> premultiplied;
+    if (options.format == Format::Color) {
+        premultiplied = Premultiply(pixels, std::size_t(partWidth) * partHeight);
+        pixels = premultiplied.data();
+    }
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, partWidth, partHeight, LayoutOf(options.format).sent,
+                    GL_UNSIGNED_BYTE, pixels);
+    if (options.shrinks) glGenerateMipmap(GL_TEXTURE_2D);
+}

@@ -1,0 +1,262 @@
+#include "engine/graphics/Window.h"
+
+#include "engine/core/Log.h"
+#include "engine/graphics/GraphicsContext.h"
+#include "engine/graphics/Picture.h"
+#include "engine/graphics/RenderTexture.h"
+#include "engine/graphics/WindowEvents.h"
+
+#include <GLES3/gl3.h>
+#include <SDL.h>
+
+#include <chrono>
+#include <thread>
+
+namespace {
+
+constexpr float NarrowestShape = 4.f / 3;
+constexpr float WidestShape = 20.f / 9;
+
+using Time = std::chrono::steady_clock;
+constexpr auto FrameTime =
+    std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(1.0 / 60));
+
+/// The largest allowed picture in the middle of a surface.
+Rect FitPicture(Vec2 surface) {
+    const float width = std::round(std::min(surface.x, surface.y * WidestShape));
+    const float height = std::round(std::min(surface.y, surface.x / NarrowestShape));
+    return {std::floor((surface.x - width) / 2), std::floor((surface.y - height) / 2), width, height};
+}
+
+} // namespace
+
+struct Window::Device {
+    Device() = default;
+    Device(const Device&) = delete;
+    ~Device() {
+        surface.reset();
+        GraphicsContext::End();
+        if (cursor) SDL_FreeCursor(cursor);
+        if (context) SDL_GL_DeleteContext(context);
+        if (window) SDL_DestroyWindow(window);
+    }
+
+    bool Open(const Options& options, const char* driver);
+    void Measure();
+    void ClearBars() const;
+
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    SDL_Cursor* cursor = nullptr;
+    std::shared_ptr<RenderTexture> surface;
+    Rect area;
+    float density = 1; ///< pixels in a unit of window coordinates
+
+    std::vector<InputEvent> waiting, taken;
+    WindowEvents events;
+
+    bool displaySetsPace = false;
+    bool presented = false;
+    Time::time_point frameBegin = Time::now();
+};
+
+bool Window::Device::Open(const Options& options, const char* driver) {
+    if (driver) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, driver, SDL_HINT_OVERRIDE);
+    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    window =
+        SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
+                         options.height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (window) context = SDL_GL_CreateContext(window);
+    if (!context) return false;
+    // Holds the driver until the program ends: it takes long to load, and loses memory when it is unloaded.
+    SDL_GL_LoadLibrary(nullptr);
+    GraphicsContext::Begin();
+    SDL_StopTextInput(); // it begins with a window
+
+    if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
+        const Rect picture = FitPicture({float(options.width), float(options.height)});
+        surface = RenderTexture::Borrow(int(picture.width), int(picture.height));
+    } else {
+        SDL_DisplayMode mode = {};
+        SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window), &mode);
+        displaySetsPace = SDL_GL_SetSwapInterval(std::max(1, (mode.refresh_rate + 30) / 60)) == 0;
+    }
+    Measure();
+    return true;
+}
+
+void Window::Device::Measure() {
+    if (surface) {
+        area = {0, 0, float(surface->GetWidth()), float(surface->GetHeight())};
+        return;
+    }
+    int width = 0, height = 0, units = 1;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    SDL_GetWindowSize(window, &units, nullptr);
+    density = float(width) / float(std::max(1, units));
+    area = FitPicture({float(std::max(1, width)), float(std::max(1, height))});
+}
+
+std::unique_ptr<Window> Window::Open(const Options& options) {
+    std::string reasons;
+    for (const char* driver : {static_cast<const char*>(nullptr), "offscreen"}) {
+        if (options.offScreen && !driver) continue;
+        auto device = std::make_unique<Device>();
+        if (device->Open(options, driver)) {
+            return std::unique_ptr<Window>(new Window(std::move(device)));
+        }
+        reasons += std::string(reasons.empty() ? "" : "; ") + SDL_GetError();
+        device.reset();
+        SDL_QuitSubSystem(SDL_INIT_VIDEO); // so that another driver can be chosen
+    }
+    Log::Error("There is nothing to draw on: {}", reasons);
+    return {};
+}
+
+Window::Window(std::unique_ptr<Device> device)
+    : device(std::move(device)) {}
+Window::~Window() = default;
+
+Vec2 Window::GetSize() const {
+    return device->area.Size();
+}
+const Rect& Window::GetArea() const {
+    return device->area;
+}
+const RenderTexture* Window::GetSurface() const {
+    return device->surface.get();
+}
+bool Window::IsOffScreen() const {
+    return device->surface != nullptr;
+}
+
+void Window::SetSize(int width, int height) {
+    if (!device->surface) {
+        SDL_SetWindowSize(device->window, int(float(width) / device->density),
+                          int(float(height) / device->density));
+        return;
+    }
+    const Rect picture = FitPicture({float(width), float(height)});
+    device->surface = RenderTexture::Borrow(int(picture.width), int(picture.height));
+    device->Measure();
+    Inject({.type = InputEvent::Type::Resized, .position = GetSize()});
+}
+
+const std::vector<InputEvent>& Window::TakeEvents() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+            device->Measure();
+        device->events.Translate(event, {device->area, device->density, device->window}, device->waiting);
+    }
+    device->taken.clear();
+    std::swap(device->taken, device->waiting);
+    return device->taken;
+}
+
+void Window::Inject(InputEvent event) {
+    device->waiting.push_back(std::move(event));
+}
+
+void Window::Device::ClearBars() const {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    if (area.width >= float(width) && area.height >= float(height)) return;
+    const int x = int(area.x), y = int(area.y), right = int(area.Max().x), top = int(area.Max().y);
+    const std::array<int, 4> bars[] = {{0, 0, x, height},
+                                       {right, 0, width - right, height},
+                                       {0, 0, width, y},
+                                       {0, top, width, height - top}};
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glEnable(GL_SCISSOR_TEST);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glClearColor(0, 0, 0, 1);
+    for (const auto& [left, bottom, barWidth, barHeight] : bars) {
+        glScissor(left, bottom, std::max(0, barWidth), std::max(0, barHeight));
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+}
+
+void Window::Present() {
+    device->presented = true;
+    if (device->surface) return;
+    device->ClearBars();
+    SDL_GL_SwapWindow(device->window);
+}
+
+void Window::WaitForNextFrame() {
+    const auto now = Time::now();
+    // The display itself has waited, unless the window is hidden.
+    const bool hasWaited =
+        device->displaySetsPace && device->presented && now - device->frameBegin > FrameTime / 2;
+    device->presented = false;
+    device->frameBegin = hasWaited ? now : std::max(now, device->frameBegin + FrameTime);
+    std::this_thread::sleep_until(device->frameBegin);
+}
+
+Picture Window::Read() const {
+    Picture picture;
+    if (device->surface) {
+        picture = device->surface->Read();
+    } else {
+        const Rect& area = device->area;
+        picture = Picture(int(area.width), int(area.height));
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        const int rowBytes = picture.width * 4;
+        std::vector<std::uint8_t> lowestFirst(picture.pixels.size());
+        glReadPixels(int(area.x), int(area.y), picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                     lowestFirst.data());
+        for (int y = 0; y < picture.height; ++y) {
+            std::copy_n(&lowestFirst[std::size_t(picture.height - 1 - y) * std::size_t(rowBytes)], rowBytes,
+                        picture.At(0, y));
+        }
+    }
+    for (std::size_t i = 3; i < picture.pixels.size(); i += 4) picture.pixels[i] = 255;
+    return picture;
+}
+
+void Window::StartTextInput(const Rect& line) {
+    const Rect& area = device->area;
+    int height = 0;
+    SDL_GetWindowSize(device->window, nullptr, &height);
+    const float density = device->density;
+    const SDL_Rect place = {int((line.x + area.x) / density), height - int((line.Max().y + area.y) / density),
+                            int(line.width / density), int(line.height / density)};
+    SDL_SetTextInputRect(&place);
+    SDL_StartTextInput();
+}
+
+void Window::StopTextInput() {
+    SDL_StopTextInput();
+}
+
+std::string Window::GetClipboard() const {
+    const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), &SDL_free);
+    return text ? text.get() : "";
+}
+
+void Window::SetClipboard(const std::string& text) {
+    SDL_SetClipboardText(text.c_str());
+}
+
+void Window::SetCursor(const Picture& picture, Vec2 hotspot) {
+    if (device->surface) return;
+    SDL_Surface* image =
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(picture.pixels.data()), picture.width,
+                                           picture.height, 32, picture.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_Cursor* cursor = image ? SDL_CreateColorCursor(image, int(hotspot.x), int(hotspot.y)) : nullptr;
+    SDL_FreeSurface(image);
+    if (!cursor) return;
+    SDL_SetCursor(cursor);
+    if (device->cursor) SDL_FreeCursor(device->cursor);
+    device->cursor = cursor;
+}

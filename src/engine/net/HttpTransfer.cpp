@@ -1,0 +1,218 @@
+#include "engine/net/HttpTransfer.h"
+
+#include "engine/net/Address.h"
+#include "engine/net/HttpStatus.h"
+#include "engine/net/WebRequest.h"
+
+#include <curl/curl.h>
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace {
+
+constexpr int mostRedirects = 8;
+constexpr std::size_t longestHead = 256 << 10;
+
+using Steady = std::chrono::steady_clock;
+
+double SecondsSince(Steady::time_point time) {
+    return std::chrono::duration<double>(Steady::now() - time).count();
+}
+
+template <class T>
+void Set(void* handle, CURLoption option, T value) {
+    curl_easy_setopt(handle, option, value);
+}
+
+} // namespace
+
+void HttpTransfer::Closer::operator()(void* handle) const {
+    curl_easy_cleanup(handle);
+}
+void HttpTransfer::Closer::operator()(curl_slist* list) const {
+    curl_slist_free_all(list);
+}
+
+HttpTransfer::HttpTransfer(Call toMake) {
+    Prepare(std::move(toMake));
+}
+
+void HttpTransfer::Prepare(Call toMake) {
+    call = std::move(toMake);
+    redirects = 0;
+    refusal.clear();
+}
+
+void* HttpTransfer::Begin() {
+    const auto target = Address::Parse(call.address);
+    if (!target || (target->scheme != "http" && target->scheme != "https")) {
+        End("Unsupported address");
+        return nullptr;
+    }
+    if (redirects == 0) begun = Steady::now();
+    lastMove = Steady::now();
+    moved = 0;
+    status = 0;
+    received = {};
+    headSize = 0;
+    hasHead = false;
+
+    handle.reset(curl_easy_init());
+    Set(handle.get(), CURLOPT_URL, call.address.c_str());
+    Set(handle.get(), CURLOPT_PROTOCOLS_STR, "http,https");
+    Set(handle.get(), CURLOPT_PATH_AS_IS, 1L); // escaped steps mean what they say
+    Set(handle.get(), CURLOPT_ACCEPT_ENCODING, "");
+    Set(handle.get(), CURLOPT_SSLVERSION, static_cast<long>(CURL_SSLVERSION_TLSv1_2));
+    if (const char* trusted = std::getenv("SSL_CERT_FILE")) Set(handle.get(), CURLOPT_CAINFO, trusted);
+    if (target->IsLoopback()) Set(handle.get(), CURLOPT_NOPROXY, "*");
+    SetBody();
+    SetHeaders();
+    SetLimits();
+
+    Set(handle.get(), CURLOPT_HEADERDATA, this);
+    Set(
+        handle.get(), CURLOPT_HEADERFUNCTION, +[](char* line, std::size_t, std::size_t size, void* self) {
+            return static_cast<HttpTransfer*>(self)->TakeHeadLine({line, size}) ? size : 0;
+        });
+    Set(handle.get(), CURLOPT_WRITEDATA, this);
+    Set(
+        handle.get(), CURLOPT_WRITEFUNCTION, +[](char* piece, std::size_t, std::size_t size, void* self) {
+            auto& transfer = *static_cast<HttpTransfer*>(self);
+            return transfer.IsRedirect() || transfer.OnBody({piece, size}) ? size : 0;
+        });
+    return handle.get();
+}
+
+void HttpTransfer::SetBody() {
+    const bool hasBody =
+        !call.body.empty() || call.method == "POST" || call.method == "PUT" || call.method == "PATCH";
+    if (hasBody) {
+        Set(handle.get(), CURLOPT_POSTFIELDS, call.body.data());
+        Set(handle.get(), CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(call.body.size()));
+    }
+    Set(handle.get(), CURLOPT_CUSTOMREQUEST, call.method.c_str());
+}
+
+void HttpTransfer::SetHeaders() {
+    curl_slist* lines = nullptr;
+    for (const auto& [name, value] : call.headers) {
+        lines = curl_slist_append(lines, (value.empty() ? name + ";" : name + ": " + value).c_str());
+    }
+    // Curl adds these two by itself unless told otherwise.
+    lines = curl_slist_append(lines, "Expect:");
+    if (!call.headers.Has("Content-Type")) lines = curl_slist_append(lines, "Content-Type:");
+    headerLines.reset(lines);
+    Set(handle.get(), CURLOPT_HTTPHEADER, lines);
+}
+
+void HttpTransfer::SetLimits() {
+    Set(handle.get(), CURLOPT_NOSIGNAL, 1L);
+    Set(handle.get(), CURLOPT_CONNECTTIMEOUT, 30L);
+    Set(handle.get(), CURLOPT_QUICK_EXIT, 1L); // a name that is still being looked up holds nobody up
+    Set(handle.get(), CURLOPT_TCP_KEEPALIVE, 1L);
+    Set(handle.get(), CURLOPT_TCP_KEEPINTVL, 10L);
+    if (call.timeout > 0) {
+        const double left = call.timeout - SecondsSince(begun);
+        Set(handle.get(), CURLOPT_TIMEOUT_MS, std::max(1L, static_cast<long>(left * 1000)));
+    }
+    Set(handle.get(), CURLOPT_NOPROGRESS, 0L);
+    Set(handle.get(), CURLOPT_XFERINFODATA, this);
+    Set(
+        handle.get(), CURLOPT_XFERINFOFUNCTION,
+        +[](void* self, curl_off_t downTotal, curl_off_t down, curl_off_t upTotal, curl_off_t up) {
+            return static_cast<HttpTransfer*>(self)->TakeProgress(down, downTotal, up, upTotal) ? 0 : 1;
+        });
+}
+
+bool HttpTransfer::TakeHeadLine(std::string_view line) {
+    headSize += line.size();
+    if (headSize > longestHead) return Refuse("Answer too large");
+    if (line.starts_with("HTTP/")) {
+        received = {};
+    } else if (line != "\r\n" && line != "\n") {
+        received.AddReceived(line);
+    } else if (!hasHead) {
+        long code = 0;
+        curl_easy_getinfo(handle.get(), CURLINFO_RESPONSE_CODE, &code);
+        if (code < 200) return true; // "100 Continue" and the like; the real head follows
+        status = static_cast<int>(code);
+        hasHead = true;
+        return IsRedirect() || OnHead();
+    }
+    return true;
+}
+
+bool HttpTransfer::TakeProgress(double down, double downTotal, double up, double upTotal) {
+    if (downTotal > 0) downloaded = static_cast<float>(down / downTotal);
+    if (upTotal > 0) uploaded = static_cast<float>(up / upTotal);
+    if (down + up != moved) {
+        moved = down + up;
+        lastMove = Steady::now();
+    }
+    if (call.stallTimeout <= 0 || SecondsSince(lastMove) < call.stallTimeout) return true;
+    return Refuse(std::string(WebAnswer::timeoutError));
+}
+
+bool HttpTransfer::Continue(int curlResult) {
+    if (curlResult != CURLE_OK) {
+        status = 0;
+        const auto code = static_cast<CURLcode>(curlResult);
+        End(!refusal.empty()                   ? refusal
+            : code == CURLE_OPERATION_TIMEDOUT ? std::string(WebAnswer::timeoutError)
+                                               : curl_easy_strerror(code));
+        return false;
+    }
+    if (IsRedirect()) {
+        std::string error = Redirect();
+        if (error.empty()) return true;
+        End(std::move(error));
+    } else {
+        End(status >= 400 ? HttpStatus::Describe(status) : "");
+    }
+    return false;
+}
+
+bool HttpTransfer::IsRedirect() const {
+    static constexpr int kinds[] = {301, 302, 303, 307, 308};
+    return std::ranges::find(kinds, status) != std::end(kinds) && received.Has("Location");
+}
+
+/// Turns the call into the one that the answer asks for, or tells why not.
+std::string HttpTransfer::Redirect() {
+    const char* next = nullptr;
+    curl_easy_getinfo(handle.get(), CURLINFO_REDIRECT_URL, &next);
+    const auto from = Address::Parse(call.address);
+    const auto to = Address::Parse(next ? next : "");
+    if (++redirects > mostRedirects) return "Too many redirects";
+    if (!from || !to || (from->IsTls() && !to->IsTls())) return "Redirect refused";
+
+    if (status == 303 || (status < 303 && call.method == "POST")) {
+        call.method = "GET";
+        call.body.clear();
+        call.headers.Remove("Content-Type");
+    }
+    if (!to->IsSameOrigin(*from)) {
+        // Headers and bodies hold tokens, and they were meant for the first server only.
+        if (call.method != "GET") return "Redirect refused";
+        call.headers = {};
+    }
+    call.address = next;
+    return {};
+}
+
+void HttpTransfer::Abort() {
+    status = 0;
+    End(std::string(abortedError));
+}
+
+void HttpTransfer::End(std::string error) {
+    handle.reset();
+    headerLines.reset();
+    OnEnd(std::move(error));
+}
+
+bool HttpTransfer::Refuse(std::string why) {
+    refusal = std::move(why);
+    return false;
+}

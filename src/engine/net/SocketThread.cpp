@@ -1,0 +1,68 @@
+#include "engine/net/SocketThread.h"
+
+#include <boost/asio/executor_work_guard.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/post.hpp>
+#include <openssl/ssl.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <thread>
+#include <vector>
+
+namespace asio = boost::asio;
+
+namespace SocketThread {
+
+namespace {
+
+/// What may still take place when the thread is to end. A name that is being looked up would last much
+/// longer.
+constexpr std::chrono::milliseconds lastWords(500);
+
+std::thread thread;
+std::vector<std::weak_ptr<Guest>> guests;
+bool isEnding = false; // only the thread itself sets and reads it while it runs
+
+void Run() {
+    {
+        const auto work = asio::make_work_guard(Context());
+        while (!isEnding) Context().run_one();
+    }
+    Context().run_for(lastWords);
+}
+
+} // namespace
+
+asio::io_context& Context() {
+    static asio::io_context& context = *new asio::io_context(1);
+    return context;
+}
+
+void Enter(std::weak_ptr<Guest> guest) {
+    std::erase_if(guests, [](const auto& known) { return known.expired(); });
+    guests.push_back(std::move(guest));
+    if (thread.joinable()) return;
+
+    // The thread must end before the TLS library does, which registers its own end when it is first used.
+    OPENSSL_init_ssl(0, nullptr);
+    static const int registered = std::atexit(&Shutdown);
+    static_cast<void>(registered);
+    Context().restart();
+    isEnding = false;
+    thread = std::thread(&Run);
+}
+
+void Shutdown() {
+    if (!thread.joinable()) return;
+    asio::post(Context(), [] {
+        for (const auto& known : guests) {
+            if (const auto guest = known.lock()) guest->Leave();
+        }
+        isEnding = true;
+    });
+    thread.join();
+    guests.clear();
+}
+
+} // namespace SocketThread

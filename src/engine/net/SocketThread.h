@@ -1,0 +1,28 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+namespace boost::asio {
+class io_context;
+}
+
+/// The thread that all web sockets share.
+namespace SocketThread {
+
+/// What takes place on the thread and has to end with it.
+class Guest {
+public:
+    virtual ~Guest() = default;
+    /// Called on the thread before it ends.
+    virtual void Leave() = 0;
+};
+
+/// The thread's queue of work. It is never destroyed, and what is posted to it runs while the thread does.
+boost::asio::io_context& Context();
+
+/// Makes sure that the thread runs. Main thread only, as is Shutdown.
+void Enter(std::weak_ptr<Guest> guest);
+void Shutdown();
+
+} // namespace SocketThread

@@ -1,0 +1,420 @@
+#include "engine/net/WebSocket.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/MainThread.h"
+#include "engine/net/Address.h"
+#include "engine/net/HttpStatus.h"
+#include "engine/net/SocketThread.h"
+#include "engine/net/WebRequest.h"
+
+#include <boost/asio/awaitable.hpp>
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/post.hpp>
+#include <boost/asio/ssl.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/ssl.hpp>
+#include <boost/beast/websocket.hpp>
+
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <deque>
+#include <mutex>
+#include <optional>
+#include <utility>
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace websocket = boost::beast::websocket;
+using asio::use_awaitable;
+using asio::ip::tcp;
+
+namespace {
+
+constexpr int brokenCode = 1006;
+constexpr std::chrono::seconds closeTimeout(5);
+/// A line that stays silent for half of this is pinged; one that doesn't answer counts as broken.
+constexpr std::chrono::seconds idleTimeout(30);
+constexpr std::string_view pingText = "ping"; // tells our pings from those that the library sends
+constexpr std::size_t longestReason = 123;
+
+asio::ssl::context& TlsContext() {
+    static asio::ssl::context& context = []() -> asio::ssl::context& {
+        auto& made = *new asio::ssl::context(asio::ssl::context::tls_client);
+        SSL_CTX_set_min_proto_version(made.native_handle(), TLS1_2_VERSION);
+        made.set_default_verify_paths();
+        made.set_verify_mode(asio::ssl::verify_peer);
+        return made;
+    }();
+    return context;
+}
+
+/// A connection that has TLS over it or not, so that all above it is compiled once.
+class Wire {
+public:
+    using next_layer_type = beast::tcp_stream;
+    using executor_type = next_layer_type::executor_type;
+
+    explicit Wire(bool isTls)
+        : tls(beast::tcp_stream(SocketThread::Context()), TlsContext())
+        , isTls(isTls) {}
+
+    executor_type get_executor() { return tls.get_executor(); }
+    next_layer_type& next_layer() { return tls.next_layer(); }
+    const next_layer_type& next_layer() const { return tls.next_layer(); }
+
+    asio::awaitable<void> Secure(const std::string& host) {
+        if (!isTls) co_return;
+        SSL_set_tlsext_host_name(tls.native_handle(), host.c_str());
+        tls.set_verify_callback(asio::ssl::host_name_verification(host));
+        co_await tls.async_handshake(asio::ssl::stream_base::client, use_awaitable);
+    }
+
+    template <class Buffers, class Handler>
+    auto async_read_some(const Buffers& buffers, Handler&& handler) {
+        return isTls ? tls.async_read_some(buffers, std::forward<Handler>(handler))
+                     : next_layer().async_read_some(buffers, std::forward<Handler>(handler));
+    }
+    template <class Buffers, class Handler>
+    auto async_write_some(const Buffers& buffers, Handler&& handler) {
+        return isTls ? tls.async_write_some(buffers, std::forward<Handler>(handler))
+                     : next_layer().async_write_some(buffers, std::forward<Handler>(handler));
+    }
+
+private:
+    beast::ssl_stream<beast::tcp_stream> tls;
+    bool isTls;
+};
+
+/// Both sides have said goodbye by then, so that TLS needs no farewell of its own.
+template <class Handler>
+void async_teardown(beast::role_type role, Wire& wire, Handler&& handler) {
+    async_teardown(role, wire.next_layer(), std::forward<Handler>(handler));
+}
+
+/// Cuts a text without leaving half a letter at its end.
+std::string Shorten(std::string text, std::size_t length) {
+    if (text.size() <= length) return text;
+    while (length > 0 && (text[length] & 0xC0) == 0x80) --length;
+    text.resize(length);
+    return text;
+}
+
+} // namespace
+
+/// The part of a socket that lives on the socket thread, and the bridge from there to the listener.
+class WebSocket::Line : public SocketThread::Guest, public std::enable_shared_from_this<Line> {
+public:
+    static std::shared_ptr<Line> New(const WebSocket& socket, bool isTls) {
+        // It also dies on the socket thread, whoever lets go of it last.
+        return {new Line(socket, isTls),
+                [](Line* line) { asio::post(SocketThread::Context(), [line] { delete line; }); }};
+    }
+
+    // From any thread.
+
+    void Open(std::optional<Address> target, WebHeaders headers, double timeout) {
+        Do([=](Line& line) {
+            if (!target || !target->scheme.starts_with("ws"))
+                return line.End(brokenCode, "Unsupported address");
+            line.LimitTime(std::chrono::duration<double>(timeout));
+            line.Spawn(line.Run(*target, headers));
+        });
+    }
+
+    void Send(std::string bytes, bool isText, Completion completion) {
+        const std::lock_guard lock(completing); // also over the posting, which keeps both in the same order
+        completions.push_back(std::move(completion));
+        Do([item = Item{std::move(bytes), isText}](Line& line) mutable {
+            if (line.isOpen) {
+                line.Write(std::move(item));
+            } else {
+                line.CompleteNext(false);
+            }
+        });
+    }
+
+    void Ping() {
+        Do([](Line& line) {
+            if (!line.isOpen || std::exchange(line.isPinging, true)) return;
+            line.stream.async_ping(
+                {pingText.data(), pingText.size()},
+                [self = line.shared_from_this()](beast::error_code) { self->isPinging = false; });
+        });
+    }
+
+    void Close(int code, std::string reason) {
+        Do([code, reason = Shorten(std::move(reason), longestReason)](Line& line) {
+            if (!line.isOpen) return line.End(code, reason);
+            line.LimitTime(closeTimeout);
+            line.Write({.bytes = reason, .closeCode = code});
+        });
+    }
+
+    /// The owner goes: nothing is told any more but the failure of what is unsent, here and now.
+    void Forget() {
+        {
+            const std::lock_guard lock(telling);
+            listener = nullptr;
+        }
+        std::deque<Completion> left;
+        {
+            const std::lock_guard lock(completing);
+            left.swap(completions);
+        }
+        for (const Completion& completion : left) {
+            if (completion) completion(false);
+        }
+        Do([](Line& line) { line.Leave(); });
+    }
+
+    bool IsOpen() const { return isOpen; }
+
+private:
+    /// A message, or the wish to close behind all earlier messages.
+    struct Item {
+        std::string bytes;
+        bool isText = false;
+        int closeCode = 0;
+    };
+
+    Line(const WebSocket& socket, bool isTls)
+        : listener(&socket.listener)
+        , thread(socket.thread)
+        , stream(isTls)
+        , resolver(SocketThread::Context())
+        , timer(SocketThread::Context()) {
+        stream.auto_fragment(true);
+        stream.write_buffer_bytes(std::max<std::size_t>(socket.fragmentSize, 8));
+        stream.read_message_max(socket.messageLimit);
+        stream.set_option(websocket::stream_base::timeout{websocket::stream_base::none(), idleTimeout, true});
+    }
+
+    template <class F>
+    void Do(F action) {
+        asio::post(SocketThread::Context(),
+                   [self = shared_from_this(), action = std::move(action)]() mutable { action(*self); });
+    }
+
+    // From here on: only on the socket thread, but for Call.
+
+    void Spawn(asio::awaitable<void> work) {
+        asio::co_spawn(SocketThread::Context(), std::move(work),
+                       [self = shared_from_this()](std::exception_ptr error) { self->Fail(error); });
+    }
+
+    asio::awaitable<void> Run(Address target, WebHeaders headers) {
+        const std::string port = std::to_string(target.EffectivePort());
+        const auto found = co_await resolver.async_resolve(target.host, port, use_awaitable);
+        if (isEnded) co_return;
+        beast::tcp_stream& connection = stream.next_layer().next_layer();
+        co_await connection.async_connect(found, use_awaitable);
+        connection.socket().set_option(tcp::no_delay(true));
+        co_await stream.next_layer().Secure(target.host);
+        co_await Greet(target, headers);
+        if (isEnded) co_return;
+
+        timer.cancel();
+        isOpen = true;
+        Tell([](Listener& listener) { listener.OnOpen(); });
+        while (!isEnded) co_await Read();
+    }
+
+    asio::awaitable<void> Greet(const Address& target, const WebHeaders& headers) {
+        stream.set_option(websocket::stream_base::decorator([headers](websocket::request_type& request) {
+            for (const auto& [name, value] : headers) request.set(name, value);
+        }));
+        stream.control_callback([this](websocket::frame_type kind, beast::string_view text) {
+            if (kind != websocket::frame_type::pong || text != pingText || isEnded) return;
+            Tell([](Listener& listener) { listener.OnPong(); });
+        });
+        const std::string path = target.path + (target.query.empty() ? "" : "?" + target.query);
+        co_await stream.async_handshake(response, target.HostAndPort(), path, use_awaitable);
+    }
+
+    asio::awaitable<void> Read() {
+        std::string message;
+        auto buffer = asio::dynamic_buffer(message);
+        co_await stream.async_read(buffer, use_awaitable);
+        if (isEnded) co_return;
+        Tell([isText = stream.got_text(), message = std::move(message)](Listener& listener) mutable {
+            if (isText) {
+                listener.OnText(std::move(message));
+            } else {
+                listener.OnBinary(std::move(message));
+            }
+        });
+    }
+
+    void Write(Item item) {
+        outbox.push_back(std::move(item));
+        if (!std::exchange(isWriting, true)) Spawn(WriteAll());
+    }
+
+    asio::awaitable<void> WriteAll() {
+        while (!outbox.empty()) {
+            const Item item = std::move(outbox.front());
+            outbox.pop_front();
+            if (item.closeCode != 0) {
+                const websocket::close_reason reason(static_cast<websocket::close_code>(item.closeCode),
+                                                     item.bytes);
+                co_await stream.async_close(reason, use_awaitable);
+                End(item.closeCode, item.bytes);
+                co_return;
+            }
+            stream.text(item.isText);
+            const auto bytes = asio::buffer(item.bytes);
+            co_await stream.async_write(bytes, use_awaitable);
+            if (isEnded) co_return;
+            CompleteNext(true);
+        }
+        isWriting = false;
+    }
+
+    void LimitTime(std::chrono::duration<double> time) {
+        timer.expires_after(std::chrono::duration_cast<std::chrono::milliseconds>(time));
+        timer.async_wait([self = shared_from_this()](beast::error_code cancelled) {
+            if (!cancelled) self->End(brokenCode, std::string(WebAnswer::timeoutError));
+        });
+    }
+
+    void Leave() override { End(brokenCode, "The network was shut down"); }
+
+    void Fail(std::exception_ptr exception) {
+        if (!exception) return;
+        try {
+            std::rethrow_exception(exception);
+        } catch (const boost::system::system_error& error) {
+            if (error.code() == asio::error::operation_aborted) {
+                // Our own doing: whoever cuts or closes the line also ends it.
+            } else if (error.code() == websocket::error::closed) {
+                End(stream.reason().code, stream.reason().reason.c_str());
+            } else if (error.code() == websocket::error::upgrade_declined) {
+                End(brokenCode, HttpStatus::Describe(static_cast<int>(response.result_int())));
+            } else {
+                End(brokenCode, error.code().message());
+            }
+        } catch (const std::exception& error) {
+            End(brokenCode, error.what());
+        }
+    }
+
+    void End(int code, const std::string& reason) {
+        if (isEnded) return;
+        isOpen = false;
+        Tell([self = shared_from_this(), code, reason](Listener& listener) {
+            while (self->Complete(false)) {
+            }
+            listener.OnClose(code, reason);
+        });
+        isEnded = true;
+        timer.cancel();
+        resolver.cancel();
+        stream.next_layer().next_layer().close();
+    }
+
+    void CompleteNext(bool sent) {
+        Tell([self = shared_from_this(), sent](Listener&) { self->Complete(sent); });
+    }
+
+    /// False when no send is waiting.
+    bool Complete(bool sent) {
+        Completion completion;
+        {
+            const std::lock_guard lock(completing);
+            if (completions.empty()) return false;
+            completion = std::move(completions.front());
+            completions.pop_front();
+        }
+        if (completion) completion(sent);
+        return true;
+    }
+
+    /// Takes the call to the thread of the listener.
+    template <class F>
+    void Tell(F call) {
+        if (thread == Thread::Io) {
+            Call(call);
+        } else {
+            MainThread::Post(
+                [self = shared_from_this(), call = std::move(call)]() mutable { self->Call(call); });
+        }
+    }
+
+    template <class F>
+    void Call(F& call) {
+        // Recursive, since a listener may destroy the socket that calls it.
+        const std::lock_guard lock(telling);
+        if (!listener) return;
+        try {
+            call(*listener);
+        } catch (...) {
+            Log::Exception("A socket's listener failed");
+        }
+    }
+
+    std::recursive_mutex telling;
+    Listener* listener;
+    const Thread thread;
+
+    std::mutex completing;
+    std::deque<Completion> completions; ///< One for each send that hasn't been told about, in order.
+
+    std::atomic<bool> isOpen = false;
+    bool isEnded = false;
+    bool isWriting = false;
+    bool isPinging = false;
+    std::deque<Item> outbox;
+
+    websocket::stream<Wire> stream;
+    websocket::response_type response;
+    tcp::resolver resolver;
+    asio::steady_timer timer;
+};
+
+WebSocket::WebSocket(Listener& listener, Thread thread)
+    : listener(listener)
+    , thread(thread) {}
+
+WebSocket::~WebSocket() {
+    if (line) line->Forget();
+}
+
+void WebSocket::Connect(const std::string& address) {
+    if (line) return;
+    const auto target = Address::Parse(address);
+    line = Line::New(*this, target && target->IsTls());
+    SocketThread::Enter(line);
+    line->Open(target, headers, timeout);
+}
+
+void WebSocket::SendText(std::string text, Completion completion) {
+    Send(std::move(text), true, std::move(completion));
+}
+
+void WebSocket::SendBinary(std::string bytes, Completion completion) {
+    Send(std::move(bytes), false, std::move(completion));
+}
+
+void WebSocket::Send(std::string bytes, bool isText, Completion completion) {
+    if (line) {
+        line->Send(std::move(bytes), isText, std::move(completion));
+    } else if (completion) {
+        completion(false);
+    }
+}
+
+void WebSocket::Ping() {
+    if (line) line->Ping();
+}
+
+void WebSocket::Close(int code, std::string reason) {
+    if (line) line->Close(code, std::move(reason));
+}
+
+bool WebSocket::IsOpen() const {
+    return line && line->IsOpen();
+}

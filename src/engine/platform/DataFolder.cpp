@@ -1,0 +1,43 @@
+#include "engine/platform/DataFolder.h"
+
+#include "engine/core/Log.h"
+
+#include <SDL_filesystem.h>
+
+#include <cstdlib>
+#include <filesystem>
+
+namespace DataFolder {
+
+namespace {
+
+std::string folder;
+
+std::string Usual() {
+    if (const char* wanted = std::getenv("CLIENT_DATA"); wanted && *wanted) return wanted;
+    if (char* found = SDL_GetPrefPath("", "client")) {
+        std::string path = found;
+        SDL_free(found);
+        return path;
+    }
+    Log::Warning("There is no folder for the player's data, so it won't outlive this session");
+    return (std::filesystem::temp_directory_path() / "client").string();
+}
+
+} // namespace
+
+std::string Path() {
+    if (folder.empty()) Use(Usual());
+    return folder;
+}
+
+std::string File(std::string_view name) {
+    return Path().append("/").append(name);
+}
+
+void Use(std::string path) {
+    while (path.size() > 1 && path.ends_with('/')) path.pop_back();
+    folder = std::move(path);
+}
+
+} // namespace DataFolder

@@ -1,0 +1,44 @@
+#include "engine/platform/FileNames.h"
+
+#include "engine/data/Hash.h"
+
+#include <fmt/format.h>
+
+namespace FileNames {
+
+namespace {
+
+constexpr std::size_t longest = 200; // file systems allow 255 bytes, and writers add endings
+
+bool IsPlain(char c) {
+    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '-' ||
+           c == '_' || c == '.';
+}
+
+/// Every byte is either itself, a "+" for a slash, or "%" and its code, so no two names become the same. A
+/// dot in front is never itself: no "..", no hidden file.
+std::string Encode(std::string_view name) {
+    if (name.empty()) return "%";
+    std::string result;
+    for (const char c : name) {
+        if (c == '/') {
+            result += '+';
+        } else if (IsPlain(c) && !(c == '.' && result.empty())) {
+            result += c;
+        } else {
+            result += fmt::format("%{:02X}", static_cast<unsigned char>(c));
+        }
+    }
+    return result;
+}
+
+} // namespace
+
+std::string Below(std::string_view folder, std::string_view foreignName) {
+    std::string name = Encode(foreignName);
+    // The "=" marks a shortened name: no other has one.
+    if (name.size() > longest) name = name.substr(0, 100) + "=" + Hash::Hex(Hash::Sha256(foreignName));
+    return std::string(folder).append("/").append(name);
+}
+
+} // namespace FileNames

@@ -1,0 +1,65 @@
+#include "engine/platform/Notifications.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/platform/Programs.h"
+
+#include <map>
+
+namespace Notifications {
+
+namespace {
+
+struct Notification {
+    std::string title;
+    std::string body;
+    std::int64_t time;
+};
+
+std::map<int, Notification> waiting;
+
+/// Desktops read the body as markup.
+std::string Escape(const std::string& text) {
+    std::string result;
+    for (const char c : text) {
+        if (c == '&')
+            result += "&amp;";
+        else if (c == '<')
+            result += "&lt;";
+        else if (c == '>')
+            result += "&gt;";
+        else
+            result += c;
+    }
+    return result;
+}
+
+void Show(const Notification& notification) {
+    static bool wasTold = false;
+    if (!Programs::FindFirst({"notify-send"}).empty()) {
+        Programs::Start({"notify-send", "--", notification.title, Escape(notification.body)});
+    } else if (!std::exchange(wasTold, true)) {
+        Log::Info("Notifications aren't shown: notify-send isn't installed");
+    }
+}
+
+} // namespace
+
+void Schedule(int id, std::string title, std::string body, std::int64_t utcMilliseconds) {
+    waiting[id] = {std::move(title), std::move(body), utcMilliseconds};
+}
+
+void Cancel(int id) {
+    waiting.erase(id);
+}
+
+void Update() {
+    if (waiting.empty()) return;
+    std::erase_if(waiting, [now = Clock::UtcMilliseconds()](const auto& entry) {
+        const bool isDue = entry.second.time <= now;
+        if (isDue) Show(entry.second);
+        return isDue;
+    });
+}
+
+} // namespace Notifications

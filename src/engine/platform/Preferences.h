@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+/// The player's settings and other small values that outlive a run, by key. They are held in memory and
+/// written by Save, which the app calls when it pauses and ends. A value reads as the fallback when it is
+/// missing or of another type. Main thread only.
+namespace Preferences {
+
+std::string GetText(std::string_view key, std::string_view fallback = "");
+int GetInt(std::string_view key, int fallback = 0);
+float GetFloat(std::string_view key, float fallback = 0);
+
+void SetText(std::string_view key, std::string_view value);
+void SetInt(std::string_view key, int value);
+void SetFloat(std::string_view key, float value);
+
+bool Has(std::string_view key);
+void Delete(std::string_view key);
+void DeleteAll();
+
+/// Writes the values when one has changed since the last time.
+void Save();
+
+} // namespace Preferences

@@ -1,0 +1,29 @@
+#include "engine/platform/Secrets.h"
+
+#include "engine/platform/DataFolder.h"
+#include "engine/platform/FileNames.h"
+#include "engine/platform/Files.h"
+
+namespace Secrets {
+
+namespace {
+
+std::string FileOf(std::string_view key) {
+    return FileNames::Below(DataFolder::File("secrets"), key);
+}
+
+} // namespace
+
+std::string Get(std::string_view key) {
+    return Files::Read(FileOf(key)).value_or("");
+}
+
+void Set(std::string_view key, std::string_view secret) {
+    if (secret.empty()) {
+        Files::Delete(FileOf(key));
+    } else {
+        Files::Write(FileOf(key), secret);
+    }
+}
+
+} // namespace Secrets

@@ -1,0 +1,341 @@
+#include "engine/script/ScriptHost.h"
+
+#include "engine/data/JsonRecord.h"
+#include "engine/data/Regex.h"
+#include "engine/script/ScriptValue.h"
+
+#include <chrono>
+#include <cmath>
+#include <lua.hpp>
+
+// Lua is built as C++ here: its errors are exceptions and run destructors.
+
+namespace {
+
+constexpr std::size_t MaxMemory = 32u << 20;
+/// How many instructions run between two looks at the clock. A single one can take a millisecond.
+constexpr int StepsBetweenLooks = 200;
+/// The longest text that programs may search.
+constexpr std::size_t MaxSearched = 10'000;
+
+/// What programs may use of Lua's libraries. Left out is what reaches outside, can hide endless work from the
+/// clock (patterns, string.rep, table.move), or runs code when nobody watches (metatables).
+struct Library {
+    const char* name;
+    lua_CFunction open;
+    std::vector<const char*> functions;
+};
+const Library Libraries[] = {
+    {"_G",
+     luaopen_base,
+     {"assert", "error", "ipairs", "next", "pairs", "pcall", "select", "tonumber", "tostring", "type"}},
+    {"string", luaopen_string, {"byte", "char", "format", "len", "lower", "reverse", "sub", "upper"}},
+    {"table", luaopen_table, {"concat", "insert", "remove", "sort", "unpack"}},
+    {"math",
+     luaopen_math,
+     {"abs", "ceil", "cos", "exp", "floor", "fmod", "huge", "log", "max", "min", "modf", "pi", "random",
+      "sin", "sqrt", "tan", "tointeger", "type"}},
+    {"utf8", luaopen_utf8, {"char", "codepoint", "len", "offset"}}};
+
+struct Operation {
+    Ref<Object> target;
+    const Method* method;
+    std::string name;
+};
+
+std::string TextAt(lua_State* lua, int index) {
+    std::size_t size = 0;
+    const char* text = luaL_checklstring(lua, index, &size);
+    luaL_argcheck(lua, size <= MaxSearched, index, "the text is too long");
+    return {text, size};
+}
+
+int Print(lua_State* lua) {
+    std::string line;
+    for (int i = 1; i <= lua_gettop(lua); ++i) {
+        line.append(i > 1 ? " " : "").append(luaL_tolstring(lua, i, nullptr));
+        lua_pop(lua, 1);
+    }
+    Log::Info("Script: {}", line);
+    return 0;
+}
+
+int Match(lua_State* lua) {
+    const std::string text = TextAt(lua, 1);
+    const auto match = Regex(TextAt(lua, 2)).Find(text);
+    if (!match) return 0;
+    const std::size_t first = match->groups.size() > 1 ? 1 : 0;
+    luaL_checkstack(lua, static_cast<int>(match->groups.size()), nullptr);
+    for (std::size_t i = first; i < match->groups.size(); ++i)
+        lua_pushlstring(lua, match->groups[i].data(), match->groups[i].size());
+    return static_cast<int>(match->groups.size() - first);
+}
+
+int Replace(lua_State* lua) {
+    const std::string with = TextAt(lua, 3);
+    const std::string replaced =
+        Regex(TextAt(lua, 2)).Replace(TextAt(lua, 1), [&](const Regex::Match&) { return with; });
+    lua_pushlstring(lua, replaced.data(), replaced.size());
+    return 1;
+}
+
+/// The arguments in the operation's order. They were given by name when the only one is a map whose keys are
+/// all names of parameters.
+std::vector<Json> ReadArguments(lua_State* lua, const Method& method) {
+    std::vector<Json> given;
+    for (int i = 1; i <= lua_gettop(lua); ++i) given.push_back(ScriptValue::Read(lua, i));
+    if (given.size() != 1 || !given[0].IsObject()) return given;
+    std::vector<Json> named;
+    std::size_t found = 0;
+    for (const Parameter& parameter : method.parameters) {
+        named.push_back(given[0][parameter.name]);
+        found += named.back().IsAbsent() ? 0 : 1;
+    }
+    return found == given[0].Count() ? named : given;
+}
+
+Any MakeArgument(const Parameter& parameter, Json given) {
+    if (given.IsNone() && parameter.hasDefault) return {};
+    if (!parameter.type->make) throw std::invalid_argument(parameter.name + " can't come from a script");
+    Any value = parameter.type->make();
+    if (given.IsNone()) return value;
+    if (parameter.type->kind == Type::Kind::Integer && given.IsNumber()) given = std::trunc(given.Number());
+    // An empty table may stand for either.
+    if (given.IsList() && given.Count() == 0) given = nullptr;
+    JsonRecord::Fill(*parameter.type, const_cast<void*>(value.Data()), given);
+    return value;
+}
+
+} // namespace
+
+class ScriptHost::Machine {
+public:
+    Machine() {
+        lua = lua_newstate(&Allocate, this);
+        *static_cast<Machine**>(lua_getextraspace(lua)) = this;
+        Protect([this] {
+            for (const Library& library : Libraries) {
+                luaL_requiref(lua, library.name, library.open, true);
+                lua_pop(lua, 1);
+            }
+            // Texts have methods as well: ("x"):upper().
+            lua_pushliteral(lua, "");
+            lua_getmetatable(lua, -1);
+            PushAllowed(Libraries[1]);
+            lua_setfield(lua, -2, "__index");
+        });
+    }
+    ~Machine() { lua_close(lua); }
+
+    void Offer(Object* object, std::string_view prefix) {
+        const ClassType* type = object ? ClassType::Of(*object) : nullptr;
+        if (!type) return;
+        for (const Method& method : type->methods) {
+            std::string name = method.name;
+            if (name[0] >= 'A' && name[0] <= 'Z') name[0] = static_cast<char>(name[0] + 32);
+            if (!method.isOpen || !name.starts_with(prefix)) continue;
+            operations.push_back(std::make_unique<Operation>(Operation{object, &method, name}));
+        }
+        Reset();
+    }
+
+    bool Load(std::string_view source) {
+        return Protect([&] {
+                   lua_pushnil(lua);
+                   lua_setfield(lua, LUA_REGISTRYINDEX, "program");
+                   if (luaL_loadbufferx(lua, source.data(), source.size(), "=script", "t") != LUA_OK)
+                       lua_error(lua);
+                   lua_setfield(lua, LUA_REGISTRYINDEX, "program");
+               }) &&
+               Reset();
+    }
+
+    bool Reset() {
+        thread = nullptr;
+        call = {};
+        return Protect([this] {
+            lua_newtable(lua);
+            for (const Library& library : Libraries) {
+                if (library.open == luaopen_base) {
+                    CopyAllowed(library);
+                } else {
+                    PushAllowed(library);
+                    lua_setfield(lua, -2, library.name);
+                }
+            }
+            ScriptValue::AddMaps(lua);
+            constexpr luaL_Reg Own[] = {{"print", &Print}, {"match", &Match}, {"replace", &Replace}, {}};
+            luaL_setfuncs(lua, Own, 0);
+            for (const auto& operation : operations) {
+                lua_pushlightuserdata(lua, operation.get());
+                lua_pushcclosure(lua, &Answer, 1);
+                lua_setfield(lua, -2, operation->name.c_str());
+            }
+            lua_setfield(lua, LUA_REGISTRYINDEX, "variables");
+        });
+    }
+
+    void Set(const std::string& name, const Json& value) {
+        Protect([&] {
+            lua_getfield(lua, LUA_REGISTRYINDEX, "variables");
+            ScriptValue::Push(lua, value);
+            lua_setfield(lua, -2, name.c_str());
+        });
+    }
+
+    State Run(double seconds) {
+        if (!thread && !Begin()) return State::Failed;
+        end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+        lua_sethook(thread, &LookAtClock, LUA_MASKCOUNT, StepsBetweenLooks);
+        int results = 0;
+        const int status = lua_resume(thread, lua, 0, &results);
+        if (status == LUA_YIELD) return State::Waiting;
+        if (status != LUA_OK) KeepError(thread);
+        thread = nullptr;
+        call = {};
+        return status == LUA_OK ? State::Done : State::Failed;
+    }
+
+    std::string error;
+    static inline Call* current = nullptr;
+
+private:
+    static Machine& Of(lua_State* lua) { return **static_cast<Machine**>(lua_getextraspace(lua)); }
+
+    static void* Allocate(void* self, void* old, std::size_t oldSize, std::size_t size) {
+        Machine& machine = *static_cast<Machine*>(self);
+        if (!old) oldSize = 0;
+        if (size > oldSize && machine.memory + size - oldSize > MaxMemory) return nullptr;
+        machine.memory += size - oldSize;
+        if (size > 0) return std::realloc(old, size);
+        std::free(old);
+        return nullptr;
+    }
+
+    /// Ends a program that runs too long. One that catches the error meets it again at its next instruction.
+    static void LookAtClock(lua_State* lua, lua_Debug*) {
+        if (std::chrono::steady_clock::now() < Of(lua).end) return;
+        lua_sethook(lua, &LookAtClock, LUA_MASKCOUNT, 1);
+        luaL_error(lua, "the program takes too long");
+    }
+
+    /// Does what may run out of memory. False, and the error kept, when it failed.
+    bool Protect(const std::function<void()>& action) {
+        lua_pushcfunction(lua, [](lua_State* lua) {
+            (*static_cast<const std::function<void()>*>(lua_touserdata(lua, 1)))();
+            return 0;
+        });
+        lua_pushlightuserdata(lua, const_cast<std::function<void()>*>(&action));
+        const bool isDone = lua_pcall(lua, 1, 0, 0) == LUA_OK;
+        if (!isDone) KeepError(lua);
+        lua_settop(lua, 0);
+        return isDone;
+    }
+
+    void KeepError(lua_State* from) {
+        error = lua_type(from, -1) == LUA_TSTRING ? lua_tostring(from, -1) : "the program failed";
+        Log::Warning("Script: {}", error);
+    }
+
+    bool Begin() {
+        return Protect([this] {
+            if (lua_getfield(lua, LUA_REGISTRYINDEX, "program") == LUA_TNIL) {
+                luaL_error(lua, "there is no program");
+            }
+            // A program sees its variables through its first upvalue.
+            lua_getfield(lua, LUA_REGISTRYINDEX, "variables");
+            lua_setupvalue(lua, -2, 1);
+            lua_State* made = lua_newthread(lua);
+            lua_setfield(lua, LUA_REGISTRYINDEX, "thread");
+            lua_xmove(lua, made, 1);
+            thread = made;
+        });
+    }
+
+    void CopyAllowed(const Library& library) {
+        luaL_getsubtable(lua, LUA_REGISTRYINDEX, LUA_LOADED_TABLE);
+        lua_getfield(lua, -1, library.name);
+        for (const char* name : library.functions) {
+            lua_getfield(lua, -1, name);
+            lua_setfield(lua, -4, name);
+        }
+        lua_pop(lua, 2);
+    }
+    void PushAllowed(const Library& library) {
+        lua_newtable(lua);
+        CopyAllowed(library);
+    }
+
+    /// What a program calls when it calls an operation.
+    static int Answer(lua_State* lua) { return AnswerAgain(lua, LUA_OK, 0); }
+
+    static int AnswerAgain(lua_State* lua, int, lua_KContext) {
+        const auto& operation = *static_cast<Operation*>(lua_touserdata(lua, lua_upvalueindex(1)));
+        Call& call = Of(lua).call;
+        std::string failure;
+        try {
+            call.isWaiting = false;
+            const Any result = Invoke(lua, operation, call);
+            if (!call.isWaiting) {
+                call = {};
+                ScriptValue::Push(
+                    lua, result.IsNone() ? Json() : JsonRecord::ToJson(*result.GetType(), result.Data()));
+                return 1;
+            }
+        } catch (const std::exception& exception) {
+            failure = exception.what();
+        }
+        if (failure.empty()) return lua_yieldk(lua, 0, 0, &AnswerAgain);
+        call = {};
+        return luaL_error(lua, "%s: %s", operation.name.c_str(), failure.c_str());
+    }
+
+    static Any Invoke(lua_State* lua, const Operation& operation, Call& call) {
+        if (!operation.target) throw std::invalid_argument("its object is gone");
+        const Method& method = *operation.method;
+        const std::vector<Json> given = ReadArguments(lua, method);
+        std::vector<Any> arguments;
+        for (std::size_t i = 0; i < method.parameters.size(); ++i)
+            arguments.push_back(MakeArgument(method.parameters[i], i < given.size() ? given[i] : Json()));
+
+        struct Answering {
+            Call* before;
+            ~Answering() { current = before; }
+        } const answering{std::exchange(current, &call)};
+        return method.Invoke(dynamic_cast<void*>(operation.target.Get()), arguments);
+    }
+
+    lua_State* lua = nullptr;
+    /// The running program; none before it begins and after its end.
+    lua_State* thread = nullptr;
+    std::size_t memory = 0;
+    std::chrono::time_point<std::chrono::steady_clock, std::chrono::duration<double>> end;
+    std::vector<std::unique_ptr<Operation>> operations;
+    Call call;
+};
+
+ScriptHost::ScriptHost()
+    : machine(std::make_unique<Machine>()) {}
+ScriptHost::~ScriptHost() = default;
+
+void ScriptHost::Offer(Object* object, std::string_view prefix) {
+    machine->Offer(object, prefix);
+}
+bool ScriptHost::Load(std::string_view source) {
+    return machine->Load(source);
+}
+void ScriptHost::Reset() {
+    machine->Reset();
+}
+void ScriptHost::Set(const std::string& name, const Json& value) {
+    machine->Set(name, value);
+}
+ScriptHost::State ScriptHost::Run(double seconds) {
+    return machine->Run(seconds);
+}
+const std::string& ScriptHost::Error() const {
+    return machine->error;
+}
+ScriptHost::Call* ScriptHost::CurrentCall() {
+    return Machine::current;
+}

@@ -1,0 +1,187 @@
+#include "engine/script/ScriptValue.h"
+
+#include <algorithm>
+#include <lua.hpp>
+#include <stdexcept>
+
+namespace {
+
+/// Where the function that makes ordered maps is kept.
+constexpr char MapKey[] = "map";
+
+constexpr char MapSource[] = R"(
+local setmetatable, rawset, rawget = ...
+return function()
+    local order, known = {}, {}
+    local function add(map, key, value)
+        if not known[key] then order[#order + 1] = key end
+        known[key] = true
+        rawset(map, key, value)
+    end
+    local function walk(map)
+        local i = 0
+        return function()
+            while i < #order do
+                i = i + 1
+                local value = rawget(map, order[i])
+                if value ~= nil then return order[i], value end
+            end
+        end
+    end
+    return setmetatable({}, {order = order, __newindex = add, __pairs = walk})
+end
+)";
+
+/// Reads values within bounds: a small table can hold itself, or the same large text a thousand times.
+class Reader {
+public:
+    explicit Reader(lua_State* lua)
+        : lua(lua) {}
+
+    Json Read(int index) {
+        Spend(sizeof(Json));
+        switch (lua_type(lua, index)) {
+        case LUA_TNONE:
+        case LUA_TNIL:
+            return nullptr;
+        case LUA_TBOOLEAN:
+            return lua_toboolean(lua, index) != 0;
+        case LUA_TNUMBER:
+            if (lua_isinteger(lua, index)) return lua_tointeger(lua, index);
+            return lua_tonumber(lua, index);
+        case LUA_TSTRING:
+            return ReadText(index);
+        case LUA_TTABLE:
+            return ReadTable(lua_absindex(lua, index));
+        default:
+            throw std::invalid_argument("a function can't be given away");
+        }
+    }
+
+private:
+    void Spend(std::size_t bytes) {
+        if (bytes > left) throw std::invalid_argument("the value is too large");
+        left -= bytes;
+    }
+
+    std::string ReadText(int index) {
+        std::size_t size = 0;
+        const char* text = lua_tolstring(lua, index, &size);
+        Spend(size);
+        return {text, size};
+    }
+
+    Json ReadTable(int table) {
+        if (++depth > 50) throw std::invalid_argument("the value is too deep");
+        luaL_checkstack(lua, 5, nullptr);
+        Json json = luaL_getmetafield(lua, table, "order") != LUA_TNIL ? ReadOrdered(table)
+                    : lua_rawlen(lua, table) > 0                       ? ReadList(table)
+                                                                       : ReadMap(table);
+        --depth;
+        return json;
+    }
+
+    Json ReadList(int table) {
+        std::vector<Json> items;
+        for (lua_Unsigned i = 1; i <= lua_rawlen(lua, table); ++i) {
+            lua_rawgeti(lua, table, static_cast<lua_Integer>(i));
+            items.push_back(Read(-1));
+            lua_pop(lua, 1);
+        }
+        return Json::List(std::move(items));
+    }
+
+    /// Lua has no order for such keys, so they are sorted.
+    Json ReadMap(int table) {
+        std::vector<Json::Member> members;
+        lua_pushnil(lua);
+        while (lua_next(lua, table)) {
+            members.emplace_back(ReadKey(-2), Read(-1));
+            lua_pop(lua, 1);
+        }
+        if (members.empty()) return Json::List();
+        std::ranges::sort(members, {}, &Json::Member::first);
+        Json map = Json::Object();
+        for (auto& [key, value] : members) map.Set(key, std::move(value));
+        return map;
+    }
+
+    /// With the list of keys on top of the stack, which is taken off.
+    Json ReadOrdered(int table) {
+        const int order = lua_gettop(lua);
+        Json map = Json::Object();
+        for (lua_Unsigned i = 1; i <= lua_rawlen(lua, order); ++i) {
+            lua_rawgeti(lua, order, static_cast<lua_Integer>(i));
+            const std::string key = ReadKey(-1);
+            if (lua_rawget(lua, table) != LUA_TNIL) map.Set(key, Read(-1));
+            lua_pop(lua, 1);
+        }
+        lua_pop(lua, 1);
+        return map;
+    }
+
+    std::string ReadKey(int index) {
+        // A copy is made into a text, since the key itself must stay what it is.
+        lua_pushvalue(lua, index);
+        std::string key = lua_isboolean(lua, -1) ? "" : ReadText(-1);
+        lua_pop(lua, 1);
+        return key;
+    }
+
+    lua_State* lua;
+    std::size_t left = 16u << 20;
+    int depth = 0;
+};
+
+} // namespace
+
+void ScriptValue::AddMaps(lua_State* lua) {
+    if (lua_getfield(lua, LUA_REGISTRYINDEX, MapKey) == LUA_TNIL) {
+        lua_pop(lua, 1);
+        luaL_loadstring(lua, MapSource);
+        for (const char* needed : {"setmetatable", "rawset", "rawget"}) lua_getglobal(lua, needed);
+        lua_call(lua, 3, 1);
+        lua_pushvalue(lua, -1);
+        lua_setfield(lua, LUA_REGISTRYINDEX, MapKey);
+    }
+    lua_setfield(lua, -2, MapKey);
+}
+
+void ScriptValue::Push(lua_State* lua, const Json& value) {
+    luaL_checkstack(lua, 5, nullptr);
+    switch (value.GetKind()) {
+    case Json::Kind::Absent:
+    case Json::Kind::Null:
+        return lua_pushnil(lua);
+    case Json::Kind::Bool:
+        return lua_pushboolean(lua, value.Bool());
+    case Json::Kind::Integer:
+        return lua_pushinteger(lua, value.Integer());
+    case Json::Kind::Unsigned:
+    case Json::Kind::Float:
+        return lua_pushnumber(lua, value.Number());
+    case Json::Kind::Text:
+        lua_pushlstring(lua, value.Text().data(), value.Text().size());
+        return;
+    case Json::Kind::List:
+        lua_createtable(lua, static_cast<int>(value.Count()), 0);
+        for (std::size_t i = 0; i < value.Count(); ++i) {
+            Push(lua, value[i]);
+            lua_rawseti(lua, -2, static_cast<lua_Integer>(i + 1));
+        }
+        return;
+    case Json::Kind::Object:
+        lua_getfield(lua, LUA_REGISTRYINDEX, MapKey);
+        lua_call(lua, 0, 1);
+        for (const auto& [key, member] : value.Members()) {
+            lua_pushlstring(lua, key.data(), key.size());
+            Push(lua, member);
+            lua_settable(lua, -3);
+        }
+        return;
+    }
+}
+
+Json ScriptValue::Read(lua_State* lua, int index) {
+    return Reader(lua).Read(index);
+}

@@ -1,0 +1,87 @@
+#include "engine/stage/SpriteRenderer.h"
+
+#include "engine/core/Frame.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/SpriteMesh.h"
+#include "engine/graphics/SpriteSheet.h"
+
+/// Layouts call sprites by name.
+static const TextForm<std::shared_ptr<const Sprite>> spriteText(
+    [](void* value, std::string_view name) {
+        auto& sprite = *static_cast<std::shared_ptr<const Sprite>*>(value);
+        sprite = name.empty() ? nullptr : SpriteCatalogue::Get(name);
+        return true;
+    },
+    [](const void* value) {
+        const auto& sprite = *static_cast<const std::shared_ptr<const Sprite>*>(value);
+        return sprite ? sprite->name : std::string();
+    });
+
+REFLECT(SpriteRenderer::DrawMode) {
+    VALUES(Simple, Sliced, Tiled);
+}
+REFLECT(SpriteRenderer, Drawable) {
+    PROPERTY(sprite, GetSprite, SetSprite);
+    PROPERTY(color, GetColor, SetColor);
+    PROPERTY(drawMode, GetDrawMode, SetDrawMode);
+    FIELDS(size, flipX, flipY);
+}
+
+void SpriteRenderer::Change() {
+    isMeshOld = true;
+    Frame::RequestDrawing();
+}
+
+void SpriteRenderer::SetSprite(const std::shared_ptr<const Sprite>& value) {
+    sprite = value;
+    Change();
+}
+
+void SpriteRenderer::SetColor(const Color& value) {
+    color = value;
+    Frame::RequestDrawing();
+}
+
+void SpriteRenderer::SetDrawMode(DrawMode mode) {
+    drawMode = mode;
+    Change();
+}
+
+Vec2 SpriteRenderer::GetSize() const {
+    return drawMode == DrawMode::Simple && sprite ? sprite->GetSize() : size;
+}
+
+void SpriteRenderer::SetSize(Vec2 value) {
+    size = value;
+    Change();
+}
+
+void SpriteRenderer::SetFlip(bool x, bool y) {
+    flipX = x;
+    flipY = y;
+    Frame::RequestDrawing();
+}
+
+void SpriteRenderer::Draw(Renderer& renderer) {
+    if (!sprite || color.a <= 0) return;
+    if (std::exchange(isMeshOld, false)) {
+        mesh.Clear();
+        const Vec2 own = GetSize();
+        const Rect area = {-own.x * sprite->pivot.x, -own.y * sprite->pivot.y, own.x, own.y};
+        constexpr decltype(&SpriteMesh::AddSliced) fills[] = {nullptr, &SpriteMesh::AddSliced,
+                                                              &SpriteMesh::AddTiled};
+        if (drawMode == DrawMode::Simple) {
+            SpriteMesh::AddSimple(mesh, *sprite, area, {});
+        } else {
+            fills[static_cast<int>(drawMode)](mesh, *sprite, area, {}, {});
+        }
+    }
+    const Affine flip = {flipX ? -1.0f : 1.0f, 0, 0, flipY ? -1.0f : 1.0f, 0, 0};
+    renderer.Draw(mesh,
+                  {.texture = sprite->texture,
+                   .material = material,
+                   .layer = static_cast<std::uint8_t>(GetObject()->GetLayer())},
+                  GetTransform()->GetWorldMatrix() * flip, color);
+}

@@ -1,0 +1,134 @@
+#include "engine/stage/Stage.h"
+
+#include "engine/core/Frame.h"
+#include "engine/core/Scenes.h"
+#include "engine/graphics/Picture.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/Window.h"
+#include "engine/stage/CameraList.h"
+#include "engine/stage/DrawList.h"
+#include "engine/stage/Drawable.h"
+#include "engine/stage/SceneCamera.h"
+
+#include <algorithm>
+
+Event<> Stage::onResized;
+
+namespace {
+
+std::unique_ptr<Window> window;
+std::unique_ptr<Renderer> renderer;
+std::vector<InputEvent> input;
+Vec2 size = {1920, 1080};
+bool hasJoinedFrames = false;
+
+} // namespace
+
+bool Stage::Open(const std::string& title, Vec2 pixels, bool offScreen) {
+    window = Window::Open({title, static_cast<int>(pixels.x), static_cast<int>(pixels.y), offScreen});
+    if (!window) return false;
+    renderer = std::make_unique<Renderer>(*window);
+    size = window->GetSize();
+    Frame::RequestDrawing();
+    if (!std::exchange(hasJoinedFrames, true)) {
+        Frame::Add(Frame::Step::Input, &Stage::ReadInput);
+        Frame::Add(Frame::Step::Draw, &Stage::Draw);
+    }
+    return true;
+}
+
+void Stage::Close() {
+    renderer.reset();
+    window.reset();
+}
+
+bool Stage::IsOpen() {
+    return window != nullptr;
+}
+Window& Stage::GetWindow() {
+    return *window;
+}
+Vec2 Stage::GetSize() {
+    return size;
+}
+
+void Stage::SetSize(Vec2 pixels) {
+    if (window) window->SetSize(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+    size = window ? window->GetSize() : pixels;
+    Frame::RequestDrawing();
+    onResized();
+}
+
+std::span<const InputEvent> Stage::GetInput() {
+    return input;
+}
+
+void Stage::ReadInput() {
+    input.clear();
+    if (!window) return;
+    const auto& events = window->TakeEvents();
+    input.assign(events.begin(), events.end());
+    for (const InputEvent& event : input) {
+        switch (event.type) {
+        case InputEvent::Type::Resized:
+            size = window->GetSize();
+            Frame::RequestDrawing();
+            onResized();
+            break;
+        case InputEvent::Type::FocusLost:
+            Frame::onPause(true);
+            break;
+        case InputEvent::Type::FocusGained:
+            Frame::onPause(false);
+            Frame::RequestDrawing();
+            break;
+        case InputEvent::Type::Quit:
+            Frame::Quit();
+            break;
+        default:
+            break;
+        }
+    }
+}
+
+void Stage::DrawCameras(Renderer& to) {
+    std::vector<SceneCamera*> cameras = CameraList();
+    std::stable_sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) { return a->depth < b->depth; });
+    bool isFirst = true;
+    for (const SceneCamera* one : cameras) {
+        Camera camera = one->ToCamera();
+        if (!camera.target && !camera.clear && std::exchange(isFirst, false))
+            camera.clear = Color{0, 0, 0, 1};
+        to.Begin(camera);
+        for (Drawable* drawable : DrawList::Get()) {
+            if (!drawable->IsOverlay()) drawable->Draw(to);
+        }
+        to.End();
+    }
+
+    Camera overlay;
+    if (cameras.empty()) overlay.clear = Color{0, 0, 0, 1};
+    to.Begin(overlay);
+    for (Drawable* drawable : DrawList::Get()) {
+        if (drawable->IsOverlay()) drawable->Draw(to);
+    }
+    to.End();
+}
+
+void Stage::Draw() {
+    if (!window || !Frame::TakeDrawingRequest()) return;
+    DrawCameras(*renderer);
+    window->Present();
+}
+
+Picture Stage::TakePicture() {
+    DrawCameras(*renderer);
+    return window->Read();
+}
+
+void Stage::Run() {
+    while (!Frame::IsQuitting()) {
+        Frame::Run();
+        if (window) window->WaitForNextFrame();
+    }
+}

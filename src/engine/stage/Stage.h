@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Math.h"
+#include "engine/graphics/InputEvent.h"
+
+#include <memory>
+#include <span>
+
+struct Picture;
+class Renderer;
+class Window;
+
+/// What the player sees: the window, the cameras of the running scene and the canvases over them. It draws in
+/// the frame's drawing step, and only when something changed.
+class Stage {
+public:
+    /// Opens the window and takes part in frames from now on. False when nothing here can draw.
+    static bool Open(const std::string& title, Vec2 size, bool offScreen);
+    static void Close();
+    static bool IsOpen();
+    static Window& GetWindow();
+
+    /// In pixels. Without a window 1920 x 1080.
+    static Vec2 GetSize();
+    /// For tests without a window, and for the window when there is one.
+    static void SetSize(Vec2 pixels);
+
+    /// What happened since the last frame, oldest first.
+    static std::span<const InputEvent> GetInput();
+
+    /// Runs frames until Frame::Quit, sixty a second at most.
+    static void Run();
+
+    /// Draws what there is now and reads it.
+    static Picture TakePicture();
+
+    /// The screen has another size. Canvases follow before anything else happens in the frame.
+    static Event<> onResized;
+
+private:
+    static void ReadInput();
+    static void Draw();
+    static void DrawCameras(Renderer& renderer);
+};

@@ -1,0 +1,262 @@
+#include "engine/text/FontSet.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Resources.h"
+
+#include <fontconfig/fontconfig.h>
+#include <utf8proc.h>
+
+#include <algorithm>
+#include <array>
+#include <map>
+#include <memory>
+#include <optional>
+
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
+
+namespace {
+
+// A friendly round face that also knows Vietnamese. Its medium weight reads best; the bold one belongs to
+// another family name.
+constexpr const char* UsualFamily = "Quicksand Medium";
+constexpr const char* UsualBoldFamily = "Quicksand";
+
+constexpr const char* EmojiFamily = "Noto Color Emoji";
+constexpr const char* OtherFamilies[] = {"Noto Sans", "Noto Sans Symbols", "Noto Sans Symbols2",
+                                         "DejaVu Sans"};
+
+std::string language = "en";
+
+const char* ChineseFamily() {
+    return language == "ja" ? "Noto Sans CJK JP" : "Noto Sans CJK SC";
+}
+
+struct Style {
+    bool bold;
+    bool italic;
+};
+
+/// A packaged file for the style, or for the nearest one that can be bent into it.
+std::optional<Font::File> FindPackaged(std::string family, Style style) {
+    std::erase(family, ' ');
+    struct Variant {
+        const char* name;
+        Style style;
+    };
+    static constexpr Variant variants[] = {{"-BoldItalic", {true, true}},
+                                           {"-Bold", {true, false}},
+                                           {"-Italic", {false, true}},
+                                           {"-Regular", {}},
+                                           {"", {}}};
+    for (const Variant& variant : variants) {
+        if (variant.style.bold > style.bold || variant.style.italic > style.italic) continue;
+        for (const char* ending : {".ttf", ".otf", ".ttc"}) {
+            std::string path = Resources::Locate("fonts/" + family + variant.name + ending);
+            if (path.empty()) continue;
+            return Font::File{std::move(path), 0, style.bold && !variant.style.bold,
+                              style.italic && !variant.style.italic};
+        }
+    }
+    return {};
+}
+
+/// fontconfig keeps its settings behind offsets, which the leak check doesn't follow.
+void LoadSettings() {
+#ifdef __SANITIZE_ADDRESS__
+    const __lsan::ScopedDisabler unchecked;
+#endif
+    FcInit();
+}
+
+bool IsCalled(FcPattern* found, const std::string& family) {
+    FcChar8* name = nullptr;
+    for (int i = 0; FcPatternGetString(found, FC_FAMILY, i, &name) == FcResultMatch; ++i) {
+        if (FcStrCmpIgnoreCase(name, reinterpret_cast<const FcChar8*>(family.c_str())) == 0) return true;
+    }
+    return false;
+}
+
+/// The system may answer with a face that it would bend into the wanted style, and says so by a matrix or by
+/// asking for thicker letters.
+std::optional<Font::File> FileOf(FcPattern* found, Style style) {
+    FcChar8* path = nullptr;
+    int face = 0;
+    int weight = FC_WEIGHT_REGULAR;
+    int slant = FC_SLANT_ROMAN;
+    FcMatrix* matrix = nullptr;
+    FcBool embolden = false;
+    if (FcPatternGetString(found, FC_FILE, 0, &path) != FcResultMatch) return {};
+    FcPatternGetInteger(found, FC_INDEX, 0, &face);
+    FcPatternGetInteger(found, FC_WEIGHT, 0, &weight);
+    FcPatternGetInteger(found, FC_SLANT, 0, &slant);
+    FcPatternGetMatrix(found, FC_MATRIX, 0, &matrix);
+    FcPatternGetBool(found, FC_EMBOLDEN, 0, &embolden);
+    return Font::File{reinterpret_cast<const char*>(path), face,
+                      style.bold && (weight < FC_WEIGHT_DEMIBOLD || embolden),
+                      style.italic && (slant == FC_SLANT_ROMAN || matrix)};
+}
+
+std::optional<Font::File> FindInstalled(const std::string& family, Style style) {
+    LoadSettings();
+    FcPattern* wanted = FcPatternCreate();
+    FcPatternAddString(wanted, FC_FAMILY, reinterpret_cast<const FcChar8*>(family.c_str()));
+    FcPatternAddInteger(wanted, FC_WEIGHT, style.bold ? FC_WEIGHT_BOLD : FC_WEIGHT_REGULAR);
+    FcPatternAddInteger(wanted, FC_SLANT, style.italic ? FC_SLANT_ITALIC : FC_SLANT_ROMAN);
+    FcConfigSubstitute(nullptr, wanted, FcMatchPattern);
+    FcDefaultSubstitute(wanted);
+    FcResult result;
+    FcPattern* found = FcFontMatch(nullptr, wanted, &result);
+    std::optional<Font::File> file;
+    if (found && IsCalled(found, family)) file = FileOf(found, style);
+    if (found) FcPatternDestroy(found);
+    FcPatternDestroy(wanted);
+    return file;
+}
+
+/// All other fonts of the system, for scripts that nobody thought of. Asked last, and opened only when one
+/// has the character.
+class SystemFonts {
+public:
+    const Font* Find(char32_t character) {
+        if (!sorted) Sort();
+        for (int i = 0; sorted && i < sorted->nfont; ++i) {
+            FcCharSet* characters = nullptr;
+            FcPatternGetCharSet(sorted->fonts[i], FC_CHARSET, 0, &characters);
+            if (!characters || !FcCharSetHasChar(characters, character)) continue;
+            auto [entry, isNew] = opened.try_emplace(i);
+            if (isNew) {
+                if (const auto file = FileOf(sorted->fonts[i], {})) entry->second = Font::Open(*file);
+            }
+            if (entry->second && entry->second->Has(character)) return entry->second.get();
+        }
+        return nullptr;
+    }
+
+private:
+    void Sort() {
+        LoadSettings();
+        FcPattern* wanted = FcPatternCreate();
+        FcPatternAddString(wanted, FC_FAMILY, reinterpret_cast<const FcChar8*>("sans-serif"));
+        FcPatternAddBool(wanted, FC_SCALABLE, FcTrue);
+        FcConfigSubstitute(nullptr, wanted, FcMatchPattern);
+        FcDefaultSubstitute(wanted);
+        FcResult result;
+        sorted = FcFontSort(nullptr, wanted, FcTrue, nullptr, &result);
+        FcPatternDestroy(wanted);
+    }
+
+    FcFontSet* sorted = nullptr; // lives as long as the client, like the fonts themselves
+    std::map<int, std::unique_ptr<Font>> opened;
+};
+
+bool IsEmoji(std::u32string_view cluster) {
+    if (cluster.find(U'\uFE0E') != cluster.npos) return false; // asks for a plain letter
+    if (cluster.find(U'\uFE0F') != cluster.npos) return true;
+    const auto sort = utf8proc_get_property(utf8proc_int32_t(cluster[0]))->boundclass;
+    return cluster[0] >= 0x1F000 && (sort == UTF8PROC_BOUNDCLASS_EXTENDED_PICTOGRAPHIC ||
+                                     sort == UTF8PROC_BOUNDCLASS_REGIONAL_INDICATOR);
+}
+
+bool HasAll(const Font& font, std::u32string_view cluster) {
+    return std::all_of(cluster.begin(), cluster.end(), [&](char32_t character) {
+        // Joiners and variation marks steer the shaping and need no glyph.
+        return character == 0x200D || (character >= 0xFE00 && character <= 0xFE0F) || font.Has(character);
+    });
+}
+
+} // namespace
+
+/// The four faces of a family, each opened when it is first needed.
+struct FontSet::Family {
+    std::string name;
+    std::string boldName;
+    struct Face {
+        bool tried = false;
+        std::unique_ptr<Font> font;
+    };
+    std::array<Face, 4> faces;
+
+    const Font* Get(Style style) {
+        Face& face = faces[size_t(style.bold * 2 + style.italic)];
+        if (!face.tried) {
+            face.tried = true;
+            const std::string& called = style.bold ? boldName : name;
+            if (const auto packaged = FindPackaged(called, style)) face.font = Font::Open(*packaged);
+            if (!face.font) {
+                if (const auto installed = FindInstalled(called, style)) face.font = Font::Open(*installed);
+            }
+            if (!face.font && called != name) {
+                if (const auto other = FindInstalled(name, style)) face.font = Font::Open(*other);
+            }
+        }
+        return face.font.get();
+    }
+
+    static Family& Named(const std::string& name) {
+        static std::map<std::string, Family> families;
+        const auto [entry, isNew] = families.try_emplace(name);
+        if (isNew) {
+            entry->second.name = name;
+            entry->second.boldName = name == UsualFamily ? UsualBoldFamily : name;
+        }
+        return entry->second;
+    }
+};
+
+const FontSet& FontSet::Named(std::string_view family) {
+    static std::map<std::string, FontSet, std::less<>> sets;
+    if (family.empty()) family = UsualFamily;
+    const auto known = sets.find(family);
+    if (known != sets.end()) return known->second;
+    const std::string name(family);
+    Family& faces = Family::Named(name);
+    if (!faces.Get({})) Log::Warning("There is no font called {}: texts use another", name);
+    return sets.emplace(name, FontSet(faces)).first->second;
+}
+
+void FontSet::SetLanguage(std::string_view code) {
+    language = code;
+}
+const std::string& FontSet::Language() {
+    return language;
+}
+
+const Font& FontSet::Face(bool bold, bool italic) const {
+    const Style style = {bold, italic};
+    if (const Font* font = own.Get(style)) return *font;
+    if (const Font* font = Family::Named(UsualFamily).Get(style)) return *font;
+    for (const char* family : OtherFamilies) {
+        if (const Font* font = Family::Named(family).Get(style)) return *font;
+    }
+    static const std::unique_ptr<Font> none = [] {
+        Log::Error("There are no fonts: texts can't be shown");
+        return Font::Empty();
+    }();
+    return *none;
+}
+
+const Font& FontSet::FaceFor(std::u32string_view cluster, bool bold, bool italic) const {
+    const Style style = {bold, italic};
+    const Font& usual = Face(bold, italic);
+    const bool emoji = IsEmoji(cluster);
+    if (!emoji && HasAll(usual, cluster)) return usual;
+
+    const Font* partly = usual.Has(cluster[0]) ? &usual : nullptr;
+    const auto suits = [&](const Font* font) {
+        if (font && !partly && font->Has(cluster[0])) partly = font;
+        return font && HasAll(*font, cluster);
+    };
+    if (emoji) {
+        if (const Font* font = Family::Named(EmojiFamily).Get({}); suits(font)) return *font;
+    }
+    if (const Font* font = Family::Named(ChineseFamily()).Get(style); suits(font)) return *font;
+    for (const char* family : OtherFamilies) {
+        if (const Font* font = Family::Named(family).Get(style); suits(font)) return *font;
+    }
+    if (partly) return *partly;
+    static SystemFonts others;
+    const Font* font = others.Find(cluster[0]);
+    return font ? *font : usual;
+}

@@ -1,0 +1,211 @@
+#include "engine/text/ShapedText.h"
+
+#include "engine/text/Markup.h"
+#include "engine/text/Utf16.h"
+
+#include <hb.h>
+extern "C" {
+#include <linebreak.h>
+}
+
+#include <string>
+#include <unordered_map>
+#include <utility>
+
+namespace {
+
+constexpr float Em = 65536;
+constexpr float TabWidth = 2;
+
+/// Of a character, more units than this aren't shown: nobody can pile accents over other players' lines,
+/// which would also take for ever to shape.
+constexpr int MostUnits = 32;
+
+/// Texts shaped lately, in two halves: when the young one is full it becomes the old one, whose texts live on
+/// only if they are asked for again.
+class Cache {
+public:
+    std::shared_ptr<const ShapedText>* Find(std::u16string_view key) {
+        if (const auto known = young.find(key); known != young.end()) return &known->second;
+        const auto aged = old.find(key);
+        return aged == old.end() ? nullptr : &Add(key, aged->second);
+    }
+
+    std::shared_ptr<const ShapedText>& Add(std::u16string_view key, std::shared_ptr<const ShapedText> text) {
+        units += key.size() + 16;
+        if (units > Capacity) {
+            old = std::exchange(young, {});
+            units = 0;
+        }
+        return young[std::u16string(key)] = std::move(text);
+    }
+
+private:
+    static constexpr size_t Capacity = 100'000;
+
+    struct Hash : std::hash<std::u16string_view> {
+        using is_transparent = void;
+    };
+    using Texts =
+        std::unordered_map<std::u16string, std::shared_ptr<const ShapedText>, Hash, std::equal_to<>>;
+    Texts young;
+    Texts old;
+    size_t units = 0;
+};
+
+void MakeKey(const FontSet& fonts, std::u16string_view text, std::span<const ShapedText::FaceRun> faces,
+             std::u16string& key) {
+    key.clear();
+    const auto address = reinterpret_cast<uintptr_t>(&fonts);
+    for (int part = 0; part < 4; ++part) key += char16_t(address >> (16 * part));
+    for (const char letter : FontSet::Language()) key += char16_t(letter);
+    for (const auto& face : faces) {
+        key += char16_t(0xFFF0 + face.bold * 2 + face.italic);
+        key += char16_t(face.first);
+        key += char16_t(face.first >> 16);
+    }
+    key += u'\xFFFF';
+    key += text;
+}
+
+/// Shapes one paragraph, run by run of the same font.
+class Shaper {
+public:
+    Shaper(std::u16string_view whole, ShapedText& shaped)
+        : text(whole)
+        , result(shaped) {}
+
+    void Run(const FontSet& fonts, std::span<const ShapedText::FaceRun> faces) {
+        FindUnits();
+        const Font* font = nullptr;
+        int start = 0;
+        size_t face = 0;
+        for (int first = 0, end; first < int(text.size()); first = end) {
+            end = first + 1;
+            while (end < int(text.size()) && !result.units[size_t(end)].isStart) ++end;
+            while (face + 1 < faces.size() && faces[face + 1].first <= first) ++face;
+            const Font* next = PickFont(fonts, first, end, faces[face]);
+            if (next != font) {
+                ShapeRun(font, start, first);
+                font = next;
+                start = first;
+            }
+            if (end - first > MostUnits) {
+                ShapeRun(font, start, first + MostUnits);
+                start = end;
+            }
+        }
+        ShapeRun(font, start, int(text.size()));
+    }
+
+private:
+    void FindUnits() {
+        static std::vector<uint8_t> starts;
+        static std::u32string letters; // the first of each character, which decides about breaks
+        static std::vector<char> breaks;
+        static const bool isReady = (init_linebreak(), true);
+        (void)isReady;
+
+        Utf16::FindClusters(text, starts);
+        letters.clear();
+        for (size_t at = 0; at < text.size();) {
+            const bool isStart = starts[at];
+            const char32_t letter = Utf16::Next(text, at);
+            if (isStart) letters += ForBreaking(letter);
+        }
+        breaks.resize(letters.size());
+        set_linebreaks_utf32(reinterpret_cast<const utf32_t*>(letters.data()), letters.size(),
+                             FontSet::Language().c_str(), breaks.data());
+
+        result.units.resize(text.size());
+        size_t letter = 0;
+        for (size_t i = 0; i < text.size(); ++i) {
+            const bool isBlank = text[i] == ' ' || text[i] == '\t' || text[i] == 0x3000;
+            const bool isLast = i + 1 == text.size() || starts[i + 1];
+            const bool mayBreak = isLast && breaks[letter++] <= LINEBREAK_ALLOWBREAK;
+            result.units[i] = {0, starts[i] != 0, isBlank, mayBreak};
+        }
+    }
+
+    /// Pictures break like Chinese characters. The library would stop the client at flags and at U+FFFF.
+    static char32_t ForBreaking(char32_t letter) {
+        const bool isPicture = letter == Markup::SpriteMark || (letter >= 0x1F000 && letter < 0x20000);
+        return isPicture ? U'\u4E00' : letter == 0xFFFF ? U'\uFFFD' : letter;
+    }
+
+    /// The font for one character, or none for what has no letters: tabs, control characters, pictures.
+    const Font* PickFont(const FontSet& fonts, int first, int end, const ShapedText::FaceRun& face) {
+        const char16_t unit = text[size_t(first)];
+        ShapedText::Unit& info = result.units[size_t(first)];
+        if (unit == Markup::SpriteMark) info.width = 1;
+        if (unit == '\t') info.width = TabWidth;
+        if (unit == Markup::SpriteMark || unit < ' ') return nullptr;
+        cluster.clear();
+        for (size_t at = size_t(first); at < size_t(end);) cluster += Utf16::Next(text, at);
+        return &fonts.FaceFor(cluster, face.bold, face.italic);
+    }
+
+    void ShapeRun(const Font* font, int first, int end) {
+        if (!font || first == end) return;
+        static hb_buffer_t* buffer = hb_buffer_create();
+        hb_buffer_clear_contents(buffer);
+        hb_buffer_add_utf16(buffer, reinterpret_cast<const uint16_t*>(text.data()), int(text.size()),
+                            unsigned(first), end - first);
+        // All is written from left to right: positions ascend, whatever a player's name holds.
+        hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
+        hb_buffer_set_language(buffer, hb_language_from_string(FontSet::Language().c_str(), -1));
+        hb_buffer_guess_segment_properties(buffer);
+        hb_shape(font->Shaping(), buffer, nullptr, 0);
+
+        unsigned count = 0;
+        const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
+        const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, nullptr);
+        // A glyph may begin inside a character, as in an emoji that the font can't join: it belongs to its
+        // start.
+        int unit = first;
+        float pen = 0;
+        for (unsigned i = 0; i < count; ++i) {
+            const int start = LastStart(unit, int(infos[i].cluster));
+            if (start != unit) {
+                Spread(pen, unit, start);
+                unit = start;
+                pen = 0;
+            }
+            result.glyphs.push_back({font, infos[i].codepoint, unit, pen + float(places[i].x_offset) / Em,
+                                     float(places[i].y_offset) / Em});
+            pen += float(places[i].x_advance) / Em;
+        }
+        Spread(pen, unit, end);
+    }
+
+    int LastStart(int from, int to) const {
+        while (to > from && !result.units[size_t(to)].isStart) --to;
+        return to;
+    }
+
+    /// Glyphs that stand for several characters, such as "fi", give each the same width.
+    void Spread(float width, int first, int end) {
+        int characters = 0;
+        for (int i = first; i < end; ++i) characters += result.units[size_t(i)].isStart;
+        for (int i = first; i < end; ++i) {
+            if (result.units[size_t(i)].isStart) result.units[size_t(i)].width = width / float(characters);
+        }
+    }
+
+    std::u16string_view text;
+    ShapedText& result;
+    std::u32string cluster;
+};
+
+} // namespace
+
+std::shared_ptr<const ShapedText> ShapedText::Get(const FontSet& fonts, std::u16string_view text,
+                                                  std::span<const FaceRun> faces) {
+    static Cache cache;
+    static std::u16string key;
+    MakeKey(fonts, text, faces, key);
+    if (const auto* known = cache.Find(key)) return *known;
+    auto shaped = std::make_shared<ShapedText>();
+    if (!text.empty()) Shaper(text, *shaped).Run(fonts, faces);
+    return cache.Add(key, std::move(shaped));
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/text/ShapedText.h"
+#include "engine/text/TextLayout.h"
+
+/// Turns the lines of a TextLayout into quads. Glyphs are put on whole pixels; small ones are drawn for the
+/// quarter of a pixel at which they stand, which keeps their distances even.
+class TextPainter {
+public:
+    explicit TextPainter(const TextLayout& lines)
+        : layout(lines) {}
+
+    void Paint(std::vector<TextBatch>& batches, size_t& used) const;
+    /// The rectangle that a line's letters cover.
+    Rect InkOf(const TextLine& line) const;
+
+private:
+    class Canvas;
+
+    /// Calls take(glyph, look, pen) for each glyph of a line, the ellipsis included.
+    template <class Take>
+    void Visit(const TextLine& line, Take take) const;
+    void PaintGlyphs(Canvas& canvas, float outline) const;
+    void PaintUnderlines(Canvas& canvas, float outline) const;
+    Color ColorOf(const Markup::Run& look) const;
+
+    const TextLayout& layout;
+};

@@ -1,0 +1,189 @@
+#include "engine/ui/Canvas.h"
+
+#include "engine/core/Frame.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/graphics/MeshBuffer.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/stage/DrawList.h"
+#include "engine/stage/SceneCamera.h"
+#include "engine/stage/Stage.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Mask.h"
+
+REFLECT(Canvas::Mode) {
+    VALUES(Overlay, Camera, World);
+}
+REFLECT(Canvas, Drawable) {
+    FIELDS(mode, sortsItself);
+}
+
+/// What lies around a part of the tree.
+struct Canvas::Surrounding {
+    float alpha = 1;
+    std::optional<Rect> clip = {};
+    std::uint8_t maskLevel = 0;
+};
+
+Canvas::Canvas()
+    : buffer(std::make_unique<MeshBuffer>()) {}
+
+Canvas::~Canvas() = default;
+
+Canvas* Canvas::Of(const SceneObject* object) {
+    for (; object; object = object->GetParent()) {
+        Canvas* canvas = object->GetComponent<Canvas>();
+        if (canvas && canvas->IsRoot()) return canvas;
+    }
+    return nullptr;
+}
+
+bool Canvas::IsRoot() const {
+    const SceneObject* parent = GetObject()->GetParent();
+    return sortsItself || !parent || !parent->GetComponentInParents<Canvas>();
+}
+
+void Canvas::OnEnabled() {
+    Drawable::OnEnabled();
+    const SceneObject* parent = GetObject()->GetParent();
+    if (const Canvas* outer = parent ? parent->GetComponentInParents<Canvas>() : nullptr) {
+        // What lies in another canvas is shown as that is, also when it sorts by itself.
+        mode = outer->mode;
+        scaleFactor = outer->scaleFactor;
+    } else {
+        Stage::onResized.Set(this, &Canvas::FitScreen);
+        FitScreen();
+    }
+    for (Graphic* graphic : GetComponentsInChildren<Graphic>()) {
+        if (graphic->canvas != Of(graphic->GetObject())) graphic->JoinCanvas();
+    }
+    MarkStructure();
+}
+
+void Canvas::OnDisabled() {
+    Drawable::OnDisabled();
+    Stage::onResized.Remove(this, &Canvas::FitScreen);
+}
+
+void Canvas::OnParentChanged() {
+    DrawList::SortLater();
+    MarkStructure();
+}
+
+void Canvas::SetScaleFactor(float factor) {
+    if (factor <= 0 || scaleFactor == factor) return;
+    scaleFactor = factor;
+    FitScreen();
+}
+
+void Canvas::FitScreen() {
+    RectTransform* rect = GetRectTransform();
+    if (!rect || mode == Mode::World || !IsRoot() || GetObject()->GetParent()) return;
+    const Vec2 screen = Stage::GetSize();
+    rect->SetAnchors({0, 0}, {0, 0});
+    rect->SetPivot({0.5f, 0.5f});
+    rect->SetSizeDelta(screen / scaleFactor);
+    const SceneCamera* camera = mode == Mode::Camera ? SceneCamera::GetMain() : nullptr;
+    if (!camera) {
+        rect->SetLocalScale({scaleFactor, scaleFactor});
+        rect->SetLocalPosition(screen / 2);
+        return;
+    }
+    const float unit = camera->halfHeight * 2 / screen.y;
+    rect->SetLocalScale(Vec2{scaleFactor, scaleFactor} * unit);
+    rect->SetLocalPosition(camera->GetWorldRect().Center());
+}
+
+Affine Canvas::GetToScreen() const {
+    const Affine& world = GetTransform()->GetWorldMatrix();
+    const SceneCamera* camera = mode == Mode::Overlay ? nullptr : SceneCamera::GetMain();
+    return camera ? camera->GetView() * world : world;
+}
+
+Vec2 Canvas::ScreenToWorld(Vec2 pixel) const {
+    const SceneCamera* camera = mode == Mode::Overlay ? nullptr : SceneCamera::GetMain();
+    return camera ? camera->ScreenToWorld(pixel) : pixel;
+}
+
+void Canvas::MarkStructure() {
+    isArranged = false;
+    Frame::RequestDrawing();
+    // One that draws with another canvas passes the word on.
+    if (GetObject() && !IsRoot()) {
+        if (Canvas* root = Of(GetObject())) root->MarkStructure();
+    }
+}
+
+const std::vector<Graphic*>& Canvas::GetGraphics() {
+    if (!isArranged) Arrange();
+    return graphics;
+}
+
+void Canvas::Arrange() {
+    isArranged = true;
+    order.clear();
+    graphics.clear();
+    steps.clear();
+    Collect(*GetObject(), {});
+}
+
+void Canvas::Collect(const SceneObject& object, Surrounding surrounding) {
+    if (!object.IsActiveInTree()) return;
+    Graphic* mask = nullptr;
+    for (Component* component : object.GetComponents()) {
+        if (!component->IsActiveAndEnabled()) continue;
+        if (auto* graphic = dynamic_cast<Graphic*>(component)) {
+            graphics.push_back(graphic);
+            steps.push_back({graphic, false});
+            mask = mask ? mask : graphic;
+            const Surrounding around = graphic->isMaskable ? surrounding : Surrounding{surrounding.alpha};
+            if (graphic->groupAlpha != around.alpha || graphic->clip != around.clip ||
+                graphic->maskLevel != around.maskLevel || graphic->maskStep != MaskStep::None) {
+                graphic->groupAlpha = around.alpha;
+                graphic->clip = around.clip;
+                graphic->maskLevel = around.maskLevel;
+                graphic->maskStep = MaskStep::None;
+                graphic->MarkMoved();
+            }
+        } else if (const auto* group = dynamic_cast<CanvasGroup*>(component)) {
+            surrounding.alpha = (group->ignoresParents ? 1 : surrounding.alpha) * group->GetAlpha();
+        } else if (const auto* canvas = dynamic_cast<Canvas*>(component)) {
+            if (canvas != this && canvas->sortsItself) return;
+        }
+    }
+    const auto* shape = object.GetComponent<Mask>();
+    const bool isMask = shape && shape->IsActiveAndEnabled() && mask;
+    if (isMask) {
+        mask->maskStep = shape->showsGraphic ? MaskStep::Open : MaskStep::OpenHidden;
+        mask->MarkMoved();
+        ++surrounding.maskLevel;
+    }
+    const auto* window = object.GetComponent<RectMask>();
+    if (window && window->IsActiveAndEnabled() && object.GetRectTransform()) {
+        const Affine toCanvas =
+            GetTransform()->GetWorldMatrix().Inverse() * object.GetTransform()->GetWorldMatrix();
+        const Rect own = object.GetRectTransform()->GetRect();
+        const Rect area = Rect::FromCorners(toCanvas * own.Min(), toCanvas * own.Max());
+        surrounding.clip = surrounding.clip ? surrounding.clip->Intersect(area) : area;
+    }
+    for (const SceneObject* child : object.GetChildren()) Collect(*child, surrounding);
+    if (isMask) steps.push_back({mask, true});
+}
+
+void Canvas::Draw(Renderer& renderer) {
+    if (!IsRoot()) return;
+    if (!isArranged) Arrange();
+    if (!changed.empty()) {
+        const Affine toCanvas = GetTransform()->GetWorldMatrix().Inverse();
+        for (std::size_t i = 0; i < changed.size(); ++i) {
+            if (changed[i]->Update(*buffer, toCanvas)) order.clear();
+        }
+        changed.clear();
+    }
+    if (order.empty()) {
+        for (const Step& step : steps) step.graphic->AddItems(order, step.isMaskEnd);
+        buffer->SetOrder(order);
+    }
+    renderer.Draw(*buffer, GetTransform()->GetWorldMatrix());
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/stage/Drawable.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+class Graphic;
+class MeshBuffer;
+
+/// The sheet on which everything in its tree is drawn. What rests on it costs nothing.
+///
+/// A canvas inside another draws with it, unless it sorts by itself. On an overlay canvas one unit of the
+/// world is one pixel, with the origin at the lower left of the screen; a CanvasScaler decides how many
+/// pixels the units of its layouts are.
+class Canvas : public Drawable {
+public:
+    enum class Mode {
+        Overlay, ///< over everything, in pixels
+        Camera,  ///< fills what the main camera sees, and is sorted among the things of the world
+        World,   ///< a thing of the world itself
+    };
+
+    Canvas();
+    ~Canvas() override;
+
+    Mode mode = Mode::Overlay;
+    /// Inside another canvas: whether its own sorting layer and order count.
+    bool sortsItself = false;
+
+    /// Pixels a unit of the layout.
+    float GetScaleFactor() const { return scaleFactor; }
+    void SetScaleFactor(float factor);
+
+    /// Whether it has a sheet of its own.
+    bool IsRoot() const;
+    /// The canvas on whose sheet things below the object are drawn; none outside of canvases.
+    static Canvas* Of(const SceneObject* object);
+
+    /// Its graphics from back to front.
+    const std::vector<Graphic*>& GetGraphics();
+
+    /// From the canvas's own units to the screen's pixels.
+    Affine GetToScreen() const;
+    /// A point of the screen in the world's coordinates in which the canvas lies.
+    Vec2 ScreenToWorld(Vec2 pixel) const;
+
+    /// Graphics came, went, changed places or what surrounds them (groups, masks).
+    void MarkStructure();
+
+    void Draw(Renderer& renderer) override;
+    bool IsOverlay() const override { return mode == Mode::Overlay; }
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnParentChanged() override;
+
+private:
+    friend class Graphic;
+    struct Surrounding;
+
+    void FitScreen();
+    void Arrange();
+    void Collect(const SceneObject& object, Surrounding surrounding);
+
+    float scaleFactor = 1;
+    std::unique_ptr<MeshBuffer> buffer;
+    std::vector<Graphic*> graphics;
+    /// What is drawn, from back to front. A mask comes once more behind what it holds, to close it.
+    struct Step {
+        const Graphic* graphic;
+        bool isMaskEnd;
+    };
+    std::vector<Step> steps;
+    std::vector<Graphic*> changed;
+    std::vector<int> order;
+    bool isArranged = false;
+};

@@ -1,0 +1,28 @@
+#include "engine/ui/CanvasScaler.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/stage/Stage.h"
+#include "engine/ui/Canvas.h"
+
+REFLECT(CanvasScaler, Component) {
+    FIELDS(reference, match, fits);
+}
+
+void CanvasScaler::OnFieldsSet() {
+    Refresh();
+}
+
+void CanvasScaler::OnEnabled() {
+    Stage::onResized.Set(this, &CanvasScaler::Refresh);
+    Refresh();
+}
+
+void CanvasScaler::Refresh() {
+    Canvas* canvas = GetComponent<Canvas>();
+    if (!canvas || reference.x <= 0 || reference.y <= 0) return;
+    const Vec2 scale = Stage::GetSize() / reference;
+    // Halfway between twice and half as large is just as large, so the mean is taken of the powers.
+    canvas->SetScaleFactor(fits ? std::min(scale.x, scale.y)
+                                : std::exp2(Lerp(std::log2(scale.x), std::log2(scale.y), match)));
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/ui/PointerEvents.h"
+
+#include <vector>
+
+/// Brings the player's touches and keys to the objects they are meant for, in the frame's input step.
+namespace EventSystem {
+
+/// The object that keys go to; none without any.
+SceneObject* GetSelected();
+void Select(SceneObject* object);
+
+/// Everything that a pointer at this place would find, the topmost first: graphics of canvases, then
+/// colliders of the world.
+std::vector<SceneObject*> HitAll(Vec2 pixel);
+
+/// Calls the nearest handler of an interface on the object or above it, as a pointer would; returns who took
+/// it.
+template <class Handler, class F>
+SceneObject* Send(SceneObject* object, F&& call);
+
+/// While false, pointers find nothing; what is pressed or dragged is let go.
+void SetEnabled(bool enabled);
+bool IsEnabled();
+
+} // namespace EventSystem
+
+#include "engine/core/SceneObject.h"
+
+template <class Handler, class F>
+SceneObject* EventSystem::Send(SceneObject* object, F&& call) {
+    for (; object; object = object->GetParent()) {
+        bool isTaken = false;
+        for (std::size_t i = 0; i < object->GetComponents().size(); ++i) {
+            Component* component = object->GetComponents()[i];
+            auto* handler = dynamic_cast<Handler*>(component);
+            if (!handler || !component->IsActiveAndEnabled()) continue;
+            isTaken = true;
+            try {
+                call(*handler);
+            } catch (...) {
+                Log::Exception("An input handler of " + object->GetPath() + " failed");
+            }
+        }
+        if (isTaken) return object;
+    }
+    return nullptr;
+}

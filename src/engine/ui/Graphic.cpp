@@ -1,0 +1,141 @@
+#include "engine/ui/Graphic.h"
+
+#include "engine/core/Frame.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/graphics/MeshBuffer.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Mask.h"
+
+REFLECT(Graphic, Component) {
+    PROPERTY(color, GetColor, SetColor);
+    PROPERTY(material, GetMaterial, SetMaterial);
+    FIELDS(isPointerTarget, isMaskable);
+}
+
+MeshData& Painter::Add(std::shared_ptr<Texture> texture, std::shared_ptr<const Material> material,
+                       BlendMode blend) {
+    if (used == pieces.size()) pieces.emplace_back();
+    Piece& piece = pieces[used++];
+    piece.mesh.Clear();
+    piece.state.texture = std::move(texture);
+    piece.state.material = std::move(material);
+    piece.state.blend = blend;
+    return piece.mesh;
+}
+
+void Graphic::SetColor(const Color& value) {
+    if (color == value) return;
+    color = value;
+    MarkMoved();
+}
+
+void Graphic::SetMaterial(std::shared_ptr<const Material> value) {
+    material = std::move(value);
+    MarkChanged();
+}
+
+void Graphic::OnEnabled() {
+    JoinCanvas();
+}
+void Graphic::OnDisabled() {
+    LeaveCanvas();
+}
+void Graphic::OnMoved() {
+    MarkMoved();
+}
+
+void Graphic::OnParentChanged() {
+    if (IsActiveAndEnabled()) JoinCanvas();
+}
+
+void Graphic::JoinCanvas() {
+    Canvas* found = Canvas::Of(GetObject());
+    if (found != canvas) LeaveCanvas();
+    canvas = found;
+    if (!canvas) return;
+    canvas->MarkStructure();
+    MarkChanged();
+}
+
+void Graphic::LeaveCanvas() {
+    if (!canvas) return;
+    for (Painter::Piece& piece : painter.pieces) {
+        if (piece.item >= 0) canvas->buffer->Remove(std::exchange(piece.item, -1));
+        if (piece.maskEnd >= 0) canvas->buffer->Remove(std::exchange(piece.maskEnd, -1));
+    }
+    if (std::exchange(isListed, false)) std::erase(canvas->changed, this);
+    canvas->MarkStructure();
+    canvas = nullptr;
+}
+
+void Graphic::MarkChanged() {
+    isShapeOld = true;
+    MarkMoved();
+}
+
+void Graphic::MarkMoved() {
+    if (!canvas || std::exchange(isListed, true)) return;
+    canvas->changed.push_back(this);
+    Frame::RequestDrawing();
+}
+
+bool Graphic::IsHit(Vec2 world) const {
+    const RectTransform* rect = GetRectTransform();
+    if (!rect || !rect->Contains(world)) return false;
+    if (clip && canvas && !clip->Contains(canvas->GetTransform()->ToLocal(world))) return false;
+    for (const SceneObject* above = GetObject()->GetParent(); maskLevel && above;
+         above = above->GetParent()) {
+        const Mask* mask = above->GetComponent<Mask>();
+        if (mask && mask->IsActiveAndEnabled() && !above->GetRectTransform()->Contains(world)) return false;
+    }
+    return true;
+}
+
+bool Graphic::Update(MeshBuffer& buffer, const Affine& toCanvas) {
+    isListed = false;
+    bool hasNewItems = false;
+    if (std::exchange(isShapeOld, false)) {
+        painter.used = 0;
+        Paint(painter);
+    }
+    const Affine place = toCanvas * GetTransform()->GetWorldMatrix();
+    Color tint = GetTint();
+    tint.a *= groupAlpha;
+    for (std::size_t i = 0; i < painter.pieces.size(); ++i) {
+        Painter::Piece& piece = painter.pieces[i];
+        if (piece.item < 0) {
+            piece.item = buffer.Create();
+            hasNewItems = true;
+        }
+        const bool isShown = i < painter.used && !piece.mesh.IsEmpty();
+        if (!isShown || (tint.a <= 0 && maskStep == MaskStep::None)) {
+            buffer.Hide(piece.item);
+            if (piece.maskEnd >= 0) buffer.Hide(piece.maskEnd);
+            continue;
+        }
+        DrawState& state = piece.state;
+        if (!state.material) state.material = material;
+        state.clip = clip;
+        state.layer = static_cast<std::uint8_t>(GetObject()->GetLayer());
+        state.maskLevel = maskLevel;
+        state.mask = maskStep;
+        buffer.SetMesh(piece.item, piece.mesh, state, place, tint);
+        if (maskStep == MaskStep::None) continue;
+        if (piece.maskEnd < 0) {
+            piece.maskEnd = buffer.Create();
+            hasNewItems = true;
+        }
+        DrawState end = state;
+        end.mask = MaskStep::Close;
+        buffer.SetMesh(piece.maskEnd, piece.mesh, end, place, tint);
+    }
+    return hasNewItems;
+}
+
+void Graphic::AddItems(std::vector<int>& order, bool isMaskEnd) const {
+    for (const Painter::Piece& piece : painter.pieces) {
+        const int item = isMaskEnd ? piece.maskEnd : piece.item;
+        if (item >= 0) order.push_back(item);
+    }
+}

@@ -1,0 +1,180 @@
+#include "engine/audio/Music.h"
+#include "engine/audio/SoundPool.h"
+#include "engine/core/Log.h"
+#include "engine/core/MainThread.h"
+
+#include <SDL_mixer.h>
+#include <gmock/gmock.h>
+
+#include <algorithm>
+#include <cmath>
+#include <condition_variable>
+#include <filesystem>
+#include <fstream>
+#include <mutex>
+#include <numbers>
+#include <vector>
+
+using testing::AllOf;
+using testing::Each;
+using testing::Gt;
+using testing::Lt;
+
+namespace {
+
+/// Hears what goes to the device: the loudness, from 0 to 1, of each stretch of some 23 ms.
+class Ear {
+public:
+    Ear() { Mix_SetPostMix(&Ear::Hear, this); }
+    ~Ear() { Mix_SetPostMix(nullptr, nullptr); }
+
+    /// The next stretches.
+    std::vector<float> Listen(std::size_t count) {
+        std::unique_lock lock(mutex);
+        heard.clear();
+        while (heard.size() < count) {
+            lock.unlock();
+            MainThread::RunPosted();
+            lock.lock();
+            more.wait_for(lock, std::chrono::milliseconds(10));
+        }
+        return heard;
+    }
+
+private:
+    static void Hear(void* ear, Uint8* bytes, int size) {
+        const auto* samples = reinterpret_cast<const Sint16*>(bytes);
+        const int loudest = std::abs(*std::max_element(samples, samples + size / 2));
+        auto& self = *static_cast<Ear*>(ear);
+        const std::lock_guard lock(self.mutex);
+        self.heard.push_back(static_cast<float>(loudest) / 32767);
+        self.more.notify_one();
+    }
+
+    std::mutex mutex;
+    std::condition_variable more;
+    std::vector<float> heard;
+};
+
+/// A tone of half the possible loudness as a WAV file.
+std::shared_ptr<AudioClip> Tone(const std::string& name, double seconds, int pitch = 441) {
+    std::string samples;
+    for (int i = 0; i < seconds * 44100; ++i) {
+        const int value = static_cast<int>(16384 * std::sin(i * pitch * 2 * std::numbers::pi / 44100));
+        samples += {static_cast<char>(value), static_cast<char>(value >> 8)};
+    }
+    const auto number = [](std::size_t value) {
+        return std::string(reinterpret_cast<const char*>(&value), 4);
+    };
+    const std::string format("\1\0\1\0\x44\xac\0\0\x88\x58\1\0\2\0\x10\0", 16); // one channel of 16 bits
+    return AudioClip::FromFile(name, "RIFF" + number(36 + samples.size()) + "WAVEfmt " + number(16) + format +
+                                         "data" + number(samples.size()) + samples);
+}
+
+class AudioTest : public testing::Test {
+protected:
+    AudioTest() {
+        setenv("SDL_AUDIODRIVER", "none", 1);
+        SoundPool().Play(nullptr); // looks for a device
+    }
+    ~AudioTest() override { Music::Stop(); }
+};
+
+TEST_F(AudioTest, MusicGoesOverFromTrackToTrack) {
+    Ear ear;
+    Music::Play(Tone("first", 0.3));
+    EXPECT_TRUE(Music::IsPlaying());
+    ear.Listen(5);
+    EXPECT_THAT(ear.Listen(20), Each(AllOf(Gt(0.45f), Lt(0.55f)))) << "it repeats without a gap";
+
+    Music::Play(Tone("second", 0.3, 2205), 0.3f);
+    EXPECT_THAT(ear.Listen(20), Each(AllOf(Gt(0.35f), Lt(0.65f)))) << "one comes as the other goes";
+    Music::SetVolume(0.5f);
+    ear.Listen(2);
+    EXPECT_THAT(ear.Listen(5), Each(AllOf(Gt(0.2f), Lt(0.3f))));
+    Music::SetVolume(1);
+
+    Music::Pause();
+    EXPECT_FALSE(Music::IsPlaying());
+    ear.Listen(2);
+    EXPECT_THAT(ear.Listen(3), Each(0));
+    Music::Resume();
+    EXPECT_TRUE(Music::IsPlaying());
+    ear.Listen(2);
+    EXPECT_THAT(ear.Listen(3), Each(Gt(0.45f)));
+
+    Music::Stop(0.3f);
+    EXPECT_FALSE(Music::IsPlaying());
+    const std::vector<float> fading = ear.Listen(20);
+    EXPECT_GT(fading[3], 0.2f);
+    EXPECT_EQ(fading.back(), 0);
+}
+
+TEST_F(AudioTest, MusicThatWasStoppedBeforeItWasReadyStaysSilent) {
+    Ear ear;
+    Music::Play(Tone("late", 3));
+    Music::Stop();
+    EXPECT_THAT(ear.Listen(15), Each(0));
+}
+
+TEST_F(AudioTest, APoolDropsSurplusSounds) {
+    Ear ear;
+    SoundPool pool(2);
+    const auto shortTone = Tone("short", 0.3), longTone = Tone("long", 3), otherTone = Tone("other", 3);
+    Sound first = pool.Play(shortTone);
+    const Sound second = pool.Play(longTone);
+    EXPECT_FALSE(pool.Play(shortTone).IsPlaying());
+    EXPECT_TRUE(first.IsPlaying());
+    ear.Listen(20);
+    EXPECT_FALSE(first.IsPlaying());
+
+    const Sound third = pool.Play(otherTone, 0.5f);
+    first.Stop(); // its channel may have another sound by now
+    EXPECT_TRUE(third.IsPlaying());
+    pool.Stop("long");
+    EXPECT_FALSE(second.IsPlaying());
+    EXPECT_TRUE(third.IsPlaying());
+
+    pool.SetVolume(0.5f);
+    ear.Listen(3);
+    EXPECT_THAT(ear.Listen(3), Each(AllOf(Gt(0.1f), Lt(0.15f))));
+    pool.StopAll();
+    ear.Listen(3);
+    EXPECT_THAT(ear.Listen(3), Each(0));
+}
+
+TEST_F(AudioTest, ARepeatingSoundCanComeToItsEnd) {
+    Ear ear;
+    SoundPool pool;
+    Sound sound = pool.Play(Tone("loop", 0.2), 1, true);
+    ear.Listen(20);
+    EXPECT_TRUE(sound.IsPlaying());
+    sound.EndLoop();
+    ear.Listen(15);
+    EXPECT_FALSE(sound.IsPlaying());
+}
+
+TEST_F(AudioTest, ABrokenSoundIsNamedOnce) {
+    const Log::Capture log;
+    EXPECT_EQ(AudioClip::FromFile("UI/Text", "{}"), nullptr);
+    EXPECT_EQ(AudioClip::FromFile("UI/Empty", ""), nullptr);
+    const auto broken = AudioClip::FromFile("UI/Broken", "OggS" + std::string(100, 'x'));
+    SoundPool pool;
+    for (int i = 0; i < 3; ++i) EXPECT_FALSE(pool.Play(broken).IsPlaying());
+    EXPECT_EQ(std::count(log.Text().begin(), log.Text().end(), '\n'), 3) << log.Text();
+    EXPECT_TRUE(log.Contains("UI/Text") && log.Contains("UI/Empty") && log.Contains("UI/Broken"));
+}
+
+TEST_F(AudioTest, TheClientsOwnSoundsCanBePlayed) {
+    int count = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(PROJECT_FOLDER "/assets/sounds")) {
+        if (!file.is_regular_file()) continue;
+        std::ifstream stream(file.path(), std::ios::binary);
+        const auto clip = AudioClip::FromFile(file.path(), {std::istreambuf_iterator<char>(stream), {}});
+        EXPECT_TRUE(clip && clip->Samples()) << file.path();
+        ++count;
+    }
+    EXPECT_GT(count, 0);
+}
+
+} // namespace

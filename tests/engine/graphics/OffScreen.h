@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/core/Resources.h"
+#include "engine/graphics/Picture.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/Window.h"
+
+#include <GLES3/gl3.h>
+#include <gtest/gtest.h>
+
+/// Draws without a display and looks at single pixels. All tests of the program share one window.
+class OffScreen : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        Resources::ClearFolders();
+        Resources::AddFolder(PROJECT_FOLDER "/assets");
+        window = Window::Open({.width = 640, .height = 360, .offScreen = true});
+        ASSERT_TRUE(window);
+        renderer = std::make_unique<Renderer>(*window);
+    }
+    void TearDown() override { EXPECT_EQ(glGetError(), GLenum(GL_NO_ERROR)); }
+    static void TearDownTestSuite() {
+        renderer.reset();
+        window.reset();
+    }
+
+    /// Draws one frame on black.
+    template <class F>
+    static Picture Show(F&& draw, Camera camera = {}) {
+        if (!camera.clear) camera.clear = Color(0, 0, 0, 1);
+        renderer->Begin(camera);
+        draw();
+        renderer->End();
+        return window->Read();
+    }
+
+    /// The pixel at a place counted from the lower left, as 0xRRGGBB.
+    static int At(const Picture& picture, int x, int y) {
+        const std::uint8_t* p = picture.At(x, picture.height - 1 - y);
+        return p[0] << 16 | p[1] << 8 | p[2];
+    }
+
+    static MeshData Quad(const Rect& area, Color32 color = {}) {
+        MeshData mesh;
+        mesh.AddQuad(area, Rect(0, 0, 1, 1), color);
+        return mesh;
+    }
+
+    static inline std::unique_ptr<Window> window;
+    static inline std::unique_ptr<Renderer> renderer;
+};
+
+/// Colours that a test can name.
+constexpr Color32 Red = {255, 0, 0}, Green = {0, 255, 0}, Blue = {0, 0, 255};

@@ -1,0 +1,75 @@
+#include "OffScreen.h"
+
+#include "engine/graphics/WindowEvents.h"
+
+#include <SDL.h>
+
+#include <chrono>
+
+namespace {
+
+using Windows = OffScreen;
+using Type = InputEvent::Type;
+
+TEST_F(Windows, KeepAShapeThatScreensAreMadeFor) {
+    const struct {
+        int width, height;
+        Vec2 picture;
+    } cases[] = {{1280, 720, {1280, 720}}, {800, 800, {800, 600}}, {3000, 900, {2000, 900}}};
+    for (const auto& [width, height, picture] : cases) {
+        window->SetSize(width, height);
+        EXPECT_EQ(window->GetSize(), picture);
+        const auto& events = window->TakeEvents();
+        ASSERT_FALSE(events.empty());
+        EXPECT_EQ(events.back().type, Type::Resized);
+        EXPECT_EQ(events.back().position, picture);
+    }
+    window->SetSize(640, 360);
+    window->TakeEvents();
+}
+
+TEST_F(Windows, TellWhatTheDeviceDid) {
+    SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT);
+    const auto finger = [](Uint32 type, SDL_FingerID id, float x, float y) {
+        SDL_Event event = {.type = type};
+        event.tfinger.fingerId = id;
+        event.tfinger.x = x;
+        event.tfinger.y = y;
+        SDL_PushEvent(&event);
+    };
+    finger(SDL_FINGERDOWN, 901, 0.25f, 0.25f);
+    finger(SDL_FINGERDOWN, 902, 0.5f, 0.5f);
+    finger(SDL_FINGERUP, 901, 0, 0);
+    finger(SDL_FINGERDOWN, 903, 0, 0);
+    SDL_Event key = {.type = SDL_KEYDOWN};
+    key.key.keysym.sym = SDLK_c;
+    key.key.keysym.mod = KMOD_LCTRL;
+    SDL_PushEvent(&key);
+
+    const auto& events = window->TakeEvents();
+    ASSERT_EQ(events.size(), 5u);
+    EXPECT_EQ(events[0].finger, 1);
+    EXPECT_EQ(events[0].position, Vec2(160, 270));
+    EXPECT_EQ(events[1].finger, 2);
+    EXPECT_EQ(events[2].type, Type::PointerUp);
+    EXPECT_EQ(events[2].finger, 1);
+    EXPECT_EQ(events[3].finger, 1) << "the number of a finger that left is free again";
+    EXPECT_EQ(events[4].key, Key::C);
+    EXPECT_TRUE(events[4].control);
+
+    window->Inject({.type = Type::Text, .text = "ü"});
+    EXPECT_EQ(window->TakeEvents().at(0).text, "ü");
+    EXPECT_TRUE(window->TakeEvents().empty());
+}
+
+TEST_F(Windows, PaceFramesWithoutBurningTime) {
+    window->WaitForNextFrame();
+    const auto begin = std::chrono::steady_clock::now();
+    const std::clock_t worked = std::clock();
+    for (int i = 0; i < 12; ++i) window->WaitForNextFrame();
+    const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - begin;
+    EXPECT_GT(passed.count(), 0.19);
+    EXPECT_LT(double(std::clock() - worked) / CLOCKS_PER_SEC, 0.05);
+}
+
+} // namespace

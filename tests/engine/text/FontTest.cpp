@@ -1,0 +1,86 @@
+#include "engine/core/Log.h"
+#include "engine/core/Resources.h"
+#include "engine/text/FontSet.h"
+#include "engine/text/GlyphAtlas.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+namespace {
+
+TEST(FontSet, DrawsSharedCharactersAsTheLanguageDoes) {
+    const FontSet& fonts = FontSet::Named("");
+    FontSet::SetLanguage("zh");
+    const Font* chinese = &fonts.FaceFor(U"直", false, false);
+    FontSet::SetLanguage("ja");
+    const Font* japanese = &fonts.FaceFor(U"直", false, false);
+    FontSet::SetLanguage("en");
+    EXPECT_NE(chinese, japanese);
+    EXPECT_TRUE(chinese->Has(U'直') && japanese->Has(U'直'));
+    for (const char32_t letter : std::u32string_view(U"aÑỡặĐ")) {
+        EXPECT_EQ(&fonts.FaceFor({&letter, 1}, false, false), &fonts.Face(false, false))
+            << "one face for all words";
+    }
+}
+
+TEST(FontSet, FindsLettersThatItsFamilyLacks) {
+    for (const char32_t letter : std::u32string_view(U"胜利カード語안П★👍")) {
+        for (const bool bold : {false, true}) {
+            EXPECT_TRUE(FontSet::Named("").FaceFor({&letter, 1}, bold, false).Has(letter))
+                << uint32_t(letter);
+        }
+    }
+}
+
+TEST(FontSet, ReplacesABrokenFont) {
+    const auto folder = std::filesystem::temp_directory_path() / "client-font-test";
+    std::filesystem::create_directories(folder / "fonts");
+    std::ofstream(folder / "fonts/Broken-Regular.ttf") << "no font";
+    Resources::AddFolder(folder.string());
+
+    const Log::Capture logged;
+    const FontSet& fonts = FontSet::Named("Broken");
+    EXPECT_TRUE(logged.Contains("Broken-Regular.ttf"));
+    const std::string first = logged.Text();
+    EXPECT_TRUE(fonts.Face(false, false).Has('a'));
+    EXPECT_TRUE(fonts.FaceFor(U"b", false, false).Has('b'));
+    EXPECT_EQ(logged.Text(), first) << "said once";
+    Resources::ClearFolders();
+    std::filesystem::remove_all(folder);
+}
+
+TEST(GlyphAtlas, TellsWhatChanged) {
+    GlyphAtlas atlas(128, 1);
+    const Font& font = FontSet::Named("").Face(false, false);
+    EXPECT_EQ(atlas.ChangedSince(0, 0).width, 128) << "a new page is new everywhere";
+
+    const uint64_t before = atlas.Version();
+    const GlyphAtlas::Glyph first = atlas.Find(font, 40, {.size = 20});
+    const GlyphAtlas::Area changed = atlas.ChangedSince(0, before);
+    EXPECT_EQ(float(changed.width), first.size.x);
+    EXPECT_FLOAT_EQ(float(changed.x), first.uvMin.x * 128);
+    EXPECT_FLOAT_EQ(float(changed.y), first.uvMax.y * 128);
+    EXPECT_EQ(atlas.ChangedSince(0, atlas.Version()).width, 0);
+
+    // However many glyphs come, whoever asks late is told of all of them.
+    for (uint32_t glyph = 41; atlas.PageCount() == 1; ++glyph) {
+        const GlyphAtlas::Glyph next = atlas.Find(font, glyph, {.size = 12});
+        const GlyphAtlas::Area all = atlas.ChangedSince(0, before);
+        if (next.page == 0 && next.size.x > 0) {
+            EXPECT_GE(float(all.x + all.width) + 0.01f, next.uvMax.x * 128);
+            EXPECT_GE(float(all.y + all.height) + 0.01f, next.uvMin.y * 128);
+        }
+    }
+
+    int told = 0;
+    atlas.onRebuilt.Add([&] { ++told; });
+    atlas.Tidy();
+    atlas.Tidy();
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(atlas.PageCount(), 1);
+    EXPECT_EQ(atlas.ChangedSince(0, before).width, 128);
+}
+
+} // namespace

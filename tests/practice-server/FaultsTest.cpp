@@ -1,0 +1,66 @@
+#include "PracticeServer.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+
+namespace {
+
+struct Case {
+    const char* name;
+    const char* fault;
+    int status;
+    const char* body; // the beginning; none when there is no answer
+};
+
+TEST(Faults, ComeAsAskedAndThenPass) {
+    const PracticeServer server;
+    const std::string path = "/content/maintenance.json", good = server.Ask(path).body;
+    const Case cases[] = {
+        {"status",
+         R"({"path": "/maintenance", "do": "status", "status": 503, "body": {"error": "Tea time"}})", 503,
+         R"({"error":"Tea time"})"},
+        {"nonsense", R"({"path": "/maintenance", "do": "nonsense"})", 200, "<<<"},
+        {"cut", R"({"path": "/maintenance", "do": "cut"})", 200, "{"},
+        {"close", R"({"path": "/maintenance", "do": "close"})", 0, nullptr},
+        {"hang", R"({"path": "/maintenance", "do": "hang"})", 0, nullptr},
+        {"delay", R"({"path": "/maintenance", "do": "delay", "seconds": 0.4})", 200, good.c_str()},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        server.Command("faults", c.fault);
+        EXPECT_EQ(server.Ask("/content/texts.csv").status, 200) << "other paths are spared";
+        const auto start = std::chrono::steady_clock::now();
+        const PracticeServer::Answer answer = server.Ask(path);
+        const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
+
+        EXPECT_EQ(answer.status, c.status);
+        EXPECT_TRUE(answer.body.starts_with(c.body ? c.body : ""));
+        if (c.name == std::string("cut")) {
+            EXPECT_LT(answer.body.size(), std::stoul(answer.headers.at("Content-Length")));
+        }
+        if (c.name == std::string("delay")) {
+            EXPECT_GE(took.count(), 0.4);
+        }
+        EXPECT_EQ(server.Ask(path).body, good);
+    }
+
+    server.Command("faults", R"({"path": "/maintenance", "times": 2, "do": "status"})");
+    EXPECT_EQ(server.Ask(path).status, 500);
+    server.Command("reset", "{}");
+    EXPECT_EQ(server.Ask(path).status, 200);
+}
+
+TEST(Config, OverridesTheFilesUntilTheReset) {
+    const PracticeServer server;
+    const std::string path = "/content/vexo-app-config-base-dev.json?v=1";
+    EXPECT_NE(server.Ask(path).body.find(R"("profileName":"dev")"), std::string::npos);
+    server.Command("config", R"({"configuration": {"appVersion": {"linux": {"sver": 77}}},
+                                 "maintenance": {"sm": {"from": "0", "to": "1", "message": "Sweeping"}}})");
+    EXPECT_NE(server.Ask(path).body.find(R"("sver":77,"latestVersion")"), std::string::npos);
+    EXPECT_NE(server.Ask("/content/maintenance.json?r=20260101").body.find("Sweeping"), std::string::npos);
+    server.Command("reset", "{}");
+    EXPECT_EQ(server.Ask(path).body.find("77,"), std::string::npos);
+}
+
+} // namespace

@@ -1,0 +1,104 @@
+#include "PracticeServer.h"
+
+#include <boost/json.hpp>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+namespace json = boost::json;
+using namespace std::string_literals;
+
+namespace {
+
+const std::string player = "0x0000000000000000000000000000000000000a11";
+
+json::value Ask(const PracticeServer& server, const std::string& token, const std::string& path,
+                const std::string& body = {}, const std::string& method = {}) {
+    const std::string verb = !method.empty() ? method : body.empty() ? "GET" : "POST";
+    return json::parse(server.Send(verb, path, body, "Authorization: Bearer " + token + "\r\n").body);
+}
+
+TEST(Players, HaveWhatTheHomeSceneFetches) {
+    const PracticeServer server;
+    const std::string token = server.SignIn();
+    for (const std::string& path :
+         {"/season/config"s, "/tournaments"s, "/players/" + player + "/tournaments", "/user-artifacts"s,
+          "/players/" + player + "/currencies", "/players/" + player + "/chests",
+          "/user-gears?offset=0&limit=100"s, "/players/me/matches/new-arena/session"s, "/players/me/stats"s,
+          "/players/me/states"s, "/guild-seasons"s, "/guild/users/" + player, "/guilds/teapot"s,
+          "/players/" + player + "/delegated-vexos?limit=100&offset=0",
+          "/players/me/teams?offset=0&limit=10"s}) {
+        const auto answer = server.Ask("/v1" + path, "", "Authorization: Bearer " + token + "\r\n");
+        EXPECT_EQ(answer.status, 200) << path << answer.body;
+    }
+    const json::value profiles =
+        Ask(server, token, "/v1/players/profile?clientIDs=" + player + "&clientIDs=0xnobody");
+    ASSERT_EQ(profiles.at("items").as_array().size(), 1);
+    EXPECT_EQ(profiles.at("items").at(0).at("name"), "Mila Marrow");
+}
+
+/// The value of some bits of the genes, counted from their beginning.
+int Bits(std::string_view genes, int at, int width) {
+    int value = 0;
+    for (; width > 0; width--, at++) {
+        const int digit = std::stoi(std::string(1, genes[2 + at / 4]), nullptr, 16);
+        value = value * 2 + (digit >> (3 - at % 4) & 1);
+    }
+    return value;
+}
+
+TEST(Creatures, ComeAsGenes) {
+    const PracticeServer server;
+    const json::value page =
+        Ask(server, "", "/v1/vexos",
+            R"({"classes": ["reptile"], "clientID": ")" + player + R"(", "offset": 0, "limit": 1})");
+    EXPECT_EQ(page.at("pagination").at("hasNext"), true);
+    const json::value& kettle = page.at("items").at(0);
+    EXPECT_EQ(kettle.at("id"), 105);
+    const std::string genes(kettle.at("genes_512").as_string());
+    ASSERT_EQ(genes.size(), 130);
+    EXPECT_EQ(Bits(genes, 0, 5), 5) << "class";
+    EXPECT_EQ(Bits(genes, 65, 9), 2) << "shape";
+    EXPECT_EQ(Bits(genes, 104, 6), 5) << "third primary colour";
+    EXPECT_EQ(Bits(genes, 128 + 2 * 64 + 25, 5), 3) << "class of the ears";
+    EXPECT_EQ(Bits(genes, 128 + 2 * 64 + 56, 8), 2) << "last number of the ears";
+
+    const json::value several =
+        Ask(server, "", "/graphql-server/graphql",
+            R"({"query": "{vexo0: vexo(vexoId: \"105\") {id newGenes} vexo1: vexo(vexoId: \"9\") {id}}"})");
+    EXPECT_EQ(several.at("data").at("vexo0").at("newGenes").as_string(), genes);
+    EXPECT_TRUE(several.at("data").at("vexo1").is_null());
+}
+
+TEST(Teams, AreKeptWhenTheyAreTheirOwners) {
+    const std::string folder = testing::TempDir() + "practice-state-" + std::to_string(getpid());
+    const auto team = [](const char* name, int third) {
+        json::array members;
+        for (const int id : {101, 104, third}) {
+            members.push_back({{"position", members.size()},
+                               {"fighterID", id},
+                               {"gearType", "hp"},
+                               {"gearPriority", 1},
+                               {"partOptions", nullptr}});
+        }
+        return json::serialize(json::value{{"artifact", nullptr}, {"name", name}, {"members", members}});
+    };
+    {
+        const PracticeServer server({"--state", folder});
+        const std::string token = server.SignIn();
+        EXPECT_EQ(Ask(server, token, "/v1/players/me/teams", team("Borrowed", 201)).at("_errorDetails"), 201);
+        EXPECT_EQ(Ask(server, token, "/v1/players/me/teams", team("Own", 106)).at("id"), "3");
+        EXPECT_EQ(Ask(server, token, "/v1/players/me/teams/2", team("Renamed", 105), "PUT").at("name"),
+                  "Renamed");
+        Ask(server, token, "/v1/players/me/teams/1", "", "DELETE");
+    }
+    const PracticeServer server({"--state", folder});
+    const json::value teams =
+        Ask(server, server.SignIn(), "/v1/players/me/teams?offset=0&limit=10").at("items");
+    ASSERT_EQ(teams.as_array().size(), 2);
+    EXPECT_EQ(teams.at(0).at("name"), "Renamed");
+    EXPECT_EQ(teams.at(1).at("fighters").at(2).at("fighter_id"), "106");
+    std::filesystem::remove_all(folder);
+}
+
+} // namespace

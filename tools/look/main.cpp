@@ -1,0 +1,146 @@
+/// Shows a scene or a view as a player would see it:
+///
+///     look scenes/Sample --size 1440x1080 --do "wait 0.5; click pay; type hello; key Return; shot shop.png"
+///
+/// Objects are named by id or by path; a place on the screen is written as 400,300. Without --do it waits a
+/// second and writes look.png.
+
+#include "app/Installation.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Frame.h"
+#include "engine/core/Layout.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/Scenes.h"
+#include "engine/graphics/Picture.h"
+#include "engine/graphics/Window.h"
+#include "engine/stage/Stage.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasScaler.h"
+
+#include <cstdlib>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
+namespace {
+
+constexpr double frameTime = 1.0 / 60;
+
+void RunFrames(double seconds) {
+    for (double time = 0; time < seconds; time += frameTime) Frame::Run(frameTime);
+}
+
+void Inject(InputEvent event) {
+    Stage::GetWindow().Inject(std::move(event));
+    Frame::Run(frameTime);
+}
+
+/// A place on the screen, from "400,300" or from an object's name.
+Vec2 FindPlace(const std::string& text) {
+    Vec2 place;
+    if (TypeOf<Vec2>().FromText(&place, text)) return place;
+    const SceneObject* object = Scenes::Find(text);
+    const RectTransform* rect = object ? object->GetRectTransform() : nullptr;
+    if (!rect) throw std::runtime_error("there is no " + text + " to click on");
+    const Canvas* canvas = Canvas::Of(object);
+    const Affine toScreen =
+        canvas ? canvas->GetToScreen() * canvas->GetTransform()->GetWorldMatrix().Inverse() : Affine();
+    return toScreen * rect->GetWorldRect().Center();
+}
+
+void Point(InputEvent::Type type, Vec2 place) {
+    Inject({.type = type, .position = place});
+}
+
+void Click(const std::string& text) {
+    const Vec2 place = FindPlace(text);
+    Point(InputEvent::Type::PointerMove, place);
+    Point(InputEvent::Type::PointerDown, place);
+    Point(InputEvent::Type::PointerUp, place);
+}
+
+void Drag(const std::string& from, const std::string& to) {
+    const Vec2 start = FindPlace(from);
+    const Vec2 end = FindPlace(to);
+    Point(InputEvent::Type::PointerDown, start);
+    for (int i = 1; i <= 10; ++i)
+        Point(InputEvent::Type::PointerMove, Lerp(start, end, static_cast<float>(i) / 10));
+    Point(InputEvent::Type::PointerUp, end);
+}
+
+void Shoot(const std::string& path) {
+    std::ofstream(path, std::ios::binary) << Stage::TakePicture().EncodePng();
+    std::cout << path << '\n';
+}
+
+void Do(const std::string& step) {
+    std::istringstream words(step);
+    std::string verb, first, second;
+    words >> verb >> std::ws;
+    std::getline(words, first);
+    if (const auto blank = first.rfind(' '); verb == "drag" && blank != std::string::npos) {
+        second = first.substr(blank + 1);
+        first.resize(blank);
+    }
+    if (verb == "wait") return RunFrames(std::atof(first.c_str()));
+    if (verb == "click") return Click(first);
+    if (verb == "drag") return Drag(first, second);
+    if (verb == "type") return Inject({.type = InputEvent::Type::Text, .text = first});
+    if (verb == "shot") return Shoot(first);
+    if (verb == "key") {
+        Key key = Key::None;
+        if (!TypeOf<Key>().FromText(&key, first)) throw std::runtime_error("there is no key " + first);
+        Inject({.type = InputEvent::Type::KeyDown, .key = key});
+        return Inject({.type = InputEvent::Type::KeyUp, .key = key});
+    }
+    throw std::runtime_error("a step is wait, click, drag, type, key or shot, not " + verb);
+}
+
+/// Gives a view on its own the canvas that it would have in the game.
+void ShowView(const std::string& path) {
+    const auto layout = Layout::Get(path);
+    if (!layout) throw std::runtime_error("there is no view " + path);
+    SceneObject* object = SceneObject::CreateRect("Canvas");
+    object->AddComponent<Canvas>();
+    object->AddComponent<CanvasScaler>();
+    layout->Create(object);
+}
+
+} // namespace
+
+int main(int count, char** arguments) {
+    if (count < 2) {
+        std::cerr << "look scenes/NAME or views/NAME [--size 1920x1080] [--do \"wait 1; shot look.png\"]\n";
+        return EXIT_FAILURE;
+    }
+    const std::string what = arguments[1];
+    std::string steps = "wait 1; shot look.png";
+    int width = 1920;
+    int height = 1080;
+    for (int i = 2; i + 1 < count; i += 2) {
+        if (std::string_view(arguments[i]) == "--do") steps = arguments[i + 1];
+        if (std::string_view(arguments[i]) == "--size")
+            std::sscanf(arguments[i + 1], "%dx%d", &width, &height);
+    }
+    Installation::Open();
+    if (!Stage::Open("look", {static_cast<float>(width), static_cast<float>(height)}, true))
+        return EXIT_FAILURE;
+    Clock::UseTestTime();
+    int result = EXIT_SUCCESS;
+    try {
+        if (what.starts_with("scenes/")) {
+            Scenes::Start(what.substr(7));
+        } else {
+            Scenes::Start("");
+            ShowView(what);
+        }
+        std::istringstream list(steps);
+        for (std::string step; std::getline(list, step, ';');) Do(step);
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << '\n';
+        result = EXIT_FAILURE;
+    }
+    Frame::Shutdown();
+    Stage::Close();
+    return result;
+}

@@ -1,0 +1,146 @@
+#include "Creatures.h"
+
+#include "Routes.h"
+#include "Topics.h"
+#include "World.h"
+
+#include <boost/json.hpp>
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <charconv>
+
+namespace {
+
+std::uint64_t ClassValue(std::string_view name) {
+    constexpr std::pair<std::string_view, int> values[] = {{"beast", 0}, {"bug", 1},     {"bird", 2},
+                                                           {"plant", 3}, {"aquatic", 4}, {"reptile", 5},
+                                                           {"mech", 16}, {"dawn", 17},   {"dusk", 18}};
+    for (const auto& [known, value] : values) {
+        if (known == name) return value;
+    }
+    throw std::runtime_error(fmt::format("There is no class {}", name));
+}
+
+json::object Show(const json::object& creature) {
+    return {{"id", creature.at("id")},
+            {"gxp", creature.at("exp")},
+            {"owner_address", creature.at("owner")},
+            {"genes_512", Creatures::Genes(creature)}};
+}
+
+/// The roster of one player, a page at a time.
+Answer Roster(World& world, const json::object& wish) {
+    const size_t offset = wish.at("offset").to_number<size_t>(), limit = wish.at("limit").to_number<size_t>();
+    const json::array& classes = wish.at("classes").as_array();
+    json::array items;
+    size_t count = 0;
+    for (const json::value& creature : world["creatures"].at("creatures").as_array()) {
+        if (creature.at("owner") != wish.at("clientID")) continue;
+        if (!classes.empty() && std::ranges::find(classes, creature.at("class")) == classes.end()) continue;
+        if (count++ >= offset && items.size() < limit) items.push_back(Show(creature.get_object()));
+    }
+    const bool hasNext = offset + items.size() < count;
+    return Json(
+        {{"items", items}, {"pagination", {{"offset", offset}, {"limit", limit}, {"hasNext", hasNext}}}});
+}
+
+/// All that any of the client's queries selects of a creature.
+json::object Describe(World& world, const json::object& creature) {
+    const json::value &exp = creature.at("exp"), &owner = creature.at("owner");
+    const json::value& profile = world.Player(owner.as_string()).at("profile");
+    return {{"id", std::to_string(creature.at("id").as_int64())},
+            {"name", creature.at("name")},
+            {"class", creature.at("class")},
+            {"owner", owner},
+            {"ownerProfile", {{"name", profile.at("name")}}},
+            {"newGenes", Creatures::Genes(creature)},
+            {"breedCount", 0},
+            {"hasMysticSuit", false},
+            {"equipment", json::array()},
+            {"gxpInfo",
+             {{"level", creature.at("level")}, {"xp", exp}, {"xpToLevelUp", 1000}, {"shouldAscend", false}}},
+            {"delegationState", nullptr},
+            {"order", nullptr}};
+}
+
+/// A query asks for one creature as "vexo" or for several as "vexo0", "vexo1" and so on; its ids are enough.
+Answer Query(World& world, const std::string& query) {
+    constexpr std::string_view sign = "vexoId";
+    const bool several = query.find("vexo0") != std::string::npos;
+    json::object data;
+    for (size_t at = 0; (at = query.find(sign, at)) != std::string::npos;) {
+        at = query.find_first_of("0123456789", at + sign.size());
+        if (at == std::string::npos) break;
+        std::int64_t id = 0;
+        std::from_chars(query.data() + at, query.data() + query.size(), id);
+        const std::string name = several ? fmt::format("vexo{}", data.size()) : "vexo";
+        const json::object* creature = Creatures::Find(world, id);
+        data[name] = creature ? json::value(Describe(world, *creature)) : json::value(nullptr);
+    }
+    return Json({{"data", data}});
+}
+
+} // namespace
+
+const json::object* Creatures::Find(World& world, std::int64_t id) {
+    for (const json::value& creature : world["creatures"].at("creatures").as_array()) {
+        if (creature.at("id") == json::value(id)) return &creature.get_object();
+    }
+    return nullptr;
+}
+
+std::string Creatures::Genes(const json::object& creature) {
+    std::string bits;
+    const auto write = [&](int width, std::uint64_t value) {
+        while (width-- > 0) bits += value >> width & 1 ? '1' : '0';
+    };
+    write(5, ClassValue(creature.at("class").as_string()));
+    write(60, 0);
+    write(9, creature.at("shape").to_number<std::uint64_t>());
+    write(18, 0);
+    for (const json::value& color : creature.at("colors").as_array())
+        write(6, color.to_number<std::uint64_t>());
+
+    // A part is written as its class and number, such as "plant 2".
+    for (const char* type : {"eyes", "mouth", "ears", "horn", "back", "tail"}) {
+        const std::string_view part = creature.at(type).as_string();
+        const size_t space = part.find(' ');
+        unsigned number = 0;
+        std::from_chars(part.data() + std::min(space + 1, part.size()), part.data() + part.size(), number);
+        write(25, 0);
+        for (int group = 0; group < 3; group++) {
+            write(5, ClassValue(part.substr(0, space)));
+            write(8, number);
+        }
+    }
+
+    std::string genes = "0x";
+    for (size_t at = 0; at < bits.size(); at += 4)
+        genes += fmt::format("{:X}", std::stoi(bits.substr(at, 4), nullptr, 2));
+    return genes;
+}
+
+void AddCreatures(Routes& routes, World& world) {
+    routes.On("POST", "/v1/vexos", [&](const Request& request) { return Roster(world, request.Json()); });
+
+    routes.On("POST", "/graphql-server/graphql", [&](const Request& request) {
+        return Query(world, std::string(request.Json().at("query").as_string()));
+    });
+
+    routes.On("GET", "/v1/gxp/get/get_gxp_by_game", [&](const Request& request) {
+        json::array list;
+        for (const auto& [name, id] : request.query) {
+            const json::object* creature = Creatures::Find(world, std::atoll(id.c_str()));
+            if (!creature) continue;
+            list.push_back({{"vexo_id", creature->at("id")},
+                            {"level", creature->at("level")},
+                            {"xp", creature->at("exp")},
+                            {"xp_to_level_up", 1000},
+                            {"is_next_level_ascend", false},
+                            {"remain_xp_vexo_game_cap", 5000},
+                            {"remain_xp_vexo_cap", 5000}});
+        }
+        return Json({{"vexo_xp_list", list}});
+    });
+}

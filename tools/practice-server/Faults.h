@@ -1,0 +1,36 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+/// Something that goes wrong on purpose, so that a client can be tried against it.
+struct Fault {
+    enum Kind {
+        Delay,    // answers after some seconds
+        Status,   // answers with a status and body of its own
+        Nonsense, // answers with a text that is no JSON
+        Cut,      // breaks off in the middle of the answer
+        Close,    // closes without an answer
+        Hang,     // never answers
+    };
+
+    std::string path; // all paths that contain it
+    Kind kind = Status;
+    long times = 1;
+    double seconds = 0;
+    int status = 500;
+    std::string body;
+};
+
+class Faults {
+public:
+    void Add(Fault fault) { faults.push_back(std::move(fault)); }
+    void Clear() { faults.clear(); }
+
+    /// The fault that befalls a request for this path, counted as one of its times.
+    std::optional<Fault> Take(const std::string& path);
+
+private:
+    std::vector<Fault> faults;
+};

@@ -1,0 +1,79 @@
+#include "Http.h"
+
+#include <boost/json.hpp>
+
+#include <algorithm>
+#include <charconv>
+
+namespace {
+
+/// Turns "%20" into a space and so on; what is no such code stays as it is.
+std::string Decode(std::string_view text, bool plusIsSpace) {
+    std::string decoded;
+    for (size_t at = 0; at < text.size(); at++) {
+        const std::string_view code = text.substr(at, 3);
+        const char* end = code.data() + code.size();
+        unsigned value = 0;
+        if (code.size() == 3 && code[0] == '%' &&
+            std::from_chars(code.data() + 1, end, value, 16).ptr == end) {
+            decoded += static_cast<char>(value);
+            at += 2;
+        } else {
+            decoded += plusIsSpace && text[at] == '+' ? ' ' : text[at];
+        }
+    }
+    return decoded;
+}
+
+/// The text before the sign, which is taken away together with it.
+std::string_view TakeUntil(char sign, std::string_view& text) {
+    const std::string_view taken = text.substr(0, text.find(sign));
+    text.remove_prefix(std::min(taken.size() + 1, text.size()));
+    return taken;
+}
+
+} // namespace
+
+void Request::SetTarget(std::string_view target) {
+    path = Decode(TakeUntil('?', target), false);
+    while (!target.empty()) {
+        std::string_view value = TakeUntil('&', target);
+        const std::string_view name = TakeUntil('=', value);
+        if (!name.empty()) query.emplace(Decode(name, true), Decode(value, true));
+    }
+}
+
+std::string Request::Header(const std::string& name) const {
+    const auto found = headers.find(name);
+    return found == headers.end() ? "" : found->second;
+}
+
+std::string Request::Query(const std::string& name) const {
+    const auto found = query.find(name);
+    return found == query.end() ? "" : found->second;
+}
+
+long Request::Number(const std::string& name, long otherwise) const {
+    const std::string text = Query(name);
+    long number = otherwise;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    return number;
+}
+
+json::object Request::Json() const {
+    boost::system::error_code error;
+    json::value value = json::parse(body, error);
+    return !error && value.is_object() ? std::move(value.get_object()) : json::object();
+}
+
+Answer Json(const json::value& value, int status) {
+    Answer answer;
+    answer.status = status;
+    answer.body = json::serialize(value);
+    return answer;
+}
+
+Refusal GameError(int status, int code, std::string_view message) {
+    // The code goes by two names: one is read by all requests, the other by the teams.
+    return {Json({{"_error", code}, {"_errorCode", code}, {"_errorMessage", message}}, status)};
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <boost/json/fwd.hpp>
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace json = boost::json;
+
+/// What a client asks, as the topics see it.
+struct Request {
+    std::string method;
+    std::string path;               // decoded, without the query
+    std::vector<std::string> parts; // what stood in the places of the route's "*"
+    std::multimap<std::string, std::string> query;
+    std::map<std::string, std::string> headers; // names in lower case
+    std::string body;
+
+    void SetTarget(std::string_view target); // the path with its query, as it was sent
+
+    std::string Header(const std::string& name) const;
+    std::string Query(const std::string& name) const;
+    long Number(const std::string& name, long otherwise) const; // of the query
+    json::object Json() const;                                  // the body; empty when it is no object
+};
+
+/// A connection that stays open so that the server can speak first: an event stream, or a websocket when
+/// somebody hears what the client says on it.
+struct Line {
+    std::string path;
+    std::string player;
+    std::function<std::string(const std::string& message)> hear; // gives the reply, empty for none
+
+    // Set while the line is open.
+    std::function<void(std::string text)> say;
+    std::function<void()> close;
+};
+
+struct Answer {
+    int status = 200;
+    std::string body;
+    std::string type = "application/json";
+    std::map<std::string, std::string> headers;
+    std::shared_ptr<Line> line; // opened in place of an answer
+};
+
+Answer Json(const json::value& value, int status = 200);
+
+/// Thrown by a topic that refuses what it was asked.
+struct Refusal {
+    Answer answer;
+};
+
+/// An error as the game API words it.
+Refusal GameError(int status, int code, std::string_view message);

@@ -1,0 +1,75 @@
+#include "Faults.h"
+#include "Journal.h"
+#include "Lines.h"
+#include "Puzzles.h"
+#include "Routes.h"
+#include "Topics.h"
+#include "World.h"
+
+#include <boost/json.hpp>
+
+namespace {
+
+constexpr std::pair<std::string_view, Fault::Kind> kinds[] = {
+    {"delay", Fault::Delay}, {"status", Fault::Status}, {"nonsense", Fault::Nonsense},
+    {"cut", Fault::Cut},     {"close", Fault::Close},   {"hang", Fault::Hang}};
+
+Fault ReadFault(const json::object& wish) {
+    const auto number = [&]<class T>(std::string_view name, T otherwise) {
+        const json::value* value = wish.if_contains(name);
+        return value ? value->to_number<T>() : otherwise;
+    };
+    Fault fault;
+    fault.path = wish.at("path").as_string();
+    fault.times = number("times", fault.times);
+    fault.seconds = number("seconds", fault.seconds);
+    fault.status = number("status", fault.status);
+    fault.body =
+        wish.contains("body") ? json::serialize(wish.at("body")) : R"({"message":"A fault on request"})";
+    for (const auto& [name, kind] : kinds) {
+        if (wish.at("do") != json::value(name)) continue;
+        fault.kind = kind;
+        return fault;
+    }
+    throw GameError(400, 400900, "No such fault");
+}
+
+} // namespace
+
+/// The commands by which tests and the curious steer the server.
+void AddPractice(Routes& routes, World& world, Faults& faults, Journal& journal, Lines& lines,
+                 Puzzles& puzzles) {
+    const Answer done = Json({{"success", true}});
+
+    routes.On("POST", "/practice/faults", [&faults, done](const Request& request) {
+        faults.Add(ReadFault(request.Json()));
+        return done;
+    });
+    routes.On("GET", "/practice/log", [&](const Request&) { return Answer{.body = journal.Entries()}; });
+    routes.On("POST", "/practice/reset", [&, done](const Request&) {
+        faults.Clear();
+        journal.Clear();
+        puzzles.Clear();
+        world.Reset();
+        return done;
+    });
+
+    // Each member names a file of the data folder; its value is laid over what the file says.
+    routes.On("POST", "/practice/config", [&, done](const Request& request) {
+        for (const auto& [document, changes] : request.Json()) world.Change(document, changes.as_object());
+        return done;
+    });
+
+    routes.On("POST", "/practice/event", [&, done](const Request& request) {
+        const json::object event = request.Json();
+        const std::string name(event.at("event").as_string());
+        for (const auto& line : lines.Find("/sse")) {
+            line->say("event: " + name + "\ndata: " + json::serialize(event.at("data")) + "\n\n");
+        }
+        return done;
+    });
+    routes.On("POST", "/practice/disconnect", [&, done](const Request& request) {
+        for (const auto& line : lines.Find(std::string(request.Json().at("path").as_string()))) line->close();
+        return done;
+    });
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Http.h"
+
+/// Which topic answers which path. A "*" in a path stands for one piece of it, a "**" at its end for all the
+/// rest; the first path that fits is taken.
+class Routes {
+public:
+    using Handler = std::function<Answer(const Request&)>;
+
+    void On(std::string method, std::string path, Handler handler);
+
+    /// Never throws: what a topic refuses or stumbles over becomes an answer.
+    Answer Ask(Request request) const;
+
+private:
+    struct Route {
+        std::string method;
+        std::string path;
+        Handler handler;
+    };
+    std::vector<Route> routes;
+};

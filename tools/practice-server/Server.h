@@ -1,0 +1,26 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+class Faults;
+class Journal;
+class Lines;
+class Routes;
+
+/// Listens on loopback and carries what the topics say over HTTP, event streams and websockets. All runs on
+/// the thread that calls Run.
+class Server {
+public:
+    explicit Server(unsigned short port); // 0 takes a free one
+    ~Server();
+
+    std::string Host() const; // such as "127.0.0.1:8787"
+
+    /// Serves until the process is asked to end, or until the end of the standard input when that is wanted.
+    void Run(const Routes& routes, Faults& faults, Journal& journal, Lines& lines, bool untilEof);
+
+private:
+    struct Net;
+    std::unique_ptr<Net> net;
+};

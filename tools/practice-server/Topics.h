@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Http.h"
+
+class Faults;
+class Journal;
+class Lines;
+class Puzzles;
+class Routes;
+class World;
+
+// Each topic is a file of its own and adds its paths to the routes.
+
+void AddSignIn(Routes& routes, World& world, Puzzles& puzzles);
+void AddTracking(Routes& routes, World& world, Puzzles& puzzles);
+void AddPlayers(Routes& routes, World& world);
+void AddTeams(Routes& routes, World& world);
+void AddCreatures(Routes& routes, World& world);
+void AddSeason(Routes& routes, World& world);
+void AddConfiguration(Routes& routes, World& world);
+void AddContent(Routes& routes, World& world);
+void AddEvents(Routes& routes);
+void AddBattleLink(Routes& routes, Lines& lines);
+void AddHub(Routes& routes, World& world);
+void AddPractice(Routes& routes, World& world, Faults& faults, Journal& journal, Lines& lines,
+                 Puzzles& puzzles);

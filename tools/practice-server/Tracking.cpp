@@ -1,0 +1,77 @@
+#include "Puzzles.h"
+#include "Routes.h"
+#include "Token.h"
+#include "Topics.h"
+#include "World.h"
+
+#include <boost/json.hpp>
+
+#include <ctime>
+
+namespace {
+
+bool IsTrusted(const std::string& player, const json::value& token) {
+    try {
+        return Token::Read("tracking", token.as_string()).at("clientID") == json::value(player);
+    } catch (...) {
+        return false;
+    }
+}
+
+} // namespace
+
+/// The check that players are no machines, and the events they send. What a player has to go through stands
+/// in his "checkIn": whether he is asked at all, how often he may still fail, and until when he is banned.
+void AddTracking(Routes& routes, World& world, Puzzles& puzzles) {
+    using Check =
+        std::function<Answer(const std::string& player, json::object& checkIn, const json::object& body)>;
+    const auto on = [&](const char* path, Check check) {
+        routes.On("POST", path, [&world, check = std::move(check)](const Request& request) {
+            const std::string player = Token::Player(request);
+            json::object& checkIn = world.Player(player).at("checkIn").as_object();
+            const json::value& until = checkIn.at("bannedUntil");
+            if (until.as_int64() > std::time(nullptr))
+                return Json({{"code", "banned"}, {"ban_until", until}});
+            return check(player, checkIn, request.Json());
+        });
+    };
+
+    on("/tracking/captcha/checkin",
+       [&](const std::string& player, json::object& checkIn, const json::object& body) {
+           if (!checkIn.at("captcha").as_bool() || IsTrusted(player, body.at("token")))
+               return Json({{"code", "ok"}});
+           const std::string image = puzzles.Ask(player);
+           return Json({{"code", "captcha_required"},
+                        {"image", image},
+                        {"remain", checkIn.at("remain")},
+                        {"solution", puzzles.Solution(player)}});
+       });
+    on("/tracking/captcha/result", [&](const std::string& player, json::object& checkIn,
+                                       const json::object& body) {
+        if (puzzles.Answer(player, body.at("result").as_int64())) {
+            checkIn["remain"] = 3;
+            return Json({{"code", "ok"}, {"token", Token::Make("tracking", {{"clientID", player}}, 86400)}});
+        }
+        const std::int64_t remain = checkIn["remain"].as_int64() - 1;
+        checkIn["remain"] = remain > 0 ? remain : 3;
+        if (remain > 0) return Json({{"code", "wrong_submit"}, {"remain", remain}});
+        checkIn["bannedUntil"] = std::time(nullptr) + 600;
+        return Json({{"code", "banned"}, {"ban_until", checkIn["bannedUntil"]}});
+    });
+    on("/tracking/captcha/check-ingame",
+       [](const std::string& player, const json::object& checkIn, const json::object& body) {
+           const bool trusted = !checkIn.at("captcha").as_bool() || IsTrusted(player, body.at("token"));
+           return Json({{"code", trusted ? "no" : "invalid_token"}});
+       });
+
+    // The battle's own token says who asks. The solution goes over the battle link.
+    routes.On("POST", "/tracking/captcha/ingame", [&](const Request& request) {
+        const std::string battle(request.Json().at("battle_token").as_string());
+        return Json({{"code", "ok"}, {"image", puzzles.Ask(battle)}, {"solution", puzzles.Solution(battle)}});
+    });
+
+    routes.On("POST", "/tracking/track", [](const Request& request) {
+        const json::object body = request.Json();
+        return Json({{"success", true}, {"events", body.at("events").as_array().size()}});
+    });
+}

@@ -1,0 +1,101 @@
+#include "World.h"
+
+#include "Http.h"
+
+#include <boost/json.hpp>
+#include <fmt/chrono.h>
+
+#include <charconv>
+#include <fstream>
+#include <iterator>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::string ReadFile(const fs::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+/// Fills in what the files can't know: the server's address, and days counted from today.
+std::string Fill(std::string text, const std::string& host) {
+    for (size_t at = 0; (at = text.find("{host}", at)) != std::string::npos;) text.replace(at, 6, host);
+    for (size_t at = 0; (at = text.find("{day", at)) != std::string::npos;) {
+        const size_t end = text.find('}', at);
+        if (end == std::string::npos) break;
+        int days = 0;
+        const size_t digits = at + (text[at + 4] == '+' ? 5 : 4);
+        std::from_chars(text.data() + digits, text.data() + end, days);
+        const std::time_t time = std::time(nullptr) + days * 86400L;
+        text.replace(at, end + 1 - at, fmt::format("{:%Y-%m-%dT%H:%M:%SZ}", fmt::gmtime(time)));
+    }
+    return text;
+}
+
+void Lay(const json::object& changes, json::object& over) {
+    for (const auto& [key, value] : changes) {
+        if (value.is_null()) {
+            over.erase(key);
+        } else if (value.is_object() && over.contains(key) && over.at(key).is_object()) {
+            Lay(value.get_object(), over.at(key).get_object());
+        } else {
+            over[key] = value;
+        }
+    }
+}
+
+} // namespace
+
+World::World(fs::path data, fs::path state, std::string host)
+    : data(std::move(data))
+    , state(std::move(state))
+    , host(std::move(host)) {
+    Read();
+}
+
+World::~World() = default;
+
+void World::Read() {
+    documents.clear();
+    for (const auto& entry : fs::directory_iterator(data)) {
+        if (entry.path().extension() != ".json") continue;
+        const fs::path kept = state / entry.path().filename();
+        const fs::path& source = !state.empty() && fs::exists(kept) ? kept : entry.path();
+        boost::system::error_code error;
+        json::value value = json::parse(Fill(ReadFile(source), host), error);
+        if (error || !value.is_object()) throw std::runtime_error(source.string() + " holds no JSON object");
+        documents[entry.path().stem()] = std::make_unique<json::object>(std::move(value.get_object()));
+    }
+}
+
+json::object& World::operator[](const std::string& document) {
+    const auto found = documents.find(document);
+    if (found == documents.end()) throw std::runtime_error("The practice world has no " + document);
+    return *found->second;
+}
+
+json::object& World::Player(std::string_view clientId) {
+    json::value* player = (*this)["players"].if_contains(clientId);
+    if (!player) throw GameError(404, 404001, "No such player");
+    return player->as_object();
+}
+
+void World::Change(const std::string& document, const json::object& changes) {
+    Lay(changes, (*this)[document]);
+}
+
+void World::Keep(const std::string& document) {
+    if (state.empty()) return;
+    fs::create_directories(state);
+    const fs::path file = state / (document + ".json"), fresh = state / (document + ".new");
+    std::ofstream(fresh) << (*this)[document];
+    fs::rename(fresh, file);
+}
+
+void World::Reset() {
+    for (const auto& [name, document] : documents) {
+        if (!state.empty()) fs::remove(state / (name + ".json"));
+    }
+    Read();
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <boost/json/fwd.hpp>
+
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <string>
+
+namespace json = boost::json;
+
+/// The practice world: one document for each JSON file of the data folder, named like it. Players' changes
+/// are made in the documents, and kept in the state folder when there is one.
+///
+/// In the files "{host}" stands for the server's own address and "{day+3}" for the time in three days.
+class World {
+public:
+    World(std::filesystem::path data, std::filesystem::path state, std::string host);
+    ~World();
+
+    json::object& operator[](const std::string& document);
+
+    /// The player named by a client id; refuses when there is none.
+    json::object& Player(std::string_view clientId);
+
+    /// Lays changes over a document: a null takes a member away, an object is laid over the old one.
+    void Change(const std::string& document, const json::object& changes);
+
+    void Keep(const std::string& document);
+    void Reset(); // to what the data folder says
+
+    const std::filesystem::path data;
+
+private:
+    void Read();
+
+    std::filesystem::path state;
+    std::string host;
+    std::map<std::string, std::unique_ptr<json::object>> documents;
+};

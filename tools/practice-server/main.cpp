@@ -1,0 +1,88 @@
+#include "Faults.h"
+#include "Journal.h"
+#include "Lines.h"
+#include "Puzzles.h"
+#include "Routes.h"
+#include "Server.h"
+#include "Topics.h"
+#include "World.h"
+
+#include <fmt/core.h>
+
+#include <cstdlib>
+#include <string_view>
+
+namespace {
+
+constexpr std::string_view usage =
+    R"(practice-server [--port NUMBER] [--data FOLDER] [--state FOLDER] [--until-eof]
+  --port       where to listen on 127.0.0.1; 0 takes a free port (8787)
+  --data       the files that make up the practice world
+  --state      where to keep what players change; without it they are forgotten at the end
+  --until-eof  end together with the standard input, so with the program that holds its other end
+)";
+
+struct Options {
+    unsigned short port = 8787;
+    std::string data = DATA_FOLDER;
+    std::string state;
+    bool untilEof = false;
+};
+
+Options Read(int count, char** arguments) {
+    Options options;
+    for (int i = 1; i < count; i++) {
+        const std::string_view name = arguments[i];
+        if (name == "--until-eof") {
+            options.untilEof = true;
+            continue;
+        }
+        const char* value = i + 1 < count ? arguments[++i] : "";
+        if (name == "--port") {
+            options.port = static_cast<unsigned short>(std::atoi(value));
+        } else if (name == "--data") {
+            options.data = value;
+        } else if (name == "--state") {
+            options.state = value;
+        } else {
+            fmt::print("{}", usage);
+            std::exit(name == "--help" ? 0 : 2);
+        }
+    }
+    return options;
+}
+
+} // namespace
+
+int main(int count, char** arguments) {
+    const Options options = Read(count, arguments);
+    try {
+        Server server(options.port);
+        World world(options.data, options.state, server.Host());
+        Puzzles puzzles;
+        Faults faults;
+        Journal journal;
+        Lines lines;
+
+        Routes routes;
+        AddSignIn(routes, world, puzzles);
+        AddTracking(routes, world, puzzles);
+        AddTeams(routes, world);
+        AddPlayers(routes, world);
+        AddCreatures(routes, world);
+        AddSeason(routes, world);
+        AddConfiguration(routes, world);
+        AddContent(routes, world);
+        AddEvents(routes);
+        AddBattleLink(routes, lines);
+        AddHub(routes, world);
+        AddPractice(routes, world, faults, journal, lines, puzzles);
+
+        fmt::print("listening on {}\n", server.Host());
+        std::fflush(stdout);
+        server.Run(routes, faults, journal, lines, options.untilEof);
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "{}\n", error.what());
+        return 1;
+    }
+}

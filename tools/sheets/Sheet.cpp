@@ -1,0 +1,145 @@
+#include "Sheet.h"
+
+#include "Dyes.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fmt/os.h>
+#include <future>
+#include <stdexcept>
+
+#define STB_RECT_PACK_IMPLEMENTATION
+#define STBRP_STATIC
+#include <stb/stb_rect_pack.h>
+
+namespace {
+
+/// One of the pictures of a page: the ending of its name, and what it shows of a drawing's pixel.
+struct Layer {
+    const char* ending;
+    std::uint32_t (*show)(std::uint32_t pixel, bool dyed);
+};
+constexpr Layer Plain[] = {{"", [](std::uint32_t pixel, bool) { return pixel; }}};
+constexpr Layer Dyed[] = {{"_color", Dyes::Color}, {"_line", Dyes::Line}, {"_splat0", Dyes::Splat}};
+
+struct Page {
+    std::string stem;
+    std::span<const Layer> layers;
+    int width = 0, height = 0;
+    std::vector<std::pair<const Drawing*, Place>> sprites;
+
+    std::string Name() const { return std::filesystem::path(stem).filename().string(); }
+};
+
+using Boxes = std::vector<stbrp_rect>;
+
+/// Places what fits onto a page of this size; tells whether all did.
+bool Pack(Boxes& boxes, int width, int height) {
+    std::vector<stbrp_node> nodes(width);
+    stbrp_context context;
+    stbrp_init_target(&context, width, height, nodes.data(), int(nodes.size()));
+    return stbrp_pack_rects(&context, boxes.data(), int(boxes.size()));
+}
+
+/// Packs onto the smallest page that takes everything, else as much as fits onto the largest.
+void PackTightly(Boxes& boxes) {
+    for (int size = 128; size < Sheet::PageSize; size *= 2)
+        if (Pack(boxes, size, size) || Pack(boxes, size * 2, size)) return;
+    Pack(boxes, Sheet::PageSize, Sheet::PageSize);
+}
+
+std::string StemOf(const std::string& stem, int page) {
+    return page ? fmt::format("{}-{}", stem, page + 1) : stem;
+}
+
+std::vector<Page> Distribute(std::span<const Drawing> drawings, const std::string& stem) {
+    const bool dyed = std::ranges::any_of(drawings, &Drawing::dyed);
+    const std::vector<Place> places = Sheet::Arrange(drawings);
+    std::vector<Page> pages;
+    for (std::size_t i = 0; i < drawings.size(); i++) {
+        const auto& [number, x, y] = places[i];
+        while (int(pages.size()) <= number)
+            pages.push_back({StemOf(stem, int(pages.size())), dyed ? std::span<const Layer>(Dyed) : Plain});
+        Page& page = pages[number];
+        page.sprites.emplace_back(&drawings[i], places[i]);
+        page.width = std::max(page.width, x + drawings[i].picture.width + Sheet::Bleed);
+        page.height = std::max(page.height, y + drawings[i].picture.height + Sheet::Bleed);
+    }
+    return pages;
+}
+
+void WriteTable(const Page& page) {
+    auto table = fmt::output_file(page.stem + ".json");
+    table.print("{{\n  \"image\": \"{}{}.png\",\n  \"sprites\": {{", page.Name(), page.layers[0].ending);
+    const char* separator = "\n";
+    for (const auto& [drawing, place] : page.sprites) {
+        table.print("{}    \"{}\": {{ \"rect\": [{}, {}, {}, {}], \"border\": [{:g}], \"pivot\": [{:.4g}], "
+                    "\"scale\": {:.4g} }}",
+                    separator, drawing->name, place.x, place.y, drawing->picture.width,
+                    drawing->picture.height, fmt::join(drawing->border, ", "),
+                    fmt::join(drawing->pivot, ", "), drawing->scale);
+        separator = ",\n";
+    }
+    table.print("\n  }}\n}}\n");
+}
+
+void WriteAtlas(const std::vector<Page>& pages, const std::string& file) {
+    auto atlas = fmt::output_file(file);
+    for (const Page& page : pages) {
+        atlas.print("{}.png\nsize: {}, {}\n", page.Name(), page.width, page.height);
+        for (const auto& [drawing, place] : page.sprites)
+            atlas.print("{}\nat: {}, {}\nsize: {}, {}\noriginal: {}\noffset: {}\n", drawing->name, place.x,
+                        place.y, drawing->picture.width, drawing->picture.height,
+                        fmt::join(drawing->original, ", "), fmt::join(drawing->offset, ", "));
+    }
+}
+
+void WritePicture(const Page& page, const Layer& layer) {
+    Picture sheet{page.width, page.height};
+    for (const auto& [drawing, place] : page.sprites) {
+        const Picture& from = drawing->picture;
+        for (int y = -Sheet::Bleed; y < from.height + Sheet::Bleed; y++)
+            for (int x = -Sheet::Bleed; x < from.width + Sheet::Bleed; x++)
+                sheet.At(place.x + x, place.y + y) =
+                    layer.show(from.At(std::clamp(x, 0, from.width - 1), std::clamp(y, 0, from.height - 1)),
+                               drawing->dyed);
+    }
+    sheet.Save(page.stem + layer.ending + ".png");
+}
+
+} // namespace
+
+std::vector<Place> Sheet::Arrange(std::span<const Drawing> drawings) {
+    Boxes waiting;
+    for (std::size_t i = 0; i < drawings.size(); i++) {
+        const auto& [width, height, pixels] = drawings[i].picture;
+        if (std::max(width, height) + 2 * Bleed > PageSize)
+            throw std::runtime_error(drawings[i].name + " is larger than a page");
+        waiting.push_back({int(i), width + 2 * Bleed, height + 2 * Bleed});
+    }
+    std::vector<Place> places(drawings.size());
+    for (int page = 0; !waiting.empty(); page++) {
+        PackTightly(waiting);
+        for (const stbrp_rect& box : waiting)
+            if (box.was_packed) places[box.id] = {page, box.x + Bleed, box.y + Bleed};
+        std::erase_if(waiting, [](const stbrp_rect& box) { return box.was_packed; });
+    }
+    return places;
+}
+
+void Sheet::Write(std::span<const Drawing> drawings, const std::string& stem) {
+    const std::vector<Page> pages = Distribute(drawings, stem);
+    std::vector<std::future<void>> pictures;
+    for (const Page& page : pages) {
+        for (const Layer& layer : page.layers)
+            pictures.push_back(
+                std::async(std::launch::async, WritePicture, std::cref(page), std::cref(layer)));
+        WriteTable(page);
+    }
+    if (pages[0].layers.size() > 1) WriteAtlas(pages, stem + ".atlas");
+    for (auto& picture : pictures) picture.get();
+
+    for (int old = int(pages.size()); std::filesystem::remove(StemOf(stem, old) + ".json"); old++)
+        for (const Layer& layer : pages[0].layers)
+            std::filesystem::remove(StemOf(stem, old) + layer.ending + ".png");
+}
