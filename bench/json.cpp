@@ -75,8 +75,7 @@ void SetBytes(benchmark::State& state) {
 }
 
 void ParseBare(benchmark::State& state) {
-    for (auto _ : state)
-        benchmark::DoNotOptimize(boost::json::parse(Text()));
+    for (auto _ : state) benchmark::DoNotOptimize(boost::json::parse(Text()));
     SetBytes(state);
 }
 BENCHMARK(ParseBare)->Unit(benchmark::kMillisecond);
@@ -92,27 +91,22 @@ void ParseBareInOnePool(benchmark::State& state) {
 BENCHMARK(ParseBareInOnePool)->Unit(benchmark::kMillisecond);
 
 void ParseTree(benchmark::State& state) {
-    for (auto _ : state)
-        benchmark::DoNotOptimize(Json::Parse(Text()));
+    for (auto _ : state) benchmark::DoNotOptimize(Json::Parse(Text()));
     SetBytes(state);
 }
 BENCHMARK(ParseTree)->Unit(benchmark::kMillisecond);
 
 void ReadRecords(benchmark::State& state) {
-    for (auto _ : state)
-        benchmark::DoNotOptimize(JsonRecord::Read<std::vector<Card>>(Text()));
+    for (auto _ : state) benchmark::DoNotOptimize(JsonRecord::Read<std::vector<Card>>(Text()));
     SetBytes(state);
 }
 BENCHMARK(ReadRecords)->Unit(benchmark::kMillisecond);
 
 void WriteRecords(benchmark::State& state) {
     const auto cards = MakeCards();
-    for (auto _ : state)
-        benchmark::DoNotOptimize(JsonRecord::ToText(cards));
+    for (auto _ : state) benchmark::DoNotOptimize(JsonRecord::ToText(cards));
     SetBytes(state);
 }
 BENCHMARK(WriteRecords)->Unit(benchmark::kMillisecond);
 
 } // namespace
-
-BENCHMARK_MAIN();

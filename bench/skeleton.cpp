@@ -107,4 +107,3 @@ BENCHMARK(BuildSkeletonData)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 
-BENCHMARK_MAIN();

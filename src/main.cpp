@@ -6,6 +6,7 @@
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Window.h"
 #include "engine/stage/Stage.h"
+#include "startup/kit/Deeplinks.h"
 
 #include <cstdlib>
 #include <fstream>
@@ -23,6 +24,7 @@ Options ReadOptions(int count, char** arguments) {
     Options options;
     for (int i = 1; i < count; ++i) {
         const std::string_view argument = arguments[i];
+        if (argument.starts_with("vexo:")) Deeplinks::launchAddress = argument;
         if (argument == "--off-screen") options.offScreen = true;
         if (argument == "--seconds" && i + 1 < count) options.seconds = std::atof(arguments[++i]);
     }

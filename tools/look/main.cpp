@@ -1,21 +1,23 @@
 /// Shows a scene or a view as a player would see it:
 ///
-///     look scenes/Sample --size 1440x1080 --do "wait 0.5; click pay; type hello; key Return; shot shop.png"
+///     look scenes/Sample --size 1440x1080 --language ja --do "wait 0.5; click pay; type hello; key Return;
+///     shot shop.png"
 ///
 /// Objects are named by id or by path; a place on the screen is written as 400,300. Without --do it waits a
 /// second and writes look.png.
 
 #include "app/Installation.h"
+#include "content/localization/LocalizationLoader.h"
+#include "content/localization/LocalizationManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
-#include "engine/core/Layout.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Window.h"
 #include "engine/stage/Stage.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/CanvasScaler.h"
+#include "ui/framework/UIManager.h"
 
 #include <cstdlib>
 #include <fstream>
@@ -96,33 +98,33 @@ void Do(const std::string& step) {
     throw std::runtime_error("a step is wait, click, drag, type, key or shot, not " + verb);
 }
 
-/// Gives a view on its own the canvas that it would have in the game.
-void ShowView(const std::string& path) {
-    const auto layout = Layout::Get(path);
-    if (!layout) throw std::runtime_error("there is no view " + path);
-    SceneObject* object = SceneObject::CreateRect("Canvas");
-    object->AddComponent<Canvas>();
-    object->AddComponent<CanvasScaler>();
-    layout->Create(object);
+/// Shows a view as the game does, over the usual background.
+void ShowView(const std::string& name) {
+    if (!UIManager::Instance()->Show(name, {.background = {"Plain"}}))
+        throw std::runtime_error("there is no view " + name);
 }
 
 } // namespace
 
 int main(int count, char** arguments) {
     if (count < 2) {
-        std::cerr << "look scenes/NAME or views/NAME [--size 1920x1080] [--do \"wait 1; shot look.png\"]\n";
+        std::cerr << "look scenes/NAME or views/NAME [--size 1920x1080] [--language en] [--do \"wait 1; shot "
+                     "look.png\"]\n";
         return EXIT_FAILURE;
     }
     const std::string what = arguments[1];
     std::string steps = "wait 1; shot look.png";
+    std::string language = "en";
     int width = 1920;
     int height = 1080;
     for (int i = 2; i + 1 < count; i += 2) {
         if (std::string_view(arguments[i]) == "--do") steps = arguments[i + 1];
+        if (std::string_view(arguments[i]) == "--language") language = arguments[i + 1];
         if (std::string_view(arguments[i]) == "--size")
             std::sscanf(arguments[i + 1], "%dx%d", &width, &height);
     }
     Installation::Open();
+    LocalizationManager::Init(&LocalizationLoader::GetPackagedTables, language);
     if (!Stage::Open("look", {static_cast<float>(width), static_cast<float>(height)}, true))
         return EXIT_FAILURE;
     Clock::UseTestTime();
@@ -132,7 +134,7 @@ int main(int count, char** arguments) {
             Scenes::Start(what.substr(7));
         } else {
             Scenes::Start("");
-            ShowView(what);
+            ShowView(what.substr(what.find('/') + 1));
         }
         std::istringstream list(steps);
         for (std::string step; std::getline(list, step, ';');) Do(step);

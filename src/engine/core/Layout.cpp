@@ -325,21 +325,22 @@ private:
         return fmt::format("{}=\"{}\" should be a {}", field.name, text, field.type->name);
     }
 
-    /// The first object of that id, or at that path of ids, below the component or else anywhere.
-    SceneObject* FindObject(const Component& component, std::string_view path) const {
+    /// The first object of that id, or at that path of ids, below another.
+    static SceneObject* FindBelow(const SceneObject& start, std::string_view path) {
         const std::size_t slash = path.find('/');
-        const std::string_view name = path.substr(0, slash);
-        for (const SceneObject* start : {static_cast<const SceneObject*>(component.GetObject()),
-                                         static_cast<const SceneObject*>(root)}) {
-            SceneObject* found = nullptr;
-            start->Walk(true, [&](SceneObject& one) {
-                if (one.name != name) return false;
-                found = slash == std::string_view::npos ? &one : one.Find(path.substr(slash + 1));
-                return found != nullptr;
-            });
-            if (found) return found;
-        }
-        return nullptr;
+        SceneObject* found = nullptr;
+        start.Walk(true, [&](SceneObject& one) {
+            if (one.name != path.substr(0, slash)) return false;
+            found = slash == std::string_view::npos ? &one : one.Find(path.substr(slash + 1));
+            return found != nullptr;
+        });
+        return found;
+    }
+
+    /// The same below the component or else anywhere.
+    SceneObject* FindObject(const Component& component, std::string_view path) const {
+        SceneObject* near = FindBelow(*component.GetObject(), path);
+        return near ? near : FindBelow(*root, path);
     }
 
     /// Points a reference to the object or the first of its components that fits.
@@ -403,26 +404,27 @@ private:
         }
     }
 
-    /// Gives references that nobody set the objects named like them, and notes those that find none.
+    /// Gives references that nobody set the objects named like them, and notes those that find none. Only
+    /// what a component can't do without is looked for in the whole file: an optional part of one widget may
+    /// be called like something of another.
     void FillUnset(const SceneObject& object, std::vector<std::string>& unbound) const {
         for (Component* component : object.components) {
             for (const auto& field : component->GetType().AllFields()) {
                 if (field->IsProperty()) continue;
                 void* value = field->In(field.In(dynamic_cast<void*>(component)));
-                if (const auto* reference = field->type->AsReference()) {
-                    if (reference->Get(value) ||
-                        Refer(*reference, value, FindObject(*component, field->name)))
-                        continue;
-                    if (!field->isOptional) {
-                        unbound.push_back(fmt::format("{}: {}.{} of {} is unbound", file.path,
-                                                      component->GetType().name, field->name,
-                                                      object.GetPath()));
-                    }
-                } else if (const auto* list = field->type->AsList(); list && list->element->AsReference()) {
-                    const SceneObject* holder =
-                        list->Count(value) ? nullptr : FindObject(*component, field->name);
-                    if (holder) FillList(*list, value, *holder);
+                const auto* list = field->type->AsList();
+                if (list && list->element->AsReference()) {
+                    SceneObject* holder = FindBelow(object, field->name);
+                    if (holder && list->Count(value) == 0) FillList(*list, value, *holder);
+                    continue;
                 }
+                const auto* reference = field->type->AsReference();
+                if (!reference || reference->Get(value)) continue;
+                SceneObject* named =
+                    field->isOptional ? FindBelow(object, field->name) : FindObject(*component, field->name);
+                if (Refer(*reference, value, named) || field->isOptional) continue;
+                unbound.push_back(fmt::format("{}: {}.{} of {} is unbound", file.path,
+                                              component->GetType().name, field->name, object.GetPath()));
             }
         }
         for (const SceneObject* child : object.children) FillUnset(*child, unbound);

@@ -2,9 +2,9 @@
 
 #include "engine/data/Json.h"
 
-/// What a JSON value consists of, one after the other. Texts, trees and records tell it (the functions below,
-/// RecordWriter), and texts, trees and records are made of it (JsonWriter, JsonBuilder, RecordReader), so
-/// that each can become each other without a step between.
+/// What a JSON value consists of, one after the other. Texts, trees and records tell it (the functions below
+/// and JsonRecord), and texts, trees and records are made of it (JsonWriter, JsonBuilder, RecordReader), so
+/// that each becomes each other without a step between.
 class JsonEvents {
 public:
     using Scalar = std::variant<std::nullptr_t, bool, std::int64_t, std::uint64_t, double, std::string_view>;

@@ -61,6 +61,10 @@ std::optional<T> NumberText::Parse(std::string_view text) {
     const char* end = text.data() + text.size();
     const auto [stopped, error] = std::from_chars(text.data(), end, number);
     if (error != std::errc() || stopped != end) return {};
+    // "nan" and "inf" are no numbers that anybody could go on with.
+    if constexpr (std::floating_point<T>) {
+        if (!std::isfinite(number)) return {};
+    }
     return number;
 }
 template std::optional<std::int32_t> NumberText::Parse(std::string_view);

@@ -42,8 +42,10 @@ bool PutNumber(const Type& type, void* value, double number) {
         return true;
     case Type::Kind::Float:
         if (type.size == sizeof(float)) {
+            if (!std::isfinite(static_cast<float>(number))) return false;
             *static_cast<float*>(value) = static_cast<float>(number);
         } else {
+            if (!std::isfinite(number)) return false;
             *static_cast<double*>(value) = number;
         }
         return true;
@@ -241,7 +243,7 @@ bool RecordReader::WantsTree(const Target& target) const {
     return target.type == &JsonType || target.property || FindConverter(*target.type);
 }
 
-void RecordReader::PutTree(const Target& target, const Json& json) {
+void RecordReader::PutTree(const Target& target, Json json) {
     if (target.property) {
         const Any scratch = target.type->make();
         void* value = const_cast<void*>(scratch.Data());
@@ -250,7 +252,7 @@ void RecordReader::PutTree(const Target& target, const Json& json) {
     } else if (const JsonRecord::Converter* converter = FindConverter(*target.type)) {
         if (!converter->read(target.value, json)) Refuse(*target.type, json.ToText());
     } else {
-        *static_cast<Json*>(target.value) = json;
+        *static_cast<Json*>(target.value) = std::move(json);
     }
 }
 

@@ -40,7 +40,7 @@ private:
     Target TakeNext();
     const JsonRecord::Converter* FindConverter(const Type& type) const;
     bool WantsTree(const Target& target) const;
-    void PutTree(const Target& target, const Json& json);
+    void PutTree(const Target& target, Json json);
     void Begin(Type::Kind kind);
     void End(Type::Kind kind);
     bool Enter(const Target& target, Type::Kind kind);

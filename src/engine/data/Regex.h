@@ -8,8 +8,8 @@
 #include <vector>
 
 /// A regular expression in Perl's syntax; \w, \s and the like know all scripts. Patterns and texts may come
-/// from outside: a search that takes too long ends as if there were no more to find, with a warning in the log.
-/// So does one in a text that is not UTF-8.
+/// from outside: a search that takes too long ends as if there were no more to find, with a warning in the
+/// log. So does one in a text that is not UTF-8.
 class Regex {
 public:
     /// The pieces of a text that matched. They point into the text that was searched.

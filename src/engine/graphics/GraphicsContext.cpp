@@ -1,5 +1,7 @@
 #include "engine/graphics/GraphicsContext.h"
 
+#include <GLES3/gl3.h>
+
 namespace GraphicsContext {
 
 namespace {
@@ -12,6 +14,12 @@ int current = 0;
 int Current() {
     return current;
 }
+
+std::string Processor() {
+    const GLubyte* name = current ? glGetString(GL_RENDERER) : nullptr;
+    return name ? reinterpret_cast<const char*>(name) : "";
+}
+
 void Begin() {
     current = ++count;
 }

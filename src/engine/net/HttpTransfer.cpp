@@ -62,7 +62,8 @@ void* HttpTransfer::Begin() {
     Set(handle.get(), CURLOPT_URL, call.address.c_str());
     Set(handle.get(), CURLOPT_PROTOCOLS_STR, "http,https");
     Set(handle.get(), CURLOPT_PATH_AS_IS, 1L); // escaped steps mean what they say
-    Set(handle.get(), CURLOPT_ACCEPT_ENCODING, "");
+    // A piece of a packed file couldn't be unpacked.
+    if (!call.headers.Has("Range")) Set(handle.get(), CURLOPT_ACCEPT_ENCODING, "");
     Set(handle.get(), CURLOPT_SSLVERSION, static_cast<long>(CURL_SSLVERSION_TLSv1_2));
     if (const char* trusted = std::getenv("SSL_CERT_FILE")) Set(handle.get(), CURLOPT_CAINFO, trusted);
     if (target->IsLoopback()) Set(handle.get(), CURLOPT_NOPROXY, "*");

@@ -5,7 +5,6 @@
 #include <boost/asio/post.hpp>
 #include <openssl/ssl.h>
 
-#include <chrono>
 #include <cstdlib>
 #include <thread>
 #include <vector>
@@ -16,20 +15,14 @@ namespace SocketThread {
 
 namespace {
 
-/// What may still take place when the thread is to end. A name that is being looked up would last much
-/// longer.
-constexpr std::chrono::milliseconds lastWords(500);
-
 std::thread thread;
 std::vector<std::weak_ptr<Guest>> guests;
 bool isEnding = false; // only the thread itself sets and reads it while it runs
 
 void Run() {
-    {
-        const auto work = asio::make_work_guard(Context());
-        while (!isEnding) Context().run_one();
-    }
-    Context().run_for(lastWords);
+    const auto work = asio::make_work_guard(Context());
+    while (!isEnding) Context().run_one();
+    Context().poll(); // what the cutting of lines has set off, but no waiting for names or timers
 }
 
 } // namespace

@@ -74,14 +74,14 @@ public:
     }
 
     template <class Buffers, class Handler>
-    auto async_read_some(const Buffers& buffers, Handler&& handler) {
-        return isTls ? tls.async_read_some(buffers, std::forward<Handler>(handler))
-                     : next_layer().async_read_some(buffers, std::forward<Handler>(handler));
+    void async_read_some(const Buffers& buffers, Handler&& handler) {
+        if (isTls) return tls.async_read_some(buffers, std::forward<Handler>(handler));
+        next_layer().async_read_some(buffers, std::forward<Handler>(handler));
     }
     template <class Buffers, class Handler>
-    auto async_write_some(const Buffers& buffers, Handler&& handler) {
-        return isTls ? tls.async_write_some(buffers, std::forward<Handler>(handler))
-                     : next_layer().async_write_some(buffers, std::forward<Handler>(handler));
+    void async_write_some(const Buffers& buffers, Handler&& handler) {
+        if (isTls) return tls.async_write_some(buffers, std::forward<Handler>(handler));
+        next_layer().async_write_some(buffers, std::forward<Handler>(handler));
     }
 
 private:
@@ -118,8 +118,8 @@ public:
 
     void Open(std::optional<Address> target, WebHeaders headers, double timeout) {
         Do([=](Line& line) {
-            if (!target || !target->scheme.starts_with("ws"))
-                return line.End(brokenCode, "Unsupported address");
+            const bool isKnown = target && (target->scheme == "ws" || target->scheme == "wss");
+            if (!isKnown) return line.End(brokenCode, "Unsupported address");
             line.LimitTime(std::chrono::duration<double>(timeout));
             line.Spawn(line.Run(*target, headers));
         });
@@ -305,11 +305,10 @@ private:
     void End(int code, const std::string& reason) {
         if (isEnded) return;
         isOpen = false;
-        Tell([self = shared_from_this(), code, reason](Listener& listener) {
-            while (self->Complete(false)) {
-            }
-            listener.OnClose(code, reason);
+        Tell([self = shared_from_this()](Listener&) {
+            while (self->Complete(false)) continue;
         });
+        Tell([code, reason](Listener& listener) { listener.OnClose(code, reason); });
         isEnded = true;
         timer.cancel();
         resolver.cancel();

@@ -57,8 +57,8 @@ public:
     void SendBinary(std::string bytes, Completion completion = {});
     void Ping();
 
-    /// Closes the line once all earlier sends have left. OnClose comes when the server has agreed or has kept
-    /// silent for too long.
+    /// Closes the line once all earlier sends have left. OnClose comes when the server has agreed, and after
+    /// five seconds at the latest.
     void Close(int code = 1000, std::string reason = {});
 
     bool IsOpen() const;

@@ -4,9 +4,12 @@
 #include "engine/platform/Files.h"
 
 #include <SDL_cpuinfo.h>
+#include <SDL_locale.h>
+#include <SDL_stdinc.h>
 #include <SDL_video.h>
 #include <fmt/format.h>
 
+#include <memory>
 #include <random>
 
 namespace Device {
@@ -52,6 +55,11 @@ int MemoryMegabytes() {
 Screen GetScreen() {
     SDL_DisplayMode mode = {};
     return SDL_GetDesktopDisplayMode(0, &mode) == 0 ? Screen{mode.w, mode.h} : Screen();
+}
+
+std::string Language() {
+    const std::unique_ptr<SDL_Locale, decltype(&SDL_free)> locales(SDL_GetPreferredLocales(), &SDL_free);
+    return locales && locales->language ? locales->language : "";
 }
 
 std::string UniqueId() {

@@ -18,6 +18,9 @@ struct Screen {
 /// The first display in pixels; nothing without one.
 Screen GetScreen();
 
+/// The language that the player set for the device, as its code: "en". Empty when there is none.
+std::string Language();
+
 /// A random id, made on the first run and kept in the data folder. It tells nothing about the player.
 std::string UniqueId();
 

@@ -28,7 +28,7 @@ struct Library {
 const Library Libraries[] = {
     {"_G",
      luaopen_base,
-     {"assert", "error", "ipairs", "next", "pairs", "pcall", "select", "tonumber", "tostring", "type"}},
+     {"assert", "error", "ipairs", "next", "pairs", "select", "tonumber", "tostring", "type"}},
     {"string", luaopen_string, {"byte", "char", "format", "len", "lower", "reverse", "sub", "upper"}},
     {"table", luaopen_table, {"concat", "insert", "remove", "sort", "unpack"}},
     {"math",
@@ -48,6 +48,15 @@ std::string TextAt(lua_State* lua, int index) {
     const char* text = luaL_checklstring(lua, index, &size);
     luaL_argcheck(lua, size <= MaxSearched, index, "the text is too long");
     return {text, size};
+}
+
+/// Lua's own can be nested so deeply that ending a program takes minutes.
+int CallProtected(lua_State* lua) {
+    luaL_checkany(lua, 1);
+    const bool isDone = lua_pcall(lua, lua_gettop(lua) - 1, LUA_MULTRET, 0) == LUA_OK;
+    lua_pushboolean(lua, isDone);
+    lua_insert(lua, 1);
+    return lua_gettop(lua);
 }
 
 int Print(lua_State* lua) {
@@ -151,6 +160,7 @@ public:
     }
 
     bool Reset() {
+        if (isRunning) return false;
         thread = nullptr;
         call = {};
         return Protect([this] {
@@ -164,7 +174,8 @@ public:
                 }
             }
             ScriptValue::AddMaps(lua);
-            constexpr luaL_Reg Own[] = {{"print", &Print}, {"match", &Match}, {"replace", &Replace}, {}};
+            constexpr luaL_Reg Own[] = {
+                {"pcall", &CallProtected}, {"print", &Print}, {"match", &Match}, {"replace", &Replace}, {}};
             luaL_setfuncs(lua, Own, 0);
             for (const auto& operation : operations) {
                 lua_pushlightuserdata(lua, operation.get());
@@ -184,11 +195,13 @@ public:
     }
 
     State Run(double seconds) {
-        if (!thread && !Begin()) return State::Failed;
+        if (isRunning || (!thread && !Begin())) return State::Failed;
         end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
         lua_sethook(thread, &LookAtClock, LUA_MASKCOUNT, StepsBetweenLooks);
         int results = 0;
+        isRunning = true;
         const int status = lua_resume(thread, lua, 0, &results);
+        isRunning = false;
         if (status == LUA_YIELD) return State::Waiting;
         if (status != LUA_OK) KeepError(thread);
         thread = nullptr;
@@ -216,11 +229,17 @@ private:
     static void LookAtClock(lua_State* lua, lua_Debug*) {
         if (std::chrono::steady_clock::now() < Of(lua).end) return;
         lua_sethook(lua, &LookAtClock, LUA_MASKCOUNT, 1);
-        luaL_error(lua, "the program takes too long");
+        luaL_where(lua, 0);
+        lua_pushfstring(lua, "%sthe program takes too long", lua_tostring(lua, -1));
+        lua_error(lua);
     }
 
     /// Does what may run out of memory. False, and the error kept, when it failed.
     bool Protect(const std::function<void()>& action) {
+        if (isRunning) {
+            error = "a program can't change its own host";
+            return false;
+        }
         lua_pushcfunction(lua, [](lua_State* lua) {
             (*static_cast<const std::function<void()>*>(lua_touserdata(lua, 1)))();
             return 0;
@@ -282,6 +301,7 @@ private:
                     lua, result.IsNone() ? Json() : JsonRecord::ToJson(*result.GetType(), result.Data()));
                 return 1;
             }
+            if (!lua_isyieldable(lua)) throw std::logic_error("can't wait inside of pcall or sort");
         } catch (const std::exception& exception) {
             failure = exception.what();
         }
@@ -308,6 +328,7 @@ private:
     lua_State* lua = nullptr;
     /// The running program; none before it begins and after its end.
     lua_State* thread = nullptr;
+    bool isRunning = false;
     std::size_t memory = 0;
     std::chrono::time_point<std::chrono::steady_clock, std::chrono::duration<double>> end;
     std::vector<std::unique_ptr<Operation>> operations;

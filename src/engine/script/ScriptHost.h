@@ -14,6 +14,8 @@
 /// Beside Lua's own harmless functions a program has print (to the log), map() (an empty map that keeps the
 /// order of its keys, as those do which it is given), match(text, pattern) and replace(text, pattern, with),
 /// whose patterns are those of Regex.
+///
+/// An operation can't load, reset or run the host that calls it.
 class ScriptHost {
 public:
     enum class State { Done, Waiting, Failed };

@@ -121,9 +121,10 @@ private:
     }
 
     std::string ReadKey(int index) {
-        // A copy is made into a text, since the key itself must stay what it is.
+        if (!lua_isstring(lua, index)) throw std::invalid_argument("keys must be texts or numbers");
+        // Reading a number as a text changes it, which would lead the walk over the table astray.
         lua_pushvalue(lua, index);
-        std::string key = lua_isboolean(lua, -1) ? "" : ReadText(-1);
+        std::string key = ReadText(-1);
         lua_pop(lua, 1);
         return key;
     }

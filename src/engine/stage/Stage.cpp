@@ -13,16 +13,20 @@
 #include <algorithm>
 
 Event<> Stage::onResized;
+Event<> Stage::onInput;
 
 namespace {
 
 std::unique_ptr<Window> window;
 std::unique_ptr<Renderer> renderer;
 std::vector<InputEvent> input;
+std::vector<InputEvent> injected;
 Vec2 size = {1920, 1080};
-bool hasJoinedFrames = false;
 
 } // namespace
+
+[[maybe_unused]] const bool Stage::isPartOfFrame =
+    (Frame::Add(Frame::Step::Input, &Stage::ReadInput), Frame::Add(Frame::Step::Draw, &Stage::Draw), true);
 
 bool Stage::Open(const std::string& title, Vec2 pixels, bool offScreen) {
     window = Window::Open({title, static_cast<int>(pixels.x), static_cast<int>(pixels.y), offScreen});
@@ -30,10 +34,6 @@ bool Stage::Open(const std::string& title, Vec2 pixels, bool offScreen) {
     renderer = std::make_unique<Renderer>(*window);
     size = window->GetSize();
     Frame::RequestDrawing();
-    if (!std::exchange(hasJoinedFrames, true)) {
-        Frame::Add(Frame::Step::Input, &Stage::ReadInput);
-        Frame::Add(Frame::Step::Draw, &Stage::Draw);
-    }
     return true;
 }
 
@@ -65,13 +65,16 @@ std::span<const InputEvent> Stage::GetInput() {
 
 void Stage::ReadInput() {
     input.clear();
-    if (!window) return;
-    const auto& events = window->TakeEvents();
-    input.assign(events.begin(), events.end());
+    if (window) {
+        const auto& events = window->TakeEvents();
+        input.assign(events.begin(), events.end());
+    }
+    std::move(injected.begin(), injected.end(), std::back_inserter(input));
+    injected.clear();
     for (const InputEvent& event : input) {
         switch (event.type) {
         case InputEvent::Type::Resized:
-            size = window->GetSize();
+            size = event.position;
             Frame::RequestDrawing();
             onResized();
             break;
@@ -89,6 +92,11 @@ void Stage::ReadInput() {
             break;
         }
     }
+    onInput();
+}
+
+void Stage::Inject(InputEvent event) {
+    injected.push_back(std::move(event));
 }
 
 void Stage::DrawCameras(Renderer& to) {

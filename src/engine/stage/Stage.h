@@ -28,6 +28,10 @@ public:
 
     /// What happened since the last frame, oldest first.
     static std::span<const InputEvent> GetInput();
+    /// It was just read, in the frame's input step.
+    static Event<> onInput;
+    /// Adds an event as if the device had sent it, for the next frame; also without a window.
+    static void Inject(InputEvent event);
 
     /// Runs frames until Frame::Quit, sixty a second at most.
     static void Run();
@@ -39,6 +43,7 @@ public:
     static Event<> onResized;
 
 private:
+    static const bool isPartOfFrame;
     static void ReadInput();
     static void Draw();
     static void DrawCameras(Renderer& renderer);

@@ -3,10 +3,12 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Selectable.h"
 
 REFLECT(CanvasGroup, Component) {
     PROPERTY(alpha, GetAlpha, SetAlpha);
-    FIELDS(isInteractable, blocksPointer, ignoresParents);
+    PROPERTY(isInteractable, IsInteractable, SetInteractable);
+    FIELDS(blocksPointer, ignoresParents);
 }
 
 static void Tell(const SceneObject* object) {
@@ -19,9 +21,42 @@ void CanvasGroup::SetAlpha(float value) {
     if (GetObject()) Tell(GetObject());
 }
 
+static void TellWidgets(const SceneObject* object) {
+    for (Selectable* widget : object->GetComponentsInChildren<Selectable>()) widget->Refresh();
+}
+
+void CanvasGroup::SetInteractable(bool value) {
+    if (isInteractable == value) return;
+    isInteractable = value;
+    if (GetObject()) TellWidgets(GetObject());
+}
+
+static bool Allows(const SceneObject* object, bool (*says)(const CanvasGroup&)) {
+    for (; object; object = object->GetParent()) {
+        bool isLast = false;
+        for (const Component* component : object->GetComponents()) {
+            const auto* group = dynamic_cast<const CanvasGroup*>(component);
+            if (!group || !group->IsActiveAndEnabled()) continue;
+            if (!says(*group)) return false;
+            isLast = isLast || group->ignoresParents;
+        }
+        if (isLast) break;
+    }
+    return true;
+}
+
+bool CanvasGroup::AllowsUse(const SceneObject* object) {
+    return Allows(object, [](const CanvasGroup& group) { return group.isInteractable; });
+}
+bool CanvasGroup::AllowsPointer(const SceneObject* object) {
+    return Allows(object, [](const CanvasGroup& group) { return group.blocksPointer; });
+}
+
 void CanvasGroup::OnEnabled() {
     Tell(GetObject());
+    if (!isInteractable) TellWidgets(GetObject());
 }
 void CanvasGroup::OnDisabled() {
     Tell(GetObject());
+    if (!isInteractable) TellWidgets(GetObject());
 }

@@ -9,11 +9,16 @@ public:
     void SetAlpha(float value);
 
     /// Whether widgets inside can be used.
-    bool isInteractable = true;
+    bool IsInteractable() const { return isInteractable; }
+    void SetInteractable(bool value);
     /// Whether the pointer finds things inside.
     bool blocksPointer = true;
     /// Whether groups further up have no effect inside.
     bool ignoresParents = false;
+
+    /// What the groups on the object and above it say together.
+    static bool AllowsUse(const SceneObject* object);
+    static bool AllowsPointer(const SceneObject* object);
 
 protected:
     void OnEnabled() override;
@@ -22,4 +27,5 @@ protected:
 private:
     friend Reflection;
     float alpha = 1;
+    bool isInteractable = true;
 };

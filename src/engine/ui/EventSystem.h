@@ -20,6 +20,14 @@ std::vector<SceneObject*> HitAll(Vec2 pixel);
 /// it.
 template <class Handler, class F>
 SceneObject* Send(SceneObject* object, F&& call);
+/// The same on this object alone; false when it has no handler.
+template <class Handler, class F>
+bool CallHandlers(SceneObject& object, F&& call);
+
+/// Escape, or the phone's "back", calls whoever asked last and is still there, and nobody else; Input doesn't
+/// report it then.
+void AskForBack(Callback<> action);
+void ForgetBack(const Callback<>& action);
 
 /// While false, pointers find nothing; what is pressed or dragged is let go.
 void SetEnabled(bool enabled);
@@ -30,21 +38,30 @@ bool IsEnabled();
 #include "engine/core/SceneObject.h"
 
 template <class Handler, class F>
-SceneObject* EventSystem::Send(SceneObject* object, F&& call) {
-    for (; object; object = object->GetParent()) {
-        bool isTaken = false;
-        for (std::size_t i = 0; i < object->GetComponents().size(); ++i) {
-            Component* component = object->GetComponents()[i];
-            auto* handler = dynamic_cast<Handler*>(component);
-            if (!handler || !component->IsActiveAndEnabled()) continue;
-            isTaken = true;
+bool EventSystem::CallHandlers(SceneObject& object, F&& call) {
+    bool hasAny = false;
+    const auto& components = object.GetComponents();
+    for (std::size_t i = 0; i < components.size();) {
+        Component* component = components[i];
+        auto* handler = dynamic_cast<Handler*>(component);
+        if (handler && component->IsActiveAndEnabled()) {
+            hasAny = true;
             try {
                 call(*handler);
             } catch (...) {
-                Log::Exception("An input handler of " + object->GetPath() + " failed");
+                Log::Exception("An input handler of " + object.GetPath() + " failed");
             }
         }
-        if (isTaken) return object;
+        // The handler may have removed components.
+        if (i < components.size() && components[i] == component) ++i;
+    }
+    return hasAny;
+}
+
+template <class Handler, class F>
+SceneObject* EventSystem::Send(SceneObject* object, F&& call) {
+    for (; object; object = object->GetParent()) {
+        if (CallHandlers<Handler>(*object, call)) return object;
     }
     return nullptr;
 }

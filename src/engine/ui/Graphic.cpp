@@ -30,6 +30,12 @@ void Graphic::SetColor(const Color& value) {
     MarkMoved();
 }
 
+void Graphic::SetShade(const Color& value) {
+    if (shade == value) return;
+    shade = value;
+    MarkMoved();
+}
+
 void Graphic::SetMaterial(std::shared_ptr<const Material> value) {
     material = std::move(value);
     MarkChanged();
@@ -100,7 +106,7 @@ bool Graphic::Update(MeshBuffer& buffer, const Affine& toCanvas) {
         Paint(painter);
     }
     const Affine place = toCanvas * GetTransform()->GetWorldMatrix();
-    Color tint = GetTint();
+    Color tint = GetTint() * shade;
     tint.a *= groupAlpha;
     for (std::size_t i = 0; i < painter.pieces.size(); ++i) {
         Painter::Piece& piece = painter.pieces[i];

@@ -37,7 +37,10 @@ private:
 class Graphic : public Component {
 public:
     const Color& GetColor() const { return color; }
-    void SetColor(const Color& value);
+    virtual void SetColor(const Color& value);
+    /// What all of it is multiplied by for a while: how widgets show their state. It isn't copied.
+    const Color& GetShade() const { return shade; }
+    virtual void SetShade(const Color& value);
     const std::shared_ptr<const Material>& GetMaterial() const { return material; }
     void SetMaterial(std::shared_ptr<const Material> value);
 
@@ -82,6 +85,7 @@ private:
     void AddItems(std::vector<int>& order, bool isMaskEnd) const;
 
     Color color;
+    Color shade;
     std::shared_ptr<const Material> material;
 
     Canvas* canvas = nullptr;

@@ -26,8 +26,15 @@ REFLECT(Image, Graphic) {
 void Image::SetSprite(const std::shared_ptr<const Sprite>& value) {
     if (sprite == value) return;
     sprite = value;
+    shownInstead = nullptr;
     MarkChanged();
     if (GetObject()) LayoutRebuild::Mark(GetObject());
+}
+
+void Image::ShowInstead(const std::shared_ptr<const Sprite>& other) {
+    if (shownInstead == other) return;
+    shownInstead = other;
+    MarkChanged();
 }
 
 void Image::SetType(Type value) {
@@ -75,29 +82,30 @@ float Image::GetPreferredSize(int axis) {
 void Image::Paint(Painter& painter) {
     Rect area = GetRectTransform()->GetRect();
     if (area.width <= 0 || area.height <= 0) return;
-    if (!sprite) {
+    const Sprite* shown = shownInstead ? shownInstead.get() : sprite.get();
+    if (!shown) {
         painter.Add(nullptr).AddQuad(area, {0, 0, 1, 1}, {});
         return;
     }
-    MeshData& mesh = painter.Add(sprite->texture);
-    if (keepsAspect) area = SpriteMesh::KeepAspect(*sprite, area);
-    const bool hasBorder = !sprite->border.IsEmpty();
+    MeshData& mesh = painter.Add(shown->texture);
+    if (keepsAspect) area = SpriteMesh::KeepAspect(*shown, area);
+    const bool hasBorder = !shown->border.IsEmpty();
     switch (type) {
     case Type::Filled:
-        SpriteMesh::AddFilled(mesh, *sprite, area, {}, fill);
+        SpriteMesh::AddFilled(mesh, *shown, area, {}, fill);
         break;
     case Type::Tiled:
-        SpriteMesh::AddTiled(mesh, *sprite, area, {});
+        SpriteMesh::AddTiled(mesh, *shown, area, {});
         break;
     case Type::Simple:
-        SpriteMesh::AddSimple(mesh, *sprite, area, {});
+        SpriteMesh::AddSimple(mesh, *shown, area, {});
         break;
     case Type::Auto:
     case Type::Sliced:
         if (hasBorder) {
-            SpriteMesh::AddSliced(mesh, *sprite, area, {});
+            SpriteMesh::AddSliced(mesh, *shown, area, {});
         } else {
-            SpriteMesh::AddSimple(mesh, *sprite, area, {});
+            SpriteMesh::AddSimple(mesh, *shown, area, {});
         }
     }
 }

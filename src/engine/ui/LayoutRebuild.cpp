@@ -2,70 +2,157 @@
 
 #include "engine/core/Frame.h"
 #include "engine/core/SceneObject.h"
+#include "engine/ui/FindInterface.h"
 #include "engine/ui/LayoutElement.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 namespace LayoutRebuild {
 
 namespace {
 
+/// The roots whose layouts are due.
 std::vector<Ref<SceneObject>> marked;
+/// The roots that are being made, the innermost last: a layout may make another.
+std::vector<const SceneObject*> making;
 
-template <class T, class F>
-void ForEach(const SceneObject& object, F&& action) {
-    for (std::size_t i = 0; i < object.GetComponents().size(); ++i) {
-        Component* component = object.GetComponents()[i];
-        if (!component->IsActiveAndEnabled()) continue;
-        if (T* fitting = dynamic_cast<T*>(component)) action(*fitting);
-    }
+/// What a component does in a layout: it asks for a size, it fits itself, or it places its children.
+struct Part {
+    Component* component = nullptr;
+    ILayoutElement* element = nullptr;
+    ILayoutController* fitter = nullptr;
+    ILayoutController* group = nullptr;
+};
+
+Part PartOf(Component* component) {
+    Part part = {component};
+    if (!component->IsActiveAndEnabled()) return part;
+    part.element = FindInterface<ILayoutElement>(*component);
+    if (auto* controller = FindInterface<ILayoutController>(*component))
+        (controller->IsGroup() ? part.group : part.fitter) = controller;
+    return part;
+}
+
+bool HasGroup(const SceneObject& object) {
+    const auto& components = object.GetComponents();
+    return std::any_of(components.begin(), components.end(),
+                       [](Component* one) { return PartOf(one).group; });
 }
 
 bool HasController(const SceneObject& object) {
-    bool found = false;
-    ForEach<ILayoutController>(object, [&](ILayoutController&) { found = true; });
-    return found;
+    const auto& components = object.GetComponents();
+    return std::any_of(components.begin(), components.end(), [](Component* one) {
+        const Part part = PartOf(one);
+        return part.group || part.fitter;
+    });
 }
 
-void Calculate(const SceneObject& object, int axis) {
-    if (!object.IsActiveInTree()) return;
-    for (const SceneObject* child : object.GetChildren()) Calculate(*child, axis);
-    ForEach<ILayoutElement>(object, [axis](ILayoutElement& element) { element.CalculateLayoutInput(axis); });
+/// The topmost group whose layout depends on the object.
+const SceneObject* FindRoot(const SceneObject* object) {
+    while (object->GetParent() && HasGroup(*object->GetParent())) object = object->GetParent();
+    return object;
 }
 
-void Set(const SceneObject& object, int axis) {
+void MarkRoot(const SceneObject* root) {
+    const auto isSame = [root](const Ref<SceneObject>& one) { return one.Get() == root; };
+    if (!HasController(*root) || std::any_of(marked.rbegin(), marked.rend(), isSame)) return;
+    marked.emplace_back(const_cast<SceneObject*>(root));
+    Frame::RequestDrawing();
+}
+
+/// The parts of a tree of groups, parents first. What lies below an object without a group is a tree of its
+/// own.
+void Collect(const SceneObject& object, std::vector<Part>& parts) {
     if (!object.IsActiveInTree()) return;
-    ForEach<ILayoutController>(object, [axis](ILayoutController& controller) { controller.SetLayout(axis); });
-    for (std::size_t i = 0; i < object.GetChildren().size(); ++i) Set(*object.GetChildren()[i], axis);
+    bool isGroup = false;
+    const auto own = static_cast<std::ptrdiff_t>(parts.size());
+    for (Component* component : object.GetComponents()) {
+        const Part part = PartOf(component);
+        isGroup |= part.group != nullptr;
+        // Backwards, an object is asked before it is fitted.
+        if (part.fitter) parts.insert(parts.begin() + own, part);
+        if (part.element || part.group) parts.push_back(part);
+    }
+    if (!isGroup) return;
+    for (const SceneObject* child : object.GetChildren()) Collect(*child, parts);
+}
+
+template <class F>
+void Try(const Part& part, F action) {
+    if (!part.component->IsActiveAndEnabled()) return;
+    try {
+        action();
+    } catch (...) {
+        Log::Exception("The layout of " + part.component->GetObject()->GetPath() + " failed");
+    }
+}
+
+void MakeTree(const SceneObject& root) {
+    // The lists are kept, so that layouts allocate nothing once they have been made.
+    static std::vector<std::vector<Part>> spare;
+    if (spare.empty()) spare.emplace_back();
+    std::vector<Part> parts = std::move(spare.back());
+    spare.pop_back();
+    Collect(root, parts);
+    making.push_back(&root);
+    for (const int axis : {0, 1}) {
+        // A fitter only needs to know what its own object asks for, and the groups above need its size.
+        for (auto part = parts.rbegin(); part != parts.rend(); ++part) {
+            if (part->fitter) {
+                Try(*part, [&] { part->fitter->SetLayout(axis); });
+            } else if (part->element) {
+                Try(*part, [&] { part->element->CalculateLayoutInput(axis); });
+            }
+        }
+        for (const Part& part : parts) {
+            if (part.group) Try(part, [&] { part.group->SetLayout(axis); });
+        }
+    }
+    making.pop_back();
+    parts.clear();
+    spare.push_back(std::move(parts));
+}
+
+void MakeAll(const SceneObject& object, bool isInTree) {
+    if (!isInTree && HasController(object)) MakeTree(object);
+    const bool isGroup = HasGroup(object);
+    // By index: a list makes and frees cells.
+    for (std::size_t i = 0; i < object.GetChildren().size(); ++i) MakeAll(*object.GetChildren()[i], isGroup);
 }
 
 } // namespace
 
 void Mark(const SceneObject* object) {
+    if (object->IsActiveInTree()) MarkRoot(FindRoot(object));
+}
+
+void MarkResized(const SceneObject* object) {
     if (!object->IsActiveInTree()) return;
-    while (object->GetParent() && HasController(*object->GetParent())) object = object->GetParent();
-    if (!HasController(*object)) return;
-    const auto isSame = [object](const Ref<SceneObject>& one) { return one.Get() == object; };
-    if (std::any_of(marked.begin(), marked.end(), isSame)) return;
-    marked.emplace_back(const_cast<SceneObject*>(object));
-    Frame::RequestDrawing();
+    const SceneObject* root = FindRoot(object);
+    if (std::find(making.begin(), making.end(), root) == making.end()) MarkRoot(root);
 }
 
 void Now(SceneObject* object) {
-    for (const int axis : {0, 1}) {
-        Calculate(*object, axis);
-        Set(*object, axis);
-    }
+    MakeAll(*object, false);
 }
 
 void Run() {
-    // What a layout marks in turn, such as a text that got narrower and so higher, is made in the same step. Two
-    // layouts that drive each other for ever go on in the next frame.
-    for (int round = 0; round < 8 && !marked.empty(); ++round) {
-        for (const Ref<SceneObject>& object : std::exchange(marked, {})) {
-            if (object) Now(object);
+    if (!making.empty()) return; // a frame within a layout
+    static std::vector<Ref<SceneObject>> due;
+    for (int round = 0; !marked.empty(); ++round) {
+        // A layout may well touch others below it, which are made in the next round.
+        if (round == 30) {
+            Log::Warning("The layout of {} doesn't come to rest", marked.front()->GetPath());
+            marked.clear();
+            return;
         }
+        std::swap(due, marked);
+        for (const Ref<SceneObject>& root : due) {
+            if (root) MakeTree(*root);
+        }
+        due.clear();
     }
 }
 

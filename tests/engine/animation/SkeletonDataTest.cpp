@@ -76,7 +76,7 @@ TEST(SkeletonData, RefusesASkeletonThatMakesNoSense) {
         {"{}", "no bones"},
         {R"({"bones": [{"name": "a", "parent": "b"}, {"name": "b", "parent": "a"}]})",
          "Parent bone not found: b"},
-        {R"({"bones": [{"name": "a", "x": 1e300}]})", "out of all bounds"},
+        {R"({"bones": [{"name": "a", "x": 1e30}]})", "out of all bounds"},
         {R"({"bones": [{"name": "a", "transform": 7}]})", "doesn't exist"},
         {R"({"bones": [{"name": "a"}], "slots": [{"name": "s", "bone": "b"}]})", "Slot bone not found: b"},
         {R"({"bones": [{"name": "a"}], "ik": [{"bones": ["b"], "target": "a"}]})", "IK bone not found: b"},
@@ -102,7 +102,7 @@ TEST(SkeletonReader, TellsWhereAFileMakesNoSense) {
         "bones": [{"name": "a", "x": "left", "transform": "sideways"}],
         "slots": [{"name": "s", "bone": "a", "color": "ffffff"}],
         "animations": {"move": {"bones": {"a": {"translate": [{"time": 1}, {"time": 0.5}, {"time": 2}]},
-                                          "b": {"translate": [{"time": 1, "x": 1e300}]}}}}})");
+                                          "b": {"translate": [{"time": 1, "x": 1e30}]}}}}})");
     ASSERT_TRUE(sample);
     EXPECT_EQ(sample->bones[0].x, 0);
     EXPECT_EQ(sample->slots[0].color, Color());
@@ -118,7 +118,7 @@ TEST(SkeletonReader, TellsWhereAFileMakesNoSense) {
 TEST(SkeletonData, LeavesOutABadAttachmentAlone) {
     const char* const bad[] = {
         R"({"path": "missing"})",
-        R"({"x": 1e300})",
+        R"({"x": 1e30})",
         R"({"type": "mesh", "uvs": [0,0, 1,0, 1,1], "triangles": [0,1,3], "vertices": [0,0, 1,0, 1,1]})",
         R"({"type": "mesh", "uvs": [0,0, 1,0, 1,1], "triangles": [0,1], "vertices": [0,0, 1,0, 1,1]})",
         R"({"type": "mesh", "uvs": [0,0, 1,0, 1,1], "triangles": [0,1,2], "vertices": [0,0, 1,0]})",

@@ -33,6 +33,8 @@ TEST(NumberText, ReadsOnlyWholeNumbersTexts) {
     for (const char* text : {"", " ", "12abc", "1.5", "1,000", "+-1", "- 1", "2147483648", "0x10"}) {
         EXPECT_EQ(NumberText::Parse<int>(text), std::nullopt) << text;
     }
+    for (const char* text : {"nan", "inf", "1e400"})
+        EXPECT_EQ(NumberText::Parse<double>(text), std::nullopt) << text;
     EXPECT_EQ(NumberText::Round(2.5), 2);
     EXPECT_EQ(NumberText::Round(-3.5), -4);
     EXPECT_EQ(NumberText::Round(1e30), INT64_MAX);

@@ -7,6 +7,8 @@
 #include <boost/beast/http/read.hpp>
 #include <fmt/format.h>
 
+#include <unistd.h>
+
 #include <chrono>
 
 namespace asio = boost::asio;
@@ -23,10 +25,11 @@ LoopbackServer::~LoopbackServer() {
         const std::lock_guard lock(mutex);
         isEnding = true;
         ::shutdown(acceptor.native_handle(), SHUT_RDWR); // wakes a blocked accept
-        for (Socket& socket : sockets) ::shutdown(socket.native_handle(), SHUT_RDWR);
+        for (const int handle : handles) ::shutdown(handle, SHUT_RDWR);
     }
     accepting.join();
     for (std::thread& connection : connections) connection.join();
+    for (const int handle : handles) ::close(handle);
 }
 
 void LoopbackServer::Accept() {
@@ -35,14 +38,14 @@ void LoopbackServer::Accept() {
         Socket accepted = acceptor.accept(error);
         const std::lock_guard lock(mutex);
         if (error || isEnding) return;
-        Socket& socket = sockets.emplace_back(std::move(accepted));
-        connections.emplace_back([this, &socket] {
+        const int handle = handles.emplace_back(::dup(accepted.native_handle()));
+        connections.emplace_back([this, handle, socket = std::move(accepted)]() mutable {
             try {
                 script(socket);
             } catch (const std::exception&) {
                 // The client has gone, or the server ends.
             }
-            ::shutdown(socket.native_handle(), SHUT_RDWR);
+            ::shutdown(handle, SHUT_RDWR);
         });
     }
 }

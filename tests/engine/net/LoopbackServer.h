@@ -33,7 +33,7 @@ private:
     boost::asio::ip::tcp::acceptor acceptor;
     std::mutex mutex;
     bool isEnding = false;
-    std::list<Socket> sockets;
+    std::list<int> handles; ///< Of all connections, as copies that outlive a script's closing of its socket.
     std::list<std::thread> connections;
     std::thread accepting;
 };

@@ -2,7 +2,9 @@
 
 #include "LoopbackServer.h"
 #include "engine/core/MainThread.h"
+#include "engine/net/EventStream.h"
 #include "engine/net/Network.h"
+#include "engine/net/WebRequest.h"
 
 #include <boost/asio/ssl.hpp>
 #include <boost/beast/core.hpp>
@@ -263,6 +265,24 @@ TEST(Network, EndsWithSocketsOpen) {
     socket.SendText("late", diary.Sent("late"));
     MainThread::RunPosted();
     EXPECT_TRUE(diary.Has("1006 The network was shut down"));
+}
+
+TEST(Network, LetsTheProgramEndAtAnyTime) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto endWithAllInFlight = [] {
+        const LoopbackServer requests(Http([](HttpExchange& exchange) { exchange.WaitForEnd(); }));
+        const LoopbackServer sockets(Accept(ReadAll));
+        Diary diary;
+        WebSocket socket(diary);
+        socket.Connect(sockets.Url("/", "ws://127.0.0.1"));
+        EventStream stream;
+        stream.Connect(requests.Url());
+        for (int i = 0; i < 20; ++i) std::make_shared<WebRequest>("GET", requests.Url())->Send();
+        RunUntil([&] { return socket.IsOpen(); });
+        socket.SendText(std::string(1 << 20, 'x'));
+        std::exit(0);
+    };
+    EXPECT_EXIT(endWithAllInFlight(), testing::ExitedWithCode(0), "");
 }
 
 } // namespace

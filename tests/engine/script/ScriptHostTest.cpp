@@ -33,10 +33,14 @@ public:
     }
     Json PanelEcho(const Json& value) { return value; }
     void PanelFail() { throw std::runtime_error("no luck"); }
+    void PanelRestart() {
+        said += host->Load("x = 1") || host->Run() != ScriptHost::State::Failed ? "again" : "no";
+    }
     void PanelSecret() { said += "secret"; }
     void OtherText() { said += "other"; }
 
     std::string said;
+    ScriptHost* host = nullptr;
 };
 
 } // namespace
@@ -51,6 +55,7 @@ REFLECT(Panel, Object) {
     METHOD(PanelSlot).Named("slot, names, map").Open();
     METHOD(PanelEcho).Open();
     METHOD(PanelFail).Open();
+    METHOD(PanelRestart).Open();
     METHOD(OtherText).Open();
     METHODS(PanelSecret);
 }
@@ -60,7 +65,10 @@ namespace {
 using State = ScriptHost::State;
 
 struct Script : testing::Test {
-    Script() { host.Offer(&panel, "panel"); }
+    Script() {
+        panel.host = &host;
+        host.Offer(&panel, "panel");
+    }
 
     std::string Run(std::string_view source) {
         panel.said.clear();
@@ -125,6 +133,7 @@ TEST_F(Script, EndsWhatTakesTooMuch) {
     EXPECT_NE(Run("local t = {} t[1] = t panelEcho(t)").find("too deep"), std::string::npos);
     EXPECT_NE(Run("local t = {1} for i = 1, 40 do t = {t, t} end panelEcho(t)").find("too large"),
               std::string::npos);
+    EXPECT_NE(Run("panelEcho({[{}] = 1})").find("keys must be"), std::string::npos);
     EXPECT_EQ(Run("panelText('alive')"), "alive:5:false ");
 }
 
@@ -133,6 +142,7 @@ TEST_F(Script, SaysWhereItFails) {
     EXPECT_EQ(Run("\npanelFail()"), "script:2: panelFail: no luck");
     EXPECT_EQ(Run("local ok, text = pcall(panelFail) panelText(text)"), "panelFail: no luck:5:false ");
     EXPECT_EQ(Run("error({})"), "the program failed");
+    EXPECT_EQ(Run("panelRestart() panelText('on')"), "noon:5:false ");
     {
         Panel gone;
         host.Offer(&gone, "other");
@@ -141,8 +151,7 @@ TEST_F(Script, SaysWhereItFails) {
 }
 
 TEST_F(Script, WaitsForOperationsThatNeedTime) {
-    ASSERT_TRUE(host.Load(
-        "count = (count or 0) + 1 local ok, got = pcall(panelSlow, 3) panelText('got', got + count)"));
+    ASSERT_TRUE(host.Load("count = (count or 0) + 1 panelText('got', panelSlow(3) + count)"));
     for (int round = 0; round < 2; ++round) {
         EXPECT_EQ(host.Run(), State::Waiting);
         EXPECT_EQ(host.Run(), State::Waiting);
@@ -151,6 +160,8 @@ TEST_F(Script, WaitsForOperationsThatNeedTime) {
         host.Reset();
     }
     EXPECT_EQ(ScriptHost::CurrentCall(), nullptr);
+    EXPECT_EQ(Run("local ok, text = pcall(panelSlow, 3) panelText(text)"),
+              "panelSlow: can't wait inside of pcall or sort:5:false ");
 }
 
 } // namespace

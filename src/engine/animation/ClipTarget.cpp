@@ -1,0 +1,133 @@
+#include "engine/animation/ClipTarget.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+
+namespace {
+
+/// The last key that is not after this time, -1 before the first.
+int FindKey(const Clip::Track& track, float time) {
+    const auto next = std::upper_bound(track.keys.begin(), track.keys.end(), time,
+                                       [](float t, const Clip::Key& key) { return t < key.time; });
+    return static_cast<int>(next - track.keys.begin()) - 1;
+}
+
+/// A described member of a component.
+struct Member {
+    Ref<Component> component;
+    const Field* field = nullptr;
+    void* owner = nullptr;
+
+    void Get(void* value) const {
+        field->IsProperty() ? field->get(owner, value) : field->type->copy(value, field->In(owner));
+    }
+    void Set(const void* value) const {
+        field->IsProperty() ? field->set(owner, value) : field->type->copy(field->In(owner), value);
+    }
+};
+
+/// The first component that has it, as in layouts.
+Member FindMember(const SceneObject& object, const std::string& name) {
+    for (Component* component : object.GetComponents()) {
+        if (const auto found = component->GetType().FindField(name))
+            return {component, found.member, found.In(dynamic_cast<void*>(component))};
+    }
+    return {};
+}
+
+struct ActiveTarget : ClipTarget {
+    ActiveTarget(SceneObject& switched, const Clip::Track& keys)
+        : object(&switched)
+        , track(keys) {}
+
+    void Show(float time, float) override {
+        const int key = FindKey(track, time);
+        if (object && key >= 0) object->SetActive(track.keys[static_cast<std::size_t>(key)].value == "true");
+    }
+
+    Ref<SceneObject> object;
+    const Clip::Track& track;
+};
+
+/// Values with nothing between them. Each is set once, so that others may change it in the meantime.
+struct SteppedTarget : ClipTarget {
+    SteppedTarget(const Member& changed, const Clip::Track& keys)
+        : member(changed)
+        , track(keys) {
+        for (const Clip::Key& key : keys.keys) {
+            values.push_back(member.field->type->convert(Any(key.value)));
+            if (values.back().IsNone()) throw std::invalid_argument(key.value);
+        }
+    }
+
+    void Show(float time, float) override {
+        const int key = FindKey(track, time);
+        if (key < 0 || key == std::exchange(shown, key) || !member.component) return;
+        member.Set(values[static_cast<std::size_t>(key)].Data());
+    }
+
+    Member member;
+    const Clip::Track& track;
+    std::vector<Any> values;
+    int shown = -1;
+};
+
+template <class T>
+struct SmoothTarget : ClipTarget {
+    SmoothTarget(const Member& changed, const Clip::Track& keys)
+        : member(changed)
+        , track(keys) {
+        member.Get(&before);
+        for (const Clip::Key& key : keys.keys) {
+            if (!member.field->type->FromText(&values.emplace_back(), key.value))
+                throw std::invalid_argument(key.value);
+        }
+    }
+
+    void Show(float time, float share) override {
+        const int found = FindKey(track, time);
+        if (found < 0 || !member.component) return;
+        const auto key = static_cast<std::size_t>(found);
+        T value = values[key];
+        if (key + 1 < values.size()) {
+            const auto& [start, text, ease] = track.keys[key];
+            const float part = (time - start) / (track.keys[key + 1].time - start);
+            value = Lerp(value, values[key + 1], ApplyEase(ease, part));
+        }
+        if (share < 1) value = Lerp(before, value, share);
+        member.Set(&value);
+    }
+
+    Member member;
+    const Clip::Track& track;
+    std::vector<T> values;
+    T before{};
+};
+
+std::unique_ptr<ClipTarget> Make(const Member& member, const Clip::Track& track) {
+    const Type* type = member.field->type;
+    if (type == &TypeOf<float>()) return std::make_unique<SmoothTarget<float>>(member, track);
+    if (type == &TypeOf<Vec2>()) return std::make_unique<SmoothTarget<Vec2>>(member, track);
+    if (type == &TypeOf<Color>()) return std::make_unique<SmoothTarget<Color>>(member, track);
+    return std::make_unique<SteppedTarget>(member, track);
+}
+
+} // namespace
+
+std::unique_ptr<ClipTarget> ClipTarget::Find(SceneObject& root, const Clip& clip, const Clip::Track& track) {
+    SceneObject* object = track.object.empty() ? &root : root.Find(track.object);
+    if (object && track.field == "active") return std::make_unique<ActiveTarget>(*object, track);
+    const Member member = object ? FindMember(*object, track.field) : Member();
+    if (!member.field) {
+        Log::Warning("The clip {} finds no {} of \"{}\" in {}", clip.name, track.field, track.object,
+                     root.GetPath());
+        return nullptr;
+    }
+    try {
+        return Make(member, track);
+    } catch (const std::invalid_argument& value) {
+        Log::Warning("The clip {} can't set {} of {} to \"{}\"", clip.name, track.field, track.object,
+                     value.what());
+        return nullptr;
+    }
+}

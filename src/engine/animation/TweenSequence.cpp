@@ -1,0 +1,110 @@
+#include "engine/animation/TweenSequence.h"
+
+#include <algorithm>
+#include <vector>
+
+/// Lays the parts along its time and shows each at its own.
+struct TweenSequence::State final : TweenState {
+    struct Part {
+        double start = 0;
+        std::shared_ptr<TweenState> tween; ///< none for a call
+        Callback<> call;
+        bool isDone = false;
+    };
+
+    void Begin() override {}
+
+    void Apply(double progress) override {
+        // There is nothing to add to: an incremental loop simply begins again.
+        if (loopType == LoopType::Incremental) progress -= round;
+        const double now = std::clamp(progress, 0.0, 1.0) * seconds;
+        if (now >= place) {
+            place = now;
+            // By index, and only while it runs: calls may stop the sequence.
+            for (std::size_t i = 0; i < parts.size() && parts[i].start <= now && !isOver; ++i)
+                Forward(i, now);
+        } else {
+            Back(now);
+        }
+    }
+    void Rewind() override { Back(0); }
+
+    void Forward(std::size_t number, double now) {
+        Part& part = parts[number];
+        if (part.isDone) return;
+        if (!part.tween) {
+            part.isDone = true;
+            const Callback<> call = part.call;
+            call();
+        } else if (part.tween->isOver || !part.tween->life.IsAlive()) {
+            part.isDone = true;
+        } else if (!part.tween->GoTo(now - part.start)) {
+            part.isDone = true;
+            const Event<> onEnd = part.tween->onEnd;
+            onEnd();
+        }
+    }
+
+    /// The last parts first, so that in the end all is as the first found it.
+    void Back(double now) {
+        place = now;
+        for (auto part = parts.rbegin(); part != parts.rend(); ++part) {
+            if (part->tween && part->start + part->tween->GetLength() <= now) continue;
+            if (part->tween && part->tween->hasBegun && part->tween->life.IsAlive())
+                part->tween->GoTo(std::max(0.0, now - part->start));
+            if (part->tween || part->start >= now) part->isDone = false;
+        }
+    }
+
+    void Add(Part part) {
+        if (hasBegun) {
+            Log::Error("A tween sequence got another part while it runs");
+            return;
+        }
+        const double end = part.start + (part.tween ? part.tween->GetLength() : 0);
+        seconds = std::max(seconds, end);
+        lastStart = part.start;
+        const auto later =
+            std::upper_bound(parts.begin(), parts.end(), part.start,
+                             [](double start, const Part& other) { return start < other.start; });
+        parts.insert(later, std::move(part));
+    }
+
+    std::vector<Part> parts;
+    double lastStart = 0;
+    double place = 0;
+};
+
+TweenSequence::TweenSequence(const Object* owner) {
+    auto sequence = std::make_shared<State>();
+    sequence->target = owner;
+    sequence->ease = ::Ease::Linear;
+    Tween::operator=(Tween(std::move(sequence)));
+}
+
+TweenSequence::State& TweenSequence::GetParts() const {
+    return static_cast<State&>(*state);
+}
+
+TweenSequence& TweenSequence::Append(const Tween& tween) {
+    return Insert(static_cast<float>(state->seconds), tween);
+}
+TweenSequence& TweenSequence::Join(const Tween& tween) {
+    return Insert(static_cast<float>(GetParts().lastStart), tween);
+}
+
+TweenSequence& TweenSequence::Insert(float seconds, const Tween& tween) {
+    tween.state->isPart = true;
+    GetParts().Add({seconds, tween.state, {}});
+    return *this;
+}
+
+TweenSequence& TweenSequence::Wait(float seconds) {
+    state->seconds += seconds;
+    return *this;
+}
+
+TweenSequence& TweenSequence::Call(Callback<> action) {
+    GetParts().Add({state->seconds, nullptr, std::move(action)});
+    return *this;
+}

@@ -1,0 +1,24 @@
+#include "engine/stage/BoneFollower.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+
+REFLECT(BoneFollower, Component) {
+    FIELD(figure).Optional();
+    FIELDS(bone, followsRotation);
+}
+
+void BoneFollower::Follow() {
+    SkeletonFigure* followed = figure ? figure.Get() : GetComponentInParents<SkeletonFigure>();
+    const auto* component = dynamic_cast<const Component*>(followed);
+    if (!component) return;
+    const int number = followed->GetSkeleton().GetData()->FindBone(bone);
+    if (number < 0) return;
+    const Affine place =
+        component->GetTransform()->GetWorldMatrix() * followed->GetSkeleton().GetBone(number);
+    if (followsRotation) {
+        GetTransform()->SetWorldMatrix(place);
+    } else {
+        GetTransform()->SetPosition({place.tx, place.ty});
+    }
+}

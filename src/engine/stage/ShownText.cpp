@@ -1,0 +1,119 @@
+#include "engine/stage/ShownText.h"
+
+#include "engine/core/Later.h"
+#include "engine/core/Reflect.h"
+#include "engine/graphics/SpriteMesh.h"
+#include "engine/graphics/SpriteSheet.h"
+#include "engine/stage/GlyphPages.h"
+#include "engine/text/FontSet.h"
+
+REFLECT(TextAlign) {
+    VALUES(Left, Center, Right, Justified);
+}
+REFLECT(TextVertical) {
+    VALUES(Top, Middle, Bottom);
+}
+REFLECT(TextOverflow) {
+    VALUES(Overflow, Truncate, Ellipsis);
+}
+
+#define SETTING(name)                                                                                        \
+    type.AddProperty<&ShownText::Get<&TextStyle::name>, &ShownText::Set<&TextStyle::name>>(#name)
+
+REFLECT(ShownText) {
+    PROPERTY(text, GetText, SetText);
+    PROPERTY(font, GetFont, SetFont);
+    REFLECT_EACH(SETTING, size, bold, italic, underline, outline, outlineColor);
+    REFLECT_EACH(SETTING, align, vertical, alignByGeometry, lineSpacing, wrap, overflow, maxLines);
+    REFLECT_EACH(SETTING, bestFit, minSize, maxSize, markup);
+    FIELDS(onTextChanged);
+}
+
+namespace {
+
+bool IsSameScale(float a, float b) {
+    return std::abs(a - b) <= 1e-4f * b;
+}
+
+/// How far an upright text is to be moved so that its corner lies on a whole pixel.
+Vec2 ToWholePixel(Vec2 corner, const Affine& toScreen) {
+    const Vec2 pixel = toScreen * corner;
+    return (Vec2{std::round(pixel.x), std::round(pixel.y)} - pixel) / Vec2{toScreen.a, toScreen.d};
+}
+
+/// Texts name the small pictures between their words without the folder.
+std::shared_ptr<const Sprite> FindSprite(std::string_view name) {
+    const auto item = SpriteCatalogue::Find("items/" + std::string(name));
+    return item ? item : SpriteCatalogue::Get(name);
+}
+
+} // namespace
+
+void ShownText::SetText(const std::string& value) {
+    if (text == value) return;
+    text = value;
+    OnLookChanged();
+    onTextChanged(text);
+}
+
+void ShownText::SetFont(const std::string& family) {
+    font = family;
+    Set<&TextStyle::fonts>(&FontSet::Named(family));
+}
+
+Vec2 ShownText::Measure(std::string_view other, float width) const {
+    static TextLayout layout;
+    layout.Set(other, style);
+    return layout.PreferredSize(width);
+}
+
+TextLayout& ShownText::GetContent() {
+    content.Set(translate ? translate(text) : text, style);
+    return content;
+}
+
+void ShownText::FollowScale(float now, float usual) {
+    if (scale == 0) style.pixelsPerUnit = usual;
+    if (now > 0) scale = now;
+    if (IsSameScale(scale, style.pixelsPerUnit) || waitingScale > 0) return;
+    waitingScale = scale;
+    Later::Call(UnscaledSeconds(0.1), Callback<>(dynamic_cast<Object*>(this), [this] { Settle(); }));
+}
+
+void ShownText::Settle() {
+    if (IsSameScale(scale, waitingScale)) style.pixelsPerUnit = scale;
+    waitingScale = 0;
+    Repaint();
+}
+
+void ShownText::Paint(const Rect& area, const Affine& toScreen, float usual, const Take& take) {
+    FollowScale(ScaleOf(toScreen), usual);
+    GetContent().Arrange(area.Size());
+
+    Vec2 corner = area.Min();
+    const bool isUpright = std::abs(toScreen.b) + std::abs(toScreen.c) < 1e-4f * scale;
+    if (isUpright && IsSameScale(scale, style.pixelsPerUnit)) corner += ToWholePixel(corner, toScreen);
+    const auto place = [corner](const Rect& part) {
+        return Rect{part.x + corner.x, part.y + corner.y, part.width, part.height};
+    };
+
+    static MeshData mesh;
+    for (const TextBatch& batch : content.Batches()) {
+        if (batch.quads.empty()) continue;
+        mesh.Clear();
+        for (const TextQuad& quad : batch.quads) {
+            const Rect uv = Rect::FromCorners({quad.uvMin.x, quad.uvMax.y}, {quad.uvMax.x, quad.uvMin.y});
+            mesh.AddQuad(place(quad.place), uv, quad.color);
+        }
+        take(GlyphPages::Get(batch.page), mesh);
+    }
+    for (const TextSprite& one : content.Sprites()) {
+        const auto sprite = FindSprite(one.name);
+        // Icons are drawn in white, to be coloured like letters.
+        const bool isIcon = one.name.starts_with("icons/");
+        const Color color = isIcon ? style.color.WithAlpha(one.color.a) : one.color;
+        mesh.Clear();
+        SpriteMesh::AddSimple(mesh, *sprite, SpriteMesh::KeepAspect(*sprite, place(one.place)), color);
+        take(sprite->texture, mesh);
+    }
+}

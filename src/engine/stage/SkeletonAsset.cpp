@@ -1,0 +1,97 @@
+#include "engine/stage/SkeletonAsset.h"
+
+#include "engine/animation/SkeletonBuilder.h"
+#include "engine/animation/SkeletonReader.h"
+#include "engine/core/Colors.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/Resources.h"
+#include "engine/graphics/MeshData.h"
+#include "engine/graphics/Picture.h"
+
+#include <map>
+
+namespace {
+
+/// A drawn skeleton with what this system says beside it.
+struct SkeletonFile : SampleSkeletonData {
+    float scale = 1;
+    std::string atlas;
+    /// Rows of colours as the shader wants them.
+    OrderedMap<std::string, std::vector<std::string>> coats;
+};
+
+std::shared_ptr<Texture> MakePalette(const SkeletonFile& file) {
+    std::size_t width = 1;
+    for (const auto& [name, colors] : file.coats) width = std::max(width, colors.size());
+    Picture picture(static_cast<int>(width), static_cast<int>(file.coats.Count()));
+    int row = 0;
+    for (const auto& [name, colors] : file.coats) {
+        for (std::size_t i = 0; i < colors.size(); ++i) {
+            Color color;
+            if (!Colors::Read(colors[i], color))
+                Log::Warning("The coat {} of {} has no colour {}", name, file.name, colors[i]);
+            const Color32 bytes = color;
+            std::copy_n(&bytes.r, 4, picture.At(static_cast<int>(i), row));
+        }
+        ++row;
+    }
+    return Texture::Create(std::move(picture), {.format = Texture::Format::Data, .smooth = false});
+}
+
+/// Pages painted in dyes are three pictures each.
+SkeletonAsset::Page LoadPage(const std::string& page, const std::shared_ptr<Texture>& palette) {
+    constexpr Texture::Options options = {.shrinks = true};
+    if (!palette) return {Texture::Load(page + ".png", options)};
+    const auto material = Material::Create("Custom/Texture Splatting Palette");
+    material->SetTexture("_LineTex", Texture::Load(page + "_line.png", options));
+    material->SetTexture("_Splat0Tex", Texture::Load(page + "_splat0.png", options));
+    material->SetTexture("_SwapTex", palette);
+    return {Texture::Load(page + "_color.png", options), material};
+}
+
+std::shared_ptr<const SkeletonAsset> Read(const std::string& path, float scale) {
+    const auto text = Resources::Read(path + ".json");
+    const auto file = text ? JsonRecord::Read<SkeletonFile>(*text, SkeletonReader::Rules()) : std::nullopt;
+    if (!file) {
+        Log::Error("There is no skeleton {}", path);
+        return nullptr;
+    }
+    const std::string atlasPath = file->atlas.empty() ? path + ".atlas" : file->atlas;
+    const SkeletonAtlas atlas(Resources::Read(atlasPath).value_or(""));
+    auto asset = std::make_shared<SkeletonAsset>();
+    asset->name = file->name;
+    asset->data = SkeletonBuilder::Build(*file, atlas, scale > 0 ? scale : file->scale);
+    if (!asset->data) return nullptr;
+
+    const auto palette = file->coats.IsEmpty() ? nullptr : MakePalette(*file);
+    for (const auto& [name, colors] : file->coats) asset->coats.push_back(name);
+    const std::string folder = atlasPath.substr(0, atlasPath.rfind('/') + 1);
+    for (const std::string& page : atlas.Pages()) asset->pages.push_back(LoadPage(folder + page, palette));
+    return asset;
+}
+
+/// Layouts call skeletons by their paths.
+const TextForm<std::shared_ptr<const SkeletonAsset>> assetText(
+    [](void* value, std::string_view path) {
+        auto& asset = *static_cast<std::shared_ptr<const SkeletonAsset>*>(value);
+        asset = path.empty() ? nullptr : SkeletonAsset::Load(std::string(path));
+        return path.empty() || asset;
+    },
+    [](const void* value) {
+        const auto& asset = *static_cast<const std::shared_ptr<const SkeletonAsset>*>(value);
+        return asset ? asset->name : std::string();
+    });
+
+} // namespace
+
+REFLECT(SkeletonFile, SampleSkeletonData) {
+    FIELDS(scale, atlas, coats);
+}
+
+std::shared_ptr<const SkeletonAsset> SkeletonAsset::Load(const std::string& path, float scale) {
+    static std::map<std::pair<std::string, float>, std::weak_ptr<const SkeletonAsset>> known;
+    auto& entry = known[{path, scale}];
+    auto asset = entry.lock();
+    if (!asset) entry = asset = Read(path, scale);
+    return asset;
+}

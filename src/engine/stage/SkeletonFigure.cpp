@@ -1,0 +1,40 @@
+#include "engine/stage/SkeletonFigure.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Reflect.h"
+
+REFLECT(SkeletonFigure) {
+    FIELDS(asset, skin, coat, animation, loops, start, isFlipped, usesUnscaledTime);
+    PROPERTY(timeScale, GetTimeScale, SetTimeScale);
+    PROPERTY(isFrozen, IsFrozen, SetFrozen);
+}
+
+void SkeletonFigure::Initialize() {
+    const bool isWhole = asset && asset->data && asset->pages.size() >= asset->data->pages.size();
+    if (asset && !isWhole) Log::Error("The skeleton {} lacks data or pictures", asset->name);
+    shown = isWhole ? asset : nullptr;
+    state.StopAll();
+    skeleton.SetData(shown ? shown->data : nullptr);
+    if (shown) Begin();
+    // There is something to see also before the next animation step.
+    mesh.Build(skeleton);
+    OnMeshChanged();
+}
+
+void SkeletonFigure::Begin() {
+    if (!skeleton.SetSkin(skin)) Log::Warning("{} has no skin {}", asset->name, skin);
+    skeleton.SetFlipped(isFlipped);
+    if (TrackEntry* entry = state.Play(0, animation, loops)) {
+        entry->time = start * entry->animation->duration;
+    } else if (!animation.empty()) {
+        Log::Warning("{} has no animation {}", asset->name, animation);
+    }
+    const auto& coats = asset->coats;
+    const auto row = std::find(coats.begin(), coats.end(), coat.empty() ? skin : coat);
+    dye = {static_cast<float>(row == coats.end() ? 0 : row - coats.begin()) / 255, 0, 1, 1};
+}
+
+void SkeletonFigure::Animate() {
+    state.Update(usesUnscaledTime ? Clock::UnscaledDelta() : Clock::Delta());
+    if (mesh.Build(skeleton)) OnMeshChanged();
+}

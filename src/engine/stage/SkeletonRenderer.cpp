@@ -1,0 +1,50 @@
+#include "engine/stage/SkeletonRenderer.h"
+
+#include "engine/animation/AnimationStep.h"
+#include "engine/core/Layout.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/graphics/Renderer.h"
+
+static const LayoutTag tag("figure", "SkeletonRenderer", nullptr, false);
+
+REFLECT(SkeletonRenderer, Drawable, SkeletonFigure) {
+    PROPERTY(color, GetColor, SetColor);
+}
+
+void SkeletonRenderer::SetColor(const Color& value) {
+    color = value;
+    Frame::RequestDrawing();
+}
+
+void SkeletonRenderer::OnFieldsSet() {
+    Initialize();
+}
+
+void SkeletonRenderer::OnEnabled() {
+    Drawable::OnEnabled();
+    AnimationStep<&SkeletonRenderer::Step>().Add(this);
+}
+
+void SkeletonRenderer::OnDisabled() {
+    AnimationStep<&SkeletonRenderer::Step>().Remove(this);
+    Drawable::OnDisabled();
+}
+
+void SkeletonRenderer::OnMeshChanged() {
+    Frame::RequestDrawing();
+}
+
+void SkeletonRenderer::Draw(Renderer& renderer) {
+    if (color.a <= 0) return;
+    const Color tint = Dye(color);
+    for (const SkeletonMesh::Range& range : GetMesh().GetRanges()) {
+        const SkeletonAsset::Page& page = GetPage(range);
+        renderer.Draw({GetMesh().GetMesh(), range.firstIndex, range.indexCount},
+                      {.texture = page.texture,
+                       .material = page.material,
+                       .blend = static_cast<BlendMode>(range.blend),
+                       .layer = static_cast<std::uint8_t>(GetObject()->GetLayer())},
+                      GetTransform()->GetWorldMatrix(), tint);
+    }
+}

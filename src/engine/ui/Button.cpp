@@ -1,0 +1,71 @@
+#include "engine/ui/Button.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/ui/WidgetParts.h"
+
+namespace {
+
+/// The picture on a button, which layouts set by `icon` because `sprite` means the button's own.
+class Icon : public Image {};
+
+struct Style {
+    const char* tag;
+    const char* sprite;
+    const char* textColor;
+};
+
+constexpr Style textButtons[] = {
+    {"button", "ui/button/primary", "ink"},
+    {"secondary-button", "ui/button/secondary", "ink"},
+    {"positive-button", "ui/button/positive", "ink-light"},
+    {"danger-button", "ui/button/danger", "ink-light"},
+    {"dark-button", "ui/button/dark", "ink-light"},
+    {"flat-button", "ui/button/flat", "ink"},
+};
+
+constexpr Style iconButtons[] = {
+    {"icon-button", "ui/button/round", "ink"},
+    {"light-icon-button", "ui/button/round-light", "ink"},
+    {"dark-icon-button", "ui/button/round-dark", "ink-light"},
+};
+
+} // namespace
+
+REFLECT(Button, Selectable) {
+    FIELDS(onClick);
+    METHODS(Click);
+}
+REFLECT(Icon, Image) {
+    PROPERTY(icon, GetSprite, SetSprite);
+}
+
+/// Buttons have a lip at their lower edge, so the middle of their face lies higher than that of the whole.
+static void CenterOnFace(RectTransform& content) {
+    content.SetAnchoredPosition(content.GetAnchoredPosition() + Vec2{0, 4});
+}
+
+[[maybe_unused]] static const bool hasTags = [] {
+    for (const Style& style : textButtons) {
+        LayoutTag(style.tag, "Image, Button, PressEffect", [=](SceneObject& object) {
+            object.GetComponent<Image>()->SetSprite(SpriteCatalogue::Get(style.sprite));
+            Label* label = WidgetParts::AddLabel(object, "label", style.textColor, 34);
+            label->Set<&TextStyle::align>(TextAlign::Center);
+            label->Set<&TextStyle::bold>(true);
+            CenterOnFace(*label->GetRectTransform());
+        });
+    }
+    for (const Style& style : iconButtons) {
+        LayoutTag(style.tag, "Image, Button, PressEffect", [=](SceneObject& object) {
+            object.GetComponent<Image>()->SetSprite(SpriteCatalogue::Get(style.sprite));
+            auto* icon = WidgetParts::Add(object, "Icon", "center 55%x55%").AddComponent<Icon>();
+            icon->SetKeepsAspect(true);
+            icon->SetColor(WidgetParts::FindColor(style.textColor));
+            CenterOnFace(*icon->GetRectTransform());
+        });
+    }
+    return true;
+}();
+
+void Button::Click() {
+    if (IsUsable()) onClick();
+}

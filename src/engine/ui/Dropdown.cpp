@@ -1,0 +1,159 @@
+#include "engine/ui/Dropdown.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Mask.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/TouchArea.h"
+#include "engine/ui/WidgetParts.h"
+
+#include <algorithm>
+
+REFLECT(Dropdown, Selectable) {
+    FIELDS(options, value, label, list, onValueChanged);
+    METHODS(SetValue, Open, Close);
+}
+
+namespace {
+
+constexpr float entryHeight = 80;
+/// Between the list and both the dropdown and the edge of the screen.
+constexpr float margin = 8;
+
+void AddEntry(SceneObject& content) {
+    using namespace WidgetParts;
+    Image* back = AddImage(content, "Entry", "top 100%x80", "ui/rounded");
+    back->SetColor(FindColor("ink-light"));
+    SceneObject& entry = *back->GetObject();
+    Image* chosen = AddImage(entry, "Chosen", "fill", "ui/rounded");
+    chosen->SetColor(FindColor("accent-light"));
+    AddLabel(entry, "label", "ink", 30)->GetRectTransform()->SetOffsets({24, 0}, {-24, 0});
+    entry.AddComponent<Toggle>()->checkmark = chosen;
+}
+
+const LayoutTag tag("dropdown", "Image, Dropdown, PressEffect", [](SceneObject& object) {
+    using namespace WidgetParts;
+    object.GetComponent<Image>()->SetSprite(SpriteCatalogue::Get("ui/field"));
+    auto& dropdown = *object.GetComponent<Dropdown>();
+    dropdown.label = AddLabel(object, "label", "ink", 30);
+    dropdown.label->GetRectTransform()->SetOffsets({28, 0}, {-64, 0});
+    dropdown.label->Set<&TextStyle::overflow>(TextOverflow::Ellipsis);
+    AddImage(object, "Arrow", "right -20,0 40x40", "icons/chevron-down")->SetColor(FindColor("ink"));
+
+    dropdown.list = AddImage(object, "List", "fill", "ui/card")->GetObject();
+    dropdown.list->SetActive(false);
+    SceneObject& window = Add(*dropdown.list, "Window", "fill 16");
+    window.AddComponent<TouchArea>();
+    window.AddComponent<RectMask>();
+    SceneObject& content = Add(window, "Content", "top 100%x80");
+    window.AddComponent<ScrollView>()->content = content.GetRectTransform();
+    AddEntry(content);
+});
+
+} // namespace
+
+void Dropdown::SetValue(int index) {
+    Set(index, true);
+}
+void Dropdown::SetValueSilently(int index) {
+    Set(index, false);
+}
+
+void Dropdown::Set(int index, bool tells) {
+    const int last = static_cast<int>(options.size()) - 1;
+    const int before = std::exchange(value, std::max(0, std::min(index, last)));
+    ShowValue();
+    if (tells && value != before) onValueChanged(value);
+}
+
+void Dropdown::SetOptions(std::vector<std::string> texts) {
+    options = std::move(texts);
+    Close();
+    Set(value, true);
+}
+
+void Dropdown::ShowValue() {
+    if (label) label->SetText(options.empty() ? std::string() : options[static_cast<std::size_t>(value)]);
+}
+
+void Dropdown::OnFieldsSet() {
+    Set(value, false);
+}
+
+void Dropdown::OnDisabled() {
+    Selectable::OnDisabled();
+    Close();
+}
+
+void Dropdown::Open() {
+    if (IsOpen() || !IsUsable() || !list || options.empty()) return;
+    SceneObject* top = nullptr;
+    for (SceneObject* above = GetObject(); above; above = above->GetParent()) {
+        if (above->GetComponent<Canvas>()) top = above;
+    }
+    if (!top) return;
+
+    screen = SceneObject::CreateDetached("Dropdown", true);
+    screen->GetRectTransform()->Read("fill");
+    auto* canvas = screen->AddComponent<Canvas>();
+    canvas->sortsItself = true;
+    canvas->SetSortingLayer(Canvas::Of(GetObject())->GetSortingLayer());
+    canvas->SetSortingOrder(std::numeric_limits<int>::max());
+    screen->AddComponent<TouchArea>();
+    screen->AddComponent<Button>()->onClick.Add(this, &Dropdown::Close);
+    screen->SetParent(top, false);
+
+    SceneObject* opened = list->Copy(screen);
+    opened->SetActive(true);
+    FillList(*opened);
+    EventSystem::AskForBack(Callback<>(this, &Dropdown::Close));
+}
+
+/// Puts the list below the dropdown, or above it when there is more room.
+void Dropdown::FillList(SceneObject& opened) {
+    const RectTransform& whole = *screen->GetRectTransform();
+    const Rect own = GetRectTransform()->GetRect();
+    const Rect place = Rect::FromCorners(whole.ToLocal(GetRectTransform()->ToWorld(own.Min())),
+                                         whole.ToLocal(GetRectTransform()->ToWorld(own.Max())));
+    const float below = place.y - whole.GetRect().y - 2 * margin;
+    const float above = whole.GetRect().Max().y - place.Max().y - 2 * margin;
+
+    auto& view = *opened.GetComponentInChildren<ScrollView>();
+    RectTransform& rect = *opened.GetRectTransform();
+    RectTransform& content = *view.content;
+    SceneObject& pattern = *content.GetObject()->GetChildren().front();
+    const float entry = pattern.GetRectTransform()->GetSize().y;
+    const float length = entry * static_cast<float>(options.size());
+    const float wanted = length + rect.GetSize().y - view.GetRectTransform()->GetSize().y;
+    const bool opensUp = below < wanted && above > below;
+    rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    rect.SetPivot({0, opensUp ? 0.0f : 1.0f});
+    rect.SetSizeDelta({place.width, std::min(wanted, opensUp ? above : below)});
+    rect.SetLocalPosition({place.x, opensUp ? place.Max().y + margin : place.y - margin});
+    content.SetSize(1, length);
+
+    for (int i = 0; i < static_cast<int>(options.size()); ++i) {
+        SceneObject* object = i == 0 ? &pattern : pattern.Copy(content.GetObject());
+        object->GetRectTransform()->SetAnchoredPosition({0, -entry * static_cast<float>(i)});
+        object->GetComponentInChildren<Label>()->SetText(options[static_cast<std::size_t>(i)]);
+        auto* toggle = object->GetComponent<Toggle>();
+        toggle->SetValueSilently(i == value);
+        toggle->onValueChanged.Add(this, [this, i](bool) { Pick(i); });
+    }
+    const float last = std::max(1.0f, static_cast<float>(options.size()) - 1);
+    view.SetValueSilently({0, 1 - static_cast<float>(value) / last});
+}
+
+void Dropdown::Pick(int index) {
+    Close();
+    SetValue(index);
+}
+
+void Dropdown::Close() {
+    if (!screen) return;
+    EventSystem::ForgetBack(Callback<>(this, &Dropdown::Close));
+    screen->DestroyNow();
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/ui/Selectable.h"
+
+#include <string>
+#include <vector>
+
+class Label;
+
+/// A choice from a list that opens above everything else. The options are texts with markup, so they can show
+/// icons too: "<sprite name=icons/language-en> English".
+class Dropdown : public Selectable, public IPointerClick, public ISubmit {
+public:
+    /// The number of the chosen option.
+    int GetValue() const { return value; }
+    void SetValue(int index);
+    void SetValueSilently(int index);
+
+    const std::vector<std::string>& GetOptions() const { return options; }
+    /// The choice moves to the last option where there are fewer, which is told.
+    void SetOptions(std::vector<std::string> texts);
+
+    Event<int> onValueChanged;
+
+    /// Shows the chosen option.
+    Ref<Label> label;
+    /// What opens is a copy of this object, which is switched off. It holds a ScrollView, and the first
+    /// object in that one's content is the pattern of an entry: a Toggle with a Label.
+    Ref<SceneObject> list;
+
+    void Open();
+    void Close();
+    bool IsOpen() const { return screen; }
+
+    void OnPointerClick(const PointerEvent&) override { Open(); }
+    void OnSubmit() override { Open(); }
+
+protected:
+    void OnFieldsSet() override;
+    void OnDisabled() override;
+
+private:
+    friend Reflection;
+
+    void Set(int index, bool tells);
+    void Pick(int index);
+    void ShowValue();
+    void FillList(SceneObject& opened);
+
+    std::vector<std::string> options;
+    int value = 0;
+    /// Fills the screen behind the open list and closes it when it is touched.
+    Ref<SceneObject> screen;
+};

@@ -1,0 +1,118 @@
+#include "engine/ui/InputState.h"
+
+#include <algorithm>
+#include <array>
+#include <utility>
+#include <vector>
+
+namespace {
+
+struct KeyState {
+    bool wasPressed = false;
+    bool isHeld = false;
+    bool wasReleased = false;
+};
+
+std::array<KeyState, 256> keys;
+std::vector<Input::Touch> touches;
+Vec2 pointer;
+bool isShiftHeld = false;
+
+KeyState& Of(Key key) {
+    return keys[static_cast<std::size_t>(key)];
+}
+
+Input::Touch* Find(int finger) {
+    const auto found = std::find_if(touches.begin(), touches.end(),
+                                    [=](const auto& touch) { return touch.finger == finger; });
+    return found == touches.end() ? nullptr : &*found;
+}
+
+void Move(Input::Touch& touch, Vec2 to) {
+    touch.delta += to - touch.position;
+    touch.position = to;
+}
+
+} // namespace
+
+namespace Input {
+
+std::span<const Touch> GetTouches() {
+    return touches;
+}
+Vec2 GetPointer() {
+    return pointer;
+}
+bool WasPressed(Key key) {
+    return Of(key).wasPressed;
+}
+bool IsHeld(Key key) {
+    return Of(key).isHeld;
+}
+bool WasReleased(Key key) {
+    return Of(key).wasReleased;
+}
+bool IsShiftHeld() {
+    return isShiftHeld;
+}
+
+} // namespace Input
+
+namespace InputState {
+
+using Phase = Input::Touch::Phase;
+
+void BeginFrame() {
+    for (KeyState& key : keys) key.wasPressed = key.wasReleased = false;
+    std::erase_if(touches, [](const auto& touch) { return touch.phase == Phase::Ended; });
+    for (Input::Touch& touch : touches) {
+        touch.phase = Phase::Resting;
+        touch.delta = {};
+    }
+}
+
+bool Take(const InputEvent& event) {
+    using Type = InputEvent::Type;
+    Input::Touch* touch = Find(event.finger);
+    switch (event.type) {
+    case Type::PointerDown:
+        if (touch) return touch->phase != Phase::Ended;
+        touches.push_back({.finger = event.finger, .position = event.position});
+        break;
+    case Type::PointerUp:
+        if (!touch) break;
+        if (touch->phase == Phase::Began) return false;
+        Move(*touch, event.position);
+        touch->phase = Phase::Ended;
+        break;
+    case Type::PointerMove:
+        if (!touch) break;
+        Move(*touch, event.position);
+        if (touch->phase == Phase::Resting) touch->phase = Phase::Moved;
+        break;
+    case Type::KeyDown:
+        isShiftHeld = event.shift;
+        if (!event.repeated) Of(event.key).wasPressed = Of(event.key).isHeld = true;
+        return true;
+    case Type::KeyUp:
+        isShiftHeld = event.shift;
+        Of(event.key).wasReleased = std::exchange(Of(event.key).isHeld, false);
+        return true;
+    default:
+        return true;
+    }
+    pointer = event.position;
+    return true;
+}
+
+void Hide(Key key) {
+    Of(key) = {};
+}
+
+void Reset() {
+    keys = {};
+    touches.clear();
+    isShiftHeld = false;
+}
+
+} // namespace InputState

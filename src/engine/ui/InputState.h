@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/ui/Input.h"
+
+/// How the event system keeps Input up to date.
+namespace InputState {
+
+/// Ends what was only true in the last frame.
+void BeginFrame();
+
+/// False when the event has to wait for the next frame, so that a touch shows each of its phases in a frame
+/// of its own.
+bool Take(const InputEvent& event);
+
+/// Somebody used the key: it counts as not pressed.
+void Hide(Key key);
+
+void Reset();
+
+} // namespace InputState

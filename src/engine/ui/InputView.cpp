@@ -1,0 +1,112 @@
+#include "engine/ui/InputView.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/text/TextEditor.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PointerEvents.h"
+
+REFLECT(InputView, Graphic) {
+    FIELDS(label, selectionColor);
+    FIELD(placeholder).Optional();
+}
+
+namespace {
+
+constexpr float CaretWidth = 3;
+constexpr double BlinksPerSecond = 0.85;
+
+/// Moves a text of the given extent as little as possible so that the caret is inside the room, and leaves no
+/// room empty that the text could fill.
+float Scroll(float scroll, float room, float from, float to, float caretFrom, float caretTo) {
+    if (from >= 0 && to <= room) return 0;
+    scroll = std::clamp(scroll, -caretFrom, std::max(-caretFrom, room - caretTo));
+    return std::clamp(scroll, std::min(room - to, -from), std::max(room - to, -from));
+}
+
+} // namespace
+
+void InputView::Show(const TextEditor& editor, bool edited) {
+    isEdited = isCaretOn = edited;
+    shownSince = Clock::UnscaledTime();
+    const bool isCut = !edited && !editor.rules.IsMultiLine();
+    label->Set<&TextStyle::wrap>(editor.rules.IsMultiLine());
+    label->Set<&TextStyle::overflow>(isCut ? TextOverflow::Ellipsis : TextOverflow::Overflow);
+    label->SetText(editor.ShownText());
+    if (placeholder) placeholder->SetEnabled(editor.ShownText().empty());
+
+    const TextLayout& layout = label->GetLayout();
+    const TextLines& lines = layout.Lines();
+    const int first = std::min(editor.Anchor(), editor.Focus());
+    const int length = std::abs(editor.Anchor() - editor.Focus());
+    const int composed = static_cast<int>(layout.Text().size()) - editor.Length() + length;
+    lines.CoverRange(first, first + (editor.IsComposing() ? 0 : length), selection);
+    lines.CoverRange(first, first + (editor.IsComposing() ? composed : 0), underlines);
+    caret = lines.CaretAt(edited ? editor.ShownCaret() : 0);
+    caret.width = CaretWidth;
+
+    Rect text = {0, lines[static_cast<int>(lines.size()) - 1].bottom, 0, 0};
+    text.height = lines[0].top - text.y;
+    for (const TextLine& line : lines) {
+        const float right = std::max(text.x + text.width, line.x + line.width);
+        text.x = std::min(text.x, line.x);
+        text.width = right - text.x;
+    }
+    // Blanks at the end of a line are no part of its width, but the caret may stand behind them.
+    text.width = std::max(text.width, caret.x + caret.width - text.x);
+    Follow(text);
+    MarkChanged();
+}
+
+void InputView::Follow(const Rect& text) {
+    RectTransform* rect = GetRectTransform();
+    const Vec2 room = rect->GetParentRect().Size();
+    const Vec2 now = rect->GetAnchoredPosition();
+    rect->SetAnchoredPosition({Scroll(now.x, room.x, text.x, text.Max().x, caret.x, caret.Max().x),
+                               Scroll(now.y, room.y, text.y, text.Max().y, caret.y, caret.Max().y)});
+}
+
+int InputView::FindIndex(const PointerEvent& event) const {
+    return label->GetLayout().Lines().IndexAt(label->GetPlace(event));
+}
+
+Vec2 InputView::FindSide(const PointerEvent& event) const {
+    const RectTransform* window = GetObject()->GetParent()->GetRectTransform();
+    const Rect seen = window->GetRect();
+    const Vec2 point = event.GetPlaceIn(*window);
+    const auto side = [](float at, float from, float to) { return at < from ? -1.f : at > to ? 1.f : 0.f; };
+    return {side(point.x, seen.x, seen.Max().x), side(point.y, seen.y, seen.Max().y)};
+}
+
+Rect InputView::GetCaretOnScreen() const {
+    const Canvas* canvas = GetCanvas();
+    if (!canvas) return {};
+    const Affine toScreen = canvas->GetToScreen() * canvas->GetTransform()->GetWorldMatrix().Inverse() *
+                            GetTransform()->GetWorldMatrix();
+    const Vec2 corner = GetRectTransform()->GetRect().Min();
+    return Rect::FromCorners(toScreen * (corner + caret.Min()), toScreen * (corner + caret.Max()));
+}
+
+void InputView::OnLateFrame() {
+    if (!isEdited) return;
+    const double blinks = (Clock::UnscaledTime() - shownSince) * BlinksPerSecond;
+    const bool isOn = blinks - std::floor(blinks) < 0.5;
+    if (isOn == std::exchange(isCaretOn, isOn)) return;
+    MarkChanged();
+}
+
+void InputView::Paint(Painter& painter) {
+    if (!isEdited) return;
+    const Vec2 corner = GetRectTransform()->GetRect().Min();
+    MeshData& mesh = painter.Add(nullptr);
+    const auto add = [&](Rect area, const Color& color) {
+        area.x += corner.x;
+        area.y += corner.y;
+        mesh.AddQuad(area, {0, 0, 1, 1}, color);
+    };
+    for (const Rect& part : selection) add(part, selectionColor);
+    for (const Rect& part : underlines) add({part.x, part.y, part.width, CaretWidth}, label->GetColor());
+    if (isCaretOn) add(caret, label->GetColor());
+}

@@ -1,0 +1,69 @@
+#include "engine/ui/Label.h"
+
+#include "engine/core/Layout.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/stage/DrawList.h"
+#include "engine/stage/GlyphPages.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/LayoutRebuild.h"
+#include "engine/ui/PointerEvents.h"
+
+REFLECT(Label, Graphic, ShownText) {}
+static const LayoutTag tag("label", "Label");
+
+Label::Label() {
+    isPointerTarget = false;
+}
+
+void Label::SetColor(const Color& value) {
+    Graphic::SetColor(value);
+    if (style.color == value.WithAlpha(1)) return;
+    style.color = value.WithAlpha(1);
+    MarkChanged();
+}
+
+const TextLayout& Label::GetLayout() {
+    TextLayout& layout = GetContent();
+    layout.Arrange(GetRectTransform()->GetSize());
+    return layout;
+}
+
+Vec2 Label::GetPlace(const PointerEvent& event) const {
+    return event.GetPlaceIn(*this) - GetRectTransform()->GetRect().Min();
+}
+
+float Label::GetPreferredSize(int axis) {
+    const TextLayout& layout = GetContent();
+    if (axis == 0) return wish.x = layout.PreferredSize().x;
+    const float width = Get<&TextStyle::wrap>() ? GetRectTransform()->GetSize().x : 0;
+    return wish.y = layout.PreferredSize(width).y;
+}
+
+void Label::OnLookChanged() {
+    MarkChanged();
+    const Vec2 asked = wish;
+    const bool asksOther =
+        (asked.x >= 0 && GetPreferredSize(0) != asked.x) || (asked.y >= 0 && GetPreferredSize(1) != asked.y);
+    if (asksOther) LayoutRebuild::Mark(GetObject());
+}
+
+void Label::Paint(Painter& painter) {
+    const Affine canvasToScreen = GetCanvas()->GetToScreen();
+    const Affine toCanvas = GetCanvas()->GetTransform()->GetWorldMatrix().Inverse();
+    const Affine toScreen = canvasToScreen * toCanvas * GetTransform()->GetWorldMatrix();
+    ShownText::Paint(GetRectTransform()->GetRect(), toScreen, ScaleOf(canvasToScreen),
+                     [&](const auto& texture, const MeshData& mesh) { painter.Add(texture) = mesh; });
+}
+
+void Label::RefreshAll() {
+    for (Drawable* drawable : DrawList::Get()) {
+        auto* canvas = dynamic_cast<Canvas*>(drawable);
+        if (!canvas || !canvas->IsRoot()) continue;
+        for (Graphic* graphic : canvas->GetGraphics()) {
+            if (auto* label = dynamic_cast<Label*>(graphic)) label->OnLookChanged();
+        }
+    }
+}
+
+[[maybe_unused]] static const bool follows = (GlyphPages::onRebuilt.Add(&Label::RefreshAll), true);

@@ -1,0 +1,69 @@
+#include "engine/ui/LayoutElement.h"
+#include "engine/ui/FindInterface.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/LayoutRebuild.h"
+
+REFLECT(LayoutElement, Component) {
+    FIELDS(minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight,
+           ignoresLayout);
+}
+
+namespace {
+
+/// The largest answer of those with the highest priority that ask for something.
+struct Strongest {
+    float size = -1;
+    int priority = 0;
+
+    void Take(float asked, int from) {
+        if (asked < 0 || (size >= 0 && from < priority)) return;
+        size = size >= 0 && from == priority ? std::max(size, asked) : asked;
+        priority = from;
+    }
+};
+
+} // namespace
+
+LayoutWish LayoutWish::Of(const SceneObject& object, int axis) {
+    Strongest min;
+    Strongest preferred;
+    Strongest flexible;
+    for (Component* component : object.GetComponents()) {
+        auto* element = FindInterface<ILayoutElement>(*component);
+        if (!element || !component->IsActiveAndEnabled()) continue;
+        const int priority = element->GetLayoutPriority();
+        min.Take(element->GetMinSize(axis), priority);
+        preferred.Take(element->GetPreferredSize(axis), priority);
+        flexible.Take(element->GetFlexibleSize(axis), priority);
+    }
+    return {std::max(min.size, 0.0f), std::max({min.size, preferred.size, 0.0f}),
+            std::max(flexible.size, 0.0f), min.size >= 0 || preferred.size >= 0};
+}
+
+LayoutElement& LayoutElement::Of(SceneObject& object) {
+    auto* element = object.GetComponent<LayoutElement>();
+    return element ? *element : *object.AddComponent<LayoutElement>();
+}
+
+void LayoutElement::Set(float& size, float value) {
+    if (size == value) return;
+    size = value;
+    if (GetObject()) LayoutRebuild::Mark(GetObject());
+}
+
+void LayoutElement::SetIgnoresLayout(bool value) {
+    if (ignoresLayout == value) return;
+    ignoresLayout = value;
+    MarkParent();
+}
+
+void LayoutElement::MarkParent() {
+    if (const SceneObject* parent = GetObject()->GetParent()) LayoutRebuild::Mark(parent);
+}
+
+void LayoutElement::OnResized() {
+    const SceneObject* parent = GetObject()->GetParent();
+    if (parent && !ignoresLayout) LayoutRebuild::MarkResized(parent);
+}

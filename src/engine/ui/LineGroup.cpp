@@ -1,0 +1,98 @@
+#include "engine/ui/LineGroup.h"
+
+#include "engine/core/Layout.h"
+#include "engine/core/Reflect.h"
+
+#include <algorithm>
+
+REFLECT(LineGroup, LayoutGroup) {
+    FIELDS(spacing, controlWidth, controlHeight, expandWidth, expandHeight, reverse);
+}
+REFLECT(HorizontalGroup, LineGroup) {}
+REFLECT(VerticalGroup, LineGroup) {}
+
+static const LayoutTag tags[] = {
+    {"row", "HorizontalGroup, SizeFitter, LayoutElement"},
+    {"column", "VerticalGroup, SizeFitter, LayoutElement"},
+};
+
+LayoutWish LineGroup::GetWish(const Child& child, int axis) const {
+    LayoutWish asked = child.wish[axis];
+    const float size = child.GetSize(axis);
+    if (!Controls(axis)) asked = {size, size, 0};
+    if (Expands(axis)) asked.flexible = std::max(asked.flexible, 1.0f);
+    // Nothing asks for a size and nothing would change it.
+    if (!asked.isSet && asked.flexible == 0) asked.min = asked.preferred = size;
+    return asked;
+}
+
+void LineGroup::CalculateLayoutInput(int axis) {
+    LayoutGroup::CalculateLayoutInput(axis);
+    LayoutWish total;
+    for (const Child& child : children) {
+        const LayoutWish asked = GetWish(child, axis);
+        if (axis == lineAxis) {
+            total.min += asked.min;
+            total.preferred += asked.preferred;
+            total.flexible += asked.flexible;
+        } else {
+            total.min = std::max(total.min, asked.min);
+            total.preferred = std::max(total.preferred, asked.preferred);
+            total.flexible = std::max(total.flexible, asked.flexible);
+        }
+    }
+    const float gaps =
+        axis == lineAxis && !children.empty() ? spacing * static_cast<float>(children.size() - 1) : 0;
+    const float extra = padding.Both(axis) + gaps;
+    wish[axis] = {total.min + extra, total.preferred + extra, total.flexible, true};
+}
+
+void LineGroup::SetLayout(int axis) {
+    if (axis == lineAxis) {
+        SetAlong(axis);
+    } else {
+        SetAcross(axis);
+    }
+}
+
+void LineGroup::Put(const Child& child, int axis, float position, float room) {
+    if (Controls(axis)) {
+        Place(child, axis, position, room);
+    } else {
+        Place(child, axis, position + (room - child.GetSize(axis)) * GetAlign(axis));
+    }
+}
+
+void LineGroup::SetAcross(int axis) {
+    const float inner = GetInnerSize(axis);
+    for (const Child& child : children) {
+        const LayoutWish asked = GetWish(child, axis);
+        const float most = asked.flexible > 0 ? inner : asked.preferred;
+        const float room = std::max(std::min(inner, most), asked.min);
+        Put(child, axis, GetStart(axis, room), room);
+    }
+}
+
+void LineGroup::SetAlong(int axis) {
+    const LayoutWish& total = wish[axis];
+    const float size = GetSize(axis);
+    const float left = size - total.preferred;
+    float position = padding.Before(axis);
+    float share = 0;
+    if (left > 0 && total.flexible > 0) {
+        share = left / total.flexible;
+    } else if (left > 0) {
+        position = GetStart(axis, total.preferred - padding.Both(axis));
+    }
+    // Without enough room all shrink alike, from what they prefer towards what they need.
+    const float range = total.preferred - total.min;
+    const float part = range > 0 ? std::clamp((size - total.min) / range, 0.0f, 1.0f) : 1;
+
+    for (std::size_t i = 0; i < children.size(); ++i) {
+        const Child& child = children[reverse ? children.size() - 1 - i : i];
+        const LayoutWish asked = GetWish(child, axis);
+        const float room = Lerp(asked.min, asked.preferred, part) + asked.flexible * share;
+        Put(child, axis, position, room);
+        position += room + spacing;
+    }
+}

@@ -1,0 +1,46 @@
+#include "engine/ui/ListLengths.h"
+
+#include <algorithm>
+#include <bit>
+
+void ListLengths::Resize(int count, float length) {
+    lengths.resize(static_cast<std::size_t>(std::max(count, 0)), length);
+    Sum();
+}
+
+void ListLengths::AddFirst(int count, float length) {
+    lengths.insert(lengths.begin(), static_cast<std::size_t>(std::max(count, 0)), length);
+    Sum();
+}
+
+void ListLengths::Sum() {
+    sums.assign(lengths.size() + 1, 0);
+    for (std::size_t n = 1; n < sums.size(); ++n) {
+        sums[n] += static_cast<double>(lengths[n - 1]);
+        const std::size_t next = n + (n & -n);
+        if (next < sums.size()) sums[next] += sums[n];
+    }
+}
+
+void ListLengths::Set(int index, float length) {
+    const auto place = static_cast<std::size_t>(index);
+    const double change = static_cast<double>(length) - static_cast<double>(lengths[place]);
+    lengths[place] = length;
+    for (std::size_t n = place + 1; n < sums.size(); n += n & -n) sums[n] += change;
+}
+
+double ListLengths::GetStart(int index) const {
+    double sum = 0;
+    for (auto n = static_cast<std::size_t>(index); n > 0; n -= n & -n) sum += sums[n];
+    return sum;
+}
+
+int ListLengths::Find(double distance) const {
+    std::size_t before = 0;
+    for (std::size_t step = std::bit_floor(lengths.size()); step > 0; step /= 2) {
+        if (before + step >= sums.size() || sums[before + step] > distance) continue;
+        before += step;
+        distance -= sums[before];
+    }
+    return std::clamp(static_cast<int>(before), 0, std::max(0, GetCount() - 1));
+}

@@ -1,0 +1,73 @@
+#include "engine/ui/PressEffect.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Selectable.h"
+
+REFLECT(PressEffect, Component) {
+    FIELDS(depth);
+}
+
+void PressEffect::OnCreated() {
+    if (auto* widget = GetComponent<Selectable>()) widget->onStateChanged.Set(this, &PressEffect::Follow);
+}
+
+void PressEffect::Follow(Selectable::State state) {
+    const bool isPressed = state == Selectable::State::Pressed;
+    if (isPressed == wasPressed || !IsActiveAndEnabled() || !GetObject()->IsActiveInTree()) return;
+    wasPressed = isPressed;
+    running.Stop();
+    if (!isMoving) Begin();
+    running = StartRoutine(Move(isPressed ? depth : 0));
+}
+
+/// Gives a rectangle another pivot and leaves it where it is.
+static void MovePivot(RectTransform& rect, Vec2 pivot) {
+    const Vec2 min = rect.GetOffsetMin();
+    const Vec2 max = rect.GetOffsetMax();
+    rect.SetPivot(pivot);
+    rect.SetOffsets(min, max);
+}
+
+/// A widget shrinks about its middle, wherever its layout has put the pivot.
+void PressEffect::Begin() {
+    isMoving = true;
+    rest = GetTransform()->GetLocalScale();
+    RectTransform* rect = GetRectTransform();
+    if (!rect) return;
+    pivot = rect->GetPivot();
+    MovePivot(*rect, {0.5f, 0.5f});
+}
+
+/// A weak spring, so that the widget comes back a little too far and then rests.
+Routine PressEffect::Move(float to) {
+    constexpr float strength = 900;
+    constexpr float friction = 32;
+    float speed = 0;
+    while (std::abs(given - to) > 0.0005f || std::abs(speed) > 0.01f) {
+        const float time = std::min(Clock::UnscaledDelta(), 1 / 30.0f);
+        speed += ((to - given) * strength - speed * friction) * time;
+        Give(given + speed * time);
+        co_await NextFrame();
+    }
+    Give(to);
+    if (to == 0) End();
+}
+
+void PressEffect::Give(float share) {
+    given = share;
+    GetTransform()->SetLocalScale(rest * (1 - share));
+}
+
+void PressEffect::End() {
+    isMoving = false;
+    Give(0);
+    if (GetRectTransform()) MovePivot(*GetRectTransform(), pivot);
+}
+
+void PressEffect::OnDisabled() {
+    running.Stop();
+    wasPressed = false;
+    if (isMoving) End();
+}

@@ -1,0 +1,54 @@
+#include "engine/ui/Scrollbar.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/WidgetParts.h"
+
+REFLECT(Scrollbar, Slider) {
+    FIELD(scrolls).Optional();
+}
+
+static const LayoutTag tag("scrollbar", "Image, Scrollbar", [](SceneObject& object) {
+    auto& bar = *object.GetComponent<Scrollbar>();
+    bar.SetDirection(Slider::Direction::Up);
+    object.GetComponent<Image>()->SetSprite(SpriteCatalogue::Get("ui/scroll/track"));
+    Image* thumb = WidgetParts::AddImage(object, "Thumb", "fill", "ui/scroll/thumb");
+    bar.handle = thumb->GetRectTransform();
+    bar.stateGraphic = thumb;
+});
+
+ScrollView* Scrollbar::GetView() const {
+    return scrolls ? scrolls.Get() : GetComponentInParents<ScrollView>();
+}
+
+void Scrollbar::OnEnabled() {
+    Slider::OnEnabled();
+    onValueChanged.Set(this, &Scrollbar::MoveView);
+    if (ScrollView* view = GetView()) view->onValueChanged.Set(this, &Scrollbar::FollowView);
+    FollowView();
+}
+
+void Scrollbar::OnDisabled() {
+    Slider::OnDisabled();
+    if (ScrollView* view = GetView()) view->onValueChanged.Remove(this, &Scrollbar::FollowView);
+}
+
+void Scrollbar::FollowView() {
+    const ScrollView* view = GetView();
+    if (!view) return;
+    const Vec2 seen = view->GetSeenShare();
+    const Vec2 place = view->GetValue();
+    SetHandleShare(IsHorizontal() ? seen.x : seen.y);
+    SetValueSilently(IsHorizontal() ? place.x : place.y);
+    for (Graphic* graphic : GetComponentsInChildren<Graphic>()) graphic->SetEnabled(GetHandleShare() < 1);
+}
+
+void Scrollbar::MoveView() {
+    ScrollView* view = GetView();
+    if (!view) return;
+    Vec2 place = view->GetValue();
+    (IsHorizontal() ? place.x : place.y) = GetValue();
+    view->SetValue(place);
+}

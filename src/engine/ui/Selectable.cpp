@@ -1,0 +1,142 @@
+#include "engine/ui/Selectable.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/Scenes.h"
+#include "engine/graphics/SpriteSheet.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Image.h"
+
+REFLECT(Selectable, Component) {
+    PROPERTY(isInteractable, IsInteractable, SetInteractable);
+    FIELD(stateGraphic).Optional();
+    FIELDS(showsState, hoverTint, pressedTint, selectedTint, disabledTint, followsArrows);
+}
+
+void Selectable::SetInteractable(bool value) {
+    isInteractable = value;
+    Refresh();
+}
+
+bool Selectable::IsUsable() const {
+    return isInteractable && IsActiveAndEnabled() && CanvasGroup::AllowsUse(GetObject());
+}
+
+Selectable::State Selectable::FindState() const {
+    if (!IsUsable()) return State::Disabled;
+    if (pointersDown > 0 && pointersOver > 0) return State::Pressed;
+    if (pointersOver > 0) return State::Hover;
+    return isSelected ? State::Selected : State::Normal;
+}
+
+void Selectable::Refresh() {
+    if (IsActiveAndEnabled()) Enter(FindState());
+}
+
+void Selectable::Enter(State next) {
+    const bool isNew = std::exchange(state, next) != next;
+    Show();
+    if (isNew) onStateChanged(next);
+}
+
+std::string Selectable::GetSpriteName(const std::string& own) const {
+    return state == State::Pressed ? own + "-pressed" : own;
+}
+
+void Selectable::Show() {
+    Graphic* shown = stateGraphic ? stateGraphic.Get() : GetComponent<Graphic>();
+    if (!shown || !showsState) return;
+    const Color tints[] = {{}, selectedTint, hoverTint, pressedTint, disabledTint};
+    Color tint = tints[static_cast<int>(state)];
+    if (auto* image = dynamic_cast<Image*>(shown); image && image->GetSprite()) {
+        const std::string& own = image->GetSprite()->name;
+        const std::string name = GetSpriteName(own);
+        const auto other = name == own ? nullptr : SpriteCatalogue::Find(name);
+        image->ShowInstead(other);
+        if (other && state == State::Pressed) tint = {};
+    }
+    shown->SetShade(tint);
+}
+
+void Selectable::OnEnabled() {
+    Refresh();
+}
+
+void Selectable::OnDisabled() {
+    pointersOver = pointersDown = 0;
+    isSelected = false;
+    Enter(State::Normal);
+}
+
+void Selectable::OnParentChanged() {
+    Refresh();
+}
+
+void Selectable::OnPointerEnter(const PointerEvent&) {
+    ++pointersOver;
+    Refresh();
+}
+void Selectable::OnPointerExit(const PointerEvent&) {
+    pointersOver = std::max(pointersOver - 1, 0);
+    Refresh();
+}
+void Selectable::OnPointerDown(const PointerEvent&) {
+    ++pointersDown;
+    Refresh();
+}
+void Selectable::OnPointerUp(const PointerEvent&) {
+    pointersDown = std::max(pointersDown - 1, 0);
+    Refresh();
+}
+void Selectable::OnSelect() {
+    isSelected = true;
+    Refresh();
+}
+void Selectable::OnDeselect() {
+    isSelected = false;
+    Refresh();
+}
+
+bool Selectable::OnKeyInput(const InputEvent& event) {
+    if (!followsArrows || event.type != InputEvent::Type::KeyDown) return false;
+    const Vec2 direction = DirectionOf(event.key);
+    Selectable* next = direction == Vec2() ? nullptr : FindNeighbour(direction);
+    if (next) EventSystem::Select(next->GetObject());
+    return next;
+}
+
+Vec2 Selectable::DirectionOf(Key key) {
+    switch (key) {
+    case Key::Left:
+        return {-1, 0};
+    case Key::Right:
+        return {1, 0};
+    case Key::Up:
+        return {0, 1};
+    case Key::Down:
+        return {0, -1};
+    default:
+        return {};
+    }
+}
+
+Selectable* Selectable::FindNeighbour(Vec2 direction) const {
+    const auto middleOf = [](const Selectable& one) {
+        return one.GetRectTransform() ? one.GetRectTransform()->GetWorldRect().Center()
+                                      : one.GetTransform()->GetPosition();
+    };
+    Selectable* nearest = nullptr;
+    float shortest = 0;
+    for (Selectable* other : Scenes::FindComponents<Selectable>()) {
+        if (other == this || !other->followsArrows || !other->IsUsable()) continue;
+        const Vec2 way = middleOf(*other) - middleOf(*this);
+        const float ahead = Dot(way, direction);
+        if (ahead <= 0) continue;
+        // What lies aside counts as farther away than what lies straight ahead.
+        const float distance = ahead + 2 * std::abs(Cross(way, direction));
+        if (nearest && distance >= shortest) continue;
+        nearest = other;
+        shortest = distance;
+    }
+    return nearest;
+}

@@ -1,0 +1,29 @@
+#include "engine/ui/SizeFitter.h"
+
+#include "engine/core/RectTransform.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/LayoutRebuild.h"
+
+REFLECT(SizeFitter::Fit) {
+    VALUES(None, Min, Preferred);
+}
+REFLECT(SizeFitter, Component) {
+    FIELDS(fitWidth, fitHeight);
+}
+
+void SizeFitter::SetFit(int axis, Fit fit) {
+    (axis == 0 ? fitWidth : fitHeight) = fit;
+    LayoutRebuild::Mark(GetObject());
+}
+
+void SizeFitter::OnEnabled() {
+    LayoutRebuild::Mark(GetObject());
+}
+
+void SizeFitter::SetLayout(int axis) {
+    const Fit fit = GetFit(axis);
+    if (fit == Fit::None) return;
+    const LayoutWish wish = LayoutWish::Of(*GetObject(), axis);
+    if (wish.isSet) GetRectTransform()->SetSize(axis, fit == Fit::Min ? wish.min : wish.preferred);
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/ui/LayoutElement.h"
+
+/// Makes its object as large as its text, its picture or the group on it asks for.
+class SizeFitter : public Component, public ILayoutController {
+public:
+    enum class Fit { None, Min, Preferred };
+
+    Fit GetFit(int axis) const { return axis == 0 ? fitWidth : fitHeight; }
+    void SetFit(int axis, Fit fit);
+
+    /// Can be called by hand, for the width (axis 0) and then for the height.
+    void SetLayout(int axis) override;
+
+protected:
+    void OnEnabled() override;
+
+private:
+    friend Reflection;
+    Fit fitWidth = Fit::None;
+    Fit fitHeight = Fit::None;
+};

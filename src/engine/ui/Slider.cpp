@@ -1,0 +1,140 @@
+#include "engine/ui/Slider.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/WidgetParts.h"
+
+#include <tuple>
+
+REFLECT(Slider::Direction) {
+    VALUES(Right, Left, Up, Down);
+}
+REFLECT(Slider, Selectable) {
+    FIELDS(min, max, isWhole, direction, value, handleShare, onValueChanged);
+    FIELD(fill).Optional();
+    FIELD(handle).Optional();
+    METHODS(SetValue);
+}
+
+static const LayoutTag tag("slider", "TouchArea, Slider", [](SceneObject& object) {
+    using namespace WidgetParts;
+    auto& slider = *object.GetComponent<Slider>();
+    const Image* track = AddImage(object, "Track", "left 100%x20", "ui/slider/track");
+    slider.fill = AddImage(*track->GetObject(), "Fill", "fill", "ui/slider/fill")->GetRectTransform();
+    SceneObject& way = Add(object, "Way", "fill");
+    Image* knob = AddImage(way, "Knob", "left 60x64", "ui/slider/knob");
+    // So that the knob stays on the track at both ends.
+    way.GetRectTransform()->SetOffsets({30, 0}, {-30, 0});
+    knob->GetRectTransform()->SetPivot({0.5f, 0.5f});
+    knob->GetRectTransform()->SetAnchoredPosition({});
+    slider.handle = knob->GetRectTransform();
+    slider.stateGraphic = knob;
+});
+
+void Slider::SetValue(float wanted) {
+    Set(wanted, true);
+}
+void Slider::SetValueSilently(float wanted) {
+    Set(wanted, false);
+}
+
+void Slider::Set(float wanted, bool tells) {
+    const float before = std::exchange(value, Fit(wanted));
+    Place();
+    if (tells && value != before) onValueChanged(value);
+}
+
+float Slider::Fit(float wanted) const {
+    return std::max(min, std::min(max, isWhole ? std::round(wanted) : wanted));
+}
+
+void Slider::SetMin(float limit) {
+    min = limit;
+    Set(value, true);
+}
+void Slider::SetMax(float limit) {
+    max = limit;
+    Set(value, true);
+}
+void Slider::SetWhole(bool wholeNumbers) {
+    isWhole = wholeNumbers;
+    Set(value, true);
+}
+
+float Slider::GetShare() const {
+    return max > min ? (value - min) / (max - min) : 0;
+}
+void Slider::SetShare(float share) {
+    SetValue(Lerp(min, max, share));
+}
+
+void Slider::SetDirection(Direction to) {
+    direction = to;
+    Place();
+}
+void Slider::SetHandleShare(float share) {
+    handleShare = std::clamp(share, 0.0f, 1.0f);
+    Place();
+}
+
+void Slider::Place() {
+    const auto span = [this](RectTransform& part, float from, float to) {
+        if (IsReversed()) std::tie(from, to) = std::pair(1 - to, 1 - from);
+        Vec2 lower = part.GetAnchorMin();
+        Vec2 upper = part.GetAnchorMax();
+        (IsHorizontal() ? lower.x : lower.y) = from;
+        (IsHorizontal() ? upper.x : upper.y) = to;
+        part.SetAnchors(lower, upper);
+    };
+    const float share = GetShare();
+    if (fill) span(*fill, 0, share);
+    if (handle) span(*handle, share * (1 - handleShare), share * (1 - handleShare) + handleShare);
+}
+
+void Slider::OnFieldsSet() {
+    value = Fit(value);
+    Place();
+}
+
+float Slider::GetPlaceOnTrack(const PointerEvent& event) const {
+    const RectTransform* part = handle ? handle.Get() : fill.Get();
+    const SceneObject* above = part ? part->GetObject()->GetParent() : nullptr;
+    const RectTransform* track = above ? above->GetRectTransform() : GetRectTransform();
+    const Vec2 place = (event.GetPlaceIn(*track) - track->GetRect().Min()) / track->GetSize();
+    const float along = IsHorizontal() ? place.x : place.y;
+    return IsReversed() ? 1 - along : along;
+}
+
+float Slider::GetHandleMiddle() const {
+    return GetShare() * (1 - handleShare) + handleShare / 2;
+}
+
+void Slider::Follow(const PointerEvent& event) {
+    const float middle = GetPlaceOnTrack(event) - grip;
+    if (handleShare < 1) SetShare((middle - handleShare / 2) / (1 - handleShare));
+}
+
+void Slider::OnPointerDown(const PointerEvent& event) {
+    Selectable::OnPointerDown(event);
+    if (!IsUsable()) return;
+    const bool isOnHandle = handle && handle->GetRect().Contains(event.GetPlaceIn(*handle));
+    grip = isOnHandle ? GetPlaceOnTrack(event) - GetHandleMiddle() : 0;
+    Follow(event);
+}
+
+bool Slider::WantsDrag(const PointerEvent& event) const {
+    const Vec2 way = event.position - event.pressPosition;
+    return IsHorizontal() == (std::abs(way.x) >= std::abs(way.y));
+}
+
+void Slider::OnDrag(const PointerEvent& event) {
+    if (IsUsable()) Follow(event);
+}
+
+bool Slider::OnKeyInput(const InputEvent& event) {
+    const Vec2 arrow = event.type == InputEvent::Type::KeyDown ? DirectionOf(event.key) : Vec2();
+    const float along = (IsHorizontal() ? arrow.x : arrow.y) * (IsReversed() ? -1.0f : 1.0f);
+    if (along == 0 || !IsUsable()) return Selectable::OnKeyInput(event);
+    SetValue(value + along * (isWhole ? 1 : (max - min) / 10));
+    return true;
+}

@@ -1,0 +1,81 @@
+#include "engine/ui/Toggle.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/ToggleGroup.h"
+#include "engine/ui/WidgetParts.h"
+
+REFLECT(Toggle, Selectable) {
+    FIELDS(value, onValueChanged);
+    FIELD(checkmark).Optional();
+    METHODS(SetValue, Click);
+}
+
+/// A picture with a text to its right. The text comes first, so that a colour is meant for it.
+static void AddPictureAndText(SceneObject& object, const char* sprite, float width) {
+    Label* label = WidgetParts::AddLabel(object, "label", "ink", 30);
+    label->GetRectTransform()->SetOffsetMin({width + 16, 0});
+    Image* picture = WidgetParts::AddImage(object, "Picture", fmt::format("left {}x64", width),
+                                           std::string(sprite) + "/off");
+    object.GetComponent<Toggle>()->stateGraphic = picture;
+}
+
+static const LayoutTag tags[] = {
+    {"toggle", "TouchArea, Toggle", [](SceneObject& object) { AddPictureAndText(object, "ui/toggle", 104); }},
+    {"checkbox", "TouchArea, Toggle",
+     [](SceneObject& object) { AddPictureAndText(object, "ui/checkbox", 64); }},
+    {"radio", "TouchArea, Toggle", [](SceneObject& object) { AddPictureAndText(object, "ui/radio", 64); }},
+    {"tab", "Image, Toggle",
+     [](SceneObject& object) {
+         object.GetComponent<Image>()->SetSprite(SpriteCatalogue::Get("ui/tab/off"));
+         WidgetParts::AddLabel(object, "label", "ink", 34)->Set<&TextStyle::align>(TextAlign::Center);
+     }},
+};
+
+void Toggle::SetValue(bool isOn) {
+    Set(isOn, true);
+}
+void Toggle::SetValueSilently(bool isOn) {
+    Set(isOn, false);
+}
+
+void Toggle::Set(bool isOn, bool tells) {
+    if (value == isOn) return;
+    value = isOn;
+    ShowValue();
+    if (const ToggleGroup* group = isOn ? GetGroup() : nullptr) {
+        for (Toggle* other : group->GetToggles()) {
+            if (other != this && !other->IsDestroyed()) other->Set(false, tells);
+        }
+    }
+    // Those who heard of the others may have changed it back.
+    if (tells && value == isOn) onValueChanged(isOn);
+}
+
+void Toggle::ShowValue() {
+    if (checkmark) checkmark->SetEnabled(value);
+    Refresh();
+}
+
+ToggleGroup* Toggle::GetGroup() const {
+    return GetComponentInParents<ToggleGroup>();
+}
+
+void Toggle::Click() {
+    if (!IsUsable()) return;
+    const ToggleGroup* group = GetGroup();
+    if (value && group && !group->allowsNone) return;
+    SetValue(!value);
+}
+
+void Toggle::OnFieldsSet() {
+    if (checkmark) checkmark->SetEnabled(value);
+}
+
+std::string Toggle::GetSpriteName(const std::string& own) const {
+    const auto slash = own.rfind('/');
+    const std::string_view last = std::string_view(own).substr(slash + 1);
+    if (last != "on" && last != "off") return Selectable::GetSpriteName(own);
+    return own.substr(0, slash + 1) + (value ? "on" : "off");
+}

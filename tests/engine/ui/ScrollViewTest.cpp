@@ -1,0 +1,128 @@
+#include "TouchScreen.h"
+
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Scrollbar.h"
+
+namespace {
+
+using testing::FloatNear;
+
+class ScrollViewTest : public TouchScreen {
+protected:
+    ScrollView* AddView(const Rect& area, Vec2 contentSize, SceneObject* parent = nullptr) const {
+        SceneObject* object = AddImage("view", area, parent);
+        auto* view = object->AddComponent<ScrollView>();
+        SceneObject* content = SceneObject::CreateRect("content", object);
+        content->GetRectTransform()->Read("top-left");
+        content->GetRectTransform()->SetSizeDelta(contentSize);
+        view->content = content->GetRectTransform();
+        Frame::Run(0.02);
+        return view;
+    }
+    static void Rest() {
+        for (int i = 0; i < 200; ++i) Frame::Run(0.02);
+    }
+};
+
+TEST_F(ScrollViewTest, FollowsTheFingerGlidesAndSpringsBack) {
+    ScrollView* view = AddView({0, 0, 400, 500}, {400, 1500});
+    int told = 0;
+    view->onValueChanged.Add([&](Vec2) { ++told; });
+    EXPECT_EQ(view->GetValue().y, 1);
+    Rest();
+    EXPECT_EQ(told, 0);
+
+    Press({200, 100});
+    Move({200, 150});
+    Move({200, 250});
+    EXPECT_THAT(view->GetValue().y, FloatNear(0.9f, 0.001f)) << "from where it was noticed";
+    EXPECT_EQ(told, 1);
+    Frame::Run(1);
+    for (float y = 255; y <= 300; y += 5) Move({200, y});
+    Release({200, 300});
+    EXPECT_THAT(view->GetVelocity().y, FloatNear(250, 20));
+    Rest();
+    EXPECT_THAT(view->GetValue().y, FloatNear(0.85f - 0.125f, 0.02f));
+    EXPECT_EQ(view->GetVelocity(), Vec2());
+
+    // Pulled over its end it follows less and less, and comes back.
+    view->SetValue({0, 1});
+    Press({200, 450});
+    Move({200, 400});
+    Move({200, 100});
+    const float pulled = view->GetValue().y;
+    EXPECT_TRUE(pulled > 1.05f && pulled < 1.25f) << pulled;
+    Release({200, 100});
+    Rest();
+    EXPECT_THAT(view->GetValue().y, FloatNear(1, 0.001f));
+}
+
+TEST_F(ScrollViewTest, CanBeSetBeyondItsEndsAndWithoutTelling) {
+    ScrollView* view = AddView({0, 0, 400, 500}, {400, 1500});
+    std::vector<float> heard;
+    view->onValueChanged.Add([&](Vec2 value) { heard.push_back(value.y); });
+    view->SetValueSilently({0, 0.5f});
+    Frame::Run(0.02);
+    view->SetValue({0, -0.2f});
+    EXPECT_THAT(heard, testing::ElementsAre(FloatNear(-0.2f, 0.001f)));
+    Rest();
+    EXPECT_THAT(view->GetValue().y, FloatNear(0, 0.001f));
+
+    heard.clear();
+    view->content->SetSizeDelta({400, 2500}); // grows downwards
+    Frame::Run(0.02);
+    EXPECT_THAT(heard, testing::ElementsAre(FloatNear(0.5f, 0.001f)));
+    view->content->SetSizeDelta({400, 200});
+    Rest();
+    EXPECT_EQ(view->GetValue().y, 1);
+    EXPECT_THAT(view->content->GetAnchoredPosition().y, FloatNear(0, 0.1f));
+}
+
+TEST_F(ScrollViewTest, HandsUpWhatItCannotUse) {
+    ScrollView* outer = AddView({0, 0, 500, 500}, {500, 1500});
+    ScrollView* inner = AddView({0, 1000, 500, 500}, {2000, 500}, outer->content->GetObject());
+    inner->isHorizontal = true;
+    inner->isVertical = false;
+    const auto drag = [](Vec2 way) {
+        Press({250, 250});
+        for (int i = 1; i <= 5; ++i) Move(Vec2{250, 250} + way * (static_cast<float>(i) / 5));
+        Release(Vec2{250, 250} + way);
+        Rest();
+    };
+    drag({0, 200});
+    EXPECT_LT(outer->GetValue().y, 0.9f);
+    EXPECT_EQ(inner->GetValue().x, 0);
+    outer->SetValue({0, 1});
+    drag({-200, 0});
+    EXPECT_EQ(outer->GetValue().y, 1);
+    EXPECT_GT(inner->GetValue().x, 0.1f);
+
+    const float before = inner->GetValue().x;
+    Do({.type = InputEvent::Type::Wheel, .position = {250, 250}, .wheel = {0, -1}});
+    EXPECT_THAT(outer->GetValue().y, FloatNear(0.91f, 0.001f));
+    EXPECT_EQ(inner->GetValue().x, before);
+}
+
+TEST_F(ScrollViewTest, BarsShowAndMoveTheView) {
+    ScrollView* view = AddView({0, 0, 400, 500}, {400, 1000});
+    SceneObject* track = AddImage("bar", {380, 0, 20, 500}, view->GetObject());
+    SceneObject* thumb = SceneObject::CreateRect("handle", track);
+    thumb->GetRectTransform()->Read("fill");
+    auto* bar = track->AddComponent<Scrollbar>();
+    bar->handle = thumb->GetRectTransform();
+    bar->SetDirection(Slider::Direction::Up);
+    view->SetValue({0, 0.5f});
+    EXPECT_THAT(thumb->GetRectTransform()->GetWorldRect().height, FloatNear(250, 0.1f));
+    EXPECT_THAT(thumb->GetRectTransform()->GetWorldRect().y, FloatNear(125, 0.1f));
+
+    Press({390, 250});
+    Move({390, 190});
+    Move({390, 125});
+    Release({390, 125});
+    EXPECT_THAT(view->GetValue().y, FloatNear(0, 0.001f));
+    view->content->SetSizeDelta({400, 300});
+    Rest();
+    EXPECT_FALSE(track->GetComponent<Image>()->IsEnabled()) << "nothing to scroll";
+}
+
+} // namespace

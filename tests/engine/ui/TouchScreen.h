@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/core/Clock.h"
+#include "engine/core/Frame.h"
+#include "engine/core/SceneObject.h"
+#include "engine/stage/Stage.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Image.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+/// A screen of 1000 by 1000 pixels without a window, on which tests touch and type through frames.
+class TouchScreen : public testing::Test {
+protected:
+    void SetUp() override {
+        Clock::UseTestTime();
+        Stage::SetSize({1000, 1000});
+        canvas = SceneObject::CreateRect("Canvas");
+        canvas->AddComponent<Canvas>();
+    }
+    void TearDown() override { Frame::Shutdown(); }
+
+    /// A rectangle in pixels from its parent's lower left.
+    static SceneObject* AddRect(const char* name, const Rect& area, SceneObject* parent) {
+        SceneObject* object = SceneObject::CreateRect(name, parent);
+        RectTransform& rect = *object->GetRectTransform();
+        rect.SetAnchors({0, 0}, {0, 0});
+        rect.SetOffsets(area.Min(), area.Max());
+        return object;
+    }
+    SceneObject* AddImage(const char* name, const Rect& area, SceneObject* parent = nullptr) const {
+        SceneObject* object = AddRect(name, area, parent ? parent : canvas);
+        object->AddComponent<Image>();
+        return object;
+    }
+
+    static void Do(InputEvent event) {
+        Stage::Inject(std::move(event));
+        Frame::Run(0.02);
+    }
+    static void Press(Vec2 place, int finger = 1) {
+        Do({.type = InputEvent::Type::PointerDown, .finger = finger, .position = place});
+    }
+    static void Move(Vec2 place, int finger = 1) {
+        Do({.type = InputEvent::Type::PointerMove, .finger = finger, .position = place});
+    }
+    static void Release(Vec2 place, int finger = 1) {
+        Do({.type = InputEvent::Type::PointerUp, .finger = finger, .position = place});
+    }
+    static void Click(Vec2 place) {
+        Press(place);
+        Release(place);
+    }
+    static void Type(Key key) {
+        Do({.type = InputEvent::Type::KeyDown, .key = key});
+        Do({.type = InputEvent::Type::KeyUp, .key = key});
+    }
+
+    SceneObject* canvas = nullptr;
+};

@@ -1,0 +1,168 @@
+#include "TouchScreen.h"
+
+#include "engine/core/Layout.h"
+#include "engine/core/Resources.h"
+#include "engine/core/Scenes.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Dropdown.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/ToggleGroup.h"
+
+#include <filesystem>
+#include <fstream>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+/// Widgets as layouts make them.
+class WidgetTest : public TouchScreen {
+protected:
+    void SetUp() override {
+        TouchScreen::SetUp();
+        folder = std::filesystem::temp_directory_path() / ("widgets" + std::to_string(getpid()));
+        std::filesystem::create_directories(folder);
+        Resources::AddFolder(folder);
+    }
+    void TearDown() override {
+        TouchScreen::TearDown();
+        Layout::ClearCache();
+        Resources::ClearFolders();
+        std::filesystem::remove_all(folder);
+    }
+    SceneObject* Build(const std::string& text) const {
+        std::ofstream(folder / "View.xml") << "<view>" << text << "</view>";
+        Layout::ClearCache();
+        const auto layout = Layout::Get("View");
+        EXPECT_TRUE(layout && layout->GetUnbound().empty());
+        return layout ? layout->Create(canvas) : nullptr;
+    }
+
+    std::filesystem::path folder;
+};
+
+TEST_F(WidgetTest, ButtonsCanBeUsedUnlessSomethingForbidsIt) {
+    const SceneObject* view = Build(R"(<button rect="left 400,0 200x100" text="Buy"/>)");
+    auto* button = view->GetComponentInChildren<Button>();
+    EXPECT_EQ(view->GetComponentInChildren<Label>()->GetText(), "Buy");
+    int clicks = 0;
+    button->onClick.Add([&] { ++clicks; });
+
+    Press({500, 500});
+    EXPECT_EQ(button->GetState(), Selectable::State::Pressed);
+    Frame::Run(0.2);
+    const Rect pressed = button->GetRectTransform()->GetWorldRect();
+    EXPECT_LT(pressed.width, 198);
+    EXPECT_EQ(pressed.Center(), (Vec2{500, 500}));
+    Release({500, 500});
+    EXPECT_EQ(clicks, 1);
+    for (int i = 0; i < 60; ++i) Frame::Run(0.02);
+    EXPECT_EQ(button->GetRectTransform()->GetWorldRect(), (Rect{400, 450, 200, 100}));
+    EXPECT_EQ(button->GetRectTransform()->GetPivot(), (Vec2{0, 0.5f}));
+
+    button->SetInteractable(false);
+    Click({500, 500});
+    button->Click();
+    button->SetInteractable(true);
+    auto* group = canvas->AddComponent<CanvasGroup>();
+    group->SetInteractable(false);
+    EXPECT_EQ(button->GetState(), Selectable::State::Disabled);
+    Click({500, 500});
+    EXPECT_EQ(clicks, 1);
+    group->SetInteractable(true);
+    button->Click();
+    EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(WidgetTest, InAGroupTheNewToggleIsOnBeforeTheOldOneReports) {
+    const SceneObject* view = Build(R"(<rect type="ToggleGroup"><tab id="a"/><tab id="b"/></rect>)");
+    const auto toggles = view->GetComponentsInChildren<Toggle>();
+    auto* group = view->GetComponentInChildren<ToggleGroup>();
+    Frame::Run(0.02);
+    EXPECT_EQ(group->GetActive(), toggles[0]) << "one is on from the beginning";
+
+    std::vector<std::string> heard;
+    for (Toggle* toggle : toggles) {
+        toggle->onValueChanged.Add([&, toggle](bool isOn) {
+            const Toggle* active = group->GetActive();
+            heard.push_back(toggle->GetObject()->name + (isOn ? " on" : " off") + " while " +
+                            (active ? active->GetObject()->name : "none"));
+        });
+    }
+    toggles[1]->Click();
+    EXPECT_THAT(heard, ElementsAre("a off while b", "b on while b"));
+    heard.clear();
+    toggles[1]->Click();
+    toggles[0]->SetValueSilently(true);
+    EXPECT_THAT(heard, IsEmpty());
+    EXPECT_FALSE(toggles[1]->GetValue());
+    group->allowsNone = true;
+    toggles[0]->Click();
+    EXPECT_THAT(heard, ElementsAre("a off while none"));
+}
+
+TEST_F(WidgetTest, SlidersClampAndTellOnlyChanges) {
+    const SceneObject* view =
+        Build(R"(<slider rect="center 460x88" value="50" max="100" min="10" is-whole="true"/>)");
+    auto* slider = view->GetComponentInChildren<Slider>();
+    EXPECT_EQ(slider->GetValue(), 50) << "whatever the order of the attributes";
+    std::vector<float> heard;
+    slider->onValueChanged.Add([&](float value) { heard.push_back(value); });
+    slider->SetValue(500);
+    slider->SetValue(100.2f);
+    slider->SetValueSilently(12.4f);
+    EXPECT_EQ(slider->GetValue(), 12);
+    slider->SetMin(20);
+    EXPECT_THAT(heard, ElementsAre(100, 20));
+    heard.clear();
+
+    // The knob's way is 400 long, from 300 on.
+    Click({500, 500});
+    EXPECT_EQ(slider->GetValue(), 60);
+    EXPECT_EQ(slider->handle->GetWorldRect().Center(), (Vec2{500, 500}));
+    Press({510, 500}); // beside its middle
+    Move({710, 500});
+    Release({2000, 500});
+    EXPECT_THAT(heard, ElementsAre(60, 100));
+    EXPECT_EQ(slider->GetShare(), 1);
+}
+
+TEST_F(WidgetTest, DropdownsOpenAListAboveEverything) {
+    const SceneObject* view = Build(R"(<dropdown rect="top 300x80" options="Low, Medium, High" value="1"/>
+                                       <button rect="fill"/>)");
+    auto* dropdown = view->GetComponentInChildren<Dropdown>();
+    std::vector<int> heard;
+    dropdown->onValueChanged.Add([&](int value) { heard.push_back(value); });
+    EXPECT_EQ(dropdown->label->GetText(), "Medium");
+    const auto click = [](const char* text) {
+        for (const Label* label : Scenes::FindComponents<Label>()) {
+            if (label->GetText() == text && label->GetObject()->GetParent()->GetComponent<Toggle>())
+                return Click(label->GetRectTransform()->GetWorldRect().Center());
+        }
+        FAIL() << "nothing says " << text;
+    };
+
+    dropdown->Open();
+    click("High");
+    EXPECT_FALSE(dropdown->IsOpen());
+    EXPECT_EQ(dropdown->label->GetText(), "High");
+    dropdown->Open();
+    click("High");
+    EXPECT_THAT(heard, ElementsAre(2)) << "the same again is no change";
+
+    dropdown->Open();
+    Click({10, 10});
+    EXPECT_FALSE(dropdown->IsOpen());
+    dropdown->Open();
+    Type(Key::Escape);
+    EXPECT_FALSE(dropdown->IsOpen());
+    dropdown->Open();
+    dropdown->GetObject()->DestroyNow();
+    EXPECT_FALSE(canvas->Find("Dropdown")) << "the list goes with its dropdown";
+}
+
+} // namespace
