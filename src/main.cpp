@@ -5,31 +5,19 @@
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Window.h"
+#include "engine/platform/Notifications.h"
+#include "engine/platform/Preferences.h"
 #include "engine/stage/Stage.h"
+#include "startup/CommandLine.h"
+#include "startup/PracticeGame.h"
 #include "startup/kit/Deeplinks.h"
+#include "store/config/SceneNames.h"
 
 #include <cstdlib>
 #include <fstream>
-#include <string_view>
+#include <optional>
 
 namespace {
-
-struct Options {
-    bool offScreen = false;
-    /// How long to run; for ever with a negative number.
-    double seconds = -1;
-};
-
-Options ReadOptions(int count, char** arguments) {
-    Options options;
-    for (int i = 1; i < count; ++i) {
-        const std::string_view argument = arguments[i];
-        if (argument.starts_with("vexo:")) Deeplinks::launchAddress = argument;
-        if (argument == "--off-screen") options.offScreen = true;
-        if (argument == "--seconds" && i + 1 < count) options.seconds = std::atof(arguments[++i]);
-    }
-    return options;
-}
 
 /// Where nobody can look at the window, the latest picture lies in a file.
 void KeepPicture() {
@@ -40,23 +28,50 @@ void KeepPicture() {
     std::ofstream(path, std::ios::binary) << Stage::TakePicture().EncodePng();
 }
 
+void TellFirstPicture() {
+    if (Clock::Frame() == 1) Log::Info("The first picture came after {:.2f} s", Clock::RealTime());
+}
+
+/// What the system's services need of the frames.
+void ServePlatform() {
+    Frame::Add(Frame::Step::End, &Notifications::Update);
+    Frame::onPause.Add([](bool isPaused) {
+        if (isPaused) Preferences::Save();
+    });
+    Frame::onQuitting.Add(&Preferences::Save);
+}
+
 } // namespace
 
+/// Besides what SplashController reads, the client takes:
+///   vexo:…           a link to open
+///   --off-screen     to draw without a window
+///   --seconds NUMBER to end after this time
 int main(int count, char** arguments) {
-    const Options options = ReadOptions(count, arguments);
+    CommandLine::Read(count, arguments);
+    for (int i = 1; i < count; ++i) {
+        if (std::string_view(arguments[i]).starts_with("vexo:")) Deeplinks::launchAddress = arguments[i];
+    }
+
     Installation::Open();
-    if (!Stage::Open("Vexo Arena", {1280, 720}, options.offScreen)) return EXIT_FAILURE;
+    std::optional<PracticeGame> practice;
+    if (PracticeGame::IsWanted()) practice.emplace();
+    if (!Stage::Open("Vexo Arena", {1280, 720}, CommandLine::Has("--off-screen"))) return EXIT_FAILURE;
+    if (practice) practice->Connect();
+
+    ServePlatform();
+    Frame::Add(Frame::Step::End, &TellFirstPicture);
     if (Stage::GetWindow().IsOffScreen()) {
         Log::Info("Drawing off screen; the latest picture is kept in picture.png");
         Frame::Add(Frame::Step::End, &KeepPicture);
     }
-    if (options.seconds >= 0) {
-        Frame::Add(Frame::Step::End, [end = options.seconds] {
+    if (const auto seconds = CommandLine::GetValue("--seconds")) {
+        Frame::Add(Frame::Step::End, [end = std::atof(seconds->c_str())] {
             if (Clock::RealTime() >= end) Frame::Quit();
         });
     }
 
-    Scenes::Start("Sample");
+    Scenes::Start(SceneNames::Splash);
     Stage::Run();
     Frame::Shutdown();
     Stage::Close();

@@ -23,7 +23,7 @@ struct State {
 
 State state;
 
-constexpr double longestFrame = 1.0 / 3;
+constexpr double longestFrame = 0.1;
 
 } // namespace
 

@@ -26,8 +26,8 @@ std::int64_t Frame();
 float Scale();
 void SetScale(float scale);
 
-/// Begins a frame that lasts `seconds`. A negative number takes them from the device's clock, at most a third
-/// of a second, so that a pause doesn't become a leap.
+/// Begins a frame that lasts `seconds`. A negative number takes them from the device's clock, at most a tenth
+/// of a second, so that what moves is still seen to move after a pause.
 void Advance(double seconds = -1);
 
 /// Replaces the device's clocks: from now on real time stands still but for what tests and frames add.

@@ -72,7 +72,7 @@ protected:
     virtual void OnMoved() {}
     /// The rectangle has another size.
     virtual void OnResized() {}
-    /// The object or one above it has another parent.
+    /// The object or one above it has another parent, or another place among its siblings.
     virtual void OnParentChanged() {}
     virtual void OnChildrenChanged() {}
 

@@ -25,10 +25,11 @@ void RectTransform::SetPivot(Vec2 value) {
     if (pivot == value) return;
     pivot = value;
     Update();
-    // The children hang on the corners, which have moved about the pivot.
+    // The children hang on the corners, which have moved about the pivot, and pictures are painted about it.
     for (SceneObject* child : GetObject()->children) {
         if (child->rectTransform) child->rectTransform->Update();
     }
+    GetObject()->Tell(Hooks::Resized, &Component::OnResized, "OnResized", false);
 }
 
 void RectTransform::SetAnchoredPosition(Vec2 position) {

@@ -119,9 +119,10 @@ void SceneObject::SetSiblingIndex(int index) {
     if (from == to) return;
     siblings.erase(siblings.begin() + from);
     siblings.insert(siblings.begin() + to, this);
-    if (parent)
-        parent->Tell(ComponentHooks::ChildrenChanged, &Component::OnChildrenChanged, "OnChildrenChanged",
-                     false);
+    Tell(ComponentHooks::ParentChanged, &Component::OnParentChanged, "OnParentChanged", true);
+    if (parent) {
+        parent->Tell(ComponentHooks::ChildrenChanged, &Component::OnChildrenChanged, "OnChildrenChanged", false);
+    }
 }
 
 void SceneObject::SetAsLastSibling() {

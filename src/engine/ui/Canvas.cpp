@@ -130,6 +130,11 @@ void Canvas::Arrange() {
 
 void Canvas::Collect(const SceneObject& object, Surrounding surrounding) {
     if (!object.IsActiveInTree()) return;
+    for (const Component* component : object.GetComponents()) {
+        const auto* group = dynamic_cast<const CanvasGroup*>(component);
+        if (!group || !group->IsActiveAndEnabled()) continue;
+        surrounding.alpha = (group->ignoresParents ? 1 : surrounding.alpha) * group->GetAlpha();
+    }
     Graphic* mask = nullptr;
     for (Component* component : object.GetComponents()) {
         if (!component->IsActiveAndEnabled()) continue;
@@ -146,8 +151,6 @@ void Canvas::Collect(const SceneObject& object, Surrounding surrounding) {
                 graphic->maskStep = MaskStep::None;
                 graphic->MarkMoved();
             }
-        } else if (const auto* group = dynamic_cast<CanvasGroup*>(component)) {
-            surrounding.alpha = (group->ignoresParents ? 1 : surrounding.alpha) * group->GetAlpha();
         } else if (const auto* canvas = dynamic_cast<Canvas*>(component)) {
             if (canvas != this && canvas->sortsItself) return;
         }

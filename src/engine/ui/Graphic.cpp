@@ -3,9 +3,22 @@
 #include "engine/core/Frame.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
+#include "engine/graphics/Material.h"
 #include "engine/graphics/MeshBuffer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Mask.h"
+
+/// Layouts call materials by their shaders.
+static const TextForm<std::shared_ptr<const Material>> materialText(
+    [](void* value, std::string_view shader) {
+        auto& material = *static_cast<std::shared_ptr<const Material>*>(value);
+        material = shader.empty() ? nullptr : Material::Create(shader);
+        return shader.empty() || material;
+    },
+    [](const void* value) {
+        const auto& material = *static_cast<const std::shared_ptr<const Material>*>(value);
+        return material ? material->GetShaderName() : std::string();
+    });
 
 REFLECT(Graphic, Component) {
     PROPERTY(color, GetColor, SetColor);
@@ -57,7 +70,8 @@ void Graphic::OnParentChanged() {
 
 void Graphic::JoinCanvas() {
     Canvas* found = Canvas::Of(GetObject());
-    if (found != canvas) LeaveCanvas();
+    if (found && found == canvas) return canvas->MarkStructure();
+    LeaveCanvas();
     canvas = found;
     if (!canvas) return;
     canvas->MarkStructure();

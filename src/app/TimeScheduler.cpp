@@ -1,0 +1,64 @@
+#include "app/TimeScheduler.h"
+
+#include "engine/core/Later.h"
+#include "engine/core/SceneObject.h"
+
+#include <algorithm>
+#include <memory>
+#include <vector>
+
+namespace TimeScheduler {
+
+namespace {
+
+struct Timer {
+    int number = 0;
+    std::string name;
+    Callback<> action;
+};
+
+std::vector<std::shared_ptr<Timer>> timers;
+
+/// An object of the running scene, so that the timers end with it.
+SceneObject* GetRoot() {
+    static Ref<SceneObject> root;
+    if (!root) {
+        root = SceneObject::Create("TimeScheduler");
+        timers.clear();
+    }
+    return root;
+}
+
+} // namespace
+
+int Schedule(Callback<> action, double seconds, std::string_view eventName, TimeScheduleMode mode) {
+    SceneObject* root = GetRoot();
+    if (mode != TimeScheduleMode::Stack) RemoveByName(eventName, mode == TimeScheduleMode::TriggerOld);
+
+    const auto timer = std::make_shared<Timer>(Timer{0, std::string(eventName), std::move(action)});
+    timer->number = Later::Call(seconds, Callback<>(root, [timer] {
+                                    std::erase(timers, timer);
+                                    timer->action();
+                                }));
+    timers.push_back(timer);
+    return timer->number;
+}
+
+void Cancel(int number) {
+    Later::Cancel(number);
+    std::erase_if(timers, [number](const auto& timer) { return timer->number == number; });
+}
+
+void RemoveByName(std::string_view eventName, bool callThem) {
+    GetRoot();
+    Event<> due;
+    std::erase_if(timers, [&](const auto& timer) {
+        if (timer->name != eventName) return false;
+        Later::Cancel(timer->number);
+        due.Add(timer->action);
+        return true;
+    });
+    if (callThem) due();
+}
+
+} // namespace TimeScheduler

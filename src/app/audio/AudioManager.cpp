@@ -1,0 +1,128 @@
+#include "app/audio/AudioManager.h"
+
+#include "app/Main.h"
+#include "app/kit/Locator.h"
+#include "engine/animation/Tween.h"
+#include "engine/assets/Assets.h"
+#include "engine/audio/Music.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/Resources.h"
+#include "engine/data/Letters.h"
+#include "engine/platform/Preferences.h"
+#include "store/config/AssetGroups.h"
+
+REFLECT(AudioManager, Component) {}
+
+static constexpr const char* GlobalMusicVolumeTag = "globalMusicPercent";
+static constexpr const char* GlobalSfxVolumeTag = "globalSfxPercent";
+
+static constexpr float sfxVolume = 0.8f;
+
+static float Share(int percent) {
+    return static_cast<float>(percent) / 100;
+}
+
+/// None when there is no such sound.
+static std::shared_ptr<AudioClip> LoadClip(const std::string& name) {
+    auto content = Resources::Read("sounds/" + name + ".ogg");
+    return content ? AudioClip::FromFile(name, std::move(*content)) : nullptr;
+}
+
+void AudioManager::InitManager() {
+    globalMusicVolume = Preferences::GetInt(GlobalMusicVolumeTag, globalMusicVolume);
+    globalSfxVolume = Preferences::GetInt(GlobalSfxVolumeTag, globalSfxVolume);
+    effects.SetVolume(Share(globalSfxVolume));
+}
+
+void AudioManager::SetGlobalMusicVolume(int percent) {
+    const int before = std::exchange(globalMusicVolume, percent);
+    Preferences::SetInt(GlobalMusicVolumeTag, percent);
+    ApplyMusicVolume();
+    if (percent == 0) PauseMusic();
+    if (percent > 0 && before == 0) UnPauseMusic();
+}
+
+void AudioManager::SetGlobalSfxVolume(int percent) {
+    globalSfxVolume = percent;
+    Preferences::SetInt(GlobalSfxVolumeTag, percent);
+    effects.SetVolume(Share(percent));
+}
+
+void AudioManager::SetLocalVol(int percent) {
+    localMusicVolume = percent;
+    ApplyMusicVolume();
+}
+
+void AudioManager::ApplyMusicVolume() {
+    Music::SetVolume(Share(localMusicVolume) * Share(globalMusicVolume));
+}
+
+void AudioManager::PlaySfxSound(const std::string& name) {
+    if (!IsSfxOn()) return;
+    const auto [found, isNew] = effectClips.try_emplace(name);
+    if (isNew) found->second = LoadClip(name);
+    if (found->second) {
+        PlayOnceShot(found->second);
+    } else {
+        Main::LogWarning(LogChannel::Audio, "interfaceSounds {} not extis", name);
+    }
+}
+
+void AudioManager::PlayBattleSfx(const std::string& name) {
+    if (!name.empty()) PlaySfxSound(name);
+}
+
+void AudioManager::PlayOnceShot(std::shared_ptr<AudioClip> clip) {
+    if (IsSfxOn()) effects.Play(std::move(clip), sfxVolume);
+}
+
+void AudioManager::PlayMusic(const std::string& name) {
+    currentBGMName = name;
+    if (auto clip = LoadClip(name)) {
+        Play(std::move(clip));
+    } else {
+        Main::Log(LogChannel::Audio, "musicSounds {} not extis", name);
+    }
+}
+
+void AudioManager::PlayBattleMusic(const std::string& name) {
+    if (name == currentBGMName) return;
+    currentBGMName = name;
+    LoadBattleMusic(name);
+}
+
+Task<> AudioManager::LoadBattleMusic(std::string name) {
+    Assets* assets = Locator<Assets>::Instance();
+    if (!assets) co_return;
+    const Ref<AudioManager> self = this;
+    const Task<AssetBytes> loading =
+        assets->Load(fmt::format("{}/{}", AssetGroups::Musics, Letters::Lower(name)));
+    const AssetBytes content = co_await loading;
+    if (self && currentBGMName == name) Play(AudioClip::FromFile(name, *content));
+}
+
+void AudioManager::Play(std::shared_ptr<AudioClip> clip) {
+    music = std::move(clip);
+    if (globalMusicVolume == 0) return;
+    ApplyMusicVolume();
+    Music::Play(music);
+}
+
+void AudioManager::FadeMusic(int from, int to) {
+    if (globalMusicVolume > 0) Tween::Value(this, Share(from), Share(to), 1, &Music::SetVolume);
+}
+
+void AudioManager::PauseMusic() {
+    Music::Pause();
+}
+
+void AudioManager::UnPauseMusic() {
+    if (music && !Music::IsPlaying()) Play(music);
+}
+
+void AudioManager::ReleaseMusic() {
+    currentBGMName.clear();
+    music = nullptr;
+    Music::Stop();
+    SetLocalVol(100);
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "app/audio/IAudioService.h"
+#include "app/kit/SingletonComponent.h"
+#include "engine/audio/SoundPool.h"
+#include "engine/core/Task.h"
+
+#include <map>
+
+/// The game's music and sound effects, at the volumes that the player has set.
+class AudioManager : public SingletonComponent<AudioManager>, public IAudioService {
+public:
+    int GlobalMusicVolume() const { return globalMusicVolume; }
+    int GlobalSfxVolume() const { return globalSfxVolume; }
+    /// The name of the music that was asked for last, even if it is silent or still on its way.
+    const std::string& CurrentPlayingBGM() const { return currentBGMName; }
+
+    void SetGlobalMusicVolume(int percent) override;
+    void SetGlobalSfxVolume(int percent) override;
+    bool IsSfxOn() const override { return globalSfxVolume > 0; }
+
+    void PlaySfxSound(const std::string& name) override;
+    /// The same; without a name nothing.
+    void PlayBattleSfx(const std::string& name);
+    void PlayOnceShot(std::shared_ptr<AudioClip> clip) override;
+
+    void PlayMusic(const std::string& name) override;
+    /// Music of the downloadable content: it begins when it has come, unless other music was asked for
+    /// meanwhile. What plays already goes on.
+    void PlayBattleMusic(const std::string& name);
+    void SetLocalVol(int percent) override;
+    void FadeMusic(int from, int to) override;
+    void PauseMusic() override;
+    void UnPauseMusic() override;
+    void ReleaseMusic() override;
+
+protected:
+    void InitManager() override;
+
+private:
+    void Play(std::shared_ptr<AudioClip> clip);
+    void ApplyMusicVolume();
+    Task<> LoadBattleMusic(std::string name);
+
+    int globalMusicVolume = 50;
+    int globalSfxVolume = 100;
+    int localMusicVolume = 50;
+    std::string currentBGMName;
+    std::shared_ptr<AudioClip> music;
+    SoundPool effects;
+    /// Those that were played so far, by name; none where there is no such sound.
+    std::map<std::string, std::shared_ptr<AudioClip>> effectClips;
+};

@@ -1,0 +1,49 @@
+#include "app/constants/GameConstants.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Resources.h"
+#include "engine/data/Json.h"
+#include "store/config/ViewNames.h"
+#include "ui/framework/BGData.h"
+#include "ui/framework/DecoredPopupBGView.h"
+
+#include <algorithm>
+
+namespace GameConstants {
+
+const BGData& bgData() {
+    static const BGData data{ViewNames::Backgrounds::DecoredPopupBG, BGType::Prefab,
+                             PopupBGColorData{"#3A5962"}};
+    return data;
+}
+
+const std::vector<std::string>& VexoPartIds() {
+    static const std::vector<std::string> ids = [] {
+        std::vector<std::string> all;
+        const Json classes = Json::Parse(Resources::Read("configs/parts.json").value_or(""));
+        for (const auto& [className, types] : classes.Members()) {
+            for (const auto& [type, names] : types.Members()) {
+                for (const Json& name : names.Items()) all.push_back(type + "-" + name.Text());
+            }
+        }
+        if (all.empty()) {
+            Log::Error("The catalogue of parts is missing");
+            all.emplace_back();
+        }
+        return all;
+    }();
+    return ids;
+}
+
+const std::string& GetPartName(int index) {
+    const auto& ids = VexoPartIds();
+    return index >= 0 && index < std::ssize(ids) ? ids[static_cast<std::size_t>(index)] : ids.front();
+}
+
+int IndexOfPart(std::string_view partId) {
+    const auto& ids = VexoPartIds();
+    const auto found = std::ranges::find(ids, partId);
+    return found == ids.end() ? -1 : static_cast<int>(found - ids.begin());
+}
+
+} // namespace GameConstants

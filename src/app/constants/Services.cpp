@@ -1,0 +1,49 @@
+#include "app/constants/Services.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Resources.h"
+#include "engine/data/Json.h"
+#include "engine/net/Address.h"
+
+#include <cstdlib>
+
+namespace Services {
+
+namespace {
+
+const Json& File() {
+    static const Json file = Json::Parse(Resources::Read("configs/services.json").value_or(""));
+    return file;
+}
+
+std::string& Server() {
+    const char* own = std::getenv("CLIENT_SERVER");
+    static std::string server = own && *own ? own : File()["server"].Text();
+    return server;
+}
+
+void Replace(std::string& text, std::string_view mark, const std::string& value) {
+    const std::size_t place = text.find(mark);
+    if (place != text.npos) text.replace(place, mark.size(), value);
+}
+
+} // namespace
+
+std::string Get(std::string_view name) {
+    std::string text = File()["services"][name].Text();
+    if (text.empty()) Log::Error("services.json has no {}", name);
+    Replace(text, "{server}", GetServer());
+    if (const auto server = Address::Parse(GetServer()))
+        Replace(text, "{port}", std::to_string(server->EffectivePort()));
+    return text;
+}
+
+const std::string& GetServer() {
+    return Server();
+}
+
+void SetServer(std::string address) {
+    Server() = std::move(address);
+}
+
+} // namespace Services

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "app/kit/Job.h"
+#include "engine/core/Routine.h"
+
+/// A job that takes several frames. It goes on whatever happens to scenes.
+class CoroutineJob : public Job {
+protected:
+    virtual Routine ExecuteCoroutine() = 0;
+
+    void Execute() final;
+    bool CompleteAfterExecution() const final { return false; }
+
+private:
+    static Routine Run(std::shared_ptr<CoroutineJob> job);
+};

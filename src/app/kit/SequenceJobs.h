@@ -1,0 +1,29 @@
+#pragma once
+
+#include "app/kit/CoroutineJob.h"
+
+#include <vector>
+
+/// Jobs that count as one. Its progress is theirs, by weight.
+class BaseGroupJob : public CoroutineJob {
+public:
+    void Add(std::vector<std::shared_ptr<Job>> more);
+
+protected:
+    void OnProgressUpdated();
+
+    std::vector<std::shared_ptr<Job>> jobs;
+};
+
+/// Runs its jobs one after the other. The first that fails ends it as failed.
+///
+///     auto loading = std::make_shared<SequenceJobs>();
+///     loading->Add({std::make_shared<InitConfigJob>(), std::make_shared<LoadLocalizeJob>()});
+///     loading->onProgressed.Add(this, &LoadingView::OnProgressed);
+///     loading->onCompleted.Add(this, &LoadingView::OnLoaded);
+///     loading->onFailed.Add(this, &LoadingView::OnFailed);
+///     loading->Start();
+class SequenceJobs : public BaseGroupJob {
+protected:
+    Routine ExecuteCoroutine() override;
+};

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/data/WideInt.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+class StoreAction;
+
+// What travels through the SignalHub between subsystems. Signals that carry a record of one subsystem stand
+// with that record.
+
+/// A server refused the player's token; `action` has the error.
+struct UnauthorizedErrorSignal {
+    std::shared_ptr<StoreAction> action;
+};
+
+/// The game server told its time.
+struct ServerTimeSignal {
+    std::int64_t serverUnixTimeS = 0;
+};
+
+/// The battle server wants a captcha solved.
+struct BattleCaptchaSignal {
+    std::string battleToken;
+};
+
+/// The player's answer to it.
+struct IngameCaptchaResultSignal {
+    /// The chosen angle, or the HTTP status of a captcha service that failed.
+    int result = 0;
+};
+
+/// A player has another name now.
+struct ProfileNameChanged {
+    std::string address;
+    std::string name;
+};
+
+/// The genes of a creature have arrived.
+struct GenesLoadedSignal {
+    std::string vexoId;
+    WideInt genes;
+};
+
+/// The pointer came upon something in the battle that has a tooltip, such as the "artifact" of that id.
+struct TooltipTarget {
+    std::string kind;
+    std::string configId;
+};
+/// It left it again.
+struct TooltipHidden {};

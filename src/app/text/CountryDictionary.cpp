@@ -1,0 +1,61 @@
+#include "app/text/CountryDictionary.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/Resources.h"
+#include "engine/data/Csv.h"
+#include "engine/data/Letters.h"
+
+#include <algorithm>
+
+REFLECT(Country) {
+    FIELDS(ISO, Emoji, Unicode, Name);
+}
+
+std::string Country::GetShortName() const {
+    if (Letters::Length16(Name) <= 23) return Name;
+    return std::string(Letters::Cut16(Name, 0, 21)) + "...";
+}
+
+std::string Country::GetSprite() const {
+    // "U+1F1FB U+1F1F3" is the picture 1f1fb-1f1f3.
+    std::string name = Letters::Lower(Unicode);
+    std::ranges::replace(name, ' ', '-');
+    for (std::size_t at; (at = name.find("u+")) != std::string::npos;) name.erase(at, 2);
+    return "<sprite name=\"" + name + "\">";
+}
+
+namespace CountryDictionary {
+
+namespace {
+
+template <class Test>
+const Country* FindIf(Test test) {
+    const auto& all = Countries();
+    const auto found = std::ranges::find_if(all, test);
+    return found == all.end() ? nullptr : &*found;
+}
+
+} // namespace
+
+const std::vector<Country>& Countries() {
+    static std::vector<Country> countries;
+    if (countries.empty())
+        countries = Csv::Read<Country>(Resources::Read("configs/countries.csv").value_or(""));
+    return countries;
+}
+
+const Country* FindByISO(std::string_view iso) {
+    return FindIf([&](const Country& one) { return one.ISO == iso; });
+}
+
+const Country* FindByName(std::string_view name) {
+    return FindIf([&](const Country& one) { return one.Name == name; });
+}
+
+const Country* FindByNameLike(std::string_view name) {
+    const std::string part = Letters::Lower(name);
+    return FindIf(
+        [&](const Country& one) { return Letters::Lower(one.Name).find(part) != std::string::npos; });
+}
+
+} // namespace CountryDictionary

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/core/SceneObject.h"
+
+#include <concepts>
+#include <cstdint>
+#include <ranges>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+/// Small helpers of many screens. Moments and Unix times are in Date, letter case is in Letters, hashes are
+/// in Hash, and the clipboard is in Clipboard.
+namespace CommonUtil {
+
+/// Milliseconds of a text such as "1h30m", "90s" or "250ms"; what makes no sense counts as none.
+std::int64_t ParseDurationMs(std::string_view text);
+
+// The first touch, or the mouse. Without one the position is (0, 0).
+Vec2 GetTouchPosition();
+bool IsTouchBegan();
+bool IsTouchEnded();
+
+/// The file in which the download of an address is kept.
+std::string GetCachePath(std::string_view address);
+
+/// 1 for weak devices, else 2.
+int GetDeviceTier();
+
+/// Shows items by copies of a template, a component or an object, which is hidden itself. `cache` keeps the
+/// copies for the next call; surplus ones are hidden, or destroyed if wanted. Instead of items a number will
+/// do, and `show` may leave out the index.
+///
+///     CommonUtil::ShowCachedViews(entry, friends, entries,
+///                                 [](FriendEntry& view, const Friend& one, int index) { view.Show(one); });
+template <class View, class Items, class Show>
+void ShowCachedViews(std::type_identity_t<View>* original, const Items& items, std::vector<Ref<View>>& cache,
+                     Show&& show, bool destroysSurplus = false);
+
+namespace Detail {
+
+inline SceneObject& ObjectOf(SceneObject& object) {
+    return object;
+}
+inline SceneObject& ObjectOf(Component& component) {
+    return *component.GetObject();
+}
+
+template <class View>
+View* CopyView(View& original) {
+    SceneObject& object = ObjectOf(original);
+    SceneObject* copy = object.Copy(object.GetParent());
+    if constexpr (std::same_as<View, SceneObject>) {
+        return copy;
+    } else {
+        return copy->GetComponent<View>();
+    }
+}
+
+} // namespace Detail
+
+} // namespace CommonUtil
+
+template <class View, class Items, class Show>
+void CommonUtil::ShowCachedViews(std::type_identity_t<View>* original, const Items& items,
+                                 std::vector<Ref<View>>& cache, Show&& show, bool destroysSurplus) {
+    if constexpr (std::integral<Items>) {
+        const auto numbers = std::views::iota(Items(), items);
+        ShowCachedViews<View>(original, numbers, cache, std::forward<Show>(show), destroysSurplus);
+    } else {
+        if (!original) return;
+        Detail::ObjectOf(*original).SetActive(false);
+        std::erase_if(cache, [](const Ref<View>& view) { return !view; });
+
+        std::size_t count = 0;
+        for (const auto& item : items) {
+            if (count == cache.size()) cache.push_back(Detail::CopyView(*original));
+            View& view = *cache[count];
+            Detail::ObjectOf(view).SetActive(true);
+            if constexpr (std::invocable<Show&, View&, decltype(item), int>) {
+                show(view, item, static_cast<int>(count));
+            } else {
+                show(view, item);
+            }
+            ++count;
+        }
+
+        for (std::size_t i = count; i < cache.size(); ++i) {
+            SceneObject& surplus = Detail::ObjectOf(*cache[i]);
+            destroysSurplus ? surplus.DestroyNow() : surplus.SetActive(false);
+        }
+        if (destroysSurplus && count < cache.size()) cache.resize(count);
+    }
+}

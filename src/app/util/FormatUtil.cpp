@@ -1,0 +1,96 @@
+#include "app/util/FormatUtil.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "engine/data/Letters.h"
+#include "store/config/TextKeys.h"
+
+#include <fmt/format.h>
+
+namespace FormatUtil {
+
+namespace {
+
+constexpr int minute = 60;
+constexpr int hour = 60 * minute;
+constexpr int day = 24 * hour;
+
+} // namespace
+
+std::string FormatDuration(std::int64_t seconds) {
+    if (seconds < 1) return "";
+    if (seconds >= 31 * day) return ">30d";
+    const auto join = [seconds](int large, char largeName, int small, char smallName) {
+        const std::int64_t rest = seconds % large / small;
+        std::string text = fmt::format("{}{}", seconds / large, largeName);
+        // Only seconds are told when there are none.
+        if (rest > 0 || small == 1) text += fmt::format(" {}{}", rest, smallName);
+        return text;
+    };
+    if (seconds >= day) return join(day, 'd', hour, 'h');
+    if (seconds >= hour) return join(hour, 'h', minute, 'm');
+    if (seconds >= minute) return join(minute, 'm', 1, 's');
+    return fmt::format("{}s", seconds);
+}
+
+std::string FormatTimeAgo(std::int64_t seconds) {
+    using namespace TextKeys::TimeAgo;
+    for (const auto& [length, one, several] : {std::tuple(day, TimeAgo1Day, TimeAgoDays),
+                                               {hour, TimeAgo1Hour, TimeAgoHours},
+                                               {minute, TimeAgo1Minute, TimeAgoMinutes},
+                                               {1, TimeAgo1Second, TimeAgoSeconds}}) {
+        const std::int64_t number = seconds / length;
+        if (number > 1) return LocalizationManager::GetLocalization(several, {number});
+        if (number == 1) return LocalizationManager::GetLocalization(one);
+    }
+    return LocalizationManager::GetLocalization(TimeAgo1Second);
+}
+
+std::string FormatClock(int seconds, bool isWide) {
+    std::string text;
+    for (const auto& [length, name] : {std::pair(day, 'd'), {hour, 'h'}, {minute, 'm'}}) {
+        if (seconds < length) continue;
+        text += fmt::format("{:02}{}{}", seconds / length, name, isWide ? "  " : " ");
+        seconds %= length;
+    }
+    return text + fmt::format("{:02}s", seconds);
+}
+
+std::string ShortenAddress(std::string_view address) {
+    if (address.size() < 15) return std::string(address);
+    return fmt::format("{}..{}", address.substr(0, 6), address.substr(address.size() - 6));
+}
+
+std::string Truncate(std::string_view text, std::size_t maxLength) {
+    if (Letters::Length16(text) <= maxLength) return std::string(text);
+    return fmt::format("{}...", Letters::Cut16(text, 0, maxLength));
+}
+
+std::string ToSnakeCase(std::string_view name) {
+    const auto isCapital = [](char letter) { return letter >= 'A' && letter <= 'Z'; };
+    const auto isDigit = [](char letter) { return letter >= '0' && letter <= '9'; };
+    enum { Start, Small, Capital, NewWord } before = Start;
+    std::string key;
+    for (std::size_t i = 0; i < name.size(); ++i) {
+        const char letter = name[i];
+        const char next = i + 1 < name.size() ? name[i + 1] : '_';
+        if (letter == ' ') {
+            if (before != Start) before = NewWord;
+        } else if (letter == '_') {
+            key += letter;
+            before = Start;
+        } else if (isCapital(letter) || isDigit(letter)) {
+            // The last of several capitals begins a word: HTML|Text.
+            const bool isLast = before == Capital && next != '_' && !isCapital(next);
+            if (before == Small || before == NewWord || isLast) key += '_';
+            key += isCapital(letter) ? static_cast<char>(letter - 'A' + 'a') : letter;
+            before = Capital;
+        } else {
+            if (before == NewWord) key += '_';
+            key += letter;
+            before = Small;
+        }
+    }
+    return key;
+}
+
+} // namespace FormatUtil

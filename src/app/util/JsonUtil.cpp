@@ -1,0 +1,62 @@
+#include "app/util/JsonUtil.h"
+
+#include "engine/core/Colors.h"
+#include "engine/data/Json.h"
+#include "engine/data/Letters.h"
+#include "engine/data/NumberText.h"
+
+namespace JsonUtil {
+
+namespace {
+
+std::string TextOf(const Json& value) {
+    if (value.IsText()) return value.Text();
+    if (value.IsNull()) return "";
+    if (value.IsBool()) return value.Bool() ? "True" : "False";
+    return value.ToText();
+}
+
+/// The number that begins at the first of these characters.
+template <class T>
+T GetNumber(const Json& value, std::string_view starts, T otherwise) {
+    if (value.IsNone()) return otherwise;
+    const std::string text = TextOf(value);
+    const std::size_t begin = text.find_first_of(starts);
+    if (begin == std::string::npos) return otherwise;
+    return NumberText::Parse<T>(std::string_view(text).substr(begin)).value_or(otherwise);
+}
+
+} // namespace
+
+std::string GetString(const Json& object, std::string_view key, std::string_view otherwise) {
+    const Json& value = object[key];
+    return value.IsAbsent() ? std::string(otherwise) : TextOf(value);
+}
+
+int GetInt(const Json& object, std::string_view key, int otherwise) {
+    return GetNumber(object[key], "0123456789-", otherwise);
+}
+
+std::int64_t GetLong(const Json& object, std::string_view key, std::int64_t otherwise) {
+    return GetNumber(object[key], "0123456789-", otherwise);
+}
+
+float GetFloat(const Json& object, std::string_view key, float otherwise) {
+    return GetNumber(object[key], "0123456789-.", otherwise);
+}
+
+bool GetBool(const Json& object, std::string_view key, bool otherwise) {
+    const Json& value = object[key];
+    if (value.IsNumber()) return value.Number() != 0;
+    const std::string text = Letters::Lower(Letters::Trim(TextOf(value)));
+    return text == "true" || (text != "false" && otherwise);
+}
+
+Color GetColor(const Json& object, std::string_view key, const Color& otherwise) {
+    Color color = otherwise;
+    const std::string digits = GetString(object, key);
+    if (digits.size() == 6) Colors::Read("#" + digits, color);
+    return color;
+}
+
+} // namespace JsonUtil

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+/// How large numbers are shortened for players: 12,345,678 becomes "12M".
+struct NumberAbbreviationTable {
+    struct Row {
+        /// The smallest number that the row is for. The first fitting row counts.
+        std::int64_t max = 0;
+        std::int64_t devide = 1;
+        std::string alias;
+    };
+
+    std::vector<Row> formats = {{10'000'000, 1'000'000, "M"}};
+};

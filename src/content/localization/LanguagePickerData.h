@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+
+#include <string>
+
+/// What SelectLanguageView is shown with.
+struct LanguagePickerData {
+    /// Called once with the player's choice, however he leaves the view.
+    Callback<std::string> onChosenLocale;
+    std::string defaultLocale;
+};

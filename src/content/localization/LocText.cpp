@@ -1,0 +1,49 @@
+#include "content/localization/LocText.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "engine/data/Date.h"
+
+#include <fmt/format.h>
+
+namespace LocText {
+
+std::string Get(std::string_view key, std::string_view otherwise) {
+    if (Has(key) || otherwise == COPY_KEY) return LocalizationManager::GetLocalization(key);
+    return std::string(otherwise);
+}
+
+std::string Format(std::string_view key, const std::vector<Any>& args) {
+    return LocalizationManager::GetLocalization(key, args);
+}
+
+bool Has(std::string_view key) {
+    return LocalizationManager::Has(key);
+}
+
+std::string Text::operator()(const std::vector<Any>& args) const {
+    return LocalizationManager::PutTokens((*this)(), args);
+}
+
+/// The day in place of every {d}.
+static std::string PutDay(std::string text, const Date& day) {
+    constexpr std::string_view mark = "{d}";
+    const std::string shown = day.ToShortText(LocalizationManager::CurrentLocale()) + " UTC";
+    for (std::size_t at = 0; (at = text.find(mark, at)) != std::string::npos; at += shown.size())
+        text.replace(at, mark.size(), shown);
+    return text;
+}
+
+std::string Coliseum::ExtraRewardDescription(int count) {
+    return ExtraReward({count});
+}
+std::string Coliseum::RewardsAtWins(int count) {
+    return Rewards({count});
+}
+std::string Coliseum::GpDateText(const Date& day) {
+    return PutDay(SessionGpDate(), day);
+}
+std::string Tournament::GpDateText(const Date& day) {
+    return PutDay(SessionGpDate(), day);
+}
+
+} // namespace LocText

@@ -1,0 +1,66 @@
+#include "content/localization/LocalizationLoader.h"
+
+#include "content/localization/LanguagePickerData.h"
+#include "content/localization/LocalizationManager.h"
+#include "engine/core/Resources.h"
+#include "engine/platform/DataFolder.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Preferences.h"
+#include "store/config/AppFlags.h"
+#include "store/config/PrefKeys.h"
+#include "store/config/ViewNames.h"
+#include "ui/framework/UIManager.h"
+
+#include <algorithm>
+
+namespace LocalizationLoader {
+
+namespace {
+
+/// Lets those who write the texts try out others on the screens before the login.
+constexpr const char* overrideFile = "InitAndLogin.csv";
+
+std::vector<std::string> GetFirstTables() {
+    std::vector<std::string> tables = GetPackagedTables();
+    if (auto own = Files::Read(DataFolder::File(overrideFile))) tables.push_back(std::move(*own));
+    return tables;
+}
+
+/// For the next start, also when the player changes it later.
+void RememberLanguage() {
+    static const Callback<std::string, bool> remember([](const std::string& locale, bool hasSucceeded) {
+        if (hasSucceeded) Preferences::SetText(PrefKeys::Language, locale);
+    });
+    LocalizationManager::onSwitchedLanguage.Set(remember);
+}
+
+/// The device's language, when it is one of ours.
+std::string GetSystemLocale() {
+    const auto& known = LocalizationManager::SupportedLanguages;
+    const auto found = std::ranges::find(known, Device::Language());
+    return found == known.end() ? "en" : *found;
+}
+
+} // namespace
+
+void Init(Callback<> onLoaded) {
+    const std::string stored =
+        AppFlags::ActiveMutipleLanguages ? Preferences::GetText(PrefKeys::Language) : "en";
+    const std::string locale = stored.empty() ? GetSystemLocale() : stored;
+    RememberLanguage();
+    LocalizationManager::Init(&GetFirstTables, locale);
+    if (!stored.empty()) return onLoaded();
+    const LanguagePickerData data{[onLoaded](const std::string&) { onLoaded(); }, locale};
+    if (!UIManager::Instance()->Show(ViewNames::SelectLanguage, {.initData = data})) onLoaded();
+}
+
+std::vector<std::string> GetPackagedTables() {
+    std::vector<std::string> tables;
+    for (const std::string& file : Resources::List("locale")) {
+        if (file.ends_with(".csv")) tables.push_back(Resources::Read(file).value_or(""));
+    }
+    return tables;
+}
+
+} // namespace LocalizationLoader

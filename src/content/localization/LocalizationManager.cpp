@@ -1,0 +1,151 @@
+#include "content/localization/LocalizationManager.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Csv.h"
+#include "engine/text/FontSet.h"
+#include "engine/ui/Label.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <unordered_map>
+
+namespace LocalizationManager {
+
+namespace {
+
+/// Lets string views look up strings.
+struct KeyHash : std::hash<std::string_view> {
+    using is_transparent = void;
+};
+using Texts = std::unordered_map<std::string, std::string, KeyHash, std::equal_to<>>;
+
+struct State {
+    std::string currentLocale;
+    Texts allTexts;
+    /// False after a switch that failed, so that the old language can be loaded again.
+    bool isLoaded = false;
+    TextSource resourceLoader;
+};
+
+State& GetState() {
+    static State state;
+    return state;
+}
+
+/// "en" for " EN ".
+std::string ReduceName(std::string_view name) {
+    std::string reduced;
+    for (const char c : name) {
+        const char lower = c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c;
+        if ((lower >= 'a' && lower <= 'z') || (lower >= '0' && lower <= '9')) reduced += lower;
+    }
+    return reduced;
+}
+
+std::size_t FindColumn(const Csv::Row& header, std::string_view name) {
+    const auto found = std::ranges::find_if(
+        header, [name](const std::string& cell) { return cell == name || ReduceName(cell) == name; });
+    return static_cast<std::size_t>(found - header.begin());
+}
+
+/// Two columns of one name would leave open which of them counts.
+bool IsAmbiguous(const Csv::Row& header) {
+    for (auto cell = header.begin(); cell != header.end(); ++cell) {
+        const auto isSame = [&](const std::string& earlier) {
+            return *cell == earlier || *cell == ReduceName(earlier);
+        };
+        if (std::any_of(header.begin(), cell, isSame)) return true;
+    }
+    return false;
+}
+
+void AddTable(Texts& texts, std::string_view table, std::string_view locale) {
+    const std::vector<Csv::Row> rows = Csv::Parse(table);
+    if (rows.empty()) return;
+    const Csv::Row& header = rows[0];
+    const std::size_t idColumn = FindColumn(header, "id");
+    const std::size_t column = FindColumn(header, locale);
+    if (IsAmbiguous(header) || idColumn == header.size())
+        return Log::Warning("A table of texts is left out: its columns are {}", fmt::join(header, ", "));
+
+    for (const Csv::Row& row : std::span(rows).subspan(1)) {
+        if (std::max(idColumn, column) >= row.size()) continue;
+        const std::string& text = row[column];
+        if (row[idColumn].empty() || text.empty()) continue;
+        texts[row[idColumn]] = text == "[]" ? "" : text;
+    }
+}
+
+const std::string* Find(std::string_view key) {
+    const Texts& texts = GetState().allTexts;
+    const auto found = texts.find(key);
+    return found == texts.end() ? nullptr : &found->second;
+}
+
+/// For texts on screen.
+std::string_view Translate(std::string_view text) {
+    const std::string* found = text.starts_with("locid.") ? Find(text) : nullptr;
+    return found ? *found : text;
+}
+
+[[maybe_unused]] const bool isAskedByTexts = (ShownText::translate = &Translate, true);
+
+std::string ToText(const Any& token) {
+    return token.IsNone() ? "" : token.GetType()->ToText(token.Data());
+}
+
+} // namespace
+
+bool Init(TextSource source, const std::string& locale) {
+    GetState().resourceLoader = std::move(source);
+    GetState().isLoaded = false;
+    return SwitchLanguage(locale);
+}
+
+bool SwitchLanguage(const std::string& locale) {
+    State& state = GetState();
+    if (state.isLoaded && locale == state.currentLocale) return true;
+
+    const std::vector<std::string> tables =
+        state.resourceLoader ? state.resourceLoader() : std::vector<std::string>();
+    const bool isKnown = std::ranges::find(SupportedLanguages, locale) != SupportedLanguages.end();
+    state.allTexts.clear();
+    for (const std::string& table : tables) AddTable(state.allTexts, table, isKnown ? locale : "en");
+    state.isLoaded = !tables.empty();
+    if (state.isLoaded) {
+        state.currentLocale = locale;
+        FontSet::SetLanguage(locale);
+        Label::RefreshAll();
+    }
+    onSwitchedLanguage(locale, state.isLoaded);
+    return state.isLoaded;
+}
+
+const std::string& CurrentLocale() {
+    return GetState().currentLocale;
+}
+
+bool Has(std::string_view key) {
+    return Find(key);
+}
+
+std::string GetLocalization(std::string_view key, const std::vector<Any>& tokens) {
+    const std::string* text = Find(key);
+    return text ? PutTokens(*text, tokens) : std::string(key);
+}
+
+std::string PutTokens(std::string_view text, const std::vector<Any>& tokens) {
+    if (tokens.empty()) return std::string(text);
+    constexpr std::string_view mark = "{N}";
+    std::string result;
+    for (auto token = tokens.begin();;) {
+        const std::size_t at = text.find(mark);
+        result += text.substr(0, at);
+        if (at == std::string_view::npos) return result;
+        text.remove_prefix(at + mark.size());
+        if (token != tokens.end()) result += ToText(*token++);
+    }
+}
+
+} // namespace LocalizationManager

@@ -1,0 +1,72 @@
+#include "content/localization/LocalizedText.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/data/Letters.h"
+#include "engine/stage/ShownText.h"
+
+REFLECT(LocalizedText::TextType) {
+    VALUES(Original, Upper, Lower, Capitalized, Sentence);
+}
+REFLECT(LocalizedText, Component) {
+    FIELDS(locId, fallback, textType, autoLocalized);
+}
+
+static std::string Capitalize(std::string_view text) {
+    const std::string_view first = Letters::Cut16(text, 0, 1);
+    return Letters::Upper(first) + Letters::Lower(text.substr(first.size()));
+}
+
+static std::string CapitalizeWords(std::string_view text) {
+    const std::size_t blank = text.find(' ');
+    if (blank == std::string_view::npos) return Capitalize(text);
+    return Capitalize(text.substr(0, blank)) + ' ' + CapitalizeWords(text.substr(blank + 1));
+}
+
+void LocalizedText::OnCreated() {
+    shown = GetComponentInChildren<ShownText>(true);
+}
+
+void LocalizedText::OnEnabled() {
+    LocalizationManager::onSwitchedLanguage.Set(this, &LocalizedText::OnSwitchedLanguage);
+    if (autoLocalized && !locId.empty()) Show(locId);
+}
+
+void LocalizedText::OnDisabled() {
+    LocalizationManager::onSwitchedLanguage.Remove(this, &LocalizedText::OnSwitchedLanguage);
+}
+
+void LocalizedText::OnSwitchedLanguage(const std::string&, bool hasSucceeded) {
+    if (hasSucceeded) Show(locId);
+}
+
+void LocalizedText::SetLocalization(const std::string& id, std::vector<Any> arguments) {
+    if (!id.empty()) locId = id;
+    tokens = std::move(arguments);
+    Show(id);
+}
+
+void LocalizedText::SetTokens(std::vector<Any> arguments) {
+    if (!locId.empty()) SetLocalization(locId, std::move(arguments));
+}
+
+void LocalizedText::Show(const std::string& id) {
+    const bool isKnown = LocalizationManager::Has(id);
+    if (shown) shown->SetText(isKnown ? InCase(LocalizationManager::GetLocalization(id, tokens)) : fallback);
+}
+
+std::string LocalizedText::InCase(const std::string& text) const {
+    switch (textType) {
+    case TextType::Upper:
+        return Letters::Upper(text);
+    case TextType::Lower:
+        return Letters::Lower(text);
+    case TextType::Capitalized:
+        return CapitalizeWords(text);
+    case TextType::Sentence:
+        return Capitalize(text);
+    default:
+        return text;
+    }
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Type.h"
+
+#include <string>
+#include <vector>
+
+class ShownText;
+
+/// Keeps the text on its object, or the first below it, at a key of the LocalizationManager, with arguments
+/// and in the player's language of the moment:
+///
+///     <label id="timeText" type="LocalizedText" loc-id="locid.time.ago.m"/>
+///     timeText->SetTokens({minutes});
+///
+/// A text that has neither arguments nor a style needs none: <label text="locid.ok"/>.
+class LocalizedText : public Component {
+public:
+    enum class TextType { Original, Upper, Lower, Capitalized, Sentence };
+
+    const std::string& LocId() const { return locId; }
+
+    /// Shows a text. An empty key shows the fallback and leaves the old key for SetTokens.
+    void SetLocalization(const std::string& id, std::vector<Any> arguments = {});
+    /// Puts other arguments into the same text.
+    void SetTokens(std::vector<Any> arguments);
+
+    /// While false, the layout's own text stays until the language changes.
+    bool autoLocalized = true;
+    TextType textType = TextType::Original;
+    /// What is shown while the language has no such text.
+    std::string fallback;
+
+protected:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    friend Reflection;
+
+    void OnSwitchedLanguage(const std::string& locale, bool hasSucceeded);
+    void Show(const std::string& id);
+    std::string InCase(const std::string& text) const;
+
+    std::string locId;
+    std::vector<Any> tokens;
+    ShownText* shown = nullptr;
+};

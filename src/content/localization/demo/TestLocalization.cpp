@@ -1,0 +1,67 @@
+#include "content/localization/demo/TestLocalization.h"
+
+#include "content/localization/LanguagePickerData.h"
+#include "content/localization/LocText.h"
+#include "content/localization/LocalizationManager.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/Date.h"
+#include "engine/graphics/SpriteSheet.h"
+#include "engine/ui/Dropdown.h"
+#include "store/config/ViewNames.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/widgets/CommonInfoPopup.h"
+#include "ui/widgets/MaintenancePopup.h"
+#include "ui/widgets/ToastMessage.h"
+
+#include <algorithm>
+
+REFLECT(TestLocalization, Component) {
+    FIELDS(dropdown);
+    METHODS(OnDropdownChanged, ShowToast, ShowTopToast, ShowPictureToast, ShowNoConnection, ShowInfo,
+            ShowMaintenance, ShowPicker);
+}
+
+void TestLocalization::OnFirstFrame() {
+    std::vector<std::string> options;
+    for (const std::string code : LocalizationManager::SupportedLanguages)
+        options.push_back("<sprite name=icons/language-" + code + "> " + LocText::Get("locid.lang." + code));
+    dropdown->SetOptions(options);
+    const auto& codes = LocalizationManager::SupportedLanguages;
+    const auto current = std::ranges::find(codes, LocalizationManager::CurrentLocale());
+    dropdown->SetValueSilently(static_cast<int>(current - codes.begin()));
+}
+
+void TestLocalization::OnDropdownChanged(int index) {
+    LocalizationManager::SwitchLanguage(
+        LocalizationManager::SupportedLanguages.at(static_cast<std::size_t>(index)));
+}
+
+void TestLocalization::ShowToast(const std::string& message) {
+    ToastHelper::Show(message);
+}
+void TestLocalization::ShowTopToast(const std::string& message) {
+    ToastHelper::ShowTop(message);
+}
+void TestLocalization::ShowPictureToast() {
+    const ToastMessageData data{LocText::Artifact::UpgradeSuccess(), SpriteCatalogue::Get("items/potion")};
+    UIManager::Instance()->Show(ViewNames::ToastMessage,
+                                {.layerType = LayerType::Toast, .initData = data, .faderAlpha = 0});
+}
+void TestLocalization::ShowNoConnection() {
+    UIManager::Instance()->Show(ViewNames::NoConnectionToast,
+                                {.layerType = LayerType::Toast, .faderAlpha = 0});
+}
+void TestLocalization::ShowInfo() {
+    const CommonInfoPopupData data{LocText::Notice(), LocText::Tooltip::Coliseum()};
+    UIManager::Instance()->Show("General/CommonInfoPopup", {.initData = data});
+}
+void TestLocalization::ShowMaintenance() {
+    UIHelper::New<MaintenancePopup>("MaintenancePopup", nullptr)
+        ->Show(Date::FromSeconds(Date::Now().Seconds() + 5'025), "locid.mm.connectfailed");
+}
+void TestLocalization::ShowPicker() {
+    UIManager::Instance()->Show(ViewNames::SelectLanguage,
+                                {.initData = LanguagePickerData{{}, LocalizationManager::CurrentLocale()}});
+}

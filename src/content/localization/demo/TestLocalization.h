@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+#include <string>
+
+class Dropdown;
+
+/// The scene Languages: switches the language, and shows toasts and popups in it.
+class TestLocalization : public Component {
+public:
+    // For the scene's widgets.
+    void OnDropdownChanged(int index);
+    void ShowToast(const std::string& message);
+    void ShowTopToast(const std::string& message);
+    void ShowPictureToast();
+    void ShowNoConnection();
+    void ShowInfo();
+    void ShowMaintenance();
+    void ShowPicker();
+
+protected:
+    void OnFirstFrame() override;
+
+private:
+    friend Reflection;
+
+    Ref<Dropdown> dropdown;
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Component.h"
+#include "engine/core/Math.h"
+
+#include <string>
+
+class Graphic;
+class Image;
+class Label;
+
+/// A language in SelectLanguageView, called as its speakers call it.
+class ButtonLanguage : public Component {
+public:
+    void Init(const std::string& code, Callback<ButtonLanguage*> onSelect);
+    void Highlight(bool isOn);
+
+    const std::string& Locale() const { return locale; }
+
+    // For the layout's button.
+    void OnClickMe() { onSelectAction(this); }
+
+private:
+    friend Reflection;
+
+    Ref<Graphic> bg;
+    Ref<Image> flag;
+    Ref<Label> text;
+
+    std::string locale;
+    Callback<ButtonLanguage*> onSelectAction;
+};

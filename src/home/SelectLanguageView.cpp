@@ -1,0 +1,36 @@
+#include "home/SelectLanguageView.h"
+
+#include "app/util/CommonUtil.h"
+#include "content/localization/LocalizationManager.h"
+#include "engine/core/Reflect.h"
+
+REFLECT(SelectLanguageView, BaseUIView) {
+    FIELDS(btnLocale);
+    METHODS(OnConfirm);
+}
+
+void SelectLanguageView::OnBeforeShow(const Any& data) {
+    const auto choice = data.Get<LanguagePickerData>();
+    onChosenLocale = choice.onChosenLocale;
+    chosenLocale = choice.defaultLocale;
+    CommonUtil::ShowCachedViews(btnLocale, LocalizationManager::SupportedLanguages, btns,
+                                [this](ButtonLanguage& entry, const char* code) {
+                                    entry.Init(code, {this, &SelectLanguageView::OnSelectLocale});
+                                    entry.Highlight(code == chosenLocale);
+                                });
+}
+
+void SelectLanguageView::OnSelectLocale(ButtonLanguage* chosen) {
+    chosenLocale = chosen->Locale();
+    for (const auto& entry : btns) entry->Highlight(entry == chosen);
+}
+
+void SelectLanguageView::OnConfirm() {
+    LocalizationManager::SwitchLanguage(chosenLocale);
+    HideAndDestroy();
+}
+
+void SelectLanguageView::OnHided() {
+    // Whoever waits goes on, also when the player tapped beside the view.
+    std::exchange(onChosenLocale, {})(LocalizationManager::CurrentLocale());
+}

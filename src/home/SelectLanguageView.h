@@ -1,0 +1,32 @@
+#pragma once
+
+#include "content/localization/LanguagePickerData.h"
+#include "home/ButtonLanguage.h"
+#include "ui/framework/BaseUIView.h"
+
+#include <string>
+#include <vector>
+
+/// Lets the player choose the language. Start-up shows it at the very first start, in the device's language.
+/// Leaving it without a choice keeps the language as it is.
+class SelectLanguageView : public BaseUIView {
+public:
+    // For the layout's button.
+    void OnConfirm();
+
+protected:
+    void OnBeforeShow(const Any& data) override;
+    void OnHided() override;
+
+private:
+    friend Reflection;
+
+    void OnSelectLocale(ButtonLanguage* chosen);
+
+    /// The pattern of all entries.
+    Ref<ButtonLanguage> btnLocale;
+    std::vector<Ref<ButtonLanguage>> btns;
+
+    Callback<std::string> onChosenLocale;
+    std::string chosenLocale;
+};

@@ -1,0 +1,7 @@
+#include "models/CharacterClass.h"
+
+#include "engine/core/Reflect.h"
+
+REFLECT(CharacterClass) {
+    VALUES(beast, bug, bird, plant, aquatic, reptile, mech, dawn, dusk, none);
+}

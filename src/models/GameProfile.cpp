@@ -1,0 +1,49 @@
+#include "models/GameProfile.h"
+
+#include "content/localization/LocText.h"
+#include "engine/core/Reflect.h"
+#include "models/StateModel.h"
+#include "store/config/RemoteConfigRoot.h"
+
+#include <algorithm>
+
+REFLECT(ProfileChoice) {
+    FIELDS(name, favouriteVexo, banner, bannerType, usingReferral, selectedAchievement);
+}
+REFLECT(GameProfile::Guild) {
+    FIELDS(id, name, ownerID, avatar, banner);
+}
+REFLECT(GameProfile::Achievement) {
+    FIELDS(id, category, rank);
+}
+REFLECT(GameProfile::Sticker, StickerData) {
+    FIELDS(isActive);
+}
+REFLECT(GameProfile, ProfileChoice) {
+    FIELDS(clientID, guild, achievements, stickers, ownedReferral, primaryAddress, secondaryAddress,
+           updatedAt);
+    FIELD(referredAt).Key("lastChangedUsingReferral");
+}
+
+void ProfileChoice::SetBanner(const std::string& id) {
+    bannerType = GetBannerType(id);
+    if (bannerType != BannerType::guild) banner = id;
+}
+
+std::string GameProfile::Achievement::GetName() const {
+    return LocText::Get("achievement." + id + ".name");
+}
+
+std::string GameProfile::Achievement::GetDesc() const {
+    return LocText::Get("achievement." + id + ".desc");
+}
+
+bool GameProfile::IsOutdated() const {
+    return StateModel::IsOutdated(updatedAt, RemoteConfigRoot::Current().common.profileTimeout);
+}
+
+const GameProfile::Achievement* GameProfile::GetFavoriteAchievement() const {
+    if (achievements.empty()) return nullptr;
+    const auto selected = std::ranges::find(achievements, selectedAchievement, &Achievement::id);
+    return selected == achievements.end() ? &achievements.front() : &*selected;
+}

@@ -1,0 +1,48 @@
+#include "models/GameProfilesData.h"
+
+#include "app/text/RichText.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/JsonRecord.h"
+#include "engine/data/Letters.h"
+#include "models/LoginData.h"
+#include "store/GameServerAPI.h"
+
+REFLECT(GameProfilesData) {
+    FIELDS(entries);
+}
+
+std::shared_ptr<GameProfilesData> GameProfilesData::FromJsonString(const std::string& answer) {
+    const Json list = Json::Parse(answer);
+    if (!list.IsObject()) return nullptr;
+    const auto profiles = std::make_shared<GameProfilesData>();
+    for (const Json& item : list["items"].Items()) {
+        const std::string& id = item["clientID"].Text();
+        if (!id.starts_with("0x") || id.size() != 42) continue;
+        const auto profile = std::make_shared<GameProfile>();
+        JsonRecord::Fill(*profile, item);
+        profile->name = RichText::StripTags(profile->name);
+        profile->updatedAt = Date::Now();
+        profiles->entries[id] = profile;
+    }
+    return profiles;
+}
+
+GameProfilesData::Profile GameProfilesData::Get(const std::string& id) const {
+    const Profile* found = entries.Find(Letters::Lower(id));
+    return found ? *found : nullptr;
+}
+
+GameProfilesData::Profile GameProfilesData::GetMine() const {
+    return Get(GameServerAPI::Store()->GetLoginData()->userId);
+}
+
+GameProfilesData::Profile GameProfilesData::FindByActiveAddress(const std::string& address) const {
+    if (address.empty()) return nullptr;
+    for (const auto& [id, profile] : entries) {
+        if (Letters::EqualIgnoringCase(profile->primaryAddress, address) ||
+            Letters::EqualIgnoringCase(profile->secondaryAddress, address)) {
+            return profile;
+        }
+    }
+    return nullptr;
+}

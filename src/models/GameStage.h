@@ -1,0 +1,17 @@
+#pragma once
+
+/// Where the player is. That of a battle also carries what the battle is about.
+class GameStage {
+public:
+    enum class Stage { Home, CardBattle, CardBattleReplay, ChimeraBattle };
+
+    virtual ~GameStage() = default;
+
+    virtual Stage GetStage() const = 0;
+    bool IsCardBattleStage() const { return GetStage() != Stage::Home; }
+};
+
+class HomeStage final : public GameStage {
+public:
+    Stage GetStage() const override { return Stage::Home; }
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "app/kit/SingletonComponent.h"
+#include "engine/data/Json.h"
+#include "models/GameStage.h"
+#include "models/PreloadMyTeamData.h"
+
+#include <memory>
+
+/// Where the player is and was, and what the scenes there hand to each other.
+class GameStages : public SingletonComponent<GameStages> {
+public:
+    struct PvEInfo {
+        int worldId = 0;
+        int stageId = 0;
+    };
+
+    void Push(std::shared_ptr<GameStage> stage);
+    void PushHomeStage() { Push(std::make_shared<HomeStage>()); }
+
+    const GameStage& GetPlayingStage() const { return *playingStage; }
+    /// The stage before; none at first.
+    const GameStage* GetLastStage() const { return lastStage.get(); }
+    /// The battle that is being played; none at home, or when it is one of another kind.
+    template <class Stage>
+    std::shared_ptr<Stage> GetCardBattleStage() const {
+        return std::dynamic_pointer_cast<Stage>(playingStage);
+    }
+
+    PreloadMyTeamData activeTeamData;
+    /// The last place in the campaign.
+    PvEInfo pveInfo;
+    /// The result screen takes it.
+    Json jLastBattleReward;
+
+private:
+    std::shared_ptr<GameStage> lastStage;
+    std::shared_ptr<GameStage> playingStage = std::make_shared<HomeStage>();
+};

@@ -1,0 +1,137 @@
+#include "models/LocalPlayerProfile.h"
+
+#include "app/constants/GameConstants.h"
+#include "app/util/CommonUtil.h"
+#include "engine/core/Frame.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/JsonRecord.h"
+#include "engine/platform/Preferences.h"
+#include "store/config/AppFlags.h"
+#include "store/config/EnvironmentConfig.h"
+
+#include <algorithm>
+
+REFLECT(LocalPlayerProfile::CommonData) {
+    FIELDS(version, myAddress, myTeams, favoriteTeams, activeTeam, favoriteFriends);
+}
+REFLECT(LocalPlayerProfile::HeaderData) {
+    FIELDS(version, mobileInput, textureQuality, failStreak, deviceBanSecExpired);
+}
+
+using Ids = LocalPlayerProfile::Ids;
+
+/// Each environment has its own players.
+static std::string CommonKey() {
+    return EnvironmentConfig::Profile + "-" + GameConstants::UserCommonDataTag;
+}
+
+/// The defaults when nothing was stored, or by another version.
+template <class Data>
+static Data Load(const std::string& key) {
+    const auto stored = JsonRecord::Read<Data>(Preferences::GetText(key, "null"));
+    return stored && stored->version == GameConstants::SaveVersion ? *stored : Data();
+}
+
+static bool Contains(const Ids& ids, const std::string& id) {
+    return std::ranges::find(ids, id) != ids.end();
+}
+
+static std::size_t KeepOnly(Ids& ids, const Ids& allowed) {
+    return std::erase_if(ids, [&](const std::string& id) { return !Contains(allowed, id); });
+}
+
+static bool Mark(Ids& favorites, const std::string& id, bool isFavorite, int limit) {
+    if (!isFavorite) return std::erase(favorites, id) > 0;
+    if (std::ssize(favorites) >= limit || Contains(favorites, id)) return false;
+    favorites.push_back(id);
+    return true;
+}
+
+LocalPlayerProfile::HeaderData::HeaderData()
+    : textureQuality(CommonUtil::GetDeviceTier()) {}
+
+void LocalPlayerProfile::InitManager() {
+    common = Load<CommonData>(CommonKey());
+    header = Load<HeaderData>(GameConstants::UserHeaderDataTag);
+    AppFlags::GraphicsQuality = header.textureQuality > 1 ? 1 : 0;
+
+    Frame::onPause.Add(this, &LocalPlayerProfile::Save);
+    Frame::onQuitting.Add(this, &LocalPlayerProfile::Save);
+    StartRoutine(SaveNowAndThen());
+}
+
+Routine LocalPlayerProfile::SaveNowAndThen() {
+    while (true) {
+        Save();
+        co_await UnscaledSeconds(1);
+    }
+}
+
+void LocalPlayerProfile::Save() {
+    if (!isCommonChanged && !isHeaderChanged) return;
+    if (std::exchange(isCommonChanged, false)) Preferences::SetText(CommonKey(), JsonRecord::ToText(common));
+    if (std::exchange(isHeaderChanged, false))
+        Preferences::SetText(GameConstants::UserHeaderDataTag, JsonRecord::ToText(header));
+    Preferences::Save();
+}
+
+void LocalPlayerProfile::SetMyAddress(std::string address) {
+    common = CommonData();
+    common.myAddress = std::move(address);
+    SetVerifiedTeam("");
+}
+
+void LocalPlayerProfile::AddTeam(const std::string& teamId) {
+    if (Contains(common.myTeams, teamId)) return;
+    common.myTeams.push_back(teamId);
+    isCommonChanged = true;
+}
+
+void LocalPlayerProfile::SyncTeams(const Ids& teams) {
+    common.myTeams = teams;
+    KeepOnly(common.favoriteTeams, teams);
+    isCommonChanged = true;
+}
+
+void LocalPlayerProfile::DeleteMyTeam(std::string teamId) {
+    if (teamId == common.activeTeam) SetVerifiedTeam("");
+    std::erase(common.myTeams, teamId);
+    std::erase(common.favoriteTeams, teamId);
+    isCommonChanged = true;
+}
+
+void LocalPlayerProfile::SetDefaultTeam(const std::string& teamId) {
+    common.activeTeam = teamId;
+    isCommonChanged = true;
+}
+
+void LocalPlayerProfile::SetVerifiedTeam(const std::string& teamId) {
+    SetDefaultTeam(teamId);
+    verifiedTeam = teamId;
+    if (teamId.empty()) lastVerifiedTeamStatus = VerifiedTeamStatus::Unknown;
+}
+
+bool LocalPlayerProfile::MarkFavoriteTeam(std::string teamId, bool isFavorite) {
+    const bool isTidied = isFavorite && KeepOnly(common.favoriteTeams, common.myTeams) > 0;
+    const bool isMarked = Mark(common.favoriteTeams, teamId, isFavorite, GameConstants::MaxFavoriteTeams);
+    isCommonChanged |= isTidied || isMarked;
+    return isMarked;
+}
+
+bool LocalPlayerProfile::MarkFavoriteFriend(std::string friendId, bool isFavorite) {
+    const bool isMarked =
+        Mark(common.favoriteFriends, friendId, isFavorite, GameConstants::MaxFavoriteFriends);
+    isCommonChanged |= isMarked;
+    return isMarked;
+}
+
+bool LocalPlayerProfile::IsFavoriteTeam(const std::string& teamId) const {
+    return Contains(common.favoriteTeams, teamId);
+}
+bool LocalPlayerProfile::IsFavoriteFriend(const std::string& friendId) const {
+    return Contains(common.favoriteFriends, friendId);
+}
+
+void LocalPlayerProfile::ValidateFavoriteFriends(const Ids& friends) {
+    isCommonChanged |= KeepOnly(common.favoriteFriends, friends) > 0;
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "models/ResponseData.h"
+
+#include <string>
+
+/// Who the player is, and the tokens that prove it. Lies in the protected place and must never be logged.
+class LoginData : public ResponseData {
+public:
+    std::string_view GetName() const override { return "LoginData"; }
+
+    /// In the game API.
+    std::string userId;
+    std::string accountToken;
+    /// At the hub.
+    std::string zemboId;
+    std::string zemboToken;
+    std::string identityAddress;
+    std::string secondaryAddress;
+    std::string gameToken;
+
+    /// The address of the wallet that the player sees.
+    const std::string& GetDisplayAddress() const {
+        return secondaryAddress.empty() ? identityAddress : secondaryAddress;
+    }
+    bool IsMe(std::string_view id) const { return id == userId; }
+    bool IsMyAddress(std::string_view address) const {
+        return address == secondaryAddress || address == identityAddress;
+    }
+};

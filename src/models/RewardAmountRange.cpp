@@ -1,0 +1,7 @@
+#include "models/RewardAmountRange.h"
+
+#include "engine/core/Reflect.h"
+
+REFLECT(RewardAmountRange) {
+    FIELDS(itemType, id, amountFrom, amountTo);
+}

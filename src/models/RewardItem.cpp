@@ -1,0 +1,7 @@
+#include "models/RewardItem.h"
+
+#include "engine/core/Reflect.h"
+
+REFLECT(RewardItem) {
+    FIELDS(itemType, itemID, amount);
+}

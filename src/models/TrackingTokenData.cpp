@@ -1,0 +1,18 @@
+#include "models/TrackingTokenData.h"
+
+#include "engine/core/Reflect.h"
+
+REFLECT(TrackingTokenState) {
+    VALUES(Empty, Ok, Banned, CaptchaRequired, Error5xx);
+}
+REFLECT(TrackingTokenData) {
+    FIELDS(state, serverErrorCode, trackingToken, lastestCheckinCode, lastestPuzzle, remain, banUntil,
+           lastestIngameCode);
+}
+
+void TrackingTokenData::MergeOld(const TrackingTokenData& old) {
+    for (const auto text : {&TrackingTokenData::trackingToken, &TrackingTokenData::lastestCheckinCode,
+                            &TrackingTokenData::lastestPuzzle, &TrackingTokenData::lastestIngameCode}) {
+        if ((this->*text).empty()) this->*text = old.*text;
+    }
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+/// The words with which the client was started.
+namespace CommandLine {
+
+void Read(int count, char** words);
+
+/// Whether the switch is among them, as it is written.
+bool Has(std::string_view name);
+
+/// The word after the first such switch that has one.
+std::optional<std::string> GetValue(std::string_view name);
+
+} // namespace CommandLine

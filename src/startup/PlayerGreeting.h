@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "store/DataStore.h"
+
+class LocalizedText;
+
+/// Greets the player by name, while there is nothing behind the door yet. From here he can only sign in as
+/// somebody else.
+class PlayerGreeting : public Component {
+public:
+    // For the layout's button.
+    void ChangeAccount();
+
+protected:
+    void OnEnabled() override;
+
+private:
+    friend Reflection;
+
+    /// The name comes with the profile, which may still be on its way.
+    void ShowName();
+
+    Ref<LocalizedText> title;
+};

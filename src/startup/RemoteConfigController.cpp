@@ -1,0 +1,231 @@
+#include "startup/RemoteConfigController.h"
+
+#include "app/Main.h"
+#include "app/Runner.h"
+#include "app/constants/GameConstants.h"
+#include "content/localization/LocText.h"
+#include "engine/core/Frame.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/Routine.h"
+#include "engine/data/Date.h"
+#include "engine/platform/Browser.h"
+#include "engine/platform/Preferences.h"
+#include "startup/SplashController.h"
+#include "startup/TroublePopup.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/AccountActions.h"
+#include "store/config/AppFlags.h"
+#include "store/config/ClientVersion.h"
+#include "store/config/EnvironmentConfig.h"
+#include "store/config/MaintenanceWindow.h"
+#include "store/config/RemoteConfigState.h"
+#include "store/config/TextKeys.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/widgets/MaintenancePopup.h"
+
+REFLECT(RemoteConfigController, Component) {}
+
+namespace {
+
+/// Under which an environment's configuration leaves another address for the next start.
+std::string OverrideRemoteConfigKey() {
+    return "overrideRemoteConfigUrl_" + EnvironmentConfig::Profile;
+}
+
+std::string GetRemoteConfigUrl() {
+    const std::string other = Preferences::GetText(OverrideRemoteConfigKey());
+    if (!other.empty()) return other;
+    const bool isProduction = EnvironmentConfig::Profile == "production";
+    const char* edition = !isProduction ? "" : GameConstants::IsTakBuild ? "-tak" : "-tik";
+    return EnvironmentConfig::RemoteConfigUrl + "/vexo-app-config-base-" + EnvironmentConfig::Profile +
+           edition + ".json";
+}
+
+/// Addresses and keys that are used when the configuration names them.
+void ApplyEndpoints(const RemoteConfigState& config) {
+    using namespace EnvironmentConfig;
+    using State = RemoteConfigState;
+    static const struct {
+        const char* key;
+        std::string& setting;
+        const std::string& (State::*get)() const;
+    } endpoints[] = {
+        {"appVersionUri", AppVersionUri, &State::AppVersionUri},
+        {"matchMakerPrefix", MatchMakerPrefix, &State::MatchMakerPrefix},
+        {"teamPrefix", TeamPrefix, &State::TeamPrefix},
+        {"rewardPrefix", RewardPrefix, &State::RewardPrefix},
+        {"seasonPrefix", SeasonPrefix, &State::SeasonPrefix},
+        {"statePrefix", StatePrefix, &State::StatePrefix},
+        {"statsPrefix", StatsPrefix, &State::StatsPrefix},
+        {"tiravoPrefix", TiravoPrefix, &State::TiravoPrefix},
+        {"localizePrefix", LocalizeAdhocPrefix, &State::LocalizePrefix},
+        {"graphQLPrefix", GraphQLPrefix, &State::GraphQLPrefix},
+        {"dataTrackingPrefix", DataTrackingPrefix, &State::DataTrackingPrefix},
+        {"dataTrackingAPIKey", DataTrackingAPIKey, &State::DataTrackingAPIKey},
+        {"storePageUrl", StorePageUrl, &State::StorePageUrl},
+        {"battleReplayPrefix", BattleReplayPrefix, &State::BattleReplayPrefix},
+        {"vexoAvatarPrefix", VexoAvatarPrefix, &State::VexoAvatarPrefix},
+    };
+    for (const auto& [key, setting, get] : endpoints) {
+        const std::string& value = (config.*get)();
+        if (value.empty()) continue;
+        setting = value;
+        const bool isSecret = &setting == &DataTrackingAPIKey;
+        Main::Log(LogChannel::API, "{} from remote config: [{}]", key, isSecret ? "…" : value);
+    }
+}
+
+void ApplyLimits(const RemoteConfigState& config) {
+    using namespace GameConstants;
+    using State = RemoteConfigState;
+    static const struct {
+        const char* key;
+        int& setting;
+        int (State::*get)() const;
+    } limits[] = {
+        {"comboCardLimit", ComboCardLimit, &State::ComboCardLimit},
+        {"handCardMax", HandCardMax, &State::HandCardMax},
+        {"pvpSurrenderRound", PvpSurrenderRound, &State::PvpSurrenderRound},
+        {"maxTeams", MaxTeams, &State::MaxTeams},
+        {"maxGxpCap", MaxGxpCap, &State::MaxGxpCap},
+        {"maxFavoriteFriends", MaxFavoriteFriends, &State::MaxFavoriteFriends},
+        {"MaxColiseumSessionPerDay", MaxColiseumSessionPerDay, &State::MaxColiseumSessionPerDay},
+    };
+    for (const auto& [key, setting, get] : limits) {
+        const int value = (config.*get)();
+        if (value <= 0) continue;
+        setting = value;
+        Main::Log(LogChannel::API, "{} from remote config: [{}]", key, value);
+    }
+}
+
+} // namespace
+
+void RemoteConfigController::StartCheck(Callback<> onCompleted) {
+    onComplete = std::move(onCompleted);
+    FetchRemoteConfig();
+}
+
+void RemoteConfigController::FetchRemoteConfig() {
+    GameServerAPI::Dispatch(StoreActions::GetRemoteConfig(Runner::NoCache(GetRemoteConfigUrl())),
+                            ActionCallback(this, &RemoteConfigController::OnRemoteConfigFetched));
+}
+
+void RemoteConfigController::OnRemoteConfigFetched(const ActionPtr& action) {
+    if (!action->error) return ApplyConfig();
+    ShowError("Couldn't fetch remote config. " + action->error->ToString(),
+              TroublePopup::KindOf(*action->error));
+}
+
+void RemoteConfigController::ApplyConfig() {
+    const auto config = GameServerAPI::Store()->GetRemoteConfigState();
+    if (config->ProfileName() == EnvironmentConfig::Profile && !config->OverrideRemoteConfigUrl().empty()) {
+        Preferences::SetText(OverrideRemoteConfigKey(), config->OverrideRemoteConfigUrl());
+    } else {
+        Preferences::Delete(OverrideRemoteConfigKey());
+    }
+    ApplyEndpoints(*config);
+    ApplyLimits(*config);
+    if (config->DisableCustomBG()) AppFlags::EnableEventBG = false;
+    GameServerAPI::Dispatch(StoreActions::GetGameVersion(),
+                            ActionCallback(this, &RemoteConfigController::OnVersionConfigFetched));
+}
+
+void RemoteConfigController::OnVersionConfigFetched(const ActionPtr& action) {
+    if (!action->error) return CheckMaintenance(*action->response);
+    ShowError("Couldn't fetch version config. " + action->error->ToString(),
+              TroublePopup::KindOf(*action->error));
+}
+
+void RemoteConfigController::CheckMaintenance(const std::string& file) {
+    Main::Log("[FetchMaintenance]: {}", file);
+    const std::string& profile = GameServerAPI::Store()->GetRemoteConfigState()->ProfileName();
+    const auto window =
+        MaintenanceWindow::Parse(file, profile.empty() ? EnvironmentConfig::Profile : profile);
+    const std::int64_t now = Date::Now().Seconds();
+    if (!window || now < window->from || now > window->to) {
+        if (maintenancePopup) maintenancePopup->GetObject()->Destroy();
+        return CheckVersion();
+    }
+    if (!maintenancePopup) {
+        Main::Log("Server is Maintenancing");
+        maintenancePopup = UIHelper::New<MaintenancePopup>("MaintenancePopup", nullptr);
+    }
+    maintenancePopup->Show(Date::FromSeconds(window->to), window->message);
+    StartRoutine(PollMaintenance(static_cast<double>(std::min<std::int64_t>(window->to + 1 - now, 30))));
+}
+
+Routine RemoteConfigController::PollMaintenance(double seconds) {
+    co_await UnscaledSeconds(seconds);
+    GameServerAPI::Dispatch(StoreActions::GetGameVersion(),
+                            ActionCallback(this, &RemoteConfigController::OnMaintenancePolled));
+}
+
+void RemoteConfigController::OnMaintenancePolled(const ActionPtr& action) {
+    if (!action->error) return CheckMaintenance(*action->response);
+    StartRoutine(PollMaintenance(30));
+}
+
+void RemoteConfigController::CheckVersion() {
+    const Json& versions = GameServerAPI::Store()->GetRemoteConfigState()->appVersion;
+    if (!versions.IsObject()) return ShowError("Invalid config");
+    const Json& platform = versions[SplashController::GetPlatformName()];
+    if (!platform.IsObject()) return ShowError("Couldn't fetch remote config for this patform");
+
+    const ClientVersion current(EnvironmentConfig::VersionCode);
+    const ClientVersion latest(platform["latestVersion"].Text());
+    const ClientVersion compatible(platform["compatibleVersion"].Text());
+    Main::Log("currentClientVersion: {}", current.ToString());
+    Main::Log("latestVersion: {}", latest.ToString());
+    Main::Log("compatibleVersion: {}", compatible.ToString());
+
+    const bool isSameProtocol = platform["sver"].Integer() == GameConstants::ServerCompatibilityVersion;
+    if (isSameProtocol && current.IsAtLeast(latest)) return Complete();
+    Main::LogWarning("New version available.");
+    ShowNewVersionPopup(!isSameProtocol || !current.IsAtLeast(compatible));
+}
+
+void RemoteConfigController::ShowNewVersionPopup(bool isForced) {
+    const std::string title = LocText::Get("locid.update.msg", "A new version is available!");
+    const std::string updateNow = LocText::Get(TextKeys::UpdateNow, "Update now");
+    if (isForced) {
+        UIManager::Instance()->ShowMessagePopup(
+            title, LocText::Get("locid.update.needed", "You need it to go on playing."),
+            {this, &RemoteConfigController::GoToStore}, {.confirmText = updateNow, .stackPopup = false});
+    } else {
+        UIManager::Instance()->ShowConfirmPopup(
+            title, LocText::Get("locid.update.offer", "Do you want to get it first?"),
+            {this, &RemoteConfigController::OnUpdateChoice},
+            {.confirmText = updateNow,
+             .cancelText = LocText::Get(TextKeys::Later, "Later"),
+             .stackPopup = false});
+    }
+}
+
+void RemoteConfigController::OnUpdateChoice(bool isAccepted) {
+    isAccepted ? GoToStore() : Complete();
+}
+
+void RemoteConfigController::GoToStore() {
+    Main::LogWarning("ForceUpdate: Need go to store");
+    const std::string& page = EnvironmentConfig::StorePageUrl;
+    if (Browser::Open(page)) return Frame::Quit();
+    // The player has to find the way himself.
+    UIManager::Instance()->ShowMessagePopup("", page, &Frame::Quit,
+                                            {.confirmText = LocText::Get(TextKeys::Exit, "Exit")});
+}
+
+void RemoteConfigController::ShowError(const std::string& message, TroublePopup::Kind kind) {
+    TroublePopup::Show(kind, message, {this, &RemoteConfigController::OnErrorPopupClosed});
+}
+
+void RemoteConfigController::OnErrorPopupClosed(bool isRetry) {
+    if (!isRetry) return Frame::Quit();
+    Preferences::Delete(OverrideRemoteConfigKey());
+    FetchRemoteConfig();
+}
+
+void RemoteConfigController::Complete() {
+    std::exchange(onComplete, {})();
+}

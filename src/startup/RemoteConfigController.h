@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "startup/TroublePopup.h"
+#include "store/StoreAction.h"
+
+class MaintenancePopup;
+
+/// Fetches the remote configuration before anybody signs in and puts its addresses and limits into effect. It
+/// holds the player back while the servers are in maintenance, and when the client is too old for them. The
+/// splash scene has one.
+class RemoteConfigController : public Component {
+public:
+    /// Calls back when the player may go on. Until then he is on a popup that says what he can do.
+    void StartCheck(Callback<> onCompleted);
+
+private:
+    // Each step begins the next.
+    void FetchRemoteConfig();
+    void OnRemoteConfigFetched(const ActionPtr& action);
+    void ApplyConfig();
+    void OnVersionConfigFetched(const ActionPtr& action);
+    void CheckMaintenance(const std::string& file);
+    void CheckVersion();
+    void Complete();
+
+    /// Looks again later, until the servers are open.
+    Routine PollMaintenance(double seconds);
+    void OnMaintenancePolled(const ActionPtr& action);
+
+    void ShowNewVersionPopup(bool isForced);
+    void OnUpdateChoice(bool isAccepted);
+    void GoToStore();
+
+    void ShowError(const std::string& message, TroublePopup::Kind kind = TroublePopup::Kind::BadAnswer);
+    void OnErrorPopupClosed(bool isRetry);
+
+    Callback<> onComplete;
+    /// While the servers are closed.
+    Ref<MaintenancePopup> maintenancePopup;
+};

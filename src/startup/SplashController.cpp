@@ -1,0 +1,157 @@
+#include "startup/SplashController.h"
+
+#include "app/Main.h"
+#include "app/analytics/AnalyticManager.h"
+#include "app/analytics/AnalyticsEvents.h"
+#include "app/audio/AudioManager.h"
+#include "app/constants/GameConstants.h"
+#include "app/constants/Services.h"
+#include "app/kit/Locator.h"
+#include "content/localization/LocText.h"
+#include "content/localization/LocalizationLoader.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Frame.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
+#include "engine/data/NumberText.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/LoginData.h"
+#include "startup/CommandLine.h"
+#include "startup/RemoteConfigController.h"
+#include "startup/TokenLogin.h"
+#include "startup/kit/Keldrift.h"
+#include "startup/login/DevViewData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/AccountActions.h"
+#include "store/actions/ServerAction.h"
+#include "store/actions/StoreActionType.h"
+#include "store/config/AppFlags.h"
+#include "store/config/EnvironmentConfig.h"
+#include "store/config/PrefKeys.h"
+#include "store/config/SceneNames.h"
+#include "store/config/ViewNames.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/widgets/CommonUIEffect.h"
+#include "ui/widgets/FPSSettings.h"
+
+#include <fmt/format.h>
+
+#include <map>
+
+REFLECT(SplashController, Component) {
+    FIELDS(remoteConfigController, tokenLogin, versionText, logo);
+}
+
+namespace {
+
+/// The environment of the switch "-env". Another word keeps the present one.
+void ReadEnvironment() {
+    static const std::map<std::string, const char*, std::less<>> profiles = {
+        {"fproduction", "production"}, {"staging", "staging"}, {"esport", "esport"}, {"dev", "dev"}};
+    const auto profile = profiles.find(Letters::Lower(CommandLine::GetValue("-env").value_or("")));
+    if (profile != profiles.end()) EnvironmentConfig::Profile = profile->second;
+}
+
+/// The port is 0 where the settings name none.
+KeldriftSettings GetHubSettings() {
+    return {NumberText::Parse<int>(Services::Get("zemboHubPort")).value_or(0),
+            Services::Get("zemboHubSessionID")};
+}
+
+void StartAnalytics(const LoginData& login) {
+    AnalyticManager::InitManager(EnvironmentConfig::DataTrackingAPIKey);
+    AnalyticManager::IdentifyCustomUser(AnalyticsEvents::IdentifyProperties(
+        login.userId, login.zemboId, login.identityAddress, login.secondaryAddress));
+}
+
+/// The first of a day counts for the player's quests.
+ActionPtr CheckIn() {
+    return ServerAction(StoreActionType::Quest_CheckIn,
+                        EnvironmentConfig::MatchMakerPrefix + "/user-quests/check-in")
+        .Post(Json::Object());
+}
+
+} // namespace
+
+const char* SplashController::GetPlatformName() {
+#ifdef __ANDROID__
+    return "android";
+#else
+    return "linux";
+#endif
+}
+
+void SplashController::OnCreated() {
+    // Several may come in a row, separated by commas.
+    const std::string tokens = CommandLine::GetValue("-token").value_or("");
+    overrideAccessToken = tokens.substr(0, tokens.find(','));
+    ReadEnvironment();
+    Preferences::SetInt(PrefKeys::LastedPlayingStage, 0);
+    AppFlags::DuplicateConnection = false;
+    AppFlags::ActiveMutipleLanguages = true;
+}
+
+void SplashController::OnFirstFrame() {
+    logo->TransitionIn();
+    Keldrift::CleanUp();
+    FPSSettings::TouchInstance();
+    Locator<IAudioService>::Set(AudioManager::Instance());
+    AudioManager::Instance()->PlayMusic("Splash");
+
+    EnvironmentConfig::VersionCode =
+        fmt::format("{}.{}-{}", GameConstants::Version, GameConstants::BuildNumber, GetPlatformName());
+    versionText->SetText(EnvironmentConfig::VersionCode);
+    LocalizationLoader::Init({this, &SplashController::CheckEnvironment});
+}
+
+void SplashController::OnFrame() {
+    if (!Input::WasPressed(Key::Escape)) return;
+    const double now = Clock::UnscaledTime();
+    if (now - std::exchange(lastTimeTap, now) < 0.5) return Frame::Quit();
+    ToastHelper::Show(LocText::Get("locid.exit.again", "Press again to Exit App"));
+}
+
+void SplashController::CheckEnvironment() {
+    const std::string& profile = EnvironmentConfig::Profile;
+    if (profile == "production" || profile == "esport") return StartRemoteConfigCheck();
+    UIManager::Instance()->Show(
+        ViewNames::DevView,
+        {.initData = DevViewData{{this, &SplashController::OnDevViewConfirmed}}, .tapFaderToClose = false});
+}
+
+void SplashController::OnDevViewConfirmed(const std::string& environment, const std::string& token) {
+    if (environment == "production" || environment == "local") EnvironmentConfig::Profile = environment;
+    if (environment == "production" && !token.empty()) overrideAccessToken = token;
+    StartRemoteConfigCheck();
+}
+
+void SplashController::StartRemoteConfigCheck() {
+    // What is stored belongs to the environment, which is known only now.
+    GameServerAPI::TouchInstance();
+    remoteConfigController->StartCheck({this, &SplashController::OnRemoteConfigChecked});
+}
+
+void SplashController::OnRemoteConfigChecked() {
+    AppFlags::IsZemboIdEnabled = !GameServerAPI::Store()->GetLoginData()->identityAddress.empty();
+    Keldrift::SetUp(GetHubSettings());
+    tokenLogin->Begin(overrideAccessToken, {this, &SplashController::OnLoggedIn});
+}
+
+void SplashController::OnLoggedIn() {
+    const auto login = GameServerAPI::Store()->GetLoginData();
+    if (login->identityAddress.empty()) AppFlags::IsZemboIdEnabled = false;
+    GameServerAPI::Dispatch(StoreActions::GetGameProfiles({login->userId}));
+    GameServerAPI::Dispatch(StoreActions::GetPlayerStats());
+
+    const auto profile = LocalPlayerProfile::Instance();
+    if (login->userId != profile->GetCommonData().myAddress) profile->SetMyAddress(login->userId);
+    StartAnalytics(*login);
+    GameServerAPI::Dispatch(CheckIn());
+
+    profile->lastCheckRemoteConfigS = Main::TrustedServerUnixTimeS();
+    Main::LoadScene(SceneNames::UpdateData);
+}

@@ -1,0 +1,89 @@
+#include "startup/TokenLogin.h"
+
+#include "app/analytics/AnalyticManager.h"
+#include "app/analytics/AnalyticsEvents.h"
+#include "content/localization/LocText.h"
+#include "engine/core/Later.h"
+#include "engine/core/Reflect.h"
+#include "models/LoginData.h"
+#include "startup/TroublePopup.h"
+#include "startup/login/LoginPanelData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/AccountActions.h"
+#include "store/actions/StoreActions.h"
+#include "store/config/TextKeys.h"
+#include "store/config/ViewNames.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIManager.h"
+
+REFLECT(TokenLogin, Component) {
+    FIELDS(loadingCircle);
+}
+
+/// Whether the server refused the token itself. Anything else may be over in a moment.
+static bool IsRejected(const ApiError& error) {
+    return error.errorCode == 401 || error.errorCode == 403;
+}
+
+void TokenLogin::Begin(std::string accountToken, Callback<> whenLoggedIn) {
+    givenToken = std::move(accountToken);
+    onLoggedIn = std::move(whenLoggedIn);
+    autoRetry = 2;
+    TryLogin();
+}
+
+TokenLogin::Attempt TokenLogin::MakeAttempt() const {
+    using namespace StoreActions;
+    const auto login = GameServerAPI::Store()->GetLoginData();
+    if (!givenToken.empty()) return {"", LoginByAccountToken(givenToken)};
+    if (!login->gameToken.empty()) return {"gameToken", GetPlayerStats()};
+    if (!login->zemboToken.empty()) return {"zemboToken", LoginByZemboToken(login->zemboToken)};
+    if (!login->accountToken.empty()) return {"accountToken", LoginByAccountToken(login->accountToken)};
+    return {};
+}
+
+void TokenLogin::TryLogin() {
+    const Attempt attempt = MakeAttempt();
+    if (!attempt.action) return ShowEmailLogin();
+    loadingCircle->SetActive(true);
+    const std::string name = attempt.tokenName;
+    GameServerAPI::Dispatch(attempt.action,
+                            {this, [this, name](const ActionPtr& action) { OnResult(name, action); }});
+}
+
+void TokenLogin::OnResult(const std::string& tokenName, const ActionPtr& action) {
+    if (!action->error) return onLoggedIn();
+    const ApiError& error = *action->error;
+    if (!IsRejected(error)) return OnNoAnswer(error);
+
+    refusal = hasSignedIn ? error.errorMessage : LocText::Get(TextKeys::Message::MessageUnauthorized);
+    givenToken.clear();
+    // The next attempt must not find it any more.
+    GameServerAPI::Dispatch(StoreActions::CleanupToken(tokenName), {this, &TokenLogin::TryLogin});
+}
+
+void TokenLogin::OnNoAnswer(const ApiError& error) {
+    if (autoRetry > 0) {
+        --autoRetry;
+        Later::Call(1, {this, &TokenLogin::TryLogin});
+        return;
+    }
+    const Callback<bool> answered(this, [this](bool isRetry) { isRetry ? TryLogin() : ShowEmailLogin(); });
+    TroublePopup::Show(TroublePopup::KindOf(error), error.ToString(), answered,
+                       LocText::Get(TextKeys::ChangeAccount, "Switch account"));
+}
+
+void TokenLogin::ShowEmailLogin() {
+    loadingCircle->SetActive(false);
+    AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:email-login"));
+    const LoginPanelData data{{this, &TokenLogin::OnSignedIn}};
+    UIManager::Instance()->Show(ViewNames::LoginPanel,
+                                {.initData = data, .faderAlpha = 0.4f, .tapFaderToClose = false});
+    if (!refusal.empty()) ToastHelper::ShowTop(std::exchange(refusal, {}));
+}
+
+void TokenLogin::OnSignedIn() {
+    hasSignedIn = true;
+    UIManager::Instance()->Hide(ViewNames::LoginPanel);
+    TryLogin();
+}

@@ -1,0 +1,38 @@
+#include "startup/TroublePopup.h"
+
+#include "app/text/RichText.h"
+#include "content/localization/LocText.h"
+#include "store/ApiError.h"
+#include "store/config/TextKeys.h"
+#include "ui/framework/UIManager.h"
+
+namespace TroublePopup {
+
+namespace {
+
+constexpr LocText::Text noAnswerTitle{"locid.trouble.noanswer.title", "No answer"};
+constexpr LocText::Text noAnswer{"locid.trouble.noanswer",
+                                 "We can't reach the game. Please check your connection and try again."};
+constexpr LocText::Text badAnswerTitle{"locid.trouble.badanswer.title", "Something's wrong"};
+constexpr LocText::Text badAnswer{"locid.trouble.badanswer",
+                                  "The game has a problem, not you. Please try again in a moment."};
+
+} // namespace
+
+Kind KindOf(const ApiError& error) {
+    const bool isSilent = error.Is(ApiErrorKind::RequestFailed) || error.Is(ApiErrorKind::RequestTimeout);
+    return isSilent ? Kind::NoAnswer : Kind::BadAnswer;
+}
+
+void Show(Kind kind, const std::string& detail, Callback<bool> onAnswer, const std::string& otherChoice) {
+    const bool isSilent = kind == Kind::NoAnswer;
+    const std::string message = (isSilent ? noAnswer : badAnswer)() + "\n\n" +
+                                RichText::Size(RichText::Color(RichText::StripTags(detail), "ink-muted"), 24);
+    UIManager::Instance()->ShowConfirmPopup(
+        (isSilent ? noAnswerTitle : badAnswerTitle)(), message, std::move(onAnswer),
+        {.confirmText = LocText::Retry(),
+         .cancelText = otherChoice.empty() ? LocText::Get(TextKeys::Exit, "Exit") : otherChoice,
+         .stackPopup = false});
+}
+
+} // namespace TroublePopup

@@ -1,0 +1,167 @@
+#include "startup/kit/ABI.h"
+
+#include "engine/data/Hash.h"
+#include "engine/data/Letters.h"
+#include "engine/data/NumberText.h"
+#include "engine/data/WideInt.h"
+#include "startup/kit/AbiSignature.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <optional>
+#include <stdexcept>
+#include <unordered_map>
+
+namespace {
+
+using Error = std::invalid_argument;
+
+/// A value in hexadecimal digits. A dynamic one has no fixed length: its place holds only where it begins.
+struct Encoded {
+    std::string digits;
+    bool isDynamic = false;
+};
+
+constexpr std::size_t wordDigits = 64;
+
+std::string Word(const WideInt& number) {
+    return number.ToHex(wordDigits);
+}
+
+/// Values side by side: the places of all, then what their dynamic ones refer to.
+Encoded Join(const std::vector<Encoded>& values) {
+    std::size_t headDigits = 0;
+    for (const Encoded& value : values) headDigits += value.isDynamic ? wordDigits : value.digits.size();
+    std::string head, tail;
+    for (const Encoded& value : values) {
+        if (value.isDynamic) head += Word((headDigits + tail.size()) / 2);
+        (value.isDynamic ? tail : head) += value.digits;
+    }
+    return {head + tail, std::ranges::any_of(values, &Encoded::isDynamic)};
+}
+
+WideInt ReadNumber(const Json& value) {
+    if (value.IsBool()) return value.Bool();
+    if (value.GetKind() == Json::Kind::Unsigned) return value.Unsigned();
+    if (value.IsInteger()) return value.Integer();
+
+    const std::string& text = value.Text();
+    const bool isHex = text.starts_with("0x");
+    std::optional<WideInt> number;
+    if (text.size() <= 128) { // a longer one fits nowhere, not even into a WideInt
+        number = isHex ? WideInt::FromHex(text) : WideInt::FromDecimal(text);
+    }
+    if (!number) throw Error("Not a number");
+    const bool isNegative = isHex && text[2] >= '8';
+    return isNegative ? *number - (WideInt(1) << static_cast<unsigned>(4 * (text.size() - 2))) : *number;
+}
+
+/// All integers take a word, and may use all of it.
+Encoded EncodeNumber(const Json& value, int bits, bool isSigned) {
+    if (bits < 8 || bits > 256 || bits % 8 != 0) throw Error("An integer type needs its width");
+    const WideInt number = ReadNumber(value), range = WideInt(1) << 256;
+    const WideInt min = isSigned ? -(range >> 1) : 0, max = min + range - 1;
+    if (number < min || number > max) {
+        throw Error(fmt::format("Integer out of range: {} not in [{}, {}]", number.ToDecimal(),
+                                min.ToDecimal(), max.ToDecimal()));
+    }
+    return {Word(number.IsNegative() ? number + range : number)};
+}
+
+/// The digits of a text that stands for bytes.
+std::string ReadBytes(const Json& value) {
+    std::string digits = Letters::Lower(value.Text());
+    if (digits.starts_with("0x")) digits.erase(0, 2);
+    const bool isHex = digits.find_first_not_of("0123456789abcdef") == std::string::npos;
+    if (!value.IsText() || !isHex || digits.size() % 2 != 0) throw Error("Not a text of hexadecimal bytes");
+    return digits;
+}
+
+/// Fills up the last word behind the digits.
+std::string Pad(std::string digits) {
+    digits.resize((digits.size() + wordDigits - 1) / wordDigits * wordDigits, '0');
+    return digits;
+}
+
+Encoded EncodeAddress(const Json& value) {
+    const std::string digits = ReadBytes(value);
+    if (digits.size() != 40) throw Error("An address has 40 digits");
+    return {std::string(wordDigits - digits.size(), '0') + digits};
+}
+
+/// Without a fixed size, their count comes first.
+Encoded EncodeBytes(const std::string& digits, int size = 0) {
+    const int count = static_cast<int>(digits.size() / 2);
+    if (size == 0) return {Word(count) + Pad(digits), true};
+    if (size > 32 || count != size) throw Error("Value size is not equal bytes size");
+    return {Pad(digits)};
+}
+
+Encoded EncodeString(const Json& value) {
+    if (!value.IsText()) throw Error("Not a text");
+    std::string digits;
+    for (const unsigned char byte : value.Text()) digits += fmt::format("{:02x}", byte);
+    return EncodeBytes(digits);
+}
+
+Encoded Encode(const AbiParameter& parameter, const Json& value);
+
+Encoded EncodeMembers(const std::vector<AbiParameter>& parameters, const Json& values) {
+    std::vector<Encoded> encoded;
+    for (const AbiParameter& parameter : parameters) {
+        const Json& value = values.IsList() ? values[encoded.size()] : values[parameter.name];
+        if (value.IsAbsent()) throw Error("No value for the parameter " + parameter.name);
+        encoded.push_back(Encode(parameter, value));
+    }
+    return Join(encoded);
+}
+
+Encoded EncodeArray(const AbiParameter& array, const Json& value) {
+    if (!value.IsList()) throw Error("Not a list");
+    AbiParameter element = array;
+    element.type.erase(element.type.size() - 2);
+    std::vector<Encoded> encoded;
+    for (const Json& item : value.Items()) encoded.push_back(Encode(element, item));
+    return {Word(encoded.size()) + Join(encoded).digits, true};
+}
+
+/// A type without brackets, such as "uint256": its kind and the number behind it.
+Encoded EncodePlain(std::string_view type, const Json& value) {
+    using Encoder = Encoded (*)(const Json& value, int size);
+    static const std::unordered_map<std::string_view, Encoder> encoders{
+        {"uint", [](const Json& value, int bits) { return EncodeNumber(value, bits, false); }},
+        {"int", [](const Json& value, int bits) { return EncodeNumber(value, bits, true); }},
+        {"bool", [](const Json& value, int) { return EncodeNumber(value, 256, false); }},
+        {"address", [](const Json& value, int) { return EncodeAddress(value); }},
+        {"string", [](const Json& value, int) { return EncodeString(value); }},
+        {"bytes", [](const Json& value, int size) { return EncodeBytes(ReadBytes(value), size); }},
+    };
+    const std::string_view kind = type.substr(0, type.find_first_of("0123456789"));
+    const auto found = encoders.find(kind);
+    if (found == encoders.end()) throw Error(fmt::format("Unknown type {}", type));
+    return found->second(value, NumberText::Parse<int>(type.substr(kind.size())).value_or(0));
+}
+
+Encoded Encode(const AbiParameter& parameter, const Json& value) {
+    if (parameter.type.ends_with("[]")) return EncodeArray(parameter, value);
+    if (value.IsList()) return Encode(parameter, value[0]); // callers may wrap a single value
+    if (parameter.type == "tuple") return EncodeMembers(parameter.components, value);
+    return EncodePlain(parameter.type, value);
+}
+
+} // namespace
+
+namespace ABI {
+
+std::string EncodeFunctionData(std::string_view signature, const Json& values) {
+    const AbiSignature function = AbiSignature::Parse(signature);
+    const std::string selector = Hash::Hex(Hash::Keccak256(function.Canonical())).substr(0, 8);
+    return "0x" + selector + EncodeMembers(function.inputs, values).digits;
+}
+
+std::string EncodeAbiParameters(std::string_view signature, const Json& values) {
+    return "0x" + EncodeMembers(AbiSignature::Parse(signature).inputs, values).digits;
+}
+
+} // namespace ABI

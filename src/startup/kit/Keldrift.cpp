@@ -1,0 +1,115 @@
+#include "startup/kit/Keldrift.h"
+
+#include "startup/kit/ABI.h"
+#include "startup/kit/Deeplinks.h"
+#include "startup/kit/OverlayAdapter.h"
+
+#include <fmt/format.h>
+
+#include <memory>
+#include <optional>
+#include <random>
+#include <stdexcept>
+
+namespace Keldrift {
+
+Event<const std::string&, const std::string&> ResponseReceived;
+
+namespace {
+
+std::unique_ptr<OverlayAdapter> adapter;
+
+/// The hub's answer as a message on its line.
+void OnOverlayResponse(const std::string& text) {
+    const Json message = Json::Parse(text);
+    const Json &state = message["state"], &data = message["data"];
+    if (state.IsText() && !data.IsAbsent()) ResponseReceived(state.Text(), data.ToText());
+}
+
+/// The hub's answer as a link that opens the client. Other links have no "state".
+void OnDeepLinkActivated(const std::string& url) {
+    const Json answer = Deeplinks::ParseQuery(url);
+    if (answer["state"].IsText()) ResponseReceived(answer["state"].Text(), answer.ToText());
+}
+
+const Callback<const std::string&> linkListener(&OnDeepLinkActivated);
+
+/// A random id that nobody can guess, so that an answer can't be forged.
+std::string MakeState() {
+    std::random_device random;
+    const unsigned a = random(), b = random(), c = random(), d = random();
+    return fmt::format("{:08x}-{:04x}-4{:03x}-{:04x}-{:04x}{:08x}", a, b >> 16, b & 0xfff,
+                       0x8000 | (c >> 16 & 0x3fff), c & 0xffff, d);
+}
+
+Json Given(const std::string& text) {
+    return text.empty() ? Json() : Json(text);
+}
+
+std::string Send(const char* eventName, Json data = {}, Json from = {}) {
+    if (!adapter) throw std::logic_error("Keldrift is not set up.");
+    std::string state = MakeState();
+    adapter->Send(
+        {{"eventName", eventName}, {"state", state}, {"data", std::move(data)}, {"from", std::move(from)}});
+    return state;
+}
+
+std::string AskWallet(const char* method, Json params, const std::string& from) {
+    return Send("provider:request", {{"method", method}, {"params", std::move(params)}}, Given(from));
+}
+
+} // namespace
+
+void SetUp(const KeldriftSettings& settings) {
+    if (adapter) {
+        throw std::logic_error("Keldrift is already initialized. Consider calling Keldrift.CleanUp() before "
+                               "setting up again.");
+    }
+    adapter = std::make_unique<OverlayAdapter>(settings, &OnOverlayResponse);
+    Deeplinks::onActivated.Set(linkListener);
+}
+
+void CleanUp() {
+    Deeplinks::onActivated.Remove(linkListener);
+    adapter.reset();
+}
+
+std::string Authorize() {
+    return Send("id:token:request");
+}
+
+std::string SignTypedData(const std::string& typedData, const std::string& from) {
+    return AskWallet("eth_signTypedData_v4", typedData, from);
+}
+
+std::string SendTransaction(const std::string& address, const std::string& data, const std::string& value,
+                            const std::string& from) {
+    return AskWallet("eth_sendTransaction",
+                     {{"to", address}, {"value", Given(value)}, {"data", Given(data)}, {"from", Given(from)}},
+                     from);
+}
+
+std::string SendNativeToken(const std::string& receiverAddress, const std::string& value,
+                            const std::string& from) {
+    return SendTransaction(receiverAddress, "", value, from);
+}
+
+std::string WriteContract(const std::string& contractAddress, const std::string& humanReadableABI,
+                          const Json& functionParameters, const std::string& value, const std::string& from) {
+    const std::string data = ABI::EncodeFunctionData(humanReadableABI, functionParameters);
+    return SendTransaction(contractAddress, data, value, from);
+}
+
+Task<std::string> WaitForZemboIdResponse(std::string id) {
+    struct Waiter : Object {
+        std::optional<std::string> answer;
+    } waiter;
+    ResponseReceived.Add(&waiter, [&](const std::string& state, const std::string& data) {
+        if (state == id) waiter.answer = data;
+    });
+    const Wait answered = Until([&] { return waiter.answer.has_value(); });
+    co_await answered;
+    co_return *waiter.answer;
+}
+
+} // namespace Keldrift

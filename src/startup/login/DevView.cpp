@@ -1,0 +1,41 @@
+#include "startup/login/DevView.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/InputField.h"
+
+REFLECT(DevView, BaseUIView) {
+    FIELDS(environments, tokenLayer, tokenInput);
+    METHODS(Select, OnConfirmButtonClicked);
+}
+
+static constexpr const char* envKey = "dev-env";
+
+void DevView::OnBeforeShow(const Any& data) {
+    viewData = data.Get<DevViewData>();
+    const std::string last = Preferences::GetText(envKey);
+    Select(last == "local" || last == "production" ? last : "dev");
+}
+
+void DevView::Select(const std::string& environment) {
+    env = environment;
+    for (const SceneObject* button : environments->GetChildren())
+        button->GetComponent<Selectable>()->SetInteractable(button->name != env);
+    tokenLayer->SetActive(env == "production");
+}
+
+void DevView::OnFirstFrame() {
+    StartRoutine(ConfirmSoon());
+}
+
+Routine DevView::ConfirmSoon() {
+    co_await NextFrame();
+    OnConfirmButtonClicked();
+}
+
+void DevView::OnConfirmButtonClicked() {
+    Hide();
+    Preferences::SetText(envKey, env);
+    viewData.onConfirm(env, tokenInput->GetText());
+}

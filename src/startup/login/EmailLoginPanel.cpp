@@ -1,0 +1,188 @@
+#include "startup/login/EmailLoginPanel.h"
+
+#include "app/constants/GameConstants.h"
+#include "content/localization/LocText.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/data/Hash.h"
+#include "engine/data/Json.h"
+#include "engine/net/Address.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "matchmaking/captcha/CaptchaViewData.h"
+#include "startup/TroublePopup.h"
+#include "startup/login/VerifyCodeData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/AccountActions.h"
+#include "store/config/EnvironmentConfig.h"
+#include "store/config/TextKeys.h"
+#include "store/config/ViewNames.h"
+#include "ui/framework/UIManager.h"
+
+REFLECT(EmailLoginPanel, BaseUIView) {
+    FIELDS(emailInput, passwordInput, emailError, passwordError, btnLogin, practice);
+    METHODS(OnLogin, OnPractice, Leave, ClearErrors);
+}
+
+namespace {
+
+constexpr LocText::Text captchaFailed{"locid.login.captcha.failed",
+                                      "Captcha verification failed, try again!"};
+
+/// How the account service asks for a second factor.
+constexpr int codeNeeded = 400025;
+
+/// The practice server's player, who has nothing to lose.
+constexpr const char* practiceEmail = "player@practice.test";
+constexpr const char* practicePassword = "practice";
+
+bool IsPracticeServer() {
+    const auto server = Address::Parse(EnvironmentConfig::TiravoPrefix);
+    return server && server->IsLoopback();
+}
+
+/// The body of an error of the account service; absent for other errors.
+Json ReadLoginError(const ApiError& error) {
+    const Json body = Json::Parse(error.json.value_or(""));
+    return body["code"].IsInteger() ? body : Json();
+}
+
+/// In the player's language, if it is one of the usual errors.
+std::string TextOf(const ApiError& error) {
+    const std::string code = ReadLoginError(error)["code"].ToText();
+    return LocText::Get("locid.login.error." + code, error.errorMessage);
+}
+
+} // namespace
+
+void EmailLoginPanel::OnBeforeShow(const Any& data) {
+    onLoggedIn = data.Get<LoginPanelData>().onLoggedIn;
+    emailInput->SetTextSilently(Preferences::GetText(GameConstants::usernameTag));
+    passwordInput->SetTextSilently("");
+    practice->SetActive(IsPracticeServer());
+    ClearErrors();
+}
+
+void EmailLoginPanel::OnShown() {
+    (emailInput->GetText().empty() ? emailInput : passwordInput)->Activate();
+}
+
+void EmailLoginPanel::OnPractice() {
+    emailInput->SetText(practiceEmail);
+    passwordInput->SetText(practicePassword);
+    OnLogin();
+}
+
+void EmailLoginPanel::OnLogin() {
+    for (InputField* field : {emailInput.Get(), passwordInput.Get()}) {
+        if (field->GetText().empty())
+            return ShowError(*field, LocText::Get(TextKeys::Message::LoginEmptyInfo));
+    }
+    RequestCaptcha();
+}
+
+void EmailLoginPanel::RequestCaptcha() {
+    ClearErrors();
+    UIManager::Instance()->ShowLoading();
+    GameServerAPI::Dispatch(StoreActions::LoginCheckCaptcha(),
+                            ActionCallback(this, &EmailLoginPanel::OnCaptchaReceived));
+}
+
+void EmailLoginPanel::OnCaptchaReceived(const ActionPtr& action) {
+    UIManager::Instance()->HideLoading();
+    if (action->error) return ShowTrouble(*action->error);
+    const Json puzzle = Json::Parse(*action->response);
+    pendingCaptchaId = puzzle["id"].Text();
+    UIManager::Instance()->Show(
+        ViewNames::RotateCaptcha,
+        {.layerType = LayerType::Toast,
+         .initData = CaptchaViewData{puzzle["image"].Text(), {this, &EmailLoginPanel::SubmitCaptcha}}});
+}
+
+void EmailLoginPanel::SubmitCaptcha(int angle) {
+    UIManager::Instance()->ShowLoading("submit-captcha");
+    GameServerAPI::Dispatch(StoreActions::LoginSubmitCaptcha(pendingCaptchaId, angle),
+                            ActionCallback(this, &EmailLoginPanel::OnCaptchaChecked));
+}
+
+void EmailLoginPanel::OnCaptchaChecked(const ActionPtr& action) {
+    UIManager::Instance()->HideLoading("submit-captcha");
+    if (action->error) return ShowTrouble(*action->error);
+    const Json check = Json::Parse(*action->response);
+    if (check["result"]["status"].Text() != "right") {
+        UIManager::Instance()->ShowMessagePopup("", captchaFailed(), {this, &EmailLoginPanel::SelectLogin});
+        return;
+    }
+    UIManager::Instance()->ShowLoading();
+    const std::string password = Hash::Hex(Hash::Sha256(passwordInput->GetText()));
+    GameServerAPI::Dispatch(
+        StoreActions::LoginByEmail(emailInput->GetText(), password, check["token"].Text()),
+        ActionCallback(this, &EmailLoginPanel::OnEmailLoginResult));
+}
+
+void EmailLoginPanel::OnEmailLoginResult(const ActionPtr& action) {
+    UIManager::Instance()->HideLoading();
+    if (!action->error) return FinishLogin();
+    const Json body = ReadLoginError(*action->error);
+    const std::string mfaToken = body["details"]["mfaToken"].Text();
+    if (body["code"].Integer() == codeNeeded && !mfaToken.empty()) {
+        ShowVerifyCodeDialog(mfaToken);
+    } else if (body.IsObject()) {
+        ShowError(*passwordInput, TextOf(*action->error));
+    } else {
+        ShowTrouble(*action->error);
+    }
+}
+
+void EmailLoginPanel::ShowVerifyCodeDialog(const std::string& mfaToken, const std::string& error) {
+    // A new login is what has another code sent.
+    const VerifyCodeData data{
+        .onSubmit = {this, [this, mfaToken](const std::string& code) { Verify2FA(code, mfaToken); }},
+        .onResend = {this, &EmailLoginPanel::RequestCaptcha},
+        .error = error};
+    UIManager::Instance()->Show(ViewNames::VerifyCodeDialog, {.initData = data, .tapFaderToClose = false});
+}
+
+void EmailLoginPanel::Verify2FA(const std::string& passCode, const std::string& mfaToken) {
+    UIManager::Instance()->ShowLoading();
+    const auto onResult = [this, mfaToken](const ActionPtr& action) {
+        UIManager::Instance()->HideLoading();
+        action->error ? ShowVerifyCodeDialog(mfaToken, TextOf(*action->error)) : FinishLogin();
+    };
+    GameServerAPI::Dispatch(StoreActions::Verify2FA(passCode, mfaToken), ActionCallback(this, onResult));
+}
+
+void EmailLoginPanel::FinishLogin() {
+    Preferences::SetText(GameConstants::usernameTag, emailInput->GetText());
+    Leave();
+}
+
+void EmailLoginPanel::Leave() {
+    passwordInput->SetTextSilently("");
+    Hide();
+    onLoggedIn();
+}
+
+void EmailLoginPanel::ShowError(InputField& field, const std::string& message) {
+    ClearErrors();
+    field.SetWrong(true);
+    (&field == emailInput ? emailError : passwordError)->SetText(message);
+    field.Activate();
+}
+
+void EmailLoginPanel::ClearErrors() {
+    for (const auto& field : {emailInput, passwordInput}) field->SetWrong(false);
+    for (const auto& label : {emailError, passwordError}) label->SetText("");
+}
+
+void EmailLoginPanel::ShowTrouble(const ApiError& error) {
+    const auto kind = error.errorCode > 0 ? TroublePopup::Kind::BadAnswer : TroublePopup::Kind::NoAnswer;
+    const auto onAnswer = [this](bool isRetry) { isRetry ? RequestCaptcha() : SelectLogin(); };
+    TroublePopup::Show(kind, error.errorMessage, {this, onAnswer}, LocText::Cancel());
+}
+
+void EmailLoginPanel::SelectLogin() {
+    EventSystem::Select(btnLogin);
+}

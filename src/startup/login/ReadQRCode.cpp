@@ -1,0 +1,74 @@
+#include "startup/login/ReadQRCode.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/graphics/Picture.h"
+#include "engine/graphics/Texture.h"
+#include "engine/platform/Camera.h"
+#include "engine/platform/QrReader.h"
+#include "engine/ui/RawImage.h"
+
+REFLECT(ReadQRCode, Component) {}
+
+ReadQRCode::ReadQRCode() = default;
+ReadQRCode::~ReadQRCode() = default;
+
+static Picture ToPicture(const GreyPicture& grey) {
+    Picture picture(grey.width, grey.height);
+    std::uint8_t* pixel = picture.pixels.data();
+    for (const std::uint8_t shade : grey.pixels) {
+        pixel = std::fill_n(pixel, 3, shade);
+        *pixel++ = 255;
+    }
+    return picture;
+}
+
+/// The middle of a picture, as large as fits. There people hold what they want to show.
+static GreyPicture CutSquare(const GreyPicture& picture) {
+    const int side = std::min(picture.width, picture.height);
+    GreyPicture square{.width = side, .height = side};
+    for (int row = 0; row < side; ++row) {
+        const auto start = picture.pixels.begin() + (picture.height - side) / 2 * picture.width +
+                           row * picture.width + (picture.width - side) / 2;
+        square.pixels.insert(square.pixels.end(), start, start + side);
+    }
+    return square;
+}
+
+void ReadQRCode::Show(RawImage* cameraImage, Callback<const std::string&> onToken) {
+    if (GetObject()->IsActive()) return;
+    refCamImage = cameraImage;
+    onGotAccessToken = std::move(onToken);
+    GetObject()->SetActive(true);
+    StartRoutine(OpenCamera());
+}
+
+void ReadQRCode::Hide() {
+    GetObject()->SetActive(false);
+}
+
+void ReadQRCode::OnDisabled() {
+    webCamTexture.reset();
+    picture = {};
+}
+
+Routine ReadQRCode::OpenCamera() {
+    while (!(webCamTexture = Camera::Open())) co_await Seconds(1);
+    StartRoutine(ShowPictures());
+    StartRoutine(ReadCodes());
+}
+
+Routine ReadQRCode::ShowPictures() {
+    while (refCamImage) {
+        picture = webCamTexture->Look();
+        if (picture.width > 0) refCamImage->SetTexture(Texture::Create(ToPicture(picture)));
+        co_await Seconds(0.1);
+    }
+}
+
+Routine ReadQRCode::ReadCodes() {
+    for (co_await Seconds(1.25);; co_await Seconds(0.5)) {
+        const std::string token = QrReader::Read(CutSquare(picture));
+        if (!token.empty()) onGotAccessToken(token);
+    }
+}

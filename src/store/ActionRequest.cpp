@@ -1,0 +1,143 @@
+#include "store/ActionRequest.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/util/JsonUtil.h"
+#include "content/WebRequestQueue.h"
+#include "engine/data/Date.h"
+#include "engine/data/Json.h"
+#include "engine/data/Letters.h"
+#include "engine/data/NumberText.h"
+#include "engine/net/WebForm.h"
+#include "engine/net/WebRequest.h"
+#include "models/LoginData.h"
+#include "store/GameServerAPI.h"
+#include "store/config/TrustedAddresses.h"
+
+#include <algorithm>
+
+namespace ActionRequest {
+
+namespace {
+
+using ContentType = StoreAction::ContentType;
+using TokenKind = StoreAction::TokenKind;
+
+constexpr double timeout = 20;
+
+const char* MethodOf(const StoreAction& action) {
+    if (!action.isPostRequest) return "GET";
+    switch (action.requestContentType) {
+    case ContentType::Delete:
+        return "DELETE";
+    case ContentType::Put:
+        return "PUT";
+    case ContentType::Patch:
+        return "PATCH";
+    default:
+        return "POST";
+    }
+}
+
+void SetBody(WebRequest& request, const StoreAction& action) {
+    if (!action.isPostRequest) return;
+    if (action.requestContentType == ContentType::Default) {
+        if (action.apiForm.IsEmpty()) return;
+        WebForm form;
+        for (const auto& [name, value] : action.apiForm) form.Add(name, value);
+        request.SetForm(form);
+    } else if (action.requestContentType == ContentType::Json || !action.jsonPayload.empty()) {
+        request.headers.Set("Content-Type", "application/json");
+        request.body = action.jsonPayload;
+    }
+}
+
+std::string StoredToken(TokenKind kind) {
+    if (kind == TokenKind::None) return "";
+    const auto login = GameServerAPI::Store()->GetLoginData();
+    return kind == TokenKind::Game ? login->gameToken : login->accountToken;
+}
+
+void SetHeaders(WebHeaders& headers, const StoreAction& action) {
+    for (const auto& [name, value] : action.headers) headers.Set(name, value);
+    const std::string token = StoredToken(action.accessTokenType);
+    if (!token.empty()) headers.Set("Authorization", "Bearer " + token);
+    if (action.parameters.Contains("captcha-token"))
+        headers.Set("x-captcha", action.GetText("captcha-token"));
+    if (action.parameters.Contains("api-key")) headers.Set("X-API-KEY", action.GetText("api-key"));
+
+    constexpr const char* secrets[] = {"Authorization", "x-captcha", "X-API-KEY"};
+    const auto isSet = [&](const char* name) { return headers.Has(name); };
+    if (std::ranges::none_of(secrets, isSet) || TrustedAddresses::MayReceiveTokens(*action.apiUrl)) return;
+    Log::Error("No token is sent to an address that isn't configured or not safe");
+    for (const char* name : secrets) headers.Remove(name);
+}
+
+/// Texts without their quotes, all else as it is written.
+std::string TextOf(const Json& value) {
+    return value.IsText() ? value.Text() : value.IsNone() ? "" : value.ToText();
+}
+
+/// The servers have several ways to say what went wrong.
+ApiError ReadError(const WebAnswer& answer) {
+    ApiError error = ApiError::Create(answer.status, "");
+    if (!answer.bytes.empty()) error.json = answer.Text();
+    const Json body = Json::Parse(answer.Text());
+    std::string& message = error.errorMessage;
+
+    message = TextOf(body["error"]);
+    if (NumberText::Parse<std::int32_t>(message)) message.clear();
+    for (const char* key : {"message", "errorMessage", "error_message"}) {
+        if (message.empty()) message = TextOf(body[key]);
+    }
+    if (message.empty()) {
+        message = TextOf(body["_errorMessage"]);
+        // Whoever handles a refused token looks for this status.
+        if (error.errorCode != 401) error.errorCode = JsonUtil::GetLong(body, "_error", error.errorCode);
+    }
+    for (const auto& [name, detail] : body["_errorDetails"].Members()) {
+        message = Letters::Trim(message);
+        message += fmt::format("\n<align=left><color=yellow>{}</color>: {}</align>", name, TextOf(detail));
+    }
+    message = Letters::Trim(message);
+    if (message.empty()) message = answer.error;
+    return error;
+}
+
+void TakeAnswer(StoreAction& action, const WebAnswer& answer) {
+    std::string text(Letters::Trim(answer.Text()));
+    if (text.empty() || text == "null") text = R"({"success": true})";
+    const Json json = Json::Parse(text);
+    if (json.IsObject() || json.IsList()) {
+        action.response = std::move(text);
+    } else {
+        action.error = ApiError::Create(ApiErrorKind::RequestNotJson, std::move(text));
+    }
+}
+
+void TakeError(StoreAction& action, const WebRequest& request) {
+    action.error = ReadError(request.Answer());
+    const auto seconds = static_cast<double>(Date::Now().Seconds() - action.initTime);
+    SignalHub::Emit(RequestFailedSignal{request.address, request.method, seconds, action.error->errorCode});
+}
+
+} // namespace
+
+std::shared_ptr<WebRequest> CreateWebRequest(const StoreAction& action) {
+    auto request = std::make_shared<WebRequest>(MethodOf(action), *action.apiUrl);
+    request->timeout = timeout;
+    SetHeaders(request->headers, action);
+    SetBody(*request, action);
+    return request;
+}
+
+void FetchAction(const ActionPtr& action, std::function<void()> done) {
+    const auto request = CreateWebRequest(*action);
+    request->WhenDone([action, done = std::move(done)](const WebRequest& ended) {
+        action->error.reset(); // of someone who has stopped waiting
+        ended.HasSucceeded() ? TakeAnswer(*action, ended.Answer()) : TakeError(*action, ended);
+        done();
+    });
+    WebRequestQueue::QueueRequest(request);
+}
+
+} // namespace ActionRequest

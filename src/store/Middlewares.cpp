@@ -1,0 +1,51 @@
+#include "store/Middlewares.h"
+
+#include "engine/core/Later.h"
+#include "store/ActionRequest.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/StoreActionType.h"
+#include "store/slices/StoredSlices.h"
+
+namespace Middlewares {
+
+using RootState = DataStore::RootState;
+using Next = DataStore::Next;
+
+void StoreApi(const RootState&, const ActionPtr& action, const Next& next) {
+    const auto finish = [action, next] {
+        action->isDone = true;
+        if (next) next(action);
+    };
+    if (action->apiUrl) return ActionRequest::FetchAction(action, finish);
+    action->error.reset(); // of someone who has stopped waiting
+    finish();
+}
+
+void StorePersistence(const RootState& state, const ActionPtr& action, const Next& next) {
+    const std::string name = action->GetText("stateName");
+    if (const StateSliceReducer* reducer = DataStore::Instance()->FindReducer(name)) {
+        if (action->Is(StoreActionType::RemoveData)) StoredSlices::Delete(name);
+        if (action->Is(StoreActionType::PersistData)) {
+            StoredSlices::Write(name, reducer->ToText(*state->GetState(name)));
+        }
+    }
+    next(action);
+}
+
+void StoreNextAction(const RootState&, const ActionPtr& action, const Next& next) {
+    // Taken out, since the same action may be dispatched again.
+    const ActionPtr followUp = std::exchange(action->next, nullptr);
+    next(action);
+    if (followUp) Later::Call(Frames(2), [followUp] { GameServerAPI::Dispatch(followUp); });
+}
+
+void StoreListActions(const RootState&, const ActionPtr& action, const Next& next) {
+    if (action->Is(StoreActionType::ListActions)) {
+        for (const auto& [name, value] : action->parameters) {
+            if (const auto child = value.Get<ActionPtr>()) GameServerAPI::Dispatch(child);
+        }
+    }
+    next(action);
+}
+
+} // namespace Middlewares

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "store/StateDictionary.h"
+
+class AddressBookData;
+class GameProfilesData;
+class LoginData;
+class PlayerStatData;
+class RemoteConfigState;
+class TrackingTokenData;
+
+/// The state of the client: all slices, each with a selector. GameServerAPI::Store() is the one of this
+/// moment; one that somebody keeps stays as it was. A slice has changed when its pointer has:
+///
+///     if (old->GetTeams() != now->GetTeams()) ShowTeams();
+class StoreState : public StateDictionary {
+public:
+    std::shared_ptr<const LoginData> GetLoginData() const;
+    std::shared_ptr<const AddressBookData> GetAddressBook() const;
+    std::shared_ptr<const RemoteConfigState> GetRemoteConfigState() const;
+    std::shared_ptr<const PlayerStatData> GetPlayerStat() const;
+    std::shared_ptr<const TrackingTokenData> GetTrackingToken() const;
+    std::shared_ptr<const GameProfilesData> GetGameProfiles() const;
+
+private:
+    /// Throws std::logic_error when the store has no such slice.
+    template <class Reducer>
+    std::shared_ptr<const typename Reducer::Model> Get() const;
+};

@@ -1,0 +1,139 @@
+#include "store/actions/AccountActions.h"
+
+#include "app/constants/Services.h"
+#include "engine/data/Date.h"
+#include "engine/data/JsonRecord.h"
+#include "engine/net/Address.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ServerAction.h"
+#include "store/actions/StoreActionType.h"
+#include "store/actions/StoreActions.h"
+#include "store/config/EnvironmentConfig.h"
+#include "store/slices/GameProfilesReducer.h"
+#include "store/slices/LoginStateReducer.h"
+#include "store/slices/PlayerStatReducer.h"
+
+#include <stdexcept>
+
+namespace StoreActions {
+
+using namespace EnvironmentConfig;
+using Type = StoreActionType;
+
+/// An address whose mark, such as "[random]", stands for a value.
+static std::string FillIn(std::string address, std::string_view mark, const std::string& value) {
+    const std::size_t place = address.find(mark);
+    if (place != address.npos) address.replace(place, mark.size(), Address::EscapeQueryPart(value));
+    return address;
+}
+
+ActionPtr LoginByEmail(const std::string& email, const std::string& password,
+                       const std::string& captchaToken) {
+    return ServerAction(Type::LoginByEmail, TiravoPrefix + "/public/auth/login")
+        .WithoutToken()
+        .Post({{"email", email}, {"password", password}})
+        .With("captcha-token", captchaToken)
+        .Then(Persist<LoginStateReducer>());
+}
+
+ActionPtr Verify2FA(const std::string& passCode, const std::string& accessToken) {
+    return ServerAction(Type::Verify2FA, TiravoPrefix + "/public/users/me/settings/2fa/verify")
+        .WithoutToken()
+        .Header("Authorization", "Bearer " + accessToken)
+        .Post({{"passCode", passCode}});
+}
+
+static ActionPtr Login(Type type, const char* path, const std::string& zemboToken) {
+    return ServerAction(type, MatchMakerPrefix + path)
+        .WithoutToken()
+        .Post({{"zemboToken", zemboToken}})
+        .Then(Persist<LoginStateReducer>());
+}
+
+ActionPtr LoginByAccountToken(const std::string& zemboToken) {
+    return Login(Type::LoginByAccountToken, "/authentication/login-by-zembo-token", zemboToken);
+}
+
+ActionPtr LoginByZemboToken(const std::string& zemboToken) {
+    return Login(Type::LoginByZemboToken, "/authentication/login-by-id-token", zemboToken);
+}
+
+ActionPtr LoginCheckCaptcha() {
+    return ServerAction(Type::LoginCheckCaptcha, Services::Get("captchaPrefix") + "/captcha-srv/check")
+        .WithoutToken()
+        .Post({{"app_key", CaptchaAPIKey}, {"context", "login"}});
+}
+
+ActionPtr LoginSubmitCaptcha(const std::string& id, int result) {
+    return ServerAction(Type::LoginSubmitCaptcha, Services::Get("captchaPrefix") + "/captcha-srv/submit")
+        .WithoutToken()
+        .Post({{"app_key", CaptchaAPIKey}, {"id", id}, {"result", result}});
+}
+
+ActionPtr SubmitCaptchaFallback(const std::string& clientId, int result) {
+    const std::string address = FillIn(CaptchaFallbackAPI, "[client_id]", clientId);
+    return ServerAction(Type::SubmitCaptchaFallback, FillIn(address, "[result]", std::to_string(result)))
+        .WithoutToken();
+}
+
+ActionPtr GetRemoteConfig(const std::string& url) {
+    return ServerAction(Type::GetRemoteConfig, url).WithoutToken();
+}
+
+ActionPtr GetGameVersion() {
+    // Another address each time, so that no cache on the way knows the answer.
+    const std::string now = std::to_string(Date::Now().milliseconds);
+    return ServerAction(Type::GetGameVersion, FillIn(AppVersionUri, "[random]", now)).WithoutToken();
+}
+
+ActionPtr GetPlayerStats() {
+    return ServerAction(Type::GetPlayerStats, MatchMakerPrefix + "/players/me/stats")
+        .Then(Persist<PlayerStatReducer>());
+}
+
+ActionPtr Upgrade2Web3() {
+    return ServerAction(Type::Upgrade2Web3, TeamPrefix + "/profile/upgrade-to-web3")
+        .Post()
+        .Then(Persist<PlayerStatReducer>());
+}
+
+static ActionPtr QueryProfiles(const Address::Pairs& query) {
+    return ServerAction(Type::GetGameProfiles, StatePrefix + "/players/profile?" + Address::Query(query))
+        .Then(Persist<GameProfilesReducer>());
+}
+
+ActionPtr GetGameProfiles(const std::vector<std::string>& clientIds) {
+    Address::Pairs query;
+    for (const std::string& id : clientIds) {
+        if (id.size() > 40) query.emplace_back("clientIDs", id);
+    }
+    return QueryProfiles(query);
+}
+
+ActionPtr GetGameProfileByAddress(const std::string& address) {
+    return QueryProfiles({{"address", address}});
+}
+
+ActionPtr UpdateGameProfile(ProfileChoice choice) {
+    if (choice.banner == "custom") choice.banner = "beast";
+    // Servers take an empty text for a choice, and null for none.
+    const JsonRecord::Converter noneForEmpty{TypeOf<std::string>(), nullptr, [](const void* value) {
+                                                 const auto& text = *static_cast<const std::string*>(value);
+                                                 return text.empty() ? Json(nullptr) : Json(text);
+                                             }};
+    const Json body = JsonRecord::ToJson(choice, {.enumNames = true, .converters = {&noneForEmpty, 1}});
+    return ServerAction(Type::UpdateGameProfile, StatePrefix + "/profile")
+        .Post(body)
+        .With("choice", choice)
+        .Then(Persist<GameProfilesReducer>());
+}
+
+ActionPtr RemoveCreatorCode() {
+    const auto mine = GameServerAPI::Store()->GetGameProfiles()->GetMine();
+    if (!mine) throw std::logic_error("The own profile isn't known");
+    ProfileChoice choice = *mine;
+    choice.usingReferral.clear();
+    return UpdateGameProfile(choice);
+}
+
+} // namespace StoreActions

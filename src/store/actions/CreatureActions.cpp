@@ -1,0 +1,82 @@
+#include "store/actions/CreatureActions.h"
+
+#include "engine/net/Address.h"
+#include "models/LoginData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ServerAction.h"
+#include "store/actions/StoreActionType.h"
+#include "store/actions/StoreActions.h"
+#include "store/config/EnvironmentConfig.h"
+#include "store/slices/StoredSlices.h"
+
+#include <fmt/format.h>
+
+namespace StoreActions {
+
+using namespace EnvironmentConfig;
+using Type = StoreActionType;
+
+ActionPtr GetMyVexos(Json filter, int offset, int limit) {
+    filter.Set("offset", offset);
+    filter.Set("limit", limit);
+    return ServerAction(Type::GetMyVexos, MatchMakerPrefix + "/vexos")
+        .WithoutToken()
+        .Post(filter)
+        .With("offset", offset)
+        .With("limit", limit)
+        .Then(PersistData(StoredSlices::NameOf("-myVexos.json")));
+}
+
+ActionPtr GetDelegatedVexos(int offset, int limit) {
+    const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
+    return ServerAction(Type::GetDelegatedVexos,
+                        fmt::format("{}/players/{}/delegated-vexos?limit={}&offset={}&checkGuildOwner=true",
+                                    MatchMakerPrefix, Address::EscapePathPart(me), limit, offset))
+        .With("offset", offset)
+        .With("limit", limit)
+        .With("clientID", me)
+        .Then(PersistData(StoredSlices::NameOf("-delegatedVexos.json")));
+}
+
+ActionPtr GetVexoGxps(const std::vector<int>& ids) {
+    Address::Pairs query;
+    for (const int id : ids) query.emplace_back("vexo_ids", std::to_string(id));
+    return ServerAction(Type::GetVexoGxps,
+                        MatchMakerPrefix + "/gxp/get/get_gxp_by_game?" + Address::Query(query))
+        .WithoutToken()
+        .Then(PersistData(StoredSlices::NameOf("-vexoGxpState.json")));
+}
+
+/// The field of one creature in a query. GraphQL escapes texts as JSON does.
+static std::string SelectVexo(const std::string& id, const char* members) {
+    return fmt::format("vexo(vexoId: {}) {{ {} }}", Json(id).ToText(), members);
+}
+
+static ServerAction Query(Type type, const std::string& selection) {
+    return ServerAction(type, GraphQLPrefix).WithoutToken().Post({{"query", "{ " + selection + "}"}});
+}
+
+ActionPtr GetVexosGenes(const std::vector<std::string>& ids) {
+    std::string selection;
+    for (std::size_t i = 0; i < ids.size(); ++i) {
+        selection += fmt::format(
+            "vexo{}: {} ", i, SelectVexo(ids[i], "owner id newGenes hasMysticSuit equipment { attributes }"));
+    }
+    return Query(Type::GetVexosGenes, selection).Then(PersistData(StoredSlices::NameOf("genesStateV3")));
+}
+
+ActionPtr GetGraphQLVexo(const std::string& id) {
+    return Query(Type::GetGraphQLVexo, SelectVexo(id, R"(
+        ownerProfile { name }
+        owner newGenes id name breedCount class hasMysticSuit
+        equipment { attributes }
+        gxpInfo { level xp xpToLevelUp shouldAscend }
+        delegationState { delegatedAt delegatee }
+        order {
+            assets { id quantity address }
+            maker signature expiredAt startedAt endedAt nonce basePrice currentPrice currentPriceUsd endedPrice
+        }
+    )"));
+}
+
+} // namespace StoreActions

@@ -1,0 +1,59 @@
+#include "store/actions/TeamActions.h"
+
+#include "engine/net/Address.h"
+#include "store/actions/ServerAction.h"
+#include "store/actions/StoreActionType.h"
+#include "store/actions/StoreActions.h"
+#include "store/config/EnvironmentConfig.h"
+#include "store/slices/StoredSlices.h"
+
+#include <algorithm>
+
+namespace StoreActions {
+
+using Type = StoreActionType;
+
+static ServerAction AboutTeams(Type type, const std::string& rest) {
+    return ServerAction(type, EnvironmentConfig::TeamPrefix + "/players/me/teams" + rest)
+        .Then(PersistData(StoredSlices::NameOf("-teamsState.json")));
+}
+
+static ServerAction AboutTeam(Type type, const std::string& teamId) {
+    return AboutTeams(type, "/" + Address::EscapePathPart(teamId)).With("teamId", teamId);
+}
+
+ActionPtr GetPlayerTeams(int limit) {
+    return AboutTeams(Type::GetPlayerTeams, "?offset=0&limit=" + std::to_string(std::min(limit, 20)));
+}
+
+ActionPtr GetTeamDetail(const std::string& teamId) {
+    return AboutTeam(Type::GetTeamDetail, teamId);
+}
+
+ActionPtr CreateTeam(const Json& team) {
+    return AboutTeams(Type::CreateTeam, "").Post(team);
+}
+
+ActionPtr UpdateTeam(const std::string& teamId, const Json& team) {
+    return AboutTeam(Type::UpdateTeam, teamId).Put(team);
+}
+
+ActionPtr DeleteTeam(const std::string& teamId) {
+    return AboutTeam(Type::DeleteTeam, teamId).Delete();
+}
+
+ActionPtr GetFreeTeams(const std::vector<std::string>& tags, int offset, int limit) {
+    Address::Pairs query{{"limit", std::to_string(limit)}, {"offset", std::to_string(offset)}};
+    for (const std::string& tag : tags) query.emplace_back("tags", tag);
+    return ServerAction(Type::GetFreeTeams,
+                        EnvironmentConfig::MatchMakerPrefix + "/web2-teams?" + Address::Query(query));
+}
+
+ActionPtr TakeFreeTeam(int teamID) {
+    return ServerAction(Type::TakeFreeTeam, EnvironmentConfig::TeamPrefix + "/web2-teams/take-team")
+        .Put({{"teamID", teamID}})
+        .With("teamID", teamID)
+        .Then(GetPlayerTeams(20));
+}
+
+} // namespace StoreActions

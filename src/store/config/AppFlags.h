@@ -1,0 +1,31 @@
+#pragma once
+
+/// What is so in this run, noted by one subsystem for others.
+namespace AppFlags {
+
+// How the client was started
+inline bool OfflineMode = false;
+inline bool LauncherMode = false;     ///< From the desktop launcher.
+inline bool IsZemboIdEnabled = false; ///< The player is signed in through the hub.
+
+// The connection
+inline bool LowNetworkDetected = false;
+inline bool DuplicateConnection = false; ///< The player connected elsewhere.
+
+// What is due
+inline bool FetchedMyTeams = false;
+inline bool RequestSyncCurrentTeam = false;
+
+// Features
+inline bool EnableCaptcha = false;
+inline bool EnableEventBG = true; ///< Battles change their background at special moments.
+inline bool ActiveShare = false;
+inline bool ActiveMutipleLanguages = false;
+inline bool ActivePvEDev = false; ///< Campaigns that are still being made.
+inline int GraphicsQuality = 0;   ///< 0 for standard figures, 1 for those of twice the size.
+
+/// Battles stay on the playground, for developers. Never in production.
+bool IsTestPlayground();
+void SetTestPlayground(int value);
+
+} // namespace AppFlags

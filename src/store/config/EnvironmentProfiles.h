@@ -1,0 +1,16 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+/// The environment that a developer chose for the next starts.
+namespace EnvironmentProfiles {
+
+inline constexpr const char* ProfileKey = "remote_config_profile";
+inline constexpr std::array Names = {"production", "dev"};
+
+void Save(const std::string& profile);
+std::string Load(const std::string& otherwise);
+void Clear();
+
+} // namespace EnvironmentProfiles

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "models/RewardItem.h"
+
+#include <string>
+#include <vector>
+
+/// What gears do and cost. There are two, "hp" and "speed".
+struct GearConfig {
+    /// How a gear of that level changes a creature's stat.
+    struct StatChange {
+        std::string id;
+        std::string stat;
+        int level = 0;
+        int change = 0;
+    };
+    struct SuccessRate {
+        std::string id;
+        int level = 0;
+        double rate = 0; ///< Percent.
+    };
+    struct CraftCost {
+        std::string type;
+        int level = 0;
+        int dust = 0;
+        int gem = 0;
+    };
+    struct UpgradeCost {
+        int fromLevel = 0;
+        std::string itemType;
+        std::string itemId;
+        int amount = 0;
+
+        RewardItem ToRewardItem() const { return {itemType, itemId, amount}; }
+    };
+
+    bool enable = true;
+    int bonus = 5;
+    std::vector<StatChange> stats;
+    std::vector<SuccessRate> successRates;
+    std::vector<CraftCost> craftCosts;
+    std::vector<UpgradeCost> upgradeCosts;
+
+    GearConfig();
+};

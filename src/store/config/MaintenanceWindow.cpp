@@ -1,0 +1,34 @@
+#include "store/config/MaintenanceWindow.h"
+
+#include "app/util/JsonUtil.h"
+#include "engine/data/Date.h"
+#include "engine/data/Json.h"
+#include "engine/data/NumberText.h"
+
+#include <algorithm>
+
+/// The file names the moments itself.
+static std::optional<MaintenanceWindow> ReadWindow(const Json& window) {
+    const auto from = NumberText::Parse<std::int64_t>(JsonUtil::GetString(window, "from"));
+    const auto to = NumberText::Parse<std::int64_t>(JsonUtil::GetString(window, "to"));
+    if (!from || !to) return {};
+    return MaintenanceWindow{*from, *to, window["message"].Text()};
+}
+
+/// The file tells how each environment is.
+static std::optional<MaintenanceWindow> ReadStatus(const std::vector<Json>& servers,
+                                                   const std::string& profileName) {
+    const std::string environment = profileName == "dev" ? "development" : profileName;
+    const auto server = std::ranges::find_if(
+        servers, [&](const Json& one) { return one["environment"].Text() == environment; });
+    if (server == servers.end() || (*server)["status"].Text() == "up") return {};
+    const auto until = Date::Parse((*server)["maintenanceUntil"].Text());
+    return MaintenanceWindow{0, until ? until->milliseconds / 1000 : 0,
+                             "Server is under maintenance. Please come back later. Thank you!"};
+}
+
+std::optional<MaintenanceWindow> MaintenanceWindow::Parse(std::string_view text,
+                                                          const std::string& profileName) {
+    const Json file = Json::Parse(text);
+    return file["sm"].IsAbsent() ? ReadStatus(file["servers"].Items(), profileName) : ReadWindow(file["sm"]);
+}

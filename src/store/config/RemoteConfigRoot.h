@@ -1,0 +1,112 @@
+#pragma once
+
+#include "app/util/NumberAbbreviationTable.h"
+#include "store/config/AccountMode.h"
+#include "store/config/ChatConfig.h"
+#include "store/config/ChestConfig.h"
+#include "store/config/CommonConfig.h"
+#include "store/config/CurrencyConfig.h"
+#include "store/config/DynamicUiConfig.h"
+#include "store/config/GearConfig.h"
+#include "store/config/GuildConfig.h"
+#include "store/config/ReputationConfig.h"
+#include "store/config/TournamentConfig.h"
+#include "store/config/WikiConfig.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+struct BattlePassConfig {
+    bool premiumEnable = false;
+    std::string urlBg = "addressable://vintrel_customtextures/bg_battle_pass";
+    std::string bonusBanner = "season-8";
+};
+
+struct HomeConfig {
+    bool showTier = true;
+    std::string urlBg;
+};
+
+struct WheelConfig {
+    bool enable = true;
+};
+
+struct ColiseumConfig {
+    std::vector<int> rewards = {15,   25,   120,  200,  300,  400,  500,  1000,
+                                1500, 2000, 3000, 4500, 6000, 8000, 10000};
+    int maxSession = 2;
+    int maxChest = 2;
+};
+
+struct MiniTourConfig {
+    /// For each league the picture of a rank's reward; a rank takes the entry of the next number.
+    OrderedMap<std::string, OrderedMap<int, int>> rewardIcons = {{"newbie", {{2, 1}, {3, 2}, {99, 3}}},
+                                                                 {"pro", {{1, 2}, {2, 3}, {99, 4}}},
+                                                                 {"master", {{3, 3}, {6, 4}, {99, 5}}}};
+};
+
+/// What the home screen advertises.
+struct BannerConfig {
+    std::string url;
+    std::string image;
+    std::string text;
+    std::optional<WikiConfig> wiki;
+};
+
+struct LotteryConfig {
+    std::string url;
+    std::string extraMessage = "Rewards for TOP 4:";
+    /// The featured creatures' collections.
+    OrderedMap<int, std::string> vexos = {
+        {2173, "Origin"}, {95595, "Japan"}, {38884, "Japan"}, {24087, "Japan"}};
+
+    LotteryConfig();
+};
+
+struct OnboardConfig {
+    int minClass = 1;
+    int maxClass = 2;
+    std::string chooseClassMsg = "Choose maximum 2 classes that you like!";
+};
+
+struct BracketConfig {
+    bool homeButton = false;
+    bool hiddenKeys = true;
+};
+
+struct QuestConfig {
+    bool mysticQuest = false;
+};
+
+/// The switches, limits, costs and texts of all features, a section each. The client comes with all of them,
+/// and the remote configuration replaces those that it names:
+///
+///     if (RemoteConfigRoot::Current().wheel.enable) ShowWheel();
+struct RemoteConfigRoot {
+    BattlePassConfig battlePass;
+    HomeConfig home;
+    CommonConfig common;
+    GuildConfig guild;
+    TournamentConfig tournament;
+    DynamicUiConfig dynamicUi;
+    NumberAbbreviationTable extension;
+    WheelConfig wheel;
+    ColiseumConfig coliseum;
+    ChestConfig chest;
+    CurrencyConfig currency;
+    MiniTourConfig miniTour;
+    AccountMode web2;
+    BannerConfig banner;
+    WikiConfig wiki;
+    ChatConfig chat;
+    LotteryConfig lottery;
+    OnboardConfig onboard;
+    GearConfig gear;
+    BracketConfig bracket;
+    QuestConfig quest;
+    ReputationConfig reputation;
+
+    /// To be read at once and asked for again later: the next configuration ends this one.
+    static const RemoteConfigRoot& Current();
+};

@@ -1,0 +1,58 @@
+#include "store/config/RemoteConfigState.h"
+
+#include "app/Main.h"
+#include "app/constants/GameConstants.h"
+#include "app/constants/Services.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/JsonRecord.h"
+#include "engine/net/Address.h"
+
+REFLECT(RemoteConfigState) {
+    FIELDS(appVersion, overrideFields, endpoints, dlcLinks, dlcLinksTak, customLayouts, config);
+}
+
+std::shared_ptr<const RemoteConfigState> RemoteConfigState::Read(const std::string& file) {
+    const auto state = std::make_shared<RemoteConfigState>();
+    if (!JsonRecord::Fill(*state, file)) return nullptr;
+    state->DropUnsafeEndpoints();
+    return state;
+}
+
+void RemoteConfigState::DropUnsafeEndpoints() {
+    for (const char* name : {"matchMakerPrefix", "statePrefix", "teamPrefix", "rewardPrefix", "seasonPrefix",
+                             "statsPrefix", "tiravoPrefix", "sandboxUrl", "dataTrackingPrefix"}) {
+        const std::string& text = endpoints[name].Text();
+        const auto address = Address::Parse(text);
+        if (text.empty() || (address && (address->IsTls() || address->IsLoopback()))) continue;
+        Log::Error("The remote configuration's {} is no place for tokens: {}", name, text);
+        endpoints.Remove(name);
+    }
+}
+
+const Json& RemoteConfigState::GetDlcLinks() const {
+    // Odd builds try out content before the others.
+    const bool isTak =
+        GameConstants::BuildNumber % 2 == 1 && dlcLinksTak.IsObject() && dlcLinksTak.Count() > 0;
+    Main::LogWarning("dlcLinks config {}", isTak ? "Tak" : "Tik");
+    return isTak ? dlcLinksTak : dlcLinks;
+}
+
+const std::string& RemoteConfigState::GamePrefix(const char* name) const {
+    const std::string& own = endpoints[name].Text();
+    return own.empty() ? MatchMakerPrefix() : own;
+}
+
+std::string RemoteConfigState::EndpointOr(const char* name) const {
+    const std::string& given = endpoints[name].Text();
+    return given.empty() ? Services::Get(name) : given;
+}
+
+int RemoteConfigState::Number(const char* name) const {
+    const std::int64_t number = overrideFields[name].Integer();
+    return std::in_range<int>(number) ? static_cast<int>(number) : 0;
+}
+
+std::string RemoteConfigState::CustomLayoutsUrl() const {
+    if (RemoteConfigRootUrl().empty() || CustomLayoutId().empty()) return {};
+    return RemoteConfigRootUrl() + "/custom-layouts/" + Address::EscapePathPart(CustomLayoutId());
+}

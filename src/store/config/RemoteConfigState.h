@@ -1,0 +1,92 @@
+#pragma once
+
+#include "engine/core/Object.h"
+#include "engine/data/Json.h"
+#include "models/ResponseData.h"
+#include "store/config/RemoteConfigRoot.h"
+
+#include <memory>
+#include <string>
+
+/// The remote configuration file: versions, addresses, numbers that replace built-in ones, links to the
+/// content, and the sections of the features. A text that it lacks reads as empty, a number as 0, a switch as
+/// off.
+class RemoteConfigState : public ResponseData {
+public:
+    /// None when the text is no such file. Addresses that would get tokens are left out unless they are safe
+    /// for them.
+    static std::shared_ptr<const RemoteConfigState> Read(const std::string& file);
+
+    std::string_view GetName() const override { return "RemoteConfigData"; }
+
+    /// The features' switches and numbers; most read them through RemoteConfigRoot::Current().
+    ::RemoteConfigRoot config;
+
+    /// For each platform "sver", "latestVersion" and "compatibleVersion".
+    Json appVersion;
+    /// The addresses of the content packs by their names.
+    const Json& GetDlcLinks() const;
+
+    // The game API. Groups of paths without a server of their own are on the match maker's.
+    const std::string& MatchMakerPrefix() const { return endpoints["matchMakerPrefix"].Text(); }
+    const std::string& StatePrefix() const { return GamePrefix("statePrefix"); }
+    const std::string& TeamPrefix() const { return GamePrefix("teamPrefix"); }
+    const std::string& RewardPrefix() const { return GamePrefix("rewardPrefix"); }
+    const std::string& SeasonPrefix() const { return GamePrefix("seasonPrefix"); }
+    const std::string& StatsPrefix() const { return GamePrefix("statsPrefix"); }
+
+    // Other services and pages
+    std::string SandboxUrl() const { return EndpointOr("sandboxUrl"); }
+    std::string ZemboIdUrl() const { return EndpointOr("zemboIdUrl"); }
+    std::string StoreRoot() const { return EndpointOr("storeRoot"); }
+    const std::string& VantuIdRecommendUrl() const { return endpoints["vantuIdRecommendUrl"].Text(); }
+    const std::string& AppVersionUri() const { return endpoints["appVersionUri"].Text(); }
+    const std::string& GraphQLPrefix() const { return endpoints["graphQLPrefix"].Text(); }
+    const std::string& LocalizePrefix() const { return endpoints["localizePrefix"].Text(); }
+    const std::string& TiravoPrefix() const { return endpoints["tiravoPrefix"].Text(); }
+    const std::string& StorePageUrl() const { return endpoints["storePageUrl"].Text(); }
+    const std::string& VexoAvatarPrefix() const { return endpoints["vexoAvatarPrefix"].Text(); }
+    const std::string& BattleReplayPrefix() const { return endpoints["battleReplayPrefix"].Text(); }
+    const std::string& DataTrackingPrefix() const { return endpoints["dataTrackingPrefix"].Text(); }
+    const std::string& DataTrackingAPIKey() const { return endpoints["dataTrackingAPIKey"].Text(); }
+    /// The folder of the remote configuration's own pictures and layouts.
+    const std::string& RemoteConfigRootUrl() const { return endpoints["remoteConfigRoot"].Text(); }
+    /// Where the environment `ProfileName` finds its configuration from the next start on.
+    const std::string& OverrideRemoteConfigUrl() const { return endpoints["overrideRemoteConfigUrl"].Text(); }
+    const std::string& ProfileName() const { return overrideFields["profileName"].Text(); }
+
+    // For GameConstants
+    int ComboCardLimit() const { return Number("comboCardLimit"); }
+    int HandCardMax() const { return Number("handCardMax"); }
+    int PvpSurrenderRound() const { return Number("pvpSurrenderRound"); }
+    int MaxTeams() const { return Number("maxTeams"); }
+    int MaxFavoriteFriends() const { return Number("maxFavoriteFriends"); }
+    int MaxColiseumSessionPerDay() const { return Number("maxColiseumSessionPerDay"); }
+    int MaxGxpCap() const { return Number("maxGxpCap"); }
+
+    int DuviTopViewIdx() const { return Number("duviTopViewIdx"); }
+    int DuviTopBuyIdx() const { return Number("duviTopBuyIdx"); }
+    bool DisableClaimToken() const { return overrideFields["disableClaimToken"].Bool(); }
+    bool DisableCustomBG() const { return overrideFields["disableCustomBG"].Bool(); }
+    bool DisableDuviMorning() const { return overrideFields["disableDuviMorning"].Bool(); }
+    bool ActiveEnergyCounter() const { return overrideFields["activeEnergyCounter"].Bool(); }
+
+    const std::string& CustomLayoutId() const { return customLayouts["idLayout"].Text(); }
+    /// Empty when no layouts are configured.
+    std::string CustomLayoutsUrl() const;
+
+private:
+    friend Reflection;
+
+    const std::string& GamePrefix(const char* name) const;
+    /// The address, or else the one of the same name that the client comes with.
+    std::string EndpointOr(const char* name) const;
+    int Number(const char* name) const;
+    void DropUnsafeEndpoints();
+
+    Json overrideFields;
+    Json endpoints;
+    Json dlcLinks;
+    Json dlcLinksTak;
+    Json customLayouts;
+};

@@ -1,0 +1,15 @@
+#pragma once
+
+/// The sounds that code plays.
+namespace SoundNames {
+
+inline constexpr const char* NormalClick = "common/normal-click";
+inline constexpr const char* NegativeClick = "common/negative-click";
+inline constexpr const char* ForbiddenClick = "common/negative-click";
+inline constexpr const char* CardFlip = "common/card-flip-2";
+inline constexpr const char* ShieldBreak = "common/shield-break";
+inline constexpr const char* BattleCritical = "battle/critical";
+inline constexpr const char* BattleHitNormal = "battle/hit-normal";
+inline constexpr const char* BattleEvade = "battle/evade";
+
+} // namespace SoundNames

@@ -1,0 +1,41 @@
+#include "store/slices/GameProfilesReducer.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "app/text/RichText.h"
+#include "models/StateModel.h"
+
+GameProfilesReducer::Value GameProfilesReducer::Next(const Value& old, StoreAction& action) {
+    if (!action.response) return old;
+    if (action.Is(StoreActionType::GetGameProfiles)) return TakeAnswer(old, *action.response);
+    if (action.Is(StoreActionType::UpdateGameProfile)) {
+        const Any* choice = action.parameters.Find("choice");
+        if (choice) return ChangeMine(old, choice->Get<ProfileChoice>());
+    }
+    return old;
+}
+
+GameProfilesReducer::Value GameProfilesReducer::TakeAnswer(const Value& old, const std::string& answer) {
+    const auto next = GameProfilesData::FromJsonString(answer);
+    if (!next) return old;
+    StateModel::KeepMissing(next->entries, old->entries);
+    return next;
+}
+
+GameProfilesReducer::Value GameProfilesReducer::ChangeMine(const Value& old, const ProfileChoice& choice) {
+    const GameProfilesData::Profile before = old->GetMine();
+    if (!before) return old;
+
+    const auto mine = std::make_shared<GameProfile>(*before);
+    static_cast<ProfileChoice&>(*mine) = choice;
+    mine->name = RichText::StripTags(choice.name);
+    mine->updatedAt = Date::Now();
+    if (mine->usingReferral != before->usingReferral) {
+        mine->referredAt = mine->usingReferral.empty() ? Date() : mine->updatedAt;
+    }
+    if (mine->name != before->name) SignalHub::Emit(ProfileNameChanged{mine->clientID, mine->name});
+
+    const auto next = std::make_shared<GameProfilesData>(*old);
+    next->entries[mine->clientID] = mine;
+    return next;
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "models/GameProfilesData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 29: the public profiles of players, the own one among them.
+class GameProfilesReducer final : public SliceReducer<GameProfilesReducer, GameProfilesData> {
+public:
+    static constexpr const char* key = "-gameProfiles.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+
+    static Value TakeAnswer(const Value& old, const std::string& answer);
+    static Value ChangeMine(const Value& old, const ProfileChoice& choice);
+};

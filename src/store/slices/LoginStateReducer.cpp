@@ -1,0 +1,83 @@
+#include "store/slices/LoginStateReducer.h"
+
+#include "engine/platform/Preferences.h"
+#include "store/config/TokenClaims.h"
+
+/// Notes whose the personal slices are. True when they have been somebody else's.
+static bool ChangesPlayer(const std::string& userId) {
+    const std::string key = StoredSlices::NameOf("-player");
+    const std::string before = Preferences::GetText(key);
+    if (userId.empty() || userId == before) return false;
+    Preferences::SetText(key, userId);
+    Preferences::Save();
+    return !before.empty();
+}
+
+Slice LoginStateReducer::Reduce(const Slice& old, StoreAction& action) {
+    Slice next = SliceReducer::Reduce(old, action);
+    if (next != old) action.isOtherPlayer = ChangesPlayer(static_cast<const LoginData&>(*next).userId);
+    return next;
+}
+
+LoginStateReducer::Value LoginStateReducer::Next(const Value& old, StoreAction& action) {
+    switch (static_cast<StoreActionType>(action.actionType)) {
+    case StoreActionType::LoginByEmail:
+    case StoreActionType::Verify2FA:
+        return action.response ? TakeAccountToken(old, action) : old;
+    case StoreActionType::LoginByAccountToken:
+    case StoreActionType::LoginByZemboToken:
+        return action.response ? TakeGameToken(old, action) : old;
+    case StoreActionType::OverrideZemboToken:
+        return TakeZemboToken(old, action.GetText("newZemboToken"));
+    case StoreActionType::CleanupToken:
+        return ForgetToken(old, action.GetText("tokenName"));
+    default:
+        return old;
+    }
+}
+
+LoginStateReducer::Value LoginStateReducer::TakeAccountToken(const Value& old, StoreAction& action) {
+    const std::string token = Json::Parse(*action.response)["accessToken"].Text();
+    if (TokenClaims::DecodePayload(token)["id"].Text().empty()) {
+        action.error = ApiError::Create(ApiErrorKind::RequestNotValidFormat, "Invalid token");
+        return old;
+    }
+    // All else belongs to whoever was signed in before.
+    const auto next = std::make_shared<LoginData>();
+    next->accountToken = token;
+    return next;
+}
+
+LoginStateReducer::Value LoginStateReducer::TakeGameToken(const Value& old, StoreAction& action) {
+    const std::string token = Json::Parse(*action.response)["gameToken"].Text();
+    const Json claims = TokenClaims::DecodePayload(token);
+    if (claims["clientID"].Text().empty()) {
+        action.error = ApiError::Create(ApiErrorKind::RequestNotValidFormat, "Invalid game token");
+        return old;
+    }
+    const auto next = std::make_shared<LoginData>(*old);
+    next->gameToken = token;
+    next->userId = claims["clientID"].Text();
+    next->zemboId = claims["userID"].Text();
+    next->identityAddress = claims["primaryAddress"].Text();
+    next->secondaryAddress = claims["secondaryAddress"].Text();
+    return next;
+}
+
+LoginStateReducer::Value LoginStateReducer::TakeZemboToken(const Value& old, const std::string& token) {
+    if (token.empty()) return old;
+    const auto next = std::make_shared<LoginData>(*old);
+    next->zemboToken = token;
+    next->accountToken.clear();
+    next->zemboId.clear();
+    return next;
+}
+
+LoginStateReducer::Value LoginStateReducer::ForgetToken(const Value& old, const std::string& name) {
+    if (name.empty()) return old;
+    const auto next = std::make_shared<LoginData>(*old);
+    if (name == "accountToken") next->accountToken.clear();
+    if (name == "gameToken") next->gameToken.clear();
+    if (name == "zemboToken") next->zemboToken.clear();
+    return next;
+}

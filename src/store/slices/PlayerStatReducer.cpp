@@ -1,0 +1,13 @@
+#include "store/slices/PlayerStatReducer.h"
+
+PlayerStatReducer::Value PlayerStatReducer::Next(const Value& old, StoreAction& action) {
+    std::shared_ptr<PlayerStatData> next;
+    if (action.Is(StoreActionType::GetPlayerStats)) next = Parse(action.response);
+    if (action.Is(StoreActionType::Upgrade2Web3) && action.response) {
+        next = std::make_shared<PlayerStatData>(*old);
+        next->isWeb2Mode = false;
+    }
+    if (!next) return old;
+    next->updatedAt = Date::Now();
+    return next;
+}

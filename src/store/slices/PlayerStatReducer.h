@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/PlayerStatData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 11: the player's rank, reputation and kind of account.
+class PlayerStatReducer final : public SliceReducer<PlayerStatReducer, PlayerStatData> {
+public:
+    static constexpr const char* key = "-playerStat.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

@@ -1,0 +1,14 @@
+#include "store/slices/RemoteConfigStateReducer.h"
+
+#include "app/util/CommonExtensions.h"
+
+RemoteConfigStateReducer::Value RemoteConfigStateReducer::Next(const Value& old, StoreAction& action) {
+    if (!action.Is(StoreActionType::GetRemoteConfig) || !action.response) return old;
+    const Value next = RemoteConfigState::Read(*action.response);
+    if (!next) {
+        action.error = ApiError::Create(ApiErrorKind::RequestNotJson, "Invalid format");
+        return old;
+    }
+    CommonExtensions::numberAbbreviations = next->config.extension;
+    return next;
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "store/config/RemoteConfigState.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 10: the remote configuration as the server gave it in this run.
+class RemoteConfigStateReducer final : public SliceReducer<RemoteConfigStateReducer, RemoteConfigState> {
+public:
+    static constexpr const char* key = "-remoteConfigState";
+    static constexpr bool isPersonal = false;
+    static constexpr bool isRestored = false;
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

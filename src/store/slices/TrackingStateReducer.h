@@ -1,0 +1,17 @@
+#pragma once
+
+#include "models/TrackingTokenData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 13: what came of the checks that a person is playing.
+class TrackingStateReducer final : public SliceReducer<TrackingStateReducer, TrackingTokenData> {
+public:
+    static constexpr const char* key = "-trackingState";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+    Value Restore(const Value& old, const std::string& text) override;
+
+    static Value Judge(const Value& old, StoreAction& action);
+    static Value NoteError(const Value& old, const StoreAction& action);
+};

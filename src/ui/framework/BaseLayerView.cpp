@@ -1,0 +1,189 @@
+#include "ui/framework/BaseLayerView.h"
+
+#include "engine/core/Layout.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Canvas.h"
+#include "ui/framework/IUIResources.h"
+#include "ui/framework/UIFader.h"
+#include "ui/framework/UIManager.h"
+
+#include <algorithm>
+
+REFLECT(LayerType) {
+    VALUES(Background, Panel, DoNotUsePopup, Sytem, Loading, Broadcast, Toast);
+}
+REFLECT(BaseLayerView, Component) {
+    FIELDS(layerType, isModal);
+    FIELD(safeArea).Optional();
+}
+
+void BaseLayerView::Init(UIManager& owner, IUIResources& provider) {
+    manager = &owner;
+    uiResources = &provider;
+    if (!safeArea) safeArea = GetObject();
+    if (!fader) {
+        SceneObject* object = SceneObject::CreateRect("UIFader", safeArea);
+        // Wide enough for what the safe area leaves out.
+        object->GetRectTransform()->Read("fill -400");
+        fader = object->AddComponent<UIFader>();
+    }
+    if (auto* canvas = GetComponent<Canvas>()) canvas->SetSortingOrder(static_cast<int>(layerType) * 100);
+    ReCheckVision();
+}
+
+std::vector<Ref<BaseUIView>> BaseLayerView::GetActiveViews() const {
+    std::vector<Ref<BaseUIView>> active;
+    for (const auto& [name, instances] : views) {
+        for (const Ref<BaseUIView>& view : instances) {
+            if (view && view->IsActive()) active.push_back(view);
+        }
+    }
+    std::ranges::sort(active, {},
+                      [](const Ref<BaseUIView>& view) { return view->GetObject()->GetSiblingIndex(); });
+    return active;
+}
+
+BaseUIView* BaseLayerView::Show(const std::string& viewName, const ShowOptions& options) {
+    return ProcceedNewView(FindOrMake(viewName, true), viewName, options);
+}
+
+BaseUIView* BaseLayerView::FindOrMake(const std::string& viewName, bool isShownToo) {
+    if (const auto* known = views.Find(viewName)) {
+        // Who asks for a view that is just going wants it back, so it is gone first.
+        const auto instances = *known;
+        for (const Ref<BaseUIView>& view : instances) {
+            if (view && view->transition && view->transition->IsHiding()) view->transition->Finish();
+        }
+    }
+    if (auto* known = views.Find(viewName)) {
+        std::erase_if(*known, [](const Ref<BaseUIView>& view) { return !view; });
+        const auto found = std::ranges::find_if(*known, [&](const Ref<BaseUIView>& view) {
+            return isShownToo || (!view->IsActive() && !view->IsFreezing());
+        });
+        if (found != known->end()) return *found;
+    }
+    BaseUIView* made = MakeView(viewName);
+    if (made) views[viewName].push_back(made);
+    return made;
+}
+
+BaseUIView* BaseLayerView::MakeView(const std::string& viewName) {
+    const auto layout = uiResources->GetViewPrefab(viewName);
+    if (!layout) return nullptr;
+    SceneObject* object = layout->Create(safeArea);
+    auto* view = object->GetComponent<BaseUIView>();
+    return view ? view : object->AddComponent<BaseUIView>();
+}
+
+BaseUIView* BaseLayerView::ProcceedNewView(BaseUIView* view, const std::string& viewName,
+                                           const ShowOptions& options) {
+    const Ref<BaseUIView> shown = view;
+    if (!shown) return nullptr;
+    GetObject()->SetActive(true);
+    view->GetObject()->SetActive(true);
+    manager->GiveTransition(*view);
+    view->Init(*this, {options.initData, viewName, options.transition.data, options.faderAlpha,
+                       options.tapFaderToClose, layerType});
+    // The view may have thought better of it.
+    if (!shown || !shown->IsActive()) return nullptr;
+    view->GetObject()->SetAsLastSibling();
+    ReCheckVision();
+    ProceedQueue(*view, options.queueType);
+    if (shown && shown->IsActive()) view->StartShowing(options.transition);
+    return shown;
+}
+
+void BaseLayerView::ProceedQueue(BaseUIView& view, LayerQueueType queueType) {
+    switch (queueType) {
+    case LayerQueueType::HidePrevious: {
+        const auto active = GetActiveViews();
+        if (active.size() > 1) active[active.size() - 2]->Hide();
+        break;
+    }
+    case LayerQueueType::HideAll: {
+        const auto all = views;
+        for (const auto& [name, instances] : all) {
+            for (const Ref<BaseUIView>& other : instances) {
+                if (other && other != &view) other->Hide();
+            }
+        }
+        break;
+    }
+    case LayerQueueType::FreezeLayer:
+        return manager->OnPriorityTookover(this, view);
+    case LayerQueueType::FreezeAllOthers:
+        return manager->OnPriorityTookover(nullptr, view);
+    default:
+        break;
+    }
+}
+
+void BaseLayerView::Hide(const std::string& viewName, const ViewTransition& how, double delay) {
+    BaseUIView* top = nullptr;
+    if (const auto* known = views.Find(viewName)) {
+        const auto rank = [](const BaseUIView& view) {
+            return std::pair(view.IsActive(), view.GetObject()->GetSiblingIndex());
+        };
+        for (const Ref<BaseUIView>& view : *known) {
+            if (view && (!top || rank(*view) > rank(*top))) top = view;
+        }
+    }
+    if (top) top->Hide(how, delay);
+}
+
+void BaseLayerView::HideAll(bool isDestroy) {
+    // Views that come while these go are not meant.
+    const auto forgotten = std::exchange(views, {});
+    for (const auto& [name, instances] : forgotten) {
+        for (const Ref<BaseUIView>& view : instances) {
+            if (view && view->transition) view->transition->Finish();
+            if (!view) continue;
+            if (isDestroy) {
+                view->HideAndDestroy(ViewTransitionType::Deactivate);
+            } else {
+                view->Hide(ViewTransitionType::Deactivate);
+            }
+        }
+    }
+    ReCheckVision();
+}
+
+std::vector<Ref<BaseUIView>> BaseLayerView::FreezeLayer(const BaseUIView* exceptView) {
+    std::vector<Ref<BaseUIView>> frozen;
+    for (const Ref<BaseUIView>& view : GetActiveViews()) {
+        if (!view || view == exceptView) continue;
+        view->DoFreezing(true);
+        frozen.push_back(view);
+    }
+    ReCheckVision();
+    return frozen;
+}
+
+void BaseLayerView::ReCheckVision() {
+    const auto active = GetActiveViews();
+    currentView = active.empty() ? nullptr : active.back();
+    GetObject()->SetActive(currentView);
+    const auto dimming = std::find_if(active.rbegin(), active.rend(), [&](const Ref<BaseUIView>& view) {
+        return isModal || view->GetViewProperty().FaderAlpha > 0;
+    });
+    fader->PutUnder(dimming == active.rend() ? nullptr : dimming->Get());
+}
+
+void BaseLayerView::OnShown(BaseUIView& view) {
+    manager->OnViewShown(*this, view);
+}
+
+void BaseLayerView::OnHided(BaseUIView& view) {
+    ReCheckVision();
+    manager->OnViewHided(*this, view);
+}
+
+void BaseLayerView::OnDestroyView(BaseUIView& view) {
+    if (auto* instances = views.Find(view.GetViewProperty().Name)) std::erase(*instances, &view);
+    OnHided(view);
+}
+
+void BaseLayerView::BlockUI(bool isBlocked) {
+    if (manager) manager->OnBlockUI(*this, isBlocked);
+}

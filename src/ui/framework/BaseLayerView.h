@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/core/OrderedMap.h"
+#include "ui/framework/BaseUIView.h"
+#include "ui/framework/LayerType.h"
+
+#include <string>
+#include <vector>
+
+class UIFader;
+class UIManager;
+struct IUIResources;
+struct ShowOptions;
+
+/// One of the sheets of UIManager, with the views on it, which of them is on top, and a fader under that one.
+class BaseLayerView : public Component {
+public:
+    void Init(UIManager& owner, IUIResources& provider);
+
+    LayerType GetLayerType() const { return layerType; }
+    /// Whether its views keep touches from what is below also when they dim nothing, and keys as well.
+    bool IsModal() const { return isModal; }
+    /// The topmost view; none without any.
+    BaseUIView* CurrentView() const { return currentView; }
+    /// Those that are switched on, from back to front.
+    std::vector<Ref<BaseUIView>> GetActiveViews() const;
+
+    /// The first view of that name, made when there is none.
+    virtual BaseUIView* Show(const std::string& viewName, const ShowOptions& options);
+    void Hide(const std::string& viewName, const ViewTransition& transition, double delay);
+    virtual void HideAll(bool isDestroy);
+
+    /// Puts all others aside and returns them.
+    std::vector<Ref<BaseUIView>> FreezeLayer(const BaseUIView* exceptView);
+
+    /// Finds out which view is on top, and sleeps without any.
+    void ReCheckVision();
+
+    // What views report.
+    void OnShown(BaseUIView& view);
+    virtual void OnHided(BaseUIView& view);
+    void OnDestroyView(BaseUIView& view);
+    /// While a view waits to be hidden.
+    void BlockUI(bool isBlocked);
+
+protected:
+    /// Another one of that name; none when it has no layout.
+    virtual BaseUIView* MakeView(const std::string& viewName);
+    /// The first of that name, or the first that isn't shown, or else a new one.
+    BaseUIView* FindOrMake(const std::string& viewName, bool isShownToo);
+    BaseUIView* ProcceedNewView(BaseUIView* view, const std::string& viewName, const ShowOptions& options);
+
+    Ref<IUIResources> uiResources;
+
+private:
+    friend Reflection;
+
+    void ProceedQueue(BaseUIView& view, LayerQueueType queueType);
+
+    LayerType layerType = LayerType::Panel;
+    bool isModal = true;
+    /// Where views lie; the layer itself when unset.
+    Ref<SceneObject> safeArea;
+
+    Ref<UIManager> manager;
+    OrderedMap<std::string, std::vector<Ref<BaseUIView>>> views;
+    Ref<BaseUIView> currentView;
+    Ref<UIFader> fader;
+};

@@ -1,0 +1,111 @@
+#include "ui/framework/BaseUIView.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/EventSystem.h"
+#include "ui/framework/BaseLayerView.h"
+
+REFLECT(BaseUIView, Component) {
+    type.AddMethod("Hide", static_cast<void (BaseUIView::*)()>(&BaseUIView::Hide));
+}
+
+template <class Hook, class... Args>
+void BaseUIView::RunHook(Hook hook, const Args&... args) {
+    try {
+        (this->*hook)(args...);
+    } catch (...) {
+        Log::Exception("The view " + viewProperty.Name + " failed");
+    }
+}
+
+bool BaseUIView::IsActive() const {
+    return GetObject()->IsActive();
+}
+
+void BaseUIView::Init(BaseLayerView& owner, ViewProperty property) {
+    pendingHide.Stop();
+    DoFreezing(false);
+    layer = &owner;
+    viewProperty = std::move(property);
+    RunHook(&BaseUIView::OnBeforeShow, viewProperty.Data);
+}
+
+void BaseUIView::StartShowing(const ViewTransition& how) {
+    if (!transition->IsDoingTransition()) RunTransition(how, AfterViewTransitionBehaviour::Show);
+}
+
+void BaseUIView::Hide(const ViewTransition& how, double delay) {
+    StartHiding(how, delay, AfterViewTransitionBehaviour::Hide);
+}
+
+void BaseUIView::HideAndDestroy(const ViewTransition& how, double delay) {
+    StartHiding(how, delay, AfterViewTransitionBehaviour::HideAndDestroy);
+}
+
+void BaseUIView::StartHiding(const ViewTransition& how, double delay, AfterViewTransitionBehaviour after) {
+    if (transition && transition->IsDoingTransition()) return;
+    pendingHide.Stop();
+    if (how.data) viewProperty.TransitionData = how.data;
+    RunHook(&BaseUIView::OnBeforeHide);
+    if (delay > 0 && GetObject()->IsActiveInTree()) {
+        pendingHide = StartRoutine(HideLater(how, delay, after));
+    } else {
+        RunTransition(how, after);
+    }
+}
+
+Routine BaseUIView::HideLater(ViewTransition how, double delay, AfterViewTransitionBehaviour after) {
+    /// Ends with the routine, also when the view is switched off or destroyed meanwhile.
+    struct TouchBlock {
+        explicit TouchBlock(Ref<BaseLayerView> blocked)
+            : layer(std::move(blocked)) {
+            if (layer) layer->BlockUI(true);
+        }
+        ~TouchBlock() {
+            if (layer) layer->BlockUI(false);
+        }
+        Ref<BaseLayerView> layer;
+    };
+    const TouchBlock block(layer);
+    co_await Seconds(delay);
+    RunTransition(how, after);
+}
+
+void BaseUIView::RunTransition(const ViewTransition& how, AfterViewTransitionBehaviour after) {
+    if (transition) {
+        transition->StartTransition(*this, how, after);
+    } else {
+        OnFinishedTransition(after);
+    }
+}
+
+void BaseUIView::OnFinishedTransition(AfterViewTransitionBehaviour behaviour) {
+    if (behaviour == AfterViewTransitionBehaviour::Show) {
+        if (layer && layer->IsModal()) EventSystem::Select(GetObject());
+        RunHook(&BaseUIView::OnShown);
+        const bool isStillShown = !IsDestroyed() && (IsActive() || isFreezing);
+        if (isStillShown && layer) layer->OnShown(*this);
+        return;
+    }
+    const bool isDestroyed = behaviour == AfterViewTransitionBehaviour::HideAndDestroy;
+    isFreezing = false;
+    GetObject()->SetActive(false);
+    RunHook(&BaseUIView::OnHided);
+    // The hook may have shown it again.
+    if (IsActive() && !isDestroyed) return;
+    viewProperty.TransitionData = nullptr;
+    GetTransform()->SetLocalScale({1, 1});
+    if (layer && isDestroyed) {
+        layer->OnDestroyView(*this);
+    } else if (layer) {
+        layer->OnHided(*this);
+    }
+    if (isDestroyed) GetObject()->Destroy();
+}
+
+void BaseUIView::DoFreezing(bool value) {
+    if (isFreezing == value) return;
+    isFreezing = value;
+    GetObject()->SetActive(!value);
+    RunHook(&BaseUIView::OnFreezingChanged);
+}

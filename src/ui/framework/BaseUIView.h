@@ -1,0 +1,80 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Type.h"
+#include "ui/framework/BaseViewTransition.h"
+#include "ui/framework/LayerType.h"
+
+#include <string>
+
+class BaseLayerView;
+
+/// How a view was last shown.
+struct ViewProperty {
+    Any Data;
+    std::string Name;
+    std::shared_ptr<const ITransitionData> TransitionData;
+    float FaderAlpha = 0;
+    bool TapFaderToClose = false;
+    LayerType Layer = LayerType::Panel;
+};
+
+/// A screen, popup, toast or anything else that UIManager shows by name. Its layout names the class:
+///
+///     <view type="ShopView"> … </view>        in assets/views/NewUI/Shop.xml
+///
+///     class ShopView : public BaseUIView {
+///         void OnBeforeShow(const Any& data) override { … }
+///     };
+///     UIManager::Instance()->Show("NewUI/Shop", {.initData = category});
+class BaseUIView : public Component {
+public:
+    const ViewProperty& GetViewProperty() const { return viewProperty; }
+    /// Whether its own object is switched on.
+    bool IsActive() const;
+    /// Put aside by another view that took over; see LayerQueueType.
+    bool IsFreezing() const { return isFreezing; }
+
+    /// Hides it at once. Layouts call this too: on-click="Hide".
+    void Hide() { Hide(ViewTransitionType::Active); }
+    // The view goes after so many seconds, in which nobody can touch its layer or those below. Nothing
+    // happens while it is still coming or going.
+    void Hide(const ViewTransition& how, double delay = 0);
+    void HideAndDestroy(const ViewTransition& how = ViewTransitionType::None, double delay = 0);
+
+protected:
+    // What a view can take part in, in this order. The base's own do nothing.
+    /// With what Show was given. The view is switched on and created, and not yet seen.
+    virtual void OnBeforeShow([[maybe_unused]] const Any& data) {}
+    /// It has come.
+    virtual void OnShown() {}
+    virtual void OnBeforeHide() {}
+    /// It is gone, and switched off.
+    virtual void OnHided() {}
+    /// It was put aside or is back; see IsFreezing.
+    virtual void OnFreezingChanged() {}
+
+private:
+    friend class BaseLayerView;
+    friend class BaseViewTransition;
+    friend class UIManager;
+
+    void Init(BaseLayerView& owner, ViewProperty property);
+    void StartShowing(const ViewTransition& how);
+    void StartHiding(const ViewTransition& how, double delay, AfterViewTransitionBehaviour after);
+    Routine HideLater(ViewTransition how, double delay, AfterViewTransitionBehaviour after);
+    void RunTransition(const ViewTransition& how, AfterViewTransitionBehaviour after);
+    void OnFinishedTransition(AfterViewTransitionBehaviour behaviour);
+    void DoFreezing(bool value);
+
+    /// Runs a hook. One that fails must not leave the screen dimmed or blocked.
+    template <class Hook, class... Args>
+    void RunHook(Hook hook, const Args&... args);
+
+    ViewProperty viewProperty;
+    bool isFreezing = false;
+    /// None until the first show, and after a hide.
+    Ref<BaseViewTransition> transition;
+    Ref<BaseLayerView> layer;
+    RoutineHandle pendingHide;
+};

@@ -1,0 +1,168 @@
+#include "ui/framework/BaseViewTransition.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/CanvasGroup.h"
+#include "ui/framework/BaseUIView.h"
+
+REFLECT(BaseViewTransition, Component) {}
+
+namespace {
+
+/// Takes no time.
+struct DummyTransition : ITransitionLogic {
+    bool OnStart(BaseUIView&, const ITransitionData&) override { return true; }
+};
+
+/// Goes in equal steps, one a frame. So it is seen whole, though the frame in which a view is filled may take
+/// long.
+class SteppedTransition : public ITransitionLogic {
+public:
+    bool OnStart(BaseUIView& target, const ITransitionData& data) override {
+        view = &target;
+        const float duration = static_cast<const BaseTransitionData&>(data).Duration;
+        const float frame = Clock::UnscaledDelta() > 0 ? Clock::UnscaledDelta() : 1.0f / 60;
+        step = duration > frame ? frame / duration : 1;
+        Begin();
+        return false;
+    }
+
+    bool OnUpdate() override {
+        done = std::min(done + step, 1.0f);
+        if (done > 0.9999f) return true;
+        Apply(done);
+        return false;
+    }
+
+protected:
+    virtual void Begin() { Apply(0); }
+    virtual void Apply(float share) = 0;
+
+    Ref<BaseUIView> view;
+    float step = 1;
+
+private:
+    float done = 0;
+};
+
+/// Brings the view's own group from where it is to full sight. A view without one is there at once.
+class TransitionFadeIn : public SteppedTransition {
+public:
+    ~TransitionFadeIn() override {
+        if (group) group->SetAlpha(1);
+    }
+
+protected:
+    void Begin() override {
+        group = view->GetComponent<CanvasGroup>();
+        from = group ? group->GetAlpha() : 1;
+        if (from >= 1) step = 1;
+    }
+    void Apply(float share) override {
+        if (group) group->SetAlpha(Lerp(from, 1, share));
+    }
+
+private:
+    Ref<CanvasGroup> group;
+    float from = 1;
+};
+
+class TransitionFadeOut : public SteppedTransition {
+public:
+    ~TransitionFadeOut() override { SceneObject::DestroyNow(group); }
+
+protected:
+    void Begin() override { group = view->GetObject()->AddComponent<CanvasGroup>(); }
+    void Apply(float share) override {
+        if (group) group->SetAlpha(1 - share);
+    }
+
+private:
+    Ref<CanvasGroup> group;
+};
+
+class TransitionScale : public SteppedTransition {
+public:
+    TransitionScale(float from, float to)
+        : from(from)
+        , to(to) {}
+    ~TransitionScale() override {
+        if (view) view->GetTransform()->SetLocalScale({to, to});
+    }
+
+protected:
+    void Apply(float share) override {
+        const float scale = Lerp(from, to, share);
+        view->GetTransform()->SetLocalScale({scale, scale});
+    }
+
+private:
+    float from;
+    float to;
+};
+
+ViewTransitionType CloseTypeOf(ViewTransitionType showType) {
+    switch (showType) {
+    case ViewTransitionType::FadeIn:
+        return ViewTransitionType::FadeOut;
+    case ViewTransitionType::ScaleIn:
+        return ViewTransitionType::ScaleOut;
+    default:
+        return ViewTransitionType::Deactivate;
+    }
+}
+
+} // namespace
+
+std::unique_ptr<ITransitionLogic> BaseViewTransition::ProcceedTransition(const ITransitionData& data) {
+    const auto* usual = dynamic_cast<const BaseTransitionData*>(&data);
+    if (!usual) return nullptr;
+    switch (usual->TransitionType) {
+    case ViewTransitionType::FadeIn:
+        return std::make_unique<TransitionFadeIn>();
+    case ViewTransitionType::FadeOut:
+        return std::make_unique<TransitionFadeOut>();
+    case ViewTransitionType::ScaleIn:
+        return std::make_unique<TransitionScale>(0.1f, 1.0f);
+    case ViewTransitionType::ScaleOut:
+        return std::make_unique<TransitionScale>(1.0f, 0.0f);
+    default:
+        return std::make_unique<DummyTransition>();
+    }
+}
+
+void BaseViewTransition::StartTransition(BaseUIView& target, const ViewTransition& transition,
+                                         AfterViewTransitionBehaviour after) {
+    view = &target;
+    behaviour = after;
+    ViewTransitionType type = transition.type;
+    if (after == AfterViewTransitionBehaviour::Show) {
+        defaultCloseType = CloseTypeOf(type);
+    } else if (type == ViewTransitionType::None) {
+        type = defaultCloseType;
+    }
+    auto data = transition.data ? transition.data : target.GetViewProperty().TransitionData;
+    if (!data) data = std::make_shared<BaseTransitionData>(type);
+    logic = ProcceedTransition(*data);
+    if (!logic) {
+        Log::Error("{} knows no such transition as {} asks for", GetType().name,
+                   target.GetObject()->GetPath());
+        logic = std::make_unique<DummyTransition>();
+    }
+    if (logic->OnStart(target, *data)) Finish();
+}
+
+void BaseViewTransition::Finish() {
+    if (!logic) return;
+    logic.reset();
+    if (view) view->OnFinishedTransition(behaviour);
+}
+
+void BaseViewTransition::OnFrame() {
+    if (!view) {
+        SceneObject::DestroyNow(this);
+    } else if (logic && logic->OnUpdate()) {
+        Finish();
+    }
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/framework/BaseUIView.h"
+
+class Graphic;
+
+struct PopupBGCoupleColorData {
+    std::string firstHexColor;
+    std::string secondHexColor;
+};
+
+/// The same background as DecoredPopupBGView in two colours, for two sides that meet.
+class DecoredPopupBGCoupleView : public BaseUIView {
+public:
+    void SetData(const PopupBGCoupleColorData& data);
+
+protected:
+    void OnBeforeShow(const Any& data) override;
+
+private:
+    friend Reflection;
+    Ref<Graphic> firstImg;
+    Ref<Graphic> secondImg;
+};

@@ -1,0 +1,23 @@
+#include "ui/framework/DecoredPopupBGView.h"
+
+#include "engine/core/Colors.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Graphic.h"
+
+REFLECT(DecoredPopupBGView, BaseUIView) {
+    FIELDS(background);
+}
+
+void DecoredPopupBGView::OnBeforeShow(const Any& data) {
+    if (const auto* tint = data.As<PopupBGColorData>()) SetData(*tint);
+}
+
+void DecoredPopupBGView::SetData(const PopupBGColorData& data) {
+    background->SetColor(ReadColor(data.hexColor));
+}
+
+Color DecoredPopupBGView::ReadColor(const std::string& hexColor) {
+    Color color = {0, 0, 0, 0};
+    Colors::Read(hexColor, color);
+    return color;
+}

@@ -1,0 +1,46 @@
+#include "ui/framework/DefaultAssets.h"
+
+#include "content/sprites/LocalSpriteSheetCache.h"
+#include "engine/core/Reflect.h"
+#include "engine/graphics/Sprite.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/widgets/SkeletonSpawner.h"
+
+#include <fmt/format.h>
+
+REFLECT(DefaultAssets, Component) {
+    FIELDS(emptySprite, hpGreenSprite, hpRedSprite, favoriteOnSprite, favoriteOffSprite, cardBackSmallSprite,
+           cardBackNormalSprite);
+    FIELDS(vexoSpawner, localSpriteSheet, guildAvatars, rankSprites, tierSprites, homeTierSprites, topSprites,
+           guildVexoStatuses, playerAchievements, artifacts, miniTourIcons, classIcons, banners, modeIcons,
+           gearIcons, buffIcons, shopIcons, statIcons, storeIcons, currencyIcons, chestIcons, generalIcons,
+           chimeraAvatarSprites, tipAssets, pveWorldAssets);
+}
+
+DefaultAssets::SpritePtr DefaultAssets::GetRewardSprite(std::string_view name) const {
+    for (const auto& set : {playerAchievements, artifacts, gearIcons, shopIcons, storeIcons, currencyIcons,
+                            chestIcons, generalIcons}) {
+        if (auto found = set->GetSprite(name)) return found;
+    }
+    return nullptr;
+}
+
+DefaultAssets::SpritePtr DefaultAssets::GetChimeraAvatarSprite(std::string_view key) const {
+    const auto found = chimeraAvatarSprites->GetSprite(key);
+    return found ? found : emptySprite;
+}
+
+DefaultAssets::SpritePtr DefaultAssets::GetClass(CharacterClass one) const {
+    return classIcons->GetSprite(NameOf(one));
+}
+
+DefaultAssets::SpritePtr DefaultAssets::GetMiniRewardSprite(const std::string& kind, int points) const {
+    int icon = 0;
+    const auto* steps = points == 0 ? nullptr : RemoteConfigRoot::Current().miniTour.rewardIcons.Find(kind);
+    if (steps) {
+        const auto step =
+            std::ranges::find_if(*steps, [&](const auto& entry) { return entry.first >= points; });
+        if (step != steps->end()) icon = step->second;
+    }
+    return chestIcons->GetSprite(fmt::format("mini-piggy_{}", icon));
+}

@@ -1,0 +1,114 @@
+#pragma once
+
+#include "app/kit/SingletonComponent.h"
+#include "engine/data/JsonRecord.h"
+#include "store/GameServerAPI.h"
+#include "ui/framework/ToastHelper.h"
+
+#include <memory>
+#include <string>
+#include <utility>
+
+/// Fetches a list that the server gives out in pages, one page after another, until there are no more. The
+/// reducers collect them in one slice, whose value `Data` is also what a page reads as: a PagedResponse.
+///
+///     class GearsLoader : public PaginationLoader<GearsLoader, GearsData> {
+///         std::string GetDataKey() const override { return GearsReducer::Name(); }
+///         ActionPtr FluxAction(int offset, int limit) override { return StoreActions::GetGears(offset,
+///         limit); }
+///     };
+///     GearsLoader::Instance()->Fetch({this, &GearView::OnLoaded});
+template <class T, class Data>
+class PaginationLoader : public SingletonComponent<T> {
+public:
+    using DataPtr = std::shared_ptr<const Data>;
+    using Listener = Callback<const DataPtr&>;
+
+    /// `onPage` gets every page, and `onComplete` in the end the whole slice, or what there is of it after an
+    /// error. While another fetch runs, both get at once what has been loaded so far.
+    void Fetch(Listener onComplete = {}, Listener onPage = {});
+    bool IsFetching() const { return isFetching; }
+
+protected:
+    /// The name of the slice.
+    virtual std::string GetDataKey() const = 0;
+    /// The request for a page.
+    virtual ActionPtr FluxAction(int offset, int limit) = 0;
+    /// Of the first page; the server decides on the others.
+    virtual int GetLimit() const { return 100; }
+
+    // Who overrides these calls them too, the last one perhaps later.
+    virtual void OnPageLoaded(const DataPtr& page) { pageListeners(page); }
+    virtual void Finish();
+
+    virtual void OnFetchError(const ApiError& error) { ToastHelper::Show(error.errorMessage); }
+
+    DataPtr GetData() const {
+        return std::dynamic_pointer_cast<const Data>(GameServerAPI::Store()->GetState(GetDataKey()));
+    }
+
+private:
+    void Request(int from, int limit);
+    void OnAnswer(const ActionPtr& action);
+    /// None for what is no page, and for one that promises more without getting on: we would ask for ever.
+    DataPtr ReadPage(const StoreAction& action) const;
+
+    bool isFetching = false;
+    /// Of the page that was asked for last.
+    int offset = 0;
+    Event<const DataPtr&> completeListeners;
+    Event<const DataPtr&> pageListeners;
+};
+
+template <class T, class Data>
+void PaginationLoader<T, Data>::Fetch(Listener onComplete, Listener onPage) {
+    if (isFetching) {
+        const DataPtr loaded = GetData();
+        onPage(loaded);
+        onComplete(loaded);
+        return;
+    }
+    isFetching = true;
+    completeListeners.Add(std::move(onComplete));
+    pageListeners.Add(std::move(onPage));
+    Request(0, GetLimit());
+}
+
+template <class T, class Data>
+void PaginationLoader<T, Data>::Request(int from, int limit) {
+    offset = from;
+    GameServerAPI::Dispatch(FluxAction(from, limit), {this, &PaginationLoader::OnAnswer});
+}
+
+template <class T, class Data>
+void PaginationLoader<T, Data>::OnAnswer(const ActionPtr& action) {
+    const DataPtr page = action->error ? nullptr : ReadPage(*action);
+    if (page) {
+        OnPageLoaded(page);
+        const auto cursor = page->GetPagination();
+        if (cursor->hasNext) return Request(cursor->offset + cursor->limit, cursor->limit);
+    } else {
+        OnFetchError(action->error ? *action->error : ApiError::Create(0, "Fail to parse data!"));
+    }
+    isFetching = false;
+    Finish();
+}
+
+template <class T, class Data>
+auto PaginationLoader<T, Data>::ReadPage(const StoreAction& action) const -> DataPtr {
+    const auto page = std::make_shared<Data>();
+    if (!action.response || !JsonRecord::Fill(*page, *action.response)) return nullptr;
+    const auto cursor = page->GetPagination();
+    if (!cursor) return nullptr;
+    const std::int64_t next = std::int64_t(cursor->offset) + cursor->limit;
+    const bool getsOn = cursor->limit > 0 && next > offset && std::in_range<int>(next);
+    return !cursor->hasNext || getsOn ? page : nullptr;
+}
+
+template <class T, class Data>
+void PaginationLoader<T, Data>::Finish() {
+    pageListeners.Clear();
+    // Those who hear it may fetch anew.
+    const auto listeners = std::exchange(completeListeners, {});
+    listeners(GetData());
+}

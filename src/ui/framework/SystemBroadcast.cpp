@@ -1,0 +1,45 @@
+#include "ui/framework/SystemBroadcast.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Label.h"
+
+#include <algorithm>
+
+REFLECT(SystemBroadcast, BaseUIView) {
+    FIELDS(container, txtMessage);
+}
+
+void SystemBroadcast::ShowBroadcast(const std::string& message, double duration, int loopTime) {
+    items.insert(items.end(), static_cast<std::size_t>(std::max(loopTime, 1)), {message, duration});
+}
+
+void SystemBroadcast::OnEnabled() {
+    txtMessage->GetObject()->SetActive(false);
+    StartRoutine(Run());
+}
+
+void SystemBroadcast::OnHided() {
+    // Ready to fade in again.
+    if (auto* group = GetComponent<CanvasGroup>()) group->SetAlpha(0);
+}
+
+Routine SystemBroadcast::Run() {
+    co_await NextFrame();
+    while (!items.empty()) {
+        const Item item = items.front();
+        items.pop_front();
+        txtMessage->SetText(item.message);
+        txtMessage->GetObject()->SetActive(true);
+        // From behind the right edge until nothing of it is left at the left edge.
+        const float width = container->GetSize().x;
+        txtMessage->GetRectTransform()->SetAnchoredPosition({width, 0});
+        Tween run = Tween::MoveAnchoredTo(txtMessage, {-txtMessage->GetPreferredSize(0), 0},
+                                          static_cast<float>(item.duration));
+        run.Ease(Ease::Linear).Unscaled();
+        co_await run;
+        txtMessage->GetObject()->SetActive(false);
+    }
+    Hide(ViewTransitionType::FadeOut);
+}

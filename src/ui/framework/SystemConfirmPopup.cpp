@@ -1,0 +1,36 @@
+#include "ui/framework/SystemConfirmPopup.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Label.h"
+
+REFLECT(SystemConfirmPopup, BaseUIView) {
+    FIELDS(messageText, confirmText, cancelText);
+    FIELD(titleText).Optional();
+    METHODS(OnOKButtonClicked, OnCancelButtonClicked);
+}
+
+void SystemConfirmPopup::OnCreated() {
+    usualConfirmText = confirmText->GetText();
+    usualCancelText = cancelText->GetText();
+}
+
+void SystemConfirmPopup::Fill(const std::string& title, const std::string& message,
+                              const std::string& confirmCaption, const std::string& cancelCaption,
+                              Callback<bool> action) {
+    if (titleText) {
+        titleText->SetText(title);
+        titleText->GetObject()->GetParent()->SetActive(!title.empty());
+    }
+    messageText->SetText(message);
+    confirmText->SetText(confirmCaption.empty() ? usualConfirmText : confirmCaption);
+    cancelText->SetText(cancelCaption.empty() ? usualCancelText : cancelCaption);
+    confirmCallback = std::move(action);
+}
+
+void SystemConfirmPopup::Answer(bool isConfirmed) {
+    // First hidden, so that the action may show it again.
+    const Callback<bool> action = std::exchange(confirmCallback, {});
+    Hide();
+    action(isConfirmed);
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "ui/framework/BaseUIView.h"
+
+class Label;
+
+/// A question with two buttons. UIManager::ShowConfirmPopup shows and fills it.
+class SystemConfirmPopup : public BaseUIView {
+public:
+    /// Without captions the buttons say what their layouts say. The action gets true for the first.
+    void Fill(const std::string& title, const std::string& message, const std::string& confirmCaption,
+              const std::string& cancelCaption, Callback<bool> action);
+
+    // For the layout's buttons.
+    virtual void OnOKButtonClicked() { Answer(true); }
+    virtual void OnCancelButtonClicked() { Answer(false); }
+
+protected:
+    void OnCreated() override;
+
+    /// The object around it is only there when there is a title.
+    Ref<Label> titleText;
+    Ref<Label> messageText;
+    Ref<Label> confirmText;
+    Ref<Label> cancelText;
+
+private:
+    friend Reflection;
+
+    void Answer(bool isConfirmed);
+
+    Callback<bool> confirmCallback;
+    std::string usualConfirmText;
+    std::string usualCancelText;
+};

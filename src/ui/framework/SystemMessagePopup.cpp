@@ -1,0 +1,30 @@
+#include "ui/framework/SystemMessagePopup.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Label.h"
+
+REFLECT(SystemMessagePopup, BaseUIView) {
+    FIELDS(headerText, messageText, confirmText);
+    METHODS(OnOKButtonClicked);
+}
+
+void SystemMessagePopup::OnCreated() {
+    usualConfirmText = confirmText->GetText();
+}
+
+void SystemMessagePopup::Fill(const std::string& header, const std::string& message,
+                              const std::string& confirmCaption, Callback<> action) {
+    headerText->SetText(header);
+    headerText->GetObject()->GetParent()->SetActive(!header.empty());
+    messageText->SetText(message);
+    confirmText->SetText(confirmCaption.empty() ? usualConfirmText : confirmCaption);
+    buttonCallback = std::move(action);
+}
+
+void SystemMessagePopup::OnOKButtonClicked() {
+    // First hidden, so that the action may show it again.
+    const Callback<> action = std::exchange(buttonCallback, {});
+    Hide();
+    action();
+}

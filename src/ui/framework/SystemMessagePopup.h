@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "ui/framework/BaseUIView.h"
+
+class Label;
+
+/// A message with one button. UIManager::ShowMessagePopup shows and fills it.
+class SystemMessagePopup : public BaseUIView {
+public:
+    /// Without a caption the button says what its layout says.
+    void Fill(const std::string& header, const std::string& message, const std::string& confirmCaption,
+              Callback<> action);
+
+    // For the layout's button.
+    void OnOKButtonClicked();
+
+protected:
+    void OnCreated() override;
+
+    Ref<Label> headerText;
+    Ref<Label> messageText;
+    Ref<Label> confirmText;
+
+private:
+    friend Reflection;
+
+    Callback<> buttonCallback;
+    std::string usualConfirmText;
+};

@@ -1,0 +1,18 @@
+#include "ui/framework/ToastHelper.h"
+
+#include "store/config/ViewNames.h"
+#include "ui/framework/UIManager.h"
+#include "ui/widgets/ToastMessage.h"
+
+static void ShowToast(const char* viewName, const std::string& message) {
+    UIManager::Instance()->Show(
+        viewName,
+        {.layerType = LayerType::Toast, .initData = ToastMessageData{.msg = message}, .faderAlpha = 0});
+}
+
+void ToastHelper::Show(const std::string& message) {
+    ShowToast(ViewNames::ToastMessage, message);
+}
+void ToastHelper::ShowTop(const std::string& message) {
+    ShowToast(ViewNames::ToastMessageTop, message);
+}

@@ -1,0 +1,211 @@
+#include "ui/framework/UIManager.h"
+
+#include "engine/core/Reflect.h"
+#include "ui/framework/BGLayerView.h"
+#include "ui/framework/IUIResources.h"
+#include "ui/framework/LoadingLayerView.h"
+#include "ui/framework/SystemBroadcast.h"
+#include "ui/framework/SystemConfirmPopup.h"
+#include "ui/framework/SystemLayerView.h"
+#include "ui/framework/SystemMessagePopup.h"
+
+REFLECT(UIManager, Component) {
+    FIELDS(transitionContainer, blockUI);
+}
+
+Event<BaseLayerView*, BaseUIView*> UIManager::onUIChanged;
+Event<BaseLayerView*, BaseUIView*, bool> UIManager::onUIVisibleChanged;
+
+const ClassType& IUIResources::GetTransitionComponentType() {
+    return *TypeOf<BaseViewTransition>().AsClass();
+}
+
+template <class T>
+Ref<T> UIManager::GetLayer(LayerType type) const {
+    const auto index = static_cast<std::size_t>(type);
+    return index < layers.size() ? dynamic_cast<T*>(layers[index].Get()) : nullptr;
+}
+
+void UIManager::InitManager() {
+    layers.resize(static_cast<std::size_t>(LayerType::Count));
+    for (auto* layer : GetComponentsInChildren<BaseLayerView>(true))
+        layers[static_cast<std::size_t>(layer->GetLayerType())] = layer;
+    if (auto* own = GetComponent<IUIResources>()) Init(*own);
+}
+
+void UIManager::Init(IUIResources& resources) {
+    uiResources = &resources;
+    transitionComponentType = &resources.GetTransitionComponentType();
+    const ClassType& usual = *TypeOf<BaseViewTransition>().AsClass();
+    if (!transitionComponentType->Is(usual)) {
+        Log::Error("{} runs no transitions", transitionComponentType->name);
+        transitionComponentType = &usual;
+    }
+    for (const Ref<BaseLayerView>& layer : layers) {
+        if (layer) layer->Init(*this, resources);
+    }
+}
+
+BaseUIView* UIManager::Show(const std::string& viewName, const ShowOptions& options) {
+    const Ref<BaseLayerView> layer = GetLayer(options.layerType);
+    if (!layer) return nullptr;
+    const Background* known = backgroundList.Find(viewName);
+    const Background wanted = {known ? known->data : options.background, options.layerType};
+    if (wanted.data.BGName.empty()) return layer->Show(viewName, options);
+
+    ShowOptions own = options;
+    if (!known) own.faderAlpha = 0;
+    backgroundList.Remove(viewName);
+    backgroundList[viewName] = wanted;
+    ShowTopBackground();
+    BaseUIView* view = layer->Show(viewName, own);
+    if (!view && backgroundList.Remove(viewName)) ShowTopBackground();
+    return view;
+}
+
+void UIManager::Hide(const std::string& viewName, LayerType layerType, const ViewTransition& transition,
+                     double delay) {
+    GetLayer(layerType)->Hide(viewName, transition, delay);
+}
+
+void UIManager::HideAll(LayerType layer, bool isDestroy) {
+    GetLayer(layer)->HideAll(isDestroy);
+}
+
+void UIManager::HideAll(bool isDestroy) {
+    for (const Ref<BaseLayerView>& layer : layers) {
+        if (layer) layer->HideAll(isDestroy);
+    }
+}
+
+void UIManager::HideAllButSystem(bool isDestroy) {
+    for (const LayerType type : {LayerType::Background, LayerType::Panel, LayerType::DoNotUsePopup}) {
+        if (const auto layer = GetLayer(type)) layer->HideAll(isDestroy);
+    }
+}
+
+BaseUIView* UIManager::GetCurrentView() const {
+    for (auto layer = layers.rbegin(); layer != layers.rend(); ++layer) {
+        if (!*layer || (*layer)->GetLayerType() == LayerType::Loading) continue;
+        BaseUIView* view = (*layer)->CurrentView();
+        if (view && view->IsActive()) return view;
+    }
+    return nullptr;
+}
+
+std::string UIManager::GetTopView(LayerType type) const {
+    const auto layer = GetLayer(type);
+    const BaseUIView* view = layer ? layer->CurrentView() : nullptr;
+    return view ? view->GetViewProperty().Name : "";
+}
+
+// The game's own messages
+
+BaseUIView* UIManager::ShowPopup(const std::string& viewName, bool isStacked) {
+    const auto layer = GetLayer<SystemLayerView>(LayerType::Sytem);
+    return isStacked
+               ? layer->ShowStack(viewName, {.tapFaderToClose = false})
+               : layer->Show(viewName, {.queueType = LayerQueueType::HideAll, .tapFaderToClose = false});
+}
+
+BaseUIView* UIManager::ShowMessagePopup(const std::string& title, const std::string& message,
+                                        Callback<> onCallback, const PopupOptions& options) {
+    BaseUIView* view = ShowPopup(uiResources->GetMessagePopupName(), options.stackPopup);
+    if (auto* popup = dynamic_cast<SystemMessagePopup*>(view))
+        popup->Fill(title, message, options.confirmText, std::move(onCallback));
+    return view;
+}
+
+BaseUIView* UIManager::ShowConfirmPopup(const std::string& title, const std::string& message,
+                                        Callback<bool> onCallback, const PopupOptions& options) {
+    BaseUIView* view = ShowPopup(uiResources->GetConfirmPopupName(), options.stackPopup);
+    if (auto* popup = dynamic_cast<SystemConfirmPopup*>(view))
+        popup->Fill(title, message, options.confirmText, options.cancelText, std::move(onCallback));
+    return view;
+}
+
+BaseUIView* UIManager::ShowLoading(const std::string& tag, double timeOutDuration,
+                                   Callback<BaseUIView*> onCompleteAction) {
+    return GetLayer<LoadingLayerView>(LayerType::Loading)
+        ->ShowLoading(tag, timeOutDuration, std::move(onCompleteAction));
+}
+
+void UIManager::HideLoading(const std::string& tag) {
+    GetLayer<LoadingLayerView>(LayerType::Loading)->HideLoading(tag);
+}
+
+BaseUIView* UIManager::ShowBroadcast(const std::string& message, double duration, int loopTime) {
+    BaseUIView* view =
+        GetLayer(LayerType::Broadcast)
+            ->Show(uiResources->GetBroadcastViewName(), {.transition = ViewTransitionType::FadeIn});
+    if (auto* broadcast = dynamic_cast<SystemBroadcast*>(view))
+        broadcast->ShowBroadcast(message, duration, loopTime);
+    return view;
+}
+
+// What layers report
+
+void UIManager::GiveTransition(BaseUIView& view) {
+    if (view.transition) return;
+    view.transition =
+        static_cast<BaseViewTransition*>(transitionContainer->AddComponent(*transitionComponentType));
+}
+
+void UIManager::OnViewShown(BaseLayerView& layer, BaseUIView& view) {
+    onUIChanged(&layer, &view);
+    onUIVisibleChanged(&layer, &view, true);
+}
+
+void UIManager::OnViewHided(BaseLayerView& layer, BaseUIView& view) {
+    const std::string viewName = view.GetViewProperty().Name;
+    if (backgroundList.Remove(viewName)) ShowTopBackground();
+    ReleaseFrozen(viewName);
+    SceneObject::DestroyNow(view.transition);
+    onUIChanged(&layer, &view);
+    onUIVisibleChanged(&layer, &view, false);
+}
+
+void UIManager::OnPriorityTookover(BaseLayerView* layer, BaseUIView& view) {
+    const std::string viewName = view.GetViewProperty().Name;
+    if (freezingViews.Contains(viewName)) return;
+    std::vector<Ref<BaseLayerView>> taken = {layer};
+    if (!layer) {
+        taken = {GetLayer(LayerType::Panel), GetLayer(LayerType::DoNotUsePopup), GetLayer(LayerType::Toast)};
+        if (!backgroundList.Contains(viewName)) taken.push_back(GetLayer(LayerType::Background));
+    }
+    freezingViews[viewName];
+    for (const Ref<BaseLayerView>& one : taken) {
+        if (!one) continue;
+        for (const Ref<BaseUIView>& frozen : one->FreezeLayer(&view))
+            freezingViews[viewName].push_back(frozen);
+    }
+    // A view that was put aside may have hidden the other one for it.
+    if (!view.IsActive()) ReleaseFrozen(viewName);
+}
+
+void UIManager::ReleaseFrozen(const std::string& viewName) {
+    const auto* known = freezingViews.Find(viewName);
+    if (!known) return;
+    const auto frozen = *known;
+    freezingViews.Remove(viewName);
+    for (const Ref<BaseUIView>& view : frozen) {
+        if (view) view->DoFreezing(false);
+    }
+    for (const Ref<BaseLayerView>& layer : layers) {
+        if (layer) layer->ReCheckVision();
+    }
+}
+
+void UIManager::ShowTopBackground() {
+    const auto layer = GetLayer<BGLayerView>(LayerType::Background);
+    if (!layer) return;
+    if (backgroundList.IsEmpty()) return layer->HideBackground();
+    const Background top = std::prev(backgroundList.end())->second;
+    layer->ShowBackground(top.data, top.requester);
+}
+
+void UIManager::OnBlockUI(BaseLayerView& layer, bool isBlocked) {
+    blockCount += isBlocked ? 1 : -1;
+    if (isBlocked) blockUI->SetParent(layer.GetObject(), false);
+    if (blockUI) blockUI->SetActive(blockCount > 0);
+}

@@ -1,0 +1,24 @@
+#include "ui/framework/UIResourcesLoader.h"
+
+#include "engine/core/Layout.h"
+#include "engine/core/Reflect.h"
+#include "store/config/ViewNames.h"
+#include "ui/framework/UIManager.h"
+
+REFLECT(UIResourcesLoader, Component) {}
+
+void UIResourcesLoader::OnCreated() {
+    // The manager's own is there before the manager is ready, and is then asked by it.
+    if (UIManager::InstanceExists()) UIManager::Instance()->Init(*this);
+}
+
+std::shared_ptr<const Layout> UIResourcesLoader::GetViewPrefab(const std::string& viewName) {
+    return Layout::Get("views/" + viewName);
+}
+
+std::string UIResourcesLoader::GetMessagePopupName() {
+    return ViewNames::CommonErrorPopup;
+}
+std::string UIResourcesLoader::GetConfirmPopupName() {
+    return ViewNames::CommonConfirmPopup;
+}

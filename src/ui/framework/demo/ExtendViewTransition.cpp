@@ -1,0 +1,54 @@
+#include "ui/framework/demo/ExtendViewTransition.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "ui/framework/BaseUIView.h"
+
+#include <cmath>
+
+REFLECT(ExtendViewTransition, BaseViewTransition) {}
+
+namespace {
+
+/// Swings the view to and fro.
+class TransitionShake : public ITransitionLogic {
+public:
+    ~TransitionShake() override {
+        if (view) view->GetTransform()->SetLocalRotation(0);
+    }
+
+    bool OnStart(BaseUIView& target, const ITransitionData& data) override {
+        view = &target;
+        duration = static_cast<const MyExtendTransitionData&>(data).duration;
+        beginTime = Clock::UnscaledTime();
+        return duration <= 0;
+    }
+
+    bool OnUpdate() override {
+        if (Clock::UnscaledTime() - beginTime >= duration) return true;
+        const float angle =
+            view->GetTransform()->GetLocalRotation() + sign * round / duration * Clock::UnscaledDelta();
+        view->GetTransform()->SetLocalRotation(std::clamp(angle, -offset, offset));
+        if (std::abs(angle) >= offset) sign = -sign;
+        return false;
+    }
+
+private:
+    static constexpr float offset = 5; ///< degrees to each side
+    static constexpr float round = 30; ///< degrees in all
+
+    Ref<BaseUIView> view;
+    double beginTime = 0;
+    float duration = 0;
+    float sign = 1;
+};
+
+} // namespace
+
+std::unique_ptr<ITransitionLogic> ExtendViewTransition::ProcceedTransition(const ITransitionData& data) {
+    const auto* own = dynamic_cast<const MyExtendTransitionData*>(&data);
+    if (own && own->myExtendTransitionType == MyExtendTransitionType::Shake)
+        return std::make_unique<TransitionShake>();
+    return BaseViewTransition::ProcceedTransition(data);
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/data/Date.h"
+
+#include <string>
+
+class Label;
+
+/// Covers the game while the servers are being looked after, and counts down to their return. Who shows it
+/// takes it away again: it stands on a canvas of its own, beside the UIManager.
+///
+///     UIHelper::New<MaintenancePopup>("MaintenancePopup", nullptr)->Show(end, message);
+class MaintenancePopup : public Component {
+public:
+    void Show(const Date& end, const std::string& message);
+
+protected:
+    void OnFrame() override;
+
+private:
+    friend Reflection;
+
+    Ref<Label> textMessage;
+    Ref<Label> textRemain;
+    /// By the clock that goes on while the game pauses and that nobody sets.
+    double endTime = 0;
+};

@@ -1,0 +1,13 @@
+#include "ui/widgets/RotateUIEffect.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+
+REFLECT(RotateUIEffect, Component) {}
+
+void RotateUIEffect::RotateOnce(float from, float to, float seconds) {
+    turn.Stop();
+    GetTransform()->SetLocalRotation(from);
+    turn = Tween::RotateTo(this, to, seconds);
+    if (seconds <= 0) turn.Finish();
+}

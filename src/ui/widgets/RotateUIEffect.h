@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Component.h"
+
+/// Turns its object, such as the arrow of a list that opens.
+class RotateUIEffect : public Component {
+public:
+    /// From one angle to another in degrees.
+    void RotateOnce(float from, float to, float seconds = 0);
+
+private:
+    Tween turn;
+};

@@ -1,0 +1,36 @@
+#include "ui/widgets/TabOrder.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Selectable.h"
+
+#include <algorithm>
+#include <functional>
+
+REFLECT(TabOrder, Component) {}
+
+/// Whether a finger could use the widget as well: nothing lies over it, such as a message.
+static bool IsWithinReach(const Selectable* widget) {
+    const Canvas* canvas = Canvas::Of(widget->GetObject());
+    if (!canvas || !widget->IsUsable()) return false;
+    const Affine toScreen = canvas->GetToScreen() * canvas->GetTransform()->GetWorldMatrix().Inverse();
+    const auto hits = EventSystem::HitAll(toScreen * widget->GetRectTransform()->GetWorldRect().Center());
+    return !hits.empty() && (hits[0] == widget->GetObject() || hits[0]->IsBelow(widget->GetObject()));
+}
+
+void TabOrder::OnFrame() {
+    const bool isTab = Input::WasPressed(Key::Tab);
+    const bool isBack = Input::WasPressed(Key::Up) || (isTab && Input::IsShiftHeld());
+    if (!isTab && !isBack && !Input::WasPressed(Key::Down)) return;
+
+    auto widgets = GetComponentsInChildren<Selectable>();
+    std::erase_if(widgets, std::not_fn(&IsWithinReach));
+    if (widgets.empty()) return;
+    if (isBack) std::ranges::reverse(widgets);
+    auto next = std::ranges::find(widgets, EventSystem::GetSelected(), &Selectable::GetObject);
+    if (next == widgets.end() || ++next == widgets.end()) next = widgets.begin();
+    EventSystem::Select((*next)->GetObject());
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+/// Lets the player go through a view's widgets by keyboard, in the order of its layout: Tab or the arrow down
+/// leads to the next, Tab with shift or the arrow up to the one before.
+///
+///     <view type="EmailLoginPanel, TabOrder"> … </view>
+class TabOrder : public Component {
+protected:
+    void OnFrame() override;
+};

@@ -1,0 +1,88 @@
+#include "PracticeServer.h"
+#include "content/localization/LoadLocalizeJob.h"
+#include "content/localization/LocalizationLoader.h"
+#include "content/localization/LocalizationManager.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Frame.h"
+#include "engine/core/MainThread.h"
+#include "engine/core/Resources.h"
+#include "engine/platform/DataFolder.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Preferences.h"
+#include "store/config/EnvironmentConfig.h"
+#include "store/config/PrefKeys.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+using LocalizationManager::GetLocalization;
+
+namespace {
+
+/// A client with a data folder of its own and the packaged texts.
+class LocalizationLoadingTest : public testing::Test {
+protected:
+    void SetUp() override {
+        DataFolder::Use(folder);
+        Resources::AddFolder(PROJECT_FOLDER "/assets");
+    }
+    void TearDown() override {
+        EnvironmentConfig::LocalizeAdhocPrefix = "";
+        Frame::Shutdown();
+        Resources::ClearFolders();
+        DataFolder::Use("");
+        std::filesystem::remove_all(folder);
+    }
+
+    static JobState RunJob() {
+        const auto job = std::make_shared<LoadLocalizeJob>();
+        job->Start();
+        for (int i = 0; i < 5000 && job->GetState() == JobState::Running; ++i) {
+            MainThread::WaitForPost(0.002);
+            Frame::Run();
+        }
+        return job->GetState();
+    }
+
+    const std::string folder = std::filesystem::temp_directory_path() / ("texts" + std::to_string(getpid()));
+};
+
+TEST_F(LocalizationLoadingTest, BringsTheFirstTexts) {
+    Preferences::SetText(PrefKeys::Language, "es");
+    Files::Write(DataFolder::File("InitAndLogin.csv"), "id,en\nlocid.exit,Bye\nextra,More");
+    bool isLoaded = false;
+    LocalizationLoader::Init([&] { isLoaded = true; });
+    EXPECT_TRUE(isLoaded);
+    EXPECT_EQ(Preferences::GetText(PrefKeys::Language), "en") << "only English is offered as yet";
+    EXPECT_EQ(GetLocalization("locid.cancel"), "Cancel");
+    EXPECT_EQ(GetLocalization("locid.exit") + GetLocalization("extra"), "ByeMore");
+
+    LocalizationManager::SwitchLanguage("vi");
+    EXPECT_EQ(Preferences::GetText(PrefKeys::Language), "vi") << "a choice is remembered";
+}
+
+TEST_F(LocalizationLoadingTest, AddsTheTextsOfTheContentHost) {
+    constexpr const char* name = "locid.chimera.name.slime-s1";
+    Preferences::SetText(PrefKeys::Language, "es");
+    {
+        const PracticeServer server;
+        EnvironmentConfig::LocalizeAdhocPrefix = server.Address() + "/content/texts.csv";
+        EXPECT_EQ(RunJob(), JobState::Complete);
+        EXPECT_EQ(GetLocalization(name), "Bamboleo");
+        EXPECT_EQ(GetLocalization("locid.cancel"), "Cancelar");
+    }
+    // Without a network it has those of the last time.
+    LocalizationManager::Init([] { return std::vector<std::string>{"id,en\nx,x"}; }, "es");
+    const Log::Capture log;
+    EXPECT_EQ(RunJob(), JobState::Complete);
+    EXPECT_EQ(GetLocalization(name), "Bamboleo");
+    EXPECT_TRUE(log.Contains("can't be had"));
+
+    EnvironmentConfig::LocalizeAdhocPrefix = "http://127.0.0.1:1/other.csv";
+    EXPECT_EQ(RunJob(), JobState::Complete);
+    EXPECT_EQ(GetLocalization(name), name);
+    EXPECT_EQ(GetLocalization("locid.cancel"), "Cancelar");
+}
+
+} // namespace

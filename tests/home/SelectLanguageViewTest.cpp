@@ -1,0 +1,94 @@
+#include "home/SelectLanguageView.h"
+
+#include "UITest.h"
+#include "content/localization/LocalizationLoader.h"
+#include "content/localization/LocalizationManager.h"
+#include "engine/platform/DataFolder.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Button.h"
+#include "store/config/AppFlags.h"
+#include "store/config/PrefKeys.h"
+#include "store/config/ViewNames.h"
+
+#include <filesystem>
+
+namespace {
+
+/// The very first start of a client whose players may choose their language.
+class SelectLanguageViewTest : public UITest {
+protected:
+    void SetUp() override {
+        UITest::SetUp();
+        DataFolder::Use(folder);
+        AppFlags::ActiveMutipleLanguages = true;
+        setenv("LC_ALL", "ja_JP.UTF-8", true);
+        LocalizationLoader::Init([this] { ++loaded; });
+        Run(0.2);
+    }
+    void TearDown() override {
+        unsetenv("LC_ALL");
+        AppFlags::ActiveMutipleLanguages = false;
+        UITest::TearDown();
+        DataFolder::Use("");
+        std::filesystem::remove_all(folder);
+    }
+
+    static std::vector<ButtonLanguage*> Entries() {
+        return Manager().GetObject()->GetComponentsInChildren<ButtonLanguage>();
+    }
+    static void Click(const std::string& name) {
+        Manager().GetObject()->Walk(false, [&](const SceneObject& one) {
+            if (one.name == name) one.GetComponent<Button>()->Click();
+            return one.name == name;
+        });
+        Run(0.2);
+    }
+    /// The languages in their order, the chosen one in brackets.
+    static std::string Shown() {
+        std::string shown;
+        for (const ButtonLanguage* entry : Entries()) {
+            const bool isChosen = entry->GetObject()->Find("bg")->IsActive();
+            shown += isChosen ? "[" + entry->Locale() + "]" : entry->Locale();
+        }
+        return shown;
+    }
+
+    int loaded = 0;
+    const std::string folder =
+        std::filesystem::temp_directory_path() / ("language" + std::to_string(getpid()));
+};
+
+TEST_F(SelectLanguageViewTest, BeginsWithTheDevicesLanguage) {
+    EXPECT_EQ(LocalizationManager::CurrentLocale(), "ja");
+    EXPECT_EQ(Shown(), "eneszh[ja]vi");
+    EXPECT_EQ(loaded, 0);
+    Click("btnConfirm");
+    EXPECT_EQ(loaded, 1);
+    EXPECT_EQ(Preferences::GetText(PrefKeys::Language), "ja");
+    EXPECT_EQ(Seen(), "");
+
+    LocalizationLoader::Init([this] { ++loaded; });
+    EXPECT_EQ(loaded, 2) << "nobody is asked twice";
+}
+
+TEST_F(SelectLanguageViewTest, TakesTheLastChoice) {
+    Entries()[1]->OnClickMe();
+    Entries()[4]->OnClickMe();
+    EXPECT_EQ(Shown(), "eneszhja[vi]");
+    EXPECT_EQ(LocalizationManager::CurrentLocale(), "ja");
+    Click("btnConfirm");
+    EXPECT_EQ(LocalizationManager::CurrentLocale(), "vi");
+    EXPECT_EQ(Preferences::GetText(PrefKeys::Language), "vi");
+    EXPECT_EQ(loaded, 1);
+}
+
+TEST_F(SelectLanguageViewTest, LeavesTheLanguageWhenClosedOtherwise) {
+    Entries()[1]->OnClickMe();
+    Tap({5, 5}); // beside the view
+    Run(0.5);
+    EXPECT_EQ(Seen(), "");
+    EXPECT_EQ(loaded, 1);
+    EXPECT_EQ(LocalizationManager::CurrentLocale(), "ja");
+}
+
+} // namespace

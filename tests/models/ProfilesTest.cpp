@@ -1,0 +1,90 @@
+#include "app/text/RichText.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Resources.h"
+#include "models/AddressBookData.h"
+#include "models/GameProfilesData.h"
+#include "models/PlayerStatData.h"
+#include "models/StateModel.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// Before any test, since the services' addresses are read once.
+const bool hasAssets = (Resources::AddFolder(PROJECT_FOLDER "/assets"), true);
+
+TEST(ProfilesTest, AgeTellsWhenToAskAgain) {
+    Clock::UseTestTime();
+    PlayerStatData stats;
+    GameProfile profile;
+    EXPECT_TRUE(stats.IsOutdated());
+    EXPECT_TRUE(profile.IsOutdated());
+    stats.updatedAt = profile.updatedAt = Date::Now();
+    Clock::AddTestTime(10);
+    EXPECT_FALSE(stats.IsOutdated());
+    Clock::AddTestTime(0.5);
+    EXPECT_TRUE(stats.IsOutdated());
+    Clock::AddTestTime(86'389.5);
+    EXPECT_FALSE(profile.IsOutdated());
+    Clock::AddTestTime(0.5);
+    EXPECT_TRUE(profile.IsOutdated());
+    Clock::UseDeviceTime();
+}
+
+TEST(ProfilesTest, TakeOnlyWalletsAsIds) {
+    const std::string id = "0x" + std::string(40, 'a');
+    const std::string item =
+        R"({"name": "N", "bannerType": "guild", "lastChangedUsingReferral": "5/1/2023",)"
+        R"("achievements": [{"id": "a"}, {"id": "b"}], "selectedAchievement": "b", "clientID": ")";
+    const auto profiles = GameProfilesData::FromJsonString(R"({"items": [)" + item + id + "\"}, " + item +
+                                                           id.substr(1) + "\"}, " + item + "\"}, 7]}");
+    ASSERT_EQ(profiles->entries.Count(), 1);
+    GameProfile profile = *profiles->Get(id);
+    EXPECT_EQ(profile.bannerType, BannerType::guild);
+    EXPECT_EQ(profile.referredAt, Date::Of(2023, 5, 1));
+    EXPECT_EQ(profile.GetFavoriteAchievement()->id, "b");
+    profile.selectedAchievement = "x";
+    EXPECT_EQ(profile.GetFavoriteAchievement()->id, "a");
+    profile.achievements.clear();
+    EXPECT_FALSE(profile.GetFavoriteAchievement());
+    EXPECT_FALSE(GameProfilesData::FromJsonString("[]"));
+}
+
+TEST(ProfilesTest, OldEntriesComeBehindTheAnswers) {
+    OrderedMap<std::string, int> entries{{"b", 3}, {"c", 4}};
+    StateModel::KeepMissing(entries, {{"a", 1}, {"b", 2}});
+    EXPECT_EQ(entries, (OrderedMap<std::string, int>{{"b", 3}, {"c", 4}, {"a", 1}}));
+}
+
+TEST(ProfilesTest, AccountsAreCalledByTheirNames) {
+    const auto book = AddressBookData::FromJsonString(
+        R"({"data": {"1": {"name": "Mila", "addresses": {"vantu": "0xAB"}}, "2": {"name": "x"}, "3": 4,
+                     "5": {"addresses": {"vantu": "0xcd"}}}})");
+    EXPECT_EQ(book->accountInfos.Count(), 2);
+    for (const auto& [address, name] :
+         {std::pair("0xAb", "Mila"), {"0xcd", "0xcd"}, {"bot-1", "bot-1"}, {"", ""}}) {
+        EXPECT_EQ(book->GetAccountName(address), name);
+    }
+    EXPECT_FALSE(AddressBookData::FromJsonString(R"({"data": []})"));
+}
+
+TEST(ProfilesTest, BannersOfGuildsAreFiles) {
+    for (const char* banner : {"a.png", "x/y.jpg"})
+        EXPECT_EQ(GetBannerType(banner), BannerType::guild) << banner;
+    for (const char* banner : {"", "plant", "a.", "x.y/z"})
+        EXPECT_EQ(GetBannerType(banner), BannerType::user) << banner;
+}
+
+TEST(ProfilesTest, NamesCarryNoTags) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"<color=red>A</color><B>b</B>", "Ab"},
+        {"<#FF0000>A<br><sprite name=\"x\">", "A"},
+        {"<col<b>or=red>A", "A"},
+        {"<3 a < b > c <you>", "<3 a < b > c <you>"},
+        {"<color=red", "<color=red"},
+        {">><<size=1>>", ">><>"},
+    };
+    for (const auto& [text, plain] : cases) EXPECT_EQ(RichText::StripTags(text), plain);
+}
+
+} // namespace

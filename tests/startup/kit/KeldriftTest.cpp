@@ -1,0 +1,199 @@
+#include "startup/kit/Keldrift.h"
+
+#include "LoopbackServer.h"
+#include "PracticeServer.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Frame.h"
+#include "engine/core/Log.h"
+#include "engine/core/MainThread.h"
+#include "engine/net/Address.h"
+#include "startup/kit/Deeplinks.h"
+#include "startup/kit/SignInAnswer.h"
+
+#include <boost/beast/core.hpp>
+#include <boost/beast/websocket.hpp>
+#include <gmock/gmock.h>
+
+#include <chrono>
+#include <optional>
+
+namespace beast = boost::beast;
+using testing::HasSubstr;
+
+namespace {
+
+/// Frames that take next to no time and count as a quarter of a second, so that pauses are short.
+class KeldriftTest : public testing::Test {
+protected:
+    void SetUp() override { Clock::UseTestTime(); }
+    void TearDown() override {
+        Keldrift::CleanUp();
+        Frame::Shutdown();
+        Clock::UseDeviceTime();
+    }
+
+    static bool RunUntil(const std::function<bool()>& condition) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        while (!condition() && std::chrono::steady_clock::now() < end) {
+            MainThread::WaitForPost(0.002);
+            Frame::Run(0.25);
+        }
+        return condition();
+    }
+
+    /// The answer to a request, which is made again while there is no line to the hub.
+    static std::string Ask(const std::function<std::string()>& request) {
+        for (int i = 0; i < 1000; ++i) {
+            const Log::Capture log;
+            const Task<std::string> answer = Keldrift::WaitForZemboIdResponse(request());
+            RunUntil([&] { return answer.IsDone() || log.Contains("Not connected to Zembo Hub."); });
+            if (answer.IsDone()) return answer.GetResult();
+        }
+        return "no answer";
+    }
+
+    const Log::Capture log;
+};
+
+const std::string me = "0x0000000000000000000000000000000000000a11";
+
+TEST_F(KeldriftTest, SignsInThroughTheHub) {
+    const PracticeServer server;
+    Keldrift::SetUp({server.Port(), "practice"});
+    const SignInAnswer answer = SignInAnswer::Parse(Ask(&Keldrift::Authorize));
+    EXPECT_EQ(answer.errorCode, "");
+    EXPECT_EQ(answer.identity, me);
+    EXPECT_THAT(
+        server.Ask("/v1/authentication/login-by-id-token", Json{{"zemboToken", answer.idToken}}.ToText())
+            .body,
+        HasSubstr("gameToken"));
+    EXPECT_FALSE(log.Contains(answer.idToken));
+
+    server.Command("config", R"({"hub": {"errorCode": 4001}})");
+    EXPECT_EQ(SignInAnswer::Parse(Ask(&Keldrift::Authorize)).errorCode, "4001");
+}
+
+TEST_F(KeldriftTest, ComesBackAfterTheLineDropped) {
+    std::optional<PracticeServer> server(std::in_place);
+    Keldrift::SetUp({server->Port(), "practice"});
+    Ask(&Keldrift::Authorize);
+    server->Command("disconnect", R"({"path": "/"})");
+    EXPECT_TRUE(RunUntil([&] { return log.Contains("Retrying after 3 seconds..."); }));
+    EXPECT_THAT(Ask(&Keldrift::Authorize), HasSubstr("idToken"));
+
+    const double end = Clock::UnscaledTime() + 5;
+    RunUntil([&] { return Clock::UnscaledTime() > end; });
+    server.reset();
+    EXPECT_TRUE(RunUntil([&] { return log.Contains("Retrying after 0 seconds..."); })) << "a line that broke";
+}
+
+TEST_F(KeldriftTest, WaitsLongerAndLongerForTheHub) {
+    const PracticeServer server;
+    Keldrift::SetUp({server.Port(), "somebody"});
+    std::size_t known = 0;
+    double time = 0;
+    for (const int pause : {3, 6, 12, 24, 48, 48}) {
+        const std::string line = "Retrying after " + std::to_string(pause) + " seconds...";
+        ASSERT_TRUE(RunUntil([&] { return log.Text().find(line, known) != std::string::npos; })) << line;
+        EXPECT_GE(Clock::UnscaledTime(), time) << "the pause before";
+        known = log.Text().size();
+        time = Clock::UnscaledTime() + pause;
+    }
+}
+
+/// A hub that talks nonsense before it answers. Its answer is the request itself.
+void TalkNonsense(LoopbackServer::Socket& socket) {
+    beast::websocket::stream<LoopbackServer::Socket&> line(socket);
+    line.accept();
+    while (true) {
+        beast::flat_buffer buffer;
+        line.read(buffer);
+        const std::string request = beast::buffers_to_string(buffer.data());
+        const std::string state = Json::Parse(request)["state"].ToText();
+        line.binary(true);
+        line.write(boost::asio::buffer(request));
+        line.text(true);
+        for (const std::string& text :
+             {std::string("{no JSON"), std::string("[1]"), "{\"state\":" + state + "}",
+              "{\"state\":" + state + ",\"data\":" + request + "}"}) {
+            line.write(boost::asio::buffer(text));
+        }
+    }
+}
+
+TEST_F(KeldriftTest, SpeaksAsTheHubExpects) {
+    const LoopbackServer hub(&TalkNonsense);
+    Keldrift::SetUp({Address::Parse(hub.Url())->port, "any"});
+    const auto ask = [](const std::function<std::string()>& request) {
+        std::string state;
+        std::string sent = Ask([&] { return state = request(); });
+        return sent.replace(sent.find(state), state.size(), "ID");
+    };
+
+    EXPECT_EQ(ask(&Keldrift::Authorize), R"({"eventName":"id:token:request","state":"ID"})");
+    EXPECT_EQ(ask([] { return Keldrift::SendNativeToken("0xb", "0x1", "0xa"); }),
+              R"({"eventName":"provider:request","state":"ID","data":{"method":"eth_sendTransaction",)"
+              R"("params":{"to":"0xb","value":"0x1","from":"0xa"}},"from":"0xa"})");
+    EXPECT_THAT(ask([] {
+                    return Keldrift::WriteContract("0xc", "function transfer(address _to, uint256 _value)",
+                                                   Json{{"_to", me}, {"_value", 5}}, "0x0", me);
+                }),
+                HasSubstr(R"("params":{"to":"0xc","value":"0x0","data":"0xa9059cbb0000)"));
+
+    const std::string document = Json{{"message", std::string(300'000, '"')}}.ToText();
+    const Json asked = Json::Parse(ask([&] { return Keldrift::SignTypedData(document, me); }));
+    EXPECT_EQ(asked["data"]["method"].Text(), "eth_signTypedData_v4");
+    EXPECT_TRUE(asked["data"]["params"].Text() == document);
+}
+
+TEST_F(KeldriftTest, GivesEveryWaiterItsOwnAnswer) {
+    Keldrift::SetUp({1, ""});
+    const std::string first = Keldrift::Authorize(), second = Keldrift::Authorize();
+    const Task<std::string> one = Keldrift::WaitForZemboIdResponse(first),
+                            two = Keldrift::WaitForZemboIdResponse(second);
+    // Answers may also come as links.
+    Deeplinks::onActivated("vexo://open?f=prf&q=1");
+    Deeplinks::onActivated("vexo://open?state=" + second + "&type=success&data=a%20b");
+    Frame::Run(0.1);
+    EXPECT_FALSE(one.IsDone());
+    ASSERT_TRUE(two.IsDone());
+    EXPECT_EQ(two.GetResult(), R"({"state":")" + second + R"(","type":"success","data":"a b"})");
+
+    Keldrift::CleanUp();
+    Deeplinks::onActivated("vexo://open?state=" + first + "&data=x");
+    Frame::Run(0.1);
+    EXPECT_FALSE(one.IsDone());
+}
+
+TEST_F(KeldriftTest, NeedsToBeSetUpOnce) {
+    Keldrift::CleanUp();
+    EXPECT_THROW(Keldrift::Authorize(), std::logic_error);
+    Keldrift::SetUp({1, ""});
+    EXPECT_THROW(Keldrift::SetUp({1, ""}), std::logic_error);
+    Keldrift::CleanUp();
+    Keldrift::SetUp({1, ""});
+}
+
+TEST(SignInAnswer, ReadsEveryShape) {
+    const struct {
+        const char* json;
+        SignInAnswer expected;
+    } answers[] = {
+        {R"({"address":"0x1","data":"t"})", {"", "t", "0x1", ""}},
+        {R"({"idToken":"t","accountWallet":{"identity":"0x1","secondary":"0x2"}})", {"", "t", "0x1", "0x2"}},
+        {R"({"data":{"idToken":"t","accountWallet":{"identity":"0x1","secondary":"0x2"}}})",
+         {"", "t", "0x1", "0x2"}},
+        {R"({"errorCode":"denied","data":"t"})", {"denied", "t", "", ""}},
+        {R"({"data":{}})", {"no-token", "", "", ""}},
+        {"nonsense", {"no-token", "", "", ""}},
+    };
+    for (const auto& [json, expected] : answers) {
+        const SignInAnswer answer = SignInAnswer::Parse(json);
+        EXPECT_EQ(answer.errorCode, expected.errorCode) << json;
+        EXPECT_EQ(answer.idToken, expected.idToken) << json;
+        EXPECT_EQ(answer.identity, expected.identity) << json;
+        EXPECT_EQ(answer.secondary, expected.secondary) << json;
+    }
+}
+
+} // namespace

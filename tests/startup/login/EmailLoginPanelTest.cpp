@@ -1,0 +1,230 @@
+#include "startup/login/EmailLoginPanel.h"
+
+#include "LoginTest.h"
+#include "engine/data/Hash.h"
+#include "models/LoginData.h"
+#include "startup/kit/Keldrift.h"
+
+namespace {
+
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+constexpr const char* loginPath = "/v2/public/auth/login";
+constexpr const char* captchaPath = "/captcha-srv/check";
+
+class EmailLoginPanelTest : public LoginTest {
+protected:
+    void SetUp() override {
+        LoginTest::SetUp();
+        Open();
+    }
+    void TearDown() override {
+        Keldrift::CleanUp();
+        LoginTest::TearDown();
+    }
+
+    void Open() {
+        UIManager::Instance()->Show(ViewNames::LoginPanel, {.initData = LoginPanelData{[this] { ++logins; }}});
+        Run(0.1);
+    }
+    static void Fill(const std::string& email, const std::string& password) {
+        Find<InputField>("emailInput")->SetText(email);
+        Find<InputField>("passwordInput")->SetText(password);
+    }
+    /// Has the server ask the next puzzle so that we know its solution.
+    void PreparePuzzle() {
+        const Json puzzle = Json::Parse(server.Ask(captchaPath, "{}").body);
+        steps = static_cast<int>(puzzle["solution"].Integer()) / 30;
+        Fail(captchaPath, 200, puzzle);
+    }
+    void Fail(const std::string& path, int status, const Json& body) const {
+        const Json fault{{"path", path}, {"do", "status"}, {"status", status}, {"body", body}};
+        server.Command("faults", fault.ToText());
+    }
+    void SolvePuzzle() const {
+        ASSERT_TRUE(WaitFor(ViewNames::RotateCaptcha));
+        for (int i = 0; i < steps; ++i) Tap("turnLeft");
+        Tap("submit");
+    }
+    /// From the filled panel to the account service's answer.
+    void LogIn() {
+        PreparePuzzle();
+        Tap("btnLogin");
+        SolvePuzzle();
+    }
+    /// The field, what stands at it, and that the player can go on there.
+    static void ExpectError(const std::string& field, const std::string& label, const std::string& text) {
+        EXPECT_THAT(TextOf(label), HasSubstr(text));
+        EXPECT_TRUE(Find<InputField>(field)->IsWrong());
+        EXPECT_TRUE(Find<InputField>(field)->IsFocused());
+    }
+    static std::string AccountToken() { return GameServerAPI::Store()->GetLoginData()->accountToken; }
+
+    int logins = 0;
+    int steps = 0;
+};
+
+TEST_F(EmailLoginPanelTest, LogsInByTouch) {
+    const Log::Capture log;
+    Fill("player@practice.test", "practice");
+    LogIn();
+    ASSERT_TRUE(RunUntil([&] { return logins == 1; }));
+    EXPECT_FALSE(AccountToken().empty());
+    EXPECT_EQ(TopView(), "");
+    EXPECT_FALSE(IsWaiting());
+
+    for (const std::string& secret :
+         {std::string("practice\""), Hash::Hex(Hash::Sha256("practice")), AccountToken()})
+        EXPECT_THAT(log.Text(), Not(HasSubstr(secret)));
+
+    Open();
+    EXPECT_EQ(Find<InputField>("emailInput")->GetText(), "player@practice.test") << "it is remembered";
+    EXPECT_EQ(Find<InputField>("passwordInput")->GetText(), "");
+    EXPECT_TRUE(Find<InputField>("passwordInput")->IsFocused()) << "what is missing comes first";
+}
+
+TEST_F(EmailLoginPanelTest, LogsInByKeyboard) {
+    PreparePuzzle();
+    Type("player@practice.test");
+    Press(Key::Return);
+    Type("practice");
+    Press(Key::Return);
+    ASSERT_TRUE(WaitFor(ViewNames::RotateCaptcha));
+    Press(Key::Tab);
+    for (int i = 0; i < steps; ++i) Press(Key::Return);
+    Press(Key::Up);
+    Press(Key::Return);
+    EXPECT_TRUE(RunUntil([&] { return logins == 1; }));
+}
+
+TEST_F(EmailLoginPanelTest, KeysGoThroughTheWidgetsInOrder) {
+    const char* order[] = {"emailInput", "passwordInput", "btnLogin", "zemboIdBtn", "btnPractice"};
+    const auto selected = [] { return EventSystem::GetSelected() ? EventSystem::GetSelected()->name : ""; };
+    for (const char* id : order) {
+        EXPECT_EQ(selected(), id);
+        Press(Key::Tab);
+    }
+    EXPECT_EQ(selected(), order[0]) << "and from the beginning";
+    Press(Key::Down);
+    EXPECT_EQ(selected(), order[1]);
+    Press(Key::Tab, true);
+    Press(Key::Up);
+    EXPECT_EQ(selected(), order[4]);
+
+    UIManager::Instance()->ShowMessagePopup("", "Read this first");
+    Press(Key::Tab);
+    EXPECT_FALSE(EventSystem::GetSelected() && EventSystem::GetSelected()->name == order[0])
+        << "nothing under a message is selected";
+}
+
+TEST_F(EmailLoginPanelTest, AsksForWhatIsMissing) {
+    Tap("btnLogin");
+    ExpectError("emailInput", "emailError", "Please enter");
+    Type("player@practice.test");
+    EXPECT_EQ(TextOf("emailError"), "") << "typing answers it";
+    Tap("btnLogin");
+    ExpectError("passwordInput", "passwordError", "Please enter");
+    EXPECT_THAT(Asked(captchaPath), IsEmpty());
+}
+
+TEST_F(EmailLoginPanelTest, ImpatientTapsAskOnce) {
+    server.Command("faults", R"({"path": "/captcha-srv", "do": "delay", "seconds": 0.2})");
+    Fill("player@practice.test", "practice");
+    Tap("btnLogin", 5);
+    EXPECT_TRUE(IsWaiting());
+    Press(Key::Return);
+    ASSERT_TRUE(WaitFor(ViewNames::RotateCaptcha));
+    EXPECT_THAT(Asked(captchaPath), SizeIs(1));
+}
+
+TEST_F(EmailLoginPanelTest, OffersThePracticeAccountOnlyThere) {
+    PreparePuzzle();
+    Tap("btnPractice");
+    SolvePuzzle();
+    EXPECT_TRUE(RunUntil([&] { return logins == 1; }));
+
+    EnvironmentConfig::TiravoPrefix = "https://accounts.example.com/v2";
+    Open();
+    EXPECT_FALSE(Find("practice")->IsActive());
+}
+
+TEST_F(EmailLoginPanelTest, SaysWhyTheAccountServiceRefuses) {
+    Fill("player@practice.test", "wrong");
+    LogIn();
+    ASSERT_TRUE(WaitFor(ViewNames::LoginPanel));
+    ExpectError("passwordInput", "passwordError", "don't match");
+
+    // A second factor that can't be given, and an error that has no text of ours.
+    for (const Json& body : {Json{{"code", 400025}, {"message", "Locked"}, {"details", Json::Object()}},
+                             Json{{"code", 1}, {"message", "Locked"}}}) {
+        Fail(loginPath, 400, body);
+        LogIn();
+        ASSERT_TRUE(WaitFor(ViewNames::LoginPanel));
+        ExpectError("passwordInput", "passwordError", "Locked");
+    }
+    EXPECT_EQ(logins, 0);
+}
+
+TEST_F(EmailLoginPanelTest, OffersAnotherTryAfterTrouble) {
+    Fill("player@practice.test", "practice");
+    Fail(loginPath, 502, "no object");
+    LogIn();
+    ASSERT_TRUE(WaitFor(ViewNames::CommonConfirmPopup));
+    Tap("cancel");
+    EXPECT_EQ(TopView(), ViewNames::LoginPanel);
+
+    server.Command("faults", R"({"path": "/captcha-srv", "do": "close"})");
+    Tap("btnLogin");
+    ASSERT_TRUE(WaitFor(ViewNames::CommonConfirmPopup));
+    PreparePuzzle();
+    Tap("ok");
+    SolvePuzzle();
+    EXPECT_TRUE(RunUntil([&] { return logins == 1; }));
+}
+
+TEST_F(EmailLoginPanelTest, AWrongCaptchaLeadsToAnother) {
+    Fill("player@practice.test", "practice");
+    PreparePuzzle();
+    ++steps;
+    Tap("btnLogin");
+    SolvePuzzle();
+    ASSERT_TRUE(WaitFor(ViewNames::CommonErrorPopup));
+    EXPECT_THAT(TextOf("messageText"), HasSubstr("try again"));
+    Tap("ok");
+    PreparePuzzle();
+    Press(Key::Return);
+    SolvePuzzle();
+    EXPECT_TRUE(RunUntil([&] { return logins == 1; }));
+}
+
+TEST_F(EmailLoginPanelTest, AsksForTheSecondFactor) {
+    const Log::Capture log;
+    Fill("careful@practice.test", "practice");
+    LogIn();
+    ASSERT_TRUE(WaitFor(ViewNames::VerifyCodeDialog));
+    Type("111111");
+    Press(Key::Return);
+    ASSERT_TRUE(WaitFor(ViewNames::VerifyCodeDialog));
+    EXPECT_THAT(TextOf("errorText"), HasSubstr("not the code"));
+    Type("246810");
+    Tap("buttonSubmit");
+    ASSERT_TRUE(RunUntil([&] { return logins == 1; }));
+    EXPECT_FALSE(AccountToken().empty());
+    EXPECT_THAT(log.Text(), Not(HasSubstr("246810")));
+}
+
+TEST_F(EmailLoginPanelTest, SendsAnotherCode) {
+    Fill("careful@practice.test", "practice");
+    LogIn();
+    ASSERT_TRUE(WaitFor(ViewNames::VerifyCodeDialog));
+    Run(20);
+    PreparePuzzle();
+    Tap("buttonResend");
+    SolvePuzzle();
+    EXPECT_TRUE(WaitFor(ViewNames::VerifyCodeDialog));
+    EXPECT_THAT(Asked(loginPath), SizeIs(2));
+}
+
+} // namespace

@@ -1,0 +1,99 @@
+#pragma once
+
+#include "../../store/StoreTest.h"
+
+#include "PracticeServer.h"
+#include "app/Installation.h"
+#include "app/constants/Services.h"
+#include "content/localization/LocalizationLoader.h"
+#include "content/localization/LocalizationManager.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Layout.h"
+#include "engine/core/Scenes.h"
+#include "engine/stage/Stage.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "store/config/EnvironmentConfig.h"
+#include "store/config/ViewNames.h"
+#include "ui/framework/UIManager.h"
+
+#include <gmock/gmock.h>
+
+/// The player's hands on the screens with which he signs in. They talk to a practice server of their own.
+class LoginTest : public StoreTest {
+protected:
+    void SetUp() override {
+        Clock::UseTestTime();
+        Installation::Open();
+        LocalizationManager::Init(&LocalizationLoader::GetPackagedTables, "en");
+        Services::SetServer(server.Address());
+        EnvironmentConfig::Load();
+    }
+    void TearDown() override {
+        Frame::Shutdown();
+        Layout::ClearCache();
+        Clock::UseDeviceTime();
+    }
+
+    static std::string TopView() {
+        const BaseUIView* view = UIManager::Instance()->GetCurrentView();
+        return view ? view->GetViewProperty().Name : "";
+    }
+    static bool IsWaiting() { return !UIManager::Instance()->GetTopView(LayerType::Loading).empty(); }
+    /// Lets the servers answer, and the view come.
+    static bool WaitFor(const std::string& view) {
+        return RunUntil([&] { return TopView() == view && !IsWaiting(); });
+    }
+
+    /// What stands at this id in the topmost view.
+    template <class T = SceneObject>
+    static T* Find(const std::string& id) {
+        T* found = nullptr;
+        UIManager::Instance()->GetCurrentView()->GetObject()->Walk(true, [&](SceneObject& object) {
+            if (object.name != id) return false;
+            if constexpr (std::is_same_v<T, SceneObject>) {
+                found = &object;
+            } else {
+                found = object.GetComponent<T>();
+            }
+            return true;
+        });
+        return found;
+    }
+    static std::string TextOf(const std::string& id) { return Find<Label>(id)->GetText(); }
+
+    static void Run(double seconds) {
+        for (double time = 0; time < seconds - 0.001; time += 0.05) Frame::Run(0.05);
+    }
+    /// So many touches without a pause, as fast as they can come.
+    static void Tap(const std::string& id, int times = 1) {
+        const Vec2 place = Find(id)->GetRectTransform()->GetWorldRect().Center();
+        for (; times > 0; --times) {
+            for (const auto type : {InputEvent::Type::PointerDown, InputEvent::Type::PointerUp})
+                Stage::Inject({.type = type, .position = place});
+        }
+        Run(0.1);
+    }
+    static void Press(Key key, bool withShift = false) {
+        for (const auto type : {InputEvent::Type::KeyDown, InputEvent::Type::KeyUp})
+            Stage::Inject({.type = type, .key = key, .shift = withShift});
+        Run(0.1);
+    }
+    static void Type(const std::string& text) {
+        Stage::Inject({.type = InputEvent::Type::Text, .text = text});
+        Run(0.1);
+    }
+
+    /// The bodies of the requests to a path.
+    std::vector<Json> Asked(const std::string& path) const {
+        std::vector<Json> bodies;
+        const Json log = Json::Parse(server.Ask("/practice/log").body);
+        for (const Json& request : log.Items()) {
+            if (request["path"].Text() == path) bodies.push_back(request["body"]);
+        }
+        return bodies;
+    }
+
+    PracticeServer server;
+};

@@ -1,0 +1,189 @@
+#include "store/GameServerAPI.h"
+
+#include "PracticeServer.h"
+#include "StoreTest.h"
+#include "engine/data/Json.h"
+#include "models/LoginData.h"
+#include "store/actions/AccountActions.h"
+#include "store/actions/StoreActions.h"
+#include "store/actions/TrackingActions.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "store/slices/AddressBookStateReducer.h"
+#include "store/slices/LoginStateReducer.h"
+#include "store/slices/PlayerStatReducer.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+const std::string remoteConfig = "production-remoteConfigState";
+
+/// The whole store and a practice server. The tests run once through the queue and once beside it.
+class GameServerAPITest : public StoreTest, public testing::WithParamInterface<bool> {
+protected:
+    GameServerAPITest() {
+        EnvironmentConfig::MatchMakerPrefix = EnvironmentConfig::StatePrefix = server.Address() + "/v1";
+        EnvironmentConfig::DataTrackingPrefix = server.Address() + "/tracking";
+        if (GetParam()) {
+            server.Command("config",
+                           R"({"configuration": {"config": {"common": {"dispatchNoWait": false}}}})");
+        }
+        const std::string file = server.Address() + "/content/vexo-app-config-base-dev.json";
+        Finish(StoreActions::GetRemoteConfig(file));
+        EXPECT_EQ(RemoteConfigRoot::Current().common.dispatchNoWait, !GetParam());
+        SignIn("0x0000000000000000000000000000000000000a11");
+    }
+
+    void SignIn(const std::string& userId) {
+        const Json login{{"userId", userId}, {"gameToken", server.SignIn()}};
+        Finish(StoreActions::RestoreData(LoginStateReducer::Name(), login.ToText()));
+    }
+
+    static OrderedMap<std::string, std::string> Texts() {
+        OrderedMap<std::string, std::string> texts;
+        for (const auto& [name, slice] : GameServerAPI::Store()->GetSlices()) {
+            texts[name] = DataStore::Instance()->FindReducer(name)->ToText(*slice);
+        }
+        return texts;
+    }
+
+    PracticeServer server;
+};
+
+TEST_P(GameServerAPITest, TellsWhatCameOfARequest) {
+    const struct {
+        const char* fault;
+        std::int64_t code; // -1 for success
+    } cases[] = {
+        {R"("delay", "seconds": 0.3)", -1},
+        {R"("status", "status": 503, "body": {"error": "Tea time"})", 503},
+        {R"("nonsense")", static_cast<std::int64_t>(ApiErrorKind::RequestNotJson)},
+        {R"("cut")", 0},
+        {R"("close")", 0},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.fault);
+        server.Command("faults", fmt::format(R"({{"path": "/players/me/stats", "do": {}}})", one.fault));
+        const ActionPtr action = Finish(StoreActions::GetPlayerStats());
+        EXPECT_TRUE(action->isDone);
+        EXPECT_EQ(action->response.has_value(), one.code == -1);
+        EXPECT_EQ(action->error ? action->error->errorCode : -1, one.code);
+        EXPECT_TRUE(!action->error || !action->error->errorMessage.empty());
+    }
+}
+
+TEST_P(GameServerAPITest, GivesUpWaitingButTakesALateAnswer) {
+    server.Command("faults", R"({"path": "/players/me/stats", "do": "delay", "seconds": 0.6})");
+    const ActionPtr action = StoreActions::GetPlayerStats();
+    const Task<ActionPtr> task = GameServerAPI::DispatchAsync(action, 0.2);
+    ASSERT_TRUE(RunUntil([&] { return task.IsDone(); }));
+    EXPECT_FALSE(action->isDone);
+    ASSERT_TRUE(task.GetResult()->error);
+    EXPECT_TRUE(action->error->Is(ApiErrorKind::RequestTimeout));
+
+    const DataStore::RootState before = GameServerAPI::Store();
+    ASSERT_TRUE(RunUntil([&] { return GameServerAPI::Store() != before; }));
+    EXPECT_TRUE(action->response);
+    EXPECT_FALSE(action->error);
+}
+
+TEST_P(GameServerAPITest, SendsFiftyAtOnce) {
+    std::vector<ActionPtr> actions;
+    for (int i = 0; i < 50; ++i) actions.push_back(StoreActions::GetPlayerStats());
+    Task<bool> task = GameServerAPI::DispatchListAsync(actions);
+    ASSERT_TRUE(RunUntil([&] { return task.IsDone(); }));
+    EXPECT_TRUE(task.GetResult());
+    for (const ActionPtr& action : actions) EXPECT_TRUE(action->response);
+
+    server.Command("faults", R"({"path": "/players/me/stats", "do": "status"})");
+    task = GameServerAPI::DispatchListAsync(
+        {StoreActions::GetPlayerStats(), StoreActions::ListActions({}), StoreActions::GetPlayerStats()});
+    ASSERT_TRUE(RunUntil([&] { return task.IsDone(); }));
+    EXPECT_FALSE(task.GetResult());
+    EXPECT_TRUE(GameServerAPI::DispatchListAsync({}).GetResult());
+}
+
+TEST_P(GameServerAPITest, ChangesNothingWhenOnlyAsked) {
+    const DataStore::RootState before = GameServerAPI::Store();
+    const ActionPtr action = StoreActions::GetPlayerStats();
+    const Task<ActionPtr> task = GameServerAPI::DispatchCustomAsync(action);
+    ASSERT_TRUE(RunUntil([&] { return task.IsDone(); }));
+    EXPECT_TRUE(action->response);
+    EXPECT_TRUE(action->next);
+    for (int i = 0; i < 10; ++i) Frame::Run(0.1);
+    EXPECT_EQ(GameServerAPI::Store(), before);
+}
+
+TEST_P(GameServerAPITest, DispatchesFollowUpsAndLists) {
+    std::vector<std::string> tokens;
+    Object listener;
+    DataStore::eventDataStoreChange.Add(&listener, [&](const auto& old, const auto& now) {
+        if (old->GetLoginData() != now->GetLoginData()) tokens.push_back(now->GetLoginData()->zemboToken);
+    });
+    const auto keep = [](const char* token) {
+        const ActionPtr action = StoreActions::OverrideZemboToken("", token);
+        action->next = nullptr;
+        return action;
+    };
+    const ActionPtr first = keep("first");
+    first->next = keep("next");
+    const ActionPtr list = StoreActions::ListActions({keep("a"), keep("b")});
+    list->parameters["text"] = "c";
+    for (const ActionPtr& action : {first, list, first}) {
+        GameServerAPI::Dispatch(action);
+        for (int i = 0; i < 30; ++i) Frame::Run(0.1);
+    }
+    EXPECT_THAT(tokens, testing::ElementsAre("first", "next", "a", "b", "first"));
+}
+
+TEST_P(GameServerAPITest, IsTheSameAfterARestart) {
+    const auto empty = Texts();
+    Finish(StoreActions::GetPlayerStats());
+    Finish(StoreActions::GetGameProfiles({GameServerAPI::Store()->GetLoginData()->userId}));
+    Finish(TrackingActions::Checkin(""));
+    Finish(StoreActions::RestoreData(AddressBookStateReducer::Name(), R"({"accountInfos": {"0x1": "Ann"}})"));
+    const auto before = Texts();
+    for (const auto& [name, text] : before) {
+        EXPECT_TRUE(text != empty.At(name) || name == LoginStateReducer::Name() || name == remoteConfig)
+            << name;
+        Finish(StoreActions::PersistData(name));
+    }
+    Frame::Shutdown();
+
+    GameServerAPI::TouchInstance();
+    ASSERT_TRUE(RunUntil([] { return GameServerAPI::Instance()->IsInitialized(); }));
+    const auto after = Texts();
+    for (const auto& [name, text] : before) {
+        if (name == remoteConfig) continue; // always the server's newest
+        EXPECT_EQ(after.At(name), text) << name;
+    }
+    EXPECT_FALSE(Files::Exists(DataFolder::File(LoginStateReducer::Name())))
+        << "tokens lie in the protected place";
+
+    Finish(StoreActions::RemoveData(LoginStateReducer::Name()));
+    Frame::Shutdown();
+    EXPECT_EQ(GameServerAPI::Store()->GetLoginData()->userId, "");
+}
+
+TEST_P(GameServerAPITest, StartsPersonalSlicesAnewForAnotherPlayer) {
+    const std::string name = PlayerStatReducer::Name();
+    const Slice empty = GameServerAPI::Store()->GetState(name);
+    Finish(StoreActions::GetPlayerStats());
+    Finish(StoreActions::PersistData(name));
+    const Slice filled = GameServerAPI::Store()->GetState(name);
+    ASSERT_NE(filled, empty);
+
+    Finish(StoreActions::RemoveData(LoginStateReducer::Name()));
+    SignIn("0x0000000000000000000000000000000000000a11");
+    EXPECT_EQ(GameServerAPI::Store()->GetState(name), filled) << "the same player came back";
+
+    Finish(StoreActions::RemoveData(LoginStateReducer::Name()));
+    SignIn("0x2");
+    EXPECT_EQ(GameServerAPI::Store()->GetState(name), empty);
+    EXPECT_FALSE(Files::Exists(DataFolder::File(name)));
+}
+
+INSTANTIATE_TEST_SUITE_P(, GameServerAPITest, testing::Bool(),
+                         [](const auto& test) { return test.param ? "Queued" : "AtOnce"; });
+
+} // namespace

@@ -1,0 +1,168 @@
+#include "PracticeServer.h"
+#include "StoreTest.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "engine/core/Clock.h"
+#include "engine/data/Hash.h"
+#include "engine/data/Json.h"
+#include "models/GameProfilesData.h"
+#include "models/LoginData.h"
+#include "models/PlayerStatData.h"
+#include "models/TrackingTokenData.h"
+#include "store/actions/AccountActions.h"
+#include "store/actions/StoreActions.h"
+#include "store/actions/TeamActions.h"
+#include "store/actions/TrackingActions.h"
+#include "store/config/AccountMode.h"
+#include "store/slices/GameProfilesReducer.h"
+#include "store/slices/PlayerStatReducer.h"
+
+namespace {
+
+const std::string mila = "0x0000000000000000000000000000000000000a11";
+const std::string otto = "0x0000000000000000000000000000000000000b22";
+
+/// Plays against the practice server, signed in as Mila.
+class PlayerSlicesTest : public StoreTest {
+protected:
+    PlayerSlicesTest() {
+        using namespace EnvironmentConfig;
+        MatchMakerPrefix = TeamPrefix = StatePrefix = server.Address() + "/v1";
+        TiravoPrefix = server.Address() + "/v2";
+        DataTrackingPrefix = server.Address() + "/tracking";
+        SignIn("player@practice.test");
+    }
+
+    void SignIn(const std::string& email) {
+        const Json asked = Json::Parse(server.Ask("/captcha-srv/check", "{}").body);
+        const Json solved = Json::Parse(
+            server
+                .Ask("/captcha-srv/submit", Json{{"id", asked["id"]}, {"result", asked["solution"]}}.ToText())
+                .body);
+        const ActionPtr login = Finish(
+            StoreActions::LoginByEmail(email, Hash::Hex(Hash::Sha256("practice")), solved["token"].Text()));
+        if (login->error) {
+            const Json refusal = Json::Parse(login->error->json.value_or(""));
+            Finish(StoreActions::Verify2FA("246810", refusal["details"]["mfaToken"].Text()));
+        }
+        Finish(StoreActions::LoginByAccountToken(State().GetLoginData()->accountToken));
+    }
+
+    static const StoreState& State() { return *GameServerAPI::Store(); }
+
+    PracticeServer server;
+};
+
+TEST_F(PlayerSlicesTest, ReadsTheStatsAndTheirAge) {
+    EXPECT_EQ(State().GetPlayerStat()->ranking.tier, "bronze-3");
+    EXPECT_TRUE(State().GetPlayerStat()->IsOutdated());
+
+    server.Command("config", R"({"players": {")" + mila + R"(": {"stats": {"isWeb2Mode": true}}}})");
+    EXPECT_TRUE(AccountMode::IsWeb3Mode());
+    Finish(StoreActions::GetPlayerStats());
+    const auto stats = State().GetPlayerStat();
+    EXPECT_EQ(stats->ranking.tier, "silver-2");
+    EXPECT_EQ(stats->reputation, 800);
+    EXPECT_FALSE(stats->IsOutdated());
+    EXPECT_TRUE(AccountMode::IsWeb2Mode());
+
+    Finish(StoreActions::Upgrade2Web3());
+    EXPECT_TRUE(AccountMode::IsWeb3Mode());
+    EXPECT_EQ(State().GetPlayerStat()->reputation, 800);
+    EXPECT_TRUE(stats->isWeb2Mode); // who kept the old value still has it
+
+    server.Command("faults", R"({"path": "/stats", "do": "status", "status": 500})");
+    const auto before = State().GetPlayerStat();
+    EXPECT_TRUE(Finish(StoreActions::GetPlayerStats())->error);
+    EXPECT_EQ(State().GetPlayerStat(), before);
+}
+
+TEST_F(PlayerSlicesTest, CollectsProfiles) {
+    Finish(StoreActions::GetGameProfiles({mila, "short"}));
+    EXPECT_EQ(State().GetGameProfiles()->GetMine()->name, "Mila Marrow");
+    server.Command("config", R"({"players": {")" + otto +
+                                 R"(": {"profile": {"name": "<b>Otto</b> <col<i>or=red>Quill"}}}})");
+    Finish(StoreActions::GetGameProfileByAddress(otto));
+
+    const auto profiles = State().GetGameProfiles();
+    EXPECT_EQ(profiles->entries.Count(), 2);
+    EXPECT_EQ(profiles->Get("0x0000000000000000000000000000000000000B22")->name, "Otto Quill");
+    EXPECT_EQ(profiles->FindByActiveAddress("0X000000000000000000000000000000000000A110"),
+              profiles->GetMine());
+    EXPECT_FALSE(profiles->Get(""));
+    EXPECT_FALSE(profiles->FindByActiveAddress(""));
+}
+
+TEST_F(PlayerSlicesTest, ChangesTheOwnProfile) {
+    EXPECT_THROW(StoreActions::RemoveCreatorCode(), std::logic_error); // the other choices aren't known
+    Finish(StoreActions::GetGameProfiles({mila}));
+    Object listener;
+    std::vector<std::string> names;
+    SignalHub::Bind<ProfileNameChanged>(&listener,
+                                        [&](const ProfileNameChanged& one) { names.push_back(one.name); });
+
+    const auto mine = [] { return State().GetGameProfiles()->GetMine(); };
+    ProfileChoice choice = *mine();
+    choice.SetBanner("guild-avatars/teapot.png");
+    Finish(StoreActions::UpdateGameProfile(choice));
+    EXPECT_EQ(mine()->bannerType, BannerType::guild);
+    EXPECT_EQ(mine()->banner, "plant");
+    EXPECT_EQ(mine()->guild.id, "teapot");
+    EXPECT_FALSE(mine()->referredAt.IsSet());
+    EXPECT_TRUE(names.empty());
+
+    choice = *mine();
+    choice.name = "Mila M.";
+    choice.SetBanner("custom");
+    choice.usingReferral = "OTTO";
+    choice.favouriteVexo.reset();
+    Finish(StoreActions::UpdateGameProfile(choice));
+    EXPECT_EQ(names, std::vector<std::string>{"Mila M."});
+    EXPECT_EQ(mine()->bannerType, BannerType::user);
+    EXPECT_TRUE(mine()->referredAt.IsSet());
+
+    Finish(StoreActions::RemoveCreatorCode());
+    EXPECT_FALSE(mine()->referredAt.IsSet());
+    Finish(StoreActions::GetGameProfiles({mila})); // the server has the same
+    EXPECT_EQ(mine()->name, "Mila M.");
+    EXPECT_EQ(mine()->banner, "beast");
+    EXPECT_EQ(mine()->usingReferral, "");
+    EXPECT_EQ(mine()->favouriteVexo, std::nullopt);
+}
+
+TEST_F(PlayerSlicesTest, ForgetsTheLastPlayer) {
+    Finish(StoreActions::GetPlayerStats());
+    Finish(StoreActions::Persist<PlayerStatReducer>());
+    SignIn("careful@practice.test");
+    EXPECT_EQ(State().GetLoginData()->userId, otto);
+    EXPECT_FALSE(State().GetPlayerStat()->updatedAt.IsSet());
+    GameServerAPI::RestoreState(PlayerStatReducer::Name());
+    Frame::Run();
+    EXPECT_FALSE(State().GetPlayerStat()->updatedAt.IsSet());
+}
+
+TEST_F(PlayerSlicesTest, ChecksThatAPersonPlays) {
+    server.Command("config", R"({"players": {")" + mila + R"(": {"checkIn": {"captcha": true}}}})");
+    const auto tracking = [] { return State().GetTrackingToken(); };
+
+    const ActionPtr asked = Finish(TrackingActions::Checkin(""));
+    EXPECT_EQ(tracking()->state, TrackingTokenState::CaptchaRequired);
+    EXPECT_FALSE(tracking()->lastestPuzzle.empty());
+    EXPECT_EQ(tracking()->remain, 3);
+    const int solution = static_cast<int>(Json::Parse(*asked->response)["solution"].Integer());
+
+    Finish(TrackingActions::SubmitCheckinCaptcha(solution));
+    EXPECT_EQ(tracking()->state, TrackingTokenState::Ok);
+    const std::string token = tracking()->trackingToken;
+    EXPECT_FALSE(token.empty());
+
+    Finish(TrackingActions::CheckIngame(token));
+    EXPECT_EQ(tracking()->lastestIngameCode, "no");
+    EXPECT_EQ(tracking()->trackingToken, token);
+    Finish(TrackingActions::CheckIngame("forged"));
+    EXPECT_EQ(tracking()->state, TrackingTokenState::Empty);
+    EXPECT_EQ(tracking()->trackingToken, "");
+    EXPECT_FALSE(Finish(TrackingActions::TrackEvents("mouse", R"({"x": 1})"))->error);
+}
+
+} // namespace

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "../engine/platform/FreshFolder.h"
+
+#include "engine/core/Frame.h"
+#include "engine/core/MainThread.h"
+#include "engine/core/Resources.h"
+#include "engine/platform/Preferences.h"
+#include "store/GameServerAPI.h"
+#include "store/config/EnvironmentConfig.h"
+
+#include <chrono>
+
+/// A client of its own for each test, with nothing stored, as far as the store goes.
+class StoreTest : public FreshFolder {
+protected:
+    StoreTest() { Resources::AddFolder(PROJECT_FOLDER "/assets"); }
+    ~StoreTest() override {
+        Frame::Shutdown();
+        Preferences::DeleteAll();
+        Resources::ClearFolders();
+    }
+
+    /// Runs frames until the condition holds; false after ten seconds in vain.
+    static bool RunUntil(const std::function<bool()>& condition) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() > end) return false;
+            Frame::Run();
+            MainThread::WaitForPost(0.002);
+        }
+        return true;
+    }
+
+    /// Dispatches the action and waits until it has been reduced.
+    static ActionPtr Finish(const ActionPtr& action) {
+        const Task<ActionPtr> task = GameServerAPI::DispatchReducedAsync(action);
+        EXPECT_TRUE(RunUntil([&] { return task.IsDone(); }));
+        return action;
+    }
+};

@@ -1,0 +1,159 @@
+#include "ui/framework/PaginationLoader.h"
+
+#include "../../engine/platform/FreshFolder.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Frame.h"
+#include "engine/core/Reflect.h"
+#include "store/actions/StoreActionType.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+struct Cursor {
+    int offset = 0;
+    int limit = 0;
+    bool hasNext = false;
+};
+
+struct Names : ResponseData {
+    std::string_view GetName() const override { return "Names"; }
+    const std::optional<Cursor>& GetPagination() const { return pagination; }
+
+    std::vector<std::string> items;
+    std::optional<Cursor> pagination;
+};
+
+/// Collects the pages.
+class NamesReducer : public StateSliceReducer {
+public:
+    NamesReducer()
+        : StateSliceReducer("names", std::make_shared<Names>()) {}
+
+    Slice Reduce(const Slice& old, StoreAction& action) override {
+        const auto page = action.response ? JsonRecord::Read<Names>(*action.response) : std::nullopt;
+        if (!page) return old;
+        const auto next = std::make_shared<Names>(static_cast<const Names&>(*old));
+        next->items.insert(next->items.end(), page->items.begin(), page->items.end());
+        return next;
+    }
+    std::string ToText(const ResponseData&) const override { return ""; }
+};
+
+class NamesLoader : public PaginationLoader<NamesLoader, Names> {
+public:
+    std::vector<std::string> errors;
+
+protected:
+    std::string GetDataKey() const override { return "names"; }
+    ActionPtr FluxAction(int offset, int limit) override {
+        StoreAction::Parameters range;
+        range["range"] = fmt::format("{}+{}", offset, limit);
+        return std::make_shared<StoreAction>(StoreActionType::GetPlayerStats, range);
+    }
+    void OnFetchError(const ApiError& error) override { errors.push_back(error.errorMessage); }
+};
+
+} // namespace
+
+REFLECT(Cursor) {
+    FIELDS(offset, limit, hasNext);
+}
+REFLECT(Names) {
+    FIELDS(items, pagination);
+}
+REFLECT(NamesLoader, Component) {}
+
+namespace {
+
+/// A store whose server says what a test wants.
+class PaginationLoaderTest : public FreshFolder {
+protected:
+    PaginationLoaderTest() {
+        Clock::UseTestTime();
+        GameServerAPI::TouchInstance();
+        const auto answer = [this](const auto&, const ActionPtr& action, const auto& next) {
+            asked.push_back(action->GetText("range"));
+            const std::string& text = answers[asked.size() - 1];
+            if (text.starts_with('{'))
+                action->response = text;
+            else
+                action->error = ApiError::Create(500, text);
+            next(action);
+        };
+        std::vector<std::unique_ptr<StateSliceReducer>> reducers;
+        reducers.push_back(std::make_unique<NamesReducer>());
+        DataStore::Instance()->Initialize({answer}, std::move(reducers));
+    }
+    ~PaginationLoaderTest() override { Frame::Shutdown(); }
+
+    static std::string Page(const std::string& name, int offset, int limit, bool hasNext) {
+        return fmt::format(
+            R"({{"items": ["{}"], "pagination": {{"offset": {}, "limit": {}, "hasNext": {}}}}})", name,
+            offset, limit, hasNext);
+    }
+    NamesLoader::Listener Tell(const std::string& who) {
+        return [this, who](const NamesLoader::DataPtr& data) {
+            std::string line = who;
+            for (const std::string& name : data->items) line += " " + name;
+            story.push_back(line);
+        };
+    }
+    void Finish() {
+        for (int i = 0; i < 50 && NamesLoader::Instance()->IsFetching(); ++i) Frame::Run(0.02);
+        EXPECT_FALSE(NamesLoader::Instance()->IsFetching());
+    }
+
+    std::vector<std::string> answers;
+    std::vector<std::string> asked;
+    std::vector<std::string> story;
+};
+
+TEST_F(PaginationLoaderTest, FollowsTheServersPages) {
+    answers = {Page("a", 0, 40, true), Page("b", 40, 30, true), Page("c", 70, 30, false),
+               Page("d", 0, 40, false)};
+    const auto loader = NamesLoader::Instance();
+    loader->Fetch(Callback<const NamesLoader::DataPtr&>([&](const NamesLoader::DataPtr& data) {
+                      Tell("all")(data);
+                      loader->Fetch(Tell("again")); // begins anew
+                  }),
+                  Tell("page"));
+    Finish();
+    EXPECT_THAT(asked, ElementsAre("0+100", "40+40", "70+30", "0+100"));
+    EXPECT_THAT(story, ElementsAre("page a", "page b", "page c", "all a b c", "again a b c d"));
+    EXPECT_THAT(loader->errors, ElementsAre());
+}
+
+TEST_F(PaginationLoaderTest, GivesWhatThereIsDuringAFetchAndAfterAnError) {
+    answers = {Page("a", 0, 100, true), "Tea time"};
+    const auto loader = NamesLoader::Instance();
+    loader->Fetch(Tell("all"), Callback<const NamesLoader::DataPtr&>([&](const NamesLoader::DataPtr&) {
+                      loader->Fetch(Tell("meanwhile"), Tell("meanwhile page"));
+                  }));
+    Finish();
+    EXPECT_THAT(story, ElementsAre("meanwhile page a", "meanwhile a", "all a"));
+    EXPECT_THAT(loader->errors, ElementsAre("Tea time"));
+}
+
+TEST_F(PaginationLoaderTest, NeverAsksForEver) {
+    const std::string bad[] = {Page("x", 0, 0, true),      Page("x", 0, -5, true),
+                               Page("x", -100, 100, true), Page("x", 2'000'000'000, 2'000'000'000, true),
+                               R"({"items": []})",         R"({"items": )"};
+    for (const std::string& text : bad) {
+        SCOPED_TRACE(text);
+        asked.clear();
+        story.clear();
+        answers = {text};
+        const auto loader = NamesLoader::Instance();
+        loader->errors.clear();
+        loader->Fetch({}, Tell("page"));
+        Finish();
+        EXPECT_EQ(asked.size(), 1u);
+        EXPECT_THAT(story, ElementsAre());
+        EXPECT_THAT(loader->errors, ElementsAre("Fail to parse data!"));
+    }
+}
+
+} // namespace
