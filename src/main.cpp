@@ -1,9 +1,11 @@
 #include "app/Installation.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
+#include "engine/core/Layout.h"
 #include "engine/core/Log.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Picture.h"
+#include "engine/graphics/Texture.h"
 #include "engine/graphics/Window.h"
 #include "engine/platform/Notifications.h"
 #include "engine/platform/Preferences.h"
@@ -53,9 +55,12 @@ int main(int count, char** arguments) {
         if (std::string_view(arguments[i]).starts_with("vexo:")) Deeplinks::launchAddress = arguments[i];
     }
 
+    Texture::readsAhead = true;
     Installation::Open();
     std::optional<PracticeGame> practice;
     if (PracticeGame::IsWanted()) practice.emplace();
+    // Its pictures are read while the window opens.
+    Layout::Fetch(std::string("scenes/") + SceneNames::Splash);
     if (!Stage::Open("Vexo Arena", {1280, 720}, CommandLine::Has("--off-screen"))) return EXIT_FAILURE;
     if (practice) practice->Connect();
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Frame.h"
 #include "engine/data/Date.h"
+#include "models/LocalPlayerProfile.h"
 #include "store/config/SceneNames.h"
 
 #include <algorithm>
@@ -9,7 +10,7 @@
 static const Scenes::StartHook createMain(Scenes::StartHook::AfterFirstScene, &Main::TouchInstance);
 
 void Main::InitManager() {
-    scene = Scenes::GetActiveName();
+    automationStats.scene = Scenes::GetActiveName();
 }
 
 void Main::OnFirstFrame() {
@@ -18,12 +19,13 @@ void Main::OnFirstFrame() {
 }
 
 void Main::LoadScene(const std::string& name) {
-    Instance()->scene = name;
+    TrackingLog("LoadScene.{}", name);
+    Instance()->automationStats.scene = name;
     if (!Scenes::LoadSlowly(name)) ::Log::Error("Can not load scene: {}", name);
 }
 
 std::shared_ptr<SceneLoad> Main::PreloadScene(const std::string& name) {
-    Instance()->scene = name;
+    Instance()->automationStats.scene = name;
     const std::shared_ptr<SceneLoad> load = Scenes::LoadSlowly(name);
     if (load) {
         load->allowActivation = false;
@@ -34,7 +36,7 @@ std::shared_ptr<SceneLoad> Main::PreloadScene(const std::string& name) {
 }
 
 bool Main::IsIn(std::string_view scene) {
-    return !IsApplicationQuitting() && Instance()->scene == scene;
+    return !IsApplicationQuitting() && Instance()->automationStats.scene == scene;
 }
 bool Main::IsInHome() {
     return IsIn(SceneNames::Home);
@@ -60,12 +62,21 @@ void Main::RecordServerTime(std::int64_t serverUnixTimeS) {
 }
 
 std::int64_t Main::TrustedServerUnixTimeS() {
-    const Ref<Main> main = Instance();
-    const std::int64_t passed = Date::Now().Seconds() - main->clientCheckPointUnixTimeS;
-    return main->serverCheckPointUnixTimeS + std::clamp<std::int64_t>(passed, 0, 8);
+    return Instance()->serverCheckPointUnixTimeS + TrustedServerDeltaS();
+}
+std::int64_t Main::TrustedServerDeltaS() {
+    const std::int64_t passed = Date::Now().Seconds() - Instance()->clientCheckPointUnixTimeS;
+    return std::clamp<std::int64_t>(passed, 0, 8);
 }
 
-bool Main::IsLocalBan(std::int64_t deviceBanSecExpired) {
+bool Main::IsLocalBan() {
     const bool knowsTime = Instance()->serverCheckPointUnixTimeS != 0;
-    return knowsTime && TrustedServerUnixTimeS() < deviceBanSecExpired;
+    return knowsTime &&
+           TrustedServerUnixTimeS() < LocalPlayerProfile::Instance()->GetHeaderData().deviceBanSecExpired;
+}
+
+void Main::AutomationTag(const std::string& tag) {
+    if (IsApplicationQuitting()) return;
+    Instance()->automationStats.pendingAutomationTag = tag;
+    Log("AutomationTag: {}", tag);
 }

@@ -5,6 +5,7 @@
 
 #include <array>
 #include <cstdint>
+#include <string>
 
 /// Topics of the client's chatter. It is written only while somebody looks for a fault there.
 enum class LogChannel { All, Audio, Figure, FigureAttack, Socket, API, BattleState, SkeletonFetcher, Count };
@@ -34,6 +35,12 @@ public:
         LogWarning(LogChannel::All, format, std::forward<T>(values)...);
     }
 
+    /// Notes a step on the player's way, such as "LoadScene.Home". Nobody listens: nothing is written.
+    template <class... T>
+    static void TrackingLog(fmt::format_string<T...>, T&&...) {}
+    /// What the developer console shows beside the log: message, stack trace and level.
+    static inline Event<const std::string&, const std::string&, ::Log::Level> logMessageReceived;
+
     /// Replaces the scene. From now on the client counts as being in the new one.
     static void LoadScene(const std::string& name);
     /// The same, but the new scene waits until the caller allows its activation. None when there is no such
@@ -54,8 +61,18 @@ public:
     /// The last recorded time and what has passed since by the device's clock, but no more than 8 seconds: so
     /// nobody gains by changing that clock.
     static std::int64_t TrustedServerUnixTimeS();
-    /// Whether this device is still banned when its ban ends at that Unix time.
-    static bool IsLocalBan(std::int64_t deviceBanSecExpired);
+    /// What has passed since, from 0 to 8.
+    static std::int64_t TrustedServerDeltaS();
+    /// Whether too many failed captchas keep this device out of battles.
+    static bool IsLocalBan();
+
+    /// For tools that play by themselves: where the client is, and the last mark that they set.
+    struct AutomationStats {
+        std::string scene; ///< the one that was loaded last or is being loaded
+        std::string pendingAutomationTag;
+    };
+    static const AutomationStats& GetAutomationStats() { return Instance()->automationStats; }
+    static void AutomationTag(const std::string& tag);
 
 protected:
     void InitManager() override;
@@ -67,8 +84,7 @@ private:
 
     static inline std::array<bool, static_cast<std::size_t>(LogChannel::Count)> FlagLogFilters{};
 
-    /// The scene that was loaded last or is being loaded.
-    std::string scene;
+    AutomationStats automationStats;
 
     // The same moment by both clocks.
     std::int64_t serverCheckPointUnixTimeS = 0;

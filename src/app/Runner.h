@@ -18,6 +18,9 @@ class WebRequest;
 namespace Runner {
 
 RoutineHandle StartCoroutine(Routine routine, Component* target = nullptr);
+inline void StopCoroutine(RoutineHandle routine) {
+    routine.Stop();
+}
 
 /// May be called from any thread. The action runs at the start of a frame. Throws std::invalid_argument when
 /// there is none.

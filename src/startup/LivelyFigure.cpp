@@ -1,14 +1,22 @@
 #include "startup/LivelyFigure.h"
 
+#include "engine/animation/Tween.h"
 #include "engine/core/Random.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/Routine.h"
 #include "engine/core/SceneObject.h"
+#include "engine/core/Transform.h"
 #include "engine/stage/SkeletonFigure.h"
+#include "engine/stage/Stage.h"
 
 REFLECT(LivelyFigure, Component) {}
 
 void LivelyFigure::OnFirstFrame() {
+    // In a leap from the nearer side of the screen.
+    const Vec2 place = GetTransform()->GetPosition();
+    const float width = Stage::GetSize().x;
+    GetTransform()->SetPosition(place + Vec2(place.x < width / 2 ? -width / 2 : width / 2, 0));
+    Tween::JumpTo(this, place, width / 12, 0.6f).Delay(Random::Float(0, 0.3f));
     StartRoutine(Live());
 }
 

@@ -11,9 +11,13 @@
 #include "content/localization/LocalizationLoader.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
+#include "engine/core/Layout.h"
 #include "engine/core/Reflect.h"
+#include "engine/core/Routine.h"
+#include "engine/core/SceneObject.h"
 #include "engine/data/Letters.h"
 #include "engine/data/NumberText.h"
+#include "engine/graphics/Texture.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
@@ -34,6 +38,7 @@
 #include "store/config/SceneNames.h"
 #include "store/config/ViewNames.h"
 #include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/widgets/CommonUIEffect.h"
 #include "ui/widgets/FPSSettings.h"
@@ -43,7 +48,7 @@
 #include <map>
 
 REFLECT(SplashController, Component) {
-    FIELDS(remoteConfigController, tokenLogin, versionText, logo);
+    FIELDS(remoteConfigController, tokenLogin, versionText, logo, loadingCircle);
 }
 
 namespace {
@@ -96,14 +101,27 @@ void SplashController::OnCreated() {
 }
 
 void SplashController::OnFirstFrame() {
+    EnvironmentConfig::VersionCode =
+        fmt::format("{}.{}-{}", GameConstants::Version, GameConstants::BuildNumber, GetPlatformName());
     logo->TransitionIn();
+    StartRoutine(Open());
+}
+
+Routine SplashController::Open() {
+    co_await EndOfFrame();
+    SceneObject* vexos = UIHelper::New("Splash/Vexos", GetObject());
+    vexos->SetSiblingIndex(logo->GetObject()->GetSiblingIndex());
+    vexos->SetActive(false);
+    for (const char* view : {"UIManager", ViewNames::SelectLanguage, ViewNames::LoginPanel})
+        Layout::Fetch(std::string("views/") + view);
+
     Keldrift::CleanUp();
     FPSSettings::TouchInstance();
     Locator<IAudioService>::Set(AudioManager::Instance());
     AudioManager::Instance()->PlayMusic("Splash");
 
-    EnvironmentConfig::VersionCode =
-        fmt::format("{}.{}-{}", GameConstants::Version, GameConstants::BuildNumber, GetPlatformName());
+    co_await Until([] { return !Texture::IsReading(); });
+    vexos->SetActive(true);
     versionText->SetText(EnvironmentConfig::VersionCode);
     LocalizationLoader::Init({this, &SplashController::CheckEnvironment});
 }
@@ -130,6 +148,7 @@ void SplashController::OnDevViewConfirmed(const std::string& environment, const 
 }
 
 void SplashController::StartRemoteConfigCheck() {
+    loadingCircle->SetActive(true);
     // What is stored belongs to the environment, which is known only now.
     GameServerAPI::TouchInstance();
     remoteConfigController->StartCheck({this, &SplashController::OnRemoteConfigChecked});

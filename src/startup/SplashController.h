@@ -25,6 +25,8 @@ protected:
 private:
     friend Reflection;
 
+    /// The first picture must come at once, so everything else waits for it.
+    Routine Open();
     void CheckEnvironment();
     void OnDevViewConfirmed(const std::string& environment, const std::string& token);
     void StartRemoteConfigCheck();
@@ -35,6 +37,8 @@ private:
     Ref<TokenLogin> tokenLogin;
     Ref<Label> versionText;
     Ref<CommonUIEffect> logo;
+    /// Seen while the player has nothing to do but wait.
+    Ref<SceneObject> loadingCircle;
 
     /// Of an account, given by a developer.
     std::string overrideAccessToken;

@@ -1,5 +1,6 @@
 #include "app/Main.h"
 
+#include "../engine/platform/FreshFolder.h"
 #include "app/Runner.h"
 #include "app/kit/SequenceJobs.h"
 #include "app/kit/SignalHub.h"
@@ -7,6 +8,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/MainThread.h"
+#include "models/LocalPlayerProfile.h"
 #include "store/config/SceneNames.h"
 
 #include <gmock/gmock.h>
@@ -51,7 +53,7 @@ protected:
     Routine ExecuteCoroutine() override { co_await Frames(3); }
 };
 
-class MainTest : public testing::Test {
+class MainTest : public FreshFolder {
 protected:
     void SetUp() override {
         Clock::UseTestTime(1'000'000'000);
@@ -109,11 +111,12 @@ TEST_F(MainTest, LivesFromLaunchToQuit) {
 }
 
 TEST_F(MainTest, TrustsTheServersTimeForEightSeconds) {
-    EXPECT_FALSE(Main::IsLocalBan(1'000'100)) << "no time is known before the first frame";
+    LocalPlayerProfile::Instance()->SetDeviceBanSecExpired(1'000'008);
+    EXPECT_FALSE(Main::IsLocalBan()) << "no time is known before the first frame";
     Frame::Run(0);
-    EXPECT_TRUE(Main::IsLocalBan(1'000'100));
+    EXPECT_TRUE(Main::IsLocalBan());
     Clock::AddTestTime(60);
-    EXPECT_FALSE(Main::IsLocalBan(1'000'008));
+    EXPECT_FALSE(Main::IsLocalBan());
 
     Main::RecordServerTime(777);
     for (const auto& [move, time] : {std::pair(3, 780), {57, 785}, {-160, 777}}) {
@@ -131,6 +134,8 @@ TEST_F(MainTest, LogsOnlyOnOpenChannels) {
     Main::LogWarning(LogChannel::Audio, "open {}", 2);
     Main::SetLogging(LogChannel::Audio, false);
     EXPECT_TRUE(log.Contains("open 2"));
+    Main::AutomationTag("shop");
+    EXPECT_EQ(Main::GetAutomationStats().pendingAutomationTag, "shop");
 
     Main::LoadScene("Nowhere");
     EXPECT_TRUE(log.Contains("Can not load scene: Nowhere"));

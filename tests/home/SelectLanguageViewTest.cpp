@@ -21,14 +21,15 @@ protected:
         UITest::SetUp();
         DataFolder::Use(folder);
         AppFlags::ActiveMutipleLanguages = true;
-        setenv("LC_ALL", "ja_JP.UTF-8", true);
+        setenv("LANG", "ja_JP.UTF-8", true);
         LocalizationLoader::Init([this] { ++loaded; });
         Run(0.2);
     }
     void TearDown() override {
-        unsetenv("LC_ALL");
+        unsetenv("LANG");
         AppFlags::ActiveMutipleLanguages = false;
         UITest::TearDown();
+        Preferences::DeleteAll();
         DataFolder::Use("");
         std::filesystem::remove_all(folder);
     }

@@ -73,6 +73,16 @@ def shaker(seconds):
     return samples
 
 
+class Breath:
+    """Plays the shaker, whatever the pitch."""
+
+    def play(self, pitch, seconds):
+        return shaker(seconds)
+
+
+BREATH = Breath()
+
+
 class Track:
     """Two channels that tones are mixed into, by beats."""
 
@@ -207,25 +217,38 @@ def effect(name, beats, peak, parts):
     for instrument, notes, loudness, start in parts:
         track.tune(instrument, notes, loudness, start)
     track.fade_out(0.05)
-    track.save("UI/" + name, peak, quality=3)
+    track.save(name, peak, quality=3)
 
 
-SOUNDS = {
-    "Home": home,
-    "BattleWaiting": battle_waiting,
-    "Splash": splash,
-    "Click": lambda: effect("Click", 0.16, 0.5, [(MARIMBA, "E6:.03", 1, 0), (THUD, "E4:.02", 0.4, 0)]),
-    "Back": lambda: effect("Back", 0.3, 0.5, [(MARIMBA, "B5:.06 E5:.06", 1, 0)]),
-    "Popup": lambda: effect("Popup", 0.45, 0.5, [(DROP, "C5:.07 G5:.1", 1, 0), (BELL, "G6:.08", 0.15, 0.07)]),
-    "Error": lambda: effect("Error", 0.5, 0.5, [(PLUCK, "E4:.1 C4:.15", 1, 0), (DROP, "E3:.1 C3:.15", 0.6, 0)]),
-    "Reward": lambda: effect("Reward", 1.6, 0.6, [
+MUSIC = {"Home": home, "BattleWaiting": battle_waiting, "Splash": splash}
+
+EFFECTS = {
+    "UI/Click": (0.16, 0.5, [(MARIMBA, "E6:.03", 1, 0), (THUD, "E4:.02", 0.4, 0)]),
+    "UI/Back": (0.3, 0.5, [(MARIMBA, "B5:.06 E5:.06", 1, 0)]),
+    "UI/Popup": (0.45, 0.5, [(DROP, "C5:.07 G5:.1", 1, 0), (BELL, "G6:.08", 0.15, 0.07)]),
+    "UI/Error": (0.5, 0.5, [(PLUCK, "E4:.1 C4:.15", 1, 0), (DROP, "E3:.1 C3:.15", 0.6, 0)]),
+    "UI/Reward": (1.6, 0.6, [
         (BELL, "C5:.09 E5:.09 G5:.09 C6:.5", 0.8, 0), (MARIMBA, "C5:.09 E5:.09 G5:.09 C6+E6:.4", 0.7, 0),
         (BELL, "G6:.08 C7:.3", 0.2, 0.42)]),
-    "BattleStart": lambda: effect("BattleStart", 1.9, 0.6, [
+    "UI/BattleStart": (1.9, 0.6, [
         (HORN, "G4:.14 G4:.14 C5+E5+G5:.8", 0.5, 0), (HORN, "C4:.28 C4+G3:.8", 0.4, 0),
         (THUD, "A1:.14 A1:.14 A1:.3", 1.2, 0), (BELL, "C6+G6:.6", 0.2, 0.28)]),
+    "common/normal-click": (0.16, 0.5, [
+        (MARIMBA, "C6:.03", 1, 0), (THUD, "C4:.02", 0.4, 0)]),
+    "common/negative-click": (0.3, 0.5, [
+        (MARIMBA, "E4:.06 C4:.08", 1, 0), (THUD, "C3:.06 G2:.08", 0.5, 0)]),
+    "common/card-flip-2": (0.25, 0.45, [
+        (BREATH, "C4:.02 C4:.03", 0.8, 0), (MARIMBA, "G6:.02", 0.25, 0.03)]),
+    "common/shield-break": (0.9, 0.6, [
+        (BELL, "F#6+C7:.05 C#6+G6:.05 A5+D#6:.3", 0.5, 0), (BREATH, "C4:.08", 0.8, 0), (THUD, "E2:.1", 1, 0)]),
+    "battle/hit-normal": (0.35, 0.6, [
+        (THUD, "C3:.08", 1, 0), (BREATH, "C4:.02", 0.5, 0)]),
+    "battle/critical": (0.9, 0.7, [
+        (THUD, "G2:.05 C2:.2", 1, 0), (BREATH, "C4:.04", 0.7, 0), (BELL, "C6+G6:.3", 0.25, 0.05)]),
+    "battle/evade": (0.4, 0.4, [
+        (BREATH, "C4:.07", 1, 0), (DROP, "G5:.04 D6:.06", 0.25, 0.04)]),
 }
 
 if __name__ == "__main__":
-    for wanted in sys.argv[1:] or SOUNDS:
-        SOUNDS[wanted]()
+    for wanted in sys.argv[1:] or [*MUSIC, *EFFECTS]:
+        MUSIC[wanted]() if wanted in MUSIC else effect(wanted, *EFFECTS[wanted])

@@ -3,7 +3,6 @@
 #include "app/analytics/AnalyticsEvents.h"
 #include "app/kit/SignalHub.h"
 #include "app/util/CommonUtil.h"
-#include "content/WebRequestQueue.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/Scenes.h"
@@ -175,7 +174,7 @@ void AnalyticManager::AddHeartbeat() {
 Routine AnalyticManager::Submit(AnalyticRequest events) {
     for (int failures = 0; failures < attempts;) {
         const std::shared_ptr<WebRequest> request = MakeWebRequest(events, apiKey);
-        WebRequestQueue::QueueRequest(request);
+        request->Send(); // Past the queue, so that a slow service never holds up the game's own requests.
         const Wait answer = Until([request] { return request->IsDone(); });
         co_await answer;
         if (request->HasSucceeded() && request->Answer().status == 200) break;

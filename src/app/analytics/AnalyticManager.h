@@ -52,8 +52,7 @@ private:
     struct HeartbeatStats {
         std::int64_t lastBeatTimestamp = 0;
         int totalPressed = 0; ///< touches since then
-    };
-    HeartbeatStats heartbeat;
+    } heartbeat;
     std::string currentScene;
     AnalyticListData waiting;
     double lastRequestTime = std::numeric_limits<double>::lowest();

@@ -2,6 +2,7 @@
 
 #include "app/Main.h"
 #include "app/kit/Locator.h"
+#include "app/util/ValueChangeUtil.h"
 #include "engine/animation/Tween.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/Music.h"
@@ -86,9 +87,7 @@ void AudioManager::PlayMusic(const std::string& name) {
 }
 
 void AudioManager::PlayBattleMusic(const std::string& name) {
-    if (name == currentBGMName) return;
-    currentBGMName = name;
-    LoadBattleMusic(name);
+    if (ValueChangeUtil::SetIfChanged(currentBGMName, name)) LoadBattleMusic(name);
 }
 
 Task<> AudioManager::LoadBattleMusic(std::string name) {

@@ -1,6 +1,6 @@
 #include "app/constants/GameColors.h"
 
-#include "engine/core/Colors.h"
+#include "app/util/FormatUtil.h"
 #include "engine/core/Reflect.h"
 
 namespace GameColors {
@@ -10,9 +10,7 @@ Color GetColor(CharacterClass one) {
 }
 
 Color FromHex(std::string_view text) {
-    Color color = {0, 0, 0, 0};
-    Colors::Read(text, color);
-    return color;
+    return FormatUtil::ParseHtmlColor(text);
 }
 
 } // namespace GameColors

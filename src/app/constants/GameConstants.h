@@ -77,7 +77,9 @@ inline constexpr int DelayRequestChallenge = 10;
 } // namespace Challenge
 
 namespace NumberCaptcha {
-inline constexpr int FailStreakToBan = 3; ///< failures in a row that ban the device
+inline constexpr int TrialTotalNumber = 5; ///< the digits to click
+inline constexpr int TrialTimeout = 15;    ///< in seconds
+inline constexpr int FailStreakToBan = 3;  ///< failures in a row that ban the device
 inline constexpr int DeviceBanSec = 7200;
 } // namespace NumberCaptcha
 

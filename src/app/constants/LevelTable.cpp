@@ -4,11 +4,10 @@
 
 namespace LevelTable {
 
-static constexpr int highestLevel = 25;
+static constexpr int highestLevel = ExpRequires.size() + 1;
 
 int GetTotalExp(int level) {
-    const int known = std::min(level, highestLevel);
-    return known < 2 ? 0 : 10 * known * known * known;
+    return level < 2 ? 0 : ExpRequires[static_cast<std::size_t>(std::min(level, highestLevel) - 2)];
 }
 
 int GetExpForLevel(int level) {
@@ -16,9 +15,7 @@ int GetExpForLevel(int level) {
 }
 
 int GetLevelForExp(int exp) {
-    int level = highestLevel;
-    while (level > 1 && exp < GetTotalExp(level)) --level;
-    return level;
+    return 1 + static_cast<int>(std::ranges::upper_bound(ExpRequires, exp) - ExpRequires.begin());
 }
 
 } // namespace LevelTable

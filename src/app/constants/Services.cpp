@@ -12,13 +12,15 @@ namespace Services {
 namespace {
 
 const Json& File() {
-    static const Json file = Json::Parse(Resources::Read("configs/services.json").value_or(""));
+    static Json file;
+    if (file.IsAbsent()) file = Json::Parse(Resources::Read("configs/services.json").value_or(""));
     return file;
 }
 
 std::string& Server() {
+    static std::string server;
     const char* own = std::getenv("CLIENT_SERVER");
-    static std::string server = own && *own ? own : File()["server"].Text();
+    if (server.empty()) server = own && *own ? own : File()["server"].Text();
     return server;
 }
 

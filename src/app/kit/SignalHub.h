@@ -19,23 +19,36 @@ template <class T>
 using Handler = Callback<const T&>;
 
 template <class T>
-inline std::vector<Handler<T>> handlers;
+struct Subscriber {
+    Handler<T> handler;
+    bool isOnce = false;
+    bool operator==(const Subscriber&) const = default;
+};
+template <class T>
+inline std::vector<Subscriber<T>> subscribers;
 
 /// A handler that is bound twice is called twice.
 template <class T>
-void Bind(Handler<T> handler) {
-    std::erase_if(handlers<T>, [](const Handler<T>& old) { return !old; });
-    handlers<T>.push_back(std::move(handler));
+void Bind(Handler<T> handler, bool isOnce = false) {
+    std::erase_if(subscribers<T>, [](const Subscriber<T>& old) { return !old.handler; });
+    subscribers<T>.push_back({std::move(handler), isOnce});
 }
 template <class T, class Owner, class F>
 void Bind(Owner* owner, F operation) {
     Bind(Handler<T>(owner, std::move(operation)));
 }
+/// Hears only the next signal.
+template <class T, class Owner, class F>
+void BindOnce(Owner* owner, F operation) {
+    Bind(Handler<T>(owner, std::move(operation)), true);
+}
 
 template <class T>
 void UnBind(const Handler<T>& handler) {
-    const auto found = std::ranges::find(handlers<T>, handler);
-    if (found != handlers<T>.end()) handlers<T>.erase(found);
+    for (const bool isOnce : {false, true}) {
+        const auto found = std::ranges::find(subscribers<T>, Subscriber<T>{handler, isOnce});
+        if (found != subscribers<T>.end()) subscribers<T>.erase(found);
+    }
 }
 template <class T, class Owner, class F>
 void UnBind(Owner* owner, F operation) {
@@ -46,11 +59,13 @@ void UnBind(Owner* owner, F operation) {
 /// more, and neither do those that were unbound. One that throws is logged.
 template <class T>
 void Emit(const T& signal) {
-    const auto called = handlers<T>;
-    for (auto handler = called.rbegin(); handler != called.rend(); ++handler) {
-        if (std::ranges::find(handlers<T>, *handler) == handlers<T>.end()) continue;
+    const auto called = subscribers<T>;
+    for (auto one = called.rbegin(); one != called.rend(); ++one) {
+        const auto found = std::ranges::find(subscribers<T>, *one);
+        if (found == subscribers<T>.end()) continue;
+        if (one->isOnce) subscribers<T>.erase(found);
         try {
-            (*handler)(signal);
+            one->handler(signal);
         } catch (...) {
             Log::Exception("A signal's handler failed");
         }

@@ -6,10 +6,10 @@
 #include <memory>
 #include <string>
 
+class IBattleJsonResponse;
 class StoreAction;
 
-// What travels through the SignalHub between subsystems. Signals that carry a record of one subsystem stand
-// with that record.
+// What travels through the SignalHub between subsystems.
 
 /// A server refused the player's token; `action` has the error.
 struct UnauthorizedErrorSignal {
@@ -19,6 +19,11 @@ struct UnauthorizedErrorSignal {
 /// The game server told its time.
 struct ServerTimeSignal {
     std::int64_t serverUnixTimeS = 0;
+};
+
+/// The battle server answered; pings are left out.
+struct BattleResponseSignal {
+    std::shared_ptr<IBattleJsonResponse> response;
 };
 
 /// The battle server wants a captcha solved.

@@ -3,6 +3,8 @@
 #include "engine/core/Layout.h"
 #include "engine/core/Scenes.h"
 
+#include <fmt/format.h>
+
 namespace SingletonDetail {
 
 namespace {
@@ -14,32 +16,35 @@ Component* FindOn(const SceneObject& object, const ClassType& type) {
     return nullptr;
 }
 
-Component* FindInScene(const ClassType& type) {
+// Each of these finds or makes the component, or says in `problem` why it can't.
+
+Component* FindInScene(const ClassType& type, std::string& problem) {
     Component* found = nullptr;
     Scenes::Walk([&](SceneObject& object) { return (found = FindOn(object, type)) != nullptr; });
-    if (!found) Log::Error("Cannot find an object with a {} .  Please add one to the scene.", type.name);
+    if (!found)
+        problem = fmt::format("Cannot find an object with a {} .  Please add one to the scene.", type.name);
     return found;
 }
 
-Component* LoadFromResources(const ClassType& type, std::string_view path) {
+Component* LoadFromResources(const ClassType& type, std::string_view path, std::string& problem) {
     const auto layout = Layout::Get(path);
     SceneObject* object = layout ? layout->Create(nullptr) : nullptr;
     Component* found = object ? FindOn(*object, type) : nullptr;
     if (found) {
         Scenes::Adopt(object);
     } else {
-        Log::Error("{} needs a layout \"{}\" whose root is one", type.name, path);
+        problem = fmt::format("{} needs a layout \"{}\" whose root is one", type.name, path);
         if (object) object->Destroy();
     }
     return found;
 }
 
-Component* Find(const ClassType& type, const SingletonAttribute& attribute) {
-    switch (attribute.mode) {
+Component* Try(SingletonCreateMode mode, const ClassType& type, std::string_view path, std::string& problem) {
+    switch (mode) {
     case SingletonCreateMode::ExistsInScene:
-        return FindInScene(type);
+        return FindInScene(type, problem);
     case SingletonCreateMode::LoadedFromResources:
-        return LoadFromResources(type, attribute.resourcesLoadPath);
+        return LoadFromResources(type, path, problem);
     case SingletonCreateMode::CreateOnNewObject:
         break;
     }
@@ -49,9 +54,15 @@ Component* Find(const ClassType& type, const SingletonAttribute& attribute) {
 } // namespace
 
 Component* Create(const ClassType& type, const SingletonAttribute& attribute) {
-    Component* component = Find(type, attribute);
-    if (component && !attribute.destroyOnLoad) Scenes::Keep(component->GetObject());
-    return component;
+    std::string problem;
+    for (const SingletonCreateMode mode : attribute.mode.InOrder()) {
+        if (Component* made = Try(mode, type, attribute.resourcesLoadPath, problem)) {
+            if (!attribute.destroyOnLoad) Scenes::Keep(made->GetObject());
+            return made;
+        }
+    }
+    Log::Error("{}", problem);
+    return nullptr;
 }
 
 } // namespace SingletonDetail

@@ -3,6 +3,9 @@
 #include "engine/core/Log.h"
 #include "engine/core/SceneObject.h"
 
+#include <array>
+#include <concepts>
+#include <span>
 #include <string_view>
 
 /// Where the one instance of a singleton class comes from.
@@ -12,12 +15,29 @@ enum class SingletonCreateMode {
     CreateOnNewObject,
 };
 
+/// One of them, or several to try in order: {ExistsInScene, CreateOnNewObject}.
+class SingletonCreateModes {
+public:
+    constexpr SingletonCreateModes(SingletonCreateMode first,
+                                   std::same_as<SingletonCreateMode> auto... others)
+        : all{first, others...}
+        , count(1 + sizeof...(others)) {}
+
+    constexpr std::span<const SingletonCreateMode> InOrder() const { return {all.data(), count}; }
+
+private:
+    std::array<SingletonCreateMode, 3> all;
+    std::size_t count;
+};
+
 struct SingletonAttribute {
-    SingletonCreateMode mode = SingletonCreateMode::CreateOnNewObject;
+    SingletonCreateModes mode = SingletonCreateMode::CreateOnNewObject;
     /// Whether it ends with its scene rather than with the client.
     bool destroyOnLoad = false;
     /// The layout to load, such as "views/BattleTexts".
     std::string_view resourcesLoadPath;
+    /// Whether SetInstance may put another one in its place.
+    bool allowSetInstance = false;
 };
 
 /// The base of services that exist once and take part in the frames. The first access makes the instance:
@@ -38,6 +58,7 @@ public:
         TouchInstance();
         return instance;
     }
+    static void SetInstance(T* other);
     static bool InstanceExists() { return instance; }
     static void TouchInstance();
     /// With its whole object or without.
@@ -71,6 +92,17 @@ void SingletonComponent<T>::TouchInstance() {
     if (!instance) return;
     Log::Info("InitManager {}", type.name);
     static_cast<SingletonComponent*>(instance.Get())->InitManager();
+}
+
+template <class T>
+void SingletonComponent<T>::SetInstance(T* other) {
+    if (T::singleton.allowSetInstance) {
+        instance = other;
+    } else {
+        Log::Error("{} is not allowed to set instances.  Please set the allowSetInstace flag to true to "
+                   "enable this feature.",
+                   TypeOf<T>().AsClass()->name);
+    }
 }
 
 template <class T>

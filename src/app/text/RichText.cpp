@@ -45,4 +45,8 @@ std::string Size(std::string_view text, int size) {
     return fmt::format("<size=\"{}\">{}</size>", size, text);
 }
 
+std::string Bold(std::string_view text) {
+    return fmt::format("<b>{}</b>", text);
+}
+
 } // namespace RichText

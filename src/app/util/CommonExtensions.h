@@ -10,9 +10,12 @@
 #include <concepts>
 #include <cstdint>
 #include <functional>
+#include <limits>
 #include <memory>
+#include <ranges>
 #include <string>
 #include <type_traits>
+#include <unordered_set>
 #include <vector>
 
 class Button;
@@ -54,7 +57,11 @@ void SetText(InputField* field, const std::string& text);
 /// Whether tags in the text are read.
 void SetRichText(Label* label, bool isRich);
 
-/// A listener that is there already is not added again.
+// Listeners. One that is there already is not added again.
+template <class... Args>
+void SetListener(Event<Args...>& event, std::type_identity_t<Callback<Args...>> listener) {
+    event.Set(std::move(listener));
+}
 void SetOnClick(Button* button, Callback<> listener);
 void RemoveOnClick(Button* button, const Callback<>& listener);
 void ClearOnClick(Button* button);
@@ -62,16 +69,46 @@ void SetOnValueChanged(Dropdown* dropdown, Callback<int> listener);
 void SetOnValueChanged(InputField* field, Callback<std::string> listener);
 void SetOnValueChanged(Toggle* toggle, Callback<bool> listener);
 
+/// Calls back whoever waits for an answer, unless that is nobody or destroyed by now.
+template <class... Params, class... Args>
+void SafeInvoke(const Callback<Params...>& callback, Args&&... args) {
+    callback(std::forward<Args>(args)...);
+}
+
 // Places
 /// No rectangle, and an error in the log, when the component has none.
 Rect GetRect(const Component* component);
 void SetAnchoredX(RectTransform* transform, float x);
 void SetAnchoredPosition(RectTransform* transform, float x, float y);
 
+// Components of an object, or of the object that another component is on
 template <class T>
 T* GetOrAddComponent(SceneObject* object) {
     T* found = object->GetComponent<T>();
     return found ? found : object->AddComponent<T>();
+}
+template <class T>
+T* GetOrAddComponent(const Component* other) {
+    return GetOrAddComponent<T>(other->GetObject());
+}
+/// None when there is not even an object.
+template <class T, class Holder>
+T* GetComponentSafe(const Holder& holder) {
+    return holder ? holder->template GetComponent<T>() : nullptr;
+}
+/// At once. False when there is none.
+template <class T, class Holder>
+bool RemoveComponent(const Holder& holder) {
+    T* found = GetComponentSafe<T>(holder);
+    if (found) SceneObject::DestroyNow(found);
+    return found;
+}
+/// The component that is switched off now, if there is one.
+template <class T, class Holder>
+T* DisableComponent(const Holder& holder) {
+    T* found = GetComponentSafe<T>(holder);
+    SetEnabled(found, false);
+    return found;
 }
 
 // Numbers
@@ -117,6 +154,12 @@ bool AddIfNotExist(std::vector<T>& list, std::type_identity_t<T> item, Key key =
     return true;
 }
 
+template <class Key, class Value>
+void AddIfNotExist(OrderedMap<Key, Value>& map, const std::type_identity_t<Key>& key,
+                   std::type_identity_t<Value> value) {
+    if (!map.Contains(key)) map[key] = std::move(value);
+}
+
 /// Puts the item in the place of the same one, or at the end.
 template <class T, class Key = std::identity>
 void Upsert(std::vector<T>& list, std::type_identity_t<T> item, Key key = {}) {
@@ -126,6 +169,33 @@ void Upsert(std::vector<T>& list, std::type_identity_t<T> item, Key key = {}) {
     } else {
         *found = std::move(item);
     }
+}
+
+template <class Sequence, class Action>
+Sequence& ForEach(Sequence& sequence, Action action) {
+    std::ranges::for_each(sequence, action);
+    return sequence;
+}
+
+/// The different items, in the order in which each comes first.
+template <class Sequence>
+auto ToHashSet(Sequence&& sequence) {
+    using Item = std::ranges::range_value_t<Sequence>;
+    std::unordered_set<Item> known;
+    std::vector<Item> different;
+    for (const Item& item : sequence) {
+        if (known.insert(item).second) different.push_back(item);
+    }
+    return different;
+}
+
+/// The first item with the smallest key, an int. Those with the largest int don't count, and so there may be
+/// none.
+template <class T, class Key>
+const T* MinBy(const std::vector<T>& list, Key key) {
+    const auto found = std::ranges::min_element(list, {}, key);
+    const bool counts = found != list.end() && std::invoke(key, *found) < std::numeric_limits<int>::max();
+    return counts ? &*found : nullptr;
 }
 
 /// What lists of creatures are sorted by.

@@ -1,7 +1,9 @@
 #include "app/util/CommonUtil.h"
 
+#include "engine/core/Frame.h"
 #include "engine/data/Letters.h"
 #include "engine/data/NumberText.h"
+#include "engine/platform/Clipboard.h"
 #include "engine/platform/DataFolder.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/FileNames.h"
@@ -67,6 +69,10 @@ std::string GetCachePath(std::string_view address) {
     return FileNames::Below(DataFolder::File("downloads"), path);
 }
 
+void CopyToClipboard(const std::string& text) {
+    Clipboard::Set(text);
+}
+
 int GetDeviceTier() {
     constexpr int weakMemory = 1024;
     constexpr int weakScreen = 720;
@@ -74,6 +80,10 @@ int GetDeviceTier() {
     const int side = std::min(screen.width, screen.height);
     const bool isWeak = Device::MemoryMegabytes() <= weakMemory || (side > 0 && side <= weakScreen);
     return isWeak ? 1 : 2;
+}
+
+void QuitApp() {
+    Frame::Quit();
 }
 
 } // namespace CommonUtil

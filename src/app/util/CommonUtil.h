@@ -2,6 +2,7 @@
 
 #include "engine/core/Math.h"
 #include "engine/core/SceneObject.h"
+#include "engine/data/Date.h"
 
 #include <concepts>
 #include <cstdint>
@@ -11,10 +12,29 @@
 #include <type_traits>
 #include <vector>
 
-/// Small helpers of many screens. Moments and Unix times are in Date, letter case is in Letters, hashes are
-/// in Hash, and the clipboard is in Clipboard.
+/// Small helpers of many screens: times, touches and the device.
 namespace CommonUtil {
 
+// Unix times
+inline std::int64_t ToUnixTimeMs(const Date& date) {
+    return date.milliseconds;
+}
+/// To the nearest second.
+inline std::int64_t ToUnixTimeS(const Date& date) {
+    return date.Seconds();
+}
+inline Date FromUnixTimeS(std::int64_t seconds) {
+    return Date::FromSeconds(seconds);
+}
+
+// Times in texts
+inline Date ParseDate(std::string_view text, const Date& otherwise) {
+    return Date::Parse(text).value_or(otherwise);
+}
+/// 0 when the text is no date.
+inline std::int64_t ParseDateToUnixMs(std::string_view text) {
+    return ToUnixTimeMs(ParseDate(text, FromUnixTimeS(0)));
+}
 /// Milliseconds of a text such as "1h30m", "90s" or "250ms"; what makes no sense counts as none.
 std::int64_t ParseDurationMs(std::string_view text);
 
@@ -26,8 +46,12 @@ bool IsTouchEnded();
 /// The file in which the download of an address is kept.
 std::string GetCachePath(std::string_view address);
 
+void CopyToClipboard(const std::string& text);
+
 /// 1 for weak devices, else 2.
 int GetDeviceTier();
+
+void QuitApp();
 
 /// Shows items by copies of a template, a component or an object, which is hidden itself. `cache` keeps the
 /// copies for the next call; surplus ones are hidden, or destroyed if wanted. Instead of items a number will

@@ -1,7 +1,9 @@
 #include "app/util/FormatUtil.h"
 
 #include "content/localization/LocalizationManager.h"
+#include "engine/core/Colors.h"
 #include "engine/data/Letters.h"
+#include "engine/data/NumberText.h"
 #include "store/config/TextKeys.h"
 
 #include <fmt/format.h>
@@ -40,7 +42,7 @@ std::string FormatTimeAgo(std::int64_t seconds) {
                                                {1, TimeAgo1Second, TimeAgoSeconds}}) {
         const std::int64_t number = seconds / length;
         if (number > 1) return LocalizationManager::GetLocalization(several, {number});
-        if (number == 1) return LocalizationManager::GetLocalization(one);
+        if (number == 1) return LocalizationManager::GetLocalization(one, {number});
     }
     return LocalizationManager::GetLocalization(TimeAgo1Second);
 }
@@ -49,10 +51,18 @@ std::string FormatClock(int seconds, bool isWide) {
     std::string text;
     for (const auto& [length, name] : {std::pair(day, 'd'), {hour, 'h'}, {minute, 'm'}}) {
         if (seconds < length) continue;
-        text += fmt::format("{:02}{}{}", seconds / length, name, isWide ? "  " : " ");
+        text += Pad2(seconds / length) + name + (isWide ? "  " : " ");
         seconds %= length;
     }
-    return text + fmt::format("{:02}s", seconds);
+    return text + Pad2(seconds) + "s";
+}
+
+std::string Pad2(int number) {
+    return NumberText::Pad(number, 2);
+}
+
+Date NextMidnight(const Date& date) {
+    return date.NextDay();
 }
 
 std::string ShortenAddress(std::string_view address) {
@@ -91,6 +101,16 @@ std::string ToSnakeCase(std::string_view name) {
         }
     }
     return key;
+}
+
+int ParseInt(std::string_view text) {
+    return NumberText::Parse<std::int32_t>(text).value_or(0);
+}
+
+Color ParseHtmlColor(std::string_view text) {
+    Color color = {0, 0, 0, 0};
+    Colors::Read(text, color);
+    return color;
 }
 
 } // namespace FormatUtil

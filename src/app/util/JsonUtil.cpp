@@ -1,7 +1,7 @@
 #include "app/util/JsonUtil.h"
 
 #include "engine/core/Colors.h"
-#include "engine/data/Json.h"
+#include "engine/data/Base64.h"
 #include "engine/data/Letters.h"
 #include "engine/data/NumberText.h"
 
@@ -57,6 +57,22 @@ Color GetColor(const Json& object, std::string_view key, const Color& otherwise)
     const std::string digits = GetString(object, key);
     if (digits.size() == 6) Colors::Read("#" + digits, color);
     return color;
+}
+
+bool IsValidJson(std::string_view text) {
+    return Json::Parse(text).IsObject();
+}
+
+bool IsValidJsonArray(std::string_view text) {
+    return Json::Parse(text).IsList();
+}
+
+Json DecodeTokenPayload(std::string_view token) {
+    const std::size_t begin = token.find('.') + 1;
+    const std::size_t end = token.find('.', begin);
+    if (begin == 0 || end == std::string_view::npos) return {};
+    const Json payload = Json::Parse(Base64::Decode(token.substr(begin, end - begin)).value_or(""));
+    return payload.IsObject() ? payload : Json();
 }
 
 } // namespace JsonUtil

@@ -1,16 +1,14 @@
 #pragma once
 
 #include "engine/core/Math.h"
+#include "engine/data/JsonRecord.h"
 
 #include <cstdint>
 #include <string>
 #include <string_view>
 
-class Json;
-
 /// Reads members of answers whose servers are careless about types: numbers as texts, texts as numbers. What
-/// is missing or can't be read gives the value named last. Records are read in the same spirit by JsonRecord
-/// with {.lenient = true}.
+/// is missing or can't be read gives the value named last.
 namespace JsonUtil {
 
 /// Null is an empty text; anything else that is no text reads as it is written, true and false as "True" and
@@ -29,4 +27,18 @@ bool GetBool(const Json& object, std::string_view key, bool otherwise = false);
 /// Six hexadecimal digits without a number sign.
 Color GetColor(const Json& object, std::string_view key, const Color& otherwise);
 
+/// For JsonRecord, to read whole records of such answers in the same spirit.
+inline constexpr JsonRecord::ReadRules GameJsonConverters{.lenient = true};
+
+/// Whether the text is a JSON object.
+bool IsValidJson(std::string_view text);
+bool IsValidJsonArray(std::string_view text);
+
+/// What a signed token such as "head.payload.signature" says; absent when the text is none. The signature is
+/// not tested.
+Json DecodeTokenPayload(std::string_view token);
+
 } // namespace JsonUtil
+
+/// The same readers, as reducers and models call them.
+namespace JsonTokenHelpers = JsonUtil;

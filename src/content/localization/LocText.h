@@ -10,8 +10,7 @@ struct Date;
 /// The texts that code itself puts on screen: titles, questions, buttons, timers. Each has English words of
 /// its own for the case that the tables lack it:
 ///
-///     UIManager::Instance()->ShowConfirmPopup(LocText::Guild::LeaveConfirm(),
-///     LocText::Guild::LeaveConfirmMessage());
+///     manager->ShowMessagePopup(LocText::Error(), LocText::Coliseum::FullChestMessage());
 ///
 /// Names and numbers take the place of marks such as {n} and {d}; whoever shows the text replaces them.
 namespace LocText {

@@ -46,5 +46,5 @@ private:
 
     std::string locId;
     std::vector<Any> tokens;
-    ShownText* shown = nullptr;
+    Ref<ShownText> shown;
 };

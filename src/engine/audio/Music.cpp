@@ -29,11 +29,10 @@ Player& GetPlayer() {
 
 void EndTrack(float fade) {
     const int channel = GetPlayer().channel;
-    if (Mix_Paused(channel)) {
-        Mix_HaltChannel(channel);
-    } else {
-        Mix_FadeOutChannel(channel, Mixer::FadeTime(fade));
-    }
+    const bool isPaused = Mix_Paused(channel);
+    if (!isPaused && Mix_FadingChannel(channel) == MIX_FADING_OUT) return;
+    // One that has only just begun is still silent, and what is silent doesn't fade.
+    if (isPaused || !Mix_FadeOutChannel(channel, Mixer::FadeTime(fade))) Mix_HaltChannel(channel);
 }
 
 void Start(std::shared_ptr<AudioClip> clip, float fade) {

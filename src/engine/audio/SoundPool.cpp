@@ -28,7 +28,8 @@ bool Sound::IsPlaying() const {
 }
 
 void Sound::Stop() {
-    if (IsPlaying()) Mix_FadeOutChannel(channel, Mixer::FadeTime(0));
+    // A silent one doesn't fade.
+    if (IsPlaying() && !Mix_FadeOutChannel(channel, Mixer::FadeTime(0))) Mix_HaltChannel(channel);
 }
 
 void Sound::EndLoop() {

@@ -42,8 +42,10 @@ std::string Locate(std::string_view path) {
 std::optional<std::string> Read(std::string_view path) {
     const std::string file = Locate(path);
     if (file.empty()) return {};
-    std::ifstream stream(file, std::ios::binary);
-    std::string content((std::istreambuf_iterator<char>(stream)), std::istreambuf_iterator<char>());
+    std::ifstream stream(file, std::ios::binary | std::ios::ate);
+    if (!stream) return {};
+    std::string content(static_cast<std::size_t>(stream.tellg()), '\0');
+    stream.seekg(0).read(content.data(), static_cast<std::streamsize>(content.size()));
     if (!stream) return {};
     return content;
 }

@@ -7,7 +7,10 @@
 
 #include <GLES3/gl3.h>
 
+#include <atomic>
 #include <bit>
+#include <future>
+#include <utility>
 #include <vector>
 
 namespace {
@@ -24,13 +27,20 @@ Layout LayoutOf(Texture::Format format) {
     return {GL_RGBA8, GL_RGBA, 4};
 }
 
-std::vector<std::uint8_t> Premultiply(const std::uint8_t* pixels, std::size_t count) {
-    std::vector<std::uint8_t> result(pixels, pixels + count * 4);
-    for (std::uint8_t* p = result.data(); count--; p += 4) {
+void Premultiply(std::vector<std::uint8_t>& pixels) {
+    for (std::uint8_t *p = pixels.data(), *end = p + pixels.size(); p != end; p += 4) {
         if (p[3] == 255) continue;
         for (int i = 0; i < 3; ++i) p[i] = std::uint8_t((p[i] * p[3] + 127) / 255);
     }
-    return result;
+}
+
+std::atomic<int> readingCount = 0;
+
+/// A packaged picture as the card wants it. May be called from any thread.
+std::optional<Picture> ReadPicture(const std::string& file, Texture::Format format) {
+    auto picture = Picture::Decode(Resources::Read(file).value_or(""), file);
+    if (picture && format == Texture::Format::Color) Premultiply(picture->pixels);
+    return picture;
 }
 
 Picture DrawChequer() {
@@ -44,6 +54,10 @@ Picture DrawChequer() {
 }
 
 } // namespace
+
+struct Texture::Reading {
+    std::future<std::optional<Picture>> picture;
+};
 
 Texture::Texture(int width, int height, const Options& options)
     : width(width)
@@ -89,6 +103,21 @@ std::shared_ptr<Texture> Texture::Load(const std::string& path, const Options& o
     return texture;
 }
 
+void Texture::ReadAhead() {
+    if (!readsAhead || file.empty() || isReading || id) return;
+    isReading = std::make_shared<Reading>();
+    ++readingCount;
+    isReading->picture = std::async(std::launch::async, [path = file, format = options.format] {
+        auto picture = ReadPicture(path, format);
+        --readingCount;
+        return picture;
+    });
+}
+
+bool Texture::IsReading() {
+    return readingCount > 0;
+}
+
 const std::shared_ptr<Texture>& Texture::Placeholder() {
     static const auto texture = [] {
         auto made = Create(DrawChequer(), {.smooth = false});
@@ -131,12 +160,10 @@ unsigned Texture::Prepare() {
 
 void Texture::Fill() {
     if (!file.empty()) {
-        const auto bytes = Resources::Read(file);
-        auto picture = Picture::Decode(bytes ? *bytes : std::string(), file);
-        if (picture && picture->width == width && picture->height == height) {
-            Update(0, 0, width, height, picture->pixels.data());
-            return;
-        }
+        const auto reading = std::exchange(isReading, nullptr);
+        const auto picture = reading ? reading->picture.get() : ReadPicture(file, options.format);
+        if (picture && picture->width == width && picture->height == height)
+            return Send(0, 0, width, height, picture->pixels.data());
     }
     if (waiting) {
         Update(0, 0, width, height, waiting->pixels.data());
@@ -156,13 +183,15 @@ void Texture::Update(int x, int y, int partWidth, int partHeight, const std::uin
     }
     if (!GraphicsContext::Current() || !partWidth || !partHeight) return;
 
-    const GLuint texture = Prepare();
-    std::vector<std::uint8_t> premultiplied;
-    if (options.format == Format::Color) {
-        premultiplied = Premultiply(pixels, std::size_t(partWidth) * partHeight);
-        pixels = premultiplied.data();
-    }
-    glBindTexture(GL_TEXTURE_2D, texture);
+    Prepare();
+    if (options.format != Format::Color) return Send(x, y, partWidth, partHeight, pixels);
+    std::vector<std::uint8_t> premultiplied(pixels, pixels + std::size_t(partWidth) * partHeight * 4);
+    Premultiply(premultiplied);
+    Send(x, y, partWidth, partHeight, premultiplied.data());
+}
+
+void Texture::Send(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels) {
+    glBindTexture(GL_TEXTURE_2D, id);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, partWidth, partHeight, LayoutOf(options.format).sent,
                     GL_UNSIGNED_BYTE, pixels);

@@ -43,6 +43,14 @@ public:
     /// drawn.
     static std::shared_ptr<Texture> Load(const std::string& path, const Options& options);
 
+    /// Has the pixels of a packaged picture read by another thread now, so that its first drawing needn't
+    /// wait for them. Called for whatever a layout names.
+    void ReadAhead();
+    /// Off where nothing is drawn.
+    static inline bool readsAhead = false;
+    /// Whether that thread, or another like it, is still at work.
+    static bool IsReading();
+
     /// A grey chequer in place of what could not be read.
     static const std::shared_ptr<Texture>& Placeholder();
     static const std::shared_ptr<Texture>& White();
@@ -68,6 +76,7 @@ private:
     /// The graphics card's number for it, after bringing there what waits for that.
     unsigned Prepare();
     void Fill();
+    void Send(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels);
 
     int width;
     int height;
@@ -75,6 +84,8 @@ private:
     std::string name;
     std::string file;                 ///< read when it is first drawn
     std::unique_ptr<Picture> waiting; ///< likewise, for one made from pixels
+    struct Reading;
+    std::shared_ptr<Reading> isReading; ///< by another thread, for the first drawing
     unsigned id = 0;
     int context = 0;
 };

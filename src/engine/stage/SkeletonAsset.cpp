@@ -38,15 +38,20 @@ std::shared_ptr<Texture> MakePalette(const SkeletonFile& file) {
     return Texture::Create(std::move(picture), {.format = Texture::Format::Data, .smooth = false});
 }
 
+std::shared_ptr<Texture> LoadPicture(const std::string& path) {
+    auto texture = Texture::Load(path, {.shrinks = true});
+    texture->ReadAhead();
+    return texture;
+}
+
 /// Pages painted in dyes are three pictures each.
 SkeletonAsset::Page LoadPage(const std::string& page, const std::shared_ptr<Texture>& palette) {
-    constexpr Texture::Options options = {.shrinks = true};
-    if (!palette) return {Texture::Load(page + ".png", options)};
+    if (!palette) return {LoadPicture(page + ".png")};
     const auto material = Material::Create("Custom/Texture Splatting Palette");
-    material->SetTexture("_LineTex", Texture::Load(page + "_line.png", options));
-    material->SetTexture("_Splat0Tex", Texture::Load(page + "_splat0.png", options));
+    material->SetTexture("_LineTex", LoadPicture(page + "_line.png"));
+    material->SetTexture("_Splat0Tex", LoadPicture(page + "_splat0.png"));
     material->SetTexture("_SwapTex", palette);
-    return {Texture::Load(page + "_color.png", options), material};
+    return {LoadPicture(page + "_color.png"), material};
 }
 
 std::shared_ptr<const SkeletonAsset> Read(const std::string& path, float scale) {

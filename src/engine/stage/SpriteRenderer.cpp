@@ -12,6 +12,7 @@ static const TextForm<std::shared_ptr<const Sprite>> spriteText(
     [](void* value, std::string_view name) {
         auto& sprite = *static_cast<std::shared_ptr<const Sprite>*>(value);
         sprite = name.empty() ? nullptr : SpriteCatalogue::Get(name);
+        if (sprite) sprite->texture->ReadAhead();
         return true;
     },
     [](const void* value) {

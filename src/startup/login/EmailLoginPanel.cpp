@@ -34,10 +34,6 @@ constexpr LocText::Text captchaFailed{"locid.login.captcha.failed",
 /// How the account service asks for a second factor.
 constexpr int codeNeeded = 400025;
 
-/// The practice server's player, who has nothing to lose.
-constexpr const char* practiceEmail = "player@practice.test";
-constexpr const char* practicePassword = "practice";
-
 bool IsPracticeServer() {
     const auto server = Address::Parse(EnvironmentConfig::TiravoPrefix);
     return server && server->IsLoopback();
@@ -69,9 +65,9 @@ void EmailLoginPanel::OnShown() {
     (emailInput->GetText().empty() ? emailInput : passwordInput)->Activate();
 }
 
-void EmailLoginPanel::OnPractice() {
-    emailInput->SetText(practiceEmail);
-    passwordInput->SetText(practicePassword);
+void EmailLoginPanel::OnPractice(const std::string& email, const std::string& password) {
+    emailInput->SetText(email);
+    passwordInput->SetText(password);
     OnLogin();
 }
 

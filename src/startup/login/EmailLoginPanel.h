@@ -40,8 +40,8 @@ private:
 
     /// Hands over to who showed it, after either way.
     void Leave();
-    /// Signs in with the account that stands on the panel.
-    void OnPractice();
+    /// Signs in with the account that the panel offers.
+    void OnPractice(const std::string& email, const std::string& password);
 
     /// Says at a field what to do there.
     void ShowError(InputField& field, const std::string& message);

@@ -1,15 +1,8 @@
 #include "store/config/TokenClaims.h"
 
-#include "engine/data/Base64.h"
+#include "app/util/JsonUtil.h"
 
-namespace TokenClaims {
-
-Json DecodePayload(std::string_view token) {
-    const std::size_t begin = token.find('.') + 1;
-    const std::size_t end = token.find('.', begin);
-    if (begin == 0 || end == std::string_view::npos) return {};
-    const Json claims = Json::Parse(Base64::Decode(token.substr(begin, end - begin)).value_or(""));
-    return claims.IsObject() ? claims : Json();
+Json TokenClaims::DecodePayload(std::string_view token) {
+    const Json claims = JsonUtil::DecodeTokenPayload(token);
+    return claims.IsObject() ? claims : Json::Object();
 }
-
-} // namespace TokenClaims

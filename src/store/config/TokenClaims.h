@@ -7,7 +7,7 @@
 /// What servers wrote into their tokens. The signature is theirs to check.
 namespace TokenClaims {
 
-/// The claims by their names, such as "id", "exp" or "vantuAddress"; absent when the text is no token.
+/// The claims by their names, such as "id" or "vantuAddress"; an empty object when the text is no token.
 Json DecodePayload(std::string_view token);
 
 } // namespace TokenClaims

@@ -14,8 +14,9 @@
 ///
 ///     class GearsLoader : public PaginationLoader<GearsLoader, GearsData> {
 ///         std::string GetDataKey() const override { return GearsReducer::Name(); }
-///         ActionPtr FluxAction(int offset, int limit) override { return StoreActions::GetGears(offset,
-///         limit); }
+///         ActionPtr FluxAction(int offset, int limit) override {
+///             return StoreActions::GetGears(offset, limit);
+///         }
 ///     };
 ///     GearsLoader::Instance()->Fetch({this, &GearView::OnLoaded});
 template <class T, class Data>

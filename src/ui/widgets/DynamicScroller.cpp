@@ -24,7 +24,11 @@ void DynamicScroller::OnCreated() {
 void DynamicScroller::ReloadData(bool destroysCells, bool backToTop, Callback<> reloaded) {
     if (!delegate) return;
     if (destroysCells) {
-        for (SceneObject* cell : std::vector(GetObject()->GetChildren())) cell->DestroyNow();
+        for (SceneObject* child : std::vector(GetObject()->GetChildren())) {
+            const auto* cell = child->GetComponent<DynamicScrollerCellView>();
+            const bool isTemplate = cell && cell->dataIndex < 0;
+            if (!isTemplate) child->DestroyNow();
+        }
     }
     const int lines = (delegate->GetCellCount(*this) + cellPerLine - 1) / cellPerLine;
     if (backToTop || GetCount() == 0) {

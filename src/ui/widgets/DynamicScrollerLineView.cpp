@@ -40,21 +40,22 @@ DynamicScrollerCellView* DynamicScrollerLineView::GetCellView(int dataIndex) con
 void DynamicScrollerLineView::SetLayout(int axis) {
     if (!scroller) return;
     const bool isRow = scroller->direction != RecyclingList::Direction::Right;
-    const auto count = static_cast<float>(scroller->cellPerLine);
+    const auto number = static_cast<float>(scroller->cellPerLine);
     const float gap = scroller->spacing;
     const float length = GetSize(isRow ? 1 : 0);
     const float room = GetSize(isRow ? 0 : 1);
 
     float across = scroller->customMiniCellSize;
-    if (across <= 0) across = length * count > room ? std::floor((room - gap * (count + 1)) / count) : length;
+    if (across <= 0)
+        across = length * number > room ? std::floor((room - gap * (number + 1)) / number) : length;
     const float along = scroller->squareMiniCell ? std::min(across, length) : length;
     if (scroller->squareMiniCell) across = along;
-    const float between = scroller->flexibleSpacing ? (room - across * count) / (count - 1) : gap;
+    const float between = scroller->flexibleSpacing ? (room - across * number) / (number - 1) : gap;
 
     cell = isRow ? Vec2{across, along} : Vec2{along, across};
     spacing = isRow ? Vec2{between, 0} : Vec2{0, between};
     constraint = isRow ? Constraint::Rows : Constraint::Columns;
-    this->count = 1;
+    count = 1;
     align = scroller->centersCells ? Alignment::Center : Alignment::TopLeft;
     GridGroup::SetLayout(axis);
 }

@@ -4,10 +4,8 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 
-REFLECT(LoadingCircle, Component) {}
-
-void LoadingCircle::OnCreated() {
-    icon = GetObject()->Find("Icon")->GetTransform();
+REFLECT(LoadingCircle, Component) {
+    FIELDS(icon);
 }
 
 void LoadingCircle::OnFrame() {

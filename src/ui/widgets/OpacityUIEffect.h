@@ -3,9 +3,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Component.h"
 
-class CanvasGroup;
-
-/// Lets everything below its object, which has a CanvasGroup, come and go softly.
+/// Lets its object with everything below it come and go softly.
 class OpacityUIEffect : public Component {
 public:
     /// What is hidden can't be touched.

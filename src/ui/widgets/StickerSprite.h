@@ -13,11 +13,10 @@ public:
     /// One that the sheet "sticker" has under "id_variant"; nothing happens without it.
     void Show(const std::string& id, const std::string& variant);
 
-private:
-    friend Reflection;
+    Ref<SpriteRenderer> spriteRenderer;
 
+private:
     void PunchExplode();
 
-    Ref<SpriteRenderer> spriteRenderer;
     Tween sequence;
 };

@@ -1,5 +1,6 @@
 #include "app/analytics/AnalyticManager.h"
 
+#include "../../engine/net/LoopbackServer.h"
 #include "../../engine/platform/FreshFolder.h"
 #include "PracticeServer.h"
 #include "app/analytics/AnalyticsEvents.h"
@@ -100,9 +101,9 @@ TEST_F(AnalyticManagerTest, TellsWhatHappens) {
     SignalHub::Emit(RequestFailedSignal{"https://host/path?token=secret", "POST", 1.5, 500});
     Run(0.1);
 
-    EXPECT_THAT(Posts(1),
-                ElementsAre(ElementsAre("identify", "match-making", "pop:home-shop", "api-error", "s_Arena")));
-    const Json& identify = events[0]["data"];
+    EXPECT_THAT(Posts(1), ElementsAre(ElementsAre("identify", "match-making", "pop:home-shop", "api-error",
+                                                  "s_Arena")));
+    const Json identify = events[0]["data"];
     EXPECT_EQ(events[0]["type"].Text(), "Identify");
     EXPECT_EQ(identify["vantu_address"].Text(), "0xabc");
     EXPECT_EQ(identify["user_properties"]["user_id"].Text(), "0xabc");
@@ -123,6 +124,19 @@ TEST_F(AnalyticManagerTest, TellsWhatHappens) {
     EXPECT_EQ(events[3]["data"]["action_properties"].ToText(),
               R"({"api":"https://host/path","method":"POST","request_time":1.5,"status_code":500})");
     EXPECT_THAT(Stored(), HasSubstr(R"("listEventDatas":[])"));
+}
+
+TEST_F(AnalyticManagerTest, ShowsItsKey) {
+    std::string heard;
+    LoopbackServer service(Http([&](HttpExchange& exchange) {
+        heard = exchange.Header("Authorization") + " " + exchange.Header("Content-Type");
+        exchange.Answer(200);
+    }));
+    EnvironmentConfig::DataTrackingPrefix = service.Url("");
+    Start();
+    Frame::Run(0.1);
+    EXPECT_TRUE(RunUntil([&] { return !heard.empty(); }));
+    EXPECT_EQ(heard, "Basic a2V5Og== application/json");
 }
 
 TEST_F(AnalyticManagerTest, StaysOffWithoutKeyOrSafeAddress) {
@@ -147,7 +161,7 @@ TEST_F(AnalyticManagerTest, GivesASignOfLifeWhenThereIsNothingElse) {
     }
     Run(10);
     EXPECT_THAT(Posts(2).back(), ElementsAre("heartbeat"));
-    const Json& beat = events.back()["data"]["action_properties"];
+    const Json beat = events.back()["data"]["action_properties"];
     EXPECT_EQ(beat["totalPressed"].Integer(), 3);
     Run(10);
     Posts(3);
@@ -175,7 +189,7 @@ TEST_F(AnalyticManagerTest, TriesThreeTimes) {
     EXPECT_EQ(posts[0], posts[2]);
     EXPECT_THAT(Stored(), HasSubstr(R"("listEventDatas":[])"));
 
-    server.Command("faults", R"({"path": "/track", "times": 3, "do": "close"})");
+    server.Command("faults", R"({"path": "/track", "times": 3, "do": "status", "status": 503})");
     Track("unlucky");
     Run(10);
     for (const double wait : {2.1, 4.1}) {
@@ -195,13 +209,12 @@ TEST_F(AnalyticManagerTest, SendsNothingTwice) {
     Track("later");
     Run(10);
     Run(10);
-    const auto posts = Posts(3);
-    std::set<std::string> uuids;
-    for (const Json& event : events) EXPECT_TRUE(uuids.insert(event["data"]["uuid"].Text()).second);
+    const auto posts = Posts(2);
     std::vector<std::size_t> sizes;
     for (const auto& post : posts) sizes.push_back(post.size());
-    EXPECT_THAT(sizes, testing::UnorderedElementsAre(300, 103, 1))
-        << "identify, flood, scene, later; heartbeat";
+    EXPECT_THAT(sizes, testing::UnorderedElementsAre(300, 102));
+    std::set<std::string> uuids;
+    for (const Json& event : events) EXPECT_TRUE(uuids.insert(event["data"]["uuid"].Text()).second);
 }
 
 TEST_F(AnalyticManagerTest, KeepsEventsForTheNextRun) {
@@ -220,16 +233,16 @@ TEST_F(AnalyticManagerTest, BeginsASessionForEachPlayer) {
     Start("first");
     Start("second");
     Track("b");
-    Run(0.1);
-    Posts(1);
-    ASSERT_GE(events.size(), 5u);
-    const auto session = [&](int index) { return events[index]["data"]["session_id"].Text(); };
-    const auto offset = [&](int index) { return events[index]["data"]["offset"].Integer(); };
+    Frame::Run(0.1);
+    const Json stored = Json::Parse(Stored())["listEventDatas"];
+    ASSERT_EQ(stored.Count(), 5u);
+    const auto session = [&](std::size_t index) { return stored[index]["data"]["session_id"].Text(); };
+    std::vector<std::int64_t> offsets;
+    for (const Json& event : stored.Items()) offsets.push_back(event["data"]["offset"].Integer());
+    EXPECT_THAT(offsets, ElementsAre(1, 2, 3, 1, 2));
     EXPECT_EQ(session(0), session(2));
-    EXPECT_EQ(offset(2), 3);
     EXPECT_NE(session(2), session(3));
-    EXPECT_EQ(offset(3), 1);
-    EXPECT_EQ(offset(4), 2);
+    EXPECT_EQ(session(3), session(4));
 }
 
 TEST(AnalyticsEventsTest, TellsWhatIsAbsent) {

@@ -11,6 +11,7 @@
 #include "engine/core/Resources.h"
 #include "engine/data/Hash.h"
 #include "engine/platform/Preferences.h"
+#include "store/config/SoundNames.h"
 
 #include <SDL_mixer.h>
 #include <fmt/format.h>
@@ -111,8 +112,8 @@ TEST_F(AudioManagerTest, PlaysMusicAsLoudAsThePlayerLikes) {
 
     audio.FadeMusic(100, 20);
     for (int i = 0; i < 12; ++i) Frame::Run(0.1);
-    EXPECT_TRUE(Hears({2, 19}));
-    audio.ReleaseMusic();
+    EXPECT_TRUE(Hears({2, 20}));
+    audio.ReleaseMusic(); // also when it has only just begun
     EXPECT_TRUE(Hears({}));
     audio.PlayMusic("Home");
     EXPECT_TRUE(Hears({1, 100}));
@@ -137,6 +138,17 @@ TEST_F(AudioManagerTest, PlaysEffectsOverOneAnother) {
     EXPECT_FALSE(audio.IsSfxOn());
     audio.PlaySfxSound("UI/Click");
     EXPECT_EQ(ListenToEffects(), (std::vector{0, 0}));
+}
+
+TEST_F(AudioManagerTest, HasTheSoundsThatCodePlays) {
+    Resources::AddFolder(PROJECT_FOLDER "/assets");
+    using namespace SoundNames;
+    for (const char* name : {NormalClick, NegativeClick, ForbiddenClick, CardFlip, ShieldBreak,
+                             BattleCritical, BattleHitNormal, BattleEvade, "UI/BattleStart"}) {
+        AudioManager::Instance()->PlaySfxSound(name);
+        EXPECT_EQ(ListenToEffects().size(), 1u) << name;
+        Mix_HaltChannel(-1);
+    }
 }
 
 TEST_F(AudioManagerTest, RemembersTheVolumes) {

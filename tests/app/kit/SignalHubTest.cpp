@@ -55,6 +55,16 @@ TEST(SignalHubTest, TellsTheLastFirst) {
     EXPECT_EQ(Emit(), "b");
 }
 
+TEST(SignalHubTest, TellsSomeOnlyOnce) {
+    Listener a('a'), b('b');
+    SignalHub::BindOnce<Ping>(&a, &Listener::OnPing);
+    EXPECT_EQ(Emit(), "aba");
+    EXPECT_EQ(Emit(), "ba");
+    SignalHub::BindOnce<Ping>(&a, &Listener::OnPing);
+    a.UnBind();
+    EXPECT_EQ(Emit(), "b");
+}
+
 TEST(SignalHubTest, HandlersComeAndGoMeanwhile) {
     Listener a('a'), b('b'), c('c'), d('d');
     std::unique_ptr<Listener> late;

@@ -32,11 +32,19 @@ public:
                                                   "views/Panel"};
 };
 
+class Lodger : public SingletonComponent<Lodger> {
+public:
+    static constexpr SingletonAttribute singleton{
+        .mode = {SingletonCreateMode::ExistsInScene, SingletonCreateMode::CreateOnNewObject},
+        .allowSetInstance = true};
+};
+
 } // namespace
 
 REFLECT(Service, Component) {}
 REFLECT(Resident, Component) {}
 REFLECT(Panel, Component) {}
+REFLECT(Lodger, Component) {}
 
 namespace {
 
@@ -75,6 +83,18 @@ TEST_F(SingletonComponentTest, FindsTheOneInTheScene) {
     EXPECT_TRUE(log.Contains("Cannot find an object with a Resident"));
     auto* resident = SceneObject::Create("house")->AddComponent<Resident>();
     EXPECT_EQ(Resident::Instance(), resident);
+}
+
+TEST_F(SingletonComponentTest, TriesOneWayAfterTheOther) {
+    Log::Capture log;
+    const Ref<Lodger> made = Lodger::Instance();
+    EXPECT_EQ(made->GetObject()->name, "Lodger Singleton");
+    EXPECT_FALSE(log.Contains("Cannot find")) << "only the last way may complain";
+
+    Lodger::SetInstance(nullptr);
+    EXPECT_EQ(Lodger::Instance(), made) << "now it is in the scene";
+    Service::SetInstance(nullptr);
+    EXPECT_TRUE(log.Contains("Service is not allowed to set instances."));
 }
 
 TEST_F(SingletonComponentTest, LoadsALayout) {

@@ -2,6 +2,7 @@
 
 #include "app/util/CommonUtil.h"
 #include "app/util/LayoutUtil.h"
+#include "app/util/ValueChangeUtil.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/ui/Button.h"
@@ -97,12 +98,53 @@ TEST_F(CommonExtensionsTest, KeepsListsOfDifferentItems) {
     const OrderedMap<std::string, int> map = {{"a", 1}};
     EXPECT_EQ(CommonExtensions::GetOrDefault(map, "a"), 1);
     EXPECT_EQ(CommonExtensions::GetOrDefault(map, "b", 7), 7);
+
+    const Creature* slowest = CommonExtensions::MinBy(list, &Creature::hp);
+    ASSERT_TRUE(slowest);
+    EXPECT_EQ(slowest->id, 4);
+    EXPECT_FALSE(CommonExtensions::MinBy(std::vector<Creature>(), &Creature::hp));
+    EXPECT_FALSE(CommonExtensions::MinBy(list, [](const Creature&) { return INT_MAX; }));
+    EXPECT_THAT(CommonExtensions::ToHashSet(std::vector{3, 1, 3, 2, 1}), ElementsAre(3, 1, 2));
+}
+
+TEST(ValueChangeUtilTest, TellsWhatChanged) {
+    int number = 5;
+    EXPECT_FALSE(ValueChangeUtil::SetIfChanged(number, 5));
+    EXPECT_TRUE(ValueChangeUtil::SetIfChanged(number, 6));
+    EXPECT_EQ(number, 6);
+
+    std::vector<int> list = {1, 2, 3};
+    EXPECT_FALSE(ValueChangeUtil::CorrectArray(list, 5));
+    EXPECT_THAT(list, ElementsAre(1, 2, 3, 0, 0));
+    EXPECT_FALSE(ValueChangeUtil::CorrectArray(list, 2));
+    EXPECT_TRUE(ValueChangeUtil::CorrectArray(list, 2));
+    EXPECT_THAT(list, ElementsAre(1, 2));
 }
 
 class Entry : public Component {
 public:
     std::string word;
 };
+
+TEST_F(CommonExtensionsTest, HandlesTheComponentsOfAnObject) {
+    SceneObject* object = SceneObject::Create("object");
+    const Ref<Entry> entry = CommonExtensions::GetOrAddComponent<Entry>(object);
+    EXPECT_EQ(CommonExtensions::GetOrAddComponent<Entry>(entry), entry);
+    EXPECT_EQ(CommonExtensions::DisableComponent<Entry>(object), entry);
+    EXPECT_FALSE(entry->IsEnabled());
+
+    int answers = 0;
+    const Callback<int> answered(entry.Get(), [&] { ++answers; });
+    CommonExtensions::SafeInvoke(answered, 1);
+    EXPECT_TRUE(CommonExtensions::RemoveComponent<Entry>(entry));
+    EXPECT_FALSE(entry);
+    CommonExtensions::SafeInvoke(answered, 1);
+    EXPECT_EQ(answers, 1);
+
+    EXPECT_FALSE(CommonExtensions::RemoveComponent<Entry>(object));
+    EXPECT_FALSE(CommonExtensions::DisableComponent<Entry>(object));
+    EXPECT_FALSE(CommonExtensions::GetComponentSafe<Entry>(entry));
+}
 
 TEST_F(CommonExtensionsTest, ShowsListsByCopies) {
     auto* original = SceneObject::Create("entry", SceneObject::Create("list"))->AddComponent<Entry>();

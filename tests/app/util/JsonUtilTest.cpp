@@ -56,6 +56,16 @@ TEST(JsonUtilTest, ReadsWhatServersMean) {
     }
 }
 
+TEST(JsonUtilTest, TellsObjectsFromLists) {
+    for (const auto& [text, isObject, isList] : {std::tuple(R"({"a":1})", true, false),
+                                                 {"[1]", false, true},
+                                                 {"", false, false},
+                                                 {"{", false, false}}) {
+        EXPECT_EQ(JsonUtil::IsValidJson(text), isObject) << text;
+        EXPECT_EQ(JsonUtil::IsValidJsonArray(text), isList) << text;
+    }
+}
+
 TEST(TokenClaimsTest, ReadsTheMiddle) {
     for (const char* name : {"a", "ab", "abc", "\xc3\xbf?>"}) { // all paddings, and - and _
         const std::string payload = Json{{"id", name}}.ToText();
@@ -63,7 +73,8 @@ TEST(TokenClaimsTest, ReadsTheMiddle) {
         EXPECT_EQ(TokenClaims::DecodePayload(token)["id"].Text(), name);
     }
     for (const char* wrong : {"", "a.b", "..", "a.!!.c", "a.W10.c", "a.e30"}) {
-        EXPECT_TRUE(TokenClaims::DecodePayload(wrong).IsAbsent()) << wrong;
+        EXPECT_TRUE(JsonUtil::DecodeTokenPayload(wrong).IsAbsent()) << wrong;
+        EXPECT_EQ(TokenClaims::DecodePayload(wrong), Json::Object()) << wrong;
     }
 }
 

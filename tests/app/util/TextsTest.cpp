@@ -38,6 +38,15 @@ TEST(CommonUtilTest, ReadsDurations) {
         EXPECT_EQ(CommonUtil::ParseDurationMs(text), milliseconds) << text;
 }
 
+TEST(CommonUtilTest, ReadsDates) {
+    const Date otherwise = CommonUtil::FromUnixTimeS(7);
+    const Date date = CommonUtil::ParseDate("2000-01-01T00:00:01.500Z", otherwise);
+    EXPECT_EQ(CommonUtil::ToUnixTimeMs(date), 946'684'801'500);
+    EXPECT_EQ(CommonUtil::ToUnixTimeS(date), 946'684'802);
+    EXPECT_EQ(CommonUtil::ParseDate("soon", otherwise), otherwise);
+    EXPECT_EQ(CommonUtil::ParseDateToUnixMs("soon"), 0);
+}
+
 TEST(CommonUtilTest, KeepsDownloadsInTheirPlace) {
     const std::string place = DataFolder::File("downloads/");
     const std::pair<const char*, std::string> paths[] = {
@@ -52,6 +61,15 @@ TEST(CommonUtilTest, KeepsDownloadsInTheirPlace) {
 TEST(TextsTest, ShortensAndTags) {
     EXPECT_EQ(FormatUtil::ShortenAddress("0x012345678901"), "0x012345678901");
     EXPECT_EQ(FormatUtil::ShortenAddress("0x0123456789012"), "0x0123..789012");
+    EXPECT_EQ(FormatUtil::Truncate("abc", 3), "abc");
+    EXPECT_EQ(FormatUtil::Truncate("日本語です", 3), "日本語...");
+    const std::pair<const char*, const char*> keys[] = {{"PlayerName", "player_name"},
+                                                        {"HTMLText", "html_text"},
+                                                        {"Level2Up", "level_2_up"},
+                                                        {"my Name", "my_name"},
+                                                        {"ID", "id"},
+                                                        {" a_Bc  d", "a_bc_d"}};
+    for (const auto& [name, key] : keys) EXPECT_EQ(FormatUtil::ToSnakeCase(name), key);
     EXPECT_EQ(RichText::Color(RichText::Size("Level 3", 18), "yellow"),
               R"(<color="yellow"><size="18">Level 3</size></color>)");
     EXPECT_EQ(TooltipText().ToMultiline(), "");
@@ -110,6 +128,7 @@ TEST(GameColorsTest, ReadsColours) {
     EXPECT_EQ(GameColors::FromHex("#ff0000"), (Color{1, 0, 0, 1}));
     EXPECT_EQ(GameColors::FromHex("soup"), (Color{0, 0, 0, 0}));
     EXPECT_EQ(GameColors::GetColor(CharacterClass::none), (Color{0, 0, 0, 0}));
+    EXPECT_EQ(JsonRecord::ToText(Color{1, 0.5f, 0, 1}, GameConstants::serializerSettings), R"("#FF8000FF")");
     Installation::Open();
     EXPECT_EQ(GameColors::GetColor(CharacterClass::dusk), GameColors::FromHex("#007181"));
     Resources::ClearFolders();

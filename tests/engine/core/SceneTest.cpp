@@ -10,9 +10,11 @@ namespace {
 class Resident : public Component {
 public:
     static inline std::vector<std::string> created;
+    int resized = 0;
 
 protected:
     void OnCreated() override { created.push_back(GetObject()->name + "@" + Scenes::GetActiveName()); }
+    void OnResized() override { ++resized; }
 };
 
 class SceneTest : public testing::Test {
@@ -49,8 +51,7 @@ TEST_F(SceneTest, HoldsASceneBack) {
     Scenes::Start("Home");
     const auto load = Scenes::LoadSlowly("Battle");
     load->allowActivation = false;
-    for (int i = 0; i < 5; ++i)
-        Frame::Run(0.1);
+    for (int i = 0; i < 5; ++i) Frame::Run(0.1);
     EXPECT_FALSE(load->IsDone());
     EXPECT_FLOAT_EQ(load->GetProgress(), 0.9f);
     EXPECT_EQ(Resident::created.size(), 1u);
@@ -81,6 +82,10 @@ TEST(RectTransformTest, FollowsItsParent) {
     EXPECT_EQ(rect.GetSize(), (Vec2{400, 100}));
     rect.SetSize(0, 50);
     EXPECT_EQ(rect.GetSizeDelta(), (Vec2{-350, 0}));
+
+    const auto* painted = child->AddComponent<Resident>();
+    rect.SetPivot({0, 1});
+    EXPECT_EQ(painted->resized, 1) << "its rectangle lies otherwise about the pivot";
 
     // Moving to another parent keeps the place in the world, mirrored and turned as it may be.
     SceneObject* other = SceneObject::Create("other");

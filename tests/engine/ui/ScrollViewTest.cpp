@@ -1,11 +1,30 @@
 #include "TouchScreen.h"
 
+#include "engine/core/Reflect.h"
+#include "engine/ui/RecyclingList.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Scrollbar.h"
 
 namespace {
 
 using testing::FloatNear;
+
+/// Entries that turn out twice as long as the list expects.
+class Surprises : public Component, public IListSource {
+public:
+    SceneObject* GetCell(RecyclingList& list, int) override {
+        SceneObject* cell = list.Take(pattern);
+        cell->GetRectTransform()->SetSize(1, 200);
+        return cell;
+    }
+    Ref<SceneObject> pattern;
+};
+
+} // namespace
+
+REFLECT(Surprises, Component) {}
+
+namespace {
 
 class ScrollViewTest : public TouchScreen {
 protected:
@@ -101,6 +120,29 @@ TEST_F(ScrollViewTest, HandsUpWhatItCannotUse) {
     Do({.type = InputEvent::Type::Wheel, .position = {250, 250}, .wheel = {0, -1}});
     EXPECT_THAT(outer->GetValue().y, FloatNear(0.91f, 0.001f));
     EXPECT_EQ(inner->GetValue().x, before);
+}
+
+TEST_F(ScrollViewTest, DraggedListStaysUnderTheFingerWhileItMeasures) {
+    ScrollView* view = AddView({0, 0, 400, 500}, {400, 500});
+    auto* list = view->content->GetObject()->AddComponent<RecyclingList>();
+    auto* source = view->GetObject()->AddComponent<Surprises>();
+    source->pattern = AddRect("pattern", {0, 0, 400, 200}, canvas);
+    source->pattern->SetActive(false);
+    list->Show(source, 1000);
+    for (const float way : {30, -30}) {
+        list->JumpTo(500);
+        const auto top = [&] { return list->FindCell(500)->GetRectTransform()->GetWorldRect().Max().y; };
+        Press({200, 250});
+        Move({200, 250 + way});
+        const float start = top();
+        for (int i = 1; i <= 6; ++i) {
+            const float moved = way * static_cast<float>(i);
+            Move({200, 250 + way + moved});
+            EXPECT_THAT(top(), FloatNear(start + moved, 1));
+        }
+        Release({200, 250 + 7 * way});
+        Rest();
+    }
 }
 
 TEST_F(ScrollViewTest, BarsShowAndMoveTheView) {

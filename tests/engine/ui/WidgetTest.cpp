@@ -78,6 +78,13 @@ TEST_F(WidgetTest, ButtonsCanBeUsedUnlessSomethingForbidsIt) {
     EXPECT_EQ(clicks, 2);
 }
 
+TEST_F(WidgetTest, GroupsFadeTheirOwnObjectToo) {
+    SceneObject* object = AddImage("picture", {0, 0, 100, 100});
+    object->AddComponent<CanvasGroup>()->SetAlpha(0.5f);
+    canvas->GetComponent<Canvas>()->GetGraphics();
+    EXPECT_EQ(object->GetComponent<Image>()->GetGroupAlpha(), 0.5f) << "though it was there before the group";
+}
+
 TEST_F(WidgetTest, InAGroupTheNewToggleIsOnBeforeTheOldOneReports) {
     const SceneObject* view = Build(R"(<rect type="ToggleGroup"><tab id="a"/><tab id="b"/></rect>)");
     const auto toggles = view->GetComponentsInChildren<Toggle>();

@@ -26,7 +26,8 @@ protected:
     }
 
     void Open() {
-        UIManager::Instance()->Show(ViewNames::LoginPanel, {.initData = LoginPanelData{[this] { ++logins; }}});
+        UIManager::Instance()->Show(ViewNames::LoginPanel,
+                                    {.initData = LoginPanelData{[this] { ++logins; }}});
         Run(0.1);
     }
     static void Fill(const std::string& email, const std::string& password) {

@@ -9,7 +9,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Layout.h"
-#include "engine/core/Scenes.h"
+#include "engine/data/Json.h"
 #include "engine/stage/Stage.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/InputField.h"
@@ -28,7 +28,7 @@ protected:
         Installation::Open();
         LocalizationManager::Init(&LocalizationLoader::GetPackagedTables, "en");
         Services::SetServer(server.Address());
-        EnvironmentConfig::Load();
+        EnvironmentConfig::TiravoPrefix = server.Address() + "/v2";
     }
     void TearDown() override {
         Frame::Shutdown();

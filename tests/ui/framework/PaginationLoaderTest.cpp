@@ -5,6 +5,7 @@
 #include "engine/core/Frame.h"
 #include "engine/core/Reflect.h"
 #include "store/actions/StoreActionType.h"
+#include "store/slices/Reducers.h"
 
 #include <gmock/gmock.h>
 
@@ -83,7 +84,7 @@ protected:
                 action->error = ApiError::Create(500, text);
             next(action);
         };
-        std::vector<std::unique_ptr<StateSliceReducer>> reducers;
+        DataStore::Reducers reducers = MakeReducers();
         reducers.push_back(std::make_unique<NamesReducer>());
         DataStore::Instance()->Initialize({answer}, std::move(reducers));
     }

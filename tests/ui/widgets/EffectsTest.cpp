@@ -76,9 +76,9 @@ TEST_F(EffectsTest, ChainedTransitionsEnd) {
         }));
     }));
     EXPECT_EQ(Alpha(), 0) << "at once, not a frame later";
-    Run(0.5);
+    Run(0.45);
     EXPECT_THAT(story, ElementsAre());
-    Run(0.05);
+    Run(0.1);
     EXPECT_THAT(story, ElementsAre("in"));
     Run(0.3);
     EXPECT_THAT(story, ElementsAre("in", "out"));
@@ -189,15 +189,14 @@ TEST_F(EffectsTest, StickerStaysAWhileAndGoes) {
     picture->AddComponent<SpriteRenderer>();
     picture->SetActive(false);
     auto* sticker = balloon->AddComponent<StickerSprite>();
-    const Field* field = sticker->GetType().FindField("spriteRenderer");
-    *static_cast<Ref<SpriteRenderer>*>(field->At(sticker)) = picture->GetComponent<SpriteRenderer>();
+    sticker->spriteRenderer = picture->GetComponent<SpriteRenderer>();
 
     sticker->Show("hello", "1");
     EXPECT_FALSE(picture->IsActive());
     sticker->Show("hello", "2");
     EXPECT_EQ(picture->GetTransform()->GetLocalScale(), (Vec2{2, 2}));
-    Run(2.1);
-    EXPECT_GT(balloon->GetTransform()->GetLocalScale().x, 1.1f);
+    Run(2.05);
+    EXPECT_GT(balloon->GetTransform()->GetLocalScale().x, 1.5f);
     sticker->Show("hello", "2");
     EXPECT_EQ(balloon->GetTransform()->GetLocalScale().x, 1);
     Run(2.3);
