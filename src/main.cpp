@@ -7,6 +7,7 @@
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/Window.h"
+#include "engine/platform/Files.h"
 #include "engine/platform/Notifications.h"
 #include "engine/platform/Preferences.h"
 #include "engine/stage/Stage.h"
@@ -16,18 +17,21 @@
 #include "store/config/SceneNames.h"
 
 #include <cstdlib>
-#include <fstream>
 #include <optional>
 
 namespace {
 
 /// Where nobody can look at the window, the latest picture lies in a file.
-void KeepPicture() {
-    constexpr const char* path = "picture.png";
+void KeepPictures() {
+    static bool isNew = false;
     static double nextTime = 0;
-    if (Clock::RealTime() < nextTime) return;
-    nextTime = Clock::RealTime() + 1;
-    std::ofstream(path, std::ios::binary) << Stage::TakePicture().EncodePng();
+    Stage::onDrawn.Add([] { isNew = true; });
+    Frame::Add(Frame::Step::End, [] {
+        if (!isNew || Clock::RealTime() < nextTime) return;
+        isNew = false;
+        nextTime = Clock::RealTime() + 1;
+        Files::WriteSoon("picture.png", Stage::TakePicture().EncodePng());
+    });
 }
 
 void TellFirstPicture() {
@@ -68,7 +72,7 @@ int main(int count, char** arguments) {
     Frame::Add(Frame::Step::End, &TellFirstPicture);
     if (Stage::GetWindow().IsOffScreen()) {
         Log::Info("Drawing off screen; the latest picture is kept in picture.png");
-        Frame::Add(Frame::Step::End, &KeepPicture);
+        KeepPictures();
     }
     if (const auto seconds = CommandLine::GetValue("--seconds")) {
         Frame::Add(Frame::Step::End, [end = std::atof(seconds->c_str())] {

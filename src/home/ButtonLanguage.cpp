@@ -8,8 +8,12 @@
 #include "store/config/TextKeys.h"
 
 REFLECT(ButtonLanguage, Component) {
-    FIELDS(bg, flag, text);
+    FIELDS(selectedColor, bg, flag, text);
     METHODS(OnClickMe);
+}
+
+void ButtonLanguage::OnCreated() {
+    usualColor = text->GetColor();
 }
 
 void ButtonLanguage::Init(const std::string& code, Callback<ButtonLanguage*> onSelect) {
@@ -22,4 +26,5 @@ void ButtonLanguage::Init(const std::string& code, Callback<ButtonLanguage*> onS
 
 void ButtonLanguage::Highlight(bool isOn) {
     bg->GetObject()->SetActive(isOn);
+    text->SetColor(isOn ? selectedColor : usualColor);
 }

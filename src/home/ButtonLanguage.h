@@ -21,9 +21,15 @@ public:
     // For the layout's button.
     void OnClickMe() { onSelectAction(this); }
 
+protected:
+    void OnCreated() override;
+
 private:
     friend Reflection;
 
+    /// Of the chosen one's name.
+    Color selectedColor;
+    Color usualColor;
     Ref<Graphic> bg;
     Ref<Image> flag;
     Ref<Label> text;

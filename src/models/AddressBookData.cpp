@@ -3,6 +3,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/data/Json.h"
 #include "engine/data/Letters.h"
+#include "models/StateModel.h"
 
 REFLECT(AddressBookData) {
     FIELDS(accountInfos);
@@ -23,4 +24,8 @@ std::string AddressBookData::GetAccountName(const std::string& address) const {
     const std::string* name =
         address.starts_with("bot-") ? nullptr : accountInfos.Find(Letters::Lower(address));
     return name && !name->empty() ? *name : address;
+}
+
+void AddressBookData::MergeOld(const AddressBookData& old) {
+    StateModel::KeepMissing(accountInfos, old.accountInfos);
 }

@@ -19,4 +19,6 @@ public:
 
     /// The address itself when the name isn't known.
     std::string GetAccountName(const std::string& address) const;
+    /// Adds the accounts that only the older value has.
+    void MergeOld(const AddressBookData& old);
 };

@@ -1,7 +1,18 @@
 #include "models/GameStages.h"
 
+#include "engine/core/Log.h"
+#include "engine/core/Object.h"
+
 #include <utility>
 
-void GameStages::Push(std::shared_ptr<GameStage> stage) {
+void GameStages::PushCardBattleStage(std::shared_ptr<GameStage> stage) {
     lastStage = std::exchange(playingStage, std::move(stage));
+}
+void GameStages::PushHomeStage() {
+    lastStage = std::exchange(playingStage, std::make_shared<HomeStage>());
+}
+
+void GameStages::LogStages() const {
+    if (lastStage) Log::Info("Stage: Last (log): {}", ReadableName(typeid(*lastStage)));
+    Log::Info("Stage: Current (log): {}", ReadableName(typeid(*playingStage)));
 }

@@ -1,22 +1,21 @@
 #pragma once
 
-#include "app/kit/SingletonComponent.h"
 #include "engine/data/Json.h"
 #include "models/GameStage.h"
 #include "models/PreloadMyTeamData.h"
 
 #include <memory>
 
-/// Where the player is and was, and what the scenes there hand to each other.
-class GameStages : public SingletonComponent<GameStages> {
+/// Where the player is and was, and what the scenes there hand to each other. LocalPlayerProfile has them.
+class GameStages {
 public:
     struct PvEInfo {
         int worldId = 0;
         int stageId = 0;
     };
 
-    void Push(std::shared_ptr<GameStage> stage);
-    void PushHomeStage() { Push(std::make_shared<HomeStage>()); }
+    void PushCardBattleStage(std::shared_ptr<GameStage> stage);
+    void PushHomeStage();
 
     const GameStage& GetPlayingStage() const { return *playingStage; }
     /// The stage before; none at first.
@@ -24,8 +23,10 @@ public:
     /// The battle that is being played; none at home, or when it is one of another kind.
     template <class Stage>
     std::shared_ptr<Stage> GetCardBattleStage() const {
-        return std::dynamic_pointer_cast<Stage>(playingStage);
+        return playingStage->IsCardBattleStage() ? std::dynamic_pointer_cast<Stage>(playingStage) : nullptr;
     }
+    /// Writes both stages to the log.
+    void LogStages() const;
 
     PreloadMyTeamData activeTeamData;
     /// The last place in the campaign.

@@ -12,10 +12,10 @@
 #include <algorithm>
 
 REFLECT(LocalPlayerProfile::CommonData) {
-    FIELDS(version, myAddress, myTeams, favoriteTeams, activeTeam, favoriteFriends);
+    FIELDS(version, myAddress, myTeams, favoriteTeams, activeTeam, favoriteFriends, encyclopediaFilterParam);
 }
 REFLECT(LocalPlayerProfile::HeaderData) {
-    FIELDS(version, mobileInput, textureQuality, failStreak, deviceBanSecExpired);
+    FIELDS(version, mobileInput, showDebugInfo, textureQuality, failStreak, deviceBanSecExpired);
 }
 
 using Ids = LocalPlayerProfile::Ids;
@@ -79,6 +79,11 @@ void LocalPlayerProfile::SetMyAddress(std::string address) {
     common = CommonData();
     common.myAddress = std::move(address);
     SetVerifiedTeam("");
+}
+
+void LocalPlayerProfile::SetEncyclopediaFilterParam(std::string param) {
+    common.encyclopediaFilterParam = std::move(param);
+    isCommonChanged = true;
 }
 
 void LocalPlayerProfile::AddTeam(const std::string& teamId) {

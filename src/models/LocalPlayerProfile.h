@@ -2,6 +2,7 @@
 
 #include "app/constants/GameConstants.h"
 #include "app/kit/SingletonComponent.h"
+#include "models/GameStages.h"
 
 #include <cstdint>
 #include <string>
@@ -10,9 +11,10 @@
 /// What the server said about a team before its battles.
 enum class VerifiedTeamStatus { Unknown, ValidationFailed, BannedOne, BannedMultiple, Valid };
 
-/// What this device keeps about its player and no server does: the favourites, the team that fights, the
-/// settings. Changes are saved within a second, and when the client is put aside or ends.
-class LocalPlayerProfile : public SingletonComponent<LocalPlayerProfile> {
+/// What this device knows about its player and no server does: where the player is in the client, and what is
+/// kept between runs: the favourites, the team that fights, the settings. Changes of those are saved within a
+/// second, and when the client is put aside or ends.
+class LocalPlayerProfile : public SingletonComponent<LocalPlayerProfile>, public GameStages {
 public:
     using Ids = std::vector<std::string>;
 
@@ -24,11 +26,14 @@ public:
         Ids favoriteTeams;
         std::string activeTeam;
         Ids favoriteFriends;
+        /// What the player last looked for in the encyclopedia.
+        std::string encyclopediaFilterParam;
     };
     /// Of the device, whoever plays.
     struct HeaderData {
         int version = GameConstants::SaveVersion;
         bool mobileInput = true;
+        bool showDebugInfo = false;
         int textureQuality;                   ///< 1 for low, 2 for high.
         int failStreak = 0;                   ///< Captchas in a row that the player failed.
         std::int64_t deviceBanSecExpired = 0; ///< In Unix seconds.
@@ -40,13 +45,19 @@ public:
     const CommonData& GetCommonData() const { return common; }
     const HeaderData& GetHeaderData() const { return header; }
 
+    // These two are kept, but all play by touch, and nobody sees the debug information.
+    bool IsMobileInput() const { return true; }
     void SetMobileInput(bool value) { SetHeader(header.mobileInput, value); }
+    bool ShowsDebugInfo() const { return false; }
+    void SetShowDebugInfo(bool value) { SetHeader(header.showDebugInfo, value); }
+
     void SetTextureQuality(int value) { SetHeader(header.textureQuality, value); }
     void SetFailStreak(int value) { SetHeader(header.failStreak, value); }
     void SetDeviceBanSecExpired(std::int64_t value) { SetHeader(header.deviceBanSecExpired, value); }
 
     /// Forgets everything about the last player.
     void SetMyAddress(std::string address);
+    void SetEncyclopediaFilterParam(std::string param);
 
     void AddTeam(const std::string& teamId);
     /// All teams that the player has.

@@ -3,6 +3,10 @@
 #include "engine/core/OrderedMap.h"
 #include "engine/data/Date.h"
 
+#include <algorithm>
+#include <unordered_set>
+#include <vector>
+
 /// What the values of many slices have in common.
 namespace StateModel {
 
@@ -17,6 +21,25 @@ void KeepMissing(OrderedMap<Key, Value>& entries, const OrderedMap<Key, Value>& 
     for (const auto& [key, value] : old) {
         if (!entries.Contains(key)) entries[key] = value;
     }
+}
+
+// For lists of records with an `id`:
+
+/// Appends the records of another list whose ids this one lacks.
+template <class Record>
+void AddMissing(std::vector<Record>& items, const std::vector<Record>& others) {
+    std::unordered_set<decltype(Record::id)> ids;
+    for (const Record& item : items) ids.insert(item.id);
+    for (const Record& other : others) {
+        if (ids.insert(other.id).second) items.push_back(other);
+    }
+}
+
+/// The first with that id, or none.
+template <class Record>
+const Record* FindById(const std::vector<Record>& items, const decltype(Record::id)& id) {
+    const auto found = std::ranges::find(items, id, &Record::id);
+    return found == items.end() ? nullptr : &*found;
 }
 
 } // namespace StateModel

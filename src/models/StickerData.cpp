@@ -1,12 +1,18 @@
 #include "models/StickerData.h"
 
 #include "content/localization/LocText.h"
+#include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Reflect.h"
+#include "ui/framework/DefaultAssets.h"
 
 #include <algorithm>
 
 REFLECT(StickerData) {
     FIELDS(name, condition);
+}
+
+std::shared_ptr<const Sprite> StickerData::GetSprite() const {
+    return DefaultAssets::Instance()->localSpriteSheet->GetSprite("sticker", GetUuid());
 }
 
 std::string StickerData::GetTrigger() const {

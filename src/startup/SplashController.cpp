@@ -9,9 +9,11 @@
 #include "app/kit/Locator.h"
 #include "content/localization/LocText.h"
 #include "content/localization/LocalizationLoader.h"
+#include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Layout.h"
+#include "engine/core/RectTransform.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/Routine.h"
 #include "engine/core/SceneObject.h"
@@ -40,7 +42,6 @@
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
-#include "ui/widgets/CommonUIEffect.h"
 #include "ui/widgets/FPSSettings.h"
 
 #include <fmt/format.h>
@@ -103,7 +104,7 @@ void SplashController::OnCreated() {
 void SplashController::OnFirstFrame() {
     EnvironmentConfig::VersionCode =
         fmt::format("{}.{}-{}", GameConstants::Version, GameConstants::BuildNumber, GetPlatformName());
-    logo->TransitionIn();
+    PlaceLogo();
     StartRoutine(Open());
 }
 
@@ -122,8 +123,17 @@ Routine SplashController::Open() {
 
     co_await Until([] { return !Texture::IsReading(); });
     vexos->SetActive(true);
+    UIManager::onUIChanged.Add(this, &SplashController::PlaceLogo);
     versionText->SetText(EnvironmentConfig::VersionCode);
     LocalizationLoader::Init({this, &SplashController::CheckEnvironment});
+}
+
+void SplashController::PlaceLogo() {
+    const bool isFree =
+        !UIManager::InstanceExists() || UIManager::Instance()->GetTopView(LayerType::Panel).empty();
+    Tween::StopAll(logo);
+    Tween::MoveAnchoredTo(logo, isFree ? Vec2(0, -70) : Vec2(-715, -40), 0.4f).Ease(Ease::OutCubic);
+    Tween::ScaleTo(logo, isFree ? Vec2(1, 1) : Vec2(0.55f, 0.55f), 0.4f).Ease(Ease::OutBack);
 }
 
 void SplashController::OnFrame() {

@@ -4,8 +4,8 @@
 
 #include <string>
 
-class CommonUIEffect;
 class Label;
+class RectTransform;
 class RemoteConfigController;
 class TokenLogin;
 
@@ -27,6 +27,8 @@ private:
 
     /// The first picture must come at once, so everything else waits for it.
     Routine Open();
+    /// The logo is large while nothing is asked of the player, and else makes room for that.
+    void PlaceLogo();
     void CheckEnvironment();
     void OnDevViewConfirmed(const std::string& environment, const std::string& token);
     void StartRemoteConfigCheck();
@@ -36,7 +38,7 @@ private:
     Ref<RemoteConfigController> remoteConfigController;
     Ref<TokenLogin> tokenLogin;
     Ref<Label> versionText;
-    Ref<CommonUIEffect> logo;
+    Ref<RectTransform> logo;
     /// Seen while the player has nothing to do but wait.
     Ref<SceneObject> loadingCircle;
 

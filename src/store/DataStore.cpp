@@ -19,17 +19,19 @@ void DataStore::OnDestroyed() {
 }
 
 void DataStore::Dispatch(const ActionPtr& action, ActionCallback callback) {
-    if (!action) return;
-    action->ForgetOutcome();
-    queue.push_back(std::make_shared<Work>(Work{action, std::move(callback)}));
+    if (action) queue.push_back(Begin(action, std::move(callback)));
 }
 
 void DataStore::DispatchNoWait(const ActionPtr& action, ActionCallback callback) {
     if (!action) return;
-    action->ForgetOutcome();
-    const auto work = std::make_shared<Work>(Work{action, std::move(callback)});
+    const WorkPtr work = Begin(action, std::move(callback));
     AdvanceToWait(work);
     if (!work->isReduced) StartRoutine(GoOn(work));
+}
+
+DataStore::WorkPtr DataStore::Begin(const ActionPtr& action, ActionCallback callback) const {
+    action->ForgetOutcome();
+    return std::make_shared<Work>(Work{action, std::move(callback), player});
 }
 
 Routine DataStore::GoOn(WorkPtr work) {
@@ -60,14 +62,24 @@ void DataStore::Advance(const WorkPtr& work) {
     if (work->middleware < middlewares.size()) return CallMiddleware(work);
 
     const RootState before = states;
+    work->action->isOfEarlierPlayer = work->player != player;
     Reduce(*work->action);
+    if (work->action->isOtherPlayer) ++player;
     work->isReduced = true;
     try {
         work->callback(work->action);
     } catch (...) {
         Log::Exception("The callback of an action failed");
     }
-    // The callback may have gone further already; nobody is told of a state that is past.
+    TellChanges(before);
+}
+
+void DataStore::TellChanges(const RootState& before) {
+    // Callbacks and listeners may have gone further already; nobody is told of a state that is past.
+    for (const auto& [name, old] : before->GetSlices()) {
+        const Slice now = states->GetState(name);
+        if (now != old) eventStateChange(old, now);
+    }
     eventDataStoreChange(before, states);
 }
 

@@ -14,7 +14,8 @@
 /// through all reducers, which build the next root state. GameServerAPI sets it up and is the only one to
 /// dispatch into it.
 ///
-/// What came of an action is told in this order: the reducers, its callback, eventDataStoreChange.
+/// What came of an action is told in this order: the reducers, its callback, eventStateChange,
+/// eventDataStoreChange.
 class DataStore : public SingletonComponent<DataStore> {
 public:
     using RootState = std::shared_ptr<const StoreState>;
@@ -44,6 +45,8 @@ public:
 
     /// The old and the new root state, after every action.
     static inline Event<const RootState&, const RootState&> eventDataStoreChange;
+    /// The old and the new value of each slice that an action has changed.
+    static inline Event<const Slice&, const Slice&> eventStateChange;
     /// Once after the next step that takes nothing from the queue; the listeners are then gone.
     static inline Event<> eventAllWorkDone;
 
@@ -56,17 +59,20 @@ private:
     struct Work {
         ActionPtr action;
         ActionCallback callback;
+        int player;                 ///< Who dispatched it.
         std::size_t middleware = 0; ///< The next one, or the one that has the action.
         bool isWorking = false;     ///< A middleware has it.
         bool isReduced = false;
     };
     using WorkPtr = std::shared_ptr<Work>;
 
+    WorkPtr Begin(const ActionPtr& action, ActionCallback callback) const;
     void Advance(const WorkPtr& work);
     void AdvanceToWait(const WorkPtr& work);
     Routine GoOn(WorkPtr work);
     void CallMiddleware(const WorkPtr& work);
     void Reduce(StoreAction& action);
+    static void TellChanges(const RootState& before);
 
     static inline RootState states;
 
@@ -75,4 +81,6 @@ private:
     std::deque<WorkPtr> queue;
     WorkPtr current;
     bool isReducing = false;
+    /// Grows whenever another player signs in.
+    int player = 0;
 };

@@ -25,6 +25,14 @@ void GameServerAPI::RestoreState(const std::string& name) {
     if (auto text = StoredSlices::Read(name)) Dispatch(StoreActions::RestoreData(name, std::move(*text)));
 }
 
+void GameServerAPI::EnqueueTransparentAction(ActionPtr action, TransparentActionPriority priority) {
+    Instance()->transparentActionQueue.Enqueue(std::move(action), priority);
+}
+
+void GameServerAPI::ClearTransparentActions() {
+    Instance()->transparentActionQueue.Clear();
+}
+
 void GameServerAPI::Dispatch(const ActionPtr& action, ActionCallback callback) {
     TouchInstance();
     if (RemoteConfigRoot::Current().common.dispatchNoWait) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Task.h"
 #include "store/DataStore.h"
+#include "store/TransparentActionQueue.h"
 
 #include <string>
 #include <vector>
@@ -49,6 +50,28 @@ public:
         DataStore::eventDataStoreChange.Remove(owner, operation);
     }
 
+    /// Tells the old and the new value of one slice whenever it has changed:
+    ///
+    ///     GameServerAPI::RegisterStateChangeEvent<PlayerStatData>(this, &HomeView::OnStats);
+    ///     void OnStats(const std::shared_ptr<const PlayerStatData>& old,
+    ///                  const std::shared_ptr<const PlayerStatData>& now);
+    template <class Data, class Owner, class F>
+    static void RegisterStateChangeEvent(Owner* owner, F operation) {
+        static const Callback<const Slice&, const Slice&> forward(&OnStateChange<Data>);
+        DataStore::eventStateChange.Set(forward);
+        stateChangeListeners<Data>.Set(owner, operation);
+    }
+    template <class Data, class Owner, class F>
+    static void UnregisterStateChangeEvent(Owner* owner, F operation) {
+        stateChangeListeners<Data>.Remove(owner, operation);
+    }
+
+    /// For what the player doesn't wait for: such actions are dispatched one after another, the most urgent
+    /// first.
+    static void EnqueueTransparentAction(ActionPtr action, TransparentActionPriority priority);
+    /// Forgets those whose turn hasn't come.
+    static void ClearTransparentActions();
+
     /// Reads a slice again as it was stored.
     static void RestoreState(const std::string& name);
 
@@ -59,5 +82,17 @@ protected:
     void InitManager() override;
 
 private:
+    template <class Data>
+    using DataPtr = std::shared_ptr<const Data>;
+    template <class Data>
+    static inline Event<const DataPtr<Data>&, const DataPtr<Data>&> stateChangeListeners;
+
+    template <class Data>
+    static void OnStateChange(const Slice& old, const Slice& now) {
+        const auto data = std::dynamic_pointer_cast<const Data>(now);
+        if (data) stateChangeListeners<Data>(std::dynamic_pointer_cast<const Data>(old), data);
+    }
+
     bool isInitialized = false;
+    TransparentActionQueue transparentActionQueue;
 };

@@ -54,6 +54,9 @@ public:
     std::optional<std::string> response;
     /// Set by the login slice: it is another player from here on, and personal slices start empty.
     bool isOtherPlayer = false;
+    /// Set by the store: somebody else has signed in since it was dispatched. Personal slices take nothing of
+    /// it.
+    bool isOfEarlierPlayer = false;
 
     /// So that the same action can be dispatched again.
     void ForgetOutcome();

@@ -1,11 +1,15 @@
 #include "store/StoreState.h"
 
 #include "store/slices/AddressBookStateReducer.h"
+#include "store/slices/DelegatedVexosReducer.h"
 #include "store/slices/GameProfilesReducer.h"
+#include "store/slices/GenesStateReducer.h"
 #include "store/slices/LoginStateReducer.h"
+#include "store/slices/MyVexosReducer.h"
 #include "store/slices/PlayerStatReducer.h"
 #include "store/slices/RemoteConfigStateReducer.h"
 #include "store/slices/TrackingStateReducer.h"
+#include "store/slices/VexoGxpStateReducer.h"
 
 #include <stdexcept>
 
@@ -28,8 +32,20 @@ std::shared_ptr<const RemoteConfigState> StoreState::GetRemoteConfigState() cons
 std::shared_ptr<const PlayerStatData> StoreState::GetPlayerStat() const {
     return Get<PlayerStatReducer>();
 }
+std::shared_ptr<const GenesData> StoreState::GetGenes() const {
+    return Get<GenesStateReducer>();
+}
 std::shared_ptr<const TrackingTokenData> StoreState::GetTrackingToken() const {
     return Get<TrackingStateReducer>();
+}
+std::shared_ptr<const VexoGxpListData> StoreState::GetVexoGxps() const {
+    return Get<VexoGxpStateReducer>();
+}
+std::shared_ptr<const ItemListState> StoreState::GetDelegatedVexos() const {
+    return Get<DelegatedVexosReducer>();
+}
+std::shared_ptr<const MyVexosData> StoreState::GetMyVexos() const {
+    return Get<MyVexosReducer>();
 }
 std::shared_ptr<const GameProfilesData> StoreState::GetGameProfiles() const {
     return Get<GameProfilesReducer>();

@@ -4,10 +4,14 @@
 
 class AddressBookData;
 class GameProfilesData;
+class GenesData;
+class ItemListState;
 class LoginData;
+class MyVexosData;
 class PlayerStatData;
 class RemoteConfigState;
 class TrackingTokenData;
+class VexoGxpListData;
 
 /// The state of the client: all slices, each with a selector. GameServerAPI::Store() is the one of this
 /// moment; one that somebody keeps stays as it was. A slice has changed when its pointer has:
@@ -19,7 +23,11 @@ public:
     std::shared_ptr<const AddressBookData> GetAddressBook() const;
     std::shared_ptr<const RemoteConfigState> GetRemoteConfigState() const;
     std::shared_ptr<const PlayerStatData> GetPlayerStat() const;
+    std::shared_ptr<const GenesData> GetGenes() const;
     std::shared_ptr<const TrackingTokenData> GetTrackingToken() const;
+    std::shared_ptr<const VexoGxpListData> GetVexoGxps() const;
+    std::shared_ptr<const ItemListState> GetDelegatedVexos() const;
+    std::shared_ptr<const MyVexosData> GetMyVexos() const;
     std::shared_ptr<const GameProfilesData> GetGameProfiles() const;
 
 private:

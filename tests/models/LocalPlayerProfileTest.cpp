@@ -5,7 +5,6 @@
 #include "engine/core/Frame.h"
 #include "engine/data/Json.h"
 #include "engine/platform/Preferences.h"
-#include "models/GameStages.h"
 #include "store/config/AppFlags.h"
 
 #include <gmock/gmock.h>
@@ -102,15 +101,14 @@ struct Battle : GameStage {
 struct Replay : Battle {};
 
 TEST_F(LocalPlayerProfileTest, StagesFollowOneAnother) {
-    GameStages& stages = *GameStages::Instance();
-    EXPECT_FALSE(stages.GetLastStage());
+    EXPECT_FALSE(Profile().GetLastStage());
     const auto battle = std::make_shared<Battle>();
-    stages.Push(battle);
-    EXPECT_EQ(stages.GetCardBattleStage<Battle>(), battle);
-    EXPECT_FALSE(stages.GetCardBattleStage<Replay>());
-    stages.PushHomeStage();
-    EXPECT_EQ(stages.GetLastStage(), battle.get());
-    EXPECT_FALSE(stages.GetCardBattleStage<Battle>());
+    Profile().PushCardBattleStage(battle);
+    EXPECT_EQ(Profile().GetCardBattleStage<Battle>(), battle);
+    EXPECT_FALSE(Profile().GetCardBattleStage<Replay>());
+    Profile().PushHomeStage();
+    EXPECT_EQ(Profile().GetLastStage(), battle.get());
+    EXPECT_FALSE(Profile().GetCardBattleStage<GameStage>());
 }
 
 TEST(PreloadMyTeamDataTest, KeepsTheFiguresOfThoseWhoStay) {

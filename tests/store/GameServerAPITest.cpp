@@ -4,7 +4,9 @@
 #include "StoreTest.h"
 #include "engine/data/Json.h"
 #include "models/LoginData.h"
+#include "models/PlayerStatData.h"
 #include "store/actions/AccountActions.h"
+#include "store/actions/CreatureActions.h"
 #include "store/actions/StoreActions.h"
 #include "store/actions/TrackingActions.h"
 #include "store/config/RemoteConfigRoot.h"
@@ -16,6 +18,7 @@
 
 namespace {
 
+const std::string mila = "0x0000000000000000000000000000000000000a11";
 const std::string remoteConfig = "production-remoteConfigState";
 
 /// The whole store and a practice server. The tests run once through the queue and once beside it.
@@ -24,6 +27,7 @@ protected:
     GameServerAPITest() {
         EnvironmentConfig::MatchMakerPrefix = EnvironmentConfig::StatePrefix = server.Address() + "/v1";
         EnvironmentConfig::DataTrackingPrefix = server.Address() + "/tracking";
+        EnvironmentConfig::GraphQLPrefix = server.Address() + "/graphql-server/graphql";
         if (GetParam()) {
             server.Command("config",
                            R"({"configuration": {"config": {"common": {"dispatchNoWait": false}}}})");
@@ -31,7 +35,7 @@ protected:
         const std::string file = server.Address() + "/content/vexo-app-config-base-dev.json";
         Finish(StoreActions::GetRemoteConfig(file));
         EXPECT_EQ(RemoteConfigRoot::Current().common.dispatchNoWait, !GetParam());
-        SignIn("0x0000000000000000000000000000000000000a11");
+        SignIn(mila);
     }
 
     void SignIn(const std::string& userId) {
@@ -114,26 +118,73 @@ TEST_P(GameServerAPITest, ChangesNothingWhenOnlyAsked) {
     EXPECT_EQ(GameServerAPI::Store(), before);
 }
 
-TEST_P(GameServerAPITest, DispatchesFollowUpsAndLists) {
-    std::vector<std::string> tokens;
-    Object listener;
-    DataStore::eventDataStoreChange.Add(&listener, [&](const auto& old, const auto& now) {
+/// Notes the hub's tokens as they come, to see in which order actions are reduced.
+struct TokenWatch : Object {
+    TokenWatch() { GameServerAPI::RegisterDataStoreChangeEvent(this, &TokenWatch::OnChange); }
+    void OnChange(const DataStore::RootState& old, const DataStore::RootState& now) {
         if (old->GetLoginData() != now->GetLoginData()) tokens.push_back(now->GetLoginData()->zemboToken);
-    });
-    const auto keep = [](const char* token) {
-        const ActionPtr action = StoreActions::OverrideZemboToken("", token);
-        action->next = nullptr;
-        return action;
-    };
-    const ActionPtr first = keep("first");
-    first->next = keep("next");
-    const ActionPtr list = StoreActions::ListActions({keep("a"), keep("b")});
+    }
+    std::vector<std::string> tokens;
+};
+
+ActionPtr Keep(const char* token) {
+    const ActionPtr action = StoreActions::OverrideZemboToken("", token);
+    action->next = nullptr;
+    return action;
+}
+
+TEST_P(GameServerAPITest, DispatchesFollowUpsAndLists) {
+    const TokenWatch watch;
+    const ActionPtr first = Keep("first");
+    first->next = Keep("next");
+    const ActionPtr list = StoreActions::ListActions({Keep("a"), Keep("b")});
     list->parameters["text"] = "c";
     for (const ActionPtr& action : {first, list, first}) {
         GameServerAPI::Dispatch(action);
         for (int i = 0; i < 30; ++i) Frame::Run(0.1);
     }
-    EXPECT_THAT(tokens, testing::ElementsAre("first", "next", "a", "b", "first"));
+    EXPECT_THAT(watch.tokens, testing::ElementsAre("first", "next", "a", "b", "first"));
+}
+
+struct StatsView : Object {
+    void OnStats(const std::shared_ptr<const PlayerStatData>& old,
+                 const std::shared_ptr<const PlayerStatData>& now) {
+        told.emplace_back(old->ranking.tier, now->ranking.tier);
+    }
+    std::vector<std::pair<std::string, std::string>> told;
+};
+
+TEST_P(GameServerAPITest, TellsOfOneSlice) {
+    StatsView view;
+    for (int i = 0; i < 2; ++i) {
+        GameServerAPI::RegisterStateChangeEvent<PlayerStatData>(&view, &StatsView::OnStats);
+    }
+    Finish(StoreActions::GetPlayerStats());
+    Finish(StoreActions::CleanupToken("none")); // changes another slice
+    EXPECT_THAT(view.told, testing::ElementsAre(testing::Pair("bronze-3", "silver-2")));
+    GameServerAPI::UnregisterStateChangeEvent<PlayerStatData>(&view, &StatsView::OnStats);
+    Finish(StoreActions::GetPlayerStats());
+    EXPECT_EQ(view.told.size(), 1);
+}
+
+TEST_P(GameServerAPITest, DispatchesTheMostUrgentFirst) {
+    using Priority = TransparentActionPriority;
+    const auto enqueue = &GameServerAPI::EnqueueTransparentAction;
+    const TokenWatch watch;
+    enqueue(Keep("c"), Priority::Third);
+    enqueue(Keep("a"), Priority::First);
+    enqueue(Keep("b"), Priority::First);
+    ASSERT_TRUE(RunUntil([&] { return watch.tokens.size() == 3; }));
+    EXPECT_THAT(watch.tokens, testing::ElementsAre("a", "b", "c"));
+
+    const ActionPtr slow = StoreActions::GetPlayerStats();
+    enqueue(slow, Priority::Fifth);
+    for (int i = 0; i < 4; ++i) Frame::Run(0.1);
+    enqueue(Keep("d"), Priority::First);
+    GameServerAPI::ClearTransparentActions();
+    ASSERT_TRUE(RunUntil([&] { return slow->isDone; }));
+    for (int i = 0; i < 10; ++i) Frame::Run(0.1);
+    EXPECT_EQ(watch.tokens.size(), 3);
 }
 
 TEST_P(GameServerAPITest, IsTheSameAfterARestart) {
@@ -141,6 +192,10 @@ TEST_P(GameServerAPITest, IsTheSameAfterARestart) {
     Finish(StoreActions::GetPlayerStats());
     Finish(StoreActions::GetGameProfiles({GameServerAPI::Store()->GetLoginData()->userId}));
     Finish(TrackingActions::Checkin(""));
+    Finish(StoreActions::GetMyVexos({{"clientID", mila}, {"classes", Json::List()}}, 0, 10));
+    Finish(StoreActions::GetVexosGenes({"201"}));
+    Finish(StoreActions::GetVexoGxps({101}));
+    Finish(StoreActions::GetDelegatedVexos(0, 10));
     Finish(StoreActions::RestoreData(AddressBookStateReducer::Name(), R"({"accountInfos": {"0x1": "Ann"}})"));
     const auto before = Texts();
     for (const auto& [name, text] : before) {
@@ -174,7 +229,7 @@ TEST_P(GameServerAPITest, StartsPersonalSlicesAnewForAnotherPlayer) {
     ASSERT_NE(filled, empty);
 
     Finish(StoreActions::RemoveData(LoginStateReducer::Name()));
-    SignIn("0x0000000000000000000000000000000000000a11");
+    SignIn(mila);
     EXPECT_EQ(GameServerAPI::Store()->GetState(name), filled) << "the same player came back";
 
     Finish(StoreActions::RemoveData(LoginStateReducer::Name()));

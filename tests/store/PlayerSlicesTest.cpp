@@ -6,10 +6,15 @@
 #include "engine/data/Hash.h"
 #include "engine/data/Json.h"
 #include "models/GameProfilesData.h"
+#include "models/GenesData.h"
+#include "models/ItemListState.h"
 #include "models/LoginData.h"
+#include "models/MyVexosData.h"
 #include "models/PlayerStatData.h"
 #include "models/TrackingTokenData.h"
+#include "models/VexoGxpListData.h"
 #include "store/actions/AccountActions.h"
+#include "store/actions/CreatureActions.h"
 #include "store/actions/StoreActions.h"
 #include "store/actions/TeamActions.h"
 #include "store/actions/TrackingActions.h"
@@ -28,6 +33,7 @@ protected:
     PlayerSlicesTest() {
         using namespace EnvironmentConfig;
         MatchMakerPrefix = TeamPrefix = StatePrefix = server.Address() + "/v1";
+        GraphQLPrefix = server.Address() + "/graphql-server/graphql";
         TiravoPrefix = server.Address() + "/v2";
         DataTrackingPrefix = server.Address() + "/tracking";
         SignIn("player@practice.test");
@@ -102,16 +108,16 @@ TEST_F(PlayerSlicesTest, ChangesTheOwnProfile) {
                                         [&](const ProfileNameChanged& one) { names.push_back(one.name); });
 
     const auto mine = [] { return State().GetGameProfiles()->GetMine(); };
-    ProfileChoice choice = *mine();
-    choice.SetBanner("guild-avatars/teapot.png");
-    Finish(StoreActions::UpdateGameProfile(choice));
+    Finish(StoreActions::UpdateMyGameProfile({.banner = "guild-avatars/teapot.png"}));
+    Finish(StoreActions::UpdateMyGameProfile({.favouriteVexo = 102}));
+    EXPECT_EQ(mine()->favouriteVexo, 102);
     EXPECT_EQ(mine()->bannerType, BannerType::guild);
     EXPECT_EQ(mine()->banner, "plant");
     EXPECT_EQ(mine()->guild.id, "teapot");
     EXPECT_FALSE(mine()->referredAt.IsSet());
     EXPECT_TRUE(names.empty());
 
-    choice = *mine();
+    ProfileChoice choice = *mine();
     choice.name = "Mila M.";
     choice.SetBanner("custom");
     choice.usingReferral = "OTTO";
@@ -130,6 +136,53 @@ TEST_F(PlayerSlicesTest, ChangesTheOwnProfile) {
     EXPECT_EQ(mine()->favouriteVexo, std::nullopt);
 }
 
+TEST_F(PlayerSlicesTest, CollectsCreatures) {
+    const Json filter{{"clientID", mila}, {"classes", Json::List()}};
+    for (const int offset : {0, 5, 5}) Finish(StoreActions::GetMyVexos(filter, offset, 5));
+    ASSERT_EQ(State().GetMyVexos()->items.size(), 10);
+    EXPECT_EQ(State().GetMyVexos()->items.back().id, 110);
+    EXPECT_EQ(State().GetMyVexos()->FindById(102)->ownerAddress, mila);
+    EXPECT_FALSE(State().GetMyVexos()->FindById(201));
+
+    Finish(StoreActions::GetVexosGenes({"201", "999", "202"}));
+    Finish(StoreActions::GetGraphQLVexo("203"));
+    const auto genes = State().GetGenes();
+    EXPECT_EQ(genes->vexos.Count(), 13);
+    EXPECT_EQ(genes->GetVexoGenes(102), State().GetMyVexos()->FindById(102)->genes512);
+    EXPECT_TRUE(genes->GetVexoEquipments("202"));
+    EXPECT_FALSE(genes->GetVexoEquipments("102"));
+
+    Finish(StoreActions::GetMyVexos(filter, 0, 2)); // the first page begins the list anew
+    EXPECT_EQ(State().GetMyVexos()->items.size(), 2);
+    EXPECT_EQ(State().GetGenes()->vexos.Count(), 13);
+
+    Finish(StoreActions::GetVexoGxps({101, 102}));
+    Finish(StoreActions::GetVexoGxps({103}));
+    EXPECT_EQ(State().GetVexoGxps()->entries.Count(), 3);
+    EXPECT_EQ(State().GetVexoGxps()->GetByVexoId(101)->level, 7);
+}
+
+TEST_F(PlayerSlicesTest, CollectsLentCreatures) {
+    const auto lend = [&](const char* creatures) {
+        server.Command("config", R"({"players": {")" + mila + R"(": {"delegated": )" + creatures + "}}}");
+    };
+    const auto ids = [] {
+        std::vector<int> ids;
+        for (const DelegatedVexo& one : State().GetDelegatedVexos()->items) ids.push_back(one.id);
+        return ids;
+    };
+    EXPECT_TRUE(State().GetDelegatedVexos()->IsOutdated());
+    lend(R"([{"id": 1}, {"id": 2}, {"id": 3}])");
+    Finish(StoreActions::GetDelegatedVexos(0, 3));
+    lend(R"([{"id": 3, "level": 4}, {"id": 4}])");
+    Finish(StoreActions::GetDelegatedVexos(3, 3));
+    EXPECT_EQ(ids(), (std::vector{3, 4, 1, 2}));
+    EXPECT_EQ(State().GetDelegatedVexos()->Get(3)->level, 4);
+    EXPECT_FALSE(State().GetDelegatedVexos()->IsOutdated());
+    Finish(StoreActions::GetDelegatedVexos(0, 3));
+    EXPECT_EQ(ids(), (std::vector{3, 4}));
+}
+
 TEST_F(PlayerSlicesTest, ForgetsTheLastPlayer) {
     Finish(StoreActions::GetPlayerStats());
     Finish(StoreActions::Persist<PlayerStatReducer>());
@@ -139,6 +192,26 @@ TEST_F(PlayerSlicesTest, ForgetsTheLastPlayer) {
     GameServerAPI::RestoreState(PlayerStatReducer::Name());
     Frame::Run();
     EXPECT_FALSE(State().GetPlayerStat()->updatedAt.IsSet());
+}
+
+TEST_F(PlayerSlicesTest, TakesNoAnswerForTheLastPlayer) {
+    server.Command("faults", R"({"path": "/players/me/stats", "do": "delay", "seconds": 1.5})");
+    const ActionPtr late = StoreActions::GetPlayerStats();
+    server.Command("faults",
+                   R"({"path": "/authentication/login-by-zembo-token", "do": "delay", "seconds": 1.5})");
+    const ActionPtr login = StoreActions::LoginByAccountToken(State().GetLoginData()->accountToken);
+    int reduced = 0;
+    for (const ActionPtr& action : {late, login}) {
+        GameServerAPI::Dispatch(action, [&](const ActionPtr&) { ++reduced; });
+    }
+    SignIn("careful@practice.test");
+    ASSERT_EQ(reduced, 0);
+    ASSERT_TRUE(RunUntil([&] { return reduced == 2; }));
+    EXPECT_TRUE(late->response && login->response);
+    EXPECT_EQ(State().GetLoginData()->userId, otto);
+    EXPECT_FALSE(State().GetPlayerStat()->updatedAt.IsSet());
+    Finish(late); // the same request, but for the player of now
+    EXPECT_TRUE(State().GetPlayerStat()->updatedAt.IsSet());
 }
 
 TEST_F(PlayerSlicesTest, ChecksThatAPersonPlays) {

@@ -4,7 +4,7 @@
 ///     shot shop.png"
 ///
 /// Objects are named by id or by path; a place on the screen is written as 400,300. Without --do it waits a
-/// second and writes look.png.
+/// second and writes look.png. "rest 10" lets ten real seconds pass and tells what they cost the processor.
 
 #include "app/Installation.h"
 #include "content/localization/LocalizationLoader.h"
@@ -20,6 +20,7 @@
 #include "ui/framework/UIManager.h"
 
 #include <cstdlib>
+#include <ctime>
 #include <fstream>
 #include <iostream>
 #include <sstream>
@@ -30,6 +31,17 @@ constexpr double frameTime = 1.0 / 60;
 
 void RunFrames(double seconds) {
     for (double time = 0; time < seconds; time += frameTime) Frame::Run(frameTime);
+}
+
+/// As many frames as the player would see, and what they cost.
+void Rest(double seconds) {
+    const std::clock_t start = std::clock();
+    for (double time = 0; time < seconds; time += frameTime) {
+        Frame::Run(frameTime);
+        Stage::GetWindow().WaitForNextFrame();
+    }
+    std::cout << (std::clock() - start) * 1000 / CLOCKS_PER_SEC << " ms of processor time in " << seconds
+              << " s\n";
 }
 
 void Inject(InputEvent event) {
@@ -85,6 +97,7 @@ void Do(const std::string& step) {
         first.resize(blank);
     }
     if (verb == "wait") return RunFrames(std::atof(first.c_str()));
+    if (verb == "rest") return Rest(std::atof(first.c_str()));
     if (verb == "click") return Click(first);
     if (verb == "drag") return Drag(first, second);
     if (verb == "type") return Inject({.type = InputEvent::Type::Text, .text = first});
@@ -95,7 +108,7 @@ void Do(const std::string& step) {
         Inject({.type = InputEvent::Type::KeyDown, .key = key});
         return Inject({.type = InputEvent::Type::KeyUp, .key = key});
     }
-    throw std::runtime_error("a step is wait, click, drag, type, key or shot, not " + verb);
+    throw std::runtime_error("a step is wait, rest, click, drag, type, key or shot, not " + verb);
 }
 
 /// Shows a view as the game does, over the usual background.

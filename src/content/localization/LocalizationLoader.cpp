@@ -52,7 +52,8 @@ void Init(Callback<> onLoaded) {
     LocalizationManager::Init(&GetFirstTables, locale);
     if (!stored.empty()) return onLoaded();
     const LanguagePickerData data{[onLoaded](const std::string&) { onLoaded(); }, locale};
-    if (!UIManager::Instance()->Show(ViewNames::SelectLanguage, {.initData = data})) onLoaded();
+    if (!UIManager::Instance()->Show(ViewNames::SelectLanguage, {.initData = data, .faderAlpha = 0.4f}))
+        onLoaded();
 }
 
 std::vector<std::string> GetPackagedTables() {

@@ -99,13 +99,12 @@ std::string ToText(const Any& token) {
 
 bool Init(TextSource source, const std::string& locale) {
     GetState().resourceLoader = std::move(source);
-    GetState().isLoaded = false;
-    return SwitchLanguage(locale);
+    return SwitchLanguage(locale, true);
 }
 
-bool SwitchLanguage(const std::string& locale) {
+bool SwitchLanguage(const std::string& locale, bool forceSwitch) {
     State& state = GetState();
-    if (state.isLoaded && locale == state.currentLocale) return true;
+    if (!forceSwitch && state.isLoaded && locale == state.currentLocale) return true;
 
     const std::vector<std::string> tables =
         state.resourceLoader ? state.resourceLoader() : std::vector<std::string>();

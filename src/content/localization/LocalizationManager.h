@@ -25,9 +25,9 @@ using TextSource = std::function<std::vector<std::string>()>;
 /// Takes another source from now on and loads the language from it. The result is SwitchLanguage's.
 bool Init(TextSource source, const std::string& locale);
 
-/// Loads a language, and every text on screen follows. Nothing happens when it is loaded already. False when
-/// there is no table: then texts read as their keys until a switch succeeds.
-bool SwitchLanguage(const std::string& locale);
+/// Loads a language, and every text on screen follows. Nothing happens when it is loaded already, unless
+/// forced. False when there is no table: then texts read as their keys until a switch succeeds.
+bool SwitchLanguage(const std::string& locale, bool forceSwitch = false);
 
 /// None before the first successful switch.
 const std::string& CurrentLocale();

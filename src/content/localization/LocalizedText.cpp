@@ -6,11 +6,16 @@
 #include "engine/data/Letters.h"
 #include "engine/stage/ShownText.h"
 
+#include <algorithm>
+
 REFLECT(LocalizedText::TextType) {
     VALUES(Original, Upper, Lower, Capitalized, Sentence);
 }
+REFLECT(LocaleFontConfig) {
+    FIELDS(locale, font, fontSize, bold, italic, alignment);
+}
 REFLECT(LocalizedText, Component) {
-    FIELDS(locId, fallback, textType, autoLocalized);
+    FIELDS(locId, fallback, textType, autoLocalized, fontConfigs);
 }
 
 static std::string Capitalize(std::string_view text) {
@@ -26,11 +31,14 @@ static std::string CapitalizeWords(std::string_view text) {
 
 void LocalizedText::OnCreated() {
     shown = GetComponentInChildren<ShownText>(true);
+    if (!shown) return;
+    const TextStyle& style = shown->GetStyle();
+    usual = {"", shown->GetFont(), style.size, style.bold, style.italic, style.align};
 }
 
 void LocalizedText::OnEnabled() {
     LocalizationManager::onSwitchedLanguage.Set(this, &LocalizedText::OnSwitchedLanguage);
-    if (autoLocalized && !locId.empty()) Show(locId);
+    if (autoLocalized && !locId.empty()) Reload();
 }
 
 void LocalizedText::OnDisabled() {
@@ -38,7 +46,11 @@ void LocalizedText::OnDisabled() {
 }
 
 void LocalizedText::OnSwitchedLanguage(const std::string&, bool hasSucceeded) {
-    if (hasSucceeded) Show(locId);
+    if (hasSucceeded) Reload();
+}
+
+void LocalizedText::Reload() {
+    Show(locId);
 }
 
 void LocalizedText::SetLocalization(const std::string& id, std::vector<Any> arguments) {
@@ -52,8 +64,21 @@ void LocalizedText::SetTokens(std::vector<Any> arguments) {
 }
 
 void LocalizedText::Show(const std::string& id) {
+    if (!shown) return;
+    if (!fontConfigs.empty()) ApplyConfig();
     const bool isKnown = LocalizationManager::Has(id);
-    if (shown) shown->SetText(isKnown ? InCase(LocalizationManager::GetLocalization(id, tokens)) : fallback);
+    shown->SetText(isKnown ? InCase(LocalizationManager::GetLocalization(id, tokens)) : fallback);
+}
+
+void LocalizedText::ApplyConfig() {
+    const auto found =
+        std::ranges::find(fontConfigs, LocalizationManager::CurrentLocale(), &LocaleFontConfig::locale);
+    const LocaleFontConfig& config = found == fontConfigs.end() ? usual : *found;
+    shown->SetFont(config.font.empty() ? usual.font : config.font);
+    shown->Set<&TextStyle::size>(config.fontSize > 0 ? config.fontSize : usual.fontSize);
+    shown->Set<&TextStyle::bold>(config.bold);
+    shown->Set<&TextStyle::italic>(config.italic);
+    shown->Set<&TextStyle::align>(config.alignment == TextAlign::Left ? usual.alignment : config.alignment);
 }
 
 std::string LocalizedText::InCase(const std::string& text) const {

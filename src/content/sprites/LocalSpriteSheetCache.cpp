@@ -9,37 +9,13 @@
 
 using SpritePtr = ISpriteSheetCache::SpritePtr;
 
-/// Reads "gold coins:items/coin".
-static bool ReadTag(void* value, std::string_view text) {
-    auto& tag = *static_cast<SpriteTag*>(value);
-    const std::size_t colon = text.find(':');
-    const bool hasTags = colon != std::string_view::npos;
-    tag.sprite = SpriteCatalogue::Find(text.substr(hasTags ? colon + 1 : 0));
-    if (!tag.sprite) return false;
-    tag.tags.clear();
-    if (!hasTags) text = text.substr(text.rfind('/') + 1);
-    for (const auto word : text.substr(0, colon) | std::views::split(' '))
-        tag.tags.emplace_back(word.begin(), word.end());
-    return true;
-}
-
-REFLECT(SpriteTag) {
-    FIELDS(tags, sprite);
-    type.TextForm(&ReadTag, nullptr);
-}
-REFLECT(LocalSpriteSheetCache, Component) {
-    FIELDS(sprites, atlases);
-}
-
-bool SpriteTag::Matches(std::string_view id) const {
-    return std::ranges::find(tags, id) != tags.end();
+REFLECT(LocalSpriteSheetCache, SpriteTagMap) {
+    FIELDS(atlases);
 }
 
 SpritePtr LocalSpriteSheetCache::GetSprite(std::string_view spriteName) const {
-    if (const SpritePtr* remote = remoteSprites.Find(std::string(spriteName))) return *remote;
-    const auto found =
-        std::ranges::find_if(sprites, [&](const SpriteTag& tag) { return tag.Matches(spriteName); });
-    return found == sprites.end() ? nullptr : found->sprite;
+    const SpritePtr* remote = remoteSprites.Find(std::string(spriteName));
+    return remote ? *remote : Find(spriteName);
 }
 
 SpritePtr LocalSpriteSheetCache::GetSprite(std::string_view atlasName, std::string_view spriteName) const {

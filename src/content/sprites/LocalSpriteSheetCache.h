@@ -1,25 +1,14 @@
 #pragma once
 
 #include "content/sprites/ISpriteSheetCache.h"
-#include "engine/core/Component.h"
+#include "content/sprites/SpriteTagMap.h"
 #include "engine/core/OrderedMap.h"
 
 #include <string>
 
-/// A sprite and what it can be asked for by. Layouts write it as "gold coins:items/coin"; without names it is
-/// called like its file.
-struct SpriteTag {
-    std::vector<std::string> tags;
-    std::shared_ptr<const Sprite> sprite;
-
-    bool Matches(std::string_view id) const;
-};
-
-/// A family of sprites that comes with the client, such as the icons of currencies; see DefaultAssets.
-/// Content packs may add more.
-class LocalSpriteSheetCache : public Component, public ISpriteSheetCache {
+/// A SpriteTagMap that also stands in for sprite sheets, and to which content packs add sprites.
+class LocalSpriteSheetCache : public SpriteTagMap, public ISpriteSheetCache {
 public:
-    std::vector<SpriteTag> sprites;
     /// The sheets that it stands in for when one is asked for by name.
     std::vector<std::string> atlases;
 

@@ -3,6 +3,7 @@
 #include "engine/core/Resources.h"
 #include "engine/core/Scenes.h"
 
+#include <fmt/format.h>
 #include <pugixml.hpp>
 
 #include <algorithm>
@@ -246,7 +247,9 @@ private:
             SetValue(node, *field.member, owner, *component, attribute.value());
             return;
         }
-        throw Fault(node, fmt::format("nothing here has a field {}", name));
+        std::set<std::string> asked;
+        for (const Component* component : components) asked.insert(component->GetType().name);
+        throw Fault(node, fmt::format("no {} has a field {}", fmt::join(asked, ", "), name));
     }
 
     /// Sets a field from its text. References and events wait until all objects are there.
@@ -255,7 +258,11 @@ private:
         if (field.IsProperty()) {
             const Any value = field.type->convert ? field.type->convert(Any(text)) : Any();
             if (value.IsNone()) throw Fault(node, BadValue(field, text));
-            field.set(owner, value.Data());
+            try {
+                field.set(owner, value.Data());
+            } catch (const std::exception& error) {
+                throw Fault(node, fmt::format("{}=\"{}\" failed: {}", field.name, text, error.what()));
+            }
             return;
         }
         void* value = field.In(owner);
@@ -322,7 +329,12 @@ private:
     }
 
     static std::string BadValue(const Field& field, std::string_view text) {
-        return fmt::format("{}=\"{}\" should be a {}", field.name, text, field.type->name);
+        std::vector<std::string> allowed;
+        if (const EnumType* list = field.type->AsEnum()) {
+            for (const auto& [name, number] : list->values) allowed.push_back(name);
+        }
+        return fmt::format("{}=\"{}\" is no{} {}", field.name, text, allowed.empty() ? "" : "ne of",
+                           allowed.empty() ? field.type->name : fmt::format("{}", fmt::join(allowed, ", ")));
     }
 
     /// The first object of that id, or at that path of ids, below another.
@@ -465,6 +477,8 @@ std::shared_ptr<const Layout> Layout::Get(std::string_view path) {
         Cache().emplace(path, layout);
     } catch (const Fault& fault) {
         Log::Error("{}: {}", file->Where(fault.offset), fault.what());
+    } catch (...) {
+        Log::Exception(file->path + " can't be built");
     }
     openPaths.erase(open);
     return layout;

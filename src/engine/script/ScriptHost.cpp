@@ -13,7 +13,8 @@
 namespace {
 
 constexpr std::size_t MaxMemory = 32u << 20;
-/// How many instructions run between two looks at the clock. A single one can take a millisecond.
+/// How many instructions run between two looks at the clock, which is also looked at in every call. A single
+/// one can take a millisecond.
 constexpr int StepsBetweenLooks = 200;
 /// The longest text that programs may search.
 constexpr std::size_t MaxSearched = 10'000;
@@ -57,6 +58,23 @@ int CallProtected(lua_State* lua) {
     lua_pushboolean(lua, isDone);
     lua_insert(lua, 1);
     return lua_gettop(lua);
+}
+
+/// Lua's own, in its upvalue, compares by itself when it is given no order, and then nobody looks at the
+/// clock.
+int Sort(lua_State* lua) {
+    lua_settop(lua, 2);
+    if (lua_isnil(lua, 2)) {
+        lua_pushcfunction(lua, [](lua_State* lua) {
+            lua_pushboolean(lua, lua_compare(lua, 1, 2, LUA_OPLT));
+            return 1;
+        });
+        lua_replace(lua, 2);
+    }
+    lua_pushvalue(lua, lua_upvalueindex(1));
+    lua_insert(lua, 1);
+    lua_call(lua, 2, 0);
+    return 0;
 }
 
 int Print(lua_State* lua) {
@@ -173,6 +191,11 @@ public:
                     lua_setfield(lua, -2, library.name);
                 }
             }
+            lua_getfield(lua, -1, "table");
+            lua_getfield(lua, -1, "sort");
+            lua_pushcclosure(lua, &Sort, 1);
+            lua_setfield(lua, -2, "sort");
+            lua_pop(lua, 1);
             ScriptValue::AddMaps(lua);
             constexpr luaL_Reg Own[] = {
                 {"pcall", &CallProtected}, {"print", &Print}, {"match", &Match}, {"replace", &Replace}, {}};
@@ -197,7 +220,7 @@ public:
     State Run(double seconds) {
         if (isRunning || (!thread && !Begin())) return State::Failed;
         end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
-        lua_sethook(thread, &LookAtClock, LUA_MASKCOUNT, StepsBetweenLooks);
+        lua_sethook(thread, &LookAtClock, LUA_MASKCOUNT | LUA_MASKCALL, StepsBetweenLooks);
         int results = 0;
         isRunning = true;
         const int status = lua_resume(thread, lua, 0, &results);

@@ -19,10 +19,9 @@ namespace {
 
 std::vector<Collider*> colliders;
 
-/// The place of what shows the collider's object among all that is drawn; -1 for something unseen.
+/// The place of the collider's picture among all that is drawn; -1 for something unseen.
 std::ptrdiff_t DepthOf(const Collider& collider) {
-    const Drawable* drawable = collider.GetComponentInChildren<Drawable>();
-    if (!drawable) drawable = collider.GetComponentInParents<Drawable>();
+    const Drawable* drawable = collider.GetPicture();
     const auto& all = DrawList::Get();
     return drawable ? std::find(all.begin(), all.end(), drawable) - all.begin() : -1;
 }
@@ -40,6 +39,12 @@ void Collider::OnEnabled() {
 }
 void Collider::OnDisabled() {
     std::erase(colliders, this);
+}
+
+const Drawable* Collider::GetPicture() const {
+    const Drawable* picture = GetComponentInChildren<Drawable>();
+    if (!picture) picture = GetComponentInParents<Drawable>();
+    return picture && !picture->IsOverlay() ? picture : nullptr;
 }
 
 bool Collider::Contains(Vec2 world) const {

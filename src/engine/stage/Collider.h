@@ -5,10 +5,11 @@
 
 #include <vector>
 
+class Drawable;
 class SceneCamera;
 
 /// The shape by which a pointer finds a thing of the world. Its object gets the pointer's events where no
-/// canvas is in the way.
+/// canvas and no other thing is in the way.
 class Collider : public Component {
 public:
     enum class Shape { Box, Circle, Capsule };
@@ -19,6 +20,8 @@ public:
     Vec2 offset;
 
     bool Contains(Vec2 world) const;
+    /// What shows the thing: drawn by its own object, below it or around it. None when it can't be seen.
+    const Drawable* GetPicture() const;
 
     /// The colliders under a point of the screen as the main camera sees them, or another: what is drawn in
     /// front comes first.

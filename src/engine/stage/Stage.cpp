@@ -14,6 +14,7 @@
 
 Event<> Stage::onResized;
 Event<> Stage::onInput;
+Event<> Stage::onDrawn;
 
 namespace {
 
@@ -127,6 +128,7 @@ void Stage::Draw() {
     if (!window || !Frame::TakeDrawingRequest()) return;
     DrawCameras(*renderer);
     window->Present();
+    onDrawn();
 }
 
 Picture Stage::TakePicture() {

@@ -36,6 +36,8 @@ public:
     /// Runs frames until Frame::Quit, sixty a second at most.
     static void Run();
 
+    /// There is a new picture on the screen. While nothing changes, none is drawn.
+    static Event<> onDrawn;
     /// Draws what there is now and reads it.
     static Picture TakePicture();
 

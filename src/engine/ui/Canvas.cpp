@@ -39,15 +39,18 @@ Canvas* Canvas::Of(const SceneObject* object) {
     return nullptr;
 }
 
-bool Canvas::IsRoot() const {
+const Canvas* Canvas::GetOuter() const {
     const SceneObject* parent = GetObject()->GetParent();
-    return sortsItself || !parent || !parent->GetComponentInParents<Canvas>();
+    return parent ? parent->GetComponentInParents<Canvas>() : nullptr;
+}
+
+bool Canvas::IsRoot() const {
+    return sortsItself || !GetOuter();
 }
 
 void Canvas::OnEnabled() {
     Drawable::OnEnabled();
-    const SceneObject* parent = GetObject()->GetParent();
-    if (const Canvas* outer = parent ? parent->GetComponentInParents<Canvas>() : nullptr) {
+    if (const Canvas* outer = GetOuter()) {
         // What lies in another canvas is shown as that is, also when it sorts by itself.
         mode = outer->mode;
         scaleFactor = outer->scaleFactor;
@@ -66,6 +69,10 @@ void Canvas::OnDisabled() {
     Stage::onResized.Remove(this, &Canvas::FitScreen);
 }
 
+void Canvas::OnLateFrame() {
+    FitScreen();
+}
+
 void Canvas::OnParentChanged() {
     DrawList::SortLater();
     MarkStructure();
@@ -79,20 +86,14 @@ void Canvas::SetScaleFactor(float factor) {
 
 void Canvas::FitScreen() {
     RectTransform* rect = GetRectTransform();
-    if (!rect || mode == Mode::World || !IsRoot() || GetObject()->GetParent()) return;
+    if (!rect || mode == Mode::World || GetOuter()) return;
     const Vec2 screen = Stage::GetSize();
     rect->SetAnchors({0, 0}, {0, 0});
     rect->SetPivot({0.5f, 0.5f});
     rect->SetSizeDelta(screen / scaleFactor);
     const SceneCamera* camera = mode == Mode::Camera ? SceneCamera::GetMain() : nullptr;
-    if (!camera) {
-        rect->SetLocalScale({scaleFactor, scaleFactor});
-        rect->SetLocalPosition(screen / 2);
-        return;
-    }
-    const float unit = camera->halfHeight * 2 / screen.y;
-    rect->SetLocalScale(Vec2{scaleFactor, scaleFactor} * unit);
-    rect->SetLocalPosition(camera->GetWorldRect().Center());
+    const Affine onScreen = Affine::From(screen / 2, 0, {scaleFactor, scaleFactor});
+    rect->SetWorldMatrix(camera ? camera->GetView().Inverse() * onScreen : onScreen);
 }
 
 Affine Canvas::GetToScreen() const {

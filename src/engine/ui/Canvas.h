@@ -57,12 +57,16 @@ public:
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
+    /// Follows the camera, and stays where it is when what it lies in moves.
+    void OnLateFrame() override;
     void OnParentChanged() override;
 
 private:
     friend class Graphic;
     struct Surrounding;
 
+    /// The next canvas above.
+    const Canvas* GetOuter() const;
     void FitScreen();
     void Arrange();
     void Collect(const SceneObject& object, Surrounding surrounding);

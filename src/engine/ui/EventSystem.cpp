@@ -48,28 +48,38 @@ std::vector<Callback<>> backAskers;
 Ref<SceneObject> selected;
 bool isEnabled = true;
 
-/// Visits what lies under a place of the screen, the topmost first, until the visitor returns true.
+/// Visits what a canvas shows at a place of the screen, the topmost first, until the visitor returns true.
 template <class F>
-void VisitHits(Vec2 pixel, F&& visitor) {
-    for (const bool isOverlay : {true, false}) {
-        const auto& drawables = DrawList::Get();
-        for (auto drawable = drawables.rbegin(); drawable != drawables.rend(); ++drawable) {
-            if ((*drawable)->IsOverlay() != isOverlay) continue;
-            auto* canvas = dynamic_cast<Canvas*>(*drawable);
-            if (!canvas || !canvas->IsRoot()) continue;
-            const Vec2 world = canvas->ScreenToWorld(pixel);
-            const auto& graphics = canvas->GetGraphics();
-            for (auto one = graphics.rbegin(); one != graphics.rend(); ++one) {
-                const Graphic& graphic = **one;
-                if (graphic.isPointerTarget && graphic.IsHit(world) &&
-                    CanvasGroup::AllowsPointer(graphic.GetObject()) && visitor(graphic.GetObject()))
-                    return;
-            }
-        }
+bool VisitGraphics(Drawable& drawable, Vec2 pixel, F& visitor) {
+    auto* canvas = dynamic_cast<Canvas*>(&drawable);
+    if (!canvas || !canvas->IsRoot()) return false;
+    const Vec2 world = canvas->ScreenToWorld(pixel);
+    const auto& graphics = canvas->GetGraphics();
+    return std::any_of(graphics.rbegin(), graphics.rend(), [&](const Graphic* graphic) {
+        return graphic->isPointerTarget && graphic->IsHit(world) &&
+               CanvasGroup::AllowsPointer(graphic->GetObject()) && visitor(graphic->GetObject());
+    });
+}
+
+/// The same for all that is seen there.
+template <class F>
+void VisitHits(Vec2 pixel, F visitor) {
+    const auto& drawables = DrawList::Get();
+    for (auto one = drawables.rbegin(); one != drawables.rend(); ++one) {
+        if ((*one)->IsOverlay() && VisitGraphics(**one, pixel, visitor)) return;
     }
-    for (const Collider* collider : Collider::HitAll(pixel)) {
-        if (visitor(collider->GetObject())) return;
+    // In the world, canvases lie before and behind other things.
+    const auto colliders = Collider::HitAll(pixel);
+    const auto visitColliders = [&](const Drawable* picture) {
+        return std::any_of(colliders.begin(), colliders.end(), [&](const Collider* collider) {
+            return collider->GetPicture() == picture && visitor(collider->GetObject());
+        });
+    };
+    for (auto one = drawables.rbegin(); one != drawables.rend(); ++one) {
+        if ((*one)->IsOverlay()) continue;
+        if (VisitGraphics(**one, pixel, visitor) || visitColliders(*one)) return;
     }
+    visitColliders(nullptr);
 }
 
 SceneObject* Hit(Vec2 pixel) {

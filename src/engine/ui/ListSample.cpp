@@ -1,20 +1,29 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
+#include "engine/graphics/SpriteSheet.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecyclingList.h"
 
-/// Fills the lists of sample views: numbered entries, and every fifth of another kind.
+/// Fills the lists of sample screens: with numbered entries, or with some texts and pictures again and again.
+/// Every fifth entry may be of another kind.
 class ListSample : public Component, public IListSource {
 public:
     SceneObject* GetCell(RecyclingList& from, int index) override {
-        Label* text = from.Take(index % 5 == 3 ? other.Get() : entry.Get())->GetComponentInChildren<Label>();
-        text->SetText(fmt::format("Entry {}", index + 1));
-        return text->GetObject()->GetParent();
+        SceneObject* cell = from.Take(other && index % 5 == 3 ? other.Get() : entry.Get());
+        auto* text = cell->GetComponentInChildren<Label>();
+        text->SetText(texts.empty() ? fmt::format("Entry {}", index + 1) : texts[index % texts.size()]);
+        if (SceneObject* picture = pictures.empty() ? nullptr : cell->Find("picture"))
+            picture->GetComponent<Image>()->SetSprite(
+                SpriteCatalogue::Get(pictures[index % pictures.size()]));
+        return cell;
     }
 
     Ref<RecyclingList> list;
     Ref<SceneObject> entry;
     Ref<SceneObject> other;
+    std::vector<std::string> texts;
+    std::vector<std::string> pictures;
     int count = 5000;
 
 protected:
@@ -22,5 +31,6 @@ protected:
 };
 
 REFLECT(ListSample, Component) {
-    FIELDS(list, entry, other, count);
+    FIELDS(list, entry, texts, pictures, count);
+    FIELD(other).Optional();
 }

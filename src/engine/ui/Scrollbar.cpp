@@ -6,9 +6,14 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/WidgetParts.h"
 
+#include <algorithm>
+
 REFLECT(Scrollbar, Slider) {
     FIELD(scrolls).Optional();
 }
+
+/// So much of the bar is the thumb at least, or nobody could grasp it beside a long list.
+static constexpr float leastThumb = 0.08f;
 
 static const LayoutTag tag("scrollbar", "Image, Scrollbar", [](SceneObject& object) {
     auto& bar = *object.GetComponent<Scrollbar>();
@@ -40,7 +45,7 @@ void Scrollbar::FollowView() {
     if (!view) return;
     const Vec2 seen = view->GetSeenShare();
     const Vec2 place = view->GetValue();
-    SetHandleShare(IsHorizontal() ? seen.x : seen.y);
+    SetHandleShare(std::max(IsHorizontal() ? seen.x : seen.y, leastThumb));
     SetValueSilently(IsHorizontal() ? place.x : place.y);
     for (Graphic* graphic : GetComponentsInChildren<Graphic>()) graphic->SetEnabled(GetHandleShare() < 1);
 }

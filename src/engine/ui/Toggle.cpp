@@ -29,7 +29,9 @@ static const LayoutTag tags[] = {
     {"tab", "Image, Toggle",
      [](SceneObject& object) {
          object.GetComponent<Image>()->SetSprite(SpriteCatalogue::Get("ui/tab/off"));
-         WidgetParts::AddLabel(object, "label", "ink", 34)->Set<&TextStyle::align>(TextAlign::Center);
+         Label* label = WidgetParts::AddLabel(object, "label", "ink", 34);
+         label->GetRectTransform()->SetOffsets({12, 0}, {-12, 0});
+         label->Set<&TextStyle::align>(TextAlign::Center);
      }},
 };
 

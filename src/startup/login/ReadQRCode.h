@@ -13,14 +13,15 @@ class RawImage;
 /// only meanwhile.
 class ReadQRCode : public Component {
 public:
+    ReadQRCode();
+    ~ReadQRCode() override;
+
     /// Shows in the image what the camera sees, and tells every code, again and again while it is in view.
     /// Nothing happens when it runs already.
     void Show(RawImage* cameraImage, Callback<const std::string&> onToken);
     void Hide();
 
 protected:
-    ReadQRCode();
-    ~ReadQRCode() override;
     void OnDisabled() override;
 
 private:

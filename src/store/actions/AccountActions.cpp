@@ -128,12 +128,20 @@ ActionPtr UpdateGameProfile(ProfileChoice choice) {
         .Then(Persist<GameProfilesReducer>());
 }
 
-ActionPtr RemoveCreatorCode() {
+ActionPtr UpdateMyGameProfile(const ProfileChange& change) {
     const auto mine = GameServerAPI::Store()->GetGameProfiles()->GetMine();
     if (!mine) throw std::logic_error("The own profile isn't known");
     ProfileChoice choice = *mine;
-    choice.usingReferral.clear();
+    if (change.name) choice.name = *change.name;
+    if (change.favouriteVexo) choice.favouriteVexo = change.favouriteVexo;
+    if (change.banner) choice.SetBanner(*change.banner);
+    if (change.usingReferral) choice.usingReferral = *change.usingReferral;
+    if (change.selectedAchievement) choice.selectedAchievement = *change.selectedAchievement;
     return UpdateGameProfile(choice);
+}
+
+ActionPtr RemoveCreatorCode() {
+    return UpdateMyGameProfile({.usingReferral = ""});
 }
 
 } // namespace StoreActions

@@ -2,10 +2,20 @@
 
 #include "store/StoreAction.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
 struct ProfileChoice;
+
+/// What a player changes of the own profile.
+struct ProfileChange {
+    std::optional<std::string> name;
+    std::optional<int> favouriteVexo;
+    std::optional<std::string> banner;
+    std::optional<std::string> usingReferral;
+    std::optional<std::string> selectedAchievement;
+};
 
 // Signing in, the configuration, and players' profiles.
 namespace StoreActions {
@@ -38,13 +48,13 @@ ActionPtr Upgrade2Web3();
 /// Ids that are no wallet's address are left out.
 ActionPtr GetGameProfiles(const std::vector<std::string>& clientIds);
 ActionPtr GetGameProfileByAddress(const std::string& address);
-/// Start from the choices as they are:
-///
-///     ProfileChoice choice = *GameServerAPI::Store()->GetGameProfiles()->GetMine();
-///     choice.favouriteVexo = 101;
-///     GameServerAPI::Dispatch(StoreActions::UpdateGameProfile(choice));
+/// All choices at once.
 ActionPtr UpdateGameProfile(ProfileChoice choice);
-/// The player supports no creator any more. Throws std::logic_error while the own profile isn't known.
+
+// The other choices are sent as they are, so these throw std::logic_error while the own profile isn't known.
+/// Such as UpdateMyGameProfile({.favouriteVexo = 101}).
+ActionPtr UpdateMyGameProfile(const ProfileChange& change);
+/// The player supports no creator any more.
 ActionPtr RemoveCreatorCode();
 
 } // namespace StoreActions

@@ -7,7 +7,10 @@
 #include "store/actions/StoreActionType.h"
 #include "store/actions/StoreActions.h"
 #include "store/config/EnvironmentConfig.h"
-#include "store/slices/StoredSlices.h"
+#include "store/slices/DelegatedVexosReducer.h"
+#include "store/slices/GenesStateReducer.h"
+#include "store/slices/MyVexosReducer.h"
+#include "store/slices/VexoGxpStateReducer.h"
 
 #include <fmt/format.h>
 
@@ -24,7 +27,7 @@ ActionPtr GetMyVexos(Json filter, int offset, int limit) {
         .Post(filter)
         .With("offset", offset)
         .With("limit", limit)
-        .Then(PersistData(StoredSlices::NameOf("-myVexos.json")));
+        .Then(Persist<MyVexosReducer>());
 }
 
 ActionPtr GetDelegatedVexos(int offset, int limit) {
@@ -35,7 +38,7 @@ ActionPtr GetDelegatedVexos(int offset, int limit) {
         .With("offset", offset)
         .With("limit", limit)
         .With("clientID", me)
-        .Then(PersistData(StoredSlices::NameOf("-delegatedVexos.json")));
+        .Then(Persist<DelegatedVexosReducer>());
 }
 
 ActionPtr GetVexoGxps(const std::vector<int>& ids) {
@@ -44,7 +47,7 @@ ActionPtr GetVexoGxps(const std::vector<int>& ids) {
     return ServerAction(Type::GetVexoGxps,
                         MatchMakerPrefix + "/gxp/get/get_gxp_by_game?" + Address::Query(query))
         .WithoutToken()
-        .Then(PersistData(StoredSlices::NameOf("-vexoGxpState.json")));
+        .Then(Persist<VexoGxpStateReducer>());
 }
 
 /// The field of one creature in a query. GraphQL escapes texts as JSON does.
@@ -62,7 +65,7 @@ ActionPtr GetVexosGenes(const std::vector<std::string>& ids) {
         selection += fmt::format(
             "vexo{}: {} ", i, SelectVexo(ids[i], "owner id newGenes hasMysticSuit equipment { attributes }"));
     }
-    return Query(Type::GetVexosGenes, selection).Then(PersistData(StoredSlices::NameOf("genesStateV3")));
+    return Query(Type::GetVexosGenes, selection).Then(Persist<GenesStateReducer>());
 }
 
 ActionPtr GetGraphQLVexo(const std::string& id) {

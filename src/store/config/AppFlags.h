@@ -5,7 +5,8 @@ namespace AppFlags {
 
 // How the client was started
 inline bool OfflineMode = false;
-inline bool LauncherMode = false;     ///< From the desktop launcher.
+inline bool LauncherMode = false; ///< From the desktop launcher.
+inline bool IsDemoBuild = false;
 inline bool IsZemboIdEnabled = false; ///< The player is signed in through the hub.
 
 // The connection
@@ -13,6 +14,7 @@ inline bool LowNetworkDetected = false;
 inline bool DuplicateConnection = false; ///< The player connected elsewhere.
 
 // What is due
+inline bool FetchedRemoteAddressable = false;
 inline bool FetchedMyTeams = false;
 inline bool RequestSyncCurrentTeam = false;
 
@@ -23,6 +25,8 @@ inline bool ActiveShare = false;
 inline bool ActiveMutipleLanguages = false;
 inline bool ActivePvEDev = false; ///< Campaigns that are still being made.
 inline int GraphicsQuality = 0;   ///< 0 for standard figures, 1 for those of twice the size.
+inline int OutlineLevel = 0;
+inline int TrackingLevel = 1;
 
 /// Battles stay on the playground, for developers. Never in production.
 bool IsTestPlayground();

@@ -3,14 +3,18 @@
 #include "engine/platform/Preferences.h"
 #include "store/config/TokenClaims.h"
 
-/// Notes whose the personal slices are. True when they have been somebody else's.
+/// Notes whose the personal slices are. True when they haven't been that player's.
 static bool ChangesPlayer(const std::string& userId) {
     const std::string key = StoredSlices::NameOf("-player");
-    const std::string before = Preferences::GetText(key);
-    if (userId.empty() || userId == before) return false;
+    if (userId.empty() || userId == Preferences::GetText(key)) return false;
     Preferences::SetText(key, userId);
     Preferences::Save();
-    return !before.empty();
+    return true;
+}
+
+/// One that comes when somebody else has signed in meanwhile would put that player out.
+static bool HasAnswer(const StoreAction& action) {
+    return action.response && !action.isOfEarlierPlayer;
 }
 
 Slice LoginStateReducer::Reduce(const Slice& old, StoreAction& action) {
@@ -23,10 +27,10 @@ LoginStateReducer::Value LoginStateReducer::Next(const Value& old, StoreAction& 
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::LoginByEmail:
     case StoreActionType::Verify2FA:
-        return action.response ? TakeAccountToken(old, action) : old;
+        return HasAnswer(action) ? TakeAccountToken(old, action) : old;
     case StoreActionType::LoginByAccountToken:
     case StoreActionType::LoginByZemboToken:
-        return action.response ? TakeGameToken(old, action) : old;
+        return HasAnswer(action) ? TakeGameToken(old, action) : old;
     case StoreActionType::OverrideZemboToken:
         return TakeZemboToken(old, action.GetText("newZemboToken"));
     case StoreActionType::CleanupToken:

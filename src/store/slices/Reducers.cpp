@@ -1,11 +1,15 @@
 #include "store/slices/Reducers.h"
 
 #include "store/slices/AddressBookStateReducer.h"
+#include "store/slices/DelegatedVexosReducer.h"
 #include "store/slices/GameProfilesReducer.h"
+#include "store/slices/GenesStateReducer.h"
 #include "store/slices/LoginStateReducer.h"
+#include "store/slices/MyVexosReducer.h"
 #include "store/slices/PlayerStatReducer.h"
 #include "store/slices/RemoteConfigStateReducer.h"
 #include "store/slices/TrackingStateReducer.h"
+#include "store/slices/VexoGxpStateReducer.h"
 
 template <class... Reducer>
 static std::vector<std::unique_ptr<StateSliceReducer>> Make() {
@@ -20,7 +24,11 @@ std::vector<std::unique_ptr<StateSliceReducer>> MakeReducers() {
                 AddressBookStateReducer,  // 7
                 RemoteConfigStateReducer, // 10
                 PlayerStatReducer,        // 11
+                GenesStateReducer,        // 12
                 TrackingStateReducer,     // 13
+                VexoGxpStateReducer,      // 18
+                DelegatedVexosReducer,    // 24
+                MyVexosReducer,           // 25
                 GameProfilesReducer       // 29
                 >();
 }

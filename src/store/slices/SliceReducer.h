@@ -55,6 +55,7 @@ public:
             StoredSlices::Delete(name);
             return defaultValues;
         }
+        if (Self::isPersonal && action.isOfEarlierPlayer) return old;
         const Value value = std::static_pointer_cast<const Model>(old);
         if (action.Is(StoreActionType::RemoveData))
             return action.GetText("stateName") == name ? defaultValues : old;

@@ -9,24 +9,26 @@
 #include <fmt/format.h>
 
 REFLECT(DefaultAssets, Component) {
-    FIELDS(emptySprite, hpGreenSprite, hpRedSprite, favoriteOnSprite, favoriteOffSprite, cardBackSmallSprite,
-           cardBackNormalSprite);
+    FIELDS(emptySprite, squareSprite, hpGreenSprite, hpRedSprite, favoriteOnSprite, favoriteOffSprite,
+           cardBackSmallSprite, cardBackNormalSprite, iconFilterSprite);
     FIELDS(vexoSpawner, localSpriteSheet, guildAvatars, rankSprites, tierSprites, homeTierSprites, topSprites,
            guildVexoStatuses, playerAchievements, artifacts, miniTourIcons, classIcons, banners, modeIcons,
            gearIcons, buffIcons, shopIcons, statIcons, storeIcons, currencyIcons, chestIcons, generalIcons,
-           chimeraAvatarSprites, tipAssets, pveWorldAssets);
+           chimeraAvatarSprites, tipConfig, tipAssets, pveWorldAssets);
 }
 
 DefaultAssets::SpritePtr DefaultAssets::GetRewardSprite(std::string_view name) const {
-    for (const auto& set : {playerAchievements, artifacts, gearIcons, shopIcons, storeIcons, currencyIcons,
-                            chestIcons, generalIcons}) {
+    for (const auto& set : {playerAchievements, artifacts, gearIcons}) {
         if (auto found = set->GetSprite(name)) return found;
+    }
+    for (const auto& set : {shopIcons, storeIcons, currencyIcons, chestIcons, generalIcons}) {
+        if (auto found = set->Find(name)) return found;
     }
     return nullptr;
 }
 
 DefaultAssets::SpritePtr DefaultAssets::GetChimeraAvatarSprite(std::string_view key) const {
-    const auto found = chimeraAvatarSprites->GetSprite(key);
+    const auto found = chimeraAvatarSprites->Find(key);
     return found ? found : emptySprite;
 }
 
@@ -42,5 +44,5 @@ DefaultAssets::SpritePtr DefaultAssets::GetMiniRewardSprite(const std::string& k
             std::ranges::find_if(*steps, [&](const auto& entry) { return entry.first >= points; });
         if (step != steps->end()) icon = step->second;
     }
-    return chestIcons->GetSprite(fmt::format("mini-piggy_{}", icon));
+    return chestIcons->Find(fmt::format("mini-piggy_{}", icon));
 }

@@ -9,10 +9,11 @@
 
 class LocalSpriteSheetCache;
 class SkeletonSpawner;
+class SpriteTagMap;
 struct Sprite;
 
 /// The pictures that many screens share and find by an id that the server sends: an item, a rank, a mode.
-/// They are listed in assets/views/VexoDefaultAssets.xml.
+/// They are listed in assets/views/VexoDefaultAssets.xml, and screens get them from UIHelper::Assets.
 class DefaultAssets : public SingletonComponent<DefaultAssets> {
 public:
     static constexpr SingletonAttribute singleton{.mode = SingletonCreateMode::LoadedFromResources,
@@ -28,12 +29,14 @@ public:
     SpritePtr GetMiniRewardSprite(const std::string& kind, int points) const;
 
     SpritePtr emptySprite; ///< nothing to be seen
+    SpritePtr squareSprite;
     SpritePtr hpGreenSprite;
     SpritePtr hpRedSprite;
     SpritePtr favoriteOnSprite;
     SpritePtr favoriteOffSprite;
     SpritePtr cardBackSmallSprite;
     SpritePtr cardBackNormalSprite;
+    SpritePtr iconFilterSprite;
 
     Ref<SkeletonSpawner> vexoSpawner;
     Ref<LocalSpriteSheetCache> localSpriteSheet; ///< stickers
@@ -50,14 +53,16 @@ public:
     Ref<LocalSpriteSheetCache> banners;
     Ref<LocalSpriteSheetCache> modeIcons;
     Ref<LocalSpriteSheetCache> gearIcons;
-    Ref<LocalSpriteSheetCache> buffIcons;
-    Ref<LocalSpriteSheetCache> shopIcons;
-    Ref<LocalSpriteSheetCache> statIcons;
-    Ref<LocalSpriteSheetCache> storeIcons;
-    Ref<LocalSpriteSheetCache> currencyIcons;
-    Ref<LocalSpriteSheetCache> chestIcons;
-    Ref<LocalSpriteSheetCache> generalIcons;
-    Ref<LocalSpriteSheetCache> chimeraAvatarSprites;
-    Ref<LocalSpriteSheetCache> tipAssets;
-    Ref<LocalSpriteSheetCache> pveWorldAssets; ///< by the world's number
+    Ref<SpriteTagMap> buffIcons;
+    Ref<SpriteTagMap> shopIcons;
+    Ref<SpriteTagMap> statIcons;
+    Ref<SpriteTagMap> storeIcons;
+    Ref<SpriteTagMap> currencyIcons;
+    Ref<SpriteTagMap> chestIcons;
+    Ref<SpriteTagMap> generalIcons;
+    Ref<SpriteTagMap> chimeraAvatarSprites;
+
+    std::string tipConfig; ///< the file with the tips that are read while a battle loads, JSON
+    Ref<SpriteTagMap> tipAssets;
+    Ref<SpriteTagMap> pveWorldAssets; ///< by the world's number
 };

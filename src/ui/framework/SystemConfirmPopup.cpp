@@ -15,7 +15,7 @@ void SystemConfirmPopup::OnCreated() {
     usualCancelText = cancelText->GetText();
 }
 
-void SystemConfirmPopup::Fill(const std::string& title, const std::string& message,
+void SystemConfirmPopup::Show(const std::string& title, const std::string& message,
                               const std::string& confirmCaption, const std::string& cancelCaption,
                               Callback<bool> action) {
     if (titleText) {

@@ -9,7 +9,7 @@ class Label;
 class SystemConfirmPopup : public BaseUIView {
 public:
     /// Without captions the buttons say what their layouts say. The action gets true for the first.
-    void Fill(const std::string& title, const std::string& message, const std::string& confirmCaption,
+    void Show(const std::string& title, const std::string& message, const std::string& confirmCaption,
               const std::string& cancelCaption, Callback<bool> action);
 
     // For the layout's buttons.

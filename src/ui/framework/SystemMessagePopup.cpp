@@ -13,7 +13,7 @@ void SystemMessagePopup::OnCreated() {
     usualConfirmText = confirmText->GetText();
 }
 
-void SystemMessagePopup::Fill(const std::string& header, const std::string& message,
+void SystemMessagePopup::Show(const std::string& header, const std::string& message,
                               const std::string& confirmCaption, Callback<> action) {
     headerText->SetText(header);
     headerText->GetObject()->GetParent()->SetActive(!header.empty());

@@ -9,7 +9,7 @@ class Label;
 class SystemMessagePopup : public BaseUIView {
 public:
     /// Without a caption the button says what its layout says.
-    void Fill(const std::string& header, const std::string& message, const std::string& confirmCaption,
+    void Show(const std::string& header, const std::string& message, const std::string& confirmCaption,
               Callback<> action);
 
     // For the layout's button.

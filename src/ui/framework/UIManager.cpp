@@ -14,7 +14,7 @@ REFLECT(UIManager, Component) {
 }
 
 Event<BaseLayerView*, BaseUIView*> UIManager::onUIChanged;
-Event<BaseLayerView*, BaseUIView*, bool> UIManager::onUIVisibleChanged;
+Event<BaseLayerView*, BaseUIView*, UIMotion> UIManager::onUIVisibleChanged;
 
 const ClassType& IUIResources::GetTransitionComponentType() {
     return *TypeOf<BaseViewTransition>().AsClass();
@@ -112,7 +112,7 @@ BaseUIView* UIManager::ShowMessagePopup(const std::string& title, const std::str
                                         Callback<> onCallback, const PopupOptions& options) {
     BaseUIView* view = ShowPopup(uiResources->GetMessagePopupName(), options.stackPopup);
     if (auto* popup = dynamic_cast<SystemMessagePopup*>(view))
-        popup->Fill(title, message, options.confirmText, std::move(onCallback));
+        popup->Show(title, message, options.confirmText, std::move(onCallback));
     return view;
 }
 
@@ -120,7 +120,7 @@ BaseUIView* UIManager::ShowConfirmPopup(const std::string& title, const std::str
                                         Callback<bool> onCallback, const PopupOptions& options) {
     BaseUIView* view = ShowPopup(uiResources->GetConfirmPopupName(), options.stackPopup);
     if (auto* popup = dynamic_cast<SystemConfirmPopup*>(view))
-        popup->Fill(title, message, options.confirmText, options.cancelText, std::move(onCallback));
+        popup->Show(title, message, options.confirmText, options.cancelText, std::move(onCallback));
     return view;
 }
 
@@ -153,7 +153,7 @@ void UIManager::GiveTransition(BaseUIView& view) {
 
 void UIManager::OnViewShown(BaseLayerView& layer, BaseUIView& view) {
     onUIChanged(&layer, &view);
-    onUIVisibleChanged(&layer, &view, true);
+    onUIVisibleChanged(&layer, &view, UIMotion::Shown);
 }
 
 void UIManager::OnViewHided(BaseLayerView& layer, BaseUIView& view) {
@@ -162,7 +162,7 @@ void UIManager::OnViewHided(BaseLayerView& layer, BaseUIView& view) {
     ReleaseFrozen(viewName);
     SceneObject::DestroyNow(view.transition);
     onUIChanged(&layer, &view);
-    onUIVisibleChanged(&layer, &view, false);
+    onUIVisibleChanged(&layer, &view, UIMotion::Hidden);
 }
 
 void UIManager::OnPriorityTookover(BaseLayerView* layer, BaseUIView& view) {

@@ -12,6 +12,9 @@
 class BaseLayerView;
 struct IUIResources;
 
+/// What happened to a view.
+enum class UIMotion { Shown, Hidden };
+
 /// How a view is shown, unless told otherwise: as a screen that a tap beside it closes.
 struct ShowOptions {
     LayerType layerType = LayerType::Panel;
@@ -73,6 +76,12 @@ public:
                                  Callback<> onCallback = {}, const PopupOptions& options = {});
     BaseUIView* ShowConfirmPopup(const std::string& title, const std::string& message,
                                  Callback<bool> onCallback = {}, const PopupOptions& options = {});
+    /// The question with words of its own on both buttons.
+    BaseUIView* ShowOptionConfirmPopup(const std::string& title, const std::string& message,
+                                       const std::string& confirmText, const std::string& cancelText,
+                                       Callback<bool> onCallback, bool stackPopup = true) {
+        return ShowConfirmPopup(title, message, std::move(onCallback), {confirmText, cancelText, stackPopup});
+    }
 
     /// Blocks the screen until HideLoading of the same tag, or for so many seconds; then it calls back.
     BaseUIView* ShowLoading(const std::string& tag = "", double timeOutDuration = -1,
@@ -85,8 +94,8 @@ public:
 
     /// A view was shown or hidden.
     static Event<BaseLayerView*, BaseUIView*> onUIChanged;
-    /// The same, and whether it is shown now.
-    static Event<BaseLayerView*, BaseUIView*, bool> onUIVisibleChanged;
+    /// The same, and which of both.
+    static Event<BaseLayerView*, BaseUIView*, UIMotion> onUIVisibleChanged;
 
 protected:
     void InitManager() override;

@@ -1,5 +1,6 @@
 #include "ui/widgets/RotateUIEffect.h"
 
+#include "app/util/LayoutUtil.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 
@@ -7,6 +8,7 @@ REFLECT(RotateUIEffect, Component) {}
 
 void RotateUIEffect::RotateOnce(float from, float to, float seconds) {
     turn.Stop();
+    LayoutUtil::SetPivotKeepPosition(*GetRectTransform(), {0.5f, 0.5f});
     GetTransform()->SetLocalRotation(from);
     turn = Tween::RotateTo(this, to, seconds);
     if (seconds <= 0) turn.Finish();

@@ -3,7 +3,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Component.h"
 
-/// Turns its object, such as the arrow of a list that opens.
+/// Turns its object about its middle, such as the arrow of a list that opens.
 class RotateUIEffect : public Component {
 public:
     /// From one angle to another in degrees.

@@ -5,7 +5,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Input.h"
-#include "engine/ui/Selectable.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/WidgetParts.h"
 
 #include <algorithm>
 #include <functional>
@@ -21,7 +22,17 @@ static bool IsWithinReach(const Selectable* widget) {
     return !hits.empty() && (hits[0] == widget->GetObject() || hits[0]->IsBelow(widget->GetObject()));
 }
 
+void TabOrder::Mark(SceneObject& selected) {
+    if (frame) frame->Destroy();
+    if (selected.GetComponent<InputField>()) return;
+    Image* image = WidgetParts::AddImage(selected, "SelectionFrame", "fill -12", "ui/outline");
+    image->SetColor(WidgetParts::FindColor("info"));
+    image->isPointerTarget = false;
+    frame = image->GetObject();
+}
+
 void TabOrder::OnFrame() {
+    if (frame && frame->GetParent() != EventSystem::GetSelected()) frame->Destroy();
     const bool isTab = Input::WasPressed(Key::Tab);
     const bool isBack = Input::WasPressed(Key::Up) || (isTab && Input::IsShiftHeld());
     if (!isTab && !isBack && !Input::WasPressed(Key::Down)) return;
@@ -32,5 +43,7 @@ void TabOrder::OnFrame() {
     if (isBack) std::ranges::reverse(widgets);
     auto next = std::ranges::find(widgets, EventSystem::GetSelected(), &Selectable::GetObject);
     if (next == widgets.end() || ++next == widgets.end()) next = widgets.begin();
-    EventSystem::Select((*next)->GetObject());
+    SceneObject* selected = (*next)->GetObject();
+    EventSystem::Select(selected);
+    Mark(*selected);
 }

@@ -9,4 +9,11 @@
 class TabOrder : public Component {
 protected:
     void OnFrame() override;
+
+private:
+    /// Moves the frame to a button; fields show by themselves that they are selected.
+    void Mark(SceneObject& selected);
+
+    /// Around what was selected by keyboard.
+    Ref<SceneObject> frame;
 };

@@ -1,5 +1,6 @@
 #include "ui/widgets/TweenLoop.h"
 
+#include "app/util/LayoutUtil.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/CanvasGroup.h"
@@ -37,5 +38,7 @@ Tween LocalMoveLoop::Start() {
 }
 
 Tween RotateLoop::Start() {
-    return Tween::RotateTo(target ? target : Ref(GetRectTransform()), 360, duration);
+    const Ref<RectTransform> wheel = target ? target : Ref(GetRectTransform());
+    LayoutUtil::SetPivotKeepPosition(*wheel, {0.5f, 0.5f});
+    return Tween::RotateTo(wheel, 360, duration);
 }

@@ -10,8 +10,7 @@ class RectTransform;
 
 /// Keeps something in motion from its first frame on, written down in a layout:
 ///
-///     <image sprite="icons/gift" type="FadeLoop" end-value="0.4" duration="0.8" loop-type="Yoyo"
-///     ease="InOutSine"/>
+///     <image sprite="icons/gift" type="FadeLoop" end-value="0.4" loop-type="Yoyo" ease="InOutSine"/>
 class TweenLoop : public Component {
 public:
     float duration = 1;
@@ -54,7 +53,7 @@ protected:
     Tween Start() override;
 };
 
-/// Turns to 360 degrees, counter-clockwise.
+/// Turns about its middle to 360 degrees, counter-clockwise.
 class RotateLoop : public TweenLoop {
 public:
     Ref<RectTransform> target;

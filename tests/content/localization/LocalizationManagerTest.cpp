@@ -110,6 +110,8 @@ TEST_F(LocalizationTest, ComesBackFromALanguageThatCantBeLoaded) {
     Init([&] { return ++reads, tables; }, "en");
     EXPECT_TRUE(SwitchLanguage("en"));
     EXPECT_EQ(reads, 1);
+    EXPECT_TRUE(SwitchLanguage("en", true));
+    EXPECT_EQ(reads, 2);
 
     const auto kept = std::exchange(tables, {});
     EXPECT_FALSE(SwitchLanguage("ja"));
@@ -119,7 +121,7 @@ TEST_F(LocalizationTest, ComesBackFromALanguageThatCantBeLoaded) {
     tables = kept;
     EXPECT_TRUE(SwitchLanguage("en"));
     EXPECT_EQ(GetLocalization("play"), "Play");
-    EXPECT_EQ(told, "en+ ja- en+ ");
+    EXPECT_EQ(told, "en+ en+ ja- en+ ");
     onSwitchedLanguage.Remove(listen);
 }
 
@@ -192,6 +194,30 @@ TEST_F(LocalizationTest, KeepsTextsOnScreenInTheLanguage) {
     EXPECT_EQ(label->GetText(), "hM");
     label->GetObject()->SetActive(true);
     EXPECT_EQ(label->GetText(), "English");
+}
+
+TEST_F(LocalizationTest, WritesATextAsItsLanguageWants) {
+    Load({"id,en,es,vi\nkey,a,b,c"});
+    Label* label = SceneObject::CreateRect("label")->AddComponent<Label>();
+    label->Set<&TextStyle::size>(40);
+    label->Set<&TextStyle::italic>(true);
+    auto* text = label->GetObject()->AddComponent<LocalizedText>();
+    text->fontConfigs = {{.locale = "vi", .fontSize = 26, .alignment = TextAlign::Right},
+                         {.locale = "es", .bold = true}};
+    text->SetLocalization("key");
+    const TextStyle usual = label->GetStyle();
+    EXPECT_EQ(usual.size, 40);
+    EXPECT_TRUE(usual.italic);
+
+    SwitchLanguage("vi");
+    EXPECT_EQ(label->GetStyle().size, 26);
+    EXPECT_EQ(label->GetStyle().align, TextAlign::Right);
+    EXPECT_FALSE(label->GetStyle().italic);
+    SwitchLanguage("es");
+    EXPECT_EQ(label->GetStyle().size, 40);
+    EXPECT_TRUE(label->GetStyle().bold);
+    SwitchLanguage("en");
+    EXPECT_EQ(label->GetStyle(), usual);
 }
 
 } // namespace

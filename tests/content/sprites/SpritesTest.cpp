@@ -116,6 +116,10 @@ TEST_F(SpritesTest, FindsPackagedOnesByTagAndPlace) {
     cache->sprites = {{{"one", "uno"}, a}, {{"two"}, b}, {{"uno"}, b}};
     cache->atlases = {"sticker"};
     EXPECT_EQ(cache->GetSprite("uno"), a);
+    EXPECT_EQ(cache->GetSprite("a"), a) << "it goes by its own name, too";
+    cache->sprites.insert(cache->sprites.begin(), {{"uno"}, nullptr});
+    EXPECT_EQ(cache->Find("uno"), a);
+    cache->sprites.erase(cache->sprites.begin());
     cache->AddRemoteSprite(c, "two");
     cache->AddRemoteSprite(d, "two");
     cache->AddRemoteSprite(d, "three");

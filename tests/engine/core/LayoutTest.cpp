@@ -13,10 +13,21 @@
 
 namespace {
 
+enum class Look { Flat, Round };
+
 class Switch : public Component {
 public:
+    Look GetLook() const { return look; }
+    void SetLook(Look value) {
+        if (value == Look::Round) throw std::logic_error("it has no rounding");
+        look = value;
+    }
+
     Event<bool> onFlip;
     int size = 1;
+
+private:
+    Look look = Look::Flat;
 };
 
 struct Price {
@@ -42,8 +53,12 @@ public:
 
 } // namespace
 
+REFLECT(Look) {
+    VALUES(Flat, Round);
+}
 REFLECT(Switch, Component) {
     FIELDS(onFlip, size);
+    PROPERTY(look, GetLook, SetLook);
 }
 REFLECT(Price) {
     FIELDS(currency, amount, payWith);
@@ -145,8 +160,11 @@ TEST_F(LayoutTest, NamesFileLineAndWhatWasExpected) {
     };
     const Case cases[] = {
         {"<view>\n  <swich/>\n</view>", "views/Bad.xml:2: <swich> is no known tag"},
-        {"<view>\n\n  <switch size='big'/></view>", "views/Bad.xml:3: size=\"big\" should be a int"},
-        {"<view color='red'/>", "views/Bad.xml:1: nothing here has a field color"},
+        {"<view>\n\n  <switch size='big'/></view>", "views/Bad.xml:3: size=\"big\" is no int"},
+        {"<view>\n<switch look='Square'/></view>", "views/Bad.xml:2: look=\"Square\" is none of Flat, Round"},
+        {"<view>\n<switch look='Round'/></view>",
+         "views/Bad.xml:2: look=\"Round\" failed: it has no rounding"},
+        {"<view color='red'/>", "views/Bad.xml:1: no RectTransform has a field color"},
         {"<view type='Shop'/>", "views/Bad.xml:1: Shop is no known component"},
         {"<view rect='middle'/>", "views/Bad.xml:1: rect=\"middle\" should read like"},
         {"<view><switch on-flip='Sing'/></view>", "nothing here or above has an operation Sing"},
@@ -169,7 +187,9 @@ TEST_F(LayoutTest, NamesFileLineAndWhatWasExpected) {
 TEST_F(LayoutTest, BuildsScenesFromFiles) {
     fs::create_directories(folder / "scenes");
     Write("views/Row.xml", R"xml(<switch id="row"/>)xml");
-    Write("scenes/Home.xml", R"xml(<scene><object id="Light"/><object id="Canvas"><use layout="views/Row"/></object></scene>)xml");
+    Write(
+        "scenes/Home.xml",
+        R"xml(<scene><object id="Light"/><object id="Canvas"><use layout="views/Row"/></object></scene>)xml");
     const auto load = Scenes::LoadSlowly("Home");
     ASSERT_TRUE(load);
     std::vector<float> progress;

@@ -4,6 +4,8 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
+
 namespace {
 
 struct Slot {
@@ -135,6 +137,24 @@ TEST_F(Script, EndsWhatTakesTooMuch) {
               std::string::npos);
     EXPECT_NE(Run("panelEcho({[{}] = 1})").find("keys must be"), std::string::npos);
     EXPECT_EQ(Run("panelText('alive')"), "alive:5:false ");
+}
+
+/// One step of a program can be a library function or an operator that works on a long text for a while.
+TEST_F(Script, EndsInTimeWhateverASingleStepDoes) {
+    const std::string longTexts =
+        "local s = 'x' for i = 1, 21 do s = s .. s end local a, b = s .. 'a', s .. 'b' ";
+    const std::string steps[] = {
+        longTexts + "while true do local isLess = a < b end",
+        longTexts + "local t = {} for i = 1, 50000 do t[i] = i % 2 == 0 and a or b end table.sort(t)",
+        "local t = {} for i = 1, 200000 do t[i] = 1 end while true do table.insert(t, 1, 1) end",
+        "local s = ('%99s'):format('') for i = 1, 6 do s = s .. s end while true do match(s, '( *)*x') end",
+    };
+    for (const std::string& source : steps) {
+        const auto start = std::chrono::steady_clock::now();
+        EXPECT_NE(Run(source).find("too long"), std::string::npos) << source;
+        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5)) << source;
+    }
+    EXPECT_EQ(Run("local t = {3, 1, 2} table.sort(t) panelText(table.concat(t))"), "123:5:false ");
 }
 
 TEST_F(Script, SaysWhereItFails) {

@@ -138,6 +138,7 @@ TEST_F(ScrollViewTest, DraggedListStaysUnderTheFingerWhileItMeasures) {
         for (int i = 1; i <= 6; ++i) {
             const float moved = way * static_cast<float>(i);
             Move({200, 250 + way + moved});
+            ASSERT_TRUE(list->FindCell(500)) << "it jumped far away";
             EXPECT_THAT(top(), FloatNear(start + moved, 1));
         }
         Release({200, 250 + 7 * way});

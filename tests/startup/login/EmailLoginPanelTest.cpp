@@ -116,8 +116,7 @@ TEST_F(EmailLoginPanelTest, KeysGoThroughTheWidgetsInOrder) {
 
     UIManager::Instance()->ShowMessagePopup("", "Read this first");
     Press(Key::Tab);
-    EXPECT_FALSE(EventSystem::GetSelected() && EventSystem::GetSelected()->name == order[0])
-        << "nothing under a message is selected";
+    EXPECT_EQ(selected(), "ok") << "nothing under a message is selected";
 }
 
 TEST_F(EmailLoginPanelTest, AsksForWhatIsMissing) {
@@ -176,9 +175,10 @@ TEST_F(EmailLoginPanelTest, OffersAnotherTryAfterTrouble) {
     Tap("cancel");
     EXPECT_EQ(TopView(), ViewNames::LoginPanel);
 
-    server.Command("faults", R"({"path": "/captcha-srv", "do": "close"})");
+    server.Command("faults", R"({"path": "/captcha-srv", "do": "close", "times": 9})");
     Tap("btnLogin");
     ASSERT_TRUE(WaitFor(ViewNames::CommonConfirmPopup));
+    server.Command("reset", "{}");
     PreparePuzzle();
     Tap("ok");
     SolvePuzzle();
@@ -193,7 +193,8 @@ TEST_F(EmailLoginPanelTest, AWrongCaptchaLeadsToAnother) {
     SolvePuzzle();
     ASSERT_TRUE(WaitFor(ViewNames::CommonErrorPopup));
     EXPECT_THAT(TextOf("messageText"), HasSubstr("try again"));
-    Tap("ok");
+    Press(Key::Tab);
+    Press(Key::Return);
     PreparePuzzle();
     Press(Key::Return);
     SolvePuzzle();

@@ -20,19 +20,19 @@ protected:
         LoginTest::TearDown();
     }
 
+    /// Shows the panel once there is a line to the hub, which gets a question of ours first.
     void Open(int hubPort) {
         AppFlags::IsZemboIdEnabled = false;
         Keldrift::SetUp({hubPort, "practice"});
+        for (bool hasLine = false; !hasLine;) {
+            const Log::Capture log;
+            const Task<std::string> answer = Keldrift::WaitForZemboIdResponse(Keldrift::Authorize());
+            ASSERT_TRUE(RunUntil([&] { return answer.IsDone() || log.Contains("Not connected"); }));
+            hasLine = answer.IsDone();
+        }
         UIManager::Instance()->Show(ViewNames::LoginPanel,
                                     {.initData = LoginPanelData{[this] { ++logins; }}});
         Run(0.1);
-    }
-    /// Asks again and again, as players do while the hub is still starting.
-    static bool AskUntil(const std::function<bool()>& condition) {
-        return RunUntil([&] {
-            if (!condition() && TopView() == ViewNames::LoginPanel) Tap("zemboIdBtn");
-            return condition();
-        });
     }
     static std::string StoredToken() { return GameServerAPI::Store()->GetLoginData()->zemboToken; }
 
@@ -45,8 +45,7 @@ TEST_F(HubSignInTest, StoresTheHubsToken) {
     EXPECT_FALSE(Find("hubNote")->IsActive());
     Tap("zemboIdBtn");
     EXPECT_TRUE(Find("hubNote")->IsActive()) << "the player knows what to do";
-    ASSERT_TRUE(AskUntil([&] { return logins > 0; }));
-    EXPECT_EQ(logins, 1);
+    ASSERT_TRUE(RunUntil([&] { return logins == 1; }));
     EXPECT_FALSE(StoredToken().empty());
     EXPECT_FALSE(log.Contains(StoredToken()));
     EXPECT_TRUE(AppFlags::IsZemboIdEnabled);
@@ -56,7 +55,8 @@ TEST_F(HubSignInTest, StoresTheHubsToken) {
 TEST_F(HubSignInTest, SaysWhyTheHubRefuses) {
     server.Command("config", R"({"hub": {"errorCode": "denied"}})");
     Open(server.Port());
-    ASSERT_TRUE(AskUntil([] { return TopView() == ViewNames::CommonErrorPopup; }));
+    Tap("zemboIdBtn");
+    ASSERT_TRUE(WaitFor(ViewNames::CommonErrorPopup));
     EXPECT_EQ(TextOf("messageText"), "ZemboId response:denied");
     Tap("ok");
     EXPECT_FALSE(Find("hubNote")->IsActive());
@@ -64,34 +64,35 @@ TEST_F(HubSignInTest, SaysWhyTheHubRefuses) {
     EXPECT_EQ(StoredToken(), "");
 }
 
-/// Answers with nothing at first. After the next question it answers the old one, and then both.
+/// Answers with nothing at first. Once there is a third question, it answers the second one and then that.
 void AnswerLate(LoopbackServer::Socket& socket) {
     namespace beast = boost::beast;
     beast::websocket::stream<LoopbackServer::Socket&> line(socket);
     line.accept();
-    Json old;
+    const auto answer = [&](const Json& state, const Json& data) {
+        line.write(boost::asio::buffer(Json{{"state", state}, {"data", data}}.ToText()));
+    };
+    std::vector<Json> asked;
     while (true) {
         beast::flat_buffer buffer;
         line.read(buffer);
-        const Json state = Json::Parse(beast::buffers_to_string(buffer.data()))["state"];
-        const auto answer = [&](const Json& to, const Json& data) {
-            line.write(boost::asio::buffer(Json{{"state", to}, {"data", data}}.ToText()));
-        };
-        for (const Json& nothing : {Json(""), Json(nullptr), Json::Object()}) answer(state, nothing);
-        if (!old.IsNone()) {
-            answer(old, {{"address", "0x1"}, {"data", "old"}});
-            answer(state, {{"address", "0x1"}, {"data", "new"}});
-        }
-        old = state;
+        asked.push_back(Json::Parse(beast::buffers_to_string(buffer.data()))["state"]);
+        for (const Json& nothing : {Json(""), Json(nullptr), Json::Object()}) answer(asked.back(), nothing);
+        if (asked.size() != 3) continue;
+        answer(asked[1], {{"address", "0x1"}, {"data", "old"}});
+        answer(asked[2], {{"address", "0x1"}, {"data", "new"}});
     }
 }
 
 TEST_F(HubSignInTest, OnlyAnAnswerToTheLatestQuestionCounts) {
     const LoopbackServer hub(&AnswerLate);
     Open(Address::Parse(hub.Url())->port);
-    ASSERT_TRUE(AskUntil([&] { return logins > 0; }));
-    EXPECT_EQ(logins, 1);
+    Tap("zemboIdBtn");
+    Tap("zemboIdBtn");
+    ASSERT_TRUE(RunUntil([&] { return logins > 0; }));
     EXPECT_EQ(StoredToken(), "new");
+    Run(1);
+    EXPECT_EQ(logins, 1);
 }
 
 } // namespace

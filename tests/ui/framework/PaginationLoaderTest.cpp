@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Reflect.h"
+#include "models/PagedResponse.h"
 #include "store/actions/StoreActionType.h"
 #include "store/slices/Reducers.h"
 
@@ -13,18 +14,10 @@ using testing::ElementsAre;
 
 namespace {
 
-struct Cursor {
-    int offset = 0;
-    int limit = 0;
-    bool hasNext = false;
-};
-
-struct Names : ResponseData {
+struct Names : PagedResponse {
     std::string_view GetName() const override { return "Names"; }
-    const std::optional<Cursor>& GetPagination() const { return pagination; }
 
     std::vector<std::string> items;
-    std::optional<Cursor> pagination;
 };
 
 /// Collects the pages.
@@ -59,11 +52,8 @@ protected:
 
 } // namespace
 
-REFLECT(Cursor) {
-    FIELDS(offset, limit, hasNext);
-}
-REFLECT(Names) {
-    FIELDS(items, pagination);
+REFLECT(Names, PagedResponse) {
+    FIELDS(items);
 }
 REFLECT(NamesLoader, Component) {}
 

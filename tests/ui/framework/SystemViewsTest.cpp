@@ -65,7 +65,8 @@ TEST_F(SystemViewsTest, PopupsLieOnOneAnother) {
     std::string answers;
     const auto answer = [&](bool isSure) { answers += isSure ? "yes " : "no "; };
     BaseUIView* lower = Manager().ShowConfirmPopup("", "One", answer);
-    BaseUIView* upper = Manager().ShowConfirmPopup("", "Two", answer);
+    BaseUIView* upper = Manager().ShowOptionConfirmPopup("", "Two", "Stay", "Go", answer);
+    EXPECT_EQ(TextOf(upper, "ok") + TextOf(upper, "cancel"), "StayGo");
     EXPECT_EQ(Manager().GetCurrentView(), upper);
     Press(upper, "ok");
     EXPECT_EQ(Manager().GetCurrentView(), lower);

@@ -18,8 +18,9 @@ class ViewLifeTest : public UITest {};
 class Witness : public Object {
 public:
     Witness() {
-        UIManager::onUIVisibleChanged.Add(this, [](BaseLayerView*, BaseUIView* view, bool isShown) {
-            story.push_back(view->GetViewProperty().Name + (isShown ? " told shown" : " told hidden"));
+        UIManager::onUIVisibleChanged.Add(this, [](BaseLayerView*, BaseUIView* view, UIMotion motion) {
+            story.push_back(view->GetViewProperty().Name +
+                            (motion == UIMotion::Shown ? " told shown" : " told hidden"));
         });
     }
 };

@@ -1,14 +1,10 @@
 #include "../framework/UITest.h"
-#include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Clock.h"
 #include "engine/data/Date.h"
-#include "engine/graphics/SpriteSheet.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "store/config/RemoteConfigRoot.h"
 #include "store/config/ViewNames.h"
-#include "ui/framework/DefaultAssets.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/widgets/MaintenancePopup.h"
@@ -91,36 +87,6 @@ TEST_F(ToastTest, CountsDownToTheEndOfAMaintenance) {
     popup->Show(Date::Of(1990, 1, 1), "");
     EXPECT_EQ(remaining(), "");
     Clock::SetScale(1);
-}
-
-TEST_F(ToastTest, ReusesListEntries) {
-    std::vector<Ref<Label>> entries = {
-        SceneObject::CreateRect("entry", Find("Panel"))->AddComponent<Label>()};
-    const auto resize = [&](int count) {
-        UIHelper::ResizeListEntries(entries, count);
-        return std::pair(entries.size(), std::ranges::count_if(entries, [](const Ref<Label>& entry) {
-                             return entry->GetObject()->IsActive();
-                         }));
-    };
-    EXPECT_EQ(resize(5), std::pair(5ul, 5l));
-    EXPECT_EQ(resize(2), std::pair(5ul, 2l));
-    EXPECT_EQ(resize(4), std::pair(5ul, 4l));
-    EXPECT_EQ(resize(0), std::pair(5ul, 0l));
-}
-
-TEST_F(ToastTest, HasTheSharedPictures) {
-    const auto& assets = *DefaultAssets::Instance();
-    EXPECT_EQ(assets.GetClass(CharacterClass::dusk), SpriteCatalogue::Find("cards/class/dusk"));
-    EXPECT_FALSE(assets.GetClass(CharacterClass::none));
-    EXPECT_EQ(assets.GetChimeraAvatarSprite("nobody"), assets.emptySprite);
-    EXPECT_TRUE(assets.GetRewardSprite("mvkx_in"));
-    EXPECT_FALSE(assets.GetRewardSprite("nothing"));
-    const auto piggy = [&](int number) {
-        return assets.chestIcons->GetSprite("mini-piggy_" + std::to_string(number));
-    };
-    for (const auto& [points, icon] : {std::pair(0, 0), {1, 1}, {2, 1}, {3, 2}, {99, 3}, {100, 0}})
-        EXPECT_EQ(assets.GetMiniRewardSprite("newbie", points), piggy(icon)) << points;
-    EXPECT_EQ(assets.GetMiniRewardSprite("unknown", 5), piggy(0));
 }
 
 } // namespace

@@ -1,0 +1,43 @@
+#include "content/localization/tools/ExtractLocalizedTexts.h"
+
+#include "app/util/CommonExtensions.h"
+#include "app/util/FormatUtil.h"
+#include "content/localization/LocalizedText.h"
+#include "content/localization/tools/CSVSheet.h"
+#include "engine/core/Reflect.h"
+#include "engine/stage/ShownText.h"
+
+#include <map>
+
+REFLECT(ExtractLocalizedTexts, Component) {
+    METHODS(AddLocalizedComponents, ExtractKeys);
+}
+
+void ExtractLocalizedTexts::AddLocalizedComponents() {
+    int count = 0;
+    const std::string prefix = FormatUtil::ToSnakeCase(GetObject()->name) + ".";
+    GetObject()->Walk(true, [&](SceneObject& object) {
+        const auto* text = object.GetComponent<ShownText>();
+        if (!text) return false;
+        auto* localized = CommonExtensions::GetOrAddComponent<LocalizedText>(&object);
+        if (!localized->locId.empty()) return false;
+        localized->fallback = text->GetText();
+        localized->locId = prefix + FormatUtil::ToSnakeCase(object.name);
+        ++count;
+        return false;
+    });
+    Log::Info("{} texts of {} have a key now", count, GetObject()->name);
+}
+
+void ExtractLocalizedTexts::ExtractKeys() {
+    std::map<std::string, std::string> texts;
+    for (const auto* localized : GetComponentsInChildren<LocalizedText>(true)) {
+        if (const auto* text = localized->GetComponent<ShownText>())
+            texts[localized->locId] = text->GetText();
+    }
+    CSVSheet sheet;
+    sheet.AddRow({"id", "en", "es", "zh", "ja", "vi"});
+    for (const auto& [key, text] : texts) sheet.AddRow({key, text});
+    const std::string file = GetObject()->name + ".csv";
+    if (sheet.Save(file)) Log::Info("The texts of {} are in {}", GetObject()->name, file);
+}

@@ -1,0 +1,20 @@
+#include "content/localization/tools/LocalizationCache.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "content/localization/tools/CSVSheet.h"
+
+void LocalizationCache::Load(const std::vector<std::string>& tables, std::string_view locale) {
+    for (const std::string& table : tables) {
+        CSVSheet sheet;
+        sheet.LoadContent(table);
+        for (int row = 1; row < sheet.NumberRow(); ++row) {
+            std::string text = sheet.GetValue(row, locale);
+            if (!text.empty()) allTexts.try_emplace(sheet.GetValue(row, 0), std::move(text));
+        }
+    }
+}
+
+std::string LocalizationCache::GetLocalization(const std::string& key, const std::vector<Any>& tokens) const {
+    const auto found = allTexts.find(key);
+    return found == allTexts.end() ? key : LocalizationManager::PutTokens(found->second, tokens);
+}

@@ -1,0 +1,7 @@
+#include "models/CurrencyAmount.h"
+
+#include "engine/core/Reflect.h"
+
+REFLECT(CurrencyAmount) {
+    FIELDS(id, amount);
+}

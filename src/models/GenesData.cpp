@@ -1,0 +1,68 @@
+#include "models/GenesData.h"
+
+#include "app/util/JsonUtil.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/NumberText.h"
+#include "models/StateModel.h"
+
+REFLECT(AccessoryEquipmentsData) {
+    FIELDS(hasMysticSuit, equipments);
+}
+REFLECT(GenesData) {
+    FIELDS(vexos, equipmentInstances);
+}
+
+AccessoryEquipmentsData AccessoryEquipmentsData::FromJData(const Json& creature) {
+    AccessoryEquipmentsData data{JsonUtil::GetBool(creature, "hasMysticSuit")};
+    for (const Json& item : creature["equipment"].Items()) {
+        data.equipments.push_back(item["attributes"]["key"].Text());
+    }
+    return data;
+}
+
+std::shared_ptr<GenesData> GenesData::FromGraphQLCustomVexos(const std::string& answer) {
+    const Json json = Json::Parse(answer);
+    if (!json["data"].IsObject()) return nullptr;
+    const auto genes = std::make_shared<GenesData>();
+    for (int i = 0;; ++i) {
+        const Json& creature = json["data"]["vexo" + std::to_string(i)];
+        if (creature.IsAbsent()) return genes;
+        genes->Take(creature);
+    }
+}
+
+std::shared_ptr<GenesData> GenesData::FromGraphQLSingleVexo(const std::string& answer) {
+    const Json json = Json::Parse(answer);
+    const Json& creature = json["data"]["vexo"];
+    if (!creature.IsObject()) return nullptr;
+    const auto genes = std::make_shared<GenesData>();
+    genes->Take(creature);
+    return genes;
+}
+
+void GenesData::Take(const Json& creature) {
+    if (!creature.IsObject()) return;
+    const int id = JsonUtil::GetInt(creature, "id");
+    vexos[id] = creature["newGenes"].Text();
+    equipmentInstances[id] = AccessoryEquipmentsData::FromJData(creature);
+}
+
+static int ReadId(const std::string& id) {
+    return NumberText::Parse<std::int32_t>(id).value_or(0);
+}
+
+std::string GenesData::GetVexoGenes(int id) const {
+    const std::string* genes = vexos.Find(id);
+    return genes ? *genes : "";
+}
+std::string GenesData::GetVexoGenes(const std::string& id) const {
+    return GetVexoGenes(ReadId(id));
+}
+const AccessoryEquipmentsData* GenesData::GetVexoEquipments(const std::string& id) const {
+    return GetVexoEquipments(ReadId(id));
+}
+
+void GenesData::MergeOld(const GenesData& old) {
+    StateModel::KeepMissing(vexos, old.vexos);
+    StateModel::KeepMissing(equipmentInstances, old.equipmentInstances);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/data/Date.h"
+#include "models/PagedResponse.h"
+#include "models/VexoData.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+/// A creature that another player lent to the player.
+struct DelegatedVexo {
+    int id = 0;
+    int level = 0;
+    int exp = 0;
+    std::string genes;
+    /// None until its genes have been read.
+    std::optional<VexoData> vexo;
+};
+
+/// The creatures that others lent to the player.
+class ItemListState : public PagedResponse {
+public:
+    std::string_view GetName() const override { return "DelegatedVexosData"; }
+
+    std::vector<DelegatedVexo> items;
+    Date updatedAt;
+
+    bool IsOutdated() const;
+    /// None when the creature isn't lent to the player.
+    const DelegatedVexo* Get(int id) const;
+    /// Appends the creatures that only the older value has.
+    void MergeOld(const ItemListState& old);
+};

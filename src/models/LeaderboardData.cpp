@@ -1,0 +1,51 @@
+#include "models/LeaderboardData.h"
+
+#include "app/util/JsonUtil.h"
+#include "engine/core/Log.h"
+#include "engine/core/OrderedMap.h"
+#include "engine/core/Reflect.h"
+
+#include <algorithm>
+#include <limits>
+#include <map>
+
+REFLECT(LeaderboardData::LeaderboardEntry) {
+    FIELDS(clientId, elo, rank, clientName);
+}
+REFLECT(LeaderboardData) {
+    FIELDS(entries);
+}
+
+/// Players without a rank come with a number beyond all others.
+static int ReadRank(const Json& entry) {
+    const std::int64_t rank = JsonUtil::GetLong(entry, "rank");
+    return rank > 2'000'000'000 ? std::numeric_limits<int>::max() : static_cast<int>(rank);
+}
+
+std::shared_ptr<LeaderboardData> LeaderboardData::FromJsonString(const std::string& answer) {
+    const Json json = Json::Parse(answer);
+    if (!json["_items"].IsList()) {
+        Log::Error("The leaderboard can't be read");
+        return nullptr;
+    }
+    std::map<int, LeaderboardEntry> byRank;
+    for (const Json& item : json["_items"].Items()) {
+        const int rank = ReadRank(item);
+        byRank.try_emplace(rank, LeaderboardEntry{JsonUtil::GetString(item, "clientID"),
+                                                  JsonUtil::GetInt(item, "elo"), rank,
+                                                  JsonUtil::GetString(item, "name")});
+    }
+    const auto board = std::make_shared<LeaderboardData>();
+    board->isDirty = false;
+    for (const auto& [rank, entry] : byRank) board->entries.push_back(entry);
+    return board;
+}
+
+void LeaderboardData::MergeOld(const LeaderboardData& old) {
+    OrderedMap<std::string, LeaderboardEntry> players;
+    for (const auto& entry : old.entries) players[entry.clientId] = entry;
+    for (const auto& entry : entries) players[entry.clientId] = entry;
+    entries.clear();
+    for (const auto& [id, entry] : players) entries.push_back(entry);
+    std::ranges::stable_sort(entries, {}, &LeaderboardEntry::rank);
+}

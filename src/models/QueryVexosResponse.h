@@ -1,0 +1,16 @@
+#pragma once
+
+#include "models/VexoData.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+/// The answer to a search for creatures.
+struct QueryVexosResponse {
+    int totalVexos = 0;
+    std::vector<VexoData> vexos;
+
+    /// None when the text can't be read.
+    static std::shared_ptr<QueryVexosResponse> FromJsonString(const std::string& answer);
+};

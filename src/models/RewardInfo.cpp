@@ -1,0 +1,10 @@
+#include "models/RewardInfo.h"
+
+#include "engine/core/Reflect.h"
+
+REFLECT(RewardItemInfo) {
+    FIELDS(id, amount);
+}
+REFLECT(RewardInfo) {
+    FIELDS(itemType, itemInfo);
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+/// A hint for players while a battle loads.
+struct TipData {
+    std::string id;
+    std::string asset2d; ///< Its picture.
+    std::string tip;
+};
+
+struct TipDatas {
+    std::vector<TipData> tips;
+};

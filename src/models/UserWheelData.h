@@ -1,0 +1,32 @@
+#pragma once
+
+#include "models/CurrencyAmount.h"
+#include "models/RewardInfo.h"
+
+#include <vector>
+
+/// A reward on the lucky wheel.
+struct WheelSlotData : RewardInfo {
+    /// Its place on the wheel.
+    int index = 0;
+    /// Won today already.
+    bool claimed = false;
+};
+
+/// The price of a spin, in either currency.
+struct WheelSpinCost {
+    int gold = 0;
+    int zlt = 0;
+};
+
+/// The player's lucky wheel of today.
+struct UserWheelData {
+    std::vector<WheelSlotData> wheel;
+    std::vector<CurrencyAmount> costs;
+    bool readyToSpin = false;
+    int todaySpins = 0;
+    int maxTodaySpins = 5;
+
+    /// What can still be won, in its order on the wheel.
+    std::vector<WheelSlotData> GetWheelUnclaimed() const;
+};

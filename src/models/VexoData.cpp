@@ -1,0 +1,8 @@
+#include "models/VexoData.h"
+
+#include "engine/core/Reflect.h"
+
+REFLECT(VexoData) {
+    FIELDS(id, genes, partIds, hp, speed, skill, morale);
+    FIELD(characterClass).Key("class");
+}

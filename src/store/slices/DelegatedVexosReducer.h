@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/ItemListState.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 24: the creatures that others lent to the player. The first page begins the list anew.
+class DelegatedVexosReducer final : public SliceReducer<DelegatedVexosReducer, ItemListState> {
+public:
+    static constexpr const char* key = "-delegatedVexos.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "models/GenesData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 12: the genes and accessories of creatures. They are the same for all players and environments.
+class GenesStateReducer final : public SliceReducer<GenesStateReducer, GenesData> {
+public:
+    static constexpr const char* key = "genesStateV3";
+    static constexpr bool isPersonal = false;
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

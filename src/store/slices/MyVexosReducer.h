@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/MyVexosData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 25: the creatures that the player may field. The first page begins the list anew.
+class MyVexosReducer final : public SliceReducer<MyVexosReducer, MyVexosData> {
+public:
+    static constexpr const char* key = "-myVexos.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/VexoGxpListData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 18: the experience of creatures.
+class VexoGxpStateReducer final : public SliceReducer<VexoGxpStateReducer, VexoGxpListData> {
+public:
+    static constexpr const char* key = "-vexoGxpState.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

@@ -1,0 +1,206 @@
+#include "engine/core/Scenes.h"
+#include "engine/data/Date.h"
+#include "engine/data/Hash.h"
+#include "home/ButtonLanguage.h"
+#include "login/LoginTest.h"
+#include "models/LoginData.h"
+#include "startup/CommandLine.h"
+#include "store/config/SceneNames.h"
+#include "ui/widgets/MaintenancePopup.h"
+
+namespace {
+
+using testing::HasSubstr;
+
+/// A player's way from the client's start to the door of the game, with a screen, a keyboard and a server.
+class WayInTest : public LoginTest {
+protected:
+    void SetUp() override {
+        LoginTest::SetUp();
+        Preferences::DeleteAll();
+        // All else is in the configuration that lies there.
+        EnvironmentConfig::RemoteConfigUrl = server.Address() + "/content";
+    }
+
+    /// Starts the client, for the first time or again.
+    static void Start(std::vector<std::string> words = {}) {
+        Frame::Shutdown();
+        std::vector<char*> arguments;
+        for (std::string& word : words) arguments.push_back(word.data());
+        CommandLine::Read(static_cast<int>(arguments.size()), arguments.data());
+        EnvironmentConfig::Profile = "production";
+        Scenes::Start(SceneNames::Splash);
+    }
+    /// As a start by somebody who has chosen his language and whose game token is good.
+    void StartSignedIn() {
+        Preferences::SetText("_vexo.locale_2", "en");
+        Start({"-token", AccountToken() + ",another"});
+        ASSERT_TRUE(IsGreeted());
+    }
+    std::string AccountToken() const {
+        const std::string body = R"({"email": "player@practice.test", "password": ")" +
+                                 Hash::Hex(Hash::Sha256("practice")) + R"("})";
+        return Json::Parse(server.Ask("/v2/public/auth/login", body, "x-captcha: " + Captcha() + "\r\n")
+                               .body)["accessToken"]
+            .Text();
+    }
+    std::string Captcha() const {
+        const Json puzzle = Json::Parse(server.Ask("/captcha-srv/check", "{}").body);
+        const Json answer{{"id", puzzle["id"]}, {"result", puzzle["solution"]}};
+        return Json::Parse(server.Ask("/captcha-srv/submit", answer.ToText()).body)["token"].Text();
+    }
+
+    /// Frames go by, as fast as the server answers.
+    static bool LiveUntil(const std::function<bool()>& condition) {
+        return RunUntil([&] {
+            Frame::Run(0.05);
+            return condition();
+        });
+    }
+    static bool Sees(const std::string& view) {
+        return LiveUntil([&] { return TopView() == view && !IsWaiting(); });
+    }
+    static bool IsGreeted() {
+        return LiveUntil([] { return Scenes::GetActiveName() == SceneNames::UpdateData; });
+    }
+    /// The greeting, once it has the player's name.
+    static std::string Greeting() {
+        const auto read = [] { return Scenes::Find("title")->GetComponent<Label>()->GetText(); };
+        LiveUntil([&] { return read().find("Vexo") == std::string::npos; });
+        return read();
+    }
+    static std::string Token() { return GameServerAPI::Store()->GetLoginData()->gameToken; }
+
+    /// For all requests to come, until the server is reset.
+    void Break(const std::string& path, const char* how) const {
+        server.Command("faults",
+                       Json{{"path", path}, {"do", how}, {"times", 1000}, {"status", 401}}.ToText());
+    }
+};
+
+TEST_F(WayInTest, FromTheFirstStartToTheNextDay) {
+    Start();
+    ASSERT_TRUE(Sees(ViewNames::SelectLanguage));
+    for (ButtonLanguage* entry :
+         UIManager::Instance()->GetObject()->GetComponentsInChildren<ButtonLanguage>()) {
+        if (entry->Locale() == "es") entry->GetObject()->name = "spanish";
+    }
+    Tap("spanish");
+    Tap("btnConfirm");
+
+    ASSERT_TRUE(Sees(ViewNames::LoginPanel));
+    const Json puzzle = Json::Parse(server.Ask("/captcha-srv/check", "{}").body);
+    server.Command(
+        "faults",
+        Json{{"path", "/captcha-srv/check"}, {"do", "status"}, {"status", 200}, {"body", puzzle}}.ToText());
+    Type("careful@practice.test");
+    Press(Key::Return);
+    Type("practice");
+    Press(Key::Return);
+    ASSERT_TRUE(Sees(ViewNames::RotateCaptcha));
+    for (auto i = puzzle["solution"].Integer() / 30; i > 0; --i) Tap("turnLeft");
+    Tap("submit");
+
+    ASSERT_TRUE(Sees(ViewNames::VerifyCodeDialog));
+    Type("111111");
+    Press(Key::Return);
+    ASSERT_TRUE(Sees(ViewNames::VerifyCodeDialog));
+    Type("246810");
+    Press(Key::Return);
+    ASSERT_TRUE(IsGreeted());
+    EXPECT_EQ(Greeting(), "¡Hola, Otto Quill!");
+
+    const std::string token = Token();
+    Start();
+    ASSERT_TRUE(IsGreeted()) << "the token is remembered";
+    EXPECT_EQ(Greeting(), "¡Hola, Otto Quill!");
+    EXPECT_EQ(Token(), token);
+}
+
+TEST_F(WayInTest, ARejectedTokenGivesWayToTheNext) {
+    StartSignedIn();
+    Break("/players/me/stats", "status");
+    Start();
+    ASSERT_TRUE(Sees(ViewNames::LoginPanel)) << "there was no other";
+    EXPECT_EQ(Token(), "");
+}
+
+TEST_F(WayInTest, ASilentServerCostsNoToken) {
+    StartSignedIn();
+    const std::string token = Token();
+
+    Break("/content/vexo-app-config", "close");
+    Start();
+    ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup)) << "no configuration";
+    EXPECT_THAT(TextOf("messageText"), HasSubstr("check your connection"));
+    server.Command("reset", "{}");
+    Break("/players/me/stats", "close");
+    Tap("ok");
+    ASSERT_TRUE(LiveUntil([] { return TopView().empty(); }));
+    ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup)) << "no answer to two silent tries and another";
+    EXPECT_EQ(Token(), token);
+    server.Command("reset", "{}");
+    Tap("ok");
+    EXPECT_TRUE(IsGreeted());
+}
+
+TEST_F(WayInTest, WaitsForTheEndOfMaintenance) {
+    StartSignedIn();
+    const auto tellEnd = [&](std::int64_t end) {
+        const Json window{{"from", "0"}, {"to", std::to_string(end)}, {"message", "Back soon"}};
+        server.Command("config", Json{{"maintenance", {{"sm", window}}}}.ToText());
+    };
+    tellEnd(Date::Now().Seconds() + 40);
+    Start();
+    const auto popup = [] { return Scenes::FindComponent<MaintenancePopup>(); };
+    ASSERT_TRUE(LiveUntil(popup));
+    EXPECT_EQ(Scenes::Find("textMessage")->GetComponent<Label>()->GetText(), "Back soon");
+    Run(35);
+    EXPECT_TRUE(popup());
+    EXPECT_TRUE(IsGreeted());
+    EXPECT_FALSE(popup());
+}
+
+TEST_F(WayInTest, OffersAndDemandsNewVersions) {
+    StartSignedIn();
+    const auto tellVersions = [&](int protocol, const char* latest, const char* compatible) {
+        const Json versions{{"sver", protocol}, {"latestVersion", latest}, {"compatibleVersion", compatible}};
+        server.Command("config", Json{{"configuration", {{"appVersion", {{"linux", versions}}}}}}.ToText());
+    };
+    tellVersions(4, "9.0.0.0-linux", "1.0.0.0-linux");
+    Start();
+    ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup));
+    Tap("cancel");
+    EXPECT_TRUE(IsGreeted()) << "it can wait";
+
+    tellVersions(4, "9.0.0.0-linux", "8.0.0.0-linux");
+    Start();
+    EXPECT_TRUE(Sees(ViewNames::CommonErrorPopup)) << "too old";
+    tellVersions(5, "1.0.0.0-linux", "1.0.0.0-linux");
+    Start();
+    EXPECT_TRUE(Sees(ViewNames::CommonErrorPopup)) << "of another protocol";
+}
+
+TEST_F(WayInTest, LeavesWithTheSecondPressOfBack) {
+    Start();
+    ASSERT_TRUE(Sees(ViewNames::SelectLanguage));
+    Press(Key::Escape);
+    Run(0.6);
+    Press(Key::Escape);
+    EXPECT_FALSE(Frame::IsQuitting()) << "too late for the first";
+    Press(Key::Escape);
+    EXPECT_TRUE(Frame::IsQuitting());
+}
+
+TEST_F(WayInTest, ReadsTheEnvironment) {
+    const std::pair<std::vector<std::string>, const char*> starts[] = {
+        {{"-env", "STAGING"}, "staging"}, {{"-env", "FProduction"}, "production"},
+        {{"-env", "esport"}, "esport"},   {{"-env", "qa"}, "production"},
+        {{"-env"}, "production"},         {{"-env", "dev"}, "dev"}};
+    for (const auto& [words, profile] : starts) {
+        Start(words);
+        EXPECT_EQ(EnvironmentConfig::Profile, profile) << words.back();
+    }
+}
+
+} // namespace
