@@ -84,6 +84,7 @@ public:
         renderer->Begin(camera);
         for (Drawable* drawable : DrawList::Get()) drawable->Draw(*renderer);
         renderer->End();
+        window->Present();
     }
 
     /// Runs a frame again and again after what changes in it.

@@ -5,6 +5,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Resources.h"
+#include "engine/graphics/Picture.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Window.h"
 #include "engine/stage/DrawList.h"
@@ -41,9 +42,10 @@ void OpenView(benchmark::State& state, void (*open)()) {
             for (Drawable* drawable : DrawList::Get()) drawable->Draw(renderer);
             renderer.End();
         };
-        const auto close = [] {
+        const auto close = [&] {
             UIManager::Instance()->HideAll(true);
             Frame::Run(1.0 / 60);
+            window->Read(); // waits until the driver is done
         };
         // Fonts and layouts are read from disk only once.
         open();

@@ -5,6 +5,7 @@
 #include "engine/data/JsonRecord.h"
 #include "engine/data/Letters.h"
 #include "models/LoginData.h"
+#include "models/StateModel.h"
 #include "store/GameServerAPI.h"
 
 REFLECT(GameProfilesData) {
@@ -45,4 +46,8 @@ GameProfilesData::Profile GameProfilesData::FindByActiveAddress(const std::strin
         }
     }
     return nullptr;
+}
+
+void GameProfilesData::MergeOld(const GameProfilesData& old) {
+    StateModel::KeepMissing(entries, old.entries);
 }

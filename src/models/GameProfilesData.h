@@ -25,4 +25,7 @@ public:
     Profile GetMine() const;
     /// By either of the player's wallets.
     Profile FindByActiveAddress(const std::string& address) const;
+
+    /// Adds the profiles that only the older value has.
+    void MergeOld(const GameProfilesData& old);
 };

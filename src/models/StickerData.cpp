@@ -4,6 +4,7 @@
 #include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Reflect.h"
 #include "ui/framework/DefaultAssets.h"
+#include "ui/framework/UIHelper.h"
 
 #include <algorithm>
 
@@ -12,7 +13,7 @@ REFLECT(StickerData) {
 }
 
 std::shared_ptr<const Sprite> StickerData::GetSprite() const {
-    return DefaultAssets::Instance()->localSpriteSheet->GetSprite("sticker", GetUuid());
+    return UIHelper::Assets().localSpriteSheet->GetSprite("sticker", GetUuid());
 }
 
 std::string StickerData::GetTrigger() const {

@@ -14,5 +14,7 @@ bool Has(std::string_view name);
 
 /// The word after the first such switch that has one.
 std::optional<std::string> GetValue(std::string_view name);
+/// The same, for what counts only once: afterwards the switch and its word are gone.
+std::optional<std::string> TakeValue(std::string_view name);
 
 } // namespace CommandLine

@@ -191,11 +191,11 @@ void RemoteConfigController::ShowNewVersionPopup(bool isForced) {
     const std::string updateNow = LocText::Get(TextKeys::UpdateNow, "Update now");
     if (isForced) {
         UIManager::Instance()->ShowMessagePopup(
-            title, LocText::Get("locid.update.needed", "You need it to go on playing."),
+            title, LocText::Get("locid.update.needed", "Get it to go on playing."),
             {this, &RemoteConfigController::GoToStore}, {.confirmText = updateNow, .stackPopup = false});
     } else {
         UIManager::Instance()->ShowConfirmPopup(
-            title, LocText::Get("locid.update.offer", "Do you want to get it first?"),
+            title, LocText::Get("locid.update.offer", "Do you want to get it now?"),
             {this, &RemoteConfigController::OnUpdateChoice},
             {.confirmText = updateNow,
              .cancelText = LocText::Get(TextKeys::Later, "Later"),

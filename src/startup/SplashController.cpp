@@ -49,7 +49,7 @@
 #include <map>
 
 REFLECT(SplashController, Component) {
-    FIELDS(remoteConfigController, tokenLogin, versionText, logo, loadingCircle);
+    FIELDS(remoteConfigController, tokenLogin, versionText, logo);
 }
 
 namespace {
@@ -93,7 +93,7 @@ const char* SplashController::GetPlatformName() {
 
 void SplashController::OnCreated() {
     // Several may come in a row, separated by commas.
-    const std::string tokens = CommandLine::GetValue("-token").value_or("");
+    const std::string tokens = CommandLine::TakeValue("-token").value_or("");
     overrideAccessToken = tokens.substr(0, tokens.find(','));
     ReadEnvironment();
     Preferences::SetInt(PrefKeys::LastedPlayingStage, 0);
@@ -104,15 +104,15 @@ void SplashController::OnCreated() {
 void SplashController::OnFirstFrame() {
     EnvironmentConfig::VersionCode =
         fmt::format("{}.{}-{}", GameConstants::Version, GameConstants::BuildNumber, GetPlatformName());
-    PlaceLogo();
+    MakeRoom();
     StartRoutine(Open());
 }
 
 Routine SplashController::Open() {
     co_await EndOfFrame();
-    SceneObject* vexos = UIHelper::New("Splash/Vexos", GetObject());
-    vexos->SetSiblingIndex(logo->GetObject()->GetSiblingIndex());
-    vexos->SetActive(false);
+    SceneObject* company = UIHelper::New("Splash/Company", GetObject());
+    company->SetActive(false);
+    loadingCircle = company->Find("loadingCircle");
     for (const char* view : {"UIManager", ViewNames::SelectLanguage, ViewNames::LoginPanel})
         Layout::Fetch(std::string("views/") + view);
 
@@ -122,15 +122,16 @@ Routine SplashController::Open() {
     AudioManager::Instance()->PlayMusic("Splash");
 
     co_await Until([] { return !Texture::IsReading(); });
-    vexos->SetActive(true);
-    UIManager::onUIChanged.Add(this, &SplashController::PlaceLogo);
+    company->SetActive(true);
+    UIManager::onUIChanged.Add(this, &SplashController::MakeRoom);
     versionText->SetText(EnvironmentConfig::VersionCode);
     LocalizationLoader::Init({this, &SplashController::CheckEnvironment});
 }
 
-void SplashController::PlaceLogo() {
+void SplashController::MakeRoom() {
     const bool isFree =
         !UIManager::InstanceExists() || UIManager::Instance()->GetTopView(LayerType::Panel).empty();
+    if (loadingCircle) loadingCircle->SetActive(isFree);
     Tween::StopAll(logo);
     Tween::MoveAnchoredTo(logo, isFree ? Vec2(0, -70) : Vec2(-715, -40), 0.4f).Ease(Ease::OutCubic);
     Tween::ScaleTo(logo, isFree ? Vec2(1, 1) : Vec2(0.55f, 0.55f), 0.4f).Ease(Ease::OutBack);

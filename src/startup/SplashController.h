@@ -27,8 +27,8 @@ private:
 
     /// The first picture must come at once, so everything else waits for it.
     Routine Open();
-    /// The logo is large while nothing is asked of the player, and else makes room for that.
-    void PlaceLogo();
+    /// While something is asked of the player, the logo makes room, and nothing says that he has to wait.
+    void MakeRoom();
     void CheckEnvironment();
     void OnDevViewConfirmed(const std::string& environment, const std::string& token);
     void StartRemoteConfigCheck();
@@ -39,9 +39,8 @@ private:
     Ref<TokenLogin> tokenLogin;
     Ref<Label> versionText;
     Ref<RectTransform> logo;
-    /// Seen while the player has nothing to do but wait.
-    Ref<SceneObject> loadingCircle;
 
+    Ref<SceneObject> loadingCircle;
     /// Of an account, given by a developer.
     std::string overrideAccessToken;
     /// When the player last asked to leave, in unscaled seconds.

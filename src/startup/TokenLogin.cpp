@@ -3,6 +3,7 @@
 #include "app/analytics/AnalyticManager.h"
 #include "app/analytics/AnalyticsEvents.h"
 #include "content/localization/LocText.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Later.h"
 #include "engine/core/Reflect.h"
 #include "models/LoginData.h"
@@ -16,9 +17,7 @@
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 
-REFLECT(TokenLogin, Component) {
-    FIELDS(loadingCircle);
-}
+REFLECT(TokenLogin, Component) {}
 
 /// Whether the server refused the token itself. Anything else may be over in a moment.
 static bool IsRejected(const ApiError& error) {
@@ -45,7 +44,6 @@ TokenLogin::Attempt TokenLogin::MakeAttempt() const {
 void TokenLogin::TryLogin() {
     const Attempt attempt = MakeAttempt();
     if (!attempt.action) return ShowEmailLogin();
-    loadingCircle->SetActive(true);
     const std::string name = attempt.tokenName;
     GameServerAPI::Dispatch(attempt.action,
                             {this, [this, name](const ActionPtr& action) { OnResult(name, action); }});
@@ -74,7 +72,7 @@ void TokenLogin::OnNoAnswer(const ApiError& error) {
 }
 
 void TokenLogin::ShowEmailLogin() {
-    loadingCircle->SetActive(false);
+    Log::Info("The login screen comes after {:.2f} s", Clock::RealTime());
     AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:email-login"));
     const LoginPanelData data{{this, &TokenLogin::OnSignedIn}};
     UIManager::Instance()->Show(ViewNames::LoginPanel,
@@ -85,5 +83,7 @@ void TokenLogin::ShowEmailLogin() {
 void TokenLogin::OnSignedIn() {
     hasSignedIn = true;
     UIManager::Instance()->Hide(ViewNames::LoginPanel);
-    TryLogin();
+    // What is left of the last login may be another player's.
+    givenToken.clear();
+    GameServerAPI::Dispatch(StoreActions::CleanupToken("gameToken"), {this, &TokenLogin::TryLogin});
 }

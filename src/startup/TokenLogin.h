@@ -14,8 +14,6 @@ public:
     void Begin(std::string accountToken, Callback<> onLoggedIn);
 
 private:
-    friend Reflection;
-
     /// A token that the player has, and the request that shows whether it is good.
     struct Attempt {
         const char* tokenName = "";
@@ -31,9 +29,6 @@ private:
 
     void ShowEmailLogin();
     void OnSignedIn();
-
-    /// Seen while the player has nothing to do but wait.
-    Ref<SceneObject> loadingCircle;
 
     Callback<> onLoggedIn;
     std::string givenToken;

@@ -12,10 +12,10 @@ namespace {
 
 constexpr LocText::Text noAnswerTitle{"locid.trouble.noanswer.title", "No answer"};
 constexpr LocText::Text noAnswer{"locid.trouble.noanswer",
-                                 "We can't reach the game. Please check your connection and try again."};
-constexpr LocText::Text badAnswerTitle{"locid.trouble.badanswer.title", "Something's wrong"};
+                                 "We can't reach the arena. Please check your connection and try again."};
+constexpr LocText::Text badAnswerTitle{"locid.trouble.badanswer.title", "Our mistake"};
 constexpr LocText::Text badAnswer{"locid.trouble.badanswer",
-                                  "The game has a problem, not you. Please try again in a moment."};
+                                  "The arena has a problem. It isn't you! Please try again in a moment."};
 
 } // namespace
 

@@ -54,8 +54,8 @@ public:
     std::optional<std::string> response;
     /// Set by the login slice: it is another player from here on, and personal slices start empty.
     bool isOtherPlayer = false;
-    /// Set by the store: somebody else has signed in since it was dispatched. Personal slices take nothing of
-    /// it.
+    /// Set by the store: somebody else has signed in since this was dispatched, so it changes no personal
+    /// slice.
     bool isOfEarlierPlayer = false;
 
     /// So that the same action can be dispatched again.

@@ -5,6 +5,7 @@
 #include "login/LoginTest.h"
 #include "models/LoginData.h"
 #include "startup/CommandLine.h"
+#include "store/config/PrefKeys.h"
 #include "store/config/SceneNames.h"
 #include "ui/widgets/MaintenancePopup.h"
 
@@ -33,7 +34,7 @@ protected:
     }
     /// As a start by somebody who has chosen his language and whose game token is good.
     void StartSignedIn() {
-        Preferences::SetText("_vexo.locale_2", "en");
+        Preferences::SetText(PrefKeys::Language, "en");
         Start({"-token", AccountToken() + ",another"});
         ASSERT_TRUE(IsGreeted());
     }
@@ -142,6 +143,20 @@ TEST_F(WayInTest, ASilentServerCostsNoToken) {
     server.Command("reset", "{}");
     Tap("ok");
     EXPECT_TRUE(IsGreeted());
+}
+
+TEST_F(WayInTest, SwitchesToTheAccountOfTheHub) {
+    StartSignedIn();
+    Break("/players/me/stats", "close");
+    Start();
+    ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup));
+    server.Command("reset", "{}");
+    server.Command("config", R"({"hub": {"account": "careful@practice.test"}})");
+    Tap("cancel");
+    ASSERT_TRUE(Sees(ViewNames::LoginPanel));
+    Tap("zemboIdBtn");
+    ASSERT_TRUE(IsGreeted());
+    EXPECT_EQ(Greeting(), "Welcome, Otto Quill!") << "not the player whose token is still there";
 }
 
 TEST_F(WayInTest, WaitsForTheEndOfMaintenance) {

@@ -4,7 +4,8 @@
 ///     shot shop.png"
 ///
 /// Objects are named by id or by path; a place on the screen is written as 400,300. Without --do it waits a
-/// second and writes look.png. "rest 10" lets ten real seconds pass and tells what they cost the processor.
+/// second and writes look.png. "rest 10" lets ten real seconds pass and tells what they cost the processor;
+/// "size 1440x1080" is a player who pulls at the window.
 
 #include "app/Installation.h"
 #include "content/localization/LocalizationLoader.h"
@@ -31,6 +32,14 @@ constexpr double frameTime = 1.0 / 60;
 
 void RunFrames(double seconds) {
     for (double time = 0; time < seconds; time += frameTime) Frame::Run(frameTime);
+}
+
+/// "1920x1080".
+Vec2 ReadSize(const std::string& text) {
+    Vec2 size;
+    if (std::sscanf(text.c_str(), "%fx%f", &size.x, &size.y) != 2)
+        throw std::runtime_error("a size is written like 1920x1080, not " + text);
+    return size;
 }
 
 /// As many frames as the player would see, and what they cost.
@@ -97,6 +106,7 @@ void Do(const std::string& step) {
         first.resize(blank);
     }
     if (verb == "wait") return RunFrames(std::atof(first.c_str()));
+    if (verb == "size") return Stage::SetSize(ReadSize(first));
     if (verb == "rest") return Rest(std::atof(first.c_str()));
     if (verb == "click") return Click(first);
     if (verb == "drag") return Drag(first, second);
@@ -108,7 +118,7 @@ void Do(const std::string& step) {
         Inject({.type = InputEvent::Type::KeyDown, .key = key});
         return Inject({.type = InputEvent::Type::KeyUp, .key = key});
     }
-    throw std::runtime_error("a step is wait, rest, click, drag, type, key or shot, not " + verb);
+    throw std::runtime_error("a step is wait, rest, size, click, drag, type, key or shot, not " + verb);
 }
 
 /// Shows a view as the game does, over the usual background.
@@ -128,21 +138,18 @@ int main(int count, char** arguments) {
     const std::string what = arguments[1];
     std::string steps = "wait 1; shot look.png";
     std::string language = "en";
-    int width = 1920;
-    int height = 1080;
+    std::string size = "1920x1080";
     for (int i = 2; i + 1 < count; i += 2) {
         if (std::string_view(arguments[i]) == "--do") steps = arguments[i + 1];
         if (std::string_view(arguments[i]) == "--language") language = arguments[i + 1];
-        if (std::string_view(arguments[i]) == "--size")
-            std::sscanf(arguments[i + 1], "%dx%d", &width, &height);
+        if (std::string_view(arguments[i]) == "--size") size = arguments[i + 1];
     }
     Installation::Open();
     LocalizationManager::Init(&LocalizationLoader::GetPackagedTables, language);
-    if (!Stage::Open("look", {static_cast<float>(width), static_cast<float>(height)}, true))
-        return EXIT_FAILURE;
     Clock::UseTestTime();
     int result = EXIT_SUCCESS;
     try {
+        if (!Stage::Open("look", ReadSize(size), true)) return EXIT_FAILURE;
         if (what.starts_with("scenes/")) {
             Scenes::Start(what.substr(7));
         } else {

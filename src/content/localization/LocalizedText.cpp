@@ -15,7 +15,7 @@ REFLECT(LocaleFontConfig) {
     FIELDS(locale, font, fontSize, bold, italic, alignment);
 }
 REFLECT(LocalizedText, Component) {
-    FIELDS(locId, fallback, textType, autoLocalized, fontConfigs);
+    FIELDS(locId, fallback, textType, autoLocalized, fontConfigs, usual);
 }
 
 static std::string Capitalize(std::string_view text) {
@@ -31,7 +31,8 @@ static std::string CapitalizeWords(std::string_view text) {
 
 void LocalizedText::OnCreated() {
     shown = GetComponentInChildren<ShownText>(true);
-    if (!shown) return;
+    // A copy knows it from its original, whose text may look otherwise at the moment.
+    if (!shown || usual.fontSize > 0) return;
     const TextStyle& style = shown->GetStyle();
     usual = {"", shown->GetFont(), style.size, style.bold, style.italic, style.align};
 }

@@ -18,7 +18,8 @@ constexpr int bytesASecond = frequency * 2 * 2; // two channels of 16 bits
 constexpr int samplesAtOnce = 1024;             // about 23 ms
 
 bool OpenDevice() {
-    return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
+    // Opening one that isn't there makes some drivers talkative.
+    return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(false) != 0 &&
            Mix_OpenAudio(frequency, AUDIO_S16SYS, 2, samplesAtOnce) == 0;
 }
 

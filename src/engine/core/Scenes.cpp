@@ -164,7 +164,9 @@ void SceneLoader::Step() {
 void SceneLoader::Clear() {
     auto& state = Scenes::Get();
     state.nextLoad.reset();
-    Scenes::DestroyRoots(*state.active);
-    Scenes::DestroyRoots(state.kept);
+    do {
+        Scenes::DestroyRoots(*state.active);
+        Scenes::DestroyRoots(state.kept);
+    } while (!state.active->GetRoots().empty()); // made by what has just ended
     state.active = std::make_unique<Scene>("");
 }

@@ -21,3 +21,22 @@ Rect MeshData::GetBounds() const {
     }
     return Rect::FromCorners(low, high);
 }
+
+bool MeshData::Contains(Vec2 point) const {
+    for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
+        const Vec2 corners[] = {vertices[indices[i]].position, vertices[indices[i + 1]].position,
+                                vertices[indices[i + 2]].position};
+        // Inside it lies on the same side of all three edges.
+        int left = 0;
+        int right = 0;
+        for (int k = 0; k < 3; ++k) {
+            const Vec2 edge = corners[(k + 1) % 3] - corners[k];
+            const Vec2 way = point - corners[k];
+            const float side = edge.x * way.y - edge.y * way.x;
+            left += side > 0;
+            right += side < 0;
+        }
+        if ((left == 0) != (right == 0)) return true;
+    }
+    return false;
+}

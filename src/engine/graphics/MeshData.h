@@ -58,6 +58,8 @@ struct MeshData {
 
     /// The smallest rectangle around all vertices.
     Rect GetBounds() const;
+    /// Whether one of the triangles covers the point.
+    bool Contains(Vec2 point) const;
 };
 
 /// A run of a mesh's triangles. A whole mesh converts to it.

@@ -188,7 +188,7 @@ void Window::Device::ClearBars() const {
 
 void Window::Present() {
     device->presented = true;
-    if (device->surface) return;
+    if (device->surface) return glFlush(); // or the driver keeps what was freed meanwhile
     device->ClearBars();
     SDL_GL_SwapWindow(device->window);
 }

@@ -1,5 +1,6 @@
 #include "engine/stage/Stage.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Picture.h"
@@ -24,6 +25,10 @@ std::vector<InputEvent> input;
 std::vector<InputEvent> injected;
 Vec2 size = {1920, 1080};
 
+/// Off screen nobody sees a picture before it is taken, so that few are drawn.
+constexpr double offScreenPause = 0.1;
+double nextDrawing = 0;
+
 } // namespace
 
 [[maybe_unused]] const bool Stage::isPartOfFrame =
@@ -34,6 +39,7 @@ bool Stage::Open(const std::string& title, Vec2 pixels, bool offScreen) {
     if (!window) return false;
     renderer = std::make_unique<Renderer>(*window);
     size = window->GetSize();
+    nextDrawing = 0;
     Frame::RequestDrawing();
     return true;
 }
@@ -125,7 +131,8 @@ void Stage::DrawCameras(Renderer& to) {
 }
 
 void Stage::Draw() {
-    if (!window || !Frame::TakeDrawingRequest()) return;
+    if (!window || Clock::UnscaledTime() < nextDrawing || !Frame::TakeDrawingRequest()) return;
+    if (window->IsOffScreen()) nextDrawing = Clock::UnscaledTime() + offScreenPause;
     DrawCameras(*renderer);
     window->Present();
     onDrawn();

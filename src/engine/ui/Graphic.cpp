@@ -100,9 +100,13 @@ void Graphic::MarkMoved() {
     Frame::RequestDrawing();
 }
 
-bool Graphic::IsHit(Vec2 world) const {
+bool Graphic::Covers(Vec2 world) const {
     const RectTransform* rect = GetRectTransform();
-    if (!rect || !rect->Contains(world)) return false;
+    return rect && rect->Contains(world);
+}
+
+bool Graphic::IsHit(Vec2 world) const {
+    if (!Covers(world)) return false;
     if (clip && canvas && !clip->Contains(canvas->GetTransform()->ToLocal(world))) return false;
     for (const SceneObject* above = GetObject()->GetParent(); maskLevel && above;
          above = above->GetParent()) {

@@ -52,8 +52,8 @@ public:
     /// The canvas on whose sheet it is drawn; none outside of canvases.
     Canvas* GetCanvas() const { return canvas; }
 
-    /// Whether a point of the world hits it: inside its rectangle, and not where a mask hides it.
-    virtual bool IsHit(Vec2 world) const;
+    /// Whether a point of the world hits it: where it covers something, and no mask hides that.
+    bool IsHit(Vec2 world) const;
 
     /// The share of its own alpha that the groups around it leave.
     float GetGroupAlpha() const { return groupAlpha; }
@@ -66,6 +66,8 @@ protected:
     virtual void Paint(Painter& painter) = 0;
     /// What all of it is multiplied by. Changing the colour alone doesn't paint anew.
     virtual Color GetTint() const { return color; }
+    /// The pointer finds it in its rectangle, unless its picture has another shape.
+    virtual bool Covers(Vec2 world) const;
 
     void OnEnabled() override;
     void OnDisabled() override;

@@ -3,6 +3,7 @@
 #include "engine/animation/AnimationStep.h"
 #include "engine/core/Layout.h"
 #include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
 
 static const LayoutTag tag("skeleton", "SkeletonGraphic");
 
@@ -34,4 +35,9 @@ void SkeletonGraphic::Paint(Painter& painter) {
         mesh.vertices.assign(from.vertices.begin() + *first, from.vertices.begin() + *last + 1);
         for (const std::uint32_t index : indices) mesh.indices.push_back(index - *first);
     }
+}
+
+bool SkeletonGraphic::Covers(Vec2 world) const {
+    return GetTransform()->GetWorldMatrix().Determinant() != 0 &&
+           GetMesh().GetMesh().Contains(GetTransform()->ToLocal(world));
 }

@@ -9,7 +9,8 @@
 
 /// The way to the player's account and wallet. Both are held by the Zembo hub, an application beside ours in
 /// which the player signs in and confirms transactions. A request returns its id at once; the answer follows
-/// under that id when the player has decided, and never when the hub can't be reached:
+/// under that id when the player has decided, or soon, as the error `hubIsAway`, when the hub can't be
+/// reached:
 ///
 ///     const std::string id = Keldrift::Authorize();
 ///     const Task<std::string> answered = Keldrift::WaitForZemboIdResponse(id);
@@ -17,6 +18,9 @@
 ///
 /// Answers hold tokens: log none.
 namespace Keldrift {
+
+/// The error code of an answer that nobody gave. Wallets use it for this.
+constexpr int hubIsAway = 4900;
 
 /// Throws std::logic_error when it is set up already.
 void SetUp(const KeldriftSettings& settings);

@@ -4,6 +4,7 @@
 #include "engine/core/Later.h"
 #include "engine/core/Log.h"
 #include "engine/net/Address.h"
+#include "startup/kit/Keldrift.h"
 
 #include <algorithm>
 #include <utility>
@@ -13,6 +14,17 @@ namespace {
 constexpr int brokenCode = 1006;
 constexpr int firstPause = 3;
 constexpr int mostDoublings = 4;
+/// More than enough on the same device.
+constexpr double connectTimeout = 5;
+
+/// The answer to a message that can't be sent. The sign-in and the wallet's requests look for their error at
+/// different places.
+std::string MakeAnswer(const Json& message) {
+    const Json error{{"code", Keldrift::hubIsAway}, {"message", "Not connected to Zembo Hub."}};
+    return Json{{"state", message["state"]},
+                {"data", Json{{"errorCode", Keldrift::hubIsAway}, {"error", error}}}}
+        .ToText();
+}
 
 } // namespace
 
@@ -24,18 +36,32 @@ OverlayAdapter::OverlayAdapter(const KeldriftSettings& settings, Callback<const 
 }
 
 void OverlayAdapter::Send(const Json& message) {
-    socket->SendText(message.ToText(), [](bool sent) {
-        if (!sent) Log::Error("[Keldrift] Not connected to Zembo Hub.");
-    });
+    unsent.push_back(message);
+    if (openTime != never) return SendAll();
+    if (nextTry == 0) return;
+    // The player may just have started the hub.
+    Later::Cancel(nextTry);
+    Connect();
+}
+
+void OverlayAdapter::SendAll() {
+    for (const Json& message : std::exchange(unsent, {})) {
+        socket->SendText(message.ToText(), [message, answer = onMessage](bool sent) {
+            if (!sent) answer(MakeAnswer(message));
+        });
+    }
 }
 
 void OverlayAdapter::Connect() {
+    nextTry = 0;
     socket = std::make_unique<WebSocket>(*this);
+    socket->timeout = connectTimeout;
     socket->Connect(address);
 }
 
 void OverlayAdapter::OnOpen() {
     openTime = Clock::RealTime();
+    SendAll();
 }
 
 void OverlayAdapter::OnText(std::string text) {
@@ -49,5 +75,8 @@ void OverlayAdapter::OnClose(int code, const std::string& reason) {
     const bool isAtOnce = hasHeld && code == brokenCode;
     const int pause = isAtOnce ? 0 : firstPause << std::min(retryCount++, mostDoublings);
     Log::Warning("[Keldrift] Not connected to Zembo Hub: {}. Retrying after {} seconds...", reason, pause);
-    Later::Call(UnscaledSeconds(pause), Callback<>(this, &OverlayAdapter::Connect));
+    nextTry = Later::Call(UnscaledSeconds(pause), Callback<>(this, &OverlayAdapter::Connect));
+    // Last, since who hears this may take the adapter down.
+    const Callback<const std::string&> answer = onMessage;
+    for (const Json& message : std::exchange(unsent, {})) answer(MakeAnswer(message));
 }

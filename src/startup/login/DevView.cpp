@@ -7,7 +7,7 @@
 
 REFLECT(DevView, BaseUIView) {
     FIELDS(environments, tokenLayer, tokenInput);
-    METHODS(Select, OnConfirmButtonClicked);
+    METHODS(Select, OnConfirmButtonClicked, Stay);
 }
 
 static constexpr const char* envKey = "dev-env";
@@ -18,20 +18,25 @@ void DevView::OnBeforeShow(const Any& data) {
     Select(last == "local" || last == "production" ? last : "dev");
 }
 
+void DevView::OnShown() {
+    if (Preferences::GetText(envKey) == env) confirming = StartRoutine(ConfirmSoon());
+}
+
 void DevView::Select(const std::string& environment) {
+    Stay();
     env = environment;
     for (const SceneObject* button : environments->GetChildren())
         button->GetComponent<Selectable>()->SetInteractable(button->name != env);
     tokenLayer->SetActive(env == "production");
 }
 
-void DevView::OnFirstFrame() {
-    StartRoutine(ConfirmSoon());
+Routine DevView::ConfirmSoon() {
+    co_await UnscaledSeconds(2);
+    OnConfirmButtonClicked();
 }
 
-Routine DevView::ConfirmSoon() {
-    co_await NextFrame();
-    OnConfirmButtonClicked();
+void DevView::Stay() {
+    confirming.Stop();
 }
 
 void DevView::OnConfirmButtonClicked() {

@@ -8,7 +8,8 @@
 class Button;
 class InputField;
 
-/// Shows developers the environment that they chose last, and goes on with it by itself in the next frame:
+/// Lets developers choose the environment. It goes on by itself with the one that they chose last, unless
+/// they touch anything in the first seconds:
 ///
 ///     UIManager::Instance()->Show(ViewNames::DevView,
 ///                                 {.initData = DevViewData{{this, &SplashController::OnDevViewConfirmed}},
@@ -16,7 +17,7 @@ class InputField;
 class DevView : public BaseUIView {
 protected:
     void OnBeforeShow(const Any& data) override;
-    void OnFirstFrame() override;
+    void OnShown() override;
 
 private:
     friend Reflection;
@@ -26,6 +27,8 @@ private:
     void OnConfirmButtonClicked();
 
     Routine ConfirmSoon();
+    /// There is another choice to make.
+    void Stay();
 
     /// Each is named like its environment. That of the present one can't be pressed.
     Ref<SceneObject> environments;
@@ -35,4 +38,5 @@ private:
 
     DevViewData viewData;
     std::string env;
+    RoutineHandle confirming;
 };

@@ -4,6 +4,7 @@
 #include "engine/core/SceneObject.h"
 #include "engine/core/Task.h"
 #include "engine/data/Json.h"
+#include "engine/ui/Label.h"
 #include "startup/kit/Keldrift.h"
 #include "startup/kit/SignInAnswer.h"
 #include "store/GameServerAPI.h"
@@ -17,7 +18,7 @@ REFLECT(HubSignIn, Component) {
 }
 
 void HubSignIn::OnEnabled() {
-    hubNote->SetActive(false);
+    hubNote->SetText("");
 }
 
 void HubSignIn::OnLoginViaZemboId() {
@@ -33,18 +34,20 @@ static bool IsNothing(const Json& answer) {
 }
 
 Routine HubSignIn::WaitForAnswer(std::string id) {
-    hubNote->SetActive(true);
+    hubNote->SetText("locid.login.hub.wait");
     std::string response;
     while (IsNothing(Json::Parse(response))) {
         const Task<std::string> answered = Keldrift::WaitForZemboIdResponse(id);
         response = co_await answered;
     }
-    hubNote->SetActive(false);
+    hubNote->SetText("");
     OnAuthCallback(response);
 }
 
 void HubSignIn::OnAuthCallback(const std::string& response) {
     const SignInAnswer answer = SignInAnswer::Parse(response);
+    if (answer.errorCode == std::to_string(Keldrift::hubIsAway))
+        return hubNote->SetText("locid.login.hub.away");
     if (!answer.errorCode.empty()) {
         UIManager::Instance()->ShowMessagePopup("", "ZemboId response:" + answer.errorCode);
         return;

@@ -4,11 +4,13 @@
 
 #include <string>
 
+class Label;
+
 /// Signs the player in with his account of the Zembo hub, an application beside ours:
 ///
 ///     <rect type="HubSignIn" on-signed-in="Leave"><button on-click="OnLoginViaZemboId"/> …</rect>
 ///
-/// He may ask again at any time, since the hub never answers when it isn't running.
+/// He may ask again at any time, such as when he has closed the hub meanwhile.
 class HubSignIn : public Component {
 public:
     /// The hub's token is in the login slice.
@@ -26,7 +28,7 @@ private:
     Routine WaitForAnswer(std::string id);
     void OnAuthCallback(const std::string& response);
 
-    /// Tells the player what to do while the hub has the word.
-    Ref<SceneObject> hubNote;
+    /// Tells the player what to do at the hub.
+    Ref<Label> hubNote;
     RoutineHandle waiting;
 };

@@ -34,6 +34,7 @@ const Json& RemoteConfigState::GetDlcLinks() const {
     const bool isTak =
         GameConstants::BuildNumber % 2 == 1 && dlcLinksTak.IsObject() && dlcLinksTak.Count() > 0;
     Main::LogWarning("dlcLinks config {}", isTak ? "Tak" : "Tik");
+    if (isTak) Main::LogWarning("dlcLinks: {}", dlcLinksTak.Count());
     return isTak ? dlcLinksTak : dlcLinks;
 }
 

@@ -3,7 +3,6 @@
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
 #include "app/text/RichText.h"
-#include "models/StateModel.h"
 
 GameProfilesReducer::Value GameProfilesReducer::Next(const Value& old, StoreAction& action) {
     if (!action.response) return old;
@@ -18,7 +17,7 @@ GameProfilesReducer::Value GameProfilesReducer::Next(const Value& old, StoreActi
 GameProfilesReducer::Value GameProfilesReducer::TakeAnswer(const Value& old, const std::string& answer) {
     const auto next = GameProfilesData::FromJsonString(answer);
     if (!next) return old;
-    StateModel::KeepMissing(next->entries, old->entries);
+    next->MergeOld(*old);
     return next;
 }
 

@@ -213,11 +213,14 @@ TEST_F(LocalizationTest, WritesATextAsItsLanguageWants) {
     EXPECT_EQ(label->GetStyle().size, 26);
     EXPECT_EQ(label->GetStyle().align, TextAlign::Right);
     EXPECT_FALSE(label->GetStyle().italic);
+    const auto* copy = label->GetObject()->Copy(SceneObject::CreateRect("list"))->GetComponent<Label>();
+    EXPECT_EQ(copy->GetStyle().size, 26);
     SwitchLanguage("es");
     EXPECT_EQ(label->GetStyle().size, 40);
     EXPECT_TRUE(label->GetStyle().bold);
     SwitchLanguage("en");
     EXPECT_EQ(label->GetStyle(), usual);
+    EXPECT_EQ(copy->GetStyle(), usual);
 }
 
 } // namespace

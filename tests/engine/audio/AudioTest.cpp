@@ -84,7 +84,7 @@ TEST_F(AudioTest, MusicGoesOverFromTrackToTrack) {
     Ear ear;
     Music::Play(Tone("first", 0.3));
     EXPECT_TRUE(Music::IsPlaying());
-    ear.Listen(5);
+    while (ear.Listen(1).back() < 0.45f) continue; // it is being unpacked
     EXPECT_THAT(ear.Listen(20), Each(AllOf(Gt(0.45f), Lt(0.55f)))) << "it repeats without a gap";
 
     Music::Play(Tone("second", 0.3, 2205), 0.3f);

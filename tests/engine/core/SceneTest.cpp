@@ -17,6 +17,15 @@ protected:
     void OnResized() override { ++resized; }
 };
 
+/// Says farewell with an object of its own.
+class Farewell : public Component {
+public:
+    static inline Ref<SceneObject> last;
+
+protected:
+    void OnDestroyed() override { last = SceneObject::Create("farewell"); }
+};
+
 class SceneTest : public testing::Test {
 protected:
     void SetUp() override {
@@ -59,6 +68,15 @@ TEST_F(SceneTest, HoldsASceneBack) {
     Frame::Run(0.1);
     EXPECT_TRUE(load->IsDone());
     EXPECT_EQ(Resident::created.back(), "BattleGuest@Battle");
+}
+
+TEST_F(SceneTest, EndsWithWhatIsMadeInItsLastMoment) {
+    SceneObject* kept = SceneObject::Create("kept");
+    kept->AddComponent<Farewell>();
+    Scenes::Keep(kept);
+    Frame::Shutdown();
+    EXPECT_TRUE(Farewell::last.WasSet());
+    EXPECT_FALSE(Farewell::last);
 }
 
 TEST(RectTransformTest, FollowsItsParent) {

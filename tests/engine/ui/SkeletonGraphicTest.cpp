@@ -45,6 +45,9 @@ TEST(SkeletonGraphicTest, DrawsEachPageAtItsPlaceAndRestsWhenFrozen) {
     EXPECT_EQ(colorAt(140, 50), std::string("\0\0\xff", 3));
     EXPECT_EQ(colorAt(100, 50), std::string("\0\0\0", 3));
 
+    EXPECT_TRUE(graphic->IsHit({60, 50}));
+    EXPECT_FALSE(graphic->IsHit({100, 50})) << "its rectangle alone is as wide as the screen";
+
     graphic->SetFrozen(true);
     Frame::Run(0.1);
     Frame::TakeDrawingRequest();

@@ -41,15 +41,9 @@ protected:
         return condition();
     }
 
-    /// The answer to a request, which is made again while there is no line to the hub.
     static std::string Ask(const std::function<std::string()>& request) {
-        for (int i = 0; i < 1000; ++i) {
-            const Log::Capture log;
-            const Task<std::string> answer = Keldrift::WaitForZemboIdResponse(request());
-            RunUntil([&] { return answer.IsDone() || log.Contains("Not connected to Zembo Hub."); });
-            if (answer.IsDone()) return answer.GetResult();
-        }
-        return "no answer";
+        const Task<std::string> answer = Keldrift::WaitForZemboIdResponse(request());
+        return RunUntil([&] { return answer.IsDone(); }) ? answer.GetResult() : "no answer";
     }
 
     const Log::Capture log;
@@ -85,6 +79,19 @@ TEST_F(KeldriftTest, ComesBackAfterTheLineDropped) {
     RunUntil([&] { return Clock::UnscaledTime() > end; });
     server.reset();
     EXPECT_TRUE(RunUntil([&] { return log.Contains("Retrying after 0 seconds..."); })) << "a line that broke";
+}
+
+TEST_F(KeldriftTest, SaysWhenTheHubIsAway) {
+    std::optional<PracticeServer> server(std::in_place);
+    const int port = server->Port();
+    server.reset();
+    Keldrift::SetUp({port, "practice"});
+    EXPECT_EQ(SignInAnswer::Parse(Ask(&Keldrift::Authorize)).errorCode, "4900");
+    const Json answer = Json::Parse(Ask([] { return Keldrift::SendNativeToken(me, "0x1", me); }));
+    EXPECT_EQ(answer["error"]["code"].Integer(), Keldrift::hubIsAway);
+
+    server.emplace(std::vector<std::string>{"--port", std::to_string(port)});
+    EXPECT_THAT(Ask(&Keldrift::Authorize), HasSubstr("idToken")) << "it was opened just now";
 }
 
 TEST_F(KeldriftTest, WaitsLongerAndLongerForTheHub) {
@@ -147,7 +154,9 @@ TEST_F(KeldriftTest, SpeaksAsTheHubExpects) {
 }
 
 TEST_F(KeldriftTest, GivesEveryWaiterItsOwnAnswer) {
-    Keldrift::SetUp({1, ""});
+    const LoopbackServer silent(
+        [](LoopbackServer::Socket& socket) { socket.wait(LoopbackServer::Socket::wait_error); });
+    Keldrift::SetUp({Address::Parse(silent.Url())->port, ""});
     const std::string first = Keldrift::Authorize(), second = Keldrift::Authorize();
     const Task<std::string> one = Keldrift::WaitForZemboIdResponse(first),
                             two = Keldrift::WaitForZemboIdResponse(second);

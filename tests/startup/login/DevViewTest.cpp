@@ -21,18 +21,15 @@ protected:
 };
 
 TEST_F(DevViewTest, ConfirmsTheLastChoiceByItself) {
-    const std::pair<const char*, const char*> cases[] = {
-        {"", "dev"}, {"local", "local"}, {"production", "production"}, {"elsewhere", "dev"}};
-    for (const auto& [stored, expected] : cases) {
-        Preferences::SetText("dev-env", stored);
+    for (const char* last : {"dev", "local", "production"}) {
+        Preferences::SetText("dev-env", last);
         Show();
-        EXPECT_FALSE(Find<Button>(expected)->IsInteractable());
-        EXPECT_EQ(Find("tokenLayer")->IsActive(), std::string_view(expected) == "production");
-        Frame::Run(0.1);
-        EXPECT_THAT(confirmed, Pair("", "")) << "it is seen for a frame";
-        Frame::Run(0.1);
-        EXPECT_THAT(confirmed, Pair(expected, ""));
-        EXPECT_EQ(Preferences::GetText("dev-env"), expected);
+        EXPECT_FALSE(Find<Button>(last)->IsInteractable());
+        EXPECT_EQ(Find("tokenLayer")->IsActive(), std::string_view(last) == "production");
+        Run(1);
+        EXPECT_THAT(confirmed, Pair("", "")) << "there is time for another choice";
+        Run(2);
+        EXPECT_THAT(confirmed, Pair(last, ""));
         EXPECT_EQ(TopView(), "");
         confirmed = {};
         UIManager::Instance()->HideAll(true);
@@ -40,13 +37,25 @@ TEST_F(DevViewTest, ConfirmsTheLastChoiceByItself) {
     }
 }
 
+TEST_F(DevViewTest, WaitsForTheFirstChoice) {
+    Show();
+    Run(5);
+    EXPECT_THAT(confirmed, Pair("", ""));
+    Find<Button>("btnConfirm")->Click();
+    EXPECT_THAT(confirmed, Pair("dev", ""));
+    EXPECT_EQ(Preferences::GetText("dev-env"), "dev");
+}
+
 TEST_F(DevViewTest, TakesAnotherChoiceAndAToken) {
+    Preferences::SetText("dev-env", "dev");
     Show();
     for (const char* id : {"local", "production"}) {
         Find<Button>(id)->Click();
         EXPECT_FALSE(Find<Button>(id)->IsInteractable());
         EXPECT_TRUE(Find<Button>("dev")->IsInteractable());
     }
+    Run(5);
+    EXPECT_THAT(confirmed, Pair("", "")) << "it is still being made";
     Find<InputField>("tokenInput")->SetText("token");
     Find<Button>("btnConfirm")->Click();
     EXPECT_THAT(confirmed, Pair("production", "token"));

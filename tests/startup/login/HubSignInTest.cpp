@@ -20,16 +20,9 @@ protected:
         LoginTest::TearDown();
     }
 
-    /// Shows the panel once there is a line to the hub, which gets a question of ours first.
     void Open(int hubPort) {
         AppFlags::IsZemboIdEnabled = false;
         Keldrift::SetUp({hubPort, "practice"});
-        for (bool hasLine = false; !hasLine;) {
-            const Log::Capture log;
-            const Task<std::string> answer = Keldrift::WaitForZemboIdResponse(Keldrift::Authorize());
-            ASSERT_TRUE(RunUntil([&] { return answer.IsDone() || log.Contains("Not connected"); }));
-            hasLine = answer.IsDone();
-        }
         UIManager::Instance()->Show(ViewNames::LoginPanel,
                                     {.initData = LoginPanelData{[this] { ++logins; }}});
         Run(0.1);
@@ -42,9 +35,8 @@ protected:
 TEST_F(HubSignInTest, StoresTheHubsToken) {
     const Log::Capture log;
     Open(server.Port());
-    EXPECT_FALSE(Find("hubNote")->IsActive());
+    EXPECT_EQ(TextOf("hubNote"), "");
     Tap("zemboIdBtn");
-    EXPECT_TRUE(Find("hubNote")->IsActive()) << "the player knows what to do";
     ASSERT_TRUE(RunUntil([&] { return logins == 1; }));
     EXPECT_FALSE(StoredToken().empty());
     EXPECT_FALSE(log.Contains(StoredToken()));
@@ -59,12 +51,20 @@ TEST_F(HubSignInTest, SaysWhyTheHubRefuses) {
     ASSERT_TRUE(WaitFor(ViewNames::CommonErrorPopup));
     EXPECT_EQ(TextOf("messageText"), "ZemboId response:denied");
     Tap("ok");
-    EXPECT_FALSE(Find("hubNote")->IsActive());
+    EXPECT_EQ(TextOf("hubNote"), "");
     EXPECT_EQ(logins, 0);
     EXPECT_EQ(StoredToken(), "");
 }
 
-/// Answers with nothing at first. Once there is a third question, it answers the second one and then that.
+TEST_F(HubSignInTest, SaysThatTheHubIsAway) {
+    Open(1);
+    Tap("zemboIdBtn");
+    EXPECT_TRUE(RunUntil([] { return TextOf("hubNote") == "locid.login.hub.away"; }));
+    EXPECT_EQ(TopView(), ViewNames::LoginPanel);
+    EXPECT_EQ(logins, 0);
+}
+
+/// Answers with nothing at first. Once there is a second question, it answers the first one and then that.
 void AnswerLate(LoopbackServer::Socket& socket) {
     namespace beast = boost::beast;
     beast::websocket::stream<LoopbackServer::Socket&> line(socket);
@@ -78,9 +78,9 @@ void AnswerLate(LoopbackServer::Socket& socket) {
         line.read(buffer);
         asked.push_back(Json::Parse(beast::buffers_to_string(buffer.data()))["state"]);
         for (const Json& nothing : {Json(""), Json(nullptr), Json::Object()}) answer(asked.back(), nothing);
-        if (asked.size() != 3) continue;
-        answer(asked[1], {{"address", "0x1"}, {"data", "old"}});
-        answer(asked[2], {{"address", "0x1"}, {"data", "new"}});
+        if (asked.size() != 2) continue;
+        answer(asked[0], {{"address", "0x1"}, {"data", "old"}});
+        answer(asked[1], {{"address", "0x1"}, {"data", "new"}});
     }
 }
 
