@@ -129,8 +129,10 @@ Routine SplashController::Open() {
 }
 
 void SplashController::MakeRoom() {
-    const bool isFree =
-        !UIManager::InstanceExists() || UIManager::Instance()->GetTopView(LayerType::Panel).empty();
+    const auto isEmpty = [](LayerType layer) {
+        return !UIManager::InstanceExists() || UIManager::Instance()->GetTopView(layer).empty();
+    };
+    const bool isFree = isEmpty(LayerType::Panel) && isEmpty(LayerType::Sytem);
     if (loadingCircle) loadingCircle->SetActive(isFree);
     Tween::StopAll(logo);
     Tween::MoveAnchoredTo(logo, isFree ? Vec2(0, -70) : Vec2(-715, -40), 0.4f).Ease(Ease::OutCubic);

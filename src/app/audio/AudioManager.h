@@ -28,6 +28,7 @@ public:
     /// Music of the downloadable content: it begins when it has come, unless other music was asked for
     /// meanwhile. What plays already goes on.
     void PlayBattleMusic(const std::string& name);
+    using IAudioService::SetLocalVol;
     void SetLocalVol(int percent) override;
     void FadeMusic(int from, int to) override;
     void PauseMusic() override;

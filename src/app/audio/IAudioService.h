@@ -22,6 +22,8 @@ struct IAudioService {
     virtual void PlayMusic(const std::string& name) = 0;
     /// How loud this music is compared to other music.
     virtual void SetLocalVol(int percent) = 0;
+    /// The same from 0 to 1.
+    void SetLocalVol(float share) { SetLocalVol(static_cast<int>(share * 100)); }
     /// Takes a second.
     virtual void FadeMusic(int from, int to) = 0;
     virtual void PauseMusic() = 0;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
+#include "engine/ui/EventSystem.h"
 #include "engine/ui/Label.h"
 
 REFLECT(SystemMessagePopup, BaseUIView) {
@@ -11,6 +12,11 @@ REFLECT(SystemMessagePopup, BaseUIView) {
 
 void SystemMessagePopup::OnCreated() {
     usualConfirmText = confirmText->GetText();
+}
+
+void SystemMessagePopup::OnShown() {
+    // The return key answers, too.
+    EventSystem::Select(confirmText->GetObject()->GetParent());
 }
 
 void SystemMessagePopup::Show(const std::string& header, const std::string& message,

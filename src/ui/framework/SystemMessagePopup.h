@@ -17,6 +17,7 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnShown() override;
 
     Ref<Label> headerText;
     Ref<Label> messageText;
