@@ -9,7 +9,7 @@ class Button;
 class InputField;
 
 /// Lets developers choose the environment. It goes on by itself with the one that they chose last, unless
-/// they touch anything in the first seconds:
+/// they begin to choose again within two seconds:
 ///
 ///     UIManager::Instance()->Show(ViewNames::DevView,
 ///                                 {.initData = DevViewData{{this, &SplashController::OnDevViewConfirmed}},

@@ -50,7 +50,7 @@ TEST_F(HubSignInTest, SaysWhyTheHubRefuses) {
     Tap("zemboIdBtn");
     ASSERT_TRUE(WaitFor(ViewNames::CommonErrorPopup));
     EXPECT_EQ(TextOf("messageText"), "ZemboId response:denied");
-    Tap("ok");
+    Press(Key::Return);
     EXPECT_EQ(TextOf("hubNote"), "");
     EXPECT_EQ(logins, 0);
     EXPECT_EQ(StoredToken(), "");

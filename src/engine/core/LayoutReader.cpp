@@ -1,0 +1,473 @@
+#include "engine/core/LayoutReader.h"
+
+#include "engine/core/Resources.h"
+#include "engine/core/Scenes.h"
+
+#include <fmt/format.h>
+#include <pugixml.hpp>
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+namespace {
+
+struct Tag {
+    std::vector<std::string> components;
+    std::function<void(SceneObject&)> finish;
+    bool hasRect = true;
+};
+
+std::map<std::string, Tag, std::less<>>& Tags() {
+    static std::map<std::string, Tag, std::less<>> tags = {
+        {"object", {{}, nullptr, false}},
+        {"scene", {{}, nullptr, false}},
+        {"rect", {}},
+        {"view", {}},
+    };
+    return tags;
+}
+
+std::string Trim(std::string_view text) {
+    const std::size_t first = text.find_first_not_of(" \t\r\n");
+    if (first == std::string_view::npos) return {};
+    return std::string(text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1));
+}
+
+std::vector<std::string> SplitList(std::string_view text) {
+    std::vector<std::string> parts;
+    while (!text.empty()) {
+        const std::size_t comma = std::min(text.find(','), text.size());
+        if (std::string part = Trim(text.substr(0, comma)); !part.empty()) parts.push_back(std::move(part));
+        text.remove_prefix(std::min(comma + 1, text.size()));
+    }
+    return parts;
+}
+
+/// "on-click" as "onClick".
+std::string FieldName(std::string_view attribute) {
+    std::string name;
+    bool isUpper = false;
+    for (const char c : attribute) {
+        if (c == '-') {
+            isUpper = true;
+        } else {
+            name += isUpper ? static_cast<char>(std::toupper(static_cast<unsigned char>(c))) : c;
+            isUpper = false;
+        }
+    }
+    return name;
+}
+
+struct Fault : std::runtime_error {
+    Fault(const pugi::xml_node& node, const std::string& expected)
+        : runtime_error(expected)
+        , offset(node.offset_debug()) {}
+    std::ptrdiff_t offset;
+};
+
+struct File {
+    std::string path;
+    std::string text;
+    pugi::xml_document document;
+
+    std::string Where(std::ptrdiff_t offset) const {
+        const auto end = text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ssize(text));
+        return fmt::format("{}:{}", path, std::count(text.begin(), end, '\n') + 1);
+    }
+};
+
+std::string FileOf(std::string_view path) {
+    return std::string(path) + ".xml";
+}
+
+std::unique_ptr<File> ReadFile(std::string_view path) {
+    auto file = std::make_unique<File>();
+    file->path = FileOf(path);
+    const auto text = Resources::Read(file->path);
+    if (!text) {
+        Log::Error("There is no layout {}", file->path);
+        return nullptr;
+    }
+    file->text = *text;
+    const auto result = file->document.load_buffer(text->data(), text->size());
+    if (!result) {
+        Log::Error("{}: {}", file->Where(result.offset), result.description());
+        return nullptr;
+    }
+    return file;
+}
+
+} // namespace
+
+LayoutTag::LayoutTag(std::string name, std::string components, std::function<void(SceneObject&)> finish,
+                     bool hasRect) {
+    Tags().insert_or_assign(std::move(name), Tag{SplitList(components), std::move(finish), hasRect});
+}
+
+/// Turns one file into a sleeping tree. Objects and plain fields first, then what refers to them.
+class LayoutBuilder {
+public:
+    explicit LayoutBuilder(const File& file)
+        : file(file) {}
+    /// Frees what a fault left half done.
+    ~LayoutBuilder() { delete root; }
+
+    std::shared_ptr<const Layout> Build() {
+        BuildObject(file.document.first_child(), nullptr);
+        for (const auto& action : later) action();
+        std::shared_ptr<Layout> layout(new Layout);
+        FillUnset(*root, layout->unbound);
+        root->Walk(true, [](SceneObject& object) {
+            for (Component* component : object.components)
+                component->Call(&Component::OnFieldsSet, "OnFieldsSet");
+            return false;
+        });
+        layout->original = std::exchange(root, nullptr);
+        return layout;
+    }
+
+private:
+    SceneObject* BuildObject(const pugi::xml_node& node, SceneObject* parent) {
+        if (std::string_view(node.name()) == "use") return BuildUse(node, parent);
+        const auto tag = Tags().find(std::string_view(node.name()));
+        if (tag == Tags().end()) throw Fault(node, fmt::format("<{}> is no known tag", node.name()));
+
+        const bool hasRect = node.attribute("rect") || (tag->second.hasRect && !node.attribute("position"));
+        SceneObject* object =
+            SceneObject::CreateDetached(node.attribute("id").as_string(node.name()), hasRect);
+        if (!root) root = object;
+        if (parent) Attach(object, parent);
+        if (hasRect) ReadRect(node, *object);
+        for (const std::string& type : tag->second.components) AddComponent(node, *object, type);
+        for (const std::string& type : SplitList(node.attribute("type").value()))
+            AddComponent(node, *object, type);
+        if (tag->second.finish) tag->second.finish(*object);
+
+        for (const pugi::xml_attribute& attribute : node.attributes()) SetAttribute(node, *object, attribute);
+        BuildInside(node, *object);
+        return object;
+    }
+
+    void BuildInside(const pugi::xml_node& node, SceneObject& object) {
+        for (const pugi::xml_node& child : node.children()) {
+            if (child.type() != pugi::node_element) continue;
+            const std::string_view name = child.name();
+            if (name == "component") {
+                Component* component = AddComponent(child, object, child.attribute("type").value());
+                for (const pugi::xml_attribute& attribute : child.attributes()) {
+                    if (std::string_view(attribute.name()) != "type") SetField(child, {component}, attribute);
+                }
+                for (const pugi::xml_node& set : child.children("set")) SetRecords(set, {component});
+            } else if (name == "set") {
+                SetRecords(child, object.components);
+            } else {
+                BuildObject(child, &object);
+            }
+        }
+    }
+
+    SceneObject* BuildUse(const pugi::xml_node& node, SceneObject* parent) {
+        const auto used = Layout::Get(node.attribute("layout").value());
+        if (!used) throw Fault(node, "<use> needs the layout that it names");
+        SceneObject* object = used->Create(nullptr);
+        if (!root) root = object;
+        if (parent) Attach(object, parent);
+        if (node.attribute("id")) object->name = node.attribute("id").value();
+        if (node.attribute("rect")) ReadRect(node, *object);
+        for (const std::string& type : SplitList(node.attribute("type").value()))
+            AddComponent(node, *object, type);
+        for (const pugi::xml_attribute& attribute : node.attributes()) {
+            if (std::string_view(attribute.name()) != "layout") SetAttribute(node, *object, attribute);
+        }
+        BuildInside(node, *object);
+        return object;
+    }
+
+    static void Attach(SceneObject* object, SceneObject* parent) {
+        object->parent = parent;
+        parent->children.push_back(object);
+        if (object->rectTransform) object->rectTransform->Update();
+    }
+
+    static void ReadRect(const pugi::xml_node& node, SceneObject& object) {
+        const char* text = node.attribute("rect").as_string("fill");
+        if (!object.rectTransform || !object.rectTransform->Read(text)) {
+            throw Fault(
+                node, fmt::format("rect=\"{}\" should read like \"fill 20\" or \"top 0,-40 800x64\"", text));
+        }
+    }
+
+    static Component* AddComponent(const pugi::xml_node& node, SceneObject& object, const std::string& name) {
+        const ClassType* type = ClassType::Find(name);
+        if (!type) throw Fault(node, name + " is no known component");
+        try {
+            return object.AddComponent(*type);
+        } catch (const std::invalid_argument& error) {
+            throw Fault(node, error.what());
+        }
+    }
+
+    void SetAttribute(const pugi::xml_node& node, SceneObject& object, const pugi::xml_attribute& attribute) {
+        const std::string_view name = attribute.name();
+        if (name == "id" || name == "rect" || name == "type") return;
+        if (name == "active") {
+            object.active = attribute.as_bool();
+        } else if (name == "tag") {
+            object.tag = attribute.value();
+        } else if (name == "layer") {
+            object.layer = LayerNumber(attribute.value());
+        } else {
+            // A tag may have put the component that is meant on an object inside, such as a button's label.
+            std::vector<Component*> candidates;
+            object.Walk(true, [&](const SceneObject& one) {
+                candidates.insert(candidates.end(), one.components.begin(), one.components.end());
+                return false;
+            });
+            SetField(node, candidates, attribute);
+        }
+    }
+
+    void SetField(const pugi::xml_node& node, const std::vector<Component*>& components,
+                  const pugi::xml_attribute& attribute) {
+        const std::string name = FieldName(attribute.name());
+        for (Component* component : components) {
+            const auto field = component->GetType().FindField(name);
+            if (!field) continue;
+            void* owner = field.In(dynamic_cast<void*>(component));
+            SetValue(node, *field.member, owner, *component, attribute.value());
+            return;
+        }
+        std::set<std::string> asked;
+        for (const Component* component : components) asked.insert(component->GetType().name);
+        throw Fault(node, fmt::format("no {} has a field {}", fmt::join(asked, ", "), name));
+    }
+
+    /// Sets a field from its text. References and events wait until all objects are there.
+    void SetValue(const pugi::xml_node& node, const Field& field, void* owner, Component& component,
+                  std::string text) {
+        if (field.IsProperty()) {
+            const Any value = field.type->convert ? field.type->convert(Any(text)) : Any();
+            if (value.IsNone()) throw Fault(node, BadValue(field, text));
+            try {
+                field.set(owner, value.Data());
+            } catch (const std::exception& error) {
+                throw Fault(node, fmt::format("{}=\"{}\" failed: {}", field.name, text, error.what()));
+            }
+            return;
+        }
+        void* value = field.In(owner);
+        if (field.type->AsReference()) {
+            later.push_back([this, node, &field, value, &component, text = std::move(text)] {
+                if (!Refer(*field.type->AsReference(), value, FindObject(component, text))) {
+                    throw Fault(node,
+                                fmt::format("{}=\"{}\" names no {}", field.name, text, field.type->name));
+                }
+            });
+        } else if (const auto* event = field.type->AsEvent()) {
+            later.push_back([this, node, event, value, &component, text = std::move(text)] {
+                try {
+                    event->Bind(value, ReadBinding(node, component, text));
+                } catch (const std::invalid_argument& error) {
+                    throw Fault(node, error.what());
+                }
+            });
+        } else if (const auto* list = field.type->AsList()) {
+            SetList(node, field, *list, value, component, text);
+        } else if (!field.type->FromText(value, text)) {
+            throw Fault(node, BadValue(field, text));
+        }
+    }
+
+    void SetList(const pugi::xml_node& node, const Field& field, const ListType& list, void* value,
+                 Component& component, const std::string& text) {
+        const std::vector<std::string> parts = SplitList(text);
+        list.Resize(value, parts.size());
+        for (std::size_t i = 0; i < parts.size(); ++i) {
+            Field element;
+            element.name = field.name;
+            element.type = list.element;
+            element.offset = 0;
+            elements.push_back(std::make_unique<Field>(element));
+            SetValue(node, *elements.back(), list.At(value, i), component, parts[i]);
+        }
+    }
+
+    /// <set field="layers"><item type="Panel" layer="panel"/></set>
+    void SetRecords(const pugi::xml_node& node, const std::vector<Component*>& components) {
+        const std::string name = FieldName(node.attribute("field").value());
+        for (Component* component : components) {
+            const auto field = component->GetType().FindField(name);
+            const ListType* list = field && !field->IsProperty() ? field->type->AsList() : nullptr;
+            const ClassType* record = list ? list->element->AsClass() : nullptr;
+            if (!record) continue;
+            void* value = field->In(field.In(dynamic_cast<void*>(component)));
+            const auto items = node.children("item");
+            list->Resize(value, static_cast<std::size_t>(std::distance(items.begin(), items.end())));
+            std::size_t index = 0;
+            for (const pugi::xml_node& item : items) {
+                void* element = list->At(value, index++);
+                for (const pugi::xml_attribute& attribute : item.attributes()) {
+                    const auto member = record->FindField(FieldName(attribute.name()));
+                    if (!member)
+                        throw Fault(item, fmt::format("{} has no field {}", record->name, attribute.name()));
+                    SetValue(item, *member.member, member.In(element), *component, attribute.value());
+                }
+            }
+            return;
+        }
+        throw Fault(node, fmt::format("nothing here has a list of records named {}", name));
+    }
+
+    static std::string BadValue(const Field& field, std::string_view text) {
+        std::vector<std::string> allowed;
+        if (const EnumType* list = field.type->AsEnum()) {
+            for (const auto& [name, number] : list->values) allowed.push_back(name);
+        }
+        return fmt::format("{}=\"{}\" is no{} {}", field.name, text, allowed.empty() ? "" : "ne of",
+                           allowed.empty() ? field.type->name : fmt::format("{}", fmt::join(allowed, ", ")));
+    }
+
+    /// The first object of that id, or at that path of ids, below another.
+    static SceneObject* FindBelow(const SceneObject& start, std::string_view path) {
+        const std::size_t slash = path.find('/');
+        SceneObject* found = nullptr;
+        start.Walk(true, [&](SceneObject& one) {
+            if (one.name != path.substr(0, slash)) return false;
+            found = slash == std::string_view::npos ? &one : one.Find(path.substr(slash + 1));
+            return found != nullptr;
+        });
+        return found;
+    }
+
+    /// The same below the component or else anywhere.
+    SceneObject* FindObject(const Component& component, std::string_view path) const {
+        SceneObject* near = FindBelow(*component.GetObject(), path);
+        return near ? near : FindBelow(*root, path);
+    }
+
+    /// Points a reference to the object or the first of its components that fits.
+    static bool Refer(const ReferenceType& type, void* reference, SceneObject* object) {
+        if (!object) return false;
+        if (type.Set(reference, object)) return true;
+        return std::any_of(object->components.begin(), object->components.end(),
+                           [&](Component* component) { return type.Set(reference, component); });
+    }
+
+    /// "OnSubmit", "OnTab(1)" or "shop.Pick(2, #row)".
+    Binding ReadBinding(const pugi::xml_node& node, const Component& component, std::string_view text) const {
+        Binding binding;
+        const std::size_t open = text.find('(');
+        if (open != std::string_view::npos) {
+            const std::size_t close = text.rfind(')');
+            if (close == std::string_view::npos || close < open) throw Fault(node, "a ) is missing");
+            for (const std::string& argument : SplitList(text.substr(open + 1, close - open - 1))) {
+                if (argument.front() == '#') {
+                    binding.arguments.emplace_back(Ref<Object>(FindObject(component, argument.substr(1))));
+                } else {
+                    binding.arguments.emplace_back(argument);
+                }
+            }
+            text = text.substr(0, open);
+        }
+        const std::size_t dot = text.rfind('.');
+        binding.method = Trim(text.substr(dot == std::string_view::npos ? 0 : dot + 1));
+        const SceneObject* start = component.GetObject();
+        if (dot != std::string_view::npos) {
+            start = FindObject(component, text.substr(0, dot));
+            if (!start) throw Fault(node, fmt::format("there is no object {}", text.substr(0, dot)));
+        }
+        for (const SceneObject* above = start; above && !binding.target; above = above->parent) {
+            for (Component* candidate : above->components) {
+                if (candidate->GetType().FindMethod(binding.method)) binding.target = candidate;
+            }
+            if (dot != std::string_view::npos) break;
+        }
+        if (!binding.target) {
+            throw Fault(node, fmt::format("nothing here or above has an operation {}", binding.method));
+        }
+        const auto& parameters = ClassType::Of(*binding.target)->FindMethod(binding.method)->parameters;
+        for (std::size_t i = 0; i < std::min(binding.arguments.size(), parameters.size()); ++i) {
+            PickComponent(*parameters[i].type, binding.arguments[i]);
+        }
+        return binding;
+    }
+
+    /// Where an operation wants a component and the layout named an object, takes the first that fits.
+    static void PickComponent(const Type& wanted, Any& argument) {
+        const auto* named = argument.As<Ref<Object>>();
+        auto* object = named ? dynamic_cast<SceneObject*>(named->Get()) : nullptr;
+        if (!object || !wanted.convert(argument).IsNone()) return;
+        for (Component* component : object->components) {
+            const Any candidate = Ref<Object>(component);
+            if (!wanted.convert(candidate).IsNone()) {
+                argument = candidate;
+                return;
+            }
+        }
+    }
+
+    /// Gives references that nobody set the objects named like them, and notes those that find none. Only
+    /// what a component can't do without is looked for in the whole file: an optional part of one widget may
+    /// be called like something of another.
+    void FillUnset(const SceneObject& object, std::vector<std::string>& unbound) const {
+        for (Component* component : object.components) {
+            for (const auto& field : component->GetType().AllFields()) {
+                if (field->IsProperty()) continue;
+                void* value = field->In(field.In(dynamic_cast<void*>(component)));
+                const auto* list = field->type->AsList();
+                if (list && list->element->AsReference()) {
+                    SceneObject* holder = FindBelow(object, field->name);
+                    if (holder && list->Count(value) == 0) FillList(*list, value, *holder);
+                    continue;
+                }
+                const auto* reference = field->type->AsReference();
+                if (!reference || reference->Get(value)) continue;
+                SceneObject* named =
+                    field->isOptional ? FindBelow(object, field->name) : FindObject(*component, field->name);
+                if (Refer(*reference, value, named) || field->isOptional) continue;
+                unbound.push_back(fmt::format("{}: {}.{} of {} is unbound", file.path,
+                                              component->GetType().name, field->name, object.GetPath()));
+            }
+        }
+        for (const SceneObject* child : object.children) FillUnset(*child, unbound);
+    }
+
+    static void FillList(const ListType& list, void* value, const SceneObject& holder) {
+        for (SceneObject* child : holder.children) {
+            const std::size_t count = list.Count(value);
+            list.Resize(value, count + 1);
+            if (!Refer(*list.element->AsReference(), list.At(value, count), child)) list.Resize(value, count);
+        }
+    }
+
+    const File& file;
+    SceneObject* root = nullptr;
+    std::vector<std::function<void()>> later;
+    /// Stand-ins for the elements of lists, alive until all references are set.
+    std::vector<std::unique_ptr<Field>> elements;
+};
+
+std::shared_ptr<const Layout> ReadLayout(std::string_view path) {
+    const auto file = ReadFile(path);
+    if (!file) return nullptr;
+    try {
+        return LayoutBuilder(*file).Build();
+    } catch (const Fault& fault) {
+        Log::Error("{}: {}", file->Where(fault.offset), fault.what());
+    } catch (...) {
+        Log::Exception(file->path + " can't be built");
+    }
+    return nullptr;
+}
+
+std::vector<std::string> ListUsedLayouts(std::string_view path) {
+    std::vector<std::string> used;
+    const auto text = Resources::Read(FileOf(path));
+    pugi::xml_document document;
+    if (!text || !document.load_buffer(text->data(), text->size())) return used;
+    for (const pugi::xpath_node& use : document.select_nodes("//use")) {
+        used.emplace_back(use.node().attribute("layout").value());
+    }
+    return used;
+}
