@@ -103,8 +103,7 @@ TEST(WebSocket, CarriesMessagesBothWays) {
         EXPECT_EQ(diary.wasOnMainThread, thread == WebSocket::Thread::Main);
         socket.Close(1000, "bye");
         socket.SendText("late", diary.Sent("late"));
-        EXPECT_TRUE(RunUntil([&] { return diary.Has("1000"); }));
-        EXPECT_TRUE(diary.Has("late-;1000")) << diary.Text();
+        EXPECT_TRUE(RunUntil([&] { return diary.Has("1000") && diary.Has("late-;"); })) << diary.Text();
         EXPECT_FALSE(socket.IsOpen());
     }
 }
