@@ -70,7 +70,8 @@ void Canvas::OnDisabled() {
 }
 
 void Canvas::OnLateFrame() {
-    FitScreen();
+    // The camera, or what holds the canvas, may have moved. All others only follow the screen's size.
+    if (mode == Mode::Camera || GetObject()->GetParent()) FitScreen();
 }
 
 void Canvas::OnParentChanged() {
