@@ -1,4 +1,5 @@
 #include "app/Installation.h"
+#include "config/SceneNames.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Layout.h"
@@ -14,7 +15,6 @@
 #include "startup/CommandLine.h"
 #include "startup/PracticeGame.h"
 #include "startup/kit/Deeplinks.h"
-#include "store/config/SceneNames.h"
 
 #include <cstdlib>
 #include <optional>

@@ -1,9 +1,8 @@
 #include "app/Main.h"
 
+#include "config/SceneNames.h"
 #include "engine/core/Frame.h"
 #include "engine/data/Date.h"
-#include "models/LocalPlayerProfile.h"
-#include "store/config/SceneNames.h"
 
 #include <algorithm>
 
@@ -69,10 +68,8 @@ std::int64_t Main::TrustedServerDeltaS() {
     return std::clamp<std::int64_t>(passed, 0, 8);
 }
 
-bool Main::IsLocalBan() {
-    const bool knowsTime = Instance()->serverCheckPointUnixTimeS != 0;
-    return knowsTime &&
-           TrustedServerUnixTimeS() < LocalPlayerProfile::Instance()->GetHeaderData().deviceBanSecExpired;
+bool Main::KnowsServerTime() {
+    return Instance()->serverCheckPointUnixTimeS != 0;
 }
 
 void Main::AutomationTag(const std::string& tag) {

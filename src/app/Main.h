@@ -63,8 +63,7 @@ public:
     static std::int64_t TrustedServerUnixTimeS();
     /// What has passed since, from 0 to 8.
     static std::int64_t TrustedServerDeltaS();
-    /// Whether too many failed captchas keep this device out of battles.
-    static bool IsLocalBan();
+    static bool KnowsServerTime();
 
     /// For tools that play by themselves: where the client is, and the last mark that they set.
     struct AutomationStats {

@@ -1,11 +1,11 @@
 #include "home/ButtonLanguage.h"
 
+#include "config/TextKeys.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/graphics/SpriteSheet.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "store/config/TextKeys.h"
 
 REFLECT(ButtonLanguage, Component) {
     FIELDS(selectedColor, bg, flag, text);

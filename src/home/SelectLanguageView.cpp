@@ -1,8 +1,8 @@
 #include "home/SelectLanguageView.h"
 
 #include "app/util/CommonUtil.h"
-#include "content/localization/LocalizationManager.h"
 #include "engine/core/Reflect.h"
+#include "localization/LocalizationManager.h"
 
 REFLECT(SelectLanguageView, BaseUIView) {
     FIELDS(btnLocale);

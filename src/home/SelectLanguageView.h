@@ -1,7 +1,7 @@
 #pragma once
 
-#include "content/localization/LanguagePickerData.h"
 #include "home/ButtonLanguage.h"
+#include "home/LanguagePickerData.h"
 #include "ui/framework/BaseUIView.h"
 
 #include <string>

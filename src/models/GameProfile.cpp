@@ -1,9 +1,8 @@
 #include "models/GameProfile.h"
 
-#include "content/localization/LocText.h"
 #include "engine/core/Reflect.h"
+#include "localization/LocText.h"
 #include "models/StateModel.h"
-#include "store/config/RemoteConfigRoot.h"
 
 #include <algorithm>
 
@@ -38,8 +37,8 @@ std::string GameProfile::Achievement::GetDesc() const {
     return LocText::Get("achievement." + id + ".desc");
 }
 
-bool GameProfile::IsOutdated() const {
-    return StateModel::IsOutdated(updatedAt, RemoteConfigRoot::Current().common.profileTimeout);
+bool GameProfile::IsOutdated(int timeout) const {
+    return StateModel::IsOutdated(updatedAt, timeout);
 }
 
 const GameProfile::Achievement* GameProfile::GetFavoriteAchievement() const {

@@ -58,7 +58,7 @@ struct GameProfile : ProfileChoice {
     std::string secondaryAddress;
     Date updatedAt;
 
-    bool IsOutdated() const;
+    bool IsOutdated(int timeout) const;
     /// The selected one, or else the first; none without any.
     const Achievement* GetFavoriteAchievement() const;
 };

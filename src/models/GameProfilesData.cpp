@@ -4,9 +4,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/data/Letters.h"
-#include "models/LoginData.h"
 #include "models/StateModel.h"
-#include "store/GameServerAPI.h"
 
 REFLECT(GameProfilesData) {
     FIELDS(entries);
@@ -31,10 +29,6 @@ std::shared_ptr<GameProfilesData> GameProfilesData::FromJsonString(const std::st
 GameProfilesData::Profile GameProfilesData::Get(const std::string& id) const {
     const Profile* found = entries.Find(Letters::Lower(id));
     return found ? *found : nullptr;
-}
-
-GameProfilesData::Profile GameProfilesData::GetMine() const {
-    return Get(GameServerAPI::Store()->GetLoginData()->userId);
 }
 
 GameProfilesData::Profile GameProfilesData::FindByActiveAddress(const std::string& address) const {

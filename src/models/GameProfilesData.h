@@ -22,7 +22,6 @@ public:
 
     // None when the profile isn't known.
     Profile Get(const std::string& id) const;
-    Profile GetMine() const;
     /// By either of the player's wallets.
     Profile FindByActiveAddress(const std::string& address) const;
 

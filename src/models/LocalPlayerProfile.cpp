@@ -1,13 +1,14 @@
 #include "models/LocalPlayerProfile.h"
 
+#include "app/Main.h"
 #include "app/constants/GameConstants.h"
 #include "app/util/CommonUtil.h"
+#include "config/AppFlags.h"
+#include "config/EnvironmentConfig.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/platform/Preferences.h"
-#include "store/config/AppFlags.h"
-#include "store/config/EnvironmentConfig.h"
 
 #include <algorithm>
 
@@ -73,6 +74,10 @@ void LocalPlayerProfile::Save() {
     if (std::exchange(isHeaderChanged, false))
         Preferences::SetText(GameConstants::UserHeaderDataTag, JsonRecord::ToText(header));
     Preferences::Save();
+}
+
+bool LocalPlayerProfile::IsLocalBan() const {
+    return Main::KnowsServerTime() && Main::TrustedServerUnixTimeS() < header.deviceBanSecExpired;
 }
 
 void LocalPlayerProfile::SetMyAddress(std::string address) {

@@ -54,6 +54,8 @@ public:
     void SetTextureQuality(int value) { SetHeader(header.textureQuality, value); }
     void SetFailStreak(int value) { SetHeader(header.failStreak, value); }
     void SetDeviceBanSecExpired(std::int64_t value) { SetHeader(header.deviceBanSecExpired, value); }
+    /// Whether too many failed captchas keep this device out of battles, by the servers' time.
+    bool IsLocalBan() const;
 
     /// Forgets everything about the last player.
     void SetMyAddress(std::string address);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "models/CharacterClass.h"
+#include "app/constants/CharacterClass.h"
 
 #include <string>
 #include <vector>

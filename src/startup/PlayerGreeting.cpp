@@ -1,12 +1,12 @@
 #include "startup/PlayerGreeting.h"
 
 #include "app/Main.h"
-#include "content/localization/LocalizedText.h"
+#include "config/SceneNames.h"
 #include "engine/core/Reflect.h"
+#include "localization/LocalizedText.h"
 #include "models/GameProfilesData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/StoreActions.h"
-#include "store/config/SceneNames.h"
 #include "store/slices/LoginStateReducer.h"
 
 REFLECT(PlayerGreeting, Component) {
@@ -20,7 +20,7 @@ void PlayerGreeting::OnEnabled() {
 }
 
 void PlayerGreeting::ShowName() {
-    const auto profile = GameServerAPI::Store()->GetGameProfiles()->GetMine();
+    const auto profile = GameServerAPI::Store()->GetMyProfile();
     title->SetTokens({profile && !profile->name.empty() ? profile->name : std::string("Vexo")});
 }
 

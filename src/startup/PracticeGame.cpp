@@ -1,6 +1,6 @@
 #include "startup/PracticeGame.h"
 
-#include "app/constants/Services.h"
+#include "config/Services.h"
 #include "engine/core/Log.h"
 #include "engine/net/Address.h"
 #include "engine/platform/DataFolder.h"

@@ -1,9 +1,9 @@
 #include "startup/TroublePopup.h"
 
 #include "app/text/RichText.h"
-#include "content/localization/LocText.h"
+#include "config/TextKeys.h"
+#include "localization/LocText.h"
 #include "store/ApiError.h"
-#include "store/config/TextKeys.h"
 #include "ui/framework/UIManager.h"
 
 namespace TroublePopup {

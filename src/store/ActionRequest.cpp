@@ -1,8 +1,10 @@
 #include "store/ActionRequest.h"
 
+#include "app/WebRequestQueue.h"
 #include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "app/util/JsonUtil.h"
-#include "content/WebRequestQueue.h"
+#include "config/TrustedAddresses.h"
 #include "engine/data/Date.h"
 #include "engine/data/Json.h"
 #include "engine/data/Letters.h"
@@ -11,7 +13,6 @@
 #include "engine/net/WebRequest.h"
 #include "models/LoginData.h"
 #include "store/GameServerAPI.h"
-#include "store/config/TrustedAddresses.h"
 
 #include <algorithm>
 

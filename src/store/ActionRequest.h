@@ -7,14 +7,6 @@
 
 class WebRequest;
 
-/// A server didn't do what it was asked. For the statistics.
-struct RequestFailedSignal {
-    std::string api; ///< The address.
-    std::string method;
-    double seconds = 0; ///< Since the action was made.
-    std::int64_t status = 0;
-};
-
 /// The web request of an action, and what comes of it.
 namespace ActionRequest {
 

@@ -50,3 +50,6 @@ std::shared_ptr<const MyVexosData> StoreState::GetMyVexos() const {
 std::shared_ptr<const GameProfilesData> StoreState::GetGameProfiles() const {
     return Get<GameProfilesReducer>();
 }
+std::shared_ptr<const GameProfile> StoreState::GetMyProfile() const {
+    return GetGameProfiles()->Get(GetLoginData()->userId);
+}

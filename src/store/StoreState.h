@@ -3,6 +3,7 @@
 #include "store/StateDictionary.h"
 
 class AddressBookData;
+struct GameProfile;
 class GameProfilesData;
 class GenesData;
 class ItemListState;
@@ -29,6 +30,8 @@ public:
     std::shared_ptr<const ItemListState> GetDelegatedVexos() const;
     std::shared_ptr<const MyVexosData> GetMyVexos() const;
     std::shared_ptr<const GameProfilesData> GetGameProfiles() const;
+    /// The signed-in player's own; none while it isn't known.
+    std::shared_ptr<const GameProfile> GetMyProfile() const;
 
 private:
     /// Throws std::logic_error when the store has no such slice.

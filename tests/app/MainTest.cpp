@@ -5,11 +5,11 @@
 #include "app/kit/SequenceJobs.h"
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
+#include "config/SceneNames.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/MainThread.h"
 #include "models/LocalPlayerProfile.h"
-#include "store/config/SceneNames.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -112,11 +112,11 @@ TEST_F(MainTest, LivesFromLaunchToQuit) {
 
 TEST_F(MainTest, TrustsTheServersTimeForEightSeconds) {
     LocalPlayerProfile::Instance()->SetDeviceBanSecExpired(1'000'008);
-    EXPECT_FALSE(Main::IsLocalBan()) << "no time is known before the first frame";
+    EXPECT_FALSE(LocalPlayerProfile::Instance()->IsLocalBan()) << "no time is known before the first frame";
     Frame::Run(0);
-    EXPECT_TRUE(Main::IsLocalBan());
+    EXPECT_TRUE(LocalPlayerProfile::Instance()->IsLocalBan());
     Clock::AddTestTime(60);
-    EXPECT_FALSE(Main::IsLocalBan());
+    EXPECT_FALSE(LocalPlayerProfile::Instance()->IsLocalBan());
 
     Main::RecordServerTime(777);
     for (const auto& [move, time] : {std::pair(3, 780), {57, 785}, {-160, 777}}) {

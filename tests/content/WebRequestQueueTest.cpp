@@ -1,4 +1,4 @@
-#include "content/WebRequestQueue.h"
+#include "app/WebRequestQueue.h"
 
 #include "engine/core/MainThread.h"
 #include "engine/net/WebRequest.h"

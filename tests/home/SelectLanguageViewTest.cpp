@@ -1,14 +1,14 @@
 #include "home/SelectLanguageView.h"
 
 #include "UITest.h"
-#include "content/localization/LocalizationLoader.h"
-#include "content/localization/LocalizationManager.h"
+#include "config/AppFlags.h"
+#include "config/PrefKeys.h"
+#include "config/ViewNames.h"
 #include "engine/platform/DataFolder.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Button.h"
-#include "store/config/AppFlags.h"
-#include "store/config/PrefKeys.h"
-#include "store/config/ViewNames.h"
+#include "localization/LocalizationManager.h"
+#include "startup/LocalizationLoader.h"
 
 #include <filesystem>
 

@@ -1,11 +1,11 @@
 #include "models/LocalPlayerProfile.h"
 
 #include "../engine/platform/FreshFolder.h"
+#include "config/AppFlags.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/data/Json.h"
 #include "engine/platform/Preferences.h"
-#include "store/config/AppFlags.h"
 
 #include <gmock/gmock.h>
 

@@ -18,16 +18,16 @@ TEST(ProfilesTest, AgeTellsWhenToAskAgain) {
     PlayerStatData stats;
     GameProfile profile;
     EXPECT_TRUE(stats.IsOutdated());
-    EXPECT_TRUE(profile.IsOutdated());
+    EXPECT_TRUE(profile.IsOutdated(86'400));
     stats.updatedAt = profile.updatedAt = Date::Now();
     Clock::AddTestTime(10);
     EXPECT_FALSE(stats.IsOutdated());
     Clock::AddTestTime(0.5);
     EXPECT_TRUE(stats.IsOutdated());
     Clock::AddTestTime(86'389.5);
-    EXPECT_FALSE(profile.IsOutdated());
+    EXPECT_FALSE(profile.IsOutdated(86'400));
     Clock::AddTestTime(0.5);
-    EXPECT_TRUE(profile.IsOutdated());
+    EXPECT_TRUE(profile.IsOutdated(86'400));
     Clock::UseDeviceTime();
 }
 

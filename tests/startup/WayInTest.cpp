@@ -1,3 +1,5 @@
+#include "config/PrefKeys.h"
+#include "config/SceneNames.h"
 #include "engine/core/Scenes.h"
 #include "engine/data/Date.h"
 #include "engine/data/Hash.h"
@@ -5,8 +7,6 @@
 #include "login/LoginTest.h"
 #include "models/LoginData.h"
 #include "startup/CommandLine.h"
-#include "store/config/PrefKeys.h"
-#include "store/config/SceneNames.h"
 #include "ui/widgets/MaintenancePopup.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "../engine/net/LoopbackServer.h"
 #include "StoreTest.h"
 #include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "store/actions/ServerAction.h"
 #include "store/actions/StoreActionType.h"
 #include "store/actions/StoreActions.h"

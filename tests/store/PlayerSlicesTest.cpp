@@ -85,7 +85,7 @@ TEST_F(PlayerSlicesTest, ReadsTheStatsAndTheirAge) {
 
 TEST_F(PlayerSlicesTest, CollectsProfiles) {
     Finish(StoreActions::GetGameProfiles({mila, "short"}));
-    EXPECT_EQ(State().GetGameProfiles()->GetMine()->name, "Mila Marrow");
+    EXPECT_EQ(State().GetMyProfile()->name, "Mila Marrow");
     server.Command("config", R"({"players": {")" + otto +
                                  R"(": {"profile": {"name": "<b>Otto</b> <col<i>or=red>Quill"}}}})");
     Finish(StoreActions::GetGameProfileByAddress(otto));
@@ -94,7 +94,7 @@ TEST_F(PlayerSlicesTest, CollectsProfiles) {
     EXPECT_EQ(profiles->entries.Count(), 2);
     EXPECT_EQ(profiles->Get("0x0000000000000000000000000000000000000B22")->name, "Otto Quill");
     EXPECT_EQ(profiles->FindByActiveAddress("0X000000000000000000000000000000000000A110"),
-              profiles->GetMine());
+              State().GetMyProfile());
     EXPECT_FALSE(profiles->Get(""));
     EXPECT_FALSE(profiles->FindByActiveAddress(""));
 }
@@ -107,7 +107,7 @@ TEST_F(PlayerSlicesTest, ChangesTheOwnProfile) {
     SignalHub::Bind<ProfileNameChanged>(&listener,
                                         [&](const ProfileNameChanged& one) { names.push_back(one.name); });
 
-    const auto mine = [] { return State().GetGameProfiles()->GetMine(); };
+    const auto mine = [] { return State().GetMyProfile(); };
     Finish(StoreActions::UpdateMyGameProfile({.banner = "guild-avatars/teapot.png"}));
     Finish(StoreActions::UpdateMyGameProfile({.favouriteVexo = 102}));
     EXPECT_EQ(mine()->favouriteVexo, 102);

@@ -2,12 +2,12 @@
 
 #include "../engine/platform/FreshFolder.h"
 
+#include "config/EnvironmentConfig.h"
 #include "engine/core/Frame.h"
 #include "engine/core/MainThread.h"
 #include "engine/core/Resources.h"
 #include "engine/platform/Preferences.h"
 #include "store/GameServerAPI.h"
-#include "store/config/EnvironmentConfig.h"
 
 #include <chrono>
 

@@ -8,8 +8,6 @@
 /// "size 1440x1080" is a player who pulls at the window.
 
 #include "app/Installation.h"
-#include "content/localization/LocalizationLoader.h"
-#include "content/localization/LocalizationManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Reflect.h"
@@ -18,6 +16,7 @@
 #include "engine/graphics/Window.h"
 #include "engine/stage/Stage.h"
 #include "engine/ui/Canvas.h"
+#include "localization/LocalizationManager.h"
 #include "ui/framework/UIManager.h"
 
 #include <cstdlib>
@@ -145,7 +144,7 @@ int main(int count, char** arguments) {
         if (std::string_view(arguments[i]) == "--size") size = arguments[i + 1];
     }
     Installation::Open();
-    LocalizationManager::Init(&LocalizationLoader::GetPackagedTables, language);
+    LocalizationManager::Init(&LocalizationManager::GetPackagedTables, language);
     Clock::UseTestTime();
     int result = EXIT_SUCCESS;
     try {

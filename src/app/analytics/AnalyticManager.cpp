@@ -2,7 +2,10 @@
 
 #include "app/analytics/AnalyticsEvents.h"
 #include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "app/util/CommonUtil.h"
+#include "config/EnvironmentConfig.h"
+#include "config/TrustedAddresses.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/Scenes.h"
@@ -13,9 +16,6 @@
 #include "engine/net/WebRequest.h"
 #include "engine/platform/Connectivity.h"
 #include "engine/platform/Preferences.h"
-#include "store/ActionRequest.h"
-#include "store/config/EnvironmentConfig.h"
-#include "store/config/TrustedAddresses.h"
 
 #include <random>
 

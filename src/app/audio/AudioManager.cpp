@@ -3,6 +3,7 @@
 #include "app/Main.h"
 #include "app/kit/Locator.h"
 #include "app/util/ValueChangeUtil.h"
+#include "config/AssetGroups.h"
 #include "engine/animation/Tween.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/Music.h"
@@ -10,7 +11,6 @@
 #include "engine/core/Resources.h"
 #include "engine/data/Letters.h"
 #include "engine/platform/Preferences.h"
-#include "store/config/AssetGroups.h"
 
 REFLECT(AudioManager, Component) {}
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "app/constants/CharacterClass.h"
 #include "engine/core/Math.h"
-#include "models/CharacterClass.h"
 
 #include <string_view>
 

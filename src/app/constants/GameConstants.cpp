@@ -3,19 +3,10 @@
 #include "engine/core/Log.h"
 #include "engine/core/Resources.h"
 #include "engine/data/Json.h"
-#include "store/config/ViewNames.h"
-#include "ui/framework/BGData.h"
-#include "ui/framework/DecoredPopupBGView.h"
 
 #include <algorithm>
 
 namespace GameConstants {
-
-const BGData& bgData() {
-    static const BGData data{ViewNames::Backgrounds::DecoredPopupBG, BGType::Prefab,
-                             PopupBGColorData{"#3A5962"}};
-    return data;
-}
 
 const std::vector<std::string>& VexoPartIds() {
     static const std::vector<std::string> ids = [] {

@@ -1,14 +1,12 @@
 #pragma once
 
+#include "app/constants/CharacterClass.h"
 #include "engine/data/JsonRecord.h"
-#include "models/CharacterClass.h"
 
 #include <array>
 #include <string>
 #include <string_view>
 #include <vector>
-
-struct BGData;
 
 /// Limits and numbers that many subsystems share.
 namespace GameConstants {
@@ -47,9 +45,6 @@ inline constexpr int Mask2 = 3;
 inline constexpr float FloatEpsilon = 0.00001f;
 inline constexpr float LoadSceneProcess = 0.99f; ///< the progress at which a scene is ready to be shown
 inline constexpr bool AutoConnectSocket = true;
-
-/// What lies behind panels that links open.
-const BGData& bgData();
 
 // Where things are stored.
 inline constexpr int SaveVersion = 2; ///< of the local profile

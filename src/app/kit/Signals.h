@@ -16,6 +16,14 @@ struct UnauthorizedErrorSignal {
     std::shared_ptr<StoreAction> action;
 };
 
+/// A server didn't do what it was asked. For the statistics.
+struct RequestFailedSignal {
+    std::string api; ///< The address.
+    std::string method;
+    double seconds = 0; ///< Since the action was made.
+    std::int64_t status = 0;
+};
+
 /// The game server told its time.
 struct ServerTimeSignal {
     std::int64_t serverUnixTimeS = 0;

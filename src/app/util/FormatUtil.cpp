@@ -1,10 +1,8 @@
 #include "app/util/FormatUtil.h"
 
-#include "content/localization/LocalizationManager.h"
 #include "engine/core/Colors.h"
 #include "engine/data/Letters.h"
 #include "engine/data/NumberText.h"
-#include "store/config/TextKeys.h"
 
 #include <fmt/format.h>
 
@@ -32,19 +30,6 @@ std::string FormatDuration(std::int64_t seconds) {
     if (seconds >= hour) return join(hour, 'h', minute, 'm');
     if (seconds >= minute) return join(minute, 'm', 1, 's');
     return fmt::format("{}s", seconds);
-}
-
-std::string FormatTimeAgo(std::int64_t seconds) {
-    using namespace TextKeys::TimeAgo;
-    for (const auto& [length, one, several] : {std::tuple(day, TimeAgo1Day, TimeAgoDays),
-                                               {hour, TimeAgo1Hour, TimeAgoHours},
-                                               {minute, TimeAgo1Minute, TimeAgoMinutes},
-                                               {1, TimeAgo1Second, TimeAgoSeconds}}) {
-        const std::int64_t number = seconds / length;
-        if (number > 1) return LocalizationManager::GetLocalization(several, {number});
-        if (number == 1) return LocalizationManager::GetLocalization(one, {number});
-    }
-    return LocalizationManager::GetLocalization(TimeAgo1Second);
 }
 
 std::string FormatClock(int seconds, bool isWide) {

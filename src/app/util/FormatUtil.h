@@ -12,8 +12,6 @@ namespace FormatUtil {
 
 /// The two largest units: "1d 1h", "1h 1m", "5m 0s", "45s"; ">30d" for more, nothing for none.
 std::string FormatDuration(std::int64_t seconds);
-/// "3 hours ago", in the player's language.
-std::string FormatTimeAgo(std::int64_t seconds);
 /// A count-down to the second: "01h 02m 05s".
 std::string FormatClock(int seconds, bool isWide = false);
 /// "05" for 5.

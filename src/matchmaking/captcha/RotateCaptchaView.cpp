@@ -1,7 +1,5 @@
 #include "matchmaking/captcha/RotateCaptchaView.h"
 
-#include "content/localization/LocalizationManager.h"
-#include "content/localization/LocalizedText.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
@@ -12,6 +10,8 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/PointerEvents.h"
 #include "engine/ui/RawImage.h"
+#include "localization/LocalizationManager.h"
+#include "localization/LocalizedText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/TrackingActions.h"
 #include "ui/framework/ToastHelper.h"

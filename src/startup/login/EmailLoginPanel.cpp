@@ -1,7 +1,9 @@
 #include "startup/login/EmailLoginPanel.h"
 
 #include "app/constants/GameConstants.h"
-#include "content/localization/LocText.h"
+#include "config/EnvironmentConfig.h"
+#include "config/TextKeys.h"
+#include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/data/Hash.h"
@@ -11,14 +13,12 @@
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "localization/LocText.h"
 #include "matchmaking/captcha/CaptchaViewData.h"
 #include "startup/TroublePopup.h"
 #include "startup/login/VerifyCodeData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/AccountActions.h"
-#include "store/config/EnvironmentConfig.h"
-#include "store/config/TextKeys.h"
-#include "store/config/ViewNames.h"
 #include "ui/framework/UIManager.h"
 
 REFLECT(EmailLoginPanel, BaseUIView) {

@@ -1,5 +1,6 @@
 #include "startup/login/HubSignIn.h"
 
+#include "config/AppFlags.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/core/Task.h"
@@ -9,7 +10,6 @@
 #include "startup/kit/SignInAnswer.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/StoreActions.h"
-#include "store/config/AppFlags.h"
 #include "ui/framework/UIManager.h"
 
 REFLECT(HubSignIn, Component) {

@@ -1,10 +1,10 @@
 #include "startup/login/VerifyCodeDialog.h"
 
-#include "content/localization/LocalizedText.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "localization/LocalizedText.h"
 
 REFLECT(VerifyCodeDialog, BaseUIView) {
     FIELDS(codeInputField, digits, highlighters, errorText, tmpResendTimer, buttonResend);

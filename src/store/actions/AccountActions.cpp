@@ -1,6 +1,7 @@
 #include "store/actions/AccountActions.h"
 
-#include "app/constants/Services.h"
+#include "config/EnvironmentConfig.h"
+#include "config/Services.h"
 #include "engine/data/Date.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/net/Address.h"
@@ -8,7 +9,6 @@
 #include "store/actions/ServerAction.h"
 #include "store/actions/StoreActionType.h"
 #include "store/actions/StoreActions.h"
-#include "store/config/EnvironmentConfig.h"
 #include "store/slices/GameProfilesReducer.h"
 #include "store/slices/LoginStateReducer.h"
 #include "store/slices/PlayerStatReducer.h"
@@ -129,7 +129,7 @@ ActionPtr UpdateGameProfile(ProfileChoice choice) {
 }
 
 ActionPtr UpdateMyGameProfile(const ProfileChange& change) {
-    const auto mine = GameServerAPI::Store()->GetGameProfiles()->GetMine();
+    const auto mine = GameServerAPI::Store()->GetMyProfile();
     if (!mine) throw std::logic_error("The own profile isn't known");
     ProfileChoice choice = *mine;
     if (change.name) choice.name = *change.name;

@@ -1,12 +1,12 @@
 #include "store/actions/CreatureActions.h"
 
+#include "config/EnvironmentConfig.h"
 #include "engine/net/Address.h"
 #include "models/LoginData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/ServerAction.h"
 #include "store/actions/StoreActionType.h"
 #include "store/actions/StoreActions.h"
-#include "store/config/EnvironmentConfig.h"
 #include "store/slices/DelegatedVexosReducer.h"
 #include "store/slices/GenesStateReducer.h"
 #include "store/slices/MyVexosReducer.h"

@@ -1,10 +1,10 @@
 #include "store/actions/TeamActions.h"
 
+#include "config/EnvironmentConfig.h"
 #include "engine/net/Address.h"
 #include "store/actions/ServerAction.h"
 #include "store/actions/StoreActionType.h"
 #include "store/actions/StoreActions.h"
-#include "store/config/EnvironmentConfig.h"
 #include "store/slices/StoredSlices.h"
 
 #include <algorithm>

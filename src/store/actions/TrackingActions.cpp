@@ -1,9 +1,9 @@
 #include "store/actions/TrackingActions.h"
 
+#include "config/EnvironmentConfig.h"
 #include "store/actions/ServerAction.h"
 #include "store/actions/StoreActions.h"
 #include "store/actions/TrackingActionType.h"
-#include "store/config/EnvironmentConfig.h"
 #include "store/slices/TrackingStateReducer.h"
 
 namespace TrackingActions {

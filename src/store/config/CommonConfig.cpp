@@ -1,8 +1,8 @@
 #include "store/config/CommonConfig.h"
 
-#include "app/constants/Services.h"
+#include "config/EnvironmentConfig.h"
+#include "config/Services.h"
 #include "engine/core/Reflect.h"
-#include "store/config/EnvironmentConfig.h"
 
 REFLECT(CommonConfig) {
     FIELDS(urlDeeplinkProd, urlDeeplinkDev, quest, battlePass, dispatchNoWait, maxArtifactLevel,

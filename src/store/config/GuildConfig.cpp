@@ -1,6 +1,6 @@
 #include "store/config/GuildConfig.h"
 
-#include "app/constants/Services.h"
+#include "config/Services.h"
 #include "engine/core/Reflect.h"
 
 REFLECT(GuildConfig) {

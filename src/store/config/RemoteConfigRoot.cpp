@@ -1,6 +1,6 @@
 #include "store/config/RemoteConfigRoot.h"
 
-#include "app/constants/Services.h"
+#include "config/Services.h"
 #include "engine/core/Reflect.h"
 #include "store/DataStore.h"
 #include "store/config/RemoteConfigState.h"

@@ -2,7 +2,7 @@
 
 #include "app/Main.h"
 #include "app/constants/GameConstants.h"
-#include "app/constants/Services.h"
+#include "config/Services.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/net/Address.h"

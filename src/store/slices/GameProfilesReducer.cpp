@@ -3,6 +3,8 @@
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
 #include "app/text/RichText.h"
+#include "models/LoginData.h"
+#include "store/GameServerAPI.h"
 
 GameProfilesReducer::Value GameProfilesReducer::Next(const Value& old, StoreAction& action) {
     if (!action.response) return old;
@@ -22,7 +24,7 @@ GameProfilesReducer::Value GameProfilesReducer::TakeAnswer(const Value& old, con
 }
 
 GameProfilesReducer::Value GameProfilesReducer::ChangeMine(const Value& old, const ProfileChoice& choice) {
-    const GameProfilesData::Profile before = old->GetMine();
+    const GameProfilesData::Profile before = old->Get(GameServerAPI::Store()->GetLoginData()->userId);
     if (!before) return old;
 
     const auto mine = std::make_shared<GameProfile>(*before);

@@ -1,7 +1,7 @@
 #include "store/slices/LoginStateReducer.h"
 
+#include "app/util/TokenClaims.h"
 #include "engine/platform/Preferences.h"
-#include "store/config/TokenClaims.h"
 
 /// Notes whose the personal slices are. True when they haven't been that player's.
 static bool ChangesPlayer(const std::string& userId) {

@@ -1,9 +1,9 @@
 #include "store/slices/StoredSlices.h"
 
+#include "config/EnvironmentConfig.h"
 #include "engine/platform/DataFolder.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Secrets.h"
-#include "store/config/EnvironmentConfig.h"
 #include "store/slices/LoginStateReducer.h"
 
 namespace StoredSlices {

@@ -16,3 +16,6 @@ struct BGData {
     /// For the background's own OnBeforeShow, such as PopupBGColorData.
     Any BGViewData;
 };
+
+/// What lies behind panels that links open.
+const BGData& bgData();

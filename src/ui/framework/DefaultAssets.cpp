@@ -3,6 +3,7 @@
 #include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Reflect.h"
 #include "engine/graphics/Sprite.h"
+#include "models/StickerData.h"
 #include "store/config/RemoteConfigRoot.h"
 #include "ui/widgets/SkeletonSpawner.h"
 
@@ -34,6 +35,10 @@ DefaultAssets::SpritePtr DefaultAssets::GetChimeraAvatarSprite(std::string_view 
 
 DefaultAssets::SpritePtr DefaultAssets::GetClass(CharacterClass one) const {
     return classIcons->GetSprite(NameOf(one));
+}
+
+DefaultAssets::SpritePtr DefaultAssets::GetSticker(const StickerData& sticker) const {
+    return localSpriteSheet->GetSprite("sticker", sticker.GetUuid());
 }
 
 DefaultAssets::SpritePtr DefaultAssets::GetMiniRewardSprite(const std::string& kind, int points) const {

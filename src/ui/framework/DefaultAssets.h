@@ -1,7 +1,7 @@
 #pragma once
 
+#include "app/constants/CharacterClass.h"
 #include "app/kit/SingletonComponent.h"
-#include "models/CharacterClass.h"
 
 #include <memory>
 #include <string>
@@ -11,6 +11,7 @@ class LocalSpriteSheetCache;
 class SkeletonSpawner;
 class SpriteTagMap;
 struct Sprite;
+struct StickerData;
 
 /// The pictures that many screens share and find by an id that the server sends: an item, a rank, a mode.
 /// They are listed in assets/views/VexoDefaultAssets.xml, and screens get them from UIHelper::Assets.
@@ -25,6 +26,7 @@ public:
     /// The empty sprite when there is none.
     SpritePtr GetChimeraAvatarSprite(std::string_view key) const;
     SpritePtr GetClass(CharacterClass one) const;
+    SpritePtr GetSticker(const StickerData& sticker) const;
     /// The reward of a mini tournament of that kind for those points.
     SpritePtr GetMiniRewardSprite(const std::string& kind, int points) const;
 

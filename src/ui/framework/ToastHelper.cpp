@@ -1,6 +1,6 @@
 #include "ui/framework/ToastHelper.h"
 
-#include "store/config/ViewNames.h"
+#include "config/ViewNames.h"
 #include "ui/framework/UIManager.h"
 #include "ui/widgets/ToastMessage.h"
 

@@ -1,8 +1,8 @@
 #include "ui/framework/UIResourcesLoader.h"
 
+#include "config/ViewNames.h"
 #include "engine/core/Layout.h"
 #include "engine/core/Reflect.h"
-#include "store/config/ViewNames.h"
 #include "ui/framework/UIManager.h"
 
 REFLECT(UIResourcesLoader, Component) {}

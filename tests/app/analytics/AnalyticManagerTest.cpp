@@ -5,6 +5,7 @@
 #include "PracticeServer.h"
 #include "app/analytics/AnalyticsEvents.h"
 #include "app/kit/SignalHub.h"
+#include "config/EnvironmentConfig.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/MainThread.h"
@@ -13,8 +14,7 @@
 #include "engine/data/Json.h"
 #include "engine/platform/Preferences.h"
 #include "engine/stage/Stage.h"
-#include "store/ActionRequest.h"
-#include "store/config/EnvironmentConfig.h"
+#include "app/kit/Signals.h"
 
 #include <gmock/gmock.h>
 

@@ -3,6 +3,7 @@
 #include "../../engine/platform/FreshFolder.h"
 #include "app/Main.h"
 #include "app/kit/Locator.h"
+#include "config/SoundNames.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/Music.h"
 #include "engine/core/Clock.h"
@@ -11,7 +12,6 @@
 #include "engine/core/Resources.h"
 #include "engine/data/Hash.h"
 #include "engine/platform/Preferences.h"
-#include "store/config/SoundNames.h"
 
 #include <SDL_mixer.h>
 #include <fmt/format.h>

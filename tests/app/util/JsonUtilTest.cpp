@@ -1,8 +1,8 @@
 #include "app/util/JsonUtil.h"
 
+#include "app/util/TokenClaims.h"
 #include "engine/data/Base64.h"
 #include "engine/data/Json.h"
-#include "store/config/TokenClaims.h"
 
 #include <gtest/gtest.h>
 

@@ -2,12 +2,12 @@
 #include "app/constants/GameColors.h"
 #include "app/constants/GameConstants.h"
 #include "app/constants/LevelTable.h"
-#include "app/constants/Services.h"
 #include "app/text/CountryDictionary.h"
 #include "app/text/RichText.h"
 #include "app/text/TooltipBuilder.h"
 #include "app/util/CommonUtil.h"
 #include "app/util/FormatUtil.h"
+#include "config/Services.h"
 #include "engine/core/Resources.h"
 #include "engine/platform/DataFolder.h"
 

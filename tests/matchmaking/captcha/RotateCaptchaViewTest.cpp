@@ -3,8 +3,8 @@
 #include "../../engine/platform/FreshFolder.h"
 #include "PracticeServer.h"
 #include "app/Installation.h"
-#include "content/localization/LocalizationLoader.h"
-#include "content/localization/LocalizationManager.h"
+#include "config/EnvironmentConfig.h"
+#include "config/ViewNames.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Layout.h"
@@ -17,8 +17,7 @@
 #include "engine/stage/Stage.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RawImage.h"
-#include "store/config/EnvironmentConfig.h"
-#include "store/config/ViewNames.h"
+#include "localization/LocalizationManager.h"
 #include "ui/framework/UIManager.h"
 
 #include <gmock/gmock.h>
@@ -34,7 +33,7 @@ protected:
     void SetUp() override {
         Clock::UseTestTime();
         Installation::Open();
-        LocalizationManager::Init(&LocalizationLoader::GetPackagedTables, "en");
+        LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
         EnvironmentConfig::DataTrackingPrefix = server.Address() + "/tracking";
     }
     void TearDown() override {

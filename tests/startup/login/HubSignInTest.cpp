@@ -2,11 +2,11 @@
 
 #include "LoginTest.h"
 #include "LoopbackServer.h"
+#include "config/AppFlags.h"
 #include "engine/net/Address.h"
 #include "models/LoginData.h"
 #include "startup/kit/Keldrift.h"
 #include "startup/login/LoginPanelData.h"
-#include "store/config/AppFlags.h"
 
 #include <boost/beast/core.hpp>
 #include <boost/beast/websocket.hpp>

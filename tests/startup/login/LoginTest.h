@@ -4,9 +4,9 @@
 
 #include "PracticeServer.h"
 #include "app/Installation.h"
-#include "app/constants/Services.h"
-#include "content/localization/LocalizationLoader.h"
-#include "content/localization/LocalizationManager.h"
+#include "config/EnvironmentConfig.h"
+#include "config/Services.h"
+#include "config/ViewNames.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Layout.h"
 #include "engine/data/Json.h"
@@ -14,8 +14,8 @@
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
-#include "store/config/EnvironmentConfig.h"
-#include "store/config/ViewNames.h"
+#include "localization/LocalizationManager.h"
+#include "startup/LocalizationLoader.h"
 #include "ui/framework/UIManager.h"
 
 #include <gmock/gmock.h>
@@ -26,7 +26,7 @@ protected:
     void SetUp() override {
         Clock::UseTestTime();
         Installation::Open();
-        LocalizationManager::Init(&LocalizationLoader::GetPackagedTables, "en");
+        LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
         Services::SetServer(server.Address());
         EnvironmentConfig::TiravoPrefix = server.Address() + "/v2";
     }

@@ -1,4 +1,4 @@
-#include "store/config/EnvironmentProfiles.h"
+#include "config/EnvironmentProfiles.h"
 
 #include "engine/platform/Preferences.h"
 

@@ -1,6 +1,6 @@
-#include "store/config/EnvironmentConfig.h"
+#include "config/EnvironmentConfig.h"
 
-#include "app/constants/Services.h"
+#include "config/Services.h"
 #include "engine/core/Scenes.h"
 
 namespace EnvironmentConfig {

@@ -1,8 +1,8 @@
-#include "store/config/TrustedAddresses.h"
+#include "config/TrustedAddresses.h"
 
-#include "app/constants/Services.h"
+#include "config/EnvironmentConfig.h"
+#include "config/Services.h"
 #include "engine/net/Address.h"
-#include "store/config/EnvironmentConfig.h"
 
 #include <algorithm>
 

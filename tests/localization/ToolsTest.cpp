@@ -1,12 +1,12 @@
-#include "content/localization/LocalizationManager.h"
-#include "content/localization/LocalizedText.h"
-#include "content/localization/tools/CSVSheet.h"
-#include "content/localization/tools/ExtractLocalizedTexts.h"
-#include "content/localization/tools/LocalizationCache.h"
 #include "engine/core/Frame.h"
 #include "engine/core/SceneObject.h"
 #include "engine/platform/Files.h"
 #include "engine/ui/Label.h"
+#include "localization/LocalizationManager.h"
+#include "localization/LocalizedText.h"
+#include "localization/tools/CSVSheet.h"
+#include "localization/tools/ExtractLocalizedTexts.h"
+#include "localization/tools/LocalizationCache.h"
 
 #include <gtest/gtest.h>
 

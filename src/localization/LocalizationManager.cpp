@@ -1,6 +1,7 @@
-#include "content/localization/LocalizationManager.h"
+#include "localization/LocalizationManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Resources.h"
 #include "engine/data/Csv.h"
 #include "engine/text/FontSet.h"
 #include "engine/ui/Label.h"
@@ -96,6 +97,14 @@ std::string ToText(const Any& token) {
 }
 
 } // namespace
+
+std::vector<std::string> GetPackagedTables() {
+    std::vector<std::string> tables;
+    for (const std::string& file : Resources::List("locale")) {
+        if (file.ends_with(".csv")) tables.push_back(Resources::Read(file).value_or(""));
+    }
+    return tables;
+}
 
 bool Init(TextSource source, const std::string& locale) {
     GetState().resourceLoader = std::move(source);

@@ -1,7 +1,7 @@
-#include "content/localization/tools/LocalizationCache.h"
+#include "localization/tools/LocalizationCache.h"
 
-#include "content/localization/LocalizationManager.h"
-#include "content/localization/tools/CSVSheet.h"
+#include "localization/LocalizationManager.h"
+#include "localization/tools/CSVSheet.h"
 
 void LocalizationCache::Load(const std::vector<std::string>& tables, std::string_view locale) {
     for (const std::string& table : tables) {

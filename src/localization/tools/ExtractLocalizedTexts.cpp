@@ -1,11 +1,11 @@
-#include "content/localization/tools/ExtractLocalizedTexts.h"
+#include "localization/tools/ExtractLocalizedTexts.h"
 
 #include "app/util/CommonExtensions.h"
 #include "app/util/FormatUtil.h"
-#include "content/localization/LocalizedText.h"
-#include "content/localization/tools/CSVSheet.h"
 #include "engine/core/Reflect.h"
 #include "engine/stage/ShownText.h"
+#include "localization/LocalizedText.h"
+#include "localization/tools/CSVSheet.h"
 
 #include <map>
 

@@ -1,7 +1,7 @@
-#include "content/localization/LocText.h"
+#include "localization/LocText.h"
 
-#include "content/localization/LocalizationManager.h"
 #include "engine/data/Date.h"
+#include "localization/LocalizationManager.h"
 
 #include <fmt/format.h>
 

@@ -1,4 +1,4 @@
-#include "app/constants/Services.h"
+#include "config/Services.h"
 
 #include "engine/core/Log.h"
 #include "engine/core/Resources.h"

@@ -1,4 +1,4 @@
-#include "content/localization/tools/CSVSheet.h"
+#include "localization/tools/CSVSheet.h"
 
 #include "engine/data/Csv.h"
 #include "engine/platform/Files.h"

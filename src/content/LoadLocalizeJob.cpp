@@ -1,15 +1,14 @@
-#include "content/localization/LoadLocalizeJob.h"
+#include "content/LoadLocalizeJob.h"
 
 #include "app/Main.h"
 #include "app/util/CommonUtil.h"
-#include "content/localization/LocalizationLoader.h"
-#include "content/localization/LocalizationManager.h"
+#include "config/EnvironmentConfig.h"
+#include "config/PrefKeys.h"
 #include "engine/core/Task.h"
 #include "engine/net/WebRequest.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
-#include "store/config/EnvironmentConfig.h"
-#include "store/config/PrefKeys.h"
+#include "localization/LocalizationManager.h"
 
 /// What lies at the address, or lay there the last time. Empty when it was never to be had.
 static Task<std::string> LoadTable(std::string address) {
@@ -29,7 +28,7 @@ static Task<std::string> LoadTable(std::string address) {
 }
 
 Routine LoadLocalizeJob::ExecuteCoroutine() {
-    std::vector<std::string> tables = LocalizationLoader::GetPackagedTables();
+    std::vector<std::string> tables = LocalizationManager::GetPackagedTables();
     if (const std::string address = EnvironmentConfig::LocalizeAdhocPrefix; !address.empty()) {
         const Task<std::string> loading = LoadTable(address);
         tables.push_back(co_await loading);

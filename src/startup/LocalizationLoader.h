@@ -2,9 +2,6 @@
 
 #include "engine/core/Callback.h"
 
-#include <string>
-#include <vector>
-
 /// Brings the first texts, before anything is downloaded, and finds out the player's language: the one that
 /// he chose, or at the first start the device's, which he can change in SelectLanguageView. The splash screen
 /// calls it; LoadLocalizeJob later brings the rest.
@@ -12,8 +9,5 @@ namespace LocalizationLoader {
 
 /// Calls back when the texts are there and the player has chosen.
 void Init(Callback<> onLoaded);
-
-/// The tables that come with the client, by name.
-std::vector<std::string> GetPackagedTables();
 
 } // namespace LocalizationLoader

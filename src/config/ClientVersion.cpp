@@ -1,4 +1,4 @@
-#include "store/config/ClientVersion.h"
+#include "config/ClientVersion.h"
 
 #include "engine/data/NumberText.h"
 

@@ -1,7 +1,7 @@
 #include "PracticeServer.h"
-#include "content/localization/LoadLocalizeJob.h"
-#include "content/localization/LocalizationLoader.h"
-#include "content/localization/LocalizationManager.h"
+#include "config/EnvironmentConfig.h"
+#include "config/PrefKeys.h"
+#include "content/LoadLocalizeJob.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/MainThread.h"
@@ -9,8 +9,8 @@
 #include "engine/platform/DataFolder.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
-#include "store/config/EnvironmentConfig.h"
-#include "store/config/PrefKeys.h"
+#include "localization/LocalizationManager.h"
+#include "startup/LocalizationLoader.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
-#include "store/config/AppFlags.h"
+#include "config/AppFlags.h"
 
+#include "config/EnvironmentConfig.h"
 #include "engine/platform/Preferences.h"
-#include "store/config/EnvironmentConfig.h"
 
 namespace AppFlags {
 

@@ -1,4 +1,4 @@
-#include "models/CharacterClass.h"
+#include "app/constants/CharacterClass.h"
 
 #include "engine/core/Reflect.h"
 

@@ -1,14 +1,14 @@
-#include "content/localization/LocalizationManager.h"
+#include "localization/LocalizationManager.h"
 
-#include "app/util/FormatUtil.h"
-#include "content/localization/LocText.h"
-#include "content/localization/LocalizedText.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Log.h"
 #include "engine/core/SceneObject.h"
 #include "engine/data/Date.h"
 #include "engine/stage/ShownText.h"
 #include "engine/ui/Label.h"
+#include "localization/FormatTimeAgo.h"
+#include "localization/LocText.h"
+#include "localization/LocalizedText.h"
 
 #include <gtest/gtest.h>
 
@@ -154,7 +154,7 @@ TEST_F(LocalizationTest, TellsHowLongAgo) {
     const std::pair<int, const char*> ages[] = {
         {-10, "now"},  {1, "now"},        {59, "59s"},     {60, "a minute"},   {119, "a minute"},
         {3599, "59m"}, {7199, "an hour"}, {86'399, "23h"}, {172'799, "a day"}, {172'800, "2d"}};
-    for (const auto& [seconds, text] : ages) EXPECT_EQ(FormatUtil::FormatTimeAgo(seconds), text) << seconds;
+    for (const auto& [seconds, text] : ages) EXPECT_EQ(FormatTimeAgo(seconds), text) << seconds;
 }
 
 TEST_F(LocalizationTest, KeepsTextsOnScreenInTheLanguage) {

@@ -1,10 +1,10 @@
-#include "content/localization/LocalizedText.h"
+#include "localization/LocalizedText.h"
 
-#include "content/localization/LocalizationManager.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/data/Letters.h"
 #include "engine/stage/ShownText.h"
+#include "localization/LocalizationManager.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "store/config/TokenClaims.h"
+#include "app/util/TokenClaims.h"
 
 #include "app/util/JsonUtil.h"
 

@@ -22,6 +22,9 @@ inline constexpr std::array<const char*, 5> SupportedLanguages = {"en", "es", "z
 /// The tables, each as a whole text. A later one's texts replace those of an earlier one.
 using TextSource = std::function<std::vector<std::string>()>;
 
+/// The tables that come with the client, by name.
+std::vector<std::string> GetPackagedTables();
+
 /// Takes another source from now on and loads the language from it. The result is SwitchLanguage's.
 bool Init(TextSource source, const std::string& locale);
 

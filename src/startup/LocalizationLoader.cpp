@@ -1,15 +1,14 @@
-#include "content/localization/LocalizationLoader.h"
+#include "startup/LocalizationLoader.h"
 
-#include "content/localization/LanguagePickerData.h"
-#include "content/localization/LocalizationManager.h"
-#include "engine/core/Resources.h"
+#include "config/AppFlags.h"
+#include "config/PrefKeys.h"
+#include "config/ViewNames.h"
 #include "engine/platform/DataFolder.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
-#include "store/config/AppFlags.h"
-#include "store/config/PrefKeys.h"
-#include "store/config/ViewNames.h"
+#include "home/LanguagePickerData.h"
+#include "localization/LocalizationManager.h"
 #include "ui/framework/UIManager.h"
 
 #include <algorithm>
@@ -22,7 +21,7 @@ namespace {
 constexpr const char* overrideFile = "InitAndLogin.csv";
 
 std::vector<std::string> GetFirstTables() {
-    std::vector<std::string> tables = GetPackagedTables();
+    std::vector<std::string> tables = LocalizationManager::GetPackagedTables();
     if (auto own = Files::Read(DataFolder::File(overrideFile))) tables.push_back(std::move(*own));
     return tables;
 }
@@ -54,14 +53,6 @@ void Init(Callback<> onLoaded) {
     const LanguagePickerData data{[onLoaded](const std::string&) { onLoaded(); }, locale};
     if (!UIManager::Instance()->Show(ViewNames::SelectLanguage, {.initData = data, .faderAlpha = 0.4f}))
         onLoaded();
-}
-
-std::vector<std::string> GetPackagedTables() {
-    std::vector<std::string> tables;
-    for (const std::string& file : Resources::List("locale")) {
-        if (file.ends_with(".csv")) tables.push_back(Resources::Read(file).value_or(""));
-    }
-    return tables;
 }
 
 } // namespace LocalizationLoader
