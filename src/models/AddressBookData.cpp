@@ -9,8 +9,8 @@ REFLECT(AddressBookData) {
     FIELDS(accountInfos);
 }
 
-std::shared_ptr<AddressBookData> AddressBookData::FromJsonString(const std::string& answer) {
-    const Json data = Json::Parse(answer)["data"];
+std::shared_ptr<AddressBookData> AddressBookData::FromJson(const Json& answer) {
+    const Json& data = answer["data"];
     if (!data.IsObject()) return nullptr;
     const auto book = std::make_shared<AddressBookData>();
     for (const auto& [key, account] : data.Members()) {

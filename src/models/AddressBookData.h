@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/OrderedMap.h"
+#include "engine/data/Json.h"
 #include "models/ResponseData.h"
 
 #include <memory>
@@ -10,7 +11,7 @@
 class AddressBookData : public ResponseData {
 public:
     /// None when the text can't be read.
-    static std::shared_ptr<AddressBookData> FromJsonString(const std::string& answer);
+    static std::shared_ptr<AddressBookData> FromJson(const Json& answer);
 
     std::string_view GetName() const override { return "AddressBookDataV2"; }
 

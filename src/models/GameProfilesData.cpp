@@ -10,11 +10,10 @@ REFLECT(GameProfilesData) {
     FIELDS(entries);
 }
 
-std::shared_ptr<GameProfilesData> GameProfilesData::FromJsonString(const std::string& answer) {
-    const Json list = Json::Parse(answer);
-    if (!list.IsObject()) return nullptr;
+std::shared_ptr<GameProfilesData> GameProfilesData::FromJson(const Json& answer) {
+    if (!answer.IsObject()) return nullptr;
     const auto profiles = std::make_shared<GameProfilesData>();
-    for (const Json& item : list["items"].Items()) {
+    for (const Json& item : answer["items"].Items()) {
         const std::string& id = item["clientID"].Text();
         if (!id.starts_with("0x") || id.size() != 42) continue;
         const auto profile = std::make_shared<GameProfile>();

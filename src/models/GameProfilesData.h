@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/OrderedMap.h"
+#include "engine/data/Json.h"
 #include "models/GameProfile.h"
 #include "models/ResponseData.h"
 
@@ -13,7 +14,7 @@ public:
     using Profile = std::shared_ptr<const GameProfile>;
 
     /// Leaves out profiles without a proper id, and tags from the names. None when the text can't be read.
-    static std::shared_ptr<GameProfilesData> FromJsonString(const std::string& answer);
+    static std::shared_ptr<GameProfilesData> FromJson(const Json& answer);
 
     std::string_view GetName() const override { return "GameProfilesData"; }
 

@@ -2,7 +2,7 @@
 
 #include "engine/data/Json.h"
 #include "models/GameStage.h"
-#include "models/PreloadMyTeamData.h"
+#include "models/creatures/PreloadMyTeamData.h"
 
 #include <memory>
 

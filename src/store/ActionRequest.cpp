@@ -63,8 +63,8 @@ void SetHeaders(WebHeaders& headers, const StoreAction& action) {
     const std::string token = StoredToken(action.accessTokenType);
     if (!token.empty()) headers.Set("Authorization", "Bearer " + token);
     if (action.parameters.Contains("captcha-token"))
-        headers.Set("x-captcha", action.GetText("captcha-token"));
-    if (action.parameters.Contains("api-key")) headers.Set("X-API-KEY", action.GetText("api-key"));
+        headers.Set("x-captcha", action.Get<std::string>("captcha-token"));
+    if (action.parameters.Contains("api-key")) headers.Set("X-API-KEY", action.Get<std::string>("api-key"));
 
     constexpr const char* secrets[] = {"Authorization", "x-captcha", "X-API-KEY"};
     const auto isSet = [&](const char* name) { return headers.Has(name); };
@@ -106,13 +106,8 @@ ApiError ReadError(const WebAnswer& answer) {
 
 void TakeAnswer(StoreAction& action, const WebAnswer& answer) {
     std::string text(Letters::Trim(answer.Text()));
-    if (text.empty() || text == "null") text = R"({"success": true})";
-    const Json json = Json::Parse(text);
-    if (json.IsObject() || json.IsList()) {
-        action.response = std::move(text);
-    } else {
+    if (!action.TakeResponse(text))
         action.error = ApiError::Create(ApiErrorKind::RequestNotJson, std::move(text));
-    }
 }
 
 void TakeError(StoreAction& action, const WebRequest& request) {

@@ -132,7 +132,8 @@ static Json HideSecrets(const Json& json) {
     Json object = Json::Object();
     for (const auto& [key, member] : json.Members()) {
         const std::string name = Letters::Lower(key);
-        const bool isSecret = name.ends_with("token") || name.ends_with("signature") || name.ends_with("key");
+        const bool isSecret = name.ends_with("token") || name.ends_with("signature") ||
+                              name.ends_with("key") || name.ends_with("password");
         object.Set(key, isSecret ? "hidden" : HideSecrets(member));
     }
     return object;

@@ -89,8 +89,10 @@ private:
 
     template <class Data>
     static void OnStateChange(const Slice& old, const Slice& now) {
-        const auto data = std::dynamic_pointer_cast<const Data>(now);
-        if (data) stateChangeListeners<Data>(std::dynamic_pointer_cast<const Data>(old), data);
+        // Not what derives from it: that is another slice.
+        if (typeid(*now) != typeid(Data)) return;
+        stateChangeListeners<Data>(std::static_pointer_cast<const Data>(old),
+                                   std::static_pointer_cast<const Data>(now));
     }
 
     bool isInitialized = false;

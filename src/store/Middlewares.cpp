@@ -22,7 +22,7 @@ void StoreApi(const RootState&, const ActionPtr& action, const Next& next) {
 }
 
 void StorePersistence(const RootState& state, const ActionPtr& action, const Next& next) {
-    const std::string name = action->GetText("stateName");
+    const std::string name = action->Get<std::string>("stateName");
     if (const StateSliceReducer* reducer = DataStore::Instance()->FindReducer(name)) {
         if (action->Is(StoreActionType::RemoveData)) StoredSlices::Delete(name);
         if (action->Is(StoreActionType::PersistData)) {

@@ -10,14 +10,17 @@ void StoreAction::ForgetOutcome() {
     isDone = isOtherPlayer = false;
     error.reset();
     response.reset();
+    answer = {};
 }
 
-std::string StoreAction::GetText(const std::string& key) const {
-    const Any* value = parameters.Find(key);
-    return value ? value->Get<std::string>() : "";
-}
-
-int StoreAction::GetInt(const std::string& key, int otherwise) const {
-    const Any* value = parameters.Find(key);
-    return value ? value->Get(otherwise) : otherwise;
+bool StoreAction::TakeResponse(std::string text) {
+    if (text.empty() || text == "null") {
+        response = R"({"success": true})";
+        return true;
+    }
+    Json parsed = Json::Parse(text);
+    if (!parsed.IsObject() && !parsed.IsList()) return false;
+    answer = std::move(parsed);
+    response = std::move(text);
+    return true;
 }

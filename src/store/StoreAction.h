@@ -2,6 +2,7 @@
 
 #include "engine/core/OrderedMap.h"
 #include "engine/core/Type.h"
+#include "engine/data/Json.h"
 #include "store/ApiError.h"
 
 #include <cstdint>
@@ -52,12 +53,16 @@ public:
     bool isDone = false;
     std::optional<ApiError> error;
     std::optional<std::string> response;
+    /// The response as it was parsed; absent when it said nothing, so that no slice is filled from it.
+    Json answer;
     /// Set by the login slice: it is another player from here on, and personal slices start empty.
     bool isOtherPlayer = false;
     /// Set by the store: somebody else has signed in since this was dispatched, so it changes no personal
     /// slice.
     bool isOfEarlierPlayer = false;
 
+    /// Notes what the server said. False when that is no JSON; nothing at all counts as success.
+    bool TakeResponse(std::string text);
     /// So that the same action can be dispatched again.
     void ForgetOutcome();
 
@@ -65,9 +70,12 @@ public:
     std::shared_ptr<StoreAction> next;
 
     bool Is(auto type) const { return actionType == static_cast<int>(type); }
-    /// A parameter as text; empty when it is missing or no text.
-    std::string GetText(const std::string& key) const;
-    int GetInt(const std::string& key, int otherwise = 0) const;
+    /// A parameter; `otherwise` when it is missing or of another type.
+    template <class T>
+    T Get(const std::string& key, T otherwise = T()) const {
+        const Any* value = parameters.Find(key);
+        return value ? value->Get<T>(std::move(otherwise)) : otherwise;
+    }
 };
 
 using ActionPtr = std::shared_ptr<StoreAction>;

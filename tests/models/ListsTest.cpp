@@ -1,10 +1,10 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/data/JsonRecord.h"
-#include "models/LeaderboardData.h"
 #include "models/PublicProfileWithVantuAddress.h"
-#include "models/ShopStickerListData.h"
-#include "models/UserWheelData.h"
+#include "models/battle/LeaderboardData.h"
+#include "models/economy/ShopStickerListData.h"
+#include "models/economy/UserWheelData.h"
 
 #include <gmock/gmock.h>
 
@@ -19,9 +19,9 @@ std::vector<std::pair<std::string, int>> Ranks(const LeaderboardData& board) {
 }
 
 TEST(ListsTest, LeaderboardsAreInOrder) {
-    const auto board = LeaderboardData::FromJsonString(R"({"_items": [
+    const auto board = LeaderboardData::FromJson(Json::Parse(R"({"_items": [
         {"clientID": "far", "rank": 2000000001}, {"clientID": "b", "rank": 5, "elo": "1300", "name": "Bo"},
-        {"clientID": "twin", "rank": 5}, {"clientID": "near", "rank": 2000000000}, {"clientID": "a", "rank": 2}]})");
+        {"clientID": "twin", "rank": 5}, {"clientID": "near", "rank": 2000000000}, {"clientID": "a", "rank": 2}]})"));
     EXPECT_THAT(Ranks(*board),
                 ElementsAre(std::pair("a", 2), std::pair("b", 5), std::pair("near", 2'000'000'000),
                             std::pair("far", 2'147'483'647)));
@@ -34,24 +34,24 @@ TEST(ListsTest, LeaderboardsAreInOrder) {
     EXPECT_THAT(Ranks(now), ElementsAre(std::pair("a", 1), std::pair("c", 2), std::pair("b", 3)));
 
     const Log::Capture log;
-    EXPECT_FALSE(LeaderboardData::FromJsonString("{}"));
+    EXPECT_FALSE(LeaderboardData::FromJson(Json::Parse("{}")));
 }
 
 TEST(ListsTest, StickersAreSoldOnce) {
-    const char* answer = R"({"items": [{"name": "smile", "condition": "first_blood", "price": 5},
-                                       {"name": "smile", "condition": "last_stand"}]})";
-    const auto shop = ShopStickerListData::FromShopJsonString(answer);
-    const auto owned = ShopStickerListData::FromOwnedJsonString(
-        R"({"items": [{"name": "smile", "condition": "last_stand"}]})");
+    const Json answer = Json::Parse(R"({"items": [{"name": "smile", "condition": "first_blood", "price": 5},
+                                       {"name": "smile", "condition": "last_stand"}]})");
+    const auto shop = ShopStickerListData::FromShopJson(answer);
+    const auto owned = ShopStickerListData::FromOwnedJson(
+        Json::Parse(R"({"items": [{"name": "smile", "condition": "last_stand"}]})"));
     EXPECT_TRUE(owned->ownedEntries.At("last_stand_smile").isOwned);
     ShopStickerListData both = *shop;
     both.ownedEntries = owned->ownedEntries;
     ASSERT_EQ(both.GetNotOwnedItems().size(), 1);
     EXPECT_EQ(both.GetNotOwnedItems()[0].price, 5);
 
-    EXPECT_TRUE(ShopStickerListData::FromShopJsonString(R"({"items": null})")->shopEntries.IsEmpty());
+    EXPECT_TRUE(ShopStickerListData::FromShopJson(Json::Parse(R"({"items": null})"))->shopEntries.IsEmpty());
     for (const char* text : {"", R"({"items": [{"name": "a"}, {"name": "a"}]})"}) {
-        EXPECT_FALSE(ShopStickerListData::FromShopJsonString(text)) << text;
+        EXPECT_FALSE(ShopStickerListData::FromShopJson(Json::Parse(text))) << text;
     }
 }
 

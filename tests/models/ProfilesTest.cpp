@@ -1,6 +1,7 @@
 #include "app/text/RichText.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Resources.h"
+#include "engine/data/Json.h"
 #include "models/AddressBookData.h"
 #include "models/GameProfilesData.h"
 #include "models/PlayerStatData.h"
@@ -36,8 +37,8 @@ TEST(ProfilesTest, TakeOnlyWalletsAsIds) {
     const std::string item =
         R"({"name": "N", "bannerType": "guild", "lastChangedUsingReferral": "5/1/2023",)"
         R"("achievements": [{"id": "a"}, {"id": "b"}], "selectedAchievement": "b", "clientID": ")";
-    const auto profiles = GameProfilesData::FromJsonString(R"({"items": [)" + item + id + "\"}, " + item +
-                                                           id.substr(1) + "\"}, " + item + "\"}, 7]}");
+    const auto profiles = GameProfilesData::FromJson(Json::Parse(
+        R"({"items": [)" + item + id + "\"}, " + item + id.substr(1) + "\"}, " + item + "\"}, 7]}"));
     ASSERT_EQ(profiles->entries.Count(), 1);
     GameProfile profile = *profiles->Get(id);
     EXPECT_EQ(profile.bannerType, BannerType::guild);
@@ -47,7 +48,7 @@ TEST(ProfilesTest, TakeOnlyWalletsAsIds) {
     EXPECT_EQ(profile.GetFavoriteAchievement()->id, "a");
     profile.achievements.clear();
     EXPECT_FALSE(profile.GetFavoriteAchievement());
-    EXPECT_FALSE(GameProfilesData::FromJsonString("[]"));
+    EXPECT_FALSE(GameProfilesData::FromJson(Json::Parse("[]")));
 }
 
 TEST(ProfilesTest, OldEntriesComeBehindTheAnswers) {
@@ -57,15 +58,15 @@ TEST(ProfilesTest, OldEntriesComeBehindTheAnswers) {
 }
 
 TEST(ProfilesTest, AccountsAreCalledByTheirNames) {
-    const auto book = AddressBookData::FromJsonString(
+    const auto book = AddressBookData::FromJson(Json::Parse(
         R"({"data": {"1": {"name": "Mila", "addresses": {"vantu": "0xAB"}}, "2": {"name": "x"}, "3": 4,
-                     "5": {"addresses": {"vantu": "0xcd"}}}})");
+                     "5": {"addresses": {"vantu": "0xcd"}}}})"));
     EXPECT_EQ(book->accountInfos.Count(), 2);
     for (const auto& [address, name] :
          {std::pair("0xAb", "Mila"), {"0xcd", "0xcd"}, {"bot-1", "bot-1"}, {"", ""}}) {
         EXPECT_EQ(book->GetAccountName(address), name);
     }
-    EXPECT_FALSE(AddressBookData::FromJsonString(R"({"data": []})"));
+    EXPECT_FALSE(AddressBookData::FromJson(Json::Parse(R"({"data": []})")));
 }
 
 TEST(ProfilesTest, BannersOfGuildsAreFiles) {

@@ -48,7 +48,7 @@ TEST_F(ActionsTest, WriteTheirBodies) {
 
     const ActionPtr search = StoreActions::GetMyVexos({{"clientID", "me"}, {"limit", 1}}, 20, 10);
     EXPECT_EQ(search->jsonPayload, R"({"clientID":"me","limit":10,"offset":20})");
-    EXPECT_EQ(search->GetInt("offset"), 20);
+    EXPECT_EQ(search->Get<int>("offset"), 20);
     EXPECT_EQ(TrackingActions::TrackEvents("a", R"({"x":1})")->jsonPayload,
               R"({"events":[{"type":"a","data":"{\"x\":1}"}]})");
 }

@@ -33,7 +33,7 @@ public:
 private:
     Value Next(const Value& old, StoreAction& action) override {
         onReduce(action);
-        const int added = action.GetInt("add");
+        const int added = action.Get<int>("add");
         if (added == 0) return old;
         auto next = std::make_shared<TallyData>(*old);
         next->count += added;
@@ -114,7 +114,7 @@ TEST_P(DataStoreTest, WaitsForMiddlewaresAndTakesTheirAction) {
                     });
                 },
                 [](const auto&, const ActionPtr& action, const auto&) {
-                    EXPECT_EQ(action->GetInt("add"), 5);
+                    EXPECT_EQ(action->Get<int>("add"), 5);
                     throw std::runtime_error("broken");
                 },
                 PassOn});

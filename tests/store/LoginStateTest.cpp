@@ -18,7 +18,7 @@ class LoginStateTest : public testing::Test {
 protected:
     StoreAction Reduce(StoreActionType type, const Json& answer) {
         StoreAction action(type);
-        action.response = answer.IsAbsent() ? "nonsense" : answer.ToText();
+        action.TakeResponse(answer.IsAbsent() ? "nonsense" : answer.ToText());
         Reduce(action);
         return action;
     }

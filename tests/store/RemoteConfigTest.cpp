@@ -81,18 +81,18 @@ TEST_F(RemoteConfigTest, KeepsTheLastConfigurationWhenTheNextIsNone) {
 }
 
 TEST(RemoteConfigStateTest, FallsBackForAddressesAndNumbers) {
-    const auto empty = RemoteConfigState::Read("{}");
+    const auto empty = RemoteConfigState::Read(Json::Object());
     EXPECT_EQ(empty->StatePrefix(), "");
     EXPECT_EQ(empty->SandboxUrl(), "http://127.0.0.1:8787/rpc/matchmaking/sandbox");
     EXPECT_EQ(empty->CustomLayoutsUrl(), "");
     EXPECT_EQ(empty->MaxTeams(), 0);
 
-    const auto state = RemoteConfigState::Read(R"({
+    const auto state = RemoteConfigState::Read(Json::Parse(R"({
         "endpoints": {"matchMakerPrefix": "https://a.test/v1", "statePrefix": "", "teamPrefix": "https://b.test/v1",
                       "storeRoot": "https://c.test/store", "remoteConfigRoot": "https://d.test"},
         "overrideFields": {"maxTeams": 12, "handCardMax": 99999999999, "disableCustomBG": true},
         "customLayouts": {"idLayout": "../x"}, "appVersion": [1],
-        "dlcLinks": {"a": "tik"}, "dlcLinksTak": {"a": "tak"}})");
+        "dlcLinks": {"a": "tik"}, "dlcLinksTak": {"a": "tak"}})"));
     EXPECT_EQ(state->StatePrefix(), "https://a.test/v1");
     EXPECT_EQ(state->TeamPrefix(), "https://b.test/v1");
     EXPECT_EQ(state->StoreRoot(), "https://c.test/store");
@@ -101,7 +101,7 @@ TEST(RemoteConfigStateTest, FallsBackForAddressesAndNumbers) {
     EXPECT_EQ(state->HandCardMax(), 0);
     EXPECT_TRUE(state->DisableCustomBG());
     EXPECT_EQ(state->GetDlcLinks()["a"].Text(), "tak"); // this build's number is odd
-    EXPECT_EQ(RemoteConfigState::Read(R"({"dlcLinks": {"a": "tik"}, "dlcLinksTak": {}})")
+    EXPECT_EQ(RemoteConfigState::Read(Json::Parse(R"({"dlcLinks": {"a": "tik"}, "dlcLinksTak": {}})"))
                   ->GetDlcLinks()["a"]
                   .Text(),
               "tik");
@@ -109,9 +109,9 @@ TEST(RemoteConfigStateTest, FallsBackForAddressesAndNumbers) {
 
 TEST(RemoteConfigStateTest, TakesOnlySafeAddressesForTokens) {
     const Log::Capture log;
-    const auto state = RemoteConfigState::Read(R"({"endpoints": {
+    const auto state = RemoteConfigState::Read(Json::Parse(R"({"endpoints": {
         "matchMakerPrefix": "https://a.test/v1", "teamPrefix": "http://evil.test/v1", "seasonPrefix": "https://a@b.test",
-        "tiravoPrefix": "http://127.0.0.1:8787/v2", "dataTrackingPrefix": "evil", "vexoAvatarPrefix": "http://p.test"}})");
+        "tiravoPrefix": "http://127.0.0.1:8787/v2", "dataTrackingPrefix": "evil", "vexoAvatarPrefix": "http://p.test"}})"));
     EXPECT_EQ(state->TeamPrefix(), "https://a.test/v1");
     EXPECT_EQ(state->SeasonPrefix(), "https://a.test/v1");
     EXPECT_EQ(state->TiravoPrefix(), "http://127.0.0.1:8787/v2");

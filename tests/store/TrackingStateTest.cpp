@@ -18,7 +18,7 @@ std::string Reduce(Type type, const char* answer, std::int64_t error = 0) {
     old->remain = 1;
 
     StoreAction action(type);
-    if (answer) action.response = answer;
+    if (answer) action.TakeResponse(answer);
     if (error) action.error = ApiError::Create(error, "");
     TrackingStateReducer reducer;
     const Slice next = reducer.Reduce(old, action);

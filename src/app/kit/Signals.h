@@ -24,6 +24,11 @@ struct RequestFailedSignal {
     std::int64_t status = 0;
 };
 
+/// Something that the player should know, from a part below the views. They show it as a toast.
+struct NoticeSignal {
+    std::string message;
+};
+
 /// The game server told its time.
 struct ServerTimeSignal {
     std::int64_t serverUnixTimeS = 0;

@@ -7,6 +7,7 @@
 #include <charconv>
 #include <iterator>
 #include <memory>
+#include <stdexcept>
 
 namespace {
 
@@ -116,6 +117,18 @@ std::string Address::EscapePathPart(std::string_view text) {
     if (text == ".") return "%2E";
     if (text == "..") return "%2E%2E";
     return Escape(text);
+}
+
+std::string Address::Fill(std::string_view pattern, std::initializer_list<std::string_view> texts) {
+    std::string filled;
+    for (const std::string_view text : texts) {
+        const std::size_t mark = pattern.find("{}");
+        if (mark == pattern.npos) throw std::invalid_argument("More texts than places in an address");
+        filled += pattern.substr(0, mark);
+        filled += EscapePathPart(text);
+        pattern.remove_prefix(mark + 2);
+    }
+    return filled.append(pattern);
 }
 
 std::string Address::EscapeQueryPart(std::string_view text) {

@@ -8,8 +8,7 @@
 
 /// A web address in its parts, and the one place where texts are escaped to become part of one.
 ///
-///     base + "/guilds/" + Address::EscapePathPart(id) + "?" + Address::Query({{"name", name}, {"limit",
-///     "20"}})
+///     base + Address::Fill("/guilds/{}/users?", {id}) + Address::Query({{"name", name}, {"limit", "20"}})
 struct Address {
     std::string scheme; ///< In lower case.
     std::string host;   ///< In lower case; an IPv6 address without its brackets.
@@ -38,6 +37,8 @@ struct Address {
 
     /// Escapes a text that becomes one step of a path. It can't add or leave out steps, whatever it holds.
     static std::string EscapePathPart(std::string_view text);
+    /// The pattern with each "{}" replaced by the next text, which is escaped as one step of the path.
+    static std::string Fill(std::string_view pattern, std::initializer_list<std::string_view> texts);
     /// Escapes a text that becomes a name or a value in a query.
     static std::string EscapeQueryPart(std::string_view text);
     /// The whole query, "a=1&b=x%20y", from unescaped names and values.

@@ -89,7 +89,7 @@ void EmailLoginPanel::RequestCaptcha() {
 void EmailLoginPanel::OnCaptchaReceived(const ActionPtr& action) {
     UIManager::Instance()->HideLoading();
     if (action->error) return ShowTrouble(*action->error);
-    const Json puzzle = Json::Parse(*action->response);
+    const Json& puzzle = action->answer;
     pendingCaptchaId = puzzle["id"].Text();
     UIManager::Instance()->Show(
         ViewNames::RotateCaptcha,
@@ -106,7 +106,7 @@ void EmailLoginPanel::SubmitCaptcha(int angle) {
 void EmailLoginPanel::OnCaptchaChecked(const ActionPtr& action) {
     UIManager::Instance()->HideLoading("submit-captcha");
     if (action->error) return ShowTrouble(*action->error);
-    const Json check = Json::Parse(*action->response);
+    const Json& check = action->answer;
     if (check["result"]["status"].Text() != "right") {
         UIManager::Instance()->ShowMessagePopup("", captchaFailed(), {this, &EmailLoginPanel::SelectLogin});
         return;

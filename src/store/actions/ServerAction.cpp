@@ -36,6 +36,8 @@ ServerAction& ServerAction::With(const std::string& key, Any value) {
 }
 
 ServerAction& ServerAction::Then(ActionPtr next) {
-    action->next = std::move(next);
+    ActionPtr* last = &action->next;
+    while (*last) last = &(*last)->next;
+    *last = std::move(next);
     return *this;
 }

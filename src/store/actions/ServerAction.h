@@ -16,7 +16,7 @@
 ///     }
 ///
 /// Without more it is a GET with the game token. Whatever is put into an address is escaped there, with
-/// Address::EscapePathPart or Address::Query.
+/// Address::Fill or Address::Query.
 class ServerAction {
 public:
     /// Of a StoreActionType or TrackingActionType.
@@ -38,7 +38,7 @@ public:
     /// A parameter for the reducers.
     ServerAction& With(const std::string& key, Any value);
     /// What is dispatched once the answer has been reduced, such as
-    /// StoreActions::Persist<TeamsStateReducer>().
+    /// StoreActions::Persist<TeamsStateReducer>(), behind what follows already.
     ServerAction& Then(ActionPtr next);
 
     operator ActionPtr() const { return action; }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "models/ChestId.h"
-#include "models/RewardAmountRange.h"
+#include "models/economy/ChestId.h"
+#include "models/economy/RewardAmountRange.h"
 
 #include <string>
 #include <vector>

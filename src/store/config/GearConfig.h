@@ -1,6 +1,6 @@
 #pragma once
 
-#include "models/RewardItem.h"
+#include "models/economy/RewardItem.h"
 
 #include <string>
 #include <vector>

@@ -11,7 +11,7 @@ REFLECT(RemoteConfigState) {
     FIELDS(appVersion, overrideFields, endpoints, dlcLinks, dlcLinksTak, customLayouts, config);
 }
 
-std::shared_ptr<const RemoteConfigState> RemoteConfigState::Read(const std::string& file) {
+std::shared_ptr<const RemoteConfigState> RemoteConfigState::Read(const Json& file) {
     const auto state = std::make_shared<RemoteConfigState>();
     if (!JsonRecord::Fill(*state, file)) return nullptr;
     state->DropUnsafeEndpoints();

@@ -13,9 +13,9 @@
 /// off.
 class RemoteConfigState : public ResponseData {
 public:
-    /// None when the text is no such file. Addresses that would get tokens are left out unless they are safe
+    /// None when it is no such file. Addresses that would get tokens are left out unless they are safe
     /// for them.
-    static std::shared_ptr<const RemoteConfigState> Read(const std::string& file);
+    static std::shared_ptr<const RemoteConfigState> Read(const Json& file);
 
     std::string_view GetName() const override { return "RemoteConfigData"; }
 

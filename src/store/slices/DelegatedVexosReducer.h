@@ -1,6 +1,6 @@
 #pragma once
 
-#include "models/ItemListState.h"
+#include "models/creatures/ItemListState.h"
 #include "store/slices/SliceReducer.h"
 
 /// Slice 24: the creatures that others lent to the player. The first page begins the list anew.

@@ -6,18 +6,17 @@
 #include "models/LoginData.h"
 #include "store/GameServerAPI.h"
 
+SLICE(GameProfilesReducer, GetGameProfiles);
+
 GameProfilesReducer::Value GameProfilesReducer::Next(const Value& old, StoreAction& action) {
-    if (!action.response) return old;
-    if (action.Is(StoreActionType::GetGameProfiles)) return TakeAnswer(old, *action.response);
-    if (action.Is(StoreActionType::UpdateGameProfile)) {
-        const Any* choice = action.parameters.Find("choice");
-        if (choice) return ChangeMine(old, choice->Get<ProfileChoice>());
-    }
+    if (action.Is(StoreActionType::GetGameProfiles)) return TakeAnswer(old, action.answer);
+    if (action.Is(StoreActionType::UpdateGameProfile))
+        return ChangeMine(old, action.Get<ProfileChoice>("choice"));
     return old;
 }
 
-GameProfilesReducer::Value GameProfilesReducer::TakeAnswer(const Value& old, const std::string& answer) {
-    const auto next = GameProfilesData::FromJsonString(answer);
+GameProfilesReducer::Value GameProfilesReducer::TakeAnswer(const Value& old, const Json& answer) {
+    const auto next = GameProfilesData::FromJson(answer);
     if (!next) return old;
     next->MergeOld(*old);
     return next;

@@ -11,6 +11,6 @@ public:
 private:
     Value Next(const Value& old, StoreAction& action) override;
 
-    static Value TakeAnswer(const Value& old, const std::string& answer);
+    static Value TakeAnswer(const Value& old, const Json& answer);
     static Value ChangeMine(const Value& old, const ProfileChoice& choice);
 };

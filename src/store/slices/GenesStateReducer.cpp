@@ -1,8 +1,10 @@
 #include "store/slices/GenesStateReducer.h"
 
-#include "models/MyVexosData.h"
+#include "models/creatures/MyVexosData.h"
 
-static std::shared_ptr<GenesData> ReadRoster(const std::string& answer) {
+SLICE(GenesStateReducer, GetGenes);
+
+static std::shared_ptr<GenesData> ReadRoster(const Json& answer) {
     MyVexosData page;
     if (!JsonRecord::Fill(page, answer)) return nullptr;
     const auto genes = std::make_shared<GenesData>();
@@ -11,14 +13,13 @@ static std::shared_ptr<GenesData> ReadRoster(const std::string& answer) {
 }
 
 static std::shared_ptr<GenesData> ReadAnswer(const StoreAction& action) {
-    if (!action.response) return nullptr;
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::GetVexosGenes:
-        return GenesData::FromGraphQLCustomVexos(*action.response);
+        return GenesData::FromGraphQLCustomVexos(action.answer);
     case StoreActionType::GetGraphQLVexo:
-        return GenesData::FromGraphQLSingleVexo(*action.response);
+        return GenesData::FromGraphQLSingleVexo(action.answer);
     case StoreActionType::GetMyVexos:
-        return ReadRoster(*action.response);
+        return ReadRoster(action.answer);
     default:
         return nullptr;
     }

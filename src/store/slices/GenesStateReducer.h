@@ -1,6 +1,6 @@
 #pragma once
 
-#include "models/GenesData.h"
+#include "models/creatures/GenesData.h"
 #include "store/slices/SliceReducer.h"
 
 /// Slice 12: the genes and accessories of creatures. They are the same for all players and environments.

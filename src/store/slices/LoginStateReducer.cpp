@@ -3,6 +3,8 @@
 #include "app/util/TokenClaims.h"
 #include "engine/platform/Preferences.h"
 
+SLICE(LoginStateReducer, GetLoginData);
+
 /// Notes whose the personal slices are. True when they haven't been that player's.
 static bool ChangesPlayer(const std::string& userId) {
     const std::string key = StoredSlices::NameOf("-player");
@@ -12,11 +14,6 @@ static bool ChangesPlayer(const std::string& userId) {
     return true;
 }
 
-/// One that comes when somebody else has signed in meanwhile would put that player out.
-static bool HasAnswer(const StoreAction& action) {
-    return action.response && !action.isOfEarlierPlayer;
-}
-
 Slice LoginStateReducer::Reduce(const Slice& old, StoreAction& action) {
     Slice next = SliceReducer::Reduce(old, action);
     if (next != old) action.isOtherPlayer = ChangesPlayer(static_cast<const LoginData&>(*next).userId);
@@ -24,24 +21,25 @@ Slice LoginStateReducer::Reduce(const Slice& old, StoreAction& action) {
 }
 
 LoginStateReducer::Value LoginStateReducer::Next(const Value& old, StoreAction& action) {
+    // An answer that comes when somebody else has signed in meanwhile would put that player out.
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::LoginByEmail:
     case StoreActionType::Verify2FA:
-        return HasAnswer(action) ? TakeAccountToken(old, action) : old;
+        return action.isOfEarlierPlayer ? old : TakeAccountToken(old, action);
     case StoreActionType::LoginByAccountToken:
     case StoreActionType::LoginByZemboToken:
-        return HasAnswer(action) ? TakeGameToken(old, action) : old;
+        return action.isOfEarlierPlayer ? old : TakeGameToken(old, action);
     case StoreActionType::OverrideZemboToken:
-        return TakeZemboToken(old, action.GetText("newZemboToken"));
+        return TakeZemboToken(old, action.Get<std::string>("newZemboToken"));
     case StoreActionType::CleanupToken:
-        return ForgetToken(old, action.GetText("tokenName"));
+        return ForgetToken(old, action.Get<std::string>("tokenName"));
     default:
         return old;
     }
 }
 
 LoginStateReducer::Value LoginStateReducer::TakeAccountToken(const Value& old, StoreAction& action) {
-    const std::string token = Json::Parse(*action.response)["accessToken"].Text();
+    const std::string token = action.answer["accessToken"].Text();
     if (TokenClaims::DecodePayload(token)["id"].Text().empty()) {
         action.error = ApiError::Create(ApiErrorKind::RequestNotValidFormat, "Invalid token");
         return old;
@@ -53,7 +51,7 @@ LoginStateReducer::Value LoginStateReducer::TakeAccountToken(const Value& old, S
 }
 
 LoginStateReducer::Value LoginStateReducer::TakeGameToken(const Value& old, StoreAction& action) {
-    const std::string token = Json::Parse(*action.response)["gameToken"].Text();
+    const std::string token = action.answer["gameToken"].Text();
     const Json claims = TokenClaims::DecodePayload(token);
     if (claims["clientID"].Text().empty()) {
         action.error = ApiError::Create(ApiErrorKind::RequestNotValidFormat, "Invalid game token");

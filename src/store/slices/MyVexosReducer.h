@@ -1,6 +1,6 @@
 #pragma once
 
-#include "models/MyVexosData.h"
+#include "models/creatures/MyVexosData.h"
 #include "store/slices/SliceReducer.h"
 
 /// Slice 25: the creatures that the player may field. The first page begins the list anew.

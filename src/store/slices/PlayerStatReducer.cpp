@@ -1,9 +1,11 @@
 #include "store/slices/PlayerStatReducer.h"
 
+SLICE(PlayerStatReducer, GetPlayerStat);
+
 PlayerStatReducer::Value PlayerStatReducer::Next(const Value& old, StoreAction& action) {
     std::shared_ptr<PlayerStatData> next;
-    if (action.Is(StoreActionType::GetPlayerStats)) next = Parse(action.response);
-    if (action.Is(StoreActionType::Upgrade2Web3) && action.response) {
+    if (action.Is(StoreActionType::GetPlayerStats)) next = Parse(action.answer);
+    if (action.Is(StoreActionType::Upgrade2Web3)) {
         next = std::make_shared<PlayerStatData>(*old);
         next->isWeb2Mode = false;
     }

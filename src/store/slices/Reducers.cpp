@@ -1,24 +1,24 @@
 #include "store/slices/Reducers.h"
 
-#include "store/slices/AddressBookStateReducer.h"
-#include "store/slices/DelegatedVexosReducer.h"
-#include "store/slices/GameProfilesReducer.h"
-#include "store/slices/GenesStateReducer.h"
-#include "store/slices/LoginStateReducer.h"
-#include "store/slices/MyVexosReducer.h"
-#include "store/slices/PlayerStatReducer.h"
-#include "store/slices/RemoteConfigStateReducer.h"
-#include "store/slices/TrackingStateReducer.h"
-#include "store/slices/VexoGxpStateReducer.h"
+class AddressBookStateReducer;
+class DelegatedVexosReducer;
+class GameProfilesReducer;
+class GenesStateReducer;
+class LoginStateReducer;
+class MyVexosReducer;
+class PlayerStatReducer;
+class RemoteConfigStateReducer;
+class TrackingStateReducer;
+class VexoGxpStateReducer;
 
 template <class... Reducer>
-static std::vector<std::unique_ptr<StateSliceReducer>> Make() {
-    std::vector<std::unique_ptr<StateSliceReducer>> reducers;
-    (reducers.push_back(std::make_unique<Reducer>()), ...);
+static std::vector<ReducerPtr> Make() {
+    std::vector<ReducerPtr> reducers;
+    (reducers.push_back(MakeReducer<Reducer>()), ...);
     return reducers;
 }
 
-std::vector<std::unique_ptr<StateSliceReducer>> MakeReducers() {
+std::vector<ReducerPtr> MakeReducers() {
     // Slices 41 and 42 were once stored under one name, "-shopData.json". It is that of 42; 41 has its own.
     return Make<LoginStateReducer,        // 0
                 AddressBookStateReducer,  // 7

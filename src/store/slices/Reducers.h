@@ -5,5 +5,11 @@
 #include <memory>
 #include <vector>
 
+using ReducerPtr = std::unique_ptr<StateSliceReducer>;
+
 /// The reducers of all slices, in slice order. Each sees the new values of those before it.
-std::vector<std::unique_ptr<StateSliceReducer>> MakeReducers();
+std::vector<ReducerPtr> MakeReducers();
+
+/// Defined in the reducer's own file, with SLICE.
+template <class Reducer>
+ReducerPtr MakeReducer();

@@ -1,17 +1,18 @@
 #pragma once
 
 #include "engine/data/JsonRecord.h"
-#include "store/StateSliceReducer.h"
+#include "store/StoreState.h"
 #include "store/actions/StoreActionType.h"
+#include "store/slices/Reducers.h"
 #include "store/slices/StoredSlices.h"
 
 #include <memory>
-#include <optional>
+#include <stdexcept>
 #include <string>
 
 /// What all reducers have in common: the name, removing and restoring the slice, and starting anew with
 /// another player. Each adds what server answers make of its slice (LoginStateReducer is an example) and has
-/// a line in Reducers.cpp and a selector in StoreState:
+/// a line in Reducers.cpp and a selector in StoreState, which its own file defines with SLICE:
 ///
 ///     class PlayerStatReducer final : public SliceReducer<PlayerStatReducer, PlayerStatData> {
 ///     public:
@@ -21,9 +22,11 @@
 ///         Value Next(const Value& old, StoreAction& action) override;
 ///     };
 ///
+///     SLICE(PlayerStatReducer, GetPlayerStat)
+///
 ///     PlayerStatReducer::Value PlayerStatReducer::Next(const Value& old, StoreAction& action) {
 ///         if (!action.Is(StoreActionType::GetPlayerStats)) return old;
-///         const auto next = Parse(action.response);
+///         const auto next = Parse(action.answer);
 ///         if (!next) return old;
 ///         next->updatedAt = Date::Now();
 ///         return next;
@@ -58,8 +61,9 @@ public:
         if (Self::isPersonal && action.isOfEarlierPlayer) return old;
         const Value value = std::static_pointer_cast<const Model>(old);
         if (action.Is(StoreActionType::RemoveData))
-            return action.GetText("stateName") == name ? defaultValues : old;
-        if (!action.Is(StoreActionType::RestoreData)) return Next(value, action);
+            return action.Get<std::string>("stateName") == name ? defaultValues : old;
+        if (!action.Is(StoreActionType::RestoreData))
+            return action.error ? NextAfterError(value, action) : Next(value, action);
         const Any* text = Self::isRestored ? action.parameters.Find(name) : nullptr;
         return text ? Restore(value, text->Get<std::string>()) : old;
     }
@@ -69,9 +73,11 @@ public:
     }
 
 protected:
-    /// The slice's next value after an action of its own; `old` itself after any other, and when the request
-    /// failed.
+    /// The slice's next value after an action of its own that has succeeded; `old` itself after any other,
+    /// and when the answer says nothing that it can use.
     virtual Value Next(const Value& old, StoreAction& action) = 0;
+    /// After one that has failed.
+    virtual Value NextAfterError(const Value& old, StoreAction&) { return old; }
 
     /// The value from its stored form; `old` when that can't be read.
     virtual Value Restore(const Value& old, const std::string& text) {
@@ -79,9 +85,31 @@ protected:
         return stored ? stored : old;
     }
 
-    /// An answer as a new value, still to be changed; none when there is no answer or it can't be read.
-    static std::shared_ptr<Model> Parse(const std::optional<std::string>& text) {
+    /// An answer, or the stored form, as a new value, still to be changed; none when there is none or it
+    /// can't be read.
+    static std::shared_ptr<Model> Parse(const JsonRecord::Source auto& from) {
         auto read = std::make_shared<Model>();
-        return text && JsonRecord::Fill(*read, *text) ? read : nullptr;
+        return JsonRecord::Fill(*read, from) ? read : nullptr;
     }
 };
+
+template <class Reducer>
+ReducerPtr MakeReducer() {
+    return std::make_unique<Reducer>();
+}
+
+template <class Reducer>
+std::shared_ptr<const typename Reducer::Model> StoreState::Get() const {
+    auto slice = std::dynamic_pointer_cast<const typename Reducer::Model>(GetState(Reducer::Name()));
+    if (!slice) throw std::logic_error("The store has no " + Reducer::Name());
+    return slice;
+}
+
+/// Once in a reducer's own file, so that no other has to compile it: what Reducers.cpp and StoreState
+/// declare.
+#define SLICE(Reducer, Selector)                                                                             \
+    template ReducerPtr MakeReducer<Reducer>();                                                              \
+    std::shared_ptr<const Reducer::Model> StoreState::Selector() const {                                     \
+        return Get<Reducer>();                                                                               \
+    }                                                                                                        \
+    static_assert(true)

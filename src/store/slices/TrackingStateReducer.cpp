@@ -5,6 +5,8 @@
 
 #include <algorithm>
 
+SLICE(TrackingStateReducer, GetTrackingToken);
+
 namespace {
 
 using Data = TrackingTokenData;
@@ -49,17 +51,16 @@ constexpr Verdict verdicts[] = {
     {Request::CheckIngame, "banned", State::Banned, ReadBan, true},
 };
 
+bool IsCheck(const StoreAction& action) {
+    return action.Is(Request::Checkin) || action.Is(Request::SubmitCheckinCaptcha) ||
+           action.Is(Request::CheckIngame);
+}
+
 } // namespace
 
 TrackingStateReducer::Value TrackingStateReducer::Next(const Value& old, StoreAction& action) {
-    if (!action.Is(Request::Checkin) && !action.Is(Request::SubmitCheckinCaptcha) &&
-        !action.Is(Request::CheckIngame))
-        return old;
-    return action.response ? Judge(old, action) : NoteError(old, action);
-}
-
-TrackingStateReducer::Value TrackingStateReducer::Judge(const Value& old, StoreAction& action) {
-    const Json answer = Json::Parse(*action.response);
+    if (!IsCheck(action)) return old;
+    const Json& answer = action.answer;
     if (!answer.IsObject()) {
         action.error = ApiError::Create(ApiErrorKind::RequestNotJson, "Invalid format");
         return old;
@@ -78,9 +79,9 @@ TrackingStateReducer::Value TrackingStateReducer::Judge(const Value& old, StoreA
     return next;
 }
 
-TrackingStateReducer::Value TrackingStateReducer::NoteError(const Value& old, const StoreAction& action) {
-    const std::int64_t status = action.error ? action.error->errorCode : 0;
-    if (status < 500 || status > 599) return old;
+TrackingStateReducer::Value TrackingStateReducer::NextAfterError(const Value& old, StoreAction& action) {
+    const std::int64_t status = action.error->errorCode;
+    if (!IsCheck(action) || status < 500 || status > 599) return old;
     const auto next = std::make_shared<Data>();
     next->state = State::Error5xx;
     next->serverErrorCode = status;

@@ -10,8 +10,6 @@ public:
 
 private:
     Value Next(const Value& old, StoreAction& action) override;
+    Value NextAfterError(const Value& old, StoreAction& action) override;
     Value Restore(const Value& old, const std::string& text) override;
-
-    static Value Judge(const Value& old, StoreAction& action);
-    static Value NoteError(const Value& old, const StoreAction& action);
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "models/VexoGxpListData.h"
+#include "models/creatures/VexoGxpListData.h"
 #include "store/slices/SliceReducer.h"
 
 /// Slice 18: the experience of creatures.

@@ -1,5 +1,7 @@
 #include "ui/framework/UIManager.h"
 
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "engine/core/Reflect.h"
 #include "ui/framework/BGLayerView.h"
 #include "ui/framework/IUIResources.h"
@@ -8,6 +10,7 @@
 #include "ui/framework/SystemConfirmPopup.h"
 #include "ui/framework/SystemLayerView.h"
 #include "ui/framework/SystemMessagePopup.h"
+#include "ui/framework/ToastHelper.h"
 
 REFLECT(UIManager, Component) {
     FIELDS(transitionContainer, blockUI);
@@ -31,6 +34,8 @@ void UIManager::InitManager() {
     for (auto* layer : GetComponentsInChildren<BaseLayerView>(true))
         layers[static_cast<std::size_t>(layer->GetLayerType())] = layer;
     if (auto* own = GetComponent<IUIResources>()) Init(*own);
+    SignalHub::Bind<NoticeSignal>(this,
+                                  [](const NoticeSignal& notice) { ToastHelper::Show(notice.message); });
 }
 
 void UIManager::Init(IUIResources& resources) {

@@ -1,4 +1,4 @@
-#include "models/ShopStickerListData.h"
+#include "models/economy/ShopStickerListData.h"
 
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
@@ -19,7 +19,7 @@ REFLECT(ShopStickerListData) {
     FIELDS(shopEntries, ownedEntries, updatedAt);
 }
 
-static std::shared_ptr<ShopStickerListData> Read(const std::string& answer, bool isOwned) {
+static std::shared_ptr<ShopStickerListData> Read(const Json& answer, bool isOwned) {
     const auto response = JsonRecord::Read<ListStickerResponse>(answer);
     if (!response) return nullptr;
     const auto list = std::make_shared<ShopStickerListData>();
@@ -33,10 +33,10 @@ static std::shared_ptr<ShopStickerListData> Read(const std::string& answer, bool
     return list;
 }
 
-std::shared_ptr<ShopStickerListData> ShopStickerListData::FromShopJsonString(const std::string& answer) {
+std::shared_ptr<ShopStickerListData> ShopStickerListData::FromShopJson(const Json& answer) {
     return Read(answer, false);
 }
-std::shared_ptr<ShopStickerListData> ShopStickerListData::FromOwnedJsonString(const std::string& answer) {
+std::shared_ptr<ShopStickerListData> ShopStickerListData::FromOwnedJson(const Json& answer) {
     return Read(answer, true);
 }
 

@@ -1,6 +1,6 @@
-#include "ui/framework/PaginationLoader.h"
+#include "store/PaginationLoader.h"
 
-#include "../../engine/platform/FreshFolder.h"
+#include "../engine/platform/FreshFolder.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Reflect.h"
@@ -27,7 +27,7 @@ public:
         : StateSliceReducer("names", std::make_shared<Names>()) {}
 
     Slice Reduce(const Slice& old, StoreAction& action) override {
-        const auto page = action.response ? JsonRecord::Read<Names>(*action.response) : std::nullopt;
+        const auto page = JsonRecord::Read<Names>(action.answer);
         if (!page) return old;
         const auto next = std::make_shared<Names>(static_cast<const Names&>(*old));
         next->items.insert(next->items.end(), page->items.begin(), page->items.end());
@@ -66,12 +66,9 @@ protected:
         Clock::UseTestTime();
         GameServerAPI::TouchInstance();
         const auto answer = [this](const auto&, const ActionPtr& action, const auto& next) {
-            asked.push_back(action->GetText("range"));
+            asked.push_back(action->Get<std::string>("range"));
             const std::string& text = answers[asked.size() - 1];
-            if (text.starts_with('{'))
-                action->response = text;
-            else
-                action->error = ApiError::Create(500, text);
+            if (!action->TakeResponse(text)) action->error = ApiError::Create(500, text);
             next(action);
         };
         DataStore::Reducers reducers = MakeReducers();
@@ -131,7 +128,7 @@ TEST_F(PaginationLoaderTest, GivesWhatThereIsDuringAFetchAndAfterAnError) {
 TEST_F(PaginationLoaderTest, NeverAsksForEver) {
     const std::string bad[] = {Page("x", 0, 0, true),      Page("x", 0, -5, true),
                                Page("x", -100, 100, true), Page("x", 2'000'000'000, 2'000'000'000, true),
-                               R"({"items": []})",         R"({"items": )"};
+                               R"({"items": []})",         "[1]"};
     for (const std::string& text : bad) {
         SCOPED_TRACE(text);
         asked.clear();

@@ -1,4 +1,4 @@
-#include "models/RewardItem.h"
+#include "models/economy/RewardItem.h"
 
 #include "engine/core/Reflect.h"
 

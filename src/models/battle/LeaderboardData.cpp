@@ -1,4 +1,4 @@
-#include "models/LeaderboardData.h"
+#include "models/battle/LeaderboardData.h"
 
 #include "app/util/JsonUtil.h"
 #include "engine/core/Log.h"
@@ -22,14 +22,13 @@ static int ReadRank(const Json& entry) {
     return rank > 2'000'000'000 ? std::numeric_limits<int>::max() : static_cast<int>(rank);
 }
 
-std::shared_ptr<LeaderboardData> LeaderboardData::FromJsonString(const std::string& answer) {
-    const Json json = Json::Parse(answer);
-    if (!json["_items"].IsList()) {
+std::shared_ptr<LeaderboardData> LeaderboardData::FromJson(const Json& answer) {
+    if (!answer["_items"].IsList()) {
         Log::Error("The leaderboard can't be read");
         return nullptr;
     }
     std::map<int, LeaderboardEntry> byRank;
-    for (const Json& item : json["_items"].Items()) {
+    for (const Json& item : answer["_items"].Items()) {
         const int rank = ReadRank(item);
         byRank.try_emplace(rank, LeaderboardEntry{JsonUtil::GetString(item, "clientID"),
                                                   JsonUtil::GetInt(item, "elo"), rank,

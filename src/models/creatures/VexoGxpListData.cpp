@@ -1,4 +1,4 @@
-#include "models/VexoGxpListData.h"
+#include "models/creatures/VexoGxpListData.h"
 
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
@@ -21,9 +21,8 @@ bool VexoGxpData::IsOutdated() const {
     return StateModel::IsOutdated(updatedAt, 60);
 }
 
-std::shared_ptr<VexoGxpListData> VexoGxpListData::FromJsonString(const std::string& answer) {
-    const Json json = Json::Parse(answer);
-    const auto records = JsonRecord::Read<std::vector<VexoGxpData>>(json["vexo_xp_list"]);
+std::shared_ptr<VexoGxpListData> VexoGxpListData::FromJson(const Json& answer) {
+    const auto records = JsonRecord::Read<std::vector<VexoGxpData>>(answer["vexo_xp_list"]);
     if (!records) return nullptr;
     const auto list = std::make_shared<VexoGxpListData>();
     for (const VexoGxpData& record : *records) {

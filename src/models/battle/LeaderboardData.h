@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Json.h"
 #include "models/ResponseData.h"
 
 #include <memory>
@@ -17,7 +18,7 @@ public:
     };
 
     /// Of several players with one rank the first stays. None when the text can't be read.
-    static std::shared_ptr<LeaderboardData> FromJsonString(const std::string& answer);
+    static std::shared_ptr<LeaderboardData> FromJson(const Json& answer);
 
     std::string_view GetName() const override { return "LeaderboardData"; }
 

@@ -2,7 +2,7 @@
 
 #include "engine/data/Date.h"
 #include "models/PagedResponse.h"
-#include "models/VexoData.h"
+#include "models/creatures/VexoData.h"
 
 #include <optional>
 #include <string>

@@ -1,4 +1,4 @@
-#include "models/MyVexosData.h"
+#include "models/creatures/MyVexosData.h"
 
 #include "engine/core/Reflect.h"
 #include "models/StateModel.h"

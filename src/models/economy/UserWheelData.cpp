@@ -1,4 +1,4 @@
-#include "models/UserWheelData.h"
+#include "models/economy/UserWheelData.h"
 
 #include "engine/core/Reflect.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/OrderedMap.h"
 #include "engine/data/Date.h"
+#include "engine/data/Json.h"
 #include "models/ResponseData.h"
 
 #include <memory>
@@ -27,7 +28,7 @@ struct VexoGxpData {
 class VexoGxpListData : public ResponseData {
 public:
     /// None when the text can't be read.
-    static std::shared_ptr<VexoGxpListData> FromJsonString(const std::string& answer);
+    static std::shared_ptr<VexoGxpListData> FromJson(const Json& answer);
 
     std::string_view GetName() const override { return "VexoGxpListData"; }
 

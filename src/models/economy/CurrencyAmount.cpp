@@ -1,4 +1,4 @@
-#include "models/CurrencyAmount.h"
+#include "models/economy/CurrencyAmount.h"
 
 #include "engine/core/Reflect.h"
 

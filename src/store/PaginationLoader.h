@@ -1,9 +1,10 @@
 #pragma once
 
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "app/kit/SingletonComponent.h"
 #include "engine/data/JsonRecord.h"
 #include "store/GameServerAPI.h"
-#include "ui/framework/ToastHelper.h"
 
 #include <memory>
 #include <string>
@@ -42,7 +43,7 @@ protected:
     virtual void OnPageLoaded(const DataPtr& page) { pageListeners(page); }
     virtual void Finish();
 
-    virtual void OnFetchError(const ApiError& error) { ToastHelper::Show(error.errorMessage); }
+    virtual void OnFetchError(const ApiError& error) { SignalHub::Emit(NoticeSignal{error.errorMessage}); }
 
     DataPtr GetData() const {
         return std::dynamic_pointer_cast<const Data>(GameServerAPI::Store()->GetState(GetDataKey()));
@@ -98,7 +99,7 @@ void PaginationLoader<T, Data>::OnAnswer(const ActionPtr& action) {
 template <class T, class Data>
 auto PaginationLoader<T, Data>::ReadPage(const StoreAction& action) const -> DataPtr {
     const auto page = std::make_shared<Data>();
-    if (!action.response || !JsonRecord::Fill(*page, *action.response)) return nullptr;
+    if (!JsonRecord::Fill(*page, action.answer)) return nullptr;
     const auto cursor = page->GetPagination();
     if (!cursor) return nullptr;
     const std::int64_t next = std::int64_t(cursor->offset) + cursor->limit;

@@ -1,4 +1,4 @@
-#include "models/RewardInfo.h"
+#include "models/economy/RewardInfo.h"
 
 #include "engine/core/Reflect.h"
 

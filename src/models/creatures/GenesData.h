@@ -22,8 +22,8 @@ class GenesData : public ResponseData {
 public:
     // From answers of the query service; none when they can't be read. Creatures that it doesn't know are
     // left out.
-    static std::shared_ptr<GenesData> FromGraphQLCustomVexos(const std::string& answer);
-    static std::shared_ptr<GenesData> FromGraphQLSingleVexo(const std::string& answer);
+    static std::shared_ptr<GenesData> FromGraphQLCustomVexos(const Json& answer);
+    static std::shared_ptr<GenesData> FromGraphQLSingleVexo(const Json& answer);
 
     std::string_view GetName() const override { return "GenesData"; }
 

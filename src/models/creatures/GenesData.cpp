@@ -1,4 +1,4 @@
-#include "models/GenesData.h"
+#include "models/creatures/GenesData.h"
 
 #include "app/util/JsonUtil.h"
 #include "engine/core/Reflect.h"
@@ -20,20 +20,18 @@ AccessoryEquipmentsData AccessoryEquipmentsData::FromJData(const Json& creature)
     return data;
 }
 
-std::shared_ptr<GenesData> GenesData::FromGraphQLCustomVexos(const std::string& answer) {
-    const Json json = Json::Parse(answer);
-    if (!json["data"].IsObject()) return nullptr;
+std::shared_ptr<GenesData> GenesData::FromGraphQLCustomVexos(const Json& answer) {
+    if (!answer["data"].IsObject()) return nullptr;
     const auto genes = std::make_shared<GenesData>();
     for (int i = 0;; ++i) {
-        const Json& creature = json["data"]["vexo" + std::to_string(i)];
+        const Json& creature = answer["data"]["vexo" + std::to_string(i)];
         if (creature.IsAbsent()) return genes;
         genes->Take(creature);
     }
 }
 
-std::shared_ptr<GenesData> GenesData::FromGraphQLSingleVexo(const std::string& answer) {
-    const Json json = Json::Parse(answer);
-    const Json& creature = json["data"]["vexo"];
+std::shared_ptr<GenesData> GenesData::FromGraphQLSingleVexo(const Json& answer) {
+    const Json& creature = answer["data"]["vexo"];
     if (!creature.IsObject()) return nullptr;
     const auto genes = std::make_shared<GenesData>();
     genes->Take(creature);

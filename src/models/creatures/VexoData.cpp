@@ -1,4 +1,4 @@
-#include "models/VexoData.h"
+#include "models/creatures/VexoData.h"
 
 #include "engine/core/Reflect.h"
 

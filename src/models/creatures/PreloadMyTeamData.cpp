@@ -1,4 +1,4 @@
-#include "models/PreloadMyTeamData.h"
+#include "models/creatures/PreloadMyTeamData.h"
 
 void FetchedBattleData::SetVexoFigure(const std::string& vexoId, std::shared_ptr<const SkeletonData> figure) {
     if (auto* known = linkedVexoFigureMap.Find(vexoId)) *known = std::move(figure);

@@ -1,4 +1,4 @@
-#include "models/RewardAmountRange.h"
+#include "models/economy/RewardAmountRange.h"
 
 #include "engine/core/Reflect.h"
 

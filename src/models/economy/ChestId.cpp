@@ -1,4 +1,4 @@
-#include "models/ChestId.h"
+#include "models/economy/ChestId.h"
 
 #include "engine/core/Reflect.h"
 

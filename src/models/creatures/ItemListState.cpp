@@ -1,4 +1,4 @@
-#include "models/ItemListState.h"
+#include "models/creatures/ItemListState.h"
 
 #include "engine/core/Reflect.h"
 #include "models/StateModel.h"

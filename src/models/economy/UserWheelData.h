@@ -1,7 +1,7 @@
 #pragma once
 
-#include "models/CurrencyAmount.h"
-#include "models/RewardInfo.h"
+#include "models/economy/CurrencyAmount.h"
+#include "models/economy/RewardInfo.h"
 
 #include <vector>
 

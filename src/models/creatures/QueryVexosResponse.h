@@ -1,6 +1,7 @@
 #pragma once
 
-#include "models/VexoData.h"
+#include "engine/data/Json.h"
+#include "models/creatures/VexoData.h"
 
 #include <memory>
 #include <string>
@@ -12,5 +13,5 @@ struct QueryVexosResponse {
     std::vector<VexoData> vexos;
 
     /// None when the text can't be read.
-    static std::shared_ptr<QueryVexosResponse> FromJsonString(const std::string& answer);
+    static std::shared_ptr<QueryVexosResponse> FromJson(const Json& answer);
 };

@@ -2,6 +2,7 @@
 
 #include "engine/core/OrderedMap.h"
 #include "engine/data/Date.h"
+#include "engine/data/Json.h"
 #include "models/ResponseData.h"
 #include "models/StickerData.h"
 
@@ -21,8 +22,8 @@ struct ShopStickerData : StickerData {
 class ShopStickerListData : public ResponseData {
 public:
     // Each fills one of the two lists. None when the text can't be read, or names a sticker twice.
-    static std::shared_ptr<ShopStickerListData> FromShopJsonString(const std::string& answer);
-    static std::shared_ptr<ShopStickerListData> FromOwnedJsonString(const std::string& answer);
+    static std::shared_ptr<ShopStickerListData> FromShopJson(const Json& answer);
+    static std::shared_ptr<ShopStickerListData> FromOwnedJson(const Json& answer);
 
     std::string_view GetName() const override { return "ShopStickerListData"; }
 

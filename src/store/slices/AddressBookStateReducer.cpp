@@ -1,0 +1,3 @@
+#include "store/slices/AddressBookStateReducer.h"
+
+SLICE(AddressBookStateReducer, GetAddressBook);
