@@ -75,7 +75,10 @@ protected:
         reducers.push_back(std::make_unique<NamesReducer>());
         DataStore::Instance()->Initialize({answer}, std::move(reducers));
     }
-    ~PaginationLoaderTest() override { Frame::Shutdown(); }
+    ~PaginationLoaderTest() override {
+        Frame::Shutdown();
+        Clock::UseDeviceTime();
+    }
 
     static std::string Page(const std::string& name, int offset, int limit, bool hasNext) {
         return fmt::format(
