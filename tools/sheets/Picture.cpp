@@ -53,14 +53,15 @@ void Picture::Save(const std::string& file) const {
         throw std::runtime_error(fmt::format("{}: {}", file, cairo_status_to_string(status)));
 }
 
-Drawing::Drawing(std::string file)
+Drawing::Drawing(std::string file, double size)
     : name(file.substr(0, file.rfind('.'))) {
     pugi::xml_document document;
     if (const auto read = document.load_file(file.c_str()); !read)
         throw std::runtime_error(read.description());
     const pugi::xml_node root = document.document_element();
     const auto [left, top, width, height] = Numbers<4>(root.attribute("viewBox"));
-    picture = {root.attribute("width").as_int(), root.attribute("height").as_int()};
+    picture = {int(std::lround(root.attribute("width").as_int() * size)),
+               int(std::lround(root.attribute("height").as_int() * size))};
     if (picture.pixels.empty() || width <= 0 || height <= 0) throw std::runtime_error("the size is missing");
     scale = picture.width / width;
     if (std::abs(scale * height - picture.height) >= 1)

@@ -31,8 +31,8 @@ struct Drawing {
     /// Draws an SVG file. `width` and `height` of its root are the size in pixels, `viewBox` is in design
     /// units. So are "data-border" (left, bottom, right, top) and "data-pivot" (x, y in the viewBox): a
     /// drawing with a pivot is placed by that point, so its empty edges are cut off. "data-dyed" is true or
-    /// missing. Throws what went wrong.
-    explicit Drawing(std::string file);
+    /// missing. `size` makes all of it smaller. Throws what went wrong.
+    explicit Drawing(std::string file, double size = 1);
 
 private:
     void Trim();

@@ -19,12 +19,15 @@ struct Layer {
     const char* ending;
     std::uint32_t (*show)(std::uint32_t pixel, bool dyed);
 };
-constexpr Layer Plain[] = {{"", [](std::uint32_t pixel, bool) { return pixel; }}};
+using Layers = std::span<const Layer>;
+constexpr auto AsDrawn = [](std::uint32_t pixel, bool) { return pixel; };
+constexpr Layer Plain[] = {{"", AsDrawn}};
+constexpr Layer Undyed[] = {{"_color", AsDrawn}};
 constexpr Layer Dyed[] = {{"_color", Dyes::Color}, {"_line", Dyes::Line}, {"_splat0", Dyes::Splat}};
 
 struct Page {
     std::string stem;
-    std::span<const Layer> layers;
+    Layers layers;
     int width = 0, height = 0;
     std::vector<std::pair<const Drawing*, Place>> sprites;
 
@@ -48,24 +51,23 @@ void PackTightly(Boxes& boxes) {
     Pack(boxes, Sheet::PageSize, Sheet::PageSize);
 }
 
-std::string StemOf(const std::string& stem, int page) {
+std::string StemOf(const std::string& stem, std::size_t page) {
     return page ? fmt::format("{}-{}", stem, page + 1) : stem;
 }
 
-std::vector<Page> Distribute(std::span<const Drawing> drawings, const std::string& stem) {
-    const bool dyed = std::ranges::any_of(drawings, &Drawing::dyed);
+/// Adds the pages that the drawings fill.
+void Distribute(std::span<const Drawing> drawings, Layers layers, const std::string& stem,
+                std::vector<Page>& pages) {
+    const std::size_t first = pages.size();
     const std::vector<Place> places = Sheet::Arrange(drawings);
-    std::vector<Page> pages;
     for (std::size_t i = 0; i < drawings.size(); i++) {
         const auto& [number, x, y] = places[i];
-        while (int(pages.size()) <= number)
-            pages.push_back({StemOf(stem, int(pages.size())), dyed ? std::span<const Layer>(Dyed) : Plain});
-        Page& page = pages[number];
+        while (pages.size() <= first + number) pages.push_back({StemOf(stem, pages.size()), layers});
+        Page& page = pages[first + number];
         page.sprites.emplace_back(&drawings[i], places[i]);
         page.width = std::max(page.width, x + drawings[i].picture.width + Sheet::Bleed);
         page.height = std::max(page.height, y + drawings[i].picture.height + Sheet::Bleed);
     }
-    return pages;
 }
 
 void WriteTable(const Page& page) {
@@ -107,6 +109,16 @@ void WritePicture(const Page& page, const Layer& layer) {
     sheet.Save(page.stem + layer.ending + ".png");
 }
 
+/// An earlier run may have had more pages, or masks for others.
+void RemovePages(const std::string& stem) {
+    std::size_t removed = 1;
+    for (std::size_t page = 0; removed; page++) {
+        removed = 0;
+        for (const char* ending : {".json", ".png", "_color.png", "_line.png", "_splat0.png"})
+            removed += std::filesystem::remove(StemOf(stem, page) + ending);
+    }
+}
+
 } // namespace
 
 std::vector<Place> Sheet::Arrange(std::span<const Drawing> drawings) {
@@ -127,19 +139,26 @@ std::vector<Place> Sheet::Arrange(std::span<const Drawing> drawings) {
     return places;
 }
 
-void Sheet::Write(std::span<const Drawing> drawings, const std::string& stem) {
-    const std::vector<Page> pages = Distribute(drawings, stem);
+void Sheet::Write(std::vector<Drawing> drawings, const std::filesystem::path& table) {
+    const std::string stem = std::filesystem::path(table).replace_extension();
+    const bool isForSkeletons = table.extension() == ".atlas";
+    std::vector<Page> pages;
+    if (isForSkeletons && std::ranges::any_of(drawings, &Drawing::dyed)) {
+        const auto undyed = std::ranges::stable_partition(drawings, &Drawing::dyed);
+        Distribute({drawings.begin(), undyed.begin()}, Dyed, stem, pages);
+        Distribute(undyed, Undyed, stem, pages);
+    } else {
+        Distribute(drawings, Plain, stem, pages);
+    }
+
+    RemovePages(stem);
     std::vector<std::future<void>> pictures;
     for (const Page& page : pages) {
         for (const Layer& layer : page.layers)
             pictures.push_back(
                 std::async(std::launch::async, WritePicture, std::cref(page), std::cref(layer)));
-        WriteTable(page);
+        if (!isForSkeletons) WriteTable(page);
     }
-    if (pages[0].layers.size() > 1) WriteAtlas(pages, stem + ".atlas");
     for (auto& picture : pictures) picture.get();
-
-    for (int old = int(pages.size()); std::filesystem::remove(StemOf(stem, old) + ".json"); old++)
-        for (const Layer& layer : pages[0].layers)
-            std::filesystem::remove(StemOf(stem, old) + layer.ending + ".png");
+    if (isForSkeletons) WriteAtlas(pages, table);
 }

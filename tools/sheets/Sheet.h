@@ -2,6 +2,7 @@
 
 #include "Picture.h"
 
+#include <filesystem>
 #include <span>
 
 /// A place on a page, in pixels from the top left.
@@ -20,11 +21,14 @@ constexpr int Bleed = 2;
 /// Where each drawing goes; never overlapping, `Bleed` included. Throws when one is larger than a page.
 std::vector<Place> Arrange(std::span<const Drawing> drawings);
 
-/// Writes each page as a picture and a table of its sprites: "stem.png" and "stem.json", then "stem-2.png"
-/// and so on. Pages of an earlier run that are no longer needed are removed.
+/// Writes pages as pictures beside a table that tells where everything lies.
 ///
-/// With dyed drawings among them, a page is three pictures ("stem_color.png", "stem_line.png",
-/// "stem_splat0.png") and "stem.atlas" tells skeletons where everything lies.
-void Write(std::span<const Drawing> drawings, const std::string& stem);
+/// "ui.json" is for sprites: each page has a picture and a table, "ui.png" and "ui.json", then "ui-2.png" and
+/// so on.
+///
+/// "slime.atlas" is for skeletons, one table for all pages. Dyed pieces fill pages of three pictures each,
+/// "slime_color.png", "slime_line.png" and "slime_splat0.png"; the other pages beside them have only the
+/// first.
+void Write(std::vector<Drawing> drawings, const std::filesystem::path& table);
 
 } // namespace Sheet

@@ -1,23 +1,51 @@
 #include "Sheet.h"
 
+#include <algorithm>
 #include <atomic>
 #include <fmt/format.h>
 #include <optional>
 #include <stdexcept>
 #include <thread>
 
+namespace fs = std::filesystem;
+
 namespace {
 
-/// Draws all files on all cores; tells of each that fails, then throws.
-std::vector<Drawing> DrawAll(std::span<char*> files) {
-    std::vector<std::optional<Drawing>> drawings(files.size());
+struct Source {
+    fs::path folder, name;
+};
+
+/// All drawings that the arguments name, below the folder named last before them.
+std::vector<Source> FindDrawings(std::span<char*> arguments) {
+    std::vector<Source> drawings;
+    fs::path folder;
+    for (const fs::path argument : arguments) {
+        if (argument.is_absolute()) {
+            folder = argument;
+        } else if (fs::is_directory(folder / argument)) {
+            const auto first = std::ptrdiff_t(drawings.size());
+            for (const auto& file : fs::recursive_directory_iterator((folder / argument).lexically_normal()))
+                if (file.path().extension() == ".svg")
+                    drawings.push_back({folder, file.path().lexically_relative(folder)});
+            std::ranges::sort(drawings.begin() + first, drawings.end(), {}, &Source::name);
+        } else {
+            drawings.push_back({folder, argument});
+        }
+    }
+    return drawings;
+}
+
+/// Draws all on all cores; tells of each that fails, then throws.
+std::vector<Drawing> DrawAll(const std::vector<Source>& sources, double size) {
+    std::vector<std::optional<Drawing>> drawings(sources.size());
     std::atomic<std::size_t> next = 0;
     const auto draw = [&] {
-        for (std::size_t i = next++; i < files.size(); i = next++) {
+        for (std::size_t i = next++; i < sources.size(); i = next++) {
+            const auto& [folder, name] = sources[i];
             try {
-                drawings[i].emplace(files[i]);
+                drawings[i].emplace(folder / name, size).name = fs::path(name).replace_extension();
             } catch (const std::exception& error) {
-                fmt::print(stderr, "{}: {}\n", files[i], error.what());
+                fmt::print(stderr, "{}: {}\n", name.string(), error.what());
             }
         }
     };
@@ -36,10 +64,15 @@ std::vector<Drawing> DrawAll(std::span<char*> files) {
 
 } // namespace
 
-/// sheets STEM DRAWING.svg...: packs the drawings into STEM.png and STEM.json. Sprites are named as given.
-int main(int count, char** arguments) try {
-    if (count < 3) throw std::runtime_error("usage: sheets STEM DRAWING.svg...");
-    Sheet::Write(DrawAll({arguments + 2, arguments + count}), arguments[1]);
+/// Packs drawings into sheets, see Sheet::Write for the table. Each folder must be an absolute path; the
+/// drawings after it, or folders full of them, lie below it, and sprites are named by their paths there.
+int main(int count, char** words) try {
+    std::span<char*> arguments(words + 1, words + count);
+    const bool isHalf = !arguments.empty() && arguments[0] == std::string_view("--half");
+    if (isHalf) arguments = arguments.subspan(1);
+    if (arguments.size() < 3)
+        throw std::runtime_error("usage: sheets [--half] TABLE FOLDER DRAWING... [FOLDER DRAWING...]...");
+    Sheet::Write(DrawAll(FindDrawings(arguments.subspan(1)), isHalf ? 0.5 : 1), arguments[0]);
 } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
     return 1;

@@ -44,12 +44,12 @@ std::shared_ptr<Texture> LoadPicture(const std::string& path) {
     return texture;
 }
 
-/// Pages painted in dyes are three pictures each.
+/// Pages painted in dyes are three pictures each; others of the same figure have no masks.
 SkeletonAsset::Page LoadPage(const std::string& page, const std::shared_ptr<Texture>& palette) {
     if (!palette) return {LoadPicture(page + ".png")};
     const auto material = Material::Create("Custom/Texture Splatting Palette");
-    material->SetTexture("_LineTex", LoadPicture(page + "_line.png"));
-    material->SetTexture("_Splat0Tex", LoadPicture(page + "_splat0.png"));
+    for (const auto& [name, ending] : {std::pair("_LineTex", "_line.png"), {"_Splat0Tex", "_splat0.png"}})
+        if (!Resources::Locate(page + ending).empty()) material->SetTexture(name, LoadPicture(page + ending));
     material->SetTexture("_SwapTex", palette);
     return {LoadPicture(page + "_color.png"), material};
 }

@@ -3,7 +3,10 @@
 
 #include <filesystem>
 #include <fstream>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
+#include <set>
+
+using testing::ElementsAre;
 
 namespace {
 
@@ -77,10 +80,9 @@ TEST_F(SheetTest, ManyDrawingsSpreadOverPagesWithoutTouching) {
                         apart(places[i].y, picture.height, places[k].y, drawings[k].picture.height));
     }
 
-    Sheet::Write(drawings, "sheet");
+    Sheet::Write(drawings, "sheet.json");
     EXPECT_TRUE(std::filesystem::exists("sheet-2.png"));
-    EXPECT_FALSE(std::filesystem::exists("sheet.atlas"));
-    Sheet::Write({drawings.data(), 1}, "sheet");
+    Sheet::Write({drawings[0]}, "sheet.json");
     EXPECT_TRUE(std::filesystem::exists("sheet.png"));
     EXPECT_FALSE(std::filesystem::exists("sheet-2.json"));
     EXPECT_FALSE(std::filesystem::exists("sheet-2.png"));
@@ -105,11 +107,24 @@ TEST_F(SheetTest, DyesKeepTheMixtureOfEachPixel) {
     EXPECT_EQ(Dyes::Color(pixel(3), true), 0x80000000);
     EXPECT_EQ(Dyes::Color(0xff123456, false), 0xff123456);
     EXPECT_EQ(Dyes::Line(0xff123456, false), 0xff000000);
+}
 
-    Sheet::Write({&body, 1}, "sheet");
-    for (const char* file :
-         {"sheet_color.png", "sheet_line.png", "sheet_splat0.png", "sheet.json", "sheet.atlas"})
-        EXPECT_TRUE(std::filesystem::exists(file)) << file;
+TEST_F(SheetTest, OnlyDyedPiecesNeedMasks) {
+    const Drawing tail =
+        Draw("width='9' height='9' viewBox='0 0 9 9' data-dyed='true'", "<path d='M0 0H9V9Z'/>");
+    const Drawing horn = Draw("width='9' height='9' viewBox='0 0 9 9'", "<path d='M0 0H9V9Z'/>");
+    const auto files = [] {
+        std::set<std::string> names;
+        for (const auto& file : std::filesystem::directory_iterator("."))
+            names.insert(file.path().filename());
+        names.erase("a.svg");
+        return names;
+    };
+    Sheet::Write({horn, tail, tail}, "sheet.atlas");
+    EXPECT_THAT(files(), ElementsAre("sheet-2_color.png", "sheet.atlas", "sheet_color.png", "sheet_line.png",
+                                     "sheet_splat0.png"));
+    Sheet::Write({horn}, "sheet.atlas");
+    EXPECT_THAT(files(), ElementsAre("sheet.atlas", "sheet.png"));
 }
 
 } // namespace

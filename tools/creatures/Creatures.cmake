@@ -1,0 +1,57 @@
+# Whatever shows creatures is made from the drawings in assets/art/creatures: see the scripts here for what they make.
+#
+# creatures(TARGET COMPOSED): a target that keeps what the mixer reads, the typical creatures and accessories in
+# assets/ of the build. COMPOSED is a folder for drawings of whole creatures, which art_sheets() packs;
+# COMPOSED/made is as new as they are.
+function(creatures target composed)
+  set(scripts ${PROJECT_SOURCE_DIR}/tools/creatures)
+  set(art ${PROJECT_SOURCE_DIR}/assets/art/creatures)
+  set(made ${PROJECT_BINARY_DIR}/assets)
+  set(stuff ${made}/vexo-2d-v3-stuff)
+  set(joints ${art}/bodies.json ${scripts}/art.py ${scripts}/rig.py)
+  set(parts ${art}/parts.json ${PROJECT_SOURCE_DIR}/assets/configs/parts.json ${joints})
+  set(coats ${art}/coats.json ${scripts}/coats.py)
+  file(GLOB_RECURSE drawings CONFIGURE_DEPENDS RELATIVE ${art} ${art}/*.svg)
+  list(TRANSFORM drawings PREPEND ${art}/ OUTPUT_VARIABLE sources)
+
+  # make(FILE COMMENT COMMAND command... DEPENDS file...)
+  set(files)
+  macro(make file comment)
+    get_filename_component(folder ${file} DIRECTORY)
+    file(MAKE_DIRECTORY ${folder})
+    add_custom_command(OUTPUT ${file} ${ARGN} COMMENT ${comment} VERBATIM)
+    list(APPEND files ${file})
+  endmacro()
+
+  make(${composed}/made "Drawing creatures for avatars and cards"
+       COMMAND Python3::Interpreter -B ${scripts}/compose.py ${composed}
+       COMMAND ${CMAKE_COMMAND} -E touch ${composed}/made
+       DEPENDS ${scripts}/compose.py ${parts} ${coats} ${sources} ${PROJECT_SOURCE_DIR}/assets/style/style.json)
+
+  set(pages ${stuff}/atlas-single/vexo-2d-v3-stuff.atlas)
+  set(half_pages ${stuff}/atlas-single@x1/vexo-2d-v3-stuff.atlas)
+  make(${pages} "Drawing all pieces of creatures"
+       COMMAND sheets ${pages} ${art} ${drawings}
+       DEPENDS sheets ${sources})
+  make(${half_pages} "Drawing all pieces of creatures at half the size"
+       COMMAND sheets --half ${half_pages} ${art} ${drawings}
+       DEPENDS sheets ${sources})
+  make(${made}/sheets/creatures.atlas "Drawing the creatures sheet"
+       COMMAND sheets ${made}/sheets/creatures.atlas ${composed}/creatures .
+       DEPENDS sheets ${composed}/made)
+  make(${made}/accessory/accessories.atlas "Drawing the accessories sheet"
+       COMMAND sheets ${made}/accessory/accessories.atlas ${art} accessory
+       DEPENDS sheets ${sources})
+
+  make(${stuff}/vexo-2d-v3-stuff-genes.json "Dyeing creatures"
+       COMMAND Python3::Interpreter -B ${scripts}/coats.py ${stuff}
+       DEPENDS ${parts} ${coats})
+  make(${stuff}/vexo-2d-v3-stuff-animations.json "Moving creatures"
+       COMMAND Python3::Interpreter -B ${scripts}/creature.py ${stuff}/vexo-2d-v3-stuff-animations.json
+       DEPENDS ${scripts}/creature.py ${scripts}/motion.py ${joints})
+  make(${stuff}/vexo-2d-v3-stuff-samples.json "Putting creatures together"
+       COMMAND Python3::Interpreter -B ${scripts}/skeletons.py ${made}
+       DEPENDS ${scripts}/skeletons.py ${scripts}/hang.py ${parts} ${coats} ${pages}
+               ${made}/sheets/creatures.atlas ${stuff}/vexo-2d-v3-stuff-animations.json)
+  add_custom_target(${target} ALL DEPENDS ${files})
+endfunction()

@@ -1,0 +1,123 @@
+#!/usr/bin/env python3
+"""Draws what shows creatures and isn't a skeleton: avatars, the pictures on cards, and three friends.
+
+    compose.py FOLDER
+
+Pieces are drawn in place on one frame, so a creature is its pieces laid over one another. Dyed pieces use pure red,
+green, blue and black where a creature has its light, shade, belly and line colour.
+"""
+import re
+import shutil
+import sys
+from itertools import count
+from pathlib import Path
+
+import art
+import coats
+
+CLASSES = art.read(art.ASSETS / "style/style.json")["class"]
+DYE = {"#f00": "light", "#0f0": "shade", "#00f": "belly", "#000": "line"}
+
+# What a card shows of a creature: x, y, width, height on the frame, and the slots to be seen there.
+VIEWS = {
+    "horn": ((96, 54, 476, 348), "back ear-far body ear-near horn eyes"),
+    "mouth": ((216, 276, 280, 205), "body mouth eyes body-arm-near"),
+    "back": ((10, 90, 460, 336), "tail back ear-far body ear-near eyes mouth body-arm-near"),
+    "tail": ((14, 318, 372, 272), "shadow tail tail-turning body-leg-far body-leg-near body body-arm-near"),
+}
+
+
+def inner(piece, coat, ids=count()):
+    """The shapes of a piece, dyed, with ids of their own."""
+    shapes = re.sub(r"^<svg[^>]*>\n|</svg>\n$", "", (art.ART / f"{piece}.svg").read_text())
+    number = next(ids)
+    for name in set(re.findall(r'id="([^"]+)"', shapes)):
+        shapes = re.sub(rf'(id="|#){name}(?=["\)])', rf"\g<1>{name}{number}", shapes)
+    return re.sub(r"#(f00|0f0|00f|000)\b", lambda color: coat[DYE[color[0]]], shapes)
+
+
+def figure(looks, coat, only=None):
+    """A creature, or only some of its slots."""
+    shapes = ""
+    for slot, piece in art.pieces(looks):
+        if only and slot not in only.split():
+            continue
+        anchor = art.anchor(slot)
+        drawn, at, width, height = art.JOINTS[anchor], art.joint(anchor, art.JOINTS[anchor], looks["body"]), 1, 1
+        if slot == "ear-far":
+            drawn, (width, height) = art.JOINTS["@ear-near"], art.PARTS["far-ear"]
+        x, y = at[0] - drawn[0] * width, at[1] - drawn[1] * height
+        shapes += f'  <g transform="matrix({width} 0 0 {height} {x:.2f} {y:.2f})">\n{inner(piece, coat)}  </g>\n'
+    return shapes
+
+
+def typical(name, coat=0, only=None, **others):
+    """A creature as everybody knows its class, with other parts if named."""
+    return figure(art.typical(name, **others), coats.complete(coats.COATS["classes"][name][coat]), only)
+
+
+def write(file, width, height, body, scale=1.5):
+    file.parent.mkdir(parents=True, exist_ok=True)
+    file.write_text(f'<svg xmlns="http://www.w3.org/2000/svg" width="{width * scale:.0f}" height="{height * scale:.0f}" '
+                    f'viewBox="0 0 {width} {height}">\n{body}</svg>\n')
+
+
+def backdrop(name, width, height):
+    """The class colour with a pale disc behind what matters."""
+    x, y = width / 2, height / 2
+    return (f'  <path fill="{CLASSES[name]}" d="M0 0H{width}V{height}H0Z"/>\n'
+            f'  <path fill="#fff" fill-opacity=".45" d="M0 0H{width}V{height}H0Z"/>\n'
+            f'  <circle cx="{x}" cy="{y}" r="{height * .62}" fill="#fff" fill-opacity=".35"/>\n'
+            f'  <circle cx="{x}" cy="{y}" r="{height * .44}" fill="#fff" fill-opacity=".5"/>\n')
+
+
+def avatar(file, name, *looks, **parts):
+    clip = '<clipPath id="edge"><path d="M38 0H122C146 0 160 14 160 38V122C160 146 146 160 122 160H38C14 160 0 146 0 122V38C0 14 14 0 38 0Z"/></clipPath>'
+    write(file, 160, 160, f'  {clip}\n  <g clip-path="url(#edge)">\n{backdrop(name, 160, 160)}'
+          f'  <svg width="160" height="160" viewBox="152 74 370 370">\n{typical(name, *looks, **parts)}  </svg>\n  </g>\n')
+
+
+def place(shapes, x, y, scale, mirror=1):
+    """Puts a creature so that it stands at x, y."""
+    return f'  <g transform="translate({x} {y}) scale({scale * mirror} {scale}) translate(-334 -582)">\n{shapes}  </g>\n'
+
+
+def compose(folder):
+    for name in art.CLASSES:
+        avatar(folder / f"avatars/{name}.svg", name)
+        for kind, (view, slots) in VIEWS.items():
+            write(folder / f"cards/art/{name}-{kind}.svg", 260, 190, f'{backdrop(name, 260, 190)}  <svg width="260" '
+                  f'height="190" viewBox="{" ".join(map(str, view))}">\n{typical(name, only=slots)}  </svg>\n')
+
+    avatar(folder / "avatars/mixed-1.svg", "bird", 1, ears="dawn-glow-petal", horn="plant-tulip-cup",
+           eyes="aquatic-clear", mouth="beast-crumb-grin", back="beast-thunder-fur")
+    avatar(folder / "avatars/mixed-2.svg", "mech", 1, ears="aquatic-tiny-fan", horn="dusk-crescent-hook",
+           eyes="beast-amber", mouth="reptile-sun-smirk", back="bird-patchwork-wings")
+    avatar(folder / "avatars/mixed-3.svg", "dusk", 1, ears="beast-hill-listener", horn="dawn-sunbeam",
+           eyes="bug-marble", mouth="plant-garden-hum", back="dawn-feather-halo")
+
+    friends = " ".join(slot for slot in art.SLOTS if slot != "back")  # which would hide the neighbours
+    write(folder / "brand/friends.svg", 1100, 620,
+          place(typical("beast", only=friends), 550, 566, 1) +
+          place(typical("aquatic", only=friends, horn="plant-tulip-cup", tail="aquatic-eddy"), 270, 590, .85) +
+          place(typical("bird", only=friends, mouth="plant-garden-hum", tail="beast-pompom"), 830, 590, .85, mirror=-1),
+          scale=1)
+
+
+def copy_typical(folder):
+    """The pieces of the nine typical creatures, which have a sheet of their own."""
+    for name in art.CLASSES:
+        for _, piece in art.pieces(art.typical(name)):
+            file = folder / f"creatures/{piece}.svg"
+            file.parent.mkdir(parents=True, exist_ok=True)
+            shutil.copy(art.ART / f"{piece}.svg", file)
+    shutil.copytree(art.ART / "face", folder / "creatures/face")
+
+
+if __name__ == "__main__":
+    if len(sys.argv) != 2:
+        sys.exit(__doc__)
+    target = Path(sys.argv[1])
+    shutil.rmtree(target, ignore_errors=True)
+    compose(target)
+    copy_typical(target)

@@ -1,0 +1,106 @@
+"""How drawings hang on bones: as a picture on one, or as a mesh that several pull at."""
+import art
+import rig
+
+# Drawings that bend: the bones that pull at them, from the joint outwards, and the columns and rows of the mesh.
+BENDS = {
+    "body": (["@body", "body"], 3, 7),
+    "body-skin": (["@body", "body"], 3, 7),
+    "tail": (["tail", "tail-mid", "tail-tip"], 7, 4),
+    "ear-far": (["ear-far", "ear-far-tip"], 4, 5),
+    "ear-near": (["ear-near", "ear-near-tip"], 4, 5),
+}
+
+
+def read_edges(atlas):
+    """Left, top, right and bottom of what is drawn of each piece, as parts of the frame."""
+    edges = {}
+    for line in atlas.read_text().splitlines():
+        key, _, values = line.partition(": ")
+        if not values:
+            piece = {}
+            name = key
+            continue
+        piece[key] = [float(value) for value in values.split(",")]
+        if key == "offset":
+            (left, top), (width, height), whole = piece["offset"], piece["size"], piece["original"]
+            edges[name] = left / whole[0], top / whole[1], (left + width) / whole[0], (top + height) / whole[1]
+    return edges
+
+
+def picture(piece, point, width=1, height=1, bone=(0, 0), to=(0, 0)):
+    """A drawing of which this point lies on the bone, or elsewhere when both their places are told."""
+    return {"path": piece,
+            "x": round(to[0] - bone[0] + (art.FRAME / 2 - point[0]) * width, 1),
+            "y": round(bone[1] - to[1] + (point[1] - art.FRAME / 2) * height, 1),
+            "width": round(art.FRAME * width), "height": round(art.FRAME * height)}
+
+
+class Hanger:
+    """Hangs drawings on these bones, which the points of meshes call by number."""
+
+    def __init__(self, bones, edges, body="egg"):
+        self.bones = bones
+        self.number = {name: number for number, name in enumerate(bones)}
+        self.edges = edges
+        self.joint = rig.joints(body)
+
+    def write_bones(self, size=1):
+        written = []
+        for name in self.bones:
+            x, y = rig.local(name, self.joint)
+            bone = {"name": name, "parent": rig.PARENT[name], "x": round(x, 1), "y": round(y, 1)}
+            if name == "root":
+                bone |= {"scaleX": -size, "scaleY": size}
+            written.append({key: value for key, value in bone.items() if value})
+        return written
+
+    def hang(self, slot, piece):
+        """A drawing in its own place. Stiff ones bend at their joint only, if at all."""
+        stiff = piece in art.PARTS["stiff"]
+        if slot in BENDS and not (stiff and slot.startswith("ear")):
+            bones, columns, rows = BENDS[slot]
+            return self.mesh(piece, slot, bones[:2] if stiff else bones, columns, rows)
+        if slot == "ear-far":
+            return picture(piece, art.JOINTS["@ear-near"], *art.PARTS["far-ear"])
+        return picture(piece, rig.PLACE[rig.bone_of(slot)])
+
+    def weigh(self, point, bones):
+        """How strongly each bone of a chain pulls at a point: from joint to joint the next one takes over."""
+        weights = [1.0]
+        for bone, following in zip(bones, bones[1:]):
+            (x, y), (to_x, to_y) = self.joint[bone], self.joint[following]
+            way = to_x - x, to_y - y
+            length = way[0] ** 2 + way[1] ** 2
+            along = ((point[0] - x) * way[0] + (point[1] - y) * way[1]) / length
+            share = rig.soft_step((along - .4) / 1.1)
+            weights = weights[:-1] + [weights[-1] * (1 - share), weights[-1] * share]
+        return weights
+
+    def mesh(self, piece, slot, bones, columns, rows):
+        left, top, right, bottom = self.edges[piece]
+        uvs, vertices, triangles = [], [], []
+        for row in range(rows):
+            for column in range(columns):
+                u = left + (right - left) * column / (columns - 1)
+                v = top + (bottom - top) * row / (rows - 1)
+                uvs += [round(u, 4), round(v, 4)]
+                point = self.place(slot, *rig.from_feet(u * art.FRAME, v * art.FRAME))
+                pulls = [(bone, weight) for bone, weight in zip(bones, self.weigh(point, bones)) if weight > .01]
+                vertices.append(len(pulls))
+                for bone, weight in pulls:
+                    x, y = self.joint[bone]
+                    vertices += [self.number[bone], round(point[0] - x, 1), round(point[1] - y, 1), round(weight, 3)]
+                if row and column:
+                    corner = row * columns + column
+                    above = corner - columns
+                    triangles += [above - 1, above, corner, corner, corner - 1, above - 1]
+        return {"type": "mesh", "path": piece, "uvs": uvs, "triangles": triangles, "vertices": vertices}
+
+    def place(self, slot, x, y):
+        """The far ear is the near one's picture, turned round and put to the far joint."""
+        if slot != "ear-far":
+            return x, y
+        (near_x, near_y), (far_x, far_y) = self.joint["ear-near"], self.joint["ear-far"]
+        width, height = art.PARTS["far-ear"]
+        return far_x + (x - near_x) * width, far_y + (y - near_y) * height

@@ -1,0 +1,73 @@
+"""The creature's bones.
+
+Drawings share a frame whose y points down; the skeleton stands with its feet at the origin and y points up. It is
+drawn facing right and mirrored at its root, since figures of positive size face left.
+"""
+import art
+
+AT = art.JOINTS
+FEET = AT["@shadow"]
+
+# Name, parent, joint on the frame. A part's own bones hang on the anchor of the body that is named like it.
+BONES = [
+    ("root", None, FEET),
+    ("@shadow", "root", FEET),
+    ("@body-ground", "root", AT["@body-ground"]),
+    ("body-base", "root", FEET),  # jumps, leans and squashes from the ground
+    ("body-core", "body-base", (334, 390)),  # spins
+    ("@body-leg-far", "body-core", AT["@body-leg-far"]),
+    ("@body-leg-near", "body-core", AT["@body-leg-near"]),
+    ("@body", "body-core", AT["@body"]),
+    ("@body-hip", "@body", AT["@body-hip"]),
+    ("body", "@body", (334, 410)),  # the upper half
+    ("@body-arm-far", "body", AT["@body-arm-far"]),
+    ("@body-arm-near", "body", AT["@body-arm-near"]),
+    ("@body-neck", "body", AT["@body-neck"]),
+    ("@body-cheek", "body", AT["@body-cheek"]),
+    ("@body-air", "body", AT["@body-air"]),
+    ("@tail", "@body", AT["@tail"]),
+    ("tail", "@tail", AT["@tail"]),
+    ("tail-mid", "tail", (184, 496)),
+    ("tail-tip", "tail-mid", (128, 462)),
+    ("tail-turning", "tail-mid", (80, 478)),
+    ("@back", "body", AT["@back"]),
+    ("back", "@back", AT["@back"]),
+    ("@ears", "body", (334, 256)),
+    ("@ear-far", "@ears", AT["@ear-far"]),
+    ("ear-far", "@ear-far", AT["@ear-far"]),
+    ("ear-far-tip", "ear-far", (436, 204)),
+    ("@ear-near", "@ears", AT["@ear-near"]),
+    ("ear-near", "@ear-near", AT["@ear-near"]),
+    ("ear-near-tip", "ear-near", (232, 208)),
+    ("@horn", "body", AT["@horn"]),
+    ("horn", "@horn", AT["@horn"]),
+    ("@eyes", "body", AT["@eyes"]),
+    ("@mouth", "body", AT["@mouth"]),
+]
+PARENT = {name: parent for name, parent, _ in BONES}
+PLACE = {name: at for name, _, at in BONES}  # on the frame
+
+
+def bone_of(slot):
+    """What a slot hangs on: a part on its own bone, all else on the body."""
+    return slot if slot in PARENT else art.anchor(slot)
+
+
+def from_feet(x, y):
+    return x - FEET[0], FEET[1] - y
+
+
+def joints(body="egg"):
+    """Where the bones of a creature with this body lie, from its feet."""
+    return {name: from_feet(*art.joint(name, at, body)) for name, at in PLACE.items()}
+
+
+def local(bone, joint=joints()):
+    """Where a bone lies in its parent."""
+    parent = joint[PARENT[bone]] if PARENT[bone] else (0, 0)
+    return joint[bone][0] - parent[0], joint[bone][1] - parent[1]
+
+
+def soft_step(x):
+    x = min(max(x, 0), 1)
+    return x * x * (3 - 2 * x)

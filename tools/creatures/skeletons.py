@@ -1,0 +1,176 @@
+#!/usr/bin/env python3
+"""Writes the skeletons on which the drawings hang: the samples that creatures are mixed from, the nine typical
+creatures, and accessories.
+
+    skeletons.py ASSETS
+
+ASSETS is the folder of made content. It holds the movements already, and the atlases, which tell where drawings end.
+"""
+import json
+import sys
+from pathlib import Path
+
+import art
+import coats
+import rig
+from hang import Hanger, picture, read_edges
+
+SIZE = 750 / 480  # a mixed creature is 750 units high from the ground to the tips of its ears
+MIXED = ("back", "ear", "eyes", "horn", "tail", "mouth")  # so begin the names of all bones and slots of parts
+MOMENTS = ("blink", "happy", "hurt")
+PLACES = ("air", "cheek", "ground", "hip", "neck")  # of accessories
+
+# The middle of each trim on the frame, and its bone.
+TRIMS = {
+    "tail-second": ((160, 500), "tail-mid"),
+    "back-second": ((150, 350), "back"),
+    "horn-second": ((334, 216), "horn"),
+    "mouth-second": ((356, 464), "@body-neck"),
+}
+# The middles of what a mystic body bears, and where they were drawn.
+DIGITS = {f"body-id-{letter}": (280 + 29 * index, 492) for index, letter in enumerate("abcdef")}
+EMBLEM = 304, 440
+DRAWN = 334, 490
+
+
+def hang_parts(hanger, parts):
+    """What the slots of these parts can show."""
+    shown = {slot: {slot: hanger.hang(slot, piece)} for slot, piece in art.pieces(parts) if slot.startswith(MIXED)}
+    shown["eyes"] |= {name: picture(f"face/{name}", art.JOINTS["@eyes"]) for name in MOMENTS}
+    return shown
+
+
+def hang_body(hanger, shape):
+    return {slot: {slot: hanger.hang(slot, piece)} for slot, piece in art.pieces({"body": shape})}
+
+
+def hang_accessories():
+    return {f"body-{place}": {f"body-{place}{number}": hang_accessory(place, number) for number in (1, 2)}
+            for place in PLACES}
+
+
+def hang_accessory(place, number):
+    return picture(f"accessory/{place}-{number}", art.JOINTS[f"@body-{place}"])
+
+
+def hang_marks(hanger, shape):
+    """What a mystic body bears: its marks, and places for its class and its number.
+
+    Figures look to the left, mirrored, until they are turned round; "-flipx" is what such a one shows.
+    """
+    def mark(piece, to, width=1, height=1):
+        return picture(f"mystic/{piece}", DRAWN, width, height, art.JOINTS["@body"], to)
+
+    return {"body-skin": {"body-skin": hanger.hang("body-skin", f"mystic/{shape}")},
+            "body-class": {f"body-class-{name}": mark(name, EMBLEM, .7, .7) for name in art.CLASSES}} | {
+        slot: {f"body-id-{digit:02}-{name}{ending}": mark(digit, to, width)
+               for name in art.CLASSES for digit in range(10) for ending, width in (("", -1), ("-flipx", 1))}
+        for slot, to in DIGITS.items()}
+
+
+def write_slots(shown, bone_of, slots=art.SLOTS):
+    """From back to front, each with the picture that is called like it, if it has one."""
+    return [{"name": slot, "bone": bone_of(slot)} | ({"attachment": slot} if slot in shown.get(slot, ()) else {})
+            for slot in slots]
+
+
+def turn_round(entries):
+    """The mixer takes the first entry of a list first and then all others from the last on."""
+    return entries[:1] + entries[:0:-1]
+
+
+def body_samples(edges):
+    """Each names all slots, also those of parts, which gives them their places."""
+    bones = turn_round([bone for bone in rig.PARENT if not bone.startswith(MIXED)])
+
+    def sample(hanger, shown):
+        return {"bones": hanger.write_bones(SIZE), "slots": turn_round(write_slots(shown, art.anchor)),
+                "skins": [{"name": "default", "attachments": shown}]}
+
+    for shape in art.BODIES:
+        hanger = Hanger(bones, edges, shape)
+        shown = hang_body(hanger, shape) | hang_accessories()
+        yield f"body-{shape}", sample(hanger, shown)
+        yield f"body-mystic-{shape}", sample(hanger, shown | hang_marks(hanger, shape))
+        if shape == next(iter(art.BODIES)):
+            for skin in coats.COATS["skins"]:
+                worn = hanger.hang("body-skin", f"skin/{skin}")
+                yield f"body-{skin}", sample(hanger, shown | {"body-skin": {"body-skin": worn}})
+
+
+def part_samples(edges):
+    """One with all parts of a class and number, and one with the second stage of those that have it."""
+    hanger = Hanger(turn_round([bone for bone in rig.PARENT if bone.startswith(MIXED)]), edges)
+
+    def sample(shown):
+        slots = write_slots(shown, lambda slot: TRIMS[slot][1] if slot in TRIMS else rig.bone_of(slot),
+                            [slot for slot in art.SLOTS if slot in shown])
+        turns = {"action/mix/3-animation": "action/mix/3-animation"} if "tail-turning" in shown else {}
+        return {"bones": hanger.write_bones(), "slots": turn_round(slots),
+                "skins": [{"name": "default", "attachments": shown}], "keyAnimations": turns}
+
+    for name, number, parts in art.numbered():
+        shown = hang_parts(hanger, parts)
+        yield art.sample(name, number), sample(shown)
+        trims = {slot: {slot: picture(f"trim/{name}", art.JOINTS["@horn"], bone=rig.PLACE[bone], to=middle)}
+                 for slot, (middle, bone) in TRIMS.items()}
+        second = {slot: pieces for slot, pieces in shown.items() if slot.startswith(art.TRIMMED)}
+        yield art.sample(name, number, "horn"), sample(second | trims)
+
+
+def typical_creatures(edges, movements):
+    """One skeleton with a skin a class, which is there before the mixer has its drawings."""
+    hanger = Hanger(list(rig.PARENT), edges)
+    skins = {name: hang_parts(hanger, art.PARTS["typical"][name]) for name in art.CLASSES}
+    shown = hang_body(hanger, "egg") | skins[art.CLASSES[0]]
+    return {"name": "creature", "scale": .0025, "atlas": "sheets/creatures.atlas",
+            "coats": {name if value == 1 else f"{name}-{value}": colors
+                      for name, skin, value, colors, _ in coats.rows() if not skin and value in (1, 2)},
+            "bones": hanger.write_bones(),
+            "slots": write_slots(shown, rig.bone_of, [slot for slot in art.SLOTS if slot in shown]),
+            "skins": [{"name": name, "attachments": pieces} for name, pieces in ({"default": shown} | skins).items()],
+            "animations": {header["name"]: movements["animations"][header["defaultKey"]]
+                           for header in movements["header"] if header["defaultKey"]}}
+
+
+# How accessories sway to and fro.
+SWAYS = {
+    "air": ("translate", {}, {"y": 14}),
+    "cheek": ("scale", {}, {"x": 1.05, "y": 1.05}),
+    "ground": ("scale", {}, {"x": 1.03, "y": .96}),
+    "hip": ("rotate", {"angle": -1.5}, {"angle": 1.5}),
+    "neck": ("rotate", {"angle": 1.5}, {"angle": -1.5}),
+}
+
+
+def accessory(place, number):
+    """A figure of its own that follows a bone of the creature, which also mirrors and sizes it."""
+    kind, here, there = SWAYS[place]
+    keys = [{"time": time, "curve": .4, "c3": .6} | end for time, end in ((0, here), (1.2, there), (2.4, here))]
+    return {"name": f"{place}{number}", "scale": .002, "atlas": "accessory/accessories.atlas",
+            "bones": [{"name": "root"}],
+            "slots": [{"name": place, "bone": "root", "attachment": place}],
+            "skins": [{"name": "default", "attachments": {place: {place: hang_accessory(place, number)}}}],
+            "animations": {"sway": {"bones": {"root": {kind: keys}}}}}
+
+
+def write(file, content):
+    file.parent.mkdir(parents=True, exist_ok=True)
+    file.write_text(json.dumps(content, separators=(",", ":")))
+
+
+if __name__ == "__main__":
+    if len(sys.argv) != 2:
+        sys.exit(__doc__)
+    assets = Path(sys.argv[1])
+    stuff = assets / "vexo-2d-v3-stuff"
+    drawn = read_edges(stuff / "atlas-single/vexo-2d-v3-stuff.atlas")
+    write(stuff / "vexo-2d-v3-stuff-samples.json",
+          {"version": 1, "items": dict([*body_samples(drawn), *part_samples(drawn)])})
+    write(assets / "skeletons/creature.json",
+          typical_creatures(read_edges(assets / "sheets/creatures.atlas"),
+                            art.read(stuff / "vexo-2d-v3-stuff-animations.json")["items"]))
+    for place in PLACES:
+        for number in (1, 2):
+            name = f"{place}{number}"
+            write(assets / f"accessory/{place}/{name}/{name}_SkeletonData.json", accessory(place, number))
