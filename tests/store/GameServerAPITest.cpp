@@ -8,6 +8,7 @@
 #include "store/actions/AccountActions.h"
 #include "store/actions/CreatureActions.h"
 #include "store/actions/StoreActions.h"
+#include "store/actions/TeamActions.h"
 #include "store/actions/TrackingActions.h"
 #include "store/config/RemoteConfigRoot.h"
 #include "store/slices/AddressBookStateReducer.h"
@@ -195,6 +196,7 @@ TEST_P(GameServerAPITest, IsTheSameAfterARestart) {
     Finish(StoreActions::GetMyVexos({{"clientID", mila}, {"classes", Json::List()}}, 0, 10));
     Finish(StoreActions::GetVexosGenes({"201"}));
     Finish(StoreActions::GetVexoGxps({101}));
+    Finish(StoreActions::GetPlayerTeams(20));
     Finish(StoreActions::GetDelegatedVexos(0, 10));
     Finish(StoreActions::RestoreData(AddressBookStateReducer::Name(), R"({"accountInfos": {"0x1": "Ann"}})"));
     const auto before = Texts();

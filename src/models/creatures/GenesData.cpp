@@ -60,6 +60,11 @@ const AccessoryEquipmentsData* GenesData::GetVexoEquipments(const std::string& i
     return GetVexoEquipments(ReadId(id));
 }
 
+std::optional<VexoData> GenesData::GetVexoData(int id) const {
+    const std::string genes = GetVexoGenes(id);
+    return genes.empty() ? std::nullopt : std::optional(VexoData::FromGenes(genes, id));
+}
+
 void GenesData::MergeOld(const GenesData& old) {
     StateModel::KeepMissing(vexos, old.vexos);
     StateModel::KeepMissing(equipmentInstances, old.equipmentInstances);

@@ -3,8 +3,10 @@
 #include "engine/core/OrderedMap.h"
 #include "engine/data/Json.h"
 #include "models/ResponseData.h"
+#include "models/creatures/VexoData.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -38,6 +40,9 @@ public:
     // The same for ids that travel as texts.
     std::string GetVexoGenes(const std::string& id) const;
     const AccessoryEquipmentsData* GetVexoEquipments(const std::string& id) const;
+
+    /// None while its genes aren't known.
+    std::optional<VexoData> GetVexoData(int id) const;
 
     /// Adds the creatures that only the older value has.
     void MergeOld(const GenesData& old);

@@ -5,7 +5,7 @@
 #include "store/actions/ServerAction.h"
 #include "store/actions/StoreActionType.h"
 #include "store/actions/StoreActions.h"
-#include "store/slices/StoredSlices.h"
+#include "store/slices/TeamsStateReducer.h"
 
 #include <algorithm>
 
@@ -15,7 +15,7 @@ using Type = StoreActionType;
 
 static ServerAction AboutTeams(Type type, const std::string& rest) {
     return ServerAction(type, EnvironmentConfig::TeamPrefix + "/players/me/teams" + rest)
-        .Then(PersistData(StoredSlices::NameOf("-teamsState.json")));
+        .Then(Persist<TeamsStateReducer>());
 }
 
 static ServerAction AboutTeam(Type type, const std::string& teamId) {
@@ -30,12 +30,12 @@ ActionPtr GetTeamDetail(const std::string& teamId) {
     return AboutTeam(Type::GetTeamDetail, teamId);
 }
 
-ActionPtr CreateTeam(const Json& team) {
-    return AboutTeams(Type::CreateTeam, "").Post(team);
+ActionPtr CreateTeam(const SaveTeamPayload& team) {
+    return AboutTeams(Type::CreateTeam, "").Post(JsonRecord::ToJson(team));
 }
 
-ActionPtr UpdateTeam(const std::string& teamId, const Json& team) {
-    return AboutTeam(Type::UpdateTeam, teamId).Put(team);
+ActionPtr UpdateTeam(const std::string& teamId, const SaveTeamPayload& team) {
+    return AboutTeam(Type::UpdateTeam, teamId).Put(JsonRecord::ToJson(team));
 }
 
 ActionPtr DeleteTeam(const std::string& teamId) {

@@ -8,6 +8,7 @@ class LoginStateReducer;
 class MyVexosReducer;
 class PlayerStatReducer;
 class RemoteConfigStateReducer;
+class TeamsStateReducer;
 class TrackingStateReducer;
 class VexoGxpStateReducer;
 
@@ -21,6 +22,7 @@ static std::vector<ReducerPtr> Make() {
 std::vector<ReducerPtr> MakeReducers() {
     // Slices 41 and 42 were once stored under one name, "-shopData.json". It is that of 42; 41 has its own.
     return Make<LoginStateReducer,        // 0
+                TeamsStateReducer,        // 1
                 AddressBookStateReducer,  // 7
                 RemoteConfigStateReducer, // 10
                 PlayerStatReducer,        // 11

@@ -1,0 +1,72 @@
+#include "models/creatures/PartsData.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Resources.h"
+#include "engine/data/JsonRecord.h"
+#include "models/creatures/GenesDecoder.h"
+
+#include <map>
+
+namespace PartsData {
+
+namespace {
+
+struct Catalogue {
+    std::map<std::string, PartData, std::less<>> byId;
+    std::map<std::string, PartData, std::less<>> byAbilityId;
+
+    void Add(PartData part) {
+        byId[part.partId] = part;
+        if (part.skin != 0) return;
+        byAbilityId[part.GetAbilityId()] = part;
+        part.level = 2;
+        part.partValue += GenesDecoder::StageOffset;
+        const std::string grown = part.GetAbilityId();
+        byAbilityId[grown] = std::move(part);
+    }
+};
+
+/// The parts of each class by their kind. They have the numbers 2, 4, 6 and so on.
+Catalogue ReadOwn() {
+    Catalogue catalogue;
+    const Json classes = Json::Parse(Resources::Read("configs/parts.json").value_or(""));
+    for (const auto& [className, types] : classes.Members()) {
+        CharacterClass characterClass = CharacterClass::none;
+        TypeOf<CharacterClass>().FromText(&characterClass, className);
+        for (const auto& [type, names] : types.Members()) {
+            int number = 0;
+            for (const Json& name : names.Items())
+                catalogue.Add({type + "-" + name.Text(), characterClass, number += 2, "", type, name.Text()});
+        }
+    }
+    return catalogue;
+}
+
+Catalogue& Current() {
+    static Catalogue catalogue = ReadOwn();
+    return catalogue;
+}
+
+const PartData* Find(const std::map<std::string, PartData, std::less<>>& parts, std::string_view key) {
+    const auto found = parts.find(key);
+    return found == parts.end() ? nullptr : &found->second;
+}
+
+} // namespace
+
+void Load(std::string_view table) {
+    const auto parts = JsonRecord::Read<std::vector<PartData>>(table);
+    if (!parts || parts->empty()) return Log::Error("The table of parts can't be read");
+    Catalogue catalogue;
+    for (const PartData& part : *parts) catalogue.Add(part);
+    Current() = std::move(catalogue);
+}
+
+const PartData* GetById(std::string_view partId) {
+    return Find(Current().byId, partId);
+}
+const PartData* GetByAbilityId(std::string_view abilityId) {
+    return Find(Current().byAbilityId, abilityId);
+}
+
+} // namespace PartsData
