@@ -26,7 +26,8 @@ const std::string remoteConfig = "production-remoteConfigState";
 class GameServerAPITest : public StoreTest, public testing::WithParamInterface<bool> {
 protected:
     GameServerAPITest() {
-        EnvironmentConfig::MatchMakerPrefix = EnvironmentConfig::StatePrefix = server.Address() + "/v1";
+        EnvironmentConfig::MatchMakerPrefix = EnvironmentConfig::StatePrefix = EnvironmentConfig::TeamPrefix =
+            server.Address() + "/v1";
         EnvironmentConfig::DataTrackingPrefix = server.Address() + "/tracking";
         EnvironmentConfig::GraphQLPrefix = server.Address() + "/graphql-server/graphql";
         if (GetParam()) {
