@@ -31,7 +31,7 @@ class MorvaleCampaignData;
 class MyVexosData;
 class PlayerCurrencyCache;
 class PlayerStatData;
-class PriceData;
+class BoosterData;
 class QuestsData;
 class RemoteConfigState;
 class SeasonInfo;
@@ -99,7 +99,7 @@ public:
     std::shared_ptr<const MiniTournamentData> GetMiniTournament() const;
     std::shared_ptr<const UserBattlePassesData> GetBattlePass() const;
     std::shared_ptr<const ShopData> GetShopData() const;
-    std::shared_ptr<const PriceData> GetChestBooster() const;
+    std::shared_ptr<const BoosterData> GetChestBooster() const;
     std::shared_ptr<const StoreData> GetStoreData() const;
     std::shared_ptr<const SeasonInfo> GetSeason() const;
     std::shared_ptr<const TowersData> GetTowers() const;

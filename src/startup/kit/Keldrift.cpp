@@ -1,6 +1,6 @@
 #include "startup/kit/Keldrift.h"
 
-#include "startup/kit/ABI.h"
+#include "app/chain/ABI.h"
 #include "startup/kit/Deeplinks.h"
 #include "startup/kit/OverlayAdapter.h"
 

@@ -1,4 +1,4 @@
-#include "startup/kit/AbiSignature.h"
+#include "app/chain/AbiSignature.h"
 
 #include "engine/data/Letters.h"
 #include "engine/data/Regex.h"

@@ -1,10 +1,10 @@
-#include "startup/kit/ABI.h"
+#include "app/chain/ABI.h"
 
+#include "app/chain/AbiSignature.h"
 #include "engine/data/Hash.h"
 #include "engine/data/Letters.h"
 #include "engine/data/NumberText.h"
 #include "engine/data/WideInt.h"
-#include "startup/kit/AbiSignature.h"
 
 #include <fmt/format.h>
 

@@ -1,4 +1,4 @@
-#include "startup/kit/ABI.h"
+#include "app/chain/ABI.h"
 
 #include <gmock/gmock.h>
 

@@ -1,0 +1,94 @@
+#include "app/chain/ChainContracts.h"
+
+#include "config/Services.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/JsonRecord.h"
+#include "engine/data/Letters.h"
+#include "engine/data/NumberText.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+REFLECT(RpcItemsResult::Item) {
+    FIELDS(ownerAddress, contractAddress, name, symbol, standard, decimals, balance);
+}
+
+namespace ChainContracts {
+
+std::string Market() {
+    return Services::Get("chainMarket");
+}
+std::string ZemboStore() {
+    return Services::Get("chainZemboStore");
+}
+std::string VintrelPortal() {
+    return Services::Get("chainVintrelPortal");
+}
+std::string VintrelReward() {
+    return Services::Get("chainVintrelReward");
+}
+std::string GetVexoAddress() {
+    return Services::Get("chainVexo");
+}
+
+std::string GetTokenAddress(ChainToken token) {
+    constexpr const char* keys[] = {"chainWETH", "chainVKX", "chainZLT", "chainUSDC"};
+    return Services::Get(keys[static_cast<std::size_t>(token)]);
+}
+
+WideInt ParseHexBigInteger(std::string_view text) {
+    constexpr std::size_t digits = 64;
+    if (text.starts_with("0x")) text.remove_prefix(2);
+    if (text.size() > digits) text.remove_prefix(text.size() - digits);
+    const WideInt number = WideInt::FromHex(text).value_or(WideInt());
+    const bool isNegative = !(number >> 255).IsZero();
+    return isNegative ? number - (WideInt(1) << 256) : number;
+}
+
+static WideInt PowerOfTen(int exponent) {
+    WideInt power = 1;
+    for (int i = 0; i < exponent; ++i) power = power * WideInt(10);
+    return power;
+}
+
+WideInt ToTokenUnits(double amount, int decimals) {
+    // Large ones would be written with an exponent.
+    const std::string text =
+        std::abs(amount) < 1e15 ? NumberText::Plain(amount) : fmt::format("{:.0f}", amount);
+    const std::size_t point = text.find('.');
+    if (point == text.npos) return WideInt::FromDecimal(text).value_or(WideInt()) * PowerOfTen(decimals);
+    const int fraction = static_cast<int>(text.size() - point) - 1;
+    if (fraction >= decimals) return 0;
+    const auto digits = WideInt::FromDecimal(text.substr(0, point) + text.substr(point + 1));
+    return digits.value_or(WideInt()) * PowerOfTen(decimals - fraction);
+}
+
+double ParseAmount(std::string_view units, int decimals) {
+    if (units.empty()) return -1;
+    const auto read = [](std::string_view text) { return NumberText::Parse<double>(text).value_or(0); };
+    if (decimals <= 6) return read(units) / std::pow(10, std::max(decimals, 0));
+    const auto kept = static_cast<std::size_t>(decimals - 6);
+    if (units.size() <= kept) return 1e-6;
+    return read(units.substr(0, kept)) / std::pow(10, 2 * decimals - 6 - static_cast<int>(units.size()));
+}
+
+double ParseAmount(const WideInt& units, int decimals) {
+    return units.IsZero() ? -1 : ParseAmount(units.ToDecimal(), decimals);
+}
+
+} // namespace ChainContracts
+
+RpcItemsResult RpcItemsResult::Parse(const Json& answer) {
+    return {JsonRecord::Read<std::vector<Item>>(answer["result"]["items"]).value_or(std::vector<Item>())};
+}
+
+double RpcItemsResult::GetBalance(std::string_view symbol, std::string_view contractAddress) const {
+    const Item* best = nullptr;
+    for (const Item& item : items) {
+        if (!Letters::EqualIgnoringCase(item.symbol, symbol)) continue;
+        best = &item;
+        if (item.contractAddress == contractAddress) break;
+    }
+    return best ? ChainContracts::ParseAmount(best->balance, best->decimals) : 0;
+}

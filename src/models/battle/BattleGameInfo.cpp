@@ -1,0 +1,64 @@
+#include "models/battle/BattleGameInfo.h"
+
+#include "app/util/JsonUtil.h"
+#include "engine/core/Reflect.h"
+
+REFLECT(FighterSnapShot) {
+    FIELDS(teamIndex, teamId, id, customGenes, characterClass, characterLevel, baseHp, baseSpeed, baseSkill,
+           baseMorale, gearType, gearLevel);
+}
+REFLECT(BattleType) {
+    VALUES(Undefined, PvP, PvE);
+}
+REFLECT(RoundStartingInfo) {
+    FIELDS(roundIndex, firstTeamCards, secondTeamCards);
+}
+REFLECT(BattleGameInfo) {
+    FIELDS(uuid, firstClientId, firstTeamId, firstTeamName, secondClientId, secondTeamId, secondTeamName,
+           battleType, fighters, stageId, sceneIndex, totalScene, roundStarting);
+}
+
+static FighterSnapShot ReadFighter(const Json& json, int teamIndex, const std::string& teamId) {
+    FighterSnapShot fighter{teamIndex, teamId, JsonUtil::GetString(json, "fighter_id")};
+    fighter.characterClass = CharacterClass::beast; // for want of a better one
+    TypeOf<CharacterClass>().FromText(&fighter.characterClass, JsonUtil::GetString(json, "fighter_class"));
+    fighter.characterLevel = JsonUtil::GetInt(json, "level");
+    const Json& stats = json["stats"];
+    fighter.baseHp = JsonUtil::GetInt(stats, "hp");
+    fighter.baseSpeed = JsonUtil::GetInt(stats, "speed");
+    fighter.baseSkill = JsonUtil::GetInt(stats, "skill");
+    fighter.baseMorale = JsonUtil::GetInt(stats, "morale");
+    return fighter;
+}
+
+std::optional<RoundStartingInfo> RoundStartingInfo::FromJson(const Json& data) {
+    const Json& round = data["round_starting"];
+    if (!round.IsObject()) return std::nullopt;
+    return RoundStartingInfo{JsonUtil::GetInt(round, "round_index"),
+                             JsonUtil::GetInt(round, "first_team_cards"),
+                             JsonUtil::GetInt(round, "second_team_cards")};
+}
+
+BattleGameInfo BattleGameInfo::FromJson(const Json& data) {
+    BattleGameInfo info;
+    info.uuid = JsonUtil::GetString(data, "battle_uuid");
+    if (const Json& teams = data["teams"]; teams.IsList() && teams.Count() == 2) {
+        const auto read = [&](std::size_t index, std::string& client, std::string& id, std::string& name) {
+            const Json& team = teams[index];
+            client = JsonUtil::GetString(team, "client_id");
+            id = JsonUtil::GetString(team, "team_id");
+            name = JsonUtil::GetString(team, "name");
+            for (const Json& fighter : team["fighters"].Items())
+                info.fighters.push_back(ReadFighter(fighter, static_cast<int>(index), id));
+        };
+        read(0, info.firstClientId, info.firstTeamId, info.firstTeamName);
+        read(1, info.secondClientId, info.secondTeamId, info.secondTeamName);
+    }
+    const Json& stage = data["pve_info"];
+    info.battleType = stage.IsObject() ? BattleType::PvE : BattleType::PvP;
+    info.stageId = JsonUtil::GetInt(stage, "stage_id", -1);
+    info.totalScene = JsonUtil::GetInt(stage, "total_scene", -1);
+    info.sceneIndex = JsonUtil::GetInt(stage, "scene_index", -1);
+    info.roundStarting = RoundStartingInfo::FromJson(data);
+    return info;
+}

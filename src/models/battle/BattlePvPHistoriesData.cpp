@@ -1,0 +1,171 @@
+#include "models/battle/BattlePvPHistoriesData.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/data/Date.h"
+#include "engine/data/JsonRecord.h"
+#include "engine/data/Letters.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+namespace {
+
+constexpr std::size_t maxBattles = 100;
+
+// A battle as the server lists it.
+struct GearInfo {
+    std::string gearType;
+    int gearLevel = 0;
+    int fighterID = 0;
+};
+struct BroughtArtifact {
+    std::string cursedType;
+    int level = 0;
+};
+struct ListedTeam {
+    std::string id;
+    std::string name;
+    std::string owner;
+    std::vector<int> fighterIDs;
+    std::vector<GearInfo> gearInfoMaps;
+    std::vector<std::string> usedArtifacts;
+    std::vector<BroughtArtifact> broughtArtifacts;
+    int index = 0;
+};
+struct ListedBattle {
+    std::string uuid;
+    std::string winner;
+    std::string pvpType;
+    std::string pveType;
+    std::vector<ListedTeam> team;
+    std::vector<HistoryEmbeddedFighterData> genesMap;
+    Date createdAt;
+};
+
+} // namespace
+
+REFLECT(HistoryEmbeddedFighterData) {
+    FIELDS(fighterID, genes512, gearType, gearLevel);
+}
+REFLECT(PvPHistoryData, BattleGameInfo) {
+    FIELDS(pvpType, pveType, isLocal, firstTeamartifactSpriteName, firstTeamIsUsedArtifact,
+           secondTeamartifactSpriteName, secondTeamIsUsedArtifact, winner, createdAt, embeddedDataMap);
+}
+REFLECT(BattlePvPHistoriesData) {
+    FIELDS(battles);
+}
+REFLECT(GearInfo) {
+    FIELDS(gearType, gearLevel, fighterID);
+}
+REFLECT(BroughtArtifact) {
+    FIELDS(cursedType, level);
+}
+REFLECT(ListedTeam) {
+    FIELDS(id, name, owner, fighterIDs, gearInfoMaps, usedArtifacts, broughtArtifacts, index);
+}
+REFLECT(ListedBattle) {
+    FIELDS(uuid, winner, pvpType, pveType, team, genesMap, createdAt);
+}
+
+static void AddFighters(PvPHistoryData& battle, const ListedTeam& team) {
+    for (const GearInfo& gear : team.gearInfoMaps) {
+        if (auto* fighter = battle.embeddedDataMap.Find(gear.fighterID)) {
+            fighter->gearType = gear.gearType == "hp" ? 1 : gear.gearType == "speed" ? 2 : 0;
+            fighter->gearLevel = gear.gearLevel;
+        }
+    }
+    for (const int id : team.fighterIDs) {
+        FighterSnapShot fighter{team.index, team.id, std::to_string(id)};
+        fighter.characterLevel = 1;
+        if (const auto* known = battle.embeddedDataMap.Find(id)) {
+            fighter.customGenes = known->genes512;
+            fighter.gearType = known->gearType;
+            fighter.gearLevel = known->gearLevel;
+        }
+        battle.fighters.push_back(std::move(fighter));
+    }
+}
+
+static void ReadArtifact(const ListedTeam& team, std::string& spriteName, bool& isUsed) {
+    if (team.broughtArtifacts.empty()) return;
+    const BroughtArtifact& brought = team.broughtArtifacts.front();
+    spriteName = fmt::format("{}_lv{}", brought.cursedType, brought.level);
+    isUsed = std::ranges::find(team.usedArtifacts, brought.cursedType) != team.usedArtifacts.end();
+}
+
+/// None when a team is missing.
+static BattlePvPHistoriesData::Battle Convert(const ListedBattle& listed) {
+    const auto first = std::ranges::find(listed.team, 0, &ListedTeam::index);
+    const auto second = std::ranges::find(listed.team, 1, &ListedTeam::index);
+    if (first == listed.team.end() || second == listed.team.end()) return nullptr;
+
+    const auto battle = std::make_shared<PvPHistoryData>();
+    battle->uuid = listed.uuid;
+    battle->pvpType = listed.pvpType;
+    battle->pveType = listed.pveType;
+    battle->battleType = BattleType::PvP;
+    battle->firstClientId = first->owner;
+    battle->firstTeamId = first->id;
+    battle->firstTeamName = first->name;
+    battle->secondClientId = second->owner;
+    battle->secondTeamId = second->id;
+    battle->secondTeamName = second->name;
+    battle->createdAt = listed.createdAt.milliseconds;
+    ReadArtifact(*first, battle->firstTeamartifactSpriteName, battle->firstTeamIsUsedArtifact);
+    ReadArtifact(*second, battle->secondTeamartifactSpriteName, battle->secondTeamIsUsedArtifact);
+    for (const auto& fighter : listed.genesMap) battle->embeddedDataMap[fighter.fighterID] = fighter;
+    for (const ListedTeam& team : listed.team) AddFighters(*battle, team);
+    const auto winner = std::ranges::find(listed.team, listed.winner, &ListedTeam::owner);
+    battle->winner = winner == listed.team.end() ? 2 : winner->index;
+    return battle;
+}
+
+PvPHistoryData PvPHistoryData::FromLocal(const BattleGameInfo& info, int result) {
+    PvPHistoryData battle;
+    battle.isLocal = true;
+    battle.uuid = info.uuid;
+    battle.battleType = BattleType::PvP;
+    battle.firstClientId = info.firstClientId;
+    battle.firstTeamId = info.firstTeamId;
+    battle.secondClientId = info.secondClientId;
+    battle.secondTeamId = info.secondTeamId;
+    battle.winner = result;
+    battle.createdAt = Date::Now().milliseconds;
+    for (const FighterSnapShot& one : info.fighters) {
+        const bool isFirst = Letters::EqualIgnoringCase(one.teamId, info.firstTeamId);
+        FighterSnapShot fighter{isFirst ? 0 : 1, one.teamId, one.id};
+        fighter.characterClass = one.characterClass;
+        fighter.characterLevel = one.characterLevel;
+        battle.fighters.push_back(std::move(fighter));
+    }
+    return battle;
+}
+
+std::shared_ptr<BattlePvPHistoriesData> BattlePvPHistoriesData::FromJson(const Json& answer) {
+    const auto listed = JsonRecord::Read<std::vector<ListedBattle>>(answer["items"]);
+    if (!listed) return nullptr;
+    const auto histories = std::make_shared<BattlePvPHistoriesData>();
+    for (const ListedBattle& one : *listed) {
+        if (Battle battle = Convert(one)) histories->battles.push_back(std::move(battle));
+    }
+    return histories;
+}
+
+void BattlePvPHistoriesData::MergeOld(const BattlePvPHistoriesData& old) {
+    for (const Battle& battle : old.battles) {
+        if (battle->isLocal && !GetBattleHistotyState(battle->uuid)) battles.push_back(battle);
+    }
+    SortAndCut();
+}
+
+void BattlePvPHistoriesData::SortAndCut() {
+    const auto age = [](const Battle& battle) { return battle->createdAt; };
+    std::ranges::stable_sort(battles, std::greater(), age);
+    if (battles.size() > maxBattles) battles.resize(maxBattles);
+}
+
+BattlePvPHistoriesData::Battle BattlePvPHistoriesData::GetBattleHistotyState(std::string_view uuid) const {
+    const auto found = std::ranges::find(battles, uuid, [](const Battle& battle) { return battle->uuid; });
+    return found == battles.end() ? nullptr : *found;
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "models/battle/FriendsStatesData.h"
+#include "models/battle/MMRequest.h"
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+/// Where the matchmaking stands.
+enum class MatchMakingStateType {
+    None,
+    Connected,
+    Idle,
+    Banned,
+    ResponseChallenge,
+    Challenging,
+    RequestingCampain,
+    RequestingTower,
+    RequestingBracket,
+    Requesting,
+    PvPLobby,
+    PvPExiting,
+    Requested,
+    RequestingWatchFriendPvP,
+    JoinGame,
+    Ready,
+    Waiting,
+    Error,
+    Count
+};
+
+/// What the player is doing, as far as the matchmaking knows.
+enum class RemotePlayerState {
+    Unknown,
+    Offline,
+    Idle,
+    Queueing,
+    Queued,
+    Challengeing,
+    Challenged,
+    BattleingPvP,
+    BattleingPvE,
+    BattleingSandbox,
+    BattleingTower,
+    BattleingBracket,
+    WatchingPvP,
+    CaptchaTriggered,
+    Banned
+};
+
+/// Brings the player into battles and knows what friends are doing. Screens find the matchmaking as
+/// Locator<IPlayerStateClient>. This one is for playing without a connection: nobody is online, and nothing
+/// that is asked for happens.
+class IPlayerStateClient {
+public:
+    virtual ~IPlayerStateClient() = default;
+
+    virtual MatchMakingStateType GetStateType() const { return MatchMakingStateType::None; }
+    virtual RemotePlayerState GetMyRemotePlayerState() const { return RemotePlayerState::Unknown; }
+    virtual std::string GetLastError() const { return ""; }
+
+    virtual bool IsPlayerOnline(const std::string&) const { return false; }
+    virtual std::optional<FriendStatesData> GetFriendState(const std::string&) const { return std::nullopt; }
+    virtual bool IsPlayerAvailable(const std::string&) const { return false; }
+    virtual bool IsPlayerInPvPBattle(const std::string&) const { return false; }
+
+    virtual void RequesteMatch(const MMRequest&) {}
+    virtual void RequestWatchFriendPvP(const std::string&) {}
+    virtual void ForceCheckFriendStates() {}
+    virtual void CheckClientState(const std::string&) {}
+    virtual void OnAbortChallenge() {}
+    virtual void OnAbortEnqueue() {}
+    virtual void PopError() {}
+    virtual void OnCaptchaFinish() {}
+
+    /// Unix seconds; 0 for a player who isn't banned.
+    virtual std::int64_t GetBannedExpireUnixTimeS() const { return 0; }
+};

@@ -1,0 +1,57 @@
+#include "models/battle/MyStatesData.h"
+
+#include "app/Main.h"
+#include "app/util/JsonUtil.h"
+#include "models/battle/FriendsStatesData.h"
+
+#include <algorithm>
+
+MMState ToMMState(std::string_view text) {
+    using enum MMState;
+    constexpr std::pair<std::string_view, MMState> names[] = {
+        {"idle", Idle},
+        {"queuing", Queuing},
+        {"queued", Queued},
+        {"challenging", Challenging},
+        {"challenged", Challenged},
+        {"in_game_pvp", InGamePvP},
+        {"in_game_pve", InGamePvE},
+        {"in_game_tower", InGameTower},
+        {"in_game_bracket", InGameBracket},
+        {"viewing", Viewing},
+    };
+    const auto found = std::ranges::find(names, text, [](const auto& one) { return one.first; });
+    return found == std::end(names) ? Waiting : found->second;
+}
+
+std::optional<MyStatesData> MyStatesData::FromJson(const Json& answer) {
+    if (!answer.IsObject()) return std::nullopt;
+    MyStatesData data;
+    data.playerID = JsonUtil::GetString(answer, "playerID");
+    data.lastTimeOnline = JsonUtil::GetLong(answer, "lastTimeOnline");
+    data.state = ToMMState(JsonUtil::GetString(answer, "state"));
+    const Json& more = answer["data"];
+    data.connection = JsonUtil::GetString(more, "connection");
+    data.mode = JsonUtil::GetString(more, "mode");
+    data.friendID = JsonUtil::GetString(more, data.state == MMState::Challenging ? "challengee" : "friendID");
+    data.artifactLevel = JsonUtil::GetInt(more, "artifactLevel", 4);
+    data.evolutionPartEnabled = JsonUtil::GetBool(more, "evolutionPartEnabled", true);
+    return data;
+}
+
+std::optional<FriendsStatesData> FriendsStatesData::FromJson(const Json& answer) {
+    constexpr std::int64_t offlineAfterS = 61;
+    if (!answer["_items"].IsList()) return std::nullopt;
+    FriendsStatesData data;
+    for (const Json& item : answer["_items"].Items()) {
+        const auto state = MyStatesData::FromJson(item);
+        if (!state || data.friends.Contains(state->playerID)) return std::nullopt;
+        const bool isInPvP = state->state == MMState::InGamePvP;
+        const bool isPlaying =
+            isInPvP || state->state == MMState::InGamePvE || state->state == MMState::Viewing;
+        const bool wasSeen = Main::TrustedServerUnixTimeS() - state->lastTimeOnline < offlineAfterS;
+        data.friends[state->playerID] = {state->playerID, state->state, isInPvP ? state->connection : "",
+                                         state->lastTimeOnline, isPlaying || wasSeen};
+    }
+    return data;
+}

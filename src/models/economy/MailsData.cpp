@@ -1,0 +1,42 @@
+#include "models/economy/MailsData.h"
+
+#include "app/util/JsonUtil.h"
+#include "engine/core/Reflect.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+REFLECT(MailReward) {
+    FIELDS(itemType, itemInfo);
+}
+REFLECT(MailItem) {
+    FIELDS(id, title, content, isClaimed, isRead, args, rewardsV2, createdAt);
+}
+REFLECT(MailsData) {
+    FIELDS(items, updatedAt);
+}
+
+std::string MailItem::PutArguments(std::string text) const {
+    for (const auto& [key, value] : args) {
+        const std::string mark = "{{" + key + "}}";
+        const std::string argument = value.IsText() ? value.Text() : value.ToText();
+        for (std::size_t at = 0; (at = text.find(mark, at)) != text.npos; at += argument.size())
+            text.replace(at, mark.size(), argument);
+    }
+    return text;
+}
+
+std::vector<RewardItem> MailItem::GetRewards() const {
+    std::vector<RewardItem> rewards;
+    for (const auto& [type, info] : rewardsV2) {
+        std::string id = JsonUtil::GetString(info, "id");
+        if (type == RewardItemType::gear) id = fmt::format("{}_{}", id, JsonUtil::GetInt(info, "gearLevel"));
+        rewards.push_back({type, std::move(id), JsonUtil::GetInt(info, "amount")});
+    }
+    return rewards;
+}
+
+bool MailsData::HasBadge() const {
+    return std::ranges::any_of(items, &MailItem::HasBadge);
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/core/OrderedMap.h"
+#include "engine/data/Date.h"
+#include "engine/data/Json.h"
+#include "models/ResponseData.h"
+#include "models/economy/RewardItem.h"
+
+#include <string>
+#include <vector>
+
+struct MailReward {
+    std::string itemType;
+    Json itemInfo = Json::Object(); ///< "id", "amount", and "gearLevel" for gears.
+};
+
+/// A letter from the game to the player.
+struct MailItem {
+    std::string id;
+    // With marks such as {{name}} for the arguments.
+    std::string title;
+    std::string content;
+    bool isClaimed = false;
+    bool isRead = false;
+    OrderedMap<std::string, Json> args;
+    std::vector<MailReward> rewardsV2;
+    Date createdAt;
+
+    /// A text with its marks replaced.
+    std::string PutArguments(std::string text) const;
+    std::string GetContent() const { return PutArguments(content); }
+    bool HasRewards() const { return !rewardsV2.empty(); }
+    std::vector<RewardItem> GetRewards() const;
+    bool HasBadge() const { return !isRead || (HasRewards() && !isClaimed); }
+};
+
+class MailsData : public ResponseData {
+public:
+    std::string_view GetName() const override { return "MailsData"; }
+
+    std::vector<MailItem> items;
+    Date updatedAt;
+
+    bool HasBadge() const;
+};

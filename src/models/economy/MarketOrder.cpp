@@ -1,0 +1,66 @@
+#include "models/economy/MarketOrder.h"
+
+#include "app/chain/ABI.h"
+#include "app/chain/ChainContracts.h"
+#include "app/util/JsonUtil.h"
+#include "engine/core/Reflect.h"
+
+#include <stdexcept>
+
+REFLECT(MarketOrder::Asset) {
+    FIELDS(id, quantity, address);
+}
+REFLECT(MarketOrder) {
+    FIELDS(assets, maker, signature, expiredAt, startedAt, endedAt, nonce, basePrice, currentPrice,
+           currentPriceUsd, endedPrice);
+}
+
+std::string MarketOrder::EncodeOrderData() const {
+    constexpr int creatureToken = 1, sale = 1, marketFee = 425; // in hundredths of a percent
+    if (assets.empty()) throw std::invalid_argument("An order without assets");
+    const Asset& first = assets.front();
+    const Json asset{
+        {"erc", creatureToken}, {"addr", first.address}, {"id", first.id}, {"quantity", first.quantity}};
+    const Json order{{"maker", maker},
+                     {"kind", sale},
+                     {"assets", Json::List({asset})},
+                     {"expiredAt", expiredAt},
+                     {"paymentToken", ChainContracts::GetTokenAddress(ChainToken::WETH)},
+                     {"startedAt", startedAt},
+                     {"basePrice", basePrice},
+                     {"endedAt", endedAt},
+                     {"endedPrice", endedPrice},
+                     {"expectedState", 0},
+                     {"nonce", nonce},
+                     {"marketFeePercentage", marketFee}};
+    return ABI::EncodeAbiParameters(
+        "function order((address maker, uint8 kind, (uint8 erc, address addr, uint256 id, uint256 "
+        "quantity)[] assets, "
+        "uint256 expiredAt, address paymentToken, uint256 startedAt, uint256 basePrice, uint256 endedAt, "
+        "uint256 "
+        "endedPrice, uint256 expectedState, uint256 nonce, uint256 marketFeePercentage)) payable",
+        Json::List({order}));
+}
+
+VexoBrief VexoBrief::FromJson(const Json& creature) {
+    VexoBrief brief;
+    brief.vexoId = JsonUtil::GetString(creature, "id");
+    brief.name = JsonUtil::GetString(creature, "name");
+    brief.type = JsonUtil::GetString(creature, "class");
+    brief.breadCount = JsonUtil::GetInt(creature, "breadCount");
+    brief.lvl = JsonUtil::GetInt(creature["gxpInfo"], "level");
+    brief.xp = JsonUtil::GetInt(creature["gxpInfo"], "xp");
+    brief.maxXp = JsonUtil::GetInt(creature["gxpInfo"], "xpToLevelUp");
+    if (const Json& order = creature["order"]; order.IsObject()) {
+        brief.order.emplace();
+        if (order["assets"].IsList()) JsonRecord::Fill(*brief.order, order, JsonUtil::GameJsonConverters);
+    }
+    return brief;
+}
+
+double VexoBrief::GetEthPrice() const {
+    return order ? ChainContracts::ParseAmount(order->currentPrice, 18) : -1;
+}
+double VexoBrief::GetUsdPrice() const {
+    return order ? ChainContracts::ParseAmount(order->currentPriceUsd, 0) : -1;
+}

@@ -1,0 +1,38 @@
+#include "models/economy/PlayerCurrencyCache.h"
+
+#include "app/util/CommonExtensions.h"
+#include "engine/core/Reflect.h"
+
+REFLECT(CurrencyTx) {
+    FIELDS(currencyID, txIn, txOut);
+}
+REFLECT(PlayerCurrencies) {
+    FIELDS(clientID, currencies);
+}
+REFLECT(PlayerCurrencyCache) {
+    FIELDS(items, updatedAt);
+}
+
+/// The first record whose field has the value, appended when there is none.
+template <class Record>
+static Record& FindOrAdd(std::vector<Record>& records, std::string Record::*field, const std::string& value) {
+    auto found = std::ranges::find(records, value, field);
+    if (found == records.end()) {
+        found = records.emplace(records.end());
+        (*found).*field = value;
+    }
+    return *found;
+}
+
+CurrencyTx& PlayerCurrencies::GetOrCreate(const std::string& currencyID) {
+    return FindOrAdd(currencies, &CurrencyTx::currencyID, currencyID);
+}
+
+PlayerCurrencies& PlayerCurrencyCache::GetOrCreate(const std::string& clientID) {
+    return FindOrAdd(items, &PlayerCurrencies::clientID, clientID);
+}
+
+void PlayerCurrencyCache::MergeOld(const PlayerCurrencyCache& old) {
+    for (const PlayerCurrencies& one : old.items)
+        CommonExtensions::AddIfNotExist(items, one, &PlayerCurrencies::clientID);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/data/Date.h"
+#include "models/ResponseData.h"
+
+#include <string>
+#include <vector>
+
+/// What somebody took and gave of a currency.
+struct CurrencyTx {
+    std::string currencyID;
+    int txIn = 0;
+    int txOut = 0;
+};
+
+struct PlayerCurrencies {
+    std::string clientID;
+    std::vector<CurrencyTx> currencies;
+
+    CurrencyTx& GetOrCreate(const std::string& currencyID);
+};
+
+/// The donations of a guild's members.
+class PlayerCurrencyCache : public ResponseData {
+public:
+    std::string_view GetName() const override { return "GuildDonationsData"; }
+
+    std::vector<PlayerCurrencies> items;
+    Date updatedAt;
+
+    PlayerCurrencies& GetOrCreate(const std::string& clientID);
+    /// Appends the players that only the older value has.
+    void MergeOld(const PlayerCurrencyCache& old);
+};

@@ -1,0 +1,7 @@
+#include "models/economy/RewardBundle.h"
+
+#include "engine/core/Reflect.h"
+
+REFLECT(RewardBundle) {
+    FIELDS(currencies, artifacts, items, rewards);
+}

@@ -1,0 +1,132 @@
+#include "store/actions/GatewayConfig.h"
+
+#include "app/chain/ABI.h"
+#include "app/chain/ChainContracts.h"
+#include "config/Services.h"
+#include "engine/net/Address.h"
+#include "store/actions/ServerAction.h"
+#include "store/actions/StoreActionType.h"
+
+#include <fmt/format.h>
+
+#include <stdexcept>
+
+namespace GatewayConfig {
+
+using Type = StoreActionType;
+
+static ActionPtr AskGateway(const std::string& path, const Json& body) {
+    return ServerAction(Type::Nothing, Services::Get("gatewayRootURL") + path)
+        .WithoutToken()
+        .Post(body)
+        .With("api-key", Services::Get("gatewayApiKey"));
+}
+
+static ActionPtr Rpc(const char* method, const Json& wanted) {
+    return AskGateway(
+        "/rpc",
+        {{"id", 1}, {"jsonrpc", "2.0"}, {"params", Json::List({wanted, "latest"})}, {"method", method}});
+}
+
+static ActionPtr CallContract(const std::string& contract, const char* function, const Json& values) {
+    return Rpc("eth_call", {{"to", contract}, {"data", ABI::EncodeFunctionData(function, values)}});
+}
+
+ActionPtr GetTransactionCount(const std::string& address) {
+    return Rpc("eth_getTransactionCount", address);
+}
+
+ActionPtr IsApprovedForAll(const std::string& owner, const std::string& spender,
+                           const std::string& contract) {
+    return CallContract(contract,
+                        "function isApprovedForAll(address _owner, address _spender) view returns (uint256)",
+                        {{"_owner", owner}, {"_spender", spender}});
+}
+
+ActionPtr GetAllowance(const std::string& owner, const std::string& spender,
+                       const std::string& tokenContract) {
+    return CallContract(tokenContract,
+                        "function allowance(address _owner, address _spender) view returns (uint256)",
+                        {{"_owner", owner}, {"_spender", spender}});
+}
+
+ActionPtr GetTotalClaimed(const std::string& user, const std::string& token, const std::string& contract) {
+    return CallContract(contract,
+                        "function getTotalClaimed(address user, address token) view returns (uint256)",
+                        {{"user", user}, {"token", token}});
+}
+
+ActionPtr GetMakerNonce(const std::string& address) {
+    const std::string nonce = ABI::EncodeFunctionData(
+        "function makerNonce(address addr) view returns (uint256)", Json{{"addr", address}});
+    return CallContract(ChainContracts::Market(), "function interactWith(string _interface, bytes _data)",
+                        {{"_interface", "ORDER_EXCHANGE"}, {"_data", nonce}});
+}
+
+ActionPtr GetAccountContracts(const std::string& address) {
+    Json contracts = Json::List();
+    for (const ChainToken token : {ChainToken::WETH, ChainToken::VKX, ChainToken::ZLT, ChainToken::USDC})
+        contracts.Add(ChainContracts::GetTokenAddress(token));
+    const Json paging{{"cursor", "string"}, {"limit", 10}, {"offset", 0}, {"pagingStyle", "offset"}};
+    return AskGateway(Address::Fill("/nimbex/vantu/web3/v2/accounts/{}/contracts", {address}),
+                      {{"contractAddresses", contracts},
+                       {"includes", Json::List({"VNT"})},
+                       {"ownerAddress", address},
+                       {"paging", paging},
+                       {"tokenIds", Json::List()},
+                       {"tokenStandards", Json::List({"ERC20"})}});
+}
+
+/// Whether each bracket and quote of the text ends within it, so that it stays one value in a query.
+static bool IsClosed(std::string_view text) {
+    std::string open;
+    bool isInText = false;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const char c = text[i];
+        if (isInText) {
+            if (c == '\\') ++i;
+            if (c == '"') isInText = false;
+        } else if (c == '"') {
+            isInText = true;
+        } else if (c == '{' || c == '[' || c == '(') {
+            open += c == '{' ? '}' : c == '[' ? ']' : ')';
+        } else if (c == '}' || c == ']' || c == ')') {
+            if (open.empty() || open.back() != c) return false;
+            open.pop_back();
+        } else if (c == '#' || (c == ',' && open.empty())) {
+            return false; // a comment, or another argument
+        }
+    }
+    return !isInText && open.empty();
+}
+
+static ActionPtr AskMarket(const Json& body) {
+    return ServerAction(Type::Nothing, Services::Get("marketGraphQLHost")).WithoutToken().Post(body);
+}
+
+ActionPtr QueryMarketplace(const std::string& criteria, int from, int size) {
+    if (!IsClosed(criteria))
+        throw std::invalid_argument("The criteria of a search don't end where they should");
+    return AskMarket(
+        {{"query", fmt::format("{{ vexos(auctionType: Sale, sort: PriceAsc, from: {}, size: {}, "
+                               "criteria: {}) {{ results {{ owner id newGenes breedCount class "
+                               "gxpInfo {{ level xp xpToLevelUp shouldAscend }} order {{ "
+                               "assets {{ id quantity address }} maker signature expiredAt startedAt "
+                               "endedAt nonce basePrice currentPrice currentPriceUsd endedPrice }} }} "
+                               "}} }}",
+                               from, size, criteria)}});
+}
+
+ActionPtr CreateOrder(const std::string& signature, const Json& order) {
+    return AskMarket({{"query", "mutation CreateOrder($order: InputOrder!, $signature: String!) { "
+                                "createOrder(order: $order, signature: $signature) { id maker } }"},
+                      {"variables", Json{{"signature", signature}, {"order", order}}}});
+}
+
+ActionPtr GetExchangeRates() {
+    return ServerAction(Type::Nothing, Services::Get("exchangeRateUrl") +
+                                           "?include_24hr_change=true&include_last_updated_at=true")
+        .WithoutToken();
+}
+
+} // namespace GatewayConfig

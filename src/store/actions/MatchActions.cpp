@@ -1,0 +1,156 @@
+#include "store/actions/MatchActions.h"
+
+#include "config/EnvironmentConfig.h"
+#include "engine/net/Address.h"
+#include "models/battle/BattleGameInfo.h"
+#include "models/creatures/TeamData.h"
+#include "models/economy/ArtifactsData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ServerAction.h"
+#include "store/actions/StoreActionType.h"
+#include "store/actions/StoreActions.h"
+#include "store/slices/BattleHistoryReducer.h"
+
+#include <fmt/format.h>
+
+namespace StoreActions {
+
+using namespace EnvironmentConfig;
+using Type = StoreActionType;
+
+/// The artifact that goes into battle with a team; null without one, or when none is left.
+static Json ArtifactOf(int teamID) {
+    const auto state = GameServerAPI::Store();
+    const auto team = state->GetTeams()->GetTeamState(std::to_string(teamID));
+    const ArtifactItem* artifact = team ? state->GetArtifacts()->Get(team->artifact) : nullptr;
+    return artifact && artifact->amount > 0 ? Json(artifact->id) : Json(nullptr);
+}
+
+static Json TeamBody(int teamID) {
+    return {{"teamID", teamID}, {"artifactID", ArtifactOf(teamID)}};
+}
+
+static ActionPtr Queue(Type type, const char* path, const Json& body) {
+    return ServerAction(type, MatchMakerPrefix + path).Post(body);
+}
+
+static Json TextOrNull(const std::string& text) {
+    return text.empty() ? Json(nullptr) : Json(text);
+}
+
+ActionPtr QueuePvE(int teamID, int stageID, const std::string& captchaToken, bool isTriggerCaptcha) {
+    Json body = TeamBody(teamID);
+    body.Set("stageID", stageID);
+    body.Set("captchaToken", TextOrNull(captchaToken));
+    body.Set("isTriggerCaptcha", isTriggerCaptcha);
+    return Queue(Type::QueuePvE, "/players/me/matches/pve/tickets", body);
+}
+
+ActionPtr QueuePvP(int teamID, const std::string& captchaToken, bool isTriggerCaptcha) {
+    Json body = TeamBody(teamID);
+    body.Set("captchaToken", TextOrNull(captchaToken));
+    body.Set("isTriggerCaptcha", isTriggerCaptcha);
+    return Queue(Type::QueuePvP, "/players/me/matches/pvp/tickets", body);
+}
+
+ActionPtr TournamentQueue(int teamID, int tournamentID) {
+    Json body = TeamBody(teamID);
+    body.Set("tournamentID", tournamentID);
+    body.Set("tournamentType", "user_created_tournament");
+    return Queue(Type::TournamentQueue, "/players/me/matches/tournaments/tickets", body);
+}
+
+ActionPtr QueueTower(int teamID, const std::string& towerID, int floorIndex, double difficulty) {
+    Json body = TeamBody(teamID);
+    body.Set("towerID", towerID);
+    body.Set("floorIndex", floorIndex);
+    body.Set("difficulty", difficulty);
+    return Queue(Type::QueueTower, "/players/me/matches/tower/tickets", body);
+}
+
+ActionPtr ColiseumQueue() {
+    return Queue(Type::ColiseumQueue, "/players/me/matches/new-arena/tickets", Json::Object());
+}
+
+ActionPtr MiniTournamentQueue(int teamID) {
+    return Queue(Type::MiniTournamentQueue, "/user-mini-tournament/tickets", TeamBody(teamID));
+}
+
+ActionPtr QueueBracket(int teamID, int bracketID, int matchID, const std::string& opponentID) {
+    Json body = TeamBody(teamID);
+    body.Set("bracketID", bracketID);
+    body.Set("matchID", matchID);
+    body.Set("opponentID", opponentID);
+    return Queue(Type::QueueBracket, "/players/me/matches/bracket/tickets", body);
+}
+
+ActionPtr SandboxQueue(const std::string& url, const std::string& json) {
+    return ServerAction(Type::SandboxQueue, url).Post(Json::Parse(json));
+}
+
+ActionPtr DeleteTicketAssignment(const std::string& mode) {
+    return ServerAction(Type::DeleteTicketAssignment,
+                        MatchMakerPrefix + Address::Fill("/players/me/matches/{}/tickets", {mode}))
+        .Delete();
+}
+
+ActionPtr CreateChallenge(int teamID, const std::string& friendID, int artifactLevel,
+                          bool evolutionPartEnabled) {
+    Json body = TeamBody(teamID);
+    body.Set("artifactLevel", artifactLevel);
+    body.Set("evolutionPartEnabled", evolutionPartEnabled);
+    body.Set("friendID", friendID);
+    return Queue(Type::CreateChallenge, "/players/me/challenge", body);
+}
+
+ActionPtr CancelChallenge() {
+    return ServerAction(Type::CancelChallenge, MatchMakerPrefix + "/players/me/challenge").Delete();
+}
+
+ActionPtr ConfirmChallenge(bool isAccept, int teamID) {
+    Json body = TeamBody(isAccept ? teamID : -1);
+    body.Set("isAccept", isAccept);
+    return Queue(Type::ConfirmChallenge, "/players/me/challenge/confirm", body);
+}
+
+ActionPtr MyStates() {
+    return ServerAction(Type::MyStates, StatePrefix + "/players/me/states");
+}
+
+ActionPtr FriendStates(const std::string& friendID) {
+    const std::string query = Address::Query({{"limit", "10"}, {"offset", "0"}, {"friendID", friendID}});
+    return ServerAction(Type::FriendStates, MatchMakerPrefix + "/players/me/friends/states?" + query);
+}
+
+ActionPtr FriendsStates() {
+    return ServerAction(Type::FriendsStates,
+                        MatchMakerPrefix + "/players/me/friends/states?limit=100&offset=0");
+}
+
+static ServerAction History(Type type, const char* list, int offset, int limit) {
+    return ServerAction(
+        type, fmt::format("{}/users/me/{}?limit={}&offset={}", MatchMakerPrefix, list, limit, offset));
+}
+
+ActionPtr GetPvPBattlesHistory(int offset, int limit) {
+    return History(Type::GetPvPBattlesHistory, "battle-histories", offset, limit)
+        .Then(Persist<BattleHistoryReducer>());
+}
+
+ActionPtr GetTowerBattlesHistory(int offset, int limit) {
+    return History(Type::GetTowerBattlesHistory, "tower-battle-histories", offset, limit);
+}
+
+ActionPtr InsertLocalBatteInfo(const BattleGameInfo& battleGameInfo, int result) {
+    const StoreAction::Parameters parameters{{"battleGameInfo", battleGameInfo}, {"result", result}};
+    const auto action = std::make_shared<StoreAction>(Type::InsertLocalBatteInfo, parameters);
+    action->next = Persist<BattleHistoryReducer>();
+    return action;
+}
+
+ActionPtr GetMorvaleBestScoreByWorld(int worldId) {
+    return ServerAction(Type::GetMorvaleBestScoreByWorld,
+                        fmt::format("{}/players/me/worlds/{}/best-scores", StatsPrefix, worldId));
+}
+
+} // namespace StoreActions

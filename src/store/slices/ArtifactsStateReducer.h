@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/economy/ArtifactsData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 32: the player's artifacts. Any answer may bring some.
+class ArtifactsStateReducer final : public SliceReducer<ArtifactsStateReducer, ArtifactsData> {
+public:
+    static constexpr const char* key = "-artifactsState.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

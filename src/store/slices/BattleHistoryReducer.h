@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/battle/BattlePvPHistoriesData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 2: the player's last battles.
+class BattleHistoryReducer final : public SliceReducer<BattleHistoryReducer, BattlePvPHistoriesData> {
+public:
+    static constexpr const char* key = "-battleHistory.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/economy/ChestListData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 15: the chests that the player has.
+class ChestStateReducer final : public SliceReducer<ChestStateReducer, ChestListData> {
+public:
+    static constexpr const char* key = "-chestState.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

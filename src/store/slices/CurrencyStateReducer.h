@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/economy/CurrencyData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 16: the player's balances. Any answer may bring new ones.
+class CurrencyStateReducer final : public SliceReducer<CurrencyStateReducer, CurrencyData> {
+public:
+    static constexpr const char* key = "-currencyState.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

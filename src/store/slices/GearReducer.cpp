@@ -1,0 +1,23 @@
+#include "store/slices/GearReducer.h"
+
+SLICE(GearReducer, GetGears);
+
+GearReducer::Value GearReducer::Next(const Value& old, StoreAction& action) {
+    if (action.Is(StoreActionType::Gear_GetList)) {
+        const auto next = Parse(action.answer);
+        if (!next) return old;
+        next->updatedAt = Date::Now();
+        return next;
+    }
+    if (!action.Is(StoreActionType::Gear_Upgrade) && !action.Is(StoreActionType::Gear_Craft)) return old;
+    const auto reply = JsonRecord::Read<GearReply>(action.answer);
+    if (!reply || !reply->userGear) return old;
+    const auto next = std::make_shared<GearsData>(*old);
+    next->updatedAt = {}; // the list is worth another look
+    for (const char* spent : {"firstGearID", "secondGearID"}) {
+        const auto id = action.Get<std::string>(spent);
+        std::erase_if(next->items, [&](const GearRecord& gear) { return !id.empty() && gear.id == id; });
+    }
+    next->items.push_back(*reply->userGear);
+    return next;
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/economy/GearsData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 33: the player's gears.
+class GearReducer final : public SliceReducer<GearReducer, GearsData> {
+public:
+    static constexpr const char* key = "-gear.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

@@ -1,0 +1,3 @@
+#include "store/slices/LeaderboardStateReducer.h"
+
+SLICE(LeaderboardStateReducer, GetLeaderboard);

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/economy/MailsData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 27: the player's mail.
+class MailsStateReducer final : public SliceReducer<MailsStateReducer, MailsData> {
+public:
+    static constexpr const char* key = "-mailsState.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

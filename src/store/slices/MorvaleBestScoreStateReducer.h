@@ -1,0 +1,15 @@
+#pragma once
+
+#include "models/battle/MorvaleCampaignData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 9: the player's stars in the adventure.
+class MorvaleBestScoreStateReducer final
+    : public SliceReducer<MorvaleBestScoreStateReducer, MorvaleBestScoreData> {
+public:
+    static constexpr const char* key = "-morvaleBestScoreState";
+    static constexpr bool isRestored = false;
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

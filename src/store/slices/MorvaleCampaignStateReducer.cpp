@@ -1,0 +1,3 @@
+#include "store/slices/MorvaleCampaignStateReducer.h"
+
+SLICE(MorvaleCampaignStateReducer, GetMorvaleCampaign);

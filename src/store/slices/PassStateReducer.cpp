@@ -1,0 +1,79 @@
+#include "store/slices/PassStateReducer.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "models/economy/SeasonInfo.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/RewardActions.h"
+
+SLICE(PassStateReducer, GetBattlePass);
+
+static UserBattlePass* FindPass(UserBattlePassesData& passes, BattlePassType type) {
+    const auto pass = std::ranges::find(passes.items, type, &UserBattlePass::type);
+    return pass == passes.items.end() ? nullptr : &*pass;
+}
+
+static bool Buy(UserBattlePassesData& passes, const StoreAction& action) {
+    const auto type = action.Get<BattlePassType>("type");
+    UserBattlePass* bought = FindPass(passes, type);
+    if (!bought) return false;
+    bought->owned = true;
+    // Its steps hold what the free pass gives, too.
+    UserBattlePass* normal =
+        type == BattlePassType::premium ? FindPass(passes, BattlePassType::normal) : nullptr;
+    if (normal) {
+        for (BattlePassMilestone& milestone : normal->milestones) milestone.claimed = true;
+    }
+    return true;
+}
+
+static bool Claim(UserBattlePassesData& passes, const StoreAction& action) {
+    UserBattlePass* pass = FindPass(passes, action.Get<BattlePassType>("type"));
+    if (!pass) return false;
+    const auto milestone =
+        std::ranges::find(pass->milestones, action.Get<int>("index"), &BattlePassMilestone::index);
+    if (milestone == pass->milestones.end()) return false;
+    return milestone->claimed = true;
+}
+
+PassStateReducer::Value PassStateReducer::Next(const Value& old, StoreAction& action) {
+    std::shared_ptr<UserBattlePassesData> next;
+    switch (static_cast<StoreActionType>(action.actionType)) {
+    case StoreActionType::BattlePass_Get:
+        next = Parse(action.answer);
+        break;
+    case StoreActionType::GetUserHighestTier:
+        if (!action.answer["score"].IsNumber()) return old;
+        next = std::make_shared<UserBattlePassesData>(*old);
+        next->highestScore = static_cast<int>(action.answer["score"].Integer());
+        next->highestTier = action.answer["tier"].Text();
+        break;
+    case StoreActionType::BattlePass_Buy:
+    case StoreActionType::BattlePass_Claim:
+        next = std::make_shared<UserBattlePassesData>(*old);
+        if (!(action.Is(StoreActionType::BattlePass_Buy) ? Buy : Claim)(*next, action)) return old;
+        break;
+    default:
+        return old;
+    }
+    if (!next) return old;
+    next->updatedAt = Date::Now();
+    return next;
+}
+
+void PassStateReducer::AutoBuyNormal() {
+    static bool buyingNormal = false;
+    const auto state = GameServerAPI::Store();
+    const UserBattlePass* normal = state->GetBattlePass()->GetPass(BattlePassType::normal);
+    if (buyingNormal || !state->GetSeason()->IsRunning() || !normal || normal->owned) return;
+    buyingNormal = true;
+    GameServerAPI::Dispatch(StoreActions::BattlePass_Buy(BattlePassType::normal, ""),
+                            [](const ActionPtr& action) {
+                                buyingNormal = false;
+                                if (action->error) {
+                                    SignalHub::Emit(NoticeSignal{action->error->errorMessage});
+                                } else {
+                                    GameServerAPI::Dispatch(StoreActions::BattlePass_Get());
+                                }
+                            });
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/economy/QuestsData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 35: the player's quests.
+class QuestReducer final : public SliceReducer<QuestReducer, QuestsData> {
+public:
+    static constexpr const char* key = "-quest.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

@@ -1,0 +1,3 @@
+#include "store/slices/ShopDataReducer.h"
+
+SLICE(ShopDataReducer, GetShopData);

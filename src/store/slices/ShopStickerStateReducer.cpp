@@ -1,0 +1,45 @@
+#include "store/slices/ShopStickerStateReducer.h"
+
+SLICE(ShopStickerStateReducer, GetShopStickers);
+
+static void Buy(ShopStickerListData& stickers, const StoreAction& action) {
+    const StickerData wanted{action.Get<std::string>("name"), action.Get<std::string>("condition")};
+    const ShopStickerData* sold = stickers.shopEntries.Find(wanted.GetUuid());
+    if (!sold || stickers.ownedEntries.Contains(wanted.GetUuid())) return;
+    ShopStickerData& bought = stickers.ownedEntries[wanted.GetUuid()] = *sold;
+    bought.isOwned = true;
+    bought.isActive = false;
+}
+
+ShopStickerStateReducer::Value ShopStickerStateReducer::Next(const Value& old, StoreAction& action) {
+    std::shared_ptr<ShopStickerListData> next;
+    switch (static_cast<StoreActionType>(action.actionType)) {
+    case StoreActionType::GetShopStickers:
+        next = ShopStickerListData::FromShopJson(action.answer);
+        if (!next) return old;
+        next->ownedEntries = old->ownedEntries;
+        return next; // the owned ones are as old as they were
+    case StoreActionType::GetOwnedStickers:
+        next = ShopStickerListData::FromOwnedJson(action.answer);
+        if (!next) return old;
+        next->shopEntries = old->shopEntries;
+        break;
+    case StoreActionType::BuySticker:
+        next = std::make_shared<ShopStickerListData>(*old);
+        Buy(*next, action);
+        break;
+    case StoreActionType::ActiveSticker:
+    case StoreActionType::DeactiveSticker:
+        next = std::make_shared<ShopStickerListData>(*old);
+        for (auto& [id, sticker] : next->ownedEntries) {
+            // One for each condition; none has an empty name.
+            if (sticker.condition == action.Get<std::string>("condition"))
+                sticker.isActive = sticker.name == action.Get<std::string>("name");
+        }
+        break;
+    default:
+        return old;
+    }
+    next->updatedAt = Date::Now();
+    return next;
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/economy/ShopStickerListData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 17: stickers for sale and owned.
+class ShopStickerStateReducer final : public SliceReducer<ShopStickerStateReducer, ShopStickerListData> {
+public:
+    static constexpr const char* key = "-shopStickerState.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};
