@@ -8,6 +8,10 @@ namespace {
 
 class Spinner : public Component {
 public:
+    Routine Wait() {
+        co_await Until([] { return false; });
+    }
+
     int turns = 0;
 
 protected:
@@ -45,6 +49,43 @@ void FrameOfTenThousandComponents(benchmark::State& state) {
     Frame::Shutdown();
 }
 BENCHMARK(FrameOfTenThousandComponents)->Unit(benchmark::kMicrosecond);
+
+/// What a pool or a closing view does, while so many routines run elsewhere. They should make no difference.
+void SwitchOffTreeOfTwoThousand(benchmark::State& state) {
+    auto* busy = SceneObject::Create("busy")->AddComponent<Spinner>();
+    for (int i = 0; i < state.range(0); ++i) busy->StartRoutine(busy->Wait());
+    SceneObject* tree = SceneObject::Create("tree");
+    for (int i = 1; i < 2000; ++i) SceneObject::Create("o", tree)->AddComponent<Row>();
+    Frame::Run(0.1);
+    for (auto _ : state) {
+        tree->SetActive(false);
+        state.PauseTiming();
+        tree->SetActive(true);
+        state.ResumeTiming();
+    }
+    Frame::Shutdown();
+}
+BENCHMARK(SwitchOffTreeOfTwoThousand)->Arg(0)->Arg(1000)->Unit(benchmark::kMicrosecond);
+
+/// A pool being filled. The time for each object should hardly grow with their number.
+void MakeAndSwitchOff(benchmark::State& state) {
+    std::vector<SceneObject*> objects(static_cast<std::size_t>(state.range(0)));
+    SceneObject* pool = SceneObject::Create("pool");
+    for (auto _ : state) {
+        for (SceneObject*& object : objects) {
+            object = SceneObject::Create("o", pool);
+            object->AddComponent<Spinner>();
+        }
+        for (SceneObject* object : objects) object->SetActive(false);
+        state.PauseTiming();
+        // The next one is made first: it keeps the heap from being handed back to the system each time.
+        std::exchange(pool, SceneObject::Create("pool"))->DestroyNow();
+        Frame::Run(0.1);
+        state.ResumeTiming();
+    }
+    Frame::Shutdown();
+}
+BENCHMARK(MakeAndSwitchOff)->Arg(1000)->Arg(20'000)->Unit(benchmark::kMicrosecond);
 
 void CopyOfListEntry(benchmark::State& state) {
     SceneObject* entry = SceneObject::CreateRect("entry");

@@ -35,7 +35,7 @@ std::shared_ptr<SceneLoad> Main::PreloadScene(const std::string& name) {
 }
 
 bool Main::IsIn(std::string_view scene) {
-    return !IsApplicationQuitting() && Instance()->automationStats.scene == scene;
+    return !IsApplicationQuitting() && Scenes::GetActiveName() == scene;
 }
 bool Main::IsInHome() {
     return IsIn(SceneNames::Home);

@@ -41,13 +41,14 @@ public:
     /// What the developer console shows beside the log: message, stack trace and level.
     static inline Event<const std::string&, const std::string&, ::Log::Level> logMessageReceived;
 
-    /// Replaces the scene. From now on the client counts as being in the new one.
+    /// Replaces the scene within the next frames.
     static void LoadScene(const std::string& name);
     /// The same, but the new scene waits until the caller allows its activation. None when there is no such
     /// scene.
     static std::shared_ptr<SceneLoad> PreloadScene(const std::string& name);
 
-    // Where the player is or goes. None of them is true while the client ends.
+    // Where the player is: a scene that still loads doesn't count. None of them is true while the client
+    // ends.
     static bool IsInHome();
     static bool IsInCardBattle();
     static bool IsInLoading();

@@ -94,10 +94,8 @@ TEST_F(MainTest, LivesFromLaunchToQuit) {
     const Ref<Guest> guest = Guest::Instance();
     for (int i = 0; i < 8; ++i) Frame::Run(0.1);
     EXPECT_THAT(progress, ElementsAre(0, 0, 0.5f, 0.5f, 1, 1));
-    EXPECT_TRUE(Main::IsInHome()) << "from the moment the scene is asked for";
-    Frame::Run(0.1);
-    Frame::Run(0.1);
     EXPECT_EQ(Scenes::GetActiveName(), SceneNames::Home);
+    EXPECT_TRUE(Main::IsInHome());
     EXPECT_FALSE(guest);
     EXPECT_TRUE(Guest::Instance());
     EXPECT_THAT(story, ElementsAre("guest of Splash", "home", "guest of Home"));
@@ -143,9 +141,10 @@ TEST_F(MainTest, LogsOnlyOnOpenChannels) {
     const auto load = Main::PreloadScene(SceneNames::Home);
     for (int i = 0; i < 3; ++i) Frame::Run(0.1);
     EXPECT_EQ(Scenes::GetActiveName(), SceneNames::Splash);
+    EXPECT_FALSE(Main::IsInHome()) << "it only loads behind the scene";
     load->allowActivation = true;
     Frame::Run(0.1);
-    EXPECT_EQ(Scenes::GetActiveName(), SceneNames::Home);
+    EXPECT_TRUE(Main::IsInHome());
 }
 
 } // namespace

@@ -4,12 +4,6 @@
 
 #include <algorithm>
 
-namespace {
-
-std::vector<Component*> firstFrames;
-
-} // namespace
-
 CallList& CallList::Frames() {
     static CallList list(&Component::OnFrame, "OnFrame");
     return list;
@@ -20,61 +14,69 @@ CallList& CallList::LateFrames() {
     return list;
 }
 
+CallList::Entries::iterator CallList::FindPlace(Entries& entries, const Component* component) {
+    return std::lower_bound(entries.begin(), entries.end(), component->number,
+                            [](const Entry& entry, std::uint64_t number) { return entry.number < number; });
+}
+
+void CallList::Insert(Entries& entries, Component* component) {
+    const auto place = FindPlace(entries, component);
+    if (place != entries.end() && place->number == component->number) {
+        place->component = component;
+    } else {
+        entries.insert(place, {component->number, component});
+    }
+}
+
+bool CallList::MakeGap(Entries& entries, const Component* component) {
+    const auto place = FindPlace(entries, component);
+    if (place == entries.end() || place->component != component) return false;
+    place->component = nullptr;
+    return true;
+}
+
 void CallList::Add(Component* component) {
-    joining.push_back(component);
+    Insert(joining, component);
 }
 
 void CallList::Remove(Component* component) {
-    if (std::erase(joining, component) > 0) return;
-    const auto found =
-        std::lower_bound(components.begin(), components.end(), component,
-                         [](Component* a, Component* b) { return !a || a->number < b->number; });
-    // Gaps break the order, so where there are some the place is looked for one by one.
-    const auto place = found != components.end() && *found == component
-                           ? found
-                           : std::find(components.begin(), components.end(), component);
-    if (place == components.end()) return;
-    *place = nullptr;
-    hasGaps = true;
+    if (MakeGap(joining, component) || MakeGap(entries, component)) hasGaps = true;
 }
 
 void CallList::Merge() {
-    if (hasGaps) std::erase(components, nullptr);
-    hasGaps = false;
-    if (joining.empty()) return;
-    const auto byNumber = [](Component* a, Component* b) { return a->number < b->number; };
-    std::sort(joining.begin(), joining.end(), byNumber);
-    const auto middle = static_cast<std::ptrdiff_t>(components.size());
-    components.insert(components.end(), joining.begin(), joining.end());
-    std::inplace_merge(components.begin(), components.begin() + middle, components.end(), byNumber);
+    const auto middle = static_cast<std::ptrdiff_t>(entries.size());
+    entries.insert(entries.end(), joining.begin(), joining.end());
+    std::inplace_merge(entries.begin(), entries.begin() + middle, entries.end(),
+                       [](const Entry& a, const Entry& b) { return a.number < b.number; });
     joining.clear();
+    if (std::exchange(hasGaps, false))
+        std::erase_if(entries, [](const Entry& entry) { return !entry.component; });
 }
 
 void CallList::Call() {
     if (isWalking) return; // a frame within a frame
     Merge();
     isWalking = true;
-    for (Component*& component : components) {
-        if (component) component->Call(hook, name);
+    for (const Entry& entry : entries) {
+        if (entry.component) entry.component->Call(hook, name);
     }
     isWalking = false;
 }
 
 void CallList::AddFirstFrame(Component* component) {
-    firstFrames.push_back(component);
+    Insert(firstFrames, component);
 }
 
 void CallList::ForgetFirstFrame(Component* component) {
-    std::replace(firstFrames.begin(), firstFrames.end(), component, static_cast<Component*>(nullptr));
+    MakeGap(firstFrames, component);
 }
 
 void CallList::CallFirstFrames() {
-    // By index, since first frames make new components.
-    for (std::size_t i = 0; i < firstFrames.size(); ++i) {
-        Component* component = firstFrames[i];
-        if (!component) continue;
-        component->hadFirstFrame = true;
-        component->Call(&Component::OnFirstFrame, "OnFirstFrame");
+    while (!firstFrames.empty()) {
+        for (const auto& [number, component] : std::exchange(firstFrames, {})) {
+            // One that an earlier hook has switched off is still in this list.
+            if (!component || !component->isActive || std::exchange(component->hadFirstFrame, true)) continue;
+            component->Call(&Component::OnFirstFrame, "OnFirstFrame");
+        }
     }
-    firstFrames.clear();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <vector>
 
 class Component;
@@ -25,12 +26,25 @@ public:
     static void ForgetFirstFrame(Component* component);
 
 private:
+    /// In the order of numbers, so that one is found quickly among thousands. Who leaves makes a gap: its
+    /// number stays.
+    struct Entry {
+        std::uint64_t number;
+        Component* component;
+    };
+    using Entries = std::vector<Entry>;
+
+    static Entries::iterator FindPlace(Entries& entries, const Component* component);
+    static void Insert(Entries& entries, Component* component);
+    static bool MakeGap(Entries& entries, const Component* component);
     void Merge();
 
     void (Component::*hook)();
     const char* name;
-    std::vector<Component*> components;
-    std::vector<Component*> joining;
+    Entries entries;
+    Entries joining;
     bool isWalking = false;
     bool hasGaps = false;
+
+    static inline Entries firstFrames;
 };

@@ -18,6 +18,9 @@ struct ComponentHooks;
 ///
 /// The hooks run in this order. They are protected in every class, so that each component is only asked for
 /// those it has. One that throws is logged, and the frame goes on.
+///
+/// Hooks may change and destroy any part of the tree, their own object too. What tells of a change comes when
+/// the change is complete. What has begun to end can't be brought back, and its last hooks run once.
 class Component : public Object {
 public:
     using Hooks = ComponentHooks;
@@ -79,14 +82,15 @@ protected:
 private:
     friend class CallList;
     friend class SceneObject;
-    friend class Transform;
-    friend class RectTransform;
+    friend class TreeChange;
     friend struct ComponentHooks;
     friend struct TreeCopy;
     friend class LayoutBuilder;
 
     /// Brings the state in line with the switches, running the hooks that are due.
     void Refresh();
+    /// Runs a hook that tells of a change in the tree.
+    void RunChangeHook(unsigned hook);
     void Call(void (Component::*hook)(), const char* name);
     bool Has(unsigned hook) const { return (hooks & hook) != 0; }
     void End();
@@ -96,10 +100,16 @@ private:
     /// The order of creation, which is the order of calls.
     std::uint64_t number;
     unsigned hooks = 0;
+    /// Among the hooks that tell of changes, those that run and those that are due after that.
+    unsigned runningHooks = 0;
+    unsigned hooksDueAgain = 0;
     bool enabled = true;
     bool isCreated = false;
     bool isActive = false;
     bool hadFirstFrame = false;
+    bool hasRoutines = false;
+    /// Set before its last hooks run. Nothing wakes it from there on.
+    bool isEnding = false;
 };
 
 /// Which of the costly hooks a class has, found out when it is compiled.
@@ -110,7 +120,10 @@ struct ComponentHooks {
         Moved = 4,
         Resized = 8,
         ParentChanged = 16,
-        ChildrenChanged = 32
+        ChildrenChanged = 32,
+        FirstFrame = 64,
+        /// The object was switched on or off, which concerns every component.
+        Switched = 128
     };
 
     template <class T>
@@ -128,9 +141,9 @@ private:
     template <class T>
     struct Peek : T {
         static constexpr unsigned Find() {
-            return IsOwn(&Peek::OnFrame) * Frame | IsOwn(&Peek::OnLateFrame) * LateFrame |
-                   IsOwn(&Peek::OnMoved) * Moved | IsOwn(&Peek::OnResized) * Resized |
-                   IsOwn(&Peek::OnParentChanged) * ParentChanged |
+            return Switched | IsOwn(&Peek::OnFirstFrame) * FirstFrame | IsOwn(&Peek::OnFrame) * Frame |
+                   IsOwn(&Peek::OnLateFrame) * LateFrame | IsOwn(&Peek::OnMoved) * Moved |
+                   IsOwn(&Peek::OnResized) * Resized | IsOwn(&Peek::OnParentChanged) * ParentChanged |
                    IsOwn(&Peek::OnChildrenChanged) * ChildrenChanged;
         }
     };

@@ -2,6 +2,7 @@
 
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
+#include "engine/core/TreeChange.h"
 
 #include <charconv>
 #include <sstream>
@@ -24,12 +25,11 @@ void RectTransform::SetAnchors(Vec2 min, Vec2 max) {
 void RectTransform::SetPivot(Vec2 value) {
     if (pivot == value) return;
     pivot = value;
+    TreeChange change;
     Update();
     // The children hang on the corners, which have moved about the pivot, and pictures are painted about it.
-    for (SceneObject* child : GetObject()->children) {
-        if (child->rectTransform) child->rectTransform->Update();
-    }
-    GetObject()->Tell(Hooks::Resized, &Component::OnResized, "OnResized", false);
+    UpdateChildren();
+    change.Tell(*GetObject(), Hooks::Resized);
 }
 
 void RectTransform::SetAnchoredPosition(Vec2 position) {
@@ -103,15 +103,19 @@ void RectTransform::Update() {
     const Vec2 newSize = parent.Size() * (anchorMax - anchorMin) + sizeDelta;
     const bool isResized = size != newSize;
     size = newSize;
+    TreeChange change;
     Transform::SetLocalPosition(anchor + anchoredPosition);
     if (!isResized) return;
 
     MarkMoved();
-    SceneObject& object = *GetObject();
-    for (SceneObject* child : object.children) {
-        if (child->rectTransform) child->rectTransform->Update();
+    UpdateChildren();
+    change.Tell(*GetObject(), Hooks::Resized);
+}
+
+void RectTransform::UpdateChildren() const {
+    for (const SceneObject* child : GetObject()->GetChildren()) {
+        if (RectTransform* rect = child->GetRectTransform()) rect->Update();
     }
-    object.Tell(Hooks::Resized, &Component::OnResized, "OnResized", false);
 }
 
 namespace {

@@ -58,6 +58,7 @@ private:
     void CopyPlace(const RectTransform& other);
     /// Brings size and place in line with the anchors and the parent.
     void Update();
+    void UpdateChildren() const;
 
     Vec2 anchorMin = {0.5f, 0.5f};
     Vec2 anchorMax = {0.5f, 0.5f};

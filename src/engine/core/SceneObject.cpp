@@ -3,6 +3,7 @@
 #include "engine/core/Frame.h"
 #include "engine/core/Graveyard.h"
 #include "engine/core/Scenes.h"
+#include "engine/core/TreeChange.h"
 #include "engine/core/TreeCopy.h"
 
 #include <algorithm>
@@ -50,15 +51,16 @@ SceneObject* SceneObject::CreateRect(std::string name, SceneObject* parent) {
     return object;
 }
 
-void SceneObject::Detach() {
-    if (parent) {
-        std::erase(parent->children, this);
-        parent->Tell(ComponentHooks::ChildrenChanged, &Component::OnChildrenChanged, "OnChildrenChanged",
-                     false);
-        parent = nullptr;
-    } else if (scene) {
-        std::erase(scene->roots, this);
-    }
+std::vector<SceneObject*>* SceneObject::GetSiblings() const {
+    if (parent) return &parent->children;
+    return scene ? &scene->roots : nullptr;
+}
+
+void SceneObject::Place(SceneObject* below, Scene* in) {
+    if (auto* siblings = GetSiblings()) std::erase(*siblings, this);
+    parent = below;
+    SetScene(in);
+    if (auto* siblings = GetSiblings()) siblings->push_back(this);
 }
 
 void SceneObject::SetScene(Scene* to) {
@@ -68,66 +70,52 @@ void SceneObject::SetScene(Scene* to) {
 }
 
 void SceneObject::SetParent(SceneObject* to, bool keepWorldPlace) {
-    if (IsDestroyed()) return;
+    if (isEnding) return;
     if (to && (to == this || to->IsBelow(this))) {
         Log::Error("{} can't be moved below itself", GetPath());
         return;
     }
-    if (to && to->IsDestroyed()) {
+    if (to && to->isEnding) {
         Log::Error("{} can't be moved below an object that is gone", GetPath());
+        if (!GetSiblings()) DestroyNow(); // nobody else would free it
         return;
     }
+    TreeChange change;
     const Affine place = transform->GetWorldMatrix();
-    Detach();
-    parent = to;
-    if (to) {
-        to->children.push_back(this);
-        SetScene(to->scene);
-    } else {
-        Scene& active = scene ? *scene : Scenes::GetActive();
-        active.roots.push_back(this);
-        SetScene(&active);
-    }
+    const SceneObject* from = parent;
+    Place(to, to ? to->scene : scene ? scene : &Scenes::GetActive());
     if (rectTransform) rectTransform->Update();
     if (keepWorldPlace) transform->SetWorldMatrix(place);
     transform->MarkMoved();
     RefreshActive();
-    Tell(ComponentHooks::ParentChanged, &Component::OnParentChanged, "OnParentChanged", true);
-    if (to)
-        to->Tell(ComponentHooks::ChildrenChanged, &Component::OnChildrenChanged, "OnChildrenChanged", false);
+    change.TellTree(*this, ComponentHooks::ParentChanged);
+    if (from && from != to) change.Tell(*from, ComponentHooks::ChildrenChanged);
+    if (to) change.Tell(*to, ComponentHooks::ChildrenChanged);
 }
 
 void SceneObject::MoveToScene(Scene& to) {
-    if (parent || scene == &to) return;
-    Detach();
-    to.roots.push_back(this);
-    SetScene(&to);
+    if (parent || scene == &to || isEnding) return;
+    Place(nullptr, &to);
     RefreshActive();
 }
 
 int SceneObject::GetSiblingIndex() const {
-    if (!parent && !scene) return 0;
-    const auto& siblings = parent ? parent->children : scene->roots;
-    return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
+    const auto* siblings = GetSiblings();
+    if (!siblings) return 0;
+    return static_cast<int>(std::find(siblings->begin(), siblings->end(), this) - siblings->begin());
 }
 
 void SceneObject::SetSiblingIndex(int index) {
-    if (!parent && !scene) return;
-    auto& siblings = parent ? parent->children : scene->roots;
+    auto* siblings = GetSiblings();
+    if (!siblings || isEnding) return;
     const int from = GetSiblingIndex();
-    const int to = std::clamp(index, 0, static_cast<int>(siblings.size()) - 1);
+    const int to = std::clamp(index, 0, static_cast<int>(siblings->size()) - 1);
     if (from == to) return;
-    siblings.erase(siblings.begin() + from);
-    siblings.insert(siblings.begin() + to, this);
-    Tell(ComponentHooks::ParentChanged, &Component::OnParentChanged, "OnParentChanged", true);
-    if (parent) {
-        parent->Tell(ComponentHooks::ChildrenChanged, &Component::OnChildrenChanged, "OnChildrenChanged", false);
-    }
-}
-
-void SceneObject::SetAsLastSibling() {
-    const auto& siblings = parent ? parent->children : scene->roots;
-    SetSiblingIndex(static_cast<int>(siblings.size()) - 1);
+    siblings->erase(siblings->begin() + from);
+    siblings->insert(siblings->begin() + to, this);
+    TreeChange change;
+    change.TellTree(*this, ComponentHooks::ParentChanged);
+    if (parent) change.Tell(*parent, ComponentHooks::ChildrenChanged);
 }
 
 bool SceneObject::IsBelow(const SceneObject* other) const {
@@ -153,29 +141,18 @@ SceneObject* SceneObject::Find(std::string_view path) const {
 }
 
 void SceneObject::SetActive(bool value) {
-    if (active == value || IsDestroyed()) return;
+    if (active == value) return;
     active = value;
     RefreshActive();
 }
 
 void SceneObject::RefreshActive() {
-    const bool wanted = active && scene && (!parent || parent->activeInTree);
-    if (wanted == activeInTree) return;
-
-    // First the state of the whole tree, then the hooks: they may ask about, change or destroy any of it.
-    std::vector<Component*> affected;
-    const std::function<void(SceneObject&, bool)> mark = [&](SceneObject& object, bool isAboveActive) {
-        const bool now = isAboveActive && object.active;
-        if (object.activeInTree == now) return;
-        object.activeInTree = now;
-        affected.insert(affected.end(), object.components.begin(), object.components.end());
-        for (SceneObject* child : object.children) mark(*child, now);
-    };
-    mark(*this, wanted);
-    for (Component* component : affected) {
-        component->Refresh();
-        if (!component->object->activeInTree) component->StopRoutines();
-    }
+    const bool wanted = active && !isEnding && scene && (!parent || parent->activeInTree);
+    if (activeInTree == wanted) return;
+    activeInTree = wanted;
+    TreeChange change;
+    change.Tell(*this, ComponentHooks::Switched);
+    for (SceneObject* child : children) child->RefreshActive();
 }
 
 void SceneObject::SetLayer(int number, bool withChildren) {
@@ -188,6 +165,7 @@ void SceneObject::Attach(Component* component, const ClassType& type) {
     component->object = this;
     component->type = &type;
     component->hooks = type.hooks;
+    component->isEnding = isEnding;
     components.push_back(component);
     if (auto* place = dynamic_cast<Transform*>(component)) {
         transform = place;
@@ -210,18 +188,9 @@ Component* SceneObject::AddComponent(const ClassType& type) {
 bool SceneObject::Walk(bool withInactive, const std::function<bool(SceneObject&)>& visitor) const {
     if (!withInactive && !activeInTree) return false;
     if (visitor(const_cast<SceneObject&>(*this))) return true;
-    return std::any_of(children.begin(), children.end(),
+    const auto below = children; // the visitor may change them
+    return std::any_of(below.begin(), below.end(),
                        [&](const SceneObject* child) { return child->Walk(withInactive, visitor); });
-}
-
-void SceneObject::Tell(unsigned hook, void (Component::*call)(), const char* what, bool withChildren) {
-    // By index: a hook may add components or children.
-    for (std::size_t i = 0; i < components.size(); ++i) {
-        Component* component = components[i];
-        if (component->Has(hook) && component->isCreated) component->Call(call, what);
-    }
-    if (!withChildren) return;
-    for (std::size_t i = 0; i < children.size(); ++i) children[i]->Tell(hook, call, what, true);
 }
 
 SceneObject* SceneObject::Copy(SceneObject* below) const {
@@ -236,30 +205,39 @@ void SceneObject::Destroy() {
 }
 
 void SceneObject::DestroyNow() {
-    if (IsDestroyed()) return;
-    SetActive(false);
-    if (IsDestroyed()) return; // by one of its own hooks
-    Detach();
-    SetScene(nullptr);
+    if (isEnding) return;
+    MarkEnding();
+    RefreshActive();
+    if (IsDestroyed()) return; // together with what is above it, by a hook
+    const SceneObject* from = parent;
+    Place(nullptr, nullptr);
     End();
     Graveyard::Bury(this);
+    if (from) TreeChange().Tell(*from, ComponentHooks::ChildrenChanged);
 }
 
 void SceneObject::DestroyNow(Component* component) {
-    if (!component || component->IsDestroyed()) return;
-    if (dynamic_cast<Transform*>(component)) {
-        Log::Error("{} can't lose its place", component->object->GetPath());
+    if (!component || component->isEnding) return;
+    SceneObject& object = *component->object;
+    if (component == object.transform) {
+        Log::Error("{} can't lose its place", object.GetPath());
         return;
     }
     component->End();
-    std::erase(component->object->components, component);
+    if (object.isEnding) return; // by a hook; it frees its components itself
+    std::erase(object.components, component);
     Graveyard::Bury(component);
 }
 
+void SceneObject::MarkEnding() {
+    isEnding = true;
+    for (Component* component : components) component->isEnding = true;
+    for (SceneObject* child : children) child->MarkEnding();
+}
+
 void SceneObject::End() {
-    const auto own = components;
-    for (Component* component : own) component->End();
-    const auto below = children;
-    for (SceneObject* child : below) child->End();
+    // By index: a last hook may still add a component.
+    for (std::size_t i = 0; i < components.size(); ++i) components[i]->End();
+    for (SceneObject* child : children) child->End();
     EndLife();
 }

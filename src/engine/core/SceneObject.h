@@ -5,6 +5,7 @@
 #include "engine/core/Type.h"
 
 #include <functional>
+#include <limits>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -29,12 +30,13 @@ public:
     SceneObject* GetParent() const { return parent; }
     const std::vector<SceneObject*>& GetChildren() const { return children; }
     /// Moves the object below another, at the end of its children, or with none to the scene's roots. It
-    /// keeps its place in the world, or its place within the parent.
+    /// keeps its place in the world, or its place within the parent. What is ending takes nothing in: a new
+    /// object ends with it.
     void SetParent(SceneObject* to, bool keepWorldPlace = true);
     int GetSiblingIndex() const;
     void SetSiblingIndex(int index);
     void SetAsFirstSibling() { SetSiblingIndex(0); }
-    void SetAsLastSibling();
+    void SetAsLastSibling() { SetSiblingIndex(std::numeric_limits<int>::max()); }
     bool IsBelow(const SceneObject* other) const;
     Scene* GetScene() const { return scene; }
     /// Makes a root a root of another scene.
@@ -119,21 +121,20 @@ public:
     ~SceneObject() override;
 
 private:
-    friend class Component;
-    friend class Scene;
-    friend class Transform;
-    friend class RectTransform;
     friend struct TreeCopy;
     friend class LayoutBuilder;
 
     explicit SceneObject(std::string name);
 
     void Attach(Component* component, const ClassType& type);
-    void Detach();
+    /// The list that it stands in; none when it belongs nowhere.
+    std::vector<SceneObject*>* GetSiblings() const;
+    /// Puts it at the end of a parent's children, or of a scene's roots, or nowhere.
+    void Place(SceneObject* below, Scene* in);
     void SetScene(Scene* to);
     void RefreshActive();
+    void MarkEnding();
     void End();
-    void Tell(unsigned hook, void (Component::*call)(), const char* name, bool withChildren);
 
     SceneObject* parent = nullptr;
     Scene* scene = nullptr;
@@ -144,6 +145,8 @@ private:
     int layer = 0;
     bool active = true;
     bool activeInTree = false;
+    /// Set for a whole tree before its last hooks run. From there on it only grows, by components.
+    bool isEnding = false;
 };
 
 /// The number that stands for a layer's name, from 0 ("Default") to 31. A new name gets the next free one.

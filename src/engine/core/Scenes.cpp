@@ -42,16 +42,18 @@ void DestroyRoots(Scene& scene) {
 
 void Activate(const std::string& name) {
     State& state = Get();
+    const auto built = state.built.find(name);
+    const auto layout = built == state.built.end() ? Layout::Get(LayoutOf(name)) : nullptr;
+    if (built == state.built.end() && !layout) {
+        Log::Error("Scene {} can't be made, so the old one stays", name);
+        return;
+    }
     DestroyRoots(*state.active);
     state.active = std::make_unique<Scene>(name);
-    if (const auto built = state.built.find(name); built != state.built.end()) {
-        try {
-            built->second();
-        } catch (...) {
-            Log::Exception("Scene " + name + " failed");
-        }
-    } else if (const auto layout = Layout::Get(LayoutOf(name))) {
-        layout->CreateScene();
+    try {
+        layout ? layout->CreateScene() : built->second();
+    } catch (...) {
+        Log::Exception("Scene " + name + " failed");
     }
     Frame::RequestDrawing();
     onLoaded(name);

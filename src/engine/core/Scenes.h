@@ -28,6 +28,7 @@ class SceneLoad : public Object {
 public:
     /// From 0 to 1. Stays just below 1 while the scene is held back.
     float GetProgress() const { return progress; }
+    /// Also when the scene's file has a mistake: then the log says which, and the old scene is still there.
     bool IsDone() const { return isDone; }
     /// While false, everything is fetched but the scene's objects don't come into being.
     bool allowActivation = true;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
+#include "engine/core/TreeChange.h"
 
 REFLECT(Object) {}
 REFLECT(Component, Object) {
@@ -82,9 +83,7 @@ void Transform::MarkMoved() {
     if (isMatrixOld) return; // and so is everything below
     isMatrixOld = true;
     const SceneObject& object = *GetObject();
-    for (Component* component : object.GetComponents()) {
-        if (component->Has(Hooks::Moved) && component->isActive)
-            component->Call(&Component::OnMoved, "OnMoved");
-    }
+    TreeChange change;
+    change.Tell(object, Hooks::Moved);
     for (const SceneObject* child : object.GetChildren()) child->GetTransform()->MarkMoved();
 }

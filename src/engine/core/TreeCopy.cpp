@@ -2,23 +2,32 @@
 
 #include "engine/core/SceneObject.h"
 
+#include <algorithm>
 #include <unordered_set>
 
 namespace {
 
-/// Whether values of the type can lead to scene objects, and so need more than a plain copy.
+/// Whether a type, or one that it is made of, leads to scene objects. Types may contain themselves.
+bool LeadsToObjects(const Type& type, std::unordered_set<const Type*>& seen) {
+    if (!seen.insert(&type).second) return false;
+    if (type.AsReference() || type.AsEvent()) return true;
+    if (const auto* list = type.AsList()) return LeadsToObjects(*list->element, seen);
+    if (const auto* map = type.AsMap()) return LeadsToObjects(*map->element, seen);
+    if (const auto* optional = type.AsOptional()) return LeadsToObjects(*optional->element, seen);
+    const auto* record = type.AsClass();
+    return record && std::any_of(record->AllFields().begin(), record->AllFields().end(),
+                                 [&](const auto& field) { return LeadsToObjects(*field->type, seen); });
+}
+
+/// Whether values of the type need more than a plain copy.
 bool HasReferences(const Type& type) {
     static std::unordered_map<const Type*, bool> known;
-    if (const auto found = known.find(&type); found != known.end()) return found->second;
-    known[&type] = false; // for types that contain themselves
-    bool result = type.AsReference() || type.AsEvent();
-    if (const auto* list = type.AsList()) result = HasReferences(*list->element);
-    if (const auto* optional = type.AsOptional()) result = HasReferences(*optional->element);
-    if (const auto* record = type.AsClass()) {
-        for (const auto& field : record->AllFields()) result = result || HasReferences(*field->type);
+    const auto [result, isNew] = known.try_emplace(&type);
+    if (isNew) {
+        std::unordered_set<const Type*> seen;
+        result->second = LeadsToObjects(type, seen);
     }
-    known[&type] = result;
-    return result;
+    return result->second;
 }
 
 } // namespace
@@ -27,11 +36,10 @@ SceneObject* TreeCopy::Make(const SceneObject& original) {
     TreeCopy copy;
     SceneObject* made = copy.CopyObjects(original, nullptr);
     copy.CopyFields(original);
-    made->Walk(true, [](SceneObject& object) {
-        for (Component* component : object.components)
-            component->Call(&Component::OnFieldsSet, "OnFieldsSet");
-        return false;
-    });
+    // All are known before the first hook, which may change the tree.
+    for (Component* component : made->GetComponentsInChildren<Component>(true)) {
+        if (!component->isEnding) component->Call(&Component::OnFieldsSet, "OnFieldsSet");
+    }
     return made;
 }
 
@@ -93,6 +101,12 @@ void TreeCopy::CopyValue(const Type& type, void* to, const void* from) {
         list->Resize(to, list->Count(from));
         for (std::size_t i = 0; i < list->Count(from); ++i)
             CopyValue(*list->element, list->At(to, i), list->At(from, i));
+    } else if (const auto* map = type.AsMap()) {
+        map->Clear(to);
+        for (std::size_t i = 0; i < map->Count(from); ++i) {
+            const auto [key, value] = map->At(from, i);
+            if (void* copy = map->Add(to, map->key->ToText(key))) CopyValue(*map->element, copy, value);
+        }
     } else if (const auto* optional = type.AsOptional()) {
         if (const void* inner = optional->Get(from)) {
             CopyValue(*optional->element, optional->Emplace(to), inner);

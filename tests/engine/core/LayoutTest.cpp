@@ -202,4 +202,19 @@ TEST_F(LayoutTest, BuildsScenesFromFiles) {
     EXPECT_EQ(Scenes::GetActive().GetRoots().size(), 2u);
 }
 
+TEST_F(LayoutTest, KeepsTheSceneWhenTheNextHasAMistake) {
+    fs::create_directories(folder / "scenes");
+    Write("scenes/Home.xml", "<scene><object id='Light'/></scene>");
+    Write("scenes/Bad.xml", "<scene>\n<swich/></scene>");
+    Scenes::Start("Home");
+    const Log::Capture log;
+    const auto load = Scenes::LoadSlowly("Bad");
+    ASSERT_TRUE(load);
+    for (int i = 0; i < 3; ++i) Frame::Run(0.1);
+    EXPECT_TRUE(load->IsDone()) << "nobody waits for it without end";
+    EXPECT_EQ(Scenes::GetActiveName(), "Home");
+    EXPECT_TRUE(Scenes::Find("Light"));
+    EXPECT_TRUE(log.Contains("scenes/Bad.xml:2: <swich> is no known tag")) << log.Text();
+}
+
 } // namespace
