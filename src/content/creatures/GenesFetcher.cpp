@@ -1,0 +1,76 @@
+#include "content/creatures/GenesFetcher.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Later.h"
+#include "models/creatures/GenesData.h"
+#include "models/creatures/GenesDecoder.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/CreatureActions.h"
+
+#include <algorithm>
+
+static constexpr std::size_t maxBatch = 20;
+static constexpr double collectSeconds = 0.5;
+static constexpr double patience = 15;
+
+GenesFetcher::GenesFetcher() {
+    GameServerAPI::RegisterStateChangeEvent<GenesData>(this, &GenesFetcher::CallBack);
+}
+
+WideInt GenesFetcher::GetKnownGenes(const std::string& vexoId) {
+    return GenesDecoder::ParseGenes(GameServerAPI::Store()->GetGenes()->GetVexoGenes(vexoId));
+}
+
+void GenesFetcher::RequestGenes(int vexoId, GenesCallback onGenes) {
+    RequestGenes(std::to_string(vexoId), std::move(onGenes));
+}
+
+void GenesFetcher::RequestGenes(const std::string& vexoId, GenesCallback onGenes) {
+    if (const WideInt genes = GetKnownGenes(vexoId); !genes.IsZero()) return onGenes(genes);
+
+    const auto has = [&](const std::vector<std::string>& ids) {
+        return std::ranges::find(ids, vexoId) != ids.end();
+    };
+    if (!has(toQueryGenes) && !has(queryingGenes)) {
+        toQueryGenes.push_back(vexoId);
+        if (toQueryGenes.size() == 1)
+            Later::Call(UnscaledSeconds(collectSeconds), {this, &GenesFetcher::Flush});
+    }
+    if (!onGenes) return;
+    waiting.push_back({vexoId, std::move(onGenes), Clock::RealTime() + patience});
+    Later::Call(UnscaledSeconds(patience), {this, &GenesFetcher::CallBack});
+}
+
+void GenesFetcher::Flush() {
+    if (toQueryGenes.empty()) return;
+    const auto end =
+        toQueryGenes.begin() + static_cast<std::ptrdiff_t>(std::min(toQueryGenes.size(), maxBatch));
+    queryingGenes.assign(toQueryGenes.begin(), end);
+    toQueryGenes.erase(toQueryGenes.begin(), end);
+    GameServerAPI::Dispatch(StoreActions::GetVexosGenes(queryingGenes),
+                            {this, [this, batch = queryingGenes] {
+                                 for (const std::string& id : batch) {
+                                     const WideInt genes = GetKnownGenes(id);
+                                     if (!genes.IsZero()) SignalHub::Emit(GenesLoadedSignal{id, genes});
+                                 }
+                                 Flush();
+                             }});
+}
+
+void GenesFetcher::CallBack() {
+    // Those who are called may ask for more.
+    std::vector<Waiting> stillWaiting;
+    std::vector<std::pair<GenesCallback, WideInt>> ready;
+    for (Waiting& one : waiting) {
+        const WideInt genes = GetKnownGenes(one.vexoId);
+        if (genes.IsZero() && one.until > Clock::RealTime()) {
+            stillWaiting.push_back(std::move(one));
+        } else {
+            ready.emplace_back(std::move(one.onGenes), genes);
+        }
+    }
+    waiting = std::move(stillWaiting);
+    for (const auto& [onGenes, genes] : ready) onGenes(genes);
+}
