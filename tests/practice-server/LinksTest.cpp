@@ -1,9 +1,13 @@
+#include "Mirror.h"
 #include "PracticeServer.h"
 
 #include <boost/asio.hpp>
 #include <boost/beast.hpp>
 #include <boost/json.hpp>
 #include <gmock/gmock.h>
+
+#include <optional>
+#include <thread>
 
 namespace asio = boost::asio;
 namespace beast = boost::beast;
@@ -21,11 +25,13 @@ public:
         socket.handshake("127.0.0.1", path);
     }
     void Say(const json::value& message) { socket.write(asio::buffer(json::serialize(message))); }
-    json::value Hear() {
+    json::value Hear() { return json::parse(HearBytes()); }
+    std::string HearBytes() {
         beast::flat_buffer buffer;
         socket.read(buffer);
-        return json::parse(beast::buffers_to_string(buffer.data()));
+        return beast::buffers_to_string(buffer.data());
     }
+    bool WasBinary() const { return socket.got_binary(); }
     json::value Ask(const json::value& message) {
         Say(message);
         return Hear();
@@ -52,6 +58,13 @@ TEST(Hub, SignsInAndAgreesToTransactions) {
                  {"state", "s-2"},
                  {"data", {{"method", "eth_sendTransaction"}, {"params", json::object()}}}});
     EXPECT_EQ(agreed.at("data").at("type"), "success");
+
+    server.Command("config",
+                   R"({"accounts": {"accounts": [{"email": "player@practice.test", "player": "?"}]}})");
+    hub.Say({{"eventName", "id:token:request"}, {"state", "s-3"}}); // stays unanswered, as he is nobody
+    const json::value next{
+        {"eventName", "provider:request"}, {"state", "s-4"}, {"data", {{"method", "eth_sendTransaction"}}}};
+    EXPECT_EQ(hub.Ask(next).at("state"), "s-4");
 }
 
 TEST(BattleLink, KnowsItsPlayersAndKeepsOneLinkEach) {
@@ -75,6 +88,78 @@ TEST(BattleLink, KnowsItsPlayersAndKeepsOneLinkEach) {
     EXPECT_EQ(first.Hear().at("message"), "connection_terminated");
     server.Command("disconnect", R"({"path": "/battle"})");
     EXPECT_THROW(second.Hear(), beast::system_error);
+}
+
+TEST(BattleLink, SpeaksFirstInTextsAndBytes) {
+    const PracticeServer server;
+    std::optional<Socket> line(std::in_place, server, "/battle");
+    Socket& socket = *line;
+    const auto start = std::chrono::steady_clock::now();
+    server.Command("say", R"({"path": "/battle", "text": "late", "after": 0.3})");
+    server.Command("say", R"({"path": "/battle", "bytes": [0, 128, 255]})");
+    EXPECT_EQ(socket.HearBytes(), std::string("\0\x80\xFF", 3));
+    EXPECT_TRUE(socket.WasBinary());
+    EXPECT_EQ(socket.HearBytes(), "late");
+    EXPECT_FALSE(socket.WasBinary());
+    EXPECT_GE(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(300));
+
+    server.Command("say", R"({"path": "/battle", "bytes": [7], "every": 0.02})");
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(socket.HearBytes(), "\7");
+    line.reset();
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    EXPECT_EQ(server.Ask("/practice/log").status, 200) << "the timer has ended with its line";
+}
+
+TEST(BattleLink, ClosesWhenAllIsSaid) {
+    const PracticeServer server;
+    Socket socket(server, "/battle");
+    const std::string page(3 << 20, 'x'); // several fill up the line
+    for (int i = 0; i < 6; ++i)
+        server.Command("say", json::serialize(json::object{{"path", "/battle"}, {"text", page}}));
+    server.Command("disconnect", R"({"path": "/battle"})");
+    for (int i = 0; i < 6; ++i) EXPECT_TRUE(socket.HearBytes() == page);
+    EXPECT_THROW(socket.HearBytes(), beast::system_error);
+}
+
+TEST(BattleLink, CarriesABattle) {
+    const PracticeServer server;
+    server.Command("config", R"({"battles": {"seconds": {"opponent": 0.1, "computer": 0.1}}})");
+    const std::string token = server.SignIn(), bearer = "Authorization: Bearer " + token + "\r\n";
+    const auto ask = [&](const std::string& path, const std::string& body = {}) {
+        return json::parse(server.Ask(path, body, bearer).body);
+    };
+    const json::value ticket =
+        ask("/v1/players/me/matches/pvp/tickets", R"({"teamID": 1, "artifactID": null})");
+    EXPECT_EQ(ticket.at("connection").as_string(), "ws" + server.Address().substr(4) + "/battle");
+
+    const char* player = "0x0000000000000000000000000000000000000a11";
+    Socket link(server, "/battle");
+    link.Ask({{"id", 257}, {"data", {{"client_id", player}, {"access_token", token}}}});
+    EXPECT_EQ(link.Ask({{"id", 530}, {"data", {{"type", "start_pvp"}}}}).at("success"), true);
+    EXPECT_EQ(link.Hear().at("message"), "game_started");
+    Mirror mirror;
+    std::string replay;
+    const auto hearFrame = [&] {
+        const std::string frame = link.HearBytes();
+        ASSERT_TRUE(link.WasBinary());
+        replay += frame.substr(8);
+        mirror.Apply(frame.substr(8));
+    };
+    hearFrame();
+    EXPECT_EQ(link.Hear().at("message"), "round_started");
+    EXPECT_EQ(link.Hear().at("message"), "round_start_soon");
+    hearFrame(); // the computer plays
+    EXPECT_EQ(ask("/practice/battle").at("secondTeam").at("energy"), mirror.state.at("1").at("4"));
+    EXPECT_EQ(ask("/v1/players/me/states").at("state"), "in_game_pvp");
+
+    link.Say({{"id", 779}, {"data", {{"action", "surrender"}}}});
+    hearFrame();
+    EXPECT_EQ(link.Hear().at("id"), 779);
+    for (const char* message : {"round_started", "pvp_reward_item", "game_ended"})
+        EXPECT_EQ(link.Hear().at("message"), message);
+    const json::value battle = ask("/v1/users/me/battle-histories?limit=20&offset=0").at("items").at(0);
+    EXPECT_EQ(battle.at("winner"), battle.at("team").at(1).at("owner"));
+    EXPECT_EQ(server.Ask("/content/battle-logs/" + std::string(battle.at("uuid").as_string())).body, replay);
 }
 
 TEST(EventStream, CarriesWhatIsPushed) {

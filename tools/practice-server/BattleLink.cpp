@@ -1,55 +1,100 @@
+#include "BattleLink.h"
+
 #include "Lines.h"
+#include "Lobby.h"
 #include "Routes.h"
+#include "Timers.h"
 #include "Token.h"
 #include "Topics.h"
 
 #include <boost/json.hpp>
 
+#include <chrono>
+
 namespace {
 
-/// The kind of a request is the lowest byte of its id.
-enum RequestType { Authenticate = 1 };
+constexpr const char* path = "/battle";
 
-json::object Fail(std::string_view error) {
-    return {{"success", false}, {"error", error}};
+double Now() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
 /// A player has one link; who comes later takes the place of who was there.
-json::object SignIn(Lines& lines, Line& line, const json::object& data) {
+std::string_view SignIn(Lines& lines, Line& line, const json::object& data) {
     try {
         const json::object claims = Token::Read("game", data.at("access_token").as_string());
-        if (claims.at("clientID") != data.at("client_id")) return Fail("The token belongs to somebody else");
+        if (claims.at("clientID") != data.at("client_id")) return "The token belongs to somebody else";
     } catch (const Refusal&) {
-        return Fail("The token is not valid");
+        return "The token is not valid";
     }
     const std::string player(data.at("client_id").as_string());
-    for (const auto& other : lines.Find(line.path)) {
-        if (other->player == player && other.get() != &line)
-            other->say(R"({"message":"connection_terminated"})");
+    for (const auto& other : lines.Find(path)) {
+        if (other->player != player || other.get() == &line) continue;
+        other->say(R"({"message":"connection_terminated"})");
+        other->player.clear();
     }
     line.player = player;
-    return {{"success", true}, {"data", json::object()}};
+    return {};
 }
 
-json::object Reply(Lines& lines, Line& line, std::int64_t type, const json::object& data) {
-    if (type == Authenticate) return SignIn(lines, line, data);
-    if (line.player.empty()) return Fail("Authenticate first");
-    return Fail("No battle"); // battles join in here
-}
+/// Lets the lobby do what is due, again and again.
+struct Clockwork {
+    Lobby& lobby;
+    Timers& timers;
+    Timer next;
+
+    void Turn() {
+        const double now = Now(), due = lobby.Advance(now);
+        next = due == Clock::never ? nullptr : timers.After(due - now + 0.001, [this] { Turn(); });
+    }
+};
 
 } // namespace
 
-void AddBattleLink(Routes& routes, Lines& lines) {
-    routes.On("GET", "/battle", [&](const Request&) {
+Post PostOver(Lines& lines) {
+    const auto find = [&lines](const std::string& player, auto speak) {
+        for (const auto& line : lines.Find(path)) {
+            if (line->player == player) speak(*line);
+        }
+    };
+    return {.say = [=](const auto& player,
+                       const auto& text) { find(player, [&](Line& line) { line.say(text); }); },
+            .send = [=](const auto& player,
+                        const auto& frame) { find(player, [&](Line& line) { line.sayBytes(frame); }); }};
+}
+
+/// Only carries: who speaks is known here, what is said is for the lobby and its battles.
+void AddBattleLink(Routes& routes, Lines& lines, Lobby& lobby, Timers& timers) {
+    const auto clockwork = std::make_shared<Clockwork>(lobby, timers);
+    routes.On("GET", path, [&lines, &lobby, clockwork](const Request&) {
         Answer answer;
         answer.status = 101;
         answer.line = std::make_shared<Line>();
-        answer.line->hear = [&lines, line = answer.line.get()](const std::string& message) {
+        answer.line->hear = [&lines, &lobby, clockwork,
+                             line = answer.line.get()](const std::string& message) {
             const json::object request = json::parse(message).as_object();
             const std::int64_t id = request.at("id").as_int64();
-            json::object reply = Reply(lines, *line, id & 0xFF, request.at("data").as_object());
-            reply["id"] = id;
-            return json::serialize(reply);
+            const json::object& data = request.at("data").as_object();
+            const auto kind = static_cast<BattleRequest>(id & 0xFF);
+            const Reply reply = [&](std::string_view error, const json::object& result) {
+                json::object text{{"id", id}, {"success", error.empty()}};
+                if (error.empty())
+                    text["data"] = result;
+                else
+                    text["error"] = error;
+                line->say(json::serialize(text));
+            };
+            if (kind == BattleRequest::Authenticate) {
+                const std::string_view error = SignIn(lines, *line, data);
+                reply(error, {});
+                if (error.empty()) lobby.Greet(line->player, Now());
+            } else if (line->player.empty()) {
+                reply("Authenticate first", {});
+            } else {
+                lobby.Hear(line->player, kind, data, Now(), reply);
+            }
+            clockwork->Turn();
+            return std::string();
         };
         return answer;
     });

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "Timers.h"
+
 #include <boost/json/fwd.hpp>
 
+#include <exception>
 #include <functional>
 #include <map>
 #include <memory>
@@ -37,7 +40,10 @@ struct Line {
 
     // Set while the line is open.
     std::function<void(std::string text)> say;
+    std::function<void(std::string bytes)> sayBytes; // only to websockets
     std::function<void()> close;
+
+    std::vector<Timer> timers; // of what is only to happen while it is open
 };
 
 struct Answer {
@@ -51,7 +57,11 @@ struct Answer {
 Answer Json(const json::value& value, int status = 200);
 
 /// Thrown by a topic that refuses what it was asked.
-struct Refusal {
+struct Refusal : std::exception {
+    Refusal(Answer answer)
+        : answer(std::move(answer)) {}
+    const char* what() const noexcept override { return answer.body.c_str(); }
+
     Answer answer;
 };
 

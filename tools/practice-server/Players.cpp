@@ -5,8 +5,6 @@
 
 #include <boost/json.hpp>
 
-#include <ctime>
-
 namespace {
 
 json::object Items(const json::value& items) {
@@ -84,11 +82,6 @@ void AddPlayers(Routes& routes, World& world) {
         });
     }
 
-    routes.On("GET", "/v1/players/me/states", [&](const Request& request) {
-        return Json({{"playerID", Token::Player(request)},
-                     {"state", "idle"},
-                     {"lastTimeOnline", std::time(nullptr)}});
-    });
     routes.On("GET", "/v1/players/profile", [&](const Request& request) {
         Token::Player(request);
         return Profiles(world, request);

@@ -34,11 +34,19 @@ Fault ReadFault(const json::object& wish) {
     throw GameError(400, 400900, "No such fault");
 }
 
+/// What a line is to be told: a text as it is, or bytes as a list of numbers.
+std::function<void()> ReadSaying(Line& line, const json::object& wish) {
+    if (const json::value* text = wish.if_contains("text"))
+        return [&line, text = std::string(text->as_string())] { line.say(text); };
+    const auto numbers = json::value_to<std::vector<std::uint8_t>>(wish.at("bytes"));
+    return [&line, bytes = std::string(numbers.begin(), numbers.end())] { line.sayBytes(bytes); };
+}
+
 } // namespace
 
 /// The commands by which tests and the curious steer the server.
 void AddPractice(Routes& routes, World& world, Faults& faults, Journal& journal, Lines& lines,
-                 Puzzles& puzzles) {
+                 Puzzles& puzzles, Timers& timers) {
     const Answer done = Json({{"success", true}});
 
     routes.On("POST", "/practice/faults", [&faults, done](const Request& request) {
@@ -65,6 +73,21 @@ void AddPractice(Routes& routes, World& world, Faults& faults, Journal& journal,
         const std::string name(event.at("event").as_string());
         for (const auto& line : lines.Find("/sse")) {
             line->say("event: " + name + "\ndata: " + json::serialize(event.at("data")) + "\n\n");
+        }
+        return done;
+    });
+    routes.On("POST", "/practice/say", [&, done](const Request& request) {
+        const json::object wish = request.Json();
+        for (const auto& line : lines.Find(std::string(wish.at("path").as_string()))) {
+            if (!line->hear) continue;
+            const auto speak = ReadSaying(*line, wish);
+            if (const json::value* seconds = wish.if_contains("every")) {
+                line->timers.push_back(timers.Every(seconds->to_number<double>(), speak));
+            } else if (const json::value* wait = wish.if_contains("after")) {
+                line->timers.push_back(timers.After(wait->to_number<double>(), speak));
+            } else {
+                speak();
+            }
         }
         return done;
     });

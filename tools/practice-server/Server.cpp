@@ -4,6 +4,8 @@
 #include "Journal.h"
 #include "Lines.h"
 #include "Routes.h"
+#include "Talk.h"
+#include "Timers.h"
 
 #include <boost/asio.hpp>
 #include <boost/beast.hpp>
@@ -12,7 +14,6 @@
 #include <array>
 #include <chrono>
 #include <csignal>
-#include <deque>
 #include <optional>
 #include <sstream>
 
@@ -21,13 +22,10 @@ namespace beast = boost::beast;
 namespace http = beast::http;
 using asio::ip::tcp;
 using boost::system::error_code;
-using Message = http::request<http::string_body>;
-using WebSocket = beast::websocket::stream<beast::tcp_stream>;
 
 namespace {
 
 constexpr auto wait = asio::as_tuple(asio::use_awaitable); // for (error, result), nothing thrown
-constexpr size_t bodyLimit = 4 << 20;
 
 asio::awaitable<void> Sleep(double seconds) {
     const auto time = std::chrono::milliseconds(static_cast<long>(seconds * 1000));
@@ -48,111 +46,6 @@ Request Read(const Message& message) {
     return request;
 }
 
-/// What a line still has to say. Texts leave one by one, in order.
-class Outbox {
-public:
-    explicit Outbox(const asio::any_io_executor& executor)
-        : wake(executor) {}
-
-    void Push(std::string text) {
-        texts.push_back(std::move(text));
-        wake.cancel();
-    }
-    void Close() {
-        closed = true;
-        wake.cancel();
-    }
-
-    /// None after Close; empty when nothing came for a while.
-    asio::awaitable<std::optional<std::string>> Next() {
-        if (texts.empty() && !closed) {
-            wake.expires_after(std::chrono::seconds(15));
-            co_await wake.async_wait(wait);
-        }
-        if (closed) co_return std::nullopt;
-        if (texts.empty()) co_return "";
-        std::string text = std::move(texts.front());
-        texts.pop_front();
-        co_return text;
-    }
-
-private:
-    asio::steady_timer wake;
-    std::deque<std::string> texts;
-    bool closed = false;
-};
-
-/// Keeps a line listed, and ready to speak, for as long as it is open.
-class Opened {
-public:
-    Opened(Lines& lines, std::shared_ptr<Line> line, std::shared_ptr<Outbox> outbox)
-        : lines(lines)
-        , line(std::move(line)) {
-        this->line->say = [outbox](std::string text) { outbox->Push(std::move(text)); };
-        this->line->close = [outbox] { outbox->Close(); };
-        lines.Add(this->line);
-    }
-    ~Opened() { lines.Remove(line); }
-    Opened(const Opened&) = delete;
-
-private:
-    Lines& lines;
-    std::shared_ptr<Line> line;
-};
-
-asio::awaitable<void> Stream(beast::tcp_stream& stream, Lines& lines, std::shared_ptr<Line> line) {
-    const auto outbox = std::make_shared<Outbox>(stream.get_executor());
-    const Opened opened(lines, line, outbox);
-    outbox->Push("HTTP/1.1 200 OK\r\nContent-Type: text/event-stream\r\nCache-Control: no-store\r\n"
-                 "Connection: close\r\n\r\n: welcome\n\n");
-    for (;;) {
-        std::optional<std::string> text = co_await outbox->Next();
-        if (!text) co_return;
-        if (text->empty()) *text = ": still here\n\n"; // finds out whether the client is, too
-        stream.expires_after(std::chrono::seconds(30));
-        const auto [error, size] = co_await asio::async_write(stream, asio::buffer(*text), wait);
-        if (error) co_return;
-    }
-}
-
-/// Says what the outbox holds; closes the websocket, and with it the listening, when the outbox is closed.
-asio::awaitable<void> Speak(std::shared_ptr<WebSocket> socket, std::shared_ptr<Outbox> outbox) {
-    for (;;) {
-        const std::optional<std::string> text = co_await outbox->Next();
-        if (!text) break;
-        if (text->empty()) continue;
-        const auto [error, size] = co_await socket->async_write(asio::buffer(*text), wait);
-        if (error) break;
-    }
-    const beast::websocket::close_reason reason(beast::websocket::close_code::normal);
-    co_await socket->async_close(reason, wait);
-}
-
-asio::awaitable<void> Talk(beast::tcp_stream stream, const Message& message, Lines& lines,
-                           std::shared_ptr<Line> line) {
-    const auto socket = std::make_shared<WebSocket>(std::move(stream));
-    beast::get_lowest_layer(*socket).expires_never(); // the websocket minds its own time
-    socket->set_option(beast::websocket::stream_base::timeout::suggested(beast::role_type::server));
-    socket->read_message_max(bodyLimit);
-    const auto [refused] = co_await socket->async_accept(message, wait);
-    if (refused) co_return;
-
-    const auto outbox = std::make_shared<Outbox>(socket->get_executor());
-    const Opened opened(lines, line, outbox);
-    asio::co_spawn(socket->get_executor(), Speak(socket, outbox), asio::detached);
-    for (;;) {
-        beast::flat_buffer buffer;
-        const auto [error, size] = co_await socket->async_read(buffer, wait);
-        if (error) break;
-        try {
-            std::string reply = line->hear(beast::buffers_to_string(buffer.data()));
-            if (!reply.empty()) outbox->Push(std::move(reply));
-        } catch (const std::exception&) { // a message that nobody understands has no answer
-        }
-    }
-    outbox->Close();
-}
-
 asio::awaitable<void> Hang(beast::tcp_stream& stream) {
     char byte = 0;
     stream.expires_never();
@@ -169,13 +62,9 @@ asio::awaitable<bool> Send(beast::tcp_stream& stream, const Message& message, An
     response.keep_alive(message.keep_alive() && !cut);
     response.body() = std::move(answer.body);
     response.prepare_payload();
-    if (cut) {
-        const std::string text = (std::ostringstream() << response).str();
-        co_await asio::async_write(
-            stream, asio::buffer(text.data(), text.size() - response.body().size() / 2 - 1), wait);
-        co_return false;
-    }
-    const auto [error, size] = co_await http::async_write(stream, response, wait);
+    std::string text = (std::ostringstream() << response).str();
+    if (cut) text.resize(text.size() - response.body().size() / 2 - 1);
+    const auto [error, size] = co_await asio::async_write(stream, asio::buffer(text), wait);
     co_return !error && response.keep_alive();
 }
 
@@ -199,7 +88,7 @@ struct Service {
         beast::flat_buffer buffer;
         for (bool goesOn = true; goesOn;) {
             http::request_parser<http::string_body> parser;
-            parser.body_limit(bodyLimit);
+            parser.body_limit(4 << 20);
             stream.expires_after(std::chrono::minutes(2));
             const auto [error, size] = co_await http::async_read(stream, buffer, parser, wait);
             if (error) break;
@@ -223,7 +112,7 @@ struct Service {
             }
             answer.line->path = request.path;
             if (answer.line->hear) {
-                co_await Talk(std::move(stream), message, lines, answer.line);
+                co_await Talk(stream.release_socket(), message, lines, answer.line);
                 co_return;
             }
             co_await Stream(stream, lines, answer.line);
@@ -250,6 +139,7 @@ asio::awaitable<void> Accept(tcp::acceptor& acceptor, Service& service) {
 
 struct Server::Net {
     asio::io_context context{1};
+    Timers timers{context};
     tcp::acceptor acceptor{context};
 };
 
@@ -283,6 +173,10 @@ Server::~Server() = default;
 
 std::string Server::Host() const {
     return fmt::format("127.0.0.1:{}", net->acceptor.local_endpoint().port());
+}
+
+Timers& Server::GetTimers() {
+    return net->timers;
 }
 
 void Server::Run(const Routes& routes, Faults& faults, Journal& journal, Lines& lines, bool untilEof) {

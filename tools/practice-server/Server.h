@@ -7,6 +7,7 @@ class Faults;
 class Journal;
 class Lines;
 class Routes;
+class Timers;
 
 /// Listens on loopback and carries what the topics say over HTTP, event streams and websockets. All runs on
 /// the thread that calls Run.
@@ -16,6 +17,7 @@ public:
     ~Server();
 
     std::string Host() const; // such as "127.0.0.1:8787"
+    Timers& GetTimers();
 
     /// Serves until the process is asked to end, or until the end of the standard input when that is wanted.
     void Run(const Routes& routes, Faults& faults, Journal& journal, Lines& lines, bool untilEof);

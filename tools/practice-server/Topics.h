@@ -5,8 +5,10 @@
 class Faults;
 class Journal;
 class Lines;
+class Lobby;
 class Puzzles;
 class Routes;
+class Timers;
 class World;
 
 // Each topic is a file of its own and adds its paths to the routes.
@@ -20,7 +22,8 @@ void AddSeason(Routes& routes, World& world);
 void AddConfiguration(Routes& routes, World& world);
 void AddContent(Routes& routes, World& world);
 void AddEvents(Routes& routes);
-void AddBattleLink(Routes& routes, Lines& lines);
+void AddBattles(Routes& routes, World& world, Lobby& lobby);
+void AddBattleLink(Routes& routes, Lines& lines, Lobby& lobby, Timers& timers);
 void AddHub(Routes& routes, World& world);
 void AddPractice(Routes& routes, World& world, Faults& faults, Journal& journal, Lines& lines,
-                 Puzzles& puzzles);
+                 Puzzles& puzzles, Timers& timers);

@@ -1,6 +1,8 @@
+#include "BattleLink.h"
 #include "Faults.h"
 #include "Journal.h"
 #include "Lines.h"
+#include "Lobby.h"
 #include "Puzzles.h"
 #include "Routes.h"
 #include "Server.h"
@@ -63,6 +65,7 @@ int main(int count, char** arguments) {
         Faults faults;
         Journal journal;
         Lines lines;
+        Lobby lobby(world, PostOver(lines));
 
         Routes routes;
         AddSignIn(routes, world, puzzles);
@@ -72,11 +75,12 @@ int main(int count, char** arguments) {
         AddCreatures(routes, world);
         AddSeason(routes, world);
         AddConfiguration(routes, world);
+        AddBattles(routes, world, lobby);
         AddContent(routes, world);
         AddEvents(routes);
-        AddBattleLink(routes, lines);
+        AddBattleLink(routes, lines, lobby, server.GetTimers());
         AddHub(routes, world);
-        AddPractice(routes, world, faults, journal, lines, puzzles);
+        AddPractice(routes, world, faults, journal, lines, puzzles, server.GetTimers());
 
         fmt::print("listening on {}\n", server.Host());
         std::fflush(stdout);

@@ -1,0 +1,272 @@
+#include "Mirror.h"
+
+#include "BattleTexts.h"
+#include "Lobby.h"
+#include "World.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::StartsWith;
+
+namespace {
+
+const std::string mila = "0x0000000000000000000000000000000000000a11";
+const std::string otto = "0x0000000000000000000000000000000000000b22";
+const std::string pip = "0x0000000000000000000000000000000000000c33";
+
+/// A lobby with its players, all in one process and with a clock that runs as fast as the test wants.
+struct Evening : testing::Test {
+    Evening() { world.Change("battles", json::parse(R"({"rules": {"seed": 5}})").as_object()); }
+
+    struct Client {
+        std::vector<std::string> texts;
+        std::vector<std::string> frames;
+        Mirror mirror;
+
+        int Get(const char* team, const char* field) const {
+            return mirror.state.at(team).at(field).to_number<int>();
+        }
+    };
+
+    /// The answer to a request; what else was said since the last one stays in the client's texts.
+    json::object Ask(const std::string& player, BattleRequest request, const json::object& data = {}) {
+        json::object answer;
+        lobby.Hear(player, request, data, now, [&](std::string_view error, const json::object& result) {
+            answer = error.empty() ? json::object{{"success", true}, {"data", result}}
+                                   : json::object{{"success", false}, {"error", error}};
+            clients[player].texts.emplace_back("reply");
+        });
+        return answer;
+    }
+    json::object Input(const std::string& player, BattleRequest request, json::object data = {}) {
+        data["round"] = Round(player);
+        return Ask(player, request, data);
+    }
+    int Round(const std::string& player) { return clients[player].mirror.state.at("8").to_number<int>(); }
+
+    void Wait(double seconds) {
+        const double until = now + seconds;
+        for (double due = lobby.Advance(now); due <= until; due = lobby.Advance(now)) now = due;
+        now = until;
+    }
+    void Queue(const std::string& player, std::optional<int> stage = {}) {
+        lobby.GiveTicket(player, {{"teamID", 1}, {"artifactID", "bird"}}, stage);
+        EXPECT_EQ(lobby.GetState(player).at("state"), "queued");
+        EXPECT_EQ(Ask(player, BattleRequest::Start).at("success"), true);
+    }
+    std::vector<std::string> TakeTexts(const std::string& player) {
+        return std::exchange(clients[player].texts, {});
+    }
+    BattleRecord& Record() { return lobby.Matches().back()->Record(); }
+
+    double now = 1000;
+    World world{PRACTICE_DATA, "", "127.0.0.1:1"};
+    std::map<std::string, Client> clients;
+    Lobby lobby{world,
+                {.say = [&](const auto& player, const auto& text) { clients[player].texts.push_back(text); },
+                 .send =
+                     [&](const std::string& player, const std::string& frame) {
+                         Client& client = clients[player];
+                         client.frames.push_back(frame);
+                         client.texts.emplace_back("frame");
+                         client.mirror.Apply(std::string_view(frame).substr(8));
+                     }}};
+};
+
+TEST_F(Evening, TheComputerComesWhenNobodyElseDoes) {
+    Queue(mila);
+    Wait(2.9);
+    EXPECT_THAT(TakeTexts(mila), ElementsAre("reply"));
+    Wait(0.1);
+    EXPECT_THAT(
+        TakeTexts(mila),
+        ElementsAre(
+            R"({"message":"game_started"})", "frame",
+            R"({"message":"round_started","data":{"round_index":1,"first_team_cards":5,"second_team_cards":5}})",
+            R"({"message":"round_start_soon","data":{"seconds":60}})"));
+    EXPECT_EQ(clients[mila].frames[0].substr(0, 9), std::string("\0\0\0\0\0\0\0\x10\x80", 9));
+    EXPECT_EQ(lobby.GetState(mila).at("state"), "in_game_pvp");
+    const json::object header = Ask(mila, BattleRequest::GetInfo).at("data").as_object();
+    EXPECT_THAT(std::string(header.at("teams").at(1).at("client_id").as_string()), StartsWith("bot-"));
+    EXPECT_EQ(header.at("round_starting").at("round_index"), 1);
+
+    Wait(1);
+    EXPECT_TRUE(clients[mila].mirror.state.at("3").as_object().contains("4")) << "the computer is ready";
+}
+
+TEST_F(Evening, TwoMeetAndPlayARound) {
+    Queue(mila);
+    Queue(otto);
+    const json::value& hand = clients[otto].mirror.state.at("1").at("2");
+    const json::value card = hand.at(0).at("4");
+    clients[otto].texts.clear();
+    const json::object pick{
+        {"card_data", {{"card_id", 0}, {"unique_id", card}, {"addition_data", json::array()}}}};
+    EXPECT_EQ(Input(otto, BattleRequest::Pick, pick).at("success"), true);
+    EXPECT_EQ(Input(otto, BattleRequest::Pick, pick).at("success"), true) << "the first answer was lost";
+    EXPECT_THAT(TakeTexts(otto), ElementsAre("frame", "reply", "reply"));
+    EXPECT_EQ(clients[mila].mirror.state, clients[otto].mirror.state);
+    EXPECT_EQ(hand.at(0), json::value());
+
+    Input(otto, BattleRequest::Ready);
+    TakeTexts(mila);
+    EXPECT_EQ(Input(mila, BattleRequest::Ready).at("success"), true);
+    EXPECT_THAT(TakeTexts(mila), ElementsAre("frame", "reply", "frame", "frame",
+                                             HasSubstr(R"("round_index":2)"), HasSubstr(R"("seconds":35)")))
+        << "the round is played, and clients get time to show its card";
+
+    // What comes late is refused, but for what clients would repeat for ever.
+    const json::object late{{"round", 1}, {"card_ids", json::array{card}}, {"input", "undo_cards"}};
+    EXPECT_EQ(Ask(mila, BattleRequest::UndoOrCast, late).at("success"), false);
+    EXPECT_EQ(Ask(mila, BattleRequest::Discard, late).at("success"), true);
+    EXPECT_EQ(Ask(mila, BattleRequest::Ready, late).at("success"), true);
+    EXPECT_FALSE(clients[mila].mirror.state.at("3").as_object().contains("2"));
+}
+
+TEST_F(Evening, TimeRunsOutForWhoIsAway) {
+    Queue(mila);
+    Queue(otto);
+    TakeTexts(mila);
+    Wait(48);
+    EXPECT_THAT(TakeTexts(mila), ElementsAre(HasSubstr(R"("seconds":12)")));
+    Wait(11.9);
+    EXPECT_EQ(Round(mila), 1);
+    Wait(0.1);
+    EXPECT_EQ(Round(mila), 2);
+    Wait(30);
+    EXPECT_EQ(Round(mila), 3);
+
+    // A line that comes back asks for the round, and hears what it may have missed.
+    TakeTexts(mila);
+    const Mirror before = clients[mila].mirror;
+    Wait(5);
+    Ask(mila, BattleRequest::GetCurrentRound);
+    EXPECT_EQ(clients[mila].mirror.state, before.state);
+    EXPECT_THAT(TakeTexts(mila),
+                ElementsAre("reply", "frame", HasSubstr("round_started"), HasSubstr(R"("seconds":25)")));
+}
+
+TEST_F(Evening, BattlesEndWithRewardsAndStayAsReplays) {
+    Queue(mila);
+    Queue(otto);
+    Wait(40);
+    EXPECT_EQ(Ask(otto, BattleRequest::Surrender).at("success"), true);
+    const std::vector<std::string> texts = TakeTexts(mila);
+    EXPECT_THAT(
+        std::vector(texts.end() - 4, texts.end()),
+        ElementsAre("frame", HasSubstr("round_started"),
+                    HasSubstr(R"("eloAndItem":[{"old_score":1240,"new_score":1252,"items":[{"itemType")"),
+                    R"({"message":"game_ended"})"));
+    EXPECT_EQ(lobby.GetState(mila).at("state"), "idle");
+    EXPECT_EQ(world.Player(mila).at("currencies").at("gold"), 1275);
+    EXPECT_EQ(world.Player(otto).at("stats").at("ranking").at("score"), 1598);
+
+    std::string all;
+    for (const std::string& frame : clients[mila].frames) all += frame.substr(8);
+    EXPECT_EQ(all, Record().log.Replay());
+    const json::object summary = BattleTexts::Summary(Record());
+    EXPECT_EQ(summary.at("winner"), json::value(mila));
+    EXPECT_EQ(summary.at("team").at(0).at("broughtArtifacts").at(0).at("cursedType"), "bird");
+
+    // Who was away then still learns of it, until the next ticket.
+    Ask(mila, BattleRequest::GetCurrentRound);
+    EXPECT_THAT(TakeTexts(mila), ElementsAre("reply", "frame", HasSubstr("round_started"),
+                                             HasSubstr("pvp_reward_item"), HasSubstr("game_ended")));
+    lobby.GiveTicket(mila, {{"teamID", "2"}, {"artifactID", nullptr}}, {});
+    EXPECT_EQ(Ask(mila, BattleRequest::GetCurrentRound).at("success"), false);
+}
+
+TEST_F(Evening, WatchersMissNoTurn) {
+    Queue(mila);
+    Queue(otto);
+    Wait(95); // into the third round
+    EXPECT_EQ(Ask(pip, BattleRequest::Watch, {{"client_id", mila}}).at("success"), true);
+    EXPECT_EQ(lobby.GetState(pip).at("state"), "viewing");
+    EXPECT_EQ(Ask(pip, BattleRequest::GetInfo).at("data").at("round_starting").at("round_index"), 3);
+    EXPECT_EQ(Ask(pip, BattleRequest::GetRound, {{"round_index", 4}}).at("success"), false);
+    EXPECT_EQ(Ask(pip, BattleRequest::Surrender).at("success"), false);
+
+    Ask(pip, BattleRequest::GetFirstMessage);
+    EXPECT_EQ(clients[pip].frames.back().substr(0, 9), std::string("\0\0\0\0\0\0\0\1\x80", 9));
+    Ask(pip, BattleRequest::GetMessages, {{"from", 9999}});
+    EXPECT_EQ(clients[pip].frames.back(), std::string("\0\0\x27\x0F\0\0\0\0", 8));
+    TakeTexts(pip);
+    clients[pip].frames.clear();
+    Wait(30);
+    EXPECT_THAT(TakeTexts(pip), ElementsAre(HasSubstr(R"("round_index":4)")))
+        << "frames come only as answers";
+
+    lobby.Greet(pip, now); // on a new line
+    Wait(1);
+    EXPECT_THAT(TakeTexts(pip), ElementsAre(HasSubstr(R"("round_index":4)")));
+    Wait(600);
+    EXPECT_THAT(TakeTexts(pip).back(), HasSubstr("game_ended"));
+    std::string all;
+    for (int round = 1; round <= Record().log.state.rounds; round++) {
+        Ask(pip, BattleRequest::GetRound, {{"round_index", round}});
+        all += clients[pip].frames.back().substr(8);
+    }
+    EXPECT_EQ(all, Record().log.Replay());
+    EXPECT_EQ(lobby.GetState(pip).at("state"), "idle");
+}
+
+/// Plays against chimeras and knows only what a client can.
+TEST_F(Evening, AStageCanBePlayedFromItsBytesAlone) {
+    Queue(mila, 12);
+    int scenes = 1;
+    for (int round = 0; round < 60 && !lobby.Matches()[0]->IsOver(); round++) {
+        Wait(1.1); // the computer plays
+        const json::value hand = clients[mila].mirror.state.at("0").at("2");
+        for (const json::value& card : hand.as_array()) {
+            if (card.is_null() || card.at("9").as_int64() > clients[mila].Get("0", "4")) continue;
+            Input(mila, BattleRequest::Pick, {{"card_data", {{"unique_id", card.at("4")}}}});
+        }
+        Input(mila, BattleRequest::Ready);
+        const json::object& state = clients[mila].mirror.state.as_object();
+        if (!state.contains("5") || state.at("5") != 8) continue;
+        TakeTexts(mila);
+        EXPECT_EQ(Ask(mila, BattleRequest::GoToNextScene).at("success"), true);
+        const std::string index = R"("scene_index":)" + std::to_string(scenes++);
+        EXPECT_THAT(TakeTexts(mila),
+                    ElementsAre("reply", HasSubstr(index), "frame", HasSubstr("round_started")));
+        EXPECT_EQ(Ask(mila, BattleRequest::GoToNextScene).at("success"), true) << "the answer was lost";
+    }
+    EXPECT_TRUE(lobby.Matches()[0]->IsOver());
+    EXPECT_GT(scenes, 1);
+    EXPECT_THAT(*(clients[mila].texts.end() - 2), HasSubstr("pve_reward_item"));
+}
+
+TEST_F(Evening, TheQueueCanBeLeft) {
+    Queue(mila);
+    EXPECT_EQ(Ask(mila, BattleRequest::LeaveQueue).at("success"), true);
+    EXPECT_THAT(TakeTexts(mila).back(), HasSubstr("connection_terminated"));
+    EXPECT_EQ(lobby.GetState(mila).at("state"), "idle");
+    Wait(10);
+    EXPECT_THAT(lobby.Matches(), IsEmpty());
+}
+
+TEST_F(Evening, LuckCanBeForced) {
+    Queue(mila);
+    Queue(otto);
+    Match& match = *lobby.Matches().back();
+    const auto force = [&](const char* command) { match.Force(json::parse(command).as_object()); };
+    force(R"({"do": "energy"})");
+    EXPECT_EQ(clients[mila].Get("1", "4"), 10);
+    force(R"({"do": "captcha"})");
+    EXPECT_THAT(TakeTexts(mila).back(), HasSubstr("server_token"));
+    EXPECT_EQ(Ask(mila, BattleRequest::SolveCaptcha, {{"client_result", 90}}).at("success"), true);
+
+    force(R"({"do": "skip"})");
+    force(R"({"do": "rush"})");
+    EXPECT_FALSE(clients[mila].mirror.state.as_object().contains("7")) << "this frame got lost";
+    Wait(60);
+    EXPECT_EQ(clients[mila].mirror.state.at("7"), 1) << "the next round heals it";
+    force(R"({"do": "end", "winner": 2})");
+    EXPECT_THAT(TakeTexts(mila).back(), HasSubstr("game_ended"));
+    EXPECT_EQ(world.Player(mila).at("stats").at("ranking").at("score"), 1240);
+}
+
+} // namespace

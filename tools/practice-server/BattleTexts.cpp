@@ -1,0 +1,89 @@
+#include "BattleTexts.h"
+
+#include "battle/Battle.h"
+
+#include <boost/json.hpp>
+#include <fmt/chrono.h>
+
+json::object BattleTexts::RoundInfo(const BattleRecord& battle) {
+    return {{"round_index", battle.log.state.rounds},
+            {"first_team_cards", battle.hands[0]},
+            {"second_team_cards", battle.hands[1]}};
+}
+
+json::object BattleTexts::Header(const BattleRecord& battle) {
+    json::array teams;
+    for (const Side& side : battle.sides) {
+        json::array fighters;
+        for (const Creature& creature : side.creatures) {
+            const Stats& stats = creature.fighter.stats;
+            fighters.push_back({{"fighter_id", std::to_string(creature.fighter.id)},
+                                {"fighter_class", creature.kind},
+                                {"level", creature.fighter.level},
+                                {"stats",
+                                 {{"hp", stats.hp},
+                                  {"speed", stats.speed},
+                                  {"skill", stats.skill},
+                                  {"morale", stats.morale}}}});
+        }
+        teams.push_back({{"client_id", side.player},
+                         {"team_id", side.teamId},
+                         {"name", side.teamName},
+                         {"fighters", fighters}});
+    }
+    json::object header{
+        {"battle_uuid", battle.uuid}, {"teams", teams}, {"round_starting", RoundInfo(battle)}};
+    if (battle.stage) {
+        header["pve_info"] = {{"stage_id", *battle.stage},
+                              {"total_scene", battle.scenes.size()},
+                              {"scene_index", battle.scene}};
+    }
+    return header;
+}
+
+json::object BattleTexts::Summary(const BattleRecord& battle) {
+    json::array teams, genes;
+    for (const Side& side : battle.sides) {
+        json::array fighters, gears, brought, used;
+        for (const Creature& creature : side.creatures) {
+            const Fighter& fighter = creature.fighter;
+            constexpr const char* gearTypes[] = {"", "hp", "speed"};
+            fighters.push_back(fighter.id);
+            gears.push_back({{"fighterID", fighter.id},
+                             {"gearType", gearTypes[fighter.gearType]},
+                             {"gearLevel", fighter.gearLevel}});
+            genes.push_back({{"fighterID", fighter.id}, {"genes512", creature.genes}});
+        }
+        const int team = static_cast<int>(teams.size());
+        for (const Artifact& artifact : battle.log.state.artifacts) {
+            if (artifact.team != team) continue;
+            const std::string_view kind = Battle::classes.at(static_cast<std::size_t>(artifact.kind));
+            brought.push_back({{"cursedType", kind}, {"level", artifact.level}});
+            if (artifact.used) used.emplace_back(kind);
+        }
+        teams.push_back({{"id", side.teamId},
+                         {"name", side.teamName},
+                         {"owner", side.player},
+                         {"index", team},
+                         {"fighterIDs", fighters},
+                         {"gearInfoMaps", gears},
+                         {"broughtArtifacts", brought},
+                         {"usedArtifacts", used}});
+    }
+    const auto winner = static_cast<std::size_t>(battle.log.state.winner.value_or(Battle::Draw));
+    return {{"uuid", battle.uuid},
+            {"winner", winner < 2 ? battle.sides[winner].player : ""},
+            {"pvpType", "arena"},
+            {"pveType", ""},
+            {"team", teams},
+            {"genesMap", genes},
+            {"createdAt", fmt::format("{:%Y-%m-%dT%H:%M:%SZ}", fmt::gmtime(battle.began))}};
+}
+
+json::object BattleTexts::View(const BattleRecord& battle) {
+    json::object view = battle.log.View().as_object();
+    view["uuid"] = battle.uuid;
+    view["players"] = {battle.sides[0].player, battle.sides[1].player};
+    view["messages"] = battle.log.Size();
+    return view;
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "battle/BattleRecord.h"
+
+#include <boost/json/fwd.hpp>
+
+namespace json = boost::json;
+
+/// A battle in words: its state goes to clients as bytes, and these go beside it.
+namespace BattleTexts {
+
+json::object Header(const BattleRecord& battle);    // who plays, and how far it has got
+json::object RoundInfo(const BattleRecord& battle); // the number of the round, and the hands at its beginning
+json::object Summary(const BattleRecord& battle);   // for the players' lists of past battles
+json::object View(const BattleRecord& battle);      // all that the server knows, for tests
+
+} // namespace BattleTexts

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "battle/Battle.h"
+
+#include <boost/json/fwd.hpp>
+
+#include <functional>
+#include <string>
+
+class World;
+
+namespace json = boost::json;
+
+/// What a client can ask for on its battle link: the lowest byte of the request's id.
+enum class BattleRequest {
+    Authenticate = 1,
+    LeaveQueue = 3,
+    Watch = 4,
+    StopWatching = 5,
+    GetInfo = 6,
+    GetCurrentRound = 7,
+    GetMessages = 8,
+    GetRound = 9,
+    GetFirstMessage = 10,
+    Surrender = 11,
+    Ready = 12,
+    Pick = 13,
+    UndoOrCast = 14,
+    Discard = 15,
+    GoToNextScene = 16,
+    Start = 18,
+    SolveCaptcha = 19,
+};
+
+/// The way to those who play or watch. What is meant for somebody without a line is lost.
+struct Post {
+    std::function<void(const std::string& player, const std::string& text)> say;
+    std::function<void(const std::string& player, const std::string& frame)> send;
+};
+
+/// Answers a request: with an error, or with what was asked for.
+using Reply = std::function<void(std::string_view error, const json::object& data)>;
+
+/// A battle as its players live it: what they ask, what they are told, and when their time is up. Times are
+/// given from outside, in seconds.
+class Match {
+public:
+    Match(World& world, const Post& post, BattleRecord start); // the sides have to stand in the record
+
+    void Begin(double now);
+    void Hear(const std::string& player, BattleRequest request, const json::object& data, double now,
+              const Reply& reply);
+    void Advance(double now);
+    double Due() const; // when Advance has something to do
+
+    /// For a watcher whose line was away: the latest of the texts that watchers get.
+    void Remind(const std::string& watcher) const;
+
+    /// Forces what dice and patience would take long to bring; the README lists the commands.
+    void Force(const json::object& command);
+
+    bool HasPlayer(const std::string& player) const { return GetTeam(player) >= 0; }
+    bool IsOver() const { return battle.IsOver(); }
+    BattleRecord& Record() { return battle.record; }
+
+private:
+    int GetTeam(const std::string& player) const; // -1 for who only watches
+    std::string_view Play(int team, BattleRequest request, const json::object& data);
+    void BeginRound(double now);
+    void AnnounceRound(double now);
+    void Proceed(double now); // plays the round when it is time, and does what follows
+    void Finish();
+
+    void SendNews();
+    void SayToPlayers(const std::string& text) const;
+    void SayToAll(const std::string& text) const;
+    void CatchUp(const std::string& player, double now) const;
+    std::string RoundStarted() const;
+    std::string SecondsLeft(double now) const;
+
+    World& world;
+    const Post& post;
+    CardTable cards;
+    Battle battle;
+    std::size_t told = 0; // messages
+    bool losesFrame = false;
+};

@@ -1,0 +1,195 @@
+#include "CardPlay.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <ranges>
+
+namespace {
+
+constexpr int lastStandTurns = 2;
+constexpr int poisonDamage = 10; // a stack; the cards' texts say so, too
+
+/// None for chimeras, which are neither strong nor weak.
+std::optional<int> FindClass(const BattleRecord& record, const Fighter& fighter) {
+    const Creature& creature = record.sides[fighter.team].creatures[static_cast<size_t>(fighter.position)];
+    const auto found = std::ranges::find(Battle::classes, creature.kind);
+    std::optional<int> kind;
+    if (found != Battle::classes.end()) kind = static_cast<int>(found - Battle::classes.begin());
+    for (const auto& curse : record.log.state.curses) {
+        if (curse->fighter == fighter.number && curse->roundsLeft > 0) kind = curse->kind;
+    }
+    return kind;
+}
+
+double ClassFactor(std::optional<int> attacker, std::optional<int> defender) {
+    constexpr int count = static_cast<int>(Battle::classes.size());
+    if (!attacker || !defender) return 1;
+    if ((*attacker + 1) % count == *defender) return 1.2;
+    return (*defender + 1) % count == *attacker ? 0.8 : 1;
+}
+
+} // namespace
+
+CardPlay::CardPlay(Battle& battle, const Card& card)
+    : owner(battle.GetFighter(CardTable::Owner(card)))
+    , battle(battle)
+    , state(battle.state)
+    , log(battle.record.log)
+    , card(card)
+    , ability(battle.cards.Find(card)) {}
+
+/// Clients sort what they show by the order in which they hear of it, so it isn't free.
+void CardPlay::Run() {
+    const bool inLastStand = owner.hp <= 0;
+    log.Set(state.turn, Turn());
+    log.Set(state.turn.card, card.uniqueId);
+    log.Set(state.turn.attacker, owner.number);
+    if (card.type != Card::Support) Attack();
+    WearOffBuffs();
+    if (ApplyEffect(*this, ability)) ShowEffect(card);
+    if (hasHit && card.type == Card::Melee) StrikeBack();
+    if (owner.hp > 0) Poison();
+    if (inLastStand && owner.Stands()) Hurt(owner, 0, 1);
+}
+
+/// Melee reaches the first enemy, everything else the last.
+Fighter& CardPlay::FindTarget() {
+    std::vector<Fighter>& enemies = state.teams[1 - owner.team].fighters;
+    if (card.type == Card::Melee) return *std::ranges::find_if(enemies, &Fighter::Stands);
+    return *std::ranges::find_if(enemies | std::views::reverse, &Fighter::Stands);
+}
+
+void CardPlay::Attack() {
+    target = &FindTarget();
+    Turn& turn = state.turn;
+    Forced& next = battle.record.next;
+    Dice& dice = battle.record.dice;
+    const int hits = ability.effect == "double-hit" ? ability.amount : 1;
+    const int critChance = battle.record.critChance + 5 * battle.GetLevel(owner, &Levels::morale);
+    int landed = 0, total = 0;
+    log.Set(turn.defender, target->number);
+    log.Set(turn.hits, hits);
+    for (int i = 0; i < hits; i++) {
+        const bool hit = !next.miss && !dice.Chance(battle.record.missChance);
+        const bool crit = hit && (next.crit || dice.Chance(critChance));
+        const int damage = hit ? static_cast<int>(std::lround(GetDamage() * (crit ? 1.5 : 1) / hits)) : 0;
+        log.Set(turn.hit, hit);
+        log.Set(turn.crit, crit);
+        log.Set(turn.damage, damage);
+        landed += hit;
+        total += damage;
+    }
+    next.miss = false;
+    if (!landed) return;
+    hasHit = true;
+    Hurt(*target, total, landed);
+    if (next.buff >= 0) {
+        // The first three show nothing without a level.
+        const Levels levels{next.buff == Buff::Attack, next.buff == Buff::Speed, next.buff == Buff::Morale};
+        GiveBuff(*target, static_cast<Buff::Kind>(next.buff), levels, 2);
+    }
+    next = {};
+}
+
+double CardPlay::GetDamage() const {
+    return card.attack * (1 + 0.1 * battle.GetLevel(owner, &Levels::attack)) *
+           ClassFactor(FindClass(battle.record, owner), FindClass(battle.record, *target));
+}
+
+/// The shield goes first. The first of each team to fall makes a last stand, which every further hit
+/// shortens.
+void CardPlay::Hurt(Fighter& fighter, int damage, int hits) {
+    const int absorbed = std::min(fighter.shield, damage);
+    if (absorbed) log.Set(fighter.shield, fighter.shield - absorbed);
+    if (fighter.hp > 0) {
+        const int hp = std::max(fighter.hp - (damage - absorbed), 0);
+        if (hp != fighter.hp) log.Set(fighter.hp, hp);
+        bool& hadLastStand = battle.record.sides[fighter.team].hadLastStand;
+        if (!hp && !hadLastStand) {
+            hadLastStand = true;
+            log.Set(fighter.lastStandTurns, lastStandTurns);
+        }
+    } else {
+        log.Set(fighter.lastStandTurns, std::max(fighter.lastStandTurns - hits, 0));
+    }
+    if (!fighter.Stands()) Fall(fighter);
+}
+
+void CardPlay::StrikeBack() {
+    if (!target->Stands()) return;
+    for (const auto& defense : state.round.picks[target->team]) {
+        if (!defense || CardTable::Owner(*defense) != target->number) continue;
+        const CardTable::Ability& answer = battle.cards.Find(*defense);
+        if (answer.effect != "strike-back") continue;
+        log.Set(state.turn.strikesBack, 1);
+        log.Set(state.turn.damageBack, answer.amount);
+        ShowEffect(*defense);
+        Hurt(owner, answer.amount, 1);
+        return;
+    }
+}
+
+/// The owner's buffs count its own cards. What this card gives begins to count with the next one.
+void CardPlay::WearOffBuffs() {
+    for (size_t i = 0; i < state.buffs.size(); i++) {
+        auto& buff = state.buffs[i];
+        if (!buff || buff->fighters[0] != owner.number || buff->turnsLeft == Buff::endless) continue;
+        if (buff->turnsLeft > 1)
+            log.Set(buff->turnsLeft, buff->turnsLeft - 1);
+        else
+            log.Remove(state.buffs, i);
+    }
+}
+
+void CardPlay::Poison() {
+    const auto stacks = std::ranges::count_if(state.buffs, [&](const auto& buff) {
+        return buff && buff->kind == Buff::Poison && buff->fighters[0] == owner.number;
+    });
+    if (!stacks) return;
+    log.Set(state.cause.buff, Buff::Poison);
+    log.Set(owner.hp, std::max(owner.hp - poisonDamage * static_cast<int>(stacks), 0));
+    log.Set(state.cause.buff, -1);
+    if (!owner.Stands()) Fall(owner);
+}
+
+void CardPlay::Fall(const Fighter& fighter) {
+    for (auto& other : state.teams[fighter.team].hand) {
+        if (other && CardTable::Owner(*other) == fighter.number) log.Set(other->disabled, true);
+    }
+    for (size_t i = 0; i < state.buffs.size(); i++) {
+        if (state.buffs[i] && state.buffs[i]->fighters[0] == fighter.number) log.Remove(state.buffs, i);
+    }
+}
+
+void CardPlay::ShowEffect(const Card& of) {
+    log.Add(state.round.triggered, of.uniqueId);
+}
+
+bool CardPlay::GiveBuff(const Fighter& bearer, Buff::Kind kind, Levels levels, int turns) {
+    if (!bearer.Stands()) return false;
+    log.Add(state.buffs, {kind, turns, levels, {bearer.number}});
+    return true;
+}
+
+/// A last stand can't be healed away.
+bool CardPlay::HealOwner(int hp) {
+    const int healed = std::min(owner.hp + hp, owner.stats.hp);
+    if (owner.hp <= 0 || healed == owner.hp) return false;
+    log.Set(state.cause.card, card.uniqueId);
+    log.Set(owner.hp, healed);
+    log.Set(state.cause.card, -1);
+    return true;
+}
+
+bool CardPlay::DrawCards(int count) {
+    const int before = battle.HandSize(owner.team);
+    for (int i = 0; i < count; i++) battle.DrawCard(owner.team);
+    return battle.HandSize(owner.team) > before;
+}
+
+bool CardPlay::GainEnergy(int energy) {
+    const int before = state.teams[owner.team].energy;
+    battle.GainEnergy(owner.team, energy);
+    return state.teams[owner.team].energy > before;
+}

@@ -1,0 +1,72 @@
+#include "CardTable.h"
+
+#include <boost/json.hpp>
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <optional>
+#include <string_view>
+
+namespace json = boost::json;
+
+namespace {
+
+constexpr std::array<std::string_view, 6> classes{"beast", "bug", "bird", "plant", "aquatic", "reptile"};
+constexpr std::array<std::string_view, 4> parts{"mouth", "horn", "back", "tail"};
+constexpr int slime = 1 << 28;
+
+std::string_view TakePart(std::string_view& name) {
+    const std::string_view part = name.substr(0, name.find('-'));
+    name.remove_prefix(std::min(part.size() + 1, name.size()));
+    return part;
+}
+
+/// A card's name such as "plant-mouth-02" or "slime-001" as a number; none for classes that have none.
+std::optional<int> Pack(std::string_view name) {
+    const auto number = [&] {
+        int value = 0;
+        std::from_chars(name.data(), name.data() + name.size(), value);
+        return value;
+    };
+    const std::string_view kind = TakePart(name);
+    if (kind == "slime") return slime | number();
+    const auto cardClass = std::ranges::find(classes, kind), part = std::ranges::find(parts, TakePart(name));
+    if (cardClass == classes.end() || part == parts.end()) return {};
+    return static_cast<int>((part - parts.begin()) << 6 | (cardClass - classes.begin()) << 3 | number() / 2);
+}
+
+} // namespace
+
+CardTable::CardTable(const json::object& creatures, const json::object& slimes) {
+    Read(creatures);
+    Read(slimes);
+}
+
+void CardTable::Read(const json::object& table) {
+    for (const auto& [name, row] : table) {
+        const std::optional<int> id = Pack(name);
+        if (!id) continue;
+        Ability ability;
+        ability.card.id = *id;
+        ability.card.energy = row.at("defaultEnergy").to_number<int>();
+        ability.card.attack = row.at("defaultAttack").to_number<int>();
+        ability.card.shield = row.at("defaultDefense").to_number<int>();
+        const bool ranged = name.find("-horn-") != std::string_view::npos;
+        ability.card.type = !ability.card.attack ? Card::Support : ranged ? Card::Ranged : Card::Melee;
+        ability.effect = row.at("iconId").as_string();
+        const json::array& amounts = row.at("descParams").as_array();
+        if (!amounts.empty()) ability.amount = amounts[0].to_number<int>();
+        abilities[*id] = std::move(ability);
+    }
+}
+
+Card CardTable::Make(const std::string& name, int fighter) const {
+    const std::optional<int> id = Pack(name);
+    const auto found = id ? abilities.find(*id) : abilities.end();
+    if (found == abilities.end()) throw std::runtime_error(fmt::format("There is no card {}", name));
+    Card card = found->second.card;
+    card.id |= fighter << 8;
+    return card;
+}

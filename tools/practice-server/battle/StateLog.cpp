@@ -1,0 +1,207 @@
+#include "StateLog.h"
+
+#include "Fields.h"
+
+#include <cstdint>
+#include <stdexcept>
+
+namespace {
+
+enum Operation { Whole, Replace, Append, Take };
+
+/// Seven bits a byte, the highest first; the last byte has its top bit set.
+std::string Write(unsigned number) {
+    std::string bytes;
+    for (int shift = 28; shift > 0; shift -= 7) {
+        if (number >> shift) bytes += static_cast<char>(number >> shift & 0x7F);
+    }
+    return bytes += static_cast<char>(number | 0x80);
+}
+
+std::string Sized(const std::string& bytes) {
+    return Write(static_cast<unsigned>(bytes.size())) + bytes;
+}
+
+/// What a node leaves out: fields that have no value yet, and flags that are down.
+template <class T>
+bool IsLeftOut(const T& value) {
+    if constexpr (isOptional<T>) return !value;
+    if constexpr (std::is_same_v<T, bool>) return !value;
+    return false;
+}
+
+template <class T>
+std::string Encode(const T& value);
+
+template <class T>
+std::string EncodeField(int number, const T& value) {
+    if constexpr (isOptional<T>) {
+        return EncodeField(number, *value);
+    } else {
+        constexpr int kind = isNode<T> || isList<T> ? 2 : 0; // whether a size goes before the value
+        return Write(static_cast<unsigned>(number * 8 + kind)) + Encode(value);
+    }
+}
+
+template <class T>
+std::string Encode(const T& value) {
+    std::string entries;
+    unsigned count = 0;
+    if constexpr (isNode<T>) {
+        ForEach(value, [&](const auto& field, const auto& part) {
+            if (IsLeftOut(part)) return;
+            entries += EncodeField(field.number, part);
+            count++;
+        });
+    } else if constexpr (isList<T>) {
+        for (const auto& item : value) {
+            if (!IsLeftOut(item)) entries += Write(count) + Encode(item);
+            count++;
+        }
+    } else if constexpr (isOptional<T>) {
+        return Encode(*value);
+    } else {
+        return Write(static_cast<unsigned>(value));
+    }
+    return Sized(Write(count) + entries);
+}
+
+/// The steps that lead from a part of the state down to the wanted one.
+template <class T, class Wanted>
+bool Find(const T& part, const Wanted& wanted, std::vector<int>& path) {
+    if constexpr (std::is_same_v<T, Wanted>) {
+        if (&part == &wanted) return true;
+    }
+    if constexpr (std::is_trivially_copyable_v<T>) { // so it lies in one piece
+        const auto from = reinterpret_cast<std::uintptr_t>(&part),
+                   at = reinterpret_cast<std::uintptr_t>(&wanted);
+        if (at - from >= sizeof(part)) return false;
+    }
+    bool found = false;
+    const auto step = [&](int number, const auto& next) {
+        if (found) return;
+        path.push_back(number);
+        found = Find(next, wanted, path);
+        if (!found) path.pop_back();
+    };
+    if constexpr (isNode<T>) {
+        ForEach(part, [&](const auto& field, const auto& next) { step(field.number, next); });
+    } else if constexpr (isList<T>) {
+        int index = 0;
+        for (const auto& item : part) step(index++, item);
+    } else if constexpr (isOptional<T>) {
+        return part && Find(*part, wanted, path);
+    }
+    return found;
+}
+
+template <class Wanted>
+std::vector<int> PathTo(const BattleState& state, const Wanted& wanted) {
+    std::vector<int> path;
+    if (!Find(state, wanted, path)) throw std::logic_error("This is no part of the battle's state");
+    return path;
+}
+
+std::string Begin(Operation operation, const std::vector<int>& path) {
+    std::string bytes = Write(operation) + Write(static_cast<unsigned>(path.size()));
+    for (const int step : path) bytes += Write(static_cast<unsigned>(step));
+    return bytes;
+}
+
+template <class T>
+json::value Show(const T& value) {
+    if constexpr (isNode<T>) {
+        json::object object;
+        ForEach(value, [&](const auto& field, const auto& part) { object[field.name] = Show(part); });
+        return object;
+    } else if constexpr (isList<T>) {
+        json::array array;
+        for (const auto& item : value) array.push_back(Show(item));
+        return array;
+    } else if constexpr (isOptional<T>) {
+        return value ? Show(*value) : json::value();
+    } else {
+        return value;
+    }
+}
+
+} // namespace
+
+template <class T>
+void StateLog::Set(T& field, std::type_identity_t<T> value) {
+    std::vector<int> path = PathTo(state, field);
+    const int number = path.back();
+    path.pop_back();
+    field = std::move(value);
+    messages.push_back(Begin(Replace, path) + EncodeField(number, field));
+}
+
+template <class T>
+void StateLog::Add(Slots<T>& list, std::type_identity_t<T> item) {
+    messages.push_back(Begin(Append, PathTo(state, list)) + ::Encode(item));
+    list.push_back(std::move(item));
+}
+
+template <class T>
+void StateLog::Remove(Slots<T>& list, std::size_t index) {
+    messages.push_back(Begin(Take, PathTo(state, list)) + Write(static_cast<unsigned>(index)));
+    list.at(index).reset();
+}
+
+template void StateLog::Set(int&, int);
+template void StateLog::Set(bool&, bool);
+template void StateLog::Set(std::optional<int>&, std::optional<int>);
+template void StateLog::Set(std::optional<std::vector<int>>&, std::optional<std::vector<int>>);
+template void StateLog::Set(Round&, Round);
+template void StateLog::Set(Turn&, Turn);
+template void StateLog::Add(Slots<Card>&, Card);
+template void StateLog::Add(Slots<Buff>&, Buff);
+template void StateLog::Add(Slots<Curse>&, Curse);
+template void StateLog::Add(Slots<int>&, int);
+template void StateLog::Remove(Slots<Card>&, std::size_t);
+template void StateLog::Remove(Slots<Buff>&, std::size_t);
+
+void StateLog::TellAll() {
+    starts.push_back({Size(), state.rounds + 1});
+    messages.push_back(Encode());
+}
+
+StateLog::Part StateLog::FindRound(int round) const {
+    // Each scene counts its rounds anew; the latest is meant.
+    const auto start = std::ranges::find(starts.rbegin(), starts.rend(), round, &Start::round);
+    if (start == starts.rend()) return {};
+    return {start->message, start == starts.rbegin() ? Size() : std::prev(start)->message};
+}
+
+std::string StateLog::Frame(Part part) const {
+    std::string frame;
+    for (const std::size_t number : {part.first, part.end - part.first}) {
+        for (int shift = 24; shift >= 0; shift -= 8) frame += static_cast<char>(number >> shift);
+    }
+    for (std::size_t i = part.first; i < part.end; i++) frame += messages[i];
+    return frame;
+}
+
+std::vector<std::string> StateLog::FramesSince(std::size_t first) const {
+    std::vector<std::string> frames;
+    for (const Start& start : starts) {
+        if (start.message > first) {
+            frames.push_back(Frame({first, start.message}));
+            first = start.message;
+        }
+    }
+    if (first < Size()) frames.push_back(Frame({first, Size()}));
+    return frames;
+}
+
+std::string StateLog::Replay() const {
+    return Frame({0, Size()}).substr(8);
+}
+
+json::value StateLog::View() const {
+    return Show(state);
+}
+
+std::string StateLog::Encode() const {
+    return Write(Whole) + ::Encode(state);
+}
