@@ -8,7 +8,9 @@
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/Window.h"
+#include "engine/platform/DataFolder.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/FirstInstance.h"
 #include "engine/platform/Notifications.h"
 #include "engine/platform/Preferences.h"
 #include "engine/stage/Stage.h"
@@ -38,6 +40,12 @@ void TellFirstPicture() {
     if (Clock::Frame() == 1) Log::Info("The first picture came after {:.2f} s", Clock::RealTime());
 }
 
+/// Somebody started the client again, perhaps by a link.
+void OnOpenedAgain(const std::string& link) {
+    Stage::GetWindow().Raise();
+    if (!link.empty()) Deeplinks::onActivated(link);
+}
+
 /// What the system's services need of the frames.
 void ServePlatform() {
     Frame::Add(Frame::Step::End, &Notifications::Update);
@@ -57,6 +65,11 @@ int main(int count, char** arguments) {
     CommandLine::Read(count, arguments);
     for (int i = 1; i < count; ++i) {
         if (std::string_view(arguments[i]).starts_with("vexo:")) Deeplinks::launchAddress = arguments[i];
+    }
+
+    if (!FirstInstance::Claim(DataFolder::File("running"), Deeplinks::launchAddress, &OnOpenedAgain)) {
+        Log::Info("The game runs already; a second one needs a data folder of its own, $CLIENT_DATA");
+        return EXIT_SUCCESS;
     }
 
     Texture::readsAhead = true;

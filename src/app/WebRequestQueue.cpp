@@ -31,7 +31,7 @@ struct Queue {
 } // namespace
 
 void QueueRequest(std::shared_ptr<WebRequest> request, Lane lane) {
-    static std::array<Queue, 2> queues;
+    static std::array<Queue, 3> queues;
     Queue& queue = queues[static_cast<std::size_t>(lane)];
     queue.waiting.push_back(std::move(request));
     queue.SendNext();

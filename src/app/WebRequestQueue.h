@@ -11,8 +11,9 @@ namespace WebRequestQueue {
 
 /// Each lane has ten places of its own.
 enum class Lane {
-    Common,     ///< Calls of the servers, and downloads.
-    Matchmaking ///< Must not wait behind a burst of downloads.
+    Common,
+    Matchmaking, ///< Must not wait behind a burst of others.
+    Downloads    ///< Content, which may be slow.
 };
 
 void QueueRequest(std::shared_ptr<WebRequest> request, Lane lane = Lane::Common);

@@ -70,6 +70,8 @@ void AddTable(Texts& texts, std::string_view table, std::string_view locale) {
     if (IsAmbiguous(header) || idColumn == header.size())
         return Log::Warning("A table of texts is left out: its columns are {}", fmt::join(header, ", "));
 
+    if (column == header.size()) return;
+
     for (const Csv::Row& row : std::span(rows).subspan(1)) {
         if (std::max(idColumn, column) >= row.size()) continue;
         const std::string& text = row[column];

@@ -12,7 +12,8 @@ namespace StateModel {
 
 /// Whether what was read then should be asked for again before it is shown.
 inline bool IsOutdated(const Date& updatedAt, int limitSec) {
-    return Date::Now().milliseconds - updatedAt.milliseconds > std::int64_t(1000) * limitSec;
+    const std::int64_t age = Date::Now().milliseconds - updatedAt.milliseconds;
+    return age < 0 || age > std::int64_t(1000) * limitSec; // the clock may have been ahead
 }
 
 /// Adds what was known before and isn't in the new answer.

@@ -79,35 +79,38 @@ std::string TextOf(const Json& value) {
 }
 
 /// The servers have several ways to say what went wrong.
-ApiError ReadError(const WebAnswer& answer) {
-    ApiError error = ApiError::Create(answer.status, "");
-    if (!answer.bytes.empty()) error.json = answer.Text();
-    const Json body = Json::Parse(answer.Text());
-    std::string& message = error.errorMessage;
+std::string ReadMessage(const Json& body) {
+    for (const char* key : {"error", "message", "errorMessage", "error_message", "_errorMessage"}) {
+        std::string message = TextOf(body[key]);
+        const bool isNumber = NumberText::Parse<std::int32_t>(message).has_value();
+        if (!message.empty() && !isNumber) return std::string(Letters::Trim(message));
+    }
+    return "";
+}
 
-    message = TextOf(body["error"]);
-    if (NumberText::Parse<std::int32_t>(message)) message.clear();
-    for (const char* key : {"message", "errorMessage", "error_message"}) {
-        if (message.empty()) message = TextOf(body[key]);
+ApiError ReadError(const WebAnswer& answer) {
+    const Json body = Json::Parse(answer.Text());
+    std::string message = ReadMessage(body);
+    for (const auto& [name, detail] : body["_errorDetails"].Members())
+        message += fmt::format("\n{}: {}", name, TextOf(detail));
+
+    ApiError error = ApiError::Create(answer.status, message.empty() ? answer.error : std::move(message));
+    error.status = answer.status;
+    if (!answer.bytes.empty()) error.json = answer.Text();
+    // Whoever handles a refused token looks for its status.
+    if (error.errorCode != 401) {
+        const Json& code = body[body["_error"].IsNone() ? "_errorCode" : "_error"];
+        error.errorCode = NumberText::Parse<std::int64_t>(TextOf(code)).value_or(error.errorCode);
     }
-    if (message.empty()) {
-        message = TextOf(body["_errorMessage"]);
-        // Whoever handles a refused token looks for this status.
-        if (error.errorCode != 401) error.errorCode = JsonUtil::GetLong(body, "_error", error.errorCode);
-    }
-    for (const auto& [name, detail] : body["_errorDetails"].Members()) {
-        message = Letters::Trim(message);
-        message += fmt::format("\n<align=left><color=yellow>{}</color>: {}</align>", name, TextOf(detail));
-    }
-    message = Letters::Trim(message);
-    if (message.empty()) message = answer.error;
     return error;
 }
 
 void TakeAnswer(StoreAction& action, const WebAnswer& answer) {
     std::string text(Letters::Trim(answer.Text()));
-    if (!action.TakeResponse(text))
-        action.error = ApiError::Create(ApiErrorKind::RequestNotJson, std::move(text));
+    if (action.TakeResponse(text)) return;
+    action.error = ApiError::Create(ApiErrorKind::RequestNotJson, text, text);
+    if (action.error->errorMessage.empty()) action.error->errorMessage = "Unreadable answer";
+    action.error->status = answer.status;
 }
 
 void TakeError(StoreAction& action, const WebRequest& request) {

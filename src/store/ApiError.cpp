@@ -1,9 +1,27 @@
 #include "store/ApiError.h"
 
+#include "engine/data/Letters.h"
+
 #include <fmt/core.h>
 
+/// What fits into a popup of a text that may be a whole web page.
+static std::string Shorten(std::string_view text) {
+    constexpr std::size_t longest = 200;
+    std::string plain;
+    bool isInTag = false;
+    for (const char letter : text) {
+        if (letter == '<') isInTag = true;
+        if (!isInTag) plain += letter;
+        if (letter == '>') isInTag = false;
+        if (plain.size() > 4 * longest) break;
+    }
+    const std::string_view trimmed = Letters::Trim(plain);
+    return Letters::Length16(trimmed) <= longest ? std::string(trimmed)
+                                                 : std::string(Letters::Cut16(trimmed, 0, longest)) + "…";
+}
+
 ApiError ApiError::Create(std::int64_t code, std::string message, std::optional<std::string> json) {
-    return {code, std::move(message), std::move(json)};
+    return {code, Shorten(message), std::move(json)};
 }
 
 ApiError ApiError::Create(ApiErrorKind kind, std::string message, std::optional<std::string> json) {

@@ -17,15 +17,20 @@ enum class ApiErrorKind {
 
 /// Why an action failed.
 struct ApiError {
-    /// The HTTP status, 0 without an answer, or an ApiErrorKind.
+    /// The HTTP status, 0 without an answer, or an ApiErrorKind; the server's own number when it tells one.
     std::int64_t errorCode = 0;
+    /// Short and without markup, whatever came.
     std::string errorMessage;
     /// The body of the failed answer.
     std::optional<std::string> json;
+    /// The HTTP status; 0 without an answer.
+    int status = 0;
 
     static ApiError Create(std::int64_t code, std::string message, std::optional<std::string> json = {});
     static ApiError Create(ApiErrorKind kind, std::string message, std::optional<std::string> json = {});
 
+    /// What was asked for can't be, and the server says why, for players to read.
+    bool IsRefusal() const { return status >= 400 && status < 500 && !errorMessage.empty(); }
     bool Is(ApiErrorKind kind) const { return errorCode == static_cast<std::int64_t>(kind); }
     /// "[404] Not found"
     std::string ToString() const;

@@ -85,6 +85,7 @@ void DataStore::TellChanges(const RootState& before) {
 
 void DataStore::CallMiddleware(const WorkPtr& work) {
     const std::size_t index = work->middleware;
+    if (index == 0) work->player = player;
     const auto next = [work, index](const ActionPtr& action) {
         if (work->middleware != index) return;
         work->action = action;

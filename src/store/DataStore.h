@@ -59,7 +59,7 @@ private:
     struct Work {
         ActionPtr action;
         ActionCallback callback;
-        int player;                 ///< Who dispatched it.
+        int player;                 ///< Whose tokens it carries.
         std::size_t middleware = 0; ///< The next one, or the one that has the action.
         bool isWorking = false;     ///< A middleware has it.
         bool isReduced = false;

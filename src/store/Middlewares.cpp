@@ -36,7 +36,10 @@ void StoreNextAction(const RootState&, const ActionPtr& action, const Next& next
     // Taken out, since the same action may be dispatched again.
     const ActionPtr followUp = std::exchange(action->next, nullptr);
     next(action);
-    if (followUp) Later::Call(Frames(2), [followUp] { GameServerAPI::Dispatch(followUp); });
+    if (!followUp) return;
+    // What is stored doesn't wait behind requests: the player may be gone by then.
+    const auto dispatch = followUp->apiUrl ? &GameServerAPI::Dispatch : &GameServerAPI::DispatchNoWait;
+    Later::Call(Frames(2), [followUp, dispatch] { dispatch(followUp, {}); });
 }
 
 void StoreListActions(const RootState&, const ActionPtr& action, const Next& next) {

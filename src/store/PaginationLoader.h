@@ -84,6 +84,8 @@ void PaginationLoader<T, Data>::Request(int from, int limit) {
 
 template <class T, class Data>
 void PaginationLoader<T, Data>::OnAnswer(const ActionPtr& action) {
+    // A list of two players is nobody's.
+    if (action->isOfEarlierPlayer) return Request(0, GetLimit());
     const DataPtr page = action->error ? nullptr : ReadPage(*action);
     if (page) {
         OnPageLoaded(page);

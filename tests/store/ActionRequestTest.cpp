@@ -105,7 +105,7 @@ TEST_F(ActionRequestTest, ReadsAnswersAndErrors) {
         {200, " [1] \n", -1, "[1]"},
         {200, "null", -1, R"({"success": true})"},
         {204, "", -1, R"({"success": true})"},
-        {200, "<html>", 2, "<html>"},
+        {200, "<html>", 2, "Unreadable answer"},
         {200, "\"text\"", 2, "\"text\""},
         {404, "", 404, "HTTP 404 Not Found"},
         {500, "<html>", 500, "HTTP 500 Internal Server Error"},
@@ -116,8 +116,8 @@ TEST_F(ActionRequestTest, ReadsAnswersAndErrors) {
         {400, R"({"_error": 4001, "_errorMessage": "Busy"})", 4001, "Busy"},
         {401, R"({"_error": 4001, "_errorMessage": "Busy"})", 401, "Busy"},
         {400, R"({"message": "Bad ", "_errorDetails": {"name": "too long", "age": 3}})", 400,
-         "Bad\n<align=left><color=yellow>name</color>: too long</align>"
-         "\n<align=left><color=yellow>age</color>: 3</align>"},
+         "Bad\nname: too long\nage: 3"},
+        {400, R"({"_errorCode": "4001", "_errorMessage": "<b>Busy</b>"})", 4001, "Busy"},
     };
     Object listener;
     std::vector<RequestFailedSignal> failures;

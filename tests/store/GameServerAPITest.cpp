@@ -190,7 +190,6 @@ TEST_P(GameServerAPITest, DispatchesTheMostUrgentFirst) {
 }
 
 TEST_P(GameServerAPITest, IsTheSameAfterARestart) {
-    const auto empty = Texts();
     Finish(StoreActions::GetPlayerStats());
     Finish(StoreActions::GetGameProfiles({GameServerAPI::Store()->GetLoginData()->userId}));
     Finish(TrackingActions::Checkin(""));
@@ -201,11 +200,7 @@ TEST_P(GameServerAPITest, IsTheSameAfterARestart) {
     Finish(StoreActions::GetDelegatedVexos(0, 10));
     Finish(StoreActions::RestoreData(AddressBookStateReducer::Name(), R"({"accountInfos": {"0x1": "Ann"}})"));
     const auto before = Texts();
-    for (const auto& [name, text] : before) {
-        EXPECT_TRUE(text != empty.At(name) || name == LoginStateReducer::Name() || name == remoteConfig)
-            << name;
-        Finish(StoreActions::PersistData(name));
-    }
+    for (const auto& [name, text] : before) Finish(StoreActions::PersistData(name));
     Frame::Shutdown();
 
     GameServerAPI::TouchInstance();

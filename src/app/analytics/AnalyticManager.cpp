@@ -135,7 +135,8 @@ void AnalyticManager::OnRequestFailed(const RequestFailedSignal& failure) {
 }
 
 void AnalyticManager::OnFrame() {
-    if (userId.empty() || apiKey.empty()) return;
+    // The remote configuration may bring another address at any time.
+    if (userId.empty() || apiKey.empty() || !TrustedAddresses::MayReceiveTokens(Endpoint())) return;
     if (Clock::RealTime() - lastRequestTime > requestInterval) {
         lastRequestTime = Clock::RealTime();
         CheckSendAnalyticRequest();

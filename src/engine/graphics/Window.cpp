@@ -151,6 +151,10 @@ void Window::SetSize(int width, int height) {
     Inject({.type = InputEvent::Type::Resized, .position = GetSize()});
 }
 
+void Window::Raise() {
+    if (device->window) SDL_RaiseWindow(device->window);
+}
+
 const std::vector<InputEvent>& Window::TakeEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {

@@ -38,6 +38,8 @@ public:
     /// In pixels of the picture; what comes of it is told by a Resized event.
     void SetSize(int width, int height);
     bool IsOffScreen() const;
+    /// Brings it before the other programs' windows.
+    void Raise();
 
     /// What happened since the last call, oldest first. The list stays valid until the next call.
     const std::vector<InputEvent>& TakeEvents();

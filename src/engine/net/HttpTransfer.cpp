@@ -164,6 +164,10 @@ bool HttpTransfer::Continue(int curlResult) {
                                                : curl_easy_strerror(code));
         return false;
     }
+    if (!hasHead) {
+        End("Answer cut off");
+        return false;
+    }
     if (IsRedirect()) {
         std::string error = Redirect();
         if (error.empty()) return true;

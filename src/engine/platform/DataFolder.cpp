@@ -21,7 +21,9 @@ std::string Usual() {
         return path;
     }
     Log::Warning("There is no folder for the player's data, so it won't outlive this session");
-    return (std::filesystem::temp_directory_path() / "client").string();
+    // A fresh one, since others may have prepared any that has a known name.
+    std::string path = (std::filesystem::temp_directory_path() / "client-XXXXXX").string();
+    return mkdtemp(path.data()) ? path : "";
 }
 
 } // namespace

@@ -5,19 +5,22 @@
 
 #include <fcntl.h>
 #include <fnmatch.h>
-#include <sys/file.h>
+#include <signal.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <cerrno>
+#include <cstdlib>
 #include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <map>
 #include <memory>
 #include <mutex>
+#include <set>
 #include <sstream>
+#include <utility>
 
 namespace fs = std::filesystem;
 
@@ -56,20 +59,37 @@ bool WriteAll(int file, std::string_view content) {
     return true;
 }
 
-/// Writes the new content beside the old one and puts it in its place. Holding the folder keeps two writers,
-/// in two clients perhaps, from mixing what they write.
+/// Where the new content is written first. Each program has a place of its own, so that two never mix what
+/// they write.
+std::string UnfinishedCopy(const std::string& path) {
+    return path + "." + std::to_string(getpid()) + std::string(unfinishedEnding);
+}
+
+/// Removes what programs left that were stopped while they wrote.
+void ClearAway(const std::string& path) {
+    const std::string beginning = fs::path(path).filename().string() + ".";
+    std::error_code ignored;
+    for (const auto& file : fs::directory_iterator(fs::path(path).parent_path(), ignored)) {
+        const std::string name = file.path().filename().string();
+        if (!name.starts_with(beginning) || !name.ends_with(unfinishedEnding)) continue;
+        const pid_t writer = std::atoi(name.c_str() + beginning.size());
+        if (writer > 0 && kill(writer, 0) != 0 && errno == ESRCH) unlink(file.path().c_str());
+    }
+}
+
+/// Writes the new content beside the old one and puts it in its place.
 bool Replace(const fs::path& path, std::string_view content) {
     const fs::path folder = path.has_parent_path() ? path.parent_path() : ".";
-    const fs::path unfinished = path.string().append(unfinishedEnding);
+    const std::string unfinished = UnfinishedCopy(path);
     if (!MakeFolder(folder)) return false;
-    const Descriptor place(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
-    if (place < 0 || flock(place, LOCK_EX) != 0) return false;
 
-    unlink(unfinished.c_str()); // left by a writer that was stopped
+    ClearAway(path);
+    unlink(unfinished.c_str());
     const Descriptor file(open(unfinished.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600));
     if (file >= 0 && WriteAll(file, content) && fsync(file) == 0 &&
         rename(unfinished.c_str(), path.c_str()) == 0) {
-        fsync(place);
+        const Descriptor place(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
+        if (place >= 0) fsync(place);
         return true;
     }
     const int reason = errno;
@@ -91,6 +111,7 @@ public:
 
     void Add(const std::string& path, std::string content) {
         const std::lock_guard lock(mutex);
+        TryAgain();
         Content& place = waiting[path];
         if (!place) worker.Do([this, path] { WriteNewest(path); });
         place = std::make_shared<const std::string>(std::move(content));
@@ -103,22 +124,44 @@ public:
         return found == waiting.end() ? nullptr : found->second;
     }
 
-    void Finish() { worker.Finish(); }
+    void Finish() {
+        {
+            const std::lock_guard lock(mutex);
+            TryAgain();
+        }
+        worker.Finish();
+    }
+
+    void Forget(const std::string& path) {
+        const std::lock_guard lock(mutex);
+        waiting.erase(path);
+        failed.erase(path);
+    }
 
 private:
     void WriteNewest(const std::string& path) {
         const Content content = Find(path);
-        ReplaceOrLog(path, *content);
+        if (!content) return;
+        const bool isWritten = ReplaceOrLog(path, *content);
         const std::lock_guard lock(mutex);
-        if (waiting[path] == content) {
+        if (waiting[path] != content) {
+            worker.Do([this, path] { WriteNewest(path); });
+        } else if (isWritten) {
             waiting.erase(path);
         } else {
-            worker.Do([this, path] { WriteNewest(path); });
+            failed.insert(path);
         }
+    }
+
+    /// What found no room on the disk may find some by now.
+    void TryAgain() {
+        for (const std::string& path : std::exchange(failed, {}))
+            worker.Do([this, path] { WriteNewest(path); });
     }
 
     std::mutex mutex;
     std::map<std::string, Content> waiting;
+    std::set<std::string> failed; ///< Of those that wait.
     Worker worker;
 };
 
@@ -147,6 +190,7 @@ bool Exists(const std::string& path) {
 
 bool Write(const std::string& path, std::string_view content) {
     GetWriter().Finish();
+    GetWriter().Forget(path);
     return ReplaceOrLog(path, content);
 }
 
@@ -156,6 +200,8 @@ void WriteSoon(const std::string& path, std::string content) {
 
 bool Delete(const std::string& path) {
     GetWriter().Finish();
+    GetWriter().Forget(path);
+    ClearAway(path);
     return unlink(path.c_str()) == 0 || errno == ENOENT || errno == ENOTDIR;
 }
 

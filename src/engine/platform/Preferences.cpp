@@ -20,9 +20,10 @@ struct Store {
 
 Json Load(const std::string& path) {
     const std::optional<std::string> text = Files::Read(path);
-    if (!text) return Json::Object();
-    std::string error;
-    if (Json values = Json::Parse(*text, &error); values.IsObject()) return values;
+    if (!text && !Files::Exists(path)) return Json::Object();
+    std::string error = "no access";
+    if (Json values = Json::Parse(text.value_or(""), text ? &error : nullptr); values.IsObject())
+        return values;
 
     const std::string kept = path + ".broken";
     std::rename(path.c_str(), kept.c_str());

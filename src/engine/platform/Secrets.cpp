@@ -19,11 +19,8 @@ std::string Get(std::string_view key) {
 }
 
 void Set(std::string_view key, std::string_view secret) {
-    if (secret.empty()) {
-        Files::Delete(FileOf(key));
-    } else {
-        Files::Write(FileOf(key), secret);
-    }
+    // An old secret may be another player's.
+    if (secret.empty() || !Files::Write(FileOf(key), secret)) Files::Delete(FileOf(key));
 }
 
 } // namespace Secrets

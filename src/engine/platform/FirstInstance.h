@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+
+#include <string>
+
+/// Keeps a second program from working on the same data. The second hands its message to the first and ends:
+///
+///     if (!FirstInstance::Claim(DataFolder::File("running"), link, {&OnLink})) return EXIT_SUCCESS;
+namespace FirstInstance {
+
+/// True when nobody has claimed the place, or nobody can; then `onMessage` is told of all who come later, in
+/// the frames of the main thread. False once the first has taken the message.
+bool Claim(const std::string& place, const std::string& message, Callback<const std::string&> onMessage);
+
+} // namespace FirstInstance
