@@ -47,12 +47,17 @@ void Init(Callback<> onLoaded) {
     const std::string stored =
         AppFlags::ActiveMutipleLanguages ? Preferences::GetText(PrefKeys::Language) : "en";
     const std::string locale = stored.empty() ? GetSystemLocale() : stored;
-    RememberLanguage();
     LocalizationManager::Init(&GetFirstTables, locale);
-    if (!stored.empty()) return onLoaded();
-    const LanguagePickerData data{[onLoaded](const std::string&) { onLoaded(); }, locale};
-    if (!UIManager::Instance()->Show(ViewNames::SelectLanguage, {.initData = data, .faderAlpha = 0.4f}))
+    // A player who quits at the question is asked again.
+    const auto finish = [onLoaded](const std::string& chosen) {
+        Preferences::SetText(PrefKeys::Language, chosen);
+        RememberLanguage();
         onLoaded();
+    };
+    if (!stored.empty()) return finish(stored);
+    const LanguagePickerData data{finish, locale};
+    if (!UIManager::Instance()->Show(ViewNames::SelectLanguage, {.initData = data, .faderAlpha = 0.4f}))
+        finish(locale);
 }
 
 } // namespace LocalizationLoader

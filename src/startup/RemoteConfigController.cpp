@@ -3,6 +3,7 @@
 #include "app/Main.h"
 #include "app/Runner.h"
 #include "app/constants/GameConstants.h"
+#include "app/util/JsonUtil.h"
 #include "config/AppFlags.h"
 #include "config/ClientVersion.h"
 #include "config/EnvironmentConfig.h"
@@ -133,18 +134,19 @@ void RemoteConfigController::ApplyConfig() {
 }
 
 void RemoteConfigController::OnVersionConfigFetched(const ActionPtr& action) {
-    if (!action->error) return CheckMaintenance(*action->response);
+    if (!action->error) return CheckMaintenance(*action);
     ShowError("Couldn't fetch version config. " + action->error->ToString(),
               TroublePopup::KindOf(*action->error));
 }
 
-void RemoteConfigController::CheckMaintenance(const std::string& file) {
-    Main::Log("[FetchMaintenance]: {}", file);
+void RemoteConfigController::CheckMaintenance(const StoreAction& action) {
+    Main::Log("[FetchMaintenance]: {}", *action.response);
     const std::string& profile = GameServerAPI::Store()->GetRemoteConfigState()->ProfileName();
     const auto window =
-        MaintenanceWindow::Parse(file, profile.empty() ? EnvironmentConfig::Profile : profile);
-    const std::int64_t now = Date::Now().Seconds();
-    if (!window || now < window->from || now > window->to) {
+        MaintenanceWindow::Parse(*action.response, profile.empty() ? EnvironmentConfig::Profile : profile);
+    // The device's clock may be wrong, and the player can set it.
+    const std::int64_t now = (action.answeredAt.IsSet() ? action.answeredAt : Date::Now()).Seconds();
+    if (!window || !window->Includes(now)) {
         if (maintenancePopup) maintenancePopup->GetObject()->Destroy();
         return CheckVersion();
     }
@@ -152,8 +154,9 @@ void RemoteConfigController::CheckMaintenance(const std::string& file) {
         Main::Log("Server is Maintenancing");
         maintenancePopup = UIHelper::New<MaintenancePopup>("MaintenancePopup", nullptr);
     }
-    maintenancePopup->Show(Date::FromSeconds(window->to), window->message);
-    StartRoutine(PollMaintenance(static_cast<double>(std::min<std::int64_t>(window->to + 1 - now, 30))));
+    const std::int64_t left = window->to ? *window->to - now : 0;
+    maintenancePopup->Show(static_cast<double>(left), window->message);
+    StartRoutine(PollMaintenance(window->to ? static_cast<double>(std::min<std::int64_t>(left + 1, 30)) : 30));
 }
 
 Routine RemoteConfigController::PollMaintenance(double seconds) {
@@ -163,7 +166,7 @@ Routine RemoteConfigController::PollMaintenance(double seconds) {
 }
 
 void RemoteConfigController::OnMaintenancePolled(const ActionPtr& action) {
-    if (!action->error) return CheckMaintenance(*action->response);
+    if (!action->error) return CheckMaintenance(*action);
     StartRoutine(PollMaintenance(30));
 }
 
@@ -180,7 +183,7 @@ void RemoteConfigController::CheckVersion() {
     Main::Log("latestVersion: {}", latest.ToString());
     Main::Log("compatibleVersion: {}", compatible.ToString());
 
-    const bool isSameProtocol = platform["sver"].Integer() == GameConstants::ServerCompatibilityVersion;
+    const bool isSameProtocol = JsonUtil::GetInt(platform, "sver") == GameConstants::ServerCompatibilityVersion;
     if (isSameProtocol && current.IsAtLeast(latest)) return Complete();
     Main::LogWarning("New version available.");
     ShowNewVersionPopup(!isSameProtocol || !current.IsAtLeast(compatible));

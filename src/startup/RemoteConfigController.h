@@ -20,7 +20,7 @@ private:
     void OnRemoteConfigFetched(const ActionPtr& action);
     void ApplyConfig();
     void OnVersionConfigFetched(const ActionPtr& action);
-    void CheckMaintenance(const std::string& file);
+    void CheckMaintenance(const StoreAction& action);
     void CheckVersion();
     void Complete();
 

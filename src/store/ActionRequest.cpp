@@ -133,6 +133,7 @@ void FetchAction(const ActionPtr& action, std::function<void()> done) {
     const auto request = CreateWebRequest(*action);
     request->WhenDone([action, done = std::move(done)](const WebRequest& ended) {
         action->error.reset(); // of someone who has stopped waiting
+        action->answeredAt = Date::Parse(ended.Answer().headers.Get("Date")).value_or(Date());
         ended.HasSucceeded() ? TakeAnswer(*action, ended.Answer()) : TakeError(*action, ended);
         done();
     });

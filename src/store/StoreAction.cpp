@@ -11,6 +11,7 @@ void StoreAction::ForgetOutcome() {
     error.reset();
     response.reset();
     answer = {};
+    answeredAt = {};
 }
 
 bool StoreAction::TakeResponse(std::string text) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/OrderedMap.h"
 #include "engine/core/Type.h"
+#include "engine/data/Date.h"
 #include "engine/data/Json.h"
 #include "store/ApiError.h"
 
@@ -55,6 +56,8 @@ public:
     std::optional<std::string> response;
     /// The response as it was parsed; absent when it said nothing, so that no slice is filled from it.
     Json answer;
+    /// When the server answered, by its own clock; not set when it didn't say.
+    Date answeredAt;
     /// Set by the login slice: it is another player from here on, and personal slices start empty.
     bool isOtherPlayer = false;
     /// Set by the store: somebody else has signed in since this was dispatched, so it changes no personal

@@ -90,7 +90,7 @@ TEST(RemoteConfigStateTest, FallsBackForAddressesAndNumbers) {
     const auto state = RemoteConfigState::Read(Json::Parse(R"({
         "endpoints": {"matchMakerPrefix": "https://a.test/v1", "statePrefix": "", "teamPrefix": "https://b.test/v1",
                       "storeRoot": "https://c.test/store", "remoteConfigRoot": "https://d.test"},
-        "overrideFields": {"maxTeams": 12, "handCardMax": 99999999999, "disableCustomBG": true},
+        "overrideFields": {"maxTeams": "12", "handCardMax": 99999999999, "disableCustomBG": "True"},
         "customLayouts": {"idLayout": "../x"}, "appVersion": [1],
         "dlcLinks": {"a": "tik"}, "dlcLinksTak": {"a": "tak"}})"));
     EXPECT_EQ(state->StatePrefix(), "https://a.test/v1");
@@ -128,7 +128,7 @@ TEST(MaintenanceWindowTest, ReadsBothForms) {
     const struct {
         std::string text;
         const char* profile;
-        std::optional<std::pair<std::int64_t, std::int64_t>> window;
+        std::optional<std::pair<std::int64_t, std::optional<std::int64_t>>> window;
     } cases[] = {
         {"", "dev", {}},
         {"<html>", "dev", {}},
@@ -136,7 +136,7 @@ TEST(MaintenanceWindowTest, ReadsBothForms) {
         {R"({"sm": {"from": "10", "to": "late"}})", "", {}},
         {R"({"sm": {}, "servers": [{"environment": "dev", "status": "down"}]})", "dev", {}},
         {servers, "dev", {{0, 1'777'629'600}}},
-        {servers, "esport", {{0, 0}}},
+        {servers, "esport", {{0, std::nullopt}}},
         {servers, "production", {}},
         {servers, "staging", {}},
     };

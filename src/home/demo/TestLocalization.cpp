@@ -59,7 +59,7 @@ void TestLocalization::ShowInfo() {
 }
 void TestLocalization::ShowMaintenance() {
     UIHelper::New<MaintenancePopup>("MaintenancePopup", nullptr)
-        ->Show(Date::FromSeconds(Date::Now().Seconds() + 5'025), "locid.mm.connectfailed");
+        ->Show(5025, "locid.mm.connectfailed");
 }
 void TestLocalization::ShowPicker() {
     UIManager::Instance()->Show(ViewNames::SelectLanguage,

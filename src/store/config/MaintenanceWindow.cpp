@@ -23,8 +23,9 @@ static std::optional<MaintenanceWindow> ReadStatus(const std::vector<Json>& serv
         servers, [&](const Json& one) { return one["environment"].Text() == environment; });
     if (server == servers.end() || (*server)["status"].Text() == "up") return {};
     const auto until = Date::Parse((*server)["maintenanceUntil"].Text());
-    return MaintenanceWindow{0, until ? until->milliseconds / 1000 : 0,
-                             "Server is under maintenance. Please come back later. Thank you!"};
+    MaintenanceWindow window{.message = "Server is under maintenance. Please come back later. Thank you!"};
+    if (until) window.to = until->Seconds();
+    return window;
 }
 
 std::optional<MaintenanceWindow> MaintenanceWindow::Parse(std::string_view text,

@@ -2,18 +2,32 @@
 
 #include "app/Main.h"
 #include "app/constants/GameConstants.h"
+#include "app/util/JsonUtil.h"
 #include "config/Services.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
+#include "engine/data/Letters.h"
 #include "engine/net/Address.h"
 
 REFLECT(RemoteConfigState) {
     FIELDS(appVersion, overrideFields, endpoints, dlcLinks, dlcLinksTak, customLayouts, config);
 }
 
+/// Reads a number or a switch that may be written as a text; what can't be read keeps its default.
+template <class T>
+static JsonRecord::Converter FromText() {
+    return {TypeOf<T>(), [](void* value, const Json& from) {
+                Json spelt = from.IsText() ? Json::Parse(Letters::Lower(Letters::Trim(from.Text()))) : from;
+                if (!spelt.IsNumber() && !spelt.IsBool()) return false;
+                return JsonRecord::Fill(*static_cast<T*>(value), spelt);
+            }};
+}
+
 std::shared_ptr<const RemoteConfigState> RemoteConfigState::Read(const Json& file) {
+    static const JsonRecord::Converter converters[] = {FromText<bool>(), FromText<int>(), FromText<std::int64_t>(),
+                                                       FromText<float>(), FromText<double>()};
     const auto state = std::make_shared<RemoteConfigState>();
-    if (!JsonRecord::Fill(*state, file)) return nullptr;
+    if (!JsonRecord::Fill(*state, file, {.converters = converters})) return nullptr;
     state->DropUnsafeEndpoints();
     return state;
 }
@@ -49,8 +63,11 @@ std::string RemoteConfigState::EndpointOr(const char* name) const {
 }
 
 int RemoteConfigState::Number(const char* name) const {
-    const std::int64_t number = overrideFields[name].Integer();
-    return std::in_range<int>(number) ? static_cast<int>(number) : 0;
+    return JsonUtil::GetInt(overrideFields, name);
+}
+
+bool RemoteConfigState::Switch(const char* name) const {
+    return JsonUtil::GetBool(overrideFields, name);
 }
 
 std::string RemoteConfigState::CustomLayoutsUrl() const {

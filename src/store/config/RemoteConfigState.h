@@ -66,10 +66,10 @@ public:
 
     int DuviTopViewIdx() const { return Number("duviTopViewIdx"); }
     int DuviTopBuyIdx() const { return Number("duviTopBuyIdx"); }
-    bool DisableClaimToken() const { return overrideFields["disableClaimToken"].Bool(); }
-    bool DisableCustomBG() const { return overrideFields["disableCustomBG"].Bool(); }
-    bool DisableDuviMorning() const { return overrideFields["disableDuviMorning"].Bool(); }
-    bool ActiveEnergyCounter() const { return overrideFields["activeEnergyCounter"].Bool(); }
+    bool DisableClaimToken() const { return Switch("disableClaimToken"); }
+    bool DisableCustomBG() const { return Switch("disableCustomBG"); }
+    bool DisableDuviMorning() const { return Switch("disableDuviMorning"); }
+    bool ActiveEnergyCounter() const { return Switch("activeEnergyCounter"); }
 
     const std::string& CustomLayoutId() const { return customLayouts["idLayout"].Text(); }
     /// Empty when no layouts are configured.
@@ -82,6 +82,7 @@ private:
     /// The address, or else the one of the same name that the client comes with.
     std::string EndpointOr(const char* name) const;
     int Number(const char* name) const;
+    bool Switch(const char* name) const;
     void DropUnsafeEndpoints();
 
     Json overrideFields;

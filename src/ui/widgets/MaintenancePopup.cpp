@@ -2,20 +2,29 @@
 
 #include "app/util/FormatUtil.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Frame.h"
 #include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
 #include "engine/ui/Label.h"
 
 REFLECT(MaintenancePopup, Component) {
-    FIELDS(textMessage, textRemain);
+    FIELDS(textMessage, textBack, textRemain);
+    METHODS(OnExit);
 }
 
-void MaintenancePopup::Show(const Date& end, const std::string& message) {
+void MaintenancePopup::Show(double secondsLeft, const std::string& message) {
+    constexpr double month = 31 * 86400;
     textMessage->SetText(message);
-    endTime = Clock::RealTime() + static_cast<double>((end.milliseconds - Date::Now().milliseconds) / 1000);
+    endTime = Clock::RealTime() + (secondsLeft < month ? secondsLeft : 0);
     OnFrame();
+}
+
+void MaintenancePopup::OnExit() {
+    Frame::Quit();
 }
 
 void MaintenancePopup::OnFrame() {
     const int remaining = static_cast<int>(std::max(endTime - Clock::RealTime(), 0.0));
+    textBack->GetObject()->SetActive(remaining > 0);
     textRemain->SetText(remaining < 1 ? "" : FormatUtil::FormatClock(remaining, true));
 }

@@ -76,15 +76,15 @@ TEST_F(ToastTest, CountsDownToTheEndOfAMaintenance) {
     auto* popup = UIHelper::New<MaintenancePopup>("MaintenancePopup", nullptr);
     ASSERT_TRUE(popup);
     const auto remaining = [&] { return TextOf("textRemain", popup->GetObject()); };
-    popup->Show(Date::FromSeconds(Date::Now().Seconds() + 90'062), "Back soon");
+    popup->Show(90'062, "Back soon");
     Clock::SetScale(0);
     Run(1);
     EXPECT_EQ(remaining(), "01d  01h  01m  01s");
     EXPECT_EQ(TextOf("textMessage", popup->GetObject()), "Back soon");
-    popup->Show(Date::FromSeconds(Date::Now().Seconds() + 2), "");
+    popup->Show(2, "");
     Run(1.5);
     EXPECT_EQ(remaining(), "");
-    popup->Show(Date::Of(1990, 1, 1), "");
+    popup->Show(1e12, "");
     EXPECT_EQ(remaining(), "");
     Clock::SetScale(1);
 }
