@@ -32,7 +32,7 @@ double Seconds(const auto& action) {
 /// picture once more, and left out.
 void OpenView(benchmark::State& state, void (*open)()) {
     Installation::Open();
-    LocalizationManager::Init(&LocalizationLoader::GetPackagedTables, "en");
+    LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
     {
         const auto window = Window::Open({"benchmark", 1920, 1080, true});
         if (!window) return state.SkipWithError("There is nothing to draw on");

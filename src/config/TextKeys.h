@@ -66,6 +66,7 @@ inline constexpr const char* TimeAgoSeconds = "locid.time.ago.s";
 namespace Battle {
 inline constexpr const char* Round = "locid.battle.round";
 inline constexpr const char* Play = "locid.play";
+inline constexpr const char* Watch = "locid.watch";
 inline constexpr const char* Surrender = "locid.battle.surrender";
 inline constexpr const char* QuitLiveView = "locid.quit.liveview";
 inline constexpr const char* Victory = "locid.victory";

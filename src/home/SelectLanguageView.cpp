@@ -2,10 +2,11 @@
 
 #include "app/util/CommonUtil.h"
 #include "engine/core/Reflect.h"
+#include "engine/ui/EventSystem.h"
 #include "localization/LocalizationManager.h"
 
 REFLECT(SelectLanguageView, BaseUIView) {
-    FIELDS(btnLocale);
+    FIELDS(btnLocale, btnConfirm);
     METHODS(OnConfirm);
 }
 
@@ -18,6 +19,11 @@ void SelectLanguageView::OnBeforeShow(const Any& data) {
                                     entry.Init(code, {this, &SelectLanguageView::OnSelectLocale});
                                     entry.Highlight(code == chosenLocale);
                                 });
+}
+
+void SelectLanguageView::OnShown() {
+    // The return key confirms.
+    EventSystem::Select(btnConfirm);
 }
 
 void SelectLanguageView::OnSelectLocale(ButtonLanguage* chosen) {

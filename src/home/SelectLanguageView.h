@@ -16,6 +16,7 @@ public:
 
 protected:
     void OnBeforeShow(const Any& data) override;
+    void OnShown() override;
     void OnHided() override;
 
 private:
@@ -26,6 +27,7 @@ private:
     /// The pattern of all entries.
     Ref<ButtonLanguage> btnLocale;
     std::vector<Ref<ButtonLanguage>> btns;
+    Ref<SceneObject> btnConfirm;
 
     Callback<std::string> onChosenLocale;
     std::string chosenLocale;

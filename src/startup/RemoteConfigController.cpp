@@ -190,19 +190,19 @@ void RemoteConfigController::CheckVersion() {
 }
 
 void RemoteConfigController::ShowNewVersionPopup(bool isForced) {
-    const std::string title = LocText::Get("locid.update.msg", "A new version is available!");
+    const std::string title = LocText::Get("locid.update.msg", "A new version is here!");
     const std::string updateNow = LocText::Get(TextKeys::UpdateNow, "Update now");
     if (isForced) {
         UIManager::Instance()->ShowMessagePopup(
-            title, LocText::Get("locid.update.needed", "Get it to go on playing."),
-            {this, &RemoteConfigController::GoToStore}, {.confirmText = updateNow, .stackPopup = false});
+            title, LocText::Get("locid.update.needed", "Update to keep playing."),
+            {this, &RemoteConfigController::GoToStore},
+            {.confirmText = updateNow, .stackPopup = false, .closesOnBack = false});
     } else {
-        UIManager::Instance()->ShowConfirmPopup(
-            title, LocText::Get("locid.update.offer", "Do you want to get it now?"),
-            {this, &RemoteConfigController::OnUpdateChoice},
-            {.confirmText = updateNow,
-             .cancelText = LocText::Get(TextKeys::Later, "Later"),
-             .stackPopup = false});
+        UIManager::Instance()->ShowConfirmPopup(title, LocText::Get("locid.update.offer", "Update now?"),
+                                                {this, &RemoteConfigController::OnUpdateChoice},
+                                                {.confirmText = updateNow,
+                                                 .cancelText = LocText::Get(TextKeys::Later, "Later"),
+                                                 .stackPopup = false});
     }
 }
 
@@ -215,8 +215,8 @@ void RemoteConfigController::GoToStore() {
     const std::string& page = EnvironmentConfig::StorePageUrl;
     if (Browser::Open(page)) return Frame::Quit();
     // The player has to find the way himself.
-    UIManager::Instance()->ShowMessagePopup("", page, &Frame::Quit,
-                                            {.confirmText = LocText::Get(TextKeys::Exit, "Exit")});
+    UIManager::Instance()->ShowMessagePopup(
+        "", page, &Frame::Quit, {.confirmText = LocText::Get(TextKeys::Exit, "Exit"), .closesOnBack = false});
 }
 
 void RemoteConfigController::ShowError(const std::string& message, TroublePopup::Kind kind) {

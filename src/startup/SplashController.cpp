@@ -143,7 +143,7 @@ void SplashController::OnFrame() {
     if (!Input::WasPressed(Key::Escape)) return;
     const double now = Clock::UnscaledTime();
     if (now - std::exchange(lastTimeTap, now) < 0.5) return Frame::Quit();
-    ToastHelper::Show(LocText::Get("locid.exit.again", "Press again to Exit App"));
+    ToastHelper::Show(LocText::Get("locid.exit.again", "Press again to leave the game."));
 }
 
 void SplashController::CheckEnvironment() {

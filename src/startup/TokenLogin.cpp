@@ -14,7 +14,6 @@
 #include "store/GameServerAPI.h"
 #include "store/actions/AccountActions.h"
 #include "store/actions/StoreActions.h"
-#include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 
 REFLECT(TokenLogin, Component) {}
@@ -74,10 +73,9 @@ void TokenLogin::OnNoAnswer(const ApiError& error) {
 void TokenLogin::ShowEmailLogin() {
     Log::Info("The login screen comes after {:.2f} s", Clock::RealTime());
     AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:email-login"));
-    const LoginPanelData data{{this, &TokenLogin::OnSignedIn}};
+    const LoginPanelData data{{this, &TokenLogin::OnSignedIn}, std::exchange(refusal, {})};
     UIManager::Instance()->Show(ViewNames::LoginPanel,
                                 {.initData = data, .faderAlpha = 0.4f, .tapFaderToClose = false});
-    if (!refusal.empty()) ToastHelper::ShowTop(std::exchange(refusal, {}));
 }
 
 void TokenLogin::OnSignedIn() {

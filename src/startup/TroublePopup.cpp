@@ -12,10 +12,10 @@ namespace {
 
 constexpr LocText::Text noAnswerTitle{"locid.trouble.noanswer.title", "No answer"};
 constexpr LocText::Text noAnswer{"locid.trouble.noanswer",
-                                 "We can't reach the arena. Please check your connection and try again."};
-constexpr LocText::Text badAnswerTitle{"locid.trouble.badanswer.title", "Our mistake"};
+                                 "We can't reach the server. Please check your connection and try again."};
+constexpr LocText::Text badAnswerTitle{"locid.trouble.badanswer.title", "Server trouble"};
 constexpr LocText::Text badAnswer{"locid.trouble.badanswer",
-                                  "The arena has a problem. It isn't you! Please try again in a moment."};
+                                  "Something went wrong on our side. Please try again in a moment."};
 
 } // namespace
 
@@ -24,15 +24,19 @@ Kind KindOf(const ApiError& error) {
     return isSilent ? Kind::NoAnswer : Kind::BadAnswer;
 }
 
+std::string WithDetail(const std::string& message, const std::string& detail) {
+    return message + "\n\n" + RichText::Size(RichText::Color(RichText::StripTags(detail), "ink-muted"), 24);
+}
+
 void Show(Kind kind, const std::string& detail, Callback<bool> onAnswer, const std::string& otherChoice) {
     const bool isSilent = kind == Kind::NoAnswer;
-    const std::string message = (isSilent ? noAnswer : badAnswer)() + "\n\n" +
-                                RichText::Size(RichText::Color(RichText::StripTags(detail), "ink-muted"), 24);
     UIManager::Instance()->ShowConfirmPopup(
-        (isSilent ? noAnswerTitle : badAnswerTitle)(), message, std::move(onAnswer),
+        (isSilent ? noAnswerTitle : badAnswerTitle)(),
+        WithDetail((isSilent ? noAnswer : badAnswer)(), detail), std::move(onAnswer),
         {.confirmText = LocText::Retry(),
          .cancelText = otherChoice.empty() ? LocText::Get(TextKeys::Exit, "Exit") : otherChoice,
-         .stackPopup = false});
+         .stackPopup = false,
+         .closesOnBack = !otherChoice.empty()});
 }
 
 } // namespace TroublePopup

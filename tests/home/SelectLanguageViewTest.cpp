@@ -6,6 +6,7 @@
 #include "config/ViewNames.h"
 #include "engine/platform/DataFolder.h"
 #include "engine/platform/Preferences.h"
+#include "engine/stage/Stage.h"
 #include "engine/ui/Button.h"
 #include "localization/LocalizationManager.h"
 #include "startup/LocalizationLoader.h"
@@ -23,7 +24,7 @@ protected:
         AppFlags::ActiveMutipleLanguages = true;
         setenv("LANG", "ja_JP.UTF-8", true);
         LocalizationLoader::Init([this] { ++loaded; });
-        Run(0.2);
+        Run(0.4);
     }
     void TearDown() override {
         unsetenv("LANG");
@@ -81,6 +82,17 @@ TEST_F(SelectLanguageViewTest, TakesTheLastChoice) {
     EXPECT_EQ(LocalizationManager::CurrentLocale(), "vi");
     EXPECT_EQ(Preferences::GetText(PrefKeys::Language), "vi");
     EXPECT_EQ(loaded, 1);
+}
+
+TEST_F(SelectLanguageViewTest, AnswersToKeys) {
+    // From the button around to the first language, and back.
+    for (const Key key : {Key::Tab, Key::Return, Key::Up, Key::Return}) {
+        EXPECT_EQ(loaded, 0);
+        Stage::Inject({.type = InputEvent::Type::KeyDown, .key = key});
+        Run(0.1);
+    }
+    EXPECT_EQ(loaded, 1);
+    EXPECT_EQ(LocalizationManager::CurrentLocale(), "en");
 }
 
 TEST_F(SelectLanguageViewTest, LeavesTheLanguageWhenClosedOtherwise) {

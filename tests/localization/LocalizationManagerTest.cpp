@@ -129,11 +129,10 @@ TEST_F(LocalizationTest, HasWordsForWantOfATable) {
     Load({});
     EXPECT_EQ(LocText::Ok(), "OK");
     EXPECT_EQ(LocText::Get("achievement.7.name"), "achievement.7.name");
-    EXPECT_EQ(LocText::Coliseum::ExtraRewardDescription(5),
-              "Win straight 5 battles without losing a single one");
+    EXPECT_EQ(LocText::Coliseum::ExtraRewardDescription(5), "Win 5 battles in a row.");
     const Date day = Date::Of(2023, 5, 1);
     EXPECT_EQ(LocText::Tournament::GpDateText(day),
-              "This session will result GP for date <color=yellow>5/1/2023 UTC</color>");
+              "GP from this session counts for <color=yellow>5/1/2023 UTC</color>.");
 
     Load({"id,en,ja\n"
           "locid.ok,Fine,\n"

@@ -34,22 +34,27 @@ std::map<std::string, Csv::Row> ReadTexts() {
     return texts;
 }
 
-/// The keys that layouts and code name, each with a place where it is used. One that ends in a dot gets an id
-/// from the game's content.
-std::map<std::string, std::string> FindUsedKeys() {
-    static const std::regex key(R"re("(locid\.[\w.]*\w)"|\bText\s+\w+\{\s*"([^"]+)")re");
-    std::map<std::string, std::string> used;
+/// Calls with every match in layouts and code, and with the file.
+template <class F>
+void Search(const char* pattern, F&& visit) {
+    const std::regex wanted(pattern);
     for (const char* folder : {"/assets/views", "/assets/scenes", "/src"}) {
         for (const auto& file :
              std::filesystem::recursive_directory_iterator(std::string(PROJECT_FOLDER) + folder)) {
             if (!file.is_regular_file() || file.path().string().starts_with(PROJECT_FOLDER "/src/engine"))
                 continue;
             const std::string text = Files::Read(file.path()).value_or("");
-            for (std::sregex_iterator found(text.begin(), text.end(), key), end; found != end; ++found)
-                used[(*found)[1].matched ? (*found)[1] : (*found)[2]] = file.path().filename();
+            for (std::sregex_iterator found(text.begin(), text.end(), wanted), end; found != end; ++found)
+                visit(*found, file.path().filename().string());
         }
     }
-    return used;
+}
+
+/// What pieces of a C++ text say together.
+std::string Join(const std::string& literal) {
+    static const std::regex seam("\"\\s*\"|^\"|\"\\s*$");
+    static const std::regex newLine(R"(\\n)");
+    return std::regex_replace(std::regex_replace(literal, seam, ""), newLine, "\n");
 }
 
 TEST(TextsTest, AreThereInAllLanguages) {
@@ -59,12 +64,33 @@ TEST(TextsTest, AreThereInAllLanguages) {
         for (const std::string& text : std::span(row).subspan(1)) {
             EXPECT_NE(text, "") << key;
             EXPECT_EQ(FindMarks(text), FindMarks(row[1])) << key << ": " << text;
+            EXPECT_EQ(text.find("\\n"), std::string::npos) << key << ": only in quotes is \\n a new line";
         }
     }
-    const auto used = FindUsedKeys();
+    // The keys that layouts and code name. One that ends in a dot gets an id from the game's content.
+    std::set<std::string> used;
+    Search(R"re("(locid\.[\w.]*\w)"|\bText\s+\w+\{\s*"([^"]+)")re",
+           [&](const std::smatch& found, const std::string& file) {
+               const std::string key = found[1].matched ? found[1] : found[2];
+               used.insert(key);
+               EXPECT_TRUE(texts.contains(key)) << key << " in " << file;
+           });
     EXPECT_TRUE(used.contains("locid.lang.title") && used.contains("guild.leave"))
         << "the search finds nothing";
-    for (const auto& [key, place] : used) EXPECT_TRUE(texts.contains(key)) << key << " in " << place;
+}
+
+TEST(TextsTest, ReadTheSameInCode) {
+    const auto texts = ReadTexts();
+    int count = 0;
+    Search(R"re((?:\bText\s+\w+\{|LocText::Get\()\s*"([^"]+)",\s*((?:"(?:[^"\\]|\\.)*"\s*)+))re",
+           [&](const std::smatch& found, const std::string& file) {
+               const std::string literal = found[2];
+               const auto row = texts.find(found[1]);
+               if (row == texts.end()) return;
+               ++count;
+               EXPECT_EQ(Join(literal), row->second[1]) << found[1] << " in " << file;
+           });
+    EXPECT_GT(count, 100) << "the search finds too little";
 }
 
 } // namespace

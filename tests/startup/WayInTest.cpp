@@ -7,6 +7,7 @@
 #include "login/LoginTest.h"
 #include "models/LoginData.h"
 #include "startup/CommandLine.h"
+#include "startup/kit/Keldrift.h"
 #include "ui/widgets/MaintenancePopup.h"
 
 namespace {
@@ -21,6 +22,11 @@ protected:
         Preferences::DeleteAll();
         // All else is in the configuration that lies there.
         EnvironmentConfig::RemoteConfigUrl = server.Address() + "/content";
+    }
+
+    void TearDown() override {
+        Keldrift::CleanUp();
+        LoginTest::TearDown();
     }
 
     /// Starts the client, for the first time or again.
@@ -59,7 +65,7 @@ protected:
         });
     }
     static bool Sees(const std::string& view) {
-        return LiveUntil([&] { return TopView() == view && !IsWaiting(); });
+        return LiveUntil([&] { return TopView() == view && !IsWaiting() && !EventSystem::IsPaused(); });
     }
     static bool IsGreeted() {
         return LiveUntil([] { return Scenes::GetActiveName() == SceneNames::UpdateData; });
@@ -123,6 +129,7 @@ TEST_F(WayInTest, ARejectedTokenGivesWayToTheNext) {
     Break("/players/me/stats", "status");
     Start();
     ASSERT_TRUE(Sees(ViewNames::LoginPanel)) << "there was no other";
+    EXPECT_THAT(TextOf("notice"), HasSubstr("session has ended"));
     EXPECT_EQ(Token(), "");
 }
 
@@ -134,6 +141,9 @@ TEST_F(WayInTest, ASilentServerCostsNoToken) {
     Start();
     ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup)) << "no configuration";
     EXPECT_THAT(TextOf("messageText"), HasSubstr("check your connection"));
+    Press(Key::Escape);
+    EXPECT_FALSE(Frame::IsQuitting()) << "its other answer is to leave";
+    ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup));
     server.Command("reset", "{}");
     Break("/players/me/stats", "close");
     Tap("ok");
@@ -196,10 +206,15 @@ TEST_F(WayInTest, OffersAndDemandsNewVersions) {
     EXPECT_TRUE(Sees(ViewNames::CommonErrorPopup)) << "of another protocol";
 }
 
-TEST_F(WayInTest, LeavesWithTheSecondPressOfBack) {
+TEST_F(WayInTest, BackClosesWhatIsOpenAndThenAsksTwice) {
     Start();
     ASSERT_TRUE(Sees(ViewNames::SelectLanguage));
     Press(Key::Escape);
+    ASSERT_TRUE(Sees(ViewNames::LoginPanel));
+    const auto* email = Find<InputField>("emailInput");
+    Type("player@practice.test");
+    Press(Key::Escape);
+    EXPECT_EQ(email->GetText(), "player@practice.test");
     Run(0.6);
     Press(Key::Escape);
     EXPECT_FALSE(Frame::IsQuitting()) << "too late for the first";

@@ -16,6 +16,7 @@
 #include "engine/graphics/Window.h"
 #include "engine/stage/Stage.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
 #include "localization/LocalizationManager.h"
 #include "ui/framework/UIManager.h"
 
@@ -124,6 +125,7 @@ void Do(const std::string& step) {
 void ShowView(const std::string& name) {
     if (!UIManager::Instance()->Show(name, {.background = {"Plain"}}))
         throw std::runtime_error("there is no view " + name);
+    while (EventSystem::IsPaused()) Frame::Run(frameTime);
 }
 
 } // namespace

@@ -49,8 +49,15 @@ static void CenterOnFace(RectTransform& content) {
         LayoutTag(style.tag, "Image, Button, PressEffect", [=](SceneObject& object) {
             object.GetComponent<Image>()->SetSprite(SpriteCatalogue::Get(style.sprite));
             Label* label = WidgetParts::AddLabel(object, "label", style.textColor, 34);
+            label->GetRectTransform()->SetOffsets({28, 0}, {-28, 0});
             label->Set<&TextStyle::align>(TextAlign::Center);
             label->Set<&TextStyle::bold>(true);
+            // A long one gets smaller instead of a second line.
+            label->Set<&TextStyle::wrap>(false);
+            label->Set<&TextStyle::overflow>(TextOverflow::Ellipsis);
+            label->Set<&TextStyle::bestFit>(true);
+            label->Set<&TextStyle::minSize>(20);
+            label->Set<&TextStyle::maxSize>(34);
             CenterOnFace(*label->GetRectTransform());
         });
     }

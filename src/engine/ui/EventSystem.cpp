@@ -47,6 +47,9 @@ std::deque<InputEvent> waiting;
 std::vector<Callback<>> backAskers;
 Ref<SceneObject> selected;
 bool isEnabled = true;
+/// Of a pause that begins with the next frame, however long this one takes.
+double pauseLength = 0;
+double pauseEnd = 0;
 
 /// Visits what a canvas shows at a place of the screen, the topmost first, until the visitor returns true.
 template <class F>
@@ -160,7 +163,8 @@ void Move(Pointer& pointer, Vec2 position) {
     PointerEvent& event = pointer.event;
     event.delta = position - event.position;
     event.position = position;
-    Enter(pointer, Hit(position));
+    // A finger whose press was dropped isn't there.
+    if (pointer.isDown || event.pointer == 0) Enter(pointer, Hit(position));
     if (!pointer.isDown || event.delta == Vec2()) return;
     const float way = (position - event.pressPosition).Length();
     if (!pointer.hasLeft && way > dragDistance * Stage::GetSize().y) BeginDrag(pointer);
@@ -219,12 +223,17 @@ void TurnWheel(Pointer& pointer, Vec2 wheel) {
     pointer.event.wheel = {};
 }
 
-bool CallBackAsker() {
+/// Whether somebody used it.
+bool TellOfBack() {
     std::erase_if(backAskers, [](const Callback<>& asker) { return !asker; });
-    if (backAskers.empty()) return false;
-    const Callback<> last = backAskers.back();
-    last();
-    return true;
+    bool isUsed = !backAskers.empty();
+    if (isUsed) {
+        const Callback<> last = backAskers.back();
+        last();
+    } else {
+        onBack(isUsed);
+    }
+    return isUsed;
 }
 
 void HandleKey(const InputEvent& event) {
@@ -235,7 +244,7 @@ void HandleKey(const InputEvent& event) {
     }
     if (event.type != InputEvent::Type::KeyDown || event.repeated) return;
     if (event.key == Key::Escape || event.key == Key::Back) {
-        if (isUsed || CallBackAsker()) InputState::Hide(event.key);
+        if (isUsed || TellOfBack()) InputState::Hide(event.key);
     } else if (event.key == Key::Return && !isUsed && GetSelected()) {
         CallHandlers<ISubmit>(*GetSelected(), [](ISubmit& handler) { handler.OnSubmit(); });
     }
@@ -270,14 +279,24 @@ void Handle(const InputEvent& event) {
     }
 }
 
+bool IsDropped(const InputEvent& event) {
+    using enum InputEvent::Type;
+    const bool begins =
+        event.type == PointerDown || event.type == KeyDown || event.type == Text || event.type == Composition;
+    return begins && IsPaused();
+}
+
 void Update() {
+    if (pauseLength > 0) pauseEnd = Clock::UnscaledTime() + std::exchange(pauseLength, 0.0);
     const auto input = Stage::GetInput();
     waiting.insert(waiting.end(), input.begin(), input.end());
     InputState::BeginFrame();
-    while (!waiting.empty() && InputState::Take(waiting.front())) {
+    while (!waiting.empty()) {
+        const bool isDropped = IsDropped(waiting.front());
+        if (!isDropped && !InputState::Take(waiting.front())) break;
         const InputEvent event = std::move(waiting.front());
         waiting.pop_front();
-        Handle(event);
+        if (!isDropped) Handle(event);
     }
     // Also under a pointer that rests things come and go.
     for (auto& [finger, pointer] : pointers) {
@@ -290,6 +309,7 @@ void Reset() {
     waiting.clear();
     backAskers.clear();
     isEnabled = true;
+    pauseLength = pauseEnd = 0;
     InputState::Reset();
 }
 
@@ -329,6 +349,13 @@ void AskForBack(Callback<> action) {
 
 void ForgetBack(const Callback<>& action) {
     std::erase(backAskers, action);
+}
+
+void Pause(double seconds) {
+    pauseLength = seconds;
+}
+bool IsPaused() {
+    return pauseLength > 0 || Clock::UnscaledTime() < pauseEnd;
 }
 
 void SetEnabled(bool enabled) {

@@ -28,6 +28,13 @@ bool CallHandlers(SceneObject& object, F&& call);
 /// report it then.
 void AskForBack(Callback<> action);
 void ForgetBack(const Callback<>& action);
+/// The same when nobody asked. Who uses it says so.
+inline Event<bool&> onBack;
+
+/// Something new is about to be seen: presses and keys are dropped until it has been there for so many
+/// seconds, since the player meant them for what was there before.
+void Pause(double seconds);
+bool IsPaused();
 
 /// While false, pointers find nothing; what is pressed or dragged is let go.
 void SetEnabled(bool enabled);

@@ -283,14 +283,16 @@ bool InputField::PressKey(const InputEvent& event) {
     if (event.key == Key::Return) {
         if (GetLineType() == InputRules::LineType::MultiLineNewline) {
             Update(editor.Insert("\n"));
-        } else {
+        } else if (!event.repeated) {
             Finish();
         }
         return true;
     }
     if (event.key == Key::Escape || event.key == Key::Back) {
+        // It also closes what is open around the field, so it mustn't cost the text.
+        textBefore = GetText();
         Cancel();
-        return true;
+        return false;
     }
     for (const Way& way : ways) {
         if (way.key != event.key) continue;

@@ -43,17 +43,30 @@ std::string Selectable::GetSpriteName(const std::string& own) const {
     return state == State::Pressed ? own + "-pressed" : own;
 }
 
+/// Shades all that belongs to a widget, but not the widgets inside it.
+static void ShadeParts(const SceneObject& object, const Color& shade) {
+    for (const SceneObject* part : object.GetChildren()) {
+        if (part->GetComponent<Selectable>()) continue;
+        if (auto* graphic = part->GetComponent<Graphic>()) graphic->SetShade(shade);
+        ShadeParts(*part, shade);
+    }
+}
+
 void Selectable::Show() {
     Graphic* shown = stateGraphic ? stateGraphic.Get() : GetComponent<Graphic>();
     if (!shown || !showsState) return;
     const Color tints[] = {{}, selectedTint, hoverTint, pressedTint, disabledTint};
     Color tint = tints[static_cast<int>(state)];
+    // What can't be used looks so as a whole, with its texts.
+    const bool isDisabled = state == State::Disabled;
+    if (std::exchange(isShadedWhole, isDisabled) != isDisabled)
+        ShadeParts(*GetObject(), isDisabled ? disabledTint : Color());
     if (auto* image = dynamic_cast<Image*>(shown); image && image->GetSprite()) {
         const std::string& own = image->GetSprite()->name;
         const std::string name = GetSpriteName(own);
         const auto other = name == own ? nullptr : SpriteCatalogue::Find(name);
         image->ShowInstead(other);
-        if (other && state == State::Pressed) tint = {};
+        if (other && name.ends_with("-pressed")) tint = {};
     }
     shown->SetShade(tint);
 }

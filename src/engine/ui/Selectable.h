@@ -74,4 +74,5 @@ private:
     int pointersOver = 0;
     int pointersDown = 0;
     bool isSelected = false;
+    bool isShadedWhole = false;
 };

@@ -22,7 +22,7 @@
 #include "ui/framework/UIManager.h"
 
 REFLECT(EmailLoginPanel, BaseUIView) {
-    FIELDS(emailInput, passwordInput, emailError, passwordError, btnLogin, practice);
+    FIELDS(notice, emailInput, passwordInput, emailError, passwordError, btnLogin, practice);
     METHODS(OnLogin, OnPractice, Leave, ClearErrors);
 }
 
@@ -54,7 +54,10 @@ std::string TextOf(const ApiError& error) {
 } // namespace
 
 void EmailLoginPanel::OnBeforeShow(const Any& data) {
-    onLoggedIn = data.Get<LoginPanelData>().onLoggedIn;
+    const auto login = data.Get<LoginPanelData>();
+    onLoggedIn = login.onLoggedIn;
+    notice->SetText(login.notice);
+    notice->GetObject()->SetActive(!login.notice.empty());
     emailInput->SetTextSilently(Preferences::GetText(GameConstants::usernameTag));
     passwordInput->SetTextSilently("");
     practice->SetActive(IsPracticeServer());

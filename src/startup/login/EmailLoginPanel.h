@@ -50,6 +50,7 @@ private:
     void ShowTrouble(const ApiError& error);
     void SelectLogin();
 
+    Ref<Label> notice;
     Ref<InputField> emailInput;
     Ref<InputField> passwordInput;
     Ref<Label> emailError;

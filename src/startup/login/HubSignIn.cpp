@@ -3,9 +3,10 @@
 #include "config/AppFlags.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
-#include "engine/core/Task.h"
 #include "engine/data/Json.h"
 #include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "startup/TroublePopup.h"
 #include "startup/kit/Keldrift.h"
 #include "startup/kit/SignInAnswer.h"
 #include "store/GameServerAPI.h"
@@ -17,14 +18,21 @@ REFLECT(HubSignIn, Component) {
     METHODS(OnLoginViaZemboId);
 }
 
+static constexpr LocText::Text refused{"locid.login.hub.refused",
+                                       "Zembo didn't confirm the login. Try again, or log in by e-mail."};
+
 void HubSignIn::OnEnabled() {
     hubNote->SetText("");
 }
 
+void HubSignIn::OnDisabled() {
+    responseId.clear();
+}
+
 void HubSignIn::OnLoginViaZemboId() {
-    // Only the latest question counts.
-    waiting.Stop();
-    waiting = StartRoutine(WaitForAnswer(Keldrift::Authorize()));
+    Keldrift::ResponseReceived.Set(this, &HubSignIn::OnResponse);
+    responseId = Keldrift::Authorize();
+    hubNote->SetText("locid.login.hub.wait");
 }
 
 /// Such as {}, "" and null.
@@ -33,13 +41,10 @@ static bool IsNothing(const Json& answer) {
            (answer.IsObject() && answer.Members().empty());
 }
 
-Routine HubSignIn::WaitForAnswer(std::string id) {
-    hubNote->SetText("locid.login.hub.wait");
-    std::string response;
-    while (IsNothing(Json::Parse(response))) {
-        const Task<std::string> answered = Keldrift::WaitForZemboIdResponse(id);
-        response = co_await answered;
-    }
+void HubSignIn::OnResponse(const std::string& id, const std::string& response) {
+    const bool isAsked = !responseId.empty() && id == responseId;
+    if (!isAsked || IsNothing(Json::Parse(response))) return;
+    responseId.clear();
     hubNote->SetText("");
     OnAuthCallback(response);
 }
@@ -49,7 +54,8 @@ void HubSignIn::OnAuthCallback(const std::string& response) {
     if (answer.errorCode == std::to_string(Keldrift::hubIsAway))
         return hubNote->SetText("locid.login.hub.away");
     if (!answer.errorCode.empty()) {
-        UIManager::Instance()->ShowMessagePopup("", "ZemboId response:" + answer.errorCode);
+        UIManager::Instance()->ShowMessagePopup(
+            "", TroublePopup::WithDetail(refused(), "ZemboId response:" + answer.errorCode));
         return;
     }
     AppFlags::IsZemboIdEnabled = true;

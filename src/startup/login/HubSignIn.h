@@ -21,14 +21,16 @@ public:
 
 protected:
     void OnEnabled() override;
+    void OnDisabled() override;
 
 private:
     friend Reflection;
 
-    Routine WaitForAnswer(std::string id);
+    void OnResponse(const std::string& id, const std::string& response);
     void OnAuthCallback(const std::string& response);
 
     /// Tells the player what to do at the hub.
     Ref<Label> hubNote;
-    RoutineHandle waiting;
+    /// Of the latest question; nothing while none is open.
+    std::string responseId;
 };

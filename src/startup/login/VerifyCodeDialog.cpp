@@ -24,6 +24,11 @@ void VerifyCodeDialog::OnShown() {
     codeInputField->Activate();
 }
 
+bool VerifyCodeDialog::OnBack() {
+    OnCancel();
+    return true;
+}
+
 Routine VerifyCodeDialog::WaitForTimer() {
     constexpr double step = 0.25;
     tmpResendTimer->GetObject()->SetActive(true);

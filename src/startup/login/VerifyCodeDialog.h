@@ -15,6 +15,7 @@ class VerifyCodeDialog : public BaseUIView {
 protected:
     void OnBeforeShow(const Any& data) override;
     void OnShown() override;
+    bool OnBack() override;
 
 private:
     friend Reflection;

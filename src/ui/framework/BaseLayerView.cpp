@@ -44,6 +44,14 @@ std::vector<Ref<BaseUIView>> BaseLayerView::GetActiveViews() const {
     return active;
 }
 
+BaseUIView* BaseLayerView::GetFront() const {
+    return fader ? fader->GetView() : nullptr;
+}
+
+bool BaseLayerView::IsInFront(const BaseUIView& view) const {
+    return manager && manager->front == &view;
+}
+
 BaseUIView* BaseLayerView::Show(const std::string& viewName, const ShowOptions& options) {
     return ProcceedNewView(FindOrMake(viewName, true), viewName, options);
 }
@@ -80,6 +88,7 @@ BaseUIView* BaseLayerView::ProcceedNewView(BaseUIView* view, const std::string& 
                                            const ShowOptions& options) {
     const Ref<BaseUIView> shown = view;
     if (!shown) return nullptr;
+    if (view->IsFreezing()) manager->ReleaseFrozen(*view);
     GetObject()->SetActive(true);
     view->GetObject()->SetActive(true);
     manager->GiveTransition(*view);
@@ -168,6 +177,7 @@ void BaseLayerView::ReCheckVision() {
         return isModal || view->GetViewProperty().FaderAlpha > 0;
     });
     fader->PutUnder(dimming == active.rend() ? nullptr : dimming->Get());
+    manager->CheckFront();
 }
 
 void BaseLayerView::OnShown(BaseUIView& view) {

@@ -18,10 +18,12 @@ public:
     void Init(UIManager& owner, IUIResources& provider);
 
     LayerType GetLayerType() const { return layerType; }
-    /// Whether its views keep touches from what is below also when they dim nothing, and keys as well.
-    bool IsModal() const { return isModal; }
     /// The topmost view; none without any.
     BaseUIView* CurrentView() const { return currentView; }
+    /// The topmost view that keeps touches from what is below; none without any.
+    BaseUIView* GetFront() const;
+    /// Whether nothing on this or a higher layer keeps touches and keys from the view.
+    bool IsInFront(const BaseUIView& view) const;
     /// Those that are switched on, from back to front.
     std::vector<Ref<BaseUIView>> GetActiveViews() const;
 
@@ -58,6 +60,7 @@ private:
     void ProceedQueue(BaseUIView& view, LayerQueueType queueType);
 
     LayerType layerType = LayerType::Panel;
+    /// Whether its views keep touches from what is below also when they dim nothing.
     bool isModal = true;
     /// Where views lie; the layer itself when unset.
     Ref<SceneObject> safeArea;

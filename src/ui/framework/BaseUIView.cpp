@@ -81,7 +81,7 @@ void BaseUIView::RunTransition(const ViewTransition& how, AfterViewTransitionBeh
 
 void BaseUIView::OnFinishedTransition(AfterViewTransitionBehaviour behaviour) {
     if (behaviour == AfterViewTransitionBehaviour::Show) {
-        if (layer && layer->IsModal()) EventSystem::Select(GetObject());
+        if (layer && layer->IsInFront(*this)) EventSystem::Select(GetObject());
         RunHook(&BaseUIView::OnShown);
         const bool isStillShown = !IsDestroyed() && (IsActive() || isFreezing);
         if (isStillShown && layer) layer->OnShown(*this);
@@ -101,6 +101,11 @@ void BaseUIView::OnFinishedTransition(AfterViewTransitionBehaviour behaviour) {
         layer->OnHided(*this);
     }
     if (isDestroyed) GetObject()->Destroy();
+}
+
+bool BaseUIView::OnBack() {
+    if (viewProperty.TapFaderToClose) Hide(ViewTransitionType::None);
+    return viewProperty.TapFaderToClose;
 }
 
 void BaseUIView::DoFreezing(bool value) {

@@ -53,6 +53,9 @@ protected:
     virtual void OnHided() {}
     /// It was put aside or is back; see IsFreezing.
     virtual void OnFreezingChanged() {}
+    /// Escape, or the phone's "back", while it is in front. False leaves the key to the scene. The base's own
+    /// closes it, unless it was shown with tapFaderToClose = false.
+    virtual bool OnBack();
 
 private:
     friend class BaseLayerView;

@@ -26,8 +26,13 @@ void SystemBroadcast::OnHided() {
 }
 
 Routine SystemBroadcast::Run() {
-    co_await NextFrame();
-    while (!items.empty()) {
+    while (true) {
+        co_await NextFrame();
+        // Nothing happens while it is still fading in, or already out.
+        if (items.empty()) {
+            Hide(ViewTransitionType::FadeOut);
+            continue;
+        }
         const Item item = items.front();
         items.pop_front();
         txtMessage->SetText(item.message);
@@ -41,5 +46,4 @@ Routine SystemBroadcast::Run() {
         co_await run;
         txtMessage->GetObject()->SetActive(false);
     }
-    Hide(ViewTransitionType::FadeOut);
 }

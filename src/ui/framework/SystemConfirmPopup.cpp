@@ -15,6 +15,11 @@ void SystemConfirmPopup::OnCreated() {
     usualCancelText = cancelText->GetText();
 }
 
+bool SystemConfirmPopup::OnBack() {
+    if (closesOnBack) OnCancelButtonClicked();
+    return closesOnBack;
+}
+
 void SystemConfirmPopup::Show(const std::string& title, const std::string& message,
                               const std::string& confirmCaption, const std::string& cancelCaption,
                               Callback<bool> action) {

@@ -16,8 +16,12 @@ public:
     virtual void OnOKButtonClicked() { Answer(true); }
     virtual void OnCancelButtonClicked() { Answer(false); }
 
+    /// Whether Escape presses the second button.
+    bool closesOnBack = true;
+
 protected:
     void OnCreated() override;
+    bool OnBack() override;
 
     /// The object around it is only there when there is a title.
     Ref<Label> titleText;

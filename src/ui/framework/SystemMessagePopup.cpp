@@ -19,6 +19,11 @@ void SystemMessagePopup::OnShown() {
     EventSystem::Select(confirmText->GetObject()->GetParent());
 }
 
+bool SystemMessagePopup::OnBack() {
+    if (closesOnBack) OnOKButtonClicked();
+    return closesOnBack;
+}
+
 void SystemMessagePopup::Show(const std::string& header, const std::string& message,
                               const std::string& confirmCaption, Callback<> action) {
     headerText->SetText(header);

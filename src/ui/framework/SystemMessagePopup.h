@@ -15,9 +15,13 @@ public:
     // For the layout's button.
     void OnOKButtonClicked();
 
+    /// Whether Escape presses the button, too.
+    bool closesOnBack = true;
+
 protected:
     void OnCreated() override;
     void OnShown() override;
+    bool OnBack() override;
 
     Ref<Label> headerText;
     Ref<Label> messageText;

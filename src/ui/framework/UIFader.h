@@ -11,6 +11,7 @@ class UIFader : public Image, public IPointerClick {
 public:
     /// Goes right behind the view and follows its wishes; without one it goes away.
     void PutUnder(BaseUIView* top);
+    BaseUIView* GetView() const { return view; }
 
     void OnPointerClick(const PointerEvent& event) override;
 

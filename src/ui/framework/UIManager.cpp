@@ -3,6 +3,7 @@
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
 #include "engine/core/Reflect.h"
+#include "engine/ui/EventSystem.h"
 #include "ui/framework/BGLayerView.h"
 #include "ui/framework/IUIResources.h"
 #include "ui/framework/LoadingLayerView.h"
@@ -11,6 +12,8 @@
 #include "ui/framework/SystemLayerView.h"
 #include "ui/framework/SystemMessagePopup.h"
 #include "ui/framework/ToastHelper.h"
+
+#include <algorithm>
 
 REFLECT(UIManager, Component) {
     FIELDS(transitionContainer, blockUI);
@@ -22,6 +25,9 @@ Event<BaseLayerView*, BaseUIView*, UIMotion> UIManager::onUIVisibleChanged;
 const ClassType& IUIResources::GetTransitionComponentType() {
     return *TypeOf<BaseViewTransition>().AsClass();
 }
+
+/// Who clicks or presses a key so soon after a view came to the front can't have meant it.
+static constexpr double firstMoments = 0.3;
 
 template <class T>
 Ref<T> UIManager::GetLayer(LayerType type) const {
@@ -36,6 +42,7 @@ void UIManager::InitManager() {
     if (auto* own = GetComponent<IUIResources>()) Init(*own);
     SignalHub::Bind<NoticeSignal>(this,
                                   [](const NoticeSignal& notice) { ToastHelper::Show(notice.message); });
+    EventSystem::onBack.Add(this, &UIManager::OnBack);
 }
 
 void UIManager::Init(IUIResources& resources) {
@@ -62,9 +69,10 @@ BaseUIView* UIManager::Show(const std::string& viewName, const ShowOptions& opti
     if (!known) own.faderAlpha = 0;
     backgroundList.Remove(viewName);
     backgroundList[viewName] = wanted;
-    ShowTopBackground();
+    backgroundOwner.reset();
     BaseUIView* view = layer->Show(viewName, own);
-    if (!view && backgroundList.Remove(viewName)) ShowTopBackground();
+    if (!view) backgroundList.Remove(viewName);
+    ShowTopBackground();
     return view;
 }
 
@@ -116,16 +124,20 @@ BaseUIView* UIManager::ShowPopup(const std::string& viewName, bool isStacked) {
 BaseUIView* UIManager::ShowMessagePopup(const std::string& title, const std::string& message,
                                         Callback<> onCallback, const PopupOptions& options) {
     BaseUIView* view = ShowPopup(uiResources->GetMessagePopupName(), options.stackPopup);
-    if (auto* popup = dynamic_cast<SystemMessagePopup*>(view))
+    if (auto* popup = dynamic_cast<SystemMessagePopup*>(view)) {
+        popup->closesOnBack = options.closesOnBack;
         popup->Show(title, message, options.confirmText, std::move(onCallback));
+    }
     return view;
 }
 
 BaseUIView* UIManager::ShowConfirmPopup(const std::string& title, const std::string& message,
                                         Callback<bool> onCallback, const PopupOptions& options) {
     BaseUIView* view = ShowPopup(uiResources->GetConfirmPopupName(), options.stackPopup);
-    if (auto* popup = dynamic_cast<SystemConfirmPopup*>(view))
+    if (auto* popup = dynamic_cast<SystemConfirmPopup*>(view)) {
+        popup->closesOnBack = options.closesOnBack;
         popup->Show(title, message, options.confirmText, options.cancelText, std::move(onCallback));
+    }
     return view;
 }
 
@@ -157,14 +169,15 @@ void UIManager::GiveTransition(BaseUIView& view) {
 }
 
 void UIManager::OnViewShown(BaseLayerView& layer, BaseUIView& view) {
+    if (front == &view) EventSystem::Pause(firstMoments);
     onUIChanged(&layer, &view);
     onUIVisibleChanged(&layer, &view, UIMotion::Shown);
 }
 
 void UIManager::OnViewHided(BaseLayerView& layer, BaseUIView& view) {
-    const std::string viewName = view.GetViewProperty().Name;
-    if (backgroundList.Remove(viewName)) ShowTopBackground();
-    ReleaseFrozen(viewName);
+    backgroundList.Remove(view.GetViewProperty().Name);
+    ReleaseFrozen(view);
+    ShowTopBackground();
     SceneObject::DestroyNow(view.transition);
     onUIChanged(&layer, &view);
     onUIVisibleChanged(&layer, &view, UIMotion::Hidden);
@@ -172,41 +185,69 @@ void UIManager::OnViewHided(BaseLayerView& layer, BaseUIView& view) {
 
 void UIManager::OnPriorityTookover(BaseLayerView* layer, BaseUIView& view) {
     const std::string viewName = view.GetViewProperty().Name;
-    if (freezingViews.Contains(viewName)) return;
     std::vector<Ref<BaseLayerView>> taken = {layer};
-    if (!layer) {
+    if (!layer)
         taken = {GetLayer(LayerType::Panel), GetLayer(LayerType::DoNotUsePopup), GetLayer(LayerType::Toast)};
-        if (!backgroundList.Contains(viewName)) taken.push_back(GetLayer(LayerType::Background));
-    }
-    freezingViews[viewName];
     for (const Ref<BaseLayerView>& one : taken) {
         if (!one) continue;
         for (const Ref<BaseUIView>& frozen : one->FreezeLayer(&view))
             freezingViews[viewName].push_back(frozen);
     }
     // A view that was put aside may have hidden the other one for it.
-    if (!view.IsActive()) ReleaseFrozen(viewName);
+    if (!view.IsActive()) ReleaseFrozen(view);
+    ShowTopBackground();
 }
 
-void UIManager::ReleaseFrozen(const std::string& viewName) {
-    const auto* known = freezingViews.Find(viewName);
-    if (!known) return;
-    const auto frozen = *known;
+void UIManager::ReleaseFrozen(BaseUIView& view) {
+    const std::string viewName = view.GetViewProperty().Name;
+    const std::vector<Ref<BaseUIView>> held = freezingViews[viewName];
     freezingViews.Remove(viewName);
-    for (const Ref<BaseUIView>& view : frozen) {
-        if (view) view->DoFreezing(false);
+    for (auto& [holder, others] : freezingViews) {
+        if (std::erase(others, &view) == 0) continue;
+        others.insert(others.end(), held.begin(), held.end());
+        return;
+    }
+    if (held.empty()) return;
+    for (const Ref<BaseUIView>& frozen : held) {
+        if (frozen) frozen->DoFreezing(false);
     }
     for (const Ref<BaseLayerView>& layer : layers) {
         if (layer) layer->ReCheckVision();
     }
 }
 
+bool UIManager::IsPutAside(const std::string& viewName) const {
+    const auto isMeant = [&](const Ref<BaseUIView>& view) {
+        return view && view->IsFreezing() && view->GetViewProperty().Name == viewName;
+    };
+    return std::ranges::any_of(freezingViews,
+                               [&](const auto& entry) { return std::ranges::any_of(entry.second, isMeant); });
+}
+
 void UIManager::ShowTopBackground() {
     const auto layer = GetLayer<BGLayerView>(LayerType::Background);
     if (!layer) return;
-    if (backgroundList.IsEmpty()) return layer->HideBackground();
-    const Background top = std::prev(backgroundList.end())->second;
+    std::string owner;
+    for (const auto& [viewName, background] : backgroundList) {
+        if (!IsPutAside(viewName)) owner = viewName;
+    }
+    if (backgroundOwner == owner) return;
+    backgroundOwner = owner;
+    if (owner.empty()) return layer->HideBackground();
+    const Background top = backgroundList[owner];
     layer->ShowBackground(top.data, top.requester);
+}
+
+void UIManager::CheckFront() {
+    BaseUIView* now = nullptr;
+    for (const Ref<BaseLayerView>& layer : layers) {
+        if (layer && layer->GetFront()) now = layer->GetFront();
+    }
+    if (std::exchange(front, now) != now) EventSystem::Pause(firstMoments);
+}
+
+void UIManager::OnBack(bool& isUsed) {
+    if (front) isUsed = front->OnBack();
 }
 
 void UIManager::OnBlockUI(BaseLayerView& layer, bool isBlocked) {

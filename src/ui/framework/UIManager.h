@@ -6,6 +6,7 @@
 #include "ui/framework/BaseUIView.h"
 #include "ui/framework/LayerType.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -35,6 +36,9 @@ struct PopupOptions {
     std::string cancelText = {};
     /// While false, it takes the place of all other messages.
     bool stackPopup = true;
+    /// Whether Escape answers with the button that changes nothing. Where each of them does, it is left to
+    /// the scene.
+    bool closesOnBack = true;
 };
 
 /// Shows every screen, popup, loading indicator and toast by its name, which is the path of its layout below
@@ -112,9 +116,15 @@ private:
     /// A view puts the others of its layer aside, or without a layer those of nearly all.
     void OnPriorityTookover(BaseLayerView* layer, BaseUIView& view);
     void OnBlockUI(BaseLayerView& layer, bool isBlocked);
+    /// Something came or went, so that another view may be in front.
+    void CheckFront();
 
-    void ReleaseFrozen(const std::string& viewName);
+    /// What was put aside for the view returns, unless the view was put aside itself: then it goes on waiting
+    /// for whoever did that.
+    void ReleaseFrozen(BaseUIView& view);
+    bool IsPutAside(const std::string& viewName) const;
     void ShowTopBackground();
+    void OnBack(bool& isUsed);
 
     /// None when the layer is missing or of another class.
     template <class T = BaseLayerView>
@@ -136,8 +146,13 @@ private:
         BGData data;
         LayerType requester;
     };
-    /// By the names of the views that asked for them. The last one is seen.
+    /// By the names of the views that asked for them. The last one is seen whose view isn't put aside.
     OrderedMap<std::string, Background> backgroundList;
+    /// Whose background is seen; nothing known when it has to be shown anew.
+    std::optional<std::string> backgroundOwner = "";
     /// By the name of the view that put them aside.
     OrderedMap<std::string, std::vector<Ref<BaseUIView>>> freezingViews;
+
+    /// The topmost view that takes touches and keys.
+    Ref<BaseUIView> front;
 };

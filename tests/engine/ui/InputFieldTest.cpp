@@ -97,8 +97,13 @@ TEST_F(InputFieldTest, TellsOfOneEditInOrder) {
     Focus(field);
     Type("other");
     Hit(Key::Escape);
-    EXPECT_THAT(told, ElementsAre("value other", "value no", "end no"));
+    EXPECT_THAT(told, ElementsAre("value other", "end other")) << "what was typed stays";
     EXPECT_TRUE(field->WasCanceled());
+
+    Focus(field);
+    Type("third");
+    field->Cancel();
+    EXPECT_EQ(field->GetText(), "other");
 }
 
 TEST_F(InputFieldTest, LosesTheFocusToAnother) {

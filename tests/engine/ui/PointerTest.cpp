@@ -256,6 +256,26 @@ TEST_F(PointerTest, TouchesAndKeysCanBeAsked) {
     EXPECT_TRUE(!Input::IsHeld(Key::A) && Input::WasReleased(Key::A));
 }
 
+TEST_F(PointerTest, APauseDropsWhatBeginsInIt) {
+    SceneObject* button = AddImage("button", {0, 0, 100, 100});
+    button->AddComponent<ClickListener>();
+    button->AddComponent<HoverListener>();
+    button->AddComponent<KeyListener>();
+    EventSystem::Select(button);
+    Press({50, 50}, 1);
+    EventSystem::Pause(0.3);
+    Press({50, 50}, 2);
+    Move({60, 50}, 2);
+    Release({50, 50}, 2);
+    Type(Key::Return);
+    Release({50, 50}, 1);
+    EXPECT_THAT(Heard(), ElementsAre("button select", "button enter", "button down", "button up",
+                                     "button click", "button exit"));
+    Frame::Run(0.3);
+    Type(Key::Return);
+    EXPECT_THAT(Heard(), ElementsAre("button submit"));
+}
+
 TEST_F(PointerTest, KeysGoToTheSelectedAndBackToWhoAskedLast) {
     AddImage("field", {0, 0, 100, 100})->AddComponent<KeyListener>();
     Click({50, 50});

@@ -47,7 +47,7 @@ protected:
         answers.clear();
         view = UIManager::Instance()->Show(ViewNames::RotateCaptcha,
                                            {.layerType = LayerType::Toast, .initData = data});
-        Run(0.1);
+        Run(0.4);
     }
     void Show(const std::string& image, int remain = 999) {
         Show(CaptchaViewData{image, [this](int angle) { answers.push_back(angle); }, remain});

@@ -28,7 +28,7 @@ protected:
     void Open() {
         UIManager::Instance()->Show(ViewNames::LoginPanel,
                                     {.initData = LoginPanelData{[this] { ++logins; }}});
-        Run(0.1);
+        Look();
     }
     static void Fill(const std::string& email, const std::string& password) {
         Find<InputField>("emailInput")->SetText(email);
@@ -139,6 +139,18 @@ TEST_F(EmailLoginPanelTest, ImpatientTapsAskOnce) {
     EXPECT_THAT(Asked(captchaPath), SizeIs(1));
 }
 
+TEST_F(EmailLoginPanelTest, ADoubleClickDoesNotAnswerTheCaptcha) {
+    Tap("btnPractice");
+    ASSERT_TRUE(RunUntil([] { return TopView() == ViewNames::RotateCaptcha; }));
+    Run(0.05);
+    Tap("submit");
+    Press(Key::Escape);
+    EXPECT_EQ(TopView(), ViewNames::RotateCaptcha);
+    Look();
+    Tap("submit");
+    EXPECT_TRUE(RunUntil([&] { return Asked("/captcha-srv/submit").size() == 1; }));
+}
+
 TEST_F(EmailLoginPanelTest, OffersThePracticeAccountOnlyThere) {
     PreparePuzzle();
     Tap("btnPractice");
@@ -174,6 +186,7 @@ TEST_F(EmailLoginPanelTest, OffersAnotherTryAfterTrouble) {
     ASSERT_TRUE(WaitFor(ViewNames::CommonConfirmPopup));
     Tap("cancel");
     EXPECT_EQ(TopView(), ViewNames::LoginPanel);
+    Look();
 
     server.Command("faults", R"({"path": "/captcha-srv", "do": "close", "times": 9})");
     Tap("btnLogin");
@@ -195,6 +208,7 @@ TEST_F(EmailLoginPanelTest, AWrongCaptchaLeadsToAnother) {
     EXPECT_THAT(TextOf("messageText"), HasSubstr("try again"));
     Press(Key::Tab);
     Press(Key::Return);
+    Look();
     PreparePuzzle();
     Press(Key::Return);
     SolvePuzzle();

@@ -25,7 +25,7 @@ protected:
         Keldrift::SetUp({hubPort, "practice"});
         UIManager::Instance()->Show(ViewNames::LoginPanel,
                                     {.initData = LoginPanelData{[this] { ++logins; }}});
-        Run(0.1);
+        Look();
     }
     static std::string StoredToken() { return GameServerAPI::Store()->GetLoginData()->zemboToken; }
 
@@ -49,7 +49,8 @@ TEST_F(HubSignInTest, SaysWhyTheHubRefuses) {
     Open(server.Port());
     Tap("zemboIdBtn");
     ASSERT_TRUE(WaitFor(ViewNames::CommonErrorPopup));
-    EXPECT_EQ(TextOf("messageText"), "ZemboId response:denied");
+    EXPECT_THAT(TextOf("messageText"), testing::AllOf(testing::StartsWith("Zembo didn't confirm"),
+                                                      testing::HasSubstr("ZemboId response:denied")));
     Press(Key::Return);
     EXPECT_EQ(TextOf("hubNote"), "");
     EXPECT_EQ(logins, 0);
@@ -93,6 +94,12 @@ TEST_F(HubSignInTest, OnlyAnAnswerToTheLatestQuestionCounts) {
     EXPECT_EQ(StoredToken(), "new");
     Run(1);
     EXPECT_EQ(logins, 1);
+
+    // A link can claim to be an answer.
+    UIManager::Instance()->Show(ViewNames::LoginPanel, {.initData = LoginPanelData{}});
+    Keldrift::ResponseReceived("", R"({"address": "0x2", "data": "forged"})");
+    Run(1);
+    EXPECT_EQ(StoredToken(), "new");
 }
 
 } // namespace

@@ -43,7 +43,14 @@ protected:
     static bool IsWaiting() { return !UIManager::Instance()->GetTopView(LayerType::Loading).empty(); }
     /// Lets the servers answer, and the view come.
     static bool WaitFor(const std::string& view) {
-        return RunUntil([&] { return TopView() == view && !IsWaiting(); });
+        const bool hasCome = RunUntil([&] { return TopView() == view && !IsWaiting(); });
+        Look();
+        return hasCome;
+    }
+    /// Until the player has seen what is new.
+    static void Look() {
+        do Run(0.05);
+        while (EventSystem::IsPaused());
     }
 
     /// What stands at this id in the topmost view.

@@ -109,6 +109,16 @@ TEST_F(SystemViewsTest, LoadingMayGiveUp) {
     EXPECT_TRUE(IsSeen(view));
 }
 
+TEST_F(SystemViewsTest, ABriefBroadcastLeavesTheWayFree) {
+    Manager().ShowBroadcast("Blink", 0.1);
+    Run(1.5);
+    EXPECT_EQ(Seen("Broadcast"), "");
+    const BaseUIView* view = Manager().ShowBroadcast("Next", 1);
+    Run(0.5);
+    EXPECT_TRUE(IsSeen(view));
+    EXPECT_EQ(TextOf(view, "txtMessage"), "Next");
+}
+
 TEST_F(SystemViewsTest, BroadcastsRunOneAfterAnother) {
     BaseUIView* view = Manager().ShowBroadcast("One", 1, 2);
     Manager().ShowBroadcast("Two", 1);

@@ -212,12 +212,14 @@ TEST_F(ViewLifeTest, ATapBesideAViewClosesIt) {
     Show("A");
     Show("B", {.tapFaderToClose = false});
     Show("C");
-    Frame::Run(0.02);
+    Run(0.4);
     Tap({10, 10});
     EXPECT_EQ(Seen(), "A B");
+    Run(0.4);
     Tap({10, 10});
     EXPECT_EQ(Seen(), "A B");
     Manager().Hide("B");
+    Run(0.4);
     Tap({10, 10});
     EXPECT_EQ(Seen(), "");
 }
@@ -225,12 +227,14 @@ TEST_F(ViewLifeTest, ATapBesideAViewClosesIt) {
 TEST_F(ViewLifeTest, OnlyAToastLetsTouchesThrough) {
     Show("A");
     Show("B", {.layerType = LayerType::Toast, .faderAlpha = 0});
+    Run(0.4);
     Tap({10, 10});
     EXPECT_EQ(Seen(), "");
     EXPECT_EQ(Seen("Toast"), "B");
 
     Show("A");
     Show("C", {.layerType = LayerType::Toast, .tapFaderToClose = false});
+    Run(0.4);
     Tap({10, 10});
     EXPECT_EQ(Seen(), "A");
 }

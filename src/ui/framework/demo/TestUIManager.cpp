@@ -29,7 +29,7 @@ void TestUIManager::ShowMessage() {
 }
 
 void TestUIManager::ShowLongMessage() {
-    UIManager::Instance()->ShowMessagePopup("The connection to the arena was interrupted", longText, {},
+    UIManager::Instance()->ShowMessagePopup("The connection to the server was interrupted", longText, {},
                                             {.confirmText = "Try again"});
 }
 

@@ -1,0 +1,140 @@
+#include "UITest.h"
+#include "engine/core/Frame.h"
+#include "engine/stage/DrawList.h"
+#include "engine/stage/Stage.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIHelper.h"
+
+namespace {
+
+/// Of several views that lie over one another, which one is meant by a touch or a key, and who is seen.
+class FrontViewTest : public UITest {
+protected:
+    BaseUIView* Ask(const std::string& question, const PopupOptions& options = {}) {
+        const auto answer = [this, question](bool isSure) {
+            answers += question + (isSure ? "yes " : "no ");
+        };
+        return Manager().ShowConfirmPopup("", question, answer, options);
+    }
+    static Vec2 PlaceOf(const BaseUIView* view, const std::string& button) {
+        Vec2 place;
+        view->GetObject()->Walk(true, [&](const SceneObject& one) {
+            if (one.name == button) place = one.GetRectTransform()->GetWorldRect().Center();
+            return one.name == button;
+        });
+        return place;
+    }
+    /// True when the scene gets to hear of the key.
+    static bool PressEscape() {
+        Stage::Inject({.type = InputEvent::Type::KeyDown, .key = Key::Escape});
+        Frame::Run(0.02);
+        const bool isLeft = Input::WasPressed(Key::Escape);
+        Stage::Inject({.type = InputEvent::Type::KeyUp, .key = Key::Escape});
+        Run(0.4);
+        return isLeft;
+    }
+    static std::string SeenBackground() { return Manager().GetTopView(LayerType::Background); }
+
+    std::string answers;
+};
+
+TEST_F(FrontViewTest, ASecondClickIsNotMeantForWhatCameMeanwhile) {
+    const BaseUIView* lower = Ask("Buy?");
+    Ask("Hurry?");
+    Frame::Run(0.02);
+    const Vec2 ok = PlaceOf(lower, "ok");
+    Tap(ok);
+    EXPECT_FALSE(PressEscape()) << "not for the scene either";
+    EXPECT_EQ(answers, "");
+
+    Tap(ok);
+    Tap(ok);
+    Stage::Inject({.type = InputEvent::Type::KeyDown, .key = Key::Return});
+    Run(0.4);
+    EXPECT_EQ(answers, "Hurry?yes ") << "nor for what lay below";
+    Tap(ok);
+    EXPECT_EQ(answers, "Hurry?yes Buy?yes ");
+
+    // A frame that takes long is none in which the player could have seen it.
+    Ask("Again?");
+    for (const auto type : {InputEvent::Type::PointerDown, InputEvent::Type::PointerUp})
+        Stage::Inject({.type = type, .position = ok});
+    Frame::Run(2);
+    Run(0.1);
+    EXPECT_EQ(answers, "Hurry?yes Buy?yes ");
+}
+
+TEST_F(FrontViewTest, ScreensMayOpenOneAnotherInACircle) {
+    const auto open = [](const std::string& name) {
+        Show(name, {.queueType = LayerQueueType::FreezeAllOthers, .background = {"Behind " + name}});
+    };
+    const auto expect = [](const std::string& name) {
+        EXPECT_EQ(Seen(), name);
+        EXPECT_EQ(SeenBackground(), name.empty() ? "" : "Behind " + name);
+    };
+    for (const char* name : {"A", "B", "C", "B", "C"}) {
+        open(name);
+        expect(name);
+    }
+    // Back the way that he came, each once.
+    for (const char* name : {"C", "B", "A"}) {
+        expect(name);
+        Manager().Hide(name);
+    }
+    expect("");
+
+    for (const char* name : {"A", "B", "C"}) open(name);
+    Manager().Hide("B");
+    expect("C");
+    Manager().Hide("C");
+    expect("A");
+
+    Show("D", {.queueType = LayerQueueType::FreezeAllOthers});
+    EXPECT_EQ(SeenBackground(), "");
+    Show("B", {.background = {"Behind B"}});
+    Manager().Hide("B");
+    EXPECT_EQ(SeenBackground(), "") << "A is still put aside";
+    Manager().Hide("D");
+    expect("A");
+}
+
+TEST_F(FrontViewTest, BackClosesWhatIsInFront) {
+    Show("A", {.tapFaderToClose = false});
+    Show("B");
+    Ask("Leave?");
+    Manager().ShowMessagePopup("", "Done", [this] { answers += "read "; });
+    Manager().ShowLoading();
+    Run(0.4);
+    EXPECT_TRUE(PressEscape()) << "nothing under a loading sign";
+    Manager().HideLoading();
+    Run(0.4);
+
+    EXPECT_FALSE(PressEscape());
+    EXPECT_EQ(answers, "read ");
+    EXPECT_FALSE(PressEscape());
+    EXPECT_EQ(answers, "read Leave?no ");
+    EXPECT_FALSE(PressEscape());
+    EXPECT_EQ(Seen(), "A");
+    EXPECT_TRUE(PressEscape()) << "it can't be closed";
+    EXPECT_EQ(Seen(), "A");
+
+    Ask("Exit or retry?", {.closesOnBack = false});
+    Run(0.4);
+    EXPECT_TRUE(PressEscape());
+    EXPECT_EQ(answers, "read Leave?no ");
+}
+
+TEST_F(FrontViewTest, ToastsLieOverEverything) {
+    ToastHelper::Show("Press again to leave");
+    Show("A", {.layerType = LayerType::Toast});
+    Ask("Retry?");
+    UIHelper::New("MaintenancePopup", nullptr);
+    Frame::Run(0.02);
+    const SceneObject* top = DrawList::Get().back()->GetObject();
+    EXPECT_NE(top->GetComponent<BaseUIView>(), nullptr);
+    EXPECT_EQ(top->GetComponent<BaseUIView>()->GetViewProperty().Name, "ToastMessage");
+}
+
+} // namespace
