@@ -115,8 +115,7 @@ void RemoteConfigController::FetchRemoteConfig() {
 
 void RemoteConfigController::OnRemoteConfigFetched(const ActionPtr& action) {
     if (!action->error) return ApplyConfig();
-    ShowError("Couldn't fetch remote config. " + action->error->ToString(),
-              TroublePopup::KindOf(*action->error));
+    TroublePopup::Show(*action->error, {this, &RemoteConfigController::OnErrorPopupClosed});
 }
 
 void RemoteConfigController::ApplyConfig() {
@@ -135,8 +134,7 @@ void RemoteConfigController::ApplyConfig() {
 
 void RemoteConfigController::OnVersionConfigFetched(const ActionPtr& action) {
     if (!action->error) return CheckMaintenance(*action);
-    ShowError("Couldn't fetch version config. " + action->error->ToString(),
-              TroublePopup::KindOf(*action->error));
+    TroublePopup::Show(*action->error, {this, &RemoteConfigController::OnErrorPopupClosed});
 }
 
 void RemoteConfigController::CheckMaintenance(const StoreAction& action) {
@@ -156,7 +154,8 @@ void RemoteConfigController::CheckMaintenance(const StoreAction& action) {
     }
     const std::int64_t left = window->to ? *window->to - now : 0;
     maintenancePopup->Show(static_cast<double>(left), window->message);
-    StartRoutine(PollMaintenance(window->to ? static_cast<double>(std::min<std::int64_t>(left + 1, 30)) : 30));
+    StartRoutine(
+        PollMaintenance(window->to ? static_cast<double>(std::min<std::int64_t>(left + 1, 30)) : 30));
 }
 
 Routine RemoteConfigController::PollMaintenance(double seconds) {
@@ -183,7 +182,8 @@ void RemoteConfigController::CheckVersion() {
     Main::Log("latestVersion: {}", latest.ToString());
     Main::Log("compatibleVersion: {}", compatible.ToString());
 
-    const bool isSameProtocol = JsonUtil::GetInt(platform, "sver") == GameConstants::ServerCompatibilityVersion;
+    const bool isSameProtocol =
+        JsonUtil::GetInt(platform, "sver") == GameConstants::ServerCompatibilityVersion;
     if (isSameProtocol && current.IsAtLeast(latest)) return Complete();
     Main::LogWarning("New version available.");
     ShowNewVersionPopup(!isSameProtocol || !current.IsAtLeast(compatible));
@@ -219,8 +219,8 @@ void RemoteConfigController::GoToStore() {
         "", page, &Frame::Quit, {.confirmText = LocText::Get(TextKeys::Exit, "Exit"), .closesOnBack = false});
 }
 
-void RemoteConfigController::ShowError(const std::string& message, TroublePopup::Kind kind) {
-    TroublePopup::Show(kind, message, {this, &RemoteConfigController::OnErrorPopupClosed});
+void RemoteConfigController::ShowError(const std::string& message) {
+    TroublePopup::Show(message, {this, &RemoteConfigController::OnErrorPopupClosed});
 }
 
 void RemoteConfigController::OnErrorPopupClosed(bool isRetry) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "startup/TroublePopup.h"
 #include "store/StoreAction.h"
 
 class MaintenancePopup;
@@ -32,7 +31,7 @@ private:
     void OnUpdateChoice(bool isAccepted);
     void GoToStore();
 
-    void ShowError(const std::string& message, TroublePopup::Kind kind = TroublePopup::Kind::BadAnswer);
+    void ShowError(const std::string& message);
     void OnErrorPopupClosed(bool isRetry);
 
     Callback<> onComplete;

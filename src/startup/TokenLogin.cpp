@@ -20,7 +20,7 @@ REFLECT(TokenLogin, Component) {}
 
 /// Whether the server refused the token itself. Anything else may be over in a moment.
 static bool IsRejected(const ApiError& error) {
-    return error.errorCode == 401 || error.errorCode == 403;
+    return error.status == 401 || error.status == 403;
 }
 
 void TokenLogin::Begin(std::string accountToken, Callback<> whenLoggedIn) {
@@ -44,6 +44,7 @@ void TokenLogin::TryLogin() {
     const Attempt attempt = MakeAttempt();
     if (!attempt.action) return ShowEmailLogin();
     const std::string name = attempt.tokenName;
+    attemptTime = Clock::RealTime();
     GameServerAPI::Dispatch(attempt.action,
                             {this, [this, name](const ActionPtr& action) { OnResult(name, action); }});
 }
@@ -60,14 +61,15 @@ void TokenLogin::OnResult(const std::string& tokenName, const ActionPtr& action)
 }
 
 void TokenLogin::OnNoAnswer(const ApiError& error) {
-    if (autoRetry > 0) {
+    // Whoever has looked at a silent screen for long wants to choose.
+    const bool wasQuick = Clock::RealTime() - attemptTime < 5;
+    if (autoRetry > 0 && wasQuick) {
         --autoRetry;
         Later::Call(1, {this, &TokenLogin::TryLogin});
         return;
     }
     const Callback<bool> answered(this, [this](bool isRetry) { isRetry ? TryLogin() : ShowEmailLogin(); });
-    TroublePopup::Show(TroublePopup::KindOf(error), error.ToString(), answered,
-                       LocText::Get(TextKeys::ChangeAccount, "Switch account"));
+    TroublePopup::Show(error, answered, LocText::Get(TextKeys::ChangeAccount, "Switch account"));
 }
 
 void TokenLogin::ShowEmailLogin() {

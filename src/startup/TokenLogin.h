@@ -34,6 +34,7 @@ private:
     std::string givenToken;
     /// Failures that the player isn't told of.
     int autoRetry = 0;
+    double attemptTime = 0; ///< When the last attempt began.
     /// Why he has to sign in again.
     std::string refusal;
     bool hasSignedIn = false; ///< just now, so that the token can't be old

@@ -6,6 +6,8 @@
 #include "store/ApiError.h"
 #include "ui/framework/UIManager.h"
 
+#include <fmt/format.h>
+
 namespace TroublePopup {
 
 namespace {
@@ -19,24 +21,36 @@ constexpr LocText::Text badAnswer{"locid.trouble.badanswer",
 
 } // namespace
 
-Kind KindOf(const ApiError& error) {
-    const bool isSilent = error.Is(ApiErrorKind::RequestFailed) || error.Is(ApiErrorKind::RequestTimeout);
-    return isSilent ? Kind::NoAnswer : Kind::BadAnswer;
-}
-
 std::string WithDetail(const std::string& message, const std::string& detail) {
     return message + "\n\n" + RichText::Size(RichText::Color(RichText::StripTags(detail), "ink-muted"), 24);
 }
 
-void Show(Kind kind, const std::string& detail, Callback<bool> onAnswer, const std::string& otherChoice) {
-    const bool isSilent = kind == Kind::NoAnswer;
+static void Show(const std::string& title, const std::string& message, Callback<bool> onAnswer,
+                 const std::string& otherChoice) {
     UIManager::Instance()->ShowConfirmPopup(
-        (isSilent ? noAnswerTitle : badAnswerTitle)(),
-        WithDetail((isSilent ? noAnswer : badAnswer)(), detail), std::move(onAnswer),
+        title, message, std::move(onAnswer),
         {.confirmText = LocText::Retry(),
          .cancelText = otherChoice.empty() ? LocText::Get(TextKeys::Exit, "Exit") : otherChoice,
          .stackPopup = false,
          .closesOnBack = !otherChoice.empty()});
+}
+
+void Show(const std::string& detail, Callback<bool> onAnswer, const std::string& otherChoice) {
+    Show(badAnswerTitle(), WithDetail(badAnswer(), detail), std::move(onAnswer), otherChoice);
+}
+
+void Show(const ApiError& error, Callback<bool> onAnswer, const std::string& otherChoice) {
+    const bool isSilent = error.status == 0 &&
+                          (error.Is(ApiErrorKind::RequestFailed) || error.Is(ApiErrorKind::RequestTimeout));
+    if (error.IsRefusal()) {
+        const std::string code = fmt::format("[{}]", error.errorCode);
+        Show(LocText::Notice(), WithDetail(RichText::StripTags(error.errorMessage), code),
+             std::move(onAnswer), otherChoice);
+    } else if (isSilent) {
+        Show(noAnswerTitle(), WithDetail(noAnswer(), error.ToString()), std::move(onAnswer), otherChoice);
+    } else {
+        Show(error.ToString(), std::move(onAnswer), otherChoice);
+    }
 }
 
 } // namespace TroublePopup

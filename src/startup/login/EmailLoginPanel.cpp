@@ -177,9 +177,8 @@ void EmailLoginPanel::ClearErrors() {
 }
 
 void EmailLoginPanel::ShowTrouble(const ApiError& error) {
-    const auto kind = error.errorCode > 0 ? TroublePopup::Kind::BadAnswer : TroublePopup::Kind::NoAnswer;
     const auto onAnswer = [this](bool isRetry) { isRetry ? RequestCaptcha() : SelectLogin(); };
-    TroublePopup::Show(kind, error.errorMessage, {this, onAnswer}, LocText::Cancel());
+    TroublePopup::Show(error, {this, onAnswer}, LocText::Cancel());
 }
 
 void EmailLoginPanel::SelectLogin() {
