@@ -27,4 +27,8 @@ public:
     bool IsMyAddress(std::string_view address) const {
         return address == secondaryAddress || address == identityAddress;
     }
+    /// Some records name players by their ids, others by their wallets.
+    bool IsAnyOfMine(std::string_view idOrAddress) const {
+        return !idOrAddress.empty() && (IsMe(idOrAddress) || IsMyAddress(idOrAddress));
+    }
 };

@@ -16,6 +16,11 @@ inline bool IsOutdated(const Date& updatedAt, int limitSec) {
     return age < 0 || age > std::int64_t(1000) * limitSec; // the clock may have been ahead
 }
 
+/// The end of what has none.
+inline Date Never() {
+    return Date::Of(9999, 12, 31, 23, 59, 59);
+}
+
 /// Adds what was known before and isn't in the new answer.
 template <class Key, class Value>
 void KeepMissing(OrderedMap<Key, Value>& entries, const OrderedMap<Key, Value>& old) {
@@ -24,22 +29,23 @@ void KeepMissing(OrderedMap<Key, Value>& entries, const OrderedMap<Key, Value>& 
     }
 }
 
-// For lists of records with an `id`:
+// For lists of records with an `id`, or another field that tells them apart:
 
 /// Appends the records of another list whose ids this one lacks.
-template <class Record>
-void AddMissing(std::vector<Record>& items, const std::vector<Record>& others) {
-    std::unordered_set<decltype(Record::id)> ids;
-    for (const Record& item : items) ids.insert(item.id);
+template <class Record, class Id = decltype(Record::id)>
+void AddMissing(std::vector<Record>& items, const std::vector<Record>& others, Id Record::*id = &Record::id) {
+    std::unordered_set<Id> ids;
+    for (const Record& item : items) ids.insert(item.*id);
     for (const Record& other : others) {
-        if (ids.insert(other.id).second) items.push_back(other);
+        if (ids.insert(other.*id).second) items.push_back(other);
     }
 }
 
 /// The first with that id, or none.
-template <class Record>
-const Record* FindById(const std::vector<Record>& items, const decltype(Record::id)& id) {
-    const auto found = std::ranges::find(items, id, &Record::id);
+template <class Record, class Id = decltype(Record::id)>
+const Record* FindById(const std::vector<Record>& items, const std::type_identity_t<Id>& wanted,
+                       Id Record::*id = &Record::id) {
+    const auto found = std::ranges::find(items, wanted, id);
     return found == items.end() ? nullptr : &*found;
 }
 

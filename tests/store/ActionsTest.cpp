@@ -1,10 +1,15 @@
 #include "StoreTest.h"
 #include "engine/data/Json.h"
+#include "models/modes/TournamentsData.h"
 #include "store/actions/AccountActions.h"
 #include "store/actions/CreatureActions.h"
+#include "store/actions/FriendActions.h"
+#include "store/actions/GuildActions.h"
+#include "store/actions/ModeActions.h"
 #include "store/actions/StoreActions.h"
 #include "store/actions/TeamActions.h"
 #include "store/actions/TrackingActions.h"
+#include "store/slices/AllUserGuildReducer.h"
 #include "store/slices/LoginStateReducer.h"
 
 namespace {
@@ -36,8 +41,61 @@ TEST_F(ActionsTest, EscapeWhatTheyPutIntoAddresses) {
         {StoreActions::GetDelegatedVexos(20, 10),
          "/players/me%2F..%2Fyou/delegated-vexos?limit=10&offset=20&checkGuildOwner=true"},
         {StoreActions::SubmitCaptchaFallback("a&r=1", 7), "?id=a%26r%3D1&r=7"},
+        {StoreActions::UnblockFriend("../a"), "/players/me/friends/unblock/..%2Fa"},
+        {StoreActions::Guild_Search("tea & cake", 20, 10),
+         "/guilds/search?limit=10&offset=20&name=tea%20%26%20cake"},
+        {StoreActions::Guild_GetAllDonations({"a", "b&"}),
+         "/players/donate-currency-status?clientIDs=a&clientIDs=b%26"},
+        {StoreActions::GuildChat_ListMessage("prev", 30, 10),
+         "/guild/chat?direction=prev&limit=9&lastIndex=10"},
+        {StoreActions::GuildChat_ListMessage("prev", 30, 1),
+         "/guild/chat?direction=prev&limit=30&lastIndex=1"},
+        {StoreActions::GuildChat_ListMessage("next", 30, 10),
+         "/guild/chat?direction=next&limit=30&lastIndex=10"},
+        {StoreActions::GetUserTowers({}), "/user-towers?temp=0"},
+        {StoreActions::GetUserTowers({"a", "b"}), "/user-towers?temp=0&towerID=a&towerID=b"},
+        {StoreActions::GetTowers(false), "/towers?isWeb2=false"},
+        {StoreActions::Tour_KickMember(5, "a/b", true), "/user-created-tournaments/5/members/a%2Fb?ban=True"},
+        {StoreActions::GetLeaderboardV2(0, 100),
+         "/season/leaderboard?clientID=me%2F..%2Fyou&offset=0&limit=100"},
     };
     for (const auto& [action, address] : cases) EXPECT_EQ(*action->apiUrl, "http://a" + address);
+}
+
+TEST_F(ActionsTest, KnowThePlayersGuild) {
+    const auto address = [] { return *StoreActions::Guild_Leaderboard(0, 40)->apiUrl; };
+    EXPECT_EQ(address(), "http://a/guild-seasons/leaderboard?limit=40&offset=0");
+    Finish(StoreActions::RestoreData(AllUserGuildReducer::Name(), R"({"map": {"": {"id": "g&1"}}})"));
+    EXPECT_EQ(address(), "http://a/guild-seasons/leaderboard?limit=40&offset=0&guildID=g%261");
+    EXPECT_EQ(StoreActions::Guild_Leave()->Get<std::string>("guildID"), "g&1");
+}
+
+TEST_F(ActionsTest, SendWhatFoundersSettle) {
+    Tournament cup;
+    cup.name = "Cup";
+    cup.type = TourType::Private;
+    cup.password = "secret";
+    cup.totalReward.amount = 1000.6;
+    const Json made = Json::Parse(StoreActions::Tour_Create(cup, 900, 86'400)->jsonPayload);
+    EXPECT_EQ(made["password"].Text(), "secret");
+    EXPECT_EQ(made["type"].Text(), "private");
+    EXPECT_EQ(made["creationFee"].ToText(), R"({"id":"gold","amount":1001})");
+    EXPECT_EQ(made["battleDuration"].Integer(), 86'400);
+    EXPECT_TRUE(made["guildId"].IsAbsent());
+    EXPECT_TRUE(JsonRecord::ToJson(cup)["password"].IsAbsent()) << "it would lie in a file";
+
+    GuildSettings guild{.name = "Tea", .avatar = "teapot"};
+    EXPECT_EQ(
+        StoreActions::Guild_Update(guild)->jsonPayload,
+        R"({"name":"Tea","description":"","countryCode":"","passwordRequired":false,"avatar":"teapot"})");
+    guild.avatar = "own/teapot.png";
+    guild.password = "secret";
+    const Json changed = Json::Parse(StoreActions::Guild_Update(guild)->jsonPayload);
+    EXPECT_TRUE(changed["avatar"].IsAbsent());
+    EXPECT_EQ(changed["password"].Text(), "secret");
+    EXPECT_EQ(StoreActions::Guild_Join("g1", "")->jsonPayload, "{}");
+    EXPECT_EQ(StoreActions::Guild_Join("g1", "secret")->jsonPayload, R"({"password":"secret"})");
+    EXPECT_EQ(StoreActions::Bracket_GetTournament("cup", "key")->headers.At("Authorization"), "key");
 }
 
 TEST_F(ActionsTest, WriteTheirBodies) {
@@ -49,6 +107,10 @@ TEST_F(ActionsTest, WriteTheirBodies) {
     const ActionPtr search = StoreActions::GetMyVexos({{"clientID", "me"}, {"limit", 1}}, 20, 10);
     EXPECT_EQ(search->jsonPayload, R"({"clientID":"me","limit":10,"offset":20})");
     EXPECT_EQ(search->Get<int>("offset"), 20);
+    EXPECT_EQ(StoreActions::Guild_Donate("a", "zlt_ex", 10)->jsonPayload,
+              R"({"receiver":"a","currency":"zlt","amount":10})");
+    EXPECT_EQ(StoreActions::ColiseumSolveCursed({{"horn", "beast-horn-02"}})->jsonPayload,
+              R"({"selectedParts":[{"partType":"horn","option":"beast-horn-02"}]})");
     EXPECT_EQ(TrackingActions::TrackEvents("a", R"({"x":1})")->jsonPayload,
               R"({"events":[{"type":"a","data":"{\"x\":1}"}]})");
 }

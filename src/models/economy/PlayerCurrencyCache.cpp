@@ -2,6 +2,7 @@
 
 #include "app/util/CommonExtensions.h"
 #include "engine/core/Reflect.h"
+#include "models/StateModel.h"
 
 REFLECT(CurrencyTx) {
     FIELDS(currencyID, txIn, txOut);
@@ -30,6 +31,10 @@ CurrencyTx& PlayerCurrencies::GetOrCreate(const std::string& currencyID) {
 
 PlayerCurrencies& PlayerCurrencyCache::GetOrCreate(const std::string& clientID) {
     return FindOrAdd(items, &PlayerCurrencies::clientID, clientID);
+}
+
+bool PlayerCurrencyCache::IsExpired(int timeout) const {
+    return StateModel::IsOutdated(updatedAt, timeout);
 }
 
 void PlayerCurrencyCache::MergeOld(const PlayerCurrencyCache& old) {

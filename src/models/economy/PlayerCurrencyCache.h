@@ -29,6 +29,8 @@ public:
     Date updatedAt;
 
     PlayerCurrencies& GetOrCreate(const std::string& clientID);
+    /// With the time-out of the guilds' configuration.
+    bool IsExpired(int timeout) const;
     /// Appends the players that only the older value has.
     void MergeOld(const PlayerCurrencyCache& old);
 };

@@ -3,9 +3,7 @@
 #include "config/EnvironmentConfig.h"
 #include "engine/core/Reflect.h"
 #include "engine/net/Address.h"
-#include "models/LoginData.h"
 #include "models/economy/QuestsData.h"
-#include "store/GameServerAPI.h"
 #include "store/actions/ServerAction.h"
 #include "store/actions/StoreActionType.h"
 #include "store/actions/StoreActions.h"
@@ -19,12 +17,9 @@ namespace StoreActions {
 using namespace EnvironmentConfig;
 using Type = StoreActionType;
 
-static std::string Me() {
-    return GameServerAPI::Store()->GetLoginData()->userId;
-}
-
 ActionPtr GetChests() {
-    return ServerAction(Type::GetChests, StatePrefix + Address::Fill("/players/{}/chests", {Me()}))
+    return ServerAction(Type::GetChests,
+                        StatePrefix + Address::Fill("/players/{}/chests", {ServerAction::MyId()}))
         .WithoutToken()
         .Then(Persist<ChestStateReducer>());
 }
@@ -124,7 +119,8 @@ ActionPtr ReadMail(const std::string& mailID) {
 }
 
 ActionPtr GetMyLottery() {
-    return ServerAction(Type::GetMyLottery, StatePrefix + Address::Fill("/lottery/users/{}", {Me()}));
+    return ServerAction(Type::GetMyLottery,
+                        StatePrefix + Address::Fill("/lottery/users/{}", {ServerAction::MyId()}));
 }
 
 } // namespace StoreActions

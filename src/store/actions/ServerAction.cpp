@@ -1,5 +1,8 @@
 #include "store/actions/ServerAction.h"
 
+#include "models/LoginData.h"
+#include "store/GameServerAPI.h"
+
 ServerAction& ServerAction::Send(StoreAction::ContentType type, const Json& body) {
     action->isPostRequest = true;
     action->requestContentType = type;
@@ -40,4 +43,8 @@ ServerAction& ServerAction::Then(ActionPtr next) {
     while (*last) last = &(*last)->next;
     *last = std::move(next);
     return *this;
+}
+
+std::string ServerAction::MyId() {
+    return GameServerAPI::Store()->GetLoginData()->userId;
 }

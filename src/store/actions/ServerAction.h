@@ -43,6 +43,9 @@ public:
 
     operator ActionPtr() const { return action; }
 
+    /// The signed-in player's id, which many addresses name.
+    static std::string MyId();
+
 private:
     ServerAction& Send(StoreAction::ContentType type, const Json& body);
 

@@ -2,8 +2,6 @@
 
 #include "config/EnvironmentConfig.h"
 #include "engine/net/Address.h"
-#include "models/LoginData.h"
-#include "store/GameServerAPI.h"
 #include "store/actions/ServerAction.h"
 #include "store/actions/StoreActionType.h"
 #include "store/actions/StoreActions.h"
@@ -20,12 +18,9 @@ namespace StoreActions {
 using namespace EnvironmentConfig;
 using Type = StoreActionType;
 
-static std::string Me() {
-    return GameServerAPI::Store()->GetLoginData()->userId;
-}
-
 ActionPtr GetCurrencies() {
-    return ServerAction(Type::GetCurrencies, StatePrefix + Address::Fill("/players/{}/currencies", {Me()}))
+    return ServerAction(Type::GetCurrencies,
+                        StatePrefix + Address::Fill("/players/{}/currencies", {ServerAction::MyId()}))
         .WithoutToken()
         .Then(Persist<CurrencyStateReducer>());
 }
@@ -58,7 +53,7 @@ ActionPtr GetShopStickers() {
 
 ActionPtr GetOwnedStickers() {
     return ServerAction(Type::GetOwnedStickers,
-                        StatePrefix + Address::Fill("/shop/stickers/players/{}", {Me()}))
+                        StatePrefix + Address::Fill("/shop/stickers/players/{}", {ServerAction::MyId()}))
         .WithoutToken();
 }
 
@@ -82,7 +77,7 @@ ActionPtr DeactiveSticker(const std::string& condition) {
 }
 
 ActionPtr Store_GetItems(const std::string& recipientId) {
-    const std::string recipient = recipientId.empty() ? Me() : recipientId;
+    const std::string recipient = recipientId.empty() ? ServerAction::MyId() : recipientId;
     return ServerAction(Type::Store_GetItems,
                         MatchMakerPrefix + "/user-store/items?" + Address::Query({{"clientID", recipient}}))
         .With("recipientId", recipient);

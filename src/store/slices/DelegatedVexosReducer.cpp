@@ -1,12 +1,10 @@
 #include "store/slices/DelegatedVexosReducer.h"
 
+#include "store/slices/LentVexos.h"
+
 SLICE(DelegatedVexosReducer, GetDelegatedVexos);
 
 DelegatedVexosReducer::Value DelegatedVexosReducer::Next(const Value& old, StoreAction& action) {
-    if (!action.Is(StoreActionType::GetDelegatedVexos)) return old;
-    const auto next = Parse(action.answer);
-    if (!next) return old;
-    if (action.Get<int>("offset") != 0) next->MergeOld(*old);
-    next->updatedAt = Date::Now();
-    return next;
+    const bool isPage = action.Is(StoreActionType::GetDelegatedVexos);
+    return LentVexos::Complete(isPage ? LentVexos::Take(old, action) : old, &DelegatedVexo::id);
 }

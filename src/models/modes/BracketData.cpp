@@ -1,0 +1,133 @@
+#include "models/modes/BracketData.h"
+
+#include "app/util/JsonUtil.h"
+#include "engine/core/Reflect.h"
+
+#include <map>
+
+REFLECT(BracketTimestamps) {
+    FIELD(startedAt).Key("started_at");
+    FIELD(createdAt).Key("created_at");
+    FIELD(updatedAt).Key("updated_at");
+    FIELD(completedAt).Key("completed_at");
+    FIELD(underwayAt).Key("underway_at");
+}
+REFLECT(BracketTournament) {
+    FIELDS(id, url, name, state, description, timestamps);
+    FIELD(type).Key("tournament_type");
+    FIELD(typeName).Key("decorated_tournament_type");
+    FIELD(gameName).Key("game_name");
+    FIELD(pageUrl).Key("full_challonge_url");
+    FIELD(imageUrl).Key("live_image_url");
+    FIELD(participantsCount).Key("participants_count");
+    FIELD(progressMeter).Key("progress_meter");
+}
+REFLECT(BracketMatch::ParticipantPoints) {
+    FIELD(participantId).Key("participant_id");
+    FIELDS(scores);
+}
+REFLECT(BracketMatch) {
+    FIELDS(id, state, round, identifier, scores, timestamps, tie);
+    FIELD(suggestedPlayOrder).Key("suggested_play_order");
+    FIELD(scoreInSets).Key("score_in_sets");
+    FIELD(pointsByParticipant).Key("points_by_participant");
+    FIELD(winnerId).Key("winner_id");
+    FIELD(prevMatchOrders).Key("prev_match_orders");
+    FIELD(nextMatchOrder).Key("next_match_order");
+}
+REFLECT(BracketParticipant) {
+    FIELDS(id, seed);
+    FIELD(raw).Key("name");
+}
+REFLECT(BracketData) {
+    FIELDS(tournament, matches, participants, updatedAt);
+}
+
+bool BracketMatch::HasEnoughPlayers() const {
+    return std::ranges::all_of(pointsByParticipant,
+                               [](const auto& side) { return side.participantId.has_value(); });
+}
+
+std::string BracketParticipant::GetDisplayName() const {
+    const std::size_t address = raw.rfind("0x");
+    return address == raw.npos ? raw : raw.substr(0, address > 0 ? address - 1 : 0);
+}
+
+std::string BracketParticipant::GetAddress() const {
+    const std::size_t address = raw.rfind("0x");
+    return address == raw.npos ? "" : raw.substr(address);
+}
+
+template <class Record>
+static Record ReadResource(const Json& resource) {
+    Record record;
+    JsonRecord::Fill(record, resource["attributes"]);
+    record.id = JsonUtil::GetInt(resource, "id");
+    return record;
+}
+
+/// The final may be listed twice, since who has come up from the losers has to win it twice.
+static void DropSecondFinal(std::vector<BracketMatch>& matches) {
+    const auto last = std::ranges::max_element(matches, {}, &BracketMatch::round);
+    if (last == matches.end()) return;
+    const auto second = std::ranges::find(last + 1, matches.end(), last->round, &BracketMatch::round);
+    if (second != matches.end()) matches.erase(second);
+}
+
+/// Leads the matches of each round into those of the next: two into one, or each into one.
+static void LinkRounds(const std::map<std::int64_t, std::vector<BracketMatch*>>& rounds) {
+    const std::vector<BracketMatch*>* previous = nullptr;
+    for (const auto& [round, matches] : rounds) {
+        const std::size_t count = previous ? previous->size() : 0;
+        const std::size_t each = matches.size() == count / 2 ? 2 : 1;
+        const bool isLinked = each == 2 || matches.size() == count;
+        for (std::size_t i = 0; isLinked && i / each < matches.size(); ++i) {
+            BracketMatch& from = *(*previous)[i];
+            BracketMatch& to = *matches[i / each];
+            from.nextMatchOrder = to.suggestedPlayOrder;
+            to.prevMatchOrders.push_back(from.suggestedPlayOrder);
+        }
+        previous = &matches;
+    }
+}
+
+std::shared_ptr<BracketData> BracketData::FromJson(const Json& document) {
+    if (!document["data"].IsObject()) return nullptr;
+    const auto bracket = std::make_shared<BracketData>();
+    bracket->tournament = ReadResource<BracketTournament>(document["data"]);
+    for (const Json& resource : document["included"].Items()) {
+        const std::string& type = resource["type"].Text();
+        if (type == "match") bracket->matches.push_back(ReadResource<BracketMatch>(resource));
+        if (type == "participant")
+            bracket->participants.push_back(ReadResource<BracketParticipant>(resource));
+    }
+    DropSecondFinal(bracket->matches);
+    // The losers' rounds are counted downwards.
+    std::map<std::int64_t, std::vector<BracketMatch*>> winners, losers;
+    for (BracketMatch& match : bracket->matches) {
+        if (match.round > 0) winners[match.round].push_back(&match);
+        if (match.round < 0) losers[-std::int64_t(match.round)].push_back(&match);
+    }
+    LinkRounds(winners);
+    LinkRounds(losers);
+    return bracket;
+}
+
+bool BracketData::IsOutdated() const {
+    return StateModel::IsOutdated(updatedAt, 20);
+}
+
+const BracketParticipant* BracketData::FindParticipant(int id) const {
+    return StateModel::FindById(participants, id);
+}
+
+const BracketMatch* BracketData::GetMatchToPlay(std::string_view playerId) const {
+    const auto isPlayer = [&](const BracketMatch::ParticipantPoints& side) {
+        const BracketParticipant* one = side.participantId ? FindParticipant(*side.participantId) : nullptr;
+        return one && one->GetAddress() == playerId;
+    };
+    const auto found = std::ranges::find_if(matches, [&](const BracketMatch& match) {
+        return !match.tie && !match.winnerId && std::ranges::any_of(match.pointsByParticipant, isPlayer);
+    });
+    return found == matches.end() ? nullptr : &*found;
+}

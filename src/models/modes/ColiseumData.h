@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/core/OrderedMap.h"
+#include "engine/data/Date.h"
+#include "models/ResponseData.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class GenesData;
+class TeamData;
+struct VexoData;
+
+namespace ColiseumMode {
+inline constexpr const char* normal = "normal";   ///< Paid in gold.
+inline constexpr const char* premium = "premium"; ///< Paid in ZLT.
+} // namespace ColiseumMode
+
+/// Where a session stands, in the words of the server.
+namespace ColiseumStatus {
+inline constexpr const char* empty = "empty";
+inline constexpr const char* selecting_parts = "selecting-parts";
+inline constexpr const char* ready = "ready";
+inline constexpr const char* finished_success = "finished-success";
+inline constexpr const char* finished_fail = "finished-fail";
+inline constexpr const char* finished = "finished";
+inline constexpr const char* expired = "expired";
+
+/// No session runs, so that another may begin.
+bool IsRenewable(std::string_view status);
+} // namespace ColiseumStatus
+
+/// A creature of a session. Some of its cards are exchanged for cursed ones.
+struct ColiseumFighter {
+    int fighterId = 0;
+    int position = 0;
+    std::string baseGenes512;              ///< As it was before the session.
+    std::vector<std::string> currentParts; ///< The abilities that it fights with.
+
+    // `genes` are those of all creatures that the client knows.
+    VexoData BaseVexoData(const GenesData& genes) const;
+    std::string FinalGenes512(const GenesData& genes) const;
+    /// With the cards of the session.
+    VexoData FinalVexoData(const GenesData& genes) const;
+};
+
+struct ColiseumTeam {
+    std::string name;
+    std::vector<ColiseumFighter> fighters;
+
+    /// As an ordinary team, for the screen that arranges teams.
+    TeamData ToV1(const std::string& owner, const GenesData& genes) const;
+    /// Takes the positions back from there.
+    void FromV1(const TeamData& team);
+};
+
+/// The player's session in the coliseum, where a team fights until it has won or lost often enough.
+class ColiseumData : public ResponseData {
+public:
+    /// What the next session of a mode costs.
+    struct TicketInfo {
+        int userTodayNumber = 0; ///< Sessions that the player has begun today.
+        int nextSessionCost = 0;
+        std::string currency;
+    };
+    /// Cards of which the player chooses one.
+    struct ColiseumRandomPart {
+        std::string partType;
+        std::vector<std::string> options;
+    };
+
+    std::string_view GetName() const override { return "ColiseumData"; }
+
+    Date createdAt;
+    Date validUntil;
+    int win = 0;
+    int lose = 0;
+    int maxWin = 7;
+    int maxLose = 2;
+    bool renewable = true;
+    int winStreak = 0;
+    std::string mode;
+    std::string sessionStatus;
+    std::optional<ColiseumTeam> team;
+    OrderedMap<std::string, TicketInfo> ticketInfo; ///< By mode.
+    int randomFighter = 0;
+    std::vector<ColiseumRandomPart> randomParts;
+    std::vector<std::string> collectibleTags;
+    std::string version;
+
+    int GetNextGoldCost() const;
+    int GetNextZLTCost() const;
+
+    /// Leaves out the tickets that cost tokens of the chain, for players with an ordinary account.
+    void Cleanup();
+};

@@ -1,0 +1,49 @@
+#include "models/modes/TournamentsData.h"
+
+#include "app/util/CommonExtensions.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/JsonRecord.h"
+
+#include <algorithm>
+
+REFLECT(TourType) {
+    type.AddValue("public", TourType::Public);
+    type.AddValue("private", TourType::Private);
+    type.AddValue("guild_only", TourType::GuildOnly);
+}
+REFLECT(RewardSchema) {
+    FIELDS(fromTop, toTop, amount, percentage);
+}
+REFLECT(Tournament) {
+    FIELDS(id, name, owner, description, type);
+    FIELD(password).OnlyRead();
+    FIELDS(guildId, totalReward, maxBattles, fromElo, toElo, rewardSchema, maxPlayers, currentPlayers,
+           isCancelled, whitelist, artifactLevel, evolutionPartEnabled, startAt, endAt, updatedAt);
+    FIELD(totalReward).Key("creationFee"); // servers know it by both names
+}
+REFLECT(TournamentsData) {
+    FIELD(tournaments).Key("userCreatedTournaments");
+    FIELDS(joinedTours, loaded);
+}
+
+std::optional<Tournament> Tournament::FromJson(const Json& json) {
+    auto tournament = JsonRecord::Read<Tournament>(json);
+    if (tournament && tournament->id == 0) tournament.reset();
+    return tournament;
+}
+
+static constexpr auto idOf = [](const TournamentsData::Tour& tournament) { return tournament->id; };
+
+TournamentsData::Tour TournamentsData::Get(int id) const {
+    const auto found = std::ranges::find(tournaments, id, idOf);
+    return found == tournaments.end() ? nullptr : *found;
+}
+
+void TournamentsData::Upsert(Tournament tournament) {
+    tournament.updatedAt = Date::Now();
+    CommonExtensions::Upsert(tournaments, std::make_shared<Tournament>(std::move(tournament)), idOf);
+}
+
+void TournamentsData::Cleanup() {
+    std::erase_if(tournaments, [](const Tour& one) { return CurrencyAmount::IsWeb3(one->totalReward.id); });
+}

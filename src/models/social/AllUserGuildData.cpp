@@ -1,0 +1,21 @@
+#include "models/social/AllUserGuildData.h"
+
+#include "engine/core/Reflect.h"
+#include "models/StateModel.h"
+
+REFLECT(UserGuild) {
+    FIELD(guildID).Key("id");
+    FIELDS(role, updatedAt);
+}
+REFLECT(AllUserGuildData) {
+    FIELDS(map);
+}
+
+bool UserGuild::IsOutdated(int timeout) const {
+    return StateModel::IsOutdated(updatedAt, timeout);
+}
+
+UserGuild AllUserGuildData::Get(const std::string& address) const {
+    const UserGuild* found = map.Find(address);
+    return found ? *found : UserGuild();
+}

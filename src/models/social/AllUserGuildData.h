@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/core/OrderedMap.h"
+#include "engine/data/Date.h"
+#include "models/ResponseData.h"
+#include "models/social/GuildRole.h"
+
+#include <string>
+
+/// The guild that a player belongs to, and what the player may do there.
+struct UserGuild {
+    std::string guildID; ///< Empty without a guild.
+    std::string role = GuildRole::intern;
+    Date updatedAt;
+
+    bool HasGuild() const { return !guildID.empty(); }
+    /// With the time-out of the guilds' configuration.
+    bool IsOutdated(int timeout) const;
+
+    bool CanKick() const { return GuildRole::IsLeader(role); }
+    bool CanChangeRole() const { return GuildRole::IsLeader(role); }
+    bool CanMute() const { return GuildRole::IsLeader(role); }
+    bool CanAssign() const { return GuildRole::IsLeader(role); }
+    bool CanSetting() const { return role == GuildRole::owner; }
+    bool CanDelete() const { return role == GuildRole::owner; }
+    bool CanManageTreasury() const { return role == GuildRole::owner; }
+    bool CanLeave() const { return role != GuildRole::owner; }
+    bool CanChat() const { return role != GuildRole::intern; }
+};
+
+/// The guilds of all players met so far, the own one among them.
+class AllUserGuildData : public ResponseData {
+public:
+    std::string_view GetName() const override { return "AllUserGuildData"; }
+
+    /// By the players' ids.
+    OrderedMap<std::string, UserGuild> map;
+
+    /// One without a guild for a player who isn't known.
+    UserGuild Get(const std::string& address) const;
+};

@@ -1,0 +1,27 @@
+#include "models/social/FriendBlockedData.h"
+
+#include "app/util/JsonUtil.h"
+#include "engine/core/Reflect.h"
+#include "models/StateModel.h"
+
+REFLECT(FriendBlockedData) {
+    FIELDS(entries, updatedAt);
+}
+
+std::shared_ptr<FriendBlockedData> FriendBlockedData::FromJson(const Json& answer) {
+    if (!answer["_items"].IsList()) return nullptr;
+    const auto blocked = std::make_shared<FriendBlockedData>();
+    for (const Json& item : answer["_items"].Items()) {
+        std::string id = JsonUtil::GetString(item, "blockedID");
+        if (!id.empty()) blocked->entries.push_back(std::move(id));
+    }
+    return blocked;
+}
+
+bool FriendBlockedData::Contains(std::string_view address) const {
+    return std::ranges::find(entries, address) != entries.end();
+}
+
+bool FriendBlockedData::IsOutdated() const {
+    return StateModel::IsOutdated(updatedAt, 300);
+}

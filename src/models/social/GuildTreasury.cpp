@@ -1,0 +1,7 @@
+#include "models/social/GuildTreasury.h"
+
+#include "engine/core/Reflect.h"
+
+REFLECT(GuildTreasury) {
+    FIELD(items).Key("treasuries");
+}

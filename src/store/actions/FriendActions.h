@@ -1,0 +1,21 @@
+#pragma once
+
+#include "store/StoreAction.h"
+
+#include <string>
+
+// The player's friends, and those who shall stay away.
+namespace StoreActions {
+
+ActionPtr GetFriends(int offset, int limit);
+/// Asks somebody to be a friend.
+ActionPtr AddFriend(const std::string& friendID);
+ActionPtr AcceptFriend(const std::string& friendID);
+/// Ends a friendship, or a request that either side has made.
+ActionPtr RemoveFriend(const std::string& friendID);
+
+ActionPtr GetBlockedFriends(int offset, int limit);
+ActionPtr BlockFriend(const std::string& friendID);
+ActionPtr UnblockFriend(const std::string& friendID);
+
+} // namespace StoreActions

@@ -1,0 +1,89 @@
+#include "store/slices/AllGuildMembersReducer.h"
+
+#include "app/util/CommonExtensions.h"
+#include "models/social/AllUserGuildData.h"
+
+SLICE(AllGuildMembersReducer, GetAllGuildMembers);
+
+using Value = AllGuildMembersReducer::Value;
+
+static Value Put(const Value& old, const std::string& guildID, GuildMembersData members) {
+    members.updatedAt = Date::Now();
+    const auto next = std::make_shared<AllGuildMembersData>(*old);
+    next->map[guildID] = std::make_shared<GuildMembersData>(std::move(members));
+    return next;
+}
+
+static Value TakeList(const Value& old, const StoreAction& action) {
+    auto members = JsonRecord::Read<GuildMembersData>(action.answer);
+    if (!members) return old;
+    const auto guildID = action.Get<std::string>("guildID");
+    for (GuildMember& member : members->items) member.guildID = guildID;
+    return Put(old, guildID, std::move(*members));
+}
+
+/// Changes one member, if the guild is known to have that one.
+template <class Change>
+static Value ChangeMember(const Value& old, const std::string& guildID, const std::string& address,
+                          Change change) {
+    GuildMembersData members = *old->Get(guildID);
+    const auto member = std::ranges::find(members.items, address, &GuildMember::clientID);
+    if (member == members.items.end()) return old;
+    change(*member);
+    return Put(old, guildID, std::move(members));
+}
+
+static Value ChangeRole(const Value& old, const std::string& guildID, const std::string& address,
+                        const std::string& role) {
+    return ChangeMember(old, guildID, address, [&](GuildMember& member) { member.role = role; });
+}
+
+static Value Join(const Value& old, const std::string& guildID, const std::string& address) {
+    GuildMembersData members = *old->Get(guildID);
+    GuildMember joined{.guildID = guildID, .clientID = address};
+    joined.lastTimeOnline.milliseconds += 86'400'000; // shows as online until the list is read again
+    CommonExtensions::Upsert(members.items, joined, &GuildMember::clientID);
+    return Put(old, guildID, std::move(members));
+}
+
+static Value Remove(const Value& old, const std::string& guildID, const std::string& address) {
+    GuildMembersData members = *old->Get(guildID);
+    std::erase_if(members.items, [&](const GuildMember& member) { return member.clientID == address; });
+    return Put(old, guildID, std::move(members));
+}
+
+Value AllGuildMembersReducer::Next(const Value& old, StoreAction& action) {
+    const auto guildID = action.Get<std::string>("guildID");
+    const auto address = action.Get<std::string>("address");
+    switch (static_cast<StoreActionType>(action.actionType)) {
+    case StoreActionType::Guild_GetMembers_MyGuild:
+    case StoreActionType::Guild_GetMembers:
+        return TakeList(old, action);
+    case StoreActionType::Guild_CheckUserGuild: {
+        const auto guild = JsonRecord::Read<UserGuild>(action.answer);
+        return guild ? ChangeRole(old, guild->guildID, address, guild->role) : old;
+    }
+    case StoreActionType::Guild_ChangeMemberRole:
+        return ChangeRole(old, guildID, address, action.Get<std::string>("role"));
+    case StoreActionType::Guild_Mute:
+        return ChangeMember(old, guildID, action.Get<std::string>("member"),
+                            [](GuildMember& one) { one.revokes.push_back(GuildMember::send_message); });
+    case StoreActionType::Guild_Unmute:
+        return ChangeMember(old, guildID, action.Get<std::string>("member"), [](GuildMember& one) {
+            const auto muted = std::ranges::find(one.revokes, GuildMember::send_message);
+            if (muted != one.revokes.end()) one.revokes.erase(muted);
+        });
+    case StoreActionType::Guild_Join:
+        return Join(old, guildID, address);
+    case StoreActionType::Guild_KickMember:
+    case StoreActionType::Guild_Leave:
+        return Remove(old, guildID, address);
+    case StoreActionType::Guild_Delete: {
+        const auto next = std::make_shared<AllGuildMembersData>(*old);
+        next->map.Remove(guildID);
+        return next;
+    }
+    default:
+        return old;
+    }
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/social/AllGuildMembersData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 19: the members of guilds.
+class AllGuildMembersReducer final : public SliceReducer<AllGuildMembersReducer, AllGuildMembersData> {
+public:
+    static constexpr const char* key = "-allGuildMembers.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/social/AllGuildData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 21: the guilds.
+class AllGuildReducer final : public SliceReducer<AllGuildReducer, AllGuildData> {
+public:
+    static constexpr const char* key = "-allGuild.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

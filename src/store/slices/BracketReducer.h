@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/modes/BracketData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 34: the tournament on the bracket service.
+class BracketReducer final : public SliceReducer<BracketReducer, BracketData> {
+public:
+    static constexpr const char* key = "-bracket.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/modes/ColiseumData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 14: the player's session in the coliseum.
+class ColiseumStateReducer final : public SliceReducer<ColiseumStateReducer, ColiseumData> {
+public:
+    static constexpr const char* key = "-coliseum.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/social/FriendBlockedData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 6: whom the player has blocked.
+class FriendBlockedStateReducer final : public SliceReducer<FriendBlockedStateReducer, FriendBlockedData> {
+public:
+    static constexpr const char* key = "-friendBlockedState";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

@@ -1,0 +1,3 @@
+#include "store/slices/FriendOnlineStateReducer.h"
+
+SLICE(FriendOnlineStateReducer, GetFriendsOnline);

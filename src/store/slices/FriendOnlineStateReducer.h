@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/social/FriendOnlineData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 5: when friends were last online. Only the stored one fills it.
+class FriendOnlineStateReducer final : public SliceReducer<FriendOnlineStateReducer, FriendOnlineData> {
+public:
+    static constexpr const char* key = "-friendOnlineState";
+
+private:
+    Value Next(const Value& old, StoreAction&) override { return old; }
+};

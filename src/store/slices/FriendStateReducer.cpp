@@ -1,0 +1,36 @@
+#include "store/slices/FriendStateReducer.h"
+
+#include "app/util/CommonExtensions.h"
+#include "models/LoginData.h"
+#include "store/GameServerAPI.h"
+
+SLICE(FriendStateReducer, GetFriends);
+
+FriendStateReducer::Value FriendStateReducer::Next(const Value& old, StoreAction& action) {
+    const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
+    std::shared_ptr<FriendData> next;
+    switch (static_cast<StoreActionType>(action.actionType)) {
+    case StoreActionType::GetFriends:
+        next = FriendData::FromJson(action.answer, me);
+        if (!next) return old;
+        next->updatedAt = Date::Now();
+        return next;
+    case StoreActionType::AddFriend:
+    case StoreActionType::AcceptFriend: {
+        const auto entry = FriendEntry::FromJson(action.answer, me);
+        if (!entry) return old;
+        next = std::make_shared<FriendData>(*old);
+        CommonExtensions::Upsert(next->entries, *entry, &FriendEntry::clientId);
+        break;
+    }
+    case StoreActionType::RemoveFriend:
+    case StoreActionType::BlockFriend:
+        next = std::make_shared<FriendData>(*old);
+        next->RemoveAddress(action.Get<std::string>("friendAddress"));
+        break;
+    default:
+        return old;
+    }
+    next->updatedAt = {}; // the list is worth another look
+    return next;
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/social/FriendData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 4: the player's friends.
+class FriendStateReducer final : public SliceReducer<FriendStateReducer, FriendData> {
+public:
+    static constexpr const char* key = "-friendStateV2";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

@@ -1,0 +1,46 @@
+#include "store/slices/GuildDelegatedVexosReducer.h"
+
+#include "store/slices/LentVexos.h"
+
+SLICE(GuildDelegatedVexosReducer, GetGuildDelegatedVexos);
+
+using Value = GuildDelegatedVexosReducer::Value;
+
+/// Gives creatures to a member, or back to the guild when there is none.
+static Value Assign(const Value& old, const StoreAction& action) {
+    const auto next = std::make_shared<GuildDelegatedVexosData>(*old);
+    for (const int id : action.Get<std::vector<int>>("vexoIDs")) {
+        const auto creature = std::ranges::find(next->items, id, &GuildDelegatedVexo::fighterID);
+        if (creature == next->items.end()) continue;
+        creature->assignedTo = action.Get<std::string>("clientID");
+        creature->status =
+            creature->assignedTo.empty() ? DelegationStatus::standby : DelegationStatus::assigned;
+    }
+    next->updatedAt = Date::Now();
+    return next;
+}
+
+static Value Take(const Value& old, const StoreAction& action) {
+    switch (static_cast<StoreActionType>(action.actionType)) {
+    case StoreActionType::Guild_GetDelegatedVexos:
+        return LentVexos::Take(old, action);
+    case StoreActionType::Guild_Delegation_Assign:
+    case StoreActionType::Guild_Delegation_Revoke:
+        return Assign(old, action);
+    case StoreActionType::Guild_Leave:
+    case StoreActionType::Guild_Delete:
+        return std::make_shared<GuildDelegatedVexosData>();
+    default:
+        return old;
+    }
+}
+
+Value GuildDelegatedVexosReducer::Next(const Value& old, StoreAction& action) {
+    return LentVexos::Complete(Take(old, action), &GuildDelegatedVexo::fighterID);
+}
+
+Value GuildDelegatedVexosReducer::NextAfterError(const Value& old, StoreAction& action) {
+    const bool isLeaving =
+        action.Is(StoreActionType::Guild_Leave) || action.Is(StoreActionType::Guild_Delete);
+    return isLeaving ? std::make_shared<GuildDelegatedVexosData>() : old;
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "models/social/GuildDelegatedVexosData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 23: the creatures that the player's guild gives to its members. The first page begins the list anew.
+class GuildDelegatedVexosReducer final
+    : public SliceReducer<GuildDelegatedVexosReducer, GuildDelegatedVexosData> {
+public:
+    static constexpr const char* key = "-guildDelegatedVexos.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+    Value NextAfterError(const Value& old, StoreAction& action) override;
+};

@@ -1,0 +1,26 @@
+#include "store/slices/GuildDonationsStateReducer.h"
+
+#include "models/LoginData.h"
+#include "store/GameServerAPI.h"
+#include "store/config/RemoteConfigRoot.h"
+
+SLICE(GuildDonationsStateReducer, GetGuildDonations);
+
+GuildDonationsStateReducer::Value GuildDonationsStateReducer::Next(const Value& old, StoreAction& action) {
+    if (action.Is(StoreActionType::Guild_GetAllDonations)) {
+        const auto next = Parse(action.answer);
+        if (!next) return old;
+        next->updatedAt = Date::Now();
+        return next;
+    }
+    if (!action.Is(StoreActionType::Guild_Donate)) return old;
+    const auto currency = action.Get<std::string>("currency");
+    const int* gift = RemoteConfigRoot::Current().guild.donationAmounts.Find(currency);
+    if (!gift || *gift == 0) return old;
+    const int count = action.Get<int>("amount") / *gift;
+    const auto next = std::make_shared<PlayerCurrencyCache>(*old);
+    const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
+    next->GetOrCreate(action.Get<std::string>("receiver")).GetOrCreate(currency).txIn += count;
+    next->GetOrCreate(me).GetOrCreate(currency).txOut += count;
+    return next;
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "models/economy/PlayerCurrencyCache.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 26: what the members of the player's guild gave each other today.
+class GuildDonationsStateReducer final
+    : public SliceReducer<GuildDonationsStateReducer, PlayerCurrencyCache> {
+public:
+    static constexpr const char* key = "-guildDonationsState.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/data/JsonRecord.h"
+#include "models/creatures/GenesData.h"
+#include "store/GameServerAPI.h"
+
+#include <memory>
+
+/// What the slices of creatures that others lend have in common.
+namespace LentVexos {
+
+/// The creatures of an answer before those that were known. The first page of a list begins it anew.
+template <class Data>
+std::shared_ptr<const Data> Take(const std::shared_ptr<const Data>& old, const StoreAction& action) {
+    const auto next = std::make_shared<Data>();
+    if (!JsonRecord::Fill(*next, action.answer)) return old;
+    if (action.Get<int>("offset", -1) != 0) next->MergeOld(*old);
+    next->updatedAt = Date::Now();
+    return next;
+}
+
+/// Fills `vexo` of the creatures whose genes are known by now. Any action may have brought them, so reducers
+/// call this after each; most of the time it gives the same value back.
+template <class Data, class Creature>
+std::shared_ptr<const Data> Complete(const std::shared_ptr<const Data>& old, int Creature::*id) {
+    std::shared_ptr<Data> next;
+    const auto genes = GameServerAPI::Store()->GetGenes();
+    for (std::size_t i = 0; i < old->items.size(); ++i) {
+        if (old->items[i].vexo) continue;
+        const auto vexo = genes->GetVexoData(old->items[i].*id);
+        if (!vexo) continue;
+        if (!next) next = std::make_shared<Data>(*old);
+        next->items[i].vexo = vexo;
+    }
+    return next ? next : old;
+}
+
+} // namespace LentVexos

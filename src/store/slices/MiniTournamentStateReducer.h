@@ -1,0 +1,14 @@
+#pragma once
+
+#include "models/modes/MiniTournamentData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 39: the mini tournament of these days.
+class MiniTournamentStateReducer final : public SliceReducer<MiniTournamentStateReducer, MiniTournamentData> {
+public:
+    static constexpr const char* key = "-miniTournamentState.json";
+    static constexpr bool isRestored = false;
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

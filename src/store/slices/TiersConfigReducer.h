@@ -1,0 +1,15 @@
+#pragma once
+
+#include "models/modes/TiersConfigData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 36: the tiers of the season.
+class TiersConfigReducer final : public SliceReducer<TiersConfigReducer, TiersConfigData> {
+public:
+    static constexpr const char* key = "-tiersConfig.json";
+    static constexpr bool isPersonal = false;
+    static constexpr bool isRestored = false;
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

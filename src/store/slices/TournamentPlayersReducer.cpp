@@ -1,0 +1,59 @@
+#include "store/slices/TournamentPlayersReducer.h"
+
+#include "app/util/CommonExtensions.h"
+#include "app/util/JsonUtil.h"
+#include "models/LoginData.h"
+#include "store/GameServerAPI.h"
+#include "store/config/RemoteConfigRoot.h"
+
+SLICE(TournamentPlayersReducer, GetTournamentPlayers);
+
+/// The player as one who has just registered.
+static TournamentPlayer MakeMe(int rank) {
+    return {.clientId = GameServerAPI::Store()->GetLoginData()->userId,
+            .elo = RemoteConfigRoot::Current().tournament.defaultElo,
+            .rank = rank};
+}
+
+/// What the action makes of the tournament's players; none when that is nothing.
+static std::optional<TournamentPlayers> ReadPlayers(const TournamentPlayersData& old,
+                                                    const StoreAction& action) {
+    const auto known = old.Get(action.Get<int>("id"));
+    switch (static_cast<StoreActionType>(action.actionType)) {
+    case StoreActionType::Tour_GetDetail:
+        if (!Tournament::FromJson(action.answer["tournamentInfo"])) return std::nullopt;
+        return JsonRecord::Read<TournamentPlayers>(action.answer);
+    case StoreActionType::Tour_Create: {
+        const auto created = Tournament::FromJson(action.answer["tournament"]);
+        if (!created) return std::nullopt;
+        return TournamentPlayers{.tournament = *created, .players = {MakeMe(1)}};
+    }
+    case StoreActionType::Tour_Register: {
+        if (!known) return std::nullopt;
+        TournamentPlayers players = *known;
+        int& count = players.tournament.currentPlayers;
+        count = JsonUtil::GetInt(action.answer, "totalRegistered", count);
+        CommonExtensions::AddIfNotExist(players.players, MakeMe(count), &TournamentPlayer::clientId);
+        return players;
+    }
+    case StoreActionType::Tour_KickMember: {
+        if (!known) return std::nullopt;
+        TournamentPlayers players = *known;
+        --players.tournament.currentPlayers;
+        std::erase_if(players.players, [&](const TournamentPlayer& player) {
+            return player.clientId == action.Get<std::string>("address");
+        });
+        return players;
+    }
+    default:
+        return std::nullopt;
+    }
+}
+
+TournamentPlayersReducer::Value TournamentPlayersReducer::Next(const Value& old, StoreAction& action) {
+    const auto players = ReadPlayers(*old, action);
+    if (!players) return old;
+    const auto next = std::make_shared<TournamentPlayersData>(*old);
+    next->Upsert(*players);
+    return next;
+}

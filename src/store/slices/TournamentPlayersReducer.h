@@ -1,0 +1,14 @@
+#pragma once
+
+#include "models/modes/TournamentPlayersData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 31: the players of these tournaments.
+class TournamentPlayersReducer final : public SliceReducer<TournamentPlayersReducer, TournamentPlayersData> {
+public:
+    static constexpr const char* key = "-tournamentPlayers.json";
+    static constexpr bool isRestored = false;
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "models/modes/TournamentsData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 30: the tournaments that players made.
+class TournamentReducer final : public SliceReducer<TournamentReducer, TournamentsData> {
+public:
+    static constexpr const char* key = "-tournament.json";
+    static constexpr bool isRestored = false;
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

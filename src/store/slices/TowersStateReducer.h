@@ -1,0 +1,13 @@
+#pragma once
+
+#include "models/modes/TowersData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 45: the towers.
+class TowersStateReducer final : public SliceReducer<TowersStateReducer, TowersData> {
+public:
+    static constexpr const char* key = "-towersState.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

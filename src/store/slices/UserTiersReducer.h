@@ -1,0 +1,14 @@
+#pragma once
+
+#include "models/modes/LeaderboardDataV2.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 38: the tiers of all players met so far.
+class UserTiersReducer final : public SliceReducer<UserTiersReducer, UserTiersData> {
+public:
+    static constexpr const char* key = "-userTiers.json";
+    static constexpr bool isRestored = false;
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "models/modes/UserTowersData.h"
+#include "store/slices/SliceReducer.h"
+
+/// Slice 46: how far the player has come in the towers.
+class UserTowersStateReducer final : public SliceReducer<UserTowersStateReducer, UserTowersData> {
+public:
+    static constexpr const char* key = "-userTowersState.json";
+
+private:
+    Value Next(const Value& old, StoreAction& action) override;
+    Value NextAfterError(const Value& old, StoreAction& action) override;
+};

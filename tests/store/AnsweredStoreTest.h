@@ -1,0 +1,55 @@
+#pragma once
+
+#include "StoreTest.h"
+#include "store/actions/StoreActions.h"
+#include "store/slices/LoginStateReducer.h"
+#include "store/slices/Reducers.h"
+
+/// The whole store of a player called "me", but the test says what the servers answer.
+class AnsweredStoreTest : public StoreTest {
+protected:
+    AnsweredStoreTest() {
+        GameServerAPI::TouchInstance();
+        const auto answer = [this](const auto&, const ActionPtr& action, const DataStore::Next& next) {
+            if (status != 200) action->error = ApiError::Create(status, "Tea time");
+            if (status == 200 && action->apiUrl) action->TakeResponse(text);
+            next(action);
+        };
+        DataStore::Instance()->Initialize({answer}, MakeReducers());
+        Restore<LoginStateReducer>(R"({"userId": "me", "identityAddress": "0xme"})");
+    }
+
+    void Reduce(const ActionPtr& action, const std::string& answer = "{}") {
+        text = answer;
+        GameServerAPI::DispatchNoWait(action);
+    }
+    void Fail(const ActionPtr& action) {
+        status = 500;
+        GameServerAPI::DispatchNoWait(action);
+        status = 200;
+    }
+    template <class Reducer>
+    void Restore(const std::string& stored) {
+        Reduce(StoreActions::RestoreData(Reducer::Name(), stored));
+    }
+
+    /// Whether the slice is the same again once it was written and read.
+    template <class Reducer>
+    bool ComesBack() {
+        const auto write = [] {
+            const std::string& name = Reducer::Name();
+            return DataStore::Instance()->FindReducer(name)->ToText(*State().GetState(name));
+        };
+        const std::string stored = write();
+        Reduce(StoreActions::RemoveData(Reducer::Name()));
+        if (write() == stored) return false; // it was empty
+        Restore<Reducer>(stored);
+        return write() == stored;
+    }
+
+    static const StoreState& State() { return *GameServerAPI::Store(); }
+
+private:
+    std::string text;
+    int status = 200;
+};

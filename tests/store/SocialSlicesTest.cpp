@@ -1,0 +1,194 @@
+#include "AnsweredStoreTest.h"
+#include "models/LoginData.h"
+#include "models/creatures/ItemListState.h"
+#include "models/economy/PlayerCurrencyCache.h"
+#include "models/social/AllGuildData.h"
+#include "models/social/AllGuildMembersData.h"
+#include "models/social/AllUserGuildData.h"
+#include "models/social/FriendBlockedData.h"
+#include "models/social/FriendData.h"
+#include "models/social/GuildDelegatedVexosData.h"
+#include "store/actions/CreatureActions.h"
+#include "store/actions/FriendActions.h"
+#include "store/actions/GuildActions.h"
+#include "store/slices/AllGuildMembersReducer.h"
+#include "store/slices/AllGuildReducer.h"
+#include "store/slices/AllUserGuildReducer.h"
+#include "store/slices/FriendStateReducer.h"
+#include "store/slices/GuildDelegatedVexosReducer.h"
+#include "store/slices/GuildDonationsStateReducer.h"
+#include "store/slices/GuildVexosStateReducer.h"
+
+#include <gmock/gmock.h>
+
+using namespace StoreActions;
+
+namespace {
+
+class SocialSlicesTest : public AnsweredStoreTest {
+protected:
+    /// The friends after the action; with a "!" when the list is worth another look.
+    std::string Friends(const ActionPtr& action, const std::string& answer = "{}") {
+        Reduce(action, answer);
+        std::string text;
+        for (const FriendEntry& one : State().GetFriends()->entries)
+            text += fmt::format("{}{} ", one.clientId, one.status);
+        return text + (State().GetFriends()->IsOutdated() ? "!" : "");
+    }
+
+    /// Who is where after the action, how many members each guild counts, and the lists of members.
+    std::string Guilds(const ActionPtr& action, const std::string& answer = "{}") {
+        Reduce(action, answer);
+        return Guilds();
+    }
+    static std::string Guilds() {
+        std::string text;
+        for (const auto& [id, guild] : State().GetAllUserGuild()->map)
+            text += fmt::format("{}:{}/{} ", id, guild.guildID, guild.role);
+        for (const auto& [id, guild] : State().GetAllGuilds()->map)
+            text += fmt::format("| {} {} ", id, guild->memberCounts);
+        for (const auto& [id, members] : State().GetAllGuildMembers()->map) {
+            text += fmt::format("| {}", id);
+            for (const GuildMember& one : members->items)
+                text += fmt::format(" {}/{}{}", one.clientID, one.role, one.IsMuted() ? "/muted" : "");
+        }
+        return text;
+    }
+
+    /// The creatures of a pool, those that are known with their class.
+    static std::string Vexos(const auto& pool) {
+        std::string text;
+        for (const auto& one : pool->items) text += std::to_string(one.fighterID) + (one.vexo ? "+ " : " ");
+        return text;
+    }
+};
+
+TEST_F(SocialSlicesTest, FriendsAreListedOnce) {
+    const auto friendship = [](const char* other, int status) {
+        return Json{
+            {"clientID_1", "ME"}, {"clientID_2", other}, {"fromClientID", "Me"}, {"friendStatus", status}};
+    };
+    const Json list{{"_items", Json::List({friendship("0xA", 1), friendship("0xB", 0), Json::Object()})}};
+    EXPECT_EQ(Friends(GetFriends(0, 20), list.ToText()), "0xa1 0xb0 ");
+    const auto before = State().GetFriends();
+    EXPECT_TRUE(before->entries[0].isMineRequest);
+
+    EXPECT_EQ(Friends(AddFriend("0xC"), friendship("0xC", 0).ToText()), "0xa1 0xb0 0xc0 !");
+    EXPECT_EQ(Friends(AcceptFriend("0xB"), friendship("0xB", 1).ToText()), "0xa1 0xb1 0xc0 !");
+    EXPECT_EQ(Friends(RemoveFriend("0XA")), "0xb1 0xc0 !");
+    EXPECT_EQ(Friends(BlockFriend("0xC")), "0xb1 !");
+    EXPECT_EQ(Friends(AddFriend("0xD"), "null"), "0xb1 !");
+    EXPECT_EQ(before->entries.size(), 2) << "who kept the old list still has it";
+    Fail(RemoveFriend("0xB"));
+    EXPECT_TRUE(State().GetFriends()->Contains("0xB"));
+    EXPECT_TRUE(ComesBack<FriendStateReducer>());
+}
+
+TEST_F(SocialSlicesTest, BlocksByTheExactId) {
+    const auto blocked = [](const StoreState& state) { return state.GetBlockedFriends()->entries; };
+    Reduce(GetBlockedFriends(0, 20), R"({"_items": [{"blockedID": "0xA"}, {"blockedID": ""}]})");
+    EXPECT_FALSE(State().GetBlockedFriends()->IsOutdated());
+    for (int i = 0; i < 2; ++i) Reduce(BlockFriend("0xB"));
+    EXPECT_THAT(blocked(State()), testing::ElementsAre("0xA", "0xB"));
+    Reduce(UnblockFriend("0xa"));
+    Reduce(UnblockFriend("0xB"));
+    EXPECT_THAT(blocked(State()), testing::ElementsAre("0xA"));
+    EXPECT_TRUE(State().GetBlockedFriends()->IsOutdated());
+    Reduce(GetBlockedFriends(0, 20), "{}");
+    EXPECT_THAT(blocked(State()), testing::ElementsAre("0xA"));
+}
+
+TEST_F(SocialSlicesTest, GuildsFollowTheirMembers) {
+    Reduce(Guild_Search("t", 0, 20), R"({"items": [{"id": "g1", "memberCounts": 2}, {"name": "none"}]})");
+    EXPECT_EQ(Guilds(Guild_GetMembers("g1"),
+                     R"({"items": [{"clientID": "ann", "role": "owner"}, {"clientID": "bo"}]})"),
+              "ann:g1/owner bo:g1/intern | g1 2 | g1 ann/owner bo/intern");
+    EXPECT_EQ(Guilds(Guild_Join("g1", "secret")),
+              "ann:g1/owner bo:g1/intern me:g1/intern | g1 3 | g1 ann/owner bo/intern me/intern");
+    const auto before = State().GetAllGuildMembers();
+
+    Reduce(Guild_ChangeMemberRole("bo", "member"));
+    Reduce(Guild_CheckUserGuild("me"), R"({"id": "g1", "role": "commander"})");
+    for (const auto& action : {Guild_Mute("bo"), Guild_Mute("bo"), Guild_Unmute("bo"), Guild_Mute("cy")})
+        Reduce(action);
+    EXPECT_EQ(Guilds(), "ann:g1/owner bo:g1/member me:g1/commander | g1 3 "
+                        "| g1 ann/owner bo/member/muted me/commander");
+    EXPECT_EQ(Guilds(Guild_Unmute("bo")), "ann:g1/owner bo:g1/member me:g1/commander | g1 3 "
+                                          "| g1 ann/owner bo/member me/commander");
+    EXPECT_EQ(before->Get("g1")->Get("bo")->role, "intern") << "who kept the old list still has it";
+
+    EXPECT_TRUE(ComesBack<AllUserGuildReducer>() && ComesBack<AllGuildReducer>() &&
+                ComesBack<AllGuildMembersReducer>());
+    Reduce(Guild_KickMember("bo"));
+    const std::string now = Guilds();
+    Fail(Guild_Leave());
+    EXPECT_EQ(Guilds(), now);
+    EXPECT_EQ(Guilds(Guild_Leave()), "ann:g1/owner bo:/intern me:/intern | g1 2 | g1 ann/owner");
+
+    Reduce(Guild_Create({.name = "Tea"}, ""), R"({"id": "g2", "name": "Tea", "password": "secret"})");
+    EXPECT_EQ(Guilds(Guild_Delete()), "ann:g1/owner bo:/intern me:/intern | g1 2 | g1 ann/owner");
+}
+
+TEST_F(SocialSlicesTest, LentCreaturesShowOnceTheirGenesAreKnown) {
+    Reduce(Guild_GetAllVexos(0, 2), R"({"items": [{"fighterID": 1}, {"fighterID": 2}]})");
+    Reduce(Guild_GetDelegatedVexos(0, 2), R"({"items": [{"fighterID": 2}, {"fighterID": 3}]})");
+    Reduce(GetDelegatedVexos(0, 2), R"({"items": [{"id": 3}]})");
+    const auto before = State().GetGuildVexos();
+    Reduce(GetVexosGenes({"2", "3"}),
+           R"({"data": {"vexo0": {"id": 2, "newGenes": "0x1"}, "vexo1": {"id": 3, "newGenes": "0x2"}}})");
+    EXPECT_EQ(Vexos(State().GetGuildVexos()), "1 2+ ");
+    EXPECT_EQ(Vexos(State().GetGuildDelegatedVexos()), "2+ 3+ ");
+    EXPECT_TRUE(State().GetDelegatedVexos()->Get(3)->vexo);
+    EXPECT_EQ(Vexos(before), "1 2 ") << "who kept the old list still has it";
+
+    const auto known = State().GetGuildVexos();
+    Reduce(GetVexosGenes({"1"}), R"({"data": {"vexo0": null}})");
+    EXPECT_EQ(State().GetGuildVexos(), known);
+    Reduce(Guild_GetAllVexos(2, 2), R"({"items": [{"fighterID": 2}, {"fighterID": 3}]})");
+    EXPECT_EQ(Vexos(State().GetGuildVexos()), "2+ 3+ 1 ");
+    Reduce(Guild_LendVexos({4}), R"({"items": [{"fighterID": 4}]})");
+    EXPECT_EQ(Vexos(State().GetGuildVexos()), "4 2+ 3+ 1 ");
+    Reduce(Guild_GetAllVexos(0, 2), R"({"items": [{"fighterID": 3}]})");
+    EXPECT_EQ(Vexos(State().GetGuildVexos()), "3+ ");
+
+    EXPECT_TRUE(ComesBack<GuildVexosStateReducer>() && ComesBack<GuildDelegatedVexosReducer>());
+    EXPECT_EQ(Vexos(State().GetGuildVexos()), "3 ");
+    Reduce(APIInitialized());
+    EXPECT_EQ(Vexos(State().GetGuildVexos()), "3+ ") << "their looks aren't stored";
+
+    GuildVexosStateReducer::isGuildVexosDirty = false;
+    Reduce(Guild_LendVexos({4})->next);
+    EXPECT_TRUE(GuildVexosStateReducer::isGuildVexosDirty);
+}
+
+TEST_F(SocialSlicesTest, GuildsGiveCreaturesToMembers) {
+    Reduce(Guild_GetAllVexos(0, 2), R"({"items": [{"fighterID": 1}]})");
+    Reduce(Guild_GetDelegatedVexos(0, 2), R"({"items": [{"fighterID": 2}, {"fighterID": 3}]})");
+    Reduce(Guild_Delegation_Assign("me", {3, 2, 99}));
+    Reduce(Guild_Delegation_Revoke({2}));
+    const auto pool = State().GetGuildDelegatedVexos();
+    EXPECT_FALSE(pool->Get(2)->IsAssignedToMe(*State().GetLoginData()));
+    EXPECT_TRUE(pool->Get(3)->IsAssignedToMe(*State().GetLoginData()));
+    EXPECT_EQ(pool->Get(2)->ToGuildVexo().status, GuildVexoStatus::free);
+    EXPECT_EQ(pool->Get(3)->ToGuildVexo().GetUiStatus(*State().GetLoginData()), "getting_support");
+
+    Fail(Guild_Leave());
+    EXPECT_TRUE(State().GetGuildDelegatedVexos()->items.empty()) << "the server may have heard it";
+    EXPECT_FALSE(State().GetGuildVexos()->items.empty());
+    Reduce(Guild_Leave());
+    EXPECT_TRUE(State().GetGuildVexos()->items.empty());
+}
+
+TEST_F(SocialSlicesTest, GiftsAreCounted) {
+    Reduce(Guild_GetAllDonations({"ann"}),
+           R"({"items": [{"clientID": "ann", "currencies": [{"currencyID": "gold", "txIn": 1}]}]})");
+    Reduce(Guild_Donate("ann", "gold", 25)); // a gift is 10
+    Reduce(Guild_Donate("ann", "gems", 25)); // nobody gives those
+    PlayerCurrencyCache donations = *State().GetGuildDonations();
+    EXPECT_EQ(donations.GetOrCreate("ann").GetOrCreate("gold").txIn, 3);
+    EXPECT_EQ(donations.GetOrCreate("me").GetOrCreate("gold").txOut, 2);
+    EXPECT_EQ(donations.GetOrCreate("ann").currencies.size(), 1);
+    EXPECT_TRUE(ComesBack<GuildDonationsStateReducer>());
+}
+
+} // namespace
