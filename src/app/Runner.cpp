@@ -76,11 +76,17 @@ Routine Download(std::string address, Headers headers, int attempts, Take take) 
     take(nullptr);
 }
 
+/// The same routine, but it ends with its first parameter too.
+Routine EndWith(const Component&, Routine routine) {
+    co_await std::move(routine);
+}
+
 } // namespace
 
 RoutineHandle StartCoroutine(Routine routine, Component* target) {
-    const bool canTarget = target && target->GetObject()->IsActiveInTree();
-    return (canTarget ? target : GetRunner())->StartRoutine(std::move(routine));
+    if (!target) return GetRunner()->StartRoutine(std::move(routine));
+    if (target->GetObject()->IsActiveInTree()) return target->StartRoutine(std::move(routine));
+    return GetRunner()->StartRoutine(EndWith(*target, std::move(routine)));
 }
 
 void CallOnMainThread(std::function<void()> action) {

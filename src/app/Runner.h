@@ -14,7 +14,8 @@ class Texture;
 class WebRequest;
 
 /// Does something later or over several frames. With a target that is switched on it runs on that component
-/// and so ends with it; otherwise it runs on an object of its own that outlives every scene.
+/// and so ends with it; otherwise it runs on an object of its own that outlives every scene, but not longer
+/// than the target lives.
 namespace Runner {
 
 RoutineHandle StartCoroutine(Routine routine, Component* target = nullptr);

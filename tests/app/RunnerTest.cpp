@@ -71,6 +71,12 @@ TEST_F(RunnerTest, EndsWithItsTarget) {
     target->GetObject()->SetActive(false);
     Runner::RunAction(0.2, Say("all the same"), target);
     EXPECT_EQ(Run(3), "all the same");
+
+    Runner::RunAction(0.2, Say("gone"), target);
+    Runner::RunAfterCheck([this] { return !story.empty(); }, Say("gone"), target, 1, Say("gone"));
+    target->GetObject()->DestroyNow();
+    story = "!";
+    EXPECT_EQ(Run(3), "!") << "a target that is switched off can end too";
 }
 
 TEST_F(RunnerTest, DownloadsWithPatience) {

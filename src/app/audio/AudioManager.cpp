@@ -93,11 +93,10 @@ void AudioManager::PlayBattleMusic(const std::string& name) {
 Task<> AudioManager::LoadBattleMusic(std::string name) {
     Assets* assets = Locator<Assets>::Instance();
     if (!assets) co_return;
-    const Ref<AudioManager> self = this;
     const Task<AssetBytes> loading =
         assets->Load(fmt::format("{}/{}", AssetGroups::Musics, Letters::Lower(name)));
     const AssetBytes content = co_await loading;
-    if (self && currentBGMName == name) Play(AudioClip::FromFile(name, *content));
+    if (currentBGMName == name) Play(AudioClip::FromFile(name, *content));
 }
 
 void AudioManager::Play(std::shared_ptr<AudioClip> clip) {

@@ -9,7 +9,7 @@ void CoroutineJob::Execute() {
 Routine CoroutineJob::Run(std::shared_ptr<CoroutineJob> job) {
     try {
         co_await job->ExecuteCoroutine();
-        if (job->GetState() == JobState::Running) job->Complete();
+        job->Complete();
     } catch (...) {
         Log::Exception("A job failed");
         job->Fail();

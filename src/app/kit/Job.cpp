@@ -20,12 +20,14 @@ void Job::SetProgress(float value) {
 }
 
 void Job::Complete() {
+    if (state != JobState::Running) return;
     SetProgress(1);
     state = JobState::Complete;
     onCompleted(*this);
 }
 
 void Job::Fail() {
+    if (state != JobState::Running) return;
     state = JobState::Failed;
     onFailed(*this);
 }

@@ -16,8 +16,8 @@ public:
     Event<Job&, float> onProgressed;
     /// The work is done.
     Event<Job&> onCompleted;
-    /// The work ended with an exception, which is in the log. Comes instead of onCompleted: whoever shows a
-    /// loading screen listens to both.
+    /// The work failed; the log says why. Comes instead of onCompleted: whoever shows a loading screen
+    /// listens to both.
     Event<Job&> onFailed;
 
     void Start();
@@ -34,6 +34,7 @@ protected:
     virtual bool CompleteAfterExecution() const { return true; }
 
     void SetProgress(float value);
+    // The first of these two counts.
     void Complete();
     void Fail();
 

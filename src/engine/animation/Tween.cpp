@@ -25,12 +25,7 @@ void Step(TweenState& tween) {
     // One that was started in this frame begins now and moves from the next frame on.
     if (tween.startFrame != Clock::Frame())
         tween.time += tween.isUnscaled ? Clock::UnscaledDelta() : Clock::Delta();
-    try {
-        if (!tween.GoTo(tween.time)) tween.End();
-    } catch (...) {
-        tween.isOver = true;
-        Log::Exception("A tween failed");
-    }
+    if (!tween.GoTo(tween.time)) tween.End();
 }
 
 void StepAll(bool isLate) {
@@ -113,7 +108,7 @@ float Turn(float from, float degrees, double part) {
 
 } // namespace
 
-bool TweenState::GoTo(double now) {
+bool TweenState::GoTo(double now) try {
     now -= delay;
     if (now < 0 && !hasBegun) return true;
     if (!hasBegun) {
@@ -130,6 +125,9 @@ bool TweenState::GoTo(double now) {
     round = newRound;
     Show(isAtEnd ? 1 : now / seconds - round);
     return !isAtEnd;
+} catch (...) {
+    Log::Exception("A tween failed");
+    return false;
 }
 
 void TweenState::Show(double part) {

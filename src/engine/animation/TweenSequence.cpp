@@ -8,7 +8,7 @@ struct TweenSequence::State final : TweenState {
     struct Part {
         double start = 0;
         std::shared_ptr<TweenState> tween; ///< none for a call
-        Callback<> call;
+        Event<> call;
         bool isDone = false;
     };
 
@@ -34,7 +34,7 @@ struct TweenSequence::State final : TweenState {
         if (part.isDone) return;
         if (!part.tween) {
             part.isDone = true;
-            const Callback<> call = part.call;
+            const Event<> call = part.call;
             call();
         } else if (part.tween->isOver || !part.tween->life.IsAlive()) {
             part.isDone = true;
@@ -105,6 +105,8 @@ TweenSequence& TweenSequence::Wait(float seconds) {
 }
 
 TweenSequence& TweenSequence::Call(Callback<> action) {
-    GetParts().Add({state->seconds, nullptr, std::move(action)});
+    Event<> call;
+    call.Add(std::move(action));
+    GetParts().Add({state->seconds, nullptr, std::move(call)});
     return *this;
 }

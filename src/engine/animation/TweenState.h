@@ -14,7 +14,8 @@ struct TweenState {
     /// It is about to start from 0 once more.
     virtual void Rewind() {}
 
-    /// Shows it so many seconds after its start. False once it has come to its end.
+    /// Shows it so many seconds after its start. False once it has come to its end. One that fails is at its
+    /// end too, so that whoever waits for it goes on.
     bool GoTo(double time);
     /// Goes to the end, however long that would take.
     void GoToEnd();

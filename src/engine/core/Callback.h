@@ -52,12 +52,25 @@ public:
     }
     bool operator==(std::nullptr_t) const { return !*this; }
 
+    /// Whether the two are equal, or the same lambda in the code, made for the same owner, whatever it holds.
+    bool IsSameOperation(const Callback& other) const {
+        return *this == other ||
+               (call && other.call && life == other.life && call->IsSameLambda(*other.call));
+    }
+
 private:
     struct Call {
         virtual ~Call() = default;
         virtual void Run(Args... args) = 0;
         virtual bool Equals(const Call&) const { return false; }
+        virtual bool IsSameLambda(const Call&) const { return false; }
     };
+
+    /// Such as a std::function: one class for many operations, while each lambda has its own.
+    template <class F>
+    struct IsTemplate : std::false_type {};
+    template <template <class...> class F, class... Params>
+    struct IsTemplate<F<Params...>> : std::true_type {};
 
     template <class F>
     struct Function final : Call {
@@ -69,6 +82,9 @@ private:
             } else {
                 std::invoke(function);
             }
+        }
+        bool IsSameLambda(const Call& other) const override {
+            return std::is_class_v<F> && !IsTemplate<F>::value && typeid(*this) == typeid(other);
         }
         F function;
     };
@@ -115,9 +131,10 @@ public:
         Add(Listener(owner, std::move(operation)));
     }
 
-    /// Adds a listener that may be there already: afterwards it is there once.
+    /// Adds a listener that may be there already: afterwards it is there once. A lambda takes the place of
+    /// what the same line of code set before for the same owner, so name the owner where several listen.
     void Set(Listener listener) {
-        Remove(listener);
+        RemoveLast([&](const Listener& other) { return other.IsSameOperation(listener); });
         Add(std::move(listener));
     }
     template <class Owner, class F>
@@ -127,14 +144,7 @@ public:
 
     /// Removes the last equal listener that was added by code.
     void Remove(const Listener& listener) {
-        if (!entries) return;
-        const auto found = std::find_if(entries->rbegin(), entries->rend(), [&](const Entry& entry) {
-            return !entry.binding && entry.listener == listener;
-        });
-        if (found == entries->rend()) return;
-        const auto index = std::distance(entries->begin(), found.base()) - 1;
-        auto& list = Writable();
-        list.erase(list.begin() + index);
+        RemoveLast([&](const Listener& other) { return other == listener; });
     }
     template <class Owner, class F>
     void Remove(Owner* owner, F operation) {
@@ -181,6 +191,18 @@ private:
         std::shared_ptr<const void> binding;
     };
     using Entries = std::vector<Entry>;
+
+    template <class Test>
+    void RemoveLast(Test test) {
+        if (!entries) return;
+        const auto found = std::find_if(entries->rbegin(), entries->rend(), [&](const Entry& entry) {
+            return !entry.binding && test(entry.listener);
+        });
+        if (found == entries->rend()) return;
+        const auto index = std::distance(entries->begin(), found.base()) - 1;
+        auto& list = Writable();
+        list.erase(list.begin() + index);
+    }
 
     void Append(Entry entry) {
         auto& list = Writable();

@@ -1,5 +1,7 @@
 #include "engine/core/Clock.h"
 
+#include "engine/core/Frame.h"
+
 #include <algorithm>
 #include <chrono>
 
@@ -18,12 +20,31 @@ struct State {
     std::int64_t frame = 0;
     bool isTest = false;
     double testReal = 0;
-    std::int64_t testUtcAtZero = 0;
+    /// What the device's clock said, or would have said, at real time zero.
+    std::int64_t utcAtZero = 0;
 };
 
 State state;
 
 constexpr double longestFrame = 0.1;
+
+std::int64_t RealMilliseconds() {
+    return static_cast<std::int64_t>(RealTime() * 1000);
+}
+
+void LookAtDeviceClock() {
+    if (state.isTest) return;
+    const auto now = std::chrono::system_clock::now().time_since_epoch();
+    state.utcAtZero = std::chrono::duration_cast<std::chrono::milliseconds>(now).count() - RealMilliseconds();
+}
+
+/// Real time may stand still while the device sleeps. The first to hear of it, so that all others find the
+/// right time.
+void OnPause(bool isPaused) {
+    if (!isPaused) LookAtDeviceClock();
+}
+
+[[maybe_unused]] const bool looks = (LookAtDeviceClock(), Frame::onPause.Add(&OnPause), true);
 
 } // namespace
 
@@ -55,9 +76,7 @@ double RealTime() {
 }
 
 std::int64_t UtcMilliseconds() {
-    if (state.isTest) return state.testUtcAtZero + static_cast<std::int64_t>(state.testReal * 1000);
-    const auto now = std::chrono::system_clock::now().time_since_epoch();
-    return std::chrono::duration_cast<std::chrono::milliseconds>(now).count();
+    return state.utcAtZero + RealMilliseconds();
 }
 
 void Advance(double seconds) {
@@ -77,7 +96,7 @@ void Advance(double seconds) {
 void UseTestTime(std::int64_t utcMilliseconds) {
     state.isTest = true;
     state.testReal = 0;
-    state.testUtcAtZero = utcMilliseconds;
+    state.utcAtZero = utcMilliseconds;
     state.lastFrameReal = 0;
 }
 
@@ -87,6 +106,7 @@ void AddTestTime(double seconds) {
 
 void UseDeviceTime() {
     state.isTest = false;
+    LookAtDeviceClock();
     state.lastFrameReal = RealTime();
 }
 

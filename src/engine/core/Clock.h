@@ -17,7 +17,8 @@ double UnscaledTime();
 /// Seconds since the start right now, not only when the frame began.
 double RealTime();
 
-/// Milliseconds since 1970 in UTC by the device's clock.
+/// Milliseconds since 1970 in UTC by the device's clock. They run evenly, whoever sets that clock meanwhile:
+/// it is looked at only at the start and after a pause.
 std::int64_t UtcMilliseconds();
 
 /// The number of the running frame.

@@ -10,16 +10,23 @@
 #include "engine/core/Task.h"
 
 #include <array>
-#include <vector>
+#include <deque>
 
 namespace Frame {
 
-Event<bool> onPause;
-Event<> onQuitting;
+// Ready for those who listen from the moment the program loads.
+constinit Event<bool> onPause;
+constinit Event<> onQuitting;
 
 namespace {
 
-std::array<std::vector<std::function<void()>>, static_cast<std::size_t>(Step::End) + 1> steps;
+/// A deque, since an action may add others: the running one stays where it is. Filled while the program
+/// loads.
+std::deque<std::function<void()>>& ActionsOf(Step step) {
+    static std::array<std::deque<std::function<void()>>, static_cast<std::size_t>(Step::End) + 1> steps;
+    return steps[static_cast<std::size_t>(step)];
+}
+
 bool isDrawingWanted = true;
 bool isQuitting = false;
 
@@ -29,20 +36,24 @@ void StepWaits(Wait::Point point) {
     Later::Step(point);
 }
 
-void Do(Step step) {
-    for (const auto& action : steps[static_cast<std::size_t>(step)]) {
-        try {
-            action();
-        } catch (...) {
-            Log::Exception("A step of the frame failed");
-        }
+template <class Action>
+void Try(const Action& action) {
+    try {
+        action();
+    } catch (...) {
+        Log::Exception("A step of the frame failed");
     }
+}
+
+void Do(Step step) {
+    const auto& actions = ActionsOf(step);
+    for (std::size_t i = 0; i < actions.size(); ++i) Try(actions[i]);
 }
 
 } // namespace
 
 void Add(Step step, std::function<void()> action) {
-    steps[static_cast<std::size_t>(step)].push_back(std::move(action));
+    ActionsOf(step).push_back(std::move(action));
 }
 
 void Run(double seconds) {
@@ -50,7 +61,7 @@ void Run(double seconds) {
     MainThread::RunPosted();
     Do(Step::Input);
 
-    SceneLoader::Step();
+    Try(SceneLoader::Step);
     CallList::CallFirstFrames();
     CallList::Frames().Call();
     StepWaits(Wait::Point::Routines);

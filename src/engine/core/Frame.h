@@ -23,7 +23,8 @@ enum class Step {
     End
 };
 
-/// Adds an action to a step. Actions of one step run in the order in which they were added.
+/// Adds an action to a step. Actions of one step run in the order in which they were added, also one that is
+/// added while the step runs.
 void Add(Step step, std::function<void()> action);
 
 /// Runs one frame that lasts so many seconds; a negative number takes them from the clock.

@@ -8,6 +8,8 @@ namespace Later {
 namespace {
 
 struct DelayedCall {
+    bool IsOwnerGone() const { return !action; }
+
     int number = 0;
     Callback<> action;
 };

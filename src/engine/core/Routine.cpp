@@ -9,22 +9,27 @@ struct RunningRoutine {
         : owner(owner)
         , routine(std::move(routine)) {}
 
-    bool IsDue(Wait::Point point) const { return !hasEnded && Innermost().wait.IsOver(point); }
+    /// Goes on if its wait is over.
+    void Step(Wait::Point point) {
+        if (hasEnded) return;
+        isRunning = true; // a condition may stop it
+        const auto& promise = FindCurrent().current->handle.promise();
+        const bool isDue = promise.IsOwnerGone() || promise.wait.IsOver(point);
+        isRunning = false;
+        if (isDue || hasEnded) Advance();
+    }
 
     /// Runs to the next wait, through as many inner routines as begin or end on the way.
     void Advance() {
         isRunning = true;
         while (!hasEnded) {
-            Routine* current = &routine;
-            Routine* outer = nullptr;
-            while (current->handle.promise().inner) {
-                outer = current;
-                current = current->handle.promise().inner.get();
-            }
+            const auto [current, outer] = FindCurrent();
             auto& promise = current->handle.promise();
-            current->handle.resume();
-            if (promise.inner) continue;
-            if (!current->handle.done()) break;
+            if (!promise.IsOwnerGone()) {
+                current->handle.resume();
+                if (promise.inner) continue;
+                if (!current->handle.done()) break;
+            }
             const std::exception_ptr error = promise.error;
             if (outer) {
                 outer->handle.promise().inner.reset();
@@ -47,10 +52,18 @@ struct RunningRoutine {
     bool hasEnded = false;
 
 private:
-    const Routine::promise_type& Innermost() const {
-        const Routine* current = &routine;
-        while (current->handle.promise().inner) current = current->handle.promise().inner.get();
-        return current->handle.promise();
+    struct Place {
+        const Routine* current;
+        const Routine* outer = nullptr;
+    };
+    /// The innermost routine, or the first whose owner is gone: it ends with all that it waits for.
+    Place FindCurrent() const {
+        Place place{&routine};
+        while (true) {
+            const auto& promise = place.current->handle.promise();
+            if (!promise.inner || promise.IsOwnerGone()) return place;
+            place = {promise.inner.get(), place.current};
+        }
     }
 
     void Free() { const Routine freed = std::move(routine); }
@@ -113,7 +126,7 @@ void Step(Wait::Point point) {
     const std::size_t count = routines.size(); // those that start meanwhile have had their stretch
     for (std::size_t i = 0; i < count; ++i) {
         const auto one = routines[i];
-        if (one->IsDue(point)) one->Advance();
+        one->Step(point);
     }
     isStepping = false;
     RemoveEnded();

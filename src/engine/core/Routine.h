@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/MemberPromise.h"
 #include "engine/core/Wait.h"
 
 #include <coroutine>
@@ -24,10 +25,13 @@ struct RunningRoutine;
 ///
 /// It can wait for any Wait, for another routine, which then runs as a part of it, and for a Task. Parameters
 /// are kept, so take them by value; write longer ones as member functions, since a lambda's captures don't
-/// live as long as its routine.
+/// live as long as its routine. A member function also ends with its own object, whoever runs it; one that
+/// waits for it goes on. Task.h tells what an expression with co_await mustn't hold.
 class Routine {
 public:
-    struct promise_type {
+    struct promise_type : MemberPromise {
+        using MemberPromise::MemberPromise;
+
         Routine get_return_object() {
             return Routine(std::coroutine_handle<promise_type>::from_promise(*this));
         }

@@ -6,20 +6,20 @@ namespace Tasks {
 
 namespace {
 
-WaitList<std::coroutine_handle<>> waiting;
+WaitList<PausedTask> waiting;
 
 } // namespace
 
-void Resume(std::coroutine_handle<> handle, Wait wait) {
-    waiting.Add(std::move(wait), handle);
+void Resume(PausedTask task, Wait wait) {
+    waiting.Add(std::move(wait), task);
 }
 
 void Step(Wait::Point point) {
-    waiting.Step(point, [](std::coroutine_handle<> handle) { handle.resume(); });
+    waiting.Step(point, [](PausedTask task) { task.GoOn(); });
 }
 
 void Clear() {
-    for (const auto handle : waiting.TakeAll()) handle.destroy();
+    for (const PausedTask task : waiting.TakeAll()) task.Drop();
 }
 
 } // namespace Tasks

@@ -1,19 +1,39 @@
 #pragma once
 
 #include "engine/core/Log.h"
+#include "engine/core/MemberPromise.h"
 #include "engine/core/Wait.h"
 
 #include <coroutine>
 #include <exception>
 #include <memory>
 #include <optional>
+#include <stdexcept>
 #include <utility>
 #include <vector>
 
-/// Keeps what waits in frames on behalf of tasks, and the delayed calls.
+/// A task that waits for something.
+class PausedTask {
+public:
+    template <class Promise>
+    PausedTask(std::coroutine_handle<Promise> handle)
+        : handle(handle)
+        , promise(&handle.promise()) {}
+
+    bool IsOwnerGone() const { return promise->IsOwnerGone(); }
+    /// Unless its owner is gone, which ends it.
+    void GoOn() const { IsOwnerGone() ? handle.destroy() : handle.resume(); }
+    void Drop() const { handle.destroy(); }
+
+private:
+    std::coroutine_handle<> handle;
+    const MemberPromise* promise;
+};
+
+/// Keeps the tasks that wait for a point in time.
 namespace Tasks {
 
-void Resume(std::coroutine_handle<> waiting, Wait wait);
+void Resume(PausedTask task, Wait wait);
 void Step(Wait::Point point);
 /// Drops everything that still waits.
 void Clear();
@@ -34,11 +54,13 @@ public:
     }
 
     bool IsDone() const { return value || error; }
+    bool IsAbandoned() const { return isAbandoned; }
     T& Get() {
         if (error) {
             isErrorSeen = true;
             std::rethrow_exception(error);
         }
+        if (!value) throw std::logic_error("the task has no outcome");
         return *value;
     }
 
@@ -46,19 +68,19 @@ public:
         if (IsDone()) return;
         value = std::move(result);
         error = std::move(failure);
-        for (const auto waiting : std::exchange(continuations, {})) waiting.resume();
+        for (const PausedTask task : std::exchange(continuations, {})) task.GoOn();
     }
-    void Await(std::coroutine_handle<> waiting) {
+    void Await(PausedTask task) {
         if (isAbandoned) {
-            Tasks::Resume(waiting, Until([] { return false; }));
+            Tasks::Resume(task, Until([] { return false; }));
         } else {
-            continuations.push_back(waiting);
+            continuations.push_back(task);
         }
     }
-    /// The outcome will never come: those who wait for it end too.
+    /// The outcome will never come: the tasks that wait for it end too.
     void Abandon() {
         isAbandoned = true;
-        for (const auto waiting : std::exchange(continuations, {})) waiting.destroy();
+        for (const PausedTask task : std::exchange(continuations, {})) task.Drop();
     }
 
 private:
@@ -66,7 +88,7 @@ private:
     std::exception_ptr error;
     bool isErrorSeen = false;
     bool isAbandoned = false;
-    std::vector<std::coroutine_handle<>> continuations;
+    std::vector<PausedTask> continuations;
 };
 
 struct Nothing {};
@@ -78,9 +100,18 @@ struct Nothing {};
 ///         co_return answer.name;
 ///     }
 ///
-/// It starts at once and goes on when the handle is dropped; an error that nobody asked for is logged. After
-/// each wait its author checks that what it writes to is still there. It can wait for any Wait and for other
-/// tasks. GCC 12 destroys some temporaries in `co_await f(Temporary())` too early: name them first.
+/// It starts at once and goes on when the handle is dropped; an error that nobody asked for is logged. It can
+/// wait for any Wait and for other tasks. A member function ends with its object, and so do the tasks that
+/// wait for it; all others check after each wait that what they write to is still there.
+///
+/// In an expression with co_await, GCC 12 destroys twice what has a destructor and is
+/// - a record without constructors made in braces, such as {.name = text}, also as a default argument,
+/// - a lambda that captured something by value,
+/// - made by a branch of ?:.
+/// So start the task before you wait for it. ./check names the lines that don't (but for default arguments):
+///
+///     const Task<> loading = Load({.name = text});
+///     co_await loading;
 template <class T = void>
 class Task {
 public:
@@ -89,12 +120,13 @@ public:
 
     struct FrameWait {
         bool await_ready() const noexcept { return false; }
-        void await_suspend(std::coroutine_handle<> waiting) { Tasks::Resume(waiting, std::move(wait)); }
+        void await_suspend(PausedTask task) { Tasks::Resume(task, std::move(wait)); }
         void await_resume() const noexcept {}
         Wait wait;
     };
 
-    struct PromiseBase {
+    struct PromiseBase : MemberPromise {
+        using MemberPromise::MemberPromise;
         ~PromiseBase() {
             if (!state->IsDone()) state->Abandon();
         }
@@ -117,15 +149,20 @@ public:
         std::exception_ptr error;
     };
     struct ValuePromise : PromiseBase {
+        using PromiseBase::PromiseBase;
         template <class U>
         void return_value(U&& value) {
             this->result.emplace(std::forward<U>(value));
         }
     };
     struct VoidPromise : PromiseBase {
+        using PromiseBase::PromiseBase;
         void return_void() { this->result.emplace(); }
     };
-    struct promise_type : std::conditional_t<std::is_void_v<T>, VoidPromise, ValuePromise> {};
+    using OwnPromise = std::conditional_t<std::is_void_v<T>, VoidPromise, ValuePromise>;
+    struct promise_type : OwnPromise {
+        using OwnPromise::OwnPromise;
+    };
 
     explicit Task(std::shared_ptr<State> state)
         : state(std::move(state)) {}
@@ -142,12 +179,12 @@ public:
 
     // For tasks that wait for this one.
     bool await_ready() const { return IsDone(); }
-    void await_suspend(std::coroutine_handle<> waiting) const { state->Await(waiting); }
+    void await_suspend(PausedTask task) const { state->Await(task); }
     T await_resume() const { return GetResult(); }
 
-    /// For a routine that waits for it.
+    /// For a routine that waits for it. When there will be no outcome, it gets an exception.
     Wait AsWait() const {
-        return Wait([state = state] { return state->IsDone(); });
+        return Wait([state = state] { return state->IsDone() || state->IsAbandoned(); });
     }
 
 private:
@@ -155,7 +192,7 @@ private:
 };
 
 /// The other end of a task whose outcome comes by a callback. When the last copy goes without an outcome,
-/// those who wait end silently.
+/// the tasks that wait end silently.
 template <class T = void>
 class TaskSource {
 public:

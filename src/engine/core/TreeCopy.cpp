@@ -70,6 +70,7 @@ SceneObject* TreeCopy::CopyObjects(const SceneObject& original, SceneObject* par
 void TreeCopy::CopyFields(const SceneObject& original) {
     for (const Component* component : original.components) {
         if (component == original.transform) continue;
+        if (component->type->size > sizeof(Component)) component->type->CheckDescribed();
         CopyMembers(*component->type, dynamic_cast<void*>(copies.at(component)),
                     dynamic_cast<const void*>(component));
     }

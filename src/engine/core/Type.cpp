@@ -120,7 +120,8 @@ bool WriteNumber(const Type& type, void* value, double number) {
 
 } // namespace
 
-void Reflection::Register(const std::type_info& id, const char* name, std::unique_ptr<Type> (*make)(), Fill fill) {
+void Reflection::Register(const std::type_info& id, const char* name, std::unique_ptr<Type> (*make)(),
+                          Fill fill) {
     Registry& registry = GetRegistry();
     Entry& entry = registry.types[id];
     entry.name = name;
@@ -339,6 +340,11 @@ const std::vector<ClassType::Found<Field>>& ClassType::AllFields() const {
 
 void ClassType::ForEachField(const std::function<void(const Field&, std::ptrdiff_t)>& action) const {
     for (const Found<Field>& field : AllFields()) action(*field.member, field.offset);
+}
+
+void ClassType::CheckDescribed() const {
+    if (std::exchange(isChecked, true) || IsDescribed()) return;
+    Log::Error("{} has no REFLECT: what is in it gets lost", name);
 }
 
 bool ClassType::Is(const ClassType& other) const {

@@ -242,6 +242,10 @@ struct ClassType : Type {
     /// The same, one by one, each with the distance to its base.
     void ForEachField(const std::function<void(const Field&, std::ptrdiff_t offset)>& action) const;
     bool Is(const ClassType& other) const;
+    /// Whether it has a REFLECT. Without one it has no members here: JSON and copies lose what is in it.
+    bool IsDescribed() const { return Find(name) == this; }
+    /// Tells the log when it has none.
+    void CheckDescribed() const;
 
     /// The class of that name among those that describe themselves.
     static const ClassType* Find(std::string_view name);
@@ -251,6 +255,7 @@ struct ClassType : Type {
 
 private:
     mutable std::vector<Found<Field>> allFields;
+    mutable bool isChecked = false;
 };
 
 struct EnumType : Type {

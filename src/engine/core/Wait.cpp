@@ -1,6 +1,7 @@
 #include "engine/core/Wait.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Log.h"
 
 /// Frame times are added up, so that six tenths may come out a hair short of 0.6.
 static constexpr double rounding = 1e-6;
@@ -11,7 +12,13 @@ Wait::Wait(std::function<bool()> condition, Point point)
     , notIn(point == Point::Routines ? Clock::Frame() : -1) {}
 
 bool Wait::IsOver(Point now) const {
-    return now == point && Clock::Frame() != notIn && (!condition || condition());
+    if (now != point || Clock::Frame() == notIn) return false;
+    try {
+        return !condition || condition();
+    } catch (...) {
+        Log::Exception("A condition that was waited for failed");
+        return true;
+    }
 }
 
 Wait NextFrame() {

@@ -12,7 +12,8 @@ public:
     Wait() = default;
     explicit Wait(std::function<bool()> condition, Point point = Point::Routines);
 
-    /// Whether the wait is over at this point. It never ends in the frame and at the point where it began.
+    /// Whether the wait is over at this point. It never ends in the frame and at the point where it began. A
+    /// condition that throws is logged and counts as met.
     bool IsOver(Point now) const;
 
 private:

@@ -2,10 +2,12 @@
 
 #include "engine/core/Wait.h"
 
+#include <deque>
 #include <utility>
 #include <vector>
 
-/// Things that go on when their wait is over, in the order in which they began to wait.
+/// Things that go on when their wait is over, in the order in which they began to wait. Those that belong to
+/// the dead are handed over at once: their condition may ask the dead too.
 template <class Item>
 class WaitList {
 public:
@@ -14,10 +16,12 @@ public:
     /// Hands over what is due. What is added meanwhile waits for the next call.
     template <class F>
     void Step(Wait::Point point, F&& go) {
+        if (isStepping) return; // a frame within a frame
+        isStepping = true;
         std::size_t kept = 0;
         const std::size_t count = waiting.size();
         for (std::size_t i = 0; i < count; ++i) {
-            if (waiting[i].wait.IsOver(point)) {
+            if (waiting[i].item.IsOwnerGone() || waiting[i].wait.IsOver(point)) {
                 const Item due = std::move(waiting[i].item);
                 go(due); // may add to the list
             } else {
@@ -27,6 +31,7 @@ public:
         }
         waiting.erase(waiting.begin() + static_cast<std::ptrdiff_t>(kept),
                       waiting.begin() + static_cast<std::ptrdiff_t>(count));
+        isStepping = false;
     }
 
     template <class F>
@@ -49,5 +54,7 @@ private:
         Wait wait;
         Item item;
     };
-    std::vector<Entry> waiting;
+    /// A deque, since a condition may add to the list: it stays where it is.
+    std::deque<Entry> waiting;
+    bool isStepping = false;
 };

@@ -129,7 +129,7 @@ void Csv::Fill(const ListType& type, void* records, const std::vector<Row>& rows
 void Csv::FillSheet(const ClassType& type, void* record, const std::vector<Row>& rows, std::size_t nameColumn,
                     std::size_t valueColumn) {
     std::map<std::string, const std::string*> values;
-    for (const Row& row : rows) {
+    for (const Row& row : std::span(rows).subspan(std::min<std::size_t>(1, rows.size()))) {
         if (std::max(nameColumn, valueColumn) < row.size())
             values.emplace(Core(row[nameColumn]), &row[valueColumn]);
     }

@@ -17,8 +17,8 @@ std::vector<Row> Parse(std::string_view text);
 /// commas.
 void Fill(const ListType& type, void* records, const std::vector<Row>& rows);
 
-/// Fills one record from a table whose rows are its fields: one column names the field, another has the
-/// value.
+/// Fills one record from a table whose rows below the first are its fields: one column names the field,
+/// another has the value.
 void FillSheet(const ClassType& type, void* record, const std::vector<Row>& rows, std::size_t nameColumn,
                std::size_t valueColumn);
 

@@ -86,6 +86,7 @@ private:
     }
 
     void WriteRecord(const ClassType& type, const void* record) {
+        type.CheckDescribed();
         to.OnObjectBegin();
         for (const auto& [field, offset] : type.AllFields()) {
             if (!field->isWritten) continue;

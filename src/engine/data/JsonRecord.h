@@ -13,6 +13,7 @@
 /// fields without a key keep what they have. Null empties texts, lists, maps, optional and shared values and
 /// leaves all else as it is. Given lists and maps replace the old ones, given records are filled over the
 /// old. A value that doesn't fit is logged with its path (items[3].level) and the rest is read all the same.
+/// A record without a description is logged too, since nothing of it is read or written.
 /// Main thread only.
 namespace JsonRecord {
 

@@ -213,7 +213,7 @@ bool RecordReader::Enter(const Target& target, Type::Kind kind) {
         Refuse(*target.type, kind == Type::Kind::List ? "a list" : "an object");
         return false;
     }
-    if (!isRecord) PutNull(held, value);
+    isRecord ? held.AsClass()->CheckDescribed() : PutNull(held, value);
     open.push_back({{&held, value}});
     return true;
 }

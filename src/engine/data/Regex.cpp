@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 
+#include <algorithm>
 #include <chrono>
 
 #define PCRE2_CODE_UNIT_WIDTH 8
@@ -77,19 +78,25 @@ std::optional<Regex::Match> Regex::Search(std::string_view text, std::size_t fro
 std::vector<Regex::Match> Regex::FindAll(std::string_view text) const {
     std::vector<Match> all;
     std::size_t from = 0;
-    const auto end = std::chrono::steady_clock::now() + MaxTime;
-    while (auto match = Search(text, from, !all.empty())) {
-        if (std::chrono::steady_clock::now() > end) {
+    std::size_t lastEnd = 0;
+    const auto start = std::chrono::steady_clock::now();
+    while (auto match = Search(text, from, from > 0)) {
+        if (std::chrono::steady_clock::now() - start > MaxTime) {
             Log::Warning("A search was given up after {} matches", all.size());
             break;
         }
-        from = match->position + match->Text().size();
-        if (match->Text().empty()) {
-            // On by a whole letter, or the same nothing would be found for ever.
+        const std::size_t end = match->position + match->Text().size();
+        const bool isFurther = end > from && !match->Text().empty();
+        from = std::max(from, end);
+        if (!isFurther) {
+            // On by a whole letter, or the same would be found for ever.
             do {
                 ++from;
             } while (from < text.size() && (text[from] & 0xC0) == 0x80);
         }
+        // After \K one may begin before the last has ended. It doesn't count.
+        if (match->position < lastEnd) continue;
+        lastEnd = end;
         all.push_back(std::move(*match));
     }
     return all;

@@ -35,6 +35,11 @@ protected:
     void Execute() override { throw std::runtime_error("out of paper"); }
 };
 
+class GivesUp : public Job {
+protected:
+    void Execute() override { Fail(); }
+};
+
 class BrokenLater : public CoroutineJob {
 protected:
     Routine ExecuteCoroutine() override {
@@ -91,6 +96,9 @@ TEST_F(JobTest, TellsThatItFailed) {
     Start(Sequence({std::make_shared<Broken>(), std::make_shared<Work>()}));
     EXPECT_EQ(Take(), "0 start 0 failed ");
     EXPECT_TRUE(log.Contains("out of paper"));
+
+    Start(std::make_shared<GivesUp>());
+    EXPECT_EQ(Take(), "0 start failed ");
 
     Start(Sequence({Sequence({std::make_shared<BrokenLater>()}), std::make_shared<Work>()}));
     for (int i = 0; i < 4; ++i) Frame::Run(0.1);

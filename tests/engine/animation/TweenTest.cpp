@@ -1,3 +1,4 @@
+#include "engine/animation/AnimationStep.h"
 #include "engine/animation/KeyedCurve.h"
 #include "engine/animation/TweenSequence.h"
 #include "engine/core/Clock.h"
@@ -138,6 +139,46 @@ TEST_F(TweenTest, CallbacksMayStopStartAndDestroyAnything) {
     EXPECT_THAT(lamp->lights, ElementsAre());
     Frame::Run(1);
     EXPECT_EQ(place->GetPosition(), Vec2());
+}
+
+int glows = 0;
+
+/// Each kind begins a step of its own when the first of it is switched on.
+template <int Kind>
+class Spark : public Component {
+public:
+    void Glow() { ++glows; }
+
+protected:
+    void OnEnabled() override { AnimationStep<&Spark::Glow>().Add(this); }
+    void OnDisabled() override { AnimationStep<&Spark::Glow>().Remove(this); }
+};
+
+template <int... Kinds>
+void AddSparks(SceneObject* object, std::integer_sequence<int, Kinds...>) {
+    (object->AddComponent<Spark<Kinds>>(), ...);
+}
+
+TEST_F(TweenTest, EndsMayShowTheFirstOfWhatMoves) {
+    const auto light = [this] { AddSparks(object, std::make_integer_sequence<int, 9>()); };
+    Tween::Value(lamp, 0, 1, 0, &Lamp::SetLight).Then(lamp, light);
+    Frame::Run(0.1);
+    EXPECT_EQ(glows, 9) << "it moves in the same frame";
+}
+
+TEST_F(TweenTest, GoesOnWhenSomethingFails) {
+    const Log::Capture log;
+    const auto fail = [](auto...) { throw std::runtime_error("on purpose"); };
+    Tween::Value(lamp, 0, 1, 0.1f, fail).Then(lamp, &Lamp::OnDone);
+    TweenSequence(lamp)
+        .Append(Tween::Value(lamp, 0, 1, 0.1f, fail))
+        .Call(lamp, fail)
+        .Call(lamp, &Lamp::OnDone)
+        .Append(Tween::MoveTo(lamp, {1, 1}, 0.1f));
+    for (int i = 0; i < 4; ++i) Frame::Run(0.1);
+    EXPECT_EQ(lamp->doneCount, 2);
+    EXPECT_EQ(place->GetPosition(), (Vec2{1, 1}));
+    EXPECT_TRUE(log.Contains("on purpose"));
 }
 
 TEST_F(TweenTest, RunsByTheGamesTimeOrByThePlayers) {

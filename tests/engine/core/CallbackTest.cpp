@@ -72,6 +72,27 @@ TEST(Event, ListsAnEqualListenerOnceWhenSet) {
     EXPECT_EQ(log, "aa1a") << "what the layout bound stays";
 }
 
+TEST(Event, ReplacesALambdaByTheNextOfTheSameLine) {
+    std::string log;
+    Listener a(log, 'a'), b(log, 'b');
+    Event<> event;
+    const auto show = [&](Listener& row, int number) {
+        event.Set(&row, [&log, number] { log += fmt::format("{}", number); });
+    };
+    show(a, 1);
+    show(a, 2);
+    show(b, 3);
+    event();
+    EXPECT_EQ(log, "23") << "each owner has its own";
+
+    const std::function<void()> one = [&] { log += "one"; }, two = [&] { log += "two"; };
+    event.Clear();
+    event.Set(one);
+    event.Set(two);
+    event();
+    EXPECT_EQ(log, "23onetwo") << "these come from anywhere";
+}
+
 TEST(Ref, ReadsAsNoneAfterTheEnd) {
     struct Named {
         virtual ~Named() = default;

@@ -139,7 +139,7 @@ TEST(Csv, FillsRecordsByTheirColumns) {
     EXPECT_EQ(parts[2].rarity, Rarity::Common);
     EXPECT_TRUE(log.Contains("many is not int"));
 
-    const Part sheet = Csv::ReadSheet<Part>("key,note,value\npart id,,eyes\nlevel,,3\nskins", 0, 2);
+    const Part sheet = Csv::ReadSheet<Part>("level,note,part\npart id,,eyes\nlevel,,3\nskins", 0, 2);
     EXPECT_EQ(sheet.partId, "eyes");
     EXPECT_EQ(sheet.level, 3);
 }

@@ -153,6 +153,15 @@ TEST(JsonRecord, RefusesAnotherKindOfValue) {
     EXPECT_FALSE(JsonRecord::Read<std::vector<Tour>>(Json()));
 }
 
+TEST(JsonRecord, TellsOfARecordWithoutADescription) {
+    struct Forgotten {
+        int level = 3;
+    };
+    Log::Capture log;
+    EXPECT_EQ(JsonRecord::ToText(std::vector<Forgotten>(2)), "[{},{}]");
+    EXPECT_TRUE(log.Contains("Forgotten has no REFLECT"));
+}
+
 TEST(JsonRecord, ReadsNumbersFromTheirTextsWhenLenient) {
     Log::Capture log;
     const Json json{{"level", " 12"}, {"ratio", "1e2"}, {"isOpen", 1}, {"_secret", "twelve"}, {"winner", 3}};

@@ -1,0 +1,40 @@
+#include "engine/core/Clock.h"
+#include "engine/core/Frame.h"
+
+#include <gtest/gtest.h>
+
+#include <sys/syscall.h>
+#include <unistd.h>
+
+#include <ctime>
+
+namespace {
+
+/// By how much somebody has set the device's clock.
+std::time_t shift = 0;
+
+} // namespace
+
+/// Stands before the system's own, also for the standard library.
+extern "C" int clock_gettime(clockid_t clock, timespec* time) noexcept {
+    const auto result = static_cast<int>(syscall(SYS_clock_gettime, clock, time));
+    if (clock == CLOCK_REALTIME) time->tv_sec += shift;
+    return result;
+}
+
+namespace {
+
+TEST(Clock, TellsTheTimeEvenlyWhoeverSetsTheDevicesClock) {
+    Clock::UseDeviceTime();
+    const std::int64_t before = Clock::UtcMilliseconds();
+    shift = 3600;
+    EXPECT_LT(Clock::UtcMilliseconds() - before, 60'000);
+    Frame::onPause(true);
+    EXPECT_LT(Clock::UtcMilliseconds() - before, 60'000);
+    Frame::onPause(false);
+    EXPECT_GE(Clock::UtcMilliseconds() - before, 3'600'000);
+    shift = 0;
+    Frame::onPause(false);
+}
+
+} // namespace
