@@ -10,6 +10,7 @@
 #include "app/Installation.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
+#include "engine/core/Random.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Picture.h"
@@ -148,6 +149,7 @@ int main(int count, char** arguments) {
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, language);
     Clock::UseTestTime();
+    Random::Seed(1); // the same steps give the same pictures
     int result = EXIT_SUCCESS;
     try {
         if (!Stage::Open("look", ReadSize(size), true)) return EXIT_FAILURE;

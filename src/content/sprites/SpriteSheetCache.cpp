@@ -21,7 +21,7 @@ static SpritePtr MakeSprite(const SpriteSheetInfo& sheet, const SpriteSheetInfo:
         .name = frame.frameName,
         .texture = texture,
         .rect = {frame.x * scale.x, frame.y * scale.y, frame.w * scale.x, frame.h * scale.y},
-        .pixelsPerUnit = sheet.ppu * scale.y,
+        .pixelsPerUnit = sheet.ppu / Sprite::UnitsInWorld * scale.y,
         .border = Border{frame.border.x, frame.border.y, frame.border.z, frame.border.w} * scale.y,
     });
 }

@@ -1,42 +1,48 @@
 #include "engine/graphics/Picture.h"
 
 #include "engine/core/Log.h"
+#include "engine/data/PictureDecoder.h"
 #include "engine/graphics/MeshData.h"
 
-#include <cstdlib>
-#include <memory>
-
-namespace {
-
-constexpr int LongestSide = 4096;
-
-/// A few bytes can claim to unpack to gigabytes; the largest picture that we accept needs less than this.
-constexpr std::size_t MemoryLimit = 300'000'000;
-
-void* Allocate(std::size_t size) {
-    return size <= MemoryLimit ? std::malloc(size) : nullptr;
-}
-void* Reallocate(void* memory, std::size_t size) {
-    return size <= MemoryLimit ? std::realloc(memory, size) : nullptr;
-}
-
-} // namespace
-
-#define STB_IMAGE_IMPLEMENTATION
-#define STB_IMAGE_STATIC
-#define STBI_MALLOC(size) Allocate(size)
-#define STBI_REALLOC(memory, size) Reallocate(memory, size)
-#define STBI_FREE(memory) std::free(memory)
-#define STBI_MAX_DIMENSIONS LongestSide
-#define STBI_ONLY_PNG
-#define STBI_ONLY_JPEG
-#define STBI_NO_STDIO
-#include <stb/stb_image.h>
+#include <cmath>
+#include <cstring>
 
 #define STB_IMAGE_WRITE_IMPLEMENTATION
 #define STB_IMAGE_WRITE_STATIC
 #define STBI_WRITE_NO_STDIO
 #include <stb/stb_image_write.h>
+
+namespace {
+
+constexpr int LongestSide = 4096;
+
+/// Where a pixel of a smaller picture lies: between two of the larger, so many 256ths towards the second.
+struct Between {
+    int first, second;
+    std::uint32_t share;
+};
+
+std::vector<Between> Spread(int count, int over) {
+    std::vector<Between> places;
+    for (int i = 0; i < count; ++i) {
+        const float middle = (float(i) + 0.5f) / float(count) * float(over);
+        const long place = std::lround(middle * 256) - 128;
+        const int first = int(place >> 8);
+        places.push_back({std::max(first, 0), std::min(first + 1, over - 1), std::uint32_t(place & 255)});
+    }
+    return places;
+}
+
+/// Two of the four parts at a time.
+std::uint32_t Blend(std::uint32_t a, std::uint32_t b, std::uint32_t share) {
+    constexpr std::uint32_t Pair = 0x00ff00ff, Half = 0x00800080;
+    const auto blend = [=](std::uint32_t x, std::uint32_t y) {
+        return ((x & Pair) * (256 - share) + (y & Pair) * share + Half) >> 8 & Pair;
+    };
+    return blend(a, b) | blend(a >> 8, b >> 8) << 8;
+}
+
+} // namespace
 
 Picture::Picture(int width, int height, const Color& color)
     : width(width)
@@ -53,34 +59,51 @@ Picture::Picture(int width, int height, const Color& color)
 }
 
 std::optional<Picture> Picture::Decode(std::string_view bytes, std::string_view name) {
-    const auto* data = reinterpret_cast<const stbi_uc*>(bytes.data());
-    int width = 0, height = 0, channels = 0;
-    const std::unique_ptr<stbi_uc, decltype(&std::free)> decoded(
-        bytes.size() <= MemoryLimit
-            ? stbi_load_from_memory(data, int(bytes.size()), &width, &height, &channels, 4)
-            : nullptr,
-        &std::free);
-    if (!decoded) {
-        const char* reason = stbi_failure_reason();
-        Log::Warning("The picture {} can't be read: {}", name, reason ? reason : "it is too large");
+    PictureDecoder::Result read = PictureDecoder::ReadSize(bytes);
+    if (std::max(read.width, read.height) > LongestSide) {
+        read.fault = "it is too large";
+    } else if (read.fault.empty()) {
+        read = PictureDecoder::Decode(bytes, 4);
+    }
+    if (!read.fault.empty()) {
+        Log::Warning("The picture {} can't be read: {}", name, read.fault);
         return {};
     }
     Picture picture;
-    picture.width = width;
-    picture.height = height;
-    picture.pixels.assign(decoded.get(), decoded.get() + std::size_t(width) * height * 4);
+    picture.width = read.width;
+    picture.height = read.height;
+    picture.pixels = std::move(read.pixels);
     return picture;
 }
 
 std::optional<Vec2> Picture::ReadSize(std::string_view bytes) {
-    const auto* data = reinterpret_cast<const stbi_uc*>(bytes.data());
-    int width = 0, height = 0, channels = 0;
-    if (bytes.size() > MemoryLimit ||
-        !stbi_info_from_memory(data, int(bytes.size()), &width, &height, &channels) ||
-        std::max(width, height) > LongestSide) {
-        return {};
-    }
+    const auto [width, height, pixels, fault] = PictureDecoder::ReadSize(bytes);
+    if (!fault.empty() || std::max(width, height) > LongestSide) return {};
     return Vec2(float(width), float(height));
+}
+
+Picture Picture::Halve() const {
+    Picture half(std::max(width / 2, 1), std::max(height / 2, 1));
+    const auto columns = Spread(half.width, width);
+    const auto rows = Spread(half.height, height);
+    const auto read = [](const std::uint8_t* row, int x) {
+        std::uint32_t pixel;
+        std::memcpy(&pixel, row + std::size_t(x) * 4, 4);
+        return pixel;
+    };
+    std::uint8_t* to = half.pixels.data();
+    for (const Between& row : rows) {
+        const std::uint8_t *above = At(0, row.first), *below = At(0, row.second);
+        for (const Between& column : columns) {
+            const auto mix = [&](const std::uint8_t* from) {
+                return Blend(read(from, column.first), read(from, column.second), column.share);
+            };
+            const std::uint32_t pixel = Blend(mix(above), mix(below), row.share);
+            std::memcpy(to, &pixel, 4);
+            to += 4;
+        }
+    }
+    return half;
 }
 
 std::string Picture::EncodePng() const {

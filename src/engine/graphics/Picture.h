@@ -21,6 +21,9 @@ struct Picture {
 
     std::string EncodePng() const;
 
+    /// Half as wide and high, smoothed as graphics cards do it. Colours should be premultiplied.
+    Picture Halve() const;
+
     std::uint8_t* At(int x, int y) { return pixels.data() + (std::size_t(y) * width + x) * 4; }
     const std::uint8_t* At(int x, int y) const { return pixels.data() + (std::size_t(y) * width + x) * 4; }
 

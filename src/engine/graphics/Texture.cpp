@@ -36,11 +36,25 @@ void Premultiply(std::vector<std::uint8_t>& pixels) {
 
 std::atomic<int> readingCount = 0;
 
-/// A packaged picture as the card wants it. May be called from any thread.
-std::optional<Picture> ReadPicture(const std::string& file, Texture::Format format) {
+int CountLevels(const Texture::Options& options, int width, int height) {
+    return options.shrinks ? std::min(3, int(std::bit_width(unsigned(std::max(width, height))))) : 1;
+}
+
+/// A picture as the card wants it, followed by its smaller copies. The card would make those itself, but the
+/// first frame would wait for them.
+std::vector<Picture> MakeLevels(Picture picture, const Texture::Options& options) {
+    if (options.format == Texture::Format::Color) Premultiply(picture.pixels);
+    const int count = CountLevels(options, picture.width, picture.height);
+    std::vector<Picture> levels;
+    levels.push_back(std::move(picture));
+    while (int(levels.size()) < count) levels.push_back(levels.back().Halve());
+    return levels;
+}
+
+/// Those of a packaged picture; none when it can't be read. May be called from any thread.
+std::vector<Picture> ReadLevels(const std::string& file, const Texture::Options& options) {
     auto picture = Picture::Decode(Resources::Read(file).value_or(""), file);
-    if (picture && format == Texture::Format::Color) Premultiply(picture->pixels);
-    return picture;
+    return picture ? MakeLevels(std::move(*picture), options) : std::vector<Picture>();
 }
 
 Picture DrawChequer() {
@@ -56,7 +70,7 @@ Picture DrawChequer() {
 } // namespace
 
 struct Texture::Reading {
-    std::future<std::optional<Picture>> picture;
+    std::future<std::vector<Picture>> levels;
 };
 
 Texture::Texture(int width, int height, const Options& options)
@@ -107,10 +121,10 @@ void Texture::ReadAhead() {
     if (!readsAhead || file.empty() || isReading || id) return;
     isReading = std::make_shared<Reading>();
     ++readingCount;
-    isReading->picture = std::async(std::launch::async, [path = file, format = options.format] {
-        auto picture = ReadPicture(path, format);
+    isReading->levels = std::async(std::launch::async, [path = file, wanted = options] {
+        auto levels = ReadLevels(path, wanted);
         --readingCount;
-        return picture;
+        return levels;
     });
 }
 
@@ -133,15 +147,18 @@ const std::shared_ptr<Texture>& Texture::White() {
 }
 
 unsigned Texture::Prepare() {
-    if (context == GraphicsContext::Current()) return id;
+    if (Reserve()) Fill();
+    return id;
+}
+
+bool Texture::Reserve() {
+    if (context == GraphicsContext::Current()) return false;
     context = GraphicsContext::Current();
 
     const Layout layout = LayoutOf(options.format);
     glGenTextures(1, &id);
     glBindTexture(GL_TEXTURE_2D, id);
-    const int levels =
-        options.shrinks ? std::min(3, int(std::bit_width(unsigned(std::max(width, height))))) : 1;
-    glTexStorage2D(GL_TEXTURE_2D, levels, layout.stored, width, height);
+    glTexStorage2D(GL_TEXTURE_2D, CountLevels(options, width, height), layout.stored, width, height);
     const GLint near = options.smooth ? GL_LINEAR : GL_NEAREST;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, options.shrinks ? GL_LINEAR_MIPMAP_LINEAR : near);
@@ -154,25 +171,27 @@ unsigned Texture::Prepare() {
             glTexParameteri(GL_TEXTURE_2D, part, GL_RED); // white, premultiplied
         }
     }
-    Fill();
-    return id;
+    return true;
 }
 
 void Texture::Fill() {
+    std::vector<Picture> levels;
     if (!file.empty()) {
         const auto reading = std::exchange(isReading, nullptr);
-        const auto picture = reading ? reading->picture.get() : ReadPicture(file, options.format);
-        if (picture && picture->width == width && picture->height == height)
-            return Send(0, 0, width, height, picture->pixels.data());
-    }
-    if (waiting) {
-        Update(0, 0, width, height, waiting->pixels.data());
+        levels = reading ? reading->levels.get() : ReadLevels(file, options);
+    } else if (waiting) {
+        levels = MakeLevels(*waiting, options);
         // A small one is kept: it may be shared by all and have to outlive a window.
         if (width * height > 1024) waiting.reset();
-    } else {
-        const std::vector<std::uint8_t> empty(std::size_t(width) * height * LayoutOf(options.format).bytes);
-        Update(0, 0, width, height, empty.data());
     }
+    if (levels.empty() || levels[0].width != width || levels[0].height != height) {
+        const std::vector<std::uint8_t> empty(std::size_t(width) * height * LayoutOf(options.format).bytes);
+        Send(0, 0, width, height, empty.data());
+        if (options.shrinks) glGenerateMipmap(GL_TEXTURE_2D);
+        return;
+    }
+    for (std::size_t i = 0; i < levels.size(); ++i)
+        Send(0, 0, levels[i].width, levels[i].height, levels[i].pixels.data(), int(i));
 }
 
 void Texture::Update(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels) {
@@ -183,17 +202,24 @@ void Texture::Update(int x, int y, int partWidth, int partHeight, const std::uin
     }
     if (!GraphicsContext::Current() || !partWidth || !partHeight) return;
 
-    Prepare();
-    if (options.format != Format::Color) return Send(x, y, partWidth, partHeight, pixels);
-    std::vector<std::uint8_t> premultiplied(pixels, pixels + std::size_t(partWidth) * partHeight * 4);
-    Premultiply(premultiplied);
-    Send(x, y, partWidth, partHeight, premultiplied.data());
+    if (partWidth == width && partHeight == height) {
+        Reserve(); // nothing of what it held before would be left
+    } else {
+        Prepare();
+    }
+    if (options.format == Format::Color) {
+        std::vector<std::uint8_t> premultiplied(pixels, pixels + std::size_t(partWidth) * partHeight * 4);
+        Premultiply(premultiplied);
+        Send(x, y, partWidth, partHeight, premultiplied.data());
+    } else {
+        Send(x, y, partWidth, partHeight, pixels);
+    }
+    if (options.shrinks) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
-void Texture::Send(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels) {
+void Texture::Send(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels, int level) {
     glBindTexture(GL_TEXTURE_2D, id);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, partWidth, partHeight, LayoutOf(options.format).sent,
+    glTexSubImage2D(GL_TEXTURE_2D, level, x, y, partWidth, partHeight, LayoutOf(options.format).sent,
                     GL_UNSIGNED_BYTE, pixels);
-    if (options.shrinks) glGenerateMipmap(GL_TEXTURE_2D);
 }

@@ -75,8 +75,10 @@ private:
 
     /// The graphics card's number for it, after bringing there what waits for that.
     unsigned Prepare();
+    /// Makes room on the card; false when it has some already.
+    bool Reserve();
     void Fill();
-    void Send(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels);
+    void Send(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels, int level = 0);
 
     int width;
     int height;

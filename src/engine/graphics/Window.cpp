@@ -18,8 +18,10 @@ constexpr float NarrowestShape = 4.f / 3;
 constexpr float WidestShape = 20.f / 9;
 
 using Time = std::chrono::steady_clock;
-constexpr auto FrameTime =
-    std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(1.0 / 60));
+
+constexpr Time::duration Seconds(double seconds) {
+    return std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(seconds));
+}
 
 /// The largest allowed picture in the middle of a surface.
 Rect FitPicture(Vec2 surface) {
@@ -42,6 +44,7 @@ struct Window::Device {
     }
 
     bool Open(const Options& options, const char* driver);
+    void FollowDisplay(int refreshRate);
     void Measure();
     void ClearBars() const;
 
@@ -55,8 +58,7 @@ struct Window::Device {
     std::vector<InputEvent> waiting, taken;
     WindowEvents events;
 
-    bool displaySetsPace = false;
-    bool presented = false;
+    Time::duration frameTime = Seconds(1.0 / 60);
     Time::time_point frameBegin = Time::now();
 };
 
@@ -88,10 +90,19 @@ bool Window::Device::Open(const Options& options, const char* driver) {
     } else {
         SDL_DisplayMode mode = {};
         SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window), &mode);
-        displaySetsPace = SDL_GL_SetSwapInterval(std::max(1, (mode.refresh_rate + 30) / 60)) == 0;
+        FollowDisplay(mode.refresh_rate);
     }
     Measure();
     return true;
+}
+
+/// Has drawing wait until the display can show it. Not every driver does so; frames last as long all the
+/// same.
+void Window::Device::FollowDisplay(int refreshRate) {
+    const int interval = std::max(1, (refreshRate + 30) / 60);
+    SDL_GL_SetSwapInterval(interval);
+    // The rate was rounded down. Nothing must be left to wait for where the display did its part.
+    if (refreshRate > 0) frameTime = Seconds(double(interval) / (refreshRate + 1));
 }
 
 void Window::Device::Measure() {
@@ -191,19 +202,13 @@ void Window::Device::ClearBars() const {
 }
 
 void Window::Present() {
-    device->presented = true;
     if (device->surface) return glFlush(); // or the driver keeps what was freed meanwhile
     device->ClearBars();
     SDL_GL_SwapWindow(device->window);
 }
 
 void Window::WaitForNextFrame() {
-    const auto now = Time::now();
-    // The display itself has waited, unless the window is hidden.
-    const bool hasWaited =
-        device->displaySetsPace && device->presented && now - device->frameBegin > FrameTime / 2;
-    device->presented = false;
-    device->frameBegin = hasWaited ? now : std::max(now, device->frameBegin + FrameTime);
+    device->frameBegin = std::max(Time::now(), device->frameBegin + device->frameTime);
     std::this_thread::sleep_until(device->frameBegin);
 }
 

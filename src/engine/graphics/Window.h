@@ -48,7 +48,7 @@ public:
 
     /// Shows what was drawn. Not called in a frame that drew nothing, the last picture stays.
     void Present();
-    /// Sleeps until the next of sixty frames a second begins.
+    /// Sleeps until the next frame begins: sixty a second, or as many as the display shows.
     void WaitForNextFrame();
 
     /// The picture as drawn so far; to be read before Present.

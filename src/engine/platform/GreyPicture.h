@@ -11,6 +11,6 @@ struct GreyPicture {
     int height = 0;
     std::vector<std::uint8_t> pixels;
 
-    /// The picture in a file's content (PNG, JPEG and others); an empty one when it is none.
+    /// The picture in a file's content (PNG or JPEG); an empty one when it is none.
     static GreyPicture FromFile(std::string_view content);
 };

@@ -5,6 +5,8 @@
 #include "engine/stage/Drawable.h"
 
 #include <algorithm>
+#include <ranges>
+#include <tuple>
 #include <unordered_map>
 
 namespace DrawList {
@@ -39,13 +41,13 @@ const std::vector<Drawable*>& Get() {
         places.emplace(&object, static_cast<int>(places.size()));
         return false;
     });
-    std::stable_sort(drawables.begin(), drawables.end(), [&](const Drawable* a, const Drawable* b) {
-        const auto key = [&](const Drawable* one) {
-            return std::tuple(Drawable::RankOf(one->GetSortingLayer()), one->GetSortingOrder(),
-                              places[one->GetObject()]);
-        };
-        return key(a) < key(b);
-    });
+    using Placed = std::pair<std::tuple<std::pair<int, int>, int>, Drawable*>;
+    std::vector<Placed> placed;
+    placed.reserve(drawables.size());
+    for (Drawable* one : drawables)
+        placed.push_back({{one->GetSortingPlace(), places[one->GetObject()]}, one});
+    std::ranges::stable_sort(placed, {}, &Placed::first); // several on one object keep their order
+    std::ranges::copy(std::views::values(placed), drawables.begin());
     return drawables;
 }
 

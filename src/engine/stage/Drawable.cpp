@@ -3,31 +3,16 @@
 #include "engine/core/Frame.h"
 #include "engine/core/Reflect.h"
 #include "engine/stage/DrawList.h"
+#include "engine/stage/SortingLayers.h"
 
 REFLECT(Drawable, Component) {
     PROPERTY(sortingLayer, GetSortingLayer, SetSortingLayer);
     PROPERTY(sortingOrder, GetSortingOrder, SetSortingOrder);
 }
 
-namespace {
-
-std::vector<std::string> layerNames = {"Default"};
-
-} // namespace
-
-int Drawable::RankOf(std::string_view name) {
-    const auto found = std::find(layerNames.begin(), layerNames.end(), name);
-    if (found == layerNames.end()) layerNames.emplace_back(name);
-    return static_cast<int>(std::find(layerNames.begin(), layerNames.end(), name) - layerNames.begin());
-}
-
-void Drawable::SetSortingLayers(std::initializer_list<std::string_view> names) {
-    layerNames.assign(names.begin(), names.end());
-}
-
 void Drawable::SetSortingLayer(const std::string& name) {
     sortingLayer = name;
-    sortingRank = RankOf(name);
+    sortingRank = SortingLayers::GetRank(name);
     DrawList::SortLater();
 }
 
@@ -44,4 +29,7 @@ void Drawable::OnDisabled() {
 }
 void Drawable::OnMoved() {
     Frame::RequestDrawing();
+}
+void Drawable::OnParentChanged() {
+    DrawList::SortLater();
 }

@@ -68,8 +68,9 @@ Vec2 ShownText::Measure(std::string_view other, float width) const {
 }
 
 TextLayout& ShownText::GetContent() {
-    content.Set(translate ? translate(text) : text, style);
-    return content;
+    if (!content) content.emplace();
+    content->Set(translate ? translate(text) : text, style);
+    return *content;
 }
 
 void ShownText::FollowScale(float now, float usual) {
@@ -98,7 +99,7 @@ void ShownText::Paint(const Rect& area, const Affine& toScreen, float usual, con
     };
 
     static MeshData mesh;
-    for (const TextBatch& batch : content.Batches()) {
+    for (const TextBatch& batch : content->Batches()) {
         if (batch.quads.empty()) continue;
         mesh.Clear();
         for (const TextQuad& quad : batch.quads) {
@@ -107,7 +108,7 @@ void ShownText::Paint(const Rect& area, const Affine& toScreen, float usual, con
         }
         take(GlyphPages::Get(batch.page), mesh);
     }
-    for (const TextSprite& one : content.Sprites()) {
+    for (const TextSprite& one : content->Sprites()) {
         const auto sprite = FindSprite(one.name);
         // Icons are drawn in white, to be coloured like letters.
         const bool isIcon = one.name.starts_with("icons/");

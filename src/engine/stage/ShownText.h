@@ -8,6 +8,7 @@
 #include <cmath>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 class Texture;
@@ -76,7 +77,7 @@ private:
 
     std::string text;
     std::string font;
-    TextLayout content;
+    std::optional<TextLayout> content; ///< made when it is first asked for, since that needs fonts
 
     // Pixels in a unit: as last seen, and as seen when the wait for rest began.
     float scale = 0;

@@ -51,7 +51,7 @@ void SpriteRenderer::SetDrawMode(DrawMode mode) {
 }
 
 Vec2 SpriteRenderer::GetSize() const {
-    return drawMode == DrawMode::Simple && sprite ? sprite->GetSize() : size;
+    return drawMode == DrawMode::Simple && sprite ? sprite->GetWorldSize() : size;
 }
 
 void SpriteRenderer::SetSize(Vec2 value) {
@@ -76,7 +76,8 @@ void SpriteRenderer::Draw(Renderer& renderer) {
         if (drawMode == DrawMode::Simple) {
             SpriteMesh::AddSimple(mesh, *sprite, area, {});
         } else {
-            fills[static_cast<int>(drawMode)](mesh, *sprite, area, {}, {});
+            fills[static_cast<int>(drawMode)](mesh, *sprite, area, {},
+                                              {.borderScale = 1 / Sprite::UnitsInWorld});
         }
     }
     const Affine flip = {flipX ? -1.0f : 1.0f, 0, 0, flipY ? -1.0f : 1.0f, 0, 0};

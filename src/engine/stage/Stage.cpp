@@ -10,8 +10,11 @@
 #include "engine/stage/DrawList.h"
 #include "engine/stage/Drawable.h"
 #include "engine/stage/SceneCamera.h"
+#include "engine/text/FontSet.h"
+#include "engine/text/GlyphAtlas.h"
 
 #include <algorithm>
+#include <future>
 
 Event<> Stage::onResized;
 Event<> Stage::onInput;
@@ -35,6 +38,11 @@ double nextDrawing = 0;
     (Frame::Add(Frame::Step::Input, &Stage::ReadInput), Frame::Add(Frame::Step::Draw, &Stage::Draw), true);
 
 bool Stage::Open(const std::string& title, Vec2 pixels, bool offScreen) {
+    // Every screen has texts, and a window takes longer to open than their fonts.
+    const auto letters = std::async(std::launch::async, [] {
+        FontSet::Named("").Face(true, false);
+        GlyphAtlas::Main();
+    });
     window = Window::Open({title, static_cast<int>(pixels.x), static_cast<int>(pixels.y), offScreen});
     if (!window) return false;
     renderer = std::make_unique<Renderer>(*window);

@@ -17,7 +17,7 @@ void StickerSprite::Show(const std::string& id, const std::string& variant) {
     if (!sprite) return;
     spriteRenderer->GetObject()->SetActive(true);
     // All are equally high, whatever their pictures are.
-    const float scale = 1 / sprite->GetSize().y;
+    const float scale = 1 / sprite->GetWorldSize().y;
     spriteRenderer->GetTransform()->SetLocalScale({scale, scale});
     spriteRenderer->SetSprite(sprite);
     PunchExplode();

@@ -53,8 +53,9 @@ TEST_F(SpritesTest, CutsSheetsOfAnySize) {
         ASSERT_TRUE(sprite);
         EXPECT_EQ(sprite->rect, (Rect{128 * scale, 32 * scale, 64 * scale, 32 * scale}));
         EXPECT_EQ(sprite->border, (Border{8, 6, 4, 2} * scale));
-        EXPECT_EQ(sprite->GetSize(), (Vec2{0.5f, 0.25f})) << "in the world it is as large as ever";
-        EXPECT_EQ(cache->GetSprite("plain", "a")->pixelsPerUnit, 256 * scale);
+        EXPECT_EQ(sprite->GetWorldSize(), (Vec2{0.5f, 0.25f})) << "as large as ever";
+        EXPECT_EQ(sprite->GetSize(), (Vec2{50, 25})) << "and on a canvas like all others";
+        EXPECT_EQ(cache->GetSprite("plain", "a")->GetWorldSize(), (Vec2{0.25f, 0.125f}));
         EXPECT_EQ(cache->GetSprite("v", "a"), sprite);
         EXPECT_EQ(cache->GetSprite("a"), sprite);
         EXPECT_EQ(cache->GetSprites("u").size(), 1u);

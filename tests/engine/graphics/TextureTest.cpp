@@ -24,7 +24,11 @@ TEST_F(Textures, SurviveBrokenPictures) {
 
     std::string huge = png; // claims to be 16 million pixels wide
     huge[17] = char(0xff);
-    for (const std::string& bytes : {std::string(), std::string("no picture"), png.substr(0, 45), huge}) {
+    // A JPEG that begins with more codes than its reader has room for.
+    const std::string overfull =
+        "\xff\xd8\xff\xc4\x0f\xff" + std::string(1, '\0') + std::string(4092, '\xff');
+    for (const std::string& bytes :
+         {std::string(), std::string("no picture"), png.substr(0, 45), huge, overfull}) {
         const Log::Capture logged;
         EXPECT_EQ(Texture::Decode(bytes, "avatar.png", {}), Texture::Placeholder());
         EXPECT_TRUE(logged.Contains("avatar.png"));
@@ -43,6 +47,25 @@ TEST_F(Textures, AreSmoothWhenShrunk) {
     });
     for (int x = 0; x < 16; ++x) EXPECT_NEAR(At(picture, x, 8) & 0xff, 128, 2);
     EXPECT_EQ(At(picture, 24, 8), 0xff0000);
+}
+
+TEST_F(Textures, ShrinkAsTheCardDoesIt) {
+    Picture colours(51, 38);
+    for (std::size_t i = 0; i < colours.pixels.size(); ++i)
+        colours.pixels[i] = std::uint8_t(i % 4 == 3 ? 255 : i * i * 7);
+    const auto own = Texture::Create(colours, {.shrinks = true});
+    const auto byCard = Texture::Create(51, 38, {.shrinks = true});
+    byCard->Update(0, 0, 51, 38, colours.pixels.data());
+    for (const float size : {25.f, 12.f}) {
+        const auto show = [&](const auto& texture) {
+            return Show([&] { renderer->Draw(Quad({0, 0, size, size}), {.texture = texture}); }).pixels;
+        };
+        const auto ours = show(own), its = show(byCard);
+        int difference = 0;
+        for (std::size_t i = 0; i < its.size(); ++i)
+            difference = std::max(difference, std::abs(ours[i] - its[i]));
+        EXPECT_LE(difference, 1);
+    }
 }
 
 TEST_F(Textures, TakeNewLettersAtAnyTime) {

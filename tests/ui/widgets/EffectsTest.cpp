@@ -170,7 +170,7 @@ TEST(TweenedValueTest, RunsToItsTarget) {
     EXPECT_EQ(value.GetCurrentValue(), -2) << "from where it was, and towards 0";
 }
 
-/// Has one sticker, 50 pixels high at 100 to a unit.
+/// Has one sticker, 50 pixels high.
 struct Stickers : ISpriteSheetCache {
     SpritePtr GetSprite(std::string_view atlas, std::string_view name) const override {
         return atlas == "sticker" && name == "hello_2" ? sticker : nullptr;
@@ -178,8 +178,7 @@ struct Stickers : ISpriteSheetCache {
     SpritePtr GetSprite(std::string_view) const override { return nullptr; }
     std::vector<SpritePtr> GetSprites(std::string_view) const override { return {}; }
 
-    SpritePtr sticker = std::make_shared<Sprite>(
-        Sprite{.texture = Texture::White(), .rect = {0, 0, 80, 50}, .pixelsPerUnit = 100});
+    SpritePtr sticker = std::make_shared<Sprite>(Sprite{.texture = Texture::White(), .rect = {0, 0, 80, 50}});
 };
 
 TEST_F(EffectsTest, StickerStaysAWhileAndGoes) {

@@ -1,0 +1,107 @@
+#include "engine/data/PictureDecoder.h"
+
+#include <cstddef>
+#include <cstdlib>
+#include <cstring>
+#include <memory>
+
+namespace {
+
+/// A few bytes can claim to unpack to gigabytes.
+constexpr std::size_t MemoryLimit = 300'000'000;
+
+// Of a broken file the library reads here and there what it never wrote, so its memory is always cleared.
+void* Allocate(std::size_t size) {
+    return size <= MemoryLimit ? std::calloc(size, 1) : nullptr;
+}
+void* Reallocate(void* memory, std::size_t oldSize, std::size_t size) {
+    void* moved = size <= MemoryLimit ? std::realloc(memory, size) : nullptr;
+    if (moved && size > oldSize) std::memset(static_cast<char*>(moved) + oldSize, 0, size - oldSize);
+    return moved;
+}
+
+/// memcpy itself takes no null pointers, which come with nothing to copy.
+void* Copy(void* to, const void* from, std::size_t size) {
+    return size > 0 ? std::memcpy(to, from, size) : to;
+}
+
+} // namespace
+
+#define memcpy Copy
+#define STB_IMAGE_IMPLEMENTATION
+#define STB_IMAGE_STATIC
+#define STBI_MALLOC(size) Allocate(size)
+#define STBI_REALLOC_SIZED(memory, oldSize, size) Reallocate(memory, oldSize, size)
+#define STBI_FREE(memory) std::free(memory)
+#define STBI_ONLY_PNG
+#define STBI_ONLY_JPEG
+#define STBI_NO_STDIO
+#include <stb/stb_image.h>
+#undef memcpy
+
+namespace {
+
+/// Whether each Huffman table of a JPEG has at most the 256 codes for which the library has room. Goes from
+/// marker to marker as the library does.
+bool HasSoundTables(std::string_view file) {
+    enum Marker { Tables = 0xC4, FirstRestart = 0xD0, Start = 0xD8, End = 0xD9 };
+    const auto byte = [&](std::size_t at) {
+        return at < file.size() ? static_cast<unsigned char>(file[at]) : 0u;
+    };
+    std::size_t next = 0;
+    while ((next = file.find('\xFF', next)) != std::string_view::npos) {
+        const std::size_t at = next++;
+        const unsigned marker = byte(at + 1);
+        // What follows 0xFF among the pixels is no marker, or one at which they start anew.
+        if (marker == 0 || marker == 0xFF || (marker >= FirstRestart && marker <= Start)) continue;
+        if (marker == End) return true;
+        const std::size_t end = at + 2 + byte(at + 2) * 256 + byte(at + 3);
+        for (std::size_t table = at + 4; marker == Tables && table < end;) {
+            std::size_t codes = 0;
+            for (std::size_t length = 1; length <= 16; ++length) codes += byte(table + length);
+            if (codes > 256) return false;
+            table += 17 + codes;
+        }
+        next = std::max(end, at + 2);
+    }
+    return true;
+}
+
+/// Hands the file to one of the library's functions.
+template <class Function, class... More>
+auto Ask(Function function, std::string_view file, PictureDecoder::Result& result, More... more) {
+    int channels = 0;
+    return function(reinterpret_cast<const stbi_uc*>(file.data()), static_cast<int>(file.size()),
+                    &result.width, &result.height, &channels, more...);
+}
+
+/// What the library said of a file that it couldn't read. It doesn't always say something.
+PictureDecoder::Result Refuse() {
+    const char* reason = stbi_failure_reason();
+    return {.fault = reason ? reason : "it is broken"};
+}
+
+/// Why the library may not even look at it; empty when it may.
+std::string_view FindFault(std::string_view file) {
+    if (file.size() > MemoryLimit) return "it is too large";
+    return file.starts_with('\xFF') && !HasSoundTables(file) ? "its tables are broken" : "";
+}
+
+} // namespace
+
+PictureDecoder::Result PictureDecoder::ReadSize(std::string_view file) {
+    Result result = {.fault = FindFault(file)};
+    if (result.fault.empty() && !Ask(&stbi_info_from_memory, file, result)) return Refuse();
+    return result;
+}
+
+PictureDecoder::Result PictureDecoder::Decode(std::string_view file, int bytesPerPixel) {
+    Result result = {.fault = FindFault(file)};
+    if (!result.fault.empty()) return result;
+    const std::unique_ptr<stbi_uc, decltype(&std::free)> pixels(
+        Ask(&stbi_load_from_memory, file, result, bytesPerPixel), &std::free);
+    if (!pixels) return Refuse();
+    const auto size = static_cast<std::size_t>(result.width) * static_cast<std::size_t>(result.height);
+    result.pixels.assign(pixels.get(), pixels.get() + size * static_cast<std::size_t>(bytesPerPixel));
+    return result;
+}
