@@ -20,7 +20,8 @@ class SceneObject;
 ///
 /// A tag names a bundle of components (see LayoutTag); `type` adds more by class name. Attributes set the
 /// fields of those components, in kebab or camel case, the first that has one; `id`, `rect`, `active`,
-/// `layer` and `tag` belong to the object itself.
+/// `layer` and `tag` belong to the object itself, and `enabled` to the first component that `type` names.
+/// Below an object with a rectangle all others have one too.
 ///
 /// A reference takes an object's id or a path of ids. One that is left unset takes the object named like the
 /// field, below the component's own object or else anywhere in the file; a list of references takes the

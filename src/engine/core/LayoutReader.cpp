@@ -133,7 +133,8 @@ private:
         const auto tag = Tags().find(std::string_view(node.name()));
         if (tag == Tags().end()) throw Fault(node, fmt::format("<{}> is no known tag", node.name()));
 
-        const bool hasRect = node.attribute("rect") || (tag->second.hasRect && !node.attribute("position"));
+        const bool hasRect = node.attribute("rect") || (parent && parent->rectTransform) ||
+                             (tag->second.hasRect && !node.attribute("position"));
         SceneObject* object =
             SceneObject::CreateDetached(node.attribute("id").as_string(node.name()), hasRect);
         if (!root) root = object;
@@ -217,6 +218,8 @@ private:
             object.tag = attribute.value();
         } else if (name == "layer") {
             object.layer = LayerNumber(attribute.value());
+        } else if (name == "enabled") {
+            SetField(node, {&FindSwitched(node, object)}, attribute);
         } else {
             // A tag may have put the component that is meant on an object inside, such as a button's label.
             std::vector<Component*> candidates;
@@ -226,6 +229,17 @@ private:
             });
             SetField(node, candidates, attribute);
         }
+    }
+
+    /// Every component can be switched off: meant is the first that `type` names, or else the tag's first.
+    static Component& FindSwitched(const pugi::xml_node& node, const SceneObject& object) {
+        const std::vector<std::string> types = SplitList(node.attribute("type").value());
+        for (Component* component : object.components) {
+            const bool isMeant =
+                types.empty() ? component != object.transform : component->GetType().name == types.front();
+            if (isMeant) return *component;
+        }
+        throw Fault(node, "there is no component to be switched off");
     }
 
     void SetField(const pugi::xml_node& node, const std::vector<Component*>& components,

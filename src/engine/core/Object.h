@@ -83,7 +83,7 @@ private:
 };
 
 /// A reference that reads as none once its object is destroyed. T may also be an interface that the object's
-/// class implements.
+/// class implements; what is no Object at all is refused with an exception.
 template <class T>
 class Ref {
 public:
@@ -114,7 +114,10 @@ private:
             return to->GetLife();
         } else {
             const auto* known = dynamic_cast<const Object*>(to);
-            return known ? known->GetLife() : LifeHandle();
+            if (!known)
+                throw std::logic_error(ReadableName(typeid(*to)) +
+                                       " is no Object, so no Ref can tell its end");
+            return known->GetLife();
         }
     }
 

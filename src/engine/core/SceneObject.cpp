@@ -40,7 +40,7 @@ SceneObject* SceneObject::CreateDetached(std::string name, bool hasRect) {
 }
 
 SceneObject* SceneObject::Create(std::string name, SceneObject* parent) {
-    SceneObject* object = CreateDetached(std::move(name), false);
+    SceneObject* object = CreateDetached(std::move(name), parent && parent->rectTransform);
     object->SetParent(parent, false);
     return object;
 }

@@ -16,9 +16,10 @@ class Scene;
 /// a Ref to it.
 class SceneObject final : public Object {
 public:
-    /// Makes an object at the end of the parent's children, or as a root of the running scene.
+    /// Makes an object at the end of the parent's children, or as a root of the running scene. Below one with
+    /// a RectTransform it has one too.
     static SceneObject* Create(std::string name, SceneObject* parent = nullptr);
-    /// The same with a RectTransform.
+    /// The same with a RectTransform in any case.
     static SceneObject* CreateRect(std::string name, SceneObject* parent = nullptr);
     /// Makes an object that belongs to no scene yet and so sleeps until SetParent or Scenes::Adopt.
     static SceneObject* CreateDetached(std::string name, bool hasRect);

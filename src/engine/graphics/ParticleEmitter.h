@@ -6,8 +6,8 @@
 #include <memory>
 #include <vector>
 
-/// How an effect's particles are born, move and fade: data, as effects are written down. Lengths are in
-/// design units, times in seconds. Each particle draws its own value between the two ends of a Range.
+/// How an effect's particles are born, move and fade: data, as effects are written down. Lengths are in units
+/// of the world, times in seconds. Each particle draws its own value between the two ends of a Range.
 struct ParticleEmitter {
     struct Range {
         float from = 0;

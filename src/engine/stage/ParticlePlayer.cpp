@@ -1,13 +1,7 @@
 #include "engine/stage/ParticlePlayer.h"
 
-#include "engine/animation/AnimationStep.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Layout.h"
 #include "engine/core/Reflect.h"
-#include "engine/core/SceneObject.h"
-#include "engine/graphics/Renderer.h"
-
-static const LayoutTag tag("particles", "ParticlePlayer", nullptr, false);
 
 /// "2 to 4", or one number for both ends.
 static const TextForm<ParticleEmitter::Range> rangeText(
@@ -34,23 +28,10 @@ REFLECT(ParticleEmitter) {
     type.AddField("startRotation", &ParticleEmitter::rotation); // for "rotation" is the object's own
     FIELDS(size, sizeOverLife, colorOverLife, sprites);
 }
-REFLECT(ParticlePlayer, Drawable, ParticleEmitter) {
+REFLECT(ParticlePlayer, ParticleEmitter) {
     FIELD(space).Optional();
     FIELDS(glows);
     METHODS(Play, Stop);
-}
-
-void ParticlePlayer::OnEnabled() {
-    Drawable::OnEnabled();
-    AnimationStep<&ParticlePlayer::Animate>().Add(this);
-    Play();
-}
-
-void ParticlePlayer::OnDisabled() {
-    AnimationStep<&ParticlePlayer::Animate>().Remove(this);
-    Drawable::OnDisabled();
-    particles.reset();
-    mesh.Clear();
 }
 
 void ParticlePlayer::Play() {
@@ -63,20 +44,15 @@ void ParticlePlayer::Stop() {
     if (particles) particles->Stop();
 }
 
-void ParticlePlayer::Animate() {
-    if (IsFinished()) return;
-    particles->Advance(Clock::Delta(), space ? space->ToLocal(GetTransform()->GetPosition()) : Vec2());
+void ParticlePlayer::Clear() {
+    particles.reset();
     mesh.Clear();
-    particles->Write(mesh);
-    Frame::RequestDrawing();
 }
 
-void ParticlePlayer::Draw(Renderer& renderer) {
-    if (mesh.IsEmpty()) return;
-    const Transform* place = space ? space.Get() : GetTransform();
-    renderer.Draw(mesh,
-                  {.texture = sprites.front()->texture,
-                   .blend = glows ? BlendMode::Additive : BlendMode::Normal,
-                   .layer = static_cast<std::uint8_t>(GetObject()->GetLayer())},
-                  place->GetWorldMatrix());
+bool ParticlePlayer::Animate(Vec2 origin) {
+    if (IsFinished()) return false;
+    particles->Advance(Clock::Delta(), origin);
+    mesh.Clear();
+    particles->Write(mesh);
+    return true;
 }

@@ -1,16 +1,20 @@
 #pragma once
 
+#include "engine/core/Transform.h"
 #include "engine/graphics/Particles.h"
-#include "engine/stage/Drawable.h"
 
-/// Particles in the world, born where the object is. Layouts write down the emitter in the tag itself:
+/// Particles that are born where an object is. ParticleRenderer shows them in the world and ParticleGraphic
+/// on a canvas; who starts and stops them asks an object for this class and needn't know which. Layouts write
+/// down the emitter in the tag itself:
 ///
 ///     <particles sprites="effects/spark" burst="12" speed="2 to 4" lifetime="0.2 to 0.5" size="0.2 to 0.4"/>
 ///
 /// They begin whenever the object is switched on, and the emitter may not change from then until the next
 /// Play.
-class ParticlePlayer : public Drawable, public ParticleEmitter {
+class ParticlePlayer : public ParticleEmitter {
 public:
+    virtual ~ParticlePlayer() = default;
+
     /// The object in whose space particles fly once they are born, such as an effect's root for a trail.
     /// Without one they go along with their own.
     Ref<Transform> space;
@@ -22,16 +26,17 @@ public:
     void Stop();
     bool IsFinished() const { return !particles || particles->IsFinished(); }
 
-    void Draw(Renderer& renderer) override;
-
 protected:
-    void OnEnabled() override;
-    void OnDisabled() override;
+    /// Moves time on by this frame, with new particles at this place in their space; to be called in the
+    /// animation step. False when nothing has changed.
+    bool Animate(Vec2 origin);
+    /// Takes all away.
+    void Clear();
+
+    /// What is alive, in the space in which it flies. All of it has one texture.
+    const MeshData& GetMesh() const { return mesh; }
 
 private:
-    friend Reflection;
-    void Animate();
-
     std::unique_ptr<Particles> particles;
     MeshData mesh;
 };

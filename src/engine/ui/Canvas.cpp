@@ -16,7 +16,8 @@ REFLECT(Canvas::Mode) {
     VALUES(Overlay, Camera, World);
 }
 REFLECT(Canvas, Drawable) {
-    FIELDS(mode, sortsItself);
+    PROPERTY(mode, GetMode, SetMode);
+    PROPERTY(sortsItself, SortsItself, SetSortsItself);
 }
 
 /// What lies around a part of the tree.
@@ -31,42 +32,71 @@ Canvas::Canvas()
 
 Canvas::~Canvas() = default;
 
-Canvas* Canvas::Of(const SceneObject* object) {
+Canvas* Canvas::FindNearest(const SceneObject* object) {
     for (; object; object = object->GetParent()) {
         Canvas* canvas = object->GetComponent<Canvas>();
-        if (canvas && canvas->IsRoot()) return canvas;
+        if (canvas && !canvas->isTakenOff) return canvas;
     }
     return nullptr;
 }
 
-const Canvas* Canvas::GetOuter() const {
-    const SceneObject* parent = GetObject()->GetParent();
-    return parent ? parent->GetComponentInParents<Canvas>() : nullptr;
+Canvas* Canvas::GetOuter() const {
+    return FindNearest(GetObject()->GetParent());
+}
+
+Canvas* Canvas::Of(const SceneObject* object) {
+    Canvas* canvas = FindNearest(object);
+    while (canvas && !canvas->IsRoot()) canvas = canvas->GetOuter();
+    return canvas;
 }
 
 bool Canvas::IsRoot() const {
     return sortsItself || !GetOuter();
 }
 
+Canvas::Mode Canvas::GetMode() const {
+    const Canvas* outer = GetOuter();
+    return outer ? outer->GetMode() : mode;
+}
+
+void Canvas::SetMode(Mode value) {
+    if (mode == value) return;
+    mode = value;
+    if (IsActiveAndEnabled()) FitScreen();
+    MarkStructure();
+}
+
+void Canvas::SetSortsItself(bool value) {
+    if (sortsItself == value) return;
+    sortsItself = value;
+    MarkStructure();
+    if (Canvas* outer = GetOuter()) outer->MarkStructure();
+}
+
+bool Canvas::IsOverlay() const {
+    const Mode shown = GetMode();
+    return shown == Mode::Overlay || (shown == Mode::Camera && !SceneCamera::GetMain());
+}
+
 void Canvas::OnEnabled() {
     Drawable::OnEnabled();
-    if (const Canvas* outer = GetOuter()) {
-        // What lies in another canvas is shown as that is, also when it sorts by itself.
-        mode = outer->mode;
-        scaleFactor = outer->scaleFactor;
-    } else {
-        Stage::onResized.Set(this, &Canvas::FitScreen);
-        FitScreen();
-    }
-    for (Graphic* graphic : GetComponentsInChildren<Graphic>()) {
-        if (graphic->canvas != Of(graphic->GetObject())) graphic->JoinCanvas();
-    }
+    Stage::onResized.Set(this, &Canvas::FitScreen);
+    FitScreen();
     MarkStructure();
 }
 
 void Canvas::OnDisabled() {
     Drawable::OnDisabled();
     Stage::onResized.Remove(this, &Canvas::FitScreen);
+    MarkStructure();
+}
+
+/// What lies on it goes to the canvas above.
+void Canvas::OnDestroyed() {
+    isTakenOff = true;
+    for (Graphic* graphic : GetComponentsInChildren<Graphic>(true)) {
+        if (graphic->canvas == this) graphic->JoinCanvas();
+    }
 }
 
 void Canvas::OnLateFrame() {
@@ -76,7 +106,13 @@ void Canvas::OnLateFrame() {
 
 void Canvas::OnParentChanged() {
     DrawList::SortLater();
+    FitScreen();
     MarkStructure();
+}
+
+float Canvas::GetScaleFactor() const {
+    const Canvas* outer = GetOuter();
+    return outer ? outer->GetScaleFactor() : scaleFactor;
 }
 
 void Canvas::SetScaleFactor(float factor) {
@@ -99,12 +135,12 @@ void Canvas::FitScreen() {
 
 Affine Canvas::GetToScreen() const {
     const Affine& world = GetTransform()->GetWorldMatrix();
-    const SceneCamera* camera = mode == Mode::Overlay ? nullptr : SceneCamera::GetMain();
+    const SceneCamera* camera = IsOverlay() ? nullptr : SceneCamera::GetMain();
     return camera ? camera->GetView() * world : world;
 }
 
 Vec2 Canvas::ScreenToWorld(Vec2 pixel) const {
-    const SceneCamera* camera = mode == Mode::Overlay ? nullptr : SceneCamera::GetMain();
+    const SceneCamera* camera = IsOverlay() ? nullptr : SceneCamera::GetMain();
     return camera ? camera->ScreenToWorld(pixel) : pixel;
 }
 
@@ -123,15 +159,18 @@ const std::vector<Graphic*>& Canvas::GetGraphics() {
 }
 
 void Canvas::Arrange() {
-    isArranged = true;
     order.clear();
     graphics.clear();
     steps.clear();
-    Collect(*GetObject(), {});
+    Collect(*GetObject(), {CanvasGroup::GetWholeAlpha(GetObject()->GetParent())});
+    isArranged = true;
 }
 
 void Canvas::Collect(const SceneObject& object, Surrounding surrounding) {
     if (!object.IsActiveInTree()) return;
+    // What lies on another sheet, or on one that is switched off, isn't shown here.
+    const auto* sheet = object.GetComponent<Canvas>();
+    if (sheet && sheet != this && (sheet->sortsItself || !sheet->IsEnabled())) return;
     for (const Component* component : object.GetComponents()) {
         const auto* group = dynamic_cast<const CanvasGroup*>(component);
         if (!group || !group->IsActiveAndEnabled()) continue;
@@ -139,22 +178,22 @@ void Canvas::Collect(const SceneObject& object, Surrounding surrounding) {
     }
     Graphic* mask = nullptr;
     for (Component* component : object.GetComponents()) {
-        if (!component->IsActiveAndEnabled()) continue;
-        if (auto* graphic = dynamic_cast<Graphic*>(component)) {
-            graphics.push_back(graphic);
-            steps.push_back({graphic, false});
-            mask = mask ? mask : graphic;
-            const Surrounding around = graphic->isMaskable ? surrounding : Surrounding{surrounding.alpha};
-            if (graphic->groupAlpha != around.alpha || graphic->clip != around.clip ||
-                graphic->maskLevel != around.maskLevel || graphic->maskStep != MaskStep::None) {
-                graphic->groupAlpha = around.alpha;
-                graphic->clip = around.clip;
-                graphic->maskLevel = around.maskLevel;
-                graphic->maskStep = MaskStep::None;
-                graphic->MarkMoved();
-            }
-        } else if (const auto* canvas = dynamic_cast<Canvas*>(component)) {
-            if (canvas != this && canvas->sortsItself) return;
+        auto* graphic = dynamic_cast<Graphic*>(component);
+        if (!graphic || !graphic->IsActiveAndEnabled()) continue;
+        // Until now it may have been shown on another sheet; without a rectangle it is on none.
+        if (graphic->canvas != this) graphic->JoinCanvas();
+        if (graphic->canvas != this) continue;
+        graphics.push_back(graphic);
+        steps.push_back({graphic, false});
+        mask = mask ? mask : graphic;
+        const Surrounding around = graphic->isMaskable ? surrounding : Surrounding{surrounding.alpha};
+        if (graphic->groupAlpha != around.alpha || graphic->clip != around.clip ||
+            graphic->maskLevel != around.maskLevel || graphic->maskStep != MaskStep::None) {
+            graphic->groupAlpha = around.alpha;
+            graphic->clip = around.clip;
+            graphic->maskLevel = around.maskLevel;
+            graphic->maskStep = MaskStep::None;
+            graphic->MarkMoved();
         }
     }
     const auto* shape = object.GetComponent<Mask>();

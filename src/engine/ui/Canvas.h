@@ -13,26 +13,35 @@ class MeshBuffer;
 
 /// The sheet on which everything in its tree is drawn. What rests on it costs nothing.
 ///
-/// A canvas inside another draws with it, unless it sorts by itself. On an overlay canvas one unit of the
-/// world is one pixel, with the origin at the lower left of the screen; a CanvasScaler decides how many
-/// pixels the units of its layouts are.
+/// A canvas inside another draws with it, unless it sorts by itself. Switched off it hides what lies on it;
+/// when it is taken off its object, that goes to the canvas above. On an overlay canvas one unit of the world
+/// is one pixel, with the origin at the lower left of the screen; a CanvasScaler decides how many pixels the
+/// units of its layouts are.
 class Canvas : public Drawable {
 public:
     enum class Mode {
-        Overlay, ///< over everything, in pixels
-        Camera,  ///< fills what the main camera sees, and is sorted among the things of the world
-        World,   ///< a thing of the world itself
+        /// Over everything, in pixels.
+        Overlay,
+        /// Fills what the main camera sees, and is sorted among the things of the world: behind them all it
+        /// is
+        /// a backdrop. As long as there is no camera it lies over everything.
+        Camera,
+        /// A thing of the world itself.
+        World,
     };
 
     Canvas();
     ~Canvas() override;
 
-    Mode mode = Mode::Overlay;
+    /// What lies in another canvas is shown as that is.
+    Mode GetMode() const;
+    void SetMode(Mode value);
     /// Inside another canvas: whether its own sorting layer and order count.
-    bool sortsItself = false;
+    bool SortsItself() const { return sortsItself; }
+    void SetSortsItself(bool value);
 
     /// Pixels a unit of the layout.
-    float GetScaleFactor() const { return scaleFactor; }
+    float GetScaleFactor() const;
     void SetScaleFactor(float factor);
 
     /// Whether it has a sheet of its own.
@@ -52,11 +61,12 @@ public:
     void MarkStructure();
 
     void Draw(Renderer& renderer) override;
-    bool IsOverlay() const override { return mode == Mode::Overlay; }
+    bool IsOverlay() const override;
 
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnDestroyed() override;
     /// Follows the camera, and stays where it is when what it lies in moves.
     void OnLateFrame() override;
     void OnParentChanged() override;
@@ -65,12 +75,16 @@ private:
     friend class Graphic;
     struct Surrounding;
 
-    /// The next canvas above.
-    const Canvas* GetOuter() const;
+    /// The canvas on an object or the next above.
+    static Canvas* FindNearest(const SceneObject* object);
+    Canvas* GetOuter() const;
     void FitScreen();
     void Arrange();
     void Collect(const SceneObject& object, Surrounding surrounding);
 
+    Mode mode = Mode::Overlay;
+    bool sortsItself = false;
+    bool isTakenOff = false;
     float scaleFactor = 1;
     std::unique_ptr<MeshBuffer> buffer;
     std::vector<Graphic*> graphics;

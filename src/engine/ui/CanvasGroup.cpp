@@ -13,6 +13,8 @@ REFLECT(CanvasGroup, Component) {
 
 static void Tell(const SceneObject* object) {
     if (Canvas* canvas = Canvas::Of(object)) canvas->MarkStructure();
+    // Some things below may lie on sheets of their own.
+    for (Canvas* canvas : object->GetComponentsInChildren<Canvas>()) canvas->MarkStructure();
 }
 
 void CanvasGroup::SetAlpha(float value) {
@@ -31,7 +33,9 @@ void CanvasGroup::SetInteractable(bool value) {
     if (GetObject()) TellWidgets(GetObject());
 }
 
-static bool Allows(const SceneObject* object, bool (*says)(const CanvasGroup&)) {
+/// Whether all groups that have an effect on the object agree.
+template <class F>
+static bool Agree(const SceneObject* object, F says) {
     for (; object; object = object->GetParent()) {
         bool isLast = false;
         for (const Component* component : object->GetComponents()) {
@@ -46,10 +50,18 @@ static bool Allows(const SceneObject* object, bool (*says)(const CanvasGroup&)) 
 }
 
 bool CanvasGroup::AllowsUse(const SceneObject* object) {
-    return Allows(object, [](const CanvasGroup& group) { return group.isInteractable; });
+    return Agree(object, [](const CanvasGroup& group) { return group.isInteractable; });
 }
 bool CanvasGroup::AllowsPointer(const SceneObject* object) {
-    return Allows(object, [](const CanvasGroup& group) { return group.blocksPointer; });
+    return Agree(object, [](const CanvasGroup& group) { return group.blocksPointer; });
+}
+float CanvasGroup::GetWholeAlpha(const SceneObject* object) {
+    float whole = 1;
+    Agree(object, [&](const CanvasGroup& group) {
+        whole *= group.alpha;
+        return true;
+    });
+    return whole;
 }
 
 void CanvasGroup::OnEnabled() {

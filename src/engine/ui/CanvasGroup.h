@@ -19,6 +19,7 @@ public:
     /// What the groups on the object and above it say together.
     static bool AllowsUse(const SceneObject* object);
     static bool AllowsPointer(const SceneObject* object);
+    static float GetWholeAlpha(const SceneObject* object);
 
 protected:
     void OnEnabled() override;

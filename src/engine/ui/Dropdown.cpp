@@ -99,7 +99,7 @@ void Dropdown::Open() {
     screen = SceneObject::CreateDetached("Dropdown", true);
     screen->GetRectTransform()->Read("fill");
     auto* canvas = screen->AddComponent<Canvas>();
-    canvas->sortsItself = true;
+    canvas->SetSortsItself(true);
     canvas->SetSortingLayer(Canvas::Of(GetObject())->GetSortingLayer());
     canvas->SetSortingOrder(std::numeric_limits<int>::max());
     screen->AddComponent<TouchArea>();

@@ -55,6 +55,8 @@ void Graphic::SetMaterial(std::shared_ptr<const Material> value) {
 }
 
 void Graphic::OnEnabled() {
+    if (!GetRectTransform())
+        Log::Error("{} has no rectangle, so its {} can't be seen", GetObject()->GetPath(), GetType().name);
     JoinCanvas();
 }
 void Graphic::OnDisabled() {
@@ -69,7 +71,7 @@ void Graphic::OnParentChanged() {
 }
 
 void Graphic::JoinCanvas() {
-    Canvas* found = Canvas::Of(GetObject());
+    Canvas* found = GetRectTransform() ? Canvas::Of(GetObject()) : nullptr;
     if (found && found == canvas) return canvas->MarkStructure();
     LeaveCanvas();
     canvas = found;

@@ -37,6 +37,8 @@ void LayoutGroup::MarkLayout() {
 }
 
 void LayoutGroup::OnEnabled() {
+    if (!GetRectTransform())
+        Log::Error("{} has no rectangle in which its {} could work", GetObject()->GetPath(), GetType().name);
     for (SceneObject* child : GetObject()->GetChildren()) LayoutElement::Of(*child);
     MarkLayout();
 }

@@ -28,7 +28,7 @@ struct Part {
 
 Part PartOf(Component* component) {
     Part part = {component};
-    if (!component->IsActiveAndEnabled()) return part;
+    if (!component->IsActiveAndEnabled() || !component->GetRectTransform()) return part;
     part.element = FindInterface<ILayoutElement>(*component);
     if (auto* controller = FindInterface<ILayoutController>(*component))
         (controller->IsGroup() ? part.group : part.fitter) = controller;

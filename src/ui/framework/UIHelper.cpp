@@ -23,7 +23,7 @@ SceneObject* UIHelper::New(const std::string& layoutName, SceneObject* parent) {
 Canvas* UIHelper::SetCanvasLayer(SceneObject* object, const std::string& sortingLayer, int order) {
     auto* canvas = object->GetComponent<Canvas>();
     if (!canvas) canvas = object->AddComponent<Canvas>();
-    canvas->sortsItself = true;
+    canvas->SetSortsItself(true);
     canvas->SetSortingLayer(sortingLayer);
     canvas->SetSortingOrder(order);
     return canvas;

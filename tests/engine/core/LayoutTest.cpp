@@ -129,6 +129,18 @@ TEST_F(LayoutTest, BuildsAndBindsAView) {
     EXPECT_TRUE(first->GetComponent<ShopScreen>()->bought.empty());
 }
 
+TEST_F(LayoutTest, SwitchesOffTheComponentThatIsMeant) {
+    Write("views/Shop.xml", R"xml(<view type="ShopScreen, Switch" enabled="false">
+  <switch id="buyButton" enabled="false"/><object id="missing" type="Switch"/><switch id="window"/>
+</view>)xml");
+    SceneObject* view = Layout::Get("views/Shop")->Create(SceneObject::Create("Canvas"));
+    EXPECT_FALSE(view->GetComponent<ShopScreen>()->IsEnabled());
+    EXPECT_TRUE(view->GetComponent<Switch>()->IsEnabled());
+    EXPECT_TRUE(view->GetTransform()->IsEnabled());
+    EXPECT_FALSE(view->Find("buyButton")->GetComponent<Switch>()->IsEnabled());
+    EXPECT_TRUE(view->Find("missing")->GetRectTransform()) << "as everything that lies in a rectangle";
+}
+
 TEST_F(LayoutTest, CopiesLiveObjects) {
     SceneObject* outer = SceneObject::Create("outer");
     auto* outside = outer->AddComponent<Switch>();
@@ -166,6 +178,7 @@ TEST_F(LayoutTest, NamesFileLineAndWhatWasExpected) {
          "views/Bad.xml:2: look=\"Round\" failed: it has no rounding"},
         {"<view color='red'/>", "views/Bad.xml:1: no RectTransform has a field color"},
         {"<view type='Shop'/>", "views/Bad.xml:1: Shop is no known component"},
+        {"<view enabled='false'/>", "views/Bad.xml:1: there is no component to be switched off"},
         {"<view rect='middle'/>", "views/Bad.xml:1: rect=\"middle\" should read like"},
         {"<view><switch on-flip='Sing'/></view>", "nothing here or above has an operation Sing"},
         {"<view type='ShopScreen'><switch on-flip='view.Pick(1)'/></view>", "needs 2 arguments, not 1"},

@@ -4,7 +4,7 @@
 #include "engine/core/Frame.h"
 #include "engine/core/SceneObject.h"
 #include "engine/stage/BoneFollower.h"
-#include "engine/stage/ParticlePlayer.h"
+#include "engine/stage/ParticleRenderer.h"
 #include "engine/stage/SkeletonRenderer.h"
 
 #include <gtest/gtest.h>
@@ -101,9 +101,9 @@ TEST_F(SkeletonFigureTest, LeadsFollowersAlong) {
     EXPECT_EQ(place->GetLocalRotation(), 0);
 }
 
-TEST(ParticlePlayerTest, BeginsAnewWheneverItIsSwitchedOnAndComesToRest) {
+TEST(ParticleRendererTest, BeginsAnewWheneverItIsSwitchedOnAndComesToRest) {
     Clock::UseTestTime();
-    auto* player = SceneObject::Create("sparks")->AddComponent<ParticlePlayer>();
+    auto* player = SceneObject::Create("sparks")->AddComponent<ParticleRenderer>();
     player->burst = 3;
     player->lifetime = {0.2f, 0.2f};
     player->sprites = {Sprite::Whole(Texture::Create(1, 1, {}))};

@@ -42,7 +42,11 @@ TEST_F(CanvasTest, FillsTheScreenWhateverItLiesIn) {
     holder->GetTransform()->SetLocalScale({2, 2});
     Frame::Run(0.1);
     ExpectToFill(inside);
+    const auto* nested = SceneObject::CreateRect("nested", inside)->AddComponent<Canvas>();
     Stage::SetSize({2000, 900});
+    ExpectToFill(inside);
+    EXPECT_EQ(nested->GetScaleFactor(), inside->GetComponent<Canvas>()->GetScaleFactor());
+    inside->SetParent(nullptr, false);
     ExpectToFill(inside);
     Frame::TakeDrawingRequest();
     Frame::Run(0.1);
@@ -51,7 +55,7 @@ TEST_F(CanvasTest, FillsTheScreenWhateverItLiesIn) {
 
 TEST_F(CanvasTest, FollowsTheCameraThatShowsIt) {
     SceneObject* held = SceneObject::CreateRect("held");
-    held->AddComponent<Canvas>()->mode = Canvas::Mode::Camera;
+    held->AddComponent<Canvas>()->SetMode(Canvas::Mode::Camera);
     AddImage("sign", {0, 0, 100, 100}, held);
     auto* camera = SceneObject::Create("Camera")->AddComponent<SceneCamera>();
     camera->halfHeight = 5.625f;
@@ -71,7 +75,7 @@ TEST_F(CanvasTest, InTheWorldLiesAmongOtherThings) {
     creature->AddComponent<Collider>();
     auto* picture = creature->AddComponent<SpriteRenderer>();
     SceneObject* board = SceneObject::CreateRect("board");
-    board->AddComponent<Canvas>()->mode = Canvas::Mode::World;
+    board->AddComponent<Canvas>()->SetMode(Canvas::Mode::World);
     board->GetTransform()->SetPosition(camera->ScreenToWorld({500, 500}));
     board->GetRectTransform()->SetSize({2, 2});
     SceneObject* sign = SceneObject::CreateRect("sign", board);

@@ -158,6 +158,13 @@ TEST_F(RecyclingListTest, SurvivesChangesOfEveryKind) {
     EXPECT_EQ(list->FindCell(0), nullptr);
 }
 
+TEST_F(RecyclingListTest, RefusesASourceWhoseEndNobodyCouldTell) {
+    struct : IListSource {
+        SceneObject* GetCell(RecyclingList&, int) override { return nullptr; }
+    } source;
+    EXPECT_THROW(list->Show(&source, 3), std::logic_error);
+}
+
 TEST(ListLengthsTest, FindsPlaces) {
     ListLengths lengths;
     EXPECT_EQ(lengths.Find(10), 0);

@@ -3,10 +3,12 @@
 #include "engine/core/Layout.h"
 #include "engine/core/Resources.h"
 #include "engine/core/Scenes.h"
+#include "engine/stage/ParticleRenderer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ParticleGraphic.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/ToggleGroup.h"
@@ -44,6 +46,13 @@ protected:
 
     std::filesystem::path folder;
 };
+
+TEST_F(WidgetTest, ParticlesAreShownWhereTheyLie) {
+    EXPECT_TRUE(Build("<particles burst='3' position='0,40'/>")->GetComponentInChildren<ParticleGraphic>());
+    std::ofstream(folder / "Effect.xml") << "<object><particles burst='3' position='0,0.4'/></object>";
+    SceneObject* effect = Layout::Get("Effect")->Create(SceneObject::Create("creature"));
+    EXPECT_TRUE(effect->GetComponentInChildren<ParticleRenderer>());
+}
 
 TEST_F(WidgetTest, ButtonsCanBeUsedUnlessSomethingForbidsIt) {
     const SceneObject* view = Build(R"(<button rect="left 400,0 200x100" text="Buy"/>)");

@@ -1,0 +1,107 @@
+#include "DrawnScreen.h"
+
+#include "engine/stage/SceneCamera.h"
+#include "engine/stage/SpriteRenderer.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/LineGroup.h"
+
+namespace {
+
+using CanvasSheetTest = DrawnScreen;
+
+TEST_F(CanvasSheetTest, TakesWhatIsShownAlreadyAndGivesItBack) {
+    const Image* low = AddImage(canvas, Red);
+    const Image* deep = AddImage(low->GetObject(), Green);
+    AddImage(canvas, Blue);
+    EXPECT_EQ(Look(), 0x0000ff);
+
+    auto* sheet = low->GetObject()->AddComponent<Canvas>();
+    sheet->SetSortingOrder(1);
+    EXPECT_EQ(Look(), 0x0000ff) << "it doesn't sort by itself";
+    sheet->SetSortsItself(true);
+    EXPECT_EQ(Look(), 0x00ff00);
+    EXPECT_EQ(deep->GetCanvas(), sheet);
+    sheet->SetSortsItself(false);
+    EXPECT_EQ(Look(), 0x0000ff);
+
+    sheet->SetSortsItself(true);
+    EXPECT_EQ(Look(), 0x00ff00);
+    sheet->SetEnabled(false);
+    EXPECT_EQ(Look(), 0x0000ff) << "switched off it hides what lies on it";
+    sheet->SetEnabled(true);
+    EXPECT_EQ(Look(), 0x00ff00);
+}
+
+TEST_F(CanvasSheetTest, LeavesNothingBehindWhenItIsTakenOff) {
+    Image* image = AddImage(AddImage(canvas, Red)->GetObject(), Green);
+    SceneObject* top = image->GetObject()->GetParent();
+    Image* hidden = AddImage(top, Red);
+    hidden->SetEnabled(false);
+    for (const bool sortsItself : {false, true}) {
+        auto* sheet = top->AddComponent<Canvas>();
+        sheet->SetSortsItself(sortsItself);
+        EXPECT_EQ(Look(), 0x00ff00);
+        SceneObject::DestroyNow(sheet);
+        image->SetColor(Blue);
+        hidden->SetColor(Blue);
+        EXPECT_EQ(Look(), 0x0000ff);
+        image->SetColor(Green);
+    }
+    SceneObject::DestroyNow(canvas->GetComponent<Canvas>());
+    image->SetColor(Blue);
+    EXPECT_EQ(Look(), 0x000000);
+    canvas->AddComponent<Canvas>();
+    EXPECT_EQ(Look(), 0x0000ff);
+}
+
+TEST_F(CanvasSheetTest, FadesWithTheGroupsAroundIt) {
+    SceneObject* view = AddImage(canvas, Blue)->GetObject();
+    auto* group = view->AddComponent<CanvasGroup>();
+    SceneObject* hint = AddImage(view, Red)->GetObject();
+    hint->AddComponent<Canvas>()->SetSortsItself(true);
+    EXPECT_EQ(Look(), 0xff0000);
+    group->SetAlpha(0);
+    EXPECT_EQ(Look(), 0x000000);
+    hint->AddComponent<CanvasGroup>()->ignoresParents = true;
+    EXPECT_EQ(Look(), 0xff0000);
+}
+
+TEST_F(CanvasSheetTest, CanLieBehindTheWorld) {
+    auto* camera = SceneObject::Create("Camera")->AddComponent<SceneCamera>();
+    camera->GetTransform()->SetLocalPosition({70, 0});
+    camera->halfHeight = 50;
+    auto* creature = SceneObject::Create("creature")->AddComponent<SpriteRenderer>();
+    creature->SetSprite(Sprite::Whole(Texture::Create(Picture(10, 10, Green))));
+    creature->SetDrawMode(SpriteRenderer::DrawMode::Sliced);
+    creature->SetSize({20, 20});
+    creature->GetTransform()->SetLocalPosition({70, 0});
+
+    AddImage(canvas, Red);
+    EXPECT_EQ(Look(), 0xff0000);
+    canvas->GetComponent<Canvas>()->SetMode(Canvas::Mode::Camera);
+    canvas->GetComponent<Canvas>()->SetSortingOrder(-1);
+    EXPECT_EQ(Look(), 0x00ff00);
+    EXPECT_EQ(Look(5, 5), 0xff0000);
+    camera->GetObject()->DestroyNow();
+    EXPECT_EQ(Look(), 0xff0000) << "between two scenes there is no camera for a while";
+}
+
+TEST_F(CanvasSheetTest, ShowsOnlyWhatHasARectangle) {
+    SceneObject* group = SceneObject::Create("group", canvas);
+    ASSERT_TRUE(group->GetRectTransform());
+    group->GetRectTransform()->Read("fill");
+    AddImage(group, Green);
+    const Log::Capture log;
+    EXPECT_EQ(Look(), 0x00ff00);
+    EXPECT_EQ(log.Text(), "");
+
+    SceneObject* stray = SceneObject::Create("stray");
+    stray->AddComponent<Image>();
+    stray->AddComponent<VerticalGroup>();
+    stray->SetParent(canvas);
+    EXPECT_EQ(Look(), 0x00ff00);
+    EXPECT_TRUE(log.Contains("stray has no rectangle, so its Image can't be seen"));
+    EXPECT_TRUE(log.Contains("stray has no rectangle in which its VerticalGroup could work"));
+}
+
+} // namespace
