@@ -18,6 +18,7 @@
 #include "startup/PracticeGame.h"
 #include "startup/kit/Deeplinks.h"
 
+#include <cstdio>
 #include <cstdlib>
 #include <optional>
 
@@ -55,14 +56,22 @@ void ServePlatform() {
     Frame::onQuitting.Add(&Preferences::Save);
 }
 
+constexpr const char* usage = R"(client [OPTION...] [LINK]
+  LINK              what to open, such as vexo:...
+  -token TOKEN      signs in with an account's token
+  -env ENVIRONMENT  production, staging, esport or dev
+  --off-screen      draws without a window
+  --seconds NUMBER  ends after this time
+)";
+
 } // namespace
 
-/// Besides what SplashController reads, the client takes:
-///   vexo:…           a link to open
-///   --off-screen     to draw without a window
-///   --seconds NUMBER to end after this time
 int main(int count, char** arguments) {
     CommandLine::Read(count, arguments);
+    if (CommandLine::Has("--help")) {
+        std::fputs(usage, stdout);
+        return EXIT_SUCCESS;
+    }
     for (int i = 1; i < count; ++i) {
         if (std::string_view(arguments[i]).starts_with("vexo:")) Deeplinks::launchAddress = arguments[i];
     }

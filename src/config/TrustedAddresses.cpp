@@ -5,13 +5,19 @@
 #include "engine/net/Address.h"
 
 #include <algorithm>
+#include <vector>
 
 namespace TrustedAddresses {
 
-bool MayReceiveTokens(std::string_view address) {
-    const auto target = Address::Parse(address);
-    if (!target || !(target->IsTls() || target->IsLoopback())) return false;
+namespace {
 
+std::vector<Address> battleServers;
+
+bool IsSafe(const std::optional<Address>& address) {
+    return address && (address->IsTls() || address->IsLoopback());
+}
+
+bool IsConfigured(const Address& address) {
     static const std::string gateway = Services::Get("gatewayRootURL"),
                              brackets = Services::Get("bracketPrefix");
     using namespace EnvironmentConfig;
@@ -20,8 +26,26 @@ bool MayReceiveTokens(std::string_view address) {
         &TiravoPrefix,     &DataTrackingPrefix, &BattleApiPrefix, &gateway,      &brackets};
     return std::ranges::any_of(configured, [&](const std::string* prefix) {
         const auto known = Address::Parse(*prefix);
-        return known && known->IsSameOrigin(*target);
+        return known && known->IsSameOrigin(address);
     });
+}
+
+bool IsBattleServer(const Address& address) {
+    return std::ranges::any_of(battleServers,
+                               [&](const Address& known) { return known.IsSameOrigin(address); });
+}
+
+} // namespace
+
+bool MayReceiveTokens(std::string_view address) {
+    const auto target = Address::Parse(address);
+    return IsSafe(target) && (IsConfigured(*target) || IsBattleServer(*target));
+}
+
+void AddBattleServer(std::string_view address, std::string_view namedBy) {
+    const auto server = Address::Parse(address), source = Address::Parse(namedBy);
+    if (!IsSafe(server) || !IsSafe(source) || !IsConfigured(*source) || IsBattleServer(*server)) return;
+    battleServers.push_back(*server);
 }
 
 } // namespace TrustedAddresses

@@ -1,3 +1,4 @@
+#include "ProjectFiles.h"
 #include "engine/animation/SkeletonAtlas.h"
 #include "engine/core/Resources.h"
 #include "engine/data/Json.h"
@@ -17,8 +18,8 @@ const std::string Stuff = "vexo-2d-v3-stuff/vexo-2d-v3-stuff-";
 class CreaturesTest : public testing::Test {
 protected:
     CreaturesTest() {
-        Resources::AddFolder(PROJECT_FOLDER "/assets");
-        Resources::AddFolder(BUILD_FOLDER "/assets");
+        Resources::AddFolder(ProjectFile("assets"));
+        Resources::AddFolder(BuildFile("assets"));
         genes = Json::Parse(Read(Stuff + "genes.json"))["items"];
         samples = Json::Parse(Read(Stuff + "samples.json"))["items"];
         movements = Json::Parse(Read(Stuff + "animations.json"))["items"];

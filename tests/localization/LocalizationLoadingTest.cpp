@@ -25,7 +25,7 @@ class LocalizationLoadingTest : public testing::Test {
 protected:
     void SetUp() override {
         DataFolder::Use(folder);
-        Resources::AddFolder(PROJECT_FOLDER "/assets");
+        Resources::AddFolder(ProjectFile("assets"));
     }
     void TearDown() override {
         EnvironmentConfig::LocalizeAdhocPrefix = "";

@@ -1,3 +1,4 @@
+#include "ProjectFiles.h"
 #include "engine/core/Resources.h"
 #include "engine/data/Csv.h"
 #include "engine/platform/Files.h"
@@ -23,7 +24,7 @@ std::multiset<std::string> FindMarks(const std::string& text) {
 /// What comes with the client, by key.
 std::map<std::string, Csv::Row> ReadTexts() {
     std::map<std::string, Csv::Row> texts;
-    Resources::AddFolder(PROJECT_FOLDER "/assets");
+    Resources::AddFolder(ProjectFile("assets"));
     for (const std::string& file : Resources::List("locale")) {
         const auto rows = Csv::Parse(Resources::Read(file).value_or(""));
         EXPECT_EQ(rows.at(0), (Csv::Row{"id", "en", "es", "zh", "ja", "vi"})) << file;
@@ -38,10 +39,9 @@ std::map<std::string, Csv::Row> ReadTexts() {
 template <class F>
 void Search(const char* pattern, F&& visit) {
     const std::regex wanted(pattern);
-    for (const char* folder : {"/assets/views", "/assets/scenes", "/src"}) {
-        for (const auto& file :
-             std::filesystem::recursive_directory_iterator(std::string(PROJECT_FOLDER) + folder)) {
-            if (!file.is_regular_file() || file.path().string().starts_with(PROJECT_FOLDER "/src/engine"))
+    for (const char* folder : {"assets/views", "assets/scenes", "src"}) {
+        for (const auto& file : std::filesystem::recursive_directory_iterator(ProjectFile(folder))) {
+            if (!file.is_regular_file() || file.path().string().starts_with(ProjectFile("src/engine")))
                 continue;
             const std::string text = Files::Read(file.path()).value_or("");
             for (std::sregex_iterator found(text.begin(), text.end(), wanted), end; found != end; ++found)

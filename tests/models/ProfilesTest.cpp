@@ -1,3 +1,4 @@
+#include "ProjectFiles.h"
 #include "app/text/RichText.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Resources.h"
@@ -12,7 +13,7 @@
 namespace {
 
 // Before any test, since the services' addresses are read once.
-const bool hasAssets = (Resources::AddFolder(PROJECT_FOLDER "/assets"), true);
+const bool hasAssets = (Resources::AddFolder(ProjectFile("assets")), true);
 
 TEST(ProfilesTest, AgeTellsWhenToAskAgain) {
     Clock::UseTestTime();

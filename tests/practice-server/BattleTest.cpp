@@ -1,4 +1,5 @@
 #include "Mirror.h"
+#include "ProjectFiles.h"
 #include "battle/CardPlay.h"
 #include "battle/Computer.h"
 
@@ -14,7 +15,7 @@ using testing::ElementsAre;
 namespace {
 
 json::object ReadTable(const std::string& name) {
-    std::ifstream file(PRACTICE_DATA "/" + name + ".json");
+    std::ifstream file(ProjectFile("tools/practice-server/data/" + name + ".json"));
     return json::parse(file).as_object();
 }
 

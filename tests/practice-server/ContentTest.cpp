@@ -1,4 +1,5 @@
 #include "PracticeServer.h"
+#include "ProjectFiles.h"
 
 #include <boost/json.hpp>
 #include <gmock/gmock.h>
@@ -15,7 +16,7 @@ namespace {
 /// A copy of the practice world with a file of its own, a secret beside it and a link that leads out.
 struct Content : testing::Test {
     Content() {
-        fs::copy(PRACTICE_DATA, folder, fs::copy_options::recursive);
+        fs::copy(ProjectFile("tools/practice-server/data"), folder, fs::copy_options::recursive);
         std::ofstream(folder / "content/digits.bin") << "0123456789";
         fs::create_symlink(folder / "accounts.json", folder / "content/way-out");
     }

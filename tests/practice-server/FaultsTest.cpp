@@ -14,7 +14,8 @@ struct Case {
 };
 
 TEST(Faults, ComeAsAskedAndThenPass) {
-    const PracticeServer server;
+    PracticeServer server;
+    server.patience = 2;
     const std::string path = "/content/maintenance.json", good = server.Ask(path).body;
     const Case cases[] = {
         {"status",

@@ -1,4 +1,5 @@
 #include "Mirror.h"
+#include "ProjectFiles.h"
 
 #include "BattleTexts.h"
 #include "Lobby.h"
@@ -63,7 +64,7 @@ struct Evening : testing::Test {
     BattleRecord& Record() { return lobby.Matches().back()->Record(); }
 
     double now = 1000;
-    World world{PRACTICE_DATA, "", "127.0.0.1:1"};
+    World world{ProjectFile("tools/practice-server/data"), "", "127.0.0.1:1"};
     std::map<std::string, Client> clients;
     Lobby lobby{world,
                 {.say = [&](const auto& player, const auto& text) { clients[player].texts.push_back(text); },

@@ -52,7 +52,7 @@ PracticeServer::Answer PracticeServer::Ask(const std::string& path, const std::s
 PracticeServer::Answer PracticeServer::Send(const std::string& method, const std::string& path,
                                             const std::string& body, const std::string& headers) const {
     boost::asio::ip::tcp::iostream stream;
-    stream.expires_after(std::chrono::seconds(2));
+    stream.expires_after(std::chrono::seconds(patience));
     stream.connect("127.0.0.1", std::to_string(port));
     stream << method << ' ' << path
            << " HTTP/1.1\r\nHost: 127.0.0.1\r\nConnection: close\r\nContent-Length: " << body.size() << "\r\n"

@@ -20,7 +20,7 @@ public:
         std::string body;
     };
 
-    /// Sends one request, POST when it has a body, and waits up to two seconds for the answer.
+    /// Sends one request, POST when it has a body, and waits for the answer.
     Answer Ask(const std::string& path, const std::string& body = {}, const std::string& headers = {}) const;
     Answer Send(const std::string& method, const std::string& path, const std::string& body,
                 const std::string& headers) const;
@@ -31,6 +31,9 @@ public:
 
     /// Signs the practice player in by e-mail; the result is the game token.
     std::string SignIn() const;
+
+    /// What comes later than after so many seconds counts as no answer, or is missing at its end.
+    int patience = 20;
 
 private:
     int process = 0;

@@ -1,4 +1,5 @@
 #include "PracticeServer.h"
+#include "ProjectFiles.h"
 #include "StoreTest.h"
 #include "app/util/CommonExtensions.h"
 #include "config/AppFlags.h"
@@ -19,7 +20,7 @@ using testing::ElementsAre;
 namespace {
 
 // Before any test, since the services' addresses are read once.
-const bool hasAssets = (Resources::AddFolder(PROJECT_FOLDER "/assets"), true);
+const bool hasAssets = (Resources::AddFolder(ProjectFile("assets")), true);
 
 class RemoteConfigTest : public StoreTest {
 protected:

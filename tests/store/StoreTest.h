@@ -1,6 +1,7 @@
 #pragma once
 
 #include "../engine/platform/FreshFolder.h"
+#include "ProjectFiles.h"
 
 #include "config/EnvironmentConfig.h"
 #include "engine/core/Frame.h"
@@ -14,7 +15,7 @@
 /// A client of its own for each test, with nothing stored, as far as the store goes.
 class StoreTest : public FreshFolder {
 protected:
-    StoreTest() { Resources::AddFolder(PROJECT_FOLDER "/assets"); }
+    StoreTest() { Resources::AddFolder(ProjectFile("assets")); }
     ~StoreTest() override {
         Frame::Shutdown();
         Preferences::DeleteAll();

@@ -4,9 +4,15 @@
 ///     shot shop.png"
 ///
 /// Objects are named by id or by path; a place on the screen is written as 400,300. Without --do it waits a
-/// second and writes look.png. "rest 10" lets ten real seconds pass and tells what they cost the processor;
-/// "size 1440x1080" is a player who pulls at the window.
+/// second and writes look.png. "press card; move 400,300; shot held.png; release" shows what is pressed or
+/// dragged; "rest 10" lets ten real seconds pass and tells what they cost the processor; "size 1440x1080" is
+/// a player who pulls at the window.
+///
+/// With --signed-in there is a practice game behind it, in which the player has just signed in. A second then
+/// lasts as long as it does for players, since the servers have to answer.
 
+#include "Hands.h"
+#include "SignedInGame.h"
 #include "app/Installation.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
@@ -25,14 +31,29 @@
 #include <ctime>
 #include <fstream>
 #include <iostream>
+#include <map>
+#include <optional>
 #include <sstream>
 
 namespace {
 
 constexpr double frameTime = 1.0 / 60;
+constexpr int mouse = 0;
 
-void RunFrames(double seconds) {
-    for (double time = 0; time < seconds; time += frameTime) Frame::Run(frameTime);
+struct Options {
+    std::string what;
+    std::string steps = "wait 1; shot look.png";
+    std::string language = "en";
+    std::string size = "1920x1080";
+    bool isSignedIn = false;
+};
+Options options;
+
+void RunFrames(double seconds, bool takesTime = options.isSignedIn) {
+    for (double time = 0; time < seconds; time += frameTime) {
+        Frame::Run(frameTime);
+        if (takesTime) Stage::GetWindow().WaitForNextFrame();
+    }
 }
 
 /// "1920x1080".
@@ -46,17 +67,9 @@ Vec2 ReadSize(const std::string& text) {
 /// As many frames as the player would see, and what they cost.
 void Rest(double seconds) {
     const std::clock_t start = std::clock();
-    for (double time = 0; time < seconds; time += frameTime) {
-        Frame::Run(frameTime);
-        Stage::GetWindow().WaitForNextFrame();
-    }
+    RunFrames(seconds, true);
     std::cout << (std::clock() - start) * 1000 / CLOCKS_PER_SEC << " ms of processor time in " << seconds
               << " s\n";
-}
-
-void Inject(InputEvent event) {
-    Stage::GetWindow().Inject(std::move(event));
-    Frame::Run(frameTime);
 }
 
 /// A place on the screen, from "400,300" or from an object's name.
@@ -64,32 +77,27 @@ Vec2 FindPlace(const std::string& text) {
     Vec2 place;
     if (TypeOf<Vec2>().FromText(&place, text)) return place;
     const SceneObject* object = Scenes::Find(text);
-    const RectTransform* rect = object ? object->GetRectTransform() : nullptr;
-    if (!rect) throw std::runtime_error("there is no " + text + " to click on");
-    const Canvas* canvas = Canvas::Of(object);
-    const Affine toScreen =
-        canvas ? canvas->GetToScreen() * canvas->GetTransform()->GetWorldMatrix().Inverse() : Affine();
-    return toScreen * rect->GetWorldRect().Center();
-}
-
-void Point(InputEvent::Type type, Vec2 place) {
-    Inject({.type = type, .position = place});
+    if (!object) throw std::runtime_error("there is no " + text + " to touch");
+    return Hands::PlaceOf(*object);
 }
 
 void Click(const std::string& text) {
     const Vec2 place = FindPlace(text);
-    Point(InputEvent::Type::PointerMove, place);
-    Point(InputEvent::Type::PointerDown, place);
-    Point(InputEvent::Type::PointerUp, place);
+    Hands::Move(place, mouse);
+    Hands::Tap(place, mouse);
 }
 
-void Drag(const std::string& from, const std::string& to) {
-    const Vec2 start = FindPlace(from);
-    const Vec2 end = FindPlace(to);
-    Point(InputEvent::Type::PointerDown, start);
-    for (int i = 1; i <= 10; ++i)
-        Point(InputEvent::Type::PointerMove, Lerp(start, end, static_cast<float>(i) / 10));
-    Point(InputEvent::Type::PointerUp, end);
+/// "card 400,300": the last word is where it ends.
+void Drag(const std::string& text) {
+    const auto blank = text.rfind(' ');
+    if (blank == std::string::npos) throw std::runtime_error("drag takes two places, not " + text);
+    Hands::Drag(FindPlace(text.substr(0, blank)), FindPlace(text.substr(blank + 1)), mouse);
+}
+
+void Press(const std::string& name) {
+    Key key = Key::None;
+    if (!TypeOf<Key>().FromText(&key, name)) throw std::runtime_error("there is no key " + name);
+    Hands::Press(key);
 }
 
 void Shoot(const std::string& path) {
@@ -97,29 +105,31 @@ void Shoot(const std::string& path) {
     std::cout << path << '\n';
 }
 
+using Words = const std::string&;
+const std::map<std::string, void (*)(Words)> verbs = {
+    {"wait", [](Words seconds) { RunFrames(std::atof(seconds.c_str())); }},
+    {"rest", [](Words seconds) { Rest(std::atof(seconds.c_str())); }},
+    {"size", [](Words size) { Stage::SetSize(ReadSize(size)); }},
+    {"click", &Click},
+    {"press", [](Words place) { Hands::Press(FindPlace(place), mouse); }},
+    {"move", [](Words place) { Hands::Move(FindPlace(place), mouse); }},
+    {"release", [](Words) { Hands::Release(Input::GetPointer(), mouse); }},
+    {"drag", &Drag},
+    {"type", [](Words text) { Hands::Type(text); }},
+    {"key", &Press},
+    {"shot", &Shoot},
+};
+
 void Do(const std::string& step) {
     std::istringstream words(step);
-    std::string verb, first, second;
-    words >> verb >> std::ws;
-    std::getline(words, first);
-    if (const auto blank = first.rfind(' '); verb == "drag" && blank != std::string::npos) {
-        second = first.substr(blank + 1);
-        first.resize(blank);
-    }
-    if (verb == "wait") return RunFrames(std::atof(first.c_str()));
-    if (verb == "size") return Stage::SetSize(ReadSize(first));
-    if (verb == "rest") return Rest(std::atof(first.c_str()));
-    if (verb == "click") return Click(first);
-    if (verb == "drag") return Drag(first, second);
-    if (verb == "type") return Inject({.type = InputEvent::Type::Text, .text = first});
-    if (verb == "shot") return Shoot(first);
-    if (verb == "key") {
-        Key key = Key::None;
-        if (!TypeOf<Key>().FromText(&key, first)) throw std::runtime_error("there is no key " + first);
-        Inject({.type = InputEvent::Type::KeyDown, .key = key});
-        return Inject({.type = InputEvent::Type::KeyUp, .key = key});
-    }
-    throw std::runtime_error("a step is wait, rest, size, click, drag, type, key or shot, not " + verb);
+    std::string name, rest;
+    words >> name >> std::ws;
+    std::getline(words, rest);
+    const auto verb = verbs.find(name);
+    if (verb != verbs.end()) return verb->second(rest);
+    std::string known;
+    for (const auto& [one, action] : verbs) known += " " + one;
+    throw std::runtime_error("there is no step " + name + ", only" + known);
 }
 
 /// Shows a view as the game does, over the usual background.
@@ -129,37 +139,51 @@ void ShowView(const std::string& name) {
     while (EventSystem::IsPaused()) Frame::Run(frameTime);
 }
 
+void Open(const std::string& what) {
+    if (what.starts_with("scenes/")) return Scenes::Start(what.substr(7));
+    Scenes::Add("Nothing", [] {});
+    Scenes::Start("Nothing");
+    ShowView(what.substr(what.find('/') + 1));
+}
+
+bool ReadOptions(int count, char** arguments) {
+    std::map<std::string_view, std::string*> texts = {
+        {"--do", &options.steps}, {"--language", &options.language}, {"--size", &options.size}};
+    for (int i = 1; i < count; ++i) {
+        const std::string_view word = arguments[i];
+        if (word == "--signed-in") {
+            options.isSignedIn = true;
+        } else if (texts.contains(word) && i + 1 < count) {
+            *texts[word] = arguments[++i];
+        } else if (options.what.empty() && !word.starts_with('-')) {
+            options.what = word;
+        } else {
+            return false;
+        }
+    }
+    return !options.what.empty();
+}
+
 } // namespace
 
 int main(int count, char** arguments) {
-    if (count < 2) {
-        std::cerr << "look scenes/NAME or views/NAME [--size 1920x1080] [--language en] [--do \"wait 1; shot "
-                     "look.png\"]\n";
+    if (!ReadOptions(count, arguments)) {
+        std::cerr << "look scenes/NAME or views/NAME [--size 1920x1080] [--language en] [--signed-in] "
+                     "[--do \"wait 1; shot look.png\"]\n";
         return EXIT_FAILURE;
     }
-    const std::string what = arguments[1];
-    std::string steps = "wait 1; shot look.png";
-    std::string language = "en";
-    std::string size = "1920x1080";
-    for (int i = 2; i + 1 < count; i += 2) {
-        if (std::string_view(arguments[i]) == "--do") steps = arguments[i + 1];
-        if (std::string_view(arguments[i]) == "--language") language = arguments[i + 1];
-        if (std::string_view(arguments[i]) == "--size") size = arguments[i + 1];
-    }
     Installation::Open();
-    LocalizationManager::Init(&LocalizationManager::GetPackagedTables, language);
+    LocalizationManager::Init(&LocalizationManager::GetPackagedTables, options.language);
     Clock::UseTestTime();
     Random::Seed(1); // the same steps give the same pictures
     int result = EXIT_SUCCESS;
+    std::optional<SignedInGame> game;
     try {
-        if (!Stage::Open("look", ReadSize(size), true)) return EXIT_FAILURE;
-        if (what.starts_with("scenes/")) {
-            Scenes::Start(what.substr(7));
-        } else {
-            Scenes::Start("");
-            ShowView(what.substr(what.find('/') + 1));
-        }
-        std::istringstream list(steps);
+        if (options.isSignedIn) game.emplace();
+        if (!Stage::Open("look", ReadSize(options.size), true)) return EXIT_FAILURE;
+        if (game) game->SignIn(options.language);
+        Open(options.what);
+        std::istringstream list(options.steps);
         for (std::string step; std::getline(list, step, ';');) Do(step);
     } catch (const std::exception& error) {
         std::cerr << error.what() << '\n';

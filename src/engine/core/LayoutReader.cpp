@@ -118,11 +118,9 @@ public:
         for (const auto& action : later) action();
         std::shared_ptr<Layout> layout(new Layout);
         FillUnset(*root, layout->unbound);
-        root->Walk(true, [](SceneObject& object) {
-            for (Component* component : object.components)
-                component->Call(&Component::OnFieldsSet, "OnFieldsSet");
-            return false;
-        });
+        // They may add others.
+        for (Component* component : root->GetComponentsInChildren<Component>(true))
+            component->Call(&Component::OnFieldsSet, "OnFieldsSet");
         layout->original = std::exchange(root, nullptr);
         return layout;
     }

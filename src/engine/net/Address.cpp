@@ -110,7 +110,11 @@ bool Address::IsLoopback() const {
 }
 
 bool Address::IsSameOrigin(const Address& other) const {
-    return scheme == other.scheme && host == other.host && EffectivePort() == other.EffectivePort();
+    const auto kind = [](const std::string& scheme) { // sockets begin as requests to the same server
+        return scheme == "ws" ? "http" : scheme == "wss" ? "https" : scheme;
+    };
+    return kind(scheme) == kind(other.scheme) && host == other.host &&
+           EffectivePort() == other.EffectivePort();
 }
 
 std::string Address::EscapePathPart(std::string_view text) {

@@ -30,7 +30,8 @@ struct Address {
     bool IsTls() const;
     /// Whether it leads to this very device.
     bool IsLoopback() const;
-    /// Same scheme, host and port: what is meant for the one may be told to the other.
+    /// Same scheme, host and port: what is meant for the one may be told to the other. "ws" counts as "http",
+    /// and "wss" as "https".
     bool IsSameOrigin(const Address& other) const;
 
     using Pairs = std::vector<std::pair<std::string, std::string>>;

@@ -6,16 +6,14 @@
 #include "engine/net/HttpStatus.h"
 #include "engine/net/SocketThread.h"
 #include "engine/net/WebRequest.h"
+#include "engine/net/Wire.h"
 
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/co_spawn.hpp>
-#include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
-#include <boost/asio/ssl.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
-#include <boost/beast/ssl.hpp>
 #include <boost/beast/websocket.hpp>
 
 #include <algorithm>
@@ -30,7 +28,6 @@ namespace asio = boost::asio;
 namespace beast = boost::beast;
 namespace websocket = boost::beast::websocket;
 using asio::use_awaitable;
-using asio::ip::tcp;
 
 namespace {
 
@@ -40,60 +37,6 @@ constexpr std::chrono::seconds closeTimeout(5);
 constexpr std::chrono::seconds idleTimeout(30);
 constexpr std::string_view pingText = "ping"; // tells our pings from those that the library sends
 constexpr std::size_t longestReason = 123;
-
-asio::ssl::context& TlsContext() {
-    static asio::ssl::context& context = []() -> asio::ssl::context& {
-        auto& made = *new asio::ssl::context(asio::ssl::context::tls_client);
-        SSL_CTX_set_min_proto_version(made.native_handle(), TLS1_2_VERSION);
-        made.set_default_verify_paths();
-        made.set_verify_mode(asio::ssl::verify_peer);
-        return made;
-    }();
-    return context;
-}
-
-/// A connection that has TLS over it or not, so that all above it is compiled once.
-class Wire {
-public:
-    using next_layer_type = beast::tcp_stream;
-    using executor_type = next_layer_type::executor_type;
-
-    explicit Wire(bool isTls)
-        : tls(beast::tcp_stream(SocketThread::Context()), TlsContext())
-        , isTls(isTls) {}
-
-    executor_type get_executor() { return tls.get_executor(); }
-    next_layer_type& next_layer() { return tls.next_layer(); }
-    const next_layer_type& next_layer() const { return tls.next_layer(); }
-
-    asio::awaitable<void> Secure(const std::string& host) {
-        if (!isTls) co_return;
-        SSL_set_tlsext_host_name(tls.native_handle(), host.c_str());
-        tls.set_verify_callback(asio::ssl::host_name_verification(host));
-        co_await tls.async_handshake(asio::ssl::stream_base::client, use_awaitable);
-    }
-
-    template <class Buffers, class Handler>
-    void async_read_some(const Buffers& buffers, Handler&& handler) {
-        if (isTls) return tls.async_read_some(buffers, std::forward<Handler>(handler));
-        next_layer().async_read_some(buffers, std::forward<Handler>(handler));
-    }
-    template <class Buffers, class Handler>
-    void async_write_some(const Buffers& buffers, Handler&& handler) {
-        if (isTls) return tls.async_write_some(buffers, std::forward<Handler>(handler));
-        next_layer().async_write_some(buffers, std::forward<Handler>(handler));
-    }
-
-private:
-    beast::ssl_stream<beast::tcp_stream> tls;
-    bool isTls;
-};
-
-/// Both sides have said goodbye by then, so that TLS needs no farewell of its own.
-template <class Handler>
-void async_teardown(beast::role_type role, Wire& wire, Handler&& handler) {
-    async_teardown(role, wire.next_layer(), std::forward<Handler>(handler));
-}
 
 /// Cuts a text without leaving half a letter at its end.
 std::string Shorten(std::string text, std::size_t length) {
@@ -185,7 +128,6 @@ private:
         : listener(&socket.listener)
         , thread(socket.thread)
         , stream(isTls)
-        , resolver(SocketThread::Context())
         , timer(SocketThread::Context()) {
         stream.auto_fragment(true);
         stream.write_buffer_bytes(std::max<std::size_t>(socket.fragmentSize, 8));
@@ -207,13 +149,7 @@ private:
     }
 
     asio::awaitable<void> Run(Address target, WebHeaders headers) {
-        const std::string port = std::to_string(target.EffectivePort());
-        const auto found = co_await resolver.async_resolve(target.host, port, use_awaitable);
-        if (isEnded) co_return;
-        beast::tcp_stream& connection = stream.next_layer().next_layer();
-        co_await connection.async_connect(found, use_awaitable);
-        connection.socket().set_option(tcp::no_delay(true));
-        co_await stream.next_layer().Secure(target.host);
+        co_await stream.next_layer().Connect(target);
         co_await Greet(target, headers);
         if (isEnded) co_return;
 
@@ -311,8 +247,7 @@ private:
         Tell([code, reason](Listener& listener) { listener.OnClose(code, reason); });
         isEnded = true;
         timer.cancel();
-        resolver.cancel();
-        stream.next_layer().next_layer().close();
+        stream.next_layer().Cut();
     }
 
     void CompleteNext(bool sent) {
@@ -368,9 +303,8 @@ private:
     bool isPinging = false;
     std::deque<Item> outbox;
 
-    websocket::stream<Wire> stream;
+    websocket::stream<Wire, false> stream; // without compression
     websocket::response_type response;
-    tcp::resolver resolver;
     asio::steady_timer timer;
 };
 

@@ -1,4 +1,5 @@
 #include "engine/ui/ParticleGraphic.h"
+#include "engine/graphics/Sprite.h"
 
 #include "engine/animation/AnimationStep.h"
 #include "engine/core/Layout.h"
@@ -33,7 +34,7 @@ void ParticleGraphic::OnDisabled() {
 }
 
 Affine ParticleGraphic::GetFlight() const {
-    const Affine toLayout = Affine::From({}, 0, {100, 100});
+    const Affine toLayout = Affine::From({}, 0, {Sprite::UnitsInWorld, Sprite::UnitsInWorld});
     return space ? GetTransform()->GetWorldMatrix().Inverse() * space->GetWorldMatrix() * toLayout : toLayout;
 }
 

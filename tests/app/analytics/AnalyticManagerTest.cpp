@@ -3,8 +3,10 @@
 #include "../../engine/net/LoopbackServer.h"
 #include "../../engine/platform/FreshFolder.h"
 #include "PracticeServer.h"
+#include "ProjectFiles.h"
 #include "app/analytics/AnalyticsEvents.h"
 #include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "config/EnvironmentConfig.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
@@ -14,7 +16,6 @@
 #include "engine/data/Json.h"
 #include "engine/platform/Preferences.h"
 #include "engine/stage/Stage.h"
-#include "app/kit/Signals.h"
 
 #include <gmock/gmock.h>
 
@@ -31,7 +32,7 @@ class AnalyticManagerTest : public FreshFolder {
 protected:
     AnalyticManagerTest() {
         Clock::UseTestTime();
-        Resources::AddFolder(PROJECT_FOLDER "/assets");
+        Resources::AddFolder(ProjectFile("assets"));
         EnvironmentConfig::DataTrackingPrefix = server.Address() + "/tracking";
         EnvironmentConfig::VersionCode = "1.2.45-linux";
     }

@@ -1,6 +1,7 @@
 #include "app/audio/AudioManager.h"
 
 #include "../../engine/platform/FreshFolder.h"
+#include "ProjectFiles.h"
 #include "app/Main.h"
 #include "app/kit/Locator.h"
 #include "config/SoundNames.h"
@@ -141,7 +142,7 @@ TEST_F(AudioManagerTest, PlaysEffectsOverOneAnother) {
 }
 
 TEST_F(AudioManagerTest, HasTheSoundsThatCodePlays) {
-    Resources::AddFolder(PROJECT_FOLDER "/assets");
+    Resources::AddFolder(ProjectFile("assets"));
     using namespace SoundNames;
     for (const char* name : {NormalClick, NegativeClick, ForbiddenClick, CardFlip, ShieldBreak,
                              BattleCritical, BattleHitNormal, BattleEvade, "UI/BattleStart"}) {

@@ -1,3 +1,4 @@
+#include "ProjectFiles.h"
 #include "app/Installation.h"
 #include "app/constants/GameColors.h"
 #include "app/constants/GameConstants.h"
@@ -91,7 +92,7 @@ TEST(LevelTableTest, KnowsTheWayUp) {
 /// What lies in assets/configs/.
 class ConfigsTest : public testing::Test {
 protected:
-    void SetUp() override { Resources::AddFolder(PROJECT_FOLDER "/assets"); }
+    void SetUp() override { Resources::AddFolder(ProjectFile("assets")); }
     void TearDown() override { Resources::ClearFolders(); }
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ProjectFiles.h"
 #include "engine/animation/SkeletonBuilder.h"
 #include "engine/animation/SkeletonReader.h"
 #include "engine/core/Log.h"
@@ -8,7 +9,7 @@
 #include <iterator>
 
 inline std::string ReadAsset(const std::string& path) {
-    std::ifstream file(PROJECT_FOLDER "/assets/" + path);
+    std::ifstream file(ProjectFile("assets/" + path));
     return {std::istreambuf_iterator<char>(file), {}};
 }
 

@@ -1,3 +1,4 @@
+#include "ProjectFiles.h"
 #include "engine/audio/Music.h"
 #include "engine/audio/SoundPool.h"
 #include "engine/core/Log.h"
@@ -167,7 +168,7 @@ TEST_F(AudioTest, ABrokenSoundIsNamedOnce) {
 
 TEST_F(AudioTest, TheClientsOwnSoundsCanBePlayed) {
     int count = 0;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(PROJECT_FOLDER "/assets/sounds")) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(ProjectFile("assets/sounds"))) {
         if (!file.is_regular_file()) continue;
         std::ifstream stream(file.path(), std::ios::binary);
         const auto clip = AudioClip::FromFile(file.path(), {std::istreambuf_iterator<char>(stream), {}});

@@ -1,5 +1,6 @@
 #include "OffScreen.h"
 
+#include "ProjectFiles.h"
 #include "engine/core/Random.h"
 #include "engine/graphics/Particles.h"
 #include "engine/graphics/RenderPass.h"
@@ -285,7 +286,7 @@ TEST_F(Gallery, ShowsEveryWayToDraw) {
             draw({.material = background});
         },
         camera);
-    std::ofstream(BUILD_FOLDER "/gallery.png", std::ios::binary) << picture.EncodePng();
+    std::ofstream(BuildFile("gallery.png"), std::ios::binary) << picture.EncodePng();
     window->SetSize(640, 360);
 
     const auto count = [&](const Rect& area, auto&& isMeant) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ProjectFiles.h"
 #include "engine/core/Resources.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Renderer.h"
@@ -13,7 +14,7 @@ class OffScreen : public testing::Test {
 protected:
     static void SetUpTestSuite() {
         Resources::ClearFolders();
-        Resources::AddFolder(PROJECT_FOLDER "/assets");
+        Resources::AddFolder(ProjectFile("assets"));
         window = Window::Open({.width = 640, .height = 360, .offScreen = true});
         ASSERT_TRUE(window);
         renderer = std::make_unique<Renderer>(*window);

@@ -1,5 +1,6 @@
 #include "OffScreen.h"
 
+#include "ProjectFiles.h"
 #include "engine/core/Log.h"
 #include "engine/graphics/SpriteSheet.h"
 
@@ -87,7 +88,7 @@ TEST_F(Textures, TakeNewLettersAtAnyTime) {
 }
 
 TEST_F(Textures, GiveSpritesByName) {
-    const std::filesystem::path folder = BUILD_FOLDER "/sheet-test";
+    const std::filesystem::path folder = BuildFile("sheet-test");
     std::filesystem::create_directories(folder / "art");
     std::ofstream(folder / "art/ui.png", std::ios::binary) << Picture(64, 32, {1, 0, 0, 1}).EncodePng();
     std::ofstream(folder / "art/ui.json") << R"({"image": "ui.png", "sprites": {

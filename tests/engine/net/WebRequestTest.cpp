@@ -1,6 +1,7 @@
 #include "engine/net/WebRequest.h"
 
 #include "LoopbackServer.h"
+#include "ProjectFiles.h"
 #include "engine/core/MainThread.h"
 #include "engine/net/Network.h"
 #include "engine/net/WebForm.h"
@@ -331,7 +332,7 @@ TEST(WebRequest, ReadsFilesWhereAllowed) {
 
 TEST(WebRequest, ChecksCertificates) {
     namespace ssl = boost::asio::ssl;
-    const std::string certificate = PROJECT_FOLDER "/tests/engine/net/localhost.pem";
+    const std::string certificate = ProjectFile("tests/engine/net/localhost.pem");
     ssl::context context(ssl::context::tls_server);
     context.use_certificate_chain_file(certificate);
     context.use_private_key_file(certificate, ssl::context::pem);

@@ -1,6 +1,7 @@
 #include "engine/net/WebSocket.h"
 
 #include "LoopbackServer.h"
+#include "ProjectFiles.h"
 #include "engine/core/MainThread.h"
 #include "engine/net/EventStream.h"
 #include "engine/net/Network.h"
@@ -20,7 +21,7 @@ namespace websocket = boost::beast::websocket;
 
 namespace {
 
-const std::string certificate = PROJECT_FOLDER "/tests/engine/net/localhost.pem";
+const std::string certificate = ProjectFile("tests/engine/net/localhost.pem");
 // Whom to trust is read once, when the first socket is made.
 const int trusted = ::setenv("SSL_CERT_FILE", certificate.c_str(), 1);
 

@@ -1,5 +1,6 @@
 #include "FreshFolder.h"
 
+#include "ProjectFiles.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
@@ -111,7 +112,7 @@ TEST_F(ServicesTest, ReadsTheQrCodeThatTheCameraSees) {
     unsetenv("CLIENT_CAMERA");
 
     EXPECT_EQ(QrReader::Read(camera->Look()), "");
-    const std::string picture = Files::Read(PROJECT_FOLDER "/tests/engine/platform/qr-code.png").value();
+    const std::string picture = Files::Read(ProjectFile("tests/engine/platform/qr-code.png")).value();
     Files::Write(seen, picture);
     EXPECT_EQ(QrReader::Read(camera->Look()), "token-42 ✓");
     Files::Write(seen, picture.substr(0, picture.size() / 2));

@@ -1,4 +1,5 @@
 #include "engine/stage/SpriteRenderer.h"
+#include "ProjectFiles.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Resources.h"
@@ -33,7 +34,7 @@ protected:
 
 TEST_F(SpriteRendererTest, ShowsAHundredUnitsOfACanvasInOneOfTheWorld) {
     Resources::ClearFolders();
-    Resources::AddFolder(PROJECT_FOLDER "/assets");
+    Resources::AddFolder(ProjectFile("assets"));
     ASSERT_TRUE(Stage::Open("test", {640, 360}, true));
     SceneObject::Create("Camera")->AddComponent<SceneCamera>()->halfHeight = 1.8f; // a pixel a canvas unit
 

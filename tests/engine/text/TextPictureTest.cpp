@@ -1,4 +1,6 @@
 #include "TextPicture.h"
+
+#include "ProjectFiles.h"
 #include "engine/text/FontSet.h"
 
 #include <gtest/gtest.h>
@@ -104,7 +106,7 @@ TEST(TextSheet, ShowsAllLanguagesAndStyles) {
         top -= show("Small print stays readable: Điều khoản 利用規約 0123456789 illi WAVE", column, {520, 0},
                     556);
     }
-    sheet.Save(BUILD_FOLDER "/text.png");
+    sheet.Save(BuildFile("text.png"));
 }
 
 } // namespace

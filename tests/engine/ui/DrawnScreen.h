@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ProjectFiles.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Resources.h"
@@ -17,7 +18,7 @@ class DrawnScreen : public testing::Test {
 protected:
     void SetUp() override {
         Resources::ClearFolders();
-        Resources::AddFolder(PROJECT_FOLDER "/assets");
+        Resources::AddFolder(ProjectFile("assets"));
         ASSERT_TRUE(Stage::Open("test", {200, 100}, true));
         Clock::UseTestTime();
         canvas = SceneObject::CreateRect("canvas");

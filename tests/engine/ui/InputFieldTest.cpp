@@ -160,7 +160,7 @@ TEST_F(InputFieldTest, ShowsWhatIsBeingComposed) {
 TEST_F(InputFieldTest, ThePointerSelects) {
     field = Find("message");
     const auto selected = [&] { return std::pair(field->GetSelectionAnchor(), field->GetSelectionFocus()); };
-    Click(PlaceOf(5));
+    Tap(PlaceOf(5));
     EXPECT_EQ(selected(), std::pair(0, int(field->GetText().size()))) << "the first click selects all";
 
     Hit(Key::PageUp);
@@ -178,7 +178,7 @@ TEST_F(InputFieldTest, ThePointerSelects) {
 
     Hit(Key::PageUp);
     Frame::Run(1);
-    Click(PlaceOf(5));
-    Click(PlaceOf(5));
+    Tap(PlaceOf(5));
+    Tap(PlaceOf(5));
     EXPECT_EQ(selected(), std::pair(4, 9)) << "two quick clicks select a word";
 }

@@ -1,4 +1,6 @@
 #include "engine/ui/Label.h"
+
+#include "ProjectFiles.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Reflect.h"
@@ -47,7 +49,7 @@ namespace {
 class LabelTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
-        Resources::AddFolder(PROJECT_FOLDER "/assets");
+        Resources::AddFolder(ProjectFile("assets"));
         ASSERT_TRUE(Stage::Open("test", {400, 200}, true));
     }
     static void TearDownTestSuite() {

@@ -89,10 +89,10 @@ TEST_F(PointerTest, HandsClicksUpAndTellsAllWhomItEnters) {
     outer->AddComponent<HoverListener>();
     inner->AddComponent<HoverListener>();
 
-    Click({250, 250});
+    Tap({250, 250});
     EXPECT_THAT(Heard(), ElementsAre("inner enter", "outer enter", "outer down", "outer up", "outer click",
                                      "inner exit", "outer exit"));
-    Click({250, 250});
+    Tap({250, 250});
     EXPECT_THAT(Heard(), testing::Contains("outer double click"));
     Press({250, 250});
     Release({900, 900});
@@ -214,7 +214,7 @@ TEST_F(PointerTest, AnythingMayGoDuringAnEvent) {
             object->AddComponent<DragListener>();
             trigger = event;
             action = [&] { end(*object); };
-            Click({100, 100});
+            Tap({100, 100});
             Press({100, 100});
             Move({300, 300});
             Release({300, 300});
@@ -278,11 +278,11 @@ TEST_F(PointerTest, APauseDropsWhatBeginsInIt) {
 
 TEST_F(PointerTest, KeysGoToTheSelectedAndBackToWhoAskedLast) {
     AddImage("field", {0, 0, 100, 100})->AddComponent<KeyListener>();
-    Click({50, 50});
+    Tap({50, 50});
     Do({.type = InputEvent::Type::Text, .text = "hi"});
-    Type(Key::Return);
-    Click({500, 500});
-    Type(Key::Return);
+    Press(Key::Return);
+    Tap({500, 500});
+    Press(Key::Return);
     EXPECT_THAT(Heard(), ElementsAre("field select", "field hi", "field submit", "field deselect"));
 
     int closed = 0;
@@ -293,7 +293,7 @@ TEST_F(PointerTest, KeysGoToTheSelectedAndBackToWhoAskedLast) {
     EXPECT_EQ(closed, 10);
     EXPECT_FALSE(Input::WasPressed(Key::Escape));
     popup->DestroyNow();
-    Type(Key::Back);
+    Press(Key::Back);
     EXPECT_EQ(closed, 11);
 }
 

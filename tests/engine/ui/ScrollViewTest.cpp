@@ -59,7 +59,7 @@ TEST_F(ScrollViewTest, FollowsTheFingerGlidesAndSpringsBack) {
     Frame::Run(1);
     for (float y = 255; y <= 300; y += 5) Move({200, y});
     Release({200, 300});
-    EXPECT_THAT(view->GetVelocity().y, FloatNear(250, 20));
+    EXPECT_THAT(view->GetVelocity().y, FloatNear(300, 30));
     Rest();
     EXPECT_THAT(view->GetValue().y, FloatNear(0.85f - 0.125f, 0.02f));
     EXPECT_EQ(view->GetVelocity(), Vec2());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Hands.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/SceneObject.h"
@@ -11,8 +12,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-/// A screen of 1000 by 1000 pixels without a window, on which tests touch and type through frames.
-class TouchScreen : public testing::Test {
+/// A screen of 1000 by 1000 pixels without a window, on which tests touch and type.
+class TouchScreen : public testing::Test, protected Hands {
 protected:
     void SetUp() override {
         Clock::UseTestTime();
@@ -34,28 +35,6 @@ protected:
         SceneObject* object = AddRect(name, area, parent ? parent : canvas);
         object->AddComponent<Image>();
         return object;
-    }
-
-    static void Do(InputEvent event) {
-        Stage::Inject(std::move(event));
-        Frame::Run(0.02);
-    }
-    static void Press(Vec2 place, int finger = 1) {
-        Do({.type = InputEvent::Type::PointerDown, .finger = finger, .position = place});
-    }
-    static void Move(Vec2 place, int finger = 1) {
-        Do({.type = InputEvent::Type::PointerMove, .finger = finger, .position = place});
-    }
-    static void Release(Vec2 place, int finger = 1) {
-        Do({.type = InputEvent::Type::PointerUp, .finger = finger, .position = place});
-    }
-    static void Click(Vec2 place) {
-        Press(place);
-        Release(place);
-    }
-    static void Type(Key key) {
-        Do({.type = InputEvent::Type::KeyDown, .key = key});
-        Do({.type = InputEvent::Type::KeyUp, .key = key});
     }
 
     SceneObject* canvas = nullptr;

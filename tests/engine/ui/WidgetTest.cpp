@@ -74,13 +74,13 @@ TEST_F(WidgetTest, ButtonsCanBeUsedUnlessSomethingForbidsIt) {
     EXPECT_EQ(button->GetRectTransform()->GetPivot(), (Vec2{0, 0.5f}));
 
     button->SetInteractable(false);
-    Click({500, 500});
+    Tap({500, 500});
     button->Click();
     button->SetInteractable(true);
     auto* group = canvas->AddComponent<CanvasGroup>();
     group->SetInteractable(false);
     EXPECT_EQ(button->GetState(), Selectable::State::Disabled);
-    Click({500, 500});
+    Tap({500, 500});
     EXPECT_EQ(clicks, 1);
     group->SetInteractable(true);
     button->Click();
@@ -137,7 +137,7 @@ TEST_F(WidgetTest, SlidersClampAndTellOnlyChanges) {
     heard.clear();
 
     // The knob's way is 400 long, from 300 on.
-    Click({500, 500});
+    Tap({500, 500});
     EXPECT_EQ(slider->GetValue(), 60);
     EXPECT_EQ(slider->handle->GetWorldRect().Center(), (Vec2{500, 500}));
     Press({510, 500}); // beside its middle
@@ -157,7 +157,7 @@ TEST_F(WidgetTest, DropdownsOpenAListAboveEverything) {
     const auto click = [](const char* text) {
         for (const Label* label : Scenes::FindComponents<Label>()) {
             if (label->GetText() == text && label->GetObject()->GetParent()->GetComponent<Toggle>())
-                return Click(label->GetRectTransform()->GetWorldRect().Center());
+                return Tap(label->GetRectTransform()->GetWorldRect().Center());
         }
         FAIL() << "nothing says " << text;
     };
@@ -171,10 +171,10 @@ TEST_F(WidgetTest, DropdownsOpenAListAboveEverything) {
     EXPECT_THAT(heard, ElementsAre(2)) << "the same again is no change";
 
     dropdown->Open();
-    Click({10, 10});
+    Tap({10, 10});
     EXPECT_FALSE(dropdown->IsOpen());
     dropdown->Open();
-    Type(Key::Escape);
+    Press(Key::Escape);
     EXPECT_FALSE(dropdown->IsOpen());
     dropdown->Open();
     dropdown->GetObject()->DestroyNow();

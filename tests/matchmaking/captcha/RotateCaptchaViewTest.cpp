@@ -1,6 +1,7 @@
 #include "matchmaking/captcha/RotateCaptchaView.h"
 
 #include "../../engine/platform/FreshFolder.h"
+#include "Hands.h"
 #include "PracticeServer.h"
 #include "app/Installation.h"
 #include "config/EnvironmentConfig.h"
@@ -14,7 +15,6 @@
 #include "engine/data/Hash.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Texture.h"
-#include "engine/stage/Stage.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RawImage.h"
 #include "localization/LocalizationManager.h"
@@ -71,13 +71,7 @@ protected:
         return found;
     }
     void Tap(const char* id, int times = 1) {
-        const Vec2 place = Find(id)->GetRectTransform()->GetWorldRect().Center();
-        for (; times > 0; --times) {
-            for (const auto type : {InputEvent::Type::PointerDown, InputEvent::Type::PointerUp}) {
-                Stage::Inject({.type = type, .position = place});
-                Frame::Run(0.05);
-            }
-        }
+        for (; times > 0; --times) Hands::Tap(Hands::PlaceOf(*Find(id)));
     }
 
     /// The pointer's record, once it has arrived.

@@ -11,6 +11,8 @@
 #include <boost/beast/core.hpp>
 #include <boost/beast/websocket.hpp>
 
+#include <future>
+
 namespace {
 
 class HubSignInTest : public LoginTest {
@@ -83,6 +85,29 @@ void AnswerLate(LoopbackServer::Socket& socket) {
         answer(asked[0], {{"address", "0x1"}, {"data", "old"}});
         answer(asked[1], {{"address", "0x1"}, {"data", "new"}});
     }
+}
+
+TEST_F(HubSignInTest, TakesTheAnswerRightBehindAnEmptyOne) {
+    std::promise<std::string> asked;
+    const LoopbackServer hub([&](LoopbackServer::Socket& socket) {
+        namespace beast = boost::beast;
+        beast::websocket::stream<LoopbackServer::Socket&> line(socket);
+        line.accept();
+        beast::flat_buffer buffer;
+        line.read(buffer);
+        asked.set_value(Json::Parse(beast::buffers_to_string(buffer.data()))["state"].Text());
+        line.read(buffer);
+    });
+    Open(Address::Parse(hub.Url())->port);
+    Tap("zemboIdBtn");
+    std::future<std::string> question = asked.get_future();
+    ASSERT_TRUE(
+        RunUntil([&] { return question.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }));
+    const std::string state = question.get();
+    Keldrift::ResponseReceived(state, "{}");
+    Frame::Run(0.02);
+    Keldrift::ResponseReceived(state, R"({"address": "0x1", "data": "new"})");
+    EXPECT_TRUE(RunUntil([&] { return logins == 1; }));
 }
 
 TEST_F(HubSignInTest, OnlyAnAnswerToTheLatestQuestionCounts) {

@@ -2,6 +2,7 @@
 
 #include "../../store/StoreTest.h"
 
+#include "Hands.h"
 #include "PracticeServer.h"
 #include "app/Installation.h"
 #include "config/EnvironmentConfig.h"
@@ -20,8 +21,8 @@
 
 #include <gmock/gmock.h>
 
-/// The player's hands on the screens with which he signs in. They talk to a practice server of their own.
-class LoginTest : public StoreTest {
+/// A player at the screens with which he signs in. They talk to a practice server of their own.
+class LoginTest : public StoreTest, protected Hands {
 protected:
     void SetUp() override {
         Clock::UseTestTime();
@@ -75,20 +76,8 @@ protected:
     }
     /// So many touches without a pause, as fast as they can come.
     static void Tap(const std::string& id, int times = 1) {
-        const Vec2 place = Find(id)->GetRectTransform()->GetWorldRect().Center();
-        for (; times > 0; --times) {
-            for (const auto type : {InputEvent::Type::PointerDown, InputEvent::Type::PointerUp})
-                Stage::Inject({.type = type, .position = place});
-        }
-        Run(0.1);
-    }
-    static void Press(Key key, bool withShift = false) {
-        for (const auto type : {InputEvent::Type::KeyDown, InputEvent::Type::KeyUp})
-            Stage::Inject({.type = type, .key = key, .shift = withShift});
-        Run(0.1);
-    }
-    static void Type(const std::string& text) {
-        Stage::Inject({.type = InputEvent::Type::Text, .text = text});
+        const Vec2 place = PlaceOf(*Find(id));
+        for (; times > 0; --times) Hands::Tap(place);
         Run(0.1);
     }
 

@@ -1,5 +1,6 @@
 #include "startup/login/ReadQRCode.h"
 
+#include "ProjectFiles.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/SceneObject.h"
@@ -26,7 +27,7 @@ TEST(ReadQRCode, ReadsWhatTheCameraSees) {
     run(3);
     EXPECT_FALSE(image->GetTexture()) << "there is no camera yet";
 
-    setenv("CLIENT_CAMERA", PROJECT_FOLDER "/tests/engine/platform/qr-code.png", 1);
+    setenv("CLIENT_CAMERA", ProjectFile("tests/engine/platform/qr-code.png").c_str(), 1);
     run(1.1);
     EXPECT_TRUE(image->GetTexture());
     EXPECT_TRUE(tokens.empty()) << "the camera gets time to focus";

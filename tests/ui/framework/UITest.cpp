@@ -63,13 +63,6 @@ std::string UITest::Seen(const std::string& layer) {
     return names;
 }
 
-void UITest::Tap(Vec2 place) {
-    for (const auto type : {InputEvent::Type::PointerDown, InputEvent::Type::PointerUp}) {
-        Stage::Inject({.type = type, .position = place});
-        Frame::Run(0.02);
-    }
-}
-
 void UITest::Run(double seconds) {
     for (double time = 0; time < seconds - 0.001; time += 0.05) Frame::Run(0.05);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Hands.h"
 #include "engine/core/SceneObject.h"
 #include "ui/framework/BaseUIView.h"
 #include "ui/framework/UIManager.h"
@@ -32,7 +33,7 @@ private:
 };
 
 /// The game's own UIManager in an empty scene, with the views A, B, C and D, which are StoryViews.
-class UITest : public testing::Test {
+class UITest : public testing::Test, protected Hands {
 protected:
     void SetUp() override;
     void TearDown() override;
@@ -44,7 +45,5 @@ protected:
     /// The views of a layer that are seen, from back to front: "A B".
     static std::string Seen(const std::string& layer = "Panel");
     static SceneObject* Find(const std::string& path);
-    /// Touches the screen there for a moment.
-    static void Tap(Vec2 place);
     static void Run(double seconds);
 };

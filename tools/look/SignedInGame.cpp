@@ -1,0 +1,55 @@
+#include "SignedInGame.h"
+
+#include "Hands.h"
+#include "engine/core/Frame.h"
+#include "engine/core/MainThread.h"
+#include "engine/core/Scenes.h"
+#include "engine/platform/DataFolder.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Preferences.h"
+#include "store/config/PrefKeys.h"
+#include "store/config/SceneNames.h"
+
+#include <chrono>
+#include <cstdlib>
+#include <filesystem>
+#include <functional>
+#include <stdexcept>
+
+namespace {
+
+/// Frames go by, as fast as the server answers.
+void WaitFor(const std::string& what, const std::function<bool()>& condition) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (!condition()) {
+        if (std::chrono::steady_clock::now() > end) throw std::runtime_error("waited in vain for " + what);
+        Frame::Run(1.0 / 60);
+        MainThread::WaitForPost(0.002);
+    }
+}
+
+} // namespace
+
+SignedInGame::Folder::Folder()
+    : path((std::filesystem::temp_directory_path() / "look-XXXXXX").string()) {
+    if (!mkdtemp(path.data())) throw std::runtime_error("there is no room for a practice game in " + path);
+    DataFolder::Use(path);
+}
+
+SignedInGame::Folder::~Folder() {
+    Files::List(path); // waits for what is still being written
+    std::filesystem::remove_all(path);
+}
+
+SignedInGame::SignedInGame() {
+    game.Connect();
+}
+
+void SignedInGame::SignIn(const std::string& language) {
+    Preferences::SetText(PrefKeys::Language, language);
+    Scenes::Start(SceneNames::Splash);
+    const char* const button = "zemboIdBtn"; // the hub asks no more questions
+    WaitFor("the login screen", [&] { return Scenes::Find(button); });
+    Hands::Tap(Hands::PlaceOf(*Scenes::Find(button)));
+    WaitFor("the login", [] { return Scenes::GetActiveName() != SceneNames::Splash; });
+}
