@@ -1,4 +1,5 @@
 #include "PracticeServer.h"
+#include "ProjectFiles.h"
 #include "config/EnvironmentConfig.h"
 #include "config/PrefKeys.h"
 #include "content/LoadLocalizeJob.h"

@@ -7,8 +7,8 @@
 #include "engine/platform/DataFolder.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
-#include "store/config/PrefKeys.h"
-#include "store/config/SceneNames.h"
+#include "config/PrefKeys.h"
+#include "config/SceneNames.h"
 
 #include <chrono>
 #include <cstdlib>

@@ -17,7 +17,7 @@ TEST_F(HandsTest, FindTheirPlaceOnEveryCanvasAndInTheWorld) {
 
     canvas->GetComponent<Canvas>()->SetScaleFactor(2);
     SceneObject* board = SceneObject::CreateRect("Board");
-    board->AddComponent<Canvas>()->mode = Canvas::Mode::Camera;
+    board->AddComponent<Canvas>()->SetMode(Canvas::Mode::Camera);
     SceneObject* card = AddImage("card", {300, 100, 100, 100});
     SceneObject* sign = AddImage("sign", {100, 100, 100, 100}, board);
     SceneObject* figure = SceneObject::Create("figure");

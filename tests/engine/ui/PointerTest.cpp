@@ -267,12 +267,12 @@ TEST_F(PointerTest, APauseDropsWhatBeginsInIt) {
     Press({50, 50}, 2);
     Move({60, 50}, 2);
     Release({50, 50}, 2);
-    Type(Key::Return);
+    Press(Key::Return);
     Release({50, 50}, 1);
     EXPECT_THAT(Heard(), ElementsAre("button select", "button enter", "button down", "button up",
                                      "button click", "button exit"));
     Frame::Run(0.3);
-    Type(Key::Return);
+    Press(Key::Return);
     EXPECT_THAT(Heard(), ElementsAre("button submit"));
 }
 

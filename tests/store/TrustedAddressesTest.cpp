@@ -1,4 +1,4 @@
-#include "store/config/TrustedAddresses.h"
+#include "config/TrustedAddresses.h"
 
 #include "../StoreTest.h"
 
