@@ -1,42 +1,16 @@
 #include "Mirror.h"
-#include "ProjectFiles.h"
+#include "SampleSides.h"
 #include "battle/CardPlay.h"
 #include "battle/Computer.h"
 
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
-#include <fstream>
 #include <functional>
 
-namespace json = boost::json;
 using testing::ElementsAre;
 
 namespace {
-
-json::object ReadTable(const std::string& name) {
-    std::ifstream file(ProjectFile("tools/practice-server/data/" + name + ".json"));
-    return json::parse(file).as_object();
-}
-
-const CardTable& Cards() {
-    static const CardTable cards(ReadTable("card-abilities"), ReadTable("card-abilities-slime"));
-    return cards;
-}
-
-Side MakeSide(int id, const std::string& kind) {
-    Side side;
-    for (int i = 0; i < 3; i++) {
-        Creature& creature = side.creatures.emplace_back();
-        creature.kind = kind;
-        creature.fighter.id = id + i;
-        creature.fighter.stats = {.hp = 460, .speed = 40 + i};
-        for (const char* part : {"mouth", "horn", "back", "tail"}) {
-            creature.cards.push_back(fmt::format("{}-{}-02", kind, part));
-        }
-    }
-    return side;
-}
 
 std::string Hex(std::string_view bytes) {
     std::string text;

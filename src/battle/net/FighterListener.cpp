@@ -1,0 +1,142 @@
+#include "app/Main.h"
+#include "app/Runner.h"
+#include "battle/net/BattleListener.h"
+#include "battle/net/RustBattleState.h"
+#include "battle/net/state/BattleState.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+using StatsId = RoundRecord::StatsId;
+using Buffs = ListState<BuffState>;
+using Curses = ListState<CursedState>;
+
+/// What happens to fighters: wounds, shields, buffs and curses.
+class FighterListener final : public BattleListener {
+public:
+    explicit FighterListener(BattleProgress& battle)
+        : BattleListener(battle) {
+        FighterState::OnUpdateHp({this, &FighterListener::OnHpChanged});
+        FighterState::OnUpdateShield({this, &FighterListener::OnShieldChanged});
+        FighterState::OnUpdateLastStandTurns({this, &FighterListener::OnLastStandTurnsChanged});
+        CurrentEffectState::OnUpdateOverdueEffect({this, &FighterListener::OnOverdueEffectChanged});
+        CursedState::OnUpdateTurnLefts({this, &FighterListener::OnCurseTurnsLeftChanged});
+        CursedState::OnUpdateIsDeleted({this, &FighterListener::OnCurseDeletedChanged});
+    }
+
+    void OnFullState(const BattleState& state) override {
+        if (state.Buffs) {
+            for (const auto& buff : PresentIn(state.Buffs)) ListenToBearers(*buff);
+            state.Buffs->OnAdd({this, &FighterListener::OnBuffAdded});
+            state.Buffs->OnRemove({this, &FighterListener::OnBuffRemoved});
+        }
+        if (state.CurrentCursed) state.CurrentCursed->OnAdd({this, &FighterListener::OnCurseAdded});
+    }
+
+private:
+    void OnShieldChanged(int shield, int, const FighterState& fighter) {
+        const std::string id = std::to_string(fighter.FighterId);
+        Main::Log(LogChannel::BattleState, "[{0}] OnUpdateArmor[{1}] = {2}", record.phase, id, shield);
+        if (record.GetFillingTurn()) {
+            record.AddStats(id, StatsId::Armor, shield);
+        } else {
+            events.onUpdateArmor(id, shield);
+        }
+    }
+    void OnLastStandTurnsChanged(int turns, int, const FighterState& fighter) {
+        const std::string id = std::to_string(fighter.FighterId);
+        Main::Log(LogChannel::BattleState, "[{0}] OnUpdateLastStandTurns[{1}] = {2}", record.phase, id,
+                  turns);
+        record.AddStats(id, StatsId::LastStandTurns, turns);
+    }
+    void OnHpChanged(int hp, int before, const FighterState& fighter) {
+        const TurnResult* turn = record.GetFillingTurn();
+        if (!turn) {
+            // The rush tells its damage first, then the HP that it leaves.
+            if (record.curseTurns->empty()) return;
+            DamageInfo& info = record.curseTurns->back();
+            info.targetId = fighter.FighterId;
+            info.newHp = hp;
+            info.newLastStandTurns = fighter.LastStandTurns;
+            return;
+        }
+        const std::string id = std::to_string(fighter.FighterId);
+        Main::Log(LogChannel::BattleState, "[{0}] hitIndex:{1} OnUpdateHp[{2}] {3} => {4}", record.phase,
+                  turn->resultTurn->hitIndex, id, before, hp);
+        // An attack shows its own numbers.
+        const auto& effect = progress.battle->state->CurrentEffect;
+        const std::int64_t change = std::int64_t{hp} - before;
+        if (change != 0 && effect && (effect->BuffId != -1 || effect->CardUniqueId != -1)) {
+            const char* color = change > 0 ? "#6CC000" : "#AA40E3";
+            record.AddText(id, "", fmt::format("<color={}>{}</color>", color, std::abs(change)));
+        }
+        record.AddStats(id, StatsId::Hp, hp);
+    }
+    void OnOverdueEffectChanged(int damage, int, const CurrentEffectState&) {
+        if (damage > 0) record.curseTurns->push_back({.damage = damage});
+    }
+
+    void OnBuffAdded(const std::shared_ptr<BuffState>& buff, int, const Buffs&) {
+        TellBuff(*buff, RustBattleState::BuffStackValue(*buff));
+        ListenToBearers(*buff);
+    }
+    void OnBuffRemoved(const std::shared_ptr<BuffState>& buff, int, const Buffs&) {
+        if (buff) TellBuff(*buff, -RustBattleState::BuffStackValue(*buff));
+    }
+    void TellBuff(const BuffState& buff, int change) {
+        if (!buff.CompressedFighterIds) return;
+        for (const int bearer : *buff.CompressedFighterIds) TellBuff(buff, change, bearer);
+    }
+    void TellBuff(const BuffState& buff, int change, int bearer) {
+        const int fighter = progress.GetFighterId(bearer);
+        if (fighter == 0) return;
+        const int stack = progress.battle->GetFighterBuffStack(fighter, buff.Id) + change;
+        Main::Log(LogChannel::BattleState, "OnUpdateBuffs {0} {1} buffStack={2}", buff.Id, fighter, stack);
+        record.AddStats(std::to_string(fighter), StatsId::Buff, RustBattleState::PackBuff(buff.Id, stack));
+    }
+    void ListenToBearers(const BuffState& buff) {
+        if (!buff.CompressedFighterIds) return;
+        // The list ends with its buff.
+        buff.CompressedFighterIds->OnRemove({this, [this, &buff](int bearer, int, const auto&) {
+                                                 TellBuff(buff, -RustBattleState::BuffStackValue(buff),
+                                                          bearer);
+                                             }});
+    }
+
+    void OnCurseAdded(const std::shared_ptr<CursedState>& curse, int, const Curses&) {
+        Main::Log("CursedState.OnAdd FighterIndex.{0} CursedType.{1} TurnLefts.{2}", curse->FighterIndex,
+                  curse->CursedType, curse->TurnLefts);
+        TellCurses();
+    }
+    void OnCurseTurnsLeftChanged(int turns, int before, const CursedState& curse) {
+        Main::Log("CursedState.OnUpdateTurnLefts FighterIndex.{0} CursedType.{1} TurnLefts.{2} newValue.{3} "
+                  "oldValue.{4}. pendingTurnsInRound.{5}",
+                  curse.FighterIndex, curse.CursedType, curse.TurnLefts, turns, before, record.turns->size());
+        OnCurseChanged(curse, turns);
+    }
+    void OnCurseDeletedChanged(bool isDeleted, bool, const CursedState& curse) {
+        Main::Log("CursedState.OnUpdateIsDeleted FighterIndex.{0} CursedType.{1} TurnLefts.{2}. "
+                  "pendingTurnsInRound.{3}",
+                  curse.FighterIndex, curse.CursedType, curse.TurnLefts, record.turns->size());
+        OnCurseChanged(curse, isDeleted ? 0 : curse.TurnLefts);
+    }
+    void OnCurseChanged(const CursedState& curse, int turns) {
+        if (record.turns->empty()) {
+            TellCurses();
+        } else {
+            record.AddAction(SyncAction::CursedStatus{
+                std::to_string(progress.GetFighterId(curse.FighterIndex)), curse.CursedType, turns});
+        }
+    }
+    /// Once the change is made, since listeners read the state.
+    void TellCurses() {
+        Runner::RunAction(0.01, {this, [this] { events.onCurseUpdated(); }});
+    }
+};
+
+} // namespace
+
+std::unique_ptr<BattleListener> BattleListener::ToFighters(BattleProgress& progress) {
+    return std::make_unique<FighterListener>(progress);
+}

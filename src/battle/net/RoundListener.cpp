@@ -1,0 +1,89 @@
+#include "app/Main.h"
+#include "app/Runner.h"
+#include "battle/net/BattleListener.h"
+#include "battle/net/state/BattleState.h"
+
+#include <algorithm>
+
+namespace {
+
+/// How rounds begin and end, and what belongs to no card.
+class RoundListener final : public BattleListener {
+public:
+    explicit RoundListener(BattleProgress& battle)
+        : BattleListener(battle) {
+        BattleState::OnUpdateRoundIndex({this, &RoundListener::OnRoundIndexChanged});
+        BattleState::OnUpdateWinner({this, &RoundListener::OnWinnerChanged});
+        BattleState::OnUpdateOverdueGameRush({this, &RoundListener::OnOverdueGameRushChanged});
+        BattleState::OnUpdateArtifacts({this, &RoundListener::OnArtifactsReplaced});
+        ArtifactState::OnUpdateUsed({this, &RoundListener::OnArtifactUsedChanged});
+        TeamState::OnUpdateEnergy({this, &RoundListener::OnTeamEnergyChanged});
+        RoundState::OnUpdateFirstPlayerReady({this, &RoundListener::OnFirstPlayerReadyChanged});
+        RoundState::OnUpdateSecondPlayerReady({this, &RoundListener::OnSecondPlayerReadyChanged});
+        RoundState::OnUpdateCompressedFighterIdsSpeedOrder({this, &RoundListener::OnSpeedOrderChanged});
+    }
+
+private:
+    using Numbers = std::shared_ptr<ListState<int>>;
+    using Artifacts = std::shared_ptr<ListState<ArtifactState>>;
+
+    void OnRoundIndexChanged(int round, int, const BattleState&) {
+        progress.lastRoundIndex = std::max(round, 1);
+        events.onUpdateRound(progress.lastRoundIndex);
+    }
+    void OnWinnerChanged(int winner, int, const BattleState&) { progress.resultStatus = winner; }
+    void OnOverdueGameRushChanged(bool isOn, bool, const BattleState&) {
+        if (isOn) events.onBeginOverdueGameRush();
+    }
+    void OnTeamEnergyChanged(int energy, int before, const TeamState& team) {
+        Main::Log(LogChannel::BattleState, "OnUpdateEnergy team {0}: {1}", team.Index, energy);
+        if (!record.GetFillingTurn()) {
+            events.onSyncEnergy(team.Index, energy);
+        } else if (energy != before) {
+            record.AddAction(SyncAction::SyncEnergy{team.Index, energy});
+        }
+    }
+    void OnFirstPlayerReadyChanged(bool isReady, bool, const RoundState&) {
+        Main::Log(LogChannel::BattleState, "OnUpdateFirstPlayerReady {0}", isReady);
+        events.onPlayerReady(0);
+    }
+    void OnSecondPlayerReadyChanged(bool isReady, bool, const RoundState&) {
+        Main::Log(LogChannel::BattleState, "OnUpdateSecondPlayerReady {0}", isReady);
+        events.onPlayerReady(1);
+    }
+    void OnSpeedOrderChanged(const Numbers& order, const Numbers&, const RoundState&) {
+        if (order->Count() == 0) return;
+        Main::Log(LogChannel::BattleState, "OnUpdateSpeedOrder");
+        std::vector<std::string> fighters;
+        for (const int number : *order) {
+            if (const int id = progress.GetFighterId(number)) fighters.push_back(std::to_string(id));
+        }
+        events.onSetUpdateSpeedOrder(fighters);
+    }
+
+    void OnArtifactsReplaced(const Artifacts& artifacts, const Artifacts&, const BattleState&) {
+        artifacts->OnAdd({this, &RoundListener::OnArtifactAdded});
+    }
+    void OnArtifactAdded(const std::shared_ptr<ArtifactState>& artifact, int,
+                         const ListState<ArtifactState>&) {
+        if (!artifact->Used) return;
+        Main::Log("BattleState.OnUpdateArtifacts TeamId: {0}. {1}", artifact->TeamId, artifact->Id);
+        TellArtifactUsed(artifact->TeamId);
+    }
+    void OnArtifactUsedChanged(bool isUsed, bool before, const ArtifactState& artifact) {
+        if (!isUsed) return;
+        Main::Log("ArtifactState.OnUpdateUsed TeamId.{0} CursedType.{1} Turns.{2} {3} <> {4}",
+                  artifact.TeamId, artifact.CursedType, artifact.Turns, isUsed, before);
+        TellArtifactUsed(artifact.TeamId);
+    }
+    /// Once the change is made, since listeners read the state.
+    void TellArtifactUsed(int team) {
+        Runner::RunAction(0.01, {this, [this, team] { events.onTeamArtifactUsed(team); }});
+    }
+};
+
+} // namespace
+
+std::unique_ptr<BattleListener> BattleListener::ToRounds(BattleProgress& progress) {
+    return std::make_unique<RoundListener>(progress);
+}

@@ -1,0 +1,153 @@
+#include "battle/net/state/BattleState.h"
+
+#include "app/Main.h"
+#include "battle/net/RushWrapper.h"
+
+#include <utility>
+
+namespace {
+
+constexpr int fieldLimit = 16; // No class has a field of this number, or of a higher one.
+
+/// Calls the operation with the class's field of this number. False when there is none.
+template <class Node, class F>
+bool VisitField(int number, F operation) {
+    const auto visit = [&](auto candidate) {
+        if constexpr (requires { Node::GetField(candidate); }) {
+            if (number == candidate) operation(Node::GetField(candidate));
+            return number == candidate;
+        } else {
+            return false;
+        }
+    };
+    const auto visitAny = [&]<int... candidates>(std::integer_sequence<int, candidates...>) {
+        return (visit(std::integral_constant<int, candidates>()) || ...);
+    };
+    return visitAny(std::make_integer_sequence<int, fieldLimit>());
+}
+
+} // namespace
+
+template <class Self>
+std::shared_ptr<Self> StateNode<Self>::Deserialize(StateReader& reader, const StatePath& path) {
+    auto node = std::make_shared<Self>();
+    node->Path = path;
+    reader.ReadLength();
+    for (int left = reader.ReadCount(); left > 0; left--) node->ReplaceAt(reader, false);
+    return node;
+}
+
+template <class Self>
+void StateNode<Self>::ReplaceAt(StateReader& reader, bool shouldNotify) {
+    const int tag = reader.ReadVarInt();
+    const bool isKnown = VisitField<Self>(tag >> 3, [&]<class F>(F field) {
+        auto& self = static_cast<Self&>(*this);
+        auto value = ReadStateValue<typename F::Type>(reader, Path.Child(F::Number));
+        if (shouldNotify) TellListeners(F::Listeners(), value, self.*field.member, self);
+        self.*field.member = std::move(value);
+    });
+    if (!isKnown) reader.Skip((tag & 7) != 0);
+}
+
+template <class Self>
+std::shared_ptr<IStateNode> StateNode<Self>::Nested(int index) {
+    std::shared_ptr<IStateNode> found;
+    VisitField<Self>(index, [&]<class F>(F field) {
+        if constexpr (IsStateNode<typename F::Type>) found = static_cast<Self&>(*this).*field.member;
+    });
+    return found;
+}
+
+template <class Self>
+std::shared_ptr<IStateNode> StateNode<Self>::MakeNested(int index) const {
+    std::shared_ptr<IStateNode> made;
+    VisitField<Self>(index, [&]<class F>(F) {
+        if constexpr (IsStateNode<typename F::Type>) made = std::make_shared<typename F::Type>();
+    });
+    return made;
+}
+
+template <class Self>
+void StateNode<Self>::CleanStateListeners() {
+    for (int i = 0; i < fieldLimit; i++) VisitField<Self>(i, []<class F>(F) { F::Listeners().clear(); });
+}
+
+template class StateNode<ArtifactState>;
+template class StateNode<BattleState>;
+template class StateNode<BonusesLevel>;
+template class StateNode<BuffState>;
+template class StateNode<CardState>;
+template class StateNode<CurrentEffectState>;
+template class StateNode<CursedState>;
+template class StateNode<FighterState>;
+template class StateNode<FighterVisual>;
+template class StateNode<RoundState>;
+template class StateNode<StatsState>;
+template class StateNode<TeamState>;
+template class StateNode<TurnState>;
+
+template <class... Nodes>
+static void CleanListeners() {
+    (Nodes::CleanStateListeners(), ...);
+}
+
+void RushWrapper::CleanAllEvents() {
+    CleanListeners<BattleState, BonusesLevel, BuffState, CardState, FighterState, RoundState, TeamState,
+                   TurnState, StatsState, CurrentEffectState, ArtifactState, CursedState>();
+}
+
+namespace {
+
+enum Operation { Whole, Replace, Add, Remove };
+
+/// What a change is addressed to.
+struct Target {
+    Target(const std::shared_ptr<BattleState>& root, StateReader& reader)
+        : node(root ? root : std::make_shared<BattleState>())
+        , isThere(root != nullptr) {
+        for (int left = reader.ReadVarUShort(); left > 0; left--) {
+            const int step = reader.ReadVarUShort();
+            if (!node) continue;
+            std::shared_ptr<IStateNode> next = node->Nested(step);
+            isThere &= next != nullptr;
+            node = next ? next : node->MakeNested(step);
+        }
+    }
+
+    /// What isn't there has an empty one in its place, which takes the change and is forgotten: so the next
+    /// operation is found. None when nobody knows what would be there.
+    std::shared_ptr<IStateNode> node;
+    bool isThere;
+};
+
+void ApplyChange(const Target& target, StateReader& reader, int operation) {
+    const auto collection = std::dynamic_pointer_cast<IStateCollection>(target.node);
+    if (operation == Replace && target.node) {
+        target.node->ReplaceAt(reader, target.isThere);
+    } else if (operation == Replace) {
+        reader.Skip((reader.ReadVarInt() & 7) != 0); // as an unknown field
+    } else if (!collection) {
+        throw std::domain_error("A change is addressed to a list that isn't known");
+    } else if (operation == Add) {
+        collection->Add(reader, target.isThere);
+    } else {
+        collection->Remove(reader, target.isThere);
+    }
+}
+
+} // namespace
+
+bool ApplyStateOps(std::shared_ptr<BattleState>& root, StateReader& reader, bool fullStateOnly) {
+    bool isApplied = false;
+    while (!reader.IsAtEnd() && (reader.PeekVarInt() == Whole) == fullStateOnly) {
+        const int operation = reader.ReadVarInt();
+        if (operation == Whole) {
+            Main::TrackingLog("BattleState.Deserialize");
+            root = BattleState::Deserialize(reader);
+        } else if (operation == Replace || operation == Add || operation == Remove) {
+            ApplyChange(Target(root, reader), reader, operation);
+        }
+        isApplied = true;
+    }
+    return isApplied;
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "battle/net/state/StateCollection.h"
+
+#include <ranges>
+
+/// A list in the state: of numbers, flags or nodes. What is taken out leaves an empty place, so that the
+/// others keep theirs.
+template <class T>
+class ListState final : public StateCollection<ListState<T>, T> {
+public:
+    using Element = StateValue<T>;
+
+    static std::shared_ptr<ListState> Deserialize(StateReader& reader,
+                                                  const StatePath& path = StatePath::Root) {
+        auto list = std::make_shared<ListState>();
+        list->Path = path;
+        const std::size_t length = reader.ReadLength(), start = reader.index;
+        list->elements.resize(static_cast<std::size_t>(reader.ReadCount()));
+        while (reader.index - start < length) list->ReplaceAt(reader, false);
+        return list;
+    }
+
+    int Count() const { return static_cast<int>(elements.size()); }
+    auto begin() const { return elements.begin(); }
+    auto end() const { return elements.end(); }
+    Element operator[](int index) const { return elements.at(static_cast<std::size_t>(index)); }
+
+    void ReplaceAt(StateReader& reader, bool shouldNotify) override {
+        const int index = reader.ReadVarUShort();
+        if (index >= Count()) {
+            reader.Claim(index + 1 - Count());
+            elements.resize(static_cast<std::size_t>(index) + 1);
+        }
+        const Element value = ReadStateValue<T>(reader, this->Path.Child(index));
+        if (shouldNotify) TellListeners(this->updateListeners, value, (*this)[index], index, *this);
+        elements[static_cast<std::size_t>(index)] = value;
+    }
+    void Add(StateReader& reader, bool shouldNotify) override {
+        reader.Claim(1);
+        const Element value = ReadStateValue<T>(reader, this->Path.Child(Count()));
+        if (shouldNotify) TellListeners(this->addListeners, value, Count(), *this);
+        elements.push_back(value);
+    }
+    void Remove(StateReader& reader, bool shouldNotify) override {
+        const int index = reader.ReadVarUShort();
+        if (index >= Count()) return;
+        if (shouldNotify) TellListeners(this->removeListeners, (*this)[index], index, *this);
+        elements[static_cast<std::size_t>(index)] = Element();
+    }
+
+    std::shared_ptr<IStateNode> Nested(int index) override {
+        return index < Count() ? this->ToNode((*this)[index]) : nullptr;
+    }
+
+private:
+    std::vector<Element> elements;
+};
+
+/// What lies in a list that may not be there, without empty places.
+template <class T>
+auto PresentIn(const std::shared_ptr<ListState<T>>& list) {
+    static const ListState<T> none;
+    return (list ? *list : none) | std::views::filter([](const auto& element) { return bool(element); });
+}

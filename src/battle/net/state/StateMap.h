@@ -1,0 +1,56 @@
+#pragma once
+
+#include "battle/net/state/StateCollection.h"
+
+#include <map>
+
+/// What a ListState is by places, by keys. The server's protocol has it, though none of its fields does so
+/// far.
+template <class T>
+class StateMap final : public StateCollection<StateMap<T>, T> {
+public:
+    using Element = StateValue<T>;
+
+    static std::shared_ptr<StateMap> Deserialize(StateReader& reader,
+                                                 const StatePath& path = StatePath::Root) {
+        auto map = std::make_shared<StateMap>();
+        map->Path = path;
+        for (int left = reader.ReadVarUShort(); left > 0; left--) map->Add(reader, false);
+        return map;
+    }
+
+    int Count() const { return static_cast<int>(elements.size()); }
+    auto begin() const { return elements.begin(); }
+    auto end() const { return elements.end(); }
+
+    /// Passes over the value when there is nothing under its key.
+    void ReplaceAt(StateReader& reader, bool shouldNotify) override {
+        const int key = reader.ReadVarUShort();
+        const Element value = ReadStateValue<T>(reader, this->Path.Child(key));
+        const auto found = elements.find(key);
+        if (found == elements.end()) return;
+        if (shouldNotify) TellListeners(this->updateListeners, value, found->second, key, *this);
+        found->second = value;
+    }
+    void Add(StateReader& reader, bool shouldNotify) override {
+        reader.Claim(1);
+        const int key = reader.ReadVarUShort();
+        const Element value = ReadStateValue<T>(reader, this->Path.Child(key));
+        if (shouldNotify) TellListeners(this->addListeners, value, key, *this);
+        elements[key] = value;
+    }
+    void Remove(StateReader& reader, bool shouldNotify) override {
+        const auto found = elements.find(reader.ReadVarUShort());
+        if (found == elements.end()) return;
+        if (shouldNotify) TellListeners(this->removeListeners, found->second, found->first, *this);
+        elements.erase(found);
+    }
+
+    std::shared_ptr<IStateNode> Nested(int key) override {
+        const auto found = elements.find(key);
+        return found == elements.end() ? nullptr : this->ToNode(found->second);
+    }
+
+private:
+    std::map<int, Element> elements;
+};

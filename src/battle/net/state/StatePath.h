@@ -1,0 +1,32 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <stdexcept>
+
+/// Where a part of the mirrored state lies: the numbers of the fields and places that lead there from the
+/// root.
+class StatePath {
+public:
+    static const StatePath Root;
+
+    StatePath Child(int index) const {
+        StatePath child = *this;
+        child.steps.at(child.depth++) = static_cast<std::uint16_t>(index);
+        return child;
+    }
+    StatePath Parent() const {
+        StatePath parent = *this;
+        if (depth > 0) parent.steps[--parent.depth] = 0;
+        return parent;
+    }
+    /// The last step; 0 for the root.
+    int Index() const { return depth > 0 ? steps[depth - 1u] : 0; }
+
+    bool operator==(const StatePath&) const = default;
+
+private:
+    std::array<std::uint16_t, 7> steps{}; ///< No part lies deeper.
+    std::uint16_t depth = 0;
+};
+inline constexpr StatePath StatePath::Root{};

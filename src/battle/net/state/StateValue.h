@@ -1,0 +1,35 @@
+#pragma once
+
+#include "battle/net/state/IStateNode.h"
+#include "battle/net/state/StateReader.h"
+#include "engine/core/Callback.h"
+
+#include <memory>
+#include <type_traits>
+#include <vector>
+
+// What fields and lists have in common.
+
+template <class T>
+inline constexpr bool IsStateNode = std::is_base_of_v<IStateNode, T>;
+
+/// How a field or list keeps a T: numbers and flags as they are, nodes and lists shared, or none.
+template <class T>
+using StateValue = std::conditional_t<IsStateNode<T>, std::shared_ptr<T>, T>;
+
+template <class T>
+StateValue<T> ReadStateValue(StateReader& reader, const StatePath& path) {
+    if constexpr (IsStateNode<T>) {
+        return T::Deserialize(reader, path);
+    } else if constexpr (std::is_same_v<T, bool>) {
+        return reader.ReadVarBool();
+    } else {
+        return reader.ReadVarInt();
+    }
+}
+
+template <class... Args>
+void TellListeners(const std::vector<Callback<Args...>>& listeners, std::type_identity_t<Args>... args) {
+    // By their places, since a listener may add another.
+    for (std::size_t i = 0; i < listeners.size(); i++) listeners[i](args...);
+}

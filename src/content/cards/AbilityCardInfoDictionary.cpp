@@ -1,0 +1,105 @@
+#include "content/cards/AbilityCardInfoDictionary.h"
+
+#include "app/constants/ContentConfigKeys.h"
+#include "app/util/JsonUtil.h"
+#include "engine/core/Log.h"
+#include "engine/core/Resources.h"
+#include "engine/data/NumberText.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <array>
+#include <ranges>
+
+namespace {
+
+constexpr std::array tables = {ContentConfigKeys::Tags::CardVexoAbilitiesTag,
+                               ContentConfigKeys::Tags::CardSlimeAbilitiesTag};
+
+/// An evolved part's cards are numbered so much above its first ones, which end there.
+constexpr int lv2Distance = 12;
+
+std::vector<std::string_view> Split(std::string_view text, char separator) {
+    std::vector<std::string_view> parts;
+    for (const auto part : text | std::views::split(separator)) parts.emplace_back(part.begin(), part.end());
+    return parts;
+}
+
+bool IsReadable(const Json& row) {
+    return row.IsObject() && std::ranges::all_of(row["descParams"].Items(), &Json::IsNumber);
+}
+
+AbilityCardInfo ReadCard(const std::string& id, const Json& row) {
+    AbilityCardInfo info;
+    info.abilityId = id;
+    info.cardName = JsonUtil::GetString(row, "skillName");
+    info.iconId = JsonUtil::GetString(row, "iconId");
+    info.triggerColor = JsonUtil::GetString(row, "triggerColor");
+    info.triggerText = JsonUtil::GetString(row, "triggerText");
+    info.description = JsonUtil::GetString(row, "description");
+    info.isTargetEnemy = JsonUtil::GetBool(row, "isTargetEnemy");
+    info.defaultEnergy = JsonUtil::GetInt(row, "defaultEnergy");
+    info.defaultAttack = JsonUtil::GetInt(row, "defaultAttack");
+    info.defaultDefense = JsonUtil::GetInt(row, "defaultDefense");
+    for (const Json& param : row["descParams"].Items())
+        info.descParams.push_back(static_cast<int>(param.Integer()));
+    for (const Json& tip : row["tips"].Items()) {
+        const auto parts = Split(tip.Text(), '@');
+        if (parts.size() == 2) info.tips[std::string(parts[0])] = parts[1];
+    }
+    return info;
+}
+
+} // namespace
+
+std::optional<AbilityCardId> AbilityCardId::Parse(std::string_view cardId) {
+    const auto parts = Split(cardId, '-');
+    if (parts.size() != 3) return std::nullopt;
+    return AbilityCardId{parts[0], parts[1], NumberText::Parse<int>(parts[2])};
+}
+
+bool AbilityCardInfoDictionary::IsLv2Card(std::string_view cardId) {
+    const auto id = AbilityCardId::Parse(cardId);
+    return id && id->number > lv2Distance;
+}
+
+std::string AbilityCardInfoDictionary::NormalizeCard(std::string_view cardId) {
+    if (!IsLv2Card(cardId)) return std::string(cardId);
+    const auto id = *AbilityCardId::Parse(cardId);
+    return fmt::format("{}-{}-{:02}", id.partClass, id.partType, *id.number - lv2Distance);
+}
+
+const AbilityCardInfo* AbilityCardInfoDictionary::GetCardInfo(const std::string& cardId) {
+    InitIfNeeded();
+    const auto* found = cardInfos.Find(cardId);
+    return found ? found->get() : nullptr;
+}
+
+std::vector<const AbilityCardInfo*> AbilityCardInfoDictionary::GetAll() {
+    InitIfNeeded();
+    std::vector<const AbilityCardInfo*> all;
+    for (const auto& [id, info] : cardInfos) all.push_back(info.get());
+    return all;
+}
+
+void AbilityCardInfoDictionary::InitIfNeeded() {
+    for (; loadedTables < tables.size(); loadedTables++) {
+        const auto text = Resources::Read(fmt::format("configs/{}.json", tables[loadedTables]));
+        const Json table = Json::Parse(text.value_or(""));
+        if (!table.IsObject()) return;
+        LoadFromJson(table);
+    }
+}
+
+void AbilityCardInfoDictionary::LoadFromJson(const Json& table) {
+    for (const auto& [id, row] : table.Members()) {
+        if (!IsReadable(row)) {
+            Log::Warning("The card {} can't be read", id);
+            continue;
+        }
+        auto& info = cardInfos[id];
+        if (!info) info = std::make_unique<AbilityCardInfo>();
+        *info = ReadCard(id, row);
+    }
+}

@@ -1,0 +1,46 @@
+#include "content/cards/BattleCardInfo.h"
+
+#include "engine/data/NumberText.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+namespace {
+
+/// What a packed id is made of. Its other bits mean nothing here.
+struct PackedId {
+    explicit PackedId(int id)
+        : isSlime(id & 1 << 28)
+        , slime(id & 0xFF)
+        , classIndex(id >> 3 & 7)
+        , partIndex(id >> 6 & 3)
+        , partNumber((id & 7) * 2 + (id & 1 << 29 ? 12 : 0)) {}
+
+    bool isSlime;
+    int slime;
+    int classIndex;
+    int partIndex;
+    int partNumber; ///< Higher by 12 when the part has been evolved.
+};
+
+} // namespace
+
+std::string BattleCardInfo::SpriteNameFromPackedId(int packedId) {
+    const PackedId id(packedId);
+    if (id.isSlime) return fmt::format("slime-{:03}", id.slime);
+    const auto classIndex = std::min<std::size_t>(id.classIndex, Classes.size() - 1);
+    return fmt::format("{}-{}-{:02}", Classes[classIndex], Parts[id.partIndex], id.partNumber);
+}
+
+std::shared_ptr<BattleCardInfo> BattleCardInfo::FromPackedId(int fighterId, const std::string& uniqueId,
+                                                             std::string_view packedId) {
+    const auto number = NumberText::Parse<int>(packedId);
+    if (!number) return nullptr;
+    const auto card = std::make_shared<BattleCardInfo>(uniqueId, std::to_string(fighterId),
+                                                       SpriteNameFromPackedId(*number));
+    const PackedId id(*number);
+    card->abilityIndex = id.isSlime ? id.slime : id.partIndex;
+    if (id.isSlime) card->partValue = id.slime;
+    return card;
+}
