@@ -1,6 +1,6 @@
 #include "config/TrustedAddresses.h"
 
-#include "../StoreTest.h"
+#include "StoreTest.h"
 
 namespace {
 

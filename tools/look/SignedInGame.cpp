@@ -1,14 +1,15 @@
 #include "SignedInGame.h"
 
 #include "Hands.h"
+#include "config/PrefKeys.h"
+#include "config/SceneNames.h"
 #include "engine/core/Frame.h"
 #include "engine/core/MainThread.h"
 #include "engine/core/Scenes.h"
 #include "engine/platform/DataFolder.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
-#include "config/PrefKeys.h"
-#include "config/SceneNames.h"
+#include "engine/ui/EventSystem.h"
 
 #include <chrono>
 #include <cstdlib>
@@ -49,7 +50,7 @@ void SignedInGame::SignIn(const std::string& language) {
     Preferences::SetText(PrefKeys::Language, language);
     Scenes::Start(SceneNames::Splash);
     const char* const button = "zemboIdBtn"; // the hub asks no more questions
-    WaitFor("the login screen", [&] { return Scenes::Find(button); });
+    WaitFor("the login screen", [&] { return Scenes::Find(button) && !EventSystem::IsPaused(); });
     Hands::Tap(Hands::PlaceOf(*Scenes::Find(button)));
     WaitFor("the login", [] { return Scenes::GetActiveName() != SceneNames::Splash; });
 }

@@ -21,10 +21,10 @@
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Window.h"
-#include "engine/ui/Input.h"
 #include "engine/stage/Stage.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/Input.h"
 #include "localization/LocalizationManager.h"
 #include "ui/framework/UIManager.h"
 
