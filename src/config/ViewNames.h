@@ -8,6 +8,7 @@ inline constexpr const char* CommonErrorPopup = "CommonErrorPopup";
 inline constexpr const char* CommonConfirmPopup = "CommonConfirmPopup";
 inline constexpr const char* CommonPromt = "CommonPromt";
 inline constexpr const char* LoginPanel = "Splash/LoginPanel";
+inline constexpr const char* DLCInstaller = "DLCInstaller/DLCInstallerView";
 inline constexpr const char* DevView = "Splash/DevView";
 inline constexpr const char* VerifyCodeDialog = "Splash/VerifyCodeDialog";
 inline constexpr const char* GameOverPvE = "GameOverPvE";

@@ -6,15 +6,52 @@
 
 #include <boost/json.hpp>
 
+#include <fstream>
+#include <iterator>
+#include <set>
+
+namespace fs = std::filesystem;
+
 namespace {
 
-/// The file of one key of a pack: the documents that packs.json lists for it, each under its record's name.
-std::string Build(World& world, const json::object& records) {
-    Pack pack;
-    for (const auto& [name, document] : records) {
-        pack.Add(name, json::serialize(world[std::string(document.as_string())]));
+/// What the build made for a pack, beside this program: a folder of records for each file of texts, and one
+/// for each platform with files that are sent as they are. There may be none.
+fs::path MadeFolder(const std::string& pack) {
+    return fs::read_symlink("/proc/self/exe").parent_path() / "content" / fs::path(pack).filename();
+}
+
+std::string ReadFile(const fs::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+/// One after another at any time, since the checksum of a file is a part of its name.
+template <class Entries>
+std::set<fs::path> Sort(Entries entries) {
+    return {begin(entries), end(entries)};
+}
+
+/// The texts of a pack by the keys of their files, ready to be sent: documents that packs.json lists, each
+/// under its record's name, and what the build made.
+std::map<std::string, std::string> BuildFiles(World& world, const std::string& name,
+                                              const json::object& pack) {
+    std::map<std::string, std::string> files;
+    for (const auto& [key, records] : pack.at("files").as_object()) {
+        Pack file;
+        for (const auto& [record, document] : records.as_object())
+            file.Add(record, json::serialize(world[std::string(document.as_string())]));
+        files[key] = file.Finish();
     }
-    return pack.Finish();
+    const fs::path made = MadeFolder(name);
+    if (!fs::is_directory(made)) return files;
+    for (const fs::path& folder : Sort(fs::directory_iterator(made))) {
+        if (pack.at("platforms").as_object().contains(folder.filename().string())) continue;
+        Pack file;
+        for (const fs::path& record : Sort(fs::directory_iterator(folder)))
+            file.Add(record.filename().string(), ReadFile(record));
+        files[folder.filename()] = file.Finish();
+    }
+    return files;
 }
 
 const json::object& FindPack(World& world, const std::string& name) {
@@ -28,27 +65,31 @@ const json::object& FindPack(World& world, const std::string& name) {
 /// The content host: packs made from the documents, and all other files as they lie in data/content.
 void AddContent(Routes& routes, World& world) {
     routes.On("GET", "/content/packs/*.json", [&](const Request& request) {
-        const json::object& pack = FindPack(world, request.parts[0]);
+        const std::string& name = request.parts[0];
+        const json::object& pack = FindPack(world, name);
         json::array files;
-        for (const auto& [key, records] : pack.at("files").as_object()) {
-            const std::string bytes = Build(world, records.as_object());
+        for (const auto& [key, bytes] : BuildFiles(world, name, pack))
             files.push_back(
                 {{"format", "pak"}, {"key", key}, {"crc", Pack::Checksum(bytes)}, {"size", bytes.size()}});
-        }
-        const json::object dynamic{{"remotePath", pack.at("remotePath")}, {"items", files}};
-        return Json({{"version", 2},
-                     {"name", request.parts[0]},
-                     {"buildTime", pack.at("buildTime")},
-                     {"items", {{"dynamicConfigMeta", dynamic}}}});
+        json::object items{{"dynamicConfigMeta", {{"remotePath", pack.at("remotePath")}, {"items", files}}}};
+        if (fs::is_directory(MadeFolder(name)))
+            items["addressableMeta"] = {{"remotePath", pack.at("remotePath")},
+                                        {"items", pack.at("platforms")},
+                                        {"labelGroups", pack.at("labelGroups")}};
+        return Json({{"version", 2}, {"name", name}, {"buildTime", pack.at("buildTime")}, {"items", items}});
     });
     routes.On("GET", "/content/packs/*/*_*.bytes", [&](const Request& request) {
-        const json::value* records =
-            FindPack(world, request.parts[0]).at("files").as_object().if_contains(request.parts[1]);
-        if (!records) throw GameError(404, 404005, "No such file in the pack");
+        const auto files = BuildFiles(world, request.parts[0], FindPack(world, request.parts[0]));
+        const auto file = files.find(request.parts[1]);
+        if (file == files.end()) throw GameError(404, 404005, "No such file in the pack");
         Answer answer;
-        answer.body = Build(world, records->as_object());
+        answer.body = file->second;
         answer.type = "application/octet-stream";
         return answer;
+    });
+    routes.On("GET", "/content/packs/*/**", [&](const Request& request) {
+        FindPack(world, request.parts[0]);
+        return Files::Send(MadeFolder(request.parts[0]), request.parts[1], request);
     });
 
     routes.On("GET", "/content/**", [&](const Request& request) {

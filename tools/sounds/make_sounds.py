@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Makes the client's first sounds: the notes are below, the instruments above them.
+"""Makes the client's sounds: the notes are below, the instruments above them.
 
     tools/sounds/make_sounds.py [NAME...]      all sounds, or those named, into assets/sounds/
 
@@ -20,10 +20,12 @@ FOLDER = pathlib.Path(__file__).parents[2] / "assets" / "sounds"
 
 
 class Instrument:
-    """Partials of a tone, each (multiple of the pitch, loudness, seconds until it has faded to a third)."""
+    """Partials of a tone, each (multiple of the pitch, loudness, seconds until it has faded to a third). `glide` is
+    how far off the pitch it begins, `tremble` how far the pitch flutters, as wings do."""
 
-    def __init__(self, partials, attack=0.004, release=0.05, glide=0.0):
-        self.partials, self.attack, self.release, self.glide = partials, attack, release, glide
+    def __init__(self, partials, attack=0.004, release=0.05, glide=0.0, tremble=0.0):
+        self.partials, self.attack, self.release = partials, attack, release
+        self.glide, self.tremble = glide, tremble
 
     @functools.cache
     def play(self, pitch, seconds):
@@ -35,6 +37,8 @@ class Instrument:
             for i in range(len(samples)):
                 time = i / RATE
                 bend = 1 + self.glide * math.exp(-time / 0.03)
+                if self.tremble:
+                    bend += self.tremble * math.sin(math.tau * 38 * time)
                 phase += math.tau * pitch * multiple * bend / RATE
                 samples[i] += loudness * math.exp(-time / fade) * math.sin(phase)
         for i in range(len(samples)):
@@ -45,14 +49,52 @@ class Instrument:
         return samples
 
 
+class Wind:
+    """Noise round a pitch, which glides by so many octaves. A high `ring` whistles; `rattle` is in hertz."""
+
+    def __init__(self, ring=1.0, attack=0.002, release=0.03, glide=0.0, rattle=0):
+        self.ring, self.attack, self.release, self.glide, self.rattle = ring, attack, release, glide, rattle
+
+    @functools.cache
+    def play(self, pitch, seconds):
+        noise, low, band, samples = random.Random(round(pitch)), 0.0, 0.0, []
+        total = seconds + 4 * self.release
+        for i in range(int(total * RATE)):
+            time = i / RATE
+            centre = pitch * 2 ** (self.glide * min(time / seconds, 1))
+            step = 2 * math.sin(math.pi * min(centre, 7000) / RATE)
+            low += step * band
+            band += step * (noise.uniform(-1, 1) - low - band / self.ring)
+            rest = math.exp(-max(time - seconds, 0) / self.release) * min((total - time) / self.release, 1)
+            samples.append(band * min(time / self.attack, 1) * rest
+                           * (0.6 + 0.4 * math.cos(math.tau * self.rattle * time)))
+        return samples
+
+
 MARIMBA = Instrument([(1, 1, 0.28), (3.93, 0.22, 0.07), (9.2, 0.05, 0.03)], release=0.08)
 BELL = Instrument([(1, 1, 0.7), (2.0, 0.3, 0.4), (3.01, 0.18, 0.25), (5.4, 0.06, 0.12)], attack=0.003, release=0.25)
+GLOW = Instrument([(1, 1, 0.35), (2, 0.2, 0.2), (3.01, 0.08, 0.1)], attack=0.012, release=0.15)
 PLUCK = Instrument([(n, 1 / n**1.5, 0.5 / n) for n in range(1, 8)], release=0.06)
 BASS = Instrument([(1, 1, 0.6), (2, 0.35, 0.3), (3, 0.1, 0.15)], attack=0.008, release=0.05)
-PAD = Instrument([(0.997, 0.5, 9), (1.003, 0.5, 9), (2.002, 0.16, 9), (3, 0.05, 9)], attack=0.35, release=0.3)
+PAD = Instrument([(1, 0.6, 9), (0.9965, 0.2, 9), (1.0035, 0.2, 9), (2.002, 0.16, 9), (3, 0.05, 9)],
+                 attack=0.35, release=0.5)
 HORN = Instrument([(n, 1 / n**1.2, 2.4 / n) for n in range(1, 10)], attack=0.025, release=0.09)
-DROP = Instrument([(1, 1, 0.09), (2, 0.15, 0.05)], release=0.04, glide=-0.35)
+METAL = Instrument([(1, 1, 0.1), (1.47, 0.7, 0.07), (2.09, 0.4, 0.05), (2.56, 0.3, 0.03)], attack=0.001, release=0.05)
 THUD = Instrument([(1, 1, 0.12), (1.6, 0.25, 0.05)], attack=0.002, release=0.05, glide=1.2)
+TICK = Wind(attack=0.001, release=0.012)
+SNAP = Wind(ring=0.7, attack=0.0005, release=0.006)
+PAPER = Wind(ring=0.8, attack=0.008, release=0.012, glide=0.8)
+WHOOSH = Wind(ring=1.6, attack=0.05, release=0.035, glide=-1.2)
+SWELL = Wind(ring=1.6, attack=0.18, release=0.012, glide=1.4)
+
+# The voices of the six classes.
+DRUM = Instrument([(1, 1, 0.09), (1.59, 0.6, 0.06), (2.14, 0.4, 0.04), (3.6, 0.2, 0.02)],
+                  attack=0.001, release=0.04, glide=0.5)
+WINGS = Instrument([(n, n**-0.7, 9) for n in (1, 2, 3, 4, 5, 7, 9)], release=0.04, tremble=0.06)
+WHISTLE = Instrument([(1, 1, 0.14), (2, 0.12, 0.08)], release=0.025, glide=0.4)
+WOOD = Instrument([(1, 1, 0.05), (2.76, 0.5, 0.025), (5.4, 0.2, 0.012)], attack=0.001, release=0.03)
+DROP = Instrument([(1, 1, 0.05), (2, 0.12, 0.03)], attack=0.002, release=0.02, glide=-0.6)
+HISS = Wind(ring=1.1, attack=0.003, release=0.05, glide=-0.3, rattle=34)
 
 
 def pitch_of(name):
@@ -61,40 +103,32 @@ def pitch_of(name):
     return 440 * 2 ** ((step - 9) / 12 + int(name[-1]) - 4)
 
 
-@functools.cache
-def shaker(seconds):
-    """A soft breath of high noise."""
-    noise = random.Random(1)
-    last, samples = 0.0, []
-    for i in range(int(seconds * 6 * RATE)):
-        value = noise.uniform(-1, 1)
-        samples.append((value - last) * 0.5 * min(i / 90, 1) * math.exp(-i / RATE / seconds))
-        last = value
+def as_on_phone(samples):
+    """What the speaker of a phone lets through: hardly anything below 300 hertz."""
+    for _ in range(2):
+        before = older = out = last = 0.0
+        passed = []
+        for value in samples:
+            out, last = 0.97023 * (value - 2 * before + older) + 1.93957 * out - 0.94134 * last, out
+            before, older = value, before
+            passed.append(out)
+        samples = passed
     return samples
 
 
-class Breath:
-    """Plays the shaker, whatever the pitch."""
-
-    def play(self, pitch, seconds):
-        return shaker(seconds)
-
-
-BREATH = Breath()
-
-
 class Track:
-    """Two channels that tones are mixed into, by beats."""
+    """Two channels that tones are mixed into, by beats. Music is played in a circle and as if by hand: no two notes
+    are quite alike."""
 
-    def __init__(self, beats, tempo, circular=True):
+    def __init__(self, beats, tempo, is_music=True):
         self.beat = 60 / tempo
         self.length = round(beats * self.beat * RATE)
-        self.circular = circular
+        self.is_music = is_music
         self.left, self.right = [0.0] * self.length, [0.0] * self.length
 
     def add(self, samples, beat, loudness, pan=0.0):
         start = round(beat * self.beat * RATE)
-        if not self.circular:
+        if not self.is_music:
             samples = samples[: self.length - start]
         for channel, share in ((self.left, 1 - pan), (self.right, 1 + pan)):
             gain = loudness * share
@@ -103,23 +137,38 @@ class Track:
 
     def tune(self, instrument, notes, loudness, start=0.0, pan=0.0, held=0.9):
         """Notes in the form "C4:2 E4+G4:1 -:1": pitches that sound together, and their beats; "-" is a rest."""
+        hand = random.Random(f"{notes}{start}")
         for note in notes.replace("|", " ").split():
             pitches, beats = note.split(":")
+            touch, late = 1.0, 0.0
+            if self.is_music:
+                accent = 0.1 if start % 2 == 0 else -0.2 if start % 1 else 0
+                touch, late = 1 + accent + hand.uniform(-0.1, 0.1), hand.uniform(0, 0.015)
             for pitch in [] if pitches == "-" else pitches.split("+"):
-                self.add(instrument.play(pitch_of(pitch), float(beats) * self.beat * held), start, loudness, pan)
+                self.add(instrument.play(pitch_of(pitch), float(beats) * self.beat * held), start + late,
+                         loudness * touch, pan)
             start += float(beats)
 
-    def echo(self, beats, strength):
+    def echo(self, seconds, strength, turns=3):
         """Each channel answers the other, softer each time."""
-        delay = round(beats * self.beat * RATE)
         dry = self.left[:], self.right[:]
         gain = strength
-        for turn in range(1, 4):
+        for turn in range(1, turns + 1):
+            shift = round(seconds * turn * RATE)
             for channel, source in ((self.left, dry[turn % 2]), (self.right, dry[1 - turn % 2])):
-                shift = delay * turn
-                for i in range(0 if self.circular else shift, self.length):
+                for i in range(0 if self.is_music else shift, self.length):
                     channel[i] += gain * source[i - shift]
             gain *= strength
+
+    def room(self, strength=0.25):
+        """Walls answer at once, each duller than the sound."""
+        dry = self.left[:], self.right[:]
+        for turn, seconds in enumerate((0.011, 0.017, 0.023, 0.031, 0.041, 0.053)):
+            shift, gain, dull = round(seconds * RATE), strength * 0.8**turn, 0.0
+            channel, source = (self.left, self.right)[turn % 2], dry[1 - turn % 2]
+            for i in range(shift, self.length):
+                dull += 0.35 * (source[i - shift] - dull)
+                channel[i] += gain * dull
 
     def fade_out(self, seconds):
         count = round(seconds * RATE)
@@ -127,17 +176,29 @@ class Track:
             for i in range(count):
                 channel[-1 - i] *= i / count
 
-    def save(self, name, peak, quality):
-        loudest = max(max(map(abs, self.left)), max(map(abs, self.right)))
+    def loudness(self):
+        """Decibels of the loudest 0.4 s, as a phone plays it."""
+        energy = [value * value / 2 for value in as_on_phone(map(sum, zip(self.left, self.right)))]
+        window, total, loudest = round(0.4 * RATE), 0.0, 0.0
+        for i, value in enumerate(energy):
+            total += value - (energy[i - window] if i >= window else 0)
+            loudest = max(loudest, total)
+        return 10 * math.log10(loudest / window)
+
+    def save(self, name, loudness, peak, quality):
+        """At this loudness; what would stand out above `peak` is pressed softly below it."""
+        gain = 10 ** ((loudness - self.loudness()) / 20) / peak
+        excess = 20 * math.log10(gain * max(max(map(abs, self.left)), max(map(abs, self.right))))
         samples = array.array("h", bytes(4 * self.length))
         for offset, channel in enumerate((self.left, self.right)):
-            samples[offset::2] = array.array("h", (round(value / loudest * peak * 32767) for value in channel))
+            samples[offset::2] = array.array("h", (round(peak * math.tanh(gain * value) * 32767) for value in channel))
         file = FOLDER / f"{name}.ogg"
         file.parent.mkdir(parents=True, exist_ok=True)
         subprocess.run(
             ["oggenc", "--quiet", "--raw", f"--raw-rate={RATE}", "--serial=1", f"--quality={quality}", "-o", file, "-"],
             input=samples.tobytes(), check=True)
-        print(f"{name}: {self.length / RATE:.1f} s, {file.stat().st_size // 1024} KB")
+        print(f"{name}: {self.length / RATE:.1f} s, {file.stat().st_size // 1024} KB"
+              + (f", pressed by {excess:.0f} dB: too sharp, or too deep for a phone" if excess > 6 else ""))
 
 
 CHORDS = {
@@ -145,108 +206,188 @@ CHORDS = {
     "E": "E4 G#4 B4", "Fmaj7": "F4 A4 E5", "Am7": "A3 E4 G4", "Gsus": "G4 C5 D5", "Cadd9": "C4 G4 D5",
 }
 
-
-def accompany(track, chords, pattern, step, instrument, loudness, pad):
-    """A bar of four beats for each chord: its notes in turn by `pattern`, a held chord beneath, and its root."""
-    for bar, name in enumerate(chords.split()):
-        notes = CHORDS[name].split()
-        for place, index in enumerate(pattern):
-            if index != "-":
-                track.tune(instrument, f"{notes[int(index)]}:{step}", loudness, 4 * bar + place * step,
-                           pan=0.35 if place % 2 else -0.35)
-        track.tune(PAD, "+".join(notes) + ":4", pad, 4 * bar, held=1)
+# How a piece moves, for two bars in turn: the order of a chord's notes, the bass, and the beats of drum and tick.
+CALM = (("0-1-2-1-", "0-1-2---"), ("{0}3:3 -:1", "{0}3:4"), ((), ()), ((), ()))
+STROLL = (("0121-212", "01-21-2-"), ("{0}3:1.5 {0}3:.5 -:1 {0}3:1", "{0}3:2 -:.5 {0}3:.5 {0}3:1"),
+          ((0,), (0, 2.5)), ((1, 3), (1, 2.5, 3)))
+MARCH = (("0-1202-1", "0-12-2-1"), ("{0}3:.5 {0}3:.5 -:.5 {0}3:.5 {0}3:.5 -:.5 {0}3:.5 {0}3:.5",
+                                    "{0}3:.5 -:.5 {0}3:.5 {0}3:.5 -:1 {0}3:.5 {0}3:.5"),
+         ((0, 1.5, 2), (0, 1.5, 2, 3.5)), ((1, 3), (1, 3, 3.5)))
 
 
-def roots(chords):
-    return [CHORDS[name].split()[0][:-1] for name in chords.split()]
+def song(name, tempo, parts):
+    """Parts of eight bars: (way to move, chords, lead instrument, its loudness, melody)."""
+    track = Track(32 * len(parts), tempo)
+    for part, (way, chords, lead, loudness, melody) in enumerate(parts):
+        track.tune(lead, melody, loudness, 32 * part, pan=0.1)
+        for bar, chord in enumerate(chords.split()):
+            start, notes = 32 * part + 4 * bar, CHORDS[chord].split()
+            order, bass, drums, ticks = (choice[bar % 2] for choice in way)
+            for place, index in enumerate(order):
+                if index != "-":
+                    track.tune(PLUCK, f"{notes[int(index)]}:.5", 0.2, start + place / 2, pan=0.3 if place % 2 else -0.3)
+            track.tune(PAD, "+".join(notes) + ":4", 0.07, start, held=1)
+            track.tune(BASS, bass.format(notes[0][:-1]), 0.25, start)
+            track.tune(BASS, f"{notes[0][:-1]}2:2", 0.1, start)
+            if bar < 7:  # the last bar breathes
+                for beat in drums:
+                    track.tune(DRUM, "E3:.1", 0.22, start + beat)
+                for beat in ticks:
+                    track.tune(TICK, "C8:.03", 0.3, start + beat, pan=0.2)
+    track.echo(0.75 * track.beat, 0.18)
+    track.save(name, loudness=-13.5, peak=0.9, quality=0)
 
 
 def home():
-    track = Track(beats=64, tempo=118)
-    chords = "C Am F G  C Am Dm G  F G Em Am  F G C G"
-    accompany(track, chords, "0121-212", 0.5, PLUCK, 0.20, 0.055)
-    for bar, root in enumerate(roots(chords)):
-        track.tune(BASS, f"{root}2:1.5 {root}2:0.5 -:0.5 {root}2:1 {root}2:0.5", 0.42, 4 * bar)
-        for beat in range(8):
-            track.add(shaker(0.025 if beat % 2 else 0.012), 4 * bar + beat / 2, 0.10, pan=0.2)
-        track.add(THUD.play(55, 0.1), 4 * bar, 0.4)
-        track.add(THUD.play(55, 0.1), 4 * bar + 2.5, 0.25)
-    track.tune(MARIMBA, """
-        E5:1 G5:1 A5:.5 G5:.5 E5:1 | C5:1 E5:1 D5:.5 C5:.5 A4:1 | C5:1.5 A4:.5 C5:1 F5:1 | D5:1.5 B4:.5 D5:1 G5:1
-        E5:1 G5:1 C6:.5 B5:.5 G5:1 | A5:1.5 G5:.5 E5:1 C5:1 | D5:1 F5:1 A5:.5 G5:.5 F5:1 | G5:2 -:2
-        A5:1 A5:.5 G5:.5 F5:1 C5:1 | B5:1 B5:.5 A5:.5 G5:1 D5:1 | B5:1 G5:1 E5:1 G5:1 | A5:2 C6:1 A5:1
-        A5:1 G5:.5 F5:.5 C5:1 F5:1 | G5:1 F5:.5 E5:.5 D5:1 B4:1 | C5:2 E5:1 G5:1 | D5:2 -:2""", 0.42)
-    track.tune(BELL, "-:30 G6:.5 E6:.5 D6:1 -:28 B5:.5 D6:.5 G6:1", 0.12, pan=0.3)
-    track.echo(0.75, 0.22)
-    track.save("Home", peak=0.7, quality=1)
+    song("Home", 108, [
+        (CALM, "C Am F G  C Am Dm G", MARIMBA, 0.4, """
+            E5:1 G5:1 A5:.5 G5:.5 E5:1 | C5:1 E5:1 D5:.5 C5:.5 A4:1 | C5:1.5 A4:.5 C5:1 F5:1 | D5:3 -:1
+            E5:1 G5:1 C6:.5 B5:.5 G5:1 | A5:1.5 G5:.5 E5:1 C5:1 | D5:1 F5:1 A5:.5 G5:.5 F5:1 | G5:2 -:2"""),
+        (STROLL, "F G Em Am  F G C G", MARIMBA, 0.4, """
+            A5:1 A5:.5 G5:.5 F5:1 C5:1 | B5:1 B5:.5 A5:.5 G5:1 D5:1 | B5:1 G5:1 E5:1 G5:1 | A5:2 -:2
+            A5:1 G5:.5 F5:.5 C5:1 F5:1 | G5:1 F5:.5 E5:.5 D5:1 B4:1 | C5:3 -:1 | -:4"""),
+        (CALM, "Am Em F C  Am Em Dm G", BELL, 0.22, """
+            -:4 | -:2 B5:.5 G5:.5 E5:1 | C5:4 | -:4 | -:4 | -:2 G5:.5 B5:.5 E6:1 | D6:2 A5:2 | -:4"""),
+        (STROLL, "C Am F G  F G C G", MARIMBA, 0.4, """
+            E5:1 G5:1 A5:.5 G5:.5 E5:1 | C5:1 E5:1 D5:.5 C5:.5 A4:1 | C5:1.5 A4:.5 C5:1 F5:1 | D5:1.5 B4:.5 D5:1 G5:1
+            A5:1 C6:1 A5:.5 G5:.5 F5:1 | G5:1 B5:1 G5:.5 F5:.5 D5:1 | E5:3 -:1 | -:4"""),
+    ])
 
 
 def battle_waiting():
-    track = Track(beats=64, tempo=138)
-    chords = "Am Am F G  Am Am F E  Dm Am F C  Dm F G E"
-    accompany(track, chords, "0-1202-1", 0.5, PLUCK, 0.20, 0.05)
-    for bar, root in enumerate(roots(chords)):
-        track.tune(BASS, f"{root}2:.5 {root}2:.5 {root}3:.5 {root}2:.5 " * 2, 0.36, 4 * bar, held=0.6)
-        for beat in (0, 1.5, 2):
-            track.add(THUD.play(60, 0.12), 4 * bar + beat, 0.5)
-        for beat in range(8):
-            track.add(shaker(0.02 if beat % 4 == 2 else 0.01), 4 * bar + beat / 2, 0.14, pan=-0.2)
-    track.tune(MARIMBA, """
-        A4:.5 C5:.5 E5:1 -:2 | A4:.5 C5:.5 E5:.5 D5:.5 C5:2 | A4:.5 C5:.5 F5:1 -:2 | B4:.5 D5:.5 G5:.5 F5:.5 D5:2
-        A4:.5 C5:.5 E5:1 -:2 | A4:.5 C5:.5 E5:.5 G5:.5 A5:2 | F5:1 E5:.5 C5:.5 A4:2 | B4:1 E5:1 G#5:2
-        A5:1.5 F5:.5 D5:1 F5:1 | E5:1.5 C5:.5 A4:1 C5:1 | F5:1 A5:1 C6:1 A5:1 | G5:2 E5:2
-        F5:1.5 E5:.5 D5:1 A4:1 | C5:1 F5:1 A5:2 | B5:1 G5:1 D5:1 G5:1 | E5:2 -:2""", 0.38)
-    track.echo(0.75, 0.2)
-    track.save("BattleWaiting", peak=0.7, quality=1)
+    song("BattleWaiting", 132, [
+        (MARCH, "Am Am F G  Am Am F E", MARIMBA, 0.38, """
+            A4:.5 C5:.5 E5:1 -:2 | A4:.5 C5:.5 E5:.5 D5:.5 C5:2 | A4:.5 C5:.5 F5:1 -:2 | B4:.5 D5:.5 G5:.5 F5:.5 D5:2
+            A4:.5 C5:.5 E5:1 -:2 | A4:.5 C5:.5 E5:.5 G5:.5 A5:2 | F5:1 E5:.5 C5:.5 A4:2 | B4:1 E5:1 G#5:2"""),
+        (MARCH, "Dm Am F C  Dm F G E", MARIMBA, 0.38, """
+            A5:1.5 F5:.5 D5:1 F5:1 | E5:1.5 C5:.5 A4:1 C5:1 | F5:1 A5:1 C6:1 A5:1 | G5:2 E5:2
+            F5:1.5 E5:.5 D5:1 A4:1 | C5:1 F5:1 A5:2 | B5:1 G5:1 D5:1 G5:1 | E5:2 -:2"""),
+        (CALM, "F G Am Am  F G E E", BELL, 0.2, """
+            -:4 | -:2 D5:1 G5:1 | E5:4 | -:4 | -:2 C5:1 F5:1 | D5:2 G5:2 | G#5:4 | -:4"""),
+        (STROLL, "Am F C G  Am F G E", PLUCK, 0.3, """
+            E5:2 -:1 C5:.5 E5:.5 | F5:2 -:2 | G5:1.5 E5:.5 C5:2 | D5:2 -:2 | E5:2 -:1 A5:.5 E5:.5 | F5:1 A5:1 C6:2
+            B5:1 A5:.5 G5:.5 D5:2 | E5:2 -:2"""),
+    ])
+
+
+def battle_theme():
+    song("BattleTheme", 138, [
+        (STROLL, "Am F C G  Am F Dm E", PLUCK, 0.32, """
+            A4:1 C5:.5 D5:.5 E5:2 | F5:1 E5:.5 D5:.5 C5:2 | E5:1 G5:.5 E5:.5 C5:2 | D5:2 -:2
+            A4:1 C5:.5 D5:.5 E5:1 A5:1 | G5:.5 F5:.5 E5:.5 F5:.5 C5:2 | D5:1 F5:1 A5:1 F5:1 | E5:2 -:2"""),
+        (MARCH, "Am G F G  Am G F E", MARIMBA, 0.38, """
+            E5:.5 E5:.5 A5:1 G5:.5 E5:.5 C5:1 | D5:.5 D5:.5 G5:1 F5:.5 D5:.5 B4:1 | C5:.5 C5:.5 F5:1 E5:.5 D5:.5 C5:1
+            B4:1 D5:1 G5:2 | E5:.5 E5:.5 A5:1 B5:.5 A5:.5 E5:1 | D5:.5 D5:.5 G5:1 A5:.5 G5:.5 D5:1
+            F5:1 A5:1 C6:1 A5:1 | G#5:2 -:2"""),
+        (CALM, "F C Dm Am  F C Dm E", BELL, 0.2, """
+            -:4 | -:2 G5:1 E5:1 | F5:4 | -:4 | -:2 A5:1 C6:1 | G5:4 | -:2 F5:1 A5:1 | G#5:4"""),
+        (STROLL, "Am F C G  Dm F G E", PLUCK, 0.32, """
+            A5:1.5 G5:.5 E5:1 C5:1 | F5:1.5 E5:.5 C5:2 | G5:1.5 E5:.5 C5:1 E5:1 | D5:2 -:2
+            F5:1 A5:.5 F5:.5 D5:2 | C5:1 F5:1 A5:2 | B5:1 A5:.5 G5:.5 D5:2 | E5:1 -:3"""),
+        (MARCH, "Am G F G  Dm Am E Am", MARIMBA, 0.38, """
+            E5:.5 E5:.5 A5:1 G5:.5 E5:.5 C5:1 | D5:.5 D5:.5 G5:1 F5:.5 D5:.5 B4:1 | C5:.5 C5:.5 F5:1 E5:.5 D5:.5 C5:1
+            B4:1 D5:1 G5:2 | A5:1 F5:1 D5:1 F5:1 | E5:1 C5:1 A4:2 | B4:1 E5:1 G#5:1 B5:1 | A5:1 -:3"""),
+    ])
+
+
+def adventure_theme():
+    song("PvEBattleTheme", 130, [
+        (STROLL, "Dm G Dm G  F C Dm Am", MARIMBA, 0.36, """
+            D5:1 F5:.5 G5:.5 A5:2 | B5:1 A5:.5 G5:.5 D5:2 | D5:1 F5:.5 G5:.5 A5:1 F5:1 | G5:3 -:1
+            A5:1 C6:.5 A5:.5 F5:2 | G5:1 E5:.5 D5:.5 C5:2 | D5:1 F5:1 E5:1 D5:1 | A4:2 -:2"""),
+        (MARCH, "F G Am Am  F G Dm Dm", HORN, 0.16, """
+            C5:1 F5:1 A5:1.5 G5:.5 | B4:1 D5:1 G5:2 | A5:1 G5:.5 E5:.5 C5:2 | E5:2 -:2
+            C5:1 F5:1 A5:1.5 C6:.5 | B5:1 G5:1 D5:2 | F5:1 E5:.5 F5:.5 A5:2 | D5:2 -:2"""),
+        (CALM, "Am Em F C  Am Em F G", GLOW, 0.28, """
+            -:4 | -:2 B4:1 E5:1 | A5:4 | -:4 | -:2 C5:1 E5:1 | G5:4 | -:2 F5:1 A5:1 | D5:4"""),
+        (STROLL, "Dm G Dm G  F C Am Dm", MARIMBA, 0.36, """
+            D5:1 F5:.5 G5:.5 A5:2 | B5:1 A5:.5 G5:.5 D5:2 | F5:1 A5:1 C6:1 A5:1 | G5:2 -:2
+            A5:1.5 F5:.5 C5:2 | E5:1.5 G5:.5 C5:2 | E5:1 C5:1 A4:1 C5:1 | D5:2 -:2"""),
+    ])
+
+
+def boss_theme():
+    song("PvEBattleBossTheme", 130, [
+        (CALM, "Am Am F F  Am Am E E", HORN, 0.15, """
+            A4:3 -:1 | C5:1 B4:1 A4:2 | A4:3 -:1 | C5:1 A4:1 F4:2 | A4:3 -:1 | E5:1 C5:1 A4:2 | G#4:3 -:1 | -:4"""),
+        (MARCH, "Am Am Am Am  F F E E", MARIMBA, 0.36, """
+            A4:.5 A4:.5 C5:.5 A4:.5 E5:1 D5:1 | C5:1 B4:1 A4:2 | A4:.5 A4:.5 C5:.5 A4:.5 E5:1 G5:1 | E5:2 -:2
+            F5:1 E5:.5 C5:.5 A4:2 | C5:1 A4:1 F5:2 | E5:1 D5:.5 B4:.5 G#4:2 | B4:2 -:2"""),
+        (CALM, "F F Am Am  F F E E", BELL, 0.2, """
+            -:4 | -:2 A4:1 C5:1 | E5:4 | -:4 | -:4 | -:2 C5:1 A4:1 | G#4:4 | -:4"""),
+        (MARCH, "Am Am F F  Am Am E Am", HORN, 0.15, """
+            A4:1 E5:1 D5:.5 C5:.5 B4:1 | C5:2 A4:2 | F4:1 C5:1 A4:2 | F5:1 E5:1 C5:2
+            A4:1 E5:1 G5:1 E5:1 | D5:1 C5:1 A4:2 | G#4:1 B4:1 E5:2 | A4:2 -:2"""),
+    ])
 
 
 def splash():
-    track = Track(beats=16, tempo=92)
-    chords = "Cadd9 Am7 Fmaj7 Gsus"
-    accompany(track, chords, "0121212-", 0.5, BELL, 0.14, 0.08)
-    for bar, root in enumerate(roots(chords)):
-        track.tune(BASS, f"{root}2:4", 0.35, 4 * bar)
-    track.tune(BELL, "G5:2 E5:1 D5:1 | C5:2 E5:2 | A5:2 G5:1 E5:1 | D5:3 G5:1", 0.26)
-    track.echo(0.75, 0.3)
-    track.save("Splash", peak=0.65, quality=1)
+    song("Splash", 92, [
+        (CALM, "Cadd9 Am7 Fmaj7 Gsus  Cadd9 Am7 Fmaj7 Gsus", BELL, 0.26, """
+            G5:2 E5:1 D5:1 | C5:2 E5:2 | A5:2 G5:1 E5:1 | D5:3 -:1 | -:4 | E5:1 G5:1 C6:2 | A5:2 -:2 | -:4"""),
+        (CALM, "Fmaj7 Cadd9 Dm Am7  Fmaj7 Cadd9 Dm Gsus", GLOW, 0.3, """
+            -:2 A5:1 C6:1 | G5:4 | -:2 F5:1 A5:1 | E5:4 | -:4 | G5:1 E5:1 D5:2 | F5:2 A5:2 | G5:2 -:2"""),
+    ])
 
 
-def effect(name, beats, peak, parts):
+def victory():
+    song("VictoryTheme", 116, [
+        (STROLL, "C F G C  Am F G C", HORN, 0.19, """
+            G4:.5 G4:.5 C5:1 E5+C5:.5 C5:.5 G5+E5:1 | A5+F5:1.5 G5:.5 F5:2 | G5:.5 A5:.5 B5:1 D6:2 | C6+G5+E5:3 -:1
+            -:16"""),
+        (CALM, "F C Dm Am  F C Dm G", MARIMBA, 0.34, """
+            -:1 A5:1 C6:1 A5:1 | G5:2 E5:2 | F5:1 A5:1 D5:2 | C5:2 -:2
+            -:1 A5:1 C6:1 D6:1 | C6:2 G5:2 | A5:1 F5:1 D5:2 | -:4"""),
+    ])
+
+
+def defeat():
+    song("DefeatTheme", 84, [
+        (CALM, "Am F C G  Dm Am F E", BELL, 0.22, """
+            E5:2 C5:1 B4:1 | A4:4 | G5:2 E5:1 D5:1 | D5:4 | -:1 F5:1 E5:1 D5:1 | C5:4 | -:2 A4:1 C5:1 | B4:2 -:2"""),
+        (CALM, "F C G Am  Dm F C G", GLOW, 0.3, """
+            -:4 | -:2 E5:1 G5:1 | D5:4 | -:4 | -:2 F5:1 A5:1 | C5:4 | E5:2 D5:2 | -:4"""),
+    ])
+
+
+def effect(name, seconds, loudness, parts):
     """A short sound: parts of (instrument, notes, loudness, first beat), at sixty beats a minute."""
-    track = Track(beats, tempo=60, circular=False)
-    for instrument, notes, loudness, start in parts:
-        track.tune(instrument, notes, loudness, start)
-    track.fade_out(0.05)
-    track.save(name, peak, quality=3)
+    track = Track(seconds, tempo=60, is_music=False)
+    for instrument, notes, share, start in parts:
+        track.tune(instrument, notes, share, start)
+    if seconds > 0.3:
+        track.room()
+    track.fade_out(0.03)
+    track.save(name, loudness, peak=0.45, quality=3)
 
 
-MUSIC = {"Home": home, "BattleWaiting": battle_waiting, "Splash": splash}
+MUSIC = {
+    "Home": home, "BattleWaiting": battle_waiting, "BattleTheme": battle_theme, "PvEBattleTheme": adventure_theme,
+    "PvEBattleBossTheme": boss_theme, "Splash": splash, "VictoryTheme": victory, "DefeatTheme": defeat,
+}
 
 EFFECTS = {
-    "UI/Click": (0.16, 0.5, [(MARIMBA, "E6:.03", 1, 0), (THUD, "E4:.02", 0.4, 0)]),
-    "UI/Back": (0.3, 0.5, [(MARIMBA, "B5:.06 E5:.06", 1, 0)]),
-    "UI/Popup": (0.45, 0.5, [(DROP, "C5:.07 G5:.1", 1, 0), (BELL, "G6:.08", 0.15, 0.07)]),
-    "UI/Error": (0.5, 0.5, [(PLUCK, "E4:.1 C4:.15", 1, 0), (DROP, "E3:.1 C3:.15", 0.6, 0)]),
-    "UI/Reward": (1.6, 0.6, [
-        (BELL, "C5:.09 E5:.09 G5:.09 C6:.5", 0.8, 0), (MARIMBA, "C5:.09 E5:.09 G5:.09 C6+E6:.4", 0.7, 0),
-        (BELL, "G6:.08 C7:.3", 0.2, 0.42)]),
-    "UI/BattleStart": (1.9, 0.6, [
-        (HORN, "G4:.14 G4:.14 C5+E5+G5:.8", 0.5, 0), (HORN, "C4:.28 C4+G3:.8", 0.4, 0),
-        (THUD, "A1:.14 A1:.14 A1:.3", 1.2, 0), (BELL, "C6+G6:.6", 0.2, 0.28)]),
-    "common/normal-click": (0.16, 0.5, [
-        (MARIMBA, "C6:.03", 1, 0), (THUD, "C4:.02", 0.4, 0)]),
-    "common/negative-click": (0.3, 0.5, [
-        (MARIMBA, "E4:.06 C4:.08", 1, 0), (THUD, "C3:.06 G2:.08", 0.5, 0)]),
-    "common/card-flip-2": (0.25, 0.45, [
-        (BREATH, "C4:.02 C4:.03", 0.8, 0), (MARIMBA, "G6:.02", 0.25, 0.03)]),
-    "common/shield-break": (0.9, 0.6, [
-        (BELL, "F#6+C7:.05 C#6+G6:.05 A5+D#6:.3", 0.5, 0), (BREATH, "C4:.08", 0.8, 0), (THUD, "E2:.1", 1, 0)]),
-    "battle/hit-normal": (0.35, 0.6, [
-        (THUD, "C3:.08", 1, 0), (BREATH, "C4:.02", 0.5, 0)]),
-    "battle/critical": (0.9, 0.7, [
-        (THUD, "G2:.05 C2:.2", 1, 0), (BREATH, "C4:.04", 0.7, 0), (BELL, "C6+G6:.3", 0.25, 0.05)]),
-    "battle/evade": (0.4, 0.4, [
-        (BREATH, "C4:.07", 1, 0), (DROP, "G5:.04 D6:.06", 0.25, 0.04)]),
+    "UI/Click": (0.12, -25, [(WOOD, "A5:.01", 1, 0)]),
+    "UI/Back": (0.2, -25, [(WOOD, "A5:.04 E5:.02", 1, 0)]),
+    "UI/Popup": (0.35, -24, [(DROP, "G5:.06 D6:.08", 1, 0), (PAPER, "C6:.07", 0.3, 0)]),
+    "UI/Error": (0.45, -23, [(WOOD, "G4:.1 D#4:.1", 1, 0), (HORN, "G4:.09 D#4:.15", 0.25, 0)]),
+    "UI/Reward": (1.8, -19, [
+        (BELL, "C5:.09 E5:.09 G5:.09 C6:.5", 0.7, 0), (MARIMBA, "C5:.09 E5:.09 G5:.09 C6+E6:.4", 0.7, 0),
+        (GLOW, "G6:.08 C7:.3", 0.15, 0.42)]),
+    "UI/BattleStart": (1.9, -18, [
+        (HORN, "G4:.14 G4:.14 C5+E5+G5:.8", 0.5, 0), (HORN, "C4:.28 C4+G4:.8", 0.4, 0),
+        (DRUM, "G3:.14 G3:.14 C4:.3", 0.9, 0), (BELL, "C6+G6:.6", 0.15, 0.28)]),
+    "common/normal-click": (0.12, -25, [(WOOD, "F5:.01", 1, 0)]),
+    "common/negative-click": (0.25, -24, [(WOOD, "A#4:.07 G4:.05", 1, 0)]),
+    "common/card-flip-2": (0.2, -26, [(PAPER, "A5:.05", 1, 0), (SNAP, "E6:.003", 1.2, 0.06)]),
+    "common/shield-break": (0.9, -20, [
+        (METAL, "F6:.04 C6:.05 G#5:.2", 0.5, 0), (SNAP, "C7:.006 E7:.004 A6:.004", 1.2, 0), (DRUM, "A4:.05", 0.8, 0),
+        (HISS, "C7:.08", 0.3, 0.02)]),
+    "battle/hit-normal": (0.4, -20, [(DRUM, "A4:.06", 0.8, 0), (THUD, "A2:.05", 0.25, 0), (SNAP, "C7:.008", 1.2, 0)]),
+    "battle/critical": (0.9, -19, [
+        (DRUM, "E4:.05", 0.9, 0), (DRUM, "B4:.05", 0.4, 0.03), (THUD, "E2:.12", 0.3, 0), (SNAP, "C7:.01", 1.8, 0),
+        (METAL, "E6:.1", 0.3, 0.01), (WHOOSH, "E6:.15", 0.6, 0.03)]),
+    "battle/evade": (0.35, -24, [(WHOOSH, "G6:.11", 1, 0)]),
 }
 
 if __name__ == "__main__":

@@ -33,15 +33,18 @@ AssetEntry ReadEntry(const Json& json) {
 
 } // namespace
 
-void AssetCatalog::Add(std::string_view json) {
+void AssetCatalog::Add(std::string_view json, const Move& move) {
     std::string error;
     const Json file = Json::Parse(json, &error);
     if (file.IsAbsent()) throw std::runtime_error(error);
     if (file["version"].Integer() != 1) throw std::runtime_error("an unknown version");
 
     AssetEntries added;
-    for (const Json& item : file["assets"].Items())
-        added.push_back(std::make_shared<AssetEntry>(ReadEntry(item)));
+    for (const Json& item : file["assets"].Items()) {
+        AssetEntry entry = ReadEntry(item);
+        if (move && !entry.address.empty()) entry.address = move(entry.address);
+        added.push_back(std::make_shared<AssetEntry>(std::move(entry)));
+    }
     for (const auto& entry : added) Put(entry);
 }
 

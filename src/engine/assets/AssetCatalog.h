@@ -2,6 +2,7 @@
 
 #include "engine/assets/AssetEntry.h"
 
+#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
@@ -14,9 +15,12 @@
 ///         {"key": "music@x2/home", "labels": ["music@x2"], "packaged": "sounds/Home.ogg"}]}
 class AssetCatalog {
 public:
+    /// From the address that a catalogue names to the one where the file lies.
+    using Move = std::function<std::string(const std::string& address)>;
+
     /// Adds the entries of a catalogue file; one whose key is known replaces the older one. Throws, with
     /// nothing added, when the file isn't right.
-    void Add(std::string_view json);
+    void Add(std::string_view json, const Move& move = {});
 
     /// The entry with this key, else those with this label.
     AssetEntries Locate(std::string_view keyOrLabel) const;

@@ -4,6 +4,7 @@
 #include "engine/core/Resources.h"
 #include "engine/platform/DataFolder.h"
 
+#include <algorithm>
 #include <deque>
 #include <numeric>
 #include <stdexcept>
@@ -26,10 +27,10 @@ bool Assets::Initialize() {
     }
 }
 
-Task<> Assets::LoadCatalog(std::string address) {
+Task<> Assets::LoadCatalog(std::string address, AssetCatalog::Move move) {
     const Task<AssetPiece> fetching = fetcher->Fetch(address, 0, 0);
     const AssetPiece file = co_await fetching;
-    catalog.Add(file.bytes);
+    catalog.Add(file.bytes, move);
 }
 
 std::int64_t Assets::DownloadSize(const std::vector<std::string>& keysOrLabels) const {
@@ -71,7 +72,7 @@ Task<> Assets::FetchMissing(AssetEntries entries, Callback<std::int64_t> receive
     std::deque<Task<>> running;
     for (const auto& entry : entries) {
         if (cache.Missing(*entry) == 0) continue;
-        running.push_back(cache.Fetch(*entry, transform ? transform(*entry) : entry->address, received));
+        running.push_back(cache.Fetch(*entry, entry->address, received));
         if (running.size() < mostAtOnce) continue;
         co_await running.front();
         running.pop_front();
@@ -79,7 +80,14 @@ Task<> Assets::FetchMissing(AssetEntries entries, Callback<std::int64_t> receive
     for (const Task<>& last : running) co_await last;
 }
 
+std::string Assets::Resolve(const std::string& key) const {
+    const auto slash = key.find('/');
+    const auto known = prefixes.find(key.substr(0, slash));
+    return known == prefixes.end() ? key : known->second + key.substr(std::min(slash, key.size()));
+}
+
 Task<AssetBytes> Assets::Load(std::string key) {
+    key = Resolve(key);
     const AssetEntries found = catalog.Locate(key);
     if (found.size() != 1 || found[0]->key != key)
         throw std::runtime_error("no catalogue lists the asset " + key);

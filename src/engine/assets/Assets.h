@@ -4,7 +4,6 @@
 #include "engine/assets/AssetCatalog.h"
 #include "engine/core/Task.h"
 
-#include <functional>
 #include <memory>
 
 /// The content of a loaded asset. It is shared by all who asked for it and goes with the last of them.
@@ -32,14 +31,14 @@ public:
     /// broken.
     bool Initialize();
 
-    /// Adds the catalogue at a remote address.
-    Task<> LoadCatalog(std::string address);
+    /// Adds the catalogue at a remote address. `move` may say where its files lie instead.
+    Task<> LoadCatalog(std::string address, AssetCatalog::Move move = {});
 
     const AssetCatalog& Catalog() const { return catalog; }
 
-    /// Asked for the address of each remote asset that is about to be downloaded.
-    using Transform = std::function<std::string(const AssetEntry&)>;
-    void SetTransform(Transform changed) { transform = std::move(changed); }
+    /// Callers may ask for "music/battle" and get "music@x2/battle": what a group of keys begins with instead
+    /// of its name, from now on.
+    void SetPrefix(const std::string& group, std::string prefix) { prefixes[group] = std::move(prefix); }
 
     /// The bytes that still have to come for these keys or labels and what they depend on.
     std::int64_t DownloadSize(const std::vector<std::string>& keysOrLabels) const;
@@ -55,6 +54,7 @@ public:
     void DeleteUnused();
 
 private:
+    std::string Resolve(const std::string& key) const;
     std::int64_t Missing(const AssetEntries& entries) const;
     Task<> FetchMissing(AssetEntries entries, Callback<std::int64_t> received);
     std::optional<std::string> Read(const AssetEntry& entry);
@@ -63,6 +63,6 @@ private:
     std::unique_ptr<AssetFetcher> fetcher;
     AssetCache cache;
     AssetCatalog catalog;
-    Transform transform;
+    std::map<std::string, std::string> prefixes;
     std::map<std::string, std::weak_ptr<const std::string>> loaded;
 };

@@ -19,6 +19,6 @@ Task<AssetPiece> WebAssetFetcher::Fetch(std::string address, std::int64_t from, 
             source.Fail(std::make_exception_ptr(std::runtime_error(answer.error)));
         }
     });
-    request->Send();
+    sender(request);
     return source.GetTask();
 }

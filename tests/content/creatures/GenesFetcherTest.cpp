@@ -4,6 +4,7 @@
 #include "PracticeServer.h"
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
+#include "content/creatures/FetchFightersJobs.h"
 #include "engine/core/Clock.h"
 
 #include <gmock/gmock.h>
@@ -49,6 +50,20 @@ TEST_F(GenesFetcherTest, AsksOnceForWhatIsWantedTogether) {
     EXPECT_EQ(heard.back(), "again") << "known genes need no request";
     Frame::Run(16);
     EXPECT_EQ(heard.back(), "no 999999") << "nobody waits for ever";
+}
+
+TEST_F(GenesFetcherTest, JobsEndWithTheAnswerOrWithoutOne) {
+    EnvironmentConfig::MatchMakerPrefix = server.Address() + "/v1";
+    const auto genes = std::make_shared<FetchFightersGenesJob>(std::vector<std::string>{"103"});
+    genes->Start();
+    ASSERT_TRUE(RunUntil([&] { return genes->GetState() == JobState::Complete; }));
+    EXPECT_FALSE(GenesFetcher::GetKnownGenes("103").IsZero());
+
+    server.Command("faults", R"({"path": "/", "do": "status", "status": 500, "times": 9})");
+    const auto profiles = std::make_shared<FetchFightersDataJob>(std::vector<std::string>{"nobody"});
+    profiles->Start();
+    ASSERT_TRUE(RunUntil([&] { return profiles->GetState() == JobState::Complete; }));
+    EXPECT_FALSE(profiles->HasData());
 }
 
 } // namespace

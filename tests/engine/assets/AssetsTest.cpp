@@ -52,9 +52,9 @@ protected:
         return fmt::format(R"({{"key": "{}", "address": "{}", "size": {}, "sha256": "{}"{}}})", key, address,
                            content.size(), Hash::Hex(Hash::Sha256(content)), more);
     }
-    std::string LoadCatalog(const std::string& entries) {
+    std::string LoadCatalog(const std::string& entries, const AssetCatalog::Move& move = {}) {
         host->files["catalog"] = R"({"version": 1, "assets": [)" + entries + "]}";
-        return ErrorOf(assets->LoadCatalog("catalog"));
+        return ErrorOf(assets->LoadCatalog("catalog", move));
     }
 
     template <class T>
@@ -172,14 +172,19 @@ TEST_F(AssetsTest, SharesLoadedAssetsWhileSomebodyHasThem) {
 }
 
 TEST_F(AssetsTest, MovesAddressesAndClearsWhatNobodyLists) {
-    ASSERT_EQ(LoadCatalog(Entry("old", "old one") + "," + Entry("kept", "kept one")), "");
+    const auto move = [](const std::string& address) {
+        return "https://mirror" + address.substr(address.rfind('/'));
+    };
+    ASSERT_EQ(LoadCatalog(Entry("kept", "kept one"), move), "");
+    ASSERT_EQ(LoadCatalog(Entry("old", "old one")), "");
     host->files["https://mirror/kept"] = host->files["https://host/kept"];
     host->files.erase("https://host/kept");
-    assets->SetTransform([](const AssetEntry& entry) {
-        return entry.key == "kept" ? "https://mirror/" + entry.key : entry.address;
-    });
     EXPECT_EQ(Load("old"), "old one");
-    EXPECT_EQ(Load("kept"), "kept one");
+    EXPECT_EQ(Load("kept"), "kept one") << "each catalogue's files lie where it says";
+
+    ASSERT_EQ(LoadCatalog(Entry("music@x1/a", "soft")), "");
+    assets->SetPrefix("music", "music@x1");
+    EXPECT_EQ(Load("music/a"), "soft");
 
     Restart();
     ASSERT_EQ(LoadCatalog(Entry("kept", "kept one")), "");

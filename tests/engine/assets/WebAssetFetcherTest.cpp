@@ -1,6 +1,7 @@
 #include "../net/LoopbackServer.h"
 
 #include "engine/assets/WebAssetFetcher.h"
+#include "engine/net/WebRequest.h"
 
 #include <gtest/gtest.h>
 
@@ -16,7 +17,7 @@ TEST(WebAssetFetcherTest, GetsPartsOrWhatTheServerHas) {
         EXPECT_EQ(range, "bytes=3-5");
         exchange.Answer(206, "345", "Content-Range: bytes 3-5/10\r\n");
     }));
-    WebAssetFetcher fetcher;
+    WebAssetFetcher fetcher([](const std::shared_ptr<WebRequest>& request) { request->Send(); });
     const auto fetch = [&](const char* path, std::int64_t from, std::int64_t count) {
         const Task<AssetPiece> fetching = fetcher.Fetch(server.Url(path), from, count);
         EXPECT_TRUE(RunUntil([&] { return fetching.IsDone(); }));

@@ -1,0 +1,117 @@
+#include "content/DataHub.h"
+
+#include "app/kit/Locator.h"
+#include "app/util/CommonUtil.h"
+#include "content/RemoteFileLoader.h"
+#include "content/packs/DynamicConfigManager.h"
+#include "engine/assets/Assets.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/core/Resources.h"
+#include "engine/graphics/Texture.h"
+#include "engine/platform/Files.h"
+
+#include <map>
+#include <stdexcept>
+
+namespace DataHub {
+
+namespace {
+
+using Store = std::map<std::pair<std::type_index, std::string>, std::shared_ptr<const void>>;
+Store primaryMap;
+Store secondaryMap;
+
+std::shared_ptr<Text> Share(std::optional<std::string> text) {
+    return text ? std::make_shared<Text>(std::move(*text)) : nullptr;
+}
+
+Task<std::shared_ptr<Text>> LoadBytes(std::string uri, bool isCache) {
+    using RemoteFileLoader::Copy;
+    const auto colon = uri.find("://");
+    if (colon == uri.npos) co_return nullptr;
+    const std::string scheme = uri.substr(0, colon);
+    const std::string path = uri.substr(colon + 3);
+    if (scheme == "addressable") {
+        Assets* assets = Locator<Assets>::Instance();
+        if (!assets) throw std::runtime_error("There is no content yet for " + path);
+        const Task<AssetBytes> loading = assets->Load(path);
+        co_return co_await loading;
+    }
+    if (scheme == "http" || scheme == "https") {
+        const auto loading = RemoteFileLoader::LoadBytes(uri, isCache ? Copy::Use : Copy::None);
+        const RemoteFileLoader::File file = co_await loading;
+        co_return file.content;
+    }
+    if (scheme == "dynamic-config") {
+        const auto record = DynamicConfigManager::GetFileData(path);
+        co_return record ? record : DynamicConfigManager::GetRawFileData(path);
+    }
+    if (scheme == "resources") co_return Share(Resources::Read(path));
+    if (scheme == "file") co_return Share(Files::Read(path));
+    co_return nullptr;
+}
+
+template <class T>
+Task<std::shared_ptr<T>> Decode(std::shared_ptr<Text> bytes, std::string name) {
+    if constexpr (std::is_same_v<T, Text>) {
+        co_return bytes;
+    } else if constexpr (std::is_same_v<T, AudioClip>) {
+        co_return AudioClip::FromFile(std::move(name), *bytes);
+    } else {
+        const auto decoding = RemoteFileLoader::Decode(std::move(bytes), std::move(name));
+        co_return co_await decoding;
+    }
+}
+
+} // namespace
+
+std::shared_ptr<const void> Find(std::type_index type, const std::string& key) {
+    for (const Store* store : {&secondaryMap, &primaryMap}) {
+        const auto found = store->find({type, key});
+        if (found != store->end() && found->second) return found->second;
+    }
+    return nullptr;
+}
+
+void Keep(std::type_index type, const std::string& key, std::shared_ptr<const void> value, bool isPrimary) {
+    (isPrimary ? primaryMap : secondaryMap)[{type, key}] = std::move(value);
+}
+
+void CleanSecondary() {
+    secondaryMap.clear();
+}
+
+template <class T>
+Task<std::shared_ptr<T>> LoadDataAsync(std::string uri, bool isCache) {
+    const auto loading = LoadBytes(uri, isCache);
+    const std::shared_ptr<Text> bytes = co_await loading;
+    if (!bytes) co_return nullptr;
+    const std::string file = uri.substr(uri.rfind('/') + 1);
+    const auto decoding = Decode<T>(bytes, file.substr(0, file.find_first_of(".?")));
+    const std::shared_ptr<T> content = co_await decoding;
+    if (!content && uri.starts_with("http")) Files::Delete(CommonUtil::GetCachePath(uri));
+    if (content && isCache) Insert(uri, content, false);
+    co_return content;
+}
+
+template <class T>
+static Task<> LoadAndTell(std::string uri, bool isCache, Callback<const std::shared_ptr<T>&> callback) {
+    const auto loading = LoadDataAsync<T>(uri, isCache);
+    const std::shared_ptr<T> content = co_await loading;
+    if (content) callback(content);
+}
+
+template <class T>
+void LoadData(const std::string& uri, bool isCache, Callback<const std::shared_ptr<T>&> callback) {
+    if (const auto known = Get<T>(uri)) return callback(known);
+    LoadAndTell<T>(uri, isCache, std::move(callback));
+}
+
+template Task<std::shared_ptr<Text>> LoadDataAsync(std::string, bool);
+template Task<std::shared_ptr<Texture>> LoadDataAsync(std::string, bool);
+template Task<std::shared_ptr<AudioClip>> LoadDataAsync(std::string, bool);
+template void LoadData(const std::string&, bool, Callback<const std::shared_ptr<Text>&>);
+template void LoadData(const std::string&, bool, Callback<const std::shared_ptr<Texture>&>);
+template void LoadData(const std::string&, bool, Callback<const std::shared_ptr<AudioClip>&>);
+
+} // namespace DataHub

@@ -1,0 +1,119 @@
+#include "content/packs/DynamicConfigManager.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Gzip.h"
+#include "engine/data/Letters.h"
+#include "engine/platform/DataFolder.h"
+#include "engine/platform/FileNames.h"
+#include "engine/platform/Files.h"
+
+#include <map>
+#include <stdexcept>
+
+namespace DynamicConfigManager {
+
+namespace {
+
+struct Group {
+    Text raw;
+    Records records;
+};
+std::map<std::string, Group, std::less<>> groups;
+
+/// The unpacked records: the length of a name, the name as UTF-16, the length of the content, the content.
+class RecordList {
+public:
+    explicit RecordList(std::string_view bytes)
+        : left(bytes) {}
+
+    /// False at the end, which an empty name or content marks too.
+    bool Next() {
+        if (left.size() < 4) return false;
+        name = Letters::FromUtf16(Take(2 * TakeLength()));
+        if (name.empty()) return false;
+        content = Take(TakeLength());
+        return !content.empty();
+    }
+
+    std::string name;
+    std::string_view content;
+
+private:
+    std::size_t TakeLength() {
+        std::size_t length = 0;
+        int shift = 0;
+        for (const char byte : Take(4)) {
+            length |= std::size_t(static_cast<unsigned char>(byte)) << shift;
+            shift += 8;
+        }
+        return length;
+    }
+    std::string_view Take(std::size_t count) {
+        if (count > left.size()) throw std::runtime_error("a record is cut short");
+        const std::string_view taken = left.substr(0, count);
+        left.remove_prefix(count);
+        return taken;
+    }
+
+    std::string_view left;
+};
+
+/// Without folders and the last ending: "sheets/slime.atlas.txt" is "slime.atlas".
+std::string BareName(std::string name) {
+    name.erase(0, name.rfind('/') + 1);
+    if (const auto dot = name.rfind('.'); dot != std::string::npos) name.resize(dot);
+    return name;
+}
+
+/// Keeps a record in a file of its own; the result is where.
+std::string Extract(const std::string& group, const std::string& crc, const RecordList& record) {
+    const std::string name = Letters::Lower(group + "/" + crc + "/" + record.name);
+    const std::string path = FileNames::Below(DataFolder::File("packs"), name);
+    if (Files::Read(path) != record.content) Files::Write(path, record.content);
+    return path;
+}
+
+} // namespace
+
+bool AddFile(const std::string& packName, const DynamicFilesConfig& file, Text bytes) {
+    const std::string key = packName + "/" + file.key;
+    const bool isOnDisk = file.format == "zip";
+    Records records;
+    if (isOnDisk || file.format == "pak") {
+        const auto unpacked = Gzip::Unpack(*bytes);
+        if (!unpacked) return false;
+        try {
+            for (RecordList list(*unpacked); list.Next();)
+                records[isOnDisk ? list.name : BareName(list.name)] = std::make_shared<const std::string>(
+                    isOnDisk ? Extract(key, file.crc, list) : std::string(list.content));
+        } catch (const std::exception& error) {
+            Log::Error("The pack file {} is damaged: {}", key, error.what());
+            return false;
+        }
+    }
+    groups[key] = {std::move(bytes), std::move(records)};
+    return true;
+}
+
+Text GetFileData(std::string_view path) {
+    const auto file = path.find('/');
+    const auto record = file == path.npos ? path.npos : path.find('/', file + 1);
+    if (record == path.npos) return nullptr;
+    const auto group = groups.find(path.substr(0, record));
+    const Text* found =
+        group == groups.end() ? nullptr : group->second.records.Find(std::string(path.substr(record + 1)));
+    return found ? *found : nullptr;
+}
+
+const Records& GetAllFileInGroup(const std::string& groupKey) {
+    static const Records none;
+    const auto found = groups.find(groupKey);
+    return found == groups.end() ? none : found->second.records;
+}
+
+Text GetRawFileData(const std::string& groupKey) {
+    const auto found = groups.find(groupKey);
+    return found == groups.end() ? nullptr : found->second.raw;
+}
+
+} // namespace DynamicConfigManager

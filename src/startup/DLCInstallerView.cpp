@@ -1,0 +1,46 @@
+#include "startup/DLCInstallerView.h"
+
+#include "engine/core/Frame.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Label.h"
+#include "models/LocalPlayerProfile.h"
+#include "startup/TroublePopup.h"
+#include "ui/widgets/LoadingBar.h"
+
+REFLECT(DLCInstallerView, BaseUIView) {
+    FIELDS(packText, stepText, bar);
+}
+
+void DLCInstallerView::OnBeforeShow(const Any& data) {
+    if (const auto* given = data.As<GameDlcInstallerViewData>()) viewData = *given;
+    ShowStep("", 0);
+}
+
+void DLCInstallerView::OnShown() {
+    Run();
+}
+
+Task<> DLCInstallerView::Run() {
+    const Task<> installing = installer.Install(viewData.requiredMetaStack);
+    co_await installing;
+    const Callback<> onFinished = viewData.onFinished;
+    Hide();
+    onFinished();
+}
+
+bool DLCInstallerView::IsHighQuality() const {
+    return LocalPlayerProfile::Instance()->GetHeaderData().textureQuality > 1;
+}
+
+void DLCInstallerView::ShowPack(const std::string& text) {
+    packText->SetText(text);
+}
+
+void DLCInstallerView::ShowStep(const std::string& text, float progress) {
+    stepText->SetText(text);
+    bar->SetProcess(progress);
+}
+
+void DLCInstallerView::OnTrouble(const std::string& message, Callback<> retry) {
+    TroublePopup::Show(message, {this, [retry](bool isRetry) { isRetry ? retry() : Frame::Quit(); }});
+}

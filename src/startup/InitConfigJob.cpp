@@ -1,0 +1,32 @@
+#include "startup/InitConfigJob.h"
+
+#include "app/Main.h"
+#include "app/constants/ContentConfigKeys.h"
+#include "app/constants/GameConstants.h"
+#include "app/kit/Locator.h"
+#include "content/DataHub.h"
+#include "content/packs/DynamicConfigManager.h"
+#include "engine/data/Json.h"
+#include "models/battle/MorvaleCampaignData.h"
+#include "models/creatures/ChimeraData.h"
+
+using namespace ContentConfigKeys::Tags;
+
+static std::shared_ptr<DataHub::Text> GetTable(const std::string& key) {
+    const auto text = DynamicConfigManager::GetFileData("vexo-vintrel/general/" + key);
+    if (!text) Log::Warning("The content has no table {}", key);
+    return text ? text : std::make_shared<DataHub::Text>();
+}
+
+void InitConfigJob::Execute() {
+    for (const char* key : {CardVexoAbilitiesTag, CardSlimeAbilitiesTag})
+        DataHub::Insert(key, GetTable(key), true);
+    Locator<ChimeraDataDictionary>::Set(
+        std::make_shared<ChimeraDataDictionary>(*GetTable(ConfigChimerasTag)));
+    Locator<MorvaleCampaignData>::Set(MorvaleCampaignData::ReadPackaged());
+
+    GameConstants::WhiteListModAddresses.clear();
+    for (const Json& address : Json::Parse(*GetTable("whitelist"))["items"].Items())
+        GameConstants::WhiteListModAddresses.push_back(address.Text());
+    Main::Log("InitConfigJob");
+}

@@ -1,0 +1,54 @@
+#include "startup/NetworkStatusHelper.h"
+
+#include "app/Main.h"
+#include "app/analytics/AnalyticManager.h"
+#include "app/analytics/AnalyticsEvents.h"
+#include "config/AppFlags.h"
+#include "config/SceneNames.h"
+#include "config/Services.h"
+#include "config/TextKeys.h"
+#include "config/ViewNames.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Frame.h"
+#include "engine/core/Reflect.h"
+#include "engine/net/Address.h"
+#include "engine/platform/Connectivity.h"
+#include "localization/LocText.h"
+#include "store/GameServerAPI.h"
+#include "ui/framework/UIManager.h"
+
+REFLECT(NetworkStatusHelper, Component) {}
+
+void NetworkStatusHelper::OnFirstFrame() {
+    const auto server = Address::Parse(Services::GetServer());
+    needsNetwork = !server || !server->IsLoopback();
+}
+
+void NetworkStatusHelper::OnFrame() {
+    const bool isLost = AppFlags::LowNetworkDetected ||
+                        (needsNetwork && Connectivity::Current() == Connectivity::Network::None);
+    if (isLost == lastNetworkStatus) return;
+    if (isLost) delay -= Clock::UnscaledDelta();
+    if (!isLost || delay <= 0) ChangeStatus(isLost);
+}
+
+void NetworkStatusHelper::ChangeStatus(bool isLost) {
+    lastNetworkStatus = isLost;
+    delay = delayTime;
+    AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:network-low-connection"));
+    if (isLost) {
+        UIManager::Instance()->Show(ViewNames::NoConnectionToast, {.layerType = LayerType::Toast});
+    } else {
+        UIManager::Instance()->Hide(ViewNames::NoConnectionToast, LayerType::Toast);
+    }
+}
+
+void NetworkStatusHelper::OnDuplicateConnection() {
+    GameServerAPI::ClearTransparentActions();
+    AppFlags::DuplicateConnection = true;
+    UIManager::Instance()->ShowConfirmPopup(
+        "", LocText::Get("locid.message.duplicatelogin"),
+        [](bool isRelogin) { isRelogin ? Main::LoadScene(SceneNames::Splash) : Frame::Quit(); },
+        {.confirmText = LocText::Get(TextKeys::Relogin)});
+    GetObject()->Destroy();
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "app/kit/SingletonComponent.h"
+
+/// Tells the player when the device has been without a network for a while, and when somebody else has taken
+/// his place in the game.
+class NetworkStatusHelper : public SingletonComponent<NetworkStatusHelper> {
+public:
+    /// The battle server closed the line, since the account connected elsewhere. All that is left is to sign
+    /// in again.
+    void OnDuplicateConnection();
+
+protected:
+    void OnFirstFrame() override;
+    void OnFrame() override;
+
+private:
+    void ChangeStatus(bool isLost);
+
+    static constexpr float delayTime = 3;
+
+    /// A practice game has its server on the device.
+    bool needsNetwork = true;
+    bool lastNetworkStatus = false; ///< Whether the loss is shown.
+    float delay = delayTime;
+};

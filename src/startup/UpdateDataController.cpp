@@ -1,0 +1,70 @@
+#include "startup/UpdateDataController.h"
+
+#include "app/Main.h"
+#include "app/kit/Locator.h"
+#include "app/kit/SequenceJobs.h"
+#include "config/SceneNames.h"
+#include "config/ViewNames.h"
+#include "content/LoadLocalizeJob.h"
+#include "content/creatures/GenesFetcher.h"
+#include "engine/core/Frame.h"
+#include "engine/core/Reflect.h"
+#include "startup/DLCInstallerView.h"
+#include "startup/InitConfigJob.h"
+#include "startup/NetworkStatusHelper.h"
+#include "startup/TroublePopup.h"
+#include "store/GameServerAPI.h"
+#include "store/config/RemoteConfigState.h"
+#include "ui/framework/UIManager.h"
+#include "ui/loading/LoadSpritesheetJob.h"
+
+REFLECT(UpdateDataController, Component) {}
+
+void UpdateDataController::OnFirstFrame() {
+    NetworkStatusHelper::TouchInstance();
+    DLCManager::IsEmpty() ? void(FetchDLCMetaStack()) : CheckInstall();
+}
+
+Task<> UpdateDataController::FetchDLCMetaStack() {
+    const auto fetching =
+        DLCManager::FetchMetaStack(GameServerAPI::Store()->GetRemoteConfigState()->GetDlcLinks());
+    const std::optional<ApiError> error = co_await fetching;
+    if (error) {
+        TroublePopup::Show(*error, {this, &UpdateDataController::OnTroubleAnswered});
+    } else {
+        CheckInstall();
+    }
+}
+
+void UpdateDataController::OnTroubleAnswered(bool isRetry) {
+    isRetry ? void(FetchDLCMetaStack()) : Frame::Quit();
+}
+
+void UpdateDataController::CheckInstall() {
+    const auto required = DLCManager::FetchRequiredMetaStack({"vexo-vintrel"});
+    if (required.empty()) return RunLoadJobs();
+    // Nothing is dimmed: mostly all is there, and the view gone at once.
+    UIManager::Instance()->Show(
+        ViewNames::DLCInstaller,
+        {.layerType = LayerType::Sytem,
+         .initData = GameDlcInstallerViewData{required, {this, &UpdateDataController::RunLoadJobs}},
+         .faderAlpha = 0,
+         .tapFaderToClose = false});
+}
+
+void UpdateDataController::RunLoadJobs() {
+    Main::Log("DownloadContentCompleted");
+    Locator<GenesFetcher>::Set(std::make_shared<GenesFetcher>());
+    const auto jobs = std::make_shared<SequenceJobs>();
+    jobs->Add({std::make_shared<InitConfigJob>(), std::make_shared<LoadSpritesheetJob>(),
+               std::make_shared<LoadLocalizeJob>()});
+    // The game goes on with what there is.
+    jobs->onCompleted.Add(this, &UpdateDataController::OnCompletedJobs);
+    jobs->onFailed.Add(this, &UpdateDataController::OnCompletedJobs);
+    jobs->Start();
+}
+
+void UpdateDataController::OnCompletedJobs() {
+    Main::Log("OnCompletedJobs");
+    Main::LoadScene(SceneNames::Transitioning);
+}

@@ -1,0 +1,109 @@
+#include "ui/loading/LoadSpritesheetJob.h"
+
+#include "app/Main.h"
+#include "app/kit/Locator.h"
+#include "content/DataHub.h"
+#include "content/packs/DynamicConfigManager.h"
+#include "content/sprites/LocalSpriteSheetCache.h"
+#include "content/sprites/SpriteSheetCache.h"
+#include "content/sprites/SpriteSheetManager.h"
+#include "engine/core/Clock.h"
+#include "engine/graphics/Sprite.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/UIHelper.h"
+
+namespace {
+
+constexpr const char* pack = "vexo-vintrel";
+
+/// Which of the DefaultAssets take the icons "rank/…" and so on.
+const std::map<std::string, Ref<LocalSpriteSheetCache> DefaultAssets::*, std::less<>> iconLists = {
+    {"rank", &DefaultAssets::rankSprites},
+    {"artifacts", &DefaultAssets::artifacts},
+    {"top", &DefaultAssets::topSprites},
+    {"guild-vexo-statuses", &DefaultAssets::guildVexoStatuses},
+    {"guild-avatars", &DefaultAssets::guildAvatars},
+    {"home-tier", &DefaultAssets::homeTierSprites},
+    {"mini-tour-icons", &DefaultAssets::miniTourIcons},
+    {"tier", &DefaultAssets::tierSprites},
+    {"player-achievements", &DefaultAssets::playerAchievements},
+    {"gear-icons", &DefaultAssets::gearIcons},
+    {"mode-icons", &DefaultAssets::modeIcons},
+    {"class-icons", &DefaultAssets::classIcons},
+    {"banner", &DefaultAssets::banners}};
+
+using Loading = Task<std::shared_ptr<Texture>>;
+
+/// None when it can't be had, which the log tells.
+std::shared_ptr<Texture> TakeTexture(const std::string& name, const Loading& loading) {
+    try {
+        if (loading.IsDone()) return loading.GetResult();
+        Log::Warning("The sheet {} takes too long", name);
+    } catch (const std::exception& error) {
+        Log::Warning("The sheet {} can't be had: {}", name, error.what());
+    }
+    return nullptr;
+}
+
+Task<std::shared_ptr<SpriteSheetCache>> BakeSheets(std::vector<std::string> names) {
+    std::vector<std::shared_ptr<const SpriteSheetInfo>> sheets;
+    std::vector<std::pair<std::string, Loading>> loadings;
+    for (const std::string& name : names) {
+        const auto sheet = SpriteSheetManager::GetSheetInfo(std::string(pack) + "/" + name);
+        if (!sheet) continue;
+        sheets.push_back(sheet);
+        for (const auto& texture : sheet->textures) {
+            const std::string address = "addressable://vintrel_spritesheets/" + texture.textureName;
+            const auto known = DataHub::Get<Texture>(address);
+            if (known) {
+                const TaskSource<std::shared_ptr<Texture>> there;
+                there.Finish(known);
+                loadings.emplace_back(texture.textureName, there.GetTask());
+            } else {
+                loadings.emplace_back(texture.textureName, DataHub::LoadDataAsync<Texture>(address, true));
+            }
+        }
+    }
+    const double until = Clock::RealTime() + 15;
+    const auto isUnderWay = [](const auto& loading) { return !loading.second.IsDone(); };
+    while (std::ranges::any_of(loadings, isUnderWay) && Clock::RealTime() < until) co_await NextFrame();
+
+    std::map<std::string, std::shared_ptr<Texture>> textures;
+    for (const auto& [name, loading] : loadings) textures[name] = TakeTexture(name, loading);
+    auto cache = std::make_shared<SpriteSheetCache>();
+    cache->BakeSprites(sheets, textures);
+    co_return cache;
+}
+
+void AddIcons(const SpriteSheetCache& cache) {
+    DefaultAssets& assets = UIHelper::Assets();
+    for (const auto& sprite : cache.GetSprites("ui")) {
+        const auto slash = sprite->name.find('/');
+        if (slash == std::string::npos || sprite->name.find('/', slash + 1) != std::string::npos) continue;
+        const auto list = iconLists.find(sprite->name.substr(0, slash));
+        if (list != iconLists.end())
+            (assets.*list->second)->AddRemoteSprite(sprite, sprite->name.substr(slash + 1));
+    }
+}
+
+} // namespace
+
+Routine LoadSpritesheetJob::ExecuteCoroutine() {
+    for (const auto& [name, text] :
+         DynamicConfigManager::GetAllFileInGroup(std::string(pack) + "/spritesheets-atlas"))
+        SpriteSheetManager::LoadSheet(*text, pack);
+    const auto baking = BakeSheets({"card-base", "card-base-v2", "card-small", "ui"});
+    const std::shared_ptr<SpriteSheetCache> cache = co_await baking;
+    Locator<ISpriteSheetCache>::Set(std::shared_ptr<ISpriteSheetCache>(cache));
+    AddIcons(*cache);
+    Main::Log("LoadSpritesheetJob");
+}
+
+Routine LoadBattleSpritesheetJob::ExecuteCoroutine() {
+    const auto baking = BakeSheets({"card-base", "card-base-v2", "card-small", "ui", "battle-field"});
+    const std::shared_ptr<SpriteSheetCache> cache = co_await baking;
+    const auto all = std::make_shared<MultiSpriteSheetCache>();
+    const ISpriteSheetCache* own = UIHelper::Assets().localSpriteSheet.Get();
+    all->childs = {cache, std::shared_ptr<const ISpriteSheetCache>(std::shared_ptr<void>(), own)};
+    Locator<ISpriteSheetCache>::Set(std::shared_ptr<ISpriteSheetCache>(all));
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "models/creatures/PreloadMyTeamData.h"
+
+#include <string>
+
+class BaseLoadingView;
+
+/// Brings all that a battle needs. It tells by these callbacks how that goes.
+class BaseBattleLoadingAsync : public Component {
+public:
+    virtual void Show(const PreloadMyTeamData& team) = 0;
+    /// Loads again after an error.
+    virtual void Retry() = 0;
+
+    Callback<int, int> onUpdate; ///< so many steps of so many
+    Callback<const std::string&> onError;
+    Callback<> onComplete;
+    bool needAskForRetry = false; ///< Whether the player decides after an error.
+};
+
+/// Leads from the loading screen into the battle, or home when the battle can't be had.
+class LoadingController : public Component {
+public:
+    void StartLoadBattleData(BaseBattleLoadingAsync& loader);
+    void LoadHome();
+
+    Ref<BaseLoadingView> loadingView;
+    /// The player doesn't want the battle any more: the next error leads home.
+    bool isRequestCancel = false;
+
+private:
+    void OnUpdate(int step, int max);
+    void OnError(const std::string& message);
+    void OnRetryAnswered(bool isRetry);
+    void OnComplete();
+    Routine SwitchToBattle();
+
+    Ref<BaseBattleLoadingAsync> loading;
+};

@@ -1,0 +1,55 @@
+#include "content/RemoteFileLoader.h"
+
+#include "../store/StoreTest.h"
+#include "PracticeServer.h"
+#include "app/util/CommonUtil.h"
+#include "engine/graphics/Picture.h"
+#include "engine/graphics/Texture.h"
+#include "engine/platform/Files.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using RemoteFileLoader::Copy;
+
+class RemoteFileLoaderTest : public StoreTest {
+protected:
+    /// The content, or the error.
+    static std::string Load(const std::string& address, Copy copy) {
+        const auto loading = RemoteFileLoader::LoadBytes(address, copy);
+        EXPECT_TRUE(RunUntil([&] { return loading.IsDone(); }));
+        const RemoteFileLoader::File file = loading.GetResult();
+        return file.error ? file.error->ToString() : *file.content;
+    }
+
+    PracticeServer server;
+    const std::string address = server.Address() + "/content/texts.csv";
+    const std::string copy = CommonUtil::GetCachePath(address);
+};
+
+TEST_F(RemoteFileLoaderTest, KeepsCopiesAndUsesThem) {
+    const std::string texts = Load(address, Copy::None);
+    EXPECT_GT(texts.size(), 10u);
+    EXPECT_FALSE(Files::Exists(copy));
+    Files::Write(copy, "older");
+    EXPECT_EQ(Load(address + "?v=2", Copy::Use), "older");
+    EXPECT_EQ(Load(address, Copy::Renew), texts);
+    EXPECT_EQ(Load(address, Copy::Use), texts);
+
+    EXPECT_EQ(Load(server.Address() + "/content/none", Copy::Use).substr(0, 25), "[404] BinaryRequestError:");
+}
+
+TEST_F(RemoteFileLoaderTest, ForgetsWhatIsNoPicture) {
+    const auto load = [&] {
+        const auto loading = RemoteFileLoader::LoadTexture(address);
+        EXPECT_TRUE(RunUntil([&] { return loading.IsDone(); }));
+        return loading.GetResult();
+    };
+    EXPECT_TRUE(load().error->Is(ApiErrorKind::FileInvalid));
+    EXPECT_FALSE(Files::Exists(copy));
+    Files::Write(copy, Picture(3, 2).EncodePng());
+    EXPECT_EQ(load().content->GetWidth(), 3);
+}
+
+} // namespace

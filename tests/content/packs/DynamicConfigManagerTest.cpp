@@ -1,0 +1,81 @@
+#include "content/packs/DynamicConfigManager.h"
+
+#include "engine/data/Gzip.h"
+#include "engine/platform/DataFolder.h"
+#include "engine/platform/Files.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+namespace {
+
+using DynamicConfigManager::GetFileData;
+
+std::string Number(std::size_t number) {
+    std::string bytes;
+    for (int byte = 0; byte < 4; ++byte) bytes += static_cast<char>(number >> (8 * byte));
+    return bytes;
+}
+
+std::string Record(std::string_view name, std::string_view content) {
+    std::string record = Number(name.size());
+    for (const char letter : name) record.append({letter, '\0'});
+    return record + Number(content.size()) + std::string(content);
+}
+
+bool Add(const std::string& key, const std::string& packed, const std::string& format = "pak") {
+    return DynamicConfigManager::AddFile("pack", {.format = format, .key = key, .crc = "7"},
+                                         std::make_shared<const std::string>(packed));
+}
+
+std::string Read(const std::string& path) {
+    const auto text = GetFileData(path);
+    return text ? *text : "none";
+}
+
+TEST(DynamicConfigManagerTest, FindsRecordsByTheirBareNames) {
+    const std::string packed = Gzip::Pack(Record("figures/slime.atlas.txt", "atlas") +
+                                          Record("slime.json", "{}") + Record("end", "") + Record("x", "x"));
+    ASSERT_TRUE(Add("general", packed));
+    const std::pair<const char*, const char*> paths[] = {{"pack/general/slime.atlas", "atlas"},
+                                                         {"pack/general/slime", "{}"},
+                                                         {"pack/general/x", "none"},
+                                                         {"pack/general", "none"},
+                                                         {"pack", "none"},
+                                                         {"pack/other/slime", "none"}};
+    for (const auto& [path, content] : paths) EXPECT_EQ(Read(path), content) << path;
+    EXPECT_EQ(DynamicConfigManager::GetAllFileInGroup("pack/general").Count(), 2u);
+    EXPECT_EQ(*DynamicConfigManager::GetRawFileData("pack/general"), packed);
+}
+
+TEST(DynamicConfigManagerTest, TakesNothingOfADamagedFile) {
+    const std::string record = Record("table", "new");
+    ASSERT_TRUE(Add("tables", Gzip::Pack(Record("table", "old"))));
+    std::string changed = Gzip::Pack(record);
+    changed[changed.size() - 6] ^= 1;
+    for (const std::string& damaged :
+         {changed, std::string("nonsense"), Gzip::Pack(record.substr(0, record.size() - 1)),
+          Gzip::Pack(record + Number(0xFFFFFFF0) + "x")}) {
+        EXPECT_FALSE(Add("tables", damaged));
+        EXPECT_EQ(Read("pack/tables/table"), "old");
+    }
+}
+
+TEST(DynamicConfigManagerTest, KeepsLargeRecordsInFilesOfItsFolderOnly) {
+    const std::string folder = testing::TempDir() + "packs-" + std::to_string(getpid());
+    DataFolder::Use(folder);
+    const std::string packed = Gzip::Pack(Record("../../Way/Out.png", "picture"));
+    ASSERT_TRUE(Add("big", packed, "zip"));
+    const std::string path = Read("pack/big/../../Way/Out.png");
+    EXPECT_EQ(std::filesystem::path(path).lexically_normal().parent_path(), folder + "/packs");
+    EXPECT_EQ(Files::Read(path), "picture");
+
+    Files::Write(path, "damaged");
+    ASSERT_TRUE(Add("big", packed, "zip"));
+    EXPECT_EQ(Files::Read(path), "picture");
+    std::filesystem::remove_all(folder);
+    DataFolder::Use("");
+}
+
+} // namespace

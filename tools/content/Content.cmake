@@ -1,0 +1,30 @@
+# content_pack(TARGET NAME): a target that keeps the content pack NAME in content/ of the build, beside the practice
+# server, which serves it. It is drawn from the same pieces as creatures.
+function(content_pack target name)
+  set(scripts ${PROJECT_SOURCE_DIR}/tools/content)
+  set(drawn ${PROJECT_BINARY_DIR}/art/pack)
+  set(pack ${PROJECT_BINARY_DIR}/content/${name})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/assets/art/creatures/*
+       ${PROJECT_SOURCE_DIR}/tools/creatures/*.py ${scripts}/*.py)
+  set(commands)
+  foreach(sheet card-base-v2 ui battle-field)
+    list(APPEND commands COMMAND sheets ${drawn}/${sheet}.json ${drawn}/${sheet} .)
+  endforeach()
+  foreach(number RANGE 1 14)
+    list(APPEND figures slime-s${number})
+  endforeach()
+  foreach(figure ${figures} soul last-stand)
+    list(APPEND commands COMMAND sheets ${drawn}/${figure}.atlas ${drawn}/figures/${figure} .)
+  endforeach()
+  add_custom_command(
+    OUTPUT ${pack}/StandaloneLinux64/catalog.json
+    COMMAND Python3::Interpreter -B ${scripts}/draw.py ${drawn}
+    ${commands}
+    COMMAND Python3::Interpreter -B ${scripts}/pack.py ${drawn} ${pack}
+    DEPENDS sheets ${sources} ${PROJECT_SOURCE_DIR}/assets/content/catalog.json
+            ${PROJECT_SOURCE_DIR}/assets/configs/card-abilities.json
+            ${PROJECT_SOURCE_DIR}/assets/configs/card-abilities-slime.json
+    COMMENT "Making the content pack"
+    VERBATIM)
+  add_custom_target(${target} ALL DEPENDS ${pack}/StandaloneLinux64/catalog.json)
+endfunction()

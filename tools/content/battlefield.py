@@ -1,0 +1,65 @@
+"""The ruin where the adventure's battles are fought: layers that slide by, each a tile that fits its own edges, by day,
+by night and under a blood moon."""
+from compose import write
+
+WIDTH = 960
+
+# Sky above and at the horizon, what lies far, stone in light and shade, ground in light and shade, plants, lines, and
+# what shines: sun, moon and windows.
+LIGHTS = {
+    "day": ("#7cc9d6", "#fff2cf", "#8fc7b4", "#ecd9b0", "#c9a97c", "#a8c46a", "#7da04e", "#4f8f5a", "#4b3a4a", "#fffbe8"),
+    "night": ("#1f2f5c", "#5a7db0", "#3a5486", "#8f9cc4", "#5f6c9c", "#4c7a86", "#345a6c", "#2c5560", "#1c2240", "#ffe9a0"),
+    "blood-moon": ("#3c1230", "#d8604c", "#7c2c44", "#c48878", "#8c5260", "#8a4a4c", "#64303e", "#5a2440", "#2a1020", "#ffb08a"),
+}
+
+
+def tile(shapes):
+    """What crosses an edge comes in again at the other."""
+    return "".join(f'  <g transform="translate({x} 0)">{shapes}</g>\n' for x in (-WIDTH, 0, WIDTH))
+
+
+def column(x, top, light, shade, ink, ground=400):
+    """A fluted column, broken off where it is lower than the others."""
+    cap = f"M{x - 34} {top}H{x + 34}V{top + 20}H{x - 34}Z" if top < 130 else f"M{x - 22} {top + 22}L{x - 12} {top}L{x} {top + 14}L{x + 12} {top - 8}L{x + 22} {top + 22}Z"
+    return (f'<path fill="{light}" d="M{x - 22} {top + 20}H{x + 22}V{ground}H{x - 22}Z{cap}M{x - 32} {ground - 24}H{x + 32}V{ground}H{x - 32}Z"/>'
+            f'<path fill="{shade}" stroke="none" d="M{x + 5} {top + 24}H{x + 19}V{ground - 28}H{x + 5}Z"/>'
+            f'<path fill="none" stroke="{ink}" stroke-opacity=".35" stroke-width="3" d="M{x - 8} {top + 40}V{ground - 40}"/>')
+
+
+def arch(x, top, light, shade, ink, glow, ground=400):
+    """A wall with a gate, a window above it, and gaps where stones fell out."""
+    return (f'<path fill="{light}" d="M{x} {ground}V{top + 34}L{x + 26} {top + 20}L{x + 46} {top + 36}L{x + 70} {top}H{x + 190}L{x + 206} {top + 30}'
+            f'L{x + 240} {top + 22}V{ground}H{x + 176}V{ground - 110}A56 60 0 0 0 {x + 64} {ground - 110}V{ground}Z"/>'
+            f'<path fill="{shade}" stroke="none" d="M{x + 212} {top + 34}L{x + 237} {top + 28}V{ground - 3}H{x + 212}Z'
+            f'M{x + 24} {top + 84}H{x + 62}V{top + 100}H{x + 24}ZM{x + 150} {top + 30}H{x + 186}V{top + 46}H{x + 150}ZM{x + 14} {ground - 90}H{x + 46}V{ground - 74}H{x + 14}Z"/>'
+            f'<path fill="{glow}" d="M{x + 102} {top + 92}V{top + 62}A18 20 0 0 1 {x + 138} {top + 62}V{top + 92}Z"/>')
+
+
+def draw(folder):
+    for time, (high, low, far, stone, shade, ground, deep, plant, ink, glow) in LIGHTS.items():
+        def layer(name, height, shapes):
+            write(folder / f"morvale-ruin-{time}/{name}.svg", WIDTH, height, shapes, scale=1)
+
+        pen = f'stroke="{ink}" stroke-width="6" stroke-linejoin="round" stroke-linecap="round"'
+        stars = "" if time == "day" else "".join(
+            f'<circle cx="{(i * i * 37 + i * 211 + 60) % WIDTH}" cy="{(i * i * 71 + 24) % 250}" r="{1.5 + i % 3}"/>' for i in range(34))
+        clouds = "M120 190Q90 190 96 168T136 154Q146 126 180 132T224 154Q256 158 248 176T216 190ZM560 116Q534 116 540 98T574 88Q584 66 612 70T650 90Q676 94 668 106T642 116Z"
+        layer("sky", 540, f'  <linearGradient id="sky" x2="0" y2="1"><stop stop-color="{high}"/><stop offset="1" stop-color="{low}"/></linearGradient>\n'
+              f'  <path fill="url(#sky)" d="M0 0H{WIDTH}V540H0Z"/>\n  <g fill="{glow}" fill-opacity=".8">{stars}</g>\n'
+              f'  <path fill="#fff" fill-opacity="{.75 if time == "day" else .12}" d="{clouds}"/>\n')
+        layer("sun", 260, f'  <circle cx="480" cy="130" r="126" fill="{glow}" fill-opacity=".25"/>\n  <circle cx="480" cy="130" r="88" fill="{glow}"/>\n'
+              + ("" if time == "day" else f'  <path fill="{low}" fill-opacity=".35" d="M430 96A17 17 0 1 1 464 96A17 17 0 1 1 430 96ZM492 150A24 24 0 1 1 540 150A24 24 0 1 1 492 150ZM446 166A10 10 0 1 1 466 166A10 10 0 1 1 446 166Z"/>\n'))
+        layer("hills", 240, f'  <path fill="{far}" d="M0 120C80 120 130 40 230 40S380 150 480 130S620 30 720 50S880 120 960 120V240H0Z"/>\n'
+              f'  <path fill="{far}" d="M196 60V10L208 20L220 4L232 20L244 10V60ZM690 60V26H700V14H712V26H724V14H736V26H746V60Z"/>\n'
+              f'  <path fill="#fff" fill-opacity=".12" d="M0 190C120 150 240 160 360 186S620 170 720 160S880 200 960 190V240H0Z"/>\n')
+        vines = (f'<path fill="none" stroke="{plant}" stroke-width="9" stroke-linecap="round" d="M96 150Q110 190 92 226T104 290M250 176Q240 220 256 250M700 190Q716 230 700 262T714 330"/>'
+                 f'<path fill="{plant}" stroke="none" d="M92 196Q70 188 66 208Q84 220 92 196ZM104 244Q126 234 132 254Q114 268 104 244ZM248 214Q226 208 224 226Q240 238 248 214ZM702 236Q680 228 678 248Q694 260 702 236ZM712 290Q734 282 738 302Q720 314 712 290Z"/>')
+        layer("ruin", 400, tile(f'<g {pen}>{arch(60, 110, stone, shade, ink, glow)}{column(374, 70, stone, shade, ink)}{column(474, 190, stone, shade, ink)}'
+                                f'{column(574, 70, stone, shade, ink)}<path fill="{stone}" d="M340 40H612V70H340ZM352 18H470L486 40H352Z"/>'
+                                f'{arch(664, 150, stone, shade, ink, glow)}{column(940, 240, stone, shade, ink)}</g>{vines}'))
+        layer("ground", 300, f'  <path fill="{deep}" d="M0 26C120 26 200 8 320 10S560 34 680 28S860 26 960 26V300H0Z"/>\n'
+              f'  <path fill="{ground}" d="M0 48C120 48 200 30 320 32S560 56 680 50S860 48 960 48V300H0Z"/>\n' +
+              tile(f'<g fill="{deep}" fill-opacity=".55"><ellipse cx="150" cy="120" rx="90" ry="13"/><ellipse cx="520" cy="96" rx="60" ry="9"/><ellipse cx="800" cy="160" rx="110" ry="16"/><ellipse cx="380" cy="220" rx="130" ry="18"/><ellipse cx="950" cy="250" rx="80" ry="13"/></g>'
+                   f'<path fill="{stone}" {pen} d="M250 78L268 62L300 66L308 84ZM700 88L712 74H742L750 88Z"/>'))
+        blades = "".join(f"M{x} 120Q{x - 14} {70 - x % 37} {x - 30 + x % 23} {34 + x % 31}Q{x + 6} {58 + x % 19} {x + 22} 120Z" for x in range(10, WIDTH, 47))
+        layer("front", 120, tile(f'<path fill="{plant}" d="{blades}"/><path fill="{ink}" fill-opacity=".25" d="M0 108H{WIDTH}V120H0Z"/>'))

@@ -1,0 +1,135 @@
+#!/usr/bin/env python3
+"""Draws the pictures of the content pack, from the pieces of creatures and the game's own drawings.
+
+    draw.py FOLDER
+
+Each folder below it becomes a sheet, or the pieces of a figure: "card-base-v2", "ui", "battle-field", "figures/slime-s1".
+"""
+import re
+import shutil
+import sys
+from pathlib import Path
+
+sys.path.insert(0, str(Path(__file__).resolve().parents[1] / "creatures"))
+import art
+import battlefield
+import coats
+import compose
+import figures
+
+LINE = 'stroke="#3d2c3f" stroke-linejoin="round" stroke-linecap="round"'
+GOOD, BAD, GAIN = ("#45a86b", "#2c7c4c"), ("#9a62d0", "#6a3c9c"), ("#ffb52e", "#d97f12")
+
+# What lies behind the creature on a card, by the card's place in its class: so no two cards of a class look alike.
+SCENES = [
+    '<path d="M-20 190C40 130 110 128 150 152S240 150 290 118V200H-20Z"/>',
+    '<path d="M130 95L290 20V70ZM130 95L290 120V170ZM130 95L180 210H90ZM130 95L-20 160V110ZM130 95L-20 60V10ZM130 95L90 -10H160Z"/>',
+    '<circle cx="34" cy="38" r="17"/><circle cx="226" cy="56" r="24"/><circle cx="206" cy="150" r="11"/>'
+    '<circle cx="52" cy="142" r="20"/><circle cx="168" cy="20" r="8"/>',
+    '<path d="M-10 44L60 -10H110L-10 82ZM-10 130L170 -10H220L-10 168ZM20 200L270 6V44L70 200ZM130 200L270 90V130L180 200Z"/>',
+    '<path d="M36 18L42 34L58 40L42 46L36 62L30 46L14 40L30 34ZM222 26L230 46L250 54L230 62L222 82L214 62L194 54L214 46Z'
+    'M210 128L215 141L228 146L215 151L210 164L205 151L192 146L205 141ZM46 120L50 131L61 135L50 139L46 150L42 139L31 135L42 131Z"/>',
+]
+
+# Pieces of an icon on a field of 64, drawn with a white line, and what they mean for who has them.
+DROP = "M32 8Q50 30 50 41A18 18 0 0 1 14 41Q14 30 32 8Z"
+HEART = "M32 54Q8 38 8 23Q8 10 20 10Q28 10 32 18Q36 10 44 10Q56 10 56 23Q56 38 32 54Z"
+SHIELD = "M32 7Q42 14 54 14V30Q54 47 32 57Q10 47 10 30V14Q22 14 32 7Z"
+SWORD = "M24 34L46 9L56 8L55 18L30 40ZM15 29L35 49M24 40L9 55"
+BOOT = "M6 15Q6 11 10 13L28 29Q31 32 28 35L10 51Q6 53 6 49ZM33 15Q33 11 37 13L55 29Q58 32 55 35L37 51Q33 53 33 49Z"
+FLAME = "M33 6Q36 18 46 26Q53 33 51 42Q48 57 32 57T12 42Q12 32 20 24Q21 31 26 32Q24 16 33 6Z"
+EFFECTS = {
+    "attack-up": (GOOD, SWORD), "attack-down": (BAD, SWORD),
+    "speed-up": (GOOD, BOOT), "speed-down": (BAD, BOOT),
+    "morale-up": (GOOD, FLAME), "morale-down": (BAD, FLAME),
+    "stun": (BAD, "M32 8L38 25L56 26L42 37L47 55L32 44L17 55L22 37L8 26L26 25Z"),
+    "fear": (BAD, "M12 56V28A20 20 0 0 1 52 28V56L45 49L38 56L32 49L26 56L19 49ZM25 27V30M39 27V30M28 42A4 5 0 0 1 36 42Z"),
+    "sleep": (BAD, "M12 28H34L12 54H34M40 10H54L40 27H54"),
+    "jinx": (BAD, "M12 12L22 20H42L52 12V38A20 18 0 0 1 12 38ZM24 34V36M40 34V36M29 45L32 48L35 45"),
+    "chill": (BAD, "M32 7V57M10 20L54 44M54 20L10 44M25 11L32 18L39 11M25 53L32 46L39 53"),
+    "aroma": (GOOD, "M32 25C20 4 44 4 32 25C54 14 54 40 36 32C50 54 26 58 31 36C14 50 6 26 28 30C10 18 24 6 32 25Z"),
+    "stench": (BAD, "M14 54Q4 42 14 32T14 10M32 54Q22 42 32 32T32 10M50 54Q40 42 50 32T50 10"),
+    "fragile": (BAD, "M32 7C46 7 54 28 54 38A22 20 0 0 1 10 38C10 28 18 7 32 7ZM10 36L22 28L30 38L40 28L54 36"),
+    "lethal": (BAD, "M18 44Q8 38 10 26A22 19 0 0 1 54 26Q56 38 46 44V54H18ZM23 29V31M41 29V31M32 46V54"),
+    "poison": (BAD, DROP + "M26 38V39M38 38V39M27 47H37"),
+    "heal-block": (BAD, HEART + "M10 54L54 10"),
+    "penetrate": (GOOD, "M8 56L54 10M36 9H55V28M16 22A22 22 0 0 0 42 48"),
+    "immune": (GOOD, SHIELD + "M32 20V42M21 31H43"),
+    "bind": (BAD, "M27 37L37 27M24 27L16 35Q9 43 15 49T29 48L37 40M40 37L48 29Q55 21 49 15T35 16L27 24"),
+    "self-heal": (GOOD, HEART + "M32 23V41M23 32H41"), "heal": (GOOD, HEART),
+    "shield": (GOOD, SHIELD), "strike-back": (GOOD, "M50 44A20 20 0 1 0 30 52M20 44L30 52L21 60M26 38L42 22"),
+    "draw": (GAIN, "M14 18L8 20L17 52M22 12L48 8L57 48L31 53ZM39 20V40M30 31L48 28"),
+    "energy": (GAIN, "M37 6L13 36H29L25 58L51 26H35Z"),
+    "double-hit": (GAIN, "M10 34L34 8M22 56L56 20M40 8H34V14M56 28V20H48"),
+}
+
+# Icons that the client's own lists lack, by the list and their id there.
+ADDED = {
+    "rank/4": "ranks/diamond", "artifacts/rainbow_lv1": "items/gem", "top/4": "items/medal",
+    "guild-vexo-statuses/resting": "items/heart", "guild-avatars/crown": "items/crown", "home-tier/egg": "items/egg",
+    "mini-tour-icons/legend": "ranks/diamond", "tier/egg": "items/egg", "player-achievements/champion": "items/crown",
+    "gear-icons/morale_1": "items/star", "mode-icons/lottery": "items/ticket", "class-icons/none": "items/egg",
+    "banner/splash": None,
+}
+
+# Which part of a creature an icon shows: x, y and width on its frame.
+PART_VIEWS = {"eyes": (236, 218, 240), "ears": (120, 40, 420), "mouth": (246, 290, 230), "horn": (184, 40, 300),
+              "back": (30, 140, 360), "tail": (20, 300, 310)}
+
+
+def cards(folder):
+    for name, number, parts in art.numbered():
+        place = number // 2 - 1
+        for kind, (view, slots) in compose.VIEWS.items():
+            coat = place % len(coats.COATS["classes"][name])
+            scene = f'  <g fill="#fff" fill-opacity=".32">{SCENES[place]}</g>\n'
+            shown = compose.typical(name, coat, only=slots, **{kind: parts[kind]})
+            compose.write(folder / f"{name}-{kind}-{number:02}.svg", 260, 190,
+                          compose.backdrop(name, 260, 190) + scene + f'  <svg width="260" height="190" viewBox="'
+                          f'{" ".join(map(str, view))}">\n{shown}  </svg>\n', scale=1)
+
+
+def effect(colors, shape, name, has_edge):
+    light, dark = colors
+    edge = '  <circle cx="40" cy="40" r="38" fill="#fff8ea"/>\n' if has_edge else ""
+    mark = ""
+    if name.endswith(("-up", "-down")):
+        arrow = "M60 48L73 63H47Z" if name.endswith("-up") else "M60 70L73 55H47Z"
+        mark = f'  <path d="{arrow}" fill="#fff" stroke-width="5" {LINE}/>\n'
+    return (f'{edge}  <circle cx="40" cy="40" r="31" fill="{dark}" stroke-width="5" {LINE}/>\n'
+            f'  <path d="M11 38A29 29 0 0 1 69 38A29 26 0 0 1 11 38Z" fill="{light}"/>\n'
+            f'  <g transform="translate(19.5 19.5) scale(.64)" fill="#fff" fill-opacity=".3" stroke="#fff" '
+            f'stroke-width="6.5" stroke-linecap="round" stroke-linejoin="round"><path d="{shape}"/></g>\n{mark}')
+
+
+def icons(folder):
+    for name, (colors, shape) in EFFECTS.items():
+        for ending in ("", "-stroke"):
+            compose.write(folder / f"effect-icon/{name}{ending}.svg", 80, 80,
+                          effect(colors, shape, name, bool(ending)), scale=1.2)
+    edge = '<clipPath id="edge"><path d="M26 0H70Q96 0 96 26V70Q96 96 70 96H26Q0 96 0 70V26Q0 0 26 0Z"/></clipPath>'
+    for name in art.CLASSES:
+        for kind, (x, y, width) in PART_VIEWS.items():
+            compose.write(folder / f"part-icon/{name}-{kind}.svg", 96, 96,
+                          f'  {edge}\n  <g clip-path="url(#edge)">\n{compose.backdrop(name, 96, 96)}  <svg width="96" '
+                          f'height="96" viewBox="{x} {y} {width} {width}">\n{compose.typical(name)}  </svg>\n  </g>\n',
+                          scale=1)
+    for name, drawing in ADDED.items():
+        file = folder / f"{name}.svg"
+        file.parent.mkdir(parents=True, exist_ok=True)
+        if drawing:
+            shutil.copy(art.ASSETS / f"art/{drawing}.svg", file)
+        else:
+            compose.write(file, 260, 190, compose.backdrop("aquatic", 260, 190) +
+                          f'  <g fill="#fff" fill-opacity=".4">{SCENES[2]}</g>\n', scale=1)
+
+
+if __name__ == "__main__":
+    if len(sys.argv) != 2:
+        sys.exit(__doc__)
+    target = Path(sys.argv[1])
+    shutil.rmtree(target, ignore_errors=True)
+    cards(target / "card-base-v2")
+    icons(target / "ui")
+    battlefield.draw(target / "battle-field")
+    figures.draw(target / "figures")

@@ -1,0 +1,111 @@
+#!/usr/bin/env python3
+"""Makes the content pack of what draw.py drew and sheets packed.
+
+    pack.py DRAWN FOLDER
+
+DRAWN has the sheets, and the atlases and skeletons of figures. FOLDER gets the files that clients download one by one,
+with their catalogue, in "StandaloneLinux64", and beside it a folder for each file of texts. Pictures are there twice:
+"@x2" and, at half the size, "@x1".
+"""
+import csv
+import hashlib
+import json
+import shutil
+import struct
+import subprocess
+import sys
+from pathlib import Path
+
+sys.path.insert(0, str(Path(__file__).resolve().parents[1] / "creatures"))
+import art
+import figures
+
+PLATFORM = "StandaloneLinux64"
+ALIASES = {"card-base-v2": ["card-base", "card-small"]}
+HOST = "https://packs.invalid"  # clients look beside the catalogue, wherever that lies
+
+
+class Catalog:
+    def __init__(self, folder):
+        self.folder = folder
+        # What comes with the client is listed here too, for a pack says all that there is.
+        self.assets = art.read(art.ASSETS / "content/catalog.json")["assets"]
+
+    def add_picture(self, label, key, picture):
+        """`key` is how clients ask for it, below the label."""
+        name = key.replace("/", "+")
+        large, small = (self.folder / f"{name}@{size}.png" for size in ("x2", "x1"))
+        shutil.copy(picture, large)
+        halve(large, small)
+        for file in (large, small):
+            variant = f"{label}@{file.stem[-2:]}"
+            content = file.read_bytes()
+            self.assets.append({"key": f"{variant}/{key}", "labels": [variant], "address": f"{HOST}/{PLATFORM}/{file.name}",
+                                "size": len(content), "sha256": hashlib.sha256(content).hexdigest()})
+
+    def save(self):
+        (self.folder / "catalog.json").write_text(json.dumps({"version": 1, "assets": self.assets}, indent=1))
+
+
+def size_of(picture):
+    return struct.unpack(">II", picture.read_bytes()[16:24])
+
+
+def halve(picture, small):
+    width, height = size_of(picture)
+    drawing = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{(width + 1) // 2}" height="{(height + 1) // 2}" '
+               f'viewBox="0 0 {width} {height}"><image href="{picture.name}" width="{width}" height="{height}"/></svg>')
+    frame = picture.with_suffix(".svg")
+    frame.write_text(drawing)
+    subprocess.run(["rsvg-convert", "-o", small, frame], check=True)
+    frame.unlink()
+
+
+def pack_sheet(drawn, name, catalog, folder):
+    """All pages of a sheet, described as one."""
+    textures, frames = [], []
+    for table in sorted(drawn.glob(f"{name}.json")) + sorted(drawn.glob(f"{name}-[0-9]*.json")):
+        picture = drawn / art.read(table)["image"]
+        width, height = size_of(picture)
+        for sprite, place in art.read(table)["sprites"].items():
+            x, y, w, h = place["rect"]
+            frames.append({"frameName": sprite, "texId": len(textures), "x": x, "y": y, "w": w, "h": h})
+        textures.append({"textureName": table.stem, "width": width, "height": height})
+        catalog.add_picture("vintrel_spritesheets", table.stem, picture)
+    folder.mkdir(exist_ok=True)
+    (folder / f"{name}.json").write_text(json.dumps(
+        {"id": name, "ppu": 100, "textures": textures, "spriteFrames": frames, "alias": ALIASES.get(name, [])},
+        separators=(",", ":")))
+
+
+def pack_figures(drawn, catalog, folder):
+    folder.mkdir(exist_ok=True)
+    for path in figures.FIGURES:
+        name = Path(path).name
+        shutil.copy(drawn / f"{name}.atlas", folder / f"{name}.atlas.txt")
+        shutil.copy(drawn / f"figures/{name}.json", folder)
+        catalog.add_picture("vintrel_skeletontextures", path, drawn / f"{name}.png")
+
+
+def pack_texts(folder):
+    folder.mkdir(exist_ok=True)
+    with open(folder / "cards.csv", "w", newline="") as file:
+        rows = csv.writer(file, lineterminator="\n")
+        rows.writerow(["id", "en", "es", "zh", "ja", "vi"])
+        for table in ("card-abilities", "card-abilities-slime"):
+            for card, texts in art.read(art.ASSETS / f"configs/{table}.json").items():
+                rows.writerow([f"locid.card.name.{card}", *5 * [texts["skillName"]]])  # as yet without translations
+
+
+if __name__ == "__main__":
+    if len(sys.argv) != 3:
+        sys.exit(__doc__)
+    source, target = map(Path, sys.argv[1:])
+    shutil.rmtree(target, ignore_errors=True)
+    (target / PLATFORM).mkdir(parents=True)
+    files = Catalog(target / PLATFORM)
+    for sheet in ("card-base-v2", "ui", "battle-field"):
+        pack_sheet(source, sheet, files, target / "spritesheets-atlas")
+    pack_figures(source, files, target / "skeleton-datas")
+    pack_texts(target / "localization")
+    files.save()
