@@ -27,8 +27,13 @@ SampleSkinAttachmentData Strip(int bone) {
     return strip;
 }
 
-SampleAnimationData Sway(int every, float degrees) {
-    SampleAnimationData animation;
+/// All that a slot can show.
+auto Only(const SampleSkinAttachmentData& attachment) {
+    return std::make_shared<SampleSkinData::Attachments>(SampleSkinData::Attachments{{"a", attachment}});
+}
+
+std::shared_ptr<SampleAnimationData> Sway(int every, float degrees) {
+    auto animation = std::make_shared<SampleAnimationData>();
     for (int i = 0; i < Bones; i += every) {
         SampleAnimationBoneData bone;
         for (int key = 0; key <= 8; ++key) {
@@ -38,7 +43,7 @@ SampleAnimationData Sway(int every, float degrees) {
             if (i % 2) bone.translate.Add({time, {sign, 0}, curve});
             if (i % 3 == 0) bone.scale.Add({time, {1 + sign * 0.1f, 1}, curve});
         }
-        animation.bones["bone" + std::to_string(i)] = std::make_shared<SampleAnimationBoneData>(bone);
+        animation->bones["bone" + std::to_string(i)] = std::make_shared<SampleAnimationBoneData>(bone);
     }
     return animation;
 }
@@ -57,7 +62,7 @@ std::shared_ptr<const SkeletonData> Creature() {
         slot.name = "slot" + std::to_string(i);
         slot.bone = "bone" + std::to_string(i);
         slot.attachment = "a";
-        skin.attachments[slot.name]["a"] = i % 2 ? SampleSkinAttachmentData() : Strip(i);
+        skin.attachments[slot.name] = Only(i % 2 ? SampleSkinAttachmentData() : Strip(i));
     }
     // Eyes that are cut along their lids.
     SampleSkinAttachmentData lids;
@@ -65,7 +70,7 @@ std::shared_ptr<const SkeletonData> Creature() {
     lids.vertexCount = 6;
     lids.vertices = {0, -8, 12, -8, 20, 0, 12, 8, 0, 8, -8, 0};
     lids.end = "slot12";
-    skin.attachments["slot10"]["a"] = lids;
+    skin.attachments["slot10"] = Only(lids);
     sample.skins.push_back(std::move(skin));
     sample.ik.push_back({"leg", {"bone2", "bone3"}, "bone13"});
     sample.ik.push_back({"arm", {"bone20", "bone21"}, "bone31"});
@@ -106,4 +111,3 @@ void BuildSkeletonData(benchmark::State& state) {
 BENCHMARK(BuildSkeletonData)->Unit(benchmark::kMicrosecond);
 
 } // namespace
-

@@ -10,7 +10,6 @@
 #include "home/LanguagePickerData.h"
 #include "localization/LocText.h"
 #include "localization/LocalizationManager.h"
-#include "startup/LocalizationLoader.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 

@@ -26,7 +26,8 @@ void InitConfigJob::Execute() {
     Locator<MorvaleCampaignData>::Set(MorvaleCampaignData::ReadPackaged());
 
     GameConstants::WhiteListModAddresses.clear();
-    for (const Json& address : Json::Parse(*GetTable("whitelist"))["items"].Items())
+    const Json whitelist = Json::Parse(*GetTable("whitelist"));
+    for (const Json& address : whitelist["items"].Items())
         GameConstants::WhiteListModAddresses.push_back(address.Text());
     Main::Log("InitConfigJob");
 }

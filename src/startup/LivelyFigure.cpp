@@ -21,7 +21,8 @@ void LivelyFigure::OnFirstFrame() {
 }
 
 void LivelyFigure::Do(std::string_view animation) {
-    auto* figure = GetComponent<SkeletonFigure>();
+    auto* figure = GetComponentInChildren<SkeletonFigure>();
+    if (!figure) return;
     figure->GetState().Play(0, animation, false);
     figure->GetState().Queue(0, figure->animation, true);
 }

@@ -9,12 +9,14 @@
 #include "content/creatures/GenesFetcher.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Reflect.h"
+#include "mixer/Mixer.h"
 #include "startup/DLCInstallerView.h"
 #include "startup/InitConfigJob.h"
 #include "startup/NetworkStatusHelper.h"
 #include "startup/TroublePopup.h"
 #include "store/GameServerAPI.h"
 #include "store/config/RemoteConfigState.h"
+#include "ui/figures/FighterUIProvider.h"
 #include "ui/framework/UIManager.h"
 #include "ui/loading/LoadSpritesheetJob.h"
 
@@ -55,6 +57,10 @@ void UpdateDataController::CheckInstall() {
 void UpdateDataController::RunLoadJobs() {
     Main::Log("DownloadContentCompleted");
     Locator<GenesFetcher>::Set(std::make_shared<GenesFetcher>());
+    Mixer::Init();
+    const auto factory = std::make_shared<BattleObjectFactory>();
+    factory->AddProvider(std::make_unique<FighterUIProvider>());
+    Locator<BattleObjectFactory>::Set(factory);
     const auto jobs = std::make_shared<SequenceJobs>();
     jobs->Add({std::make_shared<InitConfigJob>(), std::make_shared<LoadSpritesheetJob>(),
                std::make_shared<LoadLocalizeJob>()});

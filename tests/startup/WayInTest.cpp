@@ -20,6 +20,13 @@
 #include "startup/kit/Keldrift.h"
 #include "ui/loading/LoadSpritesheetJob.h"
 #include "ui/loading/SkeletonDataUrlLoader.h"
+#include "engine/ui/SkeletonGraphic.h"
+#include "home/ButtonLanguage.h"
+#include "login/LoginTest.h"
+#include "mixer/MysticIdController.h"
+#include "models/LoginData.h"
+#include "startup/CommandLine.h"
+#include "ui/figures/DynamicVexoFigure.h"
 #include "ui/widgets/MaintenancePopup.h"
 
 namespace {
@@ -208,6 +215,19 @@ TEST_F(WayInTest, TroubleWithContentIsToldAndOvercome) {
     std::filesystem::remove_all(DataFolder::File("downloads"));
     Start();
     EXPECT_TRUE(IsGreeted()) << "without tables, which the log names";
+}
+
+TEST_F(WayInTest, GreetsWithThePlayersCreatures) {
+    StartSignedIn();
+    const auto figures = Scenes::Find("vexos")->GetComponentsInChildren<DynamicVexoFigure>(true);
+    ASSERT_TRUE(LiveUntil([&] {
+        return std::ranges::all_of(figures,
+                                   [](const auto* figure) { return figure->GetSkeleton() != nullptr; });
+    }));
+    EXPECT_EQ(figures[0]->GetVexoId(), "101");
+    EXPECT_TRUE(figures[1]->GetSkeleton()->GetComponent<MysticIdController>()) << "wears its suit";
+    EXPECT_TRUE(figures[3]->GetSkeleton()->GetObject()->Find("accessory/Air-air2"));
+    EXPECT_FALSE(figures[4]->GetSkeleton()->GetComponent<MysticIdController>());
 }
 
 TEST_F(WayInTest, ARejectedTokenGivesWayToTheNext) {

@@ -69,9 +69,10 @@ def hang_marks(hanger, shape):
 
 
 def write_slots(shown, bone_of, slots=art.SLOTS):
-    """From back to front, each with the picture that is called like it, if it has one."""
-    return [{"name": slot, "bone": bone_of(slot)} | ({"attachment": slot} if slot in shown.get(slot, ()) else {})
-            for slot in slots]
+    """From back to front, each with the picture that is called like it, if it has one. The mixer calls an accessory so
+    that is worn."""
+    return [{"name": slot, "bone": bone_of(slot)} |
+            ({"attachment": slot} if slot in shown.get(slot, ()) or slot[5:] in PLACES else {}) for slot in slots]
 
 
 def turn_round(entries):

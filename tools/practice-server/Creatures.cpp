@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <sstream>
 
 namespace {
 
@@ -45,6 +46,15 @@ Answer Roster(World& world, const json::object& wish) {
         {{"items", items}, {"pagination", {{"offset", offset}, {"limit", limit}, {"hasNext", hasNext}}}});
 }
 
+json::array Equipment(const json::object& creature) {
+    json::array items;
+    if (const json::value* worn = creature.if_contains("wears")) {
+        for (const json::value& key : worn->as_array())
+            items.push_back(json::object{{"attributes", {{"key", key}}}});
+    }
+    return items;
+}
+
 /// All that any of the client's queries selects of a creature.
 json::object Describe(World& world, const json::object& creature) {
     const json::value &exp = creature.at("exp"), &owner = creature.at("owner");
@@ -56,8 +66,8 @@ json::object Describe(World& world, const json::object& creature) {
             {"ownerProfile", {{"name", profile.at("name")}}},
             {"newGenes", Creatures::Genes(creature)},
             {"breedCount", 0},
-            {"hasMysticSuit", false},
-            {"equipment", json::array()},
+            {"hasMysticSuit", creature.contains("suit")},
+            {"equipment", Equipment(creature)},
             {"gxpInfo",
              {{"level", creature.at("level")}, {"xp", exp}, {"xpToLevelUp", 1000}, {"shouldAscend", false}}},
             {"delegationState", nullptr},
@@ -96,21 +106,28 @@ std::string Creatures::Genes(const json::object& creature) {
         while (width-- > 0) bits += value >> width & 1 ? '1' : '0';
     };
     write(5, ClassValue(creature.at("class").as_string()));
-    write(60, 0);
+    write(51, 0);
+    const json::value* skin = creature.if_contains("bodySkin");
+    write(9, skin ? skin->to_number<std::uint64_t>() : 0);
     write(9, creature.at("shape").to_number<std::uint64_t>());
     write(18, 0);
     for (const json::value& color : creature.at("colors").as_array())
         write(6, color.to_number<std::uint64_t>());
 
-    // A part is written as its class and number, such as "plant 2".
+    // A part is written as its class and number, and perhaps what is special about it: "plant 2 grown
+    // mystic".
     for (const char* type : {"eyes", "mouth", "ears", "horn", "back", "tail"}) {
-        const std::string_view part = creature.at(type).as_string();
-        const size_t space = part.find(' ');
-        unsigned number = 0;
-        std::from_chars(part.data() + std::min(space + 1, part.size()), part.data() + part.size(), number);
-        write(25, 0);
+        std::istringstream words(std::string(creature.at(type).as_string()));
+        std::string partClass, special;
+        unsigned number = 0, stage = 0, look = 0;
+        words >> partClass >> number;
+        while (words >> special) (special == "grown" ? stage : look) = 1;
+        write(12, 0);
+        write(3, stage);
+        write(1, 0);
+        write(9, look);
         for (int group = 0; group < 3; group++) {
-            write(5, ClassValue(part.substr(0, space)));
+            write(5, ClassValue(partClass));
             write(8, number);
         }
     }

@@ -34,10 +34,16 @@ struct Page {
     std::string Name() const { return std::filesystem::path(stem).filename().string(); }
 };
 
+/// In squares of Sheet::Bleed, and lying on their sides: so more of our drawings fit.
 using Boxes = std::vector<stbrp_rect>;
 
+/// The squares that a sprite takes, with its repeated edges.
+int SquaresFor(int length) {
+    return (length - 1) / Sheet::Bleed + 3;
+}
+
 /// Places what fits onto a page of this size; tells whether all did.
-bool Pack(Boxes& boxes, int width, int height) {
+bool Pack(Boxes& boxes, int height, int width) {
     std::vector<stbrp_node> nodes(width);
     stbrp_context context;
     stbrp_init_target(&context, width, height, nodes.data(), int(nodes.size()));
@@ -46,9 +52,10 @@ bool Pack(Boxes& boxes, int width, int height) {
 
 /// Packs onto the smallest page that takes everything, else as much as fits onto the largest.
 void PackTightly(Boxes& boxes) {
-    for (int size = 128; size < Sheet::PageSize; size *= 2)
+    constexpr int largest = Sheet::PageSize / Sheet::Bleed;
+    for (int size = 128 / Sheet::Bleed; size < largest; size *= 2)
         if (Pack(boxes, size, size) || Pack(boxes, size * 2, size)) return;
-    Pack(boxes, Sheet::PageSize, Sheet::PageSize);
+    Pack(boxes, largest, largest);
 }
 
 std::string StemOf(const std::string& stem, std::size_t page) {
@@ -65,8 +72,8 @@ void Distribute(std::span<const Drawing> drawings, Layers layers, const std::str
         while (pages.size() <= first + number) pages.push_back({StemOf(stem, pages.size()), layers});
         Page& page = pages[first + number];
         page.sprites.emplace_back(&drawings[i], places[i]);
-        page.width = std::max(page.width, x + drawings[i].picture.width + Sheet::Bleed);
-        page.height = std::max(page.height, y + drawings[i].picture.height + Sheet::Bleed);
+        page.width = std::max(page.width, x + (SquaresFor(drawings[i].picture.width) - 1) * Sheet::Bleed);
+        page.height = std::max(page.height, y + (SquaresFor(drawings[i].picture.height) - 1) * Sheet::Bleed);
     }
 }
 
@@ -127,13 +134,13 @@ std::vector<Place> Sheet::Arrange(std::span<const Drawing> drawings) {
         const auto& [width, height, pixels] = drawings[i].picture;
         if (std::max(width, height) + 2 * Bleed > PageSize)
             throw std::runtime_error(drawings[i].name + " is larger than a page");
-        waiting.push_back({int(i), width + 2 * Bleed, height + 2 * Bleed});
+        waiting.push_back({int(i), SquaresFor(height), SquaresFor(width)});
     }
     std::vector<Place> places(drawings.size());
     for (int page = 0; !waiting.empty(); page++) {
         PackTightly(waiting);
         for (const stbrp_rect& box : waiting)
-            if (box.was_packed) places[box.id] = {page, box.x + Bleed, box.y + Bleed};
+            if (box.was_packed) places[box.id] = {page, (box.y + 1) * Bleed, (box.x + 1) * Bleed};
         std::erase_if(waiting, [](const stbrp_rect& box) { return box.was_packed; });
     }
     return places;

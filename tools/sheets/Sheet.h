@@ -15,8 +15,9 @@ namespace Sheet {
 
 /// No page is wider or higher: every phone takes textures of this size.
 constexpr int PageSize = 2048;
-/// The outermost pixels of a sprite are repeated this far around it, so that neighbours never shine through.
-constexpr int Bleed = 2;
+/// The outermost pixels of a sprite are repeated this far around it, and a page is divided into squares of
+/// this size. So neighbours don't shine through, not even at a quarter of the size.
+constexpr int Bleed = 4;
 
 /// Where each drawing goes; never overlapping, `Bleed` included. Throws when one is larger than a page.
 std::vector<Place> Arrange(std::span<const Drawing> drawings);

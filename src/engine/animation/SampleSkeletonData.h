@@ -64,9 +64,11 @@ struct SampleSkinAttachmentData {
 };
 
 struct SampleSkinData {
+    /// What a slot can show, by name. Like animations it is shared and never changes.
+    using Attachments = OrderedMap<std::string, SampleSkinAttachmentData>;
+
     std::string name;
-    /// By slot, then by attachment name.
-    OrderedMap<std::string, OrderedMap<std::string, SampleSkinAttachmentData>> attachments;
+    OrderedMap<std::string, std::shared_ptr<const Attachments>> attachments; ///< by slot
 };
 
 /// Something that animations tell the game. There is nothing to it but its name.
@@ -79,7 +81,7 @@ struct SampleSkeletonData {
     std::vector<SampleSkinData> skins; ///< the one called "default" fills the gaps of the others
     std::vector<SampleIkData> ik;
     OrderedMap<std::string, SampleEventData> events;
-    OrderedMap<std::string, SampleAnimationData> animations;
+    SampleAnimationData::Shared<SampleAnimationData> animations;
     /// Animations kept elsewhere for several skeletons to share: the name here, and the key there.
     OrderedMap<std::string, std::string> keyAnimations;
 };

@@ -46,7 +46,8 @@ public:
         for (const SampleSlotData& slot : sample.slots) AddSlot(slot);
         AddConstraints();
         for (const SampleSkinData& skin : sample.skins) AddSkin(skin);
-        for (const auto& [name, animation] : sample.animations) AddAnimation(name, animation);
+        for (const auto& [name, animation] : sample.animations)
+            if (animation) AddAnimation(name, *animation);
         return data;
     }
 
@@ -131,7 +132,8 @@ private:
         skin.name = from.name;
         skin.attachments.resize(data->slots.size());
         for (const auto& [slotName, attachments] : from.attachments) {
-            for (const auto& [name, attachment] : attachments) {
+            if (!attachments) continue;
+            for (const auto& [name, attachment] : *attachments) {
                 try {
                     const int slot = FindSlot("Slot", slotName);
                     auto made = MakeAttachment(attachment, name);

@@ -70,8 +70,7 @@ std::shared_ptr<const SkeletonAsset> Read(const std::string& path, float scale) 
 
     const auto palette = file->coats.IsEmpty() ? nullptr : MakePalette(*file);
     for (const auto& [name, colors] : file->coats) asset->coats.push_back(name);
-    const std::string folder = atlasPath.substr(0, atlasPath.rfind('/') + 1);
-    for (const std::string& page : atlas.Pages()) asset->pages.push_back(LoadPage(folder + page, palette));
+    asset->pages = SkeletonAsset::LoadPages(atlas, atlasPath.substr(0, atlasPath.rfind('/') + 1), palette);
     return asset;
 }
 
@@ -99,4 +98,12 @@ std::shared_ptr<const SkeletonAsset> SkeletonAsset::Load(const std::string& path
     auto asset = entry.lock();
     if (!asset) entry = asset = Read(path, scale);
     return asset;
+}
+
+std::vector<SkeletonAsset::Page> SkeletonAsset::LoadPages(const SkeletonAtlas& atlas,
+                                                          const std::string& folder,
+                                                          const std::shared_ptr<Texture>& palette) {
+    std::vector<Page> pages;
+    for (const std::string& page : atlas.Pages()) pages.push_back(LoadPage(folder + page, palette));
+    return pages;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/SkeletonAtlas.h"
 #include "engine/animation/SkeletonData.h"
 #include "engine/graphics/Material.h"
 
@@ -20,6 +21,8 @@ struct SkeletonAsset {
     std::vector<Page> pages; ///< in the order of SkeletonData::pages
     /// The rows of the palette from which the pages' material dyes a figure, for materials that do so.
     std::vector<std::string> coats;
+    /// Whether each slot's own colour says its row instead.
+    bool slotsHaveCoats = false;
 
     /// The packaged skeleton of a path such as "skeletons/creature", read once. None, with the reason logged,
     /// when it can't be made. Besides what FORMAT.md describes, the file may say:
@@ -28,4 +31,8 @@ struct SkeletonAsset {
     ///     "atlas": "sheets/creatures.atlas"      else it lies beside the file, and has its name
     ///     "coats": {"beast": ["#F7A548", ...]}   dyes for pictures that are painted in dyes
     static std::shared_ptr<const SkeletonAsset> Load(const std::string& path, float scale = 0);
+
+    /// The pictures of an atlas in a folder ("sheets/"), dyed from this palette if there is one.
+    static std::vector<Page> LoadPages(const SkeletonAtlas& atlas, const std::string& folder,
+                                       const std::shared_ptr<Texture>& palette);
 };

@@ -31,7 +31,9 @@ void SkeletonFigure::Begin() {
     }
     const auto& coats = asset->coats;
     const auto row = std::find(coats.begin(), coats.end(), coat.empty() ? skin : coat);
-    dye = {static_cast<float>(row == coats.end() ? 0 : row - coats.begin()) / 255, 0, 1, 1};
+    dye = asset->slotsHaveCoats
+              ? Color()
+              : Color{static_cast<float>(row == coats.end() ? 0 : row - coats.begin()) / 255, 0, 1, 1};
 }
 
 void SkeletonFigure::Animate() {

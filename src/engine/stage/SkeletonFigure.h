@@ -51,7 +51,7 @@ protected:
     /// What the mesh is to be multiplied by for a component of this colour. Of figures with coats it brings
     /// the coat, and only the colour's alpha counts.
     Color Dye(const Color& color) const {
-        return shown && !shown->coats.empty() ? dye.WithAlpha(color.a) : color;
+        return shown && (shown->slotsHaveCoats || !shown->coats.empty()) ? dye.WithAlpha(color.a) : color;
     }
 
 private:

@@ -106,7 +106,7 @@ TEST(SkeletonReader, TellsWhereAFileMakesNoSense) {
     ASSERT_TRUE(sample);
     EXPECT_EQ(sample->bones[0].x, 0);
     EXPECT_EQ(sample->slots[0].color, Color());
-    const auto& bones = sample->animations.Find("move")->bones;
+    const auto& bones = (*sample->animations.Find("move"))->bones;
     EXPECT_EQ((*bones.Find("a"))->translate.Keys().size(), 1u) << "the second goes back in time";
     EXPECT_TRUE((*bones.Find("b"))->translate.IsEmpty());
     for (const char* place : {"bones[0].x", "bones[0].transform", "slots[0].color", "animations.move.bones.a",
@@ -164,7 +164,7 @@ TEST(Timeline, FollowsItsCurves) {
                       {"time": 3, "x": 0, "curve": "0.25"}, {"time": 4, "x": 1}],
         "rotate": [{"angle": 170}, {"time": 1, "angle": -170}]}}}}})");
     ASSERT_TRUE(sample);
-    const auto& bone = **sample->animations.Find("x")->bones.Find("r");
+    const auto& bone = **(*sample->animations.Find("x"))->bones.Find("r");
     Vec2 value = {-1, -1};
     EXPECT_FALSE(bone.translate.Read(0.9f, value));
     const auto at = [&](float time) { return bone.translate.Read(time, value), value.x; };

@@ -1,0 +1,105 @@
+#include "mixer/FigureBuilderUtil.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/data/NumberText.h"
+#include "mixer/Mixer.h"
+#include "models/creatures/GenesDecoder.h"
+
+#include <fmt/format.h>
+
+namespace FigureBuilderUtil {
+
+namespace {
+
+/// Puts a part in the place of a creature's own.
+void SetPart(AdultCombo& combo, const std::string& type, std::string value) {
+    const std::size_t dash = value.find('-');
+    const auto number = dash == value.npos ? std::nullopt : NumberText::Parse<int>(value.substr(dash + 1));
+    if (number > GenesDecoder::StageOffset) {
+        value = fmt::format("{}-{:02}", value.substr(0, dash), *number - GenesDecoder::StageOffset);
+        combo[type + ".lv2"] = "1";
+    }
+    combo[type] = value;
+}
+
+void Wear(AdultCombo& combo, const AccessoryEquipmentsData* accessories) {
+    for (const auto& [key, value] : GetAccessories(accessories)) {
+        if (!combo.Contains(key)) combo[key] = value;
+    }
+}
+
+} // namespace
+
+Vexo2dBuilderResult BuildFromGenes(const WideInt& genes, const AccessoryEquipmentsData* accessories,
+                                   const CustomParts& customParts, float scale) {
+    const Vexo2dBuilder* builder = Mixer::Builder();
+    if (!builder) return {Vexo2dBuilder::Failure};
+    const VexoBodyStructure body = GenesDecoder::GetBodyStructure(genes);
+    const VexoGenesStuff& stuff = builder->GetGenesStuff();
+    AdultCombo combo = stuff.GetAdultCombo(body);
+    for (const auto& [name, value] : customParts) {
+        const auto type = ParseEnum<VexoPartType>(name);
+        if (!type) continue;
+        const VexoPartGroupStructure& own = body[*type].groups[0];
+        if (value != fmt::format("{}-{:02}", NameOf(own.characterClass), own.value))
+            SetPart(combo, name, value);
+    }
+    Wear(combo, accessories);
+    const int color =
+        stuff.GetVexoColorVariant(body.primaryColors[0], body.bodySkin, NameOf(body.characterClass));
+    return builder->BuildSpineAdultCombo(std::move(combo), color, scale);
+}
+
+Vexo2dBuilderResult BuildFromGenesText(const std::string& vexoId, std::string_view genes,
+                                       const AccessoryEquipmentsData* accessories, float scale) {
+    const Vexo2dBuilder* builder = Mixer::Builder();
+    if (!builder) return {Vexo2dBuilder::Failure};
+    return builder->BuildSpineFromGene(vexoId, genes, GetAccessories(accessories), scale);
+}
+
+AdultCombo GetAccessories(const AccessoryEquipmentsData* accessories) {
+    AdultCombo worn;
+    if (!accessories) return worn;
+    if (!accessories->hasMysticSuit) worn["accessory-suit-off"] = "1";
+    for (const std::string& name : accessories->equipments) worn[name] = "accessory";
+    return worn;
+}
+
+std::vector<std::string> GetClassList(const WideInt& genes, const CustomParts& customParts) {
+    const VexoBodyStructure body = GenesDecoder::GetBodyStructure(genes);
+    std::vector classes{std::string(NameOf(body.characterClass))};
+    for (const auto& [name, type] : TypeOf<VexoPartType>().AsEnum()->values) {
+        const std::string* custom = customParts.Find(name);
+        classes.emplace_back(custom ? custom->substr(0, custom->find('-'))
+                                    : NameOf(body[static_cast<VexoPartType>(type)].groups[0].characterClass));
+    }
+    return classes;
+}
+
+std::vector<std::string> GetTeamSeasonTags(const std::vector<WideInt>& team) {
+    bool isMystic = false, isOrigin = false, hasXmasBody = false;
+    int xmasParts = 0, japanParts = 0;
+    for (const WideInt& genes : team) {
+        if (genes.IsZero()) continue;
+        const VexoBodyStructure body = GenesDecoder::GetBodyStructure(genes);
+        for (const VexoPartStructure& part : body.parts) {
+            isMystic |= part.skin == 1 || part.skin == 2;
+            japanParts += part.skin == 3;
+            xmasParts += part.skin == 4 || part.skin == 5;
+        }
+        if (isMystic) continue;
+        if (body.contribution == 1) {
+            isOrigin = true;
+        } else {
+            hasXmasBody |= body.bodySkin == 1;
+        }
+    }
+    std::vector<std::string> tags;
+    if (isMystic) tags.emplace_back("mystic");
+    if (isOrigin) tags.emplace_back("origin");
+    if (hasXmasBody || xmasParts >= 2) tags.emplace_back("xmas");
+    if (japanParts >= 3) tags.emplace_back("japan");
+    return tags;
+}
+
+} // namespace FigureBuilderUtil

@@ -1,0 +1,36 @@
+#include "mixer/MysticIdController.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/stage/SkeletonFigure.h"
+
+#include <fmt/format.h>
+
+REFLECT(MysticIdController, Component) {}
+
+void MysticIdController::Init(std::string newClass, std::string newId) {
+    bodyClass = std::move(newClass);
+    bodyId = std::move(newId);
+    isFlipped.reset();
+}
+
+void MysticIdController::OnFrame() {
+    const bool isMirrored = GetTransform()->GetWorldMatrix().Determinant() < 0;
+    if (bodyClass.empty() || bodyId.empty() || isFlipped == isMirrored) return;
+    isFlipped = isMirrored;
+    SyncId();
+}
+
+void MysticIdController::SyncId() {
+    auto* figure = GetComponent<SkeletonFigure>();
+    if (!figure) return;
+    Skeleton& skeleton = figure->GetSkeleton();
+    skeleton.SetAttachment("body-class", "body-class-" + bodyClass);
+    for (std::size_t i = 0; i < 6; ++i) {
+        const auto letter = static_cast<char>(*isFlipped ? 'a' + i : 'f' - i);
+        const bool isDigit = i < bodyId.size() && bodyId[i] >= '0' && bodyId[i] <= '9';
+        skeleton.SetAttachment(
+            fmt::format("body-id-{}", letter),
+            isDigit ? fmt::format("body-id-0{}-{}{}", bodyId[i], bodyClass, *isFlipped ? "-flipx" : "") : "");
+    }
+}

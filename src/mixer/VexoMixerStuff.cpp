@@ -1,0 +1,172 @@
+#include "mixer/VexoMixerStuff.h"
+
+#include "engine/animation/SkeletonReader.h"
+#include "engine/core/Reflect.h"
+
+#include <algorithm>
+#include <set>
+#include <stdexcept>
+
+REFLECT(MixerSamples) {
+    FIELDS(version, items, sortingRules, accessoryAnims);
+}
+REFLECT(MixerAnimations::Header) {
+    FIELDS(name, defaultKey);
+}
+REFLECT(MixerAnimations::Items) {
+    FIELDS(header, animations);
+}
+REFLECT(MixerAnimations) {
+    FIELDS(version, items);
+}
+
+namespace {
+
+using SplatSkeletonMixer::Parts;
+using Animation = std::shared_ptr<const SampleAnimationData>;
+
+/// What a combo says under a key; empty when that is nothing.
+std::string Get(const AdultCombo& combo, const std::string& key) {
+    const std::string* value = combo.Find(key);
+    return value ? *value : "";
+}
+
+template <class Entry>
+bool Has(const std::vector<Entry>& entries, const std::string& name) {
+    return std::ranges::find(entries, name, &Entry::name) != entries.end();
+}
+
+/// Each accessory's slot shows the one that the combo names.
+void PutOnAccessories(SampleSkeletonData& mixed, const AdultCombo& combo) {
+    for (const char* slot : {"body-air", "body-cheek", "body-ground", "body-hip", "body-neck"}) {
+        const std::string name = Get(combo, slot);
+        auto* shown = name.empty() ? nullptr : mixed.skins[0].attachments.Find(slot);
+        if (!shown) continue;
+        const auto* picture = (*shown)->Find(name);
+        if (!picture) picture = (*shown)->Find(name + "_00");
+        if (!picture) continue;
+        const auto copy = std::make_shared<SampleSkinData::Attachments>(**shown);
+        (*copy)[slot] = *picture;
+        *shown = copy;
+    }
+}
+
+/// How one animation moves the samples of a creature, by kind. None for what stands still.
+using Movements = std::array<Animation, std::tuple_size_v<Parts>>;
+
+/// The timelines of all bones, or of all slots, each from the sample that it belongs to.
+template <class Entry, class Keys>
+void MixTimelines(const std::vector<Entry>& entries, const Movements& movements,
+                  SampleAnimationData::Shared<Keys> SampleAnimationData::*timelines,
+                  SampleAnimationData& mixed) {
+    for (const Entry& entry : entries) {
+        const Animation& movement = movements[SplatSkeletonMixer::GetKind(entry.name)];
+        const auto* keys = movement ? ((*movement).*timelines).Find(entry.name) : nullptr;
+        if (keys) (mixed.*timelines)[entry.name] = *keys;
+    }
+}
+
+/// Slots that a movement of the body brings forward end up where the body is.
+std::vector<SampleAnimationDrawOrderData> MixDrawOrder(const std::vector<SampleAnimationDrawOrderData>& keys,
+                                                       const std::vector<SampleSlotData>& slots) {
+    const auto find = [&](const std::string& name) {
+        return std::ranges::find(slots, name, &SampleSlotData::name) - slots.begin();
+    };
+    const auto body = find("body");
+    std::vector<SampleAnimationDrawOrderData> mixed;
+    for (const SampleAnimationDrawOrderData& key : keys) {
+        auto& copy = mixed.emplace_back(SampleAnimationDrawOrderData{key.time, {}});
+        for (const auto& [slot, offset] : key.offsets) {
+            const auto place = find(slot);
+            if (place < body && body < std::ssize(slots))
+                copy.offsets.push_back({slot, static_cast<int>(body - place)});
+        }
+    }
+    return mixed;
+}
+
+Animation MixAnimation(const Movements& movements, const SampleSkeletonData& skeleton) {
+    auto mixed = std::make_shared<SampleAnimationData>();
+    MixTimelines(skeleton.bones, movements, &SampleAnimationData::bones, *mixed);
+    MixTimelines(skeleton.slots, movements, &SampleAnimationData::slots, *mixed);
+    if (movements[0]) mixed->drawOrder = MixDrawOrder(movements[0]->drawOrder, skeleton.slots);
+    return mixed;
+}
+
+} // namespace
+
+bool VexoMixerStuff::Load(std::string_view samplesJson, std::string_view animationsJson) {
+    samples = {};
+    movements = {};
+    const auto& rules = SkeletonReader::Rules();
+    if (!JsonRecord::Fill(samples, samplesJson, rules) || samples.version != 1 ||
+        !JsonRecord::Fill(movements, animationsJson, rules) || movements.version != 1) {
+        return false;
+    }
+    std::set<std::string> bones, slots;
+    for (const auto& [key, animation] : movements.items.animations) {
+        for (const auto& [bone, keys] : animation->bones) bones.insert(bone);
+        for (const auto& [slot, keys] : animation->slots) slots.insert(slot);
+    }
+    movedBones.assign(bones.begin(), bones.end());
+    movedSlots.assign(slots.begin(), slots.end());
+    return true;
+}
+
+SampleSkeletonData VexoMixerStuff::GenerateAssetLite(const AdultCombo& combo, int colorVariant,
+                                                     int colorShift) const {
+    Parts parts;
+    for (std::size_t kind = 0; kind < parts.size(); ++kind) {
+        const std::string name = Get(combo, std::string(SplatSkeletonMixer::Kinds[kind]));
+        parts[kind] = {samples.items.Find(name), static_cast<std::uint8_t>(colorVariant),
+                       static_cast<std::uint8_t>(colorShift >> (parts.size() - 1 - kind) & 1 ? 2 : 0)};
+        if (!name.empty() && !parts[kind].sample) throw std::invalid_argument("there is no sample " + name);
+    }
+    SampleSkeletonData mixed = SplatSkeletonMixer::Mix(parts, samples.sortingRules);
+    PutOnAccessories(mixed, combo);
+
+    MixAnimations(parts, mixed);
+    MoveAccessories(combo, mixed);
+    return mixed;
+}
+
+void VexoMixerStuff::MixAnimations(const Parts& parts, SampleSkeletonData& mixed) const {
+    // Who has everything that moves takes most animations as they are.
+    const bool isWhole =
+        std::ranges::all_of(movedBones, [&](const std::string& name) { return Has(mixed.bones, name); }) &&
+        std::ranges::all_of(movedSlots, [&](const std::string& name) { return Has(mixed.slots, name); });
+    for (const auto& [name, defaultKey] : movements.items.header) {
+        const Animation usual = FindAnimation(defaultKey);
+        Movements found;
+        found.fill(usual);
+        bool isUsual = true;
+        for (std::size_t kind = 0; kind < parts.size(); ++kind) {
+            const auto* sample = parts[kind].sample;
+            const std::string* key = sample ? sample->keyAnimations.Find(name) : nullptr;
+            if (!key) continue;
+            found[kind] = FindAnimation(*key);
+            isUsual = false;
+        }
+        if (isUsual && defaultKey.empty()) continue;
+        const bool isReady = isUsual && isWhole && usual && usual->drawOrder.empty() && usual->events.empty();
+        mixed.animations[name] = isReady ? usual : MixAnimation(found, mixed);
+    }
+}
+
+void VexoMixerStuff::MoveAccessories(const AdultCombo& combo, SampleSkeletonData& mixed) const {
+    for (const auto& [slot, accessories] : samples.accessoryAnims) {
+        const auto* keys = accessories.Find(Get(combo, slot));
+        if (!keys) continue;
+        for (auto& [name, animation] : mixed.animations) {
+            if (!name.starts_with("action/idle/")) continue;
+            const auto copy = std::make_shared<SampleAnimationData>(*animation);
+            copy->slots[slot] = *keys;
+            animation = copy;
+        }
+    }
+}
+
+std::shared_ptr<const SampleAnimationData> VexoMixerStuff::FindAnimation(const std::string& key) const {
+    const Animation* found = movements.items.animations.Find(key);
+    return found ? *found : nullptr;
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+#include <string>
+
+class SkeletonGraphic;
+
+/// A place in a view or a list where a fighter stands, as an animated figure. Its figure goes when it is
+/// switched off; who wants to see it again sets it again.
+class DynamicVexoFigure : public Component {
+public:
+    /// A creature with the parts of these cards, "beast-horn-04,bug-tail-02" or none, or a chimera by its id.
+    void SetData(const std::string& id, const std::string& partList = {});
+    /// A creature with other genes than its own.
+    void SetDataCustom(const std::string& id, const std::string& genes);
+    /// "slime-s3"
+    void SetChimeraData(const std::string& name);
+
+    /// None while there is nobody to be seen.
+    SkeletonGraphic* GetSkeleton() const { return skeleton; }
+    /// The id or name that was set last.
+    const std::string& GetVexoId() const { return vexoId; }
+
+protected:
+    void OnDisabled() override { Clear(); }
+
+private:
+    friend Reflection;
+
+    void Load(const std::string& id, const std::string& path);
+    void Clear();
+
+    /// Turns while there is nobody.
+    Ref<SceneObject> loadingCircle;
+
+    std::string vexoId;
+    Ref<SceneObject> figure;
+    Ref<SkeletonGraphic> skeleton;
+};
