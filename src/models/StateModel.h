@@ -4,6 +4,7 @@
 #include "engine/data/Date.h"
 
 #include <algorithm>
+#include <unordered_map>
 #include <unordered_set>
 #include <vector>
 
@@ -38,6 +39,18 @@ void AddMissing(std::vector<Record>& items, const std::vector<Record>& others, I
     for (const Record& item : items) ids.insert(item.*id);
     for (const Record& other : others) {
         if (ids.insert(other.*id).second) items.push_back(other);
+    }
+}
+
+/// Puts each record in the place of the one with its id, or at the end.
+template <class Record, class Id = decltype(Record::id)>
+void PutAll(std::vector<Record>& items, std::vector<Record> records, Id Record::*id = &Record::id) {
+    std::unordered_map<Id, std::size_t> places;
+    for (std::size_t i = 0; i < items.size(); ++i) places.emplace(items[i].*id, i);
+    for (Record& record : records) {
+        const auto [place, isNew] = places.emplace(record.*id, items.size());
+        if (isNew) items.emplace_back();
+        items[place->second] = std::move(record);
     }
 }
 

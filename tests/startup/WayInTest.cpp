@@ -87,8 +87,9 @@ protected:
     static bool Sees(const std::string& view) {
         return LiveUntil([&] { return TopView() == view && !IsWaiting() && !EventSystem::IsPaused(); });
     }
+    /// In real time: the loading screens wait only so long for their pictures.
     static bool IsGreeted() {
-        return LiveUntil([] { return Scenes::GetActiveName() == SceneNames::Home; });
+        return RunUntil([] { return Scenes::GetActiveName() == SceneNames::Home; });
     }
     /// The greeting, once it has the player's name.
     static std::string Greeting() {
@@ -168,7 +169,7 @@ TEST_F(WayInTest, ContentComesOnceAndInTheRightSize) {
     const auto loading = std::make_shared<SequenceJobs>();
     loading->Add({forBattle, slime, unknown});
     loading->Start();
-    ASSERT_TRUE(LiveUntil([&] { return loading->GetState() == JobState::Complete; }));
+    ASSERT_TRUE(RunUntil([&] { return loading->GetState() == JobState::Complete; }));
     EXPECT_TRUE(Locator<ISpriteSheetCache>::Instance()->GetSprite("battle-field", "morvale-ruin-night/ruin"));
     ASSERT_TRUE(slime->GetResult()) << slime->GetError();
     EXPECT_EQ(DataHub::Get<const SkeletonAsset>("chimeras/slime/slime-s7"), slime->GetResult());
@@ -288,8 +289,8 @@ TEST_F(WayInTest, WaitsForTheEndOfMaintenance) {
     EXPECT_EQ(Scenes::Find("textMessage")->GetComponent<Label>()->GetText(), "Back soon");
     Run(35);
     EXPECT_TRUE(popup());
+    EXPECT_TRUE(LiveUntil([&] { return !popup(); }));
     EXPECT_TRUE(IsGreeted());
-    EXPECT_FALSE(popup());
 }
 
 TEST_F(WayInTest, OffersAndDemandsNewVersions) {

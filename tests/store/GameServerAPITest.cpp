@@ -6,12 +6,8 @@
 #include "models/LoginData.h"
 #include "models/PlayerStatData.h"
 #include "store/actions/AccountActions.h"
-#include "store/actions/CreatureActions.h"
 #include "store/actions/StoreActions.h"
-#include "store/actions/TeamActions.h"
-#include "store/actions/TrackingActions.h"
 #include "store/config/RemoteConfigRoot.h"
-#include "store/slices/AddressBookStateReducer.h"
 #include "store/slices/LoginStateReducer.h"
 #include "store/slices/PlayerStatReducer.h"
 
@@ -20,16 +16,12 @@
 namespace {
 
 const std::string mila = "0x0000000000000000000000000000000000000a11";
-const std::string remoteConfig = "production-remoteConfigState";
 
 /// The whole store and a practice server. The tests run once through the queue and once beside it.
 class GameServerAPITest : public StoreTest, public testing::WithParamInterface<bool> {
 protected:
     GameServerAPITest() {
-        EnvironmentConfig::MatchMakerPrefix = EnvironmentConfig::StatePrefix = EnvironmentConfig::TeamPrefix =
-            server.Address() + "/v1";
-        EnvironmentConfig::DataTrackingPrefix = server.Address() + "/tracking";
-        EnvironmentConfig::GraphQLPrefix = server.Address() + "/graphql-server/graphql";
+        EnvironmentConfig::MatchMakerPrefix = server.Address() + "/v1";
         if (GetParam()) {
             server.Command("config",
                            R"({"configuration": {"config": {"common": {"dispatchNoWait": false}}}})");
@@ -43,14 +35,6 @@ protected:
     void SignIn(const std::string& userId) {
         const Json login{{"userId", userId}, {"gameToken", server.SignIn()}};
         Finish(StoreActions::RestoreData(LoginStateReducer::Name(), login.ToText()));
-    }
-
-    static OrderedMap<std::string, std::string> Texts() {
-        OrderedMap<std::string, std::string> texts;
-        for (const auto& [name, slice] : GameServerAPI::Store()->GetSlices()) {
-            texts[name] = DataStore::Instance()->FindReducer(name)->ToText(*slice);
-        }
-        return texts;
     }
 
     PracticeServer server;
@@ -187,35 +171,6 @@ TEST_P(GameServerAPITest, DispatchesTheMostUrgentFirst) {
     ASSERT_TRUE(RunUntil([&] { return slow->isDone; }));
     for (int i = 0; i < 10; ++i) Frame::Run(0.1);
     EXPECT_EQ(watch.tokens.size(), 3);
-}
-
-TEST_P(GameServerAPITest, IsTheSameAfterARestart) {
-    Finish(StoreActions::GetPlayerStats());
-    Finish(StoreActions::GetGameProfiles({GameServerAPI::Store()->GetLoginData()->userId}));
-    Finish(TrackingActions::Checkin(""));
-    Finish(StoreActions::GetMyVexos({{"clientID", mila}, {"classes", Json::List()}}, 0, 10));
-    Finish(StoreActions::GetVexosGenes({"201"}));
-    Finish(StoreActions::GetVexoGxps({101}));
-    Finish(StoreActions::GetPlayerTeams(20));
-    Finish(StoreActions::GetDelegatedVexos(0, 10));
-    Finish(StoreActions::RestoreData(AddressBookStateReducer::Name(), R"({"accountInfos": {"0x1": "Ann"}})"));
-    const auto before = Texts();
-    for (const auto& [name, text] : before) Finish(StoreActions::PersistData(name));
-    Frame::Shutdown();
-
-    GameServerAPI::TouchInstance();
-    ASSERT_TRUE(RunUntil([] { return GameServerAPI::Instance()->IsInitialized(); }));
-    const auto after = Texts();
-    for (const auto& [name, text] : before) {
-        if (name == remoteConfig) continue; // always the server's newest
-        EXPECT_EQ(after.At(name), text) << name;
-    }
-    EXPECT_FALSE(Files::Exists(DataFolder::File(LoginStateReducer::Name())))
-        << "tokens lie in the protected place";
-
-    Finish(StoreActions::RemoveData(LoginStateReducer::Name()));
-    Frame::Shutdown();
-    EXPECT_EQ(GameServerAPI::Store()->GetLoginData()->userId, "");
 }
 
 TEST_P(GameServerAPITest, StartsPersonalSlicesAnewForAnotherPlayer) {

@@ -1,9 +1,7 @@
-#include "PracticeServer.h"
-#include "StoreTest.h"
+#include "PracticeStoreTest.h"
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
 #include "engine/core/Clock.h"
-#include "engine/data/Hash.h"
 #include "engine/data/Json.h"
 #include "models/GameProfilesData.h"
 #include "models/LoginData.h"
@@ -24,40 +22,7 @@
 
 namespace {
 
-const std::string mila = "0x0000000000000000000000000000000000000a11";
-const std::string otto = "0x0000000000000000000000000000000000000b22";
-
-/// Plays against the practice server, signed in as Mila.
-class PlayerSlicesTest : public StoreTest {
-protected:
-    PlayerSlicesTest() {
-        using namespace EnvironmentConfig;
-        MatchMakerPrefix = TeamPrefix = StatePrefix = server.Address() + "/v1";
-        GraphQLPrefix = server.Address() + "/graphql-server/graphql";
-        TiravoPrefix = server.Address() + "/v2";
-        DataTrackingPrefix = server.Address() + "/tracking";
-        SignIn("player@practice.test");
-    }
-
-    void SignIn(const std::string& email) {
-        const Json asked = Json::Parse(server.Ask("/captcha-srv/check", "{}").body);
-        const Json solved = Json::Parse(
-            server
-                .Ask("/captcha-srv/submit", Json{{"id", asked["id"]}, {"result", asked["solution"]}}.ToText())
-                .body);
-        const ActionPtr login = Finish(
-            StoreActions::LoginByEmail(email, Hash::Hex(Hash::Sha256("practice")), solved["token"].Text()));
-        if (login->error) {
-            const Json refusal = Json::Parse(login->error->json.value_or(""));
-            Finish(StoreActions::Verify2FA("246810", refusal["details"]["mfaToken"].Text()));
-        }
-        Finish(StoreActions::LoginByAccountToken(State().GetLoginData()->accountToken));
-    }
-
-    static const StoreState& State() { return *GameServerAPI::Store(); }
-
-    PracticeServer server;
-};
+using PlayerSlicesTest = PracticeStoreTest;
 
 TEST_F(PlayerSlicesTest, ReadsTheStatsAndTheirAge) {
     EXPECT_EQ(State().GetPlayerStat()->ranking.tier, "bronze-3");
@@ -174,11 +139,12 @@ TEST_F(PlayerSlicesTest, CollectsLentCreatures) {
     EXPECT_TRUE(State().GetDelegatedVexos()->IsOutdated());
     lend(R"([{"id": 1}, {"id": 2}, {"id": 3}])");
     Finish(StoreActions::GetDelegatedVexos(0, 3));
-    lend(R"([{"id": 3, "level": 4}, {"id": 4}])");
+    lend(R"([{"id": 1}, {"id": 2}, {"id": 2}, {"id": 3, "level": 4}, {"id": 4}])");
     Finish(StoreActions::GetDelegatedVexos(3, 3));
     EXPECT_EQ(ids(), (std::vector{3, 4, 1, 2}));
     EXPECT_EQ(State().GetDelegatedVexos()->Get(3)->level, 4);
     EXPECT_FALSE(State().GetDelegatedVexos()->IsOutdated());
+    lend(R"([{"id": 3}, {"id": 4}])");
     Finish(StoreActions::GetDelegatedVexos(0, 3));
     EXPECT_EQ(ids(), (std::vector{3, 4}));
 }

@@ -1,9 +1,9 @@
 #include "BattleTexts.h"
 
+#include "Dates.h"
 #include "battle/Battle.h"
 
 #include <boost/json.hpp>
-#include <fmt/chrono.h>
 
 json::object BattleTexts::RoundInfo(const BattleRecord& battle) {
     return {{"round_index", battle.log.state.rounds},
@@ -77,7 +77,7 @@ json::object BattleTexts::Summary(const BattleRecord& battle) {
             {"pveType", ""},
             {"team", teams},
             {"genesMap", genes},
-            {"createdAt", fmt::format("{:%Y-%m-%dT%H:%M:%SZ}", fmt::gmtime(battle.began))}};
+            {"createdAt", Dates::ToText(battle.began)}};
 }
 
 json::object BattleTexts::View(const BattleRecord& battle) {

@@ -1,5 +1,7 @@
 #include "BattleTexts.h"
+#include "Friends.h"
 #include "Lobby.h"
+#include "Page.h"
 #include "Routes.h"
 #include "Token.h"
 #include "Topics.h"
@@ -11,26 +13,22 @@
 
 namespace {
 
-/// What a player did, a page at a time, the latest first.
-Answer History(const Lobby& lobby, const std::string& player, long offset, long limit) {
-    json::array items;
-    long count = 0;
+/// What a player did, the latest first.
+json::array History(const Lobby& lobby, const std::string& player) {
+    json::array battles;
     for (const auto& match : lobby.Matches() | std::views::reverse) {
         const BattleRecord& battle = match->Record();
-        if (!match->IsOver() || battle.stage || !match->HasPlayer(player)) continue;
-        if (count++ >= offset && std::ssize(items) < limit) items.push_back(BattleTexts::Summary(battle));
+        if (match->IsOver() && !battle.stage && match->HasPlayer(player))
+            battles.push_back(BattleTexts::Summary(battle));
     }
-    const bool hasNext = offset + std::ssize(items) < count;
-    return Json(
-        {{"items", items}, {"pagination", {{"offset", offset}, {"limit", limit}, {"hasNext", hasNext}}}});
+    return battles;
 }
 
-/// Here everybody is everybody's friend.
 Answer FriendStates(World& world, const Lobby& lobby, const std::string& player, const std::string& only) {
     json::array items;
     for (const auto& [id, other] : world["players"]) {
-        if (id == player || id.starts_with("bot-") || (!only.empty() && id != only)) continue;
-        items.push_back(lobby.GetState(id));
+        if (Friends::Are(world, player, id) && (only.empty() || id == only))
+            items.push_back(lobby.GetState(id));
     }
     return Json({{"_items", items}});
 }
@@ -66,8 +64,7 @@ void AddBattles(Routes& routes, World& world, Lobby& lobby) {
         return FriendStates(world, lobby, Token::Player(request), request.Query("friendID"));
     });
     routes.On("GET", "/v1/users/me/battle-histories", [&](const Request& request) {
-        return History(lobby, Token::Player(request), request.Number("offset", 0),
-                       request.Number("limit", 20));
+        return Json(Page(History(lobby, Token::Player(request)), request));
     });
     routes.On("GET", "/content/battle-logs/*", [&](const Request& request) {
         for (const auto& match : lobby.Matches()) {

@@ -1,5 +1,7 @@
 #include "Creatures.h"
 
+#include "Market.h"
+#include "Page.h"
 #include "Routes.h"
 #include "Topics.h"
 #include "World.h"
@@ -32,18 +34,15 @@ json::object Show(const json::object& creature) {
 
 /// The roster of one player, a page at a time.
 Answer Roster(World& world, const json::object& wish) {
-    const size_t offset = wish.at("offset").to_number<size_t>(), limit = wish.at("limit").to_number<size_t>();
+    const long offset = wish.at("offset").to_number<long>(), limit = wish.at("limit").to_number<long>();
     const json::array& classes = wish.at("classes").as_array();
-    json::array items;
-    size_t count = 0;
+    json::array roster;
     for (const json::value& creature : world["creatures"].at("creatures").as_array()) {
         if (creature.at("owner") != wish.at("clientID")) continue;
         if (!classes.empty() && std::ranges::find(classes, creature.at("class")) == classes.end()) continue;
-        if (count++ >= offset && items.size() < limit) items.push_back(Show(creature.get_object()));
+        roster.push_back(Show(creature.get_object()));
     }
-    const bool hasNext = offset + items.size() < count;
-    return Json(
-        {{"items", items}, {"pagination", {{"offset", offset}, {"limit", limit}, {"hasNext", hasNext}}}});
+    return Json(Page(roster, offset, limit));
 }
 
 json::array Equipment(const json::object& creature) {
@@ -55,8 +54,9 @@ json::array Equipment(const json::object& creature) {
     return items;
 }
 
-/// All that any of the client's queries selects of a creature.
-json::object Describe(World& world, const json::object& creature) {
+} // namespace
+
+json::object Creatures::Describe(World& world, const json::object& creature) {
     const json::value &exp = creature.at("exp"), &owner = creature.at("owner");
     const json::value& profile = world.Player(owner.as_string()).at("profile");
     return {{"id", std::to_string(creature.at("id").as_int64())},
@@ -71,8 +71,10 @@ json::object Describe(World& world, const json::object& creature) {
             {"gxpInfo",
              {{"level", creature.at("level")}, {"xp", exp}, {"xpToLevelUp", 1000}, {"shouldAscend", false}}},
             {"delegationState", nullptr},
-            {"order", nullptr}};
+            {"order", Market::GetOrder(world, creature)}};
 }
+
+namespace {
 
 /// A query asks for one creature as "vexo" or for several as "vexo0", "vexo1" and so on; its ids are enough.
 Answer Query(World& world, const std::string& query) {
@@ -86,7 +88,7 @@ Answer Query(World& world, const std::string& query) {
         std::from_chars(query.data() + at, query.data() + query.size(), id);
         const std::string name = several ? fmt::format("vexo{}", data.size()) : "vexo";
         const json::object* creature = Creatures::Find(world, id);
-        data[name] = creature ? json::value(Describe(world, *creature)) : json::value(nullptr);
+        data[name] = creature ? json::value(Creatures::Describe(world, *creature)) : json::value(nullptr);
     }
     return Json({{"data", data}});
 }
@@ -136,6 +138,17 @@ std::string Creatures::Genes(const json::object& creature) {
     for (size_t at = 0; at < bits.size(); at += 4)
         genes += fmt::format("{:X}", std::stoi(bits.substr(at, 4), nullptr, 2));
     return genes;
+}
+
+std::vector<std::string> Creatures::Cards(const json::object& creature) {
+    std::vector<std::string> cards;
+    for (const char* part : {"mouth", "horn", "back", "tail"}) {
+        const std::string kind(creature.at(part).as_string()); // "plant 2"
+        const size_t space = kind.find(' ');
+        cards.push_back(
+            fmt::format("{}-{}-{:02}", kind.substr(0, space), part, std::stoi(kind.substr(space))));
+    }
+    return cards;
 }
 
 void AddCreatures(Routes& routes, World& world) {

@@ -74,6 +74,6 @@ Answer Json(const json::value& value, int status) {
 }
 
 Refusal GameError(int status, int code, std::string_view message) {
-    // The code goes by two names: one is read by all requests, the other by the teams.
-    return {Json({{"_error", code}, {"_errorCode", code}, {"_errorMessage", message}}, status)};
+    // The servers have never agreed on its name.
+    return {Json({{code % 2 == 0 ? "_error" : "_errorCode", code}, {"_errorMessage", message}}, status)};
 }

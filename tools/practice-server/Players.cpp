@@ -1,46 +1,18 @@
-#include "Routes.h"
-#include "Token.h"
+#include "Guilds.h"
+#include "Purse.h"
+#include "Season.h"
 #include "Topics.h"
+#include "Visits.h"
 #include "World.h"
-
-#include <boost/json.hpp>
 
 namespace {
 
-json::object Items(const json::value& items) {
-    return {{"items", items}};
+/// How players see themselves and one another.
+json::object ShowProfile(World& world, const std::string& id, const json::object& player) {
+    json::object profile = player.at("profile").as_object();
+    profile["guild"] = Guilds::GetBadge(world, id);
+    return profile;
 }
-
-json::object Page(const json::value& items) {
-    const size_t count = items.as_array().size();
-    return {{"items", items}, {"pagination", {{"offset", 0}, {"limit", count}, {"hasNext", false}}}};
-}
-
-json::object Amounts(const json::value& currencies) {
-    json::array items;
-    for (const auto& [id, amount] : currencies.as_object()) items.push_back({{"id", id}, {"amount", amount}});
-    return {{"items", items}};
-}
-
-json::object AsItIs(const json::value& value) {
-    return value.as_object();
-}
-
-/// What players see of themselves and of one another, by the member that holds it.
-constexpr struct {
-    const char* path;
-    const char* member;
-    json::object (*form)(const json::value&);
-} shown[] = {
-    {"/v1/players/me/stats", "stats", AsItIs},
-    {"/v1/players/me/matches/new-arena/session", "coliseum", AsItIs},
-    {"/v1/players/*/currencies", "currencies", Amounts},
-    {"/v1/players/*/chests", "chests", Items},
-    {"/v1/players/*/tournaments", "tournaments", AsItIs},
-    {"/v1/players/*/delegated-vexos", "delegated", Page},
-    {"/v1/user-artifacts", "artifacts", Items},
-    {"/v1/user-gears", "gears", Page},
-};
 
 /// The profiles asked for by client id or by a wallet's address.
 Answer Profiles(World& world, const Request& request) {
@@ -54,47 +26,40 @@ Answer Profiles(World& world, const Request& request) {
                                profile.at("secondaryAddress") == json::value(value);
             wanted |= named || (name == "address" && (id == value || owned));
         }
-        if (wanted) items.push_back(profile);
+        if (wanted) items.push_back(ShowProfile(world, id, player.as_object()));
     }
-    return Json(Items(items));
+    return Json({{"items", items}});
 }
 
-Answer ChangeProfile(World& world, const Request& request) {
-    json::object& profile = world.Player(Token::Player(request)).at("profile").as_object();
-    const json::object body = request.Json();
-    if (body.at("name").as_string().empty()) throw GameError(400, 400100, "A player needs a name");
-    for (const char* member :
-         {"name", "favouriteVexo", "banner", "bannerType", "usingReferral", "selectedAchievement"}) {
-        profile[member] = body.at(member);
-    }
-    world.Keep("players");
-    return Json(profile);
+json::object ShowStats(World& world, const json::object& player) {
+    json::object stats = player.at("stats").as_object();
+    const json::object standing = Season::GetStanding(world, player);
+    const json::value& score = standing.at("score");
+    stats["ranking"] = {{"maxDecayScore", standing.at("best")},
+                        {"decayScore", score},
+                        {"score", score},
+                        {"tier", standing.at("tier")}};
+    return stats;
 }
 
 } // namespace
 
 void AddPlayers(Routes& routes, World& world) {
-    // The paths that name a player are public; without a name it is the one signed in.
-    for (const auto& entry : shown) {
-        routes.On("GET", entry.path, [&world, entry](const Request& request) {
-            const std::string player = request.parts.empty() ? Token::Player(request) : request.parts[0];
-            return Json(entry.form(world.Player(player).at(entry.member)));
-        });
-    }
-
-    routes.On("GET", "/v1/players/profile", [&](const Request& request) {
-        Token::Player(request);
-        return Profiles(world, request);
+    const Visits visits(routes, world);
+    visits.OnGet("/v1/players/me/stats",
+                 [&](const Visit& visit) { return Json(ShowStats(world, visit.player)); });
+    visits.OnGet("/v1/players/profile", [&](const Visit& visit) { return Profiles(world, visit.request); });
+    visits.OnChange("POST", "/v1/profile", [&](const Visit& visit) {
+        json::object& profile = visit.player.at("profile").as_object();
+        if (visit.wish.at("name").as_string().empty()) throw GameError(400, 400100, "A player needs a name");
+        for (const char* member :
+             {"name", "favouriteVexo", "banner", "bannerType", "usingReferral", "selectedAchievement"}) {
+            profile[member] = visit.wish.at(member);
+        }
+        return Json(ShowProfile(world, visit.id, visit.player));
     });
-    routes.On("POST", "/v1/profile", [&](const Request& request) { return ChangeProfile(world, request); });
-
-    routes.On("POST", "/v1/profile/upgrade-to-web3", [&](const Request& request) {
-        world.Player(Token::Player(request)).at("stats").at("isWeb2Mode") = false;
-        world.Keep("players");
-        return Json({{"success", true}});
-    });
-    routes.On("POST", "/v1/user-quests/check-in", [&](const Request& request) {
-        Token::Player(request);
+    visits.OnChange("POST", "/v1/profile/upgrade-to-web3", [](const Visit& visit) {
+        visit.player.at("stats").at("isWeb2Mode") = false;
         return Json({{"success", true}});
     });
 }

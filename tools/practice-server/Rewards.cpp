@@ -1,5 +1,9 @@
 #include "Rewards.h"
 
+#include "Dates.h"
+#include "Diary.h"
+#include "Guilds.h"
+#include "Purse.h"
 #include "World.h"
 #include "battle/Battle.h"
 
@@ -14,22 +18,38 @@ constexpr std::int64_t gold = 25;
 constexpr std::int64_t zlt = 2; // out of a chest
 
 /// Adds an amount to what the player has, and describes it.
-json::object Give(json::object& player, const char* purse, const char* currency, std::int64_t amount,
-                  const char* source) {
-    json::value& owned = player.at("currencies").at(purse);
-    owned = owned.as_int64() + amount;
+json::object Give(json::object& player, const char* currency, std::int64_t amount, const char* source) {
+    Purse::Give(player, currency, amount);
     return {{"itemType", "currency"}, {"itemId", currency}, {"amount", amount}, {"source", source}};
 }
 
+/// A chest for the first free slot, if there is one.
+void GiveChest(json::object& winner) {
+    json::array& chests = winner.at("chests").as_array();
+    for (int slot = 0; slot < 4; slot++) {
+        if (std::ranges::any_of(chests, [&](const json::value& chest) { return chest.at("index") == slot; }))
+            continue;
+        chests.push_back({{"index", slot},
+                          {"chestType", "gold-chest"},
+                          {"chestId", slot},
+                          {"lockTime", "3h"},
+                          {"locked_until", Dates::In(3 * 3600)}});
+        return;
+    }
+}
+
 json::array GiveItems(json::object& winner, const char* chest) {
-    return {Give(winner, "gold", "gold", gold, "battle"), Give(winner, "zlt_in", "zlt", zlt, chest)};
+    Diary::Count(winner, "wins");
+    GiveChest(winner);
+    return {Give(winner, "gold", gold, "battle"), Give(winner, "zlt", zlt, chest)};
 }
 
 /// What one player takes home from a battle against another: a new score, and things if it was won.
 json::object GiveResult(json::object& player, int team, int winner) {
-    json::value& now = player.at("stats").at("ranking").at("score");
+    json::value &ranking = player.at("stats").at("ranking"), &now = ranking.at("score");
     const std::int64_t before = now.as_int64();
     if (winner != Battle::Draw) now = std::max<std::int64_t>(before + (winner == team ? score : -score), 0);
+    ranking.at("best") = std::max({ranking.at("best").as_int64(), before, now.as_int64()});
     return {{"old_score", before},
             {"new_score", now},
             {"items", winner == team ? GiveItems(player, "zlt_chest_normal") : json::array()}};
@@ -47,8 +67,11 @@ json::object GiveRewards(World& world, const BattleRecord& battle) {
     } else {
         json::array results;
         for (const int team : {0, 1}) {
-            results.push_back(GiveResult(world.Player(battle.sides[team].player), team, winner));
+            const std::string& player = battle.sides[team].player;
+            results.push_back(GiveResult(world.Player(player), team, winner));
+            if (winner == team) Guilds::AddPoints(world, player, "battle", 1);
         }
+        world.Keep("guilds");
         rewards["eloAndItem"] = results;
     }
     world.Keep("players");

@@ -2,6 +2,7 @@
 
 #include <boost/json.hpp>
 
+#include <algorithm>
 #include <optional>
 
 namespace {
@@ -29,10 +30,15 @@ std::optional<std::vector<std::string>> Match(std::string_view pattern, std::str
     }
 }
 
+bool HasStars(const std::string& path) {
+    return path.find('*') != std::string::npos;
+}
+
 } // namespace
 
 void Routes::On(std::string method, std::string path, Handler handler) {
-    routes.push_back({std::move(method), std::move(path), std::move(handler)});
+    const auto place = HasStars(path) ? routes.end() : std::ranges::find_if(routes, HasStars, &Route::path);
+    routes.insert(place, {std::move(method), std::move(path), std::move(handler)});
 }
 
 Answer Routes::Ask(Request request) const {

@@ -3,7 +3,7 @@
 #include "Http.h"
 
 /// Which topic answers which path. A "*" in a path stands for one piece of it, a "**" at its end for all the
-/// rest; the first path that fits is taken.
+/// rest. A path without stars wins, then the first that fits.
 class Routes {
 public:
     using Handler = std::function<Answer(const Request&)>;

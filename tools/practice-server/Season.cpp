@@ -1,30 +1,155 @@
-#include "Routes.h"
-#include "Token.h"
+#include "Season.h"
+
+#include "Page.h"
+#include "Purse.h"
 #include "Topics.h"
+#include "Visits.h"
 #include "World.h"
 
-#include <boost/json.hpp>
+#include <algorithm>
 
-/// What all players share: the season, the guilds and the tournaments.
+namespace {
+
+const json::array& Tiers(World& world) {
+    return world["season"].at("tiers").as_array();
+}
+
+/// All who play but the computer, the best first.
+json::array Leaderboard(World& world) {
+    json::array players;
+    for (const auto& [id, player] : world["players"]) {
+        if (id.starts_with("bot-")) continue;
+        const json::object standing = Season::GetStanding(world, player.as_object());
+        players.push_back({{"clientID", id}, {"score", standing.at("score")}, {"tier", standing.at("tier")}});
+    }
+    std::ranges::stable_sort(players, [](const json::value& a, const json::value& b) {
+        return a.at("score").as_int64() > b.at("score").as_int64();
+    });
+    int rank = 0;
+    for (json::value& player : players) player.as_object()["rank"] = ++rank;
+    return players;
+}
+
+const json::object& FindPass(World& world, const json::value& type) {
+    for (const json::value& pass : world["season"].at("passes").as_array()) {
+        if (pass.at("type") == type) return pass.as_object();
+    }
+    throw GameError(404, 404210, "There is no such pass.");
+}
+
+/// The steps of a pass, one for each tier that brings something. `claimed` has the numbers of those that are
+/// done.
+json::array Milestones(World& world, const json::object& pass, const json::array& claimed) {
+    json::array milestones;
+    for (const json::value& tier : Tiers(world)) {
+        const json::value* rewards = pass.at("rewards").as_object().if_contains(tier.at("tier").as_string());
+        if (!rewards) continue;
+        const json::value index = milestones.size();
+        milestones.push_back({{"tier", tier.at("tier")},
+                              {"index", index},
+                              {"score", tier.at("requiredScore")},
+                              {"rewards", *rewards},
+                              {"claimed", std::ranges::find(claimed, index) != claimed.end()}});
+    }
+    return milestones;
+}
+
+json::object ShowPasses(World& world, const json::object& player) {
+    json::array passes;
+    for (const json::value& pass : world["season"].at("passes").as_array()) {
+        const json::value* owned = player.at("passes").as_object().if_contains(pass.at("type").as_string());
+        passes.push_back(
+            {{"type", pass.at("type")},
+             {"owned", owned != nullptr},
+             {"cost", pass.at("cost")},
+             {"milestones", Milestones(world, pass.as_object(), owned ? owned->as_array() : json::array())}});
+    }
+    const json::object standing = Season::GetStanding(world, player);
+    return {
+        {"items", passes}, {"highestScore", standing.at("best")}, {"highestTier", standing.at("bestTier")}};
+}
+
+void BuyPass(World& world, const Visit& visit) {
+    const json::value& type = visit.wish.at("type");
+    const json::object& pass = FindPass(world, type);
+    json::object& owned = visit.player.at("passes").as_object();
+    if (owned.contains(type.as_string())) throw GameError(409, 409210, "You have this pass already.");
+    const json::value& code = visit.wish.at("redeemCode");
+    if (code == "") {
+        Purse::Pay(visit.player, pass.at("cost"));
+    } else if (code != world["season"].at("redeemCode")) {
+        throw GameError(400, 400210, "This code opens nothing. Is it upside down?");
+    }
+    owned[type.as_string()] = json::array();
+    if (type != "premium") return;
+    // Its steps hold what the free pass gives, too.
+    json::array all;
+    for (const json::value& step : Milestones(world, FindPass(world, "normal"), {}))
+        all.push_back(step.at("index"));
+    owned["normal"] = all;
+}
+
+json::object ClaimMilestone(World& world, const Visit& visit) {
+    const json::value &type = visit.wish.at("type"), &index = visit.wish.at("index");
+    json::value* claimed = visit.player.at("passes").as_object().if_contains(type.as_string());
+    if (!claimed) throw GameError(403, 403210, "This takes the pass.");
+    const json::array steps = Milestones(world, FindPass(world, type), claimed->as_array());
+    const json::value& step = steps.at(index.to_number<std::size_t>());
+    if (step.at("claimed").as_bool()) throw GameError(409, 409211, "You have had this already.");
+    if (Season::GetStanding(world, visit.player).at("best").as_int64() < step.at("score").as_int64())
+        throw GameError(403, 403211, "You aren't there yet.");
+    claimed->as_array().push_back(step.at("index"));
+    return Purse::Claim(visit.player, step.at("rewards").as_array());
+}
+
+} // namespace
+
+json::object Season::GetStanding(World& world, const json::object& player) {
+    const json::object& ranking = player.at("stats").at("ranking").as_object();
+    const std::int64_t score = ranking.at("score").as_int64();
+    const std::int64_t best = std::max(score, ranking.at("best").as_int64());
+    json::object standing{{"score", score}, {"best", best}};
+    for (const json::value& tier : Tiers(world)) { // from the lowest up
+        if (tier.at("requiredScore").as_int64() <= score) standing["tier"] = tier.at("tier");
+        if (tier.at("requiredScore").as_int64() <= best) standing["bestTier"] = tier.at("tier");
+    }
+    return standing;
+}
+
+/// The season: its tiers, who leads, and what the passes bring.
 void AddSeason(Routes& routes, World& world) {
-    const auto show = [&](const char* path, const char* member) {
-        routes.On("GET", path, [&world, member](const Request& request) {
-            Token::Player(request);
-            return Json(world["season"].at(member));
-        });
-    };
-    show("/v1/season/config", "season");
-    show("/v1/guild-seasons", "guildSeason");
-    show("/v1/tournaments", "tournaments");
+    const Visits visits(routes, world);
+    visits.OnGet("/v1/season/config", [&](const Visit&) { return Json(world["season"].at("season")); });
+    visits.OnGet("/v1/season/rankings", [&](const Visit&) { return Json({{"items", Tiers(world)}}); });
+    visits.OnGet("/v1/season/user-highest-scores/*", [&](const Visit& visit) {
+        const json::object standing = Season::GetStanding(world, world.Player(visit.Part()));
+        return Json({{"score", standing.at("best")}, {"tier", standing.at("bestTier")}});
+    });
+    routes.On("GET", "/v1/season/leaderboard", [&](const Request& request) {
+        const json::array all = Leaderboard(world);
+        const bool isAboutSome = request.query.contains("clientIDs");
+        return Json(Page(isAboutSome ? Pick(all, "clientID", request, "clientIDs") : all, request));
+    });
+    visits.OnGet("/v1/players/me/worlds/*/best-scores", [](const Visit& visit) {
+        json::array stars;
+        for (const json::value& stage : visit.player.at("stars").as_array()) {
+            if (std::to_string(stage.at("worldID").as_int64()) == visit.Part()) stars.push_back(stage);
+        }
+        return Json({{"_items", stars}});
+    });
 
-    routes.On("GET", "/v1/guild/users/*", [&](const Request& request) {
-        Token::Player(request);
-        return Json(world.Player(request.parts[0]).at("guild"));
+    visits.OnGet("/v1/season/user-battle-passes",
+                 [&](const Visit& visit) { return Json(ShowPasses(world, visit.player)); });
+    visits.OnGet("/v1/seasons/user-battle-pass", [&](const Visit& visit) {
+        json::array bought = visit.player.at("earlierPasses").as_array();
+        for (const auto& [type, claimed] : visit.player.at("passes").as_object())
+            bought.push_back({{"season", world["season"].at("season").at("id")}, {"type", type}});
+        return Json({{"items", bought}});
     });
-    routes.On("GET", "/v1/guilds/*", [&](const Request& request) {
-        Token::Player(request);
-        const json::value* guild = world["season"].at("guilds").as_object().if_contains(request.parts[0]);
-        if (!guild) throw GameError(404, 404002, "No such guild");
-        return Json(*guild);
+    visits.OnChange("POST", "/v1/season/user-battle-pass/buy", [&](const Visit& visit) {
+        BuyPass(world, visit);
+        return Json({{"success", true}, {"currencies", Purse::Balances(visit.player)}});
     });
+    visits.OnChange("POST", "/v1/season/user-battle-pass/claim-milestone",
+                    [&](const Visit& visit) { return Json(ClaimMilestone(world, visit)); });
 }

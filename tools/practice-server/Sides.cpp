@@ -16,13 +16,6 @@ int ReadInt(const json::object& object, const char* member) {
     return object.at(member).to_number<int>();
 }
 
-/// "plant 2" at the mouth is "plant-mouth-02".
-std::string CardOf(const json::object& creature, const char* part) {
-    const std::string kind(creature.at(part).as_string());
-    const size_t space = kind.find(' ');
-    return fmt::format("{}-{}-{:02}", kind.substr(0, space), part, std::stoi(kind.substr(space)));
-}
-
 int FindGear(const json::object& player, const json::value& type) {
     for (const json::value& gear : player.at("gears").as_array()) {
         if (gear.at("type") == type) return ReadInt(gear.as_object(), "level");
@@ -38,7 +31,7 @@ Creature ReadCreature(const json::object& creature) {
     fighter.stats = {
         .hp = 400 + 10 * fighter.level, .speed = 40 + fighter.id % 20, .skill = 30, .morale = 30};
     result.kind = creature.at("class").as_string();
-    for (const char* part : {"mouth", "horn", "back", "tail"}) result.cards.push_back(CardOf(creature, part));
+    result.cards = Creatures::Cards(creature);
     result.genes = Creatures::Genes(creature);
     return result;
 }

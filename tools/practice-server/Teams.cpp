@@ -1,22 +1,25 @@
 #include "Creatures.h"
-#include "Routes.h"
-#include "Token.h"
+#include "Page.h"
 #include "Topics.h"
+#include "Visits.h"
 #include "World.h"
-
-#include <boost/json.hpp>
 
 #include <algorithm>
 
 namespace {
 
-/// Teams are kept as players save them; this is how they get them back.
+bool IsFree(const json::value& team) {
+    return team.as_object().contains("freeTeam");
+}
+
+/// Teams are kept as players save them; this is how they get them back. Only the creatures of a free team may
+/// belong to somebody else.
 json::object Show(World& world, const std::string& player, const json::value& team) {
     json::array fighters;
     for (const json::value& member : team.at("members").as_array()) {
         const std::int64_t id = member.at("fighterID").as_int64();
         const json::object* creature = Creatures::Find(world, id);
-        if (!creature || creature->at("owner") != json::value(player)) {
+        if (!creature || (creature->at("owner") != json::value(player) && !IsFree(team))) {
             Refusal refusal = GameError(400, 400048, "This creature isn't yours");
             refusal.answer.body.back() = ','; // the details name the creature that the client marks
             refusal.answer.body += "\"_errorDetails\":" + std::to_string(id) + "}";
@@ -33,13 +36,9 @@ json::object Show(World& world, const std::string& player, const json::value& te
                             {"isValid", true}});
     }
     if (fighters.size() != 3) throw GameError(400, 400049, "A team has three creatures");
-    return {{"id", team.at("id")},     {"owner", player},
-            {"name", team.at("name")}, {"artifact", team.at("artifact")},
-            {"freeTeam", false},       {"fighters", fighters}};
-}
-
-json::array& TeamsOf(World& world, const std::string& player) {
-    return world.Player(player).at("teams").as_array();
+    return {{"id", team.at("id")},      {"owner", player},
+            {"name", team.at("name")},  {"artifact", team.at("artifact")},
+            {"freeTeam", IsFree(team)}, {"fighters", fighters}};
 }
 
 json::value* Find(json::array& teams, const std::string& id) {
@@ -56,44 +55,79 @@ std::string FreeId(const json::array& teams) {
     return std::to_string(id + 1);
 }
 
+/// The computer's players lend their teams to whoever has none.
+json::array FreeTeams(World& world) {
+    json::array teams;
+    for (const auto& [id, player] : world["players"]) {
+        if (!id.starts_with("bot-")) continue;
+        for (json::value team : player.at("teams").as_array()) {
+            team.as_object()["freeTeam"] = true;
+            teams.push_back(std::move(team));
+        }
+    }
+    return teams;
+}
+
+/// Whether a creature of the team has one of these classes; any team will do without classes.
+bool HasAnyClass(World& world, const json::value& team, const Request& request) {
+    const auto [first, last] = request.query.equal_range("tags");
+    return first == last ||
+           std::ranges::any_of(team.at("members").as_array(), [&](const json::value& member) {
+               const json::value& own =
+                   Creatures::Find(world, member.at("fighterID").as_int64())->at("class");
+               return std::any_of(first, last,
+                                  [&](const auto& tag) { return own == json::value(tag.second); });
+           });
+}
+
+void AddFreeTeams(const Visits& visits, World& world) {
+    visits.OnGet("/v1/web2-teams", [&](const Visit& visit) {
+        json::array teams;
+        for (const json::value& team : FreeTeams(world)) {
+            if (HasAnyClass(world, team, visit.request)) teams.push_back(Show(world, visit.id, team));
+        }
+        return Json(Page(teams, visit.request));
+    });
+    visits.OnChange("PUT", "/v1/web2-teams/take-team", [&](const Visit& visit) {
+        json::array free = FreeTeams(world);
+        const json::value& team = *Find(free, json::serialize(visit.wish.at("teamID")));
+        json::array& own = visit.player.at("teams").as_array();
+        if (std::ranges::any_of(own, [&](const json::value& one) { return one.at("id") == team.at("id"); }))
+            throw GameError(409, 409300, "This team plays for you already.");
+        own.push_back(team);
+        return Json(Show(world, visit.id, team));
+    });
+}
+
 } // namespace
 
 void AddTeams(Routes& routes, World& world) {
-    routes.On("GET", "/v1/players/me/teams", [&](const Request& request) {
-        const std::string player = Token::Player(request);
-        json::array items;
-        for (const json::value& team : TeamsOf(world, player)) items.push_back(Show(world, player, team));
-        return Json({{"items", items}});
-    });
-    routes.On("GET", "/v1/players/me/teams/*", [&](const Request& request) {
-        const std::string player = Token::Player(request);
-        return Json(Show(world, player, *Find(TeamsOf(world, player), request.parts[0])));
-    });
-
-    // A wish that can't be shown is refused before it is kept.
-    const auto save = [&](const std::string& player, json::object wish, const std::string& id, auto keep) {
-        wish["id"] = id;
-        const json::object team = Show(world, player, wish);
-        keep(std::move(wish));
-        world.Keep("players");
-        return Json(team);
+    const Visits visits(routes, world);
+    const std::string path = "/v1/players/me/teams";
+    const auto teamsOf = [](const Visit& visit) -> json::array& {
+        return visit.player.at("teams").as_array();
     };
-    routes.On("POST", "/v1/players/me/teams", [&world, save](const Request& request) {
-        const std::string player = Token::Player(request);
-        json::array& teams = TeamsOf(world, player);
-        return save(player, request.Json(), FreeId(teams),
-                    [&](json::object team) { teams.push_back(std::move(team)); });
+    visits.OnGet(path, [&world, teamsOf](const Visit& visit) {
+        json::array items;
+        for (const json::value& team : teamsOf(visit)) items.push_back(Show(world, visit.id, team));
+        return Json(Page(items, visit.request));
     });
-    routes.On("PUT", "/v1/players/me/teams/*", [&world, save](const Request& request) {
-        const std::string player = Token::Player(request);
-        json::value* old = Find(TeamsOf(world, player), request.parts[0]);
-        return save(player, request.Json(), request.parts[0],
-                    [&](json::object team) { *old = std::move(team); });
+    visits.OnGet(path + "/*", [&world, teamsOf](const Visit& visit) {
+        return Json(Show(world, visit.id, *Find(teamsOf(visit), visit.Part())));
     });
-    routes.On("DELETE", "/v1/players/me/teams/*", [&](const Request& request) {
-        json::array& teams = TeamsOf(world, Token::Player(request));
-        teams.erase(Find(teams, request.parts[0]));
-        world.Keep("players");
+    visits.OnChange("POST", path, [&world, teamsOf](const Visit& visit) {
+        json::object team = visit.wish;
+        team["id"] = FreeId(teamsOf(visit));
+        return Json(Show(world, visit.id, teamsOf(visit).emplace_back(std::move(team))));
+    });
+    visits.OnChange("PUT", path + "/*", [&world, teamsOf](const Visit& visit) {
+        json::value& team = *Find(teamsOf(visit), visit.Part());
+        for (const auto& [member, value] : visit.wish) team.as_object()[member] = value;
+        return Json(Show(world, visit.id, team));
+    });
+    visits.OnChange("DELETE", path + "/*", [teamsOf](const Visit& visit) {
+        teamsOf(visit).erase(Find(teamsOf(visit), visit.Part()));
         return Json({{"success", true}});
     });
+    AddFreeTeams(visits, world);
 }

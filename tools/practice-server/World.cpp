@@ -1,9 +1,9 @@
 #include "World.h"
 
+#include "Dates.h"
 #include "Http.h"
 
 #include <boost/json.hpp>
-#include <fmt/chrono.h>
 
 #include <charconv>
 #include <fstream>
@@ -18,17 +18,22 @@ std::string ReadFile(const fs::path& path) {
     return {std::istreambuf_iterator<char>(file), {}};
 }
 
+std::string Replace(std::string text, std::string_view mark, std::string_view value) {
+    for (size_t at = 0; (at = text.find(mark, at)) != std::string::npos;)
+        text.replace(at, mark.size(), value);
+    return text;
+}
+
 /// Fills in what the files can't know: the server's address, and days counted from today.
-std::string Fill(std::string text, const std::string& host) {
-    for (size_t at = 0; (at = text.find("{host}", at)) != std::string::npos;) text.replace(at, 6, host);
+std::string Fill(const std::string& file, const std::string& host) {
+    std::string text = Replace(file, "{host}", host);
     for (size_t at = 0; (at = text.find("{day", at)) != std::string::npos;) {
         const size_t end = text.find('}', at);
         if (end == std::string::npos) break;
         int days = 0;
         const size_t digits = at + (text[at + 4] == '+' ? 5 : 4);
         std::from_chars(text.data() + digits, text.data() + end, days);
-        const std::time_t time = std::time(nullptr) + days * 86400L;
-        text.replace(at, end + 1 - at, fmt::format("{:%Y-%m-%dT%H:%M:%SZ}", fmt::gmtime(time)));
+        text.replace(at, end + 1 - at, Dates::In(days * 86400L));
     }
     return text;
 }
@@ -42,6 +47,15 @@ void Lay(const json::object& changes, json::object& over) {
         } else {
             over[key] = value;
         }
+    }
+}
+
+/// Adds what is missing.
+void Complete(json::object& object, const json::object& defaults) {
+    for (const auto& [key, value] : defaults) {
+        const auto [member, isNew] = object.emplace(key, value);
+        if (!isNew && value.is_object() && member->value().is_object())
+            Complete(member->value().get_object(), value.get_object());
     }
 }
 
@@ -67,6 +81,9 @@ void World::Read() {
         if (error || !value.is_object()) throw std::runtime_error(source.string() + " holds no JSON object");
         documents[entry.path().stem()] = std::make_unique<json::object>(std::move(value.get_object()));
     }
+    const std::string newcomer = json::serialize((*this)["newcomer"]);
+    for (auto& [id, player] : (*this)["players"])
+        Complete(player.as_object(), json::parse(Replace(newcomer, "{id}", id)).as_object());
 }
 
 json::object& World::operator[](const std::string& document) {

@@ -12,6 +12,8 @@ namespace json = boost::json;
 /// The practice world: one document for each JSON file of the data folder, named like it. Players' changes
 /// are made in the documents, and kept in the state folder when there is one.
 ///
+/// players.json only says in what a player differs from newcomer.json, where "{id}" is the player's own.
+///
 /// In the files "{host}" stands for the server's own address and "{day+3}" for the time in three days.
 class World {
 public:

@@ -74,6 +74,16 @@ int main(int count, char** arguments) {
         AddPlayers(routes, world);
         AddCreatures(routes, world);
         AddSeason(routes, world);
+        AddModes(routes, world);
+        AddColiseum(routes, world);
+        AddFriends(routes, world);
+        AddGuilds(routes, world);
+        AddGuildVault(routes, world);
+        AddGuildChat(routes, world, lines);
+        AddEconomy(routes, world);
+        AddPrizes(routes, world);
+        AddMarket(routes, world);
+        AddGateway(routes, world);
         AddConfiguration(routes, world);
         AddBattles(routes, world, lobby);
         AddContent(routes, world);

@@ -163,6 +163,7 @@ std::size_t Json::Table::Find(std::string_view key) const {
 Json& Json::Table::Get(std::string_view key) {
     const std::size_t found = Find(key);
     if (found < members.size()) return members[found].second;
+    if (members.empty()) members.reserve(4); // most objects have a few
     members.emplace_back(key, Json());
     if (members.size() > FewMembers) {
         if (!places || places->size() < members.size() * 2) {

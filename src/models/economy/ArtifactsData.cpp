@@ -33,8 +33,7 @@ std::string ArtifactItem::GetDescription() const {
 }
 
 std::string ArtifactItem::GetTooltipText() const {
-    std::string text = LocText::Get(
-        "tooltip.artifact", "{id} Cursed Artifact\nChanges your Vexos' class for some rounds of a battle.");
+    std::string text = LocText::Tooltip::Artifact();
     const std::string_view mark = "{id}";
     if (const std::size_t at = text.find(mark); at != text.npos)
         text.replace(at, mark.size(), StringUtil::ToTitleCase(id));

@@ -7,7 +7,7 @@
 SLICE(AllUserGuildReducer, GetAllUserGuild);
 
 /// The players whose guild the action tells of.
-static OrderedMap<std::string, UserGuild> ReadPlayers(const StoreAction& action) {
+static std::vector<std::pair<std::string, UserGuild>> ReadPlayers(const StoreAction& action) {
     const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
     const auto guildID = action.Get<std::string>("guildID");
     const auto address = action.Get<std::string>("address");
@@ -19,9 +19,12 @@ static OrderedMap<std::string, UserGuild> ReadPlayers(const StoreAction& action)
     }
     case StoreActionType::Guild_GetMembers_MyGuild:
     case StoreActionType::Guild_GetMembers: {
-        OrderedMap<std::string, UserGuild> players;
-        const auto members = JsonRecord::Read<GuildMembersData>(action.answer).value_or(GuildMembersData());
-        for (const GuildMember& member : members.items) players[member.clientID] = {guildID, member.role};
+        if (!action.answer.IsObject()) return {};
+        std::vector<std::pair<std::string, UserGuild>> players;
+        // The slice of the members has just read them.
+        const auto members = GameServerAPI::Store()->GetAllGuildMembers()->Get(guildID);
+        for (const GuildMember& member : members->items)
+            players.push_back({member.clientID, {guildID, member.role}});
         return players;
     }
     case StoreActionType::Guild_CheckUserGuild: {
@@ -44,12 +47,13 @@ static OrderedMap<std::string, UserGuild> ReadPlayers(const StoreAction& action)
 }
 
 AllUserGuildReducer::Value AllUserGuildReducer::Next(const Value& old, StoreAction& action) {
-    const auto players = ReadPlayers(action);
-    if (players.IsEmpty()) return old;
+    auto players = ReadPlayers(action);
+    if (players.empty()) return old;
     const auto next = std::make_shared<AllUserGuildData>(*old);
-    for (const auto& [id, guild] : players) {
-        next->map[id] = guild;
-        next->map[id].updatedAt = Date::Now();
+    const Date now = Date::Now();
+    for (auto& [id, guild] : players) {
+        guild.updatedAt = now;
+        next->map[id] = std::move(guild);
     }
     return next;
 }

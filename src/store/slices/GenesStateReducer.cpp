@@ -1,14 +1,15 @@
 #include "store/slices/GenesStateReducer.h"
 
-#include "models/creatures/MyVexosData.h"
+#include "app/util/JsonUtil.h"
 
 SLICE(GenesStateReducer, GetGenes);
 
+/// Of the player's creatures, which another slice reads whole.
 static std::shared_ptr<GenesData> ReadRoster(const Json& answer) {
-    MyVexosData page;
-    if (!JsonRecord::Fill(page, answer)) return nullptr;
+    if (!answer["items"].IsList()) return nullptr;
     const auto genes = std::make_shared<GenesData>();
-    for (const VexoRecord& creature : page.items) genes->vexos[creature.id] = creature.genes512;
+    for (const Json& creature : answer["items"].Items())
+        genes->vexos[JsonUtil::GetInt(creature, "id")] = creature["genes_512"].Text();
     return genes;
 }
 

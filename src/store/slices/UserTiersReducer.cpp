@@ -1,18 +1,25 @@
 #include "store/slices/UserTiersReducer.h"
 
-#include "app/util/CommonExtensions.h"
+#include "models/StateModel.h"
+#include "store/GameServerAPI.h"
 
 SLICE(UserTiersReducer, GetUserTiers);
 
+static std::vector<UserTier> ReadTiers(const StoreAction& action) {
+    if (!action.answer.IsObject()) return {};
+    // The slice of the leaderboard has just read it.
+    if (action.Is(StoreActionType::GetLeaderboardV2))
+        return GameServerAPI::Store()->GetLeaderboardV2()->items;
+    if (!action.Is(StoreActionType::GetUserTiers)) return {};
+    return JsonRecord::Read<LeaderboardDataV2>(action.answer).value_or(LeaderboardDataV2()).items;
+}
+
 UserTiersReducer::Value UserTiersReducer::Next(const Value& old, StoreAction& action) {
-    const bool tellsTiers =
-        action.Is(StoreActionType::GetLeaderboardV2) || action.Is(StoreActionType::GetUserTiers);
-    const auto answer = tellsTiers ? Parse(action.answer) : nullptr;
-    if (!answer) return old;
+    std::vector<UserTier> tiers = ReadTiers(action);
+    if (tiers.empty()) return old;
+    const Date now = Date::Now();
+    for (UserTier& tier : tiers) tier.updatedAt = now;
     const auto next = std::make_shared<UserTiersData>(*old);
-    for (UserTier& tier : answer->items) {
-        tier.updatedAt = Date::Now();
-        CommonExtensions::Upsert(next->items, tier, &UserTier::clientID);
-    }
+    StateModel::PutAll(next->items, std::move(tiers), &UserTier::clientID);
     return next;
 }

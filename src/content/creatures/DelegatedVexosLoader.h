@@ -1,0 +1,11 @@
+#pragma once
+
+#include "content/creatures/LentVexosLoader.h"
+#include "models/creatures/ItemListState.h"
+
+/// The creatures that others lent to the player.
+class DelegatedVexosLoader : public LentVexosLoader<DelegatedVexosLoader, ItemListState, &DelegatedVexo::id> {
+protected:
+    std::string GetDataKey() const override;
+    ActionPtr FluxAction(int offset, int limit) override;
+};

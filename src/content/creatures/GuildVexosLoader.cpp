@@ -1,0 +1,15 @@
+#include "content/creatures/GuildVexosLoader.h"
+
+#include "engine/core/Reflect.h"
+#include "store/actions/GuildActions.h"
+#include "store/slices/GuildVexosStateReducer.h"
+
+REFLECT(GuildVexosLoader, Component) {}
+
+std::string GuildVexosLoader::GetDataKey() const {
+    return GuildVexosStateReducer::Name();
+}
+
+ActionPtr GuildVexosLoader::FluxAction(int offset, int limit) {
+    return StoreActions::Guild_GetAllVexos(offset, limit);
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "content/creatures/LentVexosLoader.h"
+#include "models/social/GuildVexosData.h"
+
+/// The creatures that members lend to the player's guild.
+class GuildVexosLoader : public LentVexosLoader<GuildVexosLoader, GuildVexosData, &GuildVexo::fighterID> {
+protected:
+    std::string GetDataKey() const override;
+    ActionPtr FluxAction(int offset, int limit) override;
+};

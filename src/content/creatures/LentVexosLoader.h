@@ -1,0 +1,52 @@
+#pragma once
+
+#include "app/kit/Locator.h"
+#include "content/creatures/GenesFetcher.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Later.h"
+#include "localization/LocText.h"
+#include "store/PaginationLoader.h"
+
+#include <algorithm>
+
+/// Fetches a list of creatures that somebody lends. It asks for the genes of those that are still unknown,
+/// and is done when all can be shown, or after 20 seconds. `id` is the member that names a creature.
+template <class T, class Data, auto id>
+class LentVexosLoader : public PaginationLoader<T, Data> {
+    using Base = PaginationLoader<T, Data>;
+
+protected:
+    void OnPageLoaded(const typename Base::DataPtr& page) override {
+        Base::OnPageLoaded(page);
+        auto* fetcher = Locator<GenesFetcher>::Instance();
+        for (const auto& creature : page->items) {
+            if (fetcher) fetcher->RequestGenes(creature.*id);
+        }
+    }
+
+    void Finish() override {
+        constexpr double patience = 20;
+        until = Clock::RealTime() + patience;
+        GameServerAPI::RegisterStateChangeEvent<Data>(this, &LentVexosLoader::FinishIfWhole);
+        Later::Call(UnscaledSeconds(patience), {this, &LentVexosLoader::FinishIfWhole});
+        FinishIfWhole();
+    }
+
+private:
+    /// The slice fills in the creatures itself, once their genes are there.
+    void FinishIfWhole() {
+        if (until == 0) return;
+        const bool isWhole =
+            std::ranges::all_of(this->GetData()->items, [](const auto& one) { return one.vexo.has_value(); });
+        if (!isWhole && Clock::RealTime() < until) return;
+        until = 0;
+        GameServerAPI::UnregisterStateChangeEvent<Data>(this, &LentVexosLoader::FinishIfWhole);
+        if (!isWhole)
+            SignalHub::Emit(
+                NoticeSignal{LocText::Get("locid.vexo.genes.late", "Timeout wait for Vexo genes")});
+        Base::Finish();
+    }
+
+    /// In real time; 0 while it waits for no genes.
+    double until = 0;
+};

@@ -1,0 +1,60 @@
+#include "../../store/PracticeStoreTest.h"
+#include "content/creatures/DelegatedVexosLoader.h"
+#include "content/creatures/GuildVexosLoader.h"
+
+namespace {
+
+class LentVexosLoaderTest : public PracticeStoreTest {
+protected:
+    LentVexosLoaderTest() {
+        Clock::UseTestTime();
+        Locator<GenesFetcher>::Set(std::make_shared<GenesFetcher>());
+        SignalHub::Bind<NoticeSignal>(&listener, [this](const NoticeSignal& one) { notice = one.message; });
+    }
+    ~LentVexosLoaderTest() override {
+        Locator<GenesFetcher>::Set(nullptr);
+        Clock::UseDeviceTime();
+    }
+
+    /// Fetches the list; the result is how many seconds it took, at most 30.
+    template <class Loader>
+    static double Load(auto& data) {
+        bool isDone = false;
+        Loader::Instance()->Fetch(Callback<const typename Loader::DataPtr&>([&](const auto& all) {
+            data = all;
+            isDone = true;
+        }));
+        const double start = Clock::RealTime();
+        while (!isDone && Clock::RealTime() < start + 30) {
+            Frame::Run(0.05);
+            MainThread::WaitForPost(0.005);
+        }
+        return Clock::RealTime() - start;
+    }
+
+    Object listener;
+    std::string notice;
+};
+
+TEST_F(LentVexosLoaderTest, BringsCreaturesThatCanBeShown) {
+    GuildVexosLoader::DataPtr pool;
+    EXPECT_LT(Load<GuildVexosLoader>(pool), 19);
+    ASSERT_EQ(pool->items.size(), 5);
+    for (const GuildVexo& one : pool->items) EXPECT_TRUE(one.vexo) << one.fighterID;
+
+    DelegatedVexosLoader::DataPtr lent;
+    EXPECT_LT(Load<DelegatedVexosLoader>(lent), 19);
+    ASSERT_EQ(lent->items.size(), 1);
+    EXPECT_EQ(lent->items[0].vexo->characterClass, CharacterClass::aquatic);
+    EXPECT_EQ(notice, "");
+}
+
+TEST_F(LentVexosLoaderTest, WaitsNotForEver) {
+    server.Command("faults", R"({"path": "/graphql-server", "do": "status", "times": 100})");
+    GuildVexosLoader::DataPtr pool;
+    EXPECT_NEAR(Load<GuildVexosLoader>(pool), 20, 2);
+    EXPECT_EQ(pool->items.size(), 5);
+    EXPECT_EQ(notice, "Timeout wait for Vexo genes");
+}
+
+} // namespace

@@ -1,0 +1,154 @@
+#include "Creatures.h"
+#include "Dates.h"
+#include "Diary.h"
+#include "Purse.h"
+#include "Topics.h"
+#include "Visits.h"
+#include "World.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <random>
+
+namespace {
+
+int Roll(int count) {
+    return static_cast<int>(std::random_device()() % static_cast<unsigned>(count));
+}
+
+/// With the prices of the next session; each of a day costs more than the last.
+json::object Show(json::object& player) {
+    json::object& session = player.at("coliseum").as_object();
+    const json::value* end = session.if_contains("validUntil");
+    if (end && Dates::SecondsUntil(end->as_string()) < 0) session["sessionStatus"] = "expired";
+    json::object shown = session;
+    json::object& tickets = shown["ticketInfo"].emplace_object();
+    for (const auto& [mode, currency, price] :
+         {std::tuple("normal", "gold", 100), {"premium", "zlt_in", 50}}) {
+        const std::int64_t today = Diary::Get(Diary::Today(player).at("counts").as_object(), mode);
+        tickets[mode] = {
+            {"userTodayNumber", today}, {"nextSessionCost", price * (today + 1)}, {"currency", currency}};
+    }
+    return shown;
+}
+
+json::object& GetSession(const Visit& visit, std::string_view status) {
+    json::object& session = visit.player.at("coliseum").as_object();
+    if (session.at("sessionStatus") != json::value(status))
+        throw GameError(409, 409290, "It's not the time for that.");
+    return session;
+}
+
+json::array MakeFighters(World& world, const json::value& team) {
+    json::array fighters;
+    for (const json::value& member : team.at("members").as_array()) {
+        const json::object* creature = Creatures::Find(world, member.at("fighterID").as_int64());
+        if (!creature) throw GameError(404, 404006, "No such creature");
+        fighters.push_back({{"fighterId", member.at("fighterID")},
+                            {"position", member.at("position")},
+                            {"baseGenes512", Creatures::Genes(*creature)},
+                            {"currentParts", json::value_from(Creatures::Cards(*creature))}});
+    }
+    return fighters;
+}
+
+/// Two of a creature's cards are cursed: the player has to choose others for them.
+json::array CurseParts() {
+    constexpr const char* classes[] = {"beast", "bug", "bird", "plant", "aquatic", "reptile"};
+    json::array parts;
+    for (const char* type : {"horn", "tail"}) {
+        json::array options;
+        for (const int first = Roll(6); options.size() < 3;)
+            options.push_back(json::value(
+                fmt::format("{}-{}-{:02}", classes[(first + options.size()) % 6], type, 2 + 2 * Roll(5))));
+        parts.push_back({{"partType", type}, {"options", options}});
+    }
+    return parts;
+}
+
+void Begin(World& world, const Visit& visit) {
+    const json::object shown = Show(visit.player);
+    const std::string_view status = shown.at("sessionStatus").as_string();
+    if (status == "selecting-parts" || status == "ready")
+        throw GameError(409, 409291, "Your session isn't over.");
+    const std::string mode(visit.wish.at("mode").as_string()), id = json::serialize(visit.wish.at("teamID"));
+    const json::array& teams = visit.player.at("teams").as_array();
+    const auto team =
+        std::ranges::find_if(teams, [&](const json::value& one) { return one.at("id") == json::value(id); });
+    if (team == teams.end()) throw GameError(404, 404003, "No such team");
+    const json::value& ticket = shown.at("ticketInfo").at(mode);
+    Purse::Pay(visit.player, ticket.at("currency").as_string(), ticket.at("nextSessionCost").as_int64());
+    Diary::Count(visit.player, mode);
+
+    const json::array fighters = MakeFighters(world, *team);
+    json::object& session = visit.player.at("coliseum").as_object();
+    session["createdAt"] = Dates::Now();
+    session["validUntil"] = Dates::In(7 * 86400);
+    session["win"] = session["lose"] = session["winStreak"] = 0;
+    session["renewable"] = false;
+    session["mode"] = mode;
+    session["sessionStatus"] = "selecting-parts";
+    session["team"] = {{"name", team->at("name")}, {"fighters", fighters}};
+    session["randomFighter"] = fighters.at(static_cast<std::size_t>(Roll(3))).at("fighterId");
+    session["randomParts"] = CurseParts();
+}
+
+/// The part that an option such as "beast-horn-02" takes the place of.
+std::string_view TypeOf(std::string_view card) {
+    card.remove_prefix(card.find('-') + 1);
+    return card.substr(0, card.find('-'));
+}
+
+void Choose(json::object& session, const json::object& choice) {
+    const json::value &type = choice.at("partType"), &option = choice.at("option");
+    const json::array& parts = session.at("randomParts").as_array();
+    const bool isOffered = std::ranges::any_of(parts, [&](const json::value& part) {
+        const json::array& options = part.at("options").as_array();
+        return part.at("partType") == type && std::ranges::find(options, option) != options.end();
+    });
+    if (!isOffered) throw GameError(400, 400290, "This card isn't among those.");
+    for (json::value& fighter : session.at("team").at("fighters").as_array()) {
+        if (fighter.at("fighterId") != session.at("randomFighter")) continue;
+        for (json::value& card : fighter.at("currentParts").as_array()) {
+            if (TypeOf(card.as_string()) == std::string_view(type.as_string())) card = option;
+        }
+    }
+}
+
+} // namespace
+
+/// A session in the coliseum, up to its battles: a ticket, a cursed creature, and where all stand.
+void AddColiseum(Routes& routes, World& world) {
+    const Visits visits(routes, world);
+    const std::string path = "/v1/players/me/matches/new-arena/session";
+    visits.OnGet(path, [](const Visit& visit) { return Json(Show(visit.player)); });
+    visits.OnChange("POST", path, [&](const Visit& visit) {
+        Begin(world, visit);
+        json::object answer = Show(visit.player);
+        answer["currencies"] = Purse::Balances(visit.player);
+        return Json(answer);
+    });
+    visits.OnChange("POST", path + "/select-parts", [](const Visit& visit) {
+        json::object& session = GetSession(visit, "selecting-parts");
+        for (const json::value& choice : visit.wish.at("selectedParts").as_array())
+            Choose(session, choice.as_object());
+        session["sessionStatus"] = "ready";
+        return Json(Show(visit.player));
+    });
+    visits.OnChange("POST", path + "/update-team", [](const Visit& visit) {
+        json::object& session = GetSession(visit, "ready");
+        for (const json::value& member : visit.wish.at("members").as_array()) {
+            for (json::value& fighter : session.at("team").at("fighters").as_array()) {
+                if (fighter.at("fighterId") == member.at("fighterID"))
+                    fighter.at("position") = member.at("position");
+            }
+        }
+        return Json(Show(visit.player));
+    });
+    // Here no creature is rare enough to bring more.
+    routes.On("GET", "/v1/players/*/arena-session-reward", [&](const Request& request) {
+        world.Player(request.parts[0]);
+        return Json({{"items", json::array()}});
+    });
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <ctime>
+#include <string>
+#include <string_view>
+
+namespace Dates {
+
+/// As answers write times: "2031-05-01T10:00:00Z".
+std::string ToText(std::time_t time);
+
+/// Negative for a time that is past.
+std::int64_t SecondsUntil(std::string_view text);
+
+/// Now, or so many seconds from now.
+std::string In(std::int64_t seconds);
+inline std::string Now() {
+    return In(0);
+}
+
+/// Counted in UTC.
+std::int64_t Today();
+
+} // namespace Dates

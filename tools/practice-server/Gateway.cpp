@@ -1,0 +1,70 @@
+#include "Routes.h"
+#include "Topics.h"
+#include "World.h"
+
+#include <boost/json.hpp>
+#include <fmt/core.h>
+
+namespace {
+
+/// A key of the outside services. They have never heard of players.
+void CheckKey(World& world, const Request& request, const char* header, const char* name) {
+    if (world["chain"].at(name) != json::value(request.Header(header)))
+        throw Refusal(Json({{"errors", {{{"detail", "This key opens another door."}}}}}, 401));
+}
+
+/// What a contract answers depends on the first four bytes of a call, which name the function.
+Answer Call(World& world, const json::object& question) {
+    const json::object& chain = world["chain"];
+    json::object answer{{"id", question.at("id")}, {"jsonrpc", "2.0"}};
+    if (question.at("method") == "eth_getTransactionCount") {
+        answer["result"] = fmt::format("{:#x}", chain.at("transactions").as_int64());
+        return Json(answer);
+    }
+    const std::string data(question.at("params").at(0).at("data").as_string());
+    if (const json::value* result = chain.at("functions").as_object().if_contains(data.substr(0, 10))) {
+        answer["result"] = fmt::format("0x{:064x}", result->at("result").as_int64());
+    } else {
+        answer["error"] = {{"code", -32601}, {"message", "execution reverted"}};
+    }
+    return Json(answer);
+}
+
+/// The tree of a tournament as the bracket service writes it.
+Answer ShowBracket(const json::object& bracket) {
+    json::array included;
+    for (const auto& [type, list] : {std::pair("participant", "participants"), {"match", "matches"}}) {
+        for (const json::value& one : bracket.at(list).as_array())
+            included.push_back(
+                {{"type", type}, {"id", std::to_string(one.at("id").as_int64())}, {"attributes", one}});
+    }
+    const json::value& tournament = bracket.at("tournament");
+    return Json({{"data",
+                  {{"type", "tournament"},
+                   {"id", std::to_string(tournament.at("id").as_int64())},
+                   {"attributes", tournament}}},
+                 {"included", included}});
+}
+
+} // namespace
+
+/// The services outside the game: the gateway to a chain that nobody has ever seen, and the one for brackets.
+void AddGateway(Routes& routes, World& world) {
+    routes.On("POST", "/gateway/rpc", [&](const Request& request) {
+        CheckKey(world, request, "x-api-key", "gatewayKey");
+        return Call(world, request.Json());
+    });
+    routes.On("POST", "/gateway/nimbex/vantu/web3/v2/accounts/*/contracts", [&](const Request& request) {
+        CheckKey(world, request, "x-api-key", "gatewayKey");
+        json::array items = world["chain"].at("tokens").as_array();
+        for (json::value& item : items) item.as_object()["ownerAddress"] = request.parts[0];
+        return Json({{"result", {{"items", items}}}});
+    });
+    routes.On("GET", "/exchange-rates", [&](const Request&) { return Json(world["chain"].at("rates")); });
+    routes.On("GET", "/brackets/v2.1/tournaments/*.json", [&](const Request& request) {
+        CheckKey(world, request, "authorization", "bracketKey");
+        const json::value* bracket = world["brackets"].if_contains(request.parts[0]);
+        if (!bracket) throw Refusal(Json({{"errors", {{{"detail", "No such bracket"}}}}}, 404));
+        return ShowBracket(bracket->as_object());
+    });
+}

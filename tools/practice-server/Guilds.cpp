@@ -1,0 +1,320 @@
+#include "Guilds.h"
+
+#include "Dates.h"
+#include "Diary.h"
+#include "Page.h"
+#include "Purse.h"
+#include "Topics.h"
+#include "Visits.h"
+#include "World.h"
+
+#include <algorithm>
+
+namespace {
+
+json::object& All(World& world) {
+    return world["guilds"].at("guilds").as_object();
+}
+
+/// None without a guild.
+json::key_value_pair* FindGuildOf(World& world, std::string_view player) {
+    for (json::key_value_pair& guild : All(world)) {
+        if (guild.value().at("members").as_object().contains(player)) return &guild;
+    }
+    return nullptr;
+}
+
+json::object& GetGuild(World& world, const std::string& id) {
+    json::value* guild = All(world).if_contains(id);
+    if (!guild) throw GameError(404, 404002, "This guild has gone home.");
+    return guild->as_object();
+}
+
+std::string Lower(std::string_view text) {
+    std::string lower(text);
+    std::ranges::transform(lower, lower.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    return lower;
+}
+
+std::int64_t Sum(const json::value& guild, const char* points) {
+    std::int64_t sum = 0;
+    for (const auto& [id, member] : guild.at("members").as_object()) sum += member.at(points).as_int64();
+    return sum;
+}
+
+std::string_view OwnerOf(const json::value& guild) {
+    for (const auto& [id, member] : guild.at("members").as_object()) {
+        if (member.at("role") == "owner") return id;
+    }
+    return {};
+}
+
+json::object Show(const json::key_value_pair& entry) {
+    const json::object& guild = entry.value().as_object();
+    json::object shown{{"id", entry.key()},
+                       {"ownerID", OwnerOf(guild)},
+                       {"memberCounts", guild.at("members").as_object().size()},
+                       {"passwordRequired", !guild.at("password").as_string().empty()},
+                       {"totalContributionPoints", Sum(guild, "contributionPoints")},
+                       {"totalGuildPoints", Sum(guild, "guildPoints")}};
+    for (const char* member : {"name", "description", "avatar", "banner", "countryCode", "memberLimits",
+                               "level", "xps", "verified"}) {
+        shown[member] = guild.at(member);
+    }
+    return shown;
+}
+
+/// All guilds by their points, with their ranks and what these would bring.
+json::array Leaderboard(World& world) {
+    json::array guilds;
+    for (const json::key_value_pair& guild : All(world)) guilds.push_back(Show(guild));
+    std::ranges::stable_sort(guilds, [](const json::value& a, const json::value& b) {
+        return a.at("totalGuildPoints").as_int64() > b.at("totalGuildPoints").as_int64();
+    });
+    const json::array& rewards = world["guilds"].at("rankRewards").as_array();
+    for (std::size_t i = 0; i < guilds.size(); i++) {
+        guilds[i].as_object()["rank"] = i + 1;
+        if (i < rewards.size()) guilds[i].as_object()["reward"] = rewards[i];
+    }
+    return guilds;
+}
+
+/// Those of the leaderboard that pass.
+json::array Choose(World& world, auto passes) {
+    json::array chosen;
+    std::ranges::copy_if(Leaderboard(world), std::back_inserter(chosen), passes);
+    return chosen;
+}
+
+Answer ShowMembers(const std::string& id, const json::value& guild, const std::string& asking) {
+    json::array items;
+    for (const auto& [player, member] : guild.at("members").as_object()) {
+        json::object& item = items.emplace_back(member).as_object();
+        item["guildID"] = id;
+        item["clientID"] = player;
+        item["state"] = "idle";
+        if (player == asking) item["lastTimeOnline"] = Dates::Now();
+    }
+    return Json({{"items", items}});
+}
+
+json::object MakeMember(const char* role) {
+    return {{"role", role},
+            {"contributionPoints", 0},
+            {"guildPoints", 0},
+            {"revokes", json::array()},
+            {"joinedAt", Dates::Now()},
+            {"lastTimeOnline", Dates::Now()}};
+}
+
+/// Takes along what the player has lent, and leaves what was borrowed.
+void Remove(json::object& guild, const std::string& player) {
+    guild.at("members").as_object().erase(player);
+    for (const auto& [pool, borrower] : {std::pair("vault", "rentedBy"), {"delegated", "assignedTo"}}) {
+        json::array left;
+        for (json::value& creature : guild.at(pool).as_array()) {
+            if (creature.at("ownerID") == json::value(player)) continue;
+            if (creature.at(borrower) == json::value(player)) {
+                creature.at(borrower) = nullptr;
+                creature.at("status") = pool == std::string_view("vault") ? "free" : "standby";
+            }
+            left.push_back(creature);
+        }
+        guild.at(pool) = std::move(left);
+    }
+}
+
+void RequireNoGuild(World& world, const std::string& player) {
+    if (FindGuildOf(world, player)) throw GameError(409, 409220, "Leave your guild first.");
+}
+
+/// What founders and owners settle.
+void Settle(json::object& guild, const json::object& wish) {
+    for (const char* member : {"name", "description", "countryCode", "avatar"}) {
+        if (const json::value* text = wish.if_contains(member)) guild[member] = text->as_string();
+    }
+    if (guild.at("name").as_string().empty()) throw GameError(400, 400220, "A guild needs a name.");
+    if (!wish.at("passwordRequired").as_bool()) {
+        guild["password"] = "";
+    } else if (const json::value* password = wish.if_contains("password")) {
+        guild["password"] = password->as_string();
+    }
+}
+
+/// Each new guild is soon joined by some who have none, each with a creature for it to give away.
+void Invite(World& world, json::object& guild) {
+    for (const auto& [id, creature] : world["guilds"].at("joiners").as_object()) {
+        if (FindGuildOf(world, id)) continue;
+        guild.at("members").as_object()[id] = MakeMember("intern");
+        guild.at("delegated")
+            .as_array()
+            .push_back(
+                {{"fighterID", creature}, {"ownerID", id}, {"status", "standby"}, {"assignedTo", nullptr}});
+    }
+}
+
+json::object FoundGuild(World& world, const Visit& visit) {
+    RequireNoGuild(world, visit.id);
+    const json::object& rules = world["guilds"];
+    const json::value& code = visit.wish.at("redeemCode");
+    if (code == "") {
+        Purse::Pay(visit.player, rules.at("foundingCost"));
+    } else if (code != rules.at("redeemCode")) {
+        throw GameError(400, 400221, "This code opens nothing. Is it upside down?");
+    }
+    json::object guild = rules.at("founded").as_object();
+    Settle(guild, visit.wish);
+    guild.at("members").as_object()[visit.id] = MakeMember("owner");
+    Invite(world, guild);
+    std::string id;
+    for (int i = 1; id.empty() || All(world).contains(id); i++) id = "guild-" + std::to_string(i);
+    return Show(*All(world).emplace(id, std::move(guild)).first);
+}
+
+void Join(World& world, const Visit& visit) {
+    RequireNoGuild(world, visit.id);
+    json::object& guild = GetGuild(world, visit.Part());
+    const json::value* password = visit.wish.if_contains("password");
+    if (guild.at("password") != "" && (!password || *password != guild.at("password")))
+        throw GameError(403, 403220, "Knock again, with the right password.");
+    json::object& members = guild.at("members").as_object();
+    if (std::ssize(members) >= guild.at("memberLimits").as_int64())
+        throw GameError(409, 409221, "No chair is free in this guild.");
+    members[visit.id] = MakeMember("intern");
+}
+
+/// Another member, whom only leaders may touch, and nobody the owner.
+json::object& GetSubordinate(const GuildSeat& seat, const std::string& player) {
+    seat.RequireLeader();
+    json::value* member = seat.guild.at("members").as_object().if_contains(player);
+    if (!member) throw GameError(404, 404221, "Nobody of that name is in the guild.");
+    if (member->at("role") == "owner") throw GameError(403, 403221, "The leader stays the leader.");
+    return member->as_object();
+}
+
+void AddMembers(const Visits& visits, World& world) {
+    visits.OnGet("/v1/guild/users", [&](const Visit& visit) {
+        const json::key_value_pair* guild = FindGuildOf(world, visit.id);
+        if (!guild) throw GameError(404, 404220, "You have no guild.");
+        return ShowMembers(guild->key(), guild->value(), visit.id);
+    });
+    visits.OnGet("/v1/guilds/*/users", [&](const Visit& visit) {
+        return ShowMembers(visit.Part(), GetGuild(world, visit.Part()), visit.id);
+    });
+    visits.OnGet("/v1/guild/users/*", [&](const Visit& visit) {
+        const json::key_value_pair* guild = FindGuildOf(world, visit.Part());
+        if (!guild) return Json({{"id", nullptr}, {"role", "intern"}});
+        return Json(
+            {{"id", guild->key()}, {"role", guild->value().at("members").at(visit.Part()).at("role")}});
+    });
+    visits.OnGet("/v1/guild/users/me/guild-points", [](const Visit& visit) {
+        json::array sources;
+        std::int64_t sum = 0;
+        for (const auto& [source, amount] : Diary::Today(visit.player).at("guildPoints").as_object()) {
+            sources.push_back({{"source", source}, {"amount", amount}});
+            sum += amount.as_int64();
+        }
+        return Json({{"guildPoints", sources}, {"todayGained", sum}});
+    });
+
+    visits.OnChange("POST", "/v1/guilds/*/join", [&](const Visit& visit) {
+        Join(world, visit);
+        return Json({{"success", true}});
+    });
+    visits.OnChange("DELETE", "/v1/guild/users/me", [&](const Visit& visit) {
+        const GuildSeat seat = Guilds::GetSeat(world, visit.id);
+        if (seat.GetRole() == "owner")
+            throw GameError(403, 403222, "A leader can't leave. Disband the guild instead.");
+        Remove(seat.guild, visit.id);
+        return Json({{"success", true}});
+    });
+    visits.OnChange("DELETE", "/v1/guild/users/*", [&](const Visit& visit) {
+        const GuildSeat seat = Guilds::GetSeat(world, visit.id);
+        GetSubordinate(seat, visit.Part());
+        Remove(seat.guild, visit.Part());
+        return Json({{"success", true}});
+    });
+    visits.OnChange("PATCH", "/v1/guild/users/*", [&](const Visit& visit) {
+        const json::value& role = visit.wish.at("role");
+        if (role != "commander" && role != "member" && role != "intern")
+            throw GameError(400, 400222, "There is no such role.");
+        GetSubordinate(Guilds::GetSeat(world, visit.id), visit.Part())["role"] = role;
+        return Json({{"success", true}});
+    });
+}
+
+} // namespace
+
+std::string_view GuildSeat::GetRole() const {
+    return member.at("role").as_string();
+}
+void GuildSeat::RequireOwner() const {
+    if (GetRole() != "owner") throw GameError(403, 403223, "Only the leader may do that.");
+}
+void GuildSeat::RequireLeader() const {
+    if (GetRole() != "commander") RequireOwner();
+}
+
+GuildSeat Guilds::GetSeat(World& world, const std::string& player) {
+    json::key_value_pair* guild = FindGuildOf(world, player);
+    if (!guild) throw GameError(404, 404220, "You have no guild.");
+    return {player, guild->value().as_object(), guild->value().at("members").at(player).as_object()};
+}
+
+void Guilds::AddPoints(World& world, const std::string& player, const char* source, int amount) {
+    json::key_value_pair* guild = FindGuildOf(world, player);
+    if (!guild) return;
+    Diary::Add(guild->value().at("members").at(player).as_object(), "guildPoints", amount);
+    Diary::Add(Diary::Today(world.Player(player)).at("guildPoints").as_object(), source, amount);
+}
+
+json::value Guilds::GetBadge(World& world, std::string_view player) {
+    const json::key_value_pair* guild = FindGuildOf(world, player);
+    if (!guild) return nullptr;
+    json::object badge{{"id", guild->key()}, {"ownerID", OwnerOf(guild->value())}};
+    for (const char* member : {"name", "avatar", "banner"}) badge[member] = guild->value().at(member);
+    return badge;
+}
+
+/// Guilds and who belongs to them.
+void AddGuilds(Routes& routes, World& world) {
+    const Visits visits(routes, world, {"guilds"});
+    AddMembers(visits, world);
+
+    visits.OnGet("/v1/guilds/*", [&](const Visit& visit) {
+        GetGuild(world, visit.Part());
+        return Json(Choose(world, [&](const json::value& one) {
+                        return one.at("id") == json::value(visit.Part());
+                    }).at(0));
+    });
+    visits.OnGet("/v1/guilds/recommend", [&](const Visit& visit) {
+        const json::array open = Choose(world, [](const json::value& guild) {
+            return !guild.at("passwordRequired").as_bool() &&
+                   guild.at("memberCounts").to_number<int>() < guild.at("memberLimits").to_number<int>();
+        });
+        return Json(Page(open, visit.request));
+    });
+    visits.OnGet("/v1/guilds/search", [&](const Visit& visit) {
+        const std::string wanted = Lower(visit.request.Query("name"));
+        const json::array found = Choose(world, [&](const json::value& guild) {
+            return Lower(guild.at("name").as_string()).find(wanted) != std::string::npos;
+        });
+        return Json(Page(found, visit.request));
+    });
+    visits.OnGet("/v1/guild-seasons", [&](const Visit&) { return Json(world["guilds"].at("season")); });
+    visits.OnGet("/v1/guild-seasons/leaderboard",
+                 [&](const Visit& visit) { return Json(Page(Leaderboard(world), visit.request)); });
+
+    visits.OnChange("POST", "/v1/guild", [&](const Visit& visit) { return Json(FoundGuild(world, visit)); });
+    visits.OnChange("PATCH", "/v1/guild", [&](const Visit& visit) {
+        const GuildSeat seat = Guilds::GetSeat(world, visit.id);
+        seat.RequireOwner();
+        Settle(seat.guild, visit.wish);
+        return Json(Show(*FindGuildOf(world, visit.id)));
+    });
+    visits.OnChange("DELETE", "/v1/guild", [&](const Visit& visit) {
+        Guilds::GetSeat(world, visit.id).RequireOwner();
+        All(world).erase(FindGuildOf(world, visit.id)->key());
+        return Json({{"success", true}});
+    });
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <boost/json/fwd.hpp>
+
+#include <string>
+#include <string_view>
+
+class World;
+
+namespace json = boost::json;
+
+/// A player's place in a guild.
+struct GuildSeat {
+    const std::string& player;
+    json::object& guild;
+    json::object& member;
+
+    std::string_view GetRole() const;
+    /// These refuse who has a lower rank.
+    void RequireOwner() const;
+    void RequireLeader() const;
+};
+
+namespace Guilds {
+
+/// Refuses a player without a guild.
+GuildSeat GetSeat(World& world, const std::string& player);
+
+/// Guild points, for the player and the guild. Nothing happens without one.
+void AddPoints(World& world, const std::string& player, const char* source, int amount);
+
+/// The guild as profiles show it; null without one.
+json::value GetBadge(World& world, std::string_view player);
+
+} // namespace Guilds

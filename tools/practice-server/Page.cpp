@@ -1,0 +1,28 @@
+#include "Page.h"
+
+#include "Http.h"
+
+#include <boost/json.hpp>
+
+#include <algorithm>
+
+json::object Page(const json::array& list, long offset, long limit) {
+    const long count = static_cast<long>(list.size());
+    const long from = std::clamp(offset, 0L, count), length = std::clamp(limit, 0L, count - from);
+    return {{"items", json::array(list.begin() + from, list.begin() + from + length)},
+            {"pagination", {{"offset", from}, {"limit", limit}, {"hasNext", from + length < count}}}};
+}
+
+json::object Page(const json::array& list, const Request& request) {
+    return Page(list, request.Number("offset", 0), request.Number("limit", static_cast<long>(list.size())));
+}
+
+json::array Pick(const json::array& list, const char* member, const Request& request, const char* name) {
+    const auto [first, last] = request.query.equal_range(name);
+    json::array picked;
+    std::ranges::copy_if(list, std::back_inserter(picked), [&](const json::value& entry) {
+        return std::any_of(first, last,
+                           [&](const auto& one) { return entry.at(member) == json::value(one.second); });
+    });
+    return picked;
+}

@@ -1,0 +1,224 @@
+#include "Dates.h"
+#include "Diary.h"
+#include "Purse.h"
+#include "Topics.h"
+#include "Visits.h"
+#include "World.h"
+
+#include <algorithm>
+#include <random>
+
+namespace {
+
+/// From the first number to the second.
+std::int64_t Roll(const json::value& range) {
+    std::random_device dice;
+    return std::uniform_int_distribution(range.at(0).as_int64(), range.at(1).as_int64())(dice);
+}
+
+bool IsLocked(const json::value& chest) {
+    return Dates::SecondsUntil(chest.at("locked_until").as_string()) > 0;
+}
+
+void AddChests(Routes& routes, World& world, const Visits& visits) {
+    routes.On("GET", "/v1/players/*/chests", [&](const Request& request) {
+        json::array items = world.Player(request.parts[0]).at("chests").as_array();
+        for (json::value& chest : items) chest.as_object()["canOpen"] = !IsLocked(chest);
+        return Json({{"items", items}});
+    });
+    visits.OnChange("POST", "/v1/players/me/chests/open", [&](const Visit& visit) {
+        json::array& chests = visit.player.at("chests").as_array();
+        const auto chest = std::ranges::find_if(chests, [&](const json::value& one) {
+            return one.at("index") == visit.wish.at("index") &&
+                   one.at("chestType") == visit.wish.at("chestType");
+        });
+        if (chest == chests.end()) throw GameError(404, 404270, "There is no chest in this place.");
+        if (IsLocked(*chest)) throw GameError(409, 409270, "Patience! It isn't ready yet.");
+        const json::value& gold =
+            world["economy"].at("chests").at(chest->at("chestId").to_number<std::size_t>());
+        const json::object reward{{"itemType", "currency"}, {"itemID", "gold"}, {"amount", Roll(gold)}};
+        chests.erase(chest);
+        Diary::Count(visit.player, "chests");
+        return Json(Purse::Claim(visit.player, json::array{reward}));
+    });
+
+    // A booster halves the time that chests still take.
+    const auto show = [&](const json::object& player) {
+        return json::object{{"validUntil", player.at("boostedUntil")},
+                            {"price", world["economy"].at("boosterPrice")}};
+    };
+    visits.OnGet("/v1/user-booster/status", [=](const Visit& visit) { return Json(show(visit.player)); });
+    visits.OnChange("POST", "/v1/user-booster/buy", [=, &world](const Visit& visit) {
+        Purse::Pay(visit.player, world["economy"].at("boosterPrice"));
+        visit.player["boostedUntil"] = Dates::In(86400);
+        for (json::value& chest : visit.player.at("chests").as_array()) {
+            const std::int64_t left = Dates::SecondsUntil(chest.at("locked_until").as_string());
+            if (left > 0) chest.at("locked_until") = Dates::In(left / 2);
+        }
+        return Json({{"booster", show(visit.player)}, {"currencies", Purse::Balances(visit.player)}});
+    });
+}
+
+/// Quests count what stands in the player's diary; those of a day only what happened today.
+json::object ShowQuest(json::object& player, const json::value& quest) {
+    json::object& today = Diary::Today(player);
+    const bool isDaily = quest.at("timeCycle") == "daily";
+    const json::object& counts = (isDaily ? today : player).at("counts").as_object();
+    const json::array& claimed = (isDaily ? today : player).at("quests").as_array();
+    const json::value& id = quest.at("configID");
+    const bool isClaimed = std::ranges::find(claimed, id) != claimed.end();
+    json::object shown = quest.as_object();
+    shown.erase("counts");
+    shown["id"] = 7000 + id.as_int64();
+    shown["currentProgress"] =
+        std::min(Diary::Get(counts, quest.at("counts").as_string()), quest.at("targetProgress").as_int64());
+    shown["isClaimed"] = isClaimed;
+    shown["isPremiumClaimed"] = isClaimed && player.at("passes").as_object().contains("premium");
+    return shown;
+}
+
+json::array ShowQuests(World& world, json::object& player) {
+    json::array quests;
+    for (const json::value& quest : world["economy"].at("quests").as_array()) {
+        if (quest.at("category") != "web3_collectible" || player.at("knowsMystics").as_bool())
+            quests.push_back(ShowQuest(player, quest));
+    }
+    return quests;
+}
+
+json::object ClaimQuests(World& world, const Visit& visit) {
+    json::array rewards;
+    const json::array& ids = visit.wish.at("ids").as_array();
+    for (const json::value& quest : ShowQuests(world, visit.player)) {
+        if (std::ranges::find(ids, quest.at("id")) == ids.end()) continue;
+        if (quest.at("isClaimed").as_bool() || quest.at("currentProgress") != quest.at("targetProgress"))
+            throw GameError(409, 409271, "This quest has nothing for you now.");
+        const bool isDaily = quest.at("timeCycle") == "daily";
+        (isDaily ? Diary::Today(visit.player) : visit.player)
+            .at("quests")
+            .as_array()
+            .push_back(quest.at("configID"));
+        std::ranges::copy(quest.at("rewards").as_array(), std::back_inserter(rewards));
+        if (visit.player.at("passes").as_object().contains("premium"))
+            std::ranges::copy(quest.at("premiumRewards").as_array(), std::back_inserter(rewards));
+    }
+    return Purse::Claim(visit.player, rewards);
+}
+
+void AddQuests(const Visits& visits, World& world) {
+    visits.OnGet("/v1/user-quests", [&](const Visit& visit) {
+        return Json({{"items", ShowQuests(world, visit.player)},
+                     {"isPremiumActivated", visit.player.at("passes").as_object().contains("premium")}});
+    });
+    visits.OnChange("POST", "/v1/user-quests/check-in", [](const Visit& visit) {
+        if (Diary::Get(Diary::Today(visit.player).at("counts").as_object(), "days") == 0)
+            Diary::Count(visit.player, "days");
+        return Json({{"success", true}});
+    });
+    visits.OnChange("PUT", "/v1/user-quests/claim",
+                    [&](const Visit& visit) { return Json(ClaimQuests(world, visit)); });
+    visits.OnChange("POST", "/v1/user-quests/activate_mystic", [&](const Visit& visit) {
+        if (visit.wish.at("code") != world["economy"].at("mysticCode"))
+            throw GameError(400, 400270, "Nothing happens. Somewhere an owl laughs.");
+        visit.player["knowsMystics"] = true;
+        return Json({{"success", true}});
+    });
+}
+
+/// Spins of today, and how many there may be.
+std::pair<std::int64_t, std::int64_t> CountSpins(json::object& player) {
+    const json::object& today = Diary::Today(player);
+    return {std::ssize(today.at("wheel").as_array()),
+            5 + Diary::Get(today.at("counts").as_object(), "bonusSpins")};
+}
+
+json::array ShowWheel(World& world, json::object& player) {
+    json::array slots = world["economy"].at("wheel").as_array();
+    const json::array& won = Diary::Today(player).at("wheel").as_array();
+    for (std::size_t i = 0; i < slots.size(); i++) {
+        slots[i].as_object()["index"] = i;
+        slots[i].as_object()["claimed"] = std::ranges::find(won, json::value(i)) != won.end();
+    }
+    return slots;
+}
+
+/// The first spin of a day is free, for the others a currency is named.
+json::value Spin(World& world, const Visit& visit) {
+    const auto [spins, allowed] = CountSpins(visit.player);
+    json::array left;
+    for (const json::value& slot : ShowWheel(world, visit.player)) {
+        if (!slot.at("claimed").as_bool()) left.push_back(slot);
+    }
+    if (spins >= allowed || left.empty())
+        throw GameError(409, 409272, "The wheel is dizzy. Come back tomorrow.");
+    if (spins > 0) {
+        const json::array& costs = world["economy"].at("spinCosts").as_array();
+        const auto cost = std::ranges::find_if(
+            costs, [&](const json::value& one) { return one.at("id") == visit.wish.at("currency"); });
+        if (cost == costs.end()) throw GameError(400, 400271, "The wheel doesn't turn for that.");
+        Purse::Pay(visit.player, *cost);
+    }
+    const json::value won = left.at(std::random_device()() % left.size());
+    Diary::Today(visit.player).at("wheel").as_array().push_back(won.at("index"));
+    Diary::Count(visit.player, "spins");
+    return won;
+}
+
+void AddWheel(const Visits& visits, World& world) {
+    visits.OnGet("/v1/wheel/me", [&](const Visit& visit) {
+        const auto [spins, allowed] = CountSpins(visit.player);
+        return Json({{"wheel", ShowWheel(world, visit.player)},
+                     {"costs", spins > 0 ? world["economy"].at("spinCosts") : json::array()},
+                     {"readyToSpin", spins < allowed},
+                     {"todaySpins", spins},
+                     {"maxTodaySpins", allowed}});
+    });
+    visits.OnChange("POST", "/v1/wheel/me", [&](const Visit& visit) {
+        const json::value slot = Spin(world, visit);
+        json::object answer = Purse::Claim(visit.player, json::array{slot});
+        answer["slot"] = slot;
+        return Json(answer);
+    });
+}
+
+json::object& FindMail(const Visit& visit) {
+    for (json::value& mail : visit.player.at("mails").as_array()) {
+        if (mail.at("id") == visit.wish.at("mailID")) return mail.as_object();
+    }
+    throw GameError(404, 404271, "This letter got lost.");
+}
+
+void AddMails(const Visits& visits) {
+    visits.OnGet("/v1/mails/players/me", [](const Visit& visit) {
+        return Json({{"items", visit.player.at("mails")}});
+    });
+    visits.OnChange("POST", "/v1/mails/players/me/read-mail", [](const Visit& visit) {
+        json::object& mail = FindMail(visit);
+        mail["isRead"] = true;
+        return Json(mail);
+    });
+    visits.OnChange("POST", "/v1/mails/players/me/claim-mail", [](const Visit& visit) {
+        json::object& mail = FindMail(visit);
+        if (mail.at("isClaimed").as_bool()) throw GameError(409, 409273, "The envelope is empty already.");
+        mail["isRead"] = mail["isClaimed"] = true;
+        json::object answer = Purse::Claim(visit.player, mail.at("rewardsV2").as_array());
+        answer["mail"] = mail;
+        return Json(answer);
+    });
+}
+
+} // namespace
+
+/// What players earn: chests, quests, the wheel, mail and the lottery.
+void AddPrizes(Routes& routes, World& world) {
+    const Visits visits(routes, world);
+    AddChests(routes, world, visits);
+    AddQuests(visits, world);
+    AddWheel(visits, world);
+    AddMails(visits);
+    visits.OnGet("/v1/lottery/users/*", [&](const Visit& visit) {
+        std::size_t total = 0;
+        for (const auto& [id, player] : world["players"]) total += player.at("tickets").as_array().size();
+        return Json({{"numbers", world.Player(visit.Part()).at("tickets")}, {"totalTickets", total}});
+    });
+}

@@ -1,0 +1,127 @@
+#include "Purse.h"
+
+#include "Diary.h"
+#include "Http.h"
+
+#include <boost/json.hpp>
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <random>
+
+namespace {
+
+json::value& Balance(json::object& player, std::string_view currency) {
+    json::object& balances = player.at("currencies").as_object();
+    json::value* found = balances.if_contains(currency);
+    if (!found) found = balances.if_contains(std::string(currency) + "_in");
+    if (!found) throw GameError(400, 400200, fmt::format("Nobody here takes {}", currency));
+    return *found;
+}
+
+/// Rewards are written in two ways; this is the longer one.
+json::object Unfold(const json::value& reward) {
+    if (reward.as_object().contains("itemInfo")) return reward.as_object();
+    return {{"itemType", reward.at("itemType")},
+            {"itemInfo", {{"id", reward.at("itemID")}, {"amount", reward.at("amount")}}}};
+}
+
+void GiveArtifact(json::object& player, const json::value& id, std::int64_t amount) {
+    json::array& artifacts = player.at("artifacts").as_array();
+    const auto owned = std::ranges::find_if(artifacts, [&](const auto& one) { return one.at("id") == id; });
+    if (owned == artifacts.end()) {
+        artifacts.push_back({{"id", id}, {"level", 1}, {"amount", amount}});
+    } else {
+        owned->at("amount") = owned->at("amount").as_int64() + amount;
+    }
+}
+
+/// What has to be owned for a level; twice as much for each.
+std::int64_t NeededFor(std::int64_t level) {
+    return level > 1 ? 5LL << (level - 2) : 0;
+}
+
+} // namespace
+
+void Purse::Pay(json::object& player, std::string_view currency, std::int64_t amount) {
+    json::value& balance = Balance(player, currency);
+    if (amount < 0) throw GameError(400, 400201, "Nice try!");
+    if (balance.as_int64() < amount)
+        throw GameError(
+            400, 400202,
+            fmt::format("That takes {} {}, and you have {}.", amount, currency, balance.as_int64()));
+    balance = balance.as_int64() - amount;
+}
+
+void Purse::Pay(json::object& player, const json::value& price) {
+    Pay(player, price.at("id").as_string(), price.at("amount").to_number<std::int64_t>());
+}
+
+void Purse::Give(json::object& player, std::string_view currency, std::int64_t amount) {
+    json::value& balance = Balance(player, currency);
+    balance = balance.as_int64() + amount;
+}
+
+json::array Purse::Balances(const json::object& player) {
+    json::array balances;
+    for (const auto& [id, amount] : player.at("currencies").as_object())
+        balances.push_back({{"id", id}, {"amount", amount}});
+    return balances;
+}
+
+json::object Purse::Claim(json::object& player, const json::array& rewards) {
+    json::array artifacts, items, lines;
+    for (const json::value& reward : rewards) {
+        const json::object item = Unfold(reward);
+        const json::value &type = item.at("itemType"), &info = item.at("itemInfo"), &id = info.at("id");
+        const auto amount = info.at("amount").to_number<std::int64_t>();
+        if (type == "currency") {
+            Give(player, id.as_string(), amount);
+        } else if (type == "artifact") {
+            GiveArtifact(player, id, amount);
+            artifacts.push_back(ShowArtifact(FindArtifact(player, id)));
+        } else if (type == "gear") {
+            for (int i = 0; i < amount; i++) MakeGear(player, id, info.at("gearLevel"));
+        } else if (type == "bonus_spin") {
+            Diary::Add(Diary::Today(player).at("counts").as_object(), "bonusSpins", amount);
+        } else if (type == "lottery") {
+            for (int i = 0; i < amount; i++)
+                player.at("tickets").as_array().push_back(std::random_device()() % 100'000);
+        }
+        items.push_back(item);
+        lines.push_back({{"itemType", type}, {"itemID", id}, {"amount", amount}});
+    }
+    return {{"currencies", Balances(player)}, {"artifacts", artifacts}, {"items", items}, {"rewards", lines}};
+}
+
+json::object& Purse::FindArtifact(json::object& player, const json::value& id) {
+    for (json::value& artifact : player.at("artifacts").as_array()) {
+        if (artifact.at("id") == id) return artifact.as_object();
+    }
+    throw GameError(404, 404200, "You have no such artifact.");
+}
+
+json::object Purse::ShowArtifact(const json::value& artifact) {
+    constexpr std::int64_t highest = 4;
+    const std::int64_t level = artifact.at("level").as_int64();
+    json::object shown = artifact.as_object();
+    shown.emplace("todayUsed", 0);
+    shown["todayUseCap"] = 10;
+    shown["lastUpgradeAmount"] = NeededFor(level);
+    shown["upgradeAmount"] = NeededFor(std::min(level + 1, highest));
+    if (level < highest) shown["upgradeFee"] = {{"id", "gold"}, {"amount", 100LL << (level - 1)}};
+    shown["rechargeable"] = shown.at("todayUsed") != 0;
+    shown["rechargeFee"] = {{"id", "zlt"}, {"amount", 100}};
+    return shown;
+}
+
+json::object Purse::MakeGear(json::object& player, const json::value& type, const json::value& level) {
+    json::array& gears = player.at("gears").as_array();
+    int number = 0;
+    for (const json::value& gear : gears)
+        number = std::max(number, std::stoi(std::string(gear.at("id").as_string()).substr(5)));
+    const json::object gear{
+        {"id", fmt::format("gear-{}", number + 1)}, {"type", type}, {"level", level}, {"bonus", 0}};
+    gears.push_back(gear);
+    return gear;
+}

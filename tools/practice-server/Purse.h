@@ -1,0 +1,33 @@
+#pragma once
+
+#include <boost/json/fwd.hpp>
+
+#include <cstdint>
+#include <string_view>
+
+namespace json = boost::json;
+
+/// What players own, pay and win. A plain "zlt" or "mvkx" is the one that they hold in the game.
+namespace Purse {
+
+/// Refuses when there is too little.
+void Pay(json::object& player, std::string_view currency, std::int64_t amount);
+void Pay(json::object& player, const json::value& price); // with "id" and "amount"
+
+void Give(json::object& player, std::string_view currency, std::int64_t amount);
+
+/// All balances, as answers list them.
+json::array Balances(const json::object& player);
+
+/// Gives the rewards of a claim and tells of them. The balances and artifacts that the player has now come
+/// first, since clients would take the rewards alone for these.
+json::object Claim(json::object& player, const json::array& rewards);
+
+json::object& FindArtifact(json::object& player, const json::value& id);
+/// As clients see it, with what its next level takes.
+json::object ShowArtifact(const json::value& artifact);
+
+/// A new one, for the player to have.
+json::object MakeGear(json::object& player, const json::value& type, const json::value& level);
+
+} // namespace Purse
