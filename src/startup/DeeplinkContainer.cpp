@@ -1,5 +1,7 @@
 #include "startup/DeeplinkContainer.h"
 
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "engine/core/Log.h"
 #include "engine/core/Reflect.h"
 #include "startup/kit/Deeplinks.h"
@@ -11,6 +13,10 @@ REFLECT(DeeplinkContainer, Component) {}
 namespace {
 
 const Callback<const std::string&> listener(&DeeplinkContainer::OnDeepLinkActivated);
+
+const SignalHub::Handler<DeeplinkFollowed> follower([](const DeeplinkFollowed& link) {
+    DeeplinkContainer::OnDeepLinkActivated(link.url);
+});
 
 /// A list of views has no colon; every address of a page, a file or another program has.
 bool LeadsOutside(const Json& link) {
@@ -30,4 +36,6 @@ void DeeplinkContainer::OnCreated() {
     const std::string launch = std::exchange(Deeplinks::launchAddress, {});
     if (!launch.empty()) OnDeepLinkActivated(launch);
     Deeplinks::onActivated.Set(listener);
+    SignalHub::UnBind(follower);
+    SignalHub::Bind(follower);
 }

@@ -85,8 +85,9 @@ TEST_F(SelectLanguageViewTest, TakesTheLastChoice) {
 }
 
 TEST_F(SelectLanguageViewTest, AnswersToKeys) {
-    // From the button around to the first language, and back.
-    for (const Key key : {Key::Tab, Key::Return, Key::Up, Key::Return}) {
+    // From the button up to the first language, and back.
+    using enum Key;
+    for (const Key key : {Up, Up, Up, Up, Up, Return, Tab, Tab, Tab, Tab, Tab, Return}) {
         EXPECT_EQ(loaded, 0);
         Stage::Inject({.type = InputEvent::Type::KeyDown, .key = key});
         Run(0.1);

@@ -1,5 +1,7 @@
 #include "startup/DeeplinkContainer.h"
 
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Log.h"
 #include "engine/core/SceneObject.h"
@@ -51,7 +53,8 @@ TEST_F(DeeplinkContainerTest, KeepsLinksInTheirOrder) {
     AddContainer();
     AddContainer(); // as when the first scene is shown again
     Deeplinks::onActivated("vexo://open?f=gld&q=second");
-    EXPECT_EQ(Kept(), "first;second;");
+    SignalHub::Emit(DeeplinkFollowed{"vexo://open?f=tour&q=third"});
+    EXPECT_EQ(Kept(), "first;second;third;");
 }
 
 TEST_F(DeeplinkContainerTest, DropsWhatOpensNothingOfOurs) {

@@ -5,8 +5,9 @@
 ///
 /// Objects are named by id or by path; a place on the screen is written as 400,300. Without --do it waits a
 /// second and writes look.png. "press card; move 400,300; shot held.png; release" shows what is pressed or
-/// dragged; "rest 10" lets ten real seconds pass and tells what they cost the processor; "size 1440x1080" is
-/// a player who pulls at the window.
+/// dragged; "compose nihao; key Return; type 你好" is an input method; "key Shift+Return" holds two keys;
+/// "rest 10" lets ten real seconds pass and tells what they cost the processor; "size 1440x1080" is a player
+/// who pulls at the window.
 ///
 /// With --signed-in there is a practice game behind it, in which the player has just signed in. A second then
 /// lasts as long as it does for players, since the servers have to answer.
@@ -96,9 +97,12 @@ void Drag(const std::string& text) {
 }
 
 void Press(const std::string& name) {
+    constexpr std::string_view shift = "Shift+";
+    const bool withShift = name.starts_with(shift);
     Key key = Key::None;
-    if (!TypeOf<Key>().FromText(&key, name)) throw std::runtime_error("there is no key " + name);
-    Hands::Press(key);
+    if (!TypeOf<Key>().FromText(&key, name.substr(withShift ? shift.size() : 0)))
+        throw std::runtime_error("there is no key " + name);
+    Hands::Press(key, withShift);
 }
 
 void Shoot(const std::string& path) {
@@ -117,6 +121,8 @@ const std::map<std::string, void (*)(Words)> verbs = {
     {"release", [](Words) { Hands::Release(Input::GetPointer(), mouse); }},
     {"drag", &Drag},
     {"type", [](Words text) { Hands::Type(text); }},
+    {"compose",
+     [](Words text) { Hands::Do({.type = InputEvent::Type::Composition, .text = text, .cursor = -1}); }},
     {"key", &Press},
     {"shot", &Shoot},
 };

@@ -29,6 +29,11 @@ struct NoticeSignal {
     std::string message;
 };
 
+/// The player followed a link of the client's own, such as "vexo://open?f=prf&q=0x12", in a text of the game.
+struct DeeplinkFollowed {
+    std::string url;
+};
+
 /// The game server told its time.
 struct ServerTimeSignal {
     std::int64_t serverUnixTimeS = 0;

@@ -273,10 +273,16 @@ bool InputField::OnKeyInput(const InputEvent& event) {
         return true;
     case InputEvent::Type::KeyDown:
         // While the input method composes, keys are meant for it.
-        return editor.IsComposing() || PressKey(event);
+        return editor.IsComposing() || IsKeyTaken(event.key) || PressKey(event);
     default:
         return false;
     }
+}
+
+bool InputField::IsKeyTaken(Key key) const {
+    bool isTaken = false;
+    onKey(key, isTaken);
+    return isTaken;
 }
 
 bool InputField::PressKey(const InputEvent& event) {

@@ -30,6 +30,9 @@ public:
     Event<std::string> onEndEdit;
     Event<std::string> onSelect;
     Event<std::string> onDeselect;
+    /// A key went down while it is edited. Whoever uses it in the field's place says so. Keys that are meant
+    /// for the input method aren't told.
+    Event<Key, bool&> onKey;
 
     // Editing
     /// Begins after this frame's updates, with the whole text selected.
@@ -100,6 +103,7 @@ private:
 
     void StartEditing();
     void ScrollByDrag();
+    bool IsKeyTaken(Key key) const;
     bool PressKey(const InputEvent& event);
     bool PressShortcut(Key key);
     void Finish();

@@ -95,7 +95,8 @@ TEST_F(EmailLoginPanelTest, LogsInByKeyboard) {
     ASSERT_TRUE(WaitFor(ViewNames::RotateCaptcha));
     Press(Key::Tab);
     for (int i = 0; i < steps; ++i) Press(Key::Return);
-    Press(Key::Up);
+    Press(Key::Tab);
+    Press(Key::Tab);
     Press(Key::Return);
     EXPECT_TRUE(RunUntil([&] { return logins == 1; }));
 }
@@ -107,12 +108,12 @@ TEST_F(EmailLoginPanelTest, KeysGoThroughTheWidgetsInOrder) {
         EXPECT_EQ(selected(), id);
         Press(Key::Tab);
     }
-    EXPECT_EQ(selected(), order[0]) << "and from the beginning";
-    Press(Key::Down);
-    EXPECT_EQ(selected(), order[1]);
+    EXPECT_EQ(selected(), order[4]) << "nothing comes after the last";
     Press(Key::Tab, true);
     Press(Key::Up);
-    EXPECT_EQ(selected(), order[4]);
+    EXPECT_EQ(selected(), order[2]);
+    Press(Key::Down);
+    EXPECT_EQ(selected(), order[3]);
 
     UIManager::Instance()->ShowMessagePopup("", "Read this first");
     Press(Key::Tab);

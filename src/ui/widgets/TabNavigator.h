@@ -3,10 +3,11 @@
 #include "engine/core/Component.h"
 
 /// Lets the player go through a view's widgets by keyboard, in the order of its layout: Tab or the arrow down
-/// leads to the next, Tab with shift or the arrow up to the one before.
+/// leads to the next, Tab with shift or the arrow up to the one before. Tab needs one that is selected to
+/// begin with.
 ///
-///     <view type="EmailLoginPanel, TabOrder"> … </view>
-class TabOrder : public Component {
+///     <view type="EmailLoginPanel, TabNavigator"> … </view>
+class TabNavigator : public Component {
 protected:
     void OnFrame() override;
 

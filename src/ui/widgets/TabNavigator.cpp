@@ -1,4 +1,4 @@
-#include "ui/widgets/TabOrder.h"
+#include "ui/widgets/TabNavigator.h"
 
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
@@ -11,7 +11,7 @@
 #include <algorithm>
 #include <functional>
 
-REFLECT(TabOrder, Component) {}
+REFLECT(TabNavigator, Component) {}
 
 /// Whether a finger could use the widget as well: nothing lies over it, such as a message.
 static bool IsWithinReach(const Selectable* widget) {
@@ -22,7 +22,13 @@ static bool IsWithinReach(const Selectable* widget) {
     return !hits.empty() && (hits[0] == widget->GetObject() || hits[0]->IsBelow(widget->GetObject()));
 }
 
-void TabOrder::Mark(SceneObject& selected) {
+/// Whether arrows go up and down in the text of the selected field.
+static bool MovesCaretByLines(const SceneObject* selected) {
+    const auto* field = selected ? selected->GetComponent<InputField>() : nullptr;
+    return field && field->GetLineType() != InputRules::LineType::SingleLine;
+}
+
+void TabNavigator::Mark(SceneObject& selected) {
     if (frame) frame->Destroy();
     if (selected.GetComponent<InputField>()) return;
     Image* image = WidgetParts::AddImage(selected, "SelectionFrame", "fill -12", "ui/outline");
@@ -31,19 +37,23 @@ void TabOrder::Mark(SceneObject& selected) {
     frame = image->GetObject();
 }
 
-void TabOrder::OnFrame() {
+void TabNavigator::OnFrame() {
     if (frame && frame->GetParent() != EventSystem::GetSelected()) frame->Destroy();
     const bool isTab = Input::WasPressed(Key::Tab);
     const bool isBack = Input::WasPressed(Key::Up) || (isTab && Input::IsShiftHeld());
     if (!isTab && !isBack && !Input::WasPressed(Key::Down)) return;
 
+    SceneObject* selected = EventSystem::GetSelected();
+    if (isTab ? !selected : MovesCaretByLines(selected)) return;
+
     auto widgets = GetComponentsInChildren<Selectable>();
     std::erase_if(widgets, std::not_fn(&IsWithinReach));
     if (widgets.empty()) return;
     if (isBack) std::ranges::reverse(widgets);
-    auto next = std::ranges::find(widgets, EventSystem::GetSelected(), &Selectable::GetObject);
-    if (next == widgets.end() || ++next == widgets.end()) next = widgets.begin();
-    SceneObject* selected = (*next)->GetObject();
-    EventSystem::Select(selected);
-    Mark(*selected);
+    const auto current = std::ranges::find(widgets, selected, &Selectable::GetObject);
+    // What is selected outside, such as under a message, leads to the first.
+    const auto next = current == widgets.end() ? widgets.begin() : current + 1;
+    if (next == widgets.end()) return;
+    EventSystem::Select((*next)->GetObject());
+    Mark(*(*next)->GetObject());
 }

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/ui/PointerEvents.h"
+
+/// Closes what has popped out when the player presses somewhere else.
+class ClickOutsideTrigger : public Component, public IPointerEnter, public IPointerExit {
+public:
+    Event<> onClickOutside;
+    Ref<SceneObject> objectToDisable;
+
+    void OnPointerEnter(const PointerEvent&) override { isInside = true; }
+    void OnPointerExit(const PointerEvent&) override { isInside = false; }
+
+protected:
+    void OnFrame() override;
+    void OnDisabled() override { isInside = false; }
+
+private:
+    bool HasOpenList() const;
+
+    bool isInside = false;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/ui/TextLinks.h"
+
+#include <string>
+
+/// Opens the links of the label on the same object.
+class LinkOpener : public TextLinks {
+public:
+    /// Opens what a link of a text, a banner or a server's news leads to: a link of the client's own, a web
+    /// page, or screens with their arguments, "Home/Shop(gems, 2); Home/Mail()". Throws std::out_of_range at
+    /// a screen without brackets; those before it are open then.
+    static void GotoPath(const std::string& path);
+
+protected:
+    void OnCreated() override;
+};

@@ -1,0 +1,15 @@
+#include "ui/widgets/LockedComponent.h"
+
+#include "app/util/CommonExtensions.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/PressEffect.h"
+
+REFLECT(LockedComponent, Component) {}
+
+void LockedComponent::OnCreated() {
+    auto* group = CommonExtensions::GetOrAddComponent<CanvasGroup>(this);
+    group->blocksPointer = false;
+    group->SetAlpha(0);
+    for (PressEffect* effect : GetComponentsInChildren<PressEffect>()) effect->SetEnabled(false);
+}

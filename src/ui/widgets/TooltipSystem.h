@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+class Tooltip;
+struct TooltipTarget;
+
+/// Tells in a battle what the effect under the finger does.
+class TooltipSystem : public Component {
+protected:
+    void OnCreated() override;
+
+private:
+    friend Reflection;
+
+    void OnTarget(const TooltipTarget& target);
+
+    Ref<Tooltip> tooltip;
+    /// Of the letters of an effect's name.
+    int nameSize = 20;
+};
