@@ -29,8 +29,8 @@ class SceneObject;
 /// `on-click="shop.Pick(2, #row)"` one of another object, with fixed arguments and objects.
 ///
 /// Inside an object, <component type="Pulse" speed="2"/> adds a component whose attributes are its own, <set
-/// field="layers"><item type="Panel"/>…</set> fills a list of records, and <use layout="components/Price"
-/// id="price"/> puts another layout there.
+/// field="layers"><item type="Panel"/>…</set> fills a list of records, which may hold further ones, and <use
+/// layout="components/Price" id="price"/> puts another layout there.
 class Layout {
 public:
     ~Layout();

@@ -305,30 +305,53 @@ private:
         }
     }
 
-    /// <set field="layers"><item type="Panel" layer="panel"/></set>
+    /// <set field="layers"><item type="Panel" layer="panel"/></set>; a single record has its members in the
+    /// tag itself.
     void SetRecords(const pugi::xml_node& node, const std::vector<Component*>& components) {
         const std::string name = FieldName(node.attribute("field").value());
         for (Component* component : components) {
             const auto field = component->GetType().FindField(name);
-            const ListType* list = field && !field->IsProperty() ? field->type->AsList() : nullptr;
-            const ClassType* record = list ? list->element->AsClass() : nullptr;
-            if (!record) continue;
+            if (!field || field->IsProperty()) continue;
             void* value = field->In(field.In(dynamic_cast<void*>(component)));
-            const auto items = node.children("item");
-            list->Resize(value, static_cast<std::size_t>(std::distance(items.begin(), items.end())));
-            std::size_t index = 0;
-            for (const pugi::xml_node& item : items) {
-                void* element = list->At(value, index++);
-                for (const pugi::xml_attribute& attribute : item.attributes()) {
-                    const auto member = record->FindField(FieldName(attribute.name()));
-                    if (!member)
-                        throw Fault(item, fmt::format("{} has no field {}", record->name, attribute.name()));
-                    SetValue(item, *member.member, member.In(element), *component, attribute.value());
-                }
-            }
-            return;
+            if (FillRecords(node, *field->type, value, *component)) return;
         }
-        throw Fault(node, fmt::format("nothing here has a list of records named {}", name));
+        throw Fault(node, fmt::format("nothing here has records named {}", name));
+    }
+
+    /// False for a value that is neither a record nor a list of them.
+    bool FillRecords(const pugi::xml_node& node, const Type& type, void* value, Component& component) {
+        if (const ClassType* record = type.AsClass()) {
+            FillRecord(node, *record, value, component);
+            return true;
+        }
+        const ListType* list = type.AsList();
+        const ClassType* record = list ? list->element->AsClass() : nullptr;
+        if (!record) return false;
+        const auto items = node.children("item");
+        list->Resize(value, static_cast<std::size_t>(std::distance(items.begin(), items.end())));
+        std::size_t index = 0;
+        for (const pugi::xml_node& item : items)
+            FillRecord(item, *record, list->At(value, index++), component);
+        return true;
+    }
+
+    void FillRecord(const pugi::xml_node& node, const ClassType& record, void* value, Component& component) {
+        const bool isSet = std::string_view(node.name()) == "set";
+        const auto findMember = [&](const char* name) {
+            const auto member = record.FindField(FieldName(name));
+            if (!member) throw Fault(node, fmt::format("{} has no field {}", record.name, name));
+            return member;
+        };
+        for (const pugi::xml_attribute& attribute : node.attributes()) {
+            if (isSet && std::string_view(attribute.name()) == "field") continue;
+            const auto member = findMember(attribute.name());
+            SetValue(node, *member.member, member.In(value), component, attribute.value());
+        }
+        for (const pugi::xml_node& inner : node.children("set")) {
+            const auto member = findMember(inner.attribute("field").value());
+            if (!FillRecords(inner, *member->type, member->In(member.In(value)), component))
+                throw Fault(inner, fmt::format("{} holds no records", member->name));
+        }
     }
 
     static std::string BadValue(const Field& field, std::string_view text) {
@@ -362,8 +385,12 @@ private:
     static bool Refer(const ReferenceType& type, void* reference, SceneObject* object) {
         if (!object) return false;
         if (type.Set(reference, object)) return true;
+        // Who wants any component means one that does something.
         return std::any_of(object->components.begin(), object->components.end(),
-                           [&](Component* component) { return type.Set(reference, component); });
+                           [&](Component* component) {
+                               return component != object->transform && type.Set(reference, component);
+                           }) ||
+               type.Set(reference, object->transform);
     }
 
     /// "OnSubmit", "OnTab(1)" or "shop.Pick(2, #row)".

@@ -184,7 +184,7 @@ bool RectTransform::Read(std::string_view text) {
     }
     // A stretched axis spans its share of the parent around the anchor.
     const Vec2 min = place->anchor - share * place->anchor;
-    pivot = place->anchor;
+    SetPivot(place->anchor);
     anchorMin = {share.x > 0 ? min.x : place->anchor.x, share.y > 0 ? min.y : place->anchor.y};
     anchorMax = anchorMin + share;
     anchoredPosition = position;

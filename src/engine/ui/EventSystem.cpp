@@ -199,6 +199,7 @@ void Release(Pointer& pointer) {
     if (clicked && clicked == FindTaker<IPointerClick>(pointer.event.hit)) {
         pointer.lastClicked = clicked;
         pointer.lastClick = Clock::UnscaledTime();
+        onClick(*clicked);
         Tell(clicked, &IPointerClick::OnPointerClick, pointer.event);
     }
     EndDrag(pointer);

@@ -24,6 +24,9 @@ SceneObject* Send(SceneObject* object, F&& call);
 template <class Handler, class F>
 bool CallHandlers(SceneObject& object, F&& call);
 
+/// An object is about to get a click.
+inline Event<SceneObject&> onClick;
+
 /// Escape, or the phone's "back", calls whoever asked last and is still there, and nobody else; Input doesn't
 /// report it then.
 void AskForBack(Callback<> action);

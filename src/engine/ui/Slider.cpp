@@ -1,5 +1,6 @@
 #include "engine/ui/Slider.h"
 
+#include "engine/animation/Tween.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/WidgetParts.h"
@@ -86,7 +87,7 @@ void Slider::Place() {
         (IsHorizontal() ? upper.x : upper.y) = to;
         part.SetAnchors(lower, upper);
     };
-    const float share = GetShare();
+    const float share = std::clamp(GetShare() + lag, 0.0f, 1.0f);
     if (fill) span(*fill, 0, share);
     if (handle) span(*handle, share * (1 - handleShare), share * (1 - handleShare) + handleShare);
 }
@@ -116,10 +117,35 @@ void Slider::Follow(const PointerEvent& event) {
 
 void Slider::OnPointerDown(const PointerEvent& event) {
     Selectable::OnPointerDown(event);
+    valueBeforePress = value;
     if (!IsUsable()) return;
+    const float before = GetShare() + lag;
+    GlideFrom(GetShare());
     const bool isOnHandle = handle && handle->GetRect().Contains(event.GetPlaceIn(*handle));
     grip = isOnHandle ? GetPlaceOnTrack(event) - GetHandleMiddle() : 0;
     Follow(event);
+    GlideFrom(before);
+}
+
+void Slider::GlideFrom(float share) {
+    Tween::StopAll(this);
+    lag = share - GetShare();
+    Place();
+    if (lag != 0)
+        Tween::Value(this, lag, 0.0f, 0.1f, [this](float left) {
+            lag = left;
+            Place();
+        }).Unscaled();
+}
+
+void Slider::OnPointerUp(const PointerEvent& event) {
+    Selectable::OnPointerUp(event);
+    // The finger only wanted to scroll the list around it.
+    const bool isTaken = event.isDragging && event.dragged != GetObject();
+    if (!isTaken || !IsUsable()) return;
+    const float before = GetShare();
+    SetValue(valueBeforePress);
+    GlideFrom(before);
 }
 
 bool Slider::WantsDrag(const PointerEvent& event) const {
@@ -135,6 +161,8 @@ bool Slider::OnKeyInput(const InputEvent& event) {
     const Vec2 arrow = event.type == InputEvent::Type::KeyDown ? DirectionOf(event.key) : Vec2();
     const float along = (IsHorizontal() ? arrow.x : arrow.y) * (IsReversed() ? -1.0f : 1.0f);
     if (along == 0 || !IsUsable()) return Selectable::OnKeyInput(event);
+    const float before = GetShare();
     SetValue(value + along * (isWhole ? 1 : (max - min) / 10));
+    GlideFrom(before);
     return true;
 }

@@ -41,6 +41,7 @@ public:
     Ref<RectTransform> handle;
 
     void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent& event) override;
     bool WantsDrag(const PointerEvent& event) const override;
     void OnDrag(const PointerEvent& event) override;
     bool OnKeyInput(const InputEvent& event) override;
@@ -59,6 +60,8 @@ private:
     /// Puts fill and handle where the value wants them.
     void Place();
     void Follow(const PointerEvent& event);
+    /// Lets the picture glide from a share to the present one, so that a tap on the track makes no jump.
+    void GlideFrom(float share);
     // Shares of the track, from its beginning.
     float GetPlaceOnTrack(const PointerEvent& event) const;
     float GetHandleMiddle() const;
@@ -71,4 +74,7 @@ private:
     float handleShare = 0;
     /// From the middle of the handle to the finger that holds it.
     float grip = 0;
+    float valueBeforePress = 0;
+    /// From the value to the picture that glides there, as a share.
+    float lag = 0;
 };

@@ -1,5 +1,6 @@
 #include "engine/ui/Toggle.h"
 
+#include "engine/animation/Tween.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Graphic.h"
@@ -9,20 +10,36 @@
 REFLECT(Toggle, Selectable) {
     FIELDS(value, onValueChanged);
     FIELD(checkmark).Optional();
+    FIELD(knob).Optional();
     METHODS(SetValue, Click);
 }
 
 /// A picture with a text to its right. The text comes first, so that a colour is meant for it.
-static void AddPictureAndText(SceneObject& object, const char* sprite, float width) {
+static Image* AddPictureAndText(SceneObject& object, const char* sprite, float width) {
     Label* label = WidgetParts::AddLabel(object, "label", "ink", 30);
     label->GetRectTransform()->SetOffsetMin({width + 16, 0});
     Image* picture = WidgetParts::AddImage(object, "Picture", fmt::format("left {}x64", width),
                                            std::string(sprite) + "/off");
     object.GetComponent<Toggle>()->stateGraphic = picture;
+    return picture;
+}
+
+static void AddKnob(Toggle& toggle, const Image& picture) {
+    SceneObject& way = WidgetParts::Add(*picture.GetObject(), "Way", "fill");
+    way.GetRectTransform()->SetOffsets({28, 0}, {-28, 0});
+    const Image* knob = WidgetParts::AddImage(way, "Knob", "left 48x52", "ui/toggle/knob");
+    knob->GetRectTransform()->SetPivot({0.5f, 0.5f});
+    knob->GetRectTransform()->SetAnchoredPosition({0, -2});
+    toggle.knob = knob->GetRectTransform();
+    toggle.checkmark = WidgetParts::AddImage(*knob->GetObject(), "Check", "fill", "ui/toggle/check");
 }
 
 static const LayoutTag tags[] = {
-    {"toggle", "TouchArea, Toggle", [](SceneObject& object) { AddPictureAndText(object, "ui/toggle", 104); }},
+    {"toggle", "TouchArea, Toggle",
+     [](SceneObject& object) {
+         const Image* picture = AddPictureAndText(object, "ui/toggle", 104);
+         AddKnob(*object.GetComponent<Toggle>(), *picture);
+     }},
     {"checkbox", "TouchArea, Toggle",
      [](SceneObject& object) { AddPictureAndText(object, "ui/checkbox", 64); }},
     {"radio", "TouchArea, Toggle", [](SceneObject& object) { AddPictureAndText(object, "ui/radio", 64); }},
@@ -57,7 +74,17 @@ void Toggle::Set(bool isOn, bool tells) {
 
 void Toggle::ShowValue() {
     if (checkmark) checkmark->SetEnabled(value);
+    if (knob && IsActiveAndEnabled()) {
+        Tween::StopAll(this);
+        Tween::Value(this, knob->GetAnchorMin().x, value ? 1.0f : 0.0f, 0.12f, &Toggle::PlaceKnob).Unscaled();
+    } else {
+        PlaceKnob(value ? 1 : 0);
+    }
     Refresh();
+}
+
+void Toggle::PlaceKnob(float share) {
+    if (knob) knob->SetAnchors({share, 0.5f}, {share, 0.5f});
 }
 
 ToggleGroup* Toggle::GetGroup() const {
@@ -73,6 +100,7 @@ void Toggle::Click() {
 
 void Toggle::OnFieldsSet() {
     if (checkmark) checkmark->SetEnabled(value);
+    PlaceKnob(value ? 1 : 0);
 }
 
 std::string Toggle::GetSpriteName(const std::string& own) const {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Selectable.h"
 
+class RectTransform;
 class ToggleGroup;
 
 /// A widget that is on or off. Its sprite follows by name, from "ui/toggle/off" to "ui/toggle/on". See
@@ -19,6 +20,8 @@ public:
 
     /// Seen only while it is on.
     Ref<Graphic> checkmark;
+    /// Slides from the left end of its parent to the right one while it is on.
+    Ref<RectTransform> knob;
 
     /// The same as a click of the player.
     void Click();
@@ -34,6 +37,7 @@ private:
     friend Reflection;
     void Set(bool isOn, bool tells);
     void ShowValue();
+    void PlaceKnob(float share);
 
     bool value = false;
 };

@@ -4,6 +4,7 @@
 #include "engine/core/SceneObject.h"
 #include "engine/ui/EventSystem.h"
 #include "ui/framework/BaseLayerView.h"
+#include "ui/framework/UISounds.h"
 
 REFLECT(BaseUIView, Component) {
     type.AddMethod("Hide", static_cast<void (BaseUIView::*)()>(&BaseUIView::Hide));
@@ -31,7 +32,9 @@ void BaseUIView::Init(BaseLayerView& owner, ViewProperty property) {
 }
 
 void BaseUIView::StartShowing(const ViewTransition& how) {
-    if (!transition->IsDoingTransition()) RunTransition(how, AfterViewTransitionBehaviour::Show);
+    if (transition->IsDoingTransition()) return;
+    UISounds::OnViewOpens(viewProperty.Layer);
+    RunTransition(how, AfterViewTransitionBehaviour::Show);
 }
 
 void BaseUIView::Hide(const ViewTransition& how, double delay) {
@@ -45,6 +48,7 @@ void BaseUIView::HideAndDestroy(const ViewTransition& how, double delay) {
 void BaseUIView::StartHiding(const ViewTransition& how, double delay, AfterViewTransitionBehaviour after) {
     if (transition && transition->IsDoingTransition()) return;
     pendingHide.Stop();
+    UISounds::OnViewLeaves(viewProperty.Layer);
     if (how.data) viewProperty.TransitionData = how.data;
     RunHook(&BaseUIView::OnBeforeHide);
     if (delay > 0 && GetObject()->IsActiveInTree()) {

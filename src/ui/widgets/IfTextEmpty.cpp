@@ -3,9 +3,6 @@
 #include "engine/core/Reflect.h"
 #include "engine/ui/CanvasGroup.h"
 
-REFLECT(IResponsive, Component) {
-    METHODS(Refresh);
-}
 REFLECT(DisableIfTextEmpty, IResponsive) {
     FIELD(source).Optional();
     FIELDS(targets);

@@ -3,7 +3,7 @@
 #include "app/util/CommonExtensions.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/PressEffect.h"
+#include "ui/widgets/ButtonEventTrigger.h"
 
 REFLECT(LockedComponent, Component) {}
 
@@ -11,5 +11,6 @@ void LockedComponent::OnCreated() {
     auto* group = CommonExtensions::GetOrAddComponent<CanvasGroup>(this);
     group->blocksPointer = false;
     group->SetAlpha(0);
-    for (PressEffect* effect : GetComponentsInChildren<PressEffect>()) effect->SetEnabled(false);
+    for (ButtonEventTrigger* effect : GetComponentsInChildren<ButtonEventTrigger>())
+        effect->SetEnabled(false);
 }

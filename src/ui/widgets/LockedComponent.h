@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 
-/// Hides a part of a screen that isn't open to the player, and lets touches through to what lies behind.
+/// A part of a screen that isn't there yet: nothing of it is seen or touched.
 class LockedComponent : public Component {
 protected:
     void OnCreated() override;

@@ -30,10 +30,15 @@ private:
     Look look = Look::Flat;
 };
 
+struct Deal {
+    int days = 0;
+};
+
 struct Price {
     std::string currency;
     int amount = 0;
     Ref<Switch> payWith;
+    std::vector<Deal> deals;
 };
 
 class ShopScreen : public Component {
@@ -47,6 +52,7 @@ public:
     Ref<Component> later;
     std::vector<Ref<Switch>> tabs;
     std::vector<Price> prices;
+    Price best;
     std::string title;
     std::vector<std::string> bought;
 };
@@ -60,11 +66,14 @@ REFLECT(Switch, Component) {
     FIELDS(onFlip, size);
     PROPERTY(look, GetLook, SetLook);
 }
+REFLECT(Deal) {
+    FIELDS(days);
+}
 REFLECT(Price) {
-    FIELDS(currency, amount, payWith);
+    FIELDS(currency, amount, payWith, deals);
 }
 REFLECT(ShopScreen, Component) {
-    FIELDS(buyButton, window, missing, tabs, prices, title);
+    FIELDS(buyButton, window, missing, tabs, prices, best, title);
     FIELD(later).Optional();
     METHODS(OnBuy, Pick);
 }
@@ -105,6 +114,7 @@ TEST_F(LayoutTest, BuildsAndBindsAView) {
     <use layout="views/Row" id="used"/>
   </rect>
   <set field="prices"><item currency="gold" amount="5" pay-with="used"/><item/></set>
+  <set field="best" amount="3"><set field="deals"><item/><item days="2"/></set></set>
 </view>)xml");
     const auto layout = Layout::Get("views/Shop");
     ASSERT_TRUE(layout);
@@ -122,6 +132,9 @@ TEST_F(LayoutTest, BuildsAndBindsAView) {
     EXPECT_EQ(shop.prices[0].payWith->size, 7);
     EXPECT_TRUE(shop.prices[0].payWith->GetObject()->IsBelow(second))
         << "also inside records the copy refers to itself";
+    EXPECT_EQ(shop.best.amount, 3);
+    ASSERT_EQ(shop.best.deals.size(), 2u);
+    EXPECT_EQ(shop.best.deals[1].days, 2);
 
     shop.buyButton->onFlip(true);
     shop.tabs[1]->onFlip(true);

@@ -98,6 +98,8 @@ TEST(RectTransformTest, FollowsItsParent) {
     rect.Read("fill");
     parent->GetRectTransform()->SetSize({400, 100});
     EXPECT_EQ(rect.GetSize(), (Vec2{400, 100}));
+    parent->GetRectTransform()->Read("top 400x100");
+    EXPECT_EQ(rect.GetWorldRect(), parent->GetRectTransform()->GetWorldRect()) << "also about another pivot";
     rect.SetSize(0, 50);
     EXPECT_EQ(rect.GetSizeDelta(), (Vec2{-350, 0}));
 

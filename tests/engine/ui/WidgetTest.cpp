@@ -139,6 +139,7 @@ TEST_F(WidgetTest, SlidersClampAndTellOnlyChanges) {
     // The knob's way is 400 long, from 300 on.
     Tap({500, 500});
     EXPECT_EQ(slider->GetValue(), 60);
+    Frame::Run(0.2);
     EXPECT_EQ(slider->handle->GetWorldRect().Center(), (Vec2{500, 500}));
     Press({510, 500}); // beside its middle
     Move({710, 500});
@@ -179,6 +180,20 @@ TEST_F(WidgetTest, DropdownsOpenAListAboveEverything) {
     dropdown->Open();
     dropdown->GetObject()->DestroyNow();
     EXPECT_FALSE(canvas->Find("Dropdown")) << "the list goes with its dropdown";
+}
+
+TEST_F(WidgetTest, AListThatIsScrolledFromASliderLeavesItsValue) {
+    const SceneObject* view = Build(R"(<scroll rect="fill"><column id="content" rect="top 400x3000">
+        <slider rect="top 400x100" value="0.5"/></column></scroll>)");
+    auto* slider = view->GetComponentInChildren<Slider>();
+    Frame::Run(0.1);
+    const Vec2 middle = PlaceOf(*slider->GetObject());
+    Drag(middle + Vec2{150, 0}, middle + Vec2{150, -200});
+    EXPECT_FLOAT_EQ(slider->GetValue(), 0.5f);
+    Frame::Run(1);
+    const Vec2 now = PlaceOf(*slider->GetObject());
+    Drag(now, now + Vec2{150, 0});
+    EXPECT_GT(slider->GetValue(), 0.7f);
 }
 
 } // namespace

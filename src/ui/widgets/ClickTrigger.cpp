@@ -1,0 +1,7 @@
+#include "ui/widgets/ClickTrigger.h"
+
+#include "engine/core/Reflect.h"
+
+REFLECT(ClickTrigger, ActiveTrigger) {
+    FIELDS(onClick);
+}

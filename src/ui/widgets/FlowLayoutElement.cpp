@@ -1,0 +1,7 @@
+#include "ui/widgets/FlowLayoutElement.h"
+
+#include "engine/core/Reflect.h"
+
+REFLECT(FlowLayoutElement, LayoutElement) {
+    FIELDS(lineBreak);
+}

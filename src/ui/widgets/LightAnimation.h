@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Component.h"
+#include "engine/core/Math.h"
+
+class Graphic;
+
+/// Lets a glow pulse. Several on one dialog differ in colour and time.
+class LightAnimation : public Component {
+public:
+    Ref<Graphic> graphic;
+    Ref<Graphic> insideGraphic; ///< keeps still
+    float minAlpha = 0.5f;
+    float maxAlpha = 1;
+    int loop = -1; ///< for ever
+    LoopType loopType = LoopType::Yoyo;
+    Ease ease = Ease::InOutSine;
+    bool randomColor = true;
+    bool randomDuration = true;
+    float duration = 2;
+    float durationFrom = 1.8f;
+    float durationTo = 3;
+    bool randomDelay = true;
+    float delay = 0;
+    float delayFrom = 0;
+    float delayTo = 1;
+
+protected:
+    void OnFirstFrame() override;
+};

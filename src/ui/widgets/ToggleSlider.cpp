@@ -1,0 +1,33 @@
+#include "ui/widgets/ToggleSlider.h"
+
+#include "app/util/CommonExtensions.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Toggle.h"
+
+REFLECT(ToggleSlider, Component) {
+    FIELD(highlights).Optional();
+}
+
+bool ToggleSlider::IsOn() const {
+    return uiToggle->GetValue();
+}
+void ToggleSlider::SetOn(bool value) {
+    uiToggle->SetValue(value);
+}
+
+void ToggleSlider::OnCreated() {
+    uiToggle = GetComponent<Toggle>();
+    SyncValue();
+}
+
+void ToggleSlider::SyncValue() {
+    lastValue = IsOn();
+    for (const auto& image : highlights) CommonExtensions::SetEnabled(image, lastValue);
+}
+
+void ToggleSlider::OnFrame() {
+    if (lastValue == IsOn()) return;
+    SyncValue();
+    onValueChanged(lastValue);
+}

@@ -1,0 +1,38 @@
+#include "engine/core/Reflect.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/widgets/Countdown.h"
+#include "ui/widgets/ExpAnimation.h"
+#include "ui/widgets/GameOverPvE.h"
+
+/// Ends battles that nobody fought.
+class GameOverSample : public Component {
+public:
+    void Win() { End(BattleResultType::Win); }
+    void Lose() { End(BattleResultType::Lose); }
+    void Draw() { End(BattleResultType::Draw); }
+
+    Ref<ExpAnimation> small;
+    Ref<ExpAnimation> large;
+    Ref<ExpAnimation> highest;
+    Ref<Countdown> countdown;
+
+protected:
+    void OnFirstFrame() override {
+        small->Init(0, 700, 1, true, 0.5f, {});
+        large->Init(25'000, 10'000, 1, true, 0.5f, {});
+        highest->Init(156'000, 10'000, 1, true, 0.5f, {});
+        countdown->StartCountDown(10'000);
+    }
+
+private:
+    void End(BattleResultType result) {
+        auto* banner = UIHelper::New<GameOverPvE>("GameOverPvE", GetObject());
+        banner->onConfirmed = {banner, [banner] { banner->GetObject()->Destroy(); }};
+        banner->Show(result);
+    }
+};
+
+REFLECT(GameOverSample, Component) {
+    FIELDS(small, large, highest, countdown);
+    METHODS(Win, Lose, Draw);
+}

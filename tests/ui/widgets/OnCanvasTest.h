@@ -1,0 +1,18 @@
+#pragma once
+
+#include "../framework/UITest.h"
+#include "engine/stage/Stage.h"
+#include "engine/ui/Canvas.h"
+
+/// Widgets on a canvas of 1000 by 1000 pixels, without a view around them.
+class OnCanvasTest : public UITest {
+protected:
+    void SetUp() override {
+        UITest::SetUp();
+        Stage::SetSize({1000, 1000});
+        canvas = SceneObject::CreateRect("Canvas");
+        canvas->AddComponent<Canvas>();
+    }
+
+    SceneObject* canvas = nullptr;
+};
