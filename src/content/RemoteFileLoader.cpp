@@ -1,12 +1,16 @@
 #include "content/RemoteFileLoader.h"
 
+#include "app/Runner.h"
 #include "app/WebRequestQueue.h"
 #include "app/util/CommonUtil.h"
 #include "engine/graphics/Picture.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
 #include "engine/net/WebRequest.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Worker.h"
+
+#include <fmt/format.h>
 
 #include <atomic>
 
@@ -14,41 +18,70 @@ namespace RemoteFileLoader {
 
 namespace {
 
-File Fail(const WebAnswer& answer) {
+using Request = std::shared_ptr<WebRequest>;
+
+/// `kind` and `prefix` are the words by which the log tells files from pictures.
+File ToFile(const WebAnswer& answer, const char* kind, const char* prefix) {
+    if (answer.error.empty()) return {{}, std::make_shared<const std::string>(answer.Text())};
     if (answer.error == WebAnswer::timeoutError)
-        return {ApiError::Create(ApiErrorKind::RequestTimeout, "Request file timeout"), nullptr};
-    return {ApiError::Create(answer.status, "BinaryRequestError: " + answer.error), nullptr};
+        return {ApiError::Create(ApiErrorKind::RequestTimeout, fmt::format("Request {} timeout", kind)),
+                nullptr};
+    return {ApiError::Create(answer.status, prefix + answer.error), nullptr};
+}
+
+Wait Download(const Request& request) {
+    WebRequestQueue::QueueRequest(request, WebRequestQueue::Lane::Downloads);
+    return Until([request] { return request->IsDone(); });
+}
+
+File ReadCopy(const std::string& path, Copy copy) {
+    auto known = copy == Copy::Use ? Files::Read(path) : std::nullopt;
+    if (!known || known->empty()) return {};
+    return {{}, std::make_shared<const std::string>(std::move(*known))};
 }
 
 } // namespace
 
 Task<File> LoadBytes(std::string address, Copy copy) {
     const std::string path = CommonUtil::GetCachePath(address);
-    if (copy == Copy::Use) {
-        auto known = Files::Read(path);
-        if (known && !known->empty())
-            co_return File{{}, std::make_shared<const std::string>(std::move(*known))};
-    }
+    const File known = ReadCopy(path, copy);
+    if (known.content) co_return known;
     const auto request = std::make_shared<WebRequest>("GET", std::move(address));
     request->stallTimeout = 15;
-    WebRequestQueue::QueueRequest(request, WebRequestQueue::Lane::Downloads);
-    const Wait answer = Until([request] { return request->IsDone(); });
+    const Wait answer = Download(request);
     co_await answer;
-    if (!request->HasSucceeded()) co_return Fail(request->Answer());
-    const std::string bytes(request->Answer().Text());
-    if (copy != Copy::None) Files::WriteSoon(path, bytes);
-    co_return File{{}, std::make_shared<const std::string>(bytes)};
+    const File file = ToFile(request->Answer(), "file", "BinaryRequestError: ");
+    if (file.content && copy != Copy::None) Files::WriteSoon(path, *file.content);
+    co_return file;
 }
 
 Task<Loaded<Texture>> LoadTexture(std::string address, Copy copy) {
-    const Task<File> loading = LoadBytes(address, copy);
-    const File file = co_await loading;
-    if (file.error) co_return Loaded<Texture>{file.error, nullptr};
+    const std::string path = CommonUtil::GetCachePath(address);
+    File file = ReadCopy(path, copy);
+    const bool isKnown = file.content != nullptr;
+    if (!isKnown) {
+        if (copy == Copy::Renew) Files::Delete(path);
+        const auto request = std::make_shared<WebRequest>("GET", Runner::NoCache(address));
+        request->timeout = 15;
+        const Wait answer = Download(request);
+        co_await answer;
+        file = ToFile(request->Answer(), "texture", "[TextureRequest]");
+        if (file.error) co_return Loaded<Texture>{file.error, nullptr};
+    }
     const auto decoding = Decode(file.content, address);
     const std::shared_ptr<Texture> texture = co_await decoding;
-    if (texture) co_return Loaded<Texture>{{}, texture};
-    Files::Delete(CommonUtil::GetCachePath(address)); // so that the next time it is downloaded again
-    co_return Loaded<Texture>{ApiError::Create(ApiErrorKind::FileInvalid, "File Invalid"), nullptr};
+    if (!texture) {
+        if (isKnown) Files::Delete(path); // so that the next time it is downloaded again
+        co_return Loaded<Texture>{ApiError::Create(ApiErrorKind::FileInvalid, "File Invalid"), nullptr};
+    }
+    if (!isKnown && copy != Copy::None) Files::WriteSoon(path, *file.content);
+    co_return Loaded<Texture>{{}, texture};
+}
+
+Task<Loaded<const Sprite>> LoadSprite(std::string address, Copy copy) {
+    const auto loading = LoadTexture(std::move(address), copy);
+    const Loaded<Texture> texture = co_await loading;
+    co_return Loaded<const Sprite>{texture.error, texture.content ? Sprite::Whole(texture.content) : nullptr};
 }
 
 Task<std::shared_ptr<Texture>> Decode(std::shared_ptr<const std::string> bytes, std::string name) {

@@ -8,6 +8,7 @@
 #include <string>
 
 class Texture;
+struct Sprite;
 
 /// Gets files and pictures from the content host: banners, chat pictures, tables, replays. Copies stay on the
 /// device, one for each path, and need no network the next time. Who is silent for 15 seconds is given up.
@@ -28,7 +29,10 @@ using File = Loaded<const std::string>;
 enum class Copy { Use, Renew, None };
 
 Task<File> LoadBytes(std::string address, Copy copy = Copy::Use);
+
+// Only what is a picture is kept, and one that isn't there after 15 seconds is given up.
 Task<Loaded<Texture>> LoadTexture(std::string address, Copy copy = Copy::Use);
+Task<Loaded<const Sprite>> LoadSprite(std::string address, Copy copy = Copy::Use);
 
 /// Unpacks a picture on another thread. None, with the name in the log, when it is broken.
 Task<std::shared_ptr<Texture>> Decode(std::shared_ptr<const std::string> bytes, std::string name);

@@ -4,6 +4,7 @@
 #include "PracticeServer.h"
 #include "app/util/CommonUtil.h"
 #include "engine/graphics/Picture.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
 #include "engine/platform/Files.h"
 
@@ -47,9 +48,27 @@ TEST_F(RemoteFileLoaderTest, ForgetsWhatIsNoPicture) {
         return loading.GetResult();
     };
     EXPECT_TRUE(load().error->Is(ApiErrorKind::FileInvalid));
-    EXPECT_FALSE(Files::Exists(copy));
+    EXPECT_FALSE(Files::Exists(copy)) << "what was downloaded";
+    Files::Write(copy, "nonsense");
+    EXPECT_TRUE(load().error->Is(ApiErrorKind::FileInvalid));
+    EXPECT_FALSE(Files::Exists(copy)) << "what was there";
     Files::Write(copy, Picture(3, 2).EncodePng());
     EXPECT_EQ(load().content->GetWidth(), 3);
+}
+
+TEST_F(RemoteFileLoaderTest, MakesSpritesOfPictures) {
+    const auto load = [&](const std::string& from, Copy copy) {
+        const auto loading = RemoteFileLoader::LoadSprite(from, copy);
+        EXPECT_TRUE(RunUntil([&] { return loading.IsDone(); }));
+        return loading.GetResult();
+    };
+    Files::Write(copy, Picture(3, 2).EncodePng());
+    const auto sprite = load(address + "?size=2", Copy::Use).content;
+    ASSERT_TRUE(sprite);
+    EXPECT_EQ(sprite->GetSize(), Vec2(3, 2));
+    EXPECT_TRUE(load(address, Copy::Renew).error->Is(ApiErrorKind::FileInvalid)) << "it is asked for anew";
+    EXPECT_EQ(load(server.Address() + "/content/none", Copy::Use).error->ToString().substr(0, 22),
+              "[404] [TextureRequest]");
 }
 
 } // namespace

@@ -52,5 +52,5 @@ void SignedInGame::SignIn(const std::string& language) {
     const char* const button = "zemboIdBtn"; // the hub asks no more questions
     WaitFor("the login screen", [&] { return Scenes::Find(button) && !EventSystem::IsPaused(); });
     Hands::Tap(Hands::PlaceOf(*Scenes::Find(button)));
-    WaitFor("the login", [] { return Scenes::GetActiveName() != SceneNames::Splash; });
+    WaitFor("the content", [] { return Scenes::GetActiveName() == SceneNames::Home; });
 }

@@ -1,0 +1,19 @@
+#include "ui/framework/TooltipItemView.h"
+
+#include "engine/core/RectTransform.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Label.h"
+
+REFLECT(TooltipItemView, Component) {
+    FIELDS(text, background, padding);
+}
+
+void TooltipItemView::Setup(Alignment anchor, TextAlign alignment, const std::string& tip) {
+    text->SetText(tip);
+    text->Set<&TextStyle::align>(alignment);
+    background->SetSize(1, text->GetPreferredSize(1) + 2 * padding);
+    const Vec2 point = ToAnchor(anchor);
+    background->SetAnchors(point, point);
+    background->SetPivot(point);
+    background->SetAnchoredPosition({});
+}

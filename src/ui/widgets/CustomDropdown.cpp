@@ -1,0 +1,47 @@
+#include "ui/widgets/CustomDropdown.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/widgets/CustomDropdownItem.h"
+
+#include <limits>
+
+REFLECT(CustomDropdown, Component) {
+    FIELDS(headerEntry, itemHolder, items, onSelect);
+    METHODS(OnClassItemSelected, OnColapse);
+}
+
+void CustomDropdown::OnCreated() {
+    headerEntry->GetButton()->onClick.Add(this, &CustomDropdown::OnHeaderClicked);
+    for (int i = 0; i < std::ssize(items); ++i) {
+        items[static_cast<std::size_t>(i)]->GetButton()->onClick.Add(this,
+                                                                     [this, i] { OnClassItemSelected(i); });
+    }
+    if (!items.empty()) headerEntry->Show(*items.front());
+}
+
+void CustomDropdown::OnHeaderClicked() {
+    OnColapse(itemHolder->GetObject()->IsActive());
+}
+
+void CustomDropdown::OnColapse(bool isCollapsed) {
+    itemHolder->GetObject()->SetActive(!isCollapsed);
+    if (isCollapsed) return;
+    const Canvas* around = Canvas::Of(GetObject());
+    if (around)
+        UIHelper::SetCanvasLayer(itemHolder->GetObject(), around->GetSortingLayer(),
+                                 std::numeric_limits<int>::max());
+    Tween::StopAll(itemHolder);
+    itemHolder->SetLocalScale({1, 0.6f});
+    Tween::ScaleTo(itemHolder, {1, 1}, 0.12f).Unscaled();
+}
+
+void CustomDropdown::OnClassItemSelected(int index) {
+    OnColapse(true);
+    if (index < 0 || index >= std::ssize(items)) index = 0;
+    if (!items.empty()) headerEntry->Show(*items[static_cast<std::size_t>(index)]);
+    onSelect(index);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "models/economy/RewardItem.h"
+
+#include <string>
+
+class Image;
+class Label;
+
+/// A reward in a list: its picture and how many of it there are.
+class RewardItemView : public Component {
+public:
+    void Setup(const RewardInfo& info);
+    void Setup(const RewardItem& item) { Setup(item.ToRewardInfo()); }
+
+    RewardInfo reward;
+
+    std::string prefix; ///< before the amount
+    Ref<Image> iconImage;
+    Ref<Label> amountText;
+};
