@@ -11,6 +11,7 @@ void Load() {
     const std::pair<std::string&, const char*> fields[] = {{MatchMakerPrefix, "matchMakerPrefix"},
                                                            {BattleApiPrefix, "battleApiPrefix"},
                                                            {TiravoPrefix, "tiravoPrefix"},
+                                                           {SandboxUrl, "sandboxUrl"},
                                                            {GraphQLPrefix, "graphQLPrefix"},
                                                            {RemoteConfigUrl, "remoteConfigUrl"},
                                                            {AppVersionUri, "appVersionUri"},

@@ -21,6 +21,7 @@ inline std::string StatePrefix;
 inline std::string StatsPrefix;
 inline std::string BattleApiPrefix;
 inline std::string TiravoPrefix;
+inline std::string SandboxUrl; ///< Where practice battles are asked for.
 inline std::string GraphQLPrefix;
 
 // Content

@@ -23,7 +23,7 @@ bool IsConfigured(const Address& address) {
     using namespace EnvironmentConfig;
     const std::string* const configured[] = {
         &MatchMakerPrefix, &TeamPrefix,         &RewardPrefix,    &SeasonPrefix, &StatePrefix, &StatsPrefix,
-        &TiravoPrefix,     &DataTrackingPrefix, &BattleApiPrefix, &gateway,      &brackets};
+        &TiravoPrefix,     &DataTrackingPrefix, &BattleApiPrefix, &SandboxUrl,   &gateway,     &brackets};
     return std::ranges::any_of(configured, [&](const std::string* prefix) {
         const auto known = Address::Parse(*prefix);
         return known && known->IsSameOrigin(address);

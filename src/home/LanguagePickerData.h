@@ -8,5 +8,5 @@
 struct LanguagePickerData {
     /// Called once with the player's choice, however he leaves the view.
     Callback<std::string> onChosenLocale;
-    std::string defaultLocale;
+    std::string defaultLocale; ///< Marked at first; the current one when empty.
 };

@@ -13,7 +13,7 @@ REFLECT(SelectLanguageView, BaseUIView) {
 void SelectLanguageView::OnBeforeShow(const Any& data) {
     const auto choice = data.Get<LanguagePickerData>();
     onChosenLocale = choice.onChosenLocale;
-    chosenLocale = choice.defaultLocale;
+    chosenLocale = choice.defaultLocale.empty() ? LocalizationManager::CurrentLocale() : choice.defaultLocale;
     CommonUtil::ShowCachedViews(btnLocale, LocalizationManager::SupportedLanguages, btns,
                                 [this](ButtonLanguage& entry, const char* code) {
                                     entry.Init(code, {this, &SelectLanguageView::OnSelectLocale});

@@ -26,10 +26,12 @@ std::vector<std::string> GetFirstTables() {
     return tables;
 }
 
-/// For the next start, also when the player changes it later.
+/// For the next start, also when the player changes it later. Before he has chosen there is nothing to
+/// remember.
 void RememberLanguage() {
     static const Callback<std::string, bool> remember([](const std::string& locale, bool hasSucceeded) {
-        if (hasSucceeded) Preferences::SetText(PrefKeys::Language, locale);
+        if (hasSucceeded && Preferences::Has(PrefKeys::Language))
+            Preferences::SetText(PrefKeys::Language, locale);
     });
     LocalizationManager::onSwitchedLanguage.Set(remember);
 }

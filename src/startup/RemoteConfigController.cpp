@@ -68,6 +68,7 @@ void ApplyEndpoints(const RemoteConfigState& config) {
         {"battleReplayPrefix", BattleReplayPrefix, &State::BattleReplayPrefix},
         {"vexoAvatarPrefix", VexoAvatarPrefix, &State::VexoAvatarPrefix},
     };
+    SandboxUrl = config.SandboxUrl(); // always names one
     for (const auto& [key, setting, get] : endpoints) {
         const std::string& value = (config.*get)();
         if (value.empty()) continue;

@@ -54,7 +54,8 @@ void TokenLogin::OnResult(const std::string& tokenName, const ActionPtr& action)
     const ApiError& error = *action->error;
     if (!IsRejected(error)) return OnNoAnswer(error);
 
-    refusal = hasSignedIn ? error.errorMessage : LocText::Get(TextKeys::Message::MessageUnauthorized);
+    refusal = hasSignedIn && error.IsRefusal() ? error.errorMessage
+                                               : LocText::Get(TextKeys::Message::MessageUnauthorized);
     givenToken.clear();
     // The next attempt must not find it any more.
     GameServerAPI::Dispatch(StoreActions::CleanupToken(tokenName), {this, &TokenLogin::TryLogin});

@@ -94,8 +94,10 @@ ApiError ReadError(const WebAnswer& answer) {
     for (const auto& [name, detail] : body["_errorDetails"].Members())
         message += fmt::format("\n{}: {}", name, TextOf(detail));
 
-    ApiError error = ApiError::Create(answer.status, message.empty() ? answer.error : std::move(message));
+    const bool isExplained = !message.empty();
+    ApiError error = ApiError::Create(answer.status, isExplained ? std::move(message) : answer.error);
     error.status = answer.status;
+    error.isExplained = isExplained;
     if (!answer.bytes.empty()) error.json = answer.Text();
     // Whoever handles a refused token looks for its status.
     if (error.errorCode != 401) {

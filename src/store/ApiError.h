@@ -25,12 +25,14 @@ struct ApiError {
     std::optional<std::string> json;
     /// The HTTP status; 0 without an answer.
     int status = 0;
+    /// The message is the server's own, for players to read.
+    bool isExplained = false;
 
     static ApiError Create(std::int64_t code, std::string message, std::optional<std::string> json = {});
     static ApiError Create(ApiErrorKind kind, std::string message, std::optional<std::string> json = {});
 
-    /// What was asked for can't be, and the server says why, for players to read.
-    bool IsRefusal() const { return status >= 400 && status < 500 && !errorMessage.empty(); }
+    /// What was asked for can't be, and the server says why.
+    bool IsRefusal() const { return status >= 400 && status < 500 && isExplained; }
     bool Is(ApiErrorKind kind) const { return errorCode == static_cast<std::int64_t>(kind); }
     /// "[404] Not found"
     std::string ToString() const;

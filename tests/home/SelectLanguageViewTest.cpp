@@ -71,6 +71,9 @@ TEST_F(SelectLanguageViewTest, BeginsWithTheDevicesLanguage) {
 
     LocalizationLoader::Init([this] { ++loaded; });
     EXPECT_EQ(loaded, 2) << "nobody is asked twice";
+
+    Manager().Show(ViewNames::SelectLanguage);
+    EXPECT_EQ(Shown(), "eneszh[ja]vi") << "also for those who change it later";
 }
 
 TEST_F(SelectLanguageViewTest, TakesTheLastChoice) {

@@ -22,6 +22,8 @@ TEST(Faults, ComeAsAskedAndThenPass) {
          R"({"path": "/maintenance", "do": "status", "status": 503, "body": {"error": "Tea time"}})", 503,
          R"({"error":"Tea time"})"},
         {"nonsense", R"({"path": "/maintenance", "do": "nonsense"})", 200, "<<<"},
+        {"page", R"({"path": "/maintenance", "do": "page"})", 200, "<html>"},
+        {"behead", R"({"path": "/maintenance", "do": "behead"})", 200, ""},
         {"cut", R"({"path": "/maintenance", "do": "cut"})", 200, "{"},
         {"close", R"({"path": "/maintenance", "do": "close"})", 0, nullptr},
         {"hang", R"({"path": "/maintenance", "do": "hang"})", 0, nullptr},

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <fstream>
 
 namespace json = boost::json;
 using namespace std::string_literals;
@@ -70,25 +71,27 @@ TEST(Creatures, ComeAsGenes) {
     EXPECT_TRUE(several.at("data").at("vexo1").is_null());
 }
 
+std::string MakeTeam(const char* name, int third) {
+    json::array members;
+    for (const int id : {101, 104, third}) {
+        members.push_back({{"position", members.size()},
+                           {"fighterID", id},
+                           {"gearType", "hp"},
+                           {"gearPriority", 1},
+                           {"partOptions", nullptr}});
+    }
+    return json::serialize(json::value{{"artifact", nullptr}, {"name", name}, {"members", members}});
+}
+
 TEST(Teams, AreKeptWhenTheyAreTheirOwners) {
     const std::string folder = testing::TempDir() + "practice-state-" + std::to_string(getpid());
-    const auto team = [](const char* name, int third) {
-        json::array members;
-        for (const int id : {101, 104, third}) {
-            members.push_back({{"position", members.size()},
-                               {"fighterID", id},
-                               {"gearType", "hp"},
-                               {"gearPriority", 1},
-                               {"partOptions", nullptr}});
-        }
-        return json::serialize(json::value{{"artifact", nullptr}, {"name", name}, {"members", members}});
-    };
     {
         const PracticeServer server({"--state", folder});
         const std::string token = server.SignIn();
-        EXPECT_EQ(Ask(server, token, "/v1/players/me/teams", team("Borrowed", 201)).at("_errorDetails"), 201);
-        EXPECT_EQ(Ask(server, token, "/v1/players/me/teams", team("Own", 106)).at("id"), "3");
-        EXPECT_EQ(Ask(server, token, "/v1/players/me/teams/2", team("Renamed", 105), "PUT").at("name"),
+        EXPECT_EQ(Ask(server, token, "/v1/players/me/teams", MakeTeam("Borrowed", 201)).at("_errorDetails"),
+                  201);
+        EXPECT_EQ(Ask(server, token, "/v1/players/me/teams", MakeTeam("Own", 106)).at("id"), "3");
+        EXPECT_EQ(Ask(server, token, "/v1/players/me/teams/2", MakeTeam("Renamed", 105), "PUT").at("name"),
                   "Renamed");
         Ask(server, token, "/v1/players/me/teams/1", "", "DELETE");
     }
@@ -98,6 +101,29 @@ TEST(Teams, AreKeptWhenTheyAreTheirOwners) {
     ASSERT_EQ(teams.as_array().size(), 2);
     EXPECT_EQ(teams.at(0).at("name"), "Renamed");
     EXPECT_EQ(teams.at(1).at("fighters").at(2).at("fighter_id"), "106");
+    std::filesystem::remove_all(folder);
+}
+
+TEST(State, OutlivesAFullDiskAndDamage) {
+    const std::filesystem::path folder = testing::TempDir() + "practice-damage-" + std::to_string(getpid());
+    const std::string path = "/v1/players/me/teams";
+    const auto countTeams = [&](const PracticeServer& server) {
+        return Ask(server, server.SignIn(), path + "?offset=0&limit=10").at("items").as_array().size();
+    };
+    std::size_t count = 0;
+    {
+        const PracticeServer server({"--state", folder});
+        Ask(server, server.SignIn(), path, MakeTeam("Kept", 105));
+        count = countTeams(server);
+        std::filesystem::create_directories(folder / "players.new/in the way");
+        Ask(server, server.SignIn(), path, MakeTeam("Lost", 106));
+        EXPECT_EQ(countTeams(server), count + 1) << "the game goes on";
+    }
+    EXPECT_EQ(countTeams(PracticeServer({"--state", folder})), count);
+
+    std::ofstream(folder / "players.json") << "{\"0x";
+    EXPECT_GT(countTeams(PracticeServer({"--state", folder})), 0u);
+    EXPECT_TRUE(std::filesystem::exists(folder / "players.json.broken"));
     std::filesystem::remove_all(folder);
 }
 

@@ -137,6 +137,8 @@ TEST_F(ActionRequestTest, ReadsAnswersAndErrors) {
         }
         EXPECT_EQ(action->error->errorCode, one.code);
         EXPECT_EQ(action->error->errorMessage, one.text);
+        const bool isExplained = !std::string_view(one.text).starts_with("HTTP");
+        EXPECT_EQ(action->error->IsRefusal(), status >= 400 && isExplained);
         if (status >= 400) {
             EXPECT_EQ(action->error->json.value_or(""), one.body);
             EXPECT_EQ(failures[0].api, server.Url());

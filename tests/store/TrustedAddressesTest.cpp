@@ -20,6 +20,11 @@ TEST_F(TrustedAddressesTest, SocketsCountAsRequestsToTheSameServer) {
     EXPECT_FALSE(MayReceiveTokens("wss://api.example.com:8443/battle"));
 }
 
+TEST_F(TrustedAddressesTest, TheSandboxIsAsGoodAsTheOthers) {
+    EnvironmentConfig::SandboxUrl = "https://sandbox.example.com/queue";
+    EXPECT_TRUE(MayReceiveTokens("https://sandbox.example.com/queue"));
+}
+
 TEST_F(TrustedAddressesTest, BattleServersAreTakenFromTrustedAnswersOnly) {
     EnvironmentConfig::StatePrefix = "http://states.example.com/v1";
     const struct {

@@ -10,15 +10,18 @@ struct Fault {
         Delay,    // answers after some seconds
         Status,   // answers with a status and body of its own
         Nonsense, // answers with a text that is no JSON
+        Page,     // answers with a web page of 4 MB
         Cut,      // breaks off in the middle of the answer
+        Behead,   // breaks off inside its head
         Close,    // closes without an answer
         Hang,     // never answers
+        Clock,    // answers with a time that is so many seconds ahead
     };
 
     std::string path; // all paths that contain it
     Kind kind = Status;
     long times = 1;
-    double seconds = 0;
+    double seconds = 0; // before anything happens
     int status = 500;
     std::string body;
 };

@@ -12,7 +12,8 @@ namespace {
 
 constexpr std::pair<std::string_view, Fault::Kind> kinds[] = {
     {"delay", Fault::Delay}, {"status", Fault::Status}, {"nonsense", Fault::Nonsense},
-    {"cut", Fault::Cut},     {"close", Fault::Close},   {"hang", Fault::Hang}};
+    {"page", Fault::Page},   {"cut", Fault::Cut},       {"behead", Fault::Behead},
+    {"close", Fault::Close}, {"hang", Fault::Hang},     {"clock", Fault::Clock}};
 
 Fault ReadFault(const json::object& wish) {
     const auto number = [&]<class T>(std::string_view name, T otherwise) {

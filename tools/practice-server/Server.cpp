@@ -9,7 +9,7 @@
 
 #include <boost/asio.hpp>
 #include <boost/beast.hpp>
-#include <fmt/core.h>
+#include <fmt/chrono.h>
 
 #include <array>
 #include <chrono>
@@ -52,18 +52,28 @@ asio::awaitable<void> Hang(beast::tcp_stream& stream) {
     co_await stream.async_read_some(asio::buffer(&byte, 1), wait); // ends when the client gives up
 }
 
-/// Sends an answer, or only its first half; tells whether the connection can go on.
-asio::awaitable<bool> Send(beast::tcp_stream& stream, const Message& message, Answer answer, bool cut) {
+/// What a hotel's network answers in place of the server.
+std::string MakePage() {
+    std::string page = "<html><head><title>Welcome to our hotel</title></head><body>";
+    while (page.size() < 4 << 20) page += "<p>Please sign in to use our network.</p>\n";
+    return page + "</body></html>";
+}
+
+/// Sends an answer, or only a part of it; tells whether the connection can go on.
+asio::awaitable<bool> Send(beast::tcp_stream& stream, const Message& message, Answer answer,
+                           const std::optional<Fault>& fault) {
+    const bool isCut = fault && fault->kind == Fault::Cut, isBeheaded = fault && fault->kind == Fault::Behead;
     http::response<http::string_body> response;
     response.version(message.version());
     response.result(static_cast<unsigned>(answer.status));
     response.set(http::field::content_type, answer.type);
     for (const auto& [name, value] : answer.headers) response.set(name, value);
-    response.keep_alive(message.keep_alive() && !cut);
+    response.keep_alive(message.keep_alive() && !isCut && !isBeheaded);
     response.body() = std::move(answer.body);
     response.prepare_payload();
     std::string text = (std::ostringstream() << response).str();
-    if (cut) text.resize(text.size() - response.body().size() / 2 - 1);
+    if (isCut) text.resize(text.size() - response.body().size() / 2 - 1);
+    if (isBeheaded) text.resize(text.find("\r\n") + 9);
     const auto [error, size] = co_await asio::async_write(stream, asio::buffer(text), wait);
     co_return !error && response.keep_alive();
 }
@@ -77,6 +87,7 @@ struct Service {
     Answer Reply(const Message& message, const Request& request, const std::optional<Fault>& fault) {
         if (fault && fault->kind == Fault::Status) return {.status = fault->status, .body = fault->body};
         if (fault && fault->kind == Fault::Nonsense) return {.body = "<<< Now for something different >>>"};
+        if (fault && fault->kind == Fault::Page) return {.body = MakePage(), .type = "text/html"};
         Answer answer = routes.Ask(request);
         if (answer.line && answer.line->hear && !beast::websocket::is_upgrade(message)) {
             return GameError(426, 426000, "This path speaks websocket").answer;
@@ -96,18 +107,21 @@ struct Service {
             const Request request = Read(message);
 
             const std::optional<Fault> fault = faults.Take(request.path);
-            if (fault && fault->kind == Fault::Delay) co_await Sleep(fault->seconds);
+            if (fault && fault->kind != Fault::Clock) co_await Sleep(fault->seconds);
             if (fault && (fault->kind == Fault::Hang || fault->kind == Fault::Close)) {
                 journal.Add(request, 0);
                 if (fault->kind == Fault::Hang) co_await Hang(stream);
                 break;
             }
             Answer answer = Reply(message, request, fault);
+            if (fault && fault->kind == Fault::Clock) {
+                const auto now = std::time(nullptr) + static_cast<std::time_t>(fault->seconds);
+                answer.headers["Date"] = fmt::format("{:%a, %d %b %Y %H:%M:%S GMT}", fmt::gmtime(now));
+            }
             journal.Add(request, answer.status);
 
             if (!answer.line) {
-                const bool cut = fault && fault->kind == Fault::Cut;
-                goesOn = co_await Send(stream, message, std::move(answer), cut);
+                goesOn = co_await Send(stream, message, std::move(answer), fault);
                 continue;
             }
             answer.line->path = request.path;

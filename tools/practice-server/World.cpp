@@ -4,6 +4,7 @@
 #include "Http.h"
 
 #include <boost/json.hpp>
+#include <fmt/format.h>
 
 #include <charconv>
 #include <fstream>
@@ -59,6 +60,13 @@ void Complete(json::object& object, const json::object& defaults) {
     }
 }
 
+std::unique_ptr<json::object> ReadDocument(const fs::path& path, const std::string& host) {
+    boost::system::error_code error;
+    json::value value = json::parse(Fill(ReadFile(path), host), error);
+    if (error || !value.is_object()) return nullptr;
+    return std::make_unique<json::object>(std::move(value.get_object()));
+}
+
 } // namespace
 
 World::World(fs::path data, fs::path state, std::string host)
@@ -74,12 +82,14 @@ void World::Read() {
     documents.clear();
     for (const auto& entry : fs::directory_iterator(data)) {
         if (entry.path().extension() != ".json") continue;
-        const fs::path kept = state / entry.path().filename();
-        const fs::path& source = !state.empty() && fs::exists(kept) ? kept : entry.path();
-        boost::system::error_code error;
-        json::value value = json::parse(Fill(ReadFile(source), host), error);
-        if (error || !value.is_object()) throw std::runtime_error(source.string() + " holds no JSON object");
-        documents[entry.path().stem()] = std::make_unique<json::object>(std::move(value.get_object()));
+        auto& document = documents[entry.path().stem()];
+        if (const fs::path kept = state / entry.path().filename(); !state.empty() && fs::exists(kept)) {
+            document = ReadDocument(kept, host);
+            std::error_code ignored;
+            if (!document) fs::rename(kept, kept.string() + ".broken", ignored);
+        }
+        if (!document) document = ReadDocument(entry.path(), host);
+        if (!document) throw std::runtime_error(entry.path().string() + " holds no JSON object");
     }
     const std::string newcomer = json::serialize((*this)["newcomer"]);
     for (auto& [id, player] : (*this)["players"])
@@ -104,10 +114,17 @@ void World::Change(const std::string& document, const json::object& changes) {
 
 void World::Keep(const std::string& document) {
     if (state.empty()) return;
-    fs::create_directories(state);
     const fs::path file = state / (document + ".json"), fresh = state / (document + ".new");
-    std::ofstream(fresh) << (*this)[document];
-    fs::rename(fresh, file);
+    std::error_code error;
+    fs::create_directories(state, error);
+    std::ofstream stream(fresh);
+    stream << (*this)[document];
+    stream.close();
+    if (stream) fs::rename(fresh, file, error);
+    if (stream && !error) return;
+    // The old file stays, and the world goes on without the new one.
+    fmt::print(stderr, "Can't write {}\n", file.string());
+    fs::remove(fresh, error);
 }
 
 void World::Reset() {

@@ -43,12 +43,6 @@ struct Descriptor {
     int number;
 };
 
-bool MakeFolder(const fs::path& folder) {
-    std::error_code ignored;
-    if (folder.empty() || fs::is_directory(folder, ignored)) return true;
-    return MakeFolder(folder.parent_path()) && (mkdir(folder.c_str(), 0700) == 0 || errno == EEXIST);
-}
-
 bool WriteAll(int file, std::string_view content) {
     while (!content.empty()) {
         const ssize_t written = write(file, content.data(), content.size());
@@ -65,7 +59,7 @@ std::string UnfinishedCopy(const std::string& path) {
     return path + "." + std::to_string(getpid()) + std::string(unfinishedEnding);
 }
 
-/// Removes what programs left that were stopped while they wrote.
+/// Removes what programs left that were stopped while they wrote. One may have had this one's number.
 void ClearAway(const std::string& path) {
     const std::string beginning = fs::path(path).filename().string() + ".";
     std::error_code ignored;
@@ -73,7 +67,8 @@ void ClearAway(const std::string& path) {
         const std::string name = file.path().filename().string();
         if (!name.starts_with(beginning) || !name.ends_with(unfinishedEnding)) continue;
         const pid_t writer = std::atoi(name.c_str() + beginning.size());
-        if (writer > 0 && kill(writer, 0) != 0 && errno == ESRCH) unlink(file.path().c_str());
+        const bool isGone = writer > 0 && kill(writer, 0) != 0 && errno == ESRCH;
+        if (isGone || writer == getpid()) unlink(file.path().c_str());
     }
 }
 
@@ -84,7 +79,6 @@ bool Replace(const fs::path& path, std::string_view content) {
     if (!MakeFolder(folder)) return false;
 
     ClearAway(path);
-    unlink(unfinished.c_str());
     const Descriptor file(open(unfinished.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600));
     if (file >= 0 && WriteAll(file, content) && fsync(file) == 0 &&
         rename(unfinished.c_str(), path.c_str()) == 0) {
@@ -109,6 +103,11 @@ class Writer {
 public:
     using Content = std::shared_ptr<const std::string>;
 
+    ~Writer() {
+        const std::lock_guard lock(mutex);
+        TryAgain();
+    }
+
     void Add(const std::string& path, std::string content) {
         const std::lock_guard lock(mutex);
         TryAgain();
@@ -124,13 +123,7 @@ public:
         return found == waiting.end() ? nullptr : found->second;
     }
 
-    void Finish() {
-        {
-            const std::lock_guard lock(mutex);
-            TryAgain();
-        }
-        worker.Finish();
-    }
+    void Finish() { worker.Finish(); }
 
     void Forget(const std::string& path) {
         const std::lock_guard lock(mutex);
@@ -186,6 +179,13 @@ std::optional<std::string> Read(const std::string& path) {
 bool Exists(const std::string& path) {
     std::error_code ignored;
     return GetWriter().Find(path) || fs::is_regular_file(path, ignored);
+}
+
+bool MakeFolder(const std::string& folder) {
+    std::error_code ignored;
+    if (folder.empty() || fs::is_directory(folder, ignored)) return true;
+    return MakeFolder(fs::path(folder).parent_path()) &&
+           (mkdir(folder.c_str(), 0700) == 0 || errno == EEXIST);
 }
 
 bool Write(const std::string& path, std::string_view content) {

@@ -13,6 +13,9 @@ namespace Files {
 std::optional<std::string> Read(const std::string& path);
 bool Exists(const std::string& path);
 
+/// Makes the folder and those around it. False when there is none then.
+bool MakeFolder(const std::string& folder);
+
 /// Replaces the file and makes its folder when needed. Whenever the program or the device stops, the old or
 /// the new content is there, whole. False, after a log line, when that fails.
 bool Write(const std::string& path, std::string_view content);

@@ -25,6 +25,6 @@ void MaintenancePopup::OnExit() {
 
 void MaintenancePopup::OnFrame() {
     const int remaining = static_cast<int>(std::max(endTime - Clock::RealTime(), 0.0));
-    textBack->GetObject()->SetActive(remaining > 0);
+    for (const auto& label : {textBack, textRemain}) label->GetObject()->SetActive(remaining > 0);
     textRemain->SetText(remaining < 1 ? "" : FormatUtil::FormatClock(remaining, true));
 }

@@ -66,6 +66,24 @@ TEST_F(FilesTest, WritesInTheBackgroundWhatOthersSeeAtOnce) {
     EXPECT_FALSE(Files::Exists(path));
 }
 
+TEST_F(FilesTest, WritesLaterWhatFoundNoPlace) {
+    const std::string obstacle = Place("folder", ""), path = obstacle + "/settings";
+    Files::WriteSoon(path, "new");
+    Files::List(root);
+    EXPECT_EQ(Files::Read(path), "new");
+    std::filesystem::remove(obstacle);
+    Files::WriteSoon(root + "/other", "");
+    Files::List(root);
+    EXPECT_TRUE(std::filesystem::exists(path));
+}
+
+TEST_F(FilesTest, LeavesNothingOfWhatIsDeleted) {
+    const std::string path = Place("secret", "whole");
+    Place("secret." + std::to_string(getpid()) + ".new~", "from a program that had our number");
+    EXPECT_TRUE(Files::Delete(path));
+    EXPECT_TRUE(std::filesystem::is_empty(root));
+}
+
 TEST_F(FilesTest, AKilledWriterLeavesTheOldOrTheNewContent) {
     const std::string path = root + "/state.json";
     const std::string contents[] = {std::string(300'000, 'a'), std::string(200'000, 'b')};

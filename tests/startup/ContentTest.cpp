@@ -1,0 +1,113 @@
+#include "WayIn.h"
+
+#include "app/kit/Locator.h"
+#include "app/kit/SequenceJobs.h"
+#include "app/util/CommonUtil.h"
+#include "content/DataHub.h"
+#include "content/sprites/ISpriteSheetCache.h"
+#include "engine/platform/DataFolder.h"
+#include "engine/platform/Files.h"
+#include "engine/stage/SkeletonAsset.h"
+#include "engine/ui/SkeletonGraphic.h"
+#include "mixer/MysticIdController.h"
+#include "models/LocalPlayerProfile.h"
+#include "ui/figures/DynamicVexoFigure.h"
+#include "ui/loading/LoadSpritesheetJob.h"
+#include "ui/loading/SkeletonDataUrlLoader.h"
+
+namespace {
+
+using testing::HasSubstr;
+
+/// What comes after the sign-in.
+class ContentTest : public WayIn {
+protected:
+    /// The paths of the content's files that were fetched since the last time, without their descriptions.
+    std::vector<std::string> FetchedContent() const {
+        std::vector<std::string> paths;
+        const Json log = Json::Parse(server.Ask("/practice/log").body);
+        for (const Json& request : log.Items()) {
+            const std::string& path = request["path"].Text();
+            if (path.ends_with(".png") || path.ends_with(".bytes")) paths.push_back(path);
+        }
+        Mend();
+        return paths;
+    }
+};
+
+TEST_F(ContentTest, ContentComesOnceAndInTheRightSize) {
+    StartSignedIn();
+    const auto* sheets = Locator<ISpriteSheetCache>::Instance();
+    EXPECT_TRUE(sheets->GetSprite("card-small", "beast-horn-02"));
+    EXPECT_TRUE(sheets->GetSprite("ui", "effect-icon/poison-stroke"));
+    EXPECT_THAT(FetchedContent(), testing::SizeIs(testing::Gt(20u)));
+
+    const auto forBattle = std::make_shared<LoadBattleSpritesheetJob>();
+    const auto slime = std::make_shared<SkeletonDataUrlLoader>("chimeras/slime/slime-s7");
+    const auto unknown = std::make_shared<SkeletonDataUrlLoader>("chimeras/slime/slime-s99");
+    const auto loading = std::make_shared<SequenceJobs>();
+    loading->Add({forBattle, slime, unknown});
+    loading->Start();
+    ASSERT_TRUE(RunUntil([&] { return loading->GetState() == JobState::Complete; }));
+    EXPECT_TRUE(Locator<ISpriteSheetCache>::Instance()->GetSprite("battle-field", "morvale-ruin-night/ruin"));
+    ASSERT_TRUE(slime->GetResult()) << slime->GetError();
+    EXPECT_EQ(DataHub::Get<const SkeletonAsset>("chimeras/slime/slime-s7"), slime->GetResult());
+    EXPECT_FALSE(unknown->GetResult());
+    EXPECT_THAT(unknown->GetError(), HasSubstr("slime-s99"));
+
+    Start();
+    ASSERT_TRUE(IsGreeted());
+    EXPECT_THAT(FetchedContent(), testing::IsEmpty()) << "all is there";
+
+    const Json pack = Json::Parse(server.Ask("/content/packs/vexo-vintrel.json").body);
+    const Json& dynamic = pack["items"]["dynamicConfigMeta"];
+    const std::string table = "/general_" + dynamic["items"].Items()[0]["crc"].Text() + ".bytes";
+    const std::string copy = CommonUtil::GetCachePath(dynamic["remotePath"].Text() + table);
+    std::string bytes = Files::Read(copy).value_or("");
+    ASSERT_GT(bytes.size(), 100u);
+    bytes[99] ^= 1;
+    Files::Write(copy, bytes);
+    LocalPlayerProfile::Instance()->SetTextureQuality(1);
+    Start();
+    ASSERT_TRUE(IsGreeted());
+    const std::vector<std::string> fetched = FetchedContent();
+    EXPECT_THAT(fetched, testing::Contains(testing::EndsWith(table))) << "the copy was damaged";
+    EXPECT_THAT(fetched, testing::Contains(HasSubstr("@x1")));
+    EXPECT_THAT(fetched, testing::Not(testing::Contains(HasSubstr("@x2"))));
+}
+
+TEST_F(ContentTest, TroubleWithContentIsToldAndOvercome) {
+    StartSignedIn();
+    const std::pair<const char*, const char*> troubles[] = {{"/packs/vexo-vintrel.json", "nonsense"},
+                                                            {"/packs/vexo-vintrel.json", "close"},
+                                                            {"catalog.json", "nonsense"},
+                                                            {"catalog.json", "cut"}};
+    for (const auto& [path, how] : troubles) {
+        SCOPED_TRACE(std::string(path) + " " + how);
+        Break(path, how);
+        Start();
+        ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup));
+        Mend();
+        Tap("ok");
+        ASSERT_TRUE(IsGreeted());
+    }
+    Break(".bytes", "close");
+    std::filesystem::remove_all(DataFolder::File("downloads"));
+    Start();
+    EXPECT_TRUE(IsGreeted()) << "without tables, which the log names";
+}
+
+TEST_F(ContentTest, GreetsWithThePlayersCreatures) {
+    StartSignedIn();
+    const auto figures = Scenes::Find("vexos")->GetComponentsInChildren<DynamicVexoFigure>(true);
+    ASSERT_TRUE(LiveUntil([&] {
+        return std::ranges::all_of(figures,
+                                   [](const auto* figure) { return figure->GetSkeleton() != nullptr; });
+    }));
+    EXPECT_EQ(figures[0]->GetVexoId(), "101");
+    EXPECT_TRUE(figures[1]->GetSkeleton()->GetComponent<MysticIdController>()) << "wears its suit";
+    EXPECT_TRUE(figures[3]->GetSkeleton()->GetObject()->Find("accessory/Air-air2"));
+    EXPECT_FALSE(figures[4]->GetSkeleton()->GetComponent<MysticIdController>());
+}
+
+} // namespace

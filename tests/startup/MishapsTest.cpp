@@ -1,0 +1,119 @@
+#include "WayIn.h"
+
+#include "engine/data/Date.h"
+#include "ui/widgets/MaintenancePopup.h"
+
+#include <signal.h>
+#include <sys/resource.h>
+
+namespace {
+
+using testing::AllOf;
+using testing::HasSubstr;
+using testing::Not;
+
+/// A player with bad luck on his way in.
+class MishapsTest : public WayIn {
+protected:
+    static bool IsOnScreen(const std::string& id) {
+        const Vec2 place = PlaceOf(*Find(id)), size = Stage::GetSize();
+        return place.x > 0 && place.y > 0 && place.x < size.x && place.y < size.y;
+    }
+};
+
+/// While it lives, no file gets any longer.
+struct FullDisk {
+    FullDisk() {
+        signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &usual);
+        const rlimit nothing{0, usual.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &nothing);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &usual); }
+
+    rlimit usual = {};
+};
+
+TEST_F(MishapsTest, TroubleIsToldAndOverWithAnotherTry) {
+    StartSignedIn();
+    const std::string token = Token();
+    const struct {
+        const char* fault;
+        int status;
+        const char* text;
+    } cases[] = {
+        {"close", 0, "check your connection"},
+        {"behead", 0, "check your connection"},
+        {"cut", 0, "check your connection"},
+        {"nonsense", 0, "on our side"},
+        {"page", 0, "on our side"},
+        {"status", 500, "on our side"},
+        {"status", 404, "A fault on request"},
+    };
+    for (const char* path : {"/content/vexo-app-config", "/content/maintenance", "/players/me/stats"}) {
+        for (const auto& one : cases) {
+            SCOPED_TRACE(std::string(path) + " " + one.fault);
+            Break(path, one.fault, one.status);
+            Start();
+            ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup));
+            EXPECT_THAT(TextOf("messageText"), AllOf(HasSubstr(one.text), Not(HasSubstr("<p>"))));
+            EXPECT_LT(TextOf("messageText").size(), 500u);
+            EXPECT_TRUE(IsOnScreen("ok") && IsOnScreen("cancel"));
+            Mend();
+            Tap("ok", 2);
+            ASSERT_TRUE(IsGreeted());
+            EXPECT_EQ(Token(), token);
+        }
+    }
+}
+
+TEST_F(MishapsTest, WhoHasWaitedForLongMayChoose) {
+    StartSignedIn();
+    Mend();
+    Break("/players/me/stats", "status", 500, 0.3);
+    Start();
+    ASSERT_TRUE(LiveUntil([] {
+        Clock::AddTestTime(1); // the player's time goes faster than the server's
+        return TopView() == ViewNames::CommonConfirmPopup;
+    }));
+    EXPECT_THAT(Asked("/v1/players/me/stats"), testing::SizeIs(1)) << "no other try in silence";
+}
+
+TEST_F(MishapsTest, WhoQuitsAtTheLanguageQuestionIsAskedAgain) {
+    Start();
+    ASSERT_TRUE(Sees(ViewNames::SelectLanguage));
+    Start();
+    ASSERT_TRUE(Sees(ViewNames::SelectLanguage));
+    Press(Key::Return);
+    ASSERT_TRUE(Sees(ViewNames::LoginPanel));
+    Start();
+    EXPECT_TRUE(Sees(ViewNames::LoginPanel));
+}
+
+TEST_F(MishapsTest, OnAFullDiskTheNextStartSignsInNobodyElse) {
+    StartSignedIn();
+    const std::string before = GameServerAPI::Store()->GetLoginData()->userId;
+    {
+        const FullDisk disk;
+        Start({"-token", AccountToken("curious@practice.test")});
+        ASSERT_TRUE(IsGreeted());
+        EXPECT_NE(GameServerAPI::Store()->GetLoginData()->userId, before);
+        Preferences::SetInt("played", 1);
+        Preferences::Save();
+    }
+    Start();
+    ASSERT_TRUE(Sees(ViewNames::LoginPanel));
+    EXPECT_EQ(Preferences::GetInt("played"), 1);
+}
+
+TEST_F(MishapsTest, MaintenanceGoesByTheServersClock) {
+    StartSignedIn();
+    const std::int64_t now = Date::Now().Seconds();
+    const Json window{{"from", now - 3600}, {"to", now + 3600}, {"message", "Back soon"}};
+    server.Command("config", Json{{"maintenance", {{"sm", window}}}}.ToText());
+    Break("/content/maintenance", "clock", 0, 86400);
+    Start();
+    EXPECT_TRUE(IsGreeted());
+}
+
+} // namespace

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "login/LoginTest.h"
+
+#include "config/PrefKeys.h"
+#include "config/SceneNames.h"
+#include "content/packs/DLCManager.h"
+#include "engine/core/Scenes.h"
+#include "engine/data/Hash.h"
+#include "models/LoginData.h"
+#include "startup/CommandLine.h"
+#include "startup/kit/Keldrift.h"
+
+/// A player's way from the client's start to the door of the game, with a screen, a keyboard and a server.
+class WayIn : public LoginTest {
+protected:
+    void SetUp() override {
+        LoginTest::SetUp();
+        Preferences::DeleteAll();
+        // All else is in the configuration that lies there.
+        EnvironmentConfig::RemoteConfigUrl = server.Address() + "/content";
+    }
+
+    void TearDown() override {
+        Keldrift::CleanUp();
+        LoginTest::TearDown();
+    }
+
+    /// Starts the client, for the first time or again.
+    static void Start(std::vector<std::string> words = {}) {
+        Frame::Shutdown();
+        DLCManager::Clear();
+        std::vector<char*> arguments;
+        for (std::string& word : words) arguments.push_back(word.data());
+        CommandLine::Read(static_cast<int>(arguments.size()), arguments.data());
+        EnvironmentConfig::Profile = "production";
+        Scenes::Start(SceneNames::Splash);
+    }
+    /// As a start by somebody who has chosen his language and whose game token is good.
+    void StartSignedIn() {
+        Preferences::SetText(PrefKeys::Language, "en");
+        Start({"-token", AccountToken() + ",another"});
+        ASSERT_TRUE(IsGreeted());
+    }
+    std::string AccountToken(const char* email = "player@practice.test") const {
+        const Json login{{"email", email}, {"password", Hash::Hex(Hash::Sha256("practice"))}};
+        const std::string captcha = "x-captcha: " + Captcha() + "\r\n";
+        return Json::Parse(server.Ask("/v2/public/auth/login", login.ToText(), captcha).body)["accessToken"]
+            .Text();
+    }
+    std::string Captcha() const {
+        const Json puzzle = Json::Parse(server.Ask("/captcha-srv/check", "{}").body);
+        const Json answer{{"id", puzzle["id"]}, {"result", puzzle["solution"]}};
+        return Json::Parse(server.Ask("/captcha-srv/submit", answer.ToText()).body)["token"].Text();
+    }
+
+    /// Frames go by, as fast as the server answers.
+    static bool LiveUntil(const std::function<bool()>& condition) {
+        return RunUntil([&] {
+            Frame::Run(0.05);
+            return condition();
+        });
+    }
+    static bool Sees(const std::string& view) {
+        return LiveUntil([&] { return TopView() == view && !IsWaiting() && !EventSystem::IsPaused(); });
+    }
+    /// In real time: the loading screens wait only so long for their pictures.
+    static bool IsGreeted() {
+        return RunUntil([] { return Scenes::GetActiveName() == SceneNames::Home; });
+    }
+    /// The greeting, once it has the player's name.
+    static std::string Greeting() {
+        const auto read = [] { return Scenes::Find("title")->GetComponent<Label>()->GetText(); };
+        LiveUntil([&] { return read().find("Vexo") == std::string::npos; });
+        return read();
+    }
+    static std::string Token() { return GameServerAPI::Store()->GetLoginData()->gameToken; }
+
+    /// For all requests to come, until the server is mended.
+    void Break(const std::string& path, const char* how, int status = 401, double seconds = 0) const {
+        server.Command(
+            "faults",
+            Json{{"path", path}, {"do", how}, {"times", 1000}, {"status", status}, {"seconds", seconds}}
+                .ToText());
+    }
+    void Mend() const { server.Command("reset", "{}"); }
+};
