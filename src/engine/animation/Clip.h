@@ -19,8 +19,9 @@
 ///       <event at="0.3" call="OnHit" with="defense/hit-by-normal"/>
 ///     </clip>
 ///
-/// A key's attributes are those that the object has in its layout. Numbers, pairs and colours pass to the
-/// next key that has them, evenly or by an Ease; all others, such as sprites, change at once.
+/// A key's attributes are those that the object has in its layout; `enabled` is its first component's.
+/// Numbers, pairs and colours pass to the next key that has them, evenly or by an Ease; all others change at
+/// once.
 ///
 /// An event calls the operation of that name on the components of the player's own object, or on those of the
 /// `object` that it names. One that nobody has only marks a time.

@@ -26,9 +26,11 @@ struct Member {
     }
 };
 
-/// The first component that has it, as in layouts.
+/// The first component that has it, as in layouts. All can be switched off, but nobody means the object's
+/// place.
 Member FindMember(const SceneObject& object, const std::string& name) {
     for (Component* component : object.GetComponents()) {
+        if (name == "enabled" && component == object.GetTransform()) continue;
         if (const auto found = component->GetType().FindField(name))
             return {component, found.member, found.In(dynamic_cast<void*>(component))};
     }

@@ -31,16 +31,3 @@ REFLECT(SampleEventData) {}
 REFLECT(SampleSkeletonData) {
     FIELDS(name, bones, slots, skins, ik, events, animations, keyAnimations);
 }
-
-REFLECT(SampleAnimationDrawOrderData::Offset) {
-    FIELDS(slot, offset);
-}
-REFLECT(SampleAnimationDrawOrderData) {
-    FIELDS(time, offsets);
-}
-REFLECT(SampleAnimationEventData) {
-    FIELDS(time, name);
-}
-REFLECT(SampleAnimationData) {
-    FIELDS(slots, bones, ik, drawOrder, events);
-}

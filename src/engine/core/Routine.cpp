@@ -2,6 +2,7 @@
 
 #include "engine/core/SceneObject.h"
 
+#include <unordered_map>
 #include <vector>
 
 struct RunningRoutine {
@@ -96,11 +97,20 @@ namespace Routines {
 
 namespace {
 
-std::vector<std::shared_ptr<RunningRoutine>> routines;
+using List = std::vector<std::shared_ptr<RunningRoutine>>;
+
+List routines;
+/// The same by their owners, so that pools needn't search all of them for each object that they put away.
+std::unordered_map<const Component*, List> byOwner;
 bool isStepping = false;
 
 void RemoveEnded() {
-    std::erase_if(routines, [](const auto& one) { return one->hasEnded; });
+    const auto hasEnded = [](const auto& one) { return one->hasEnded; };
+    if (std::erase_if(routines, hasEnded) == 0) return;
+    for (auto own = byOwner.begin(); own != byOwner.end();) {
+        std::erase_if(own->second, hasEnded);
+        own = own->second.empty() ? byOwner.erase(own) : std::next(own);
+    }
 }
 
 } // namespace
@@ -109,15 +119,15 @@ RoutineHandle Start(Component* owner, Routine routine) {
     auto started = std::make_shared<RunningRoutine>(owner, std::move(routine));
     // Listed first, so that its first stretch can stop it.
     routines.push_back(started);
+    byOwner[owner].push_back(started);
     started->Advance();
     return RoutineHandle(started);
 }
 
 void StopAll(const Component* owner) {
-    for (std::size_t i = 0; i < routines.size(); ++i) {
-        const auto one = routines[i];
-        if (one->owner == owner && !one->hasEnded) one->Stop();
-    }
+    const auto own = byOwner.extract(owner);
+    if (!own) return;
+    for (const auto& one : own.mapped()) one->Stop();
 }
 
 void Step(Wait::Point point) {

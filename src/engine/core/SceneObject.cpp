@@ -95,8 +95,10 @@ void SceneObject::SetParent(SceneObject* to, bool keepWorldPlace) {
 
 void SceneObject::MoveToScene(Scene& to) {
     if (parent || scene == &to || isEnding) return;
+    TreeChange change;
     Place(nullptr, &to);
     RefreshActive();
+    change.TellTree(*this, ComponentHooks::ParentChanged);
 }
 
 int SceneObject::GetSiblingIndex() const {

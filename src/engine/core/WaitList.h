@@ -36,9 +36,9 @@ public:
 
     template <class F>
     void RemoveIf(F&& test) {
-        // Emptied, not erased, since the list may be stepping.
+        // Emptied, not erased, since the list may be stepping: at the very condition of what is removed.
         for (Entry& entry : waiting) {
-            if (test(entry.item)) entry = {Wait(), Item()};
+            if (test(entry.item)) entry.item = Item();
         }
     }
 

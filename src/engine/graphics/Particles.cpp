@@ -2,6 +2,8 @@
 
 #include "engine/core/Random.h"
 
+#include <utility>
+
 namespace {
 
 /// The value at `share` of a life.
@@ -51,7 +53,7 @@ void Particles::Advance(float seconds, Vec2 origin) {
     for (Particle& particle : living) Move(particle, seconds);
     std::erase_if(living, [](const Particle& particle) { return particle.age >= particle.lifetime; });
 
-    const bool isFirst = time == 0;
+    const bool isFirst = !std::exchange(hasBegun, true); // not by the time, which may stand still
     const float left = emitter->duration > 0 ? std::max(0.f, emitter->duration - float(time)) : seconds;
     time += seconds;
     if (stopped) return;
@@ -67,7 +69,7 @@ void Particles::Advance(float seconds, Vec2 origin) {
 bool Particles::IsFinished() const {
     const bool emits =
         !stopped &&
-        (time == 0 || (emitter->rate > 0 && (emitter->duration <= 0 || time < emitter->duration)));
+        (!hasBegun || (emitter->rate > 0 && (emitter->duration <= 0 || time < emitter->duration)));
     return living.empty() && !emits;
 }
 

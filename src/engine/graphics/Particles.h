@@ -41,5 +41,6 @@ private:
     std::vector<Particle> living;
     double time = 0;
     float owed = 0; ///< the fraction of a particle that the rate has earned
+    bool hasBegun = false;
     bool stopped = false;
 };

@@ -22,9 +22,9 @@ public:
     enum class Mode {
         /// Over everything, in pixels.
         Overlay,
-        /// Fills what the main camera sees, and is sorted among the things of the world: behind them all it
-        /// is
-        /// a backdrop. As long as there is no camera it lies over everything.
+        /// Fills what the main camera sees.
+        /// It is sorted among the things of the world: behind them all it is a backdrop.
+        /// As long as there is no camera it lies over everything.
         Camera,
         /// A thing of the world itself.
         World,

@@ -113,7 +113,8 @@ bool Graphic::IsHit(Vec2 world) const {
     for (const SceneObject* above = GetObject()->GetParent(); maskLevel && above;
          above = above->GetParent()) {
         const Mask* mask = above->GetComponent<Mask>();
-        if (mask && mask->IsActiveAndEnabled() && !above->GetRectTransform()->Contains(world)) return false;
+        const Graphic* shape = mask && mask->IsActiveAndEnabled() ? above->GetComponent<Graphic>() : nullptr;
+        if (shape && !shape->Covers(world)) return false;
     }
     return true;
 }

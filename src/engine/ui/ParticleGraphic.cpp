@@ -1,10 +1,10 @@
 #include "engine/ui/ParticleGraphic.h"
-#include "engine/graphics/Sprite.h"
 
 #include "engine/animation/AnimationStep.h"
 #include "engine/core/Layout.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/stage/ParticleRenderer.h"
 
 REFLECT(ParticleGraphic, Graphic, ParticlePlayer) {}

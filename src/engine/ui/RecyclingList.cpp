@@ -23,6 +23,11 @@ namespace {
 constexpr int unused = -1;
 constexpr int taken = -2; ///< by the source, which hasn't given it back yet
 
+RectTransform& PlaceOf(const RecyclingList& list) {
+    if (RectTransform* rect = list.GetRectTransform()) return *rect;
+    throw std::logic_error(list.GetObject()->GetPath() + " has no rectangle in which its list could lie");
+}
+
 } // namespace
 
 /// How a direction lies in the plane.
@@ -66,7 +71,7 @@ void RecyclingList::Hang(RectTransform& rect, const Padding& sides) const {
 
 void RecyclingList::Show(IListSource* from, int count) {
     source = from;
-    Hang(*GetRectTransform(), {});
+    Hang(PlaceOf(*this), {});
     SetPosition(0);
     lengths.Resize(0, 0);
     anchor = Anchor();
@@ -121,18 +126,18 @@ void RecyclingList::JumpTo(int index, float align) {
 }
 
 float RecyclingList::GetPosition() const {
-    return -GetWay().sign * GetWay().Along(GetRectTransform()->GetAnchoredPosition());
+    return -GetWay().sign * GetWay().Along(PlaceOf(*this).GetAnchoredPosition());
 }
 
 void RecyclingList::SetPosition(float distance) {
     const Way& way = GetWay();
-    Vec2 place = GetRectTransform()->GetAnchoredPosition();
+    Vec2 place = PlaceOf(*this).GetAnchoredPosition();
     (way.axis == 0 ? place.x : place.y) = -way.sign * distance;
-    GetRectTransform()->SetAnchoredPosition(place);
+    PlaceOf(*this).SetAnchoredPosition(place);
 }
 
 float RecyclingList::GetWindowLength() const {
-    return GetWay().Along(GetRectTransform()->GetParentRect().Size());
+    return GetWay().Along(PlaceOf(*this).GetParentRect().Size());
 }
 
 float RecyclingList::GetLength() const {
@@ -292,10 +297,12 @@ void RecyclingList::PlaceCells() {
 }
 
 void RecyclingList::OnEnabled() {
+    PlaceOf(*this); // or it says what is missing
     LayoutRebuild::Mark(GetObject());
 }
 
 void RecyclingList::OnLateFrame() {
-    if (GetPosition() != shownPosition || GetRectTransform()->GetParentRect().Size() != shownWindow)
+    const RectTransform* rect = GetRectTransform();
+    if (rect && (GetPosition() != shownPosition || rect->GetParentRect().Size() != shownWindow))
         LayoutRebuild::Mark(GetObject());
 }

@@ -101,6 +101,7 @@ float Slider::GetPlaceOnTrack(const PointerEvent& event) const {
     const RectTransform* part = handle ? handle.Get() : fill.Get();
     const SceneObject* above = part ? part->GetObject()->GetParent() : nullptr;
     const RectTransform* track = above ? above->GetRectTransform() : GetRectTransform();
+    if (!track) return GetHandleMiddle(); // nowhere to be dragged to
     const Vec2 place = (event.GetPlaceIn(*track) - track->GetRect().Min()) / track->GetSize();
     const float along = IsHorizontal() ? place.x : place.y;
     return IsReversed() ? 1 - along : along;

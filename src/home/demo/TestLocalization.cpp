@@ -58,8 +58,7 @@ void TestLocalization::ShowInfo() {
     UIManager::Instance()->Show("General/CommonInfoPopup", {.initData = data});
 }
 void TestLocalization::ShowMaintenance() {
-    UIHelper::New<MaintenancePopup>("MaintenancePopup", nullptr)
-        ->Show(5025, "locid.mm.connectfailed");
+    UIHelper::New<MaintenancePopup>("MaintenancePopup", nullptr)->Show(5025, "locid.mm.connectfailed");
 }
 void TestLocalization::ShowPicker() {
     UIManager::Instance()->Show(ViewNames::SelectLanguage,

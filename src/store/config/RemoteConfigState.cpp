@@ -24,8 +24,8 @@ static JsonRecord::Converter FromText() {
 }
 
 std::shared_ptr<const RemoteConfigState> RemoteConfigState::Read(const Json& file) {
-    static const JsonRecord::Converter converters[] = {FromText<bool>(), FromText<int>(), FromText<std::int64_t>(),
-                                                       FromText<float>(), FromText<double>()};
+    static const JsonRecord::Converter converters[] = {
+        FromText<bool>(), FromText<int>(), FromText<std::int64_t>(), FromText<float>(), FromText<double>()};
     const auto state = std::make_shared<RemoteConfigState>();
     if (!JsonRecord::Fill(*state, file, {.converters = converters})) return nullptr;
     state->DropUnsafeEndpoints();

@@ -75,7 +75,7 @@ TEST_F(ClipPlayerTest, MovesAttributesAndCallsOperations) {
     player->Play(Read(R"(
         <object path="lamp">
           <key at="0.2" power="1" position="0,0" shape="flat" color="#F00" ease="InQuad"/>
-          <key at="0.6" power="5" position="8,4" color="#00F"/>
+          <key at="0.6" power="5" position="8,4" color="#00F" enabled="false"/>
           <key at="0.8" active="false" shape="broken"/>
         </object>
         <event at="0.5" call="OnHit" with="defense/normal"/>
@@ -94,6 +94,7 @@ TEST_F(ClipPlayerTest, MovesAttributesAndCallsOperations) {
     Frame::Run(0.45);
     EXPECT_NEAR(lamp->power, 5, 1e-4);
     EXPECT_EQ(lamp->shape, "broken");
+    EXPECT_FALSE(lamp->IsEnabled());
     EXPECT_FALSE(lamp->GetObject()->IsActive());
     EXPECT_EQ(fighter->heard, "start throw 0.25 hit defense/normal ");
 }

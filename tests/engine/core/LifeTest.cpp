@@ -210,8 +210,7 @@ TEST_F(LifeTest, StepsRoutinesThroughEveryWait) {
     Frame::Run(0.1);
     Frame::Run(0.1);
     EXPECT_EQ(TakeStory(), "1c0");
-    for (int i = 0; i < 6; ++i)
-        Frame::Run(0.1);
+    for (int i = 0; i < 6; ++i) Frame::Run(0.1);
     EXPECT_EQ(TakeStory(), "12345too manye") << "the end of the same frame";
     Frame::Run(0.1);
     story = "!";

@@ -11,10 +11,12 @@ class Resident : public Component {
 public:
     static inline std::vector<std::string> created;
     int resized = 0;
+    int parentChanged = 0;
 
 protected:
     void OnCreated() override { created.push_back(GetObject()->name + "@" + Scenes::GetActiveName()); }
     void OnResized() override { ++resized; }
+    void OnParentChanged() override { ++parentChanged; }
 };
 
 /// Says farewell with an object of its own.
@@ -43,7 +45,9 @@ TEST_F(SceneTest, ReplacesSceneButKeepsWhatOutlivesIt) {
     Scenes::Start("Home");
     EXPECT_EQ(Resident::created, std::vector<std::string>{"HomeGuest@Home"});
     SceneObject* kept = SceneObject::Create("Main Singleton");
+    const auto* inside = SceneObject::Create("inside", kept)->AddComponent<Resident>();
     Scenes::Keep(kept);
+    EXPECT_EQ(inside->parentChanged, 1) << "it has another place in the order of drawing";
     const Ref<SceneObject> guest = Scenes::Find("HomeGuest");
 
     EXPECT_FALSE(Scenes::Load("Nowhere"));

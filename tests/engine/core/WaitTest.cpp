@@ -144,10 +144,17 @@ TEST_F(WaitTest, LetsConditionsAndCallsDoAsTheyLike) {
     };
     Later::Call(Until(addOthers), [this] {
         Frame::Run(0.1);
-        story += "called";
+        story += "called ";
     });
+    int number = 0;
+    const auto cancelItself = [&, told = std::string("cancelled, but its own words are still there")] {
+        Later::Cancel(number);
+        story += told;
+        return true;
+    };
+    number = Later::Call(Until(cancelItself), [this] { story += "never"; });
     Run(2);
-    EXPECT_EQ(story, "stopped added called");
+    EXPECT_EQ(story, "stopped added called cancelled, but its own words are still there");
 }
 
 } // namespace

@@ -118,6 +118,9 @@ TEST(Particles, AreBornAndEndAsWritten) {
 
     for (int i = 0; i < 30; ++i) particles.Advance(0.1f);
     EXPECT_TRUE(particles.IsFinished());
+    Particles waiting(emitter);
+    for (int i = 0; i < 3; ++i) waiting.Advance(0); // the game stands still
+    EXPECT_EQ(waiting.GetCount(), 3);
     Particles late(emitter);
     late.Advance(3600);
     EXPECT_LE(late.GetCount(), emitter->limit);

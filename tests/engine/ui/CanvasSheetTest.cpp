@@ -1,9 +1,13 @@
 #include "DrawnScreen.h"
 
+#include "engine/core/Scenes.h"
 #include "engine/stage/SceneCamera.h"
 #include "engine/stage/SpriteRenderer.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/LineGroup.h"
+#include "engine/ui/Mask.h"
+
+#include <random>
 
 namespace {
 
@@ -102,6 +106,71 @@ TEST_F(CanvasSheetTest, ShowsOnlyWhatHasARectangle) {
     EXPECT_EQ(Look(), 0x00ff00);
     EXPECT_TRUE(log.Contains("stray has no rectangle, so its Image can't be seen"));
     EXPECT_TRUE(log.Contains("stray has no rectangle in which its VerticalGroup could work"));
+}
+
+TEST_F(CanvasSheetTest, LooksTheSameHoweverItCameAbout) {
+    std::mt19937 random(1); // the same each time
+    const auto below = [&](std::size_t count) { return static_cast<int>(random() % count); };
+    const auto any = [&] {
+        const auto all = canvas->GetComponentsInChildren<Transform>(true);
+        return all[random() % all.size()]->GetObject();
+    };
+    const auto toggle = [](SceneObject& object, auto* component) {
+        component ? SceneObject::DestroyNow(component)
+                  : void(object.AddComponent<std::remove_pointer_t<decltype(component)>>());
+    };
+    const std::function<void(SceneObject&)> acts[] = {
+        [&](SceneObject& object) {
+            Image* image = AddImage(&object, {below(9) / 8.f, below(9) / 8.f, below(9) / 8.f, 0.7f});
+            image->GetRectTransform()->SetOffsets({below(60) * 1.f, below(30) * 1.f}, {-20, -10});
+        },
+        [&](SceneObject& object) { toggle(object, object.GetComponent<Canvas>()); },
+        [&](SceneObject& object) { toggle(object, object.GetComponent<Mask>()); },
+        [&](SceneObject& object) { toggle(object, object.GetComponent<RectMask>()); },
+        [&](SceneObject& object) { toggle(object, object.GetComponent<CanvasGroup>()); },
+        [&](SceneObject& object) { object.SetParent(any(), below(2)); },
+        [&](SceneObject& object) { object.SetSiblingIndex(below(5)); },
+        [&](SceneObject& object) { object.SetActive(!object.IsActive()); },
+        [&](SceneObject& object) {
+            object.GetRectTransform()->SetAnchoredPosition({below(50) - 25.f, 0});
+        },
+        [&](SceneObject& object) {
+            const auto& all = object.GetComponents();
+            Component* component = all[random() % all.size()];
+            component->SetEnabled(!component->IsEnabled());
+        },
+        [&](SceneObject& object) {
+            auto* sheet = object.GetComponent<Canvas>();
+            if (sheet) sheet->SetSortsItself(!sheet->SortsItself());
+            if (sheet) sheet->SetSortingOrder(below(3));
+        },
+        [&](SceneObject& object) {
+            if (auto* group = object.GetComponent<CanvasGroup>()) group->SetAlpha(below(3) / 2.f);
+        },
+        [&](SceneObject& object) {
+            if (object.GetChildren().empty()) object.DestroyNow();
+        },
+    };
+    const Log::Capture log; // some of this is refused
+    for (int round = 0; round < 30; ++round) {
+        for (int i = 0; i < 30; ++i) {
+            SceneObject* object = any();
+            const auto& act = i < 8 ? acts[0] : acts[random() % std::size(acts)];
+            if (object != canvas || &act == acts) act(*object);
+            if (below(2)) Frame::Run(0.1);
+        }
+        Frame::Run(0.1);
+        const Picture grown = Stage::TakePicture();
+        SceneObject* copy = canvas->Copy(nullptr);
+        std::exchange(canvas, copy)->DestroyNow();
+        Scenes::Adopt(canvas);
+        Frame::Run(0.1);
+        ASSERT_EQ(Stage::TakePicture().pixels == grown.pixels, true) << round;
+        canvas->name = "canvas";
+        if (round % 5 == 4) {
+            while (!canvas->GetChildren().empty()) canvas->GetChildren().back()->DestroyNow();
+        }
+    }
 }
 
 } // namespace

@@ -54,6 +54,28 @@ TEST_F(WidgetTest, ParticlesAreShownWhereTheyLie) {
     EXPECT_TRUE(effect->GetComponentInChildren<ParticleRenderer>());
 }
 
+TEST_F(WidgetTest, NothingFailsWithoutARectangle) {
+    const Log::Capture log; // which says who can't be seen
+    for (const ClassType* type : ClassType::All()) {
+        SceneObject* object = SceneObject::Create(type->name);
+        try {
+            object->AddComponent(*type);
+        } catch (const std::invalid_argument&) {
+            continue; // no component
+        }
+        Frame::Run(0.1);
+        const PointerEvent event{.position = {5, 5}, .hit = object, .pressed = object, .dragged = object};
+        if (auto* part = object->GetComponent<IPointerDown>()) part->OnPointerDown(event);
+        if (auto* part = object->GetComponent<IDrag>()) part->OnDrag(event);
+        if (auto* part = object->GetComponent<IPointerUp>()) part->OnPointerUp(event);
+        if (auto* part = object->GetComponent<IPointerClick>()) part->OnPointerClick(event);
+        object->Copy(object);
+        Frame::Run(0.1);
+        object->DestroyNow();
+    }
+    EXPECT_TRUE(log.Contains("RecyclingList has no rectangle in which its list could lie")) << log.Text();
+}
+
 TEST_F(WidgetTest, ButtonsCanBeUsedUnlessSomethingForbidsIt) {
     const SceneObject* view = Build(R"(<button rect="left 400,0 200x100" text="Buy"/>)");
     auto* button = view->GetComponentInChildren<Button>();

@@ -28,10 +28,9 @@ protected:
     }
     /// True when the scene gets to hear of the key.
     static bool PressEscape() {
-        Stage::Inject({.type = InputEvent::Type::KeyDown, .key = Key::Escape});
-        Frame::Run(0.02);
+        Do({.type = InputEvent::Type::KeyDown, .key = Key::Escape});
         const bool isLeft = Input::WasPressed(Key::Escape);
-        Stage::Inject({.type = InputEvent::Type::KeyUp, .key = Key::Escape});
+        Do({.type = InputEvent::Type::KeyUp, .key = Key::Escape});
         Run(0.4);
         return isLeft;
     }
@@ -51,7 +50,7 @@ TEST_F(FrontViewTest, ASecondClickIsNotMeantForWhatCameMeanwhile) {
 
     Tap(ok);
     Tap(ok);
-    Stage::Inject({.type = InputEvent::Type::KeyDown, .key = Key::Return});
+    Press(Key::Return);
     Run(0.4);
     EXPECT_EQ(answers, "Hurry?yes ") << "nor for what lay below";
     Tap(ok);

@@ -31,10 +31,7 @@ TEST_F(WidgetLooksTest, WhatIsOnShowsAPress) {
         const Graphic& picture =
             toggle.stateGraphic ? *toggle.stateGraphic : *object->GetComponent<Graphic>();
         const Color usual = picture.GetShade();
-        Stage::Inject({.type = InputEvent::Type::PointerDown,
-                       .finger = ++finger,
-                       .position = object->GetRectTransform()->GetWorldRect().Center()});
-        Frame::Run(0.02);
+        Press(PlaceOf(*object), ++finger);
         EXPECT_NE(picture.GetShade(), usual) << id;
     }
 }
