@@ -6,7 +6,7 @@
 #include <memory>
 #include <string>
 
-class IBattleJsonResponse;
+struct BattleJsonResponse;
 class StoreAction;
 
 // What travels through the SignalHub between subsystems.
@@ -41,7 +41,7 @@ struct ServerTimeSignal {
 
 /// The battle server answered; pings are left out.
 struct BattleResponseSignal {
-    std::shared_ptr<IBattleJsonResponse> response;
+    std::shared_ptr<BattleJsonResponse> response;
 };
 
 /// The battle server wants a captcha solved.

@@ -2,6 +2,7 @@
 
 #include "app/constants/ContentConfigKeys.h"
 #include "app/util/JsonUtil.h"
+#include "content/DataHub.h"
 #include "engine/core/Log.h"
 #include "engine/core/Resources.h"
 #include "engine/data/NumberText.h"
@@ -24,6 +25,13 @@ std::vector<std::string_view> Split(std::string_view text, char separator) {
     std::vector<std::string_view> parts;
     for (const auto part : text | std::views::split(separator)) parts.emplace_back(part.begin(), part.end());
     return parts;
+}
+
+/// The content's, or else what came with the client.
+Json ReadTable(const std::string& name) {
+    const auto text = DataHub::Get<DataHub::Text>(name);
+    if (text && !text->empty()) return Json::Parse(*text);
+    return Json::Parse(Resources::Read(fmt::format("configs/{}.json", name)).value_or(""));
 }
 
 bool IsReadable(const Json& row) {
@@ -85,8 +93,7 @@ std::vector<const AbilityCardInfo*> AbilityCardInfoDictionary::GetAll() {
 
 void AbilityCardInfoDictionary::InitIfNeeded() {
     for (; loadedTables < tables.size(); loadedTables++) {
-        const auto text = Resources::Read(fmt::format("configs/{}.json", tables[loadedTables]));
-        const Json table = Json::Parse(text.value_or(""));
+        const Json table = ReadTable(tables[loadedTables]);
         if (!table.IsObject()) return;
         LoadFromJson(table);
     }

@@ -1,0 +1,26 @@
+#include "battle/flow/BattleEventBus.h"
+
+#include "app/EventDispatcherBase.h"
+#include "app/Main.h"
+#include "engine/core/Reflect.h"
+
+/// Keeps the listeners as long as the battle's scene.
+class CardBattleEventDispatcher : public SingletonComponent<CardBattleEventDispatcher> {
+public:
+    static constexpr SingletonAttribute singleton{.destroyOnLoad = true};
+
+    EventDispatcherBase coreEventDispatcher;
+};
+
+REFLECT(CardBattleEventDispatcher, Component) {}
+
+void BattleEventBus::Dispatch(BattleEventId event, const Any& payload) {
+    if (!Main::IsInCardBattle()) return;
+    CardBattleEventDispatcher::Instance()->coreEventDispatcher.Dispatch(static_cast<int>(event), payload);
+}
+
+void BattleEventBus::AddListener(BattleEventId event, Callback<const Any&> listener) {
+    if (!Main::IsInCardBattle()) return;
+    CardBattleEventDispatcher::Instance()->coreEventDispatcher.AddListener(static_cast<int>(event),
+                                                                           std::move(listener));
+}

@@ -1,0 +1,86 @@
+#include "battle/net/BattleMessages.h"
+
+#include "app/util/JsonUtil.h"
+#include "battle/net/RushWrapper.h"
+#include "engine/core/Reflect.h"
+
+#include <fmt/format.h>
+
+REFLECT(BattleServerMessageType) {
+    VALUES(none, connection_terminated, game_started, game_info, round_start_soon, round_started,
+           pve_reward_item, pvp_reward_item, game_ended, in_game_captcha, max);
+}
+
+namespace {
+
+constexpr int typeMask = 0xFF;
+
+/// Names count as they are written.
+BattleServerMessageType ToType(const std::string& name) {
+    const auto type = ParseEnum<BattleServerMessageType>(name);
+    return type && NameOf(*type) == name ? *type : BattleServerMessageType::none;
+}
+
+int ReadNumber(std::string_view bytes) {
+    std::uint32_t number = 0;
+    for (const unsigned char byte : bytes.substr(0, 4)) number = number << 8 | byte;
+    return static_cast<int>(number);
+}
+
+} // namespace
+
+std::shared_ptr<BattleJsonResponse> BattleJsonResponse::Parse(std::string_view text) {
+    const Json reply = Json::Parse(text);
+    if (!reply.IsObject()) return nullptr;
+
+    auto response = std::make_shared<BattleJsonResponse>();
+    const Json& data = reply["data"];
+    if (data.IsObject()) response->jData = data;
+    if (data.IsList()) response->jData = {{"items", data}};
+
+    const std::string message = JsonUtil::GetString(reply, "message");
+    if (!message.empty()) {
+        response->messageType = static_cast<int>(ToType(message));
+        response->succeeded = true;
+        return response;
+    }
+    response->requestId = JsonUtil::GetLong(reply, "id");
+    response->messageType = static_cast<int>(response->requestId & typeMask);
+    response->succeeded = JsonUtil::GetBool(reply, "success");
+    if (!response->succeeded)
+        response->error = JsonUtil::GetString(reply, "error", fmt::format("Error {}", response->messageType));
+    return response;
+}
+
+std::shared_ptr<BattleJsonResponse> BattleJsonResponse::FailedRequest(std::int64_t requestId) {
+    auto response = std::make_shared<BattleJsonResponse>();
+    response->messageType = static_cast<int>(requestId & typeMask);
+    response->requestId = requestId;
+    response->error = "Failed Request";
+    return response;
+}
+
+std::optional<BattleBinaryMessage> BattleBinaryMessage::Parse(std::string bytes) {
+    if (bytes.size() < RushWrapper::FirstDataOffset) return std::nullopt;
+    BattleBinaryMessage message;
+    message.messageIndex = ReadNumber(bytes);
+    message.messageCount = ReadNumber(std::string_view(bytes).substr(4));
+    message.data = std::move(bytes);
+    return message;
+}
+
+bool BattleBinaryMessage::BeginsWithFullState() const {
+    return data.size() > RushWrapper::FirstDataOffset &&
+           static_cast<unsigned char>(data[RushWrapper::FirstDataOffset]) == RushWrapper::SyncByteExpected;
+}
+
+StateReader BattleBinaryMessage::Read() && {
+    return StateReader(std::move(data), RushWrapper::FirstDataOffset);
+}
+
+std::optional<StateReader> BattleMessageQueue::Take() {
+    if (messages.empty()) return std::nullopt;
+    StateReader reader = std::move(messages.front()).Read();
+    messages.pop_front();
+    return reader;
+}

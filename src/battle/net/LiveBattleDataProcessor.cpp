@@ -1,0 +1,241 @@
+#include "battle/net/LiveBattleDataProcessor.h"
+
+#include "app/Main.h"
+#include "app/TimeScheduler.h"
+#include "app/kit/Locator.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "app/util/JsonUtil.h"
+#include "battle/flow/BattleEventBus.h"
+#include "battle/net/BattleConnectorV2.h"
+#include "battle/net/BattleRequestFactory.h"
+#include "battle/net/CardBattleStage.h"
+#include "battle/net/state/BattleState.h"
+#include "content/cards/CardRegistry.h"
+#include "engine/core/Clock.h"
+#include "engine/data/NumberText.h"
+#include "localization/LocText.h"
+#include "models/LocalPlayerProfile.h"
+#include "ui/framework/UIManager.h"
+
+#include <algorithm>
+
+using News = BattleServerMessageType;
+
+namespace {
+
+/// Cards and inputs go by numbers there; what is none counts as 0.
+int ToNumber(const std::string& text) {
+    return NumberText::Parse<int>(text).value_or(0);
+}
+std::vector<int> ToNumbers(const std::vector<std::string>& texts) {
+    std::vector<int> numbers;
+    std::ranges::transform(texts, std::back_inserter(numbers), &ToNumber);
+    return numbers;
+}
+
+void Send(const BattleRequestMessage& message) {
+    BattleConnectorV2::Instance()->SendRequest(message);
+}
+
+} // namespace
+
+LiveBattleDataProcessor::LiveBattleDataProcessor() {
+    const auto profile = LocalPlayerProfile::Instance();
+    profile->jLastBattleReward = {};
+    const auto stage = profile->GetCardBattleStage<CardBattleStage>();
+    if (stage && stage->battleGameInfo && stage->battleGameInfo->roundStarting) {
+        const RoundStartingInfo& round = *stage->battleGameInfo->roundStarting;
+        startRoundCards = {round.firstTeamCards, round.secondTeamCards};
+    }
+    BattleEventBus::AddListener(BattleEventId::OnSurrenderBattle, this, &LiveBattleDataProcessor::Surrender);
+}
+
+// Frames
+
+void LiveBattleDataProcessor::OnMessage(BattleBinaryMessage message) {
+    if (message.messageIndex < 0 || message.messageCount <= 0) return;
+    const bool isNext = nextMessageIndex == message.messageIndex;
+    // Without a number yet, any number is higher.
+    const bool beginsAnew = message.BeginsWithFullState() && nextMessageIndex < message.messageIndex;
+    if (!isNext && !beginsAnew) {
+        if (nextMessageIndex)
+            Main::LogWarning("ProcessMessageBinary [{0}] while still [{1}]", message.messageIndex,
+                             *nextMessageIndex - 1);
+        return;
+    }
+    nextMessageIndex = message.NextIndex();
+    pendingMessages.Add(std::move(message));
+}
+
+void LiveBattleDataProcessor::BeginSequence() {
+    nextMessageIndex.reset();
+}
+
+void LiveBattleDataProcessor::RequestCurrentRound() {
+    BeginSequence();
+    Send(BattleRequestFactory::GetCurrentRoundLog());
+}
+
+void LiveBattleDataProcessor::OnNewLine() {
+    sendingInput.reset();
+    RequestCurrentRound();
+}
+
+void LiveBattleDataProcessor::OnMessageDropped() {
+    if (std::exchange(repairedRound, LastRoundIndex()) != LastRoundIndex()) {
+        RequestCurrentRound();
+    } else if (!state) {
+        TellThatAllIsLost();
+    } // else the next round brings a whole state
+}
+
+void LiveBattleDataProcessor::TellThatAllIsLost() {
+    UIManager::Instance()->ShowMessagePopup("", LocText::Get("locid.battle.disconnected", "Disconnected"),
+                                            {&link, &ProcessorLink::Abort});
+}
+
+bool LiveBattleDataProcessor::Step(bool fullStateOnly) {
+    const bool isApplied = BattleDataProcessor::Step(fullStateOnly);
+    if (isApplied && fullStateOnly && (singlePendingInput || sendingInput)) {
+        Main::TrackingLog("Exception.InputRequest.skipped");
+        Main::LogWarning("InputRequest skipped"); // it was for a round that is over
+        singlePendingInput.reset();
+        sendingInput.reset();
+    }
+    return isApplied;
+}
+
+bool LiveBattleDataProcessor::IsCaughtUp() {
+    return !HasMessage() && !progress.record.GetFillingTurn();
+}
+
+bool LiveBattleDataProcessor::IsPlayerReady(int team) const {
+    if (!state || !state->Round) return true;
+    return team == 0 ? state->Round->FirstPlayerReady : state->Round->SecondPlayerReady;
+}
+
+int LiveBattleDataProcessor::GetRemainingHandCount(int team) const {
+    const std::size_t index = team != 0;
+    return prevRoundCards[index] - progress.cards.played[index];
+}
+
+// Texts
+
+void LiveBattleDataProcessor::OnResponse(const BattleJsonResponse& response) {
+    const Json& data = response.jData;
+    if (response.Is(News::round_started)) {
+        prevRoundCards = startRoundCards;
+        startRoundCards = {JsonUtil::GetInt(data, "first_team_cards"),
+                           JsonUtil::GetInt(data, "second_team_cards")};
+    } else if (response.Is(News::pve_reward_item) || response.Is(News::pvp_reward_item)) {
+        LocalPlayerProfile::Instance()->jLastBattleReward = data;
+    } else if (response.Is(News::in_game_captcha)) {
+        SignalHub::Emit(BattleCaptchaSignal{JsonUtil::GetString(data, "server_token")});
+    } else if (response.Is(BattleRequestType::get_current_round_log) && !response.succeeded) {
+        TellThatAllIsLost();
+    }
+    if (sendingInput && response.Is(sendingInput->messageType)) OnInputAnswered(response);
+}
+
+// Inputs
+
+void LiveBattleDataProcessor::Submit(BattleRequestMessage input) {
+    if (!singlePendingInput) singlePendingInput = std::move(input);
+}
+void LiveBattleDataProcessor::SubmitCard(const std::string& uniqueId) {
+    const int packedId = ToNumber(Locator<CardRegistry>::Instance()->GetEncodedCardId(uniqueId));
+    Submit(BattleRequestFactory::CardInput(LastRoundIndex(), packedId, ToNumber(uniqueId)));
+}
+void LiveBattleDataProcessor::CastArtifact(int artifactId, int targetFighterId) {
+    Submit(BattleRequestFactory::CastArtifact(artifactId, targetFighterId, LastRoundIndex()));
+}
+void LiveBattleDataProcessor::Discard(const std::vector<std::string>& uniqueIds) {
+    Submit(BattleRequestFactory::Discard(LastRoundIndex(), ToNumbers(uniqueIds)));
+}
+void LiveBattleDataProcessor::UndoCards(const std::vector<std::string>& uniqueIds) {
+    Submit(BattleRequestFactory::UndoCards(LastRoundIndex(), ToNumbers(uniqueIds)));
+}
+void LiveBattleDataProcessor::SubmitRoundReady() {
+    Submit(BattleRequestFactory::RoundReady(LastRoundIndex()));
+}
+void LiveBattleDataProcessor::SolveCaptcha(int result) {
+    Submit(BattleRequestFactory::SolveCaptcha(result));
+}
+
+void LiveBattleDataProcessor::OnLine() {
+    constexpr double patience = 5;
+    if (!sendingInput) {
+        sendingInput = std::exchange(singlePendingInput, std::nullopt);
+        lastSendingInputTime.reset();
+    }
+    const double now = Clock::RealTime();
+    if (!sendingInput || (lastSendingInputTime && now - *lastSendingInputTime <= patience)) return;
+    if (lastSendingInputTime) Main::LogWarning("InputRequest retry");
+    lastSendingInputTime = now;
+    Send(*sendingInput);
+}
+
+void LiveBattleDataProcessor::OnInputAnswered(const BattleJsonResponse& response) {
+    using Type = BattleRequestType;
+    const Type type = sendingInput->messageType;
+    if (!response.succeeded) {
+        Log::Error("sendingInput error: {}", response.error);
+        // A round that doesn't end waits for ever: these two are sent again.
+        if (type == Type::round_input_ready || type == Type::round_input_discard) return;
+    }
+    const Json card = sendingInput->data["card_data"];
+    sendingInput.reset();
+    if (!response.succeeded && type == Type::round_input_card) // it returns to the hand
+        events.onDrawCard(JsonUtil::GetInt(card, "unique_id"), -1);
+}
+
+void LiveBattleDataProcessor::Surrender() {
+    if (progress.resultStatus != -1 || link.HasLeft()) return;
+    if (!BattleConnectorV2::Instance()->IsConnected()) return link.Abort();
+    link.Leave();
+    Send(BattleRequestFactory::Surrender());
+    TimeScheduler::Schedule({this, &LiveBattleDataProcessor::OnSurrenderTimeout}, 5);
+}
+
+void LiveBattleDataProcessor::OnSurrenderTimeout() {
+    if (progress.resultStatus == -1) link.Abort();
+}
+
+// Scenes
+
+void LiveBattleDataProcessorWithNext::RequestNextScene() {
+    nextBattleGameInfo.reset();
+    pendingMessages.Clear();
+    DropMessage();
+    BeginSequence();
+    BattleConnectorV2::Instance()->Flush();
+    Send(BattleRequestFactory::ToNextScene());
+}
+
+std::optional<BattleGameInfo> LiveBattleDataProcessorWithNext::TakeNextBattleGameInfo() {
+    LiveBattleDataProcessor::TakeNextBattleGameInfo();
+    return std::exchange(nextBattleGameInfo, std::nullopt);
+}
+
+void LiveBattleDataProcessorWithNext::OnResponse(const BattleJsonResponse& response) {
+    LiveBattleDataProcessor::OnResponse(response);
+    const bool isInfo = response.Is(BattleRequestType::get_game_info) || response.Is(News::game_info);
+    if (isInfo && response.succeeded) nextBattleGameInfo = BattleGameInfo::FromJson(response.jData);
+    if (response.Is(BattleRequestType::to_next_scene) && !response.succeeded) RequestNextScene();
+}
+
+// Time
+
+void TimedLiveBattleDataProcessor::OnResponse(const BattleJsonResponse& response) {
+    LiveBattleDataProcessor::OnResponse(response);
+    if (!response.Is(News::round_start_soon)) return;
+    expireInputTime = Clock::UtcMilliseconds() + JsonUtil::GetInt(response.jData, "seconds", -1) * 1000LL;
+    countdownArrival = response.arrival;
+}
+
+void TimedLiveBattleDataProcessor::OnMessage(BattleBinaryMessage message) {
+    // Texts are read before the frames that came with them: a round that began earlier ends no countdown.
+    if (message.BeginsWithFullState() && message.arrival > countdownArrival) expireInputTime = -1;
+    LiveBattleDataProcessor::OnMessage(std::move(message));
+}

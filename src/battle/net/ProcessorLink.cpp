@@ -1,0 +1,88 @@
+#include "battle/net/ProcessorLink.h"
+
+#include "app/Main.h"
+#include "app/analytics/AnalyticManager.h"
+#include "app/analytics/AnalyticsEvents.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "battle/flow/BattleEventBus.h"
+#include "battle/hud/ReconnectPopup.h"
+#include "battle/net/BattleConnectorV2.h"
+#include "battle/net/BattleProgress.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "ui/framework/UIManager.h"
+
+/// Leaving the battle's scene closes the line.
+class ProcessorUpdateHook : public Component {
+public:
+    Callback<> onUpdate;
+
+protected:
+    void OnFrame() override { onUpdate(); }
+    void OnDestroyed() override {
+        if (BattleConnectorV2::InstanceExists()) BattleConnectorV2::Instance()->Disconnect();
+    }
+};
+
+REFLECT(ProcessorUpdateHook, Component) {}
+
+ProcessorLink::ProcessorLink(User& user, const BattleProgress& progress, const char* name, const char* screen)
+    : user(user)
+    , progress(progress)
+    , name(name)
+    , screen(screen)
+    , connectionID(BattleConnectorV2::Instance()->GetConnectionID()) {
+    SceneObject::Create(name)->AddComponent<ProcessorUpdateHook>()->onUpdate = {this, &ProcessorLink::Tick};
+}
+
+bool ProcessorLink::NeedsLine() const {
+    const int result = progress.resultStatus;
+    return !hasLeft && result != 0 && result != 1 && result != 2;
+}
+
+void ProcessorLink::Abort() {
+    Leave();
+    BattleEventBus::Dispatch(BattleEventId::OnAbortBattle);
+}
+
+void ProcessorLink::Tick() {
+    const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
+    const bool isNew = connector->IsAuthorized() && connector->GetConnectionID() != connectionID;
+    if (isNew && NeedsLine()) {
+        Main::TrackingLog("Exception.{}.Reconnected", name);
+        connectionID = connector->GetConnectionID();
+        connector->Flush();
+        return user.OnNewLine();
+    }
+
+    // Also without a line: its last words may say why it was closed.
+    ReadResponses();
+    if (auto message = connector->PopBinary()) user.OnMessage(std::move(*message));
+    if (connector->IsAuthorized()) {
+        user.OnLine();
+    } else if (NeedsLine() && user.HasPlayedAll()) {
+        OfferReconnection();
+    }
+}
+
+void ProcessorLink::ReadResponses() {
+    const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
+    while (const auto response = connector->PopJson()) {
+        if (response->Is(BattleRequestType::ping)) continue;
+        // On a broken line only news count. What was asked there is asked again on the next one.
+        if (!connector->IsAuthorized() && response->requestId != 0) continue;
+        // The player goes on elsewhere, and two clients would throw out each other in turn.
+        if (response->Is(BattleServerMessageType::connection_terminated)) Leave();
+        SignalHub::Emit(BattleResponseSignal{response});
+        user.OnResponse(*response);
+    }
+}
+
+void ProcessorLink::OfferReconnection() {
+    if (popup && (popup->IsActive() || popup->IsFreezing())) return;
+    if (popup && popup->GetResult() == false) return Abort();
+    Main::TrackingLog("{}.Reconnecting", name);
+    AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen(screen));
+    popup = dynamic_cast<ReconnectPopup*>(UIManager::Instance()->Show(ViewNames::Battle::ReconnectPopup));
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "battle/net/BattleMessages.h"
+#include "engine/core/Object.h"
+
+struct BattleProgress;
+class ReconnectPopup;
+
+/// What keeps the processor of a battle in touch with the server. It lives on a hidden object of the battle's
+/// scene; when that ends, so does the line. Once a frame it hands on what has come. While the battle is
+/// undecided and has no line, the player may wait for another one, or leave.
+class ProcessorLink : public Object {
+public:
+    /// The processor.
+    class User {
+    public:
+        virtual void OnResponse(const BattleJsonResponse& response) = 0;
+        virtual void OnMessage(BattleBinaryMessage message) = 0;
+        /// Once a frame while there is a line: time to send what is to be sent.
+        virtual void OnLine() = 0;
+        /// There is another line. What was asked on the last one won't be answered any more.
+        virtual void OnNewLine() = 0;
+        /// Whether the player has seen all that came. Earlier nobody is told that the line is broken.
+        virtual bool HasPlayedAll() = 0;
+
+    protected:
+        ~User() = default;
+    };
+
+    /// The name is that of the hidden object; the screen is what statistics call the popup.
+    ProcessorLink(User& user, const BattleProgress& progress, const char* name, const char* screen);
+
+    /// The player is out of the battle, or about to be: no other line will be looked for.
+    void Leave() { hasLeft = true; }
+    bool HasLeft() const { return hasLeft; }
+    /// Tells the battle so.
+    void Abort();
+
+private:
+    void Tick();
+    bool NeedsLine() const;
+    void ReadResponses();
+    void OfferReconnection();
+
+    User& user;
+    const BattleProgress& progress;
+    const char* const name;
+    const char* const screen;
+    int connectionID;
+    bool hasLeft = false;
+    Ref<ReconnectPopup> popup;
+};

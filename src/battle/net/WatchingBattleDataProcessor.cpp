@@ -1,0 +1,115 @@
+#include "battle/net/WatchingBattleDataProcessor.h"
+
+#include "app/Main.h"
+#include "app/util/JsonUtil.h"
+#include "battle/net/BattleConnectorV2.h"
+#include "battle/net/BattleRequestFactory.h"
+#include "battle/net/CardBattleStage.h"
+#include "battle/net/state/BattleState.h"
+#include "engine/core/Clock.h"
+#include "models/LocalPlayerProfile.h"
+
+#include <algorithm>
+#include <array>
+
+void WatchingBattleDataProcessor::OnLine() {
+    if (!hasBegun || isRequesting) return;
+    if (requestDelay > 0) {
+        requestDelay -= Clock::Delta();
+    } else if (const auto next = GetNextRequest()) {
+        isRequesting = true;
+        BattleConnectorV2::Instance()->SendRequest(*next);
+    }
+}
+
+void WatchingBattleDataProcessor::OnMessage(BattleBinaryMessage message) {
+    if (!std::exchange(hasBegun, true)) {
+        OnFirstMessage(std::move(message));
+    } else if (std::exchange(isRequesting, false)) {
+        OnAnswer(std::move(message));
+    } else {
+        Main::LogWarning("Invalid action:{0}", message.messageIndex);
+    }
+}
+
+void WatchingBattleDataProcessor::OnResponse(const BattleJsonResponse& response) {
+    if (!response.Is(request)) return OnNews(response);
+    if (response.succeeded) {
+        failures = 0;
+        return;
+    }
+    Main::Log("[proceess] get_round_log failed: {0}", response.requestId);
+    isRequesting = false;
+    requestDelay = GetRetryDelay(failures++);
+}
+
+// Round by round
+
+PvPViewBattleDataProcessor::PvPViewBattleDataProcessor()
+    : WatchingBattleDataProcessor("PvPViewBattleDataProcessor", BattleRequestType::get_round_log) {
+    const auto stage = LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>();
+    if (stage && stage->battleGameInfo && stage->battleGameInfo->roundStarting)
+        latestRound = stage->battleGameInfo->roundStarting->roundIndex;
+}
+
+void PvPViewBattleDataProcessor::OnFirstMessage(BattleBinaryMessage message) {
+    // As many rounds were over as its state says. If that can't be read, the battle is shown from its start.
+    StateReader reader = BattleBinaryMessage(message).Read();
+    std::shared_ptr<BattleState> first;
+    if (ApplyStateOps(first, reader, true)) lastReceivedRound = first->RoundIndex;
+    pendingMessages.Add(std::move(message));
+}
+
+std::optional<BattleRequestMessage> PvPViewBattleDataProcessor::GetNextRequest() {
+    if (lastReceivedRound >= latestRound - 1) return std::nullopt; // the latest isn't over yet
+    return BattleRequestFactory::GetRoundLog(lastReceivedRound + 1);
+}
+
+void PvPViewBattleDataProcessor::OnAnswer(BattleBinaryMessage message) {
+    lastReceivedRound++;
+    pendingMessages.Add(std::move(message));
+}
+
+void PvPViewBattleDataProcessor::OnNews(const BattleJsonResponse& news) {
+    if (news.Is(BattleServerMessageType::round_started)) {
+        latestRound = std::max(latestRound, JsonUtil::GetInt(news.jData, "round_index"));
+    } else if (news.Is(BattleServerMessageType::game_ended) && !std::exchange(isGameOver, true)) {
+        latestRound++; // so the last round counts as over
+    } else {
+        return;
+    }
+    requestDelay = 0.1;
+    Main::Log("[proceess] latestRound:{0}", latestRound);
+}
+
+double PvPViewBattleDataProcessor::GetRetryDelay(int failures) const {
+    constexpr std::array delays = {3, 6, 9, 15};
+    return delays[std::min<std::size_t>(failures, delays.size() - 1)];
+}
+
+bool PvPViewBattleDataProcessor::IsFullStateNext() {
+    if (HasMessage()) return BattleDataProcessor::IsFullStateNext();
+    // The next round may come much later: this one is played without it.
+    return progress.resultStatus != -1 || !PendingTurnsInRound()->empty();
+}
+
+// As it happens
+
+void PvPVipViewBattleDataProcessor::OnFirstMessage(BattleBinaryMessage message) {
+    nextMsgIndex = message.NextIndex();
+    pendingMessages.Add(std::move(message));
+}
+
+std::optional<BattleRequestMessage> PvPVipViewBattleDataProcessor::GetNextRequest() {
+    return BattleRequestFactory::GetLogs(static_cast<int>(nextMsgIndex));
+}
+
+void PvPVipViewBattleDataProcessor::OnAnswer(BattleBinaryMessage message) {
+    if (message.messageCount == 0) {
+        requestDelay = 1; // nothing has happened yet
+    } else if (message.messageIndex == nextMsgIndex) {
+        OnFirstMessage(std::move(message));
+    } else {
+        Main::LogWarning("Invalid msg:{0}. expect {1}", message.messageIndex, nextMsgIndex);
+    }
+}

@@ -1,0 +1,73 @@
+#include "OnlineTest.h"
+
+#include "battle/net/BattleRequestFactory.h"
+#include "config/AppFlags.h"
+
+namespace {
+
+using ConnectorTest = OnlineTest;
+
+TEST_F(ConnectorTest, WaitsLongerAfterEachFailureUntilALineOpens) {
+    const auto fail = [] { return LiveUntil([] { return Connector().IsTerminated(); }); };
+    const auto isWaiting = [] {
+        for (int i = 0; i < 5; i++) MainThread::WaitForPost(0.005), Frame::Run(0);
+        return !Connector().IsTerminated();
+    };
+    AppFlags::LowNetworkDetected = false;
+    EnvironmentConfig::BattleApiPrefix = "http://127.0.0.1:1"; // where nobody listens
+    Connector().Initialize("ws://127.0.0.1:1/battle", "me", "token");
+    ASSERT_TRUE(fail());
+    EXPECT_FALSE(AppFlags::LowNetworkDetected);
+    for (const double delay : {6, 12, 24, 48, 96, 96}) {
+        Connector().Reconnect();
+        Frame::Run(delay - 0.1);
+        EXPECT_TRUE(isWaiting()) << delay;
+        ASSERT_TRUE(fail());
+        EXPECT_TRUE(AppFlags::LowNetworkDetected);
+    }
+
+    const Account me = SignIn();
+    ASSERT_NO_FATAL_FAILURE(Connect(me)) << "a new address is tried at once";
+    EXPECT_FALSE(AppFlags::LowNetworkDetected);
+    const int line = Connector().GetConnectionID();
+    server.Command("disconnect", R"({"path": "/battle"})");
+    ASSERT_TRUE(fail());
+    Connector().Reconnect();
+    Frame::Run(6.1);
+    ASSERT_TRUE(LiveUntil([] { return Connector().IsAuthorized(); }));
+    EXPECT_EQ(Connector().GetConnectionID(), line + 1);
+}
+
+TEST_F(ConnectorTest, GoesNowhereThatCantBeTrusted) {
+    const Account me = SignIn();
+    EnvironmentConfig::MatchMakerPrefix = "https://api.example.com";
+    Connector().Initialize(Address(), me.id, me.token);
+    Frame::Run(0.02);
+    EXPECT_TRUE(Connector().IsTerminated());
+    EXPECT_THAT(server.Ask("/practice/log").body, testing::Not(testing::HasSubstr("/battle")));
+}
+
+TEST_F(ConnectorTest, AClosingLineDoesNoHarmToTheNext) {
+    const Account me = SignIn();
+    ASSERT_NO_FATAL_FAILURE(Connect(me));
+    Connector().Disconnect();
+    EXPECT_TRUE(Connector().IsAuthorized()) << "until it is closed";
+    Connect(me);
+    for (int i = 0; i < 30; i++) MainThread::WaitForPost(0.005), Frame::Run(0.02);
+    EXPECT_TRUE(Connector().IsAuthorized());
+
+    Connector().Disconnect();
+    EXPECT_TRUE(LiveUntil([] { return Connector().IsTerminated(); }));
+    EXPECT_FALSE(Connector().IsConnected());
+}
+
+TEST_F(ConnectorTest, ARefusedPlayerHearsWhy) {
+    const Account me = SignIn();
+    Connector().Initialize(Address(), "somebody else", me.token);
+    ASSERT_TRUE(LiveUntil([] { return Connector().IsTerminated(); }));
+    const auto answer = Connector().PopJson();
+    ASSERT_TRUE(answer && answer->Is(BattleRequestType::authenticate));
+    EXPECT_EQ(answer->error, "The token belongs to somebody else");
+}
+
+} // namespace

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "battle/net/BattleRequestFactory.h"
+#include "engine/net/WebSocket.h"
+
+#include <string>
+
+/// Plays against the computer on a bare line, round after round without a card.
+class Idler : WebSocket::Listener {
+public:
+    Idler(const std::string& address, const std::string& id, const std::string& token)
+        : hello(BattleRequestFactory::Authenticate(id, token)) {
+        socket.Connect(address);
+    }
+
+    /// Ends so many rounds.
+    void Play(int count) {
+        rounds += count;
+        EndRound();
+    }
+    int GetRound() const { return round; }
+
+private:
+    void Say(const BattleRequestMessage& message) {
+        const Json text{{"id", static_cast<int>(message.messageType)}, {"data", message.data}};
+        socket.SendText(text.ToText());
+    }
+    void EndRound() {
+        if (rounds > 0 && round > 0) rounds--, Say(BattleRequestFactory::RoundReady(round));
+    }
+    void OnOpen() override {
+        Say(hello);
+        Say(BattleRequestFactory::StartGame("pvp"));
+    }
+    void OnText(std::string text) override {
+        const auto response = BattleJsonResponse::Parse(text);
+        if (!response->Is(BattleServerMessageType::round_started)) return;
+        round = static_cast<int>(response->jData["round_index"].Integer());
+        EndRound();
+    }
+
+    const BattleRequestMessage hello;
+    WebSocket socket{*this};
+    int rounds = 0;
+    int round = 0;
+};

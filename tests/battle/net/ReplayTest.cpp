@@ -1,0 +1,47 @@
+#include "OnlineTest.h"
+
+#include "battle/net/ReplayBattleDataProcessor.h"
+#include "engine/core/Random.h"
+
+namespace {
+
+/// Plays a battle as far as it can be read.
+void PlayOdd(const std::string& messages) {
+    ReplayBattleDataProcessor replay(messages);
+    Player player(replay);
+    for (int i = 0; i < 300 && !player.IsOver(); i++) {
+        try {
+            player.course.Step();
+        } catch (const std::exception&) {
+        }
+    }
+}
+
+using ReplayTest = OnlineTest;
+
+TEST_F(ReplayTest, ADamagedBattleDoesNoHarm) {
+    const std::string battle = Resources::Read("battles/test_rust").value();
+    ASSERT_FALSE(PlayAgain(battle).empty());
+    PlayOdd("");
+    for (int i = 0; i < 150; i++) {
+        const auto place = static_cast<std::size_t>(Random::Int(0, static_cast<int>(battle.size())));
+        PlayOdd(battle.substr(0, place));
+        std::string changed = battle;
+        changed[place] = static_cast<char>(Random::Int(0, 256));
+        PlayOdd(changed);
+    }
+}
+
+TEST_F(ReplayTest, OnlyDevelopersPlayALogOfTheirOwn) {
+    const std::string folder = std::filesystem::current_path();
+    std::filesystem::current_path(root);
+    Place("log.txt", "[256]");
+
+    EnvironmentConfig::Profile = "staging";
+    EXPECT_THROW(ReplayBattleDataProcessor(), std::invalid_argument);
+    EnvironmentConfig::Profile = "production";
+    EXPECT_TRUE(ReplayBattleDataProcessor().IsFullStateNext()) << "players see the client's own";
+    std::filesystem::current_path(folder);
+}
+
+} // namespace

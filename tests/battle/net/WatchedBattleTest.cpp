@@ -1,0 +1,54 @@
+#include "OnlineTest.h"
+
+#include "Idler.h"
+#include "battle/net/BattleRequestFactory.h"
+#include "battle/net/WatchingBattleDataProcessor.h"
+
+using testing::ElementsAreArray;
+
+namespace {
+
+template <class Processor>
+class WatchedBattleTest : public OnlineTest {};
+using Processors = testing::Types<PvPViewBattleDataProcessor, PvPVipViewBattleDataProcessor>;
+TYPED_TEST_SUITE(WatchedBattleTest, Processors);
+
+TYPED_TEST(WatchedBattleTest, NoTurnIsMissedWhateverBreaks) {
+    const auto idler = this->SignIn("0b22"), me = this->SignIn("0c33");
+    this->TakeTicket(idler, "pvp");
+    Idler player(this->Address(), idler.id, idler.token);
+    player.Play(2);
+    ASSERT_TRUE(this->LiveUntil([&] { return player.GetRound() == 3; }));
+
+    ASSERT_NO_FATAL_FAILURE(this->Connect(me));
+    EXPECT_TRUE(this->Hear(BattleRequestFactory::RequestView(idler.id))->succeeded);
+    const auto info = BattleGameInfo::FromJson(this->Hear(BattleRequestFactory::GetGameInfo())->jData);
+    EXPECT_TRUE(this->Hear(BattleRequestFactory::GetRoundLog(3))->succeeded);
+    ASSERT_TRUE(this->LiveUntil([&] { return this->Connector().PeekBinary(); }));
+    this->PushStage(info);
+    const auto breakLine = [&] {
+        this->Connector().Disconnect();
+        return this->LiveUntil([&] { return !this->Connector().IsConnected(); });
+    };
+    ASSERT_TRUE(breakLine()) << "while the battle's scene loads";
+
+    TypeParam battle;
+    Player watcher(battle);
+    const auto watchUntil = [&](const std::function<bool()>& condition) {
+        return this->LiveUntil([&] {
+            watcher.course.Step();
+            return condition();
+        });
+    };
+    player.Play(2);
+    EXPECT_TRUE(watchUntil([&] { return watcher.rounds.size() == 2; }));
+    ASSERT_TRUE(breakLine());
+    player.Play(100); // the battle ends meanwhile
+    ASSERT_TRUE(this->RunUntil([&] { return !this->ServersView()["winner"].IsNone(); }));
+    ASSERT_TRUE(watchUntil([&] { return watcher.IsOver(); }));
+
+    const auto all = PlayAgain(this->DownloadBattle());
+    EXPECT_THAT(watcher.rounds, ElementsAreArray(all.begin() + 2, all.end()));
+}
+
+} // namespace
