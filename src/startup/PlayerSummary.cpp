@@ -37,9 +37,13 @@ static const ChestData* ReadyChest(const ChestListData& chests) {
 void PlayerSummary::OnEnabled() {
     GameServerAPI::RegisterDataStoreChangeEvent(this, &PlayerSummary::Show);
     Show();
+    AskForPossessions();
+    GameServerAPI::Dispatch(StoreActions::GetPlayerTeams(20));
+}
+
+void PlayerSummary::AskForPossessions() {
     GameServerAPI::Dispatch(StoreActions::GetCurrencies());
     GameServerAPI::Dispatch(StoreActions::GetChests());
-    GameServerAPI::Dispatch(StoreActions::GetPlayerTeams(20));
 }
 
 void PlayerSummary::Show() {
@@ -77,5 +81,7 @@ void PlayerSummary::OpenChest() {
 
 void PlayerSummary::OnOpened(const ActionPtr& opening) {
     openChest->SetInteractable(true);
-    if (opening->error) ToastHelper::Show(opening->error->errorMessage);
+    if (!opening->error) return;
+    ToastHelper::Show(opening->error->errorMessage);
+    AskForPossessions(); // the chest may be open all the same, and only the answer lost
 }

@@ -23,6 +23,7 @@ protected:
 private:
     friend Reflection;
 
+    static void AskForPossessions();
     void Show();
     static void ShowFighter(SceneObject& entry, const TeamMemberData& fighter);
     void OnOpened(const ActionPtr& opening);

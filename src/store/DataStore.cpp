@@ -59,10 +59,11 @@ void DataStore::AdvanceToWait(const WorkPtr& work) {
 
 void DataStore::Advance(const WorkPtr& work) {
     if (work->isWorking) return;
+    if (work->middleware == 0) work->player = player;
+    work->action->isOfEarlierPlayer = work->player != player;
     if (work->middleware < middlewares.size()) return CallMiddleware(work);
 
     const RootState before = states;
-    work->action->isOfEarlierPlayer = work->player != player;
     Reduce(*work->action);
     if (work->action->isOtherPlayer) ++player;
     work->isReduced = true;
@@ -85,7 +86,6 @@ void DataStore::TellChanges(const RootState& before) {
 
 void DataStore::CallMiddleware(const WorkPtr& work) {
     const std::size_t index = work->middleware;
-    if (index == 0) work->player = player;
     const auto next = [work, index](const ActionPtr& action) {
         if (work->middleware != index) return;
         work->action = action;

@@ -36,7 +36,8 @@ void StoreNextAction(const RootState&, const ActionPtr& action, const Next& next
     // Taken out, since the same action may be dispatched again.
     const ActionPtr followUp = std::exchange(action->next, nullptr);
     next(action);
-    if (!followUp) return;
+    // A request may name the player for whom it was made, and its answer would pass for the next one's.
+    if (!followUp || (followUp->apiUrl && action->isOfEarlierPlayer)) return;
     // What is stored doesn't wait behind requests: the player may be gone by then.
     const auto dispatch = followUp->apiUrl ? &GameServerAPI::Dispatch : &GameServerAPI::DispatchNoWait;
     Later::Call(Frames(2), [followUp, dispatch] { dispatch(followUp, {}); });

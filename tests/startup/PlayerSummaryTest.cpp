@@ -61,4 +61,12 @@ TEST_F(PlayerSummaryTest, OpensAChestAndRemembers) {
     EXPECT_FALSE(OpenChest());
 }
 
+TEST_F(PlayerSummaryTest, OffersNoChestThatIsOpen) {
+    Scenes::Start(SceneNames::Home);
+    ASSERT_TRUE(RunUntil([] { return OpenChest() && TextOf("gold") == "1,250"; }));
+    server.Command("faults", R"({"path": "/chests/open", "do": "cut"})");
+    OpenChest()->GetComponent<Button>()->Click();
+    EXPECT_TRUE(RunUntil([] { return !OpenChest() && TextOf("gold") != "1,250"; }));
+}
+
 } // namespace

@@ -1,9 +1,11 @@
 #include "StoreTest.h"
 #include "engine/data/Json.h"
+#include "models/economy/MarketOrder.h"
 #include "models/modes/TournamentsData.h"
 #include "store/actions/AccountActions.h"
 #include "store/actions/CreatureActions.h"
 #include "store/actions/FriendActions.h"
+#include "store/actions/GatewayConfig.h"
 #include "store/actions/GuildActions.h"
 #include "store/actions/ModeActions.h"
 #include "store/actions/StoreActions.h"
@@ -113,6 +115,17 @@ TEST_F(ActionsTest, WriteTheirBodies) {
               R"({"selectedParts":[{"partType":"horn","option":"beast-horn-02"}]})");
     EXPECT_EQ(TrackingActions::TrackEvents("a", R"({"x":1})")->jsonPayload,
               R"({"events":[{"type":"a","data":"{\"x\":1}"}]})");
+}
+
+TEST_F(ActionsTest, AskTheMarketOneThing) {
+    const char* whole = R"({name: "a \") #", classes: [Beast, Bug]})";
+    const Json search = Json::Parse(GatewayConfig::QueryMarketplace(whole, 0, 20)->jsonPayload);
+    EXPECT_NE(search["query"].Text().find(std::string("from: 0, size: 20, criteria: ") + whole + ") {"),
+              std::string::npos);
+    for (const char* broken : {"{", "}", "{classes: [Beast}]", R"({name: "a})", "{}) { id } me(a: {}",
+                               "{} # all", "{}, owner: 1", "{} owner: 1"})
+        EXPECT_THROW(GatewayConfig::QueryMarketplace(broken, 0, 20), std::invalid_argument) << broken;
+    EXPECT_THROW(MarketOrder().EncodeOrderData(), std::invalid_argument);
 }
 
 } // namespace

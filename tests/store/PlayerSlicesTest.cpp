@@ -13,6 +13,7 @@
 #include "models/creatures/VexoGxpListData.h"
 #include "store/actions/AccountActions.h"
 #include "store/actions/CreatureActions.h"
+#include "store/actions/RewardActions.h"
 #include "store/actions/StoreActions.h"
 #include "store/actions/TeamActions.h"
 #include "store/actions/TrackingActions.h"
@@ -178,6 +179,19 @@ TEST_F(PlayerSlicesTest, TakesNoAnswerForTheLastPlayer) {
     EXPECT_FALSE(State().GetPlayerStat()->updatedAt.IsSet());
     Finish(late); // the same request, but for the player of now
     EXPECT_TRUE(State().GetPlayerStat()->updatedAt.IsSet());
+}
+
+TEST_F(PlayerSlicesTest, AsksNothingMoreForTheLastPlayer) {
+    server.Command("faults", R"({"path": "/user-booster/buy", "do": "delay", "seconds": 1.5})");
+    bool isReduced = false;
+    GameServerAPI::Dispatch(StoreActions::BuyChestBooster(), [&](const ActionPtr&) { isReduced = true; });
+    SignIn("careful@practice.test");
+    ASSERT_FALSE(isReduced);
+    ASSERT_TRUE(RunUntil([&] { return isReduced; }));
+    for (int i = 0; i < 5; ++i) Frame::Run();
+    Finish(StoreActions::GetPlayerStats());
+    EXPECT_EQ(server.Ask("/practice/log").body.find("/chests"), std::string::npos)
+        << "Mila's chests would become Otto's";
 }
 
 TEST_F(PlayerSlicesTest, ChecksThatAPersonPlays) {

@@ -1,5 +1,6 @@
 #include "AnsweredStoreTest.h"
 #include "models/LoginData.h"
+#include "models/creatures/GenesData.h"
 #include "models/creatures/ItemListState.h"
 #include "models/economy/PlayerCurrencyCache.h"
 #include "models/social/AllGuildData.h"
@@ -99,6 +100,8 @@ TEST_F(SocialSlicesTest, BlocksByTheExactId) {
 }
 
 TEST_F(SocialSlicesTest, GuildsFollowTheirMembers) {
+    EXPECT_EQ(Guilds(Guild_GetMembers_MyGuild(), R"({"items": [{"clientID": "me"}]})"), "")
+        << "nobody knows yet which guild that is";
     Reduce(Guild_Search("t", 0, 20), R"({"items": [{"id": "g1", "memberCounts": 2}, {"name": "none"}]})");
     EXPECT_EQ(Guilds(Guild_GetMembers("g1"),
                      R"({"items": [{"clientID": "ann", "role": "owner"}, {"clientID": "bo"}]})"),
@@ -143,6 +146,10 @@ TEST_F(SocialSlicesTest, LentCreaturesShowOnceTheirGenesAreKnown) {
 
     const auto known = State().GetGuildVexos();
     Reduce(GetVexosGenes({"1"}), R"({"data": {"vexo0": null}})");
+    Reduce(GetVexosGenes({"2"}), R"({"data": {"vexo0": {"id": 2, "newGenes": null}}})");
+    Reduce(GetMyVexos(Json::Object(), 0, 1), R"({"items": [{"id": 3}]})");
+    EXPECT_EQ(State().GetGenes()->GetVexoGenes(2) + State().GetGenes()->GetVexoGenes(3), "0x10x2")
+        << "an answer without genes takes none away";
     EXPECT_EQ(State().GetGuildVexos(), known);
     Reduce(Guild_GetAllVexos(2, 2), R"({"items": [{"fighterID": 2}, {"fighterID": 3}]})");
     EXPECT_EQ(Vexos(State().GetGuildVexos()), "2+ 3+ 1 ");

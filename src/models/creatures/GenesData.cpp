@@ -41,7 +41,8 @@ std::shared_ptr<GenesData> GenesData::FromGraphQLSingleVexo(const Json& answer) 
 void GenesData::Take(const Json& creature) {
     if (!creature.IsObject()) return;
     const int id = JsonUtil::GetInt(creature, "id");
-    vexos[id] = creature["newGenes"].Text();
+    // Those that are known stay when the answer has none.
+    if (const std::string& genes = creature["newGenes"].Text(); !genes.empty()) vexos[id] = genes;
     equipmentInstances[id] = AccessoryEquipmentsData::FromJData(creature);
 }
 

@@ -93,7 +93,7 @@ static bool IsClosed(std::string_view text) {
         } else if (c == '}' || c == ']' || c == ')') {
             if (open.empty() || open.back() != c) return false;
             open.pop_back();
-        } else if (c == '#' || (c == ',' && open.empty())) {
+        } else if (c == '#' || (c == ':' && open.empty())) {
             return false; // a comment, or another argument
         }
     }

@@ -8,6 +8,7 @@ SLICE(AllGuildMembersReducer, GetAllGuildMembers);
 using Value = AllGuildMembersReducer::Value;
 
 static Value Put(const Value& old, const std::string& guildID, GuildMembersData members) {
+    if (guildID.empty()) return old; // the player's own guild, before anybody knows which that is
     members.updatedAt = Date::Now();
     const auto next = std::make_shared<AllGuildMembersData>(*old);
     next->map[guildID] = std::make_shared<GuildMembersData>(std::move(members));

@@ -4,16 +4,9 @@
 
 SLICE(CurrencyStateReducer, GetCurrencies);
 
-/// Sets the balances that the lines tell.
-static std::shared_ptr<CurrencyData> Take(const CurrencyData& old, const Json& lines, const char* idKey) {
-    const auto next = std::make_shared<CurrencyData>(old);
-    for (const Json& line : lines.Items()) {
-        const std::string& type = line["itemType"].Text();
-        if (type.empty() || type == RewardItemType::currency)
-            next->entries[line[idKey].Text()] = line["amount"].Number();
-    }
-    next->updatedAt = Date::Now();
-    return next;
+/// Sets the balance that a line tells. One without an amount says nothing of what the player has.
+static void Take(CurrencyData& balances, const Json& id, const Json& amount) {
+    if (!id.Text().empty() && amount.IsNumber()) balances.entries[id.Text()] = amount.Number();
 }
 
 CurrencyStateReducer::Value CurrencyStateReducer::Next(const Value& old, StoreAction& action) {
@@ -23,10 +16,16 @@ CurrencyStateReducer::Value CurrencyStateReducer::Next(const Value& old, StoreAc
         next->updatedAt = Date::Now();
         return next;
     }
-    const Json& currencies = action.answer["currencies"];
-    const Json& rewards = action.answer["rewards"];
-    const bool hasBalances = currencies.Count() > 0;
+    const auto& currencies = action.answer["currencies"].Items();
+    const auto& rewards = action.answer["rewards"].Items();
     // The wheel shows what was won before it counts.
-    if ((!hasBalances && rewards.Count() == 0) || action.Get<bool>("manualUpdateCurrencies")) return old;
-    return hasBalances ? Take(*old, currencies, "id") : Take(*old, rewards, "itemID");
+    if ((currencies.empty() && rewards.empty()) || action.Get<bool>("manualUpdateCurrencies")) return old;
+    const auto next = std::make_shared<CurrencyData>(*old);
+    for (const Json& line : currencies) Take(*next, line["id"], line["amount"]);
+    for (const Json& line : rewards) {
+        const bool isBalance = currencies.empty() && line["itemType"].Text() == RewardItemType::currency;
+        if (isBalance) Take(*next, line["itemID"], line["amount"]);
+    }
+    next->updatedAt = Date::Now();
+    return next;
 }

@@ -8,8 +8,10 @@ SLICE(GenesStateReducer, GetGenes);
 static std::shared_ptr<GenesData> ReadRoster(const Json& answer) {
     if (!answer["items"].IsList()) return nullptr;
     const auto genes = std::make_shared<GenesData>();
-    for (const Json& creature : answer["items"].Items())
-        genes->vexos[JsonUtil::GetInt(creature, "id")] = creature["genes_512"].Text();
+    for (const Json& creature : answer["items"].Items()) {
+        const std::string& text = creature["genes_512"].Text();
+        if (!text.empty()) genes->vexos[JsonUtil::GetInt(creature, "id")] = text;
+    }
     return genes;
 }
 

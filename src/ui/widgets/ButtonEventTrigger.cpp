@@ -1,6 +1,7 @@
 #include "ui/widgets/ButtonEventTrigger.h"
 
 #include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
 #include "engine/ui/Button.h"
 
 REFLECT(ButtonEventTrigger, EventTrigger) {}
