@@ -12,11 +12,14 @@
 REFLECT(LivelyFigure, Component) {}
 
 void LivelyFigure::OnFirstFrame() {
-    // In a leap from the nearer side of the screen.
-    const Vec2 place = GetTransform()->GetPosition();
-    const float width = Stage::GetSize().x;
-    GetTransform()->SetPosition(place + Vec2(place.x < width / 2 ? -width / 2 : width / 2, 0));
-    Tween::JumpTo(this, place, width / 12, 0.6f).Delay(Random::Float(0, 0.3f));
+    // In a leap from the nearer side of the screen, told as a way: the goal moves with the window.
+    const float screen = Stage::GetSize().x;
+    const float width = screen / GetObject()->GetParent()->GetTransform()->GetScale().x;
+    const Vec2 way = {GetTransform()->GetPosition().x < screen / 2 ? width / 2 : -width / 2, 0};
+    const float delay = Random::Float(0, 0.3f);
+    GetTransform()->SetLocalPosition(GetTransform()->GetLocalPosition() - way);
+    Tween::MoveBy(this, way, 0.6f).Delay(delay);
+    Tween::MoveBy(this, {0, width / 12}, 0.3f).Delay(delay).Loop(2, LoopType::Yoyo);
     StartRoutine(Live());
 }
 

@@ -56,6 +56,7 @@ void UpdateDataController::CheckInstall() {
 
 void UpdateDataController::RunLoadJobs() {
     Main::Log("DownloadContentCompleted");
+    DLCManager::InitAssetCatalog(); // what the client brings along is there without any pack, too
     Locator<GenesFetcher>::Set(std::make_shared<GenesFetcher>());
     Mixer::Init();
     const auto factory = std::make_shared<BattleObjectFactory>();

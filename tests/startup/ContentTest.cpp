@@ -5,6 +5,7 @@
 #include "app/util/CommonUtil.h"
 #include "content/DataHub.h"
 #include "content/sprites/ISpriteSheetCache.h"
+#include "engine/assets/Assets.h"
 #include "engine/platform/DataFolder.h"
 #include "engine/platform/Files.h"
 #include "engine/stage/SkeletonAsset.h"
@@ -97,9 +98,21 @@ TEST_F(ContentTest, TroubleWithContentIsToldAndOvercome) {
     EXPECT_TRUE(IsGreeted()) << "without tables, which the log names";
 }
 
+TEST_F(ContentTest, PackagedMusicNeedsNoPack) {
+    server.Command("config", R"({"configuration": {"dlcLinks": null}})");
+    StartSignedIn();
+    ASSERT_TRUE(DLCManager::IsEmpty());
+    ASSERT_TRUE(Locator<Assets>::Instance());
+    EXPECT_THAT(Locator<Assets>::Instance()->Catalog().Locate("vintrel_musics/battletheme"),
+                testing::SizeIs(1));
+}
+
 TEST_F(ContentTest, GreetsWithThePlayersCreatures) {
     StartSignedIn();
     const auto figures = Scenes::Find("vexos")->GetComponentsInChildren<DynamicVexoFigure>(true);
+    std::vector<Vec2> places;
+    for (const auto* figure : figures)
+        places.push_back(figure->GetObject()->GetRectTransform()->GetAnchoredPosition());
     ASSERT_TRUE(LiveUntil([&] {
         return std::ranges::all_of(figures,
                                    [](const auto* figure) { return figure->GetSkeleton() != nullptr; });
@@ -108,6 +121,15 @@ TEST_F(ContentTest, GreetsWithThePlayersCreatures) {
     EXPECT_TRUE(figures[1]->GetSkeleton()->GetComponent<MysticIdController>()) << "wears its suit";
     EXPECT_TRUE(figures[3]->GetSkeleton()->GetObject()->Find("accessory/Air-air2"));
     EXPECT_FALSE(figures[4]->GetSkeleton()->GetComponent<MysticIdController>());
+
+    Frame::Run(0.05);
+    Stage::SetSize({1024, 768}); // while they leap to their places
+    for (int i = 0; i < 20; ++i) Frame::Run(0.05);
+    for (std::size_t i = 0; i < figures.size(); ++i) {
+        const Vec2 place = figures[i]->GetObject()->GetRectTransform()->GetAnchoredPosition();
+        EXPECT_LT((place - places[i]).Length(), 1) << figures[i]->GetObject()->name;
+    }
+    Stage::SetSize({1920, 1080});
 }
 
 } // namespace

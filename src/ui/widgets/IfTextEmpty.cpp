@@ -1,6 +1,7 @@
 #include "ui/widgets/IfTextEmpty.h"
 
 #include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
 #include "engine/ui/CanvasGroup.h"
 
 REFLECT(DisableIfTextEmpty, IResponsive) {
