@@ -1,5 +1,8 @@
 #!/usr/bin/env python3
-"""Names each include that runs upwards: the CMake files list the parts from the lowest to the highest."""
+"""Names each include that runs upwards: the CMake files list the parts from the lowest to the highest.
+
+Also names each file that searches for components without what these searches are made of. Such a file compiles, and
+links only as long as another one happens to bring them."""
 import re
 import sys
 from pathlib import Path
@@ -15,14 +18,28 @@ def part_of(file):
     return "/".join(folders[:2 if folders[0] == "engine" else 1])
 
 
-wrong = []
-for file in sorted(src.rglob("*/*")):
-    if file.suffix not in (".h", ".cpp"):
-        continue
-    name = str(file.relative_to(src))
-    for included in re.findall(r'^#include "(.*)"', file.read_text(), re.MULTILINE):
-        if height[part_of(included)] > height[part_of(name)]:
-            wrong.append(f"{name} includes {included}")
+texts = {str(file.relative_to(src)): file.read_text()
+         for file in sorted(src.rglob("*/*")) if file.suffix in (".h", ".cpp")}
+includes = {name: re.findall(r'^#include "(.*)"', text, re.MULTILINE) for name, text in texts.items()}
+searching = {name for name, text in texts.items() if re.search(r"GetComponent(|InChildren|sInChildren|InParents)<", text)}
+searches = "engine/core/SceneObject.h"
 
-print("\n".join(wrong) or "All includes run downwards.")
+
+def all_included(name):
+    found, left = set(), [name]
+    while left:
+        file = left.pop()
+        if file not in found:
+            found.add(file)
+            left += includes.get(file, [])
+    return found
+
+
+wrong = []
+for name, included in includes.items():
+    wrong += [f"{name} includes {file}" for file in included if height[part_of(file)] > height[part_of(name)]]
+    if name in searching and searches not in all_included(name):
+        wrong.append(f"{name} lacks {searches}")
+
+print("\n".join(wrong) or "All includes run downwards, and none is missing.")
 sys.exit(bool(wrong))

@@ -3,6 +3,7 @@
 #include "battle/net/RustBattleState.h"
 #include "content/cards/BattleCardInfo.h"
 #include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
 #include "engine/ui/Label.h"
 
 #include <fmt/format.h>

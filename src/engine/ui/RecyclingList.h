@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Component.h"
 #include "engine/core/Math.h"
+#include "engine/core/SceneObject.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/ListLengths.h"
 #include "engine/ui/Padding.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/SceneObject.h"
 #include "engine/ui/Button.h"
 
 #include <memory>

@@ -1,0 +1,142 @@
+#include "app/Installation.h"
+#include "app/kit/Locator.h"
+#include "content/creatures/GenesFetcher.h"
+#include "engine/core/Frame.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/Resources.h"
+#include "engine/data/JsonRecord.h"
+#include "engine/graphics/Picture.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/SpriteSheet.h"
+#include "engine/graphics/Window.h"
+#include "engine/stage/DrawList.h"
+#include "engine/stage/Drawable.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "mixer/Mixer.h"
+#include "models/creatures/GenesData.h"
+#include "models/creatures/GenesEncoder.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/StoreActions.h"
+#include "store/slices/GenesStateReducer.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/widgets/CommonVexoAvatar.h"
+#include "ui/widgets/DynamicScroller.h"
+
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+
+namespace {
+
+constexpr int Count = 1000;
+constexpr float Length = 236;
+
+/// A thousand creatures, as avatars or only as a picture each.
+class Roster : public Component, public IDynamicScrollerDelegate {
+public:
+    int GetCellCount(DynamicScroller&) override { return Count; }
+    float GetCellSize(DynamicScroller&, int) override { return Length; }
+    DynamicScrollerCellView* GetCellView(DynamicScroller& scroller, int index) override {
+        if (!avatar) return scroller.GetCellView(picture, index);
+        auto* cell = scroller.GetCellView(avatar, index);
+        cell->SetInfo(std::to_string(index + 1));
+        return cell;
+    }
+
+    CommonVexoAvatar* avatar = nullptr;
+    DynamicScrollerCellView* picture = nullptr;
+};
+
+} // namespace
+
+REFLECT(Roster, Component) {}
+
+namespace {
+
+/// All different, and all known.
+void BringGenes() {
+    GenesData data;
+    for (int id = 1; id <= Count; ++id) {
+        VexoBodyStructure body;
+        body.characterClass = static_cast<CharacterClass>(id % 6);
+        for (std::size_t part = 0; part < body.parts.size(); ++part)
+            body.parts[part].groups[0] = {static_cast<CharacterClass>((id / 6 + part) % 6), 2};
+        data.vexos[id] = GenesEncoder::Write(body);
+    }
+    GameServerAPI::DispatchNoWait(
+        StoreActions::RestoreData(GenesStateReducer::Name(), JsonRecord::ToText(data)));
+}
+
+double Seconds(const auto& action) {
+    using Clock = std::chrono::steady_clock;
+    const auto start = Clock::now();
+    action();
+    return std::chrono::duration<double>(Clock::now() - start).count();
+}
+
+/// What a frame costs while the player flicks through the list, four in a line, and the longest one. Drawing
+/// isn't counted, since much of it is the driver's work.
+void CreaturesFlyBy(benchmark::State& state) {
+    Installation::Open();
+    Mixer::Init();
+    Locator<GenesFetcher>::Set(std::make_shared<GenesFetcher>());
+    BringGenes();
+    const auto window = Window::Open({"benchmark", 1920, 1080, true});
+    if (!window) return state.SkipWithError("There is nothing to draw on");
+    {
+        Renderer renderer(*window);
+        SceneObject* canvas = SceneObject::CreateRect("Canvas");
+        canvas->AddComponent<Canvas>();
+        SceneObject* view = SceneObject::CreateRect("window", canvas);
+        view->GetRectTransform()->SetSize({1000, 1000});
+        auto* roster = view->AddComponent<Roster>();
+        SceneObject* pattern = nullptr;
+        if (state.range(0)) {
+            roster->avatar = UIHelper::New<CommonVexoAvatar>("Components/CommonVexoAvatar", view);
+            pattern = roster->avatar->GetObject();
+        } else {
+            pattern = SceneObject::CreateRect("picture", view);
+            pattern->AddComponent<Image>()->SetSprite(SpriteCatalogue::Get("avatars/beast"));
+            roster->picture = pattern->AddComponent<DynamicScrollerCellView>();
+        }
+        pattern->SetActive(false);
+        auto* list = SceneObject::CreateRect("list", view)->AddComponent<DynamicScroller>();
+        list->cellPerLine = 4;
+        list->delegate = roster;
+        list->ReloadData();
+
+        const auto draw = [&] {
+            renderer.Begin(Camera());
+            for (Drawable* drawable : DrawList::Get()) drawable->Draw(renderer);
+            renderer.End();
+            window->Read(); // waits until the driver is done
+        };
+        double longest = 0;
+        float place = 0;
+        for (auto _ : state) {
+            place = std::fmod(place + 60, Count / 4 * Length - 1000);
+            const double frame = Seconds([&] {
+                list->SetPosition(place);
+                Frame::Run(1.0 / 60);
+            });
+            state.SetIterationTime(frame);
+            draw();
+            // The first frames read fonts and pictures.
+            if (place > 600) longest = std::max(longest, frame);
+        }
+        state.counters["longest ms"] = longest * 1000;
+        Locator<GenesFetcher>::Set(nullptr);
+        Frame::Shutdown();
+    }
+    Resources::ClearFolders();
+}
+BENCHMARK(CreaturesFlyBy)
+    ->Arg(0)
+    ->Arg(1)
+    ->ArgName("avatars")
+    ->UseManualTime()
+    ->Iterations(900)
+    ->Unit(benchmark::kMicrosecond);
+
+} // namespace

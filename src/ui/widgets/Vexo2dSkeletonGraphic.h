@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+#include <string>
+
+class AccessoryController;
+class SkeletonGraphic;
+struct Vexo2dBuilderResult;
+struct VexoData;
+
+/// A creature on a canvas, of which only the id need be known: its genes are fetched, and it wears what it
+/// has. Until then a circle turns in its place, and for ever when the genes never come.
+///
+/// When many come into view together, they appear one a frame.
+class Vexo2dSkeletonGraphic : public Component {
+public:
+    // Who stands still is seen in the first moment of standing there.
+    void SetData(const VexoData& vexo, bool isPlaying);
+    /// Hexadecimal genes after "0x", or decimal ones; empty ones are looked up.
+    void SetData(const std::string& id, const std::string& genes, bool isPlaying);
+    /// Nothing is seen without an id.
+    void SetData(const std::string& id, bool isPlaying);
+
+    /// A figure that somebody else has built.
+    void OnForceData(const Vexo2dBuilderResult& result, bool isPlaying);
+
+    const std::string& GetVexoId() const { return vexoId; }
+    const std::string& GetGenesStr() const { return genesStr; }
+
+private:
+    friend Reflection;
+
+    void BuildFigure();
+    void TakeTurn();
+    void Show(bool hasFigure, bool isWaiting);
+    void Dress(const Vexo2dBuilderResult& result);
+
+    Ref<SkeletonGraphic> skeletonGraphic;
+    Ref<SceneObject> loadingCircle;
+    /// Units of the layout for one of the figure.
+    float figureScale = 64;
+
+    std::string vexoId;
+    std::string genesStr;
+    bool playAnim = true;
+    bool waitsForTurn = false;
+    Ref<AccessoryController> accessory;
+};
