@@ -1,6 +1,6 @@
 #include "engine/audio/Music.h"
 
-#include "engine/audio/Mixer.h"
+#include "engine/audio/SoundMixer.h"
 #include "engine/core/MainThread.h"
 #include "engine/platform/Worker.h"
 
@@ -13,8 +13,8 @@ namespace Music {
 namespace {
 
 struct Player {
-    std::array<std::shared_ptr<AudioClip>, Mixer::musicChannels> clips; ///< by channel
-    int channel = 0;                                                    ///< of the present track
+    std::array<std::shared_ptr<AudioClip>, SoundMixer::musicChannels> clips; ///< by channel
+    int channel = 0;                                                         ///< of the present track
     bool isPlaying = false;
     bool isPaused = false;
     float volume = 1;
@@ -32,7 +32,7 @@ void EndTrack(float fade) {
     const bool isPaused = Mix_Paused(channel);
     if (!isPaused && Mix_FadingChannel(channel) == MIX_FADING_OUT) return;
     // One that has only just begun is still silent, and what is silent doesn't fade.
-    if (isPaused || !Mix_FadeOutChannel(channel, Mixer::FadeTime(fade))) Mix_HaltChannel(channel);
+    if (isPaused || !Mix_FadeOutChannel(channel, SoundMixer::FadeTime(fade))) Mix_HaltChannel(channel);
 }
 
 void Start(std::shared_ptr<AudioClip> clip, float fade) {
@@ -43,11 +43,11 @@ void Start(std::shared_ptr<AudioClip> clip, float fade) {
         player.isPlaying = false;
         return;
     }
-    player.channel = (player.channel + 1) % Mixer::musicChannels;
+    player.channel = (player.channel + 1) % SoundMixer::musicChannels;
     // The music's volume is the clip's and the fades are the channel's, so neither disturbs the other.
-    Mix_VolumeChunk(samples, Mixer::Steps(player.volume));
+    Mix_VolumeChunk(samples, SoundMixer::Steps(player.volume));
     Mix_Volume(player.channel, MIX_MAX_VOLUME);
-    Mix_FadeInChannel(player.channel, samples, -1, Mixer::FadeTime(fade));
+    Mix_FadeInChannel(player.channel, samples, -1, SoundMixer::FadeTime(fade));
     if (player.isPaused) Mix_Pause(player.channel);
     player.clips[player.channel] = std::move(clip);
 }
@@ -56,7 +56,7 @@ void Start(std::shared_ptr<AudioClip> clip, float fade) {
 
 void Play(std::shared_ptr<AudioClip> clip, float fade) {
     if (!clip) return Stop(fade);
-    Mixer::Open();
+    SoundMixer::Open();
     Player& player = GetPlayer();
     player.isPlaying = true;
     player.isPaused = false;
@@ -97,7 +97,8 @@ bool IsPlaying() {
 void SetVolume(float volume) {
     Player& player = GetPlayer();
     player.volume = volume;
-    if (Mix_Chunk* samples = Mix_GetChunk(player.channel)) Mix_VolumeChunk(samples, Mixer::Steps(volume));
+    if (Mix_Chunk* samples = Mix_GetChunk(player.channel))
+        Mix_VolumeChunk(samples, SoundMixer::Steps(volume));
 }
 
 } // namespace Music

@@ -1,6 +1,6 @@
 #include "engine/audio/SoundPool.h"
 
-#include "engine/audio/Mixer.h"
+#include "engine/audio/SoundMixer.h"
 
 #include <SDL_mixer.h>
 #include <SDL_timer.h>
@@ -11,10 +11,10 @@
 namespace {
 
 /// How many sounds each channel has played.
-std::array<int, Mixer::channels> orders = {};
+std::array<int, SoundMixer::channels> orders = {};
 
 int FindFreeChannel() {
-    for (int channel = Mixer::musicChannels; channel < Mixer::channels; ++channel) {
+    for (int channel = SoundMixer::musicChannels; channel < SoundMixer::channels; ++channel) {
         if (!Mix_Playing(channel)) return channel;
     }
     return -1;
@@ -29,7 +29,7 @@ bool Sound::IsPlaying() const {
 
 void Sound::Stop() {
     // A silent one doesn't fade.
-    if (IsPlaying() && !Mix_FadeOutChannel(channel, Mixer::FadeTime(0))) Mix_HaltChannel(channel);
+    if (IsPlaying() && !Mix_FadeOutChannel(channel, SoundMixer::FadeTime(0))) Mix_HaltChannel(channel);
 }
 
 void Sound::EndLoop() {
@@ -44,18 +44,18 @@ SoundPool::~SoundPool() {
 }
 
 Sound SoundPool::Play(std::shared_ptr<AudioClip> clip, float loudness, bool loop) {
-    Mixer::Open();
+    SoundMixer::Open();
     std::erase_if(running, [](const Running& one) { return !one.sound.IsPlaying(); });
     const int channel = FindFreeChannel();
     if (!clip || !clip->Samples() || channel < 0 || std::ssize(running) >= most) return {};
 
-    Mix_Volume(channel, Mixer::Steps(loudness * volume));
+    Mix_Volume(channel, SoundMixer::Steps(loudness * volume));
     if (Mix_PlayChannel(channel, clip->Samples(), loop ? -1 : 0) < 0) return {};
     Sound sound;
     sound.channel = channel;
     sound.order = ++orders[channel];
     sound.start = SDL_GetTicks();
-    sound.length = Mixer::Length(*clip->Samples());
+    sound.length = SoundMixer::Length(*clip->Samples());
     running.push_back({sound, std::move(clip), loudness});
     return sound;
 }
@@ -73,6 +73,6 @@ void SoundPool::StopAll() {
 void SoundPool::SetVolume(float newVolume) {
     volume = newVolume;
     for (const Running& one : running) {
-        if (one.sound.IsPlaying()) Mix_Volume(one.sound.channel, Mixer::Steps(one.volume * volume));
+        if (one.sound.IsPlaying()) Mix_Volume(one.sound.channel, SoundMixer::Steps(one.volume * volume));
     }
 }

@@ -1,4 +1,4 @@
-#include "engine/audio/Mixer.h"
+#include "engine/audio/SoundMixer.h"
 
 #include "engine/core/Log.h"
 
@@ -9,7 +9,7 @@
 #include <cmath>
 #include <cstdint>
 
-namespace Mixer {
+namespace SoundMixer {
 
 namespace {
 
@@ -54,4 +54,4 @@ unsigned Length(const Mix_Chunk& samples) {
     return static_cast<unsigned>(samples.alen * std::uint64_t(1000) / bytesASecond) + 1;
 }
 
-} // namespace Mixer
+} // namespace SoundMixer

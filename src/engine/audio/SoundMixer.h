@@ -3,7 +3,7 @@
 struct Mix_Chunk;
 
 /// The sound device, with its channels shared out between Music and the SoundPools.
-namespace Mixer {
+namespace SoundMixer {
 
 constexpr int musicChannels = 2; ///< one track can go while the next one comes
 constexpr int channels = 64;
@@ -21,4 +21,4 @@ int FadeTime(float seconds);
 /// Milliseconds that it takes to play; at least one.
 unsigned Length(const Mix_Chunk& samples);
 
-} // namespace Mixer
+} // namespace SoundMixer
