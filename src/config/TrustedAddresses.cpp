@@ -18,8 +18,7 @@ bool IsSafe(const std::optional<Address>& address) {
 }
 
 bool IsConfigured(const Address& address) {
-    const std::string gateway = Services::Get("gatewayRootURL"),
-                      brackets = Services::Get("bracketPrefix");
+    const std::string gateway = Services::Get("gatewayRootURL"), brackets = Services::Get("bracketPrefix");
     using namespace EnvironmentConfig;
     const std::string* const configured[] = {
         &MatchMakerPrefix, &TeamPrefix,         &RewardPrefix,    &SeasonPrefix, &StatePrefix, &StatsPrefix,
