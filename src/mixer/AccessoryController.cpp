@@ -89,6 +89,7 @@ void AccessoryController::Unload(VexoAccessoryType type) {
 }
 
 void AccessoryController::OnFrame() {
+    if (std::ranges::none_of(accessories, [](const auto& worn) { return worn.Get() != nullptr; })) return;
     auto* creature = GetComponentInParents<SkeletonRenderer>();
     if (!creature) return;
     for (std::size_t type = 0; type < accessories.size(); ++type) {

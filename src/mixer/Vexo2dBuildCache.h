@@ -13,8 +13,8 @@ inline constexpr float DefaultScale = 0.0025f;
 const Vexo2dBuilderResult& GetOrBuild(const std::string& vexoId, const WideInt& genes,
                                       const AccessoryEquipmentsData* accessories);
 
-/// The same for lists, where many come into view together: only one new figure is made a frame. None when it
-/// isn't this one's turn yet; then ask again in the next frame.
+/// The same for lists, where many come into view together: figures are made on another thread, and at least
+/// one is ready a frame. None until this one is; then ask again in the next frame.
 const Vexo2dBuilderResult* GetOrBuildInTurn(const std::string& vexoId, const WideInt& genes,
                                             const AccessoryEquipmentsData* accessories);
 

@@ -27,21 +27,12 @@ struct WideIntMath {
 
 namespace {
 
+constexpr std::size_t HexDigitsInWord = 16;
+
 int DigitOf(char digit) {
     if (digit >= '0' && digit <= '9') return digit - '0';
     const char lower = static_cast<char>(digit | ' ');
     return lower >= 'a' && lower <= 'f' ? lower - 'a' + 10 : 16;
-}
-
-std::optional<WideInt> FromDigits(std::string_view digits, int base) {
-    if (digits.empty()) return {};
-    WideIntMath::Number number;
-    const WideIntMath::Number limit = WideIntMath::Number(1) << 512;
-    for (const char digit : digits) {
-        if (DigitOf(digit) >= base) return {};
-        number = (number * base + DigitOf(digit)) % limit;
-    }
-    return WideIntMath::Make(number);
 }
 
 } // namespace
@@ -50,13 +41,31 @@ std::optional<WideInt> WideInt::FromDecimal(std::string_view text) {
     text = Letters::Trim(text);
     const bool isNegative = text.starts_with('-');
     if (isNegative || text.starts_with('+')) text.remove_prefix(1);
-    const auto number = FromDigits(text, 10);
-    return number && isNegative ? -*number : number;
+    if (text.empty()) return {};
+    WideIntMath::Number number;
+    const WideIntMath::Number limit = WideIntMath::Number(1) << 512;
+    for (const char digit : text) {
+        if (DigitOf(digit) >= 10) return {};
+        number = (number * 10 + DigitOf(digit)) % limit;
+    }
+    const WideInt value = WideIntMath::Make(number);
+    return isNegative ? -value : value;
 }
 
 std::optional<WideInt> WideInt::FromHex(std::string_view text) {
     if (text.starts_with("0x") || text.starts_with("0X")) text.remove_prefix(2);
-    return FromDigits(text, 16);
+    if (text.empty()) return {};
+    // Genes are read so often that they go straight into the words.
+    WideInt value;
+    std::size_t place = 0;
+    for (auto digit = text.rbegin(); digit != text.rend(); ++digit, ++place) {
+        const int number = DigitOf(*digit);
+        if (number >= 16) return {};
+        const std::size_t word = place / HexDigitsInWord;
+        if (word < value.words.size())
+            value.words[word] |= static_cast<std::uint64_t>(number) << place % HexDigitsInWord * 4;
+    }
+    return value;
 }
 
 std::string WideInt::ToDecimal() const {
@@ -64,10 +73,14 @@ std::string WideInt::ToDecimal() const {
 }
 
 std::string WideInt::ToHex(std::size_t digits) const {
-    std::string text = WideIntMath::Get(negative ? -*this : *this).str(0, std::ios::hex);
-    std::ranges::transform(text, text.begin(),
-                           [](char c) { return c >= 'A' ? static_cast<char>(c | ' ') : c; });
-    return text.size() < digits ? std::string(digits - text.size(), '0') + text : text;
+    std::string text;
+    for (const std::uint64_t word : words) {
+        for (std::size_t place = 0; place < HexDigitsInWord; ++place)
+            text += "0123456789abcdef"[word >> place * 4 & 15];
+    }
+    text.resize(std::max({text.find_last_not_of('0') + 1, digits, std::size_t(1)}), '0');
+    std::ranges::reverse(text);
+    return text;
 }
 
 double WideInt::ToDouble() const {
@@ -100,10 +113,15 @@ WideInt WideInt::operator<<(unsigned count) const {
     return count < 512 ? WideIntMath::Make(WideIntMath::Get(*this) << count) : WideInt();
 }
 WideInt WideInt::operator>>(unsigned count) const {
-    // The sign is put back afterwards, since a negative number would be shifted towards the lower one.
-    const WideInt shifted =
-        count < 512 ? WideIntMath::Make(WideIntMath::Get(negative ? -*this : *this) >> count) : WideInt();
-    return negative ? -shifted : shifted;
+    WideInt shifted;
+    const std::size_t skipped = count / 64;
+    const unsigned rest = count % 64;
+    for (std::size_t i = skipped; i < words.size(); ++i) {
+        shifted.words[i - skipped] = words[i] >> rest;
+        if (rest && i + 1 < words.size()) shifted.words[i - skipped] |= words[i + 1] << (64 - rest);
+    }
+    shifted.negative = negative && !shifted.IsZero();
+    return shifted;
 }
 
 std::strong_ordering operator<=>(const WideInt& a, const WideInt& b) {

@@ -343,6 +343,12 @@ std::vector<SceneObject*> HitAll(Vec2 pixel) {
     return found;
 }
 
+void DropClicks(const SceneObject& object) {
+    for (auto& [finger, pointer] : pointers) {
+        if (pointer.clicked == &object) pointer.clicked = nullptr;
+    }
+}
+
 void AskForBack(Callback<> action) {
     ForgetBack(action);
     backAskers.push_back(std::move(action));

@@ -27,6 +27,9 @@ bool CallHandlers(SceneObject& object, F&& call);
 /// An object is about to get a click.
 inline Event<SceneObject&> onClick;
 
+/// Presses that rest on this object become no clicks, since they have done something already.
+void DropClicks(const SceneObject& object);
+
 /// Escape, or the phone's "back", calls whoever asked last and is still there, and nobody else; Input doesn't
 /// report it then.
 void AskForBack(Callback<> action);

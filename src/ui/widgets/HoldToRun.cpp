@@ -3,6 +3,7 @@
 #include "app/util/CommonExtensions.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
+#include "engine/ui/EventSystem.h"
 
 REFLECT(HoldToRun, Component) {
     FIELD(target).Optional();
@@ -26,6 +27,8 @@ void HoldToRun::OnPress() {
 void HoldToRun::OnFrame() {
     const double held = Clock::UnscaledTime() - startTime;
     if (startTime < 0 || held < delay) return;
+    // Letting go of a button that was held mustn't count once more.
+    if (target) EventSystem::DropClicks(*target);
     // Twice as often with every two seconds, up to 32 times.
     const int runs = 1 << std::min(static_cast<int>(held * 0.5), 5);
     // What it does may end the hold.

@@ -3,7 +3,8 @@
 #include "engine/core/Component.h"
 #include "ui/widgets/EventTrigger.h"
 
-/// Does something again and again, ever faster, while a finger stays down on its object:
+/// Does something again and again, ever faster, while a finger stays down on its object. A press that did so
+/// is no click any more:
 ///
 ///     <icon-button type="HoldToRun" delay="0.4" on-click="OnClickIncrease" callback="OnClickIncrease"/>
 class HoldToRun : public Component {

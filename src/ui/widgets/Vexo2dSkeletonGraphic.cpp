@@ -43,14 +43,16 @@ void Vexo2dSkeletonGraphic::BuildFigure() {
     const auto known = GameServerAPI::Store()->GetGenes();
     const auto* result = Vexo2dBuildCache::GetOrBuildInTurn(vexoId, genes, known->GetVexoEquipments(vexoId));
     if (result && result->skeletonDataAsset) return OnForceData(*result, playAnim);
-    Show(false, true);
-    if (!result && !std::exchange(waitsForTurn, true))
-        Later::Call(0, {this, &Vexo2dSkeletonGraphic::TakeTurn});
+    if (result) return Show(false, true);
+    // Most are there in the next frame, and a circle would only flash.
+    Show(false, loadingCircle->IsActive());
+    if (!std::exchange(waitsForTurn, true)) Later::Call(0, {this, &Vexo2dSkeletonGraphic::TakeTurn});
 }
 
 void Vexo2dSkeletonGraphic::TakeTurn() {
     waitsForTurn = false;
     BuildFigure();
+    if (waitsForTurn) Show(false, true);
 }
 
 void Vexo2dSkeletonGraphic::Show(bool hasFigure, bool isWaiting) {

@@ -12,7 +12,8 @@ struct VexoData;
 /// A creature on a canvas, of which only the id need be known: its genes are fetched, and it wears what it
 /// has. Until then a circle turns in its place, and for ever when the genes never come.
 ///
-/// When many come into view together, they appear one a frame.
+/// Figures are made while frames are drawn, so a new one appears in the next frame or, when many come into
+/// view together, in one of the next.
 class Vexo2dSkeletonGraphic : public Component {
 public:
     // Who stands still is seen in the first moment of standing there.

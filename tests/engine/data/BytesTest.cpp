@@ -105,6 +105,8 @@ TEST(WideInt, Calculates) {
     EXPECT_EQ((WideInt(-7) / 2).ToDecimal(), "-3");
     EXPECT_EQ((WideInt(-7) % 2).ToDecimal(), "-1");
     EXPECT_EQ((WideInt(-7) >> 1).ToDecimal(), "-3");
+    EXPECT_EQ(top >> 190, (one << 66) - 1);
+    EXPECT_EQ(top >> 64, (one << 192) - 1);
     EXPECT_EQ(WideInt(5) / 0, WideInt());
     EXPECT_EQ(one << 511 << 1, WideInt());
     EXPECT_EQ((one << 511) + (one << 511), WideInt());

@@ -1,6 +1,7 @@
 #include "OnCanvasTest.h"
 #include "app/audio/SilentAudioService.h"
 #include "app/kit/Locator.h"
+#include "app/util/LayoutUtil.h"
 #include "engine/core/Layout.h"
 #include "engine/core/Scenes.h"
 #include "engine/platform/Preferences.h"
@@ -128,6 +129,22 @@ TEST_F(ChoicesTest, HoldingRunsFasterAndFasterUntilItIsSwitchedOff) {
     object->SetActive(false);
     object->SetActive(true);
     EXPECT_EQ(runsIn(2), 0);
+}
+
+TEST_F(ChoicesTest, LettingGoOfAHeldPlusCountsNoMore) {
+    auto& selector = Make<QuantitySelector>("views/Components/QuantitySelector");
+    selector.Setup(1, 1, 900, 1, false);
+    const Vec2 plus = PlaceOf(*LayoutUtil::FindDeep(selector.GetObject(), "buttonInc"));
+    Tap(plus);
+    EXPECT_EQ(selector.GetQuantity(), 2);
+    Press(plus);
+    Run(0.6);
+    const int held = selector.GetQuantity();
+    EXPECT_GT(held, 5);
+    Release(plus);
+    EXPECT_EQ(selector.GetQuantity(), held);
+    Tap(plus);
+    EXPECT_EQ(selector.GetQuantity(), held + 1);
 }
 
 TEST_F(ChoicesTest, ScaledButtonsGiveWayAndComeBack) {

@@ -142,7 +142,7 @@ TEST_F(CreaturesTest, ACellForgetsItsLastCreature) {
     EXPECT_EQ(Seen(cell), "") << "nobody waits any more";
 }
 
-TEST_F(CreaturesTest, AppearOneAFrame) {
+TEST_F(CreaturesTest, AppearWithoutHoldingUpAFrame) {
     BringGenes({21, 22, 23});
     std::vector<CommonVexoAvatar*> avatars;
     for (const char* id : {"21", "22", "23", "21"}) {
@@ -152,11 +152,13 @@ TEST_F(CreaturesTest, AppearOneAFrame) {
     const auto count = [&] {
         return std::ranges::count_if(avatars, [](const auto* one) { return Seen(one) == "figure"; });
     };
-    EXPECT_EQ(count(), 2) << "one is new, and the last looks the same";
+    EXPECT_EQ(count(), 0) << "they are made while the frame is drawn";
     Frame::Run(0.02);
-    EXPECT_EQ(count(), 3);
-    Frame::Run(0.02);
-    EXPECT_EQ(count(), 4);
+    EXPECT_GE(count(), 2) << "the first, and the last, which looks the same";
+    Run(0.06);
+    EXPECT_EQ(count(), 4) << "at least one a frame";
+    avatars[0]->SetInfo("22");
+    EXPECT_EQ(Seen(avatars[0]), "figure") << "one that is known is there at once";
 }
 
 TEST_F(CreaturesTest, TheBackgroundTellsWhoseItIs) {
