@@ -3,6 +3,9 @@
 #include "app/Main.h"
 #include "app/analytics/AnalyticManager.h"
 #include "app/analytics/AnalyticsEvents.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "battle/net/BattleMessages.h"
 #include "config/AppFlags.h"
 #include "config/SceneNames.h"
 #include "config/Services.h"
@@ -18,6 +21,10 @@
 #include "ui/framework/UIManager.h"
 
 REFLECT(NetworkStatusHelper, Component) {}
+
+void NetworkStatusHelper::InitManager() {
+    SignalHub::Bind<BattleResponseSignal>(this, &NetworkStatusHelper::OnBattleResponse);
+}
 
 void NetworkStatusHelper::OnFirstFrame() {
     const auto server = Address::Parse(Services::GetServer());
@@ -43,12 +50,18 @@ void NetworkStatusHelper::ChangeStatus(bool isLost) {
     }
 }
 
+void NetworkStatusHelper::OnBattleResponse(const BattleResponseSignal& signal) {
+    if (signal.response->Is(BattleServerMessageType::connection_terminated)) OnDuplicateConnection();
+}
+
 void NetworkStatusHelper::OnDuplicateConnection() {
     GameServerAPI::ClearTransparentActions();
     AppFlags::DuplicateConnection = true;
     UIManager::Instance()->ShowConfirmPopup(
-        "", LocText::Get("locid.message.duplicatelogin"),
+        "", LocText::Get(TextKeys::Message::DuplicateLogin),
         [](bool isRelogin) { isRelogin ? Main::LoadScene(SceneNames::Splash) : Frame::Quit(); },
-        {.confirmText = LocText::Get(TextKeys::Relogin)});
+        {.confirmText = LocText::Get(TextKeys::Relogin),
+         .cancelText = LocText::Get(TextKeys::Exit, "Exit"),
+         .closesOnBack = false});
     GetObject()->Destroy();
 }

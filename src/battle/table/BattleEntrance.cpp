@@ -11,6 +11,7 @@
 #include "config/SceneNames.h"
 #include "config/TrustedAddresses.h"
 #include "content/cards/CardRegistry.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
 #include "engine/net/Address.h"
 #include "engine/net/WebRequest.h"
@@ -34,6 +35,9 @@ REFLECT(BattleEntrance, Component) {
 }
 
 namespace {
+
+/// Seconds that the server may take for each step on the way.
+constexpr double patience = 30;
 
 /// What the player is told instead.
 [[noreturn]] void Fail(std::string_view textKey) {
@@ -60,7 +64,9 @@ Routine BattleEntrance::Lead(Routine way) {
         problem = error.what();
     }
     UIManager::Instance()->HideLoading("battle");
-    if (!problem.empty()) ToastHelper::Show(problem);
+    if (problem.empty()) co_return;
+    BattleConnectorV2::Instance()->Disconnect(); // the next attempt needs a line that answers
+    ToastHelper::Show(problem);
 }
 
 Routine BattleEntrance::Ask(ActionPtr action) {
@@ -74,17 +80,20 @@ Routine BattleEntrance::Connect(std::string server, std::string namedBy) {
     TrustedAddresses::AddBattleServer(server, namedBy);
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
     connector->Initialize(server, login->userId, login->gameToken);
-    co_await Until([&] { return connector->IsAuthorized() || connector->IsTerminated(); });
-    if (connector->IsTerminated()) Fail("locid.mm.connectfailed");
+    const double end = Clock::RealTime() + patience;
+    co_await Until(
+        [&] { return connector->IsAuthorized() || connector->IsTerminated() || Clock::RealTime() > end; });
+    if (!connector->IsAuthorized()) Fail("locid.mm.connectfailed");
 }
 
 Routine BattleEntrance::Join(BattleRequestMessage request) {
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
     header.reset();
     connector->SendRequest(request);
+    const double end = Clock::RealTime() + patience;
     while (!header || !connector->PeekBinary()) {
         co_await NextFrame();
-        if (connector->IsTerminated()) Fail("locid.mm.connectfailed");
+        if (connector->IsTerminated() || Clock::RealTime() > end) Fail("locid.mm.connectfailed");
         while (const auto response = connector->PopJson()) {
             if (!response->succeeded) throw std::runtime_error(response->error);
             if (response->Is(BattleServerMessageType::game_started))
@@ -152,6 +161,7 @@ Routine BattleEntrance::ReplayLatest() {
     co_await Ask(history);
     const auto known = GameServerAPI::Store()->GetBattleHistories();
     if (known->battles.empty()) {
+        Locator<CardRegistry>::Instance()->ClearBattleCards();
         LocalPlayerProfile::Instance()->PushHomeStage();
         Main::LoadScene(SceneNames::CardBattle);
         co_return;

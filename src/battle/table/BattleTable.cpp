@@ -20,10 +20,8 @@
 #include "battle/table/TableFighter.h"
 #include "battle/table/TableTurns.h"
 #include "config/SceneNames.h"
-#include "config/TextKeys.h"
 #include "content/cards/CardRegistry.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Frame.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/ui/Button.h"
@@ -83,7 +81,7 @@ void BattleTable::OnFirstFrame() {
     events.onSyncEnergy = {this, &BattleTable::MarkChanged};
     events.onUpdateRound = {this, &BattleTable::MarkChanged};
     BattleEventBus::AddListener(BattleEventId::OnAbortBattle, this, &BattleTable::Leave);
-    SignalHub::Bind<BattleResponseSignal>(this, &BattleTable::OnResponse);
+    SignalHub::Bind<BattleResponseSignal>(this, [this](auto&) { MarkChanged(); }); // it may be the reward
 }
 
 void BattleTable::OnFrame() {
@@ -104,16 +102,6 @@ void BattleTable::OnPlayed(const TurnList& played, const DamageList& damages) {
     turns->Add(played, damages, *battle->CurrentBattleData());
     // Time to read them
     pauseEnd = Clock::Time() + 0.4 * static_cast<double>(played.size() + damages.size());
-}
-
-void BattleTable::OnResponse(const BattleResponseSignal& signal) {
-    MarkChanged(); // it may be the reward
-    if (!signal.response->Is(BattleServerMessageType::connection_terminated)) return;
-    const Callback<bool> answered = [](bool isBack) {
-        isBack ? Main::LoadScene(SceneNames::Splash) : Frame::Quit();
-    };
-    UIManager::Instance()->ShowConfirmPopup("", LocText::Get(TextKeys::Message::DuplicateLogin), answered,
-                                            {.confirmText = LocText::Get(TextKeys::Relogin)});
 }
 
 void BattleTable::ShowAll() {

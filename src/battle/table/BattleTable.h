@@ -13,7 +13,6 @@ class Label;
 class TableCard;
 class TableFighter;
 class TableTurns;
-struct BattleResponseSignal;
 
 /// A battle in plain numbers, until its screens come: one that is played, watched or replayed, as the
 /// player's stage says.
@@ -35,7 +34,6 @@ private:
     void MarkChanged() { hasChanged = true; }
     void OnRound();
     void OnPlayed(const TurnList& turns, const DamageList& damages);
-    void OnResponse(const BattleResponseSignal& signal);
 
     void ShowAll();
     std::string GetResult(const BattleGameInfo& header) const;

@@ -1,12 +1,15 @@
 #include "../net/Idler.h"
 #include "../net/OnlineTest.h"
 
+#include "app/kit/Locator.h"
 #include "battle/table/TableCard.h"
 #include "config/SceneNames.h"
 #include "config/ViewNames.h"
+#include "content/cards/CardRegistry.h"
 #include "engine/core/Layout.h"
 #include "engine/core/Scenes.h"
 #include "engine/ui/Button.h"
+#include "startup/NetworkStatusHelper.h"
 #include "store/actions/StoreActions.h"
 #include "store/slices/LoginStateReducer.h"
 #include "ui/framework/UIManager.h"
@@ -75,6 +78,7 @@ TEST_F(BattleTableTest, LeadsThroughEveryKindOfBattle) {
 }
 
 TEST_F(BattleTableTest, ABattleGoesOnWhereItsPlayerIs) {
+    NetworkStatusHelper::TouchInstance();
     TakeTicket(me, "pvp");
     const Idler here(Address(), me.id, me.token);
     ASSERT_TRUE(LiveUntil([&] { return here.GetRound() == 1; }));
@@ -88,6 +92,28 @@ TEST_F(BattleTableTest, ABattleGoesOnWhereItsPlayerIs) {
         const BaseUIView* view = UIManager::Instance()->GetCurrentView();
         return view && view->GetViewProperty().Name == ViewNames::CommonConfirmPopup;
     })) << "the player is told that he is elsewhere now";
+}
+
+TEST_F(BattleTableTest, AReplayShowsNoCardsOfTheLastBattle) {
+    auto* cards = Locator<CardRegistry>::Instance();
+    cards->RegisterCard(1, "281", "9999");
+    ASSERT_TRUE(Press("replay"));
+    ASSERT_TRUE(IsIn(SceneNames::CardBattle));
+    EXPECT_EQ(cards->GetByUniqueId("9999"), nullptr);
+}
+
+TEST_F(BattleTableTest, AServerThatFallsSilentOnTheWayIsTriedAgain) {
+    TakeTicket(me, "pvp");
+    const Idler here(Address(), me.id, me.token);
+    ASSERT_TRUE(LiveUntil([&] { return here.GetRound() == 1; }));
+    server.Command("battle", R"({"do": "skip"})"); // the frame with which the player would enter
+    ASSERT_TRUE(Press("player"));
+    ASSERT_TRUE(LiveUntil([] { return Connector().IsAuthorized(); }));
+    for (int i = 0; i < 50; i++) Frame::Run(0.02);
+    for (int i = 0; i < 31; i++) Frame::Run(1);
+    ASSERT_TRUE(LiveUntil([] { return Connector().IsTerminated(); }));
+    ASSERT_TRUE(Press("player"));
+    EXPECT_TRUE(IsIn(SceneNames::CardBattle));
 }
 
 } // namespace
