@@ -257,6 +257,7 @@ TEST_F(LiveBattleTest, AnInputWithoutAnswerIsSentAgainAndCountsOnce) {
     TimedLiveBattleDataProcessor battle;
     Player player(battle);
     ASSERT_TRUE(LivesToInput(player));
+    server.Command("battle", R"({"do": "energy"})"); // enough for any two cards
     const auto hand = ServersHand();
     battle.SubmitCard(hand[0]);
     ASSERT_TRUE(LiveUntil([&] { return ServersHand().size() == hand.size() - 1; }));
