@@ -4,6 +4,7 @@
 #include <boost/json.hpp>
 #include <gtest/gtest.h>
 
+#include <csignal>
 #include <cstdio>
 #include <fcntl.h>
 #include <iterator>
@@ -38,10 +39,18 @@ PracticeServer::PracticeServer(std::vector<std::string> options) {
 }
 
 PracticeServer::~PracticeServer() {
+    GoOn();
     close(input);
     int status = 0;
     waitpid(process, &status, 0);
     EXPECT_EQ(status, 0) << "the practice server must end well";
+}
+
+void PracticeServer::FallSilent() const {
+    kill(process, SIGSTOP);
+}
+void PracticeServer::GoOn() const {
+    kill(process, SIGCONT);
 }
 
 PracticeServer::Answer PracticeServer::Ask(const std::string& path, const std::string& body,

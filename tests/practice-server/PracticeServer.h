@@ -29,6 +29,10 @@ public:
     /// "close"})").
     void Command(const std::string& name, const std::string& json) const;
 
+    /// Lines stay open, but nobody hears or answers.
+    void FallSilent() const;
+    void GoOn() const;
+
     /// Signs the practice player in by e-mail; the result is the game token.
     std::string SignIn() const;
 

@@ -103,15 +103,16 @@ TEST_F(BattleTableTest, AReplayShowsNoCardsOfTheLastBattle) {
 }
 
 TEST_F(BattleTableTest, AServerThatFallsSilentOnTheWayIsTriedAgain) {
-    TakeTicket(me, "pvp");
-    const Idler here(Address(), me.id, me.token);
-    ASSERT_TRUE(LiveUntil([&] { return here.GetRound() == 1; }));
-    server.Command("battle", R"({"do": "skip"})"); // the frame with which the player would enter
     ASSERT_TRUE(Press("player"));
-    ASSERT_TRUE(LiveUntil([] { return Connector().IsAuthorized(); }));
-    for (int i = 0; i < 50; i++) Frame::Run(0.02);
-    for (int i = 0; i < 31; i++) Frame::Run(1);
-    ASSERT_TRUE(LiveUntil([] { return Connector().IsTerminated(); }));
+    ASSERT_TRUE(LiveUntil([] { return !Connector().IsTerminated(); })) << "there is a line";
+    server.FallSilent();
+    const auto isWaiting = [] { return !UIManager::Instance()->GetTopView(LayerType::Loading).empty(); };
+    ASSERT_TRUE(isWaiting());
+    ASSERT_TRUE(RunUntil([&] {
+        Frame::Run(1);
+        return !isWaiting();
+    })) << "after half a minute";
+    server.GoOn();
     ASSERT_TRUE(Press("player"));
     EXPECT_TRUE(IsIn(SceneNames::CardBattle));
 }
