@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 namespace {
 
@@ -68,6 +69,7 @@ void* HttpTransfer::Begin() {
     if (const char* trusted = std::getenv("SSL_CERT_FILE")) Set(handle.get(), CURLOPT_CAINFO, trusted);
     if (target->IsLoopback()) Set(handle.get(), CURLOPT_NOPROXY, "*");
     SetBody();
+    if (call.method == "POST" || call.method == "PATCH") SendOnce();
     SetHeaders();
     SetLimits();
 
@@ -93,6 +95,20 @@ void HttpTransfer::SetBody() {
         Set(handle.get(), CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(call.body.size()));
     }
     Set(handle.get(), CURLOPT_CUSTOMREQUEST, call.method.c_str());
+}
+
+/// When a line that was used before breaks, curl sends the request again on a new one. But the server may have
+/// done already what it was asked for, such as a purchase.
+void HttpTransfer::SendOnce() {
+    isSent = false;
+    Set(handle.get(), CURLOPT_PREREQDATA, this);
+    Set(
+        handle.get(), CURLOPT_PREREQFUNCTION, +[](void* self, char*, char*, int, int) {
+            auto& transfer = *static_cast<HttpTransfer*>(self);
+            if (!std::exchange(transfer.isSent, true)) return CURL_PREREQFUNC_OK;
+            transfer.Refuse(curl_easy_strerror(CURLE_GOT_NOTHING));
+            return CURL_PREREQFUNC_ABORT;
+        });
 }
 
 void HttpTransfer::SetHeaders() {

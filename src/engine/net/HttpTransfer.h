@@ -62,6 +62,7 @@ private:
     using Time = std::chrono::steady_clock::time_point;
 
     void SetBody();
+    void SendOnce();
     void SetHeaders();
     void SetLimits();
     bool IsRedirect() const;
@@ -75,6 +76,7 @@ private:
     std::string refusal;
     std::size_t headSize = 0;
     bool hasHead = false;
+    bool isSent = false;
     int redirects = 0;
     Time begun;
     Time lastMove;
