@@ -1,4 +1,4 @@
-#include "startup/LivelyFigure.h"
+#include "ui/widgets/LivelyFigure.h"
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Random.h"

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Type.h"
+
+/// What the home's screens tell one another over HomeEvents. Behind each stands what comes with it. The
+/// numbers are fixed.
+enum class HomeEventId {
+    None,
+    OnPopPage,
+    OnMyVexosSelectVexo,   ///< int: the creature
+    OnMyVexosSwitchVexo,   ///< int: -1 for the one before, 1 for the next
+    OnHomeFadeInGroup,     ///< UIFXGroup
+    OnHomeFadeOutGroup,    ///< UIFXGroup
+    OnAddUIFXComponent,    ///< UIFXComponentEntry
+    OnRemoveUIFXComponent, ///< UIFXComponentEntry
+    OnFilterAddPartTag,    ///< std::string: the part
+    OnFilterRemovePartTag, ///< std::string
+    OnReplayBattle,        ///< std::string: the battle
+    OnSetDefaultMyTeamEntry,
+    OnToggleFavoriteTeam,        ///< std::string: the team
+    OnPvELobbyLevelIndexChanged, ///< int: the stage
+    OnOnlineUsersChanged,
+    OnSentRequestChallenge, ///< std::string: the challenged player
+    OnAbortedChallenge,     ///< std::string
+    OnStartListenAddress,   ///< std::string: a player
+    OnRemoveDirectAddress,  ///< std::string
+    OnAddDirectAddress,     ///< std::string
+    OnNewsViewClosed
+};
+
+/// Parts of the home that appear and go together.
+enum class UIFXGroup {
+    MyVexos,
+    MyVexosVexoDetailIn,
+    MyVexosVexoDetailOut,
+    MyVexosVexoFilter,
+    Setting,
+    Inventory,
+    Friends,
+    MatchHistory,
+    PvELobby,
+    Leaderboard
+};
+
+/// How pieces of the home talk that don't know each other. Listeners are called in the order in which they
+/// came, until their owners end or the home's scene does. Elsewhere nothing is heard and nobody listens.
+///
+///     HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, this, &TeamArtifactView::Refresh);
+///     HomeEvents::Emit(HomeEventId::OnSetDefaultMyTeamEntry);
+namespace HomeEvents {
+
+void Emit(HomeEventId event, const Any& payload = {});
+
+void AddListener(HomeEventId event, Callback<const Any&> listener);
+template <class Owner, class F>
+void AddListener(HomeEventId event, Owner* owner, F operation) {
+    AddListener(event, Callback<const Any&>(owner, std::move(operation)));
+}
+void RemoveListener(HomeEventId event, const Callback<const Any&>& listener);
+
+} // namespace HomeEvents

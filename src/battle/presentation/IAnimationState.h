@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+/// Plays a fighter's animations by name, whatever its figure is made of.
+class IAnimationState {
+public:
+    virtual ~IAnimationState() = default;
+
+    /// In the place of what plays on this track. Nothing happens when the figure hasn't got it.
+    virtual void SetAnimation(int track, const std::string& animation, bool loops) = 0;
+    virtual bool HasAnimation(const std::string& animation) const = 0;
+};

@@ -1,0 +1,67 @@
+#include "store/GameProfileStateCache.h"
+
+#include "app/Runner.h"
+#include "engine/core/Reflect.h"
+#include "models/GameProfilesData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/AccountActions.h"
+#include "store/config/RemoteConfigRoot.h"
+
+#include <algorithm>
+
+REFLECT(GameProfileStateCache, Component) {}
+
+/// Seconds for which a profile that is on its way is waited for.
+static constexpr double patience = 15;
+
+GameProfileStateCache::Profile GameProfileStateCache::GetProfileSync(const std::string& id) {
+    return GameServerAPI::Store()->GetGameProfiles()->Get(id);
+}
+
+std::string GameProfileStateCache::GetProfileNameSync(const std::string& id) {
+    const Profile profile = GetProfileSync(id);
+    return profile ? profile->name : id;
+}
+
+void GameProfileStateCache::GetProfileAsync(const std::string& id, Callback<const Profile&> callback) {
+    if (id.empty()) return callback(nullptr);
+    Refresh(id);
+    if (!callback) return;
+    const Callback<> tell([id, callback] { callback(GetProfileSync(id)); });
+    Runner::RunAfterCheck([id] { return GetProfileSync(id) != nullptr; }, tell, nullptr, patience, tell);
+}
+
+void GameProfileStateCache::GetProfileNameAsync(const std::string& id,
+                                                Callback<const std::string&> callback) {
+    constexpr std::size_t shortest = 20;
+    if (id.size() < shortest) return callback("");
+    GetProfileAsync(id, Callback<const Profile&>([id, callback](const Profile& profile) {
+                        callback(profile ? profile->name : id);
+                    }));
+}
+
+void GameProfileStateCache::Refresh(const std::string& id) {
+    const Profile known = GetProfileSync(id);
+    if (known && !known->IsOutdated(RemoteConfigRoot::Current().common.profileTimeout)) return;
+    const auto isAsked = [&](const std::vector<std::string>& ids) { return std::ranges::count(ids, id) > 0; };
+    if (isAsked(toQueryProfiles) || isAsked(queryingProfiles)) return;
+    toQueryProfiles.push_back(id);
+    constexpr double gathering = 0.5;
+    if (toQueryProfiles.size() == 1)
+        Runner::RunAction(gathering, {this, &GameProfileStateCache::RunProfileQuery});
+}
+
+void GameProfileStateCache::RunProfileQuery() {
+    if (toQueryProfiles.empty()) return;
+    const auto end =
+        toQueryProfiles.begin() + static_cast<std::ptrdiff_t>(std::min(toQueryProfiles.size(), MaxIds));
+    queryingProfiles.assign(toQueryProfiles.begin(), end);
+    toQueryProfiles.erase(toQueryProfiles.begin(), end);
+    GameServerAPI::Dispatch(StoreActions::GetGameProfiles(queryingProfiles),
+                            ActionCallback(this, &GameProfileStateCache::OnProfileQueryDone));
+}
+
+void GameProfileStateCache::OnProfileQueryDone() {
+    queryingProfiles.clear(); // what didn't come may be asked for again
+    RunProfileQuery();
+}

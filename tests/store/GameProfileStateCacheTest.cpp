@@ -1,0 +1,45 @@
+#include "store/GameProfileStateCache.h"
+
+#include "PracticeStoreTest.h"
+#include "engine/core/Clock.h"
+#include "models/GameProfile.h"
+
+namespace {
+
+struct GameProfileStateCacheTest : PracticeStoreTest {
+    int CountRequests() const {
+        const std::string log = server.Ask("/practice/log").body;
+        int count = 0;
+        for (auto at = log.find("/players/profile"); at != std::string::npos;
+             at = log.find("/players/profile", at + 1))
+            ++count;
+        return count;
+    }
+};
+
+TEST_F(GameProfileStateCacheTest, FetchesManyAtOnceAndEachOnlyOnce) {
+    Clock::UseTestTime();
+    const Ref<GameProfileStateCache> cache = GameProfileStateCache::Instance();
+    const std::string stranger = "0x00000000000000000000000000000000000000ff";
+    std::vector<std::string> names;
+    const auto note = [&](const std::string& name) { names.push_back(name); };
+
+    cache->GetProfileNameAsync("slime-s3", note); // no player
+    EXPECT_EQ(names, std::vector<std::string>{""});
+    for (const std::string& id : {otto, stranger, otto}) cache->GetProfileNameAsync(id, note);
+    EXPECT_EQ(names.size(), 1u);
+    ASSERT_TRUE(RunUntil([&] {
+        Frame::Run(0.001);
+        return names.size() == 3;
+    }));
+    EXPECT_EQ(names.back(), GameProfileStateCache::GetProfileSync(otto)->name);
+    EXPECT_EQ(CountRequests(), 1);
+
+    cache->GetProfileNameAsync(otto, note); // known by now
+    EXPECT_EQ(names.size(), 4u);
+    for (int i = 0; i < 160 && names.size() < 5; ++i) Frame::Run(0.1);
+    EXPECT_EQ(names.back(), stranger) << "who doesn't exist is called by his id after 15 seconds";
+    Clock::UseDeviceTime();
+}
+
+} // namespace
