@@ -1,0 +1,83 @@
+#include "battle/flow/BattleConfig.h"
+
+#include "app/kit/Locator.h"
+#include "battle/net/CardBattleStage.h"
+#include "engine/data/Letters.h"
+#include "engine/data/NumberText.h"
+#include "models/GameProfile.h"
+#include "models/GameProfilesData.h"
+#include "models/LoginData.h"
+#include "models/battle/MorvaleCampaignData.h"
+#include "models/creatures/FighterIdUtil.h"
+#include "store/GameServerAPI.h"
+
+#include <algorithm>
+
+BattleConfig::BattleConfig(const CardBattleStage& stage)
+    : isReplay(stage.IsReplay()) {
+    const BattleGameInfo header = stage.battleGameInfo.value_or(BattleGameInfo());
+    isPvE = header.battleType == BattleType::PvE || stage.GetStage() == GameStage::Stage::ChimeraBattle;
+    SetBattleHeader(header);
+
+    const DataStore::RootState store = GameServerAPI::Store();
+    const std::string me = Letters::Lower(store->GetLoginData()->userId);
+    for (const std::string& client : {header.secondClientId, header.firstClientId}) {
+        if (!client.empty() && Letters::Lower(client) == me) {
+            isObserver = false;
+            mainViewTeam = client == header.firstClientId ? 0 : 1;
+        }
+        const auto profile = store->GetGameProfiles()->Get(client);
+        if (!profile || profile->stickers.empty()) continue;
+        StickerMap& stickers = stickerConfigMap[client];
+        for (const GameProfile::Sticker& one : profile->stickers) {
+            if (one.isActive) stickers[one.condition] = one.name;
+        }
+    }
+}
+
+void BattleConfig::SetBattleHeader(const BattleGameInfo& header) {
+    battleHeader = header;
+    const auto isBoss = [](const FighterSnapShot& one) {
+        return FighterIdUtil::GetChimeraName(one.id) == "slime-s7" || one.id == "slime-s7";
+    };
+    isPvEBossStage = std::ranges::any_of(header.fighters, isBoss);
+    pveStageId = header.stageId;
+    pveSceneIndex = std::max(header.sceneIndex, 0);
+    pveSceneTotal = std::max(header.totalScene, 0);
+    if (header.stageId < 0) ReadPvEStage();
+}
+
+/// The computer's team is called by its stage then, such as "chimera-12-3".
+void BattleConfig::ReadPvEStage() {
+    const std::string& team = battleHeader.secondTeamId;
+    const std::size_t first = team.find('-');
+    if (first == std::string::npos) return;
+    const std::size_t second = std::min(team.find('-', first + 1), team.size());
+    pveStageId = NumberText::Parse<int>(team.substr(first + 1, second - first - 1)).value_or(0);
+    const auto* campaign = Locator<MorvaleCampaignData>::Instance();
+    const CampaignStageData* stage = campaign ? campaign->FindStageById(pveStageId) : nullptr;
+    pveSceneTotal = static_cast<int>(stage ? stage->scenes.size() : std::ranges::count(team, '-'));
+}
+
+void BattleConfig::AdvanceReplayScene() {
+    if (isReplay) ++pveSceneIndex;
+}
+
+const FighterSnapShot* BattleConfig::FindFighter(const std::string& fighterId) const {
+    const auto found = std::ranges::find(battleHeader.fighters, fighterId, &FighterSnapShot::id);
+    return found == battleHeader.fighters.end() ? nullptr : &*found;
+}
+
+CharacterClass BattleConfig::GetCharacterClass(const std::string& fighterId) const {
+    const FighterSnapShot* fighter = FindFighter(fighterId);
+    return fighter ? fighter->characterClass : CharacterClass::none;
+}
+
+int BattleConfig::GetCharacterLevel(const std::string& fighterId) const {
+    const FighterSnapShot* fighter = isPvE ? FindFighter(fighterId) : nullptr;
+    return fighter ? fighter->characterLevel : 1;
+}
+
+const BattleConfig::StickerMap* BattleConfig::GetStickerConfig(int team) const {
+    return stickerConfigMap.Find(team == 0 ? battleHeader.firstClientId : battleHeader.secondClientId);
+}
