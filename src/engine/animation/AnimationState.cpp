@@ -167,15 +167,18 @@ void AnimationState::Update(float seconds) {
     for (Track& track : tracks) {
         if (track.current && !frozen) Step(track, seconds * timeScale);
     }
-    if (changed || skeleton.HasChanged()) {
-        poses[0] = skeleton.GetOwnPose();
-        for (const Track& track : tracks) {
-            if (track.current) Pose(*track.current, 0);
-        }
-        skeleton.Show(poses[0]);
-        changed = false;
-    }
+    Show();
     Tell();
+}
+
+void AnimationState::Show() {
+    if (!changed && !skeleton.HasChanged()) return;
+    poses[0] = skeleton.GetOwnPose();
+    for (const Track& track : tracks) {
+        if (track.current) Pose(*track.current, 0);
+    }
+    skeleton.Show(poses[0]);
+    changed = false;
 }
 
 void AnimationState::Step(Track& track, float seconds) {

@@ -76,6 +76,8 @@ public:
 
     /// Moves time on, poses the skeleton and tells what happened. Costs next to nothing when nothing moves.
     void Update(float seconds);
+    /// Poses the skeleton as it is at this moment, and tells nothing yet.
+    void Show();
 
 private:
     using Entry = std::shared_ptr<TrackEntry>;

@@ -147,10 +147,11 @@ void ClipPlayer::SetProgress(float progress, int layer) {
 void ClipPlayer::Advance() {
     const float seconds = speed * (usesUnscaledTime ? Clock::UnscaledDelta() : Clock::Delta());
     // What is called here may play and stop as it likes.
-    const std::vector<Playing> all = layers;
-    for (const Playing& playing : all) {
+    advancing = layers;
+    for (const Playing& playing : advancing) {
         if (!playing->isOver) Step(*playing, std::max(seconds, 0.f));
     }
+    advancing.clear();
 }
 
 void ClipPlayer::Step(PlayingClip& playing, float seconds) {

@@ -67,5 +67,6 @@ private:
     PlayingClip* Find(int layer) const;
 
     std::vector<NamedClip> clips;
-    std::vector<Playing> layers; ///< by number
+    std::vector<Playing> layers;    ///< by number
+    std::vector<Playing> advancing; ///< The same during a frame. Kept, so that none allocates.
 };

@@ -57,13 +57,16 @@ std::optional<WideInt> WideInt::FromHex(std::string_view text) {
     if (text.empty()) return {};
     // Genes are read so often that they go straight into the words.
     WideInt value;
-    std::size_t place = 0;
-    for (auto digit = text.rbegin(); digit != text.rend(); ++digit, ++place) {
-        const int number = DigitOf(*digit);
-        if (number >= 16) return {};
-        const std::size_t word = place / HexDigitsInWord;
-        if (word < value.words.size())
-            value.words[word] |= static_cast<std::uint64_t>(number) << place % HexDigitsInWord * 4;
+    for (std::size_t i = 0; !text.empty(); ++i) {
+        const std::string_view digits = text.substr(text.size() - std::min(text.size(), HexDigitsInWord));
+        text.remove_suffix(digits.size());
+        std::uint64_t word = 0;
+        for (const char digit : digits) {
+            const int number = DigitOf(digit);
+            if (number >= 16) return {};
+            word = word << 4 | static_cast<std::uint64_t>(number);
+        }
+        if (i < value.words.size()) value.words[i] = word;
     }
     return value;
 }

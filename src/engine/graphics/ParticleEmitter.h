@@ -31,6 +31,9 @@ struct ParticleEmitter {
     Range rotation = {};
     Range spin = {}; ///< degrees a second
 
+    bool flipX = false; ///< mirrors their pictures
+    bool flipY = false;
+
     Range size = {10, 10};              ///< the larger side
     OverLife<float> sizeOverLife = {};  ///< factors; empty: 1 throughout
     OverLife<Color> colorOverLife = {}; ///< empty: white throughout

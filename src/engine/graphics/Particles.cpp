@@ -74,13 +74,14 @@ bool Particles::IsFinished() const {
 }
 
 void Particles::Write(MeshData& mesh) const {
+    const Vec2 flip = {emitter->flipX ? -1.f : 1.f, emitter->flipY ? -1.f : 1.f};
     for (const Particle& particle : living) {
         const float share = particle.age / particle.lifetime;
         const Color32 color = At(emitter->colorOverLife, share, Color());
         const Vec2 shape = particle.sprite->rect.Size();
         const float size = particle.size * At(emitter->sizeOverLife, share, 1.f);
         const Vec2 half = shape * (size / 2 / std::max(shape.x, shape.y));
-        const Affine place = Affine::From(particle.position, particle.rotation, half);
+        const Affine place = Affine::From(particle.position, particle.rotation, half * flip);
         const Rect uv = particle.sprite->GetUv();
         const Vec2 low = uv.Min(), high = uv.Max();
         mesh.AddQuad({place * Vec2(-1, -1), {low.x, high.y}, color}, {place * Vec2(-1, 1), low, color},

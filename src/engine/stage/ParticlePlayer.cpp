@@ -26,7 +26,7 @@ static const TextForm<ParticleEmitter::Range> rangeText(
 REFLECT(ParticleEmitter) {
     FIELDS(rate, burst, duration, limit, area, lifetime, direction, speed, gravity, drag, spin);
     type.AddField("startRotation", &ParticleEmitter::rotation); // for "rotation" is the object's own
-    FIELDS(size, sizeOverLife, colorOverLife, sprites);
+    FIELDS(flipX, flipY, size, sizeOverLife, colorOverLife, sprites);
 }
 REFLECT(ParticlePlayer, ParticleEmitter) {
     FIELD(space).Optional();

@@ -16,7 +16,8 @@ void SkeletonFigure::Initialize() {
     state.StopAll();
     skeleton.SetData(shown ? shown->data : nullptr);
     if (shown) Begin();
-    // There is something to see also before the next animation step.
+    // It stands right also before the next animation step.
+    state.Show();
     mesh.Build(skeleton);
     OnMeshChanged();
 }

@@ -4,6 +4,7 @@
 #include "engine/core/Layout.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
+#include "engine/graphics/Material.h"
 #include "engine/graphics/Renderer.h"
 
 static const LayoutTag tag("figure", "SkeletonRenderer", nullptr, false);
@@ -14,6 +15,11 @@ REFLECT(SkeletonRenderer, Drawable, SkeletonFigure) {
 
 void SkeletonRenderer::SetColor(const Color& value) {
     color = value;
+    Frame::RequestDrawing();
+}
+
+void SkeletonRenderer::SetWhiteness(float value) {
+    whiteness = value;
     Frame::RequestDrawing();
 }
 
@@ -37,12 +43,20 @@ void SkeletonRenderer::OnMeshChanged() {
 
 void SkeletonRenderer::Draw(Renderer& renderer) {
     if (color.a <= 0) return;
-    const Color tint = Dye(color);
+    DrawMesh(renderer, Dye(color), nullptr);
+    if (whiteness <= 0) return;
+    // No colour makes a figure whiter, so its shape is drawn once more.
+    static const std::shared_ptr<const Material> white = Material::Create("UI/Flat");
+    DrawMesh(renderer, Color().WithAlpha(color.a * whiteness), white);
+}
+
+void SkeletonRenderer::DrawMesh(Renderer& renderer, const Color& tint,
+                                const std::shared_ptr<const Material>& instead) const {
     for (const SkeletonMesh::Range& range : GetMesh().GetRanges()) {
         const SkeletonAsset::Page& page = GetPage(range);
         renderer.Draw({GetMesh().GetMesh(), range.firstIndex, range.indexCount},
                       {.texture = page.texture,
-                       .material = page.material,
+                       .material = instead ? instead : page.material,
                        .blend = static_cast<BlendMode>(range.blend),
                        .layer = static_cast<std::uint8_t>(GetObject()->GetLayer())},
                       GetTransform()->GetWorldMatrix(), tint);

@@ -10,6 +10,9 @@ public:
     /// Figures with coats take only its alpha.
     void SetColor(const Color& value);
 
+    /// Covers its shape with so much white, as when it is struck. 0 takes that away.
+    void SetWhiteness(float value);
+
     void Draw(Renderer& renderer) override;
 
 protected:
@@ -21,5 +24,10 @@ protected:
 private:
     void Step() { Animate(); }
 
+    /// With another material in place of its own, if one is given.
+    void DrawMesh(Renderer& renderer, const Color& tint,
+                  const std::shared_ptr<const Material>& instead) const;
+
     Color color;
+    float whiteness = 0;
 };

@@ -124,7 +124,10 @@ void TextLayout::Arrange(Vec2 room) {
 /// Finds the lines and their heights, the first beginning at 0.
 void TextLayout::BreakLines() {
     const Font& font = Fonts().Face(style.bold, style.italic);
-    LineBreaker breaker(paragraphs, markup.Runs(), size, style.wrap ? box.x : 0);
+    // One that must stay on its line gets smaller first, and breaks only before words would be lost.
+    const bool isSmallest = style.bestFit && size <= style.minSize;
+    const bool wraps = style.wrap || (isSmallest && style.overflow == TextOverflow::Ellipsis);
+    LineBreaker breaker(paragraphs, markup.Runs(), size, wraps ? box.x : 0);
     LineBreaker::Line next;
     lines.lines.clear();
     cut = false;

@@ -52,12 +52,7 @@ static void CenterOnFace(RectTransform& content) {
             label->GetRectTransform()->SetOffsets({28, 0}, {-28, 0});
             label->Set<&TextStyle::align>(TextAlign::Center);
             label->Set<&TextStyle::bold>(true);
-            // A long one gets smaller instead of a second line.
-            label->Set<&TextStyle::wrap>(false);
-            label->Set<&TextStyle::overflow>(TextOverflow::Ellipsis);
-            label->Set<&TextStyle::bestFit>(true);
-            label->Set<&TextStyle::minSize>(20);
-            label->Set<&TextStyle::maxSize>(34);
+            WidgetParts::ShrinkToFit(*label);
             CenterOnFace(*label->GetRectTransform());
         });
     }

@@ -33,9 +33,13 @@ Canvas::Canvas()
 Canvas::~Canvas() = default;
 
 Canvas* Canvas::FindNearest(const SceneObject* object) {
+    // Every graphic that appears asks all components above it, so this compares the types alone.
     for (; object; object = object->GetParent()) {
-        Canvas* canvas = object->GetComponent<Canvas>();
-        if (canvas && !canvas->isTakenOff) return canvas;
+        for (Component* component : object->GetComponents()) {
+            if (typeid(*component) != typeid(Canvas)) continue;
+            auto* canvas = static_cast<Canvas*>(component);
+            if (!canvas->isTakenOff) return canvas;
+        }
     }
     return nullptr;
 }

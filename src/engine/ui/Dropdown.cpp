@@ -30,7 +30,9 @@ void AddEntry(SceneObject& content) {
     SceneObject& entry = *back->GetObject();
     Image* chosen = AddImage(entry, "Chosen", "fill", "ui/rounded");
     chosen->SetColor(FindColor("accent-light"));
-    AddLabel(entry, "label", "ink", 30)->GetRectTransform()->SetOffsets({24, 0}, {-24, 0});
+    Label* option = AddLabel(entry, "label", "ink", 30);
+    option->GetRectTransform()->SetOffsets({24, 0}, {-24, 0});
+    ShrinkToFit(*option);
     entry.AddComponent<Toggle>()->checkmark = chosen;
 }
 
@@ -39,8 +41,8 @@ const LayoutTag tag("dropdown", "Image, Dropdown, PressEffect", [](SceneObject& 
     object.GetComponent<Image>()->SetSprite(SpriteCatalogue::Get("ui/field"));
     auto& dropdown = *object.GetComponent<Dropdown>();
     dropdown.label = AddLabel(object, "label", "ink", 30);
+    ShrinkToFit(*dropdown.label);
     dropdown.label->GetRectTransform()->SetOffsets({28, 0}, {-64, 0});
-    dropdown.label->Set<&TextStyle::overflow>(TextOverflow::Ellipsis);
     AddImage(object, "Arrow", "right -20,0 40x40", "icons/chevron-down")->SetColor(FindColor("ink"));
 
     dropdown.list = AddImage(object, "List", "fill", "ui/card")->GetObject();

@@ -86,7 +86,11 @@ void Graphic::LeaveCanvas() {
         if (piece.item >= 0) canvas->buffer->Remove(std::exchange(piece.item, -1));
         if (piece.maskEnd >= 0) canvas->buffer->Remove(std::exchange(piece.maskEnd, -1));
     }
-    if (std::exchange(isListed, false)) std::erase(canvas->changed, this);
+    if (std::exchange(isListed, false)) {
+        auto& changed = canvas->changed; // in any order
+        *std::find(changed.begin(), changed.end(), this) = changed.back();
+        changed.pop_back();
+    }
     canvas->MarkStructure();
     canvas = nullptr;
 }

@@ -284,12 +284,15 @@ void RecyclingList::PlaceCells() {
     const Way& way = GetWay();
     GetRectTransform()->SetSize(way.axis, GetLength());
     for (const Cell& cell : cells) {
-        if (cell.index < 0) {
-            cell.object->SetActive(false);
-            continue;
-        }
         RectTransform& rect = *cell.object->GetRectTransform();
         Vec2 place = rect.GetAnchoredPosition();
+        if (cell.index < 0) {
+            // One that was scrolled out stays switched on for the next entry, until the list rests.
+            const float begin = way.sign * way.Along(place) - GetPosition();
+            if (begin < GetWindowLength() && begin + way.Along(rect.GetSize()) > 0)
+                cell.object->SetActive(false);
+            continue;
+        }
         const auto start = static_cast<float>(lengths.GetStart(cell.index));
         (way.axis == 0 ? place.x : place.y) = way.sign * (padding.*way.before + start);
         rect.SetAnchoredPosition(place);
@@ -304,5 +307,8 @@ void RecyclingList::OnEnabled() {
 void RecyclingList::OnLateFrame() {
     const RectTransform* rect = GetRectTransform();
     if (rect && (GetPosition() != shownPosition || rect->GetParentRect().Size() != shownWindow))
-        LayoutRebuild::Mark(GetObject());
+        return LayoutRebuild::Mark(GetObject());
+    for (const Cell& cell : cells) {
+        if (cell.index < 0 && cell.object) cell.object->SetActive(false);
+    }
 }

@@ -14,6 +14,7 @@ REFLECT(Selectable, Component) {
 }
 
 void Selectable::SetInteractable(bool value) {
+    if (value == isInteractable) return;
     isInteractable = value;
     Refresh();
 }

@@ -18,6 +18,7 @@ REFLECT(Toggle, Selectable) {
 static Image* AddPictureAndText(SceneObject& object, const char* sprite, float width) {
     Label* label = WidgetParts::AddLabel(object, "label", "ink", 30);
     label->GetRectTransform()->SetOffsetMin({width + 16, 0});
+    WidgetParts::ShrinkToFit(*label);
     Image* picture = WidgetParts::AddImage(object, "Picture", fmt::format("left {}x64", width),
                                            std::string(sprite) + "/off");
     object.GetComponent<Toggle>()->stateGraphic = picture;
@@ -49,6 +50,7 @@ static const LayoutTag tags[] = {
          Label* label = WidgetParts::AddLabel(object, "label", "ink", 34);
          label->GetRectTransform()->SetOffsets({12, 0}, {-12, 0});
          label->Set<&TextStyle::align>(TextAlign::Center);
+         WidgetParts::ShrinkToFit(*label);
      }},
 };
 

@@ -24,6 +24,14 @@ Label* AddLabel(SceneObject& parent, std::string name, std::string_view color, f
     return label;
 }
 
+void ShrinkToFit(Label& label) {
+    label.Set<&TextStyle::wrap>(false);
+    label.Set<&TextStyle::overflow>(TextOverflow::Ellipsis);
+    label.Set<&TextStyle::bestFit>(true);
+    label.Set<&TextStyle::minSize>(20);
+    label.Set<&TextStyle::maxSize>(label.Get<&TextStyle::size>());
+}
+
 Color FindColor(std::string_view name) {
     Color color = {0, 0, 0, 1};
     Colors::Read(name, color);

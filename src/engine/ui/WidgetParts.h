@@ -17,6 +17,8 @@ SceneObject& Add(SceneObject& parent, std::string name, std::string_view rect);
 Image* AddImage(SceneObject& parent, std::string name, std::string_view rect, std::string_view sprite);
 /// Fills its parent and is written in the middle of its height.
 Label* AddLabel(SceneObject& parent, std::string name, std::string_view color, float size);
+/// A long text gets smaller, down to what can still be read. Only then it breaks, and at last it ends in "…".
+void ShrinkToFit(Label& label);
 
 /// A colour by its name in layouts; black without one.
 Color FindColor(std::string_view name);

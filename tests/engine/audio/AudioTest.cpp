@@ -168,12 +168,14 @@ TEST_F(AudioTest, ABrokenSoundIsNamedOnce) {
 
 TEST_F(AudioTest, TheClientsOwnSoundsCanBePlayed) {
     int count = 0;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(ProjectFile("assets/sounds"))) {
-        if (!file.is_regular_file()) continue;
-        std::ifstream stream(file.path(), std::ios::binary);
-        const auto clip = AudioClip::FromFile(file.path(), {std::istreambuf_iterator<char>(stream), {}});
-        EXPECT_TRUE(clip && clip->Samples()) << file.path();
-        ++count;
+    for (const std::string& folder : {ProjectFile("assets"), BuildFile("assets")}) {
+        for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+            if (file.path().extension() != ".ogg") continue;
+            std::ifstream stream(file.path(), std::ios::binary);
+            const auto clip = AudioClip::FromFile(file.path(), {std::istreambuf_iterator<char>(stream), {}});
+            EXPECT_TRUE(clip && clip->Samples()) << file.path();
+            ++count;
+        }
     }
     EXPECT_GT(count, 0);
 }

@@ -1,29 +1,11 @@
 #include "engine/text/TextLayout.h"
+
+#include "Allocations.h"
 #include "engine/text/FontSet.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/text/Utf16.h"
 
 #include <gmock/gmock.h>
-
-#include <cstdlib>
-#include <new>
-
-namespace {
-size_t allocations = 0;
-}
-
-// Not inlined, or the compiler takes malloc and delete for a mismatch.
-[[gnu::noinline]] void* operator new(size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept {
-    std::free(memory);
-}
 
 namespace {
 

@@ -82,6 +82,10 @@ TEST_F(RecyclingListTest, HasOnlyTheCellsThatAreSeenAndReusesThem) {
     Frame::Run(0.1);
     EXPECT_TRUE(numbers->filled.empty());
     EXPECT_EQ(list->FindCell(5), nullptr);
+    const auto isOn = [](const SceneObject* cell) { return cell->IsActive(); };
+    EXPECT_EQ(std::ranges::count_if(list->GetObject()->GetChildren(), isOn),
+              list->GetEnd() - list->GetFirst())
+        << "at rest no other is switched on";
 }
 
 TEST_F(RecyclingListTest, MeasuredCellsNeverMoveWhatIsSeen) {
