@@ -1,9 +1,11 @@
+#include "../tests/Allocations.h"
 #include "app/Installation.h"
 #include "app/kit/Locator.h"
 #include "content/creatures/GenesFetcher.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/Resources.h"
+#include "engine/core/Scenes.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Renderer.h"
@@ -13,6 +15,7 @@
 #include "engine/stage/Drawable.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Toggle.h"
 #include "mixer/Mixer.h"
 #include "models/creatures/GenesData.h"
 #include "models/creatures/GenesEncoder.h"
@@ -25,7 +28,7 @@
 
 #include <benchmark/benchmark.h>
 
-#include <chrono>
+#include <ctime>
 
 namespace {
 
@@ -68,11 +71,16 @@ void BringGenes() {
         StoreActions::RestoreData(GenesStateReducer::Name(), JsonRecord::ToText(data)));
 }
 
+/// Of this thread's own work, so that nothing else on the machine counts.
 double Seconds(const auto& action) {
-    using Clock = std::chrono::steady_clock;
-    const auto start = Clock::now();
+    const auto now = [] {
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+    };
+    const double start = now();
     action();
-    return std::chrono::duration<double>(Clock::now() - start).count();
+    return now() - start;
 }
 
 /// What a frame costs while the player flicks through the list, four in a line, and the longest one. Drawing
@@ -138,5 +146,32 @@ BENCHMARK(CreaturesFlyBy)
     ->UseManualTime()
     ->Iterations(900)
     ->Unit(benchmark::kMicrosecond);
+
+/// A frame in which nobody touches anything. Whatever is laid out asks for a drawing, too.
+void WidgetsRest(benchmark::State& state, const char* page) {
+    Installation::Open();
+    Mixer::Init();
+    const auto window = Window::Open({"benchmark", 1920, 1080, true});
+    if (!window) return state.SkipWithError("There is nothing to draw on");
+    Scenes::Start("Widgets");
+    Scenes::Find(page)->GetComponent<Toggle>()->SetValue(true);
+    for (int i = 0; i < 300; ++i) Frame::Run(1.0 / 60);
+    Frame::TakeDrawingRequest();
+    int drawings = 0;
+    const std::int64_t before = allocations;
+    for (auto _ : state) {
+        Frame::Run(1.0 / 60);
+        drawings += Frame::TakeDrawingRequest();
+    }
+    state.counters["allocations"] = static_cast<double>(allocations - before);
+    state.counters["drawings"] = drawings;
+    Frame::Shutdown();
+    Resources::ClearFolders();
+}
+BENCHMARK_CAPTURE(WidgetsRest, cards, "Cards")->Iterations(600)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(WidgetsRest, goods, "Goods")->Iterations(600)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(WidgetsRest, choices, "Choices")->Iterations(600)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(WidgetsRest, inputs, "Inputs")->Iterations(600)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(WidgetsRest, tips, "Tips")->Iterations(600)->Unit(benchmark::kMicrosecond);
 
 } // namespace

@@ -32,8 +32,9 @@ void Replace(std::string& text, std::string_view mark, const std::string& value)
 } // namespace
 
 std::string Get(std::string_view name) {
-    std::string text = File()["services"][name].Text();
-    if (text.empty()) Log::Error("services.json has no {}", name);
+    const Json& service = File()["services"][name];
+    std::string text = service.Text();
+    if (service.IsAbsent()) Log::Error("services.json has no {}", name);
     Replace(text, "{server}", GetServer());
     if (const auto server = Address::Parse(GetServer()))
         Replace(text, "{port}", std::to_string(server->EffectivePort()));

@@ -18,11 +18,13 @@ bool IsSafe(const std::optional<Address>& address) {
 }
 
 bool IsConfigured(const Address& address) {
-    const std::string gateway = Services::Get("gatewayRootURL"), brackets = Services::Get("bracketPrefix");
+    const std::string gateway = Services::Get("gatewayRootURL"), brackets = Services::Get("bracketPrefix"),
+                      sandbox = Services::Get("sandboxBattleServer");
     using namespace EnvironmentConfig;
     const std::string* const configured[] = {
         &MatchMakerPrefix, &TeamPrefix,         &RewardPrefix,    &SeasonPrefix, &StatePrefix, &StatsPrefix,
-        &TiravoPrefix,     &DataTrackingPrefix, &BattleApiPrefix, &SandboxUrl,   &gateway,     &brackets};
+        &TiravoPrefix,     &DataTrackingPrefix, &BattleApiPrefix, &SandboxUrl,   &gateway,     &brackets,
+        &sandbox};
     return std::ranges::any_of(configured, [&](const std::string* prefix) {
         const auto known = Address::Parse(*prefix);
         return known && known->IsSameOrigin(address);

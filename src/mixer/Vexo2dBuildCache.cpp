@@ -1,6 +1,7 @@
 #include "mixer/Vexo2dBuildCache.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Frame.h"
 #include "engine/platform/Worker.h"
 #include "mixer/FigureBuilderUtil.h"
 
@@ -14,7 +15,6 @@
 /// Without a figure until it is made.
 static Vexo2dBuilderResult& Find(const std::string& vexoId, const WideInt& genes,
                                  const AccessoryEquipmentsData* accessories) {
-    // Lists ask for each figure that they wait for in every frame.
     static std::map<std::tuple<std::string, WideInt, std::string>, Vexo2dBuilderResult> cached;
     std::string worn;
     if (accessories)
@@ -37,15 +37,21 @@ struct Order {
     Vexo2dBuilderResult* place;
     std::future<Vexo2dBuilderResult> made;
 
-    bool IsReady() const { return made.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+    bool IsReady(std::chrono::microseconds patience = {}) const {
+        return made.wait_for(patience) == std::future_status::ready;
+    }
 };
 
 std::deque<Order> orders;
 
-/// At least one a frame, however short frames are, and all others that are ready.
+/// Those that are ready. A player's frame isn't held up for more; where tests set the time it stands still
+/// meanwhile, and each frame brings at least one.
 void TakeFigures() {
-    static std::int64_t lastFrame = -1;
-    if (std::exchange(lastFrame, Clock::Frame()) == Clock::Frame() || orders.empty()) return;
+    if (orders.empty()) return;
+    const double begin = Clock::RealTime();
+    while (!orders.front().IsReady(std::chrono::microseconds(50))) {
+        if (Clock::RealTime() != begin) return;
+    }
     do {
         Order order = std::move(orders.front());
         orders.pop_front();
@@ -53,16 +59,20 @@ void TakeFigures() {
     } while (!orders.empty() && orders.front().IsReady());
 }
 
+[[maybe_unused]] const bool isPartOfFrame = (Frame::Add(Frame::Step::Input, &TakeFigures), true);
+
 } // namespace
 
-const Vexo2dBuilderResult* Vexo2dBuildCache::GetOrBuildInTurn(const std::string& vexoId, const WideInt& genes,
+// One that can't be made says so, and isn't tried again and again.
+bool Vexo2dBuildCache::IsReady(const Vexo2dBuilderResult& result) {
+    return result.skeletonDataAsset || !result.error.empty();
+}
+
+const Vexo2dBuilderResult& Vexo2dBuildCache::GetOrBuildInTurn(const std::string& vexoId, const WideInt& genes,
                                                               const AccessoryEquipmentsData* accessories) {
     static Worker worker;
-    TakeFigures();
     Vexo2dBuilderResult& known = Find(vexoId, genes, accessories);
-    // One that can't be made says so, and isn't tried again and again.
-    if (known.skeletonDataAsset || !known.error.empty()) return &known;
-    if (std::ranges::find(orders, &known, &Order::place) != orders.end()) return nullptr;
+    if (IsReady(known) || std::ranges::find(orders, &known, &Order::place) != orders.end()) return known;
     const auto build = std::make_shared<std::packaged_task<Vexo2dBuilderResult()>>(
         [=, worn = accessories ? std::optional(*accessories) : std::nullopt] {
             return FigureBuilderUtil::BuildFromGenesText(vexoId, genes.ToHex(), worn ? &*worn : nullptr,
@@ -70,5 +80,5 @@ const Vexo2dBuilderResult* Vexo2dBuildCache::GetOrBuildInTurn(const std::string&
         });
     orders.push_back({&known, build->get_future()});
     worker.Do([build] { (*build)(); });
-    return nullptr;
+    return known;
 }

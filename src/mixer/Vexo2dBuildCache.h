@@ -13,9 +13,11 @@ inline constexpr float DefaultScale = 0.0025f;
 const Vexo2dBuilderResult& GetOrBuild(const std::string& vexoId, const WideInt& genes,
                                       const AccessoryEquipmentsData* accessories);
 
-/// The same for lists, where many come into view together: figures are made on another thread, and at least
-/// one is ready a frame. None until this one is; then ask again in the next frame.
-const Vexo2dBuilderResult* GetOrBuildInTurn(const std::string& vexoId, const WideInt& genes,
+/// The same for lists, where many come into view together: figures are made on another thread, one after
+/// the other. Until this one is ready, the result is empty; look at it again in the next frame.
+const Vexo2dBuilderResult& GetOrBuildInTurn(const std::string& vexoId, const WideInt& genes,
                                             const AccessoryEquipmentsData* accessories);
+/// Whether there is a figure, or an error in its place.
+bool IsReady(const Vexo2dBuilderResult& result);
 
 } // namespace Vexo2dBuildCache

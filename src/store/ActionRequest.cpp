@@ -1,6 +1,5 @@
 #include "store/ActionRequest.h"
 
-#include "app/WebRequestQueue.h"
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
 #include "app/util/JsonUtil.h"
@@ -22,8 +21,6 @@ namespace {
 
 using ContentType = StoreAction::ContentType;
 using TokenKind = StoreAction::TokenKind;
-
-constexpr double timeout = 20;
 
 const char* MethodOf(const StoreAction& action) {
     if (!action.isPostRequest) return "GET";
@@ -125,21 +122,21 @@ void TakeError(StoreAction& action, const WebRequest& request) {
 
 std::shared_ptr<WebRequest> CreateWebRequest(const StoreAction& action) {
     auto request = std::make_shared<WebRequest>(MethodOf(action), *action.apiUrl);
-    request->timeout = timeout;
     SetHeaders(request->headers, action);
     SetBody(*request, action);
     return request;
 }
 
-void FetchAction(const ActionPtr& action, std::function<void()> done) {
+void FetchAction(const ActionPtr& action, std::function<void()> done, const Limits& limits) {
     const auto request = CreateWebRequest(*action);
+    request->timeout = limits.timeout;
     request->WhenDone([action, done = std::move(done)](const WebRequest& ended) {
         action->error.reset(); // of someone who has stopped waiting
         action->answeredAt = Date::Parse(ended.Answer().headers.Get("Date")).value_or(Date());
         ended.HasSucceeded() ? TakeAnswer(*action, ended.Answer()) : TakeError(*action, ended);
         done();
     });
-    WebRequestQueue::QueueRequest(request);
+    WebRequestQueue::QueueRequest(request, limits.lane);
 }
 
 } // namespace ActionRequest

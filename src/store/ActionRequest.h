@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/WebRequestQueue.h"
 #include "store/StoreAction.h"
 
 #include <functional>
@@ -14,7 +15,12 @@ namespace ActionRequest {
 /// and only over TLS or within this device.
 std::shared_ptr<WebRequest> CreateWebRequest(const StoreAction& action);
 
+struct Limits {
+    double timeout = 20; ///< Seconds.
+    WebRequestQueue::Lane lane = WebRequestQueue::Lane::Common;
+};
+
 /// Sends it, and puts the answer or the error into the action.
-void FetchAction(const ActionPtr& action, std::function<void()> done);
+void FetchAction(const ActionPtr& action, std::function<void()> done, const Limits& limits = {});
 
 } // namespace ActionRequest

@@ -33,6 +33,10 @@ struct ApiError {
 
     /// What was asked for can't be, and the server says why.
     bool IsRefusal() const { return status >= 400 && status < 500 && isExplained; }
+    /// Nobody has answered.
+    bool IsSilence() const {
+        return status == 0 && (Is(ApiErrorKind::RequestFailed) || Is(ApiErrorKind::RequestTimeout));
+    }
     bool Is(ApiErrorKind kind) const { return errorCode == static_cast<std::int64_t>(kind); }
     /// "[404] Not found"
     std::string ToString() const;

@@ -135,9 +135,10 @@ void AnalyticManager::OnRequestFailed(const RequestFailedSignal& failure) {
 }
 
 void AnalyticManager::OnFrame() {
+    if (userId.empty() || apiKey.empty()) return;
     // The remote configuration may bring another address at any time.
-    if (userId.empty() || apiKey.empty() || !TrustedAddresses::MayReceiveTokens(Endpoint())) return;
-    if (Clock::RealTime() - lastRequestTime > requestInterval) {
+    if (Clock::RealTime() - lastRequestTime > requestInterval &&
+        TrustedAddresses::MayReceiveTokens(Endpoint())) {
         lastRequestTime = Clock::RealTime();
         CheckSendAnalyticRequest();
     }

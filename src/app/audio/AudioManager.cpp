@@ -7,6 +7,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/Music.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/Resources.h"
 #include "engine/data/Letters.h"
@@ -18,6 +19,7 @@ static constexpr const char* GlobalMusicVolumeTag = "globalMusicPercent";
 static constexpr const char* GlobalSfxVolumeTag = "globalSfxPercent";
 
 static constexpr float sfxVolume = 0.8f;
+static constexpr float blendTime = 0.6f; // in seconds, from one piece of music to the next
 
 static float Share(int percent) {
     return static_cast<float>(percent) / 100;
@@ -58,15 +60,22 @@ void AudioManager::ApplyMusicVolume() {
     Music::SetVolume(Share(localMusicVolume) * Share(globalMusicVolume));
 }
 
+AudioManager::Effect& AudioManager::FindEffect(const std::string& name) {
+    const auto [found, isNew] = effectsByName.try_emplace(name);
+    if (isNew) found->second.clip = LoadClip(name);
+    return found->second;
+}
+
+void AudioManager::PrepareSfx(const std::string& name) {
+    FindEffect(name);
+}
+
 void AudioManager::PlaySfxSound(const std::string& name) {
     if (!IsSfxOn()) return;
-    const auto [found, isNew] = effectClips.try_emplace(name);
-    if (isNew) found->second = LoadClip(name);
-    if (found->second) {
-        PlayOnceShot(found->second);
-    } else {
-        Main::LogWarning(LogChannel::Audio, "interfaceSounds {} not extis", name);
-    }
+    Effect& effect = FindEffect(name);
+    if (!effect.clip) return Main::LogWarning(LogChannel::Audio, "interfaceSounds {} not extis", name);
+    // Four cards that move at once would be four times as loud as one.
+    if (std::exchange(effect.lastFrame, Clock::Frame()) != Clock::Frame()) PlayOnceShot(effect.clip);
 }
 
 void AudioManager::PlayBattleSfx(const std::string& name) {
@@ -103,7 +112,7 @@ void AudioManager::Play(std::shared_ptr<AudioClip> clip) {
     music = std::move(clip);
     if (globalMusicVolume == 0) return;
     ApplyMusicVolume();
-    Music::Play(music);
+    Music::Play(music, blendTime);
 }
 
 void AudioManager::FadeMusic(int from, int to) {

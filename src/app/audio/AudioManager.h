@@ -19,7 +19,10 @@ public:
     void SetGlobalSfxVolume(int percent) override;
     bool IsSfxOn() const override { return globalSfxVolume > 0; }
 
+    /// Once a frame at most.
     void PlaySfxSound(const std::string& name) override;
+    /// Reads a sound ahead of its first use.
+    void PrepareSfx(const std::string& name);
     /// The same; without a name nothing.
     void PlayBattleSfx(const std::string& name);
     void PlayOnceShot(std::shared_ptr<AudioClip> clip) override;
@@ -39,6 +42,12 @@ protected:
     void InitManager() override;
 
 private:
+    struct Effect {
+        std::shared_ptr<AudioClip> clip; ///< none where there is no such sound
+        std::int64_t lastFrame = -1;     ///< in which it was played
+    };
+
+    Effect& FindEffect(const std::string& name);
     void Play(std::shared_ptr<AudioClip> clip);
     void ApplyMusicVolume();
     Task<> LoadBattleMusic(std::string name);
@@ -49,6 +58,5 @@ private:
     std::string currentBGMName;
     std::shared_ptr<AudioClip> music;
     SoundPool effects;
-    /// Those that were played so far, by name; none where there is no such sound.
-    std::map<std::string, std::shared_ptr<AudioClip>> effectClips;
+    std::map<std::string, Effect> effectsByName; ///< those that were asked for so far
 };

@@ -6,7 +6,7 @@
 class AudioClip;
 
 /// What screens ask of the sound, through Locator<IAudioService>. All volumes are in percent. Sounds are
-/// named by their files below assets/sounds, such as "UI/BattleStart"; see also SoundNames.
+/// named by their files below "sounds", such as "UI/BattleStart"; see also SoundNames.
 struct IAudioService {
     virtual ~IAudioService() = default;
 

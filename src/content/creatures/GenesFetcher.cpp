@@ -55,6 +55,7 @@ void GenesFetcher::Flush() {
                                      const WideInt genes = GetKnownGenes(id);
                                      if (!genes.IsZero()) SignalHub::Emit(GenesLoadedSignal{id, genes});
                                  }
+                                 queryingGenes.clear(); // what didn't come may be asked for again
                                  Flush();
                              }});
 }

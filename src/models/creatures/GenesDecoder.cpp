@@ -2,8 +2,6 @@
 
 #include "engine/core/Reflect.h"
 
-#include <fmt/format.h>
-
 REFLECT(VexoPartType) {
     VALUES(eyes, mouth, ears, horn, back, tail);
 }
@@ -102,7 +100,9 @@ BaseStats GetBaseStats(const std::vector<CharacterClass>& classes) {
 }
 
 std::string GetAbilityId(CharacterClass characterClass, std::string_view type, int number) {
-    return fmt::format("{}-{}-{:02}", NameOf(characterClass), type, number);
+    // Lists ask for six of them with every creature that comes into view.
+    std::string id(NameOf(characterClass));
+    return id.append("-").append(type).append(number < 10 ? "-0" : "-").append(std::to_string(number));
 }
 
 } // namespace GenesDecoder

@@ -5,15 +5,20 @@
 #include "engine/data/JsonRecord.h"
 #include "models/creatures/GenesDecoder.h"
 
-#include <map>
+#include <unordered_map>
 
 namespace PartsData {
 
 namespace {
 
+struct Hash : std::hash<std::string_view> {
+    using is_transparent = void;
+};
+using Parts = std::unordered_map<std::string, PartData, Hash, std::equal_to<>>;
+
 struct Catalogue {
-    std::map<std::string, PartData, std::less<>> byId;
-    std::map<std::string, PartData, std::less<>> byAbilityId;
+    Parts byId;
+    Parts byAbilityId;
 
     void Add(PartData part) {
         byId[part.partId] = part;
@@ -47,7 +52,7 @@ Catalogue& Current() {
     return catalogue;
 }
 
-const PartData* Find(const std::map<std::string, PartData, std::less<>>& parts, std::string_view key) {
+const PartData* Find(const Parts& parts, std::string_view key) {
     const auto found = parts.find(key);
     return found == parts.end() ? nullptr : &found->second;
 }

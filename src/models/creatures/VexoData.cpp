@@ -33,6 +33,7 @@ VexoData VexoData::FromGenes(const std::string& genes, int id) {
 
 VexoLooks VexoData::ParseGenes(std::string_view genes) {
     VexoLooks looks{GenesDecoder::GetBodyStructure(GenesDecoder::ParseGenes(genes)), {}};
+    looks.parts.reserve(looks.body.parts.size());
     int type = 0;
     for (const VexoPartStructure& part : looks.body.parts) {
         const std::string_view typeName = NameOf(static_cast<VexoPartType>(type++));

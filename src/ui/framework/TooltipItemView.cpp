@@ -8,6 +8,11 @@ REFLECT(TooltipItemView, Component) {
     FIELDS(text, background, padding);
 }
 
+float TooltipItemView::FindWidth(const std::string& tip, float most) const {
+    const float sides = background->GetSize().x - text->GetRectTransform()->GetSize().x;
+    return std::min(most, std::ceil(text->Measure(tip, most - sides).x) + sides);
+}
+
 void TooltipItemView::Setup(Alignment anchor, TextAlign alignment, const std::string& tip) {
     text->SetText(tip);
     text->Set<&TextStyle::align>(alignment);

@@ -11,6 +11,9 @@ enum class TextAlign;
 /// One line of a tip, as high as its text.
 class TooltipItemView : public Component {
 public:
+    /// How wide the background has to be for a tip, and at most this.
+    float FindWidth(const std::string& tip, float most) const;
+
     /// The width of the background has to be set before.
     void Setup(Alignment anchor, TextAlign alignment, const std::string& tip);
 

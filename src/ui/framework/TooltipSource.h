@@ -23,7 +23,7 @@ public:
     Alignment anchor = Alignment::TopRight;
     Alignment pivot = Alignment::TopLeft;
     Vec2 offset;
-    float width = 240;
+    float width = 240; ///< at most
     TextAlign textAlignment = TextAlign::Left;
 
     // The cards beside them

@@ -54,7 +54,9 @@ void TooltipView::HideTooltip() {
 }
 
 void TooltipView::ShowLines(const std::vector<std::string>& tips) {
-    const float width = currentSource->width;
+    float width = 0;
+    for (const std::string& tip : tips)
+        width = std::max(width, tooltipItem->FindWidth(tip, currentSource->width));
     float height = padding * static_cast<float>(tips.size() + 1);
     content->SetSize(0, width);
     CommonUtil::ShowCachedViews(tooltipItem, tips, tooltips,
@@ -63,7 +65,7 @@ void TooltipView::ShowLines(const std::vector<std::string>& tips) {
                                     line.Setup(currentSource->pivot, currentSource->textAlignment, tip);
                                     height += line.background->GetSize().y;
                                 });
-    content->SetSize({tips.empty() ? 0 : width, height});
+    content->SetSize({width, height});
 }
 
 void TooltipView::ShowCards(const std::vector<TooltipCardInfo>& cards) {

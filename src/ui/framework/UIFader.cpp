@@ -19,9 +19,7 @@ void UIFader::PutUnder(BaseUIView* top) {
 }
 
 void UIFader::OnPointerClick(const PointerEvent&) {
-    if (!view) return;
-    const ViewProperty& property = view->GetViewProperty();
-    if (property.TapFaderToClose && property.FaderAlpha > 0) view->Hide(ViewTransitionType::None);
+    if (view && view->GetViewProperty().TapFaderToClose) view->Hide(ViewTransitionType::None);
 }
 
 void UIFader::Paint(Painter& painter) {

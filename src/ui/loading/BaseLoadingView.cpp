@@ -2,18 +2,42 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "ui/widgets/CommonUIEffect.h"
+#include "ui/widgets/LoadingBar.h"
 
 #include <algorithm>
 
-REFLECT(BaseLoadingView, Component) {}
+REFLECT(BaseLoadingView, BaseUIView) {
+    FIELD(loadingBar);
+}
 
 void BaseLoadingView::SetTargetProcess(float process, bool isImmediate) {
     targetProcess = process;
-    if (isImmediate) currentProcess = process;
+    if (!isImmediate) return;
+    currentProcess = process;
+    OnProcessChanged(process); // in any case, since layouts have the bar full
 }
 
 void BaseLoadingView::OnFrame() {
+    if (currentProcess == targetProcess) return;
     constexpr float ahead = 0.005f; // so that it arrives
     const float most = 0.4f * Clock::Delta();
-    currentProcess += std::clamp(targetProcess + ahead - currentProcess, -most, most);
+    const float before = currentProcess;
+    currentProcess += std::clamp(targetProcess + ahead - before, -most, most);
+    if (currentProcess != before) OnProcessChanged(currentProcess);
+}
+
+void BaseLoadingView::OnProcessChanged(float process) {
+    if (loadingBar) loadingBar->SetProcess(std::min(process, 1.0f));
+}
+
+void BaseLoadingView::FadeOut() {
+    if (std::exchange(isFading, true)) return;
+    auto* effect = GetComponent<CommonUIEffect>();
+    if (!effect) effect = GetObject()->AddComponent<CommonUIEffect>();
+    TransitionData fade = TransitionData::CreateAlpha(1, 0, 0.2f);
+    fade.animationCurve = KeyedCurve::Linear(0, 0, 1, 1);
+    effect->fadeOutTransitions = {fade};
+    effect->TransitionOut({GetObject(), [object = GetObject()] { object->Destroy(); }});
 }

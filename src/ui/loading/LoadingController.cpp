@@ -4,20 +4,69 @@
 #include "app/Runner.h"
 #include "config/PrefKeys.h"
 #include "config/SceneNames.h"
+#include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/Routine.h"
 #include "engine/platform/Preferences.h"
 #include "localization/LocText.h"
 #include "models/LocalPlayerProfile.h"
+#include "ui/framework/BGData.h"
+#include "ui/framework/DecoredPopupBGCoupleView.h"
+#include "ui/framework/DecoredPopupBGView.h"
+#include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/loading/BaseLoadingView.h"
 
 REFLECT(BaseBattleLoadingAsync, Component) {}
-REFLECT(LoadingController, Component) {
-    FIELDS(loadingView);
-}
+REFLECT(LoadingController, Component) {}
 
 static constexpr float fullProcess = 0.99f; // the rest is the battle's scene
+
+namespace {
+
+struct LoadingLook {
+    const char* view;
+    BGData background;
+};
+
+LoadingLook GetLook(GameStage::Stage stage) {
+    using namespace ViewNames;
+    switch (stage) {
+    case GameStage::Stage::CardBattle:
+        return {PvPLoadingView, {Backgrounds::DecoredPopupBGArena}};
+    case GameStage::Stage::CardBattleReplay:
+        return {PvPLoadingView,
+                {Backgrounds::DecoredPopupBGCouple, BGType::Prefab,
+                 PopupBGCoupleColorData{"#2F6C8B", "#FC5357"}}};
+    default:
+        return {PvELoadingView, {Backgrounds::DecoredPopupBG, BGType::Prefab, PopupBGColorData{"#8A5339"}}};
+    }
+}
+
+void PutBehind(SceneObject& view, const BGData& background) {
+    SceneObject* behind = UIHelper::New(background.BGName, &view);
+    behind->SetAsFirstSibling();
+    if (const auto* tint = background.BGViewData.As<PopupBGColorData>())
+        behind->GetComponent<DecoredPopupBGView>()->SetData(*tint);
+    if (const auto* tints = background.BGViewData.As<PopupBGCoupleColorData>())
+        behind->GetComponent<DecoredPopupBGCoupleView>()->SetData(*tints);
+}
+
+} // namespace
+
+void LoadingController::OnFirstFrame() {
+    ShowLoadingView();
+    if (auto* loader = GetComponent<BaseBattleLoadingAsync>()) return StartLoadBattleData(*loader);
+    Log::Error("Nothing to load");
+    LoadHome();
+}
+
+void LoadingController::ShowLoadingView() {
+    const LoadingLook look = GetLook(LocalPlayerProfile::Instance()->GetPlayingStage().GetStage());
+    loadingView = UIHelper::New<BaseLoadingView>(look.view, nullptr);
+    PutBehind(*loadingView->GetObject(), look.background);
+    loadingView->SetTargetProcess(0, true);
+}
 
 void LoadingController::StartLoadBattleData(BaseBattleLoadingAsync& loader) {
     loading = &loader;
@@ -48,7 +97,8 @@ void LoadingController::OnError(const std::string& message) {
 }
 
 void LoadingController::OnRetryAnswered(bool isRetry) {
-    isRetry&& loading ? loading->Retry() : LoadHome();
+    if (isRetry && loading) return loading->Retry();
+    LoadHome();
 }
 
 void LoadingController::OnComplete() {

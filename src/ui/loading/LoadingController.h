@@ -7,7 +7,8 @@
 
 class BaseLoadingView;
 
-/// Brings all that a battle needs. It tells by these callbacks how that goes.
+/// Brings all that a battle needs. It tells by these callbacks how that goes. It stands beside the
+/// LoadingController in the scene.
 class BaseBattleLoadingAsync : public Component {
 public:
     virtual void Show(const PreloadMyTeamData& team) = 0;
@@ -20,7 +21,8 @@ public:
     bool needAskForRetry = false; ///< Whether the player decides after an error.
 };
 
-/// Leads from the loading screen into the battle, or home when the battle can't be had.
+/// Shows the screen that goes with the player's stage while a battle loads, and leads into the battle, or
+/// home when there is none.
 class LoadingController : public Component {
 public:
     void StartLoadBattleData(BaseBattleLoadingAsync& loader);
@@ -30,7 +32,11 @@ public:
     /// The player doesn't want the battle any more: the next error leads home.
     bool isRequestCancel = false;
 
+protected:
+    void OnFirstFrame() override;
+
 private:
+    void ShowLoadingView();
     void OnUpdate(int step, int max);
     void OnError(const std::string& message);
     void OnRetryAnswered(bool isRetry);

@@ -33,8 +33,8 @@ void AutoSizeMultiLineInputField_Legacy::ResizeToText(const std::string& text) {
     inputField->GetRectTransform()->SetSize(1, std::min(maxHeight, std::max(minHeight, height)));
 }
 
-void AutoSizeMultiLineInputField_Legacy::OnKey(Key key, bool&) {
-    if (key == Key::Return) isSending = !Input::IsShiftHeld();
+void AutoSizeMultiLineInputField_Legacy::OnKey(Key key, bool& isUsed) {
+    if (key == Key::Return) isSending = !isUsed && !Input::IsShiftHeld();
 }
 
 void AutoSizeMultiLineInputField_Legacy::OnFrame() {

@@ -12,6 +12,7 @@
 #include "ui/framework/UIHelper.h"
 #include "ui/loading/SpriteSheetUtil.h"
 #include "ui/widgets/CommonCard.h"
+#include "ui/widgets/IResponsive.h"
 
 REFLECT(CardPartEntry, Component) {
     FIELDS(cardSmallImage, cardIconImage, energyText, attackText, defenseText, descriptionText);
@@ -38,4 +39,5 @@ void CardPartEntry::SetInfo(const std::string& cardId) {
     } else {
         cardIconImage->SetSprite(empty);
     }
+    for (IResponsive* part : GetComponentsInChildren<IResponsive>()) part->Refresh();
 }

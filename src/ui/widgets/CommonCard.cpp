@@ -1,20 +1,21 @@
 #include "ui/widgets/CommonCard.h"
 
+#include "app/audio/IAudioService.h"
 #include "app/constants/GameConstants.h"
 #include "app/kit/Locator.h"
 #include "app/util/CommonExtensions.h"
-#include "config/AssetGroups.h"
 #include "content/cards/AbilityCardData.h"
 #include "content/cards/AbilityCardInfoDictionary.h"
-#include "content/sprites/ISpriteSheetCache.h"
+#include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
-#include "engine/graphics/SpriteSheet.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Selectable.h"
 #include "localization/LocText.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
+#include "ui/widgets/CardFace.h"
 #include "ui/widgets/CardLayout.h"
 
 #include <algorithm>
@@ -24,44 +25,7 @@ REFLECT(CommonCard, Component) {
     FIELDS(rootTransform, layoutLayers, readableHeight);
 }
 
-/// What is written on the front of a card.
-struct CommonCard::Face {
-    std::string abilityId;
-    std::string iconId;
-    int energy = 0;
-    int attack = 0;
-    int defense = 0;
-    const AbilityCardInfo* info = nullptr;
-    int level = 1;
-    bool isDisabled = false;
-};
-
 namespace {
-
-ISpriteSheetCache::SpritePtr FindSprite(std::string_view sheet, const std::string& name) {
-    const auto* sheets = Locator<ISpriteSheetCache>::Instance();
-    return sheets ? sheets->GetSprite(sheet, name) : nullptr;
-}
-
-/// "beast" for "beast-horn-02". Cards without a class look like those of the water.
-std::string ClassOf(const std::string& abilityId) {
-    const std::string word = abilityId.substr(0, abilityId.find('-'));
-    const auto one = ParseEnum<CharacterClass>(word);
-    return one && one != CharacterClass::none ? word : "aquatic";
-}
-
-/// The content knows plates for the classes that battles know.
-std::string PlateOf(const std::string& abilityId) {
-    const std::string word = ClassOf(abilityId);
-    const bool hasOwn = word != "aquatic" && std::ranges::count(AbilityCardData::Classes, word) > 0;
-    return "card-decorate-icon/card-stats-bg-" + (hasOwn ? word : "aqua");
-}
-
-/// A key, so that it follows the language, or the card's English name.
-std::string NameOfCard(const std::string& abilityId, const AbilityCardInfo* info) {
-    const std::string key = "locid.card.name." + abilityId;
-    return info && !LocText::Has(key) ? info->cardName : key;
-}
 
 void Replace(std::string& text, const std::string& mark, const std::string& with) {
     for (auto at = text.find(mark); at != text.npos; at = text.find(mark, at + with.size()))
@@ -76,30 +40,13 @@ void CommonCard::SetInfo(std::shared_ptr<const ICardInfo> card) {
         return ShowCardBack();
     const auto* ability = dynamic_cast<const AbilityCardData*>(cardInfo.get());
     if (!ability || !CardUtils::IsAbilityCard(ability)) return Log::Error("Unhandle this card");
-    ShowFace(skinSize == CardSkinSize::Normal ? CardLayoutKind::AbilityNormal : CardLayoutKind::AbilitySmall,
-             {ability->cardSprite, ability->cardSymbol, ability->energy, ability->attackStats,
-              ability->defenseStats, ability->baseAbilityCardInfo, ability->fighterLevel,
-              ability->isDisabled});
+    const bool isSmall = skinSize == CardSkinSize::Small;
+    CardFace(*ability).ShowOn(
+        SwitchOn(isSmall ? CardLayoutKind::AbilitySmall : CardLayoutKind::AbilityNormal), isSmall);
 }
 
 void CommonCard::ForceAbilityInfo(const AbilityCardInfo& info) {
-    ShowFace(CardLayoutKind::AbilityNormal, {info.abilityId, info.iconId, info.defaultEnergy,
-                                             info.defaultAttack, info.defaultDefense, &info, 1, false});
-}
-
-void CommonCard::ShowFace(CardLayoutKind kind, const Face& face) {
-    SwitchOn(kind)
-        .SetDisable(face.isDisabled)
-        .SetSprite(FindArt(face.abilityId))
-        .SetFrame(SpriteCatalogue::Get("cards/frame/" + ClassOf(face.abilityId)))
-        .SetLv2(AbilityCardInfoDictionary::IsLv2Card(face.abilityId))
-        .SetSymbol(FindSprite(AssetGroups::Common, "effect-icon/" + face.iconId))
-        .SetStatsBG(FindSprite(AssetGroups::Common, PlateOf(face.abilityId)))
-        .SetNameText(NameOfCard(face.abilityId, face.info))
-        .SetEnergyText(std::to_string(face.energy))
-        .SetAttackText(face.attack < 0 ? "?" : std::to_string(face.attack))
-        .SetDefenseText(std::to_string(face.defense))
-        .SetDescText(face.info ? BuildFinalDescription(*face.info, face.level) : "");
+    CardFace(info).ShowOn(SwitchOn(CardLayoutKind::AbilityNormal), skinSize == CardSkinSize::Small);
 }
 
 void CommonCard::ShowCardBack() {
@@ -113,14 +60,6 @@ CardLayout& CommonCard::SwitchOn(CardLayoutKind kind) {
     const Ref<CardLayout>& wanted = layoutLayers.at(static_cast<std::size_t>(kind));
     for (const Ref<CardLayout>& layer : layoutLayers) layer->holder->GetObject()->SetActive(layer == wanted);
     return *wanted;
-}
-
-/// An evolved part's card has the picture of the first one.
-std::shared_ptr<const Sprite> CommonCard::FindArt(const std::string& abilityId) const {
-    const std::string name = AbilityCardInfoDictionary::NormalizeCard(abilityId);
-    if (skinSize == CardSkinSize::Small) return FindSprite(AssetGroups::CardSmall, name);
-    const auto art = FindSprite("card-base-v2", name);
-    return art ? art : FindSprite(AssetGroups::CardBase, name);
 }
 
 std::string CommonCard::BuildFinalDescription(const AbilityCardInfo& info, int level) {
@@ -212,6 +151,17 @@ void CommonCard::Reset() {
     isDragging = false;
     moveFactor = -1;
     rootTransform->SetAnchoredPosition({});
+}
+
+void CommonCard::OnPotentialDrag(const PointerEvent& event) {
+    // A button around it answers by itself.
+    if (event.pressed && event.pressed->GetComponent<Selectable>()) return;
+    // Its size belongs to whoever moves it, so only what is on it gives way.
+    Transform* faces = rootTransform->GetObject()->GetChildren().front()->GetTransform();
+    Tween::StopAll(faces);
+    faces->SetLocalScale({0.95f, 0.95f});
+    Tween::ScaleTo(faces, {1, 1}, 0.2f).Ease(Ease::OutBack).Unscaled();
+    if (auto* audio = Locator<IAudioService>::Instance()) audio->PlaySfxSound("UI/Click");
 }
 
 void CommonCard::OnFrame() {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Math.h"
+#include "engine/ui/PointerEvents.h"
 
 #include <array>
 #include <memory>
@@ -30,8 +31,8 @@ enum class CardLayoutKind {
 /// one.
 ///
 /// Its picture can leave its place: it follows the finger while it is dragged and glides back when it is let
-/// go.
-class CommonCard : public Component {
+/// go. It gives way under the finger and is heard, whoever takes the press.
+class CommonCard : public Component, public IPotentialDrag {
 public:
     static constexpr float MaxPadY = 50;
 
@@ -70,18 +71,17 @@ public:
     void AutoReturn();
     void Reset();
 
+    void OnPotentialDrag(const PointerEvent& event) override;
+
 protected:
     void OnFrame() override;
 
 private:
     friend Reflection;
-    struct Face;
 
-    void ShowFace(CardLayoutKind kind, const Face& face);
     void ShowCardBack();
     /// The only face that is switched on from now on.
     CardLayout& SwitchOn(CardLayoutKind kind);
-    std::shared_ptr<const struct Sprite> FindArt(const std::string& abilityId) const;
 
     Vec2 ToWorld(Vec2 pixel) const;
     void FollowFinger();

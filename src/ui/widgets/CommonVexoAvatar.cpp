@@ -44,7 +44,8 @@ void CommonVexoAvatar::SetInfo(const std::string& id) {
     if (vexoData) return;
     // A cell that showed another creature mustn't go on showing it meanwhile.
     ForceInfo(id, CharacterClass::none, 1);
-    if (!id.empty()) Locator<GenesFetcher>::Instance()->RequestGenes(id, {this, &CommonVexoAvatar::OnGenes});
+    auto* fetcher = Locator<GenesFetcher>::Instance();
+    if (fetcher && !id.empty()) fetcher->RequestGenes(id, {this, &CommonVexoAvatar::OnGenes});
 }
 
 void CommonVexoAvatar::SetInfo(const VexoData& vexo) {

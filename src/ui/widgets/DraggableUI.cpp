@@ -6,6 +6,7 @@
 #include "engine/data/Json.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/PressEffect.h"
 #include "engine/ui/Selectable.h"
 
 REFLECT(DraggableUI, Component) {
@@ -77,6 +78,8 @@ void DraggableUI::OnLateFrame() {
 }
 
 void DraggableUI::SetClickable(bool value) {
+    // It moves the pivot, and would put it back while the panel glides to its edge.
+    if (auto* effect = GetComponent<PressEffect>()) effect->SetEnabled(value);
     if (!_selectable) return;
     if (!value) showedState = std::exchange(_selectable->showsState, false);
     if (value) _selectable->showsState = showedState;

@@ -23,11 +23,13 @@ void FullVexoAvatar::OnDisabled() {
 
 void FullVexoAvatar::ForceInfo(const std::string& id, int level) {
     ShowFigure(id);
+    knownLevel = level;
     levelText->SetText(fmt::format("#{}\n<color=green>Lv.{}</color>", id, level));
 }
 
 void FullVexoAvatar::SetInfo(const std::string& id, int) {
     ShowFigure(id);
+    knownLevel = 1;
     ShowLevelText();
 }
 
@@ -37,7 +39,7 @@ void FullVexoAvatar::ShowFigure(const std::string& id) {
 }
 
 void FullVexoAvatar::ShowLevelText() {
-    levelText->SetText(LocalizationManager::GetLocalization(TextKeys::VexoIdAndLevel, {vexoId, 1}));
+    levelText->SetText(LocalizationManager::GetLocalization(TextKeys::VexoIdAndLevel, {vexoId, knownLevel}));
 }
 
 void FullVexoAvatar::OnGenesChanged(const GenesPtr& old, const GenesPtr& now) {

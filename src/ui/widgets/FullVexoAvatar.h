@@ -13,6 +13,7 @@ class Vexo2dSkeletonGraphic;
 /// UIHelper::New<FullVexoAvatar>("Components/FullVexoAvatar", parent) makes one.
 class FullVexoAvatar : public Component {
 public:
+    /// The level stays when its genes come.
     void ForceInfo(const std::string& id, int level);
     /// On the first level, whatever the number says.
     virtual void SetInfo(const std::string& id, int);
@@ -37,4 +38,5 @@ private:
     Ref<Label> levelText;
 
     std::string vexoId;
+    int knownLevel = 1;
 };

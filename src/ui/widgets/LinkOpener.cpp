@@ -6,7 +6,7 @@
 #include "engine/data/Letters.h"
 #include "engine/platform/Browser.h"
 #include "store/config/RemoteConfigRoot.h"
-#include "ui/framework/UIManager.h"
+#include "ui/framework/ViewDoor.h"
 
 #include <ranges>
 #include <stdexcept>
@@ -31,8 +31,8 @@ static void ShowView(std::string_view call) {
     std::string_view arguments = call.substr(bracket);
     arguments.remove_prefix(std::min(arguments.find_first_not_of("()"), arguments.size()));
     arguments = arguments.substr(0, arguments.find_last_not_of("()") + 1);
-    UIManager::Instance()->Show(std::string(Letters::Trim(call.substr(0, bracket))),
-                                {.initData = ReadArguments(arguments), .background = bgData()});
+    ViewDoor::Open(std::string(Letters::Trim(call.substr(0, bracket))),
+                   {.initData = ReadArguments(arguments), .background = bgData()});
 }
 
 void LinkOpener::GotoPath(const std::string& path) {

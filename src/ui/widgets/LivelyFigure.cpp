@@ -11,7 +11,19 @@
 
 REFLECT(LivelyFigure, Component) {}
 
-void LivelyFigure::OnFirstFrame() {
+void LivelyFigure::OnEnabled() {
+    StartRoutine(Live());
+}
+
+void LivelyFigure::OnLateFrame() {
+    // The last moment before it would be seen.
+    if (!isAwaited || !GetComponentInChildren<SkeletonFigure>()) return;
+    isAwaited = false;
+    Tween::FinishAll(this);
+    Leap();
+}
+
+void LivelyFigure::Leap() {
     // In a leap from the nearer side of the screen, told as a way: the goal moves with the window.
     const float screen = Stage::GetSize().x;
     const float width = screen / GetObject()->GetParent()->GetTransform()->GetScale().x;
@@ -20,7 +32,6 @@ void LivelyFigure::OnFirstFrame() {
     GetTransform()->SetLocalPosition(GetTransform()->GetLocalPosition() - way);
     Tween::MoveBy(this, way, 0.6f).Delay(delay);
     Tween::MoveBy(this, {0, width / 12}, 0.3f).Delay(delay).Loop(2, LoopType::Yoyo);
-    StartRoutine(Live());
 }
 
 void LivelyFigure::Do(std::string_view animation) {

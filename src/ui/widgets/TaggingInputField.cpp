@@ -19,23 +19,24 @@ REFLECT(TaggingInputField, Component) {
     FIELDS(suggestionPanel, suggestionTextPrefab, maxSuggestions, selectTagByKeys);
 }
 
-void TaggingInputField::OnEnabled() {
+void TaggingInputField::OnCreated() {
     if (!inputField) inputField = GetComponentInChildren<InputField>();
     if (!submitter) submitter = GetComponentInChildren<AutoSizeMultiLineInputField_Legacy>();
+    // Ahead of the submitter, since a key that chooses a name mustn't send the text.
+    if (inputField) inputField->onKey.Add(this, &TaggingInputField::OnKey);
+}
+
+void TaggingInputField::OnEnabled() {
     SetActive(suggestionTextPrefab, false);
     HideSuggestions();
     CommonExtensions::SetEnabled(submitter, true);
-    if (!inputField) return;
-    inputField->onValueChanged.Set(this, &TaggingInputField::OnInputChanged);
-    inputField->onKey.Set(this, &TaggingInputField::OnKey);
+    if (inputField) inputField->onValueChanged.Set(this, &TaggingInputField::OnInputChanged);
 }
 
 void TaggingInputField::OnDisabled() {
     HideSuggestions();
     CommonExtensions::SetEnabled(submitter, false);
-    if (!inputField) return;
-    inputField->onValueChanged.Remove(this, &TaggingInputField::OnInputChanged);
-    inputField->onKey.Remove(this, &TaggingInputField::OnKey);
+    if (inputField) inputField->onValueChanged.Remove(this, &TaggingInputField::OnInputChanged);
 }
 
 void TaggingInputField::HideSuggestions() {

@@ -32,6 +32,7 @@ public:
     Ref<Text> suggestionTextPrefab;
 
 protected:
+    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
 

@@ -30,29 +30,37 @@ void Vexo2dSkeletonGraphic::SetData(const std::string& id, const std::string& ge
     genesStr = genes;
     BuildFigure();
     // With genes that are known the fetcher would only have the same figure built again.
-    if (!id.empty() && genes.empty() && GenesFetcher::GetKnownGenes(id).IsZero())
-        Locator<GenesFetcher>::Instance()->RequestGenes(id, {this, &Vexo2dSkeletonGraphic::BuildFigure});
+    auto* fetcher = Locator<GenesFetcher>::Instance();
+    if (fetcher && !id.empty() && genes.empty() && GenesFetcher::GetKnownGenes(id).IsZero())
+        fetcher->RequestGenes(id, {this, &Vexo2dSkeletonGraphic::BuildFigure});
 }
 
 void Vexo2dSkeletonGraphic::BuildFigure() {
+    const bool isWaiting = std::exchange(awaited, nullptr);
     if (vexoId.empty()) return Show(false, false);
     const WideInt genes =
         genesStr.empty() ? GenesFetcher::GetKnownGenes(vexoId) : GenesDecoder::ParseGenes(genesStr);
     if (genes.IsZero()) return Show(false, true);
 
     const auto known = GameServerAPI::Store()->GetGenes();
-    const auto* result = Vexo2dBuildCache::GetOrBuildInTurn(vexoId, genes, known->GetVexoEquipments(vexoId));
-    if (result && result->skeletonDataAsset) return OnForceData(*result, playAnim);
-    if (result) return Show(false, true);
+    awaited = &Vexo2dBuildCache::GetOrBuildInTurn(vexoId, genes, known->GetVexoEquipments(vexoId));
+    if (Vexo2dBuildCache::IsReady(*awaited)) return ShowAwaited();
     // Most are there in the next frame, and a circle would only flash.
     Show(false, loadingCircle->IsActive());
-    if (!std::exchange(waitsForTurn, true)) Later::Call(0, {this, &Vexo2dSkeletonGraphic::TakeTurn});
+    if (!isWaiting) Later::Call(0, {this, &Vexo2dSkeletonGraphic::TakeTurn});
 }
 
 void Vexo2dSkeletonGraphic::TakeTurn() {
-    waitsForTurn = false;
-    BuildFigure();
-    if (waitsForTurn) Show(false, true);
+    if (!awaited) return;
+    if (Vexo2dBuildCache::IsReady(*awaited)) return ShowAwaited();
+    loadingCircle->SetActive(true);
+    Later::Call(0, {this, &Vexo2dSkeletonGraphic::TakeTurn});
+}
+
+void Vexo2dSkeletonGraphic::ShowAwaited() {
+    const Vexo2dBuilderResult& result = *std::exchange(awaited, nullptr);
+    if (result.skeletonDataAsset) return OnForceData(result, playAnim);
+    Show(false, true);
 }
 
 void Vexo2dSkeletonGraphic::Show(bool hasFigure, bool isWaiting) {
@@ -62,6 +70,7 @@ void Vexo2dSkeletonGraphic::Show(bool hasFigure, bool isWaiting) {
 
 void Vexo2dSkeletonGraphic::OnForceData(const Vexo2dBuilderResult& result, bool isPlaying) {
     playAnim = isPlaying;
+    awaited = nullptr;
     Show(true, false);
     RectTransform* place = skeletonGraphic->GetRectTransform();
     place->SetSize({1, 1});
@@ -82,11 +91,15 @@ void Vexo2dSkeletonGraphic::OnForceData(const Vexo2dBuilderResult& result, bool 
 }
 
 void Vexo2dSkeletonGraphic::Dress(const Vexo2dBuilderResult& result) {
-    if (!accessory)
-        accessory = SceneObject::CreateRect("accessory", skeletonGraphic->GetObject())
-                        ->AddComponent<AccessoryController>();
-    accessory->Init(result.skeletonDataAsset ? result.skeletonDataAsset->data->scale : 1);
+    const float scale = result.skeletonDataAsset ? result.skeletonDataAsset->data->scale : 1;
+    if (accessory) accessory->Init(scale);
     for (const auto& [name, kind] : result.adultCombo) {
-        if (kind == "accessory") accessory->Equip(name);
+        if (kind != "accessory") continue;
+        if (!accessory) {
+            accessory = SceneObject::CreateRect("accessory", skeletonGraphic->GetObject())
+                            ->AddComponent<AccessoryController>();
+            accessory->Init(scale);
+        }
+        accessory->Equip(name);
     }
 }

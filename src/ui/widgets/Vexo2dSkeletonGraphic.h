@@ -34,6 +34,7 @@ private:
 
     void BuildFigure();
     void TakeTurn();
+    void ShowAwaited();
     void Show(bool hasFigure, bool isWaiting);
     void Dress(const Vexo2dBuilderResult& result);
 
@@ -45,6 +46,7 @@ private:
     std::string vexoId;
     std::string genesStr;
     bool playAnim = true;
-    bool waitsForTurn = false;
+    /// The figure that is still being made, in the cache.
+    const Vexo2dBuilderResult* awaited = nullptr;
     Ref<AccessoryController> accessory;
 };

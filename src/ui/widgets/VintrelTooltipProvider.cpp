@@ -52,6 +52,7 @@ std::vector<std::string> VintrelTooltipProvider::GetTooltips(const TooltipSource
     if (const auto* view = source.GetComponent<RewardItemView>()) return {TellReward(view->reward)};
     if (source.type.empty() && !source.data.empty()) return {LocText::Get(source.data, source.data)};
     if (const auto mode = modes.find(source.type); mode != modes.end()) return {mode->second()};
+    if (source.type == RewardItemType::artifact) return {ArtifactItem{.id = source.data}.GetTooltipText()};
     const auto* currency = source.type == "currency" ? source.GetComponent<CurrencyView>() : nullptr;
     if (!currency || currency->IdView().empty()) return {};
     return {TellCurrency({currency->IdView(), currency->AmountView()})};

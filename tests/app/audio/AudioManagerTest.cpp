@@ -51,6 +51,7 @@ protected:
         Place("sounds/Home.ogg", Silence(1));
         Place("sounds/Queue.ogg", Silence(2));
         Place("sounds/UI/Click.ogg", Silence(1));
+        Place("sounds/UI/Back.ogg", Silence(1));
     }
     ~AudioManagerTest() override {
         Music::Stop();
@@ -123,9 +124,10 @@ TEST_F(AudioManagerTest, PlaysMusicAsLoudAsThePlayerLikes) {
 TEST_F(AudioManagerTest, PlaysEffectsOverOneAnother) {
     AudioManager& audio = *AudioManager::Instance();
     audio.PlaySfxSound("UI/Click");
-    audio.PlayBattleSfx("UI/Click");
+    audio.PlaySfxSound("UI/Click");
+    audio.PlayBattleSfx("UI/Back");
     audio.PlayBattleSfx("");
-    EXPECT_EQ(ListenToEffects(), (std::vector{79, 79}));
+    EXPECT_EQ(ListenToEffects(), (std::vector{79, 79})) << "the same twice at once would only be louder";
     audio.SetGlobalSfxVolume(50);
     EXPECT_EQ(ListenToEffects(), (std::vector{39, 39}));
 
@@ -142,10 +144,13 @@ TEST_F(AudioManagerTest, PlaysEffectsOverOneAnother) {
 }
 
 TEST_F(AudioManagerTest, HasTheSoundsThatCodePlays) {
-    Resources::AddFolder(ProjectFile("assets"));
+    Resources::AddFolder(BuildFile("assets"));
     using namespace SoundNames;
-    for (const char* name : {NormalClick, NegativeClick, ForbiddenClick, CardFlip, ShieldBreak,
-                             BattleCritical, BattleHitNormal, BattleEvade, "UI/BattleStart"}) {
+    for (const char* name :
+         {NormalClick, NegativeClick, ForbiddenClick, CardFlip, ShieldBreak, BattleStart, BattleRound,
+          BattleEnergy, BattleCountdown, BattleCritical, BattleHitNormal, BattleEvade, "UI/Click", "UI/Back",
+          "UI/Popup", "UI/Error"}) {
+        Frame::Run(0);
         AudioManager::Instance()->PlaySfxSound(name);
         EXPECT_EQ(ListenToEffects().size(), 1u) << name;
         Mix_HaltChannel(-1);

@@ -56,9 +56,13 @@ TEST_F(TooltipTest, TakesLinesAndCardsFromTheProvider) {
     TooltipView::GetInstance()->ShowTooltip(*source);
     EXPECT_EQ(Shown(),
               "Xin chao, you!\nChao mung den voi game Vexo Glimra: Vintrel.\nNumber 1\nNumber 2\nNumber 3\n");
+    const RectTransform& panel =
+        *UIHelper::SafeFindRectTransform(TooltipView::GetInstance()->GetObject(), "content");
+    EXPECT_LE(panel.GetSize().x, source->width);
     source->type = "another";
     TooltipView::GetInstance()->ShowTooltip(*source);
     EXPECT_EQ(Shown(), "you\n") << "lines and cards of before are gone";
+    EXPECT_LT(panel.GetSize().x, source->width / 2) << "no wider than its text";
 }
 
 TEST_F(TooltipTest, StaysOnTheScreen) {

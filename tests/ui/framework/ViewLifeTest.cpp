@@ -222,6 +222,11 @@ TEST_F(ViewLifeTest, ATapBesideAViewClosesIt) {
     Run(0.4);
     Tap({10, 10});
     EXPECT_EQ(Seen(), "");
+
+    Show("D", {.background = {"Plain"}});
+    Run(0.4);
+    Tap({10, 10});
+    EXPECT_EQ(Seen(), "") << "also with a picture behind it";
 }
 
 TEST_F(ViewLifeTest, OnlyAToastLetsTouchesThrough) {

@@ -20,10 +20,13 @@ public:
     void Retry() override { ++tries; }
     int tries = 0;
 };
-class PvPStage : public GameStage {
-public:
-    Stage GetStage() const override { return Stage::CardBattle; }
+struct TestStage : GameStage {
+    explicit TestStage(Stage stage)
+        : stage(stage) {}
+    Stage GetStage() const override { return stage; }
+    Stage stage;
 };
+const auto pvp = std::make_shared<TestStage>(GameStage::Stage::CardBattle);
 
 } // namespace
 
@@ -36,13 +39,15 @@ protected:
     void SetUp() override {
         UITest::SetUp();
         for (const char* name : {SceneNames::Home, SceneNames::CardBattle}) Scenes::Add(name, [] {});
+    }
+
+    void Load(std::shared_ptr<GameStage> stage) {
+        LocalPlayerProfile::Instance()->PushCardBattleStage(std::move(stage));
         SceneObject* object = SceneObject::Create("loading");
         controller = object->AddComponent<LoadingController>();
         loader = object->AddComponent<TestLoading>();
-        SceneObject* bar = SceneObject::Create("bar");
-        view = bar->AddComponent<BaseLoadingView>();
-        controller->loadingView = view;
-        controller->StartLoadBattleData(*loader);
+        Run(0.05);
+        view = controller->loadingView;
     }
 
     Ref<LoadingController> controller;
@@ -51,6 +56,7 @@ protected:
 };
 
 TEST_F(LoadingControllerTest, TriesAgainAfterASecondUnlessThePlayerGaveUp) {
+    Load(pvp);
     loader->onError("no answer");
     Run(0.8);
     EXPECT_EQ(loader->tries, 1);
@@ -64,7 +70,7 @@ TEST_F(LoadingControllerTest, TriesAgainAfterASecondUnlessThePlayerGaveUp) {
 }
 
 TEST_F(LoadingControllerTest, LeadsIntoTheBattleOnceTheBarIsFull) {
-    LocalPlayerProfile::Instance()->PushCardBattleStage(std::make_shared<PvPStage>());
+    Load(pvp);
     loader->onUpdate(10, 10);
     Run(1);
     EXPECT_NEAR(view->GetCurrentProcess(), 0.4f, 0.03f) << "calmly";
@@ -74,11 +80,33 @@ TEST_F(LoadingControllerTest, LeadsIntoTheBattleOnceTheBarIsFull) {
     Run(1);
     EXPECT_EQ(Scenes::GetActiveName(), SceneNames::CardBattle);
     EXPECT_EQ(Preferences::GetInt(PrefKeys::LastedPlayingStage), 1);
-    EXPECT_TRUE(view) << "until the battle has taken over";
+    ASSERT_TRUE(view) << "until the battle has taken over";
+    view->FadeOut();
+    Run(0.3);
+    EXPECT_FALSE(view);
+}
+
+TEST_F(LoadingControllerTest, EachKindOfBattleHasItsScreen) {
+    using Stage = GameStage::Stage;
+    const struct {
+        Stage stage;
+        std::string view;
+        std::string background;
+    } looks[] = {
+        {Stage::CardBattle, "PvPLoadingView", "DecoredPopupBGArena"},
+        {Stage::CardBattleReplay, "PvPLoadingView", "DecoredPopupBGCouple"},
+        {Stage::ChimeraBattle, "PvELoadingView", "DecoredPopupBG"},
+    };
+    for (const auto& look : looks) {
+        Load(std::make_shared<TestStage>(look.stage));
+        EXPECT_EQ(view->GetObject()->name, look.view);
+        EXPECT_EQ(view->GetObject()->GetChildren().front()->name, look.background) << "behind all else";
+        view->GetObject()->Destroy();
+    }
 }
 
 TEST_F(LoadingControllerTest, LeadsHomeWithoutABattle) {
-    LocalPlayerProfile::Instance()->PushHomeStage();
+    Load(std::make_shared<HomeStage>());
     loader->onComplete();
     Run(0.2);
     EXPECT_EQ(Scenes::GetActiveName(), SceneNames::Home);

@@ -1,16 +1,20 @@
 #include "../framework/UITest.h"
+#include "app/audio/SilentAudioService.h"
 #include "app/kit/Locator.h"
+#include "config/ViewNames.h"
 #include "content/cards/AbilityCardData.h"
 #include "content/cards/AbilityCardInfoDictionary.h"
 #include "content/sprites/ISpriteSheetCache.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/widgets/CardLayout1.h"
 #include "ui/widgets/CommonCard.h"
+#include "ui/widgets/NormalCard.h"
 
 namespace {
 
@@ -38,7 +42,7 @@ protected:
         UITest::SetUp();
         sheets = std::make_shared<Sheets>();
         Locator<ISpriteSheetCache>::Set(std::shared_ptr<ISpriteSheetCache>(sheets));
-        card = UIHelper::New<CommonCard>("Components/CommonCard", Manager().GetObject());
+        card = UIHelper::New<CommonCard>(ViewNames::Components::CommonCard, Manager().GetObject());
         info.abilityId = "beast-horn-14";
         info.cardName = "Stubborn Charge";
         info.description = "{p0} for {p1} and {p1^l}, {p10}";
@@ -162,6 +166,31 @@ TEST_F(CardsTest, FollowsTheFingerAndGlidesBack) {
     EXPECT_EQ(Place(), Vec2()) << "the glide is over";
 }
 
+TEST_F(CardsTest, AnswersAPressUnlessAButtonDoes) {
+    struct Heard : SilentAudioService {
+        void PlaySfxSound(const std::string& name) override { names.push_back(name); }
+        std::vector<std::string> names;
+    };
+    const auto heard = std::make_shared<Heard>();
+    Locator<IAudioService>::Set(std::shared_ptr<IAudioService>(heard));
+    card->SetInfo(MakeCard());
+    const Transform& faces = *Face()->GetParent()->GetTransform();
+    const Vec2 place = PlaceOf(*card->GetObject());
+    Press(place);
+    EXPECT_LT(faces.GetLocalScale().x, 1) << "in the same frame";
+    Release(place);
+    Run(0.3);
+    EXPECT_EQ(faces.GetLocalScale().x, 1);
+    EXPECT_EQ(heard->names, std::vector<std::string>{"UI/Click"});
+
+    card->GetObject()->AddComponent<Button>();
+    Press(place);
+    EXPECT_EQ(faces.GetLocalScale().x, 1);
+    EXPECT_EQ(heard->names.size(), 1u);
+    Release(place);
+    Locator<IAudioService>::Set(nullptr);
+}
+
 TEST_F(CardsTest, AFaceFitsItsArt) {
     SceneObject* object = SceneObject::CreateRect("face", Manager().GetObject());
     object->GetRectTransform()->SetSize({600, 800});
@@ -176,6 +205,29 @@ TEST_F(CardsTest, AFaceFitsItsArt) {
     sheets->Add("a/b", 100, 50);
     face->SetSprite(sheets->GetSprite("a", "b"));
     EXPECT_EQ(face->cardSprite->GetRectTransform()->GetSize(), Vec2(1600, 800));
+}
+
+TEST_F(CardsTest, OneThatStandsAloneCanBeChosen) {
+    auto* alone = UIHelper::New<NormalCard>("Components/NormalCard", Manager().GetObject());
+    NormalCard* clicked = nullptr;
+    alone->onClicked.Add([&](NormalCard* one) { clicked = one; });
+    alone->ForceAbilityInfo(info);
+    EXPECT_EQ(alone->GetAbilityCardInfo(), &info);
+    EXPECT_TRUE(alone->GetObject()->Find("lv2Tag")->IsActive());
+    EXPECT_FALSE(alone->IsSelected());
+    alone->SetSelected(true);
+    EXPECT_TRUE(alone->IsSelected());
+    Run(0.05);
+    Tap(PlaceOf(*alone->GetObject()));
+    EXPECT_EQ(clicked, alone);
+
+    const auto isFaceDown = [&] { return alone->GetObject()->Find("cardBack")->IsActive(); };
+    alone->SetInfo(nullptr);
+    EXPECT_TRUE(isFaceDown());
+    EXPECT_FALSE(alone->GetAbilityCardInfo());
+    alone->SetInfo(MakeCard());
+    EXPECT_FALSE(isFaceDown());
+    EXPECT_EQ(alone->attackText->GetText(), "?");
 }
 
 } // namespace

@@ -10,6 +10,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/LayoutRebuild.h"
+#include "engine/ui/PressEffect.h"
 #include "ui/widgets/ButtonScaleFX.h"
 #include "ui/widgets/CommonPromt.h"
 #include "ui/widgets/DraggableUI.h"
@@ -219,6 +220,8 @@ TEST_F(ChoicesTest, ADockedPanelComesBackIntoANarrowerWindow) {
     const auto make = [&] {
         SceneObject* object = SceneObject::CreateRect("panel", canvas);
         object->AddComponent<Image>();
+        object->AddComponent<Button>();
+        object->AddComponent<PressEffect>();
         object->AddComponent<DraggableUI>()->saveKey = "docked";
         return object;
     };

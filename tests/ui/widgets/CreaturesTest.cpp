@@ -238,7 +238,7 @@ TEST_F(CreaturesTest, TheLargeOneSaysIdAndLevel) {
     BringGenes({52});
     EXPECT_EQ(Text(avatar, "levelText"), "#51\n<color=green>Lv.5</color>") << "of another creature";
     BringGenes({51});
-    EXPECT_EQ(Text(avatar, "levelText"), "#51 · Lv. 1");
+    EXPECT_EQ(Text(avatar, "levelText"), "#51 · Lv. 5");
     Run(0.1);
     EXPECT_EQ(Seen(avatar), "figure");
 }

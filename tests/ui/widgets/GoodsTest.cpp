@@ -1,4 +1,5 @@
 #include "../framework/UITest.h"
+#include "WidgetsPage.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/ui/Button.h"
@@ -57,8 +58,7 @@ TEST_F(GoodsTest, RewardsFindTheirPictures) {
 }
 
 TEST_F(GoodsTest, ADropdownCopiesItsChoice) {
-    Scenes::Start("widgets/Cards");
-    Run(0.5);
+    OpenWidgetsPage("Choices");
     auto* choice = Scenes::Find("choice")->GetComponent<CustomDropdown>();
     std::vector<int> told;
     choice->onSelect.Add(Callback<int>([&](int index) { told.push_back(index); }));

@@ -1,4 +1,5 @@
 #include "../framework/UITest.h"
+#include "WidgetsPage.h"
 #include "app/kit/Locator.h"
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
@@ -40,8 +41,7 @@ class TextsTest : public UITest {
 protected:
     void SetUp() override {
         UITest::SetUp();
-        Scenes::Start("widgets/Texts");
-        Run(0.2);
+        OpenWidgetsPage("Inputs");
         chat = Scenes::Find("chat")->GetComponent<TaggingInputField>();
         field = chat->inputField;
         chat->submitter->onEndEdit.Add([this](const std::string& text) { sent.push_back(text); });
@@ -120,6 +120,7 @@ TEST_F(TextsTest, SuggestsWhereAWordBeginsWithASign) {
     Press(Key::Return);
     Run(0.1);
     EXPECT_EQ(field->GetText(), "@MilotheThird#15 ") << "from none both ways lead to the first";
+    EXPECT_THAT(sent, IsEmpty()) << "Return only chose";
     Write("@4711");
     EXPECT_THAT(Suggested(), IsEmpty());
     Write("@Vexo");
@@ -202,6 +203,8 @@ TEST_F(TextsTest, ADecoratedTextIsAPlainOneUnderACopy) {
 }
 
 TEST_F(TextsTest, WhatIsLockedGetsItsLooksBack) {
+    OpenWidgetsPage("Goods");
+    Run(0.3);
     auto* offer = Scenes::Find("offer")->GetComponent<UIGrayScale>();
     const auto* picture = offer->GetComponent<Image>();
     auto* label = offer->GetComponentInChildren<Label>();
@@ -219,7 +222,7 @@ TEST_F(TextsTest, WhatIsLockedGetsItsLooksBack) {
 }
 
 TEST_F(TextsTest, WhatIsClosedIsNeitherSeenNorTouched) {
-    SceneObject& button = *Scenes::Find("more");
+    SceneObject& button = *Scenes::Find("askName");
     button.AddComponent<LockedComponent>();
     Press(PlaceOf(button));
     Run(0.1);
@@ -229,6 +232,7 @@ TEST_F(TextsTest, WhatIsClosedIsNeitherSeenNorTouched) {
 }
 
 TEST_F(TextsTest, APictureGoesWithItsText) {
+    OpenWidgetsPage("Goods");
     auto* price = Scenes::Find("sample")->GetComponentInChildren<FadeIfTextEmpty>();
     Graphic& picture = *price->targets.at(0);
     picture.SetColor({1, 0.5f, 0, 0.5f});
@@ -240,11 +244,16 @@ TEST_F(TextsTest, APictureGoesWithItsText) {
 }
 
 TEST_F(TextsTest, APressElsewhereClosesWhatPoppedOut) {
+    OpenWidgetsPage("Tips");
     const SceneObject& popOut = *Scenes::Find("popOut");
+    const SceneObject& arrow = *Scenes::Find("more")->GetParent()->Find("opens");
     Touch(popOut);
     EXPECT_TRUE(popOut.IsActive());
-    Press(PlaceOf(*Scenes::Find("name")));
+    EXPECT_FALSE(arrow.IsActive());
+    Press(PlaceOf(*Scenes::Find("zoomed")));
     EXPECT_FALSE(popOut.IsActive()) << "as soon as the finger is down";
+    Run(0.1);
+    EXPECT_TRUE(arrow.IsActive()) << "it shows the way again";
 }
 
 TEST_F(TextsTest, AMarkGoesWithTheCaret) {
@@ -271,7 +280,8 @@ TEST_F(TextsTest, ATagShowsItsPart) {
         std::vector<SpritePtr> GetSprites(std::string_view) const override { return {}; }
     };
     Locator<ISpriteSheetCache>::Set(std::make_shared<Sheets>());
-    const SceneObject& object = *Scenes::Find("tag1");
+    OpenWidgetsPage("Choices");
+    const SceneObject& object = *Scenes::Find("partTags")->GetChildren()[0];
     auto& tag = *object.GetComponent<FilterPartTag>();
     std::vector<bool> told;
     tag.onValueChange = [&](bool isOn) { told.push_back(isOn); };
@@ -284,25 +294,27 @@ TEST_F(TextsTest, ATagShowsItsPart) {
 
     tag.SetOn(true);
     EXPECT_THAT(told, IsEmpty());
+    Run(0.1);
     Touch(object);
     EXPECT_THAT(told, ElementsAre(false));
 }
 
 TEST_F(TextsTest, ATipTurnsAwayFromTheEdges) {
+    OpenWidgetsPage("Tips");
     SceneObject& tip = *Scenes::Find("parentRect")->Find("tooltip");
     const RectTransform& bubble = *tip.Find("displayRect")->GetRectTransform();
-    const Vec2 screen = Stage::GetSize();
+    const Rect area = Scenes::Find("parentRect")->GetRectTransform()->GetWorldRect();
     SignalHub::Emit(TooltipTarget{"artifact", "sample"});
     EXPECT_FALSE(tip.IsActive());
     const std::pair<Vec2, Vec2> cases[] = {
         {{0.1f, 0.9f}, {0, 1}}, {{0.99f, 0.9f}, {1, 1}}, {{0.99f, 0.01f}, {1, 0}}};
     for (const auto& [place, pivot] : cases) {
-        Press(screen * place);
+        Press(area.Min() + area.Size() * place);
         SignalHub::Emit(TooltipTarget{"effect", "sample"});
         EXPECT_EQ(bubble.GetPivot(), pivot);
         const Rect seen = bubble.GetWorldRect();
-        EXPECT_TRUE(seen.x >= 0 && seen.y >= 0 && seen.Max().x <= screen.x && seen.Max().y <= screen.y);
-        Release(screen * place);
+        EXPECT_TRUE(area.Contains(seen.Min()) && area.Contains(seen.Max()));
+        Release(area.Min() + area.Size() * place);
     }
     SignalHub::Emit(TooltipHidden());
     EXPECT_FALSE(tip.IsActive());

@@ -1,19 +1,28 @@
 #include "OnCanvasTest.h"
+#include "WidgetsPage.h"
 #include "app/constants/LevelTable.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/SpriteSheet.h"
+#include "engine/stage/SceneCamera.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasScaler.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "ui/framework/UIHelper.h"
+#include "ui/widgets/AdaptBackgroundScaler.h"
+#include "ui/widgets/AdaptCameraScaler.h"
+#include "ui/widgets/AspectRatioScaler.h"
 #include "ui/widgets/ButtonMultipleGraphics.h"
 #include "ui/widgets/CombineGraphic.h"
 #include "ui/widgets/DesignFitter.h"
 #include "ui/widgets/DockVerticalLayoutGroup.h"
 #include "ui/widgets/ExpAnimation.h"
 #include "ui/widgets/FollowActive.h"
+#include "ui/widgets/FollowEnable.h"
+#include "ui/widgets/FollowRect.h"
+#include "ui/widgets/FollowTransform.h"
 #include "ui/widgets/GameOverPvE.h"
 #include "ui/widgets/HoverZoom.h"
 #include "ui/widgets/UIGrayScale.h"
@@ -126,9 +135,102 @@ TEST_F(TriggersTest, PanelsFitTheirParentWheneverItChanges) {
     }
 }
 
-TEST_F(TriggersTest, ExperienceArrivesWhateverTheLevel) {
-    Scenes::Start("widgets/GameOver");
+TEST_F(TriggersTest, PanelsFillTheCanvasAlongTheSideThatItKeeps) {
+    auto& scaler = *canvas->AddComponent<CanvasScaler>();
+    scaler.reference = {1280, 720};
+    scaler.fits = true;
+    RectTransform& panel = *SceneObject::CreateRect("panel", canvas)->GetRectTransform();
+    panel.SetSize({1000, 500});
+    panel.GetObject()->AddComponent<UIScaler>();
+    const struct {
+        Vec2 screen;
+        float scale;
+        Vec2 size;
+    } cases[] = {{{1280, 720}, 1.28f, {1000, 562.5f}},
+                 {{1280, 960}, 1.28f, {1000, 750}},
+                 {{1600, 720}, 1.44f, {1111.111f, 500}}};
+    for (const auto& [screen, scale, size] : cases) {
+        Stage::SetSize(screen);
+        Run(0.1);
+        EXPECT_FLOAT_EQ(panel.GetLocalScale().x, scale);
+        EXPECT_NEAR(panel.GetSize().x, size.x, 0.01f);
+        EXPECT_NEAR(panel.GetSize().y, size.y, 0.01f);
+    }
+}
+
+TEST_F(TriggersTest, BackdropsCoverEveryScreen) {
+    auto& camera = *SceneObject::Create("camera")->AddComponent<SceneCamera>();
+    SceneObject* area = SceneObject::CreateRect("area", canvas);
+    area->AddComponent<AdaptCameraScaler>();
+    const auto add = []<class Kind>(SceneObject* parent, Kind*) {
+        SceneObject* object = SceneObject::CreateRect("backdrop", parent);
+        object->AddComponent<Kind>();
+        return object->GetTransform();
+    };
+    const Transform* behind = add(area, static_cast<AdaptBackgroundScaler*>(nullptr));
+    const Transform* image = add(canvas, static_cast<AspectRatioScaler*>(nullptr));
+    const Transform* alone = add(canvas, static_cast<AdaptBackgroundScaler*>(nullptr));
+    const struct {
+        Vec2 screen;
+        float imageScale;
+        float behindScale;
+        float halfHeight;
+    } cases[] = {{{2400, 1080}, 25 / 18.f, 1.6f, 540},
+                 {{1024, 769}, 1.2016f, 0.96125f, 384},
+                 {{1280, 800}, 1, 1, 400}};
+    for (const auto& [screen, imageScale, behindScale, halfHeight] : cases) {
+        Stage::SetSize(screen);
+        area->GetRectTransform()->SetSize(screen);
+        Run(0.1);
+        EXPECT_NEAR(image->GetLocalScale().x, imageScale, 0.001f);
+        EXPECT_NEAR(behind->GetLocalScale().x, behindScale, 0.001f);
+        EXPECT_EQ(camera.halfHeight, halfHeight);
+        EXPECT_EQ(alone->GetLocalScale().x, 1) << "nothing says what it has to cover";
+    }
+}
+
+TEST_F(TriggersTest, PlacesAndSizesAreCopied) {
+    SceneObject* home = SceneObject::CreateRect("home", canvas);
+    home->GetRectTransform()->SetLocalPosition({100, 50});
+    home->GetTransform()->SetLocalScale({2, 2});
+    RectTransform& leader = *SceneObject::CreateRect("leader", home)->GetRectTransform();
+    const auto follow = [&]<class Kind>(Kind*) {
+        SceneObject* object = SceneObject::CreateRect("follower", canvas);
+        auto& component = *canvas->AddComponent<Kind>();
+        component.source = &leader;
+        component.targets = {nullptr, object->GetRectTransform()};
+        return object->GetRectTransform();
+    };
+    const RectTransform* inWorld = follow(static_cast<FollowPosition*>(nullptr));
+    const RectTransform* inParent = follow(static_cast<FollowPositionLocal*>(nullptr));
+    const RectTransform* scaled = follow(static_cast<FollowScale*>(nullptr));
+    const RectTransform* framed = follow(static_cast<FollowRect*>(nullptr));
+    auto& image = *leader.GetObject()->AddComponent<Image>();
+    auto& other = *home->AddComponent<Image>();
+    auto& opposite = *canvas->AddComponent<FollowEnable>();
+    opposite.source = &image;
+    opposite.targets = {&other};
+    opposite.reverse = true;
+
+    leader.SetSize({30, 20});
+    leader.SetPivot({0, 1});
+    leader.SetLocalPosition({10, 5});
+    leader.SetLocalScale({3, 1});
     Run(0.1);
+    EXPECT_EQ(inWorld->GetPosition(), leader.GetPosition());
+    EXPECT_EQ(inParent->GetLocalPosition(), (Vec2{10, 5}));
+    EXPECT_EQ(scaled->GetLocalScale(), (Vec2{3, 1}));
+    EXPECT_EQ(framed->GetSize(), (Vec2{30, 20}));
+    EXPECT_EQ(framed->GetPivot(), (Vec2{0, 1}));
+    EXPECT_FALSE(other.IsEnabled());
+    leader.GetObject()->Destroy();
+    Run(0.1);
+    EXPECT_EQ(inParent->GetLocalPosition(), (Vec2{10, 5})) << "they stay when it is gone";
+    EXPECT_FALSE(other.IsEnabled());
+}
+
+TEST_F(TriggersTest, ExperienceArrivesWhateverTheLevel) {
+    OpenWidgetsPage("Ending");
     auto& bar = *Scenes::Find("small")->GetComponent<ExpAnimation>();
     const auto& slider = *bar.GetComponentInChildren<Slider>();
     const auto& level = *bar.GetComponentInChildren<Label>();

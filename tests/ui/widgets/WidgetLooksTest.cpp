@@ -57,6 +57,8 @@ TEST_F(WidgetLooksTest, AButtonsTextShrinksBeforeItTouchesTheSides) {
         return lines[0].top - lines[0].bottom;
     };
     EXPECT_LT(heightOf("Save all of it"), heightOf("Save"));
+    label.SetText("Save all of it before anybody else comes to take it away");
+    EXPECT_GT(label.GetLayout().Lines().size(), 1u) << "at last it breaks";
 }
 
 } // namespace

@@ -2,24 +2,21 @@
 
 #include "app/kit/Locator.h"
 #include "app/util/CommonExtensions.h"
+#include "config/ViewNames.h"
 #include "content/cards/AbilityCardData.h"
 #include "content/cards/AbilityCardInfoDictionary.h"
+#include "engine/core/Later.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Canvas.h"
 #include "models/creatures/PartData.h"
 #include "ui/framework/UIHelper.h"
-#include "ui/framework/UIManager.h"
-#include "ui/widgets/BalloonTextController.h"
 #include "ui/widgets/CardPartEntry.h"
-#include "ui/widgets/ClassCheckbox.h"
 #include "ui/widgets/CommonCard.h"
 #include "ui/widgets/CommonPartEntry.h"
-#include "ui/widgets/CurrencyView.h"
-#include "ui/widgets/RewardItemView.h"
+#include "ui/widgets/NormalCard.h"
 
 REFLECT(CardsSample, Component) {
-    FIELDS(bigCards, normalCards, smallCards, prices, rewards, parts, partCards, classes, balloon);
-    METHODS(OnChosen);
+    FIELDS(bigCards, normalCards, smallCards, parts, partCards);
 }
 REFLECT(CardDragSample, Component) {}
 
@@ -38,27 +35,22 @@ static std::shared_ptr<AbilityCardData> MakeCard(const std::string& ability) {
 }
 
 void CardsSample::OnFirstFrame() {
-    UIManager::Instance(); // tips lie there
     ShowCards();
-    ShowGoods();
     ShowParts();
-    balloon->SetText("10");
-}
-
-void CardsSample::OnChosen(int index) {
-    balloon->SetText(std::to_string(index));
 }
 
 void CardsSample::ShowCards() {
     const auto add = [](SceneObject* row, std::shared_ptr<const ICardInfo> card, CardSkinSize size) {
-        auto* view = UIHelper::New<CommonCard>("Components/CommonCard", row);
+        auto* view = UIHelper::New<CommonCard>(ViewNames::Components::CommonCard, row);
         view->GetObject()->AddComponent<CardDragSample>();
         view->SetSkinSize(size, true);
         view->SetInfo(std::move(card));
         return view;
     };
     add(bigCards, MakeCard("beast-horn-02"), CardSkinSize::Normal)->SetBigSize();
-    add(bigCards, MakeCard("dawn-mouth-16"), CardSkinSize::Normal)->SetBigSize();
+    auto* chosen = UIHelper::New<NormalCard>("Components/NormalCard", bigCards);
+    chosen->SetInfo(MakeCard("dawn-mouth-16"));
+    chosen->SetSelected(true);
     for (const auto& [row, size] :
          {std::pair(normalCards, CardSkinSize::Normal), std::pair(smallCards, CardSkinSize::Small)}) {
         for (const char* id : {"bird-tail-06", "aquatic-back-14", "dusk-horn-04", "plant-mouth-02"})
@@ -71,47 +63,26 @@ void CardsSample::ShowCards() {
     }
 }
 
-void CardsSample::ShowGoods() {
-    for (const CurrencyAmount& price :
-         {CurrencyAmount{"gold", 9'999'999}, {"mvkx_in", 2500}, {"gem", 0}, {"zlt", 12'345'678}})
-        UIHelper::New<CurrencyView>("Components/CurrencyView", prices)->Setup(price);
-    for (const RewardInfo& reward : {RewardInfo{"currency", {"gold", 1200}},
-                                     {"currency", {"mvkx", 2500}},
-                                     {"artifact", {"plant", 1}},
-                                     {"chest", {"gold_chest", 1}},
-                                     {"item", {"ticket", 9'999'999}},
-                                     {"item", {"unknown", 3}}})
-        UIHelper::New<RewardItemView>("Components/RewardItemView", rewards)->Setup(reward);
-}
-
 void CardsSample::ShowParts() {
-    const PartData shown[] = {{.partId = "horn-thistle",
-                               .characterClass = CharacterClass::plant,
-                               .partValue = 2,
-                               .type = "horn",
-                               .name = "Thistle"},
-                              {.partId = "back-lantern",
-                               .characterClass = CharacterClass::dawn,
-                               .partValue = 4,
-                               .type = "back",
-                               .name = "Lantern Frame of the Morning"},
-                              {.partId = "mouth-hush",
-                               .characterClass = CharacterClass::dusk,
-                               .partValue = 6,
-                               .type = "mouth",
-                               .name = "Hush"},
-                              {.partId = "eyes-gero",
-                               .characterClass = CharacterClass::aquatic,
-                               .partValue = 2,
-                               .type = "eyes",
-                               .name = "Gero"}};
-    for (const PartData& part : shown)
+    const struct {
+        CharacterClass characterClass;
+        const char* type;
+        const char* name;
+    } shown[] = {{CharacterClass::plant, "horn", "Thistle"},
+                 {CharacterClass::dawn, "back", "Lantern Frame of the Morning"},
+                 {CharacterClass::dusk, "mouth", "Hush"},
+                 {CharacterClass::aquatic, "eyes", "Gero"},
+                 {CharacterClass::mech, "tail", "Unforgettable Counterweight"},
+                 {CharacterClass::reptile, "ears", "Fins"}};
+    for (const auto& [characterClass, type, name] : shown) {
+        PartData part;
+        part.characterClass = characterClass;
+        part.type = type;
+        part.name = name;
         UIHelper::New<CommonPartEntry>("Components/CommonPartEntry", parts)->SetInfo(part);
-    for (const char* card : {"beast-horn-02", "unknown"})
+    }
+    for (const char* card : {"beast-horn-02", "bird-tail-06", "unknown"})
         UIHelper::New<CardPartEntry>("Components/CardPartEntry", partCards)->SetInfo(std::string(card));
-    for (int i = 0; i <= static_cast<int>(CharacterClass::none); ++i)
-        UIHelper::New<ClassCheckbox>("Components/ClassCheckbox", classes)
-            ->SetInfo(static_cast<CharacterClass>(i), i % 2 == 0);
 }
 
 void CardDragSample::OnBeginDrag(const PointerEvent& event) {
@@ -123,7 +94,11 @@ void CardDragSample::OnDrag(const PointerEvent& event) {
     GetComponent<CommonCard>()->DragTo(event.position.x, event.position.y);
 }
 void CardDragSample::OnEndDrag(const PointerEvent&) {
-    auto* card = GetComponent<CommonCard>();
-    CommonExtensions::RemoveComponent<Canvas>(card->GetRootTransform());
-    card->AutoReturn();
+    GetComponent<CommonCard>()->AutoReturn();
+    // It lies above the others until it is back, unless it is caught on the way.
+    Later::Call(0.3, {this, [this] {
+                          const RectTransform* root = GetComponent<CommonCard>()->GetRootTransform();
+                          if (root->GetAnchoredPosition() == Vec2())
+                              CommonExtensions::RemoveComponent<Canvas>(root);
+                      }});
 }

@@ -1,40 +1,18 @@
-#include "app/util/CommonExtensions.h"
-#include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/graphics/SpriteSheet.h"
-#include "ui/framework/UIManager.h"
-#include "ui/widgets/CommonPromt.h"
+#include "models/creatures/PartData.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/widgets/ClassCheckbox.h"
 #include "ui/widgets/EnumSelector.h"
+#include "ui/widgets/FilterPartTag.h"
+#include "ui/widgets/FlowLayoutElement.h"
 #include "ui/widgets/QuantitySelector.h"
 #include "ui/widgets/SoundSlider.h"
 #include "ui/widgets/StepSlider.h"
 
-/// Fills the screen of choices and opens the dialogs that it is there to show.
+/// Fills the page of choices.
 class ChoicesSample : public Component {
 public:
-    void AskName() {
-        Ask({.characterLimit = 20,
-             .title = "locid.sample.ask.title",
-             .button = "locid.sample.save",
-             .placeholder = "locid.sample.ask.hint"});
-    }
-    void AskPassword() {
-        Ask({.closable = true,
-             .hideOnSubmit = false,
-             .title = "locid.sample.ask.title",
-             .message = "locid.sample.ask.msg",
-             .button = "locid.sample.save",
-             .placeholder = "locid.sample.ask.hint",
-             .onSubmit = {this, &ChoicesSample::Refuse}});
-    }
-    void AskLines() {
-        Ask({.closable = true,
-             .lines = 3,
-             .title = "locid.sample.ask.title",
-             .button = "locid.sample.save",
-             .placeholder = "locid.sample.ask.hint"});
-    }
-
     Ref<EnumSelector> speedChoice;
     Ref<EnumSelector> classChoice;
     Ref<EnumSelector> lockedChoice;
@@ -42,43 +20,44 @@ public:
     Ref<QuantitySelector> manyChoice;
     Ref<SoundSlider> volume;
     Ref<StepSlider> purity;
+    Ref<SceneObject> partTags;
+    Ref<SceneObject> classes;
 
 protected:
     void OnCreated() override { purity->overrideNames = {{0, "locid.any"}}; }
 
     void OnFirstFrame() override {
         speedChoice->Setup({{"1"}, {"2"}, {"3"}}, 0);
-        std::vector<OptionData> classes;
+        std::vector<OptionData> options;
         for (const char* name : {"beast", "bug", "bird", "plant", "aquatic", "reptile", "mech"})
-            classes.push_back({fmt::format("locid.class.{}", classes.size()),
+            options.push_back({fmt::format("locid.class.{}", options.size()),
                                SpriteCatalogue::Get(std::string("avatars/") + name)});
-        classChoice->Setup(classes, 4);
-        lockedChoice->Setup(classes, 5);
+        classChoice->Setup(options, 4);
+        lockedChoice->Setup(options, 5);
         lockedChoice->SetInteractable(false);
         fewChoice->Setup(1, 1, 5, 1, false);
         manyChoice->Setup(125'000, 10, 999'999, 10, false);
         volume->SyncValue(70);
+        AddFilters();
     }
 
 private:
-    BaseUIView* Ask(const CommonPromt::ViewData& data) {
-        shown = dynamic_cast<CommonPromt*>(
-            UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = data}));
-        question = data;
-        return shown;
+    void AddFilters() {
+        for (int i = 0; i < 5; ++i) {
+            auto* tag = UIHelper::New<FilterPartTag>("Components/FilterPartTag", partTags);
+            PartData part;
+            part.partId = i == 2 ? "sample-long" : "sample-short";
+            part.characterClass = static_cast<CharacterClass>(i);
+            part.type = i == 2 ? "back" : "tail";
+            tag->SetInfo(part);
+            tag->SetOn(i % 2 == 1);
+        }
+        for (int i = 0; i <= static_cast<int>(CharacterClass::none); ++i)
+            UIHelper::New<ClassCheckbox>("Components/ClassCheckbox", classes)
+                ->SetInfo(static_cast<CharacterClass>(i), i % 2 == 0);
     }
-
-    void Refuse(const std::string& text) {
-        question.warning = "locid.sample.ask.wrong";
-        question.defaultValue = text;
-        shown->Setup(question);
-    }
-
-    Ref<CommonPromt> shown;
-    CommonPromt::ViewData question;
 };
 
 REFLECT(ChoicesSample, Component) {
-    FIELDS(speedChoice, classChoice, lockedChoice, fewChoice, manyChoice, volume, purity);
-    METHODS(AskName, AskPassword, AskLines);
+    FIELDS(speedChoice, classChoice, lockedChoice, fewChoice, manyChoice, volume, purity, partTags, classes);
 }

@@ -7,8 +7,7 @@ class FullVexoAvatar;
 class Label;
 class Vexo2dSkeletonGraphic;
 
-/// Fills the scene widgets/Creatures, in which avatars can be seen in all their states, and flicked by. The
-/// game never opens it.
+/// Fills the page of the scene Widgets in which avatars can be seen in all their states, and flicked by.
 class CreaturesSample : public Component, public IDynamicScrollerDelegate {
 public:
     int GetCellCount(DynamicScroller&) override { return 1000; }

@@ -1,11 +1,12 @@
 #include "engine/core/Reflect.h"
+#include "engine/ui/Canvas.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/widgets/Countdown.h"
 #include "ui/widgets/ExpAnimation.h"
 #include "ui/widgets/GameOverPvE.h"
 
 /// Ends battles that nobody fought.
-class GameOverSample : public Component {
+class EndingSample : public Component {
 public:
     void Win() { End(BattleResultType::Win); }
     void Lose() { End(BattleResultType::Lose); }
@@ -26,13 +27,13 @@ protected:
 
 private:
     void End(BattleResultType result) {
-        auto* banner = UIHelper::New<GameOverPvE>("GameOverPvE", GetObject());
+        auto* banner = UIHelper::New<GameOverPvE>("GameOverPvE", Canvas::Of(GetObject())->GetObject());
         banner->onConfirmed = {banner, [banner] { banner->GetObject()->Destroy(); }};
         banner->Show(result);
     }
 };
 
-REFLECT(GameOverSample, Component) {
+REFLECT(EndingSample, Component) {
     FIELDS(small, large, highest, countdown);
     METHODS(Win, Lose, Draw);
 }

@@ -1,0 +1,29 @@
+#include "app/kit/Deeplinks.h"
+
+#include "engine/net/Address.h"
+
+#include <ranges>
+
+namespace Deeplinks {
+
+std::string launchAddress;
+Event<const std::string&> onActivated;
+
+Json ParseQuery(std::string_view link) {
+    const std::size_t mark = link.find('?');
+    if (mark == std::string_view::npos) return {};
+    const std::string_view behind = link.substr(mark + 1), query = behind.substr(0, behind.find('?'));
+
+    Json pairs = Json::Object();
+    for (const auto part : std::views::split(query, '&')) {
+        const std::string_view pair(part.begin(), part.end());
+        const std::size_t equals = pair.find('=');
+        const std::string_view key = pair.substr(0, equals);
+        if (equals == std::string_view::npos || !pairs[key].IsAbsent()) return {};
+        const std::string_view value = pair.substr(equals + 1);
+        pairs.Set(key, Address::Unescape(value.substr(0, value.find('='))));
+    }
+    return pairs;
+}
+
+} // namespace Deeplinks

@@ -1,0 +1,31 @@
+#include "engine/core/Layout.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/ToggleGroup.h"
+
+/// The tabs of the scene Widgets. Each makes its page anew, from the layout that is called like it.
+class WidgetsSample : public Component {
+public:
+    Ref<ToggleGroup> tabs;
+
+protected:
+    void OnCreated() override {
+        for (Toggle* tab : tabs->GetToggles())
+            tab->onValueChanged.Add({this, [this, tab](bool isOn) {
+                                         if (isOn) Open(tab->GetObject()->name);
+                                     }});
+    }
+
+private:
+    void Open(const std::string& name) {
+        if (page) page->DestroyNow();
+        page = Layout::Get("scenes/widgets/" + name)->Create(GetObject());
+    }
+
+    Ref<SceneObject> page;
+};
+
+REFLECT(WidgetsSample, Component) {
+    FIELDS(tabs);
+}
