@@ -1,5 +1,6 @@
 #include "Mirror.h"
 #include "PracticeServer.h"
+#include "Socket.h"
 
 #include <boost/asio.hpp>
 #include <boost/beast.hpp>
@@ -15,32 +16,6 @@ namespace json = boost::json;
 using testing::HasSubstr;
 
 namespace {
-
-/// A websocket to the server that speaks JSON.
-class Socket {
-public:
-    Socket(const PracticeServer& server, const std::string& path) {
-        socket.next_layer().connect(
-            {asio::ip::address_v4::loopback(), static_cast<unsigned short>(server.Port())});
-        socket.handshake("127.0.0.1", path);
-    }
-    void Say(const json::value& message) { socket.write(asio::buffer(json::serialize(message))); }
-    json::value Hear() { return json::parse(HearBytes()); }
-    std::string HearBytes() {
-        beast::flat_buffer buffer;
-        socket.read(buffer);
-        return beast::buffers_to_string(buffer.data());
-    }
-    bool WasBinary() const { return socket.got_binary(); }
-    json::value Ask(const json::value& message) {
-        Say(message);
-        return Hear();
-    }
-
-private:
-    asio::io_context context;
-    beast::websocket::stream<asio::ip::tcp::socket> socket{context};
-};
 
 TEST(Hub, SignsInAndAgreesToTransactions) {
     const PracticeServer server;

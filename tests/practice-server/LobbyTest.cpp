@@ -1,81 +1,12 @@
-#include "Mirror.h"
-#include "ProjectFiles.h"
-
 #include "BattleTexts.h"
-#include "Lobby.h"
-#include "World.h"
+#include "Evening.h"
 
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
-using testing::StartsWith;
 
 namespace {
-
-const std::string mila = "0x0000000000000000000000000000000000000a11";
-const std::string otto = "0x0000000000000000000000000000000000000b22";
-const std::string pip = "0x0000000000000000000000000000000000000c33";
-
-/// A lobby with its players, all in one process and with a clock that runs as fast as the test wants.
-struct Evening : testing::Test {
-    Evening() { world.Change("battles", json::parse(R"({"rules": {"seed": 5}})").as_object()); }
-
-    struct Client {
-        std::vector<std::string> texts;
-        std::vector<std::string> frames;
-        Mirror mirror;
-
-        int Get(const char* team, const char* field) const {
-            return mirror.state.at(team).at(field).to_number<int>();
-        }
-    };
-
-    /// The answer to a request; what else was said since the last one stays in the client's texts.
-    json::object Ask(const std::string& player, BattleRequest request, const json::object& data = {}) {
-        json::object answer;
-        lobby.Hear(player, request, data, now, [&](std::string_view error, const json::object& result) {
-            answer = error.empty() ? json::object{{"success", true}, {"data", result}}
-                                   : json::object{{"success", false}, {"error", error}};
-            clients[player].texts.emplace_back("reply");
-        });
-        return answer;
-    }
-    json::object Input(const std::string& player, BattleRequest request, json::object data = {}) {
-        data["round"] = Round(player);
-        return Ask(player, request, data);
-    }
-    int Round(const std::string& player) { return clients[player].mirror.state.at("8").to_number<int>(); }
-
-    void Wait(double seconds) {
-        const double until = now + seconds;
-        for (double due = lobby.Advance(now); due <= until; due = lobby.Advance(now)) now = due;
-        now = until;
-    }
-    void Queue(const std::string& player, std::optional<int> stage = {}) {
-        lobby.GiveTicket(player, {{"teamID", 1}, {"artifactID", "bird"}}, stage);
-        EXPECT_EQ(lobby.GetState(player).at("state"), "queued");
-        EXPECT_EQ(Ask(player, BattleRequest::Start).at("success"), true);
-    }
-    std::vector<std::string> TakeTexts(const std::string& player) {
-        return std::exchange(clients[player].texts, {});
-    }
-    BattleRecord& Record() { return lobby.Matches().back()->Record(); }
-
-    double now = 1000;
-    World world{ProjectFile("tools/practice-server/data"), "", "127.0.0.1:1"};
-    std::map<std::string, Client> clients;
-    Lobby lobby{world,
-                {.say = [&](const auto& player, const auto& text) { clients[player].texts.push_back(text); },
-                 .send =
-                     [&](const std::string& player, const std::string& frame) {
-                         Client& client = clients[player];
-                         client.frames.push_back(frame);
-                         client.texts.emplace_back("frame");
-                         client.mirror.Apply(std::string_view(frame).substr(8));
-                     }}};
-};
 
 TEST_F(Evening, TheComputerComesWhenNobodyElseDoes) {
     Queue(mila);
@@ -89,9 +20,11 @@ TEST_F(Evening, TheComputerComesWhenNobodyElseDoes) {
             R"({"message":"round_started","data":{"round_index":1,"first_team_cards":5,"second_team_cards":5}})",
             R"({"message":"round_start_soon","data":{"seconds":60}})"));
     EXPECT_EQ(clients[mila].frames[0].substr(0, 9), std::string("\0\0\0\0\0\0\0\x10\x80", 9));
-    EXPECT_EQ(lobby.GetState(mila).at("state"), "in_game_pvp");
+    EXPECT_EQ(doings.GetState(mila), "in_game_pvp");
     const json::object header = Ask(mila, BattleRequest::GetInfo).at("data").as_object();
-    EXPECT_THAT(std::string(header.at("teams").at(1).at("client_id").as_string()), StartsWith("bot-"));
+    const std::string opponent(header.at("teams").at(1).at("client_id").as_string());
+    EXPECT_EQ(opponent.size(), 42) << "clients ask for no profile of a shorter id";
+    EXPECT_NE(world.Player(opponent).at("profile").at("name"), "");
     EXPECT_EQ(header.at("round_starting").at("round_index"), 1);
 
     Wait(1);
@@ -161,7 +94,7 @@ TEST_F(Evening, BattlesEndWithRewardsAndStayAsReplays) {
         ElementsAre("frame", HasSubstr("round_started"),
                     HasSubstr(R"("eloAndItem":[{"old_score":1240,"new_score":1252,"items":[{"itemType")"),
                     R"({"message":"game_ended"})"));
-    EXPECT_EQ(lobby.GetState(mila).at("state"), "idle");
+    EXPECT_EQ(doings.GetState(mila), "idle");
     EXPECT_EQ(world.Player(mila).at("currencies").at("gold"), 1275);
     EXPECT_EQ(world.Player(otto).at("stats").at("ranking").at("score"), 1598);
 
@@ -176,7 +109,7 @@ TEST_F(Evening, BattlesEndWithRewardsAndStayAsReplays) {
     Ask(mila, BattleRequest::GetCurrentRound);
     EXPECT_THAT(TakeTexts(mila), ElementsAre("reply", "frame", HasSubstr("round_started"),
                                              HasSubstr("pvp_reward_item"), HasSubstr("game_ended")));
-    lobby.GiveTicket(mila, {{"teamID", "2"}, {"artifactID", nullptr}}, {});
+    lobby.GiveTicket(mila, "pvp", {{"teamID", "2"}, {"artifactID", nullptr}});
     EXPECT_EQ(Ask(mila, BattleRequest::GetCurrentRound).at("success"), false);
 }
 
@@ -185,7 +118,7 @@ TEST_F(Evening, WatchersMissNoTurn) {
     Queue(otto);
     Wait(95); // into the third round
     EXPECT_EQ(Ask(pip, BattleRequest::Watch, {{"client_id", mila}}).at("success"), true);
-    EXPECT_EQ(lobby.GetState(pip).at("state"), "viewing");
+    EXPECT_EQ(doings.GetState(pip), "viewing");
     EXPECT_EQ(Ask(pip, BattleRequest::GetInfo).at("data").at("round_starting").at("round_index"), 3);
     EXPECT_EQ(Ask(pip, BattleRequest::GetRound, {{"round_index", 4}}).at("success"), false);
     EXPECT_EQ(Ask(pip, BattleRequest::Surrender).at("success"), false);
@@ -211,14 +144,14 @@ TEST_F(Evening, WatchersMissNoTurn) {
         all += clients[pip].frames.back().substr(8);
     }
     EXPECT_EQ(all, Record().log.Replay());
-    EXPECT_EQ(lobby.GetState(pip).at("state"), "idle");
+    EXPECT_EQ(doings.GetState(pip), "idle");
 }
 
 /// Plays against chimeras and knows only what a client can.
 TEST_F(Evening, AStageCanBePlayedFromItsBytesAlone) {
-    Queue(mila, 12);
+    Queue(mila, "pve", {{"stageID", 12}});
     int scenes = 1;
-    for (int round = 0; round < 60 && !lobby.Matches()[0]->IsOver(); round++) {
+    for (int round = 0; round < 60 && !lobby.Find().IsOver(); round++) {
         Wait(1.1); // the computer plays
         const json::value hand = clients[mila].mirror.state.at("0").at("2");
         for (const json::value& card : hand.as_array()) {
@@ -235,7 +168,7 @@ TEST_F(Evening, AStageCanBePlayedFromItsBytesAlone) {
                     ElementsAre("reply", HasSubstr(index), "frame", HasSubstr("round_started")));
         EXPECT_EQ(Ask(mila, BattleRequest::GoToNextScene).at("success"), true) << "the answer was lost";
     }
-    EXPECT_TRUE(lobby.Matches()[0]->IsOver());
+    EXPECT_TRUE(lobby.Find().IsOver());
     EXPECT_GT(scenes, 1);
     EXPECT_THAT(*(clients[mila].texts.end() - 2), HasSubstr("pve_reward_item"));
 }
@@ -244,21 +177,26 @@ TEST_F(Evening, TheQueueCanBeLeft) {
     Queue(mila);
     EXPECT_EQ(Ask(mila, BattleRequest::LeaveQueue).at("success"), true);
     EXPECT_THAT(TakeTexts(mila).back(), HasSubstr("connection_terminated"));
-    EXPECT_EQ(lobby.GetState(mila).at("state"), "idle");
+    EXPECT_EQ(doings.GetState(mila), "idle");
     Wait(10);
-    EXPECT_THAT(lobby.Matches(), IsEmpty());
+    EXPECT_THROW(lobby.Find(), Refusal) << "nobody played";
 }
 
 TEST_F(Evening, LuckCanBeForced) {
     Queue(mila);
     Queue(otto);
-    Match& match = *lobby.Matches().back();
+    Match& match = lobby.Find();
     const auto force = [&](const char* command) { match.Force(json::parse(command).as_object()); };
     force(R"({"do": "energy"})");
     EXPECT_EQ(clients[mila].Get("1", "4"), 10);
     force(R"({"do": "captcha"})");
     EXPECT_THAT(TakeTexts(mila).back(), HasSubstr("server_token"));
-    EXPECT_EQ(Ask(mila, BattleRequest::SolveCaptcha, {{"client_result", 90}}).at("success"), true);
+    puzzles.Ask(Match::GetPuzzle(mila));
+    EXPECT_EQ(Ask(mila, BattleRequest::SolveCaptcha, {{"client_result", 45}}).at("success"), false);
+    EXPECT_THAT(TakeTexts(mila).back(), HasSubstr("server_token")) << "there is another try";
+    puzzles.Ask(Match::GetPuzzle(mila));
+    const int solution = puzzles.Solution(Match::GetPuzzle(mila));
+    EXPECT_EQ(Ask(mila, BattleRequest::SolveCaptcha, {{"client_result", solution}}).at("success"), true);
 
     force(R"({"do": "skip"})");
     force(R"({"do": "rush"})");

@@ -1,19 +1,13 @@
 #include "SampleSides.h"
 #include "battle/Battle.h"
 #include "battle/Computer.h"
+#include "battle/Hex.h"
 
 #include <boost/json.hpp>
-#include <fmt/format.h>
 
 #include <fstream>
 
 namespace json = boost::json;
-
-static std::string Hex(std::string_view bytes) {
-    std::string text;
-    for (const unsigned char byte : bytes) text += fmt::format("{:02x}", byte);
-    return text;
-}
 
 /// Plays a battle by the computer and writes it down in steps: the operations that clients hear of, the state
 /// that the server has after them, once as they would be told of it and once for people, and what is left in
@@ -32,8 +26,8 @@ static json::array Play(unsigned seed, const std::string& first, const std::stri
     std::size_t told = 0;
     const auto note = [&] {
         steps.push_back(
-            {{"messages", Hex(log.Frame({told, log.Size()}).substr(8))},
-             {"whole", Hex(log.Encode())},
+            {{"messages", Hex::Write(log.Frame({told, log.Size()}).substr(8))},
+             {"whole", Hex::Write(log.Encode())},
              {"state", log.View()},
              {"decks", {battle.record.sides[0].deck.size(), battle.record.sides[1].deck.size()}}});
         told = log.Size();

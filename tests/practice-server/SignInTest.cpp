@@ -98,9 +98,12 @@ TEST_F(SignIn, ChecksInWithACaptchaWhereOneIsWanted) {
     const auto ask = [&](const char* what, const json::object& body) {
         return Ask(std::string("/tracking/captcha/") + what, body, headers);
     };
+    const auto set = [&](const std::string& checkIn) {
+        server.Command("config", R"({"players": {")" + player + R"(": {"checkIn": )" + checkIn + "}}}");
+    };
+    set(R"({"captcha": false})");
     EXPECT_EQ(ask("checkin", {{"token", ""}}).at("code"), "ok");
-    server.Command("config",
-                   R"({"players": {")" + player + R"(": {"checkIn": {"captcha": true, "remain": 2}}}})");
+    set(R"({"captcha": true, "remain": 2})");
 
     json::object puzzle = ask("checkin", {{"token", nullptr}});
     EXPECT_EQ(puzzle.at("code"), "captcha_required");

@@ -1,23 +1,17 @@
 #include "BattleLink.h"
 
+#include "Clockwork.h"
 #include "Lines.h"
 #include "Lobby.h"
 #include "Routes.h"
-#include "Timers.h"
 #include "Token.h"
 #include "Topics.h"
 
 #include <boost/json.hpp>
 
-#include <chrono>
-
 namespace {
 
 constexpr const char* path = "/battle";
-
-double Now() {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
 
 /// A player has one link; who comes later takes the place of who was there.
 std::string_view SignIn(Lines& lines, Line& line, const json::object& data) {
@@ -37,18 +31,6 @@ std::string_view SignIn(Lines& lines, Line& line, const json::object& data) {
     return {};
 }
 
-/// Lets the lobby do what is due, again and again.
-struct Clockwork {
-    Lobby& lobby;
-    Timers& timers;
-    Timer next;
-
-    void Turn() {
-        const double now = Now(), due = lobby.Advance(now);
-        next = due == Clock::never ? nullptr : timers.After(due - now + 0.001, [this] { Turn(); });
-    }
-};
-
 } // namespace
 
 Post PostOver(Lines& lines) {
@@ -57,21 +39,25 @@ Post PostOver(Lines& lines) {
             if (line->player == player) speak(*line);
         }
     };
-    return {.say = [=](const auto& player,
+    return {.reaches =
+                [=](const auto& player) {
+                    bool isThere = false;
+                    find(player, [&](Line&) { isThere = true; });
+                    return isThere;
+                },
+            .say = [=](const auto& player,
                        const auto& text) { find(player, [&](Line& line) { line.say(text); }); },
             .send = [=](const auto& player,
                         const auto& frame) { find(player, [&](Line& line) { line.sayBytes(frame); }); }};
 }
 
 /// Only carries: who speaks is known here, what is said is for the lobby and its battles.
-void AddBattleLink(Routes& routes, Lines& lines, Lobby& lobby, Timers& timers) {
-    const auto clockwork = std::make_shared<Clockwork>(lobby, timers);
-    routes.On("GET", path, [&lines, &lobby, clockwork](const Request&) {
+void AddBattleLink(Routes& routes, Lines& lines, Lobby& lobby, Clockwork& clockwork) {
+    routes.On("GET", path, [&](const Request&) {
         Answer answer;
         answer.status = 101;
         answer.line = std::make_shared<Line>();
-        answer.line->hear = [&lines, &lobby, clockwork,
-                             line = answer.line.get()](const std::string& message) {
+        answer.line->hear = [&, line = answer.line.get()](const std::string& message) {
             const json::object request = json::parse(message).as_object();
             const std::int64_t id = request.at("id").as_int64();
             const json::object& data = request.at("data").as_object();
@@ -87,13 +73,13 @@ void AddBattleLink(Routes& routes, Lines& lines, Lobby& lobby, Timers& timers) {
             if (kind == BattleRequest::Authenticate) {
                 const std::string_view error = SignIn(lines, *line, data);
                 reply(error, {});
-                if (error.empty()) lobby.Greet(line->player, Now());
+                if (error.empty()) lobby.Greet(line->player, clockwork.Now());
             } else if (line->player.empty()) {
                 reply("Authenticate first", {});
             } else {
-                lobby.Hear(line->player, kind, data, Now(), reply);
+                lobby.Hear(line->player, kind, data, clockwork.Now(), reply);
             }
-            clockwork->Turn();
+            clockwork.Turn();
             return std::string();
         };
         return answer;

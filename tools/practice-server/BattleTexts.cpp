@@ -1,6 +1,7 @@
 #include "BattleTexts.h"
 
 #include "Dates.h"
+#include "Tickets.h"
 #include "battle/Battle.h"
 
 #include <boost/json.hpp>
@@ -70,11 +71,12 @@ json::object BattleTexts::Summary(const BattleRecord& battle) {
                          {"broughtArtifacts", brought},
                          {"usedArtifacts", used}});
     }
+    const BattleMode& mode = Tickets::GetMode(battle.mode);
     const auto winner = static_cast<std::size_t>(battle.log.state.winner.value_or(Battle::Draw));
     return {{"uuid", battle.uuid},
             {"winner", winner < 2 ? battle.sides[winner].player : ""},
-            {"pvpType", "arena"},
-            {"pveType", ""},
+            {"pvpType", mode.isPvE ? "" : mode.kind},
+            {"pveType", mode.isPvE ? mode.kind : ""},
             {"team", teams},
             {"genesMap", genes},
             {"createdAt", Dates::ToText(battle.began)}};
@@ -85,5 +87,12 @@ json::object BattleTexts::View(const BattleRecord& battle) {
     view["uuid"] = battle.uuid;
     view["players"] = {battle.sides[0].player, battle.sides[1].player};
     view["messages"] = battle.log.Size();
+    view["mode"] = battle.mode;
+    view["scene"] = battle.scene;
+    for (const int team : {0, 1}) { // the piles as players count them
+        json::object& shown = view[team ? "secondTeam" : "firstTeam"].as_object();
+        shown["deckCount"] = battle.sides[team].deck.size();
+        shown["discardCount"] = battle.log.state.teams[team].discards.size();
+    }
     return view;
 }

@@ -2,6 +2,7 @@
 #include "Dates.h"
 #include "Diary.h"
 #include "Purse.h"
+#include "Teams.h"
 #include "Topics.h"
 #include "Visits.h"
 #include "World.h"
@@ -73,15 +74,12 @@ void Begin(World& world, const Visit& visit) {
     if (status == "selecting-parts" || status == "ready")
         throw GameError(409, 409291, "Your session isn't over.");
     const std::string mode(visit.wish.at("mode").as_string()), id = json::serialize(visit.wish.at("teamID"));
-    const json::array& teams = visit.player.at("teams").as_array();
-    const auto team =
-        std::ranges::find_if(teams, [&](const json::value& one) { return one.at("id") == json::value(id); });
-    if (team == teams.end()) throw GameError(404, 404003, "No such team");
+    const json::value& team = Teams::Find(visit.player.at("teams").as_array(), id);
     const json::value& ticket = shown.at("ticketInfo").at(mode);
     Purse::Pay(visit.player, ticket.at("currency").as_string(), ticket.at("nextSessionCost").as_int64());
     Diary::Count(visit.player, mode);
 
-    const json::array fighters = MakeFighters(world, *team);
+    const json::array fighters = MakeFighters(world, team);
     json::object& session = visit.player.at("coliseum").as_object();
     session["createdAt"] = Dates::Now();
     session["validUntil"] = Dates::In(7 * 86400);
@@ -89,7 +87,7 @@ void Begin(World& world, const Visit& visit) {
     session["renewable"] = false;
     session["mode"] = mode;
     session["sessionStatus"] = "selecting-parts";
-    session["team"] = {{"name", team->at("name")}, {"fighters", fighters}};
+    session["team"] = {{"name", team.at("name")}, {"fighters", fighters}};
     session["randomFighter"] = fighters.at(static_cast<std::size_t>(Roll(3))).at("fighterId");
     session["randomParts"] = CurseParts();
 }

@@ -32,25 +32,24 @@ std::set<fs::path> Sort(Entries entries) {
 }
 
 /// The texts of a pack by the keys of their files, ready to be sent: documents that packs.json lists, each
-/// under its record's name, and what the build made.
+/// under its record's name, and what the build made. A file may have records of both.
 std::map<std::string, std::string> BuildFiles(World& world, const std::string& name,
                                               const json::object& pack) {
-    std::map<std::string, std::string> files;
+    std::map<std::string, Pack> packs;
     for (const auto& [key, records] : pack.at("files").as_object()) {
-        Pack file;
         for (const auto& [record, document] : records.as_object())
-            file.Add(record, json::serialize(world[std::string(document.as_string())]));
-        files[key] = file.Finish();
+            packs[key].Add(record, json::serialize(world[std::string(document.as_string())]));
     }
     const fs::path made = MadeFolder(name);
-    if (!fs::is_directory(made)) return files;
-    for (const fs::path& folder : Sort(fs::directory_iterator(made))) {
-        if (pack.at("platforms").as_object().contains(folder.filename().string())) continue;
-        Pack file;
-        for (const fs::path& record : Sort(fs::directory_iterator(folder)))
-            file.Add(record.filename().string(), ReadFile(record));
-        files[folder.filename()] = file.Finish();
+    if (fs::is_directory(made)) {
+        for (const fs::path& folder : Sort(fs::directory_iterator(made))) {
+            if (pack.at("platforms").as_object().contains(folder.filename().string())) continue;
+            for (const fs::path& record : Sort(fs::directory_iterator(folder)))
+                packs[folder.filename()].Add(record.filename().string(), ReadFile(record));
+        }
     }
+    std::map<std::string, std::string> files;
+    for (const auto& [key, file] : packs) files[key] = file.Finish();
     return files;
 }
 

@@ -163,13 +163,15 @@ void AddCreatures(Routes& routes, World& world) {
         for (const auto& [name, id] : request.query) {
             const json::object* creature = Creatures::Find(world, std::atoll(id.c_str()));
             if (!creature) continue;
+            constexpr std::int64_t cap = 12'500;
+            const std::int64_t gained = creature->at("exp").to_number<std::int64_t>() * 8;
             list.push_back({{"vexo_id", creature->at("id")},
                             {"level", creature->at("level")},
                             {"xp", creature->at("exp")},
                             {"xp_to_level_up", 1000},
                             {"is_next_level_ascend", false},
-                            {"remain_xp_vexo_game_cap", 5000},
-                            {"remain_xp_vexo_cap", 5000}});
+                            {"remain_xp_vexo_game_cap", std::max<std::int64_t>(cap - gained, 0)},
+                            {"remain_xp_vexo_cap", cap}});
         }
         return Json({{"vexo_xp_list", list}});
     });

@@ -43,6 +43,7 @@ struct Line {
     std::function<void(std::string bytes)> sayBytes; // only to websockets
     std::function<void()> close;
 
+    bool isSilent = false;     // nothing is heard or said, but pings are still answered
     std::vector<Timer> timers; // of what is only to happen while it is open
 };
 

@@ -1,118 +1,39 @@
 #include "Lobby.h"
 
+#include "Doings.h"
 #include "Http.h"
+#include "Puzzles.h"
 #include "Sides.h"
+#include "Tickets.h"
 #include "World.h"
+#include "battle/KeptBattle.h"
 
 #include <boost/json.hpp>
 #include <boost/uuid/random_generator.hpp>
 #include <boost/uuid/uuid_io.hpp>
+#include <fmt/core.h>
 
-#include <ctime>
+#include <algorithm>
 #include <random>
+#include <ranges>
 
 namespace {
 
-/// Clients write team ids as numbers, teams have them as texts.
-std::string ReadId(const json::value& id) {
-    return id.is_string() ? std::string(id.get_string()) : json::serialize(id);
-}
+constexpr const char* terminated = R"({"message":"connection_terminated"})";
 
 bool IsOn(const std::shared_ptr<Match>& match) {
     return match && !match->IsOver();
 }
 
-} // namespace
-
-Lobby::Lobby(World& world, Post post)
-    : world(world)
-    , post(std::move(post)) {}
-
-void Lobby::GiveTicket(const std::string& player, const json::object& wish, std::optional<int> stage) {
-    if (IsOn(guests[player].match)) throw GameError(409, 409001, "You are in a battle");
-    const Side side = Sides::OfPlayer(world, player, ReadId(wish.at("teamID")), wish.at("artifactID"));
-    StopWatching(player);
-    guests[player] = {.ticket = Ticket{side, stage}};
-}
-
-void Lobby::TakeTicketBack(const std::string& player) {
-    guests[player].ticket.reset();
-    guests[player].waitsUntil = Clock::never;
-}
-
-void Lobby::MarkOnline(const std::string& player) {
-    lastOnline[player] = std::time(nullptr);
-}
-
-json::object Lobby::GetState(const std::string& player) const {
-    const auto seen = lastOnline.find(player);
-    json::object state{{"playerID", player},
-                       {"lastTimeOnline", seen == lastOnline.end() ? 0 : seen->second},
-                       {"state", "idle"}};
-    const auto found = guests.find(player);
-    if (found == guests.end()) return state;
-    const Guest& guest = found->second;
-    json::object data{{"connection", world["battles"].at("connection")}};
-    if (IsOn(guest.match)) {
-        data["mode"] = guest.match->Record().stage ? "pve" : "pvp";
-        state["state"] = guest.match->Record().stage ? "in_game_pve" : "in_game_pvp";
-    } else if (IsOn(guest.watched)) {
-        data["friendID"] = guest.watched->Record().sides[0].player;
-        state["state"] = "viewing";
-    } else if (guest.ticket) {
-        data["mode"] = guest.ticket->stage ? "pve" : "pvp";
-        state["state"] = "queued";
-    } else {
-        return state;
+/// Clients show where they are in a world by it; towers have floors.
+int ReadStage(const json::object& wish) {
+    for (const char* name : {"stageID", "floorIndex"}) {
+        if (const json::value* number = wish.if_contains(name)) return number->to_number<int>();
     }
-    state["data"] = data;
-    return state;
+    return 0;
 }
 
-void Lobby::Greet(const std::string& player, double now) {
-    // The client first throws away what it hears on a new line.
-    if (guests[player].watched) guests[player].remindAt = now + 1;
-}
-
-void Lobby::Hear(const std::string& player, BattleRequest request, const json::object& data, double now,
-                 const Reply& reply) {
-    Guest& guest = guests[player];
-    switch (request) {
-    case BattleRequest::Start:
-        if (IsOn(guest.match)) return reply({}, {}); // asked again
-        if (!guest.ticket) return reply("Take a ticket first", {});
-        reply({}, {});
-        return Start(player, now);
-    case BattleRequest::LeaveQueue:
-        if (IsOn(guest.match)) return reply("The battle has begun", {});
-        TakeTicketBack(player);
-        reply({}, {});
-        return post.say(player, R"({"message":"connection_terminated"})");
-    case BattleRequest::Watch:
-        return reply(Watch(player, std::string(data.at("client_id").as_string())), {});
-    case BattleRequest::StopWatching:
-        StopWatching(player);
-        return reply({}, {});
-    default:
-        const std::shared_ptr<Match> match = guest.watched ? guest.watched : guest.match;
-        if (!match) return reply("No battle", {});
-        match->Hear(player, request, data, now, reply);
-    }
-}
-
-void Lobby::Start(const std::string& player, double now) {
-    Guest& guest = guests[player];
-    if (guest.ticket->stage) return Begin({player}, now);
-    for (const auto& [other, waiting] : guests) {
-        if (other != player && waiting.waitsUntil != Clock::never) return Begin({other, player}, now);
-    }
-    guest.waitsUntil = now + world["battles"].at("seconds").at("opponent").to_number<double>();
-}
-
-/// Who finds no second player plays against the computer, which is always the second side.
-void Lobby::Begin(const std::vector<std::string>& players, double now) {
-    const json::object& battles = world["battles"];
-    const json::object& rules = battles.at("rules").as_object();
+BattleRecord MakeRecord(const json::object& rules) {
     BattleRecord record;
     record.uuid = to_string(boost::uuids::random_generator()());
     record.dice.seed = rules.at("seed").to_number<std::uint64_t>();
@@ -120,54 +41,263 @@ void Lobby::Begin(const std::vector<std::string>& players, double now) {
     record.critChance = rules.at("critChance").to_number<int>();
     record.missChance = rules.at("missChance").to_number<int>();
     record.rushFrom = rules.at("rushFrom").to_number<int>();
+    return record;
+}
 
-    const Ticket& first = *guests[players[0]].ticket;
-    record.sides[0] = first.side;
-    record.stage = first.stage;
-    if (first.stage) {
-        for (const json::value& scene : battles.at("scenes").as_array()) {
-            record.scenes.push_back(Sides::OfChimeras(world, scene.as_array()));
+} // namespace
+
+Lobby::Lobby(World& world, Doings& doings, Puzzles& puzzles, Post post)
+    : world(world)
+    , doings(doings)
+    , puzzles(puzzles)
+    , post(std::move(post)) {}
+
+void Lobby::GiveTicket(const std::string& player, std::string_view mode, const json::object& wish) {
+    if (IsOn(guests[player].match)) throw GameError(409, 409001, "You are in a battle");
+    Tickets::MakeSide(world, player, mode, wish); // made again when he starts, perhaps after days
+    if (Tickets::GetMode(mode).isPvE) Tickets::MakeScenes(world, mode, wish);
+    StopWatching(player);
+    guests[player] = {};
+    doings.Set(player, "queued", {{"mode", mode}}, wish);
+}
+
+void Lobby::TakeTicketBack(const std::string& player) {
+    if (IsOn(guests[player].match)) throw GameError(409, 409001, "You are in a battle");
+    guests[player].side.reset();
+    doings.Set(player, "idle");
+}
+
+void Lobby::Greet(const std::string& player, double now) {
+    Guest& guest = guests[player];
+    guest.side.reset(); // who was cut off while he waited has to start again
+    // The client first throws away what it hears on a new line.
+    if (guest.watched) guest.remindAt = now + 1;
+}
+
+void Lobby::Hear(const std::string& player, BattleRequest request, const json::object& data, double now,
+                 const Reply& reply) {
+    Guest& guest = guests[player];
+    const auto terminate = [&] { post.say(player, terminated); };
+    const std::shared_ptr<Match> match = guest.watched ? guest.watched : guest.match;
+    switch (request) {
+    case BattleRequest::Start: {
+        if (IsOn(guest.match)) return reply({}, {}); // asked again
+        const std::string_view error = Enter(player, data);
+        reply(error, {});
+        return error.empty() ? Seek(player, now) : terminate();
+    }
+    case BattleRequest::LeaveQueue:
+        if (IsOn(guest.match)) return reply("The battle has begun", {});
+        TakeTicketBack(player); // clients have to know it before they hear the rest
+        reply({}, {});
+        return terminate();
+    case BattleRequest::Watch:
+        return reply(Watch(player, std::string(data.at("client_id").as_string())), {});
+    case BattleRequest::StopWatching:
+        StopWatching(player);
+        return reply({}, {});
+    case BattleRequest::SolveCaptcha: {
+        // Without its puzzles the client sends the server's own error.
+        const int answer = data.at("client_result").to_number<int>();
+        const bool isRight = answer >= 500 || puzzles.Answer(Match::GetPuzzle(player), answer);
+        reply(isRight ? "" : "That's not upright", {});
+        if (!isRight && IsOn(match)) match->AskForCaptcha(player);
+        return;
+    }
+    default:
+        if (match) return match->Hear(player, request, data, now, reply);
+        reply("No battle", {});
+        const std::string_view state = doings.GetState(player);
+        if (state.starts_with("in_game") || state == "viewing")
+            doings.Set(player, "idle"); // or he would come back for it for ever
+    }
+}
+
+/// He stands at the door with his team. Gives the reason when he can't.
+std::string_view Lobby::Enter(const std::string& player, const json::object& data) {
+    if (doings.GetState(player) != "queued") return "Take a ticket first";
+    const std::string mode = doings.GetMode(player);
+    const json::object wish = doings.GetWish(player);
+    Guest& guest = guests[player];
+    try {
+        const BattleMode& known = Tickets::GetMode(mode);
+        if (data.at("type") != json::value(fmt::format("start_{}", known.start)))
+            return "The ticket is for something else";
+        guest.side = Tickets::MakeSide(world, player, mode, wish);
+        if (known.isPvE) guest.scenes = Tickets::MakeScenes(world, mode, wish);
+    } catch (const std::exception&) {
+        guest.side.reset();
+        return "This team can't play any more";
+    }
+    return {};
+}
+
+void Lobby::Seek(const std::string& player, double now) {
+    const std::string mode = doings.GetMode(player), friendId = doings.GetFriend(player);
+    if (Tickets::GetMode(mode).isPvE) return TryBegin({player}, now);
+    for (const auto& [other, guest] : guests) {
+        const bool fits = friendId.empty() || (other == friendId && doings.GetFriend(other) == player);
+        if (other != player && fits && IsWaiting(other) && doings.GetMode(other) == mode)
+            return TryBegin({other, player}, now);
+    }
+    if (friendId.empty()) {
+        guests[player].computerAt = now + world["battles"].at("seconds").at("opponent").to_number<double>();
+    } else if (world.Player(friendId).at("isComputer").as_bool()) {
+        TryBegin({player}, now);
+    }
+}
+
+/// Only for those whose line holds: nobody else would come.
+bool Lobby::IsWaiting(const std::string& player) const {
+    return guests.at(player).side && doings.GetState(player) == "queued" && post.reaches(player);
+}
+
+/// Those whose battle can't be, with cards that nobody knows, for instance, don't wait for it either.
+void Lobby::TryBegin(const std::vector<std::string>& players, double now) {
+    try {
+        Begin(players, now);
+    } catch (const std::exception&) {
+        for (const std::string& player : players) {
+            TakeTicketBack(player);
+            post.say(player, terminated);
         }
+    }
+}
+
+/// Who finds no second player plays against the computer, which is always the second side.
+void Lobby::Begin(const std::vector<std::string>& players, double now) {
+    BattleRecord record = MakeRecord(world["battles"].at("rules").as_object());
+    record.mode = doings.GetMode(players[0]);
+    Guest& first = guests[players[0]];
+    record.sides[0] = *first.side;
+    const bool isPvE = !first.scenes.empty();
+    if (isPvE) {
+        record.stage = ReadStage(doings.GetWish(players[0]));
+        record.scenes = first.scenes;
         record.sides[1] = record.scenes.at(0);
     } else {
         record.sides[1] =
-            players.size() > 1 ? guests[players[1]].ticket->side : Sides::OfComputer(world, record.dice);
+            players.size() > 1 ? *guests[players[1]].side : MakeOpponent(players[0], record.dice);
     }
 
-    const auto match = matches.emplace_back(std::make_shared<Match>(world, post, std::move(record)));
+    const auto match = matches.emplace_back(std::make_shared<Match>(world, doings, post, std::move(record)));
     for (const std::string& player : players) guests[player] = {.match = match};
+    for (const Side& side : match->Record().sides) {
+        doings.Set(side.player, isPvE ? "in_game_pve" : "in_game_pvp", {{"mode", match->Record().mode}});
+    }
     match->Begin(now);
 }
 
+Side Lobby::MakeOpponent(const std::string& player, Dice& dice) const {
+    if (const std::string friendId = doings.GetFriend(player); !friendId.empty())
+        return Sides::OfComputer(world, friendId);
+    const std::vector<std::string> computers = FindComputers();
+    if (computers.empty()) throw std::runtime_error("The practice world has no computer players");
+    return Sides::OfComputer(world, computers[static_cast<size_t>(dice.Roll(std::ssize(computers)))]);
+}
+
+std::vector<std::string> Lobby::FindComputers() const {
+    std::vector<std::string> computers;
+    for (const auto& [id, player] : world["players"]) {
+        if (player.at("isComputer").as_bool()) computers.emplace_back(id);
+    }
+    return computers;
+}
+
+Match& Lobby::StartDuel(double now) {
+    std::vector<std::string> players = FindComputers();
+    if (players.size() < 2) throw GameError(404, 404022, "A duel takes two whom the computer plays");
+    players.resize(2);
+    for (const std::string& player : players) {
+        doings.Set(player, "queued", {{"mode", "pvp"}});
+        guests[player] = {.side = Sides::OfComputer(world, player)};
+    }
+    Begin(players, now);
+    return *matches.back();
+}
+
 std::string_view Lobby::Watch(const std::string& watcher, const std::string& player) {
-    const auto found = guests.find(player);
-    const std::shared_ptr<Match> match = found == guests.end() ? nullptr : found->second.match;
-    if (!IsOn(match) || match->Record().stage) return "There is nothing to watch";
+    const auto latest = matches | std::views::reverse;
+    const auto found = std::ranges::find_if(latest, [&](const auto& match) {
+        return IsOn(match) && !match->Record().stage && match->HasPlayer(player);
+    });
+    if (found == latest.end()) return "There is nothing to watch";
     if (IsOn(guests[watcher].match)) return "You are in a battle";
     StopWatching(watcher);
-    guests[watcher].watched = match;
-    match->Record().watchers.insert(watcher);
+    guests[watcher].watched = *found;
+    (*found)->Record().watchers.insert(watcher);
+    doings.Set(watcher, "viewing", {{"friendID", player}});
     return {};
 }
 
 void Lobby::StopWatching(const std::string& watcher) {
     const std::shared_ptr<Match> match = std::exchange(guests[watcher].watched, nullptr);
-    if (match) match->Record().watchers.erase(watcher);
+    if (!match) return;
+    match->Record().watchers.erase(watcher);
+    if (doings.GetState(watcher) == "viewing") doings.Set(watcher, "idle");
 }
 
 double Lobby::Advance(double now) {
     double next = Clock::never;
     for (auto& [player, guest] : guests) {
-        if (guest.waitsUntil <= now) Begin({player}, now);
+        if (guest.computerAt <= now) {
+            guest.computerAt = Clock::never;
+            if (IsWaiting(player)) TryBegin({player}, now);
+        }
         if (guest.remindAt <= now) {
             guest.remindAt = Clock::never;
             if (guest.watched) guest.watched->Remind(player);
         }
-        next = std::min({next, guest.waitsUntil, guest.remindAt});
+        next = std::min({next, guest.computerAt, guest.remindAt});
     }
     for (const auto& match : matches) {
         if (match->Due() <= now) match->Advance(now);
         next = std::min(next, match->Due());
     }
+    Keep();
     return next;
+}
+
+void Lobby::Keep() {
+    std::size_t messages = 0;
+    for (const auto& match : matches) messages += match->Record().log.Size();
+    if (!world.IsKept() || std::exchange(kept, messages) == messages) return;
+    json::array& battles = world["running"].at("battles").emplace_array();
+    for (const auto& match : matches) {
+        if (!match->IsOver()) battles.push_back(KeptBattle::Write(match->Record()));
+    }
+    world.Keep("running");
+}
+
+void Lobby::Resume(double now) {
+    for (const json::value& battle : world["running"].at("battles").as_array()) {
+        try {
+            const auto match = std::make_shared<Match>(world, doings, post, KeptBattle::Read(battle));
+            match->Resume(now);
+            matches.push_back(match);
+            for (const Side& side : match->Record().sides) guests[side.player].match = match;
+        } catch (const std::exception& error) { // written by an older server, for instance
+            fmt::print(stderr, "A battle can't go on: {}\n", error.what());
+        }
+    }
+    // What isn't there any more can't be waited for.
+    for (const auto& [id, record] : world["players"]) {
+        const std::string player(id), state(doings.GetState(player));
+        const bool goesOn = state == "queued"    ? doings.GetFriend(player).empty()
+                            : state == "viewing" ? Watch(player, doings.GetFriend(player)).empty()
+                                                 : IsOn(guests[player].match);
+        if (!goesOn) doings.Set(player, "idle");
+    }
+}
+
+void Lobby::Clear() {
+    guests.clear();
+    matches.clear();
+}
+
+Match& Lobby::Find(const std::string& player) const {
+    for (const auto& match : matches | std::views::reverse) {
+        if (player.empty() || match->HasPlayer(player)) return *match;
+    }
+    throw GameError(404, 404007, "There was no battle yet");
 }

@@ -5,20 +5,18 @@
 #include <map>
 #include <memory>
 
-/// Who waits for a battle, who is in one and who watches. It brings players together and keeps what they
-/// played. Times are given from outside, in seconds.
+class Doings;
+class Puzzles;
+
+/// Who waits for a battle, who is in one and who watches. It brings players together. Times are given from
+/// outside, in seconds.
 class Lobby {
 public:
-    Lobby(World& world, Post post);
+    Lobby(World& world, Doings& doings, Puzzles& puzzles, Post post);
 
-    /// A ticket allows to play once: against another player, or the chimeras of a stage. The wish names the
-    /// team, and an artifact or none.
-    void GiveTicket(const std::string& player, const json::object& wish, std::optional<int> stage);
+    /// A ticket allows to play once, in the way that the mode says (Tickets.h).
+    void GiveTicket(const std::string& player, std::string_view mode, const json::object& wish);
     void TakeTicketBack(const std::string& player);
-
-    /// What a player is doing, as the player and all friends are told.
-    json::object GetState(const std::string& player) const;
-    void MarkOnline(const std::string& player);
 
     /// A line of this player has just been opened.
     void Greet(const std::string& player, double now);
@@ -28,32 +26,43 @@ public:
     /// Does what is due, and tells when to come again.
     double Advance(double now);
 
-    /// All that were played since the start, the latest last.
-    const std::vector<std::shared_ptr<Match>>& Matches() const { return matches; }
+    /// Lets two whom the computer plays fight each other.
+    Match& StartDuel(double now);
+
+    /// Running battles outlive the server; this lets them go on.
+    void Resume(double now);
+    void Clear();
+
+    /// The latest battle that the player plays or played; any when none is named. Refuses when there is none.
+    Match& Find(const std::string& player = {}) const;
 
 private:
-    struct Ticket {
-        Side side;
-        std::optional<int> stage;
-    };
-
     /// What the lobby knows of a player.
     struct Guest {
-        std::optional<Ticket> ticket;
-        double waitsUntil = Clock::never; // for another player; then the computer plays
+        std::optional<Side> side; // that waits for another one
+        std::vector<Side> scenes; // or for these
+        double computerAt = Clock::never;
         double remindAt = Clock::never;
         std::shared_ptr<Match> match; // also when it is over, until the next ticket
         std::shared_ptr<Match> watched;
     };
 
-    void Start(const std::string& player, double now);
+    std::string_view Enter(const std::string& player, const json::object& data);
+    void Seek(const std::string& player, double now);
+    bool IsWaiting(const std::string& player) const;
+    void TryBegin(const std::vector<std::string>& players, double now);
     void Begin(const std::vector<std::string>& players, double now);
+    Side MakeOpponent(const std::string& player, Dice& dice) const;
+    std::vector<std::string> FindComputers() const;
     std::string_view Watch(const std::string& watcher, const std::string& player);
     void StopWatching(const std::string& watcher);
+    void Keep();
 
     World& world;
+    Doings& doings;
+    Puzzles& puzzles;
     Post post;
     std::map<std::string, Guest> guests;
-    std::map<std::string, std::int64_t> lastOnline; // by players, in Unix seconds
-    std::vector<std::shared_ptr<Match>> matches;
+    std::vector<std::shared_ptr<Match>> matches; // the latest last
+    std::size_t kept = 0;                        // messages of running battles
 };

@@ -1,6 +1,8 @@
 #include "Match.h"
 
 #include "BattleTexts.h"
+#include "Doings.h"
+#include "History.h"
 #include "Http.h"
 #include "Rewards.h"
 #include "World.h"
@@ -28,11 +30,13 @@ std::vector<int> ReadCards(const json::object& request) {
 
 } // namespace
 
-Match::Match(World& world, const Post& post, BattleRecord start)
+Match::Match(World& world, Doings& doings, const Post& post, BattleRecord start)
     : world(world)
+    , doings(doings)
     , post(post)
     , cards(world["card-abilities"], world["card-abilities-slime"])
-    , battle(std::move(start), cards) {}
+    , battle(std::move(start), cards)
+    , told(battle.record.log.Size()) {}
 
 int Match::GetTeam(const std::string& player) const {
     const auto side = std::ranges::find(battle.record.sides, player, &Side::player);
@@ -46,19 +50,30 @@ void Match::Begin(double now) {
     AnnounceRound(now);
 }
 
-void Match::BeginRound(double now) {
+void Match::Resume(double now) {
+    if (!battle.state.winner) SetClock(now);
+}
+
+void Match::SetClock(double now) {
     const json::object& seconds = world["battles"].at("seconds").as_object();
     const auto get = [&](const char* name) { return seconds.at(name).to_number<double>(); };
     const auto& played = battle.state.round.cardOrder; // clients show these cards first
     BattleRecord& record = battle.record;
     record.due = {};
     if (record.sides[1].isComputer) record.due.computer = now + get("computer");
+    if (record.sides[0].isComputer && played) // who watches a duel wants to see it
+        record.due.computer += get("card") * static_cast<double>(played->size());
     if (!record.stage) {
         const double time =
             get("input") + (played ? get("card") * static_cast<double>(played->size()) : get("loading"));
         record.due.end = now + time;
         if (time > lastSeconds) record.due.warning = record.due.end - lastSeconds;
     }
+}
+
+void Match::BeginRound(double now) {
+    SetClock(now);
+    BattleRecord& record = battle.record;
     battle.BeginRound();
     record.isTold = false;
     record.hands = {battle.HandSize(0), battle.HandSize(1)};
@@ -116,7 +131,7 @@ void Match::Hear(const std::string& player, BattleRequest request, const json::o
 
 std::string_view Match::Play(int team, BattleRequest request, const json::object& data) {
     if (request == BattleRequest::Surrender) battle.Surrender(team);
-    if (request == BattleRequest::Surrender || request == BattleRequest::SolveCaptcha) return {};
+    if (request == BattleRequest::Surrender) return {};
 
     const bool isLate = data.at("round") != json::value(battle.state.rounds);
     constexpr std::string_view late = "This round is over";
@@ -161,8 +176,11 @@ void Match::Finish() {
     if (!battle.IsOver()) return;
     record.reward = Text(record.stage ? "pve_reward_item" : "pvp_reward_item",
                          {{"reward_item", GiveRewards(world, record)}});
+    for (const Side& side : record.sides) doings.Set(side.player, "idle");
+    for (const std::string& watcher : record.watchers) doings.Set(watcher, "idle");
     SayToPlayers(record.reward);
     SayToAll(gameEnded);
+    History::Add(world, record);
 }
 
 double Match::Due() const {
@@ -174,7 +192,9 @@ void Match::Advance(double now) {
     Clock& due = battle.record.due;
     if (due.computer <= now) {
         due.computer = Clock::never;
-        PlayByComputer(battle, 1);
+        for (const int team : {0, 1}) {
+            if (battle.record.sides[team].isComputer) PlayByComputer(battle, team);
+        }
     }
     if (due.warning <= now) {
         due.warning = Clock::never;
@@ -230,7 +250,12 @@ std::string Match::SecondsLeft(double now) const {
     return Text("round_start_soon", {{"seconds", std::lround(battle.record.due.end - now)}});
 }
 
+void Match::AskForCaptcha(const std::string& player) const {
+    post.say(player, Text("in_game_captcha", {{"server_token", GetPuzzle(player)}}));
+}
+
 void Match::Force(const json::object& command) {
+    if (battle.IsOver()) throw GameError(409, 409002, "This battle is over");
     BattleRecord& record = battle.record;
     const auto read = [&](const char* name, int otherwise) {
         const json::value* value = command.if_contains(name);
@@ -246,10 +271,11 @@ void Match::Force(const json::object& command) {
              for (const int team : {0, 1}) battle.GainEnergy(team, 10);
          }},
         {"rush", [&] { battle.BeginRush(); }},
+        {"crowd", [&] { battle.Crowd(); }},
         {"end", [&] { battle.End(static_cast<Battle::Result>(read("winner", Battle::Draw))); }},
         {"captcha",
          [&] {
-             SayToPlayers(Text("in_game_captcha", {{"server_token", record.uuid}}));
+             for (const Side& side : record.sides) AskForCaptcha(side.player);
          }},
         {"skip", [&] { losesFrame = true; }},
     };

@@ -7,6 +7,7 @@
 #include <functional>
 #include <string>
 
+class Doings;
 class World;
 
 namespace json = boost::json;
@@ -34,6 +35,7 @@ enum class BattleRequest {
 
 /// The way to those who play or watch. What is meant for somebody without a line is lost.
 struct Post {
+    std::function<bool(const std::string& player)> reaches;
     std::function<void(const std::string& player, const std::string& text)> say;
     std::function<void(const std::string& player, const std::string& frame)> send;
 };
@@ -45,28 +47,39 @@ using Reply = std::function<void(std::string_view error, const json::object& dat
 /// given from outside, in seconds.
 class Match {
 public:
-    Match(World& world, const Post& post, BattleRecord start); // the sides have to stand in the record
+    Match(World& world, Doings& doings, const Post& post,
+          BattleRecord start); // the sides have to stand in the record
 
     void Begin(double now);
+    void Resume(double now); // after the server was away
     void Hear(const std::string& player, BattleRequest request, const json::object& data, double now,
               const Reply& reply);
     void Advance(double now);
-    double Due() const; // when Advance has something to do
+    double Due() const;   // when Advance has something to do
+    void PlayToTheEnd() { // only where nobody is to be waited for
+        while (!IsOver()) Advance(Due());
+    }
 
     /// For a watcher whose line was away: the latest of the texts that watchers get.
     void Remind(const std::string& watcher) const;
+
+    /// Whether the player is a machine; his answer goes to the puzzle of that name.
+    void AskForCaptcha(const std::string& player) const;
+    static std::string GetPuzzle(const std::string& player) { return "battle-" + player; }
 
     /// Forces what dice and patience would take long to bring; the README lists the commands.
     void Force(const json::object& command);
 
     bool HasPlayer(const std::string& player) const { return GetTeam(player) >= 0; }
     bool IsOver() const { return battle.IsOver(); }
+    const BattleRecord& Record() const { return battle.record; }
     BattleRecord& Record() { return battle.record; }
 
 private:
     int GetTeam(const std::string& player) const; // -1 for who only watches
     std::string_view Play(int team, BattleRequest request, const json::object& data);
     void BeginRound(double now);
+    void SetClock(double now);
     void AnnounceRound(double now);
     void Proceed(double now); // plays the round when it is time, and does what follows
     void Finish();
@@ -79,9 +92,10 @@ private:
     std::string SecondsLeft(double now) const;
 
     World& world;
+    Doings& doings;
     const Post& post;
     CardTable cards;
     Battle battle;
-    std::size_t told = 0; // messages
+    std::size_t told; // messages
     bool losesFrame = false;
 };

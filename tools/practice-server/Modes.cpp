@@ -191,8 +191,6 @@ void AddTowers(Routes& routes, World& world) {
         return Json(
             {{"items", Pick(visit.player.at("towers").as_array(), "towerID", visit.request, "towerID")}});
     });
-    visits.OnGet("/v1/users/me/tower-battle-histories",
-                 [](const Visit& visit) { return Json(Page({}, visit.request)); });
 }
 
 } // namespace

@@ -1,6 +1,8 @@
+#include "Doings.h"
 #include "Faults.h"
 #include "Journal.h"
 #include "Lines.h"
+#include "Lobby.h"
 #include "Puzzles.h"
 #include "Routes.h"
 #include "Topics.h"
@@ -47,7 +49,7 @@ std::function<void()> ReadSaying(Line& line, const json::object& wish) {
 
 /// The commands by which tests and the curious steer the server.
 void AddPractice(Routes& routes, World& world, Faults& faults, Journal& journal, Lines& lines,
-                 Puzzles& puzzles, Timers& timers) {
+                 Puzzles& puzzles, Timers& timers, const Doings& doings, Lobby& lobby) {
     const Answer done = Json({{"success", true}});
 
     routes.On("POST", "/practice/faults", [&faults, done](const Request& request) {
@@ -60,12 +62,19 @@ void AddPractice(Routes& routes, World& world, Faults& faults, Journal& journal,
         journal.Clear();
         puzzles.Clear();
         world.Reset();
+        lobby.Clear();
         return done;
     });
 
     // Each member names a file of the data folder; its value is laid over what the file says.
     routes.On("POST", "/practice/config", [&, done](const Request& request) {
-        for (const auto& [document, changes] : request.Json()) world.Change(document, changes.as_object());
+        for (const auto& [document, changes] : request.Json()) {
+            world.Change(document, changes.as_object());
+            if (document != "players") continue;
+            for (const auto& [player, change] : changes.as_object()) {
+                if (change.is_object() && change.get_object().contains("doing")) doings.Announce(player);
+            }
+        }
         return done;
     });
 
@@ -92,8 +101,17 @@ void AddPractice(Routes& routes, World& world, Faults& faults, Journal& journal,
         }
         return done;
     });
-    routes.On("POST", "/practice/disconnect", [&, done](const Request& request) {
-        for (const auto& line : lines.Find(std::string(request.Json().at("path").as_string()))) line->close();
-        return done;
-    });
+    const auto onLines = [&](const std::string& path, auto act) {
+        routes.On("POST", path, [&lines, act, done](const Request& request) {
+            const json::object wish = request.Json();
+            const json::value* player = wish.if_contains("player");
+            for (const auto& line : lines.Find(std::string(wish.at("path").as_string()))) {
+                if (!player || *player == json::value(line->player)) act(*line);
+            }
+            return done;
+        });
+    };
+    onLines("/practice/disconnect", [](Line& line) { line.close(); });
+    onLines("/practice/silence", [](Line& line) { line.isSilent = true; });
+    onLines("/practice/listen", [](Line& line) { line.isSilent = false; });
 }

@@ -58,7 +58,9 @@ json::object GiveResult(json::object& player, int team, int winner) {
 } // namespace
 
 json::object GiveRewards(World& world, const BattleRecord& battle) {
-    const int winner = *battle.log.state.winner;
+    // Among friends, and to try something out, nothing is at stake.
+    const bool isFree = battle.mode == "challenge" || battle.mode == "sandbox";
+    const int winner = isFree ? Battle::Draw : *battle.log.state.winner;
     json::object rewards;
     if (battle.stage) {
         json::object& player = world.Player(battle.sides[0].player);

@@ -14,11 +14,10 @@ const json::array& Tiers(World& world) {
     return world["season"].at("tiers").as_array();
 }
 
-/// All who play but the computer, the best first.
+/// All players, the best first.
 json::array Leaderboard(World& world) {
     json::array players;
     for (const auto& [id, player] : world["players"]) {
-        if (id.starts_with("bot-")) continue;
         const json::object standing = Season::GetStanding(world, player.as_object());
         players.push_back({{"clientID", id}, {"score", standing.at("score")}, {"tier", standing.at("tier")}});
     }

@@ -9,6 +9,7 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <array>
 
 namespace {
 
@@ -23,7 +24,10 @@ int FindGear(const json::object& player, const json::value& type) {
     return 0;
 }
 
-Creature ReadCreature(const json::object& creature) {
+Creature ReadCreature(World& world, std::int64_t id) {
+    const json::object* found = Creatures::Find(world, id);
+    if (!found) throw GameError(404, 404006, "No such creature");
+    const json::object& creature = *found;
     Creature result;
     Fighter& fighter = result.fighter;
     fighter.id = ReadInt(creature, "id");
@@ -49,6 +53,20 @@ std::optional<Artifact> ReadArtifact(const json::object& player, const json::val
     return {};
 }
 
+void Arrange(Side& side) {
+    std::ranges::stable_sort(side.creatures, {}, [](const Creature& each) { return each.fighter.position; });
+}
+
+/// As clients number them.
+constexpr std::array classNames{"beast", "bug", "bird", "plant", "aquatic", "reptile"};
+
+/// Cards of the second level have numbers that are 12 higher; here they play like those of the first.
+std::string ToFirstLevel(std::string card) {
+    const std::size_t number = card.rfind('-') + 1;
+    const int value = std::atoi(card.c_str() + number);
+    return value <= 12 ? card : fmt::format("{}{:02}", card.substr(0, number), value - 12);
+}
+
 /// Ids of chimeras can't be those of creatures, and tell their kind.
 Creature ReadChimera(const json::object& chimera, int place) {
     const std::string name(chimera.at("id").as_string());
@@ -71,42 +89,91 @@ Creature ReadChimera(const json::object& chimera, int place) {
 
 } // namespace
 
-Side Sides::OfPlayer(World& world, const std::string& player, const std::string& teamId,
+Side Sides::OfPlayer(World& world, const std::string& player, const json::value& team,
                      const json::value& artifact) {
     const json::object& owner = world.Player(player);
-    const json::array& teams = owner.at("teams").as_array();
-    const auto team = std::ranges::find_if(
-        teams, [&](const json::value& each) { return each.at("id") == json::value(teamId); });
-    if (team == teams.end()) throw GameError(404, 404003, "No such team");
-
     Side side;
     side.player = player;
-    side.teamId = teamId;
-    side.teamName = team->at("name").as_string();
-    for (const json::value& member : team->at("members").as_array()) {
-        const json::object* creature = Creatures::Find(world, member.at("fighterID").as_int64());
-        if (!creature) throw GameError(404, 404006, "No such creature");
-        Fighter& fighter = side.creatures.emplace_back(ReadCreature(*creature)).fighter;
+    side.teamId = team.at("id").as_string();
+    side.teamName = team.at("name").as_string();
+    for (const json::value& member : team.at("members").as_array()) {
+        Fighter& fighter =
+            side.creatures.emplace_back(ReadCreature(world, member.at("fighterID").as_int64())).fighter;
         fighter.position = ReadInt(member.as_object(), "position");
         const json::value& gear = member.at("gearType");
         fighter.gearLevel = FindGear(owner, gear);
         if (fighter.gearLevel) fighter.gearType = gear == "hp" ? 1 : 2;
     }
-    std::ranges::stable_sort(side.creatures, {}, [](const Creature& each) { return each.fighter.position; });
+    Arrange(side);
     side.artifact = ReadArtifact(owner, artifact);
     return side;
 }
 
-Side Sides::OfComputer(World& world, Dice& dice) {
-    std::vector<std::string> players;
-    for (const auto& [id, player] : world["players"]) {
-        if (id.starts_with("bot-")) players.emplace_back(id);
-    }
-    if (players.empty()) throw std::runtime_error("The practice world has no computer players");
-    const std::string& player = players[static_cast<size_t>(dice.Roll(static_cast<int>(players.size())))];
+Side Sides::OfComputer(World& world, const std::string& player) {
     const json::value& team = world.Player(player).at("teams").at(0);
-    Side side = OfPlayer(world, player, std::string(team.at("id").as_string()), team.at("artifact"));
+    Side side = OfPlayer(world, player, team, team.at("artifact"));
     side.isComputer = true;
+    return side;
+}
+
+Side Sides::OfColiseum(World& world, const std::string& player, const json::object& session) {
+    if (session.at("sessionStatus") != "ready") throw GameError(409, 409290, "It's not the time for that.");
+    Side side;
+    side.player = player;
+    side.teamId = "coliseum";
+    side.teamName = session.at("team").at("name").as_string();
+    for (const json::value& member : session.at("team").at("fighters").as_array()) {
+        Creature& creature =
+            side.creatures.emplace_back(ReadCreature(world, member.at("fighterId").as_int64()));
+        creature.fighter.position = ReadInt(member.as_object(), "position");
+        creature.cards = json::value_to<std::vector<std::string>>(member.at("currentParts"));
+    }
+    Arrange(side);
+    return side;
+}
+
+Side Sides::OfTower(World& world, const json::array& creatures, double difficulty) {
+    Side side;
+    side.player = "tower";
+    side.teamId = "tower";
+    side.teamName = "Tower";
+    side.isComputer = true;
+    for (const json::value& id : creatures) {
+        Fighter& fighter = side.creatures.emplace_back(ReadCreature(world, id.as_int64())).fighter;
+        for (int Stats::*stat : {&Stats::hp, &Stats::speed, &Stats::skill, &Stats::morale})
+            fighter.stats.*stat = static_cast<int>(fighter.stats.*stat * std::max(difficulty, 1.0));
+    }
+    return side;
+}
+
+Side Sides::OfSandbox(World& world, const std::string& player, const json::value& team) {
+    Side side;
+    side.player = player;
+    side.teamId = team.at("team_id").as_string();
+    side.teamName = team.at("name").as_string();
+    side.isComputer = player == "sandbox";
+    for (const json::value& member : team.at("fighters").as_array()) {
+        const json::object& wish = member.as_object();
+        // A saved team comes without genes and cards: its creatures are known. Others may be made up.
+        const json::value *genes = wish.if_contains("genes_512"), *cards = wish.if_contains("skills");
+        Creature& creature = side.creatures.emplace_back();
+        if (!genes || !cards) creature = ReadCreature(world, wish.at("fighter_id").as_int64());
+        creature.fighter.id = ReadInt(wish, "fighter_id");
+        creature.fighter.position = ReadInt(wish, "initial_position");
+        creature.kind = classNames.at(wish.at("fighter_class").to_number<std::size_t>());
+        const json::object& stats = wish.at("base_stats").as_object();
+        creature.fighter.stats = {.hp = 10 * ReadInt(stats, "hp"),
+                                  .speed = ReadInt(stats, "speed"),
+                                  .skill = ReadInt(stats, "skill"),
+                                  .morale = ReadInt(stats, "morale")};
+        if (genes) creature.genes = genes->as_string();
+        if (!cards) continue;
+        creature.cards.clear();
+        for (const json::value& card : cards->as_array())
+            creature.cards.push_back(ToFirstLevel(std::string(card.as_string())));
+    }
+    if (side.creatures.size() != 3) throw GameError(400, 400049, "A team has three creatures");
+    Arrange(side);
     return side;
 }
 

@@ -11,12 +11,20 @@ namespace json = boost::json;
 /// The two who play a battle, made from the documents of the world.
 namespace Sides {
 
-/// Refuses a team that the player doesn't have. The artifact is a text, or null for none.
-Side OfPlayer(World& world, const std::string& player, const std::string& teamId,
-              const json::value& artifact);
+/// One of the player's teams. The artifact is a text, or null for none.
+Side OfPlayer(World& world, const std::string& player, const json::value& team, const json::value& artifact);
 
-/// One that nobody plays: for a player who finds no other.
-Side OfComputer(World& world, Dice& dice);
+/// A player whom nobody plays, with his first team.
+Side OfComputer(World& world, const std::string& player);
+
+/// The team of a session in the coliseum, with the cards that were chosen there.
+Side OfColiseum(World& world, const std::string& player, const json::object& session);
+
+/// Creatures that guard a floor, the stronger the more difficult it is.
+Side OfTower(World& world, const json::array& creatures, double difficulty);
+
+/// A team as test screens send it: creatures with stats and cards of their own.
+Side OfSandbox(World& world, const std::string& player, const json::value& team);
 
 /// Chimeras, by their names.
 Side OfChimeras(World& world, const json::array& names);

@@ -62,8 +62,13 @@ public:
     Opened(Lines& lines, std::shared_ptr<Line> line, std::shared_ptr<Outbox> outbox)
         : lines(lines)
         , line(std::move(line)) {
-        this->line->say = [outbox](std::string text) { outbox->Push(std::move(text)); };
-        this->line->sayBytes = [outbox](std::string bytes) { outbox->Push(std::move(bytes), true); };
+        const bool& isSilent = this->line->isSilent;
+        this->line->say = [outbox, &isSilent](std::string text) {
+            if (!isSilent) outbox->Push(std::move(text));
+        };
+        this->line->sayBytes = [outbox, &isSilent](std::string bytes) {
+            if (!isSilent) outbox->Push(std::move(bytes), true);
+        };
         this->line->close = [outbox] { outbox->Close(); };
         lines.Add(this->line);
     }
@@ -121,6 +126,7 @@ asio::awaitable<void> Talk(asio::ip::tcp::socket connection, const Message& mess
         beast::flat_buffer buffer;
         const auto [error, size] = co_await socket->async_read(buffer, wait);
         if (error) break;
+        if (line->isSilent) continue;
         try {
             std::string reply = line->hear(beast::buffers_to_string(buffer.data()));
             if (!reply.empty()) outbox->Push(std::move(reply));

@@ -1,3 +1,5 @@
+#include "Teams.h"
+
 #include "Creatures.h"
 #include "Page.h"
 #include "Topics.h"
@@ -12,9 +14,11 @@ bool IsFree(const json::value& team) {
     return team.as_object().contains("freeTeam");
 }
 
+} // namespace
+
 /// Teams are kept as players save them; this is how they get them back. Only the creatures of a free team may
 /// belong to somebody else.
-json::object Show(World& world, const std::string& player, const json::value& team) {
+json::object Teams::Show(World& world, const std::string& player, const json::value& team) {
     json::array fighters;
     for (const json::value& member : team.at("members").as_array()) {
         const std::int64_t id = member.at("fighterID").as_int64();
@@ -41,11 +45,25 @@ json::object Show(World& world, const std::string& player, const json::value& te
             {"freeTeam", IsFree(team)}, {"fighters", fighters}};
 }
 
-json::value* Find(json::array& teams, const std::string& id) {
+json::value& Teams::Find(json::array& teams, const std::string& id) {
     const auto found = std::ranges::find_if(
         teams, [&](const json::value& team) { return team.at("id") == json::value(id); });
     if (found == teams.end()) throw GameError(404, 404003, "No such team");
-    return found;
+    return *found;
+}
+
+namespace {
+
+using Teams::Find;
+using Teams::Show;
+
+/// Clients hear of a banned creature only when they ask for its team.
+void RefuseBanned(World& world, const json::value& team) {
+    for (const json::value& member : team.at("members").as_array()) {
+        const json::object* creature = Creatures::Find(world, member.at("fighterID").as_int64());
+        const json::value* banned = creature ? creature->if_contains("banned") : nullptr;
+        if (banned && banned->as_bool()) throw GameError(400, 400047, "This creature is banned");
+    }
 }
 
 std::string FreeId(const json::array& teams) {
@@ -59,7 +77,7 @@ std::string FreeId(const json::array& teams) {
 json::array FreeTeams(World& world) {
     json::array teams;
     for (const auto& [id, player] : world["players"]) {
-        if (!id.starts_with("bot-")) continue;
+        if (!player.at("isComputer").as_bool()) continue;
         for (json::value team : player.at("teams").as_array()) {
             team.as_object()["freeTeam"] = true;
             teams.push_back(std::move(team));
@@ -90,7 +108,7 @@ void AddFreeTeams(const Visits& visits, World& world) {
     });
     visits.OnChange("PUT", "/v1/web2-teams/take-team", [&](const Visit& visit) {
         json::array free = FreeTeams(world);
-        const json::value& team = *Find(free, json::serialize(visit.wish.at("teamID")));
+        const json::value& team = Find(free, json::serialize(visit.wish.at("teamID")));
         json::array& own = visit.player.at("teams").as_array();
         if (std::ranges::any_of(own, [&](const json::value& one) { return one.at("id") == team.at("id"); }))
             throw GameError(409, 409300, "This team plays for you already.");
@@ -113,7 +131,9 @@ void AddTeams(Routes& routes, World& world) {
         return Json(Page(items, visit.request));
     });
     visits.OnGet(path + "/*", [&world, teamsOf](const Visit& visit) {
-        return Json(Show(world, visit.id, *Find(teamsOf(visit), visit.Part())));
+        const json::value& team = Find(teamsOf(visit), visit.Part());
+        RefuseBanned(world, team);
+        return Json(Show(world, visit.id, team));
     });
     visits.OnChange("POST", path, [&world, teamsOf](const Visit& visit) {
         json::object team = visit.wish;
@@ -121,12 +141,12 @@ void AddTeams(Routes& routes, World& world) {
         return Json(Show(world, visit.id, teamsOf(visit).emplace_back(std::move(team))));
     });
     visits.OnChange("PUT", path + "/*", [&world, teamsOf](const Visit& visit) {
-        json::value& team = *Find(teamsOf(visit), visit.Part());
+        json::value& team = Find(teamsOf(visit), visit.Part());
         for (const auto& [member, value] : visit.wish) team.as_object()[member] = value;
         return Json(Show(world, visit.id, team));
     });
     visits.OnChange("DELETE", path + "/*", [teamsOf](const Visit& visit) {
-        teamsOf(visit).erase(Find(teamsOf(visit), visit.Part()));
+        teamsOf(visit).erase(&Find(teamsOf(visit), visit.Part()));
         return Json({{"success", true}});
     });
     AddFreeTeams(visits, world);

@@ -2,6 +2,9 @@
 
 #include "Http.h"
 
+class Challenges;
+class Clockwork;
+class Doings;
 class Faults;
 class Journal;
 class Lines;
@@ -32,8 +35,10 @@ void AddGateway(Routes& routes, World& world);
 void AddConfiguration(Routes& routes, World& world);
 void AddContent(Routes& routes, World& world);
 void AddEvents(Routes& routes);
-void AddBattles(Routes& routes, World& world, Lobby& lobby);
-void AddBattleLink(Routes& routes, Lines& lines, Lobby& lobby, Timers& timers);
+void AddMatchmaking(Routes& routes, World& world, Doings& doings, Lobby& lobby, Challenges& challenges,
+                    Clockwork& clockwork);
+void AddBattles(Routes& routes, World& world, Lobby& lobby, Clockwork& clockwork);
+void AddBattleLink(Routes& routes, Lines& lines, Lobby& lobby, Clockwork& clockwork);
 void AddHub(Routes& routes, World& world);
 void AddPractice(Routes& routes, World& world, Faults& faults, Journal& journal, Lines& lines,
-                 Puzzles& puzzles, Timers& timers);
+                 Puzzles& puzzles, Timers& timers, const Doings& doings, Lobby& lobby);

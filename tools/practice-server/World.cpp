@@ -91,6 +91,12 @@ void World::Read() {
         if (!document) document = ReadDocument(entry.path(), host);
         if (!document) throw std::runtime_error(entry.path().string() + " holds no JSON object");
     }
+    // Players who have come into the world since it was kept, and what has been added to the others
+    const auto files = ReadDocument(data / "players.json", host);
+    for (const auto& [id, player] : *files) {
+        json::object& known = (*this)["players"].emplace(id, player).first->value().as_object();
+        for (const auto& [name, value] : player.as_object()) known.emplace(name, value);
+    }
     const std::string newcomer = json::serialize((*this)["newcomer"]);
     for (auto& [id, player] : (*this)["players"])
         Complete(player.as_object(), json::parse(Replace(newcomer, "{id}", id)).as_object());

@@ -29,6 +29,7 @@ public:
     void Change(const std::string& document, const json::object& changes);
 
     void Keep(const std::string& document);
+    bool IsKept() const { return !state.empty(); }
     void Reset(); // to what the data folder says
 
     const std::filesystem::path data;

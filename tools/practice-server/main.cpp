@@ -1,4 +1,7 @@
 #include "BattleLink.h"
+#include "Challenges.h"
+#include "Clockwork.h"
+#include "Doings.h"
 #include "Faults.h"
 #include "Journal.h"
 #include "Lines.h"
@@ -17,10 +20,11 @@
 namespace {
 
 constexpr std::string_view usage =
-    R"(practice-server [--port NUMBER] [--data FOLDER] [--state FOLDER] [--until-eof]
+    R"(practice-server [--port NUMBER] [--data FOLDER] [--state FOLDER] [--speed NUMBER] [--until-eof]
   --port       where to listen on 127.0.0.1; 0 takes a free port (8787)
   --data       the files that make up the practice world
   --state      where to keep what players change; without it they are forgotten at the end
+  --speed      how many times as fast the clock of battles and queues runs (1)
   --until-eof  end together with the standard input, so with the program that holds its other end
 )";
 
@@ -28,6 +32,7 @@ struct Options {
     unsigned short port = 8787;
     std::string data = DATA_FOLDER;
     std::string state;
+    double speed = 1;
     bool untilEof = false;
 };
 
@@ -46,6 +51,8 @@ Options Read(int count, char** arguments) {
             options.data = value;
         } else if (name == "--state") {
             options.state = value;
+        } else if (name == "--speed" && std::atof(value) > 0) {
+            options.speed = std::atof(value);
         } else {
             fmt::print("{}", usage);
             std::exit(name == "--help" ? 0 : 2);
@@ -65,7 +72,14 @@ int main(int count, char** arguments) {
         Faults faults;
         Journal journal;
         Lines lines;
-        Lobby lobby(world, PostOver(lines));
+        Doings doings(world, lines);
+        Lobby lobby(world, doings, puzzles, PostOver(lines));
+        Challenges challenges(world, doings);
+        Clockwork clockwork(server.GetTimers(), options.speed,
+                            {[&](double now) { return challenges.Advance(now); },
+                             [&](double now) { return lobby.Advance(now); }});
+        lobby.Resume(clockwork.Now());
+        clockwork.Turn();
 
         Routes routes;
         AddSignIn(routes, world, puzzles);
@@ -85,12 +99,13 @@ int main(int count, char** arguments) {
         AddMarket(routes, world);
         AddGateway(routes, world);
         AddConfiguration(routes, world);
-        AddBattles(routes, world, lobby);
+        AddMatchmaking(routes, world, doings, lobby, challenges, clockwork);
+        AddBattles(routes, world, lobby, clockwork);
         AddContent(routes, world);
         AddEvents(routes);
-        AddBattleLink(routes, lines, lobby, server.GetTimers());
+        AddBattleLink(routes, lines, lobby, clockwork);
         AddHub(routes, world);
-        AddPractice(routes, world, faults, journal, lines, puzzles, server.GetTimers());
+        AddPractice(routes, world, faults, journal, lines, puzzles, server.GetTimers(), doings, lobby);
 
         fmt::print("listening on {}\n", server.Host());
         std::fflush(stdout);

@@ -1,9 +1,9 @@
 #include "Battle.h"
 
 #include "CardPlay.h"
+#include "Hex.h"
 
 #include <algorithm>
-#include <charconv>
 
 namespace {
 
@@ -23,9 +23,8 @@ auto FindCard(Slots<Card>& cards, int uniqueId) {
 
 std::vector<int> Bytes(const std::string& genes) {
     std::vector<int> bytes;
-    for (size_t at = 2; at + 1 < genes.size(); at += 2) {
-        std::from_chars(&genes[at], &genes[at] + 2, bytes.emplace_back(), 16);
-    }
+    for (const char byte : Hex::Read(std::string_view(genes).substr(2)))
+        bytes.push_back(static_cast<unsigned char>(byte));
     return bytes;
 }
 
@@ -47,6 +46,7 @@ void Dice::Shuffle(std::vector<Card>& cards) {
 Battle::Battle(BattleRecord start, const CardTable& cards)
     : record(std::move(start))
     , cards(cards) {
+    if (record.log.Size()) return; // it goes on where it was
     for (const int team : {0, 1}) {
         Enter(team);
         Deal(team);
@@ -165,6 +165,31 @@ void Battle::BeginRound() {
 void Battle::BeginRush() {
     record.rushFrom = std::min(record.rushFrom, state.rounds);
     record.log.Set(state.rush, true);
+}
+
+void Battle::Crowd() {
+    StateLog& log = record.log;
+    for (Team& team : state.teams) {
+        for (size_t i = 0; i < team.hand.size(); i++) {
+            if (team.hand[i]) log.Remove(team.hand, i);
+        }
+        for (const Fighter& fighter : team.fighters) {
+            if (!fighter.Stands()) continue;
+            for (Card card : fighter.cards) {
+                card.uniqueId = ++record.lastCard;
+                card.energy = 0;
+                log.Add(team.hand, card);
+            }
+            for (int kind = 0; kind < 8; kind++) {
+                const auto isSame = [&](const auto& buff) {
+                    return buff && buff->kind == kind && buff->fighters[0] == fighter.number;
+                };
+                if (std::ranges::any_of(state.buffs, isSame)) continue;
+                const Levels levels{kind == Buff::Attack, kind == Buff::Speed, kind == Buff::Morale};
+                log.Add(state.buffs, {kind, Buff::endless, levels, {fighter.number}});
+            }
+        }
+    }
 }
 
 void Battle::DrawCard(int team) {

@@ -22,6 +22,8 @@ public:
     void BeginRound();
     void PlayRound();
     void BeginRush(); // from now on everybody is hurt at the end of a round
+    /// As full as it gets: each who stands has four cards for nothing and eight buffs.
+    void Crowd();
     void End(Result result);
     void EnterNextScene(); // after the result NextScene; its first round has to begin yet
 

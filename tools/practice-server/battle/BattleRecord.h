@@ -59,9 +59,10 @@ struct Clock {
 /// Everything that there is to know about one battle.
 struct BattleRecord {
     std::string uuid; // never the same twice, since clients keep replays
+    std::string mode = "pvp";
     std::int64_t began = 0;
     std::array<Side, 2> sides;
-    std::optional<int> stage; // against chimeras
+    std::optional<int> stage; // without another player and without a clock
     std::vector<Side> scenes; // the second sides there, one after the other
     int scene = 0;
 

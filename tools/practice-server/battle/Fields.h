@@ -10,7 +10,7 @@
 #include <tuple>
 
 // By which numbers and names the fields of the state go, and what follows from it: how they are written for
-// clients, where a field lies, and how a person sees them. Only StateLog.cpp includes this.
+// clients, where a field lies, and how it is kept as JSON, which people can read, too.
 
 namespace json = boost::json;
 
@@ -126,4 +126,42 @@ constexpr bool isOptional = requires(const T& value) {
 void ForEach(auto& node, auto visit) {
     std::apply([&](const auto&... field) { (visit(field, std::invoke(field.get, node)), ...); },
                fields<std::remove_cvref_t<decltype(node)>>);
+}
+
+/// What is written as a text, though it has a size like a list.
+template <class T>
+constexpr bool isText = std::is_same_v<T, std::string>;
+
+template <class T>
+json::value ToJson(const T& value) {
+    if constexpr (isNode<T>) {
+        json::object object;
+        ForEach(value, [&](const auto& field, const auto& part) { object[field.name] = ToJson(part); });
+        return object;
+    } else if constexpr (isList<T> && !isText<T>) {
+        json::array array;
+        for (const auto& item : value) array.push_back(ToJson(item));
+        return array;
+    } else if constexpr (isOptional<T>) {
+        return value ? ToJson(*value) : json::value();
+    } else {
+        return json::value(value);
+    }
+}
+
+template <class T>
+void FromJson(const json::value& json, T& value) {
+    if constexpr (isNode<T>) {
+        ForEach(value, [&](const auto& field, auto& part) { FromJson(json.at(field.name), part); });
+    } else if constexpr (isText<T>) {
+        value = json.as_string();
+    } else if constexpr (isList<T>) {
+        value.clear();
+        for (const json::value& item : json.as_array()) FromJson(item, value.emplace_back());
+    } else if constexpr (isOptional<T>) {
+        value.reset();
+        if (!json.is_null()) FromJson(json, value.emplace());
+    } else {
+        value = json::value_to<T>(json);
+    }
 }

@@ -1,6 +1,7 @@
 #include "StateLog.h"
 
 #include "Fields.h"
+#include "Hex.h"
 
 #include <cstdint>
 #include <stdexcept>
@@ -108,23 +109,6 @@ std::string Begin(Operation operation, const std::vector<int>& path) {
     return bytes;
 }
 
-template <class T>
-json::value Show(const T& value) {
-    if constexpr (isNode<T>) {
-        json::object object;
-        ForEach(value, [&](const auto& field, const auto& part) { object[field.name] = Show(part); });
-        return object;
-    } else if constexpr (isList<T>) {
-        json::array array;
-        for (const auto& item : value) array.push_back(Show(item));
-        return array;
-    } else if constexpr (isOptional<T>) {
-        return value ? Show(*value) : json::value();
-    } else {
-        return value;
-    }
-}
-
 } // namespace
 
 template <class T>
@@ -199,9 +183,24 @@ std::string StateLog::Replay() const {
 }
 
 json::value StateLog::View() const {
-    return Show(state);
+    return ToJson(state);
 }
 
 std::string StateLog::Encode() const {
     return Write(Whole) + ::Encode(state);
+}
+
+json::value StateLog::Keep() const {
+    json::array all, rounds;
+    for (const std::string& message : messages) all.push_back(json::value(Hex::Write(message)));
+    for (const Start& start : starts) rounds.push_back({start.message, start.round});
+    return {{"state", View()}, {"messages", all}, {"starts", rounds}};
+}
+
+void StateLog::Restore(const json::value& kept) {
+    FromJson(kept.at("state"), state);
+    for (const json::value& message : kept.at("messages").as_array())
+        messages.push_back(Hex::Read(message.as_string()));
+    for (const json::value& start : kept.at("starts").as_array())
+        starts.push_back({start.at(0).to_number<std::size_t>(), start.at(1).to_number<int>()});
 }

@@ -42,6 +42,9 @@ public:
     boost::json::value View() const; // the state for people and tests
     std::string Encode() const;      // the state as TellAll writes it
 
+    boost::json::value Keep() const; // everything, for Restore
+    void Restore(const boost::json::value& kept);
+
 private:
     struct Start {
         std::size_t message;

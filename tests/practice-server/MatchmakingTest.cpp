@@ -1,0 +1,361 @@
+#include "Evening.h"
+#include "Socket.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+const std::string greta = "0x0000000000000000000000000000000000001001"; // whom the computer plays
+
+/// Mila at a server of its own, on her battle link.
+struct Visit {
+    explicit Visit(std::vector<std::string> options = {})
+        : server(std::move(options)) {
+        server.Command("config", R"({"battles": {"seconds": {"opponent": 0.05, "computer": 0.05}}})");
+    }
+    json::value Ask(const std::string& path, const json::value& body = {}, const std::string& method = {}) {
+        const std::string verb = !method.empty() ? method : body.is_null() ? "GET" : "POST";
+        const std::string text = body.is_null() ? "" : json::serialize(body);
+        return json::parse(server.Send(verb, path, text, "Authorization: Bearer " + token + "\r\n").body);
+    }
+    json::value GetState() { return Ask("/v1/players/me/states"); }
+    std::string Address() const { return "ws" + server.Address().substr(4) + "/battle"; }
+
+    void Connect() {
+        link.emplace(server, "/battle");
+        const json::value answer = Request(1, {{"client_id", mila}, {"access_token", token}});
+        ASSERT_EQ(answer.at("success"), true);
+    }
+    /// The answer; what is said before it is passed over.
+    json::value Request(int type, const json::object& data) {
+        link->Say({{"id", 256 + type}, {"data", data}});
+        return HearOf("id");
+    }
+    json::value HearOf(const char* member) {
+        for (;;) {
+            const std::string text = link->HearBytes();
+            if (link->WasBinary()) continue;
+            const json::value said = json::parse(text);
+            if (said.as_object().contains(member)) return said;
+        }
+    }
+
+    PracticeServer server;
+    std::string token = server.SignIn();
+    std::optional<Socket> link;
+};
+
+json::object MakeSandboxTeam(int creature) {
+    json::array fighters;
+    for (const int i : {0, 1, 2}) {
+        fighters.push_back({{"fighter_id", creature + i},
+                            {"fighter_class", 3},
+                            {"initial_position", i},
+                            {"base_stats", {{"hp", 50}, {"speed", 40}, {"skill", 30}, {"morale", 30}}},
+                            {"genes_512", "0x01"},
+                            {"skills", {"plant-horn-14", "plant-tail-02"}}});
+    }
+    return {{"team_id", "custom"}, {"name", "custom"}, {"fighters", fighters}};
+}
+
+TEST(Matchmaking, EveryModeLeadsIntoABattle) {
+    Visit visit;
+    const std::string matches = "/v1/players/me/matches/";
+    visit.Ask(matches + "new-arena/session", {{"mode", "normal"}, {"teamID", 1}});
+    visit.Ask(matches + "new-arena/session/select-parts", {{"selectedParts", json::array()}});
+    const json::object sandbox{{"team", MakeSandboxTeam(101)}, {"bot_team", {MakeSandboxTeam(301)}}};
+    const struct {
+        std::string path;
+        json::object wish;
+        const char* start;
+        const char* state;
+    } cases[] = {
+        {matches + "pvp", {}, "start_pvp", "in_game_pvp"},
+        {matches + "pve", {{"stageID", 2}}, "start_pve", "in_game_pve"},
+        {matches + "tower",
+         {{"towerID", "lighthouse"}, {"floorIndex", 2}, {"difficulty", 1.5}},
+         "start_tower",
+         "in_game_pve"},
+        {matches + "bracket", {{"matchID", 1}}, "start_bracket", "in_game_pvp"},
+        {matches + "tournaments", {{"tournamentID", 2}}, "start_tournament", "in_game_pvp"},
+        {matches + "new-arena", {}, "start_colosseum", "in_game_pvp"},
+        {"/v1/user-mini-tournament", {}, "start_tournament", "in_game_pvp"},
+        {"/rpc/matchmaking/sandbox", sandbox, "start_pvp", "in_game_pve"},
+    };
+    for (auto [path, wish, start, state] : cases) {
+        SCOPED_TRACE(path);
+        if (path != "/rpc/matchmaking/sandbox") {
+            path += "/tickets";
+            wish.insert({{"teamID", 1}, {"artifactID", nullptr}});
+        }
+        EXPECT_EQ(visit.Ask(path, wish).as_object()["connection"], json::value(visit.Address()));
+        EXPECT_EQ(visit.GetState().at("state"), "queued");
+        ASSERT_NO_FATAL_FAILURE(visit.Connect());
+        ASSERT_EQ(visit.Request(18, {{"type", start}}).at("success"), true);
+        EXPECT_EQ(visit.HearOf("message").at("message"), "game_started");
+        EXPECT_EQ(visit.GetState().at("state"), json::value(state));
+        const json::value header = visit.Request(6, {{"action", "get_info"}}).at("data");
+        EXPECT_EQ(header.at("teams").at(0).at("client_id"), json::value(mila));
+        EXPECT_EQ(header.at("teams").at(1).at("fighters").as_array().size(), 3);
+        EXPECT_EQ(header.as_object().contains("pve_info"), std::string(state) == "in_game_pve");
+        EXPECT_EQ(visit.Request(11, {{"action", "surrender"}}).at("success"), true);
+        EXPECT_EQ(visit.GetState().at("state"), "idle");
+    }
+    EXPECT_EQ(visit.Ask("/v1/users/me/battle-histories").at("items").at(0).at("pvpType"), "tournament");
+    EXPECT_EQ(visit.Ask("/v1/users/me/tower-battle-histories").at("items").as_array().size(), 1);
+}
+
+class BackAgain : public testing::TestWithParam<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Matchmaking, BackAgain, testing::Values("pvp", "pve"));
+
+TEST_P(BackAgain, TheServerGoesOnWithTheBattle) {
+    const std::string mode = GetParam();
+    const std::filesystem::path folder =
+        testing::TempDir() + "practice-" + mode + "-" + std::to_string(getpid());
+    json::value before;
+    {
+        Visit visit({"--state", folder});
+        visit.Ask("/v1/players/me/matches/" + mode + "/tickets", {{"teamID", 1}, {"artifactID", "bird"}});
+        visit.Connect();
+        visit.Request(18, {{"type", "start_" + mode}});
+        visit.HearOf("message");
+        const json::value view = visit.Ask("/practice/battle");
+        const json::value& card = view.at("firstTeam").at("hand").at(0).at("uniqueId");
+        const json::object pick{{"round", 1}, {"card_data", {{"unique_id", card}}}};
+        EXPECT_EQ(visit.Request(13, pick).at("success"), true);
+        before = visit.Ask("/practice/battle");
+    }
+    const std::string uuid(before.at("uuid").as_string());
+    {
+        Visit visit({"--state", folder});
+        const json::value state = visit.GetState();
+        EXPECT_EQ(state.at("state"), json::value("in_game_" + mode));
+        EXPECT_EQ(state.at("data").at("connection"), json::value(visit.Address()));
+        const json::value after = visit.Ask("/practice/battle?player=" + mila);
+        EXPECT_EQ(after.at("firstTeam"), before.at("firstTeam"));
+        EXPECT_EQ(after.at("round").at("firstPicks"), before.at("round").at("firstPicks"));
+
+        visit.Connect();
+        EXPECT_EQ(visit.Request(7, {{"action", "get_current_round_log"}}).at("success"), true);
+        if (mode == "pve") {
+            visit.server.Command("battle", R"({"do": "end", "winner": 8})");
+            EXPECT_EQ(visit.Request(16, {{"action", "go_to_next_scene"}}).at("success"), true);
+            EXPECT_EQ(visit.Ask("/practice/battle").at("scene"), 1);
+        }
+        EXPECT_EQ(visit.Request(12, {{"round", 1}}).at("success"), true);
+        EXPECT_EQ(visit.Request(11, {{"action", "surrender"}}).at("success"), true);
+    }
+    Visit visit({"--state", folder});
+    EXPECT_EQ(visit.GetState().at("state"), "idle");
+    EXPECT_GT(visit.server.Ask("/content/battle-logs/" + uuid).body.size(), 100u) << "anybody may see it";
+    EXPECT_EQ(visit.Ask("/v1/users/me/battle-histories").at("items").as_array().size(), mode == "pvp");
+    std::filesystem::remove_all(folder);
+}
+
+TEST(Matchmaking, StatesCanBeSetAndArePushed) {
+    Visit visit;
+    asio::ip::tcp::iostream stream;
+    stream.expires_after(std::chrono::seconds(5));
+    stream.connect("127.0.0.1", std::to_string(visit.server.Port()));
+    stream << "GET /v1/sse HTTP/1.1\r\nHost: x\r\nAuthorization: Bearer " << visit.token << "\r\n\r\n"
+           << std::flush;
+    std::string line;
+    while (std::getline(stream, line) && line != ": welcome") {
+    }
+    const auto set = [&](const char* player, const char* doing) {
+        visit.server.Command("config",
+                             "{\"players\": {\"" + std::string(player) + "\": {\"doing\": " + doing + "}}}");
+    };
+    set(otto.c_str(), R"({"state": "viewing"})"); // nobody else's business
+    set(mila.c_str(), R"({"state": "queued", "data": {"mode": "tower"}})");
+    std::getline(stream, line);
+    std::getline(stream, line);
+    EXPECT_EQ(line, "event: state");
+    std::getline(stream, line);
+    const json::value state = json::parse(line.substr(6));
+    EXPECT_EQ(state.at("data").at("mode"), "tower");
+    EXPECT_GT(state.at("lastTimeOnline").as_int64(), 0) << "clients set their clocks by it";
+    EXPECT_EQ(state.at("data").at("connection"), json::value(visit.Address()));
+
+    // It is as if he had asked for it, and a battle that doesn't exist is forgotten.
+    visit.Connect();
+    EXPECT_EQ(visit.Request(18, {{"type", "start_tower"}}).at("success"), true);
+    visit.Request(11, {{"action", "surrender"}});
+    visit.server.Command("reset", "{}");
+    set(mila.c_str(), R"({"state": "in_game_pvp"})");
+    EXPECT_EQ(visit.Request(6, {{"action", "get_info"}}).at("success"), false);
+    EXPECT_EQ(visit.GetState().at("state"), "idle");
+    visit.server.Command("challenge", "{}");
+    EXPECT_EQ(visit.GetState().at("state"), "challenged");
+}
+
+TEST(Matchmaking, RefusesTeamsThatMayNotPlay) {
+    Visit visit;
+    const auto wish = [](int team) { return json::object{{"teamID", team}, {"artifactID", nullptr}}; };
+    const std::string tickets = "/v1/players/me/matches/pvp/tickets", team = "/v1/players/me/teams";
+    EXPECT_EQ(visit.Ask(tickets, wish(77)).at("_errorCode"), 404003);
+
+    std::ifstream file(ProjectFile("tools/practice-server/data/creatures.json"));
+    json::value creatures = json::parse(file);
+    creatures.at("creatures").at(0).as_object()["banned"] = true;
+    creatures.at("creatures").at(3).at("owner") = otto;
+    visit.server.Command("config", json::serialize(json::object{{"creatures", creatures}}));
+    EXPECT_EQ(visit.Ask(team + "/1").at("_errorCode"), 400047);
+    EXPECT_EQ(visit.Ask(tickets, wish(1)).as_object().contains("connection"), true);
+    EXPECT_EQ(visit.Ask(tickets, wish(2)).at("_error"), 400048) << "its creature has gone";
+    EXPECT_EQ(visit.Ask("/v1/players/me/matches/pvp/tickets", {}, "DELETE").at("success"), true);
+    EXPECT_EQ(visit.GetState().at("state"), "idle");
+}
+
+TEST(BattleClock, RunsFasterWhenAsked) {
+    Visit visit({"--speed", "50"});
+    visit.server.Command("config", R"({"battles": {"seconds": {"opponent": 3, "computer": 1}}})");
+    visit.Ask("/v1/players/me/matches/pvp/tickets", {{"teamID", 1}, {"artifactID", nullptr}});
+    visit.Connect();
+    const auto begin = std::chrono::steady_clock::now();
+    visit.Request(18, {{"type", "start_pvp"}});
+    for (int round = 0; round < 3;) round += visit.HearOf("message").at("message") == "round_started";
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(10)) << "that was 93 seconds";
+}
+
+TEST(BattleLink, CanFallSilentForOnePlayer) {
+    Visit visit;
+    visit.Connect();
+    const std::string mine = R"({"path": "/battle", "player": ")" + mila + "\"}";
+    const std::string others = R"({"path": "/battle", "player": ")" + otto + "\"}";
+    visit.server.Command("silence", mine);
+    visit.link->Say({{"id", 262}, {"data", json::object()}}); // nobody hears it
+    visit.server.Command("say", R"({"path": "/battle", "text": "{}"})");
+    visit.server.Command("disconnect", others);
+    visit.server.Command("listen", mine);
+    EXPECT_EQ(visit.Request(8, {}).at("id"), 264);
+
+    visit.server.Command("silence", mine);
+    visit.link->Ping();
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    visit.server.Command("disconnect", mine);
+    EXPECT_THROW(visit.link->HearBytes(), beast::system_error);
+    EXPECT_TRUE(visit.link->WasPingAnswered());
+}
+
+TEST_F(Evening, NobodyIsMatchedWhoseLinkIsBroken) {
+    Queue(mila);
+    away = {mila};
+    Queue(otto);
+    Wait(5);
+    EXPECT_EQ(doings.GetState(mila), "queued");
+    EXPECT_FALSE(lobby.Find(otto).HasPlayer(mila)) << "the computer came";
+    away.clear();
+    lobby.Greet(mila, now);
+    Wait(5);
+    EXPECT_EQ(doings.GetState(mila), "queued") << "clients start again, or leave";
+    EXPECT_EQ(Start(mila).at("success"), true);
+    Wait(5);
+    EXPECT_EQ(doings.GetState(mila), "in_game_pvp");
+}
+
+TEST_F(Evening, AStartThatLeadsNowhereEndsTheLink) {
+    const auto ended = ElementsAre("reply", HasSubstr("connection_terminated"));
+    EXPECT_EQ(Ask(mila, BattleRequest::Start, {{"type", "start_pvp"}}).at("success"), false);
+    EXPECT_THAT(TakeTexts(mila), ended) << "without a ticket";
+    lobby.GiveTicket(mila, "pvp", {});
+    EXPECT_EQ(Ask(mila, BattleRequest::Start, {{"type", "start_tower"}}).at("success"), false);
+    EXPECT_THAT(TakeTexts(mila), ended) << "with another ticket";
+
+    json::object team = MakeSandboxTeam(101);
+    team.at("fighters").at(1).at("skills").at(0) = "cake-horn-02";
+    lobby.GiveTicket(mila, "sandbox", {{"team", team}, {"bot_team", {team}}});
+    Start(mila);
+    EXPECT_THAT(TakeTexts(mila), ended) << "with cards that nobody knows";
+    EXPECT_EQ(doings.GetState(mila), "idle");
+    EXPECT_THROW(lobby.GiveTicket(mila, "new-arena", {}), Refusal) << "there is no session";
+
+    for (const auto& [id, player] : world["players"]) world.Player(std::string(id)).at("isComputer") = false;
+    Queue(mila);
+    Wait(5);
+    EXPECT_THAT(TakeTexts(mila), ended) << "with nobody to play against";
+    EXPECT_EQ(doings.GetState(mila), "idle");
+}
+
+/// Mila challenges Otto or Greta, and what comes of it.
+struct ChallengeTest : Evening {
+    void Challenge(const std::string& from, const std::string& to) {
+        challenges.Send(from, {{"friendID", to}, {"teamID", 1}, {"artifactID", "bird"}, {"artifactLevel", 0}},
+                        now);
+        EXPECT_EQ(doings.GetState(from), "challenging");
+        EXPECT_EQ(doings.GetState(to), "challenged");
+        EXPECT_EQ(doings.Show(to).at("data").at("friendID"), json::value(from));
+    }
+    void Answer(bool accepts) {
+        challenges.Answer(otto, {{"isAccept", accepts}, {"teamID", 1}, {"artifactID", "bird"}}, now);
+    }
+    std::vector<std::string_view> States() const { return {doings.GetState(mila), doings.GetState(otto)}; }
+};
+
+TEST_F(ChallengeTest, LeadsBothIntoTheirBattle) {
+    Challenge(mila, otto);
+    EXPECT_THROW(challenges.Send(pip, {{"friendID", otto}}, now), Refusal) << "he is busy";
+    Answer(true);
+    EXPECT_THAT(States(), ElementsAre("queued", "queued"));
+    EXPECT_EQ(doings.Show(otto).at("data").at("mode"), "challenge");
+    EXPECT_EQ(Start(otto).at("success"), true);
+    Wait(10);
+    EXPECT_THAT(States(), ElementsAre("queued", "queued")) << "no computer steps in";
+    EXPECT_EQ(Start(mila).at("success"), true);
+    EXPECT_THAT(States(), ElementsAre("in_game_pvp", "in_game_pvp"));
+    EXPECT_TRUE(lobby.Find(mila).HasPlayer(otto));
+    EXPECT_TRUE(Record().log.state.artifacts.empty()) << "above the level that was agreed";
+    const json::value score = world.Player(mila).at("stats").at("ranking").at("score");
+    Ask(otto, BattleRequest::Surrender);
+    EXPECT_EQ(world.Player(mila).at("stats").at("ranking").at("score"), score);
+}
+
+TEST_F(ChallengeTest, CanComeToNothing) {
+    const std::pair<const char*, std::function<void()>> ends[] = {
+        {"refused", [&] { Answer(false); }},
+        {"withdrawn", [&] { challenges.Withdraw(mila); }},
+        {"withdrawn too late",
+         [&] {
+             Answer(true);
+             challenges.Withdraw(mila);
+         }},
+        {"not answered", [&] { Wait(30); }},
+        {"forgotten for something else",
+         [&] {
+             lobby.GiveTicket(mila, "pvp", {});
+             Wait(30);
+             EXPECT_EQ(doings.GetState(mila), "queued");
+             lobby.TakeTicketBack(mila);
+         }},
+        {"accepted, but nobody comes",
+         [&] {
+             Answer(true);
+             Wait(30);
+         }},
+    };
+    for (const auto& [name, end] : ends) {
+        SCOPED_TRACE(name);
+        Challenge(mila, otto);
+        end();
+        EXPECT_THAT(States(), ElementsAre("idle", "idle"));
+    }
+}
+
+TEST_F(ChallengeTest, TheComputerIsAlwaysInTheMood) {
+    Challenge(mila, greta);
+    Wait(3);
+    EXPECT_EQ(doings.GetState(mila), "queued");
+    Start(mila);
+    EXPECT_TRUE(lobby.Find(mila).HasPlayer(greta));
+    EXPECT_EQ(lobby.Find().Record().sides[1].teamName, "Gravel Choir");
+}
+
+} // namespace

@@ -1,0 +1,88 @@
+#include "Challenges.h"
+
+#include "Doings.h"
+#include "Friends.h"
+#include "Http.h"
+#include "Tickets.h"
+#include "World.h"
+
+#include <boost/json.hpp>
+
+#include <algorithm>
+#include <limits>
+#include <vector>
+
+void Challenges::Send(const std::string& player, const json::object& wish, double now) {
+    const std::string other(wish.at("friendID").as_string());
+    if (!Friends::Are(world, player, other)) throw GameError(403, 403020, "You two are no friends");
+    if (doings.GetState(player) != "idle") throw GameError(409, 409020, "You are busy");
+    if (doings.GetState(other) != "idle") throw GameError(409, 409021, "Your friend is busy");
+    Tickets::MakeSide(world, player, "challenge", wish);
+
+    json::object offer{{"friendID", player}};
+    for (const char* rule : {"artifactLevel", "evolutionPartEnabled"}) {
+        if (const json::value* value = wish.if_contains(rule)) offer[rule] = *value;
+    }
+    doings.Set(player, "challenging", {{"challengee", other}}, wish);
+    doings.Set(other, "challenged", std::move(offer));
+    offers[player] = {other, now + Seconds(IsComputer(other) ? "friend" : "challenge")};
+}
+
+void Challenges::Withdraw(const std::string& player) {
+    const bool isAccepted = doings.GetState(player) == "queued" && doings.GetMode(player) == "challenge";
+    if (isAccepted || doings.GetState(player) == "challenging") End(player, doings.GetFriend(player));
+}
+
+void Challenges::Answer(const std::string& player, const json::object& wish, double now) {
+    if (doings.GetState(player) != "challenged") throw GameError(404, 404020, "Nobody challenges you");
+    const std::string challenger = doings.GetFriend(player);
+    if (!wish.at("isAccept").as_bool()) return End(challenger, player);
+    Tickets::MakeSide(world, player, "challenge", wish);
+    Accept(challenger, player, wish, now);
+}
+
+/// The challenger's limits hold for both.
+void Challenges::Accept(const std::string& challenger, const std::string& player, const json::object& wish,
+                        double now) {
+    const json::object offer = doings.GetWish(challenger);
+    json::object answer = wish;
+    if (const json::value* level = offer.if_contains("artifactLevel")) answer["artifactLevel"] = *level;
+    doings.Set(challenger, "queued", {{"mode", "challenge"}, {"friendID", player}}, offer);
+    doings.Set(player, "queued", {{"mode", "challenge"}, {"friendID", challenger}}, std::move(answer));
+    offers[challenger] = {player, now + Seconds("challenge")};
+}
+
+/// Both are free again, unless they have turned to something else.
+void Challenges::End(const std::string& player, const std::string& other) {
+    for (const auto& [one, friendId] : {std::pair(player, other), {other, player}}) {
+        if (!world["players"].contains(one) || doings.GetState(one) == "viewing") continue;
+        if (doings.GetFriend(one) == friendId) doings.Set(one, "idle");
+    }
+}
+
+double Challenges::Advance(double now) {
+    std::vector<std::pair<std::string, std::string>> due;
+    for (const auto& [player, offer] : offers) {
+        if (offer.until <= now) due.emplace_back(player, offer.to);
+    }
+    for (const auto& [player, to] : due) {
+        offers.erase(player);
+        const bool isOpen = doings.GetState(player) == "challenging" && doings.GetFriend(player) == to;
+        if (isOpen && IsComputer(to)) {
+            Accept(player, to, {}, now);
+        } else {
+            End(player, to);
+        }
+    }
+    double next = std::numeric_limits<double>::infinity();
+    for (const auto& [player, offer] : offers) next = std::min(next, offer.until);
+    return next;
+}
+
+bool Challenges::IsComputer(const std::string& player) const {
+    return world["players"].contains(player) && world.Player(player).at("isComputer").as_bool();
+}
+
+double Challenges::Seconds(const char* name) const {
+    return world["battles"].at("seconds").at(name).to_number<double>();
+}

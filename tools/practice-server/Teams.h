@@ -1,0 +1,20 @@
+#pragma once
+
+#include <boost/json/fwd.hpp>
+
+#include <string>
+
+class World;
+
+namespace json = boost::json;
+
+/// The teams that players save.
+namespace Teams {
+
+/// Refuses an id that none of them has.
+json::value& Find(json::array& teams, const std::string& id);
+
+/// A team as clients get it. Refuses one that isn't three creatures of the player's own.
+json::object Show(World& world, const std::string& player, const json::value& team);
+
+} // namespace Teams

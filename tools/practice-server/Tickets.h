@@ -1,0 +1,32 @@
+#pragma once
+
+#include "battle/BattleRecord.h"
+
+#include <boost/json/fwd.hpp>
+
+class World;
+
+namespace json = boost::json;
+
+/// A way into battle: by what name tickets and states know it, and others.
+struct BattleMode {
+    std::string_view name;
+    std::string_view start; // how the battle link is asked to begin: "start_pvp"
+    std::string_view kind;  // in the list of past battles
+    bool isPvE = false;
+};
+
+/// What a ticket brings into battle. Its wish is what the client asked for; one that isn't said is the first
+/// that there is.
+namespace Tickets {
+
+/// Refuses a mode that doesn't exist.
+const BattleMode& GetMode(std::string_view name);
+
+/// The player's own side. Refuses teams that may not play.
+Side MakeSide(World& world, const std::string& player, std::string_view mode, const json::object& wish);
+
+/// Who waits there, scene by scene, for one who plays without another player.
+std::vector<Side> MakeScenes(World& world, std::string_view mode, const json::object& wish);
+
+} // namespace Tickets
