@@ -5,7 +5,7 @@ function(content_pack target name)
   set(drawn ${PROJECT_BINARY_DIR}/art/pack)
   set(pack ${PROJECT_BINARY_DIR}/content/${name})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/assets/art/creatures/*
-       ${PROJECT_SOURCE_DIR}/tools/creatures/*.py ${scripts}/*.py)
+       ${PROJECT_SOURCE_DIR}/tools/creatures/*.py ${scripts}/*.py ${scripts}/*.csv)
   set(commands)
   foreach(sheet card-base-v2 ui battle-field)
     list(APPEND commands COMMAND sheets ${drawn}/${sheet}.json ${drawn}/${sheet} .)

@@ -88,13 +88,32 @@ def pack_figures(drawn, catalog, folder):
 
 
 def pack_texts(folder):
+    """What cards say, in all languages: card-texts.csv has every text once."""
     folder.mkdir(exist_ok=True)
+    with open(Path(__file__).with_name("card-texts.csv"), newline="") as file:
+        languages, *texts = csv.reader(file)
+    texts = {text[0]: text for text in texts}
     with open(folder / "cards.csv", "w", newline="") as file:
         rows = csv.writer(file, lineterminator="\n")
-        rows.writerow(["id", "en", "es", "zh", "ja", "vi"])
+        rows.writerow(["id", *languages])
         for table in ("card-abilities", "card-abilities-slime"):
-            for card, texts in art.read(art.ASSETS / f"configs/{table}.json").items():
-                rows.writerow([f"locid.card.name.{card}", *5 * [texts["skillName"]]])  # as yet without translations
+            for card, said in art.read(art.ASSETS / f"configs/{table}.json").items():
+                rows.writerow([f"locid.card.name.{card}", *texts[said["skillName"]]])
+                rows.writerow([f"locid.card.desc.{card}", *texts[said["description"]]])
+                if said["triggerText"]:
+                    rows.writerow([f"locid.card.trigger.{card}", *texts[said["triggerText"]]])
+
+
+def pack_abilities(folder):
+    """How creatures move for each ability: what the playground of developers goes by."""
+    folder.mkdir(exist_ok=True)
+    for table, catalogue in ("card-abilities", "abilities-vexo-1b"), ("card-abilities-slime", "abilities-slime"):
+        rows = []
+        for card, numbers in art.read(art.ASSETS / f"configs/{table}.json").items():
+            # as the practice server has it
+            kind = "Support" if not numbers["defaultAttack"] else "Range" if "-horn-" in card else "Melee"
+            rows.append({"id": card, "expectType": kind})
+        (folder / catalogue).write_text(json.dumps(rows))
 
 
 if __name__ == "__main__":
@@ -108,4 +127,5 @@ if __name__ == "__main__":
         pack_sheet(source, sheet, files, target / "spritesheets-atlas")
     pack_figures(source, files, target / "skeleton-datas")
     pack_texts(target / "localization")
+    pack_abilities(target / "general")
     files.save()

@@ -27,13 +27,17 @@ VIEWS = {
 }
 
 
+def dye(shapes, coat):
+    return re.sub(r"#(f00|0f0|00f|000)\b", lambda color: coat[DYE[color[0]]], shapes)
+
+
 def inner(piece, coat, ids=count()):
     """The shapes of a piece, dyed, with ids of their own."""
     shapes = re.sub(r"^<svg[^>]*>\n|</svg>\n$", "", (art.ART / f"{piece}.svg").read_text())
     number = next(ids)
     for name in set(re.findall(r'id="([^"]+)"', shapes)):
         shapes = re.sub(rf'(id="|#){name}(?=["\)])', rf"\g<1>{name}{number}", shapes)
-    return re.sub(r"#(f00|0f0|00f|000)\b", lambda color: coat[DYE[color[0]]], shapes)
+    return dye(shapes, coat)
 
 
 def figure(looks, coat, only=None):

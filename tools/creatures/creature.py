@@ -9,8 +9,10 @@ from pathlib import Path
 
 from motion import Motion
 
-REACH = 500  # from where an attacker stands to its target
+REACH = 200  # from where an attacker stands to the face of its target
 HIT = .3  # when attacks strike and casts leave, counted on by the effects
+HOME = HIT + .2  # when an attacker is back on its place, since it then turns home or strikes again
+HURT = .35  # how long the struck are busy with it, since they may strike back at once
 
 animations = {}
 special = set()  # only creatures whose part has it play these
@@ -173,90 +175,80 @@ def leap_back(m):
 
 # Attacks: to the target, strike at HIT, and back
 
-def dash(m, height=0, reach=REACH, back=None):
-    """Draws back, shoots forward, stands at the target for a blink and jumps home."""
-    back = back or m.length - .14
-    m.move("body-base", (0, 0, 0), (.16, -58, 0, "in"), (HIT - .06, reach * .62, height, "out"),
-           (HIT, reach, 0, "soft"),
-           (HIT + .1, reach - 24, 4, "soft"), ((HIT + .1 + back) / 2, reach * .42, 96, "in"), (back, 0, 0),
-           (m.length, 0, 0))
-    m.size("body-base", (0, 1, 1), (.15, 1.15, .85, "in"), (HIT - .05, 1.2, .88, "out"), (HIT, .82, 1.12, "out"),
-           (HIT + .09, 1.08, .94), (HIT + .2, .95, 1.07), (back - .04, .97, 1.04, "in"),
-           (back + .04, 1.12, .87, "out"),
-           (m.length, 1, 1))
+def dash(m, height=0, reach=REACH):
+    """Draws back, shoots forward, stands at the target for a blink and hops back."""
+    m.move("body-base", (0, 0, 0), (.17, -64, 0, "in"), (HIT - .05, reach * .6, height, "out"),
+           (HIT, reach, 0, "soft"), (HIT + .05, reach - 10, 0, "soft"), ((HIT + .05 + HOME) / 2, reach * .5, 44, "in"),
+           (HOME, 0, 0), (m.length, 0, 0))
+    m.size("body-base", (0, 1, 1), (.16, 1.15, .85, "in"), (HIT - .05, 1.16, .9, "out"), (HIT, .84, 1.1, "out"),
+           (HIT + .07, 1.06, .95), (HOME - .03, .97, 1.04, "in"), (HOME + .03, 1.08, .92, "out"), (m.length, 1, 1))
 
 
-@animation("attack/melee/normal-attack", .95)
+@animation("attack/melee/normal-attack", .6)
 def punch(m):
     dash(m, 24)
-    m.turn("body-base", (0, 0), (.16, 12), (HIT, -20, "out"), (HIT + .12, 6), (.8, 4), (.95, 0))
-    m.turn("@body-arm-near", (0, 0), (.16, -70), (HIT, 125, "out"), (HIT + .14, 90), (.7, 0))
-    m.turn("body", (0, 0), (.16, 6), (HIT, -12, "out"), (.5, 0))
+    m.turn("body-base", (0, 0), (.16, 12), (HIT, -20, "out"), (HIT + .1, 6), (HOME, 0))
+    m.turn("@body-arm-near", (0, 0), (.16, -70), (HIT, 125, "out"), (HIT + .1, 90), (HOME + .05, 0))
+    m.turn("body", (0, 0), (.16, 6), (HIT, -12, "out"), (HOME, 0))
     blink(m, HIT)
 
 
-@animation("attack/melee/horn-gore", 1)
+@animation("attack/melee/horn-gore", .6)
 def gore(m):
-    dash(m, 10)
-    m.turn("body-base", (0, 0), (.16, 8), (HIT - .04, -30, "line"), (HIT + .07, 20, "out"), (.6, 4), (1, 0))
-    m.turn("body", (0, 0), (.16, 4), (HIT - .04, -22, "line"), (HIT + .07, 16, "out"), (.55, 0))
-    droop(m, (0, 0), (.15, 26), (HIT, 34), (.5, 0))
-    m.size("@horn", (0, 1, 1), (.16, .95, .9), (HIT, 1.12, 1.3, "out"), (.55, 1, 1))
+    dash(m, 10, REACH - 60)
+    m.turn("body-base", (0, 0), (.16, 8), (HIT - .04, -30, "line"), (HIT + .05, 20, "out"), (HOME, 0))
+    m.turn("body", (0, 0), (.16, 4), (HIT - .04, -22, "line"), (HIT + .05, 16, "out"), (HOME, 0))
+    droop(m, (0, 0), (.15, 20), (HIT, 24), (HOME, 0))
+    m.size("@horn", (0, 1, 1), (.16, .95, .9), (HIT, 1.12, 1.3, "out"), (HOME, 1, 1))
 
 
-@animation("attack/melee/mouth-bite", .95)
+@animation("attack/melee/mouth-bite", .6)
 def bite(m):
-    dash(m, 70)
-    m.turn("body-base", (0, 0), (.16, 14), (HIT - .05, 4), (HIT + .03, -22, "out"), (.5, 5), (.95, 0))
+    dash(m, 50)
+    m.turn("body-base", (0, 0), (.16, 14), (HIT - .05, 4), (HIT + .03, -22, "out"), (HOME, 0))
     m.size("@mouth", (0, 1, 1), (.12, .9, .7), (HIT - .05, 1.7, 2.4, "in"), (HIT + .02, 1.35, .5, "out"),
-           (HIT + .12, 1.1, 1.15), (HIT + .2, 1, 1))
-    wave_arms(m, (0, 0), (.16, -20), (HIT - .04, 80, "in"), (HIT + .03, 20), (.7, 0))
+           (HIT + .1, 1.1, 1.15), (HOME, 1, 1))
+    wave_arms(m, (0, 0), (.16, -20), (HIT - .04, 80, "in"), (HIT + .03, 20), (HOME, 0))
     blink(m, HIT + .02)
 
 
-@animation("attack/melee/shrimp", 1.05)
+@animation("attack/melee/shrimp", .6)
 def flip(m):
     """A somersault backwards that ends tail first."""
-    dash(m, 190)
-    m.turn("body-core", (0, 0), (.14, -16, "in"), (HIT + .02, 200, "out"), (HIT + .2, 350, "soft"),
-           (HIT + .3, 360), (1.05, 360))
-    m.turn("tail", (0, 0), (.16, 20), (HIT, -46, "out"), (.55, 0))
-    wave_arms(m, (0, 0), (.2, 60), (.5, 60), (.7, 0))
+    dash(m, 110)
+    m.turn("body-core", (0, 0), (.12, -16, "in"), (HIT, 200, "out"), (HOME - .05, 360), (m.length, 360))
+    m.turn("tail", (0, 0), (.16, 20), (HIT, -46, "out"), (HOME, 0))
+    wave_arms(m, (0, 0), (.2, 60), (HIT + .1, 60), (HOME, 0))
 
 
-@animation("attack/melee/tail-smash", 1.05)
+@animation("attack/melee/tail-smash", .6)
 def smash(m):
     """High up and down again with the tail ahead."""
-    dash(m, 260)
-    m.turn("body-core", (0, 0), (.15, 12, "in"), (HIT, -190, "soft"), (HIT + .09, -205), (HIT + .32, -360),
-           (1.05, -360))
-    m.turn("tail", (0, 0), (.18, -40), (HIT, 52, "out"), (.6, 0))
-    m.size("@tail", (0, 1, 1), (.2, 1, 1), (HIT, 1.35, 1.2, "out"), (.65, 1, 1))
+    dash(m, 150)
+    m.turn("body-core", (0, 0), (.15, 12, "in"), (HIT, -190, "soft"), (HIT + .06, -205), (HOME, -360),
+           (m.length, -360))
+    m.turn("tail", (0, 0), (.18, -40), (HIT, 52, "out"), (HOME, 0))
+    m.size("@tail", (0, 1, 1), (.2, 1, 1), (HIT, 1.35, 1.2, "out"), (HOME, 1, 1))
 
 
-@animation("attack/melee/tail-thrash", 1.25)
+@animation("attack/melee/tail-thrash", .65)
 def thrash(m):
-    """Turns its back and lashes out three times."""
-    dash(m, 30, back=1.1)
-    m.size("body-core", (0, 1, 1), (HIT - .1, 1, 1), (HIT - .03, -1, 1), (.72, -1, 1), (.8, 1, 1))
-    m.move("body-base", (0, 0, 0), (.15, -50, 0, "in"), (HIT - .02, REACH - 60, 0), (.72, REACH - 60, 0),
-           (.92, REACH * .45, 90, "in"),
-           (1.1, 0, 0), (1.25, 0, 0))
-    m.turn("tail", (0, 0), (HIT - .04, 40), (HIT + .04, -34), (.44, 38), (.52, -34), (.62, 34), (.75, 0))
-    m.size("@tail", (0, 1, 1), (HIT - .05, 1.05, 1), (HIT, 1.4, 1.15), (.7, 1.4, 1.15), (.85, 1, 1))
-    m.turn("@body", (0, 0), (HIT - .04, -6), (HIT + .04, 8), (.44, -6), (.52, 8), (.62, -5), (.75, 0))
+    """Turns its back and lashes out twice."""
+    dash(m, 20)
+    m.size("body-core", (0, 1, 1), (HIT - .1, 1, 1), (HIT - .03, -1, 1), (HIT + .12, -1, 1), (HOME, 1, 1))
+    m.turn("tail", (0, 0), (HIT - .05, 40), (HIT + .01, -34), (HIT + .06, 38), (HIT + .11, -30), (HOME, 0))
+    m.size("@tail", (0, 1, 1), (HIT - .05, 1.05, 1), (HIT, 1.4, 1.15), (HIT + .1, 1.4, 1.15), (HOME, 1, 1))
+    m.turn("@body", (0, 0), (HIT - .04, -6), (HIT + .02, 8), (HIT + .07, -6), (HOME, 0))
 
 
-@animation("attack/melee/tail-roll", 1.1)
+@animation("attack/melee/tail-roll", .6)
 def roll(m):
     """Curls up and rolls there and back."""
-    m.move("body-base", (0, 0, 0), (.14, -50, 0, "in"), (HIT, REACH, 0, "out"), (HIT + .13, REACH - 80, 70, "in"),
-           (HIT + .26, REACH - 150, 0, "soft"), (.94, 0, 0), (1.1, 0, 0))
-    m.turn("body-core", (0, 0), (.12, 14, "in"), (HIT, -360, "out"), (HIT + .26, -300), (.94, 0), (1.1, 0))
-    m.size("body-core", (0, 1, 1), (.14, 1.06, .8), (.8, 1.04, .84), (.96, .95, 1.08), (1.1, 1, 1))
-    m.turn("tail", (0, 0), (.14, 40), (.8, 40), (.95, 0))
-    droop(m, (0, 0), (.14, 50), (.8, 50), (.95, 0))
-    m.show("eyes", (.12, "blink"), (.92, "eyes"))
+    dash(m)
+    m.turn("body-core", (0, 0), (.12, 14, "in"), (HIT, -360, "out"), (HIT + .04, -350), (HOME, 0), (m.length, 0))
+    m.turn("tail", (0, 0), (.14, 40), (HIT + .1, 40), (HOME, 0))
+    droop(m, (0, 0), (.14, 40), (HIT + .1, 40), (HOME, 0))
+    m.show("eyes", (.12, "blink"), (HOME, "eyes"))
 
 
 def cast(m, lean=12, push=26):
@@ -269,114 +261,113 @@ def cast(m, lean=12, push=26):
            (m.length - .05, 1, 1))
 
 
-@animation("attack/ranged/cast-fly", 1.1)
+@animation("attack/ranged/cast-fly", .8)
 def cast_fly(m):
     cast(m)
     m.move("body-base", (0, 0, 0), (.08, 0, 0, "out"), (.26, -14, 120, "soft"), (HIT, 16, 124, "soft"),
-           (.6, 0, 112, "in"), (.84, 0, 0), (1.1, 0, 0))
-    m.size("body-base", (0, 1, 1), (.08, 1.12, .86), (.2, .92, 1.12), (HIT, .97, 1.05), (.8, .97, 1.05, "in"),
-           (.88, 1.12, .86, "out"), (1.05, 1, 1))
-    wave_arms(m, (0, 0), (.08, -15), (.24, 120), (HIT + .02, 60, "out"), (.5, 95), (.84, 20), (1, 0))
+           (.42, 0, 112, "in"), (.6, 0, 0), (.8, 0, 0))
+    m.size("body-base", (0, 1, 1), (.08, 1.12, .86), (.2, .92, 1.12), (HIT, .97, 1.05), (.57, .97, 1.05, "in"),
+           (.64, 1.12, .86, "out"), (.78, 1, 1))
+    wave_arms(m, (0, 0), (.08, -15), (.24, 120), (HIT + .02, 60, "out"), (.42, 95), (.6, 20), (.75, 0))
 
 
-@animation("attack/ranged/cast-high", .9)
+@animation("attack/ranged/cast-high", .8)
 def cast_high(m):
     cast(m, 16)
-    m.turn("body", (0, 0), (.2, 16), (HIT, -16, "out"), (.48, -6), (.8, 0))
+    m.turn("body", (0, 0), (.2, 16), (HIT, -16, "out"), (.48, -6), (.7, 0))
     m.size("@horn", (0, 1, 1), (.2, .88, .84), (HIT, 1.1, 1.35, "out"), (.5, 1, 1))
     wave_arms(m, (0, 0), (.2, -24), (HIT, 40, "out"), (.7, 0))
 
 
-@animation("attack/ranged/cast-low", .9)
+@animation("attack/ranged/cast-low", .6)
 def cast_low(m):
     cast(m, 10)
-    m.size("@body", (0, 1, 1), (.21, 1.12, 1.02), (HIT, .93, 1, "out"), (.5, 1.02, .99), (.75, 1, 1))
-    m.size("@mouth", (0, 1, 1), (.2, .7, .6), (HIT, 1.35, 1.9, "out"), (.46, 1.2, 1.4), (.6, 1, 1))
+    m.size("@body", (0, 1, 1), (.21, 1.12, 1.02), (HIT, .93, 1, "out"), (.45, 1.02, .99), (.56, 1, 1))
+    m.size("@mouth", (0, 1, 1), (.2, .7, .6), (HIT, 1.35, 1.9, "out"), (.45, 1.2, 1.4), (.56, 1, 1))
     blink(m, .2)
 
 
-@animation("attack/ranged/cast-tail", 1)
+@animation("attack/ranged/cast-tail", .8)
 def cast_tail(m):
     cast(m, 9)
-    m.turn("body-core", (0, 0), (.12, 12, "in"), (HIT, -170, "line"), (.5, -350, "soft"), (.58, -360), (1, -360))
-    m.move("body-core", (0, 0, 0), (.12, 0, -10, "out"), (HIT, 0, 120, "in"), (.54, 0, 0), (1, 0, 0))
+    m.turn("body-core", (0, 0), (.12, 12, "in"), (HIT, -170, "line"), (.5, -350, "soft"), (.58, -360), (.8, -360))
+    m.move("body-core", (0, 0, 0), (.12, 0, -10, "out"), (HIT, 0, 120, "in"), (.54, 0, 0), (.8, 0, 0))
     m.turn("tail", (0, 0), (.14, -30), (HIT, 46, "out"), (.6, 0))
 
 
-@animation("attack/ranged/cast-multi", 1.2)
+@animation("attack/ranged/cast-multi", .85)
 def cast_multi(m):
-    beats = (HIT, HIT + .2, HIT + .4)
-    m.turn("body-base", (0, 0), *[key for t in beats for key in ((t - .09, 7), (t, -10, "out"))], (1.05, 0))
+    beats = (HIT, HIT + .15, HIT + .3)
+    m.turn("body-base", (0, 0), *[key for t in beats for key in ((t - .09, 7), (t, -10, "out"))], (.8, 0))
     m.size("body-base", (0, 1, 1), *[key for t in beats for key in ((t - .09, 1.07, .91),
-           (t, .95, 1.08, "out"))], (1.05, 1, 1))
-    m.turn("@body-arm-near", (0, 0), (HIT - .09, -40), (HIT, 110, "out"), (HIT + .11, 0), (HIT + .31, -40),
-           (HIT + .4, 110, "out"), (1, 0))
-    m.turn("@body-arm-far", (0, 0), (HIT + .11, -40), (HIT + .2, 110, "out"), (HIT + .5, 0))
+           (t, .95, 1.08, "out"))], (.8, 1, 1))
+    m.turn("@body-arm-near", (0, 0), (HIT - .09, -40), (HIT, 110, "out"), (HIT + .09, 0), (HIT + .21, -40),
+           (HIT + .3, 110, "out"), (.8, 0))
+    m.turn("@body-arm-far", (0, 0), (HIT + .06, -40), (HIT + .15, 110, "out"), (HIT + .35, 0))
 
 
 # Being hit
 
-def recoil(m, way, lean, high=0, end=None):
+def recoil(m, way, lean, high=0):
     """Thrown back at once, then back on its feet."""
-    end = end or m.length - .1
-    m.move("body-base", (0, 0, 0, "out"), (.09, -way, high, "soft"), (end * .5, -way * .8, high * .3),
-           (end, 0, 0), (m.length, 0, 0))
-    m.turn("body-base", (0, 0, "out"), (.08, lean), (end * .45, lean * .35), (end * .75, -lean * .2), (end, 0))
-    m.size("body-base", (0, 1, 1, "out"), (.05, .84, 1.1, "out"), (.17, 1.1, .9), (end * .6, .97, 1.04), (end, 1, 1))
-    wave_arms(m, (0, 0, "out"), (.1, 70), (end * .6, 15), (end, 0))
-    face(m, "hurt", 0, round(end * .75, 3))
+    m.move("body-base", (0, 0, 0, "out"), (.07, -way, high, "soft"), (.19, -way * .75, high * .3), (.33, 0, 0),
+           (m.length, 0, 0))
+    m.turn("body-base", (0, 0, "out"), (.07, lean), (.18, lean * .35), (.27, -lean * .15), (.33, 0))
+    m.size("body-base", (0, 1, 1, "out"), (.05, .84, 1.1, "out"), (.15, 1.1, .9), (.25, .97, 1.04), (.33, 1, 1))
+    wave_arms(m, (0, 0, "out"), (.08, 70), (.24, 15), (.33, 0))
+    face(m, "hurt", 0, .3)
 
 
-@animation("defense/hit-by-normal", .6)
+@animation("defense/hit-by-normal", HURT)
 def hurt(m):
-    recoil(m, 46, 13)
+    recoil(m, 50, 13)
 
 
-@animation("defense/hit-by-normal-crit", .85)
+@animation("defense/hit-by-normal-crit", HURT)
 def hurt_badly(m):
-    recoil(m, 118, 27, 46)
+    recoil(m, 105, 26, 34)
 
 
-@animation("defense/hit-by-horn-attack", .8)
+@animation("defense/hit-by-horn-attack", HURT)
 def tossed(m):
-    recoil(m, 60, 20, 110)
+    recoil(m, 50, 18, 90)
 
 
-@animation("defense/hit-by-horn-attack-crit", 1.05)
+@animation("defense/hit-by-horn-attack-crit", HURT)
 def tossed_high(m):
-    recoil(m, 110, 30)
-    m.move("body-base", (0, 0, 0, "out"), (.26, -90, 230, "in"), (.54, -120, 0, "out"), (.64, -112, 34, "in"),
-           (.74, -100, 0), (.98, 0, 0))
-    m.turn("body-core", (0, 0, "out"), (.3, 190, "in"), (.54, 360), (1.05, 360))
+    recoil(m, 80, 24)
+    m.move("body-base", (0, 0, 0, "out"), (.15, -80, 170, "in"), (.3, -30, 0), (HURT, 0, 0))
+    m.turn("body-core", (0, 0, "out"), (.16, 190, "in"), (.3, 360), (HURT, 360))
 
 
-@animation("defense/hit-with-shield", .6)
+@animation("defense/hit-with-shield", HURT)
 def block(m):
-    m.move("body-base", (0, 0, 0, "out"), (.08, -26, 0), (.3, -18, 0), (.52, 0, 0))
-    m.size("body-base", (0, 1, 1, "out"), (.07, 1.08, .9), (.24, .98, 1.02), (.45, 1, 1))
-    m.turn("@body-arm-near", (0, 0, "out"), (.06, 118), (.34, 112), (.52, 0))
-    m.turn("@body-arm-far", (0, 0, "out"), (.06, 60), (.34, 56), (.52, 0))
-    m.show("eyes", (0, "blink"), (.3, "eyes"))
+    m.move("body-base", (0, 0, 0, "out"), (.08, -26, 0), (.2, -18, 0), (.33, 0, 0))
+    m.size("body-base", (0, 1, 1, "out"), (.07, 1.08, .9), (.2, .98, 1.02), (.33, 1, 1))
+    m.turn("@body-arm-near", (0, 0, "out"), (.06, 118), (.22, 112), (.33, 0))
+    m.turn("@body-arm-far", (0, 0, "out"), (.06, 60), (.22, 56), (.33, 0))
+    m.show("eyes", (0, "blink"), (.25, "eyes"))
 
 
-@animation("defense/evade", .7)
+@animation("defense/evade", 1)
 def evade(m):
-    m.move("body-base", (0, 0, 0, "out"), (.13, -120, 52, "in"), (.22, -150, 0), (.38, -146, 0, "out"),
-           (.5, -70, 46, "in"), (.62, 0, 0))
-    m.turn("body-base", (0, 0, "out"), (.12, 22), (.26, -6), (.4, 0), (.5, -9), (.64, 0))
-    m.size("body-base", (0, 1, 1, "out"), (.09, 1.06, .94), (.21, .97, 1.04), (.26, 1.12, .88, "out"), (.4, 1, 1),
-           (.6, .98, 1.03), (.66, 1.06, .95), (.7, 1, 1))
-    face(m, "happy", .24, .62)
+    """Away before the blow comes, and back only after the last thing that may fly."""
+    m.move("body-base", (0, 0, 0, "out"), (.08, -120, 46, "in"), (.15, -190, 0), (.75, -186, 0, "out"),
+           (.85, -90, 46, "in"), (.94, 0, 0), (1, 0, 0))
+    m.turn("body-base", (0, 0, "out"), (.08, 22), (.2, -6), (.35, 0), (.75, 0), (.85, -9), (.95, 0))
+    m.size("body-base", (0, 1, 1, "out"), (.07, 1.06, .94), (.14, .97, 1.04), (.19, 1.12, .88, "out"), (.32, 1, 1),
+           (.74, 1.05, .95), (.9, .98, 1.03), (.96, 1.05, .96), (1, 1, 1))
+    face(m, "happy", .18, .9)
 
 
 @animation("defense/hit-die", 1.3)
 def faint(m):
-    m.move("body-base", (0, 0, 0, "out"), (.2, -70, 84, "in"), (.46, -130, 0, "out"), (.56, -138, 18, "in"),
-           (.66, -142, 0))
-    m.turn("body-base", (0, 0, "out"), (.2, 34), (.46, 84, "out"), (.56, 78), (.68, 86))
-    m.size("body-base", (0, 1, 1, "out"), (.06, .84, 1.12), (.44, 1, 1), (.5, .84, 1.1, "out"), (.7, 1, 1))
-    wave_arms(m, (0, 0, "out"), (.2, 110), (.5, 40), (.8, 25))
-    m.show("eyes", (0, "hurt"), (.9, "blink"))
+    """Mostly only the face is left to be seen: it is thrown up, sinks down asleep and wakes as a ghost."""
+    m.move("body-base", (0, 0, 0, "out"), (.22, -70, 70, "soft"), (.7, -34, -24, "soft"), (1.3, 0, 0))
+    m.turn("body-base", (0, 0, "out"), (.2, 30, "soft"), (.6, -12), (.95, 5), (1.3, 0))
+    m.size("body-base", (0, 1, 1, "out"), (.06, .84, 1.12), (.3, 1.04, .96), (1.3, 1, 1))
+    wave_arms(m, (0, 0, "out"), (.2, 110), (.7, 20), (1.2, 0))
+    m.show("eyes", (0, "hurt"), (.45, "blink"), (1.05, "eyes"))
 
 
 # Moods

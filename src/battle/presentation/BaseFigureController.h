@@ -1,6 +1,5 @@
 #pragma once
 
-#include "battle/presentation/FigureRecords.h"
 #include "engine/core/Component.h"
 #include "engine/core/Math.h"
 
@@ -10,12 +9,19 @@
 #include <string_view>
 #include <vector>
 
+/// An animation with which a figure goes somewhere.
+struct MoveAnimationInfo {
+    std::string animName;
+    float middleTime = 0; ///< When the figure sets off, in seconds.
+    float duration = 0;
+};
+
 /// Makes a fighter's figure do things by their names: stand, walk, get hurt, fall. What is asked for waits
 /// until the figure has done what came before, but pain and evasion don't wait. SpineFigureController does it
 /// on a skeleton.
 class BaseFigureController : public Component {
 public:
-    /// Stands there until something else comes.
+    /// Stands there until something else comes. Who is still busy does so afterwards anyway.
     void PlayIdleAnimation();
     /// One of the figure's ways to be hit; its first for a name that it doesn't know.
     void PlayDefenseAnimation(const std::string& name, Callback<> onEnd = {});
@@ -25,14 +31,16 @@ public:
     void PlayMoveAnimation(bool isBack);
     /// None when the figure can't walk that way.
     const MoveAnimationInfo* GetMoveAnimationInfo(bool isBack) const;
-    /// Something else plays on the figure now: what ran is over, and nobody is told.
+    /// Something else plays on the figure now: what ran or waited is over, and nobody is told.
     void EndRunningCommand();
+    /// Something that was asked for hasn't begun yet.
+    bool HasQueuedCommands() const { return !queuedCommands.empty(); }
 
     float animationSpeed = 1;
 
     /// Where a part of the figure is in the world, such as its "horn".
     virtual Vec2 GetPartWorldPosition(std::string_view part) const = 0;
-    /// 1 to the right, -1 to the left.
+    /// 1 or -1, by the sign of the figure's own size.
     virtual float GetFaceDirection() const = 0;
     virtual void SetVisible(bool isVisible) = 0;
     /// Leaves nothing but eyes and a mouth, or gives the body back.
@@ -60,17 +68,20 @@ protected:
     virtual float SyncAnimationTrack(float progress) const = 0;
 
 private:
-    enum class FigureState { Idle, Forward, Backward, Eva, Hit, Death, Attack, Action };
+    /// What a command does to those before it.
+    enum class Order {
+        Waits,     ///< for all of them
+        Last,      ///< for the running one; the others are forgotten
+        Interrupts ///< takes the place of all
+    };
     struct Command {
         std::string animation;
-        FigureState state;
-        float duration = 0;
-        float start = 0; ///< the part of it that is left out, and by which the one before ends earlier
-        float progress = 0;
         Callback<> onEnd = {};
+        float duration = 0;
+        float progress = 0;
     };
 
-    void Enqueue(FigureState state, const std::string& animation, Callback<> onEnd = {});
+    void Enqueue(Order order, Command command);
     void PlayNext();
 
     std::deque<Command> queuedCommands;

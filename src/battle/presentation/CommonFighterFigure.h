@@ -42,6 +42,10 @@ public:
     BaseFigureController* GetFigure() const { return figure; }
 
 private:
+    void Revive();
+    /// What hangs on it since it was in its last stand, or died.
+    void RemoveMarks();
+
     FighterInfo fighterState;
     Ref<BaseFigureController> figure;
     Ref<FighterFigureMovement> movement;

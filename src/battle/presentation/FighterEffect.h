@@ -2,7 +2,6 @@
 
 #include "engine/core/Component.h"
 
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -14,13 +13,18 @@ class SkillEffect;
 /// buffs, with their sounds, and tells each moment of a skill to whoever acts it out.
 class FighterEffect : public Component {
 public:
+    struct Hit {
+        bool isMissed = false;   ///< Nothing is to be seen at the targets.
+        bool isCritical = false; ///< It is felt longer.
+    };
+    static constexpr double SecondsBetweenHits = 0.25;
+
     struct Skill {
-        std::string id; ///< such as "beast_bite": see AttackAnimationNames
+        std::string id; ///< such as "beast_bite": see AnimationNames
         std::vector<Ref<FighterEffect>> targets = {};
-        int hits = 1;                     ///< One effect each, a quarter of a second apart.
-        int loops = 1;                    ///< of the part of the clip that can be repeated
-        bool isMissed = false;            ///< Nothing is to be seen at the targets.
-        std::string attackAnimation = {}; ///< in place of what the effect asks for
+        std::vector<Hit> hits = std::vector<Hit>(1); ///< one effect each
+        int loops = 1;                               ///< of the part of the clip that can be repeated
+        std::string attackAnimation = {};            ///< in place of what the effect asks for
     };
     /// An unknown one plays "default". When not even that can be had, no moment is ever told.
     void PlaySkill(const Skill& skill);
@@ -40,14 +44,9 @@ public:
     void HideBuff(const std::string& id);
 
     /// The fighter's own figure. One without animations plays nothing.
-    IAnimationState& GetAnimationState() const { return *animationState; }
-
-protected:
-    void OnCreated() override;
+    IAnimationState& GetAnimationState() const;
 
 private:
     std::vector<SkillEffect*> SpawnSkill(const Skill& skill);
     void Listen(SkillEffect& effect);
-
-    std::shared_ptr<IAnimationState> animationState;
 };

@@ -1,0 +1,83 @@
+#include "battle/presentation/BaseFigureController.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Reflect.h"
+
+#include <algorithm>
+
+REFLECT(BaseFigureController, Component) {
+    FIELDS(animationSpeed);
+}
+
+namespace {
+
+/// Commands take their time by this clock; a figure that is ahead of it sets the pace.
+constexpr float Pace = 0.9f;
+
+} // namespace
+
+void BaseFigureController::PlayIdleAnimation() {
+    if (!runningCommand) PlayAnimation(animations.idle, true);
+}
+
+void BaseFigureController::PlayDefenseAnimation(const std::string& name, Callback<> onEnd) {
+    const auto& known = animations.defenses;
+    if (known.empty()) return onEnd();
+    const bool isKnown = std::ranges::find(known, name) != known.end();
+    Enqueue(Order::Interrupts, {.animation = isKnown ? name : known.front(), .onEnd = std::move(onEnd)});
+}
+
+void BaseFigureController::PlayEvadeAnimation(Callback<> onEnd) {
+    Enqueue(Order::Interrupts, {.animation = animations.evade, .onEnd = std::move(onEnd)});
+}
+
+void BaseFigureController::PlayVictoryAnimation() {
+    Enqueue(Order::Interrupts, {.animation = animations.victory});
+}
+
+void BaseFigureController::PlayDeathAnimation(Callback<> onEnd) {
+    Enqueue(Order::Last, {.animation = animations.death, .onEnd = std::move(onEnd)});
+}
+
+void BaseFigureController::PlayMoveAnimation(bool isBack) {
+    const MoveAnimationInfo* info = GetMoveAnimationInfo(isBack);
+    if (info) Enqueue(Order::Waits, {.animation = info->animName});
+}
+
+const MoveAnimationInfo* BaseFigureController::GetMoveAnimationInfo(bool isBack) const {
+    const auto& info = isBack ? animations.moveBackward : animations.moveForward;
+    return info ? &*info : nullptr;
+}
+
+void BaseFigureController::EndRunningCommand() {
+    runningCommand.reset();
+    queuedCommands.clear();
+}
+
+void BaseFigureController::Enqueue(Order order, Command command) {
+    if (order != Order::Waits) queuedCommands.clear();
+    command.duration = GetAnimationDuration(command.animation);
+    queuedCommands.push_back(std::move(command));
+    if (order == Order::Interrupts) PlayNext();
+}
+
+void BaseFigureController::PlayNext() {
+    runningCommand = std::move(queuedCommands.front());
+    queuedCommands.pop_front();
+    PlayAnimation(runningCommand->animation, false);
+}
+
+void BaseFigureController::OnFrame() {
+    if (!runningCommand) {
+        if (!queuedCommands.empty()) PlayNext();
+        return;
+    }
+    Command& command = *runningCommand;
+    const float passed = Clock::Delta() * Pace / std::max(command.duration, 0.001f);
+    command.progress = SyncAnimationTrack(command.progress + passed);
+    if (command.progress < 1) return;
+    const Callback<> onEnd = command.onEnd;
+    runningCommand.reset();
+    if (queuedCommands.empty()) PlayIdleAnimation();
+    onEnd();
+}

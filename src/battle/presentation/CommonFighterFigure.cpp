@@ -1,0 +1,80 @@
+#include "battle/presentation/CommonFighterFigure.h"
+
+#include "battle/presentation/BaseFigureController.h"
+#include "battle/presentation/FighterFigureMovement.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "models/creatures/FighterIdUtil.h"
+
+REFLECT(CommonFighterFigure, Component) {}
+
+void CommonFighterFigure::ConstructFighter(SceneObject& slot, const FighterInfo& initialState) {
+    figure = GetComponentInChildren<BaseFigureController>(true);
+    movement = GetComponent<FighterFigureMovement>();
+    SetSlot(slot);
+    GetTransform()->SetPosition(slot.GetTransform()->GetPosition());
+    EnterIdle();
+    SetFighterState(initialState);
+}
+
+void CommonFighterFigure::SetSlot(SceneObject& slot) {
+    if (movement) movement->slot = &slot;
+}
+
+void CommonFighterFigure::SetFighterState(const FighterInfo& state) {
+    fighterState = state;
+    if (!state.IsAlive()) return EnterDead();
+    if (markDeath) Revive();
+    if (isInLastStandMode && !state.IsInLastStand()) RemoveMarks();
+    isInLastStandMode = state.IsInLastStand();
+}
+
+void CommonFighterFigure::Revive() {
+    markDeath = false;
+    GetObject()->SetActive(true);
+    RemoveMarks();
+    if (!figure) return;
+    figure->SetGhostMode(false);
+    figure->EndRunningCommand();
+    figure->PlayIdleAnimation();
+}
+
+void CommonFighterFigure::RemoveMarks() {
+    SceneObject* marks = GetObject()->Find("LastStandBoneFollower");
+    while (marks && !marks->GetChildren().empty()) marks->GetChildren().back()->DestroyNow();
+}
+
+void CommonFighterFigure::EnterIdle() {
+    if (figure) figure->PlayIdleAnimation();
+}
+
+void CommonFighterFigure::EnterLastStand() {
+    isInLastStandMode = true;
+}
+
+void CommonFighterFigure::EnterDead() {
+    if (markDeath) return;
+    markDeath = true;
+    RemoveMarks();
+    if (figure) figure->PlayDeathAnimation();
+}
+
+void CommonFighterFigure::PerformEvade() {
+    if (figure) figure->PlayEvadeAnimation();
+}
+
+void CommonFighterFigure::MoveToTarget(Vec2 target, Callback<> onArrived) {
+    if (movement) movement->MoveToTarget(target, std::move(onArrived));
+}
+
+void CommonFighterFigure::MoveBackToSlot(Callback<> onArrived) {
+    // A chimera stays where it fell, and is gone soon. What is left of a creature floats home.
+    if (!IsAlive() && FighterIdUtil::IsNonPlayerId(GetFighterId())) return onArrived();
+    if (movement) movement->MoveBackToSlot(IsAlive(), std::move(onArrived));
+}
+
+Vec2 CommonFighterFigure::GetMeleePosition(float distance) const {
+    const Vec2 place = GetTransform()->GetPosition();
+    const float way = GetTransform()->GetLocalScale().x < 0 ? distance : -distance;
+    return {(place.x + way) / std::abs(GetTransform()->GetScale().x), place.y - 0.01f};
+}

@@ -1,0 +1,125 @@
+#include "battle/presentation/FighterProvider.h"
+
+#include "battle/presentation/CommonFighterFigure.h"
+#include "battle/presentation/DebugGameObject.h"
+#include "battle/presentation/FighterEffect.h"
+#include "battle/presentation/FighterFigureMovement.h"
+#include "battle/presentation/FigureOutliner.h"
+#include "battle/presentation/SpineFigureController.h"
+#include "engine/core/Layout.h"
+#include "engine/core/SceneObject.h"
+#include "engine/stage/BoneFollower.h"
+#include "engine/stage/Collider.h"
+#include "engine/stage/SkeletonRenderer.h"
+#include "mixer/AccessoryController.h"
+#include "mixer/AutoBlendAnimController.h"
+#include "mixer/MysticIdController.h"
+#include "ui/figures/FighterLooks.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float CreatureScale = 1.2f;
+constexpr float CreatureHpHeight = 0.7f;
+
+/// Where a pointer finds a fighter.
+struct Body {
+    Vec2 offset;
+    Vec2 size;
+};
+constexpr Body CreatureBody = {{0, 0.5f}, {1.4f, 1.4f}};
+constexpr Body SmallBody = {{0, 0.5f}, {1.2f, 1.2f}};
+struct ChimeraBody {
+    std::string_view name;
+    Body body;
+};
+constexpr ChimeraBody ChimeraBodies[] = {
+    {"slime-s2", {{0, 0.75f}, {1.4f, 1.6f}}}, {"slime-s9", {{0, 0.75f}, {1.4f, 1.6f}}},
+    {"slime-s3", {{0, 0.8f}, {2, 2.1f}}},     {"slime-s10", {{0, 0.8f}, {2, 2.1f}}},
+    {"slime-s4", {{0, 0.7f}, {1.4f, 1.7f}}},  {"slime-s11", {{0, 0.7f}, {1.4f, 1.7f}}},
+    {"slime-s6", {{0, 1.4f}, {2.5f, 3.1f}}},  {"slime-s12", {{0, 1.4f}, {2.5f, 3.1f}}},
+    {"slime-s7", {{0, 1.4f}, {1.8f, 3.5f}}},  {"slime-s13", {{0, 1.4f}, {1.8f, 3.5f}}},
+    {"slime-s14", {{0, 1.4f}, {1.8f, 3.5f}}},
+};
+
+Body FindBody(const FighterLooks& looks) {
+    if (!looks.isChimera) return CreatureBody;
+    const auto* found = std::ranges::find(ChimeraBodies, looks.id, &ChimeraBody::name);
+    return found == std::end(ChimeraBodies) ? SmallBody : found->body;
+}
+
+SkeletonRenderer* AddFigure(SceneObject* root, const FighterLooks& looks) {
+    auto* figure = SceneObject::Create("figure", root)->AddComponent<SkeletonRenderer>();
+    figure->asset = looks.asset;
+    figure->Initialize();
+    figure->SetSortingLayer("Object");
+    return figure;
+}
+
+void Dress(SceneObject* figure, const FighterLooks& looks) {
+    figure->GetTransform()->SetLocalScale({CreatureScale, CreatureScale});
+    figure->AddComponent<AutoBlendAnimController>();
+    if (looks.combo.At("body").find("-mystic-") != std::string::npos)
+        figure->AddComponent<MysticIdController>()->Init(looks.combo.At("body-class"),
+                                                         Vexo2dBuilder::PadId(looks.id));
+    auto* accessories = SceneObject::Create("accessory", figure)->AddComponent<AccessoryController>();
+    accessories->Init(looks.asset->data->scale);
+    for (const auto& [name, kind] : looks.combo)
+        if (kind == "accessory") accessories->Equip(name);
+}
+
+SceneObject* AddFollower(SceneObject* root, const char* name, SkeletonRenderer* figure, const char* bone,
+                         bool followsRotation) {
+    SceneObject* object = SceneObject::Create(name, root);
+    auto* follower = object->AddComponent<BoneFollower>();
+    follower->figure = figure;
+    follower->bone = bone;
+    follower->followsRotation = followsRotation;
+    return object;
+}
+
+void AddHpSprite(SceneObject* parent, float height) {
+    if (const auto sprite = Layout::Get("views/Components/VexoHpSprite"))
+        sprite->Create(parent)->GetTransform()->SetLocalPosition({0, height});
+}
+
+void AddAbilities(SceneObject* root) {
+    root->tag = "Fighter";
+    root->AddComponent<FighterFigureMovement>();
+    root->AddComponent<CommonFighterFigure>();
+    root->AddComponent<FighterEffect>();
+}
+
+/// Who can't be shown fights all the same, or its battle couldn't be followed.
+SceneObject* MakePlaceholder(const std::string& id) {
+    SceneObject* root = DebugGameObject::Create(id);
+    AddAbilities(root);
+    AddHpSprite(root, CreatureHpHeight + 0.5f);
+    return root;
+}
+
+} // namespace
+
+SceneObject* FighterProvider::Provide(const std::string& path) const {
+    const FighterLooks looks = FighterLooks::FromPath(path);
+    if (!looks.asset) return MakePlaceholder(looks.id);
+
+    SceneObject* root = SceneObject::CreateDetached(looks.id, false);
+    SkeletonRenderer* figure = AddFigure(root, looks);
+    figure->GetObject()->AddComponent<SpineFigureController>();
+    figure->GetObject()->AddComponent<FigureOutliner>();
+    if (!looks.isChimera) Dress(figure->GetObject(), looks);
+    SceneObject* above =
+        AddFollower(root, "HPBoneFollower", figure, looks.isChimera ? "@hp-bar" : "horn", false);
+    if (!looks.isChimera) AddFollower(root, "LastStandBoneFollower", figure, "body", true);
+
+    AddAbilities(root);
+    auto* collider = root->AddComponent<Collider>();
+    const Body body = FindBody(looks);
+    collider->shape = Collider::Shape::Capsule;
+    collider->offset = body.offset;
+    collider->size = body.size;
+    AddHpSprite(above, looks.isChimera ? 0 : CreatureHpHeight);
+    return root;
+}

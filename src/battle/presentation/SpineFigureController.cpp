@@ -1,0 +1,128 @@
+#include "battle/presentation/SpineFigureController.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/stage/SkeletonRenderer.h"
+
+#include <algorithm>
+#include <array>
+
+REFLECT(SpineFigureController, BaseFigureController) {}
+
+namespace {
+
+constexpr std::string_view Body = "@body";
+constexpr std::array PartsWithBones = {"eyes", "back", "horn", "shadow"};
+
+/// It sets off at the animation's first event, or else after a sixth.
+MoveAnimationInfo ReadMove(const SkeletonAnimation& animation) {
+    return {.animName = animation.name,
+            .middleTime = animation.events.empty() ? animation.duration / 6 : animation.events.front().time,
+            .duration = animation.duration};
+}
+
+} // namespace
+
+void SpineFigureController::OnCreated() {
+    spine = GetComponent<SkeletonRenderer>();
+    if (spine) ValidateAnimations();
+}
+
+void SpineFigureController::ValidateAnimations() {
+    bool hasAttacks = false;
+    for (const SkeletonAnimation& animation : spine->GetSkeleton().GetData()->animations) {
+        const std::string& name = animation.name;
+        if (animations.idle.empty() && name.starts_with("action/idle")) animations.idle = name;
+        if (name.ends_with("/evade")) {
+            animations.evade = name;
+        } else if (name.starts_with("defend/") || name.starts_with("defense/")) {
+            if (name.ends_with("hit-die")) {
+                animations.death = name;
+            } else {
+                animations.defenses.push_back(name);
+            }
+        }
+        if (name == "action/move-back" || name == "action/move-backward")
+            animations.moveBackward = ReadMove(animation);
+        if (name == "action/move-forward") animations.moveForward = ReadMove(animation);
+        if (name.find("victory") != name.npos) animations.victory = name;
+        hasAttacks |= name.starts_with("attack/");
+    }
+    const std::pair<bool, const char*> abilities[] = {{!animations.idle.empty(), "stand"},
+                                                      {animations.moveForward.has_value(), "walk"},
+                                                      {hasAttacks, "attack"},
+                                                      {!animations.defenses.empty(), "be hit"},
+                                                      {!animations.death.empty(), "fall"}};
+    for (const auto& [isThere, ability] : abilities)
+        if (!isThere) Log::Warning("{} has no animation to {}", spine->asset->name, ability);
+}
+
+void SpineFigureController::SetAnimation(int track, const std::string& animation, bool loops) {
+    if (!HasAnimation(animation)) return;
+    if (track == 0) EndRunningCommand();
+    spine->GetState().Play(track, animation, loops);
+}
+
+bool SpineFigureController::HasAnimation(const std::string& animation) const {
+    return spine && spine->GetSkeleton().GetData()->FindAnimation(animation);
+}
+
+void SpineFigureController::PlayAnimation(const std::string& animation, bool loops) {
+    if (!spine) return;
+    const TrackEntry* now = spine->GetState().GetCurrent(0);
+    // Who stands goes on standing, or after each attack all would breathe in step.
+    if (loops && now && now->loop && now->animation->name == animation) return;
+    TrackEntry* entry = spine->GetState().Play(0, animation, loops);
+    if (!entry) return;
+    if (!now && loops) entry->time = Random::Float() * entry->animation->duration;
+    currentTrack = entry;
+}
+
+float SpineFigureController::GetAnimationDuration(const std::string& animation) const {
+    const auto* found = spine ? spine->GetSkeleton().GetData()->FindAnimation(animation) : nullptr;
+    return found ? found->duration : 0.1f;
+}
+
+float SpineFigureController::SyncAnimationTrack(float progress) const {
+    if (!currentTrack) return progress;
+    const float duration = currentTrack->animation->duration;
+    if (duration <= 0) return 1;
+    return std::max(progress, static_cast<float>(currentTrack->time) / duration);
+}
+
+Vec2 SpineFigureController::GetPartWorldPosition(std::string_view part) const {
+    const bool hasBone = std::ranges::find(PartsWithBones, part) != PartsWithBones.end();
+    const std::string bone = hasBone ? "@" + std::string(part) : std::string(Body);
+    const auto place = spine ? spine->GetSkeleton().FindPosition(bone) : std::nullopt;
+    return place ? GetTransform()->ToWorld(*place) : GetTransform()->GetPosition();
+}
+
+float SpineFigureController::GetFaceDirection() const {
+    return GetTransform()->GetLocalScale().x > 0 ? 1 : -1;
+}
+
+void SpineFigureController::SetVisible(bool isVisible) {
+    GetObject()->SetActive(isVisible);
+}
+
+void SpineFigureController::SetSortingOrder(int order) {
+    if (spine) spine->SetSortingOrder(order);
+}
+
+void SpineFigureController::SetGhostMode(bool isGhost) {
+    if (!spine || isGhost == !body.empty()) return;
+    Skeleton& skeleton = spine->GetSkeleton();
+    if (isGhost) body = skeleton.GetOwnPose().slots;
+    const auto& slots = skeleton.GetData()->slots;
+    for (std::size_t i = 0; i < slots.size(); ++i) {
+        const SlotData& slot = slots[i];
+        if (slot.name == "eyes" || slot.name == "mouth") continue;
+        const bool isShown = !isGhost && body[i].attachment >= 0;
+        skeleton.SetAttachment(slot.name,
+                               isShown ? slot.attachments[static_cast<std::size_t>(body[i].attachment)] : "");
+        // Also where an animation shows something.
+        skeleton.SetColor(slot.name, isGhost ? body[i].color.WithAlpha(0) : body[i].color);
+    }
+    if (!isGhost) body.clear();
+}

@@ -1,0 +1,80 @@
+#include "battle/presentation/background/MorvaleRuinParallax.h"
+
+#include "app/kit/Locator.h"
+#include "battle/presentation/GameViewMetrics.h"
+#include "config/AssetGroups.h"
+#include "content/sprites/ISpriteSheetCache.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Reflect.h"
+#include "engine/stage/SpriteRenderer.h"
+
+REFLECT(ParallaxType) {
+    VALUES(Day, Night, BloodMoon);
+}
+REFLECT(MorvaleRuinParallax::Item) {
+    FIELDS(address, render, speed);
+}
+REFLECT(MorvaleRuinParallax, Component) {
+    FIELDS(items);
+}
+
+void MorvaleRuinParallax::Init(ParallaxType type, int waves, float scale) {
+    constexpr float layerScale = 0.4f;
+    constexpr float padding = 10; // beyond both edges of the screen
+    parallaxType = type;
+    GetTransform()->SetLocalScale({layerScale, layerScale});
+    const float screenWidth = GameViewMetrics::Instance().GetViewWidth() / layerScale;
+    stepWidth = screenWidth * scale;
+    for (Item& item : items) {
+        item.originSortingOrder = item.render->GetSortingOrder();
+        if (item.speed <= 0) continue;
+        const float width = item.speed * static_cast<float>(waves) * stepWidth + screenWidth + 2 * padding;
+        const Vec2 place = item.render->GetTransform()->GetLocalPosition();
+        item.render->SetSize({width, item.render->GetSize().y});
+        // What is tiled begins at the left edge.
+        const bool isTiled = item.render->GetDrawMode() == SpriteRenderer::DrawMode::Tiled;
+        item.originX = place.x + (isTiled ? (width - screenWidth) / 2 - padding : 0);
+        item.render->GetTransform()->SetLocalPosition({item.originX, place.y});
+    }
+}
+
+void MorvaleRuinParallax::FillSprites(Callback<> onFilled) {
+    if (std::exchange(filledSprites, true)) return onFilled();
+    const char* const folder = parallaxType == ParallaxType::Night       ? "morvale-ruin-night/"
+                               : parallaxType == ParallaxType::BloodMoon ? "morvale-ruin-blood-moon/"
+                                                                         : "morvale-ruin-day/";
+    const auto* sheets = Locator<ISpriteSheetCache>::Instance();
+    std::size_t found = 0;
+    for (const Item& item : items) {
+        const auto sprite =
+            sheets ? sheets->GetSprite(AssetGroups::BattleField, folder + item.address) : nullptr;
+        if (!sprite) continue;
+        item.render->SetSprite(sprite);
+        ++found;
+    }
+    if (found > 0 && found == items.size()) onFilled();
+}
+
+void MorvaleRuinParallax::MoveTo(bool isShown, float wave, float duration, Ease ease, Callback<> onComplete) {
+    for (const Item& item : items) {
+        Transform* place = item.render->GetTransform();
+        Tween::StopAll(item.render.Get());
+        Tween::StopAll(place);
+        Tween::FadeTo(item.render, isShown ? 1.0f : 0.0f, duration).Delay(isShown ? 0 : 2 * duration);
+        if (item.speed <= 0) continue;
+        Tween::MoveLocalTo(place, {item.originX - item.speed * stepWidth * wave, Tween::Keep}, duration)
+            .Ease(ease)
+            .Then(onComplete);
+    }
+}
+
+void MorvaleRuinParallax::SetAlpha(float alpha) {
+    for (const Item& item : items) {
+        Tween::StopAll(item.render.Get());
+        item.render->SetColor(Color{1, 1, 1, alpha});
+    }
+}
+
+void MorvaleRuinParallax::SetSortingOrder(int order) {
+    for (const Item& item : items) item.render->SetSortingOrder(order + item.originSortingOrder);
+}

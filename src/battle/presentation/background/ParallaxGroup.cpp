@@ -1,0 +1,55 @@
+#include "battle/presentation/background/ParallaxGroup.h"
+
+#include "app/util/CommonExtensions.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "ui/framework/UIHelper.h"
+
+#include <utility>
+
+REFLECT(ParallaxGroup, Component) {}
+
+static constexpr ParallaxType Lights[] = {ParallaxType::Day, ParallaxType::Night, ParallaxType::BloodMoon};
+
+void ParallaxGroup::ForceShow(ParallaxType type, int waves) {
+    totalWave = waves;
+    showingParallaxType = type;
+    CommonExtensions::SetActive(customBg, false);
+    if (parallaxes.empty()) {
+        for (const auto one : Lights) Make(one);
+    }
+    for (const auto& parallax : parallaxes) {
+        const bool isShown = parallax == &Get(type);
+        parallax->GetObject()->SetActive(true);
+        parallax->SetAlpha(isShown ? 1 : 0);
+        if (isShown) parallax->FillSprites({});
+    }
+}
+
+void ParallaxGroup::Make(ParallaxType type) {
+    const std::string name(NameOf(type));
+    auto* parallax = UIHelper::New<MorvaleRuinParallax>("Battle/Parallax/" + name, GetObject());
+    parallax->GetObject()->name = name;
+    parallax->Init(type, totalWave, 0.5f);
+    parallaxes.emplace_back(parallax);
+}
+
+void ParallaxGroup::ForceShowCustom(const std::string& layout) {
+    if (!customBg) customBg = UIHelper::New(layout, GetObject());
+    CommonExtensions::SetActive(customBg, true);
+}
+
+void ParallaxGroup::MoveTo(ParallaxType type, int wave, float duration, Ease ease, Callback<> onComplete) {
+    if (CommonExtensions::IsActive(customBg) || wave >= totalWave || type == showingParallaxType) return;
+    Get(type).FillSprites({this, [=, this] {
+                               const auto before = std::exchange(showingParallaxType, type);
+                               for (const auto one : Lights) {
+                                   MorvaleRuinParallax& parallax = Get(one);
+                                   parallax.SetSortingOrder(one == type ? 1 : 0);
+                                   // The third goes along unseen, so that it is in its place when its turn
+                                   // comes.
+                                   parallax.MoveTo(one == type, static_cast<float>(wave), duration, ease,
+                                                   one == type || one == before ? onComplete : Callback<>());
+                               }
+                           }});
+}

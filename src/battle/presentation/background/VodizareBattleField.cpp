@@ -1,0 +1,30 @@
+#include "battle/presentation/background/VodizareBattleField.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/stage/SkeletonRenderer.h"
+
+REFLECT(VodizareBattleField, Component) {
+    FIELDS(dpnSkeleton);
+}
+
+/// Over what the figure does by itself.
+static constexpr int TapTrack = 1;
+
+void VodizareBattleField::OnCreated() {
+    dpnSkeleton->GetState().onComplete.Add(this, &VodizareBattleField::OnTapAnimationComplete);
+}
+
+void VodizareBattleField::OnTap() {
+    static constexpr const char* animations[] = {"tap-a", "tap-b", "tap-c", "tap-1"};
+    if (numTap == std::ssize(animations)) {
+        if (playingTrack) return; // The last one is seen to its end.
+        numTap = 0;
+    }
+    playingTrack = dpnSkeleton->GetState().Play(TapTrack, animations[numTap++], false);
+}
+
+void VodizareBattleField::OnTapAnimationComplete(TrackEntry& entry) {
+    if (playingTrack != &entry) return;
+    playingTrack = nullptr;
+    dpnSkeleton->GetState().FadeOut(TapTrack, 0.2f);
+}

@@ -1,0 +1,216 @@
+#include "battle/presentation/demo/Rehearsal.h"
+
+#include "app/kit/Locator.h"
+#include "app/kit/SequenceJobs.h"
+#include "battle/presentation/BaseFigureController.h"
+#include "battle/presentation/BattleSpawnPoints.h"
+#include "battle/presentation/FighterMarks.h"
+#include "battle/presentation/FighterProvider.h"
+#include "battle/presentation/FigureOutliner.h"
+#include "battle/presentation/GameViewMetrics.h"
+#include "battle/presentation/SpineAssetProvider.h"
+#include "battle/presentation/background/ParallaxGroup.h"
+#include "battle/presentation/demo/AttackChoice.h"
+#include "battle/presentation/effects/InitVFX.h"
+#include "battle/presentation/hp/BuffRow.h"
+#include "battle/presentation/hp/VexoHpSprite.h"
+#include "battle/presentation/texts/DefaultBattleFontManager.h"
+#include "battle/presentation/texts/DefaultBattleTextManager.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/stage/SceneCamera.h"
+#include "engine/stage/Stage.h"
+#include "mixer/Mixer.h"
+#include "models/creatures/GenesEncoder.h"
+#include "ui/loading/LoadSpritesheetJob.h"
+#include "ui/loading/SkeletonDataUrlLoader.h"
+
+#include <fmt/format.h>
+
+REFLECT(Rehearsal, Component) {
+    FIELDS(choice);
+    METHODS(Play, Revive, AddBuff, NextField, ShowOutlines);
+}
+
+namespace {
+
+constexpr int Orders[] = {4, 1, 6}; ///< by the place where a fighter stands
+constexpr int AttackerOrder = 22;
+constexpr int TargetOrder = 21;
+
+constexpr int FullHp = 300;
+constexpr int LastStandTurns = 3;
+
+/// What fighters bear when it begins, by the place where they stand.
+struct Burden {
+    int shield = 0;
+    int gear = 0;
+    const char* curses[2] = {"", ""};
+    std::vector<std::pair<const char*, int>> buffs;
+};
+const Burden Burdens[AttackChoice::TeamSize] = {
+    {.shield = 60, .buffs = {{"attack-up-stroke", 2}}},
+    {.gear = 1, .curses = {"beast_lv2", "plant_lv1"}, .buffs = {{"speed-up-stroke", 1}, {"aroma-stroke", 1}}},
+    {.gear = 2, .buffs = {{"poison-stroke", 4}, {"attack-down-stroke", 1}, {"fragile-stroke", 1}}},
+};
+
+} // namespace
+
+void Rehearsal::OnFirstFrame() {
+    Prepare();
+    FitCamera();
+    Stage::onResized.Add(this, &Rehearsal::FitCamera);
+    GetComponentInChildren<ParallaxGroup>()->ForceShowCustom(ViewNames::Battle::Arena);
+    for (int position = 0; position < AttackChoice::TeamSize; ++position) {
+        AddFighter(0, position);
+        AddFighter(1, position);
+    }
+    Revive();
+    playback.onHit = {this, &Rehearsal::OnHit};
+}
+
+void Rehearsal::Prepare() {
+    Mixer::Init();
+    InitVFX(*this);
+    if (!Locator<BattleObjectFactory>::Instance()) {
+        const auto factory = std::make_shared<BattleObjectFactory>();
+        factory->AddProvider(std::make_unique<FighterProvider>());
+        factory->AddProvider(std::make_unique<SpineAssetProvider>());
+        Locator<BattleObjectFactory>::Set(factory);
+    }
+    Locator<IBattleFontManager>::Set(DefaultBattleFontManager::Instance());
+    Locator<IBattleTextManager>::Set(Ref<IBattleTextManager>(DefaultBattleTextManager::Instance().Get()));
+    const auto jobs = std::make_shared<SequenceJobs>();
+    jobs->Add({std::make_shared<LoadBattleSpritesheetJob>(),
+               std::make_shared<SkeletonDataUrlLoader>("generals/soul"),
+               std::make_shared<SkeletonDataUrlLoader>("generals/last-stand")});
+    jobs->Start();
+}
+
+void Rehearsal::FitCamera() {
+    GameViewMetrics::Instance().ComputeViewSize();
+    SceneCamera::GetMain()->halfHeight = GameViewMetrics::Instance().GetViewHeight() / 2;
+}
+
+void Rehearsal::AddFighter(int team, int position) {
+    FighterInfo info;
+    info.id = AttackChoice::GetFighterId(team, position);
+    info.teamIndex = team;
+    info.position = position;
+    info.characterClass = static_cast<CharacterClass>(team * AttackChoice::TeamSize + position);
+    info.hp = info.baseHp = FullHp;
+
+    VexoBodyStructure body;
+    body.characterClass = info.characterClass;
+    body.body[0] = body.primaryColors[0] = 1;
+    for (VexoPartStructure& one : body.parts) one.groups[0] = {info.characterClass, 2 + 2 * position};
+    SceneObject* object = Locator<BattleObjectFactory>::Instance()->Create(
+        fmt::format("fighter://vexo2dgenes/{}/{}", info.id, GenesEncoder::Write(body)));
+    object->SetParent(GetObject(), false);
+    const Vec2 side = {team ? 1.f : -1.f, 1};
+    object->GetTransform()->SetLocalScale(side);
+    auto* figure = object->GetComponent<CommonFighterFigure>();
+    figure->ConstructFighter(*GetComponentInChildren<BattleSpawnPoints>()->FindSpawnPoint(team, position),
+                             info);
+    GetHpSprite(*figure).GetTransform()->SetLocalScale(side); // its letters aren't mirrored
+    fighters[info.id] = figure;
+}
+
+VexoHpSprite& Rehearsal::GetHpSprite(const CommonFighterFigure& fighter) {
+    return *fighter.GetComponentInChildren<VexoHpSprite>(true);
+}
+
+void Rehearsal::Revive() {
+    for (const auto& [id, figure] : fighters) Refresh(*figure);
+    RestoreOrders();
+}
+
+void Rehearsal::Refresh(CommonFighterFigure& fighter) const {
+    FighterInfo info = fighter.GetFighterState();
+    info.hp = FullHp;
+    info.lastStandTurns = 0;
+    fighter.SetFighterState(info);
+
+    const Burden& burden = Burdens[info.position];
+    VexoHpSprite& sprite = GetHpSprite(fighter);
+    sprite.SetClass(static_cast<int>(info.characterClass));
+    sprite.SyncHP(FullHp, FullHp);
+    sprite.SyncShield(burden.shield);
+    sprite.SetGear(burden.gear, 1);
+    sprite.SetCursed(burden.curses[0], 2, burden.curses[1], 1);
+    sprite.ResetBuffs();
+    // Not by the sprite, which would play all their effects.
+    auto* row = sprite.GetComponentInChildren<BuffRow>(true);
+    for (const auto& [buff, count] : burden.buffs) row->Add(buff, count);
+}
+
+void Rehearsal::AddBuff() {
+    const auto& buffs = VexoHpSprite::BuffVfxes();
+    const auto next = std::next(buffs.begin(), static_cast<std::ptrdiff_t>(nextBuff++ % buffs.Count()));
+    GetHpSprite(*fighters.at(choice->GetTargetId())).AddBuff(next->first, 1);
+}
+
+void Rehearsal::NextField() {
+    constexpr int lights = static_cast<int>(ParallaxType::Count);
+    auto* background = GetComponentInChildren<ParallaxGroup>();
+    field = (field + 1) % (1 + lights);
+    if (field == 0) return background->ForceShowCustom(ViewNames::Battle::Arena);
+    const auto light = static_cast<ParallaxType>(field - 1);
+    if (field == 1) return background->ForceShow(light, lights);
+    background->MoveTo(light, field - 1, 2, Ease::OutSine);
+}
+
+void Rehearsal::ShowOutlines(bool isOn) const {
+    for (const auto& [id, figure] : fighters) {
+        const OutlineMode mode = id == choice->GetAttackerId() ? OutlineMode::Selected
+                                 : id == choice->GetTargetId() ? OutlineMode::Highlight
+                                                               : OutlineMode::Off;
+        figure->GetComponentInChildren<FigureOutliner>()->Toggle(isOn ? mode : OutlineMode::Off);
+    }
+}
+
+void Rehearsal::Play() {
+    if (playback.GetStateType() != AttackStateType::Idle) return;
+    const auto combo = choice->MakeCombo();
+    SetOrder(combo->GetAttackerId(), AttackerOrder);
+    SetOrder(combo->GetDefenderId(), TargetOrder);
+    if (combo->attacks.size() == 1) {
+        playback.SetAttackCommand(fighters, combo->attacks.front());
+    } else {
+        playback.SetComboCommand(fighters, combo);
+    }
+}
+
+void Rehearsal::OnFrame() {
+    if (playback.GetStateType() == AttackStateType::Finished) {
+        RestoreOrders();
+        playback.ResetIfFinished();
+    } else {
+        playback.Step();
+    }
+}
+
+void Rehearsal::SetOrder(const std::string& id, int order) const {
+    fighters.at(id)->GetFigure()->SetSortingOrder(order);
+}
+
+void Rehearsal::RestoreOrders() {
+    for (const auto& [id, figure] : fighters)
+        if (figure->IsAlive()) SetOrder(id, Orders[figure->GetFighterState().position]);
+}
+
+void Rehearsal::OnHit() {
+    CommonFighterFigure& struck = *playback.GetTargetFigure();
+    if (!struck.IsAlive()) return; // an earlier hit was enough
+    VexoHpSprite& sprite = GetHpSprite(struck);
+    sprite.UpdateShield(0);
+    FighterInfo info = struck.GetFighterState();
+    const int damage = playback.GetAttackCommand()->GetCurrentHit().hitDamage;
+    info.hp = choice->IsDeadly() || choice->LeavesLastStand() ? 0 : std::max(info.hp - damage, 0);
+    info.lastStandTurns = info.hp == 0 && choice->LeavesLastStand() ? LastStandTurns : 0;
+    struck.SetFighterState(info);
+    sprite.UpdateHP(info.hp, FullHp);
+    if (info.hp > 0) return;
+    sprite.SyncLastStand(info.lastStandTurns);
+    info.lastStandTurns > 0 ? FighterMarks::AddLastStand(struck) : FighterMarks::AddSoul(struck);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Math.h"
+
+/// Lets its camera tremble after a blow, around wherever others move it.
+class CameraShake : public Component {
+public:
+    /// So many units of the world at first; it rests 0.2 s later.
+    void Shake(float distance);
+
+protected:
+    void OnLateFrame() override;
+    void OnDisabled() override { MoveBy({}); }
+
+private:
+    void MoveBy(Vec2 way);
+
+    float strength = 0;
+    float time = 0;
+    Vec2 moved;
+};

@@ -1,0 +1,44 @@
+#include "battle/presentation/effects/InitVFX.h"
+
+#include "app/audio/AudioManager.h"
+#include "battle/presentation/effects/BuffEffect.h"
+#include "battle/presentation/effects/SkillEffect.h"
+#include "battle/presentation/effects/SoundFx.h"
+#include "engine/audio/SoundMixer.h"
+#include "engine/core/Layout.h"
+#include "engine/core/MainThread.h"
+#include "engine/graphics/SpriteSheet.h"
+#include "engine/graphics/Texture.h"
+#include "engine/platform/Worker.h"
+
+static std::shared_ptr<const Layout> FindLayout(const std::string& address) {
+    return Layout::Exists(address) ? Layout::Get(address) : nullptr;
+}
+
+template <class T>
+static void InitSounds(Component& battle, const char* folder) {
+    T& sounds = *T::Instance();
+    sounds.getVolumn = [] { return static_cast<float>(AudioManager::Instance()->GlobalSfxVolume()) * 0.01f; };
+    // Unpacking them all takes a tenth of a second or two.
+    sounds.asyncLoader = [folder, worker = std::make_shared<Worker>()](
+                             const std::vector<std::string>& keys, Callback<typename T::Clips> onLoaded) {
+        SoundMixer::Open();
+        worker->Do([folder, keys, onLoaded = std::move(onLoaded)]() mutable {
+            const typename T::Clips clips = T::PreloadResources(folder, keys);
+            for (const auto& [name, clip] : clips) clip->Samples();
+            MainThread::Post([clips, onLoaded = std::move(onLoaded)] { onLoaded(clips); });
+        });
+    };
+    battle.StartRoutine(sounds.Preload({}));
+}
+
+void InitVFX(Component& battle) {
+    VfxConstants::SkillScale = VfxConstants::BuffScale = 1;
+    SkillEffect::multipleEffect = BuffEffect::multipleEffect = true;
+    SkillEffect::asyncLoader = BuffEffect::asyncLoader = FindLayout;
+    // Each of the two sheets takes longer to unpack than a blow may be late.
+    for (const char* sprite : {"skills/default/burst", "buffs/green/ring"})
+        if (const auto found = SpriteCatalogue::Find(sprite)) found->texture->ReadAhead();
+    InitSounds<SkillSoundFx>(battle, "SkillSounds");
+    InitSounds<BuffSoundFx>(battle, "BuffSounds");
+}

@@ -1,0 +1,147 @@
+#include "battle/presentation/effects/SkillEffect.h"
+
+#include "battle/presentation/FighterEffect.h"
+#include "engine/core/Later.h"
+#include "engine/core/Reflect.h"
+#include "engine/graphics/SpriteSheet.h"
+#include "engine/stage/SpriteRenderer.h"
+
+REFLECT(SkillEffect, VfxEffect) {
+    FIELDS(rotateProjectile);
+    METHODS(OnStartLoop, OnAttack, OnThrow, OnHit, OnEndLoop, OnBack);
+}
+
+void SkillEffect::Play(const std::string& attackAnimation, const std::string& hitAnimation) {
+    overrideAttack = attackAnimation;
+    overrideHit = hitAnimation;
+    loopCount = std::max(loopCount, 1);
+    isGoingBack = false;
+    Later::Cancel(std::exchange(endCall, 0));
+    flight.Stop();
+
+    const Clip::Event* start = FindEvent("OnStartLoop");
+    if (!start) start = FindEvent("OnStart");
+    startLoop = start && clip->length > 0 ? start->time / clip->length : 0;
+
+    if (SceneObject* place = GetObject()->Find("@attacker")) place->SetActive(attacker);
+    if (SceneObject* place = GetObject()->Find("@defender")) place->SetActive(!isMissed);
+    PlayFrom(0);
+    PlaceChildren();
+    onStart(*this);
+}
+
+void SkillEffect::PlayFrom(float start) {
+    hasHit = false;
+    PlayClip(start, {this, &SkillEffect::OnClipEnded});
+}
+
+const Clip::Event* SkillEffect::FindEvent(std::string_view operation) const {
+    if (!clip) return nullptr;
+    const auto found = std::ranges::find(clip->events, operation, &Clip::Event::operation);
+    return found == clip->events.end() ? nullptr : &*found;
+}
+
+void SkillEffect::OnStartLoop() {
+    onStartLoop(*this);
+}
+
+void SkillEffect::OnAttack(const std::string& animation) {
+    if (!overrideAttack.empty()) Log::Info("===== override attack: {} <= {}", overrideAttack, animation);
+    onAttack(*this, overrideAttack.empty() ? animation : overrideAttack);
+}
+
+void SkillEffect::OnThrow(float seconds) {
+    onThrow(*this, seconds);
+    projectile = GetObject()->Find("@projectile");
+    if (!projectile) return;
+    projectile->GetTransform()->SetLocalPosition({});
+    flight = Tween::MoveTo(projectile, GetTargetPosition(), seconds).Ease(Ease::Linear);
+    const auto arrow = SpriteCatalogue::Find("arrow");
+    if (arrow && !projectile->GetComponent<SpriteRenderer>()) {
+        auto* picture = projectile->AddComponent<SpriteRenderer>();
+        picture->SetSprite(arrow);
+        picture->SetSortingLayer("Effect");
+    }
+    RotateProjectile();
+}
+
+void SkillEffect::RotateProjectile() {
+    Transform* place = projectile->GetTransform();
+    // It is drawn flying to the left, as fighters on the right throw it. The turn is one of the world, which
+    // a mirrored fighter mirrors.
+    const bool isMirrored = GetTransform()->GetScale().x < 0;
+    const Vec2 way = GetTargetPosition() - GetTransform()->GetPosition();
+    const float angle = rotateProjectile ? Degrees(std::atan2(way.y, way.x)) : 0;
+    const float mirror = rotateProjectile && !isMirrored ? -1.f : 1.f;
+    place->SetLocalRotation(isMirrored ? -angle : angle);
+    place->SetLocalScale({mirror, mirror});
+}
+
+void SkillEffect::OnHit(const std::string& animation) {
+    hasHit = true;
+    onHit(*this, overrideHit.empty() ? animation : overrideHit);
+    if (SpriteRenderer* picture = projectile ? projectile->GetComponent<SpriteRenderer>() : nullptr)
+        SceneObject::DestroyNow(picture);
+}
+
+void SkillEffect::OnEndLoop() {
+    onEndLoop(*this);
+    if (loopCount <= 1) return;
+    --loopCount;
+    PlayFrom(startLoop);
+    // The moment at which a clip begins counts as told, unless that is its very start.
+    if (startLoop > 0 && FindEvent("OnStartLoop")) OnStartLoop();
+}
+
+void SkillEffect::OnBack() {
+    if (loopCount > 1 || std::exchange(isGoingBack, true)) return;
+    onBack(*this);
+    endCall = Later::Call(1.0, {this, &SkillEffect::End});
+}
+
+void SkillEffect::End() {
+    endCall = 0;
+    if (multipleEffect) GetObject()->SetActive(false);
+    onEnd(*this);
+}
+
+void SkillEffect::OnClipEnded() {
+    if (!hasHit) OnHit({});
+    loopCount = 1;
+    OnBack();
+}
+
+Vec2 SkillEffect::GetTargetPosition() const {
+    std::vector<Vec2> places;
+    for (const auto& defender : defenders)
+        if (defender) places.push_back(defender->GetTransform()->GetPosition());
+    return GetTargetPosition(FindEvent("OnThrow"), places);
+}
+
+Vec2 SkillEffect::GetTargetPosition(bool isRanged, std::span<const Vec2> targets) {
+    if (targets.empty()) return {};
+    if (isRanged) {
+        Vec2 sum;
+        for (const Vec2 target : targets) sum += target;
+        return sum / static_cast<float>(targets.size());
+    }
+    Vec2 place = *std::ranges::min_element(targets, {}, &Vec2::x);
+    constexpr float sameHeight = 0.05f;
+    const auto differ = [](Vec2 a, Vec2 b) { return std::abs(a.y - b.y) >= sameHeight; };
+    if (std::ranges::adjacent_find(targets, differ) == targets.end()) return place;
+    for (const Vec2 target : targets)
+        if (differ(target, place)) place.y = (place.y + target.y) / 2;
+    return place;
+}
+
+void SkillEffect::PlaceChildren() {
+    SceneObject* at = GetObject()->Find("@attacker");
+    if (at && attacker) at->GetTransform()->SetPosition(attacker->GetTransform()->GetPosition());
+    if (SceneObject* hit = GetObject()->Find("@defender"))
+        hit->GetTransform()->SetPosition(GetTargetPosition());
+}
+
+void SkillEffect::OnLateFrame() {
+    PlaceChildren();
+    VfxEffect::OnLateFrame();
+}

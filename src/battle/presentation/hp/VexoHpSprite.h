@@ -1,0 +1,85 @@
+#pragma once
+
+#include "battle/presentation/hp/FighterViews.h"
+#include "engine/core/Component.h"
+#include "engine/core/OrderedMap.h"
+#include "ui/widgets/TweenedValue.h"
+
+#include <vector>
+
+class BuffRow;
+class CurseBadge;
+class ShieldDecorateController;
+class SpriteRenderer;
+class WorldText;
+
+/// What hangs over a fighter's head: its class, health, shield, gear, curses and buffs, or the turns of its
+/// last stand. The fighter's provider puts it there, and the battle's HUD drives it through the three views.
+class VexoHpSprite : public Component,
+                     public IFighterHpView,
+                     public IFighterShieldView,
+                     public IFighterBuffView {
+public:
+    void SetClass(int characterClass) override;
+    void UpdateCursed(const std::string& spriteName, int turns) override;
+    void SetCursed(const std::string& primaryName, int primaryTurns, const std::string& secondaryName,
+                   int secondaryTurns) override;
+    void SyncHP(int hp, int maxHp) override;
+    void UpdateHP(int hp, int maxHp) override;
+    /// They are shown when the health has run out before the player's eyes.
+    void SyncLastStand(int points) override;
+    void SetGear(int type, int level) override;
+
+    void SyncShield(int shield) override;
+    void UpdateShield(int shield) override;
+
+    void ResetBuffs() override;
+    /// Also plays the buff's effect on the fighter.
+    void AddBuff(const std::string& id, int count) override;
+    void RemoveBuff(const std::string& id) override;
+
+    /// The effects of buffs by the buffs' ids.
+    static const OrderedMap<std::string, std::string>& BuffVfxes();
+
+protected:
+    void OnCreated() override;
+    void OnFrame() override;
+
+private:
+    friend Reflection;
+    enum class LayoutMode { None = -1, Normal, LastStand };
+
+    void SetLayout(LayoutMode mode);
+    void ShowHp(int hp);
+    void SetFill(float share);
+    void ShowShield();
+    void ShowCurseSpark();
+
+    Ref<SceneObject> root;
+    std::vector<Ref<SceneObject>> layoutLayers; ///< by LayoutMode
+
+    Ref<SpriteRenderer> classHolder;
+    Ref<SpriteRenderer> classImage;
+    Ref<SceneObject> gearHolder;
+    Ref<SpriteRenderer> gearImage;
+    Ref<WorldText> gearText;
+
+    Ref<SpriteRenderer> hpFillImage;
+    Ref<WorldText> hpText;
+    TweenedValue hpSmoothValue;
+    int maxHp = 0;
+
+    Ref<SpriteRenderer> sampleLastStand;
+    std::vector<Ref<SpriteRenderer>> extraPoints;
+    int targetExtraPoint = -1;
+
+    Ref<CurseBadge> primaryCurse;
+    Ref<CurseBadge> secondaryCurse;
+    Ref<SceneObject> cursedSparkHolder; ///< one for each kind of curse, and "none"
+
+    Ref<ShieldDecorateController> shieldDecorate;
+    Ref<WorldText> shieldText;
+    TweenedValue shieldSmoothValue;
+
+    Ref<BuffRow> buffHolder;
+};

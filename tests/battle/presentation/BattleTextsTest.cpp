@@ -1,0 +1,139 @@
+#include "StageTest.h"
+#include "battle/presentation/texts/BattleTextSprite.h"
+#include "battle/presentation/texts/DefaultBattleFontManager.h"
+#include "battle/presentation/texts/DefaultBattleTextManager.h"
+#include "engine/stage/WorldText.h"
+
+#include <algorithm>
+
+using testing::FloatNear;
+
+namespace {
+
+constexpr Color Red = {1, 0, 0, 1};
+
+class BattleTextsTest : public StageTest {
+protected:
+    void SetUp() override {
+        StageTest::SetUp();
+        Locator<IBattleFontManager>::Set(DefaultBattleFontManager::Instance());
+        texts = DefaultBattleTextManager::Instance();
+    }
+    void TearDown() override {
+        Locator<IBattleFontManager>::Set(nullptr);
+        StageTest::TearDown();
+    }
+
+    std::vector<SceneObject*> Shown() const {
+        std::vector<SceneObject*> shown = texts->GetObject()->GetChildren();
+        std::erase_if(shown, [](const SceneObject* one) { return !one->IsActive(); });
+        return shown;
+    }
+    static const WorldText& LettersOf(const SceneObject& text) {
+        return *text.Find("msgText")->GetComponent<WorldText>();
+    }
+
+    Ref<DefaultBattleTextManager> texts;
+};
+
+TEST_F(BattleTextsTest, EachMotionEndsByItself) {
+    struct Moment {
+        double time;
+        float alpha;
+        float height; ///< above the start
+    };
+    struct Case {
+        BattleTextMode mode;
+        double length;
+        std::vector<Moment> moments;
+    };
+    // Half of the time is three quarters of the way, and sines have their own.
+    const Case cases[] = {
+        {BattleTextMode::PunchUp, 2, {{0, 0, 0}, {1, 0.5f, 1.5f}}},
+        {BattleTextMode::Jump, 1, {{0, 1, 0}, {0.5, 1, 1.5f}}},
+        {BattleTextMode::Explode, 1, {{0, 1, 0}, {0.5, 1, 1.41f}}},
+        {static_cast<BattleTextMode>(7), 2, {{0, 0, 0}, {1, 0.5f, 1.5f}}},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(static_cast<int>(one.mode));
+        texts->SpawnText("57", Red, {3, 1}, one.mode);
+        ASSERT_EQ(Shown().size(), 1u);
+        const SceneObject& text = *Shown()[0];
+        double time = 0;
+        for (const Moment& moment : one.moments) {
+            Run(moment.time - time);
+            time = moment.time;
+            EXPECT_THAT(LettersOf(text).GetColor().a, FloatNear(moment.alpha, 0.06f)) << time;
+            EXPECT_THAT(text.GetTransform()->GetPosition().y, FloatNear(1 + moment.height, 0.15f)) << time;
+        }
+        Run(one.length - time - 0.1);
+        EXPECT_EQ(Shown().size(), 1u);
+        Run(0.2);
+        EXPECT_TRUE(Shown().empty());
+    }
+    EXPECT_EQ(texts->GetObject()->GetChildren().size(), 2u) << "the pattern and the one text that all used";
+}
+
+TEST_F(BattleTextsTest, WaitsUnseenAndIsNotGivenAway) {
+    texts->SpawnText("late", Red, {0, 0}, BattleTextMode::PunchUp, 0.5f);
+    const SceneObject* late = Shown()[0];
+    Run(0.45);
+    EXPECT_EQ(LettersOf(*late).GetColor().a, 0);
+    texts->SpawnText("57", Red, {0, 0}, BattleTextMode::Jump);
+    EXPECT_EQ(Shown().size(), 2u);
+    EXPECT_EQ(LettersOf(*Shown().back()).GetText(), "57") << "over the word";
+    EXPECT_EQ(LettersOf(*late).GetText(), "late");
+    Run(0.55);
+    EXPECT_GT(LettersOf(*late).GetColor().a, 0.5f);
+}
+
+TEST_F(BattleTextsTest, NumbersOfNeighboursKeepApart) {
+    for (int round = 0; round < 20; ++round) {
+        for (const float x : {2.6f, 4.0f, 5.4f}) texts->SpawnText("245", Red, {x, 0}, BattleTextMode::Jump);
+        Run(0.95);
+        std::vector<float> places;
+        for (const SceneObject* text : Shown()) places.push_back(text->GetTransform()->GetPosition().x);
+        ASSERT_EQ(places.size(), 3u);
+        std::ranges::sort(places);
+        EXPECT_GT(std::min(places[1] - places[0], places[2] - places[1]), 0.7f) << round;
+        Run(0.2);
+    }
+}
+
+TEST_F(BattleTextsTest, ACriticalNumberIsLargerThanItsWord) {
+    const std::pair<const char*, const char*> cases[] = {
+        {" 45", "45"},
+        {"CRITICAL 120", "<size=65%>CRITICAL</size>\n<size=145%>120</size>"},
+        {"Attack up", "Attack up"},
+    };
+    for (const auto& [given, shown] : cases) {
+        texts->SpawnText(given, Red, {0, 0}, BattleTextMode::Jump);
+        EXPECT_EQ(LettersOf(*Shown().back()).GetText(), shown);
+    }
+}
+
+TEST_F(BattleTextsTest, AnIconThatIsMissingLeavesTheText) {
+    sheets->missing = "effect-icon/none";
+    for (const bool isThere : {true, false}) {
+        texts->SpawnTextWithIcon(isThere ? "effect-icon/stun" : "effect-icon/none", "Stun", Red, {0, 0},
+                                 BattleTextMode::PunchUp);
+        const SceneObject& text = *Shown().front(); // words lie under those before them
+        EXPECT_EQ(text.Find("iconImage")->IsActive(), isThere);
+        EXPECT_EQ(LettersOf(text).GetText(), "Stun");
+    }
+}
+
+TEST_F(BattleTextsTest, FontsAreFoundByNumberAndName) {
+    auto& fonts = *DefaultBattleFontManager::Instance();
+    fonts.defaultFonts = {{.name = "plain"}, {.name = "heavy"}, {.name = "thin"}};
+    EXPECT_EQ(fonts.GetFont(1)->name, "heavy");
+    EXPECT_EQ(fonts.GetFont("HEAVY")->name, "heavy");
+    for (const auto* other : {fonts.GetFont(-1), fonts.GetFont(5), fonts.GetFont("none")})
+        EXPECT_EQ(other->name, "plain");
+    fonts.defaultFonts.clear();
+    EXPECT_EQ(fonts.GetFont("plain"), nullptr);
+    texts->SpawnText("57", Red, {0, 0}, BattleTextMode::Jump); // in the letters of its layout
+    EXPECT_EQ(Shown().size(), 1u);
+}
+
+} // namespace

@@ -1,0 +1,181 @@
+#include "battle/presentation/hp/VexoHpSprite.h"
+#include "StageTest.h"
+#include "app/audio/SilentAudioService.h"
+#include "config/ViewNames.h"
+#include "engine/stage/SpriteRenderer.h"
+#include "engine/stage/WorldText.h"
+#include "ui/framework/UIHelper.h"
+
+using testing::ElementsAre;
+using testing::FloatNear;
+
+namespace {
+
+struct Ear : SilentAudioService {
+    void PlaySfxSound(const std::string& name) override { heard.push_back(name); }
+    std::vector<std::string> heard;
+};
+
+class VexoHpSpriteTest : public StageTest {
+protected:
+    void SetUp() override {
+        StageTest::SetUp();
+        Locator<IAudioService>::Set(std::shared_ptr<IAudioService>(ear));
+        bar = UIHelper::New<VexoHpSprite>(ViewNames::Components::VexoHpSprite, nullptr);
+    }
+    void TearDown() override {
+        Locator<IAudioService>::Set(nullptr);
+        StageTest::TearDown();
+    }
+
+    SceneObject& Part(const std::string& path) const {
+        SceneObject* part = LayoutUtil::FindDeep(bar->GetObject(), path);
+        EXPECT_TRUE(part) << path;
+        return *part;
+    }
+    std::string TextOf(const std::string& path) const {
+        return Part(path).GetComponent<WorldText>()->GetText();
+    }
+    float FillWidth() const { return Part("hpFillImage").GetComponent<SpriteRenderer>()->GetSize().x; }
+    /// The names of the children that are switched on.
+    std::vector<std::string> Shown(const std::string& path) const {
+        std::vector<std::string> names;
+        for (const SceneObject* child : Part(path).GetChildren()) {
+            if (child->IsActive()) names.push_back(child->name);
+        }
+        return names;
+    }
+    std::vector<float> Places(const std::string& path, const char* without = "") const {
+        std::vector<float> places;
+        for (const SceneObject* child : Part(path).GetChildren()) {
+            if (child->IsActive() && child->name != without)
+                places.push_back(child->GetTransform()->GetLocalPosition().x);
+        }
+        return places;
+    }
+
+    std::shared_ptr<Ear> ear = std::make_shared<Ear>();
+    VexoHpSprite* bar = nullptr;
+};
+
+TEST_F(VexoHpSpriteTest, HealthRunsDownToTheLastStandAndUpAgain) {
+    bar->SyncHP(0, 0);
+    EXPECT_THAT(Shown("layoutLayers"), ElementsAre());
+    bar->SyncHP(50, 100);
+    EXPECT_THAT(Shown("layoutLayers"), ElementsAre("normal"));
+    EXPECT_THAT(FillWidth(), FloatNear(0.46875f, 0.001f));
+    EXPECT_THAT(Part("hpFillImage").GetTransform()->GetLocalPosition().x, FloatNear(-0.234f, 0.001f));
+
+    bar->UpdateHP(0, 100);
+    bar->SyncLastStand(3);
+    EXPECT_EQ(TextOf("hpText"), "0");
+    Run(0.25);
+    EXPECT_THAT(FillWidth(), FloatNear(0.234f, 0.05f));
+    EXPECT_THAT(Shown("layoutLayers"), ElementsAre("normal"));
+    Run(0.3);
+    EXPECT_THAT(Shown("layoutLayers"), ElementsAre("lastStand"));
+    const std::string points = "lastStand/points";
+    EXPECT_THAT(Places(points),
+                ElementsAre(FloatNear(-0.5f, 1e-4f), FloatNear(0, 1e-4f), FloatNear(0.5f, 1e-4f)));
+
+    bar->SyncLastStand(1);
+    EXPECT_THAT(Places(points), ElementsAre(FloatNear(-0.5f, 1e-4f)))
+        << "the others are lost, this one stays";
+    bar->SyncLastStand(0);
+    EXPECT_FALSE(Part("root").IsActive());
+
+    bar->UpdateHP(40, 100);
+    Run(0.5);
+    EXPECT_TRUE(Part("root").IsActive());
+    EXPECT_THAT(Shown("layoutLayers"), ElementsAre("normal"));
+    bar->SyncHP(0, 100);
+    bar->SyncLastStand(4);
+    EXPECT_EQ(Places(points).size(), 4u) << "those that were lost before are back";
+}
+
+TEST_F(VexoHpSpriteTest, ShieldGrowsShrinksAndBreaks) {
+    bar->SyncShield(0);
+    EXPECT_THAT(Shown("shieldDecorate"), testing::Not(testing::Contains("normalHolder")));
+    bar->UpdateShield(60);
+    EXPECT_THAT(Shown("anims"), ElementsAre("up"));
+    Run(0.6);
+    EXPECT_THAT(Shown("anims"), ElementsAre());
+    EXPECT_TRUE(Part("normalHolder").IsActive());
+    EXPECT_EQ(TextOf("shieldText"), "60");
+
+    bar->UpdateShield(0);
+    EXPECT_THAT(Shown("anims"), ElementsAre("down"));
+    EXPECT_TRUE(ear->heard.empty());
+    Run(0.55);
+    EXPECT_THAT(ear->heard, ElementsAre("common/shield-break"));
+    EXPECT_EQ(TextOf("shieldText"), "");
+    Run(2);
+    EXPECT_THAT(Shown("anims"), ElementsAre("broken"));
+
+    bar->SyncShield(5);
+    bar->SyncShield(0);
+    EXPECT_THAT(Shown("anims"), ElementsAre());
+    EXPECT_EQ(ear->heard.size(), 1u) << "nothing broke before anybody's eyes";
+}
+
+TEST_F(VexoHpSpriteTest, CursesAreToldApartThoughTheyShareAPicture) {
+    bar->SetCursed("beast_lv1", 2, "beast_lv3", 4);
+    EXPECT_THAT(Shown("cursedSparkHolder"), ElementsAre("beast"));
+    bar->UpdateCursed("beast_lv3", 3);
+    EXPECT_EQ(TextOf("primaryCurse/turnText"), "2");
+    EXPECT_EQ(TextOf("secondaryCurse/turnText"), "3");
+
+    bar->SetCursed("beast_lv1", 2, "bug_lv3", 4);
+    bar->UpdateCursed("beast_lv1", 0);
+    EXPECT_FALSE(Part("primaryCurse").IsActive());
+    EXPECT_THAT(Shown("cursedSparkHolder"), ElementsAre("bug"));
+    bar->SetCursed("", 0, "", 0);
+    EXPECT_THAT(Shown("cursedSparkHolder"), ElementsAre("none"));
+    bar->SetCursed("unheard_lv1", 3, "", 0);
+    EXPECT_FALSE(Part("primaryCurse").IsActive());
+}
+
+TEST_F(VexoHpSpriteTest, BuffsStandInARowWithTheLatestLast) {
+    for (const char* id : {"fear-stroke", "stun-stroke", "sleep-stroke", "bind-stroke", "aroma-stroke"})
+        bar->AddBuff(id, 1);
+    EXPECT_THAT(Places("buffHolder"), ElementsAre(-1, -0.5f, 0, 0.5f, 1));
+    EXPECT_EQ(TextOf("buffHolder/stun-stroke/stackLevel"), "");
+    bar->AddBuff("stun-stroke", 3);
+    EXPECT_THAT(Shown("buffHolder"),
+                ElementsAre("fear-stroke", "sleep-stroke", "bind-stroke", "aroma-stroke", "stun-stroke"));
+    EXPECT_EQ(TextOf("buffHolder/stun-stroke/stackLevel"), "3");
+
+    // One that comes back while it goes stays.
+    bar->RemoveBuff("stun-stroke");
+    bar->RemoveBuff("fear-stroke");
+    Run(0.3);
+    bar->RemoveBuff("stun-stroke");
+    bar->AddBuff("stun-stroke", 2);
+    Run(1);
+    EXPECT_THAT(Shown("buffHolder"),
+                ElementsAre("sleep-stroke", "bind-stroke", "aroma-stroke", "stun-stroke"));
+    EXPECT_EQ(Part("buffHolder/stun-stroke").GetTransform()->GetLocalScale(), (Vec2{1, 1}));
+
+    for (int i = 0; i < 5; ++i) bar->AddBuff("more-" + std::to_string(i), 1);
+    EXPECT_THAT(Places("buffHolder").back(), FloatNear(1, 1e-4f)) << "a longer row is denser";
+    bar->ResetBuffs();
+    EXPECT_THAT(Shown("buffHolder"), ElementsAre());
+}
+
+TEST_F(VexoHpSpriteTest, RestsWhenNothingHappens) {
+    bar->SyncHP(50, 100);
+    bar->UpdateHP(80, 100);
+    bar->UpdateShield(20);
+    bar->AddBuff("stun-stroke", 2);
+    Run(1);
+    Frame::TakeDrawingRequest();
+    Run(1);
+    EXPECT_FALSE(Frame::TakeDrawingRequest());
+}
+
+TEST_F(VexoHpSpriteTest, EveryBuffHasAnEffect) {
+    EXPECT_EQ(VexoHpSprite::BuffVfxes().Count(), 21u);
+    EXPECT_EQ(VexoHpSprite::BuffVfxes().At("poison-stroke"), "poison_apply");
+}
+
+} // namespace

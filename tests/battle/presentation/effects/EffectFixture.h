@@ -1,0 +1,57 @@
+#pragma once
+
+#include "battle/presentation/FighterEffect.h"
+#include "battle/presentation/effects/BuffEffect.h"
+#include "battle/presentation/effects/SkillEffect.h"
+#include "battle/presentation/effects/SoundFx.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Frame.h"
+#include "engine/core/Layout.h"
+
+#include <gtest/gtest.h>
+
+/// A fighter on each side, with the settings of a battle but effects that a test brings along.
+class EffectFixture : public testing::Test {
+protected:
+    EffectFixture() {
+        Clock::UseTestTime();
+        VfxConstants::SkillScale = VfxConstants::BuffScale = 1;
+        SkillEffect::multipleEffect = BuffEffect::multipleEffect = true;
+        SkillSoundFx::Instance();
+        BuffSoundFx::Instance();
+        left = Stand({-3, 0}, -1);
+        right = Stand({3, 0}, 1);
+    }
+    ~EffectFixture() override {
+        Frame::Shutdown();
+        VfxConstants::SkillScale = VfxConstants::BuffScale = 54;
+        SkillEffect::multipleEffect = BuffEffect::multipleEffect = false;
+        SkillEffect::asyncLoader = BuffEffect::asyncLoader = nullptr;
+        Clock::UseDeviceTime();
+    }
+
+    static FighterEffect* Stand(Vec2 place, float side) {
+        SceneObject* fighter = SceneObject::Create("fighter");
+        fighter->GetTransform()->SetLocalPosition(place);
+        fighter->GetTransform()->SetLocalScale({side, 1});
+        return fighter->AddComponent<FighterEffect>();
+    }
+
+    /// Gives a fighter an effect, as if it had played it before.
+    template <class T>
+    static T* Give(const FighterEffect& fighter, const std::string& id, const std::string& clip) {
+        SceneObject* object = SceneObject::Create(id, fighter.GetObject());
+        object->SetActive(false);
+        T* effect = object->AddComponent<T>();
+        if (!clip.empty()) effect->clip = Clip::Read(clip, id);
+        return effect;
+    }
+
+    /// Hundredths of a second.
+    static void Wait(int hundredths) {
+        for (int i = 0; i < hundredths; ++i) Frame::Run(0.01);
+    }
+
+    FighterEffect* left = nullptr;
+    FighterEffect* right = nullptr;
+};

@@ -1,0 +1,202 @@
+#include "EffectFixture.h"
+
+#include "battle/presentation/effects/Impact.h"
+#include "engine/core/Log.h"
+#include "engine/stage/SceneCamera.h"
+#include "engine/stage/SkeletonRenderer.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+class SkillEffectTest : public EffectFixture {
+protected:
+    SkillEffectTest() {
+        const auto note = [this](const char* moment) { return [this, moment] { told += moment; }; };
+        right->onSkillStart.Add(right, note("start "));
+        right->onSkillStartLoop.Add(right, note("loop "));
+        right->onSkillAttack.Add(
+            [this](SkillEffect&, const std::string& animation) { told += "attack:" + animation + " "; });
+        right->onSkillHit.Add(
+            [this](SkillEffect&, const std::string& animation) { told += "hit:" + animation + " "; });
+        right->onSkillBack.Add(right, note("back "));
+        right->onSkillEnd.Add(right, note("end "));
+    }
+
+    std::string told;
+};
+
+constexpr const char* Blow = R"(<clip length="0.6">
+    <event at="0" call="OnStart"/>
+    <event at="0.1" call="OnStartLoop"/>
+    <event at="0.1" call="OnAttack" with="punch"/>
+    <event at="0.3" call="OnHit" with="ouch"/>
+    <event at="0.4" call="OnEndLoop"/>
+    <event at="0.5" call="OnBack"/>
+</clip>)";
+
+TEST_F(SkillEffectTest, WhoeverWaitsHearsOfEachMomentOnce) {
+    const struct {
+        const char* what;
+        const char* clip;
+        FighterEffect::Skill skill;
+        bool isCutShort;
+        const char* expected;
+    } cases[] = {
+        {"a whole clip", Blow, {}, false, "start loop attack:punch hit:ouch back end "},
+        {"two turns", Blow, {.loops = 2}, false, "start loop attack:punch hit:ouch loop hit:ouch back end "},
+        {"another animation",
+         Blow,
+         {.attackAnimation = "kick"},
+         false,
+         "start loop attack:kick hit:ouch back end "},
+        {"a clip that forgets its moments", R"(<clip length="0.2"/>)", {}, false, "start hit: back end "},
+        {"no clip", "", {}, false, "start hit: back end "},
+        {"a fighter that is switched off", Blow, {}, true, "start loop attack:punch hit: back end "},
+    };
+    for (auto [what, clip, skill, isCutShort, expected] : cases) {
+        SCOPED_TRACE(what);
+        told.clear();
+        SkillEffect* effect = Give<SkillEffect>(*right, "blow", clip);
+        skill.id = "blow";
+        right->PlaySkill(skill);
+        Wait(20);
+        right->GetObject()->SetActive(!isCutShort);
+        Wait(200);
+        EXPECT_EQ(told, expected);
+        EXPECT_FALSE(effect->GetObject()->IsActive()) << "it sleeps until the next time";
+        right->GetObject()->SetActive(true);
+        effect->GetObject()->DestroyNow();
+    }
+}
+
+TEST_F(SkillEffectTest, HitsFollowOneAnotherAndNoneIsTakenTwice) {
+    for (int i = 0; i < 4; ++i) Give<SkillEffect>(*right, "blow", Blow);
+    FighterEffect* other = Stand({-4, 1}, -1);
+    std::vector<int> hits;
+    std::vector<FighterEffect*> attackers, struck;
+    right->onSkillHit.Add([&](SkillEffect& effect, const std::string&) {
+        hits.push_back(static_cast<int>(std::lround(Clock::Time() * 100)));
+        attackers.push_back(effect.attacker);
+        for (const auto& one : effect.defenders) struck.push_back(one);
+    });
+    const int start = static_cast<int>(std::lround(Clock::Time() * 100));
+    right->PlaySkill({.id = "blow", .targets = {left, other}, .hits = std::vector<FighterEffect::Hit>(3)});
+    // The second and third still wait for their turn.
+    right->PlaySkill({.id = "blow", .targets = {other, left}});
+    Wait(100);
+    ASSERT_EQ(hits.size(), 4u);
+    for (int& hit : hits) hit -= start;
+    EXPECT_THAT(hits, ElementsAre(testing::_, hits[0],
+                                  testing::AllOf(testing::Ge(hits[0] + 24), testing::Le(hits[0] + 27)),
+                                  testing::AllOf(testing::Ge(hits[0] + 49), testing::Le(hits[0] + 52))));
+    EXPECT_THAT(attackers, ElementsAre(right, right, nullptr, nullptr));
+    EXPECT_THAT(struck, ElementsAre(left, other, left, other, left));
+}
+
+TEST_F(SkillEffectTest, AnUnknownSkillPlaysTheDefaultOne) {
+    const Log::Capture log;
+    Give<SkillEffect>(*right, "default", Blow);
+    right->PlaySkill({.id = "tickle"});
+    Wait(40);
+    EXPECT_NE(log.Text().find("SkillEffects2/tickle"), std::string::npos);
+    EXPECT_EQ(told, "start loop attack:punch hit:ouch ");
+    told.clear();
+    right->PlaySkill(
+        {.id = "tickle", .hits = std::vector<FighterEffect::Hit>(2)}); // there is one only, and it is busy
+    right->PlaySkill({.id = "default", .hits = {}});
+    Wait(5);
+    EXPECT_EQ(told, "");
+}
+
+TEST_F(SkillEffectTest, AimsAtTheNearestOrAtTheMiddle) {
+    const Vec2 three[] = {{5, 0}, {3, 0}, {4, 1}};
+    const Vec2 level[] = {{5, 0.01f}, {3, 0.03f}, {4, 0}};
+    EXPECT_EQ(SkillEffect::GetTargetPosition(false, three), Vec2(3, 0.5f));
+    EXPECT_EQ(SkillEffect::GetTargetPosition(true, three), Vec2(4, 1 / 3.f));
+    EXPECT_EQ(SkillEffect::GetTargetPosition(false, level), Vec2(3, 0.03f));
+    EXPECT_EQ(SkillEffect::GetTargetPosition(false, {}), Vec2());
+}
+
+/// Where a picture on the projectile is, in every tenth frame of its flight to a higher target.
+std::vector<Vec2> Fly(const FighterEffect& from, FighterEffect* to, SkillEffect& effect) {
+    SceneObject* picture =
+        SceneObject::Create("picture", SceneObject::Create("@projectile", effect.GetObject()));
+    picture->GetTransform()->SetLocalPosition({-0.5f, 1});
+    const_cast<FighterEffect&>(from).PlaySkill({.id = "arrow", .targets = {to}});
+    std::vector<Vec2> way;
+    for (int i = 0; i < 4; ++i) {
+        for (int k = 0; k < 10; ++k) Frame::Run(0.01);
+        way.push_back(picture->GetTransform()->GetPosition());
+    }
+    return way;
+}
+
+TEST_F(SkillEffectTest, FliesAlikeFromBothSides) {
+    constexpr const char* clip = R"(<clip length="0.6"><event at="0" call="OnThrow" with="0.4"/></clip>)";
+    FighterEffect* high = Stand({-3, 3}, -1);
+    const auto toLeft = Fly(*right, high, *Give<SkillEffect>(*right, "arrow", clip));
+    high->GetTransform()->SetLocalPosition({3, 3});
+    const auto toRight = Fly(*left, high, *Give<SkillEffect>(*left, "arrow", clip));
+    for (std::size_t i = 0; i < toLeft.size(); ++i) {
+        EXPECT_NEAR(toLeft[i].x, -toRight[i].x, 1e-4);
+        EXPECT_NEAR(toLeft[i].y, toRight[i].y, 1e-4);
+    }
+    // Its tip, half a unit ahead, leans towards the target: the way rises by 3 on 6.
+    const float lean = std::atan2(-3.f, 6.f);
+    const Vec2 tip = {std::cos(lean) * -0.5f - std::sin(lean), std::sin(lean) * -0.5f + std::cos(lean)};
+    EXPECT_NEAR(toLeft.back().x, -3 + tip.x, 0.2);
+    EXPECT_NEAR(toLeft.back().y, 3 + tip.y, 0.2);
+}
+
+TEST_F(SkillEffectTest, MarkedChildrenKeepTheirSide) {
+    for (FighterEffect* fighter : {left, right}) {
+        auto* effect = Give<SkillEffect>(*fighter, "blow", Blow);
+        SceneObject* plain = SceneObject::Create("plain", effect->GetObject());
+        SceneObject* letters = SceneObject::Create("letters @scaleX", effect->GetObject());
+        SceneObject* place = SceneObject::Create("@defender", effect->GetObject());
+        fighter->PlaySkill({.id = "blow", .targets = {fighter == left ? right : left}});
+        Frame::Run(0.01);
+        EXPECT_EQ(plain->GetTransform()->GetScale().x, fighter == left ? -1 : 1);
+        EXPECT_EQ(letters->GetTransform()->GetScale().x, -1);
+        EXPECT_NEAR(place->GetTransform()->GetPosition().x, fighter == left ? 3 : -3, 1e-5);
+    }
+}
+
+TEST_F(SkillEffectTest, ABlowIsFeltUnlessItMisses) {
+    constexpr const char* clip = R"(<clip length="0.6"><event at="0.1" call="Strike" with="0.1"/></clip>)";
+    auto* camera = SceneObject::Create("Camera")->AddComponent<SceneCamera>();
+    camera->GetTransform()->SetLocalPosition({1, 2});
+    const auto* attacker = right->GetObject()->AddComponent<SkeletonRenderer>();
+    const auto* target = left->GetObject()->AddComponent<SkeletonRenderer>();
+    auto* effect = Give<SkillEffect>(*right, "blow", clip);
+    effect->GetObject()->AddComponent<Impact>();
+    SceneObject* place = SceneObject::Create("@defender", effect->GetObject());
+
+    const auto play = [&](bool isMissed, bool isCritical) {
+        right->PlaySkill({.id = "blow", .targets = {left}, .hits = {{isMissed, isCritical}}});
+        int held = 0;
+        float shaken = 0;
+        for (int i = 0; i < 40; ++i) {
+            Frame::Run(0.01);
+            EXPECT_EQ(attacker->IsFrozen(), target->IsFrozen());
+            held += target->IsFrozen();
+            shaken = std::max(shaken, (camera->GetTransform()->GetPosition() - Vec2(1, 2)).Length());
+        }
+        EXPECT_EQ(place->IsActive(), !isMissed);
+        EXPECT_LT((camera->GetTransform()->GetPosition() - Vec2(1, 2)).Length(), 1e-5) << "it rests again";
+        Wait(200);
+        return std::pair(held, std::lround(shaken * 100));
+    };
+    EXPECT_EQ(play(true, false), std::pair(0, 0l));
+    const auto [held, shaken] = play(false, false);
+    EXPECT_NEAR(held, 6, 1);
+    EXPECT_EQ(shaken, 10);
+    const auto [heldLonger, shakenMore] = play(false, true);
+    EXPECT_NEAR(heldLonger, 10, 1);
+    EXPECT_EQ(shakenMore, 15);
+}
+
+} // namespace

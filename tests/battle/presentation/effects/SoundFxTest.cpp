@@ -1,0 +1,98 @@
+#include "battle/presentation/effects/SoundFx.h"
+#include "../../../engine/platform/FreshFolder.h"
+#include "battle/presentation/effects/InitVFX.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Frame.h"
+#include "engine/core/MainThread.h"
+#include "engine/core/Resources.h"
+
+#include <SDL_mixer.h>
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+/// A second of silence, as a file.
+std::string Silence() {
+    constexpr std::uint32_t rate = 44100;
+    std::string text = "RIFF????WAVEfmt ";
+    const auto add = [&](std::uint32_t value, int bytes) {
+        for (; bytes > 0; --bytes, value >>= 8) text += static_cast<char>(value & 255);
+    };
+    add(16, 4), add(1, 2), add(2, 2), add(rate, 4), add(rate * 4, 4), add(4, 2), add(16, 2);
+    text += "data";
+    add(rate * 4, 4);
+    return text + std::string(rate * 4, '\0');
+}
+
+class SoundFxTest : public FreshFolder {
+protected:
+    SoundFxTest() {
+        Clock::UseTestTime();
+        Resources::AddFolder(root);
+        for (const char* name : {"SkillSounds/bite_attack", "SkillSounds/bite_hit", "BuffSounds/fear"})
+            Place(std::string(name) + ".ogg", Silence());
+        Place("SkillSounds/broken.ogg", "no sound");
+    }
+    ~SoundFxTest() override {
+        Frame::Shutdown();
+        Resources::ClearFolders();
+        Clock::UseDeviceTime();
+    }
+
+    static int CountPlaying() {
+        int playing = 0;
+        for (int channel = 2; channel < Mix_AllocateChannels(-1); ++channel)
+            playing += Mix_Playing(channel) && Mix_FadingChannel(channel) != MIX_FADING_OUT;
+        return playing;
+    }
+    /// Waits until they are there, and plays one of them.
+    template <class T>
+    static void Await(SoundFx<T>& sounds, const std::string& key) {
+        for (int i = 0; i < 1000 && CountPlaying() == 0; ++i) {
+            MainThread::WaitForPost(0.002);
+            Frame::Run(0);
+            sounds.PlayOneShot(key);
+        }
+    }
+};
+
+TEST_F(SoundFxTest, ABattleLoadsAllOfThemAndACrowdStaysQuiet) {
+    const Log::Capture log;
+    SkillSoundFx& sounds = *SkillSoundFx::Instance();
+    sounds.PlayOneShot("bite_hit");
+    EXPECT_EQ(CountPlaying(), 0) << "nothing is loaded yet";
+
+    InitVFX(sounds);
+    Await(*BuffSoundFx::Instance(), "fear");
+    EXPECT_EQ(CountPlaying(), 1);
+    BuffSoundFx::Instance()->Clear();
+    Await(sounds, "bite_hit");
+    sounds.PlayOneShot("nothing of this name");
+    EXPECT_EQ(CountPlaying(), 1);
+    for (int i = 0; i < 5; ++i) sounds.PlayOneShot("bite_attack");
+    EXPECT_EQ(CountPlaying(), 3) << "two may play when another one begins";
+    sounds.Stop("bite_hit");
+    EXPECT_EQ(CountPlaying(), 2);
+    sounds.Clear();
+    EXPECT_EQ(CountPlaying(), 0);
+    sounds.PlayOneShot("bite_hit");
+    EXPECT_EQ(CountPlaying(), 0);
+}
+
+TEST_F(SoundFxTest, FindsSoundsByTheNamesOfTheirFiles) {
+    const Log::Capture log;
+    const auto names = [](const auto& clips) {
+        std::vector<std::string> all;
+        for (const auto& [name, clip] : clips) all.push_back(name);
+        return all;
+    };
+    EXPECT_THAT(names(SkillSoundFx::PreloadResources("SkillSounds", {})),
+                ElementsAre("bite_attack", "bite_hit"));
+    EXPECT_THAT(names(SkillSoundFx::PreloadResources("SkillSounds", {"bite_hit", "bite_hit", "none"})),
+                ElementsAre("bite_hit"));
+    EXPECT_EQ(log.Text().find("preload sound: bite_hit"), log.Text().rfind("preload sound: bite_hit"));
+}
+
+} // namespace
