@@ -54,6 +54,7 @@ void BattleConfig::ReadPvEStage() {
     if (first == std::string::npos) return;
     const std::size_t second = std::min(team.find('-', first + 1), team.size());
     pveStageId = NumberText::Parse<int>(team.substr(first + 1, second - first - 1)).value_or(0);
+    if (pveSceneTotal > 0) return;
     const auto* campaign = Locator<MorvaleCampaignData>::Instance();
     const CampaignStageData* stage = campaign ? campaign->FindStageById(pveStageId) : nullptr;
     pveSceneTotal = static_cast<int>(stage ? stage->scenes.size() : std::ranges::count(team, '-'));

@@ -4,19 +4,55 @@
 
 #include <string>
 
+class ActivatingArtifactView;
+class BattlePvPInfo;
+class CanvasGroup;
+class CardBattleReadyButton;
 class IBattleDataProcessor;
+class IngameArtifactIcon;
 class RustBattleState;
 struct BattleConfig;
 
-/// All that lies over the battlefield: hands, energy, the two players, the artifact. It shows events and
-/// state, and what the player wants goes out through two callbacks, or over the BattleEventBus.
+/// All that lies over the battlefield besides the cards: the two players, the artifact, the ready button. It
+/// shows events and state, and what the player wants goes out through two callbacks.
 class BattleHUD : public Component {
 public:
     /// Once for a battle, when its fighters stand.
-    void Init(const BattleConfig& config, const IBattleDataProcessor& battle);
+    void Init(const BattleConfig& config);
     /// Shows which artifacts are left.
     void SyncState(const RustBattleState& state);
 
     Callback<> onPlayerSubmitActionEvent; ///< He is ready.
     Callback<const std::string&> onUseArtifactToTargetEvent;
+
+    // For the layout
+    void Submit() { onPlayerSubmitActionEvent(); }
+    void AimArtifact();
+    /// A point of the battlefield: the fighter there gets the artifact, or shows its cards.
+    void OnFieldTapped();
+
+protected:
+    void OnCreated() override;
+    void OnFrame() override;
+
+private:
+    friend Reflection;
+
+    void ShowInputs(bool isShown);
+    void EndAiming();
+    void ShowTooltip();
+
+    Ref<CanvasGroup> cards; ///< dimmed while the player aims
+    Ref<BattlePvPInfo> leftPvPInfo;
+    Ref<BattlePvPInfo> rightPvPInfo;
+    Ref<SceneObject> pveInfo; ///< in its place
+    Ref<IngameArtifactIcon> myArtifactIcon;
+    Ref<ActivatingArtifactView> activatingArtifactView;
+    Ref<CardBattleReadyButton> readyButton;
+
+    int myTeamId = -1;
+    bool isWatching = false;
+    bool canUseArtifact = false;
+    bool isInputing = false;
+    std::string tooltip; ///< what the finger rests on
 };

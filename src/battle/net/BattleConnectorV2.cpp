@@ -68,10 +68,11 @@ private:
 };
 
 void BattleConnectorV2::Initialize(const std::string& socketURL, const std::string& clientId,
-                                   const std::string& accessToken) {
+                                   const std::string& accessToken, bool isTypedToken) {
     currentSocketURL = socketURL;
     currentClientId = clientId;
     currentAccessToken = accessToken;
+    isTokenTyped = isTypedToken;
     LeaveClosingLine();
     isTerminated = false;
     retryDelay = 0;
@@ -84,8 +85,7 @@ void BattleConnectorV2::Reconnect() {
 }
 
 void BattleConnectorV2::Disconnect() {
-    if (!line || closedConnectionID == connectionID) return;
-    closedConnectionID = connectionID;
+    if (!line || line->isClosing) return;
     line->isClosing = true;
     line->socket.Close();
 }
@@ -149,7 +149,7 @@ void BattleConnectorV2::OnFrame() {
 }
 
 void BattleConnectorV2::Connect() {
-    if (!TrustedAddresses::MayReceiveTokens(currentSocketURL)) {
+    if (!isTokenTyped && !TrustedAddresses::MayReceiveTokens(currentSocketURL)) {
         Log::Error("The battle server {} can't be trusted", currentSocketURL);
         return OnClosed();
     }
@@ -187,6 +187,7 @@ void BattleConnectorV2::OnText(const std::string& text) {
     const auto response = BattleJsonResponse::Parse(text);
     if (!response || response->requestId == -1) return;
     response->arrival = ++arrivals;
+    if (!response->Is(BattleRequestType::ping)) lastNewsTime = Clock::RealTime();
     pendingResponseJson.push_back(response);
 
     if (response->Is(BattleServerMessageType::connection_terminated)) Disconnect();
@@ -200,6 +201,7 @@ void BattleConnectorV2::OnBinary(std::string bytes) {
     auto message = BattleBinaryMessage::Parse(std::move(bytes));
     if (!message) return;
     message->arrival = ++arrivals;
+    lastNewsTime = Clock::RealTime();
     pendingResponseBinary.push_back(std::move(*message));
 }
 

@@ -16,9 +16,10 @@
 class BattleConnectorV2 : public SingletonComponent<BattleConnectorV2> {
 public:
     /// Says where to connect, and as whom, and connects. A line that is open is kept. All that waits to be
-    /// read or sent is forgotten.
-    void Initialize(const std::string& socketURL, const std::string& clientId,
-                    const std::string& accessToken);
+    /// read or sent is forgotten. The player's own token goes only to trusted servers; one that a developer
+    /// has typed goes where he wants it.
+    void Initialize(const std::string& socketURL, const std::string& clientId, const std::string& accessToken,
+                    bool isTypedToken = false);
     /// Connects again after a close, but not before 6 seconds have passed since, and after each attempt that
     /// fails twice as many, up to 96.
     void Reconnect();
@@ -32,6 +33,8 @@ public:
     bool IsTerminated() const { return isTerminated; }
     /// Another number for each line: what was asked on an earlier one won't be answered.
     int GetConnectionID() const { return connectionID; }
+    /// When the server last said anything but that it is there, by Clock::RealTime.
+    double GetLastNewsTime() const { return lastNewsTime; }
 
     /// Sends it when its turn comes, one a frame, if need be on the next line. The result is the id that the
     /// answer will bear.
@@ -70,15 +73,16 @@ private:
     std::string currentSocketURL;
     std::string currentClientId;
     std::string currentAccessToken; ///< Never to be logged.
+    bool isTokenTyped = false;
 
     std::shared_ptr<Line> line;
     std::vector<std::shared_ptr<Line>> leavingLines;
     bool isTerminated = true;
     int connectionID = -1;
-    int closedConnectionID = -1; ///< The last that was asked to close.
     int retry = 0;               ///< Closes since a line was opened.
     double retryDelay = 0;
     double lastSendTime = 0;
+    double lastNewsTime = 0;
 
     std::deque<Request> pendingRequests;
     std::deque<std::shared_ptr<BattleJsonResponse>> pendingResponseJson;

@@ -31,6 +31,8 @@ public:
     virtual void Advance() = 0;
     /// Nothing is left to apply, so that the round is open for input. Never where there is no input.
     virtual bool IsCaughtUp() { return false; }
+    /// Nothing will come any more, as at the end of a recording.
+    virtual bool HasEnded() { return false; }
 
     /// None before the first full state.
     virtual std::shared_ptr<RustBattleState> CurrentBattleData() const = 0;
@@ -56,6 +58,8 @@ public:
 
     // The player's own doing. One input waits at a time: others are dropped until CanSubmitInput.
     virtual bool CanSubmitInput() const { return false; }
+    /// The server is to answer one, or to tell of a round that it was asked for.
+    virtual bool OwesAnswer() const { return false; }
     virtual void SubmitCard(const std::string& /*uniqueId*/) {}
     virtual void CastArtifact(int /*artifactId*/, int /*targetFighterId*/) {}
     virtual void Discard(const std::vector<std::string>& /*uniqueIds*/) {}

@@ -78,6 +78,8 @@ void LiveBattleDataProcessor::RequestCurrentRound() {
 }
 
 void LiveBattleDataProcessor::OnNewLine() {
+    // A round that isn't over is told from its start again.
+    if (!IsFullStateNext()) progress.record.Clear();
     sendingInput.reset();
     RequestCurrentRound();
 }
@@ -180,7 +182,7 @@ void LiveBattleDataProcessor::OnInputAnswered(const BattleJsonResponse& response
     using Type = BattleRequestType;
     const Type type = sendingInput->messageType;
     if (!response.succeeded) {
-        Log::Error("sendingInput error: {}", response.error);
+        Log::Warning("sendingInput error: {}", response.error);
         // A round that doesn't end waits for ever: these two are sent again.
         if (type == Type::round_input_ready || type == Type::round_input_discard) return;
     }
@@ -205,6 +207,7 @@ void LiveBattleDataProcessor::OnSurrenderTimeout() {
 // Scenes
 
 void LiveBattleDataProcessorWithNext::RequestNextScene() {
+    isLeavingScene = true;
     nextBattleGameInfo.reset();
     pendingMessages.Clear();
     DropMessage();
@@ -215,6 +218,7 @@ void LiveBattleDataProcessorWithNext::RequestNextScene() {
 
 std::optional<BattleGameInfo> LiveBattleDataProcessorWithNext::TakeNextBattleGameInfo() {
     LiveBattleDataProcessor::TakeNextBattleGameInfo();
+    isLeavingScene = false;
     return std::exchange(nextBattleGameInfo, std::nullopt);
 }
 
@@ -223,6 +227,11 @@ void LiveBattleDataProcessorWithNext::OnResponse(const BattleJsonResponse& respo
     const bool isInfo = response.Is(BattleRequestType::get_game_info) || response.Is(News::game_info);
     if (isInfo && response.succeeded) nextBattleGameInfo = BattleGameInfo::FromJson(response.jData);
     if (response.Is(BattleRequestType::to_next_scene) && !response.succeeded) RequestNextScene();
+}
+
+void LiveBattleDataProcessorWithNext::OnNewLine() {
+    LiveBattleDataProcessor::OnNewLine();
+    if (isLeavingScene) RequestNextScene(); // rather than see the last round again
 }
 
 // Time

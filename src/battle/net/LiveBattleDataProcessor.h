@@ -19,6 +19,7 @@ public:
     int GetRemainingHandCount(int team) const override;
 
     bool CanSubmitInput() const override { return !singlePendingInput; }
+    bool OwesAnswer() const override { return singlePendingInput || sendingInput || !nextMessageIndex; }
     void SubmitCard(const std::string& uniqueId) override;
     void CastArtifact(int artifactId, int targetFighterId) override;
     void Discard(const std::vector<std::string>& uniqueIds) override;
@@ -75,9 +76,11 @@ public:
 
 protected:
     void OnResponse(const BattleJsonResponse& response) override;
+    void OnNewLine() override;
 
 private:
     std::optional<BattleGameInfo> nextBattleGameInfo;
+    bool isLeavingScene = false; ///< The next one was asked for, and nothing is known of it yet.
 };
 
 /// Between players, whose rounds close after a while.

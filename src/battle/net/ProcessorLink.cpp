@@ -11,9 +11,10 @@
 #include "battle/net/BattleProgress.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
+#include "models/LocalPlayerProfile.h"
 #include "ui/framework/UIManager.h"
 
-/// Leaving the battle's scene closes the line.
+/// Leaving the battle's scene closes the line, unless the player's rewards are still to come.
 class ProcessorUpdateHook : public Component {
 public:
     Callback<> onUpdate;
@@ -21,7 +22,10 @@ public:
 protected:
     void OnFrame() override { onUpdate(); }
     void OnDestroyed() override {
-        if (BattleConnectorV2::InstanceExists()) BattleConnectorV2::Instance()->Disconnect();
+        if (!BattleConnectorV2::InstanceExists() || !LocalPlayerProfile::InstanceExists()) return;
+        const auto profile = LocalPlayerProfile::Instance();
+        const bool hasLeft = !profile->GetPlayingStage().IsCardBattleStage();
+        if (hasLeft || !profile->jLastBattleReward.IsNone()) BattleConnectorV2::Instance()->Disconnect();
     }
 };
 

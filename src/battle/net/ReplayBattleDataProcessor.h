@@ -12,6 +12,8 @@ public:
     /// client; and without that file a battle that comes with the client.
     explicit ReplayBattleDataProcessor(std::optional<std::string> messages = std::nullopt);
 
+    bool HasEnded() override { return !HasMessage(); }
+
 private:
     std::optional<StateReader> TakeMessage() override { return std::exchange(replayData, std::nullopt); }
 

@@ -156,7 +156,7 @@ TEST_F(LiveBattleTest, WhoGrowsTiredOfWaitingMayLeave) {
     BattleEventBus::AddListener(BattleEventId::OnAbortBattle, &battle, [&] { aborts++; });
     server.Command("faults", R"({"path": "/battle", "do": "close", "times": 1000})");
     BreakLine();
-    ASSERT_TRUE(LiveUntil([] { return Popup() != nullptr; }));
+    ASSERT_TRUE(WatchesUntil(player, [] { return Popup() != nullptr; }));
     Popup()->OnQuitBattle();
     ASSERT_TRUE(LiveUntil([&] { return aborts > 0; }));
     for (int i = 0; i < 50; i++) Frame::Run(0.02);

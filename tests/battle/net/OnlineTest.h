@@ -5,7 +5,7 @@
 #include "PracticeServer.h"
 #include "battle/net/BattleConnectorV2.h"
 #include "battle/net/LiveBattleDataProcessor.h"
-#include "battle/table/BattleCourse.h"
+#include "BattleCourse.h"
 #include "engine/data/Json.h"
 
 #include <gmock/gmock.h>

@@ -4,6 +4,7 @@
 
 #include <deque>
 #include <memory>
+#include <set>
 
 class CommonCard;
 struct ICardInfo;
@@ -27,4 +28,5 @@ public:
 
 private:
     std::deque<Ref<CommonCard>> pool; ///< the oldest first
+    std::set<const CommonCard*> own;  ///< all that were ever made here
 };

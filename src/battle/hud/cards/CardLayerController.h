@@ -1,16 +1,22 @@
 #pragma once
 
 #include "battle/hud/cards/CardMotion.h"
-#include "battle/hud/cards/ICardHolder.h"
+#include "battle/hud/cards/PendingCardHolder.h"
 #include "battle/net/BattleCards.h"
 #include "battle/net/TurnResult.h"
 #include "engine/core/Component.h"
 #include "engine/core/OrderedMap.h"
+#include "engine/core/Type.h"
 
 #include <array>
 #include <deque>
+#include <memory>
+#include <optional>
 #include <string>
 #include <vector>
+
+class RustBattleState;
+struct BattleConfig;
 
 /// Knows where on screen each card of the battle is, and moves it as the server says: one after another, so
 /// that several dealt at once fly in one by one. What the player does with the cards goes out over the
@@ -29,6 +35,11 @@ public:
         Pile, ///< off the screen
         Unknown
     };
+
+    /// Makes the places for this battle: one hand for a player, two for who watches.
+    void Init(const BattleConfig& config, const RustBattleState& battle);
+    /// Puts all cards away and forgets them.
+    void Clear();
 
     /// Cards still move: nobody goes on before they lie.
     bool IsBusy() const { return !pendingActions.empty() || delay > 0; }
@@ -56,29 +67,65 @@ public:
     /// Those that this fighter has picked, and the server has taken.
     std::vector<std::string> CollectCardToUndoByVexoId(const std::string& fighterId) const;
 
-    // The HUD's set-up
-    /// Makes the holder from its template, in the place of the one before. None when there is no such
-    /// template.
-    SceneObject* SetCardHolderToLayer(CardStateType type, const std::string& templateName);
-    /// Whose picked cards can be seen: a team's, or with -1 all.
-    void SetPendingCardFaceUpFlag(int team) { faceUpFlag = team; }
+    // For the CardPointerInput
+    struct HandCardState {
+        std::string cardUniqueId;
+        std::shared_ptr<BattleCardInfo> cardInfo;
+        CardStateType stateType = CardStateType::Unknown;
+        Ref<CommonCard> cardView;
+        bool isSubmiting = false;         ///< The server hasn't answered what the player did with it.
+        std::optional<Vec2> lastPosition; ///< Where it was seen last, in the world.
+
+        bool IsInHand() const {
+            return stateType == CardStateType::HandFirst || stateType == CardStateType::HandSecond;
+        }
+    };
+    using CardState = std::shared_ptr<HandCardState>;
+
+    /// The card whose place is under a point of the screen, the one in front. None where something else
+    /// covers it.
+    CardState FindCardAt(Vec2 pixel) const;
+    bool IsPlayable(const HandCardState& card) const;
+    void RequestPick(HandCardState& card);
+    /// Between a hand and the popup of those that go.
+    void MoveToDismissing(HandCardState& card);
+    void ReturnToHand(HandCardState& card) { MoveCardToState(card, GetHandOf(card)); }
+    bool IsDismissing() const { return requireDismissCards > 0; }
 
 protected:
     void OnCreated() override;
     void OnFrame() override;
 
 private:
-    struct HandCardState;
+    friend Reflection;
+
     struct Move {
-        std::string card;
+        CardState card;
         CardStateType target;
     };
 
-    OrderedMap<std::string, std::shared_ptr<HandCardState>> allClientCardStates;
+    static CardStateType GetHandOf(const HandCardState& card);
+    HandCardState& GetOrCreateCardState(const std::string& card);
+    void QueueCardMove(const std::string& card, CardStateType target);
+    /// Whether there is something to be seen of it, so that the next one waits.
+    bool MoveCardToState(HandCardState& card, CardStateType target);
+    void MoveAll(const TurnList& turns, CardStateType target);
+
+    void OnPickAnswered(const Any& payload);
+    void OnDismissSubmitted(const Any& payload);
+
+    SceneObject* MakeHolder(CardStateType type, const std::string& layout);
+
+    OrderedMap<std::string, CardState> allClientCardStates;
+    Ref<ICardHolder> picking;
+    Ref<ICardHolder> preCasting;
+    Ref<CastingCardHolder> casting;
+    Ref<SceneObject> hands; ///< where Init makes the others
+    /// By CardStateType; some are none.
     std::array<Ref<ICardHolder>, 6> cardHolders;
     std::deque<Move> pendingActions;
     float delay = 0; ///< seconds until the next move
     std::vector<std::string> playableUniqueCardIds;
     int requireDismissCards = 0;
-    int faceUpFlag = -1;
+    int faceUpFlag = -1; ///< Whose picked cards can be seen: a team's, or with -1 all.
 };

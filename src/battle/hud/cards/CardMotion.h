@@ -15,7 +15,7 @@ struct CardMotionParams {
     Vec2 initPosition; ///< of the world, as the next
     Vec2 targetPosition;
     float initScale = 1;
-    float targetScale = 1.5f;
+    float targetScale = 1.3f;
     float duration = 0.25f;
 };
 /// It fades away.

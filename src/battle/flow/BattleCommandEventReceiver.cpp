@@ -1,0 +1,191 @@
+#include "battle/flow/BattleCommandEventReceiver.h"
+
+#include "app/Main.h"
+#include "app/kit/Locator.h"
+#include "battle/flow/BattleEventBus.h"
+#include "battle/presentation/BaseFigureController.h"
+#include "battle/presentation/FighterMarks.h"
+#include "battle/presentation/IBattleTextManager.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Later.h"
+#include "engine/core/SceneObject.h"
+#include "models/battle/BattleWords.h"
+
+#include <array>
+
+namespace {
+
+/// Seconds of the game that an attack can't last.
+constexpr double longestAttack = 15;
+
+/// Who stands further down the field is drawn over those behind.
+constexpr std::array orderByPosition = {4, 1, 6, 3, 0, 5, 2};
+constexpr int attackerOrder = 22;
+constexpr int defenderOrder = 21;
+
+void SetOrder(const CommonFighterFigure* figure, int order) {
+    if (figure && figure->GetFigure()) figure->GetFigure()->SetSortingOrder(order);
+}
+
+} // namespace
+
+BattleCommandEventReceiver::BattleCommandEventReceiver() {
+    using enum BattleEventId;
+    const auto listen = [this]<class T>(BattleEventId event,
+                                        void (BattleCommandEventReceiver::*handler)(const T&)) {
+        BattleEventBus::AddListener(
+            event, this, [this, handler](const Any& payload) { (this->*handler)(payload.Get<T>()); });
+    };
+    listen(OnTurnCommandBegin, &BattleCommandEventReceiver::Play);
+    listen(OnSetVexoHP, &BattleCommandEventReceiver::OnHp);
+    listen(OnTriggerOverdueGameRush, &BattleCommandEventReceiver::OnCurse);
+    BattleEventBus::AddListener(OnHasBattleResult, this,
+                                [this](const Any& winner) { OnBattleResult(winner.Get<int>()); });
+    Init({});
+}
+
+void BattleCommandEventReceiver::Init(const std::vector<Ref<CommonFighterFigure>>& figures) {
+    playback = std::make_unique<BattleCommandPlayback>();
+    playback->onHit = {this, [this] { TellPhase(TurnPhase::Attacking); }};
+    fighters.clear();
+    deadFighters.clear();
+    for (const auto& figure : figures) fighters[figure->GetFighterId()] = figure;
+    SortFigures();
+}
+
+void BattleCommandEventReceiver::SortFigures() {
+    for (const auto& [id, figure] : fighters) {
+        if (!figure) continue;
+        const auto place = static_cast<std::size_t>(figure->GetFighterState().position);
+        if (!figure->IsAlive()) {
+            AddSoul(*figure);
+        } else if (place < orderByPosition.size()) {
+            SetOrder(figure, orderByPosition[place]);
+        }
+    }
+}
+
+void BattleCommandEventReceiver::Play(const std::shared_ptr<ITurnCommand>& command) {
+    turnOwner = command->GetOwner();
+    BattleEventBus::Dispatch(BattleEventId::OnHighlightVexo, *turnOwner);
+    const auto combo = std::dynamic_pointer_cast<TurnComboAttackCommand>(command);
+    const auto attack = std::dynamic_pointer_cast<TurnData>(command);
+    limit = Clock::Time() + longestAttack * (combo ? static_cast<double>(combo->attacks.size()) : 1);
+    if (combo) {
+        BringForward(combo->GetAttackerId(), combo->GetDefenderId());
+        playback->SetComboCommand(fighters, combo);
+    } else if (attack) {
+        BringForward(attack->attackerId, attack->defenderId);
+        playback->SetAttackCommand(fighters, attack);
+    } else {
+        Main::LogWarning("Nobody knows how to act out command {}", static_cast<int>(command->GetCode()));
+        limit = Clock::Time() + 1;
+    }
+}
+
+void BattleCommandEventReceiver::BringForward(const std::string& attacker,
+                                              const std::string& defender) const {
+    const auto bring = [&](const std::string& id, int order) {
+        if (const auto found = fighters.find(id); found != fighters.end()) SetOrder(found->second, order);
+    };
+    bring(attacker, attackerOrder);
+    bring(defender, defenderOrder);
+}
+
+void BattleCommandEventReceiver::Step() {
+    if (playback->GetStateType() == AttackStateType::Finished) {
+        playback->ResetIfFinished();
+        return FinishCommand();
+    }
+    if (turnOwner && Clock::Time() > limit) {
+        // The next command needs figures that are free, and in their places.
+        playback = std::make_unique<BattleCommandPlayback>();
+        playback->onHit = {this, [this] { TellPhase(TurnPhase::Attacking); }};
+        for (const auto& [id, figure] : fighters) {
+            if (!figure || !figure->IsAlive()) continue;
+            if (figure->GetFigure()) figure->GetFigure()->EndRunningCommand();
+            figure->MoveBackToSlot({});
+        }
+        return FinishCommand();
+    }
+    if (playback->Step()) TellState();
+}
+
+void BattleCommandEventReceiver::TellState() const {
+    const auto& attack = playback->GetAttackCommand();
+    switch (playback->GetStateType()) {
+    case AttackStateType::StartAttack:
+        return TellPhase(TurnPhase::Preparation);
+    case AttackStateType::EndAttack:
+    case AttackStateType::StartCounter:
+        if (attack && attack->isCounteringAttack) {
+            TellPhase(TurnPhase::PostDamaging);
+            return TellPhase(TurnPhase::Countering);
+        }
+        TellPhase(TurnPhase::PreDamaging);
+        TellPhase(TurnPhase::Attacking);
+        return TellPhase(TurnPhase::PostDamaging);
+    default:
+        return;
+    }
+}
+
+void BattleCommandEventReceiver::TellPhase(const char* phase) const {
+    const auto attack = playback->GetAttackCommand();
+    if (!attack) return;
+    const CommonFighterFigure* acting = playback->GetActingFigure();
+    BattleEventBus::Dispatch(BattleEventId::OnAnimationTrigger,
+                             AnimationTriggerInfo{attack->processId, acting ? acting->GetFighterId() : "",
+                                                  attack->hitIndex, phase});
+}
+
+void BattleCommandEventReceiver::FinishCommand() {
+    SortFigures();
+    if (!turnOwner) return;
+    const std::string owner = *std::exchange(turnOwner, std::nullopt);
+    BattleEventBus::Dispatch(BattleEventId::OffHighlightVexo, std::string("all"));
+    BattleEventBus::Dispatch(BattleEventId::OnTurnCommandEnd, owner);
+}
+
+void BattleCommandEventReceiver::OnHp(const FighterHpInfo& info) {
+    const auto found = fighters.find(info.vexoId);
+    if (found == fighters.end() || !found->second || info.hp > 0) return;
+    CommonFighterFigure& figure = *found->second;
+    if (info.lastStandTurns > 0) {
+        figure.EnterLastStand();
+        FighterMarks::AddLastStand(figure);
+    } else {
+        figure.EnterDead();
+        // Who is still acting is done with it first.
+        if (playback->GetActingFigure() != &figure) AddSoul(figure);
+    }
+}
+
+void BattleCommandEventReceiver::AddSoul(CommonFighterFigure& figure) {
+    if (deadFighters.insert(figure.GetFighterId()).second) FighterMarks::AddSoul(figure);
+}
+
+void BattleCommandEventReceiver::OnBattleResult(int winner) const {
+    for (const auto& [id, figure] : fighters) {
+        const bool hasWon = figure && figure->GetFighterState().teamIndex == winner && figure->IsAlive();
+        if (hasWon && figure->GetFigure()) figure->GetFigure()->PlayVictoryAnimation();
+    }
+}
+
+void BattleCommandEventReceiver::OnCurse(const DamageList& damages) {
+    constexpr double timeToRise = 2;
+    Later::Call(timeToRise, {this, [this, damages] {
+                                 for (const DamageInfo& damage : damages) ShowCurse(damage);
+                             }});
+}
+
+void BattleCommandEventReceiver::ShowCurse(const DamageInfo& damage) {
+    const std::string id = std::to_string(damage.targetId);
+    const auto found = fighters.find(id);
+    if (found == fighters.end() || !found->second || !found->second->IsAlive()) return;
+    if (auto* texts = Locator<IBattleTextManager>::Instance())
+        texts->SpawnText(std::to_string(damage.damage), {1, 0, 0, 1},
+                         found->second->GetTransform()->GetPosition(), BattleTextMode::Jump);
+    BattleEventBus::Dispatch(BattleEventId::OnSetVexoHP,
+                             FighterHpInfo{id, damage.newHp, damage.newLastStandTurns});
+}

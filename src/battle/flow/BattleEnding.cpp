@@ -1,0 +1,72 @@
+#include "battle/flow/BattleEnding.h"
+
+#include "app/Main.h"
+#include "app/analytics/AnalyticManager.h"
+#include "app/analytics/AnalyticsEvents.h"
+#include "battle/flow/BattleEventBus.h"
+#include "battle/flow/BattleEventInfo.h"
+#include "battle/net/CardBattleStage.h"
+#include "battle/result/BattleOutcome.h"
+#include "config/SceneNames.h"
+#include "config/ViewNames.h"
+#include "models/LocalPlayerProfile.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/MatchActions.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/widgets/GameOverPvE.h"
+
+void BattleEnding::Show() {
+    if (std::exchange(isOver, true)) return;
+    const BattleConfig& config = context.config;
+    const int result = context.battle.GetResultStatus();
+    const auto profile = LocalPlayerProfile::Instance();
+    if (const auto stage = profile->GetCardBattleStage<CardBattleStage>()) stage->resultStatus = result;
+    if (config.IsWatching()) {
+        profile->PushHomeStage();
+        nextScene = SceneNames::Transitioning;
+    } else {
+        nextScene = config.isPvE ? SceneNames::BattleResultPvE : SceneNames::BattleResultPvP;
+    }
+    loading = Main::PreloadScene(nextScene);
+    if (loading) loading->allowActivation = false;
+
+    const BattleResultType kind = GetBattleOutcome(config, result);
+    if (!config.isReplay) {
+        const int winner = kind == BattleResultType::Draw ? 2 : kind == BattleResultType::Win;
+        AnalyticManager::AddTrackEvent(AnalyticsEvents::BattleEnd(config.GetBattleHeader().uuid, winner));
+    }
+    const bool isDecided = result != -1; // Otherwise only the server's own history can tell.
+    if (!config.IsWatching() && isDecided)
+        GameServerAPI::Dispatch(StoreActions::InsertLocalBatteInfo(config.GetBattleHeader(), result));
+
+    auto* banner = UIHelper::New<GameOverPvE>(ViewNames::GameOverPvE, &popups);
+    if (!banner) return GoOn();
+    banner->uuid = config.GetBattleHeader().uuid;
+    banner->onConfirmed = {this, &BattleEnding::GoOn};
+    BattleEventBus::Dispatch(BattleEventId::OnShowingGameOver);
+    banner->Show(kind);
+    TellResult(result);
+}
+
+void BattleEnding::TellResult(int result) const {
+    for (const FighterInfo& fighter : context.config.initFighters) {
+        BattleEventBus::Dispatch(BattleEventId::OnPopSticker,
+                                 StickerInfo{fighter.id, fighter.teamIndex == result ? "victory" : "lose"});
+    }
+    BattleEventBus::Dispatch(BattleEventId::OnHasBattleResult, result);
+}
+
+void BattleEnding::GoOn() {
+    if (loading) {
+        loading->allowActivation = true;
+    } else {
+        Leave();
+    }
+}
+
+void BattleEnding::Leave() {
+    if (std::exchange(hasLeft, true)) return; // each call would begin to load anew
+    isOver = true;
+    LocalPlayerProfile::Instance()->PushHomeStage();
+    Main::LoadScene(SceneNames::Transitioning);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "battle/flow/BattleContext.h"
+
+#include <string>
+
+class SceneObject;
+class SceneLoad;
+
+/// Shows how the battle ended, and what follows once the player has seen enough.
+class BattleEnding : public Object {
+public:
+    BattleEnding(const BattleContext& context, SceneObject& popups)
+        : context(context)
+        , popups(popups) {}
+
+    /// The first time only: a battle ends once.
+    void Show();
+    /// Home at once, without a result.
+    void Leave();
+
+private:
+    void TellResult(int result) const;
+    void GoOn();
+
+    const BattleContext& context;
+    SceneObject& popups;
+    bool isOver = false;
+    bool hasLeft = false;
+    std::string nextScene;
+    std::shared_ptr<SceneLoad> loading;
+};

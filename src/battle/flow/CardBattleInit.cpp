@@ -1,0 +1,206 @@
+#include "battle/flow/CardBattleInit.h"
+
+#include "app/audio/AudioManager.h"
+#include "app/kit/Locator.h"
+#include "battle/flow/BattleEventBus.h"
+#include "battle/flow/BattleEventInfo.h"
+#include "battle/hud/CardBattleVexoHpBar.h"
+#include "battle/hud/FighterHighlightReceiver.h"
+#include "battle/net/RustBattleState.h"
+#include "battle/presentation/BaseFigureController.h"
+#include "battle/presentation/BattleSpawnPoints.h"
+#include "battle/presentation/CommonFighterFigure.h"
+#include "battle/presentation/background/ParallaxGroup.h"
+#include "battle/presentation/hp/VexoHpSprite.h"
+#include "config/AppFlags.h"
+#include "config/ViewNames.h"
+#include "content/DataHub.h"
+#include "content/cards/BattleCardInfo.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Clock.h"
+#include "engine/core/SceneObject.h"
+#include "engine/stage/SkeletonAsset.h"
+#include "models/creatures/FighterIdUtil.h"
+#include "models/creatures/GenesData.h"
+#include "store/GameServerAPI.h"
+#include "ui/figures/BattleObjectFactory.h"
+#include "ui/framework/UIManager.h"
+#include "ui/loading/SkeletonDataUrlLoader.h"
+
+#include <fmt/ranges.h>
+
+#include <algorithm>
+
+/// In which the enemies of the next scene come in, and the background passes.
+static constexpr float walkInSeconds = 2;
+
+/// On the spot: either somebody else carries it meanwhile, or the background passes.
+static void Walk(const CommonFighterFigure& fighter) {
+    BaseFigureController* figure = fighter.GetFigure();
+    const MoveAnimationInfo* steps = figure ? figure->GetMoveAnimationInfo(false) : nullptr;
+    if (!steps || steps->duration <= 0) return;
+    for (float time = 0; time + steps->duration / 2 < walkInSeconds; time += steps->duration)
+        figure->PlayMoveAnimation(false);
+}
+
+CardBattleInit::CardBattleInit(BattleConfig& config, IBattleDataProcessor& battle, BattleSpawnPoints& places,
+                               ParallaxGroup& background)
+    : config(config)
+    , battle(battle)
+    , places(places)
+    , background(background) {
+    BattleEventBus::AddListener(BattleEventId::OnBeginOverdueGameRush, this, [this] {
+        if (!AppFlags::EnableEventBG)
+            this->background.ForceShow(ParallaxType::BloodMoon, std::max(this->config.pveSceneTotal, 1));
+    });
+}
+
+Task<> CardBattleInit::InitBattle() {
+    while (!TakeFighters()) co_await NextFrame();
+    for (const FighterInfo& fighter : config.initFighters) {
+        AddFigure(fighter, false);
+        co_await NextFrame();
+    }
+    SetupEnvironment(false);
+}
+
+bool CardBattleInit::TakeFighters() {
+    std::shared_ptr<RustBattleState> state;
+    try {
+        state = battle.LoadFullState();
+        if (!state) battle.Advance(); // what is left of the scene before
+    } catch (...) {
+        Log::Exception("The first state of a scene can't be read"); // another one is asked for
+    }
+    if (!state) return false;
+    config.initFighters.clear();
+    for (int i = 0; i < state->TotalFighters(); ++i) {
+        FighterInfo fighter = *state->GetFighterIndex(i);
+        fighter.characterLevel = config.GetCharacterLevel(fighter.id);
+        config.initFighters.push_back(fighter);
+    }
+    return true;
+}
+
+int CardBattleInit::GetSide(const FighterInfo& fighter) const {
+    return config.mainViewTeam == 1 ? 1 - fighter.teamIndex : fighter.teamIndex;
+}
+
+std::string CardBattleInit::GetAddress(const FighterInfo& fighter) const {
+    if (FighterIdUtil::IsNonPlayerId(fighter.id))
+        return "fighter://chimera/" + FighterIdUtil::GetChimeraName(fighter.id);
+    if (!fighter.customGenes.empty())
+        return fmt::format("fighter://vexo2dgenes/{}/{}", fighter.id, fighter.customGenes);
+    std::vector<std::string> cards;
+    for (const int card : battle.CurrentBattleData()->GetFighterCardIds(std::atoi(fighter.id.c_str())))
+        cards.push_back(BattleCardInfo::SpriteNameFromPackedId(card));
+    return fmt::format("fighter://vexo2d/{}/{}", fighter.id, fmt::join(cards, ","));
+}
+
+CharacterClass CardBattleInit::GetClass(const FighterInfo& fighter) const {
+    std::string genes = fighter.customGenes;
+    if (genes.empty() && !FighterIdUtil::IsNonPlayerId(fighter.id))
+        genes = GameServerAPI::Store()->GetGenes()->GetVexoGenes(fighter.id);
+    return genes.empty() ? CharacterClass::none : VexoData::FromGenes(genes).characterClass;
+}
+
+void CardBattleInit::AddFigure(const FighterInfo& fighter, bool walksIn) {
+    if (FighterIdUtil::IsNonPlayerId(fighter.id) && !fighter.IsAlive()) return;
+    const int side = GetSide(fighter);
+    SceneObject* place = places.FindSpawnPoint(side, fighter.position);
+    SceneObject* made = Locator<BattleObjectFactory>::Instance()->Create(GetAddress(fighter));
+    auto* figure = made ? made->GetComponentInChildren<CommonFighterFigure>(true) : nullptr;
+    if (!place || !figure) {
+        Log::Error("Fighter {} can't be shown", fighter.id);
+        if (made) made->Destroy();
+        return;
+    }
+
+    made->SetParent(places.GetObject(), false);
+    made->GetTransform()->SetLocalScale({side == 0 ? -1.f : 1.f, 1});
+    const Vec2 target = place->GetTransform()->GetPosition();
+    made->GetTransform()->SetPosition(target);
+    figure->ConstructFighter(*place, fighter);
+    if (walksIn && side == 1) {
+        constexpr float offScreen = 20;
+        made->GetTransform()->SetPosition(target + Vec2{offScreen, 0});
+        Tween::MoveTo(made, target, walkInSeconds).Ease(Ease::OutSine);
+        Walk(*figure);
+    }
+    made->AddComponent<FighterHighlightReceiver>();
+    if (auto* sprite = made->GetComponentInChildren<VexoHpSprite>(true)) {
+        sprite->GetTransform()->SetLocalScale({side == 0 ? -1.f : 1.f, 1}); // its letters aren't mirrored
+        sprite->GetObject()->AddComponent<CardBattleVexoHpBar>()->SetInfo(
+            fighter, GetClass(fighter), config.GetStickerConfig(fighter.teamIndex));
+    }
+    figures.push_back(figure);
+}
+
+// Scenes
+
+Task<> CardBattleInit::EnterNextScene() {
+    co_await Seconds(1); // for the victory of the last one
+    while (!TakeFighters()) co_await NextFrame();
+    const Task<> fetching = FetchChimeras();
+    co_await fetching;
+
+    const auto isStaying = [&](const Ref<CommonFighterFigure>& figure) {
+        return figure &&
+               std::ranges::count(config.initFighters, figure->GetFighterId(), &FighterInfo::id) > 0 &&
+               GetSide(figure->GetFighterState()) == 0;
+    };
+    for (const auto& figure : figures) {
+        if (figure && !isStaying(figure)) figure->GetObject()->Destroy();
+    }
+    std::erase_if(figures, [&](const auto& figure) { return !isStaying(figure); });
+    for (const FighterInfo& fighter : config.initFighters) {
+        const auto known = std::ranges::find_if(
+            figures, [&](const auto& figure) { return figure->GetFighterId() == fighter.id; });
+        known == figures.end() ? AddFigure(fighter, true) : BringBack(**known, fighter);
+    }
+    SetupEnvironment(true);
+}
+
+/// Who has survived the last scene goes on; the dead of the own team may live again.
+void CardBattleInit::BringBack(CommonFighterFigure& figure, const FighterInfo& fighter) const {
+    figure.GetObject()->SetActive(true);
+    figure.SetFighterState(fighter);
+    BattleEventBus::Dispatch(BattleEventId::OnSetCharacterArmor, FighterArmorInfo{{fighter.id, 0, true}});
+    if (auto* bar = figure.GetComponentInChildren<CardBattleVexoHpBar>(true))
+        bar->SetInfo(fighter, GetClass(fighter), config.GetStickerConfig(fighter.teamIndex));
+    if (figure.IsAlive() && !figure.IsInLastStandMode()) Walk(figure);
+}
+
+Task<> CardBattleInit::FetchChimeras() const {
+    constexpr double patience = 20; // then placeholders stand there
+    const double end = Clock::RealTime() + patience;
+    for (const FighterInfo& fighter : config.initFighters) {
+        if (!FighterIdUtil::IsNonPlayerId(fighter.id)) continue;
+        const std::string name = FighterIdUtil::GetChimeraName(fighter.id);
+        const std::string path = fmt::format("chimeras/{}/{}", name.substr(0, name.find('-')), name);
+        if (DataHub::Get<const SkeletonAsset>(path)) continue;
+        const auto loader = std::make_shared<SkeletonDataUrlLoader>(path);
+        loader->Start();
+        const Wait loaded = Until(
+            [loader, end] { return loader->GetState() != JobState::Running || Clock::RealTime() > end; });
+        co_await loaded;
+    }
+}
+
+void CardBattleInit::SetupEnvironment(bool isSmooth) const {
+    AudioManager& audio = *AudioManager::Instance();
+    if (!config.isPvE) {
+        background.ForceShowCustom(ViewNames::Battle::Arena);
+        return audio.PlayBattleMusic("BattleTheme");
+    }
+    const bool isBoss = config.isPvEBossStage && config.pveSceneIndex + 1 == config.pveSceneTotal;
+    const ParallaxType type = isBoss                          ? ParallaxType::BloodMoon
+                              : config.pveSceneIndex % 2 != 0 ? ParallaxType::Night
+                                                              : ParallaxType::Day;
+    if (isSmooth) {
+        background.MoveTo(type, config.pveSceneIndex, walkInSeconds, Ease::OutSine);
+    } else {
+        background.ForceShow(type, config.pveSceneTotal);
+    }
+    audio.PlayBattleMusic(isBoss ? "PvEBattleBossTheme" : "PvEBattleTheme");
+}

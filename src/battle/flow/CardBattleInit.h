@@ -1,0 +1,43 @@
+#pragma once
+
+#include "battle/flow/BattleConfig.h"
+#include "battle/net/IBattleDataProcessor.h"
+#include "engine/core/Task.h"
+
+#include <vector>
+
+class BattleSpawnPoints;
+class CommonFighterFigure;
+class ParallaxGroup;
+
+/// Builds the battlefield from the battle's state: a figure for each fighter on its place, with all that
+/// hangs on it, the background and the music. For each further scene of a stage it brings other enemies.
+class CardBattleInit : public Object {
+public:
+    CardBattleInit(BattleConfig& config, IBattleDataProcessor& battle, BattleSpawnPoints& places,
+                   ParallaxGroup& background);
+
+    /// Ends when all stand there. Waits for the first state as long as it takes.
+    Task<> InitBattle();
+    Task<> EnterNextScene();
+
+    const std::vector<Ref<CommonFighterFigure>>& GetFigures() const { return figures; }
+
+private:
+    /// Once the next scene or the battle begins with its first state. False until then.
+    bool TakeFighters();
+    void AddFigure(const FighterInfo& fighter, bool walksIn);
+    void BringBack(CommonFighterFigure& figure, const FighterInfo& fighter) const;
+    Task<> FetchChimeras() const;
+    void SetupEnvironment(bool isSmooth) const;
+    /// The player's own team always stands on the left, which is 0.
+    int GetSide(const FighterInfo& fighter) const;
+    CharacterClass GetClass(const FighterInfo& fighter) const;
+    std::string GetAddress(const FighterInfo& fighter) const;
+
+    BattleConfig& config;
+    IBattleDataProcessor& battle;
+    BattleSpawnPoints& places;
+    ParallaxGroup& background;
+    std::vector<Ref<CommonFighterFigure>> figures;
+};

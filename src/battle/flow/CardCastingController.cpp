@@ -1,0 +1,216 @@
+#include "battle/flow/CardCastingController.h"
+
+#include "app/Main.h"
+#include "app/audio/IAudioService.h"
+#include "app/kit/Locator.h"
+#include "battle/flow/BattleEventBus.h"
+#include "battle/flow/BattleEventInfo.h"
+#include "config/SoundNames.h"
+#include "content/cards/BattleCardInfo.h"
+#include "engine/core/Later.h"
+#include "engine/core/OrderedMap.h"
+#include "models/battle/BattleWords.h"
+
+#include <algorithm>
+
+using Stats = TurnResult::StatsChangeTrigger;
+
+namespace {
+
+void PopSticker(const std::string& fighter, const char* sticker) {
+    BattleEventBus::Dispatch(BattleEventId::OnPopSticker, StickerInfo{fighter, sticker});
+}
+
+bool PlaysCard(const TurnResult& turn) {
+    return turn.isAbilityUsing && turn.cardTrackingInfo;
+}
+
+/// A moment of the attack brings what belongs to it. What comes after the damage is seen with it, but not
+/// before.
+bool BelongsTo(const TurnResult::Trigger& trigger, std::string_view phase) {
+    return !trigger.triggered &&
+           (trigger.phase == phase || (trigger.phase == TurnPhase::PostDamaging &&
+                                       phase != TurnPhase::Preparation && phase != TurnPhase::Countering));
+}
+
+void Apply(TurnResult::StatsDecorateTrigger& text) {
+    text.triggered = true;
+    BattleEventBus::Dispatch(BattleEventId::OnApplyCharacterBuffDecorate, text);
+}
+void Apply(TurnResult::PlayerStateChangeTrigger& change) {
+    change.triggered = true;
+    BattleEventBus::Dispatch(BattleEventId::OnApplyLateSyncPlayerState, change.syncActionInfo);
+}
+
+/// Whether the later of two changes makes the earlier one pointless.
+bool Supersedes(const Stats& later, const Stats& earlier) {
+    constexpr int buffFactor = 256; // see RustBattleState::PackBuff
+    if (later.vexoId != earlier.vexoId) return false;
+    if (later.statsId != Stats::Buff) return earlier.statsId != Stats::Buff;
+    return earlier.statsId == Stats::Buff && earlier.newValue / buffFactor == later.newValue / buffFactor;
+}
+
+} // namespace
+
+CardCastingController::CardCastingController() {
+    BattleEventBus::AddListener(BattleEventId::OnAnimationTrigger, this,
+                                &CardCastingController::OnAnimationTrigger);
+    BattleEventBus::AddListener(BattleEventId::OnTurnCommandEnd, this, &CardCastingController::FinishCasting);
+}
+
+void CardCastingController::Setup(std::shared_ptr<TurnList> turns, Callback<> onComplete) {
+    turnsInRound = std::move(turns);
+    onRoundComplete = std::move(onComplete);
+    activatingTurns.clear();
+    nextTurn = 0;
+    isPlayingAnimation = false;
+    ShowShieldwalls();
+}
+
+void CardCastingController::Step() {
+    if (turnsInRound && !isPlayingAnimation) ActivateNextTurns();
+}
+
+void CardCastingController::ShowShieldwalls() const {
+    constexpr int manyShields = 150;
+    OrderedMap<std::string, int> defenses;
+    for (const auto& turn : *turnsInRound) {
+        if (PlaysCard(*turn)) defenses[turn->attackerId] += turn->cardTrackingInfo->defenseStats;
+    }
+    for (const auto& [fighter, defense] : defenses) {
+        if (defense >= manyShields) PopSticker(fighter, "shieldwall");
+    }
+}
+
+void CardCastingController::ActivateNextTurns() {
+    activatingTurns.clear();
+    while (nextTurn < turnsInRound->size()) {
+        const std::shared_ptr<TurnResult> turn = (*turnsInRound)[nextTurn++];
+        if (activatingTurns.empty() && turn->IsBasicTurn()) { // there is nothing to act out
+            ForceTriggers(*turn);
+            BattleEventBus::Dispatch(BattleEventId::OnEndCastingCards, TurnList{turn});
+            continue;
+        }
+        activatingTurns.push_back(turn);
+        const bool isAlone = activatingTurns.size() == 1 && turn->defenderId.empty();
+        if (isAlone || nextTurn == turnsInRound->size() ||
+            (*turnsInRound)[nextTurn]->attackerId != turn->attackerId)
+            break;
+    }
+    if (activatingTurns.empty()) {
+        turnsInRound = nullptr;
+        return onRoundComplete();
+    }
+
+    isPlayingAnimation = true;
+    ShowCannon();
+    BattleEventBus::Dispatch(BattleEventId::OnStartCastingCards, activatingTurns);
+    BattleEventBus::Dispatch(BattleEventId::OnSetCharacterTemporaryDamage,
+                             FighterTemporaryDamageInfo{{activatingTurns.front()->attackerId, 0, true}});
+    Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::CardFlip);
+    constexpr double timeToRead = 1;
+    Later::Call(timeToRead, {this, &CardCastingController::BeginTurnCommand});
+}
+
+void CardCastingController::ShowCannon() const {
+    constexpr int muchDamage = 400;
+    const std::string& attacker = activatingTurns.front()->attackerId;
+    const TurnResult* first = nullptr;
+    int attack = 0;
+    for (const auto& turn : *turnsInRound) {
+        if (!PlaysCard(*turn) || turn->attackerId != attacker) continue;
+        if (!first) first = turn.get();
+        attack += turn->cardTrackingInfo->attackStats;
+    }
+    if (attack >= muchDamage && first == activatingTurns.front().get()) PopSticker(attacker, "cannon");
+}
+
+void CardCastingController::BeginTurnCommand() {
+    const auto combo = std::make_shared<TurnComboAttackCommand>();
+    for (const auto& turn : activatingTurns) {
+        if (turn->IsBasicTurn() || !turn->resultTurn) continue;
+        turn->resultTurn->hitIndex = 0;
+        turn->resultTurn->processId = turn->uniqueId;
+        combo->attacks.push_back(turn->resultTurn);
+    }
+    if (combo->attacks.empty()) return FinishCasting();
+    combo->processId = combo->attacks.front()->processId;
+    const std::shared_ptr<ITurnCommand> command =
+        combo->attacks.size() > 1 ? std::shared_ptr<ITurnCommand>(combo) : combo->attacks.front();
+    BattleEventBus::Dispatch(BattleEventId::OnTurnCommandBegin, command);
+}
+
+void CardCastingController::FinishCasting() {
+    if (!isPlayingAnimation) return;
+    const TurnList played = std::exchange(activatingTurns, {});
+    for (const auto& turn : played) ForceTriggers(*turn);
+    BattleEventBus::Dispatch(BattleEventId::OnEndCastingCards, played);
+    isPlayingAnimation = false;
+}
+
+void CardCastingController::OnAnimationTrigger(const Any& payload) {
+    const auto& info = payload.Get<AnimationTriggerInfo>();
+    const auto found = std::ranges::find(activatingTurns, info.uniqueTurnId, &TurnResult::uniqueId);
+    if (found == activatingTurns.end()) return;
+    const std::shared_ptr<TurnResult> turn = *found;
+    for (Stats& change : turn->statsChangeTriggers) {
+        if (BelongsTo(change, info.phase)) ApplyStatsChange(change, *turn);
+    }
+    for (auto& text : turn->statsDecorateTriggers) {
+        if (BelongsTo(text, info.phase)) Apply(text);
+    }
+    for (auto& change : turn->playerStateChangeTriggers) {
+        if (BelongsTo(change, info.phase)) Apply(change);
+    }
+}
+
+void CardCastingController::ForceTriggers(TurnResult& turn) {
+    auto& changes = turn.statsChangeTriggers;
+    for (auto last = changes.rbegin(); last != changes.rend(); ++last) {
+        if (!last->triggered) {
+            Main::LogWarning("Nobody showed what became of {}: {} is {}", last->vexoId,
+                             static_cast<int>(last->statsId), last->newValue);
+            ApplyStatsChange(*last, turn);
+        }
+        for (auto earlier = std::next(last); earlier != changes.rend(); ++earlier) {
+            if (Supersedes(*last, *earlier)) earlier->triggered = true;
+        }
+    }
+    for (auto& text : turn.statsDecorateTriggers) {
+        if (!text.triggered) Apply(text);
+    }
+    for (auto& change : turn.playerStateChangeTriggers) {
+        if (!change.triggered) Apply(change);
+    }
+}
+
+void CardCastingController::ApplyStatsChange(Stats& change, const TurnResult& turn) {
+    change.triggered = true;
+    const auto& [fighter, value] = std::tie(change.vexoId, change.newValue);
+    switch (change.statsId) {
+    case Stats::Hp:
+        BattleEventBus::Dispatch(BattleEventId::OnSetVexoHP, FighterHpInfo{fighter, value, 0});
+        break;
+    case Stats::LastStandTurns:
+        BattleEventBus::Dispatch(BattleEventId::OnSetVexoHP, FighterHpInfo{fighter, 0, value});
+        break;
+    case Stats::Armor:
+        BattleEventBus::Dispatch(BattleEventId::OnSetCharacterArmor,
+                                 FighterArmorInfo{{fighter, value, false}});
+        break;
+    case Stats::Buff:
+        BattleEventBus::Dispatch(BattleEventId::OnSetCharacterBuff, FighterBuffInfo{{fighter, value, false}});
+        break;
+    }
+
+    if (!turn.resultTurn) return;
+    if (turn.resultTurn->GetCurrentHit().shouldCrit) {
+        PopSticker(turn.attackerId, "crit");
+        PopSticker(turn.defenderId, "be-crited");
+    }
+    const bool isKilled =
+        value == 0 && (change.statsId == Stats::Hp || change.statsId == Stats::LastStandTurns);
+    if (!isKilled) return;
+    if (turn.defenderId == fighter) PopSticker(turn.attackerId, "kill");
+    PopSticker(fighter, "be-killed");
+}

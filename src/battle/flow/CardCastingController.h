@@ -1,0 +1,37 @@
+#pragma once
+
+#include "battle/net/TurnResult.h"
+#include "engine/core/Callback.h"
+#include "engine/core/Type.h"
+
+/// Plays the turns of a round one after another. It hands each card, or several that one fighter plays in a
+/// row, to the figures as one command, and lets everybody see what changed at the moment of the attack to
+/// which it belongs. Whatever the figures left out is shown when they are done.
+class CardCastingController : public Object {
+public:
+    CardCastingController();
+
+    void Setup(std::shared_ptr<TurnList> turns, Callback<> onRoundComplete);
+    /// Once a frame.
+    void Step();
+    /// A card is being played: the battle waits.
+    bool IsPlayingAnimation() const { return isPlayingAnimation; }
+
+private:
+    void ShowShieldwalls() const;
+    void ActivateNextTurns();
+    void ShowCannon() const;
+    void BeginTurnCommand();
+    void FinishCasting();
+
+    void OnAnimationTrigger(const Any& payload);
+    /// Shows all that the turn changed and nobody has seen, of each value only the last.
+    static void ForceTriggers(TurnResult& turn);
+    static void ApplyStatsChange(TurnResult::StatsChangeTrigger& change, const TurnResult& turn);
+
+    std::shared_ptr<TurnList> turnsInRound; ///< None while nothing is played.
+    TurnList activatingTurns;
+    std::size_t nextTurn = 0;
+    bool isPlayingAnimation = false;
+    Callback<> onRoundComplete;
+};

@@ -1,0 +1,103 @@
+#include "battle/flow/PlayerBattleInput.h"
+
+#include "app/Main.h"
+#include "app/kit/Locator.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "battle/flow/BattleEventBus.h"
+#include "battle/flow/BattleEventInfo.h"
+#include "battle/hud/cards/CardLayerController.h"
+#include "battle/net/RustBattleState.h"
+#include "content/cards/BattleCardInfo.h"
+#include "engine/core/Later.h"
+#include "localization/LocText.h"
+
+#include <algorithm>
+
+PlayerBattleInput::PlayerBattleInput(BattleContext& context)
+    : context(context) {
+    using enum BattleEventId;
+    BattleEventBus::AddListener(PlayerSubmitAction, this, &PlayerBattleInput::SubmitReady);
+    BattleEventBus::AddListener(OnTryPickCard, this,
+                                [this](const Any& card) { TryPickCard(card.Get<std::string>()); });
+    BattleEventBus::AddListener(OnUndoPickCardsRequest, this,
+                                [this](const Any& fighter) { UndoPicks(fighter.Get<std::string>()); });
+    BattleEventBus::AddListener(OnSubmitDissmissCards, this,
+                                [this](const Any& cards) { Discard(cards.Get<std::vector<std::string>>()); });
+    SignalHub::Bind<IngameCaptchaResultSignal>(this, [this](const IngameCaptchaResultSignal& answer) {
+        Queue([result = answer.result](IBattleDataProcessor& battle) { battle.SolveCaptcha(result); });
+    });
+}
+
+void PlayerBattleInput::Step() {
+    if (waiting.empty() || !context.battle.CanSubmitInput()) return;
+    const auto input = std::move(waiting.front());
+    waiting.pop_front();
+    input(context.battle);
+}
+
+void PlayerBattleInput::QueueForRound(std::function<void(IBattleDataProcessor&)> input) {
+    Queue(
+        [input = std::move(input), round = context.battle.CurrentBattleData()](IBattleDataProcessor& battle) {
+            if (battle.CurrentBattleData() == round) input(battle);
+        });
+}
+
+void PlayerBattleInput::TryPickCard(const std::string& card) {
+    const char* refusal = FindRefusal(card);
+    if (!refusal) {
+        BattleEventBus::Dispatch(BattleEventId::OnTryPickCardResponse, PickCardResponse{card, std::nullopt});
+        return context.battle.SubmitCard(card);
+    }
+    // Later, since who asks is still busy with the card.
+    constexpr double moment = 0.01;
+    Later::Call(moment, {this, [card, refusal] {
+                             BattleEventBus::Dispatch(BattleEventId::OnTryPickCardResponse,
+                                                      PickCardResponse{card, LocText::Get(refusal)});
+                         }});
+}
+
+const char* PlayerBattleInput::FindRefusal(const std::string& card) const {
+    const auto known = BattleCards::Find(card);
+    const BattleCards& cards = context.battle.GetCards();
+    if (context.config.IsWatching() || !known || known->team != context.config.mainViewTeam)
+        return "locid.battle.refused.action";
+    if (cards.IsComboLimitReached(card)) return "locid.battle.refused.combo";
+    if (cards.IsOutOfEnergy(card)) return "locid.battle.refused.energy";
+    if (!context.battle.CanSubmitInput()) return "locid.battle.refused.wait";
+    return nullptr;
+}
+
+void PlayerBattleInput::SubmitReady() {
+    if (context.phase != PlayerPhase::Inputing || context.config.IsWatching() || context.cards.IsSubmiting())
+        return;
+    // What still waits comes first: after "ready" it would be too late.
+    if (!waiting.empty() || !context.battle.CanSubmitInput()) return Main::LogWarning("Please wait a bit");
+    context.battle.SubmitRoundReady();
+    context.hasFinishedInput = true;
+    context.SyncPlayableCards();
+}
+
+void PlayerBattleInput::UndoPicks(const std::string& fighterId) {
+    if (context.phase != PlayerPhase::Inputing || context.cards.IsSubmiting()) return;
+    const auto& fighters = context.config.initFighters;
+    const auto fighter = std::ranges::find(fighters, fighterId, &FighterInfo::id);
+    if (fighter == fighters.end() || fighter->teamIndex != context.config.mainViewTeam) return;
+    const std::vector<std::string> cards = context.cards.CollectCardToUndoByVexoId(fighterId);
+    if (!cards.empty() && context.battle.CanSubmitInput()) context.battle.UndoCards(cards);
+}
+
+void PlayerBattleInput::Discard(const std::vector<std::string>& cards) {
+    if (context.phase != PlayerPhase::Inputing) return;
+    QueueForRound([cards](IBattleDataProcessor& battle) { battle.Discard(cards); });
+}
+
+void PlayerBattleInput::CastArtifact(const std::string& targetFighterId) {
+    const RustBattleState& state = *context.battle.CurrentBattleData();
+    const int team = context.config.mainViewTeam;
+    const int target = state.FindCompressFighterId(targetFighterId);
+    if (!state.IsTeamArtifactAvailable(team) || target == -1) return;
+    QueueForRound([artifact = state.GetTeamArtifactId(team), target](IBattleDataProcessor& battle) {
+        battle.CastArtifact(artifact, target);
+    });
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <optional>
+
+/// Ends every wait for a battle server: one that says nothing for too long loses the line, and then the
+/// ReconnectPopup lets the player decide. A server that only answers pings is silent, too.
+class SilenceWatch {
+public:
+    /// Once a frame, with the seconds for which it may be silent right now; none while nobody waits.
+    void Step(std::optional<double> patience);
+    /// Another wait begins.
+    void Reset() { begin.reset(); }
+
+private:
+    std::optional<double> begin; ///< of the wait, in real time
+};

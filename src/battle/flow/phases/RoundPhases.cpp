@@ -1,0 +1,256 @@
+#include "app/Main.h"
+#include "app/audio/IAudioService.h"
+#include "app/kit/Locator.h"
+#include "battle/flow/BattleEventBus.h"
+#include "battle/flow/BattleEventInfo.h"
+#include "battle/flow/phases/BattlePhase.h"
+#include "battle/hud/BattleHUD.h"
+#include "battle/hud/cards/CardLayerController.h"
+#include "battle/net/RustBattleState.h"
+#include "battle/net/state/BattleState.h"
+#include "config/SoundNames.h"
+#include "engine/core/Clock.h"
+#include "ui/widgets/BalloonTextController.h"
+
+#include <algorithm>
+#include <array>
+
+using enum PlayerPhase;
+
+namespace {
+
+/// Shows a new round as the server has it, and then its changes until it is the players' turn.
+class SyncingPhase final : public BattlePhase {
+public:
+    explicit SyncingPhase(BattleContext& context)
+        : BattlePhase(context) {
+        BattleEvents& events = battle.events;
+        events.onDrawCard = {this, [this](int card, int place) {
+                                 Enqueue(SyncAction::DrawCard{std::to_string(card), place});
+                             }};
+        events.onDropCard = {this, [this](int card, int place) {
+                                 Enqueue(SyncAction::DropCard{std::to_string(card), place});
+                             }};
+        events.onDisableCard = {this, [this](int card, bool isDisabled) {
+                                    Enqueue(SyncAction::DisableCard{std::to_string(card), isDisabled});
+                                }};
+        events.onPickCard = {this, [this](int card, int place) {
+                                 Enqueue(SyncAction::PickCard{std::to_string(card), place});
+                             }};
+        events.onSyncEnergy = {this, [this](int team, int energy) {
+                                   Enqueue(SyncAction::SyncEnergy{team, energy});
+                               }};
+        events.onUpdateArmor = {this, [this](const std::string& fighter, int armor) {
+                                    Enqueue(SyncAction::UpdateArmor{fighter, armor});
+                                }};
+        events.onPlayerReady = {this, &SyncingPhase::OnPlayerReady};
+        events.onUpdateRound = {this, &SyncingPhase::OnUpdateRound};
+        events.onBeginOverdueGameRush = {this, &SyncingPhase::OnBeginOverdueGameRush};
+        events.onSetUpdateSpeedOrder = {this, &SyncingPhase::ShowSpeedOrder};
+        events.onTeamArtifactUsed = {this, &SyncingPhase::ShowArtifacts};
+        (config.isReplay ? events.onReplayCurseUpdated : events.onCurseUpdated) = {this,
+                                                                                   &SyncingPhase::ShowCurses};
+    }
+
+    void OnEnter() override;
+    PlayerPhase OnUpdate() override;
+    std::optional<double> GetPatience() const override { return GetUsualPatience(); }
+
+private:
+    void Enqueue(SyncActionInfo action) { context.syncActions.push_back(std::move(action)); }
+    void OnPlayerReady(int team) { BattleEventBus::Dispatch(BattleEventId::OnPlayerReady, team); }
+    void OnUpdateRound(int round) { BattleEventBus::Dispatch(BattleEventId::OnUpdateRoundIndex, round - 1); }
+    void OnBeginOverdueGameRush() { BattleEventBus::Dispatch(BattleEventId::OnBeginOverdueGameRush); }
+    void ShowArtifacts() { context.hud.SyncState(*battle.CurrentBattleData()); }
+    void ShowCurses() {
+        BattleEventBus::Dispatch(BattleEventId::OnUpdateAllCursed,
+                                 battle.CurrentBattleData()->GetAllCursedStatus());
+    }
+    void ShowSpeedOrder(const std::vector<std::string>& fighters);
+
+    void ShowFighters();
+    void ShowBuffs() const;
+    void ShowTeam(int team);
+    void ShowWhatNobodyTold();
+
+    std::shared_ptr<RustBattleState> shownState; ///< None at the beginning of a scene.
+    int shownScene = -1;
+};
+
+void SyncingPhase::OnEnter() {
+    context.hasFinishedInput = false;
+    context.syncActions.clear();
+    ShowArtifacts();
+    ShowFighters();
+    ShowBuffs();
+    ShowCurses();
+    context.cards.NewRound(battle.GetCards().GetHandCardStates(-1));
+    context.SyncPlayableCards();
+    ShowTeam(0);
+    ShowTeam(1);
+    BattleEventBus::Dispatch(BattleEventId::OnUpdateRoundIndex, battle.LastRoundIndex());
+    ShowWhatNobodyTold();
+    Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::BattleRound);
+}
+
+void SyncingPhase::ShowFighters() {
+    const RustBattleState& state = *battle.CurrentBattleData();
+    config.beginRoundFighters.clear();
+    for (int i = 0; i < state.TotalFighters(); ++i) {
+        const FighterInfo fighter = *state.GetFighterIndex(i);
+        config.beginRoundFighters.push_back(fighter);
+        BattleEventBus::Dispatch(BattleEventId::OnSetCharacterArmor, FighterArmorInfo{{fighter.id, 0, true}});
+        BattleEventBus::Dispatch(BattleEventId::OnSetCharacterTemporaryDamage,
+                                 FighterTemporaryDamageInfo{{fighter.id, 0, true}});
+        BattleEventBus::Dispatch(BattleEventId::OnSetVexoHP,
+                                 FighterHpInfo{fighter.id, fighter.hp, fighter.lastStandTurns});
+    }
+}
+
+/// Turns bring them, but some may have been lost on their way.
+void SyncingPhase::ShowBuffs() const {
+    const auto buffs = battle.CurrentBattleData()->GetBuffStacks();
+    constexpr int buffKinds = 18;
+    for (const FighterInfo& fighter : config.beginRoundFighters) {
+        std::array<int, buffKinds> shown;
+        for (int kind = 0; kind < buffKinds; ++kind) shown[kind] = RustBattleState::PackBuff(kind, 0);
+        for (const auto& [bearer, buff] : buffs) {
+            const int kind = buff / RustBattleState::PackBuff(1, -128);
+            if (std::to_string(bearer) == fighter.id && kind >= 0 && kind < buffKinds) shown[kind] = buff;
+        }
+        for (const int buff : shown) {
+            BattleEventBus::Dispatch(BattleEventId::OnSetCharacterBuff,
+                                     FighterBuffInfo{{fighter.id, buff, true}});
+        }
+    }
+}
+
+void SyncingPhase::ShowTeam(int team) {
+    // The server adds it with the round's first change.
+    constexpr int most = 10;
+    const int gain = battle.LastRoundIndex() == 0 ? 3 : 2;
+    const int energy = std::clamp(battle.CurrentBattleData()->GetTeamEnergy(team) + gain, 0, most);
+    const auto tell = [&](BattleEventId event, int value) {
+        BattleEventBus::Dispatch(event, TeamValueInfo{team, value});
+    };
+    tell(BattleEventId::OnUpdateEnergy, energy);
+    tell(BattleEventId::OnUpdateActiveCardCount, battle.GetActiveCardCount(team));
+    tell(BattleEventId::OnUpdateSecretCardCount, battle.GetCards().GetDeckCount(team));
+    tell(BattleEventId::OnUpdateDiscardCardCount, battle.GetCards().GetDiscardCount(team));
+}
+
+/// The order of speed and the rush come with their changes, and some were missed where a new line, a lost
+/// message or a new scene lies between two states.
+void SyncingPhase::ShowWhatNobodyTold() {
+    if (std::exchange(shownScene, config.pveSceneIndex) != config.pveSceneIndex) shownState = nullptr;
+    const auto before = std::exchange(shownState, battle.CurrentBattleData());
+    const RustBattleState& now = *shownState;
+    if (now.state->OverdueGameRush && !(before && before->state->OverdueGameRush)) OnBeginOverdueGameRush();
+    if (!now.state->Round || !now.state->Round->CompressedFighterIdsSpeedOrder) return;
+    std::vector<std::string> order;
+    for (const int number : *now.state->Round->CompressedFighterIdsSpeedOrder) {
+        const int id = now.FindFighterIdByIndex(number);
+        if (id > 0) order.push_back(std::to_string(id));
+    }
+    if (!order.empty()) ShowSpeedOrder(order);
+}
+
+void SyncingPhase::ShowSpeedOrder(const std::vector<std::string>& fighters) {
+    std::vector<FighterInfo> order;
+    for (const std::string& id : fighters) {
+        const auto found = std::ranges::find(config.beginRoundFighters, id, &FighterInfo::id);
+        if (found != config.beginRoundFighters.end()) order.push_back(*found);
+    }
+    BattleEventBus::Dispatch(BattleEventId::OnUpdateSpeedOrder, order);
+}
+
+PlayerPhase SyncingPhase::OnUpdate() {
+    if (context.IsBusy()) return Syncing;
+    if (const auto next = ResolveRound()) return *next;
+    if (battle.IsCaughtUp()) return Inputing;
+    if (battle.HasEnded()) context.leave();
+    battle.Advance();
+    return Syncing;
+}
+
+/// The player picks cards.
+class InputingPhase final : public BattlePhase {
+public:
+    explicit InputingPhase(BattleContext& context)
+        : BattlePhase(context) {}
+
+    void OnEnter() override {
+        lastSecs = -1;
+        hasBegun = false;
+    }
+
+    PlayerPhase OnUpdate() override {
+        if (!std::exchange(hasBegun, true)) {
+            if (!config.IsWatching()) context.cards.CheckMaxCardsInHandByTeam(config.mainViewTeam);
+            context.SyncPlayableCards();
+        }
+        if (!context.IsBusy()) {
+            if (const auto next = ResolveRound()) return *next;
+            battle.Advance();
+        }
+        ShowCountdown();
+        return context.hasFinishedInput && battle.IsPlayerReady(config.mainViewTeam) ? WaitingOpponent
+                                                                                     : Inputing;
+    }
+
+    std::optional<double> GetPatience() const override {
+        const bool isTimeUp =
+            battle.ExpireInputTime() != -1 && battle.ExpireInputTime() < Clock::UtcMilliseconds();
+        if (battle.OwesAnswer() || isTimeUp) return GetUsualPatience();
+        return battle.ExpireInputTime() == -1 && !config.isPvE ? std::optional(longPatience) : std::nullopt;
+    }
+
+private:
+    void ShowCountdown() {
+        const std::int64_t left = battle.ExpireInputTime() - Clock::UtcMilliseconds();
+        if (battle.ExpireInputTime() == -1 || left < 0) return;
+        constexpr std::int64_t firstShown = 10;
+        const std::int64_t secs = left / 1000;
+        if (std::exchange(lastSecs, secs) == secs || secs > firstShown) return;
+        context.balloon.SetText(std::to_string(secs));
+        if (!config.IsWatching())
+            Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::BattleCountdown);
+    }
+
+    std::int64_t lastSecs = -1;
+    bool hasBegun = false;
+};
+
+/// The player has picked his cards, but may still think better of it.
+class WaitingOpponentPhase final : public BattlePhase {
+public:
+    explicit WaitingOpponentPhase(BattleContext& context)
+        : BattlePhase(context) {}
+
+    void OnEnter() override { context.SyncPlayableCards(); }
+
+    PlayerPhase OnUpdate() override {
+        if (context.IsBusy()) return WaitingOpponent;
+        if (const auto next = ResolveRound()) return *next;
+        battle.Advance();
+        if (config.IsWatching() || battle.IsPlayerReady(config.mainViewTeam)) return WaitingOpponent;
+        Main::LogWarning("[Undo] ready");
+        context.hasFinishedInput = false;
+        return Inputing;
+    }
+
+    /// The opponent has until the round closes.
+    std::optional<double> GetPatience() const override {
+        const std::int64_t end = battle.ExpireInputTime();
+        if (end > Clock::UtcMilliseconds()) return std::nullopt;
+        return end == -1 && !config.isPvE ? longPatience : GetUsualPatience();
+    }
+};
+
+} // namespace
+
+std::unique_ptr<BattlePhase> BattlePhase::CreateOfRound(PlayerPhase phase, BattleContext& context) {
+    if (phase == Syncing) return std::make_unique<SyncingPhase>(context);
+    if (phase == Inputing) return std::make_unique<InputingPhase>(context);
+    return std::make_unique<WaitingOpponentPhase>(context);
+}

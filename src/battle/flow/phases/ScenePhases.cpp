@@ -1,0 +1,97 @@
+#include "battle/flow/phases/BattlePhase.h"
+#include "battle/net/RustBattleState.h"
+#include "config/AppFlags.h"
+#include "models/LocalPlayerProfile.h"
+
+using enum PlayerPhase;
+
+namespace {
+
+bool HasReward() {
+    return !LocalPlayerProfile::Instance()->jLastBattleReward.IsNone();
+}
+
+/// Between two rounds: the next one begins, or the battle is over.
+class NonePhase final : public BattlePhase {
+public:
+    explicit NonePhase(BattleContext& context)
+        : BattlePhase(context) {}
+
+    void OnEnter() override { isGameEnded = false; }
+
+    PlayerPhase OnUpdate() override {
+        if (AppFlags::IsTestPlayground()) return Playground;
+        if (context.IsBusy()) return None;
+        const int result = battle.GetResultStatus();
+        if (result == -1) {
+            if (battle.IsFullStateNext()) battle.LoadFullState();
+            return Syncing;
+        }
+        if (std::exchange(isGameEnded, true)) return None;
+        constexpr int anotherSceneFollows = 8;
+        if (result == anotherSceneFollows && !HasReward() && !battle.HasEnded()) {
+            if (!config.isReplay) return RequestScene;
+            config.AdvanceReplayScene();
+            return LoadNextScene;
+        }
+        context.onGameOver();
+        return None;
+    }
+
+private:
+    bool isGameEnded = false;
+};
+
+/// The server is to say who waits in the next scene.
+class RequestScenePhase final : public BattlePhase {
+public:
+    explicit RequestScenePhase(BattleContext& context)
+        : BattlePhase(context) {}
+
+    void OnEnter() override {
+        hasHeader = false;
+        battle.RequestNextScene();
+    }
+
+    PlayerPhase OnUpdate() override {
+        if (!hasHeader && HasReward()) return None; // that was the last scene
+        if (hasHeader) {
+            if (battle.IsFullStateNext()) return LoadNextScene;
+        } else if (battle.HasNextBattleGameInfo() == 1) {
+            if (const auto header = battle.TakeNextBattleGameInfo()) config.SetBattleHeader(*header);
+            hasHeader = true;
+        }
+        battle.Advance();
+        return RequestScene;
+    }
+
+    std::optional<double> GetPatience() const override { return GetUsualPatience(); }
+
+private:
+    bool hasHeader = false;
+};
+
+/// The controller begins anew when the scene is there.
+class LoadNextScenePhase final : public BattlePhase {
+public:
+    explicit LoadNextScenePhase(BattleContext& context)
+        : BattlePhase(context) {}
+
+    void OnEnter() override {
+        battle.TakeNextBattleGameInfo(); // the battle has no result any more
+        context.loadNextScene();
+    }
+    PlayerPhase OnUpdate() override {
+        if (battle.HasEnded()) context.leave(); // the recording has no other scene
+        return LoadNextScene;
+    }
+    std::optional<double> GetPatience() const override { return GetUsualPatience(); }
+};
+
+} // namespace
+
+std::unique_ptr<BattlePhase> BattlePhase::CreateOfScenes(PlayerPhase phase, BattleContext& context) {
+    if (phase == RequestScene) return std::make_unique<RequestScenePhase>(context);
+    if (phase == LoadNextScene) return std::make_unique<LoadNextScenePhase>(context);
+    return std::make_unique<NonePhase>(context);
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+/// What an artifact is, told by its sprite: "bird_lv3".
+struct ArtifactName {
+    explicit ArtifactName(const std::string& sprite);
+
+    /// How long it turns a creature into one of its class: 1, 2, 4 turns and so on.
+    int GetTurns() const { return level > 0 ? 1 << (level - 1) : 0; }
+    /// In the player's language.
+    std::string GetEffect() const;
+
+    std::string kind; ///< "bird"
+    int level = 0;
+};

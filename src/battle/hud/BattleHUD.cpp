@@ -1,0 +1,126 @@
+#include "battle/hud/BattleHUD.h"
+
+#include "app/analytics/AnalyticManager.h"
+#include "app/analytics/AnalyticsEvents.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "battle/flow/BattleConfig.h"
+#include "battle/flow/BattleEventBus.h"
+#include "battle/flow/PlayerPhase.h"
+#include "battle/hud/ActivatingArtifactView.h"
+#include "battle/hud/BattlePvPInfo.h"
+#include "battle/hud/IngameArtifactIcon.h"
+#include "battle/hud/popups/CardBattleReadyButton.h"
+#include "battle/net/RustBattleState.h"
+#include "battle/presentation/CommonFighterFigure.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/stage/Collider.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Input.h"
+#include "ui/framework/UIManager.h"
+#include "ui/widgets/BuffDecorateSprite.h"
+
+REFLECT(BattleHUD, Component) {
+    FIELDS(cards, leftPvPInfo, rightPvPInfo, pveInfo, myArtifactIcon, activatingArtifactView, readyButton);
+    METHODS(Submit, AimArtifact, OnFieldTapped);
+}
+
+void BattleHUD::OnCreated() {
+    using enum BattleEventId;
+    ShowInputs(false);
+    BattleEventBus::AddListener(OnPlayerPhaseChanged, this, [this](const Any& phase) {
+        const auto now = phase.Get<PlayerPhase>();
+        isInputing = now == PlayerPhase::Inputing;
+        ShowInputs(isInputing);
+        if (now == PlayerPhase::WaitingOpponent) readyButton->GetObject()->SetActive(!isWatching);
+        if (!isInputing) EndAiming();
+    });
+    BattleEventBus::AddListener(OnBeginDissmissCards, this, [this] { ShowInputs(false); });
+    BattleEventBus::AddListener(OnSubmitDissmissCards, this, [this] { ShowInputs(isInputing); });
+}
+
+void BattleHUD::ShowInputs(bool isShown) {
+    readyButton->GetObject()->SetActive(isShown && !isWatching);
+    myArtifactIcon->GetObject()->SetActive(isShown && !isWatching &&
+                                           !myArtifactIcon->GetSpriteName().empty());
+}
+
+void BattleHUD::Init(const BattleConfig& config) {
+    myTeamId = config.mainViewTeam;
+    isWatching = config.IsWatching();
+    readyButton->Init(myTeamId);
+    const BattleGameInfo& header = config.GetBattleHeader();
+    const bool isSecond = myTeamId == 1;
+    leftPvPInfo->SetAddress(myTeamId, config.isReplay,
+                            isSecond ? header.secondClientId : header.firstClientId);
+    rightPvPInfo->SetAddress(1 - myTeamId, config.isReplay,
+                             isSecond ? header.firstClientId : header.secondClientId);
+    rightPvPInfo->GetObject()->SetActive(!config.isPvE);
+    pveInfo->SetActive(config.isPvE);
+}
+
+void BattleHUD::SyncState(const RustBattleState& state) {
+    const auto show = [&](auto& view, int team) {
+        view.SetArtifact(state.GetTeamArtifactSpriteName(team), state.IsTeamArtifactAvailable(team));
+    };
+    show(*leftPvPInfo, myTeamId);
+    show(*rightPvPInfo, 1 - myTeamId);
+    show(*myArtifactIcon, myTeamId);
+    canUseArtifact = state.IsTeamArtifactAvailable(myTeamId);
+    ShowInputs(isInputing);
+}
+
+// The artifact
+
+void BattleHUD::AimArtifact() {
+    if (!canUseArtifact) return;
+    activatingArtifactView->Show(myArtifactIcon->GetSpriteName());
+    cards->SetAlpha(0.5f);
+    cards->blocksPointer = false;
+}
+
+void BattleHUD::EndAiming() {
+    activatingArtifactView->Hide();
+    cards->SetAlpha(1);
+    cards->blocksPointer = true;
+}
+
+void BattleHUD::OnFieldTapped() {
+    const CommonFighterFigure* fighter = nullptr;
+    for (const Collider* hit : Collider::HitAll(Input::GetPointer())) { // its buffs may lie before it
+        if (!fighter) fighter = hit->GetComponentInParents<CommonFighterFigure>();
+    }
+    const bool isAiming = activatingArtifactView->GetObject()->IsActive();
+    if (isAiming) EndAiming(); // a tap beside them all says no
+    if (!fighter || !fighter->IsAlive()) return;
+    if (isAiming) return onUseArtifactToTargetEvent(fighter->GetFighterId());
+    AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:ingame-check-vexo"));
+    UIManager::Instance()->Show(ViewNames::Battle::InGameVexoCards, {.initData = fighter->GetFighterState()});
+}
+
+// Tips
+
+void BattleHUD::OnFrame() {
+    if (!Input::GetTouches().empty() || !tooltip.empty()) ShowTooltip();
+}
+
+/// Of what is under the finger, in the world or on a canvas.
+void BattleHUD::ShowTooltip() {
+    TooltipTarget target;
+    if (!Input::GetTouches().empty()) {
+        for (const SceneObject* one : EventSystem::HitAll(Input::GetPointer())) {
+            if (const auto* buff = one->GetComponentInParents<BuffDecorateSprite>()) {
+                target = {buff->GetTipKind(), buff->GetTipConfigId()};
+            } else if (const auto* artifact = one->GetComponentInParents<IngameArtifactIcon>()) {
+                target = {"artifact", artifact->GetSpriteName()};
+            }
+            if (!target.configId.empty()) break;
+        }
+    }
+    const std::string before = std::exchange(tooltip, target.configId);
+    if (before == tooltip) return;
+    tooltip.empty() ? SignalHub::Emit(TooltipHidden()) : SignalHub::Emit(target);
+}

@@ -1,0 +1,26 @@
+#include "battle/hud/BattlePvEInfo.h"
+
+#include "app/kit/Locator.h"
+#include "battle/flow/BattleEventBus.h"
+#include "battle/hud/CardBattlePvEProcess.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Label.h"
+#include "models/battle/MorvaleCampaignData.h"
+
+REFLECT(BattlePvEInfo, Component) {
+    FIELDS(mapNameText, sceneProcess);
+}
+
+void BattlePvEInfo::OnCreated() {
+    BattleEventBus::AddListener(BattleEventId::SetPvEProcess, this,
+                                [this](const Any& info) { Show(info.Get<PvEProcessInfo>()); });
+}
+
+void BattlePvEInfo::Show(const PvEProcessInfo& info) {
+    const auto* campaign = Locator<MorvaleCampaignData>::Instance();
+    const CampaignStageData* stage = campaign ? campaign->FindStageById(info.stageId) : nullptr;
+    mapNameText->SetText(stage ? stage->name : "");
+    GetObject()->SetActive(stage || info.totalScene > 1);
+    sceneProcess->SetInfo(info.sceneIndex, info.totalScene, info.hasBoss);
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+#include <memory>
+#include <string>
+
+class CardHandInfoListener;
+class Image;
+class IngameArtifactIcon;
+class Label;
+struct GameProfile;
+struct ProfileNameChanged;
+
+/// One of the two players: his name, guild and tier, what his team has left, and its artifact.
+class BattlePvPInfo : public Component {
+public:
+    void SetAddress(int team, bool hidesHand, const std::string& address);
+    void SetArtifact(const std::string& sprite, bool isAvailable);
+
+    // For the layout
+    void OnTap();
+
+protected:
+    void OnCreated() override;
+
+private:
+    friend Reflection;
+
+    void ShowTier() const;
+    void OnNameChanged(const ProfileNameChanged& change);
+
+    Ref<Image> achievementIcon;
+    Ref<Label> nameText;
+    Ref<Label> statusText;
+    Ref<CardHandInfoListener> handInfo;
+    Ref<IngameArtifactIcon> artifactIcon;
+    std::string address;
+};

@@ -1,0 +1,156 @@
+#include "battle/hud/CardBattleVexoHpBar.h"
+
+#include "app/kit/Locator.h"
+#include "battle/flow/BattleEventBus.h"
+#include "battle/net/RustBattleState.h"
+#include "battle/presentation/IBattleTextManager.h"
+#include "battle/presentation/hp/VexoHpSprite.h"
+#include "config/TextKeys.h"
+#include "content/cards/AbilityCardInfoDictionary.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "localization/LocText.h"
+#include "ui/widgets/StickerSprite.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <array>
+
+REFLECT(CardBattleVexoHpBar, Component) {}
+
+namespace {
+
+/// By the buffs' numbers: the icon, with another one for levels below none, and whether its levels are
+/// counted.
+struct Buff {
+    const char* icon;
+    const char* opposite = nullptr;
+    bool isCounted = false;
+};
+constexpr std::array<Buff, 18> buffs = {{
+    {"attack-up-stroke", "attack-down-stroke", true},
+    {"speed-up-stroke", "speed-down-stroke", true},
+    {"morale-up-stroke", "morale-down-stroke", true},
+    {"stun-stroke"},
+    {"fear-stroke"},
+    {"sleep-stroke"},
+    {"jinx-stroke"},
+    {"chill-stroke"},
+    {"aroma-stroke"},
+    {"stench-stroke"},
+    {"fragile-stroke"},
+    {"lethal-stroke"},
+    {"poison-stroke", nullptr, true},
+    {"heal-block-stroke"},
+    {"penetrate-stroke", nullptr, true},
+    {"immune-stroke", nullptr, true},
+    {"bind-stroke", nullptr, true},
+    {"self-heal-stroke", nullptr, true},
+}};
+
+} // namespace
+
+void CardBattleVexoHpBar::OnCreated() {
+    using enum BattleEventId;
+    bar = GetComponent<VexoHpSprite>();
+    stickerSprite = GetComponentInChildren<StickerSprite>(true);
+    const auto listen = [this]<class T>(BattleEventId event, void (CardBattleVexoHpBar::*handler)(const T&)) {
+        BattleEventBus::AddListener(
+            event, this, [this, handler](const Any& payload) { (this->*handler)(payload.Get<T>()); });
+    };
+    listen(OnSetVexoHP, &CardBattleVexoHpBar::OnHp);
+    listen(OnSetCharacterBuff, &CardBattleVexoHpBar::OnBuff);
+    listen(OnApplyCharacterBuffDecorate, &CardBattleVexoHpBar::ShowText);
+    listen(OnUpdateAllCursed, &CardBattleVexoHpBar::OnAllCursed);
+    listen(OnPopSticker, &CardBattleVexoHpBar::OnSticker);
+    BattleEventBus::AddListener(OnSetCharacterArmor, this, [this](const Any& payload) {
+        const auto& armor = payload.Get<FighterArmorInfo>();
+        if (armor.fighterId != vexoId) return;
+        armor.isSync ? bar->SyncShield(armor.val) : bar->UpdateShield(armor.val);
+    });
+    BattleEventBus::AddListener(OnUpdateCursed, this, [this](const Any& payload) {
+        const auto& curse = payload.Get<RustCursedState>();
+        if (curse.fid == vexoId && !curse.overrideSpriteName.empty())
+            bar->UpdateCursed(curse.overrideSpriteName, curse.overrideTurnLeft);
+    });
+}
+
+void CardBattleVexoHpBar::SetInfo(const FighterInfo& fighter, CharacterClass characterClass,
+                                  const BattleConfig::StickerMap* stickers) {
+    if (vexoId != fighter.id) maxHp = 0;
+    vexoId = fighter.id;
+    maxHp = std::max({maxHp, fighter.baseHp, fighter.hp});
+    stickerConfig = stickers ? *stickers : BattleConfig::StickerMap();
+    bar->ResetBuffs();
+    buffLevels.fill(0);
+    bar->SetClass(static_cast<int>(characterClass));
+    bar->SetGear(fighter.gearType, fighter.gearLevel);
+    bar->SyncHP(fighter.hp, maxHp);
+    if (fighter.hp <= 0) bar->SyncLastStand(fighter.lastStandTurns);
+}
+
+void CardBattleVexoHpBar::OnHp(const FighterHpInfo& info) {
+    if (info.vexoId != vexoId) return;
+    bar->UpdateHP(std::max(info.hp, 0), maxHp);
+    if (info.hp <= 0) bar->SyncLastStand(info.lastStandTurns);
+}
+
+void CardBattleVexoHpBar::OnBuff(const FighterBuffInfo& info) {
+    constexpr int levels = 256; // see RustBattleState::PackBuff
+    constexpr int none = 128;
+    const auto kind = static_cast<std::size_t>(info.val / levels);
+    if (info.fighterId != vexoId || info.val < 0 || kind >= buffs.size()) return;
+    const Buff& buff = buffs[kind];
+    const int level = info.val % levels - none;
+    const int before = std::exchange(buffLevels[kind], level);
+    if (info.isSync && before == level) return;
+    const int most = buff.opposite ? 5 : levels;
+    const char* shown = level > 0 ? buff.icon : level < 0 ? buff.opposite : nullptr;
+    for (const char* icon : {buff.icon, buff.opposite}) {
+        if (icon && icon != shown) bar->RemoveBuff(icon);
+    }
+    if (shown) bar->AddBuff(shown, buff.isCounted ? std::min(std::abs(level), most) : 1);
+}
+
+void CardBattleVexoHpBar::ShowText(const TurnResult::StatsDecorateTrigger& text) {
+    auto* texts = Locator<IBattleTextManager>::Instance();
+    if (text.vexoId != vexoId || !texts) return;
+    const bool isStacked = text.textMode == 0;
+    constexpr double gap = 0.4;
+    const double now = Clock::Time();
+    const float delay = isStacked ? static_cast<float>(std::max(nextTextTime - now, 0.0)) : 0;
+    if (isStacked) nextTextTime = std::max(nextTextTime, now) + gap;
+    const Transform& place = isStacked ? *GetTransform() : *GetObject()->GetParent()->GetTransform();
+
+    const AbilityCardInfo* ability =
+        Locator<AbilityCardInfoDictionary>::Instance()->GetCardInfo(text.abilityId);
+    const std::string words =
+        ability
+            ? fmt::format("<color={}>{}</color>", ability->triggerColor,
+                          LocText::Get(TextKeys::Prefix::CardTrigger + text.abilityId, ability->triggerText))
+            : text.text;
+    const bool hasIcon = !text.abilityId.empty() && !text.abilityId.starts_with("slime-");
+    const std::string icon = ability ? ability->iconId : hasIcon ? text.abilityId : "";
+    const auto mode = static_cast<BattleTextMode>(text.textMode);
+    const Color green = {0, 1, 0, 1};
+    if (icon.empty()) {
+        texts->SpawnText(words, green, place.GetPosition(), mode, delay);
+    } else {
+        texts->SpawnTextWithIcon("effect-icon/" + icon + "-stroke", words, green, place.GetPosition(), mode,
+                                 delay);
+    }
+}
+
+void CardBattleVexoHpBar::OnAllCursed(const OrderedMap<std::string, RustCursedState>& curses) {
+    const RustCursedState* own = curses.Find(vexoId);
+    const RustCursedState curse = own ? *own : RustCursedState();
+    bar->SetCursed(curse.primarySpriteName, curse.primaryTurnLeft, curse.secondarySpriteName,
+                   curse.secondaryTurnLeft);
+}
+
+void CardBattleVexoHpBar::OnSticker(const StickerInfo& info) {
+    const std::string* sticker = info.vexoId == vexoId ? stickerConfig.Find(info.stickerId) : nullptr;
+    if (sticker && stickerSprite) stickerSprite->Show(info.stickerId, *sticker);
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "app/constants/CharacterClass.h"
+#include "battle/flow/BattleConfig.h"
+#include "battle/flow/BattleEventInfo.h"
+#include "battle/net/TurnResult.h"
+#include "engine/core/Component.h"
+
+#include <array>
+
+class StickerSprite;
+class VexoHpSprite;
+struct RustCursedState;
+
+/// Lets a fighter's VexoHpSprite, on the same object, follow the events of the battle.
+class CardBattleVexoHpBar : public Component {
+public:
+    /// Whom it shows from now on. Stickers may be none.
+    void SetInfo(const FighterInfo& fighter, CharacterClass characterClass,
+                 const BattleConfig::StickerMap* stickers);
+
+protected:
+    void OnCreated() override;
+
+private:
+    void OnHp(const FighterHpInfo& info);
+    void OnBuff(const FighterBuffInfo& info);
+    void ShowText(const TurnResult::StatsDecorateTrigger& text);
+    void OnAllCursed(const OrderedMap<std::string, RustCursedState>& curses);
+    void OnSticker(const StickerInfo& info);
+
+    Ref<VexoHpSprite> bar;
+    Ref<StickerSprite> stickerSprite;
+    BattleConfig::StickerMap stickerConfig;
+    std::string vexoId;
+    std::array<int, 18> buffLevels{}; ///< by their kinds
+    int maxHp = 0;                    ///< never shrinks
+    double nextTextTime = 0;          ///< Texts that come together rise one after another.
+};

@@ -1,0 +1,27 @@
+#include "battle/hud/FighterHighlightReceiver.h"
+
+#include "battle/flow/BattleEventBus.h"
+#include "battle/presentation/CommonFighterFigure.h"
+#include "battle/presentation/FigureOutliner.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+
+REFLECT(FighterHighlightReceiver, Component) {}
+
+void FighterHighlightReceiver::OnCreated() {
+    using enum BattleEventId;
+    for (const BattleEventId event : {OnInputingGainFocusCard, OnHighlightVexo}) {
+        BattleEventBus::AddListener(
+            event, this, [this](const Any& fighter) { Highlight(fighter.Get<std::string>(), true); });
+    }
+    for (const BattleEventId event : {OnInputingLostFocusCard, OffHighlightVexo}) {
+        BattleEventBus::AddListener(
+            event, this, [this](const Any& fighter) { Highlight(fighter.Get<std::string>(), false); });
+    }
+}
+
+void FighterHighlightReceiver::Highlight(const std::string& fighterId, bool isOn) {
+    if (fighterId != "all" && fighterId != GetComponent<CommonFighterFigure>()->GetFighterId()) return;
+    if (auto* outliner = GetComponentInChildren<FigureOutliner>(true))
+        outliner->Toggle(isOn ? OutlineMode::Highlight : OutlineMode::Off);
+}

@@ -1,0 +1,38 @@
+#include "battle/hud/IngameArtifactIcon.h"
+
+#include "app/util/CommonExtensions.h"
+#include "battle/hud/ArtifactName.h"
+#include "content/sprites/LocalSpriteSheetCache.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/UIHelper.h"
+
+REFLECT(IngameArtifactIcon, Component) {
+    FIELDS(artifactIcon, artifactText);
+    FIELD(tip).Optional();
+    FIELD(tipText).Optional();
+    METHODS(OnSwitchTip);
+}
+
+void IngameArtifactIcon::SetArtifact(const std::string& name, bool isAvailable) {
+    spriteName = name;
+    CommonExtensions::SetActive(tip, false);
+    const auto sprite = UIHelper::Assets().artifacts->GetSprite(name);
+    artifactIcon->SetEnabled(sprite != nullptr);
+    artifactText->SetText(!sprite ? "" : isAvailable ? "0/1" : "1/1");
+    if (!sprite) return;
+    artifactIcon->SetSprite(sprite);
+    const float light = isAvailable ? 1 : 0.5f;
+    artifactIcon->SetColor({light, light, light, 1});
+    const ArtifactName artifact(name);
+    CommonExtensions::SetText(tipText, "<color=accent><size=80%>" +
+                                           LocText::Format("locid.battle.level", {artifact.level}) +
+                                           "</size></color>\n" + artifact.GetEffect());
+}
+
+void IngameArtifactIcon::OnSwitchTip() {
+    if (tip && !spriteName.empty()) tip->SetActive(!tip->IsActive());
+}

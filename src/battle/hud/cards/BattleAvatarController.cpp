@@ -1,0 +1,63 @@
+#include "battle/hud/cards/BattleAvatarController.h"
+
+#include "app/kit/Locator.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/stage/SkeletonFigure.h"
+#include "engine/ui/Label.h"
+#include "models/creatures/FighterIdUtil.h"
+#include "ui/figures/BattleObjectFactory.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <array>
+
+REFLECT(BattleAvatarController, Component) {
+    FIELDS(avatarHolder, orderText);
+}
+
+namespace {
+
+/// Where a figure has to stand, and how large, for its face to fill the picture.
+struct Portrait {
+    std::array<std::string_view, 3> names;
+    Vec2 place;
+    float scale;
+};
+constexpr Portrait chimeras[] = {
+    {{"slime-s1", "slime-s8"}, {0, -32}, 1},      {{"slime-s2", "slime-s9"}, {0, -62}, 0.9f},
+    {{"slime-s3", "slime-s10"}, {0, -60}, 0.75f}, {{"slime-s4", "slime-s11"}, {0, -64}, 0.85f},
+    {{"slime-s6", "slime-s12"}, {0, -80}, 0.6f},  {{"slime-s7", "slime-s13", "slime-s14"}, {0, -86}, 1},
+};
+constexpr Portrait other = {{}, {32, -64}, 1.5f};
+
+std::string GetAddress(const std::string& id, const std::string& customGenes) {
+    if (FighterIdUtil::IsNonPlayerId(id)) return "fighterui://chimera/" + FighterIdUtil::GetChimeraName(id);
+    return customGenes.empty() ? "fighterui://vexo2d/" + id
+                               : fmt::format("fighterui://vexo2dgenes/{}/{}", id, customGenes);
+}
+
+} // namespace
+
+void BattleAvatarController::SetInfo(const std::string& fighterId, const std::string& customGenes,
+                                     bool isAlly) {
+    SceneObject* figure =
+        Locator<BattleObjectFactory>::Instance()->Create(GetAddress(fighterId, customGenes));
+    if (!figure) return;
+    figure->SetParent(avatarHolder->GetObject(), false);
+    if (auto* skeleton = figure->GetComponentInChildren<SkeletonFigure>()) skeleton->SetFrozen(true);
+
+    const std::string name = FighterIdUtil::GetChimeraName(fighterId);
+    const auto found = std::ranges::find_if(
+        chimeras, [&](const Portrait& one) { return std::ranges::count(one.names, name) > 0; });
+    const Portrait& portrait = found == std::end(chimeras) ? other : *found;
+    const float facing = isAlly ? -1 : 1;
+    avatarHolder->SetAnchoredPosition({portrait.place.x * facing, portrait.place.y});
+    avatarHolder->SetLocalScale({portrait.scale * facing, portrait.scale});
+}
+
+void BattleAvatarController::SetOrder(int order) {
+    orderText->SetText(std::to_string(order));
+    orderText->GetObject()->GetParent()->SetActive(order > 0);
+}

@@ -1,0 +1,42 @@
+#include "battle/hud/cards/CardFactory.h"
+
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/widgets/CommonCard.h"
+
+REFLECT(CardFactory, Component) {}
+
+CommonCard* CardFactory::NewBaseCard(SceneObject& parent) {
+    while (!pool.empty() && !pool.front()) pool.pop_front();
+    CommonCard* view;
+    if (pool.empty()) {
+        view = UIHelper::New<CommonCard>(ViewNames::Components::CommonCard, &parent);
+        view->GetObject()->name = "battleCard";
+        own.insert(view);
+    } else {
+        view = pool.front();
+        pool.pop_front();
+        view->GetObject()->SetParent(&parent, false);
+        view->GetObject()->SetActive(true);
+    }
+    view->Reset();
+    RectTransform& place = *view->GetRectTransform();
+    place.SetPivot({0.5f, 0.5f});
+    place.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    return view;
+}
+
+CommonCard* CardFactory::NewNormalCard(SceneObject& parent, std::shared_ptr<const ICardInfo> card) {
+    CommonCard* view = NewBaseCard(parent);
+    view->SetSkinSize(CardSkinSize::Normal, true);
+    view->SetInfo(std::move(card));
+    return view;
+}
+
+void CardFactory::RestockObject(CommonCard& view) {
+    view.GetObject()->SetActive(false);
+    if (!own.contains(&view)) return Log::Error("The RestockObject was not in this Factory");
+    view.GetObject()->SetParent(GetObject(), false);
+    pool.emplace_back(&view);
+}

@@ -1,0 +1,278 @@
+#include "battle/hud/cards/CardLayerController.h"
+
+#include "app/audio/IAudioService.h"
+#include "app/constants/GameConstants.h"
+#include "app/kit/Locator.h"
+#include "battle/flow/BattleConfig.h"
+#include "battle/flow/BattleEventBus.h"
+#include "battle/flow/BattleEventInfo.h"
+#include "battle/hud/cards/CardFactory.h"
+#include "battle/hud/cards/CardPickingController.h"
+#include "battle/hud/cards/HandController.h"
+#include "battle/net/RustBattleState.h"
+#include "config/SoundNames.h"
+#include "content/cards/BattleCardInfo.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/widgets/CommonCard.h"
+
+#include <algorithm>
+
+using Place = CardLayerController::CardStateType;
+
+REFLECT(CardLayerController, Component) {
+    FIELDS(picking, preCasting, casting, hands);
+}
+
+namespace {
+
+/// How cards look in a place.
+struct Look {
+    CardSkinSize skin;
+    float height;
+};
+constexpr Look lookByPlace[] = {{CardSkinSize::Small, 180},  {CardSkinSize::Small, 180},
+                                {CardSkinSize::Normal, 280}, {CardSkinSize::Small, 120},
+                                {CardSkinSize::Small, 180},  {CardSkinSize::Small, 180}};
+
+constexpr float pauseBetweenMoves = 0.1f;
+
+} // namespace
+
+void CardLayerController::OnCreated() {
+    using enum BattleEventId;
+    cardHolders = {nullptr, nullptr, nullptr, picking, preCasting, casting.Get()};
+    BattleEventBus::AddListener(OnTryPickCardResponse, this, &CardLayerController::OnPickAnswered);
+    BattleEventBus::AddListener(OnSubmitDissmissCards, this, &CardLayerController::OnDismissSubmitted);
+    BattleEventBus::AddListener(OnStartCastingCards, this,
+                                [this](const Any& turns) { MoveAll(turns.Get<TurnList>(), Place::Casting); });
+    BattleEventBus::AddListener(OnEndCastingCards, this,
+                                [this](const Any& turns) { MoveAll(turns.Get<TurnList>(), Place::Pile); });
+}
+
+void CardLayerController::Init(const BattleConfig& config, const RustBattleState& battle) {
+    std::map<std::string, std::string> customGenes;
+    for (int i = 0; i < battle.TotalFighters(); ++i) {
+        const FighterInfo fighter = *battle.GetFighterIndex(i);
+        if (!fighter.customGenes.empty()) customGenes[fighter.id] = fighter.customGenes;
+    }
+    const int own = config.mainViewTeam;
+    casting->leftTeam = own;
+    const auto makeHand = [&](int team, const char* layout) {
+        const Place place = team == 0 ? Place::HandFirst : Place::HandSecond;
+        if (SceneObject* hand = MakeHolder(place, layout))
+            hand->GetComponent<HandController>()->Setup(team, team == own, customGenes);
+    };
+    if (config.isObserver || (config.isReplay && !config.isPvE)) { // both sides lie open
+        makeHand(own, "Battle/HandController/HandController_DualFirst");
+        makeHand(1 - own, "Battle/HandController/HandController_DualSecond");
+    } else {
+        faceUpFlag = own;
+        MakeHolder(Place::Dissmissing, "Battle/HandController/DismissCardPopup"); // behind the hand
+        makeHand(own, "Battle/HandController/HandController");
+    }
+    if (auto* picks = dynamic_cast<CardPickingController*>(picking.Get()))
+        picks->Setup(own, customGenes);
+}
+
+void CardLayerController::Clear() {
+    NewRound({});
+    allClientCardStates.Clear();
+}
+
+SceneObject* CardLayerController::MakeHolder(Place type, const std::string& layout) {
+    SceneObject* made = UIHelper::New(layout, hands);
+    if (made) cardHolders[static_cast<std::size_t>(type)] = made->GetComponent<ICardHolder>();
+    return made;
+}
+
+// Where cards are
+
+Place CardLayerController::GetHandOf(const HandCardState& card) {
+    return card.cardInfo && card.cardInfo->team != 0 ? Place::HandSecond : Place::HandFirst;
+}
+
+CardLayerController::HandCardState& CardLayerController::GetOrCreateCardState(const std::string& card) {
+    CardState& state = allClientCardStates[card];
+    if (!state) state = std::make_shared<HandCardState>(HandCardState{card, BattleCards::Find(card)});
+    return *state;
+}
+
+bool CardLayerController::MoveCardToState(HandCardState& card, Place target) {
+    if (card.stateType == target) return false;
+    const Place before = std::exchange(card.stateType, target);
+    if (card.cardView) card.lastPosition = card.cardView->GetRootTransform()->GetPosition();
+    const auto index = static_cast<std::size_t>(target);
+    ICardHolder* holder = index < cardHolders.size() ? cardHolders[index].Get() : nullptr;
+    if (!holder || !card.cardInfo) {
+        if (card.cardView) CardFactory::Instance()->RestockObject(*card.cardView);
+        card.cardView = nullptr;
+        return false;
+    }
+
+    const bool isHidden = target == Place::Picking && faceUpFlag != -1 && card.cardInfo->team != faceUpFlag;
+    if (!card.cardView) card.cardView = CardFactory::Instance()->NewBaseCard(*GetObject());
+    card.cardView->SetSkinSize(lookByPlace[index].skin, true);
+    card.cardView->ResizeByHeight(lookByPlace[index].height);
+    card.cardView->SetInfo(isHidden ? nullptr : card.cardInfo);
+    holder->AddCard(*card.cardInfo, *card.cardView, card.lastPosition ? &*card.lastPosition : nullptr);
+    if (before != Place::Dissmissing && target != Place::Dissmissing)
+        Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::CardFlip);
+    return target != Place::Dissmissing;
+}
+
+void CardLayerController::QueueCardMove(const std::string& card, Place target) {
+    GetOrCreateCardState(card);
+    const CardState state = allClientCardStates.At(card);
+    const auto waiting = std::ranges::find(pendingActions, state, &Move::card);
+    if (state->stateType != Place::Unknown && waiting != pendingActions.end()) {
+        waiting->target = target;
+    } else {
+        pendingActions.push_back({state, target});
+    }
+}
+
+void CardLayerController::OnFrame() {
+    if (delay > 0) {
+        delay -= Clock::Delta();
+    } else if (!pendingActions.empty()) {
+        const Move next = pendingActions.front();
+        pendingActions.pop_front();
+        if (MoveCardToState(*next.card, next.target)) delay = pauseBetweenMoves;
+    }
+}
+
+void CardLayerController::MoveAll(const TurnList& turns, Place target) {
+    for (const auto& turn : turns) {
+        if (turn->cardTrackingInfo)
+            MoveCardToState(GetOrCreateCardState(turn->cardTrackingInfo->uniqueId), target);
+    }
+}
+
+// What the server says
+
+void CardLayerController::OnDrawCard(const std::string& card) {
+    HandCardState& state = GetOrCreateCardState(card);
+    state.isSubmiting = false;
+    QueueCardMove(card, GetHandOf(state));
+}
+void CardLayerController::OnPickCard(const std::string& card) {
+    GetOrCreateCardState(card).isSubmiting = false;
+    QueueCardMove(card, Place::Picking);
+}
+void CardLayerController::OnDropCard(const std::string& card) {
+    GetOrCreateCardState(card).isSubmiting = false;
+    QueueCardMove(card, Place::Pile);
+}
+void CardLayerController::OnDisableCard(const std::string& card, bool isDisabled) {
+    if (CommonCard* view = GetOrCreateCardState(card).cardView) view->SyncDisableState(isDisabled);
+}
+
+void CardLayerController::CollectFinalCards(const TurnList& turns) {
+    for (const auto& turn : turns) {
+        if (turn->cardTrackingInfo) OnPickCard(turn->cardTrackingInfo->uniqueId);
+    }
+}
+
+void CardLayerController::NewRound(const std::vector<CardDisableInfo>& cards) {
+    pendingActions.clear();
+    requireDismissCards = 0;
+    for (const auto& [id, card] : allClientCardStates) {
+        card->isSubmiting = false;
+        if (std::ranges::count(cards, id, &CardDisableInfo::cardUniqueId) == 0)
+            MoveCardToState(*card, Place::Pile);
+    }
+    for (const CardDisableInfo& card : cards) {
+        OnDrawCard(card.cardUniqueId);
+        OnDisableCard(card.cardUniqueId, card.isDisable);
+    }
+}
+
+void CardLayerController::CheckMaxCardsInHandByTeam(int team) {
+    const auto count = std::ranges::count_if(allClientCardStates, [&](const auto& entry) {
+        const HandCardState& card = *entry.second;
+        return card.cardInfo && card.cardView && card.cardInfo->team == team && card.IsInHand();
+    });
+    requireDismissCards = std::max(static_cast<int>(count) - GameConstants::HandCardMax, 0);
+    if (requireDismissCards > 0)
+        BattleEventBus::Dispatch(BattleEventId::OnBeginDissmissCards, requireDismissCards);
+}
+
+// What the player does
+
+bool CardLayerController::IsSubmiting() const {
+    return std::ranges::any_of(allClientCardStates, [](const auto& entry) {
+        const HandCardState& card = *entry.second;
+        return card.isSubmiting && (card.IsInHand() || card.stateType == Place::Pile);
+    });
+}
+
+std::vector<std::string> CardLayerController::CollectCardToUndoByVexoId(const std::string& fighterId) const {
+    std::vector<std::string> cards;
+    for (const auto& [id, card] : allClientCardStates) {
+        if (card->cardInfo && card->cardInfo->vexoId == fighterId && card->stateType == Place::Picking &&
+            !card->isSubmiting)
+            cards.push_back(id);
+    }
+    return cards;
+}
+
+bool CardLayerController::IsPlayable(const HandCardState& card) const {
+    return std::ranges::count(playableUniqueCardIds, card.cardUniqueId) > 0;
+}
+
+CardLayerController::CardState CardLayerController::FindCardAt(Vec2 pixel) const {
+    const std::vector<SceneObject*> hits = EventSystem::HitAll(pixel);
+    if (!hits.empty() && !hits.front()->IsBelow(GetObject())) return nullptr;
+    const Vec2 point = Canvas::Of(GetObject())->ScreenToWorld(pixel);
+    CardState found;
+    for (const auto& [id, card] : allClientCardStates) {
+        if (!card->cardView || !card->cardView->GetObject()->IsActiveInTree()) continue;
+        if (!card->cardView->GetRectTransform()->Contains(point)) continue;
+        // Those that lie on one another are neighbours: the later one lies above.
+        const auto depth = [](const CardState& one) { return one->cardView->GetObject()->GetSiblingIndex(); };
+        if (!found || depth(card) >= depth(found)) found = card;
+    }
+    return found;
+}
+
+void CardLayerController::RequestPick(HandCardState& card) {
+    if (card.isSubmiting || !IsPlayable(card)) return;
+    card.isSubmiting = true;
+    BattleEventBus::Dispatch(BattleEventId::OnTryPickCard, card.cardUniqueId);
+}
+
+void CardLayerController::OnPickAnswered(const Any& payload) {
+    const auto& answer = payload.Get<PickCardResponse>();
+    HandCardState& card = GetOrCreateCardState(answer.uniqueCardId);
+    if (!card.isSubmiting) return;
+    if (answer.errorMsg) {
+        card.isSubmiting = false;
+        ToastHelper::Show(*answer.errorMsg);
+        Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::ForbiddenClick);
+    } else {
+        MoveCardToState(card, Place::Picking);
+    }
+}
+
+void CardLayerController::MoveToDismissing(HandCardState& card) {
+    const auto chosen = std::ranges::count_if(allClientCardStates, [](const auto& entry) {
+        return entry.second->stateType == Place::Dissmissing && entry.second->cardView;
+    });
+    if (chosen < requireDismissCards) MoveCardToState(card, Place::Dissmissing);
+}
+
+void CardLayerController::OnDismissSubmitted(const Any& payload) {
+    for (const std::string& id : payload.Get<std::vector<std::string>>()) {
+        HandCardState& card = GetOrCreateCardState(id);
+        if (card.stateType != Place::Dissmissing) continue;
+        MoveCardToState(card, Place::Pile);
+        card.isSubmiting = true;
+    }
+    requireDismissCards = 0;
+}

@@ -1,0 +1,65 @@
+#include "battle/hud/cards/DismissCardPopup.h"
+
+#include "battle/flow/BattleEventBus.h"
+#include "battle/hud/cards/CardFan.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "localization/LocalizedText.h"
+#include "ui/widgets/CommonCard.h"
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+REFLECT(DismissCardPopup, Component) {
+    FIELDS(window, itemHolder, hintText, submitButton);
+    METHODS(Submit);
+}
+
+void DismissCardPopup::OnCreated() {
+    Close();
+    BattleEventBus::AddListener(BattleEventId::OnBeginDissmissCards, this,
+                                [this](const Any& count) { Begin(count.Get<int>()); });
+    BattleEventBus::AddListener(BattleEventId::OnPlayerPhaseChanged, this, &DismissCardPopup::Close);
+}
+
+void DismissCardPopup::Begin(int count) {
+    requireDismissCards = count;
+    window->SetActive(true);
+}
+
+void DismissCardPopup::Close() {
+    window->SetActive(false);
+}
+
+int DismissCardPopup::CountMissing() const {
+    return std::max(requireDismissCards - static_cast<int>(itemHolder->GetChildren().size()), 0);
+}
+
+void DismissCardPopup::AddCard(const BattleCardInfo&, CommonCard& view, const Vec2* from) {
+    view.GetObject()->SetParent(itemHolder, false);
+    view.GetRectTransform()->SetAnchoredPosition({});
+    if (from) view.GetRootTransform()->SetPosition(*from);
+    view.AutoReturn();
+}
+
+void DismissCardPopup::OnFrame() {
+    if (!window->IsActive()) return;
+    constexpr float widest = 230;
+    CardFan::Place(*itemHolder, itemHolder->GetRectTransform()->GetSize().x - widest, widest, 1);
+    const int missing = CountMissing();
+    if (std::exchange(shownMissing, missing) == missing) return;
+    hintText->GetObject()->SetActive(missing > 0);
+    hintText->SetTokens({std::to_string(missing)});
+    submitButton->SetInteractable(missing == 0);
+}
+
+void DismissCardPopup::Submit() {
+    if (CountMissing() > 0) return;
+    std::vector<std::string> cards;
+    for (const SceneObject* card : itemHolder->GetChildren())
+        cards.push_back(card->GetComponent<CommonCard>()->GetCardId());
+    Close();
+    BattleEventBus::Dispatch(BattleEventId::OnSubmitDissmissCards, cards);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "battle/hud/cards/ICardHolder.h"
+#include "engine/core/Component.h"
+
+class Button;
+class LocalizedText;
+
+/// Asks the player to throw cards away while he holds too many. He drags them here.
+class DismissCardPopup : public Component, public ICardHolder {
+public:
+    void AddCard(const BattleCardInfo& card, CommonCard& view, const Vec2* from) override;
+
+    // For the layout's button
+    void Submit();
+
+protected:
+    void OnCreated() override;
+    void OnFrame() override;
+
+private:
+    friend Reflection;
+
+    void Begin(int count);
+    void Close();
+    int CountMissing() const;
+
+    Ref<SceneObject> window; ///< switched off while there is nothing to be thrown away
+    Ref<SceneObject> itemHolder;
+    Ref<LocalizedText> hintText;
+    Ref<Button> submitButton;
+    int requireDismissCards = 0;
+    int shownMissing = -1;
+};

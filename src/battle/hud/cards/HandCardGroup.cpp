@@ -1,0 +1,48 @@
+#include "battle/hud/cards/HandCardGroup.h"
+
+#include "battle/hud/cards/BattleAvatarController.h"
+#include "battle/hud/cards/CardFan.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+
+#include <algorithm>
+
+REFLECT(HandCardGroup, Component) {
+    FIELDS(battleAvatar, itemHolder);
+}
+
+static constexpr float glideSeconds = 0.5f;
+static constexpr float cardWidth = 135;
+
+void HandCardGroup::Setup(const std::string& fighterId, const std::string& customGenes, bool isAlly) {
+    groupId = fighterId;
+    battleAvatar->GetObject()->SetActive(!fighterId.empty());
+    if (!fighterId.empty()) battleAvatar->SetInfo(fighterId, customGenes, isAlly);
+}
+
+int HandCardGroup::GetCardCount() const {
+    return static_cast<int>(itemHolder->GetChildren().size());
+}
+
+void HandCardGroup::SetOrder(int order) {
+    battleAvatar->SetOrder(order);
+}
+
+void HandCardGroup::AlignTo(float anchorX, float width) {
+    last = current.width > 0 ? current : Place{anchorX, width};
+    target = {anchorX, width};
+    steerGroupTime = glideSeconds;
+}
+
+void HandCardGroup::OnFrame() {
+    if (steerGroupTime <= 0) return;
+    steerGroupTime -= Clock::Delta();
+    const float remaining = std::max(steerGroupTime, 0.f) / glideSeconds;
+    current = {target.anchorX + (last.anchorX - target.anchorX) * remaining,
+               target.width + (last.width - target.width) * remaining};
+    RectTransform& rect = *GetRectTransform();
+    rect.SetAnchors({current.anchorX, rect.GetAnchorMin().y}, {current.anchorX, rect.GetAnchorMax().y});
+    rect.SetSize(0, current.width);
+    CardFan::Place(*itemHolder, current.width - cardWidth, cardWidth, 1 - remaining);
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+#include <string>
+
+class BattleAvatarController;
+class RectTransform;
+
+/// The cards of one fighter in a hand, fanned out beside its face.
+class HandCardGroup : public Component {
+public:
+    void Setup(const std::string& fighterId, const std::string& customGenes, bool isAlly);
+
+    const std::string& GetGroupId() const { return groupId; }
+    SceneObject* GetItemHolder() const { return itemHolder; }
+    int GetCardCount() const;
+    void SetOrder(int order);
+
+    /// Glides to its place in the hand: the middle as a share of the hand's width, and the width.
+    void AlignTo(float anchorX, float width);
+
+protected:
+    void OnFrame() override;
+
+private:
+    friend Reflection;
+
+    struct Place {
+        float anchorX = 0;
+        float width = 0;
+    };
+
+    Ref<BattleAvatarController> battleAvatar;
+    Ref<SceneObject> itemHolder;
+
+    std::string groupId;
+    Place last, current, target;
+    float steerGroupTime = -1; ///< seconds left of the glide; negative at rest
+};

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "battle/hud/cards/ICardHolder.h"
+#include "battle/net/FighterInfo.h"
+#include "engine/core/Component.h"
+
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+class HandCardGroup;
+class Label;
+
+/// The cards that a team has in its hand. Each fighter's lie together, and the fastest fighter's first.
+class HandController : public Component, public ICardHolder {
+public:
+    using GenesMap = std::map<std::string, std::string>; ///< by fighter, where a battle brings its own
+
+    void Setup(int team, bool isAlly, GenesMap customGenes);
+    void AddCard(const BattleCardInfo& card, CommonCard& view, const Vec2* from) override;
+
+protected:
+    void OnCreated() override;
+    void OnFrame() override;
+    void OnResized() override { RelayoutGroups(); }
+
+private:
+    friend Reflection;
+
+    HandCardGroup& GetOrCreateGroup(const std::string& fighterId);
+    int GetOrder(const std::string& fighterId) const;
+    int CountShown(const HandCardGroup& group) const;
+    void OnSpeedOrder(const std::vector<FighterInfo>& fighters);
+    void RelayoutGroups();
+
+    Ref<HandCardGroup> sampleHandCardGroup; ///< switched off
+    Ref<SceneObject> groupHolder;
+    Ref<SceneObject> deckDealSlot; ///< where new cards come from
+    Ref<Label> energyText;         ///< none where it is seen elsewhere
+
+    std::vector<Ref<HandCardGroup>> groups;
+    std::vector<std::string> speedOrder;
+    std::set<std::string> fallen; ///< Nobody plays their cards.
+    GenesMap customGenesMap;
+    int shownCards = 0;
+    int teamIdx = 0;
+    int energy = 0;
+    bool isAlly = true;
+};

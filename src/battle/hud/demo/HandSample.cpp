@@ -1,0 +1,79 @@
+#include "battle/hud/demo/HandSample.h"
+
+#include "app/constants/CharacterClass.h"
+#include "app/kit/Locator.h"
+#include "battle/hud/cards/CardBattleCardDescription.h"
+#include "battle/hud/cards/CardFan.h"
+#include "config/ViewNames.h"
+#include "content/cards/AbilityCardData.h"
+#include "content/cards/AbilityCardInfoDictionary.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Input.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/widgets/CommonCard.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+REFLECT(HandSample, Component) {
+    FIELDS(hand, focus);
+}
+
+static std::shared_ptr<AbilityCardData> MakeCard(const std::string& ability) {
+    auto card = std::make_shared<AbilityCardData>("sample", "", ability);
+    const AbilityCardInfo& info = *Locator<AbilityCardInfoDictionary>::Instance()->GetCardInfo(
+        AbilityCardInfoDictionary::NormalizeCard(ability));
+    card->LinkAbilityCardInfo(&info);
+    card->energy = info.defaultEnergy;
+    card->attackStats = info.defaultAttack;
+    card->defenseStats = info.defaultDefense;
+    return card;
+}
+
+void HandSample::OnFrame() {
+    if (Input::WasPressed(Key::Right)) ShowClass((shownClass + 1) % static_cast<int>(CharacterClass::none));
+}
+
+void HandSample::ShowClass(int index) {
+    shownClass = index;
+    const std::string_view name = NameOf(static_cast<CharacterClass>(index));
+    for (const SceneObject* group : hand->GetChildren()) {
+        while (!group->GetChildren().empty()) group->GetChildren().front()->DestroyNow();
+    }
+    int count = 0;
+    for (const char* part : {"horn", "back", "tail", "mouth"}) {
+        for (const int number : {2, 4, 6 + 12}) {
+            auto* view =
+                UIHelper::New<CommonCard>(ViewNames::Components::CommonCard,
+                                          hand->GetChildren()[static_cast<std::size_t>(count++ / 4)]);
+            view->SetSkinSize(CardSkinSize::Small, false);
+            view->ResizeByHeight(180);
+            const auto card = MakeCard(fmt::format("{}-{}-{:02}", name, part, number));
+            card->isDisabled = count % 5 == 0;
+            view->SetInfo(card);
+        }
+    }
+    for (const SceneObject* group : hand->GetChildren())
+        CardFan::Place(*group, group->GetRectTransform()->GetSize().x - 135, 135, 1);
+    ShowFocus(name);
+}
+
+/// Those of the class that have most to say.
+void HandSample::ShowFocus(std::string_view name) const {
+    while (!focus->GetChildren().empty()) focus->GetChildren().front()->DestroyNow();
+    auto infos = Locator<AbilityCardInfoDictionary>::Instance()->GetAll();
+    std::erase_if(infos, [&](const auto* info) { return !info->abilityId.starts_with(name); });
+    std::ranges::sort(infos, std::greater(), [](const auto* info) { return info->description.size(); });
+    for (const AbilityCardInfo* info : {infos.at(0), infos.at(1)}) {
+        auto* view = UIHelper::New<CommonCard>(ViewNames::Components::CommonCard, focus);
+        view->SetBigSize();
+        view->SetInfo(MakeCard(info->abilityId));
+        auto* tips = UIHelper::New<CardBattleCardDescription>(
+            ViewNames::Components::CardBattleCardDescription, view->GetObject());
+        tips->Show(info->tips);
+        tips->GetRectTransform()->SetAnchors({1, 1}, {1, 1});
+        tips->GetRectTransform()->SetAnchoredPosition({16, 0});
+    }
+}

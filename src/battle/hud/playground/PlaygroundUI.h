@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+#include <vector>
+
+class Dropdown;
+class Label;
+class Toggle;
+
+/// The controls of the playground, which the PlaygroundPhase makes and listens to.
+class PlaygroundUI : public Component {
+public:
+    Ref<Label> abilityNameText;
+    Ref<Dropdown> sequenceDropdown;
+    std::vector<Ref<Toggle>> filterToggles; ///< by PlaygroundFilter
+};

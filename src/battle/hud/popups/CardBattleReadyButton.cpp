@@ -1,0 +1,51 @@
+#include "battle/hud/popups/CardBattleReadyButton.h"
+
+#include "app/kit/Locator.h"
+#include "battle/flow/BattleEventBus.h"
+#include "battle/flow/PlayerPhase.h"
+#include "battle/net/BattleCards.h"
+#include "battle/net/IBattleDataProcessor.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "ui/widgets/Hop.h"
+
+#include <algorithm>
+
+REFLECT(CardBattleReadyButton, Component) {
+    FIELDS(highlight, label);
+}
+
+void CardBattleReadyButton::OnCreated() {
+    using enum BattleEventId;
+    BattleEventBus::AddListener(OnPlayerPhaseChanged, this, [this](const Any& phase) {
+        isWaiting = phase.Get<PlayerPhase>() == PlayerPhase::WaitingOpponent;
+        ChooseMode();
+    });
+    // Both change with what is picked, and a card may cost nothing.
+    BattleEventBus::AddListener(OnUpdateEnergy, this, &CardBattleReadyButton::ChooseMode);
+    BattleEventBus::AddListener(OnSetCharacterArmor, this, &CardBattleReadyButton::ChooseMode);
+    SetMode(Mode::Normal);
+}
+
+void CardBattleReadyButton::ChooseMode() {
+    SetMode(isWaiting ? Mode::Waiting : HasPlayableCard() ? Mode::Normal : Mode::Highlight);
+}
+
+bool CardBattleReadyButton::HasPlayableCard() const {
+    const auto* battle = Locator<IBattleDataProcessor>::Instance();
+    if (!battle) return false;
+    const BattleCards& cards = battle->GetCards();
+    return std::ranges::any_of(cards.GetHandCardStates(myTeam), [&](const CardDisableInfo& card) {
+        return !card.isDisable && !cards.IsOutOfEnergy(card.cardUniqueId) &&
+               !cards.IsComboLimitReached(card.cardUniqueId);
+    });
+}
+
+void CardBattleReadyButton::SetMode(Mode mode) {
+    if (mode == Mode::Highlight && !highlight->IsActive()) Hop(this);
+    highlight->SetActive(mode == Mode::Highlight);
+    GetComponent<Button>()->SetInteractable(mode != Mode::Waiting);
+    label->SetText(mode == Mode::Waiting ? "locid.battle.waiting" : "locid.battle.ready");
+}

@@ -1,0 +1,35 @@
+#include "battle/hud/popups/InGameMenuPopup.h"
+
+#include "app/constants/GameConstants.h"
+#include "battle/flow/BattleEventBus.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "localization/LocText.h"
+#include "localization/LocalizedText.h"
+#include "ui/framework/UIManager.h"
+
+REFLECT(InGameMenuPopup, BaseUIView) {
+    FIELDS(surrenderButton, lockedSurrenderLayer);
+    METHODS(OnClickSurrender);
+}
+
+void InGameMenuPopup::OnBeforeShow(const Any& data) {
+    const bool isAllowed = data.Get<bool>();
+    surrenderButton->SetInteractable(isAllowed);
+    lockedSurrenderLayer->SetActive(!isAllowed);
+    lockedSurrenderLayer->GetComponentInChildren<LocalizedText>(true)->SetTokens(
+        {GameConstants::PvpSurrenderRound});
+}
+
+void InGameMenuPopup::OnClickSurrender() {
+    UIManager::Instance()->ShowConfirmPopup("", LocText::Get("locid.battle.confirm.surrender"),
+                                            {this, &InGameMenuPopup::OnSurrenderConfirmed},
+                                            {.confirmText = LocText::Get("locid.battle.surrender")});
+}
+
+void InGameMenuPopup::OnSurrenderConfirmed(bool isSure) {
+    if (!isSure) return;
+    BattleEventBus::Dispatch(BattleEventId::OnSurrenderBattle);
+    Hide();
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/framework/BaseUIView.h"
+
+class Button;
+
+/// The menu over a running battle, from which its player can give up. It is shown with whether he may do so
+/// by now.
+class InGameMenuPopup : public BaseUIView {
+public:
+    // For the layout's button
+    void OnClickSurrender();
+
+protected:
+    void OnBeforeShow(const Any& data) override;
+
+private:
+    friend Reflection;
+
+    void OnSurrenderConfirmed(bool isSure);
+
+    Ref<Button> surrenderButton;
+    Ref<SceneObject> lockedSurrenderLayer; ///< says when it will be possible
+};

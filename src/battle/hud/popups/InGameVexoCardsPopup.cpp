@@ -1,0 +1,78 @@
+#include "battle/hud/popups/InGameVexoCardsPopup.h"
+
+#include "app/kit/Locator.h"
+#include "app/util/CommonUtil.h"
+#include "battle/net/IBattleDataProcessor.h"
+#include "battle/net/RustBattleState.h"
+#include "content/cards/CardRegistry.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/NumberText.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "localization/LocText.h"
+#include "models/creatures/ChimeraData.h"
+#include "models/creatures/FighterIdUtil.h"
+#include "ui/figures/DynamicVexoFigure.h"
+#include "ui/widgets/CommonCard.h"
+
+#include <algorithm>
+#include <fmt/ranges.h>
+
+REFLECT(InGameVexoCardsPopup, BaseUIView) {
+    FIELDS(nameText, levelText, healthText, speedText, skillText, moraleText, dynamicVexoFigure,
+           cardScrollRect, card);
+}
+
+/// By the names of their sprites.
+static std::vector<std::string> FindAbilities(const std::string& fighterId) {
+    const auto* battle = Locator<IBattleDataProcessor>::Instance();
+    const auto state = battle ? battle->CurrentBattleData() : nullptr;
+    std::vector<std::string> abilities;
+    if (!state) return abilities;
+    for (const int packedId : state->GetFighterCardIds(NumberText::Parse<int>(fighterId).value_or(0)))
+        abilities.push_back(BattleCardInfo::SpriteNameFromPackedId(packedId));
+    return abilities;
+}
+
+void InGameVexoCardsPopup::OnBeforeShow(const Any& data) {
+    const auto* fighter = data.As<FighterInfo>();
+    if (!fighter) return;
+    const std::vector<std::string> abilities = FindAbilities(fighter->id);
+    ShowFighter(*fighter, abilities);
+    ShowCards(abilities);
+}
+
+void InGameVexoCardsPopup::ShowFighter(const FighterInfo& fighter,
+                                       const std::vector<std::string>& abilities) {
+    int level = fighter.characterLevel;
+    if (FighterIdUtil::IsNonPlayerId(fighter.id)) {
+        const auto* chimeras = Locator<ChimeraDataDictionary>::Instance();
+        const auto* chimera =
+            chimeras ? chimeras->GetById(FighterIdUtil::GetChimeraName(fighter.id)) : nullptr;
+        nameText->SetText(chimera ? chimera->aliasName : "");
+        dynamicVexoFigure->SetData(fighter.id);
+    } else {
+        nameText->SetText("Vexo #" + fighter.id);
+        level = std::max(level, 1);
+        if (fighter.customGenes.empty()) {
+            dynamicVexoFigure->SetData(fighter.id, fmt::format("{}", fmt::join(abilities, ",")));
+        } else {
+            dynamicVexoFigure->SetDataCustom(fighter.id, fighter.customGenes);
+        }
+    }
+    levelText->SetText(LocText::Format("locid.shortlevel", {level}));
+    healthText->SetText(std::to_string(fighter.baseHp));
+    speedText->SetText(std::to_string(fighter.baseSpeed));
+    skillText->SetText(std::to_string(fighter.baseSkill));
+    moraleText->SetText(std::to_string(fighter.baseMorale));
+}
+
+void InGameVexoCardsPopup::ShowCards(const std::vector<std::string>& abilities) {
+    CommonUtil::ShowCachedViews<CommonCard>(
+        card, abilities, poolCards, [](CommonCard& view, const std::string& ability) {
+            constexpr float height = 340;
+            view.ResizeByHeight(height);
+            view.SetInfo(Locator<CardRegistry>::Instance()->GetDefaultCard(ability));
+        });
+    cardScrollRect->SetValue({0, 1});
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "battle/net/FighterInfo.h"
+#include "ui/framework/BaseUIView.h"
+
+#include <string>
+#include <vector>
+
+class CommonCard;
+class DynamicVexoFigure;
+class Label;
+class ScrollView;
+
+/// Shows one fighter of the running battle, with which it is opened: what it can do, and what cards it
+/// brought along.
+class InGameVexoCardsPopup : public BaseUIView {
+protected:
+    void OnBeforeShow(const Any& data) override;
+
+private:
+    friend Reflection;
+
+    void ShowFighter(const FighterInfo& fighter, const std::vector<std::string>& abilities);
+    void ShowCards(const std::vector<std::string>& abilities);
+
+    Ref<Label> nameText;
+    Ref<Label> levelText;
+    Ref<Label> healthText;
+    Ref<Label> speedText;
+    Ref<Label> skillText;
+    Ref<Label> moraleText;
+    Ref<DynamicVexoFigure> dynamicVexoFigure;
+    Ref<ScrollView> cardScrollRect;
+    Ref<CommonCard> card; ///< of which the others are copies
+    std::vector<Ref<CommonCard>> poolCards;
+};

@@ -1,0 +1,34 @@
+#include "battle/loading/BattleContent.h"
+
+#include "battle/net/CardBattleStage.h"
+#include "battle/presentation/effects/BuffEffect.h"
+#include "battle/presentation/effects/SkillEffect.h"
+#include "config/AssetGroups.h"
+#include "engine/core/Resources.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <iterator>
+
+/// The files of a folder with that ending, without it.
+static std::vector<std::string> List(std::string_view folder, std::string_view ending) {
+    std::vector<std::string> found;
+    for (std::string& file : Resources::List(folder)) {
+        if (!file.ends_with(ending)) continue;
+        file.resize(file.size() - ending.size());
+        found.push_back(std::move(file));
+    }
+    return found;
+}
+
+BattleContent::BattleContent(const CardBattleStage& stage)
+    : layouts{"effects/vanish", "SkillEffects2/default", "BuffEffects/heal"} { // one of each sheet of effects
+    const bool isPvE = stage.GetStage() == GameStage::Stage::ChimeraBattle;
+    const std::vector<const char*> musics =
+        isPvE ? std::vector{"pvebattletheme", "pvebattlebosstheme"} : std::vector{"battletheme"};
+    for (const char* music : musics)
+        addresses.push_back(fmt::format("addressable://{}/{}", AssetGroups::Musics, music));
+    constexpr std::size_t folder = std::string_view("sounds/").size();
+    for (const std::string& file : List("sounds/battle", ".ogg")) sounds.push_back(file.substr(folder));
+}

@@ -1,0 +1,62 @@
+#include "battle/loading/PvELoadingView.h"
+
+#include "battle/loading/PvETipView.h"
+#include "battle/net/CardBattleStage.h"
+#include "engine/core/Random.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/Resources.h"
+#include "engine/data/Json.h"
+#include "engine/data/NumberText.h"
+#include "engine/platform/Preferences.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/creatures/TeamData.h"
+#include "ui/figures/DynamicVexoFigure.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/widgets/TeamAvatarView.h"
+
+REFLECT(PvELoadingView, BaseLoadingView) {
+    FIELDS(dynamicFigures, tipView);
+}
+
+void PvELoadingView::OnFirstFrame() {
+    const auto stage = LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>();
+    if (!stage || !stage->battleGameInfo) return;
+    std::size_t shown = 0;
+    for (const FighterSnapShot& fighter : stage->battleGameInfo->fighters) {
+        if (fighter.teamId != stage->battleGameInfo->firstTeamId || shown == dynamicFigures.size()) continue;
+        DynamicVexoFigure& figure = *dynamicFigures[shown++];
+        if (fighter.customGenes.empty()) {
+            TeamAvatarView::ShowMember(figure, {.fighterId = fighter.id});
+        } else {
+            figure.SetDataCustom(fighter.id, fighter.customGenes);
+        }
+    }
+    ShowRandomTip();
+}
+
+/// The tips that haven't had their turn. What is stored are their places in this very list at each turn,
+/// after an empty entry.
+static std::vector<std::string> FindFreshTips(std::vector<std::string> tips, std::string_view stored) {
+    for (auto comma = stored.find(','); comma != stored.npos; comma = stored.find(',')) {
+        stored.remove_prefix(comma + 1);
+        const int place = NumberText::Parse<int>(stored.substr(0, stored.find(','))).value_or(0);
+        if (place >= 0 && place < std::ssize(tips)) tips.erase(tips.begin() + place);
+    }
+    return tips;
+}
+
+void PvELoadingView::ShowRandomTip() {
+    constexpr const char* indexKey = "pve_tip_index";
+    std::vector<std::string> tips;
+    const Json config = Json::Parse(Resources::Read(UIHelper::Assets().tipConfig).value_or(""));
+    for (const Json& tip : config["tips"].Items()) tips.push_back(tip["asset2d"].Text());
+    if (tips.empty()) return;
+
+    const std::string stored = Preferences::GetText(indexKey);
+    const bool isNewCycle = std::ranges::count(stored, ',') + 1 >= std::ssize(tips);
+    if (!isNewCycle) tips = FindFreshTips(std::move(tips), stored);
+    const int place = Random::Int(0, static_cast<int>(tips.size()));
+    tipView->SetData(tips[static_cast<std::size_t>(place)]);
+    Preferences::SetText(indexKey, isNewCycle ? "" : fmt::format("{},{}", stored, place));
+}

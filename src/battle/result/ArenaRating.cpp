@@ -1,0 +1,55 @@
+#include "battle/result/ArenaRating.h"
+
+#include "content/sprites/LocalSpriteSheetCache.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "models/modes/TiersConfigData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ModeActions.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/widgets/Hop.h"
+
+#include <cmath>
+
+REFLECT(ArenaRating, Component) {
+    FIELDS(tierIcon, eloText, eloGainText, eloLostText, newTier);
+}
+
+void ArenaRating::Show(const BattleRewards::Rating& change) {
+    GetObject()->SetActive(true);
+    before = change.before;
+    const int gain = change.now - before;
+    eloGainText->SetText(gain > 0 ? fmt::format("(+{})", gain) : "");
+    eloLostText->SetText(gain < 0 ? fmt::format("({})", gain) : "");
+    ShowScore(static_cast<float>(before));
+    Tween::Value(this, static_cast<float>(before), static_cast<float>(change.now), 1, &ArenaRating::ShowScore)
+        .Delay(1)
+        .Then(this, [this] { Hop(this); });
+    if (!GameServerAPI::Store()->GetTiersConfig()->HasItems())
+        GameServerAPI::Dispatch(StoreActions::GetTiersConfig(), ActionCallback(this, &ArenaRating::ShowTier));
+}
+
+void ArenaRating::ShowScore(float score) {
+    shown = static_cast<int>(std::lround(score));
+    eloText->SetText(std::to_string(shown));
+    ShowTier();
+}
+
+void ArenaRating::ShowTier() {
+    const auto tiers = GameServerAPI::Store()->GetTiersConfig();
+    const auto find = [&](int score) {
+        const TierDefinition* best = nullptr;
+        for (const TierDefinition& one : tiers->items) {
+            if (one.requiredScore <= score && (!best || one.requiredScore > best->requiredScore)) best = &one;
+        }
+        return best;
+    };
+    const TierDefinition* tier = find(shown);
+    tierIcon->GetObject()->SetActive(tier);
+    if (tier) tierIcon->SetSprite(UIHelper::Assets().tierSprites->GetSprite(tier->tier));
+    newTier->SetActive(shown > before && tier != find(before));
+}

@@ -1,0 +1,114 @@
+#include "battle/result/BattleResultController.h"
+
+#include "app/Main.h"
+#include "app/audio/IAudioService.h"
+#include "app/kit/Locator.h"
+#include "app/util/CommonUtil.h"
+#include "battle/flow/BattleConfig.h"
+#include "battle/net/BattleConnectorV2.h"
+#include "battle/net/CardBattleStage.h"
+#include "battle/result/BattleOutcome.h"
+#include "battle/result/ResultChest.h"
+#include "battle/result/ResultTeam.h"
+#include "config/SceneNames.h"
+#include "config/SoundNames.h"
+#include "config/ViewNames.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Later.h"
+#include "engine/core/Reflect.h"
+#include "models/LocalPlayerProfile.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/widgets/RewardItemView.h"
+
+REFLECT(BattleResultController, Component) {
+    FIELDS(countingCircle, winBg, loseBg, drawBg, teamHolder, rewardHolder, chestHolder, prefabReward);
+    METHODS(OnConfirm, Leave);
+}
+
+void BattleResultController::OnFirstFrame() {
+    // Whatever fails below, the player can go on.
+    lastClickedAt = Clock::RealTime();
+    const auto stage = LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>();
+    if (!stage || !stage->battleGameInfo) {
+        Later::Call(UnscaledSeconds(1), {this, &BattleResultController::Leave});
+        return;
+    }
+    const BattleConfig battle(*stage);
+    myTeam = battle.mainViewTeam;
+    isAwaitingRewards = true;
+
+    const BattleResultType result = GetBattleOutcome(battle, stage->resultStatus);
+    const bool isWon = result == BattleResultType::Win;
+    const bool isDraw = result == BattleResultType::Draw;
+    winBg->SetActive(isWon);
+    loseBg->SetActive(!isWon && !isDraw);
+    drawBg->SetActive(isDraw);
+    if (isWon) UIHelper::New(ViewNames::Components::ConfettiLayer, winBg);
+    ShowResult(battle, result);
+    teamHolder->Show(*stage->battleGameInfo, myTeam, result);
+}
+
+// Rewards
+
+void BattleResultController::OnFrame() {
+    if (!isAwaitingRewards) return;
+    HearLateNews();
+    TakeRewards();
+    countingCircle->SetActive(isAwaitingRewards && BattleConnectorV2::Instance()->IsConnected());
+}
+
+/// The battle has gone, but its line stays open until the rewards have come.
+void BattleResultController::HearLateNews() {
+    using enum BattleServerMessageType;
+    while (const auto news = BattleConnectorV2::Instance()->PopJson()) {
+        if (news->Is(pve_reward_item) || news->Is(pvp_reward_item))
+            LocalPlayerProfile::Instance()->jLastBattleReward = news->jData;
+    }
+}
+
+void BattleResultController::TakeRewards() {
+    const Json message = std::exchange(LocalPlayerProfile::Instance()->jLastBattleReward, {});
+    if (message.IsNone()) return;
+    isAwaitingRewards = false;
+    BattleConnectorV2::Instance()->Disconnect();
+    rewards = BattleRewards::Read(message, myTeam);
+    if (rewards.rating) ShowRating(*rewards.rating);
+}
+
+// Pages
+
+void BattleResultController::OnConfirm() {
+    constexpr double pause = 1.5; // so that nobody misses a page
+    if (Clock::RealTime() - lastClickedAt < pause) return;
+    lastClickedAt = Clock::RealTime();
+    if (page == Page::Team && !rewards.items.empty()) return ShowPage(Page::Rewards);
+    if (page == Page::Rewards && rewards.HasChest()) return ShowPage(Page::Chest);
+    if (page == Page::Chest && !chestHolder->IsOpen()) return;
+    Leave();
+}
+
+void BattleResultController::ShowPage(Page next) {
+    page = next;
+    teamHolder->GetObject()->SetActive(false);
+    rewardHolder->SetActive(page == Page::Rewards);
+    if (page == Page::Chest) return chestHolder->Open(rewards);
+
+    if (auto* audio = Locator<IAudioService>::Instance()) audio->PlaySfxSound(SoundNames::Reward);
+    CommonUtil::ShowCachedViews<RewardItemView>(
+        prefabReward, rewards.items, rewardViews,
+        [](RewardItemView& view, const BattleRewardItem& item, int index) {
+            view.Setup(item.ToRewardInfo());
+            const Vec2 size = view.GetTransform()->GetLocalScale();
+            view.GetTransform()->SetLocalScale({0, 0});
+            Tween::ScaleTo(&view, size, 0.3f)
+                .Delay(0.2f + 0.12f * static_cast<float>(index))
+                .Ease(Ease::OutBack);
+        });
+}
+
+void BattleResultController::Leave() {
+    if (std::exchange(isLeaving, true)) return;
+    LocalPlayerProfile::Instance()->PushHomeStage();
+    Main::LoadScene(SceneNames::Transitioning);
+}

@@ -1,0 +1,40 @@
+#include "battle/result/BattleRewards.h"
+
+#include "app/util/JsonUtil.h"
+#include "engine/data/JsonRecord.h"
+
+#include <algorithm>
+
+static constexpr const char* Chest = "zlt_chest";
+
+static int ReadScore(const Json& entry, const char* key, const char* oldKey) {
+    return JsonUtil::GetInt(entry, key, JsonUtil::GetInt(entry, oldKey, -1));
+}
+
+BattleRewards BattleRewards::Read(const Json& message, int team) {
+    const Json& all = message["reward_item"];
+    const Json& teams = all["eloAndItem"];
+    const Json& own = teams.Count() == 2 ? teams[static_cast<std::size_t>(team)] : all;
+    BattleRewards rewards;
+    if (own["items"].IsList()) JsonRecord::Fill(rewards.items, own["items"]);
+    const Rating rating{std::max(ReadScore(own, "old_score", "old_elo"), 0),
+                        ReadScore(own, "new_score", "new_elo")};
+    if (rating.now != -1 && rating.now != rating.before) rewards.rating = rating;
+    return rewards;
+}
+
+bool BattleRewards::HasChest() const {
+    return std::ranges::any_of(items, [](const auto& item) { return item.HasSource(Chest); });
+}
+
+bool BattleRewards::IsJackpot() const {
+    return std::ranges::none_of(items, [](const auto& item) { return item.HasSource("zlt_chest_normal"); });
+}
+
+int BattleRewards::GetChestAmount() const {
+    int amount = 0;
+    for (const BattleRewardItem& item : items) {
+        if (item.HasSource(Chest)) amount += item.amount;
+    }
+    return amount;
+}

@@ -1,0 +1,297 @@
+#include "Hands.h"
+#include "PracticeServer.h"
+#include "SignIn.h"
+#include "app/Installation.h"
+#include "app/Main.h"
+#include "app/kit/Locator.h"
+#include "battle/flow/BattleEventBus.h"
+#include "battle/flow/BattleEventInfo.h"
+#include "battle/flow/PlayerPhase.h"
+#include "battle/hud/ReconnectPopup.h"
+#include "battle/hud/cards/HandCardGroup.h"
+#include "battle/net/BattleCards.h"
+#include "battle/net/CardBattleStage.h"
+#include "battle/net/IBattleDataProcessor.h"
+#include "battle/presentation/CommonFighterFigure.h"
+#include "config/SceneNames.h"
+#include "config/Services.h"
+#include "content/cards/BattleCardInfo.h"
+#include "content/cards/CardRegistry.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Frame.h"
+#include "engine/core/Layout.h"
+#include "engine/core/MainThread.h"
+#include "engine/core/Resources.h"
+#include "engine/core/Scenes.h"
+#include "engine/data/Json.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/EventSystem.h"
+#include "matchmaking/MatchMakingListener.h"
+#include "models/LocalPlayerProfile.h"
+#include "ui/framework/UIManager.h"
+#include "ui/widgets/CommonCard.h"
+
+#include <gmock/gmock.h>
+
+#include <chrono>
+#include <set>
+
+namespace {
+
+using enum PlayerPhase;
+using Mode = MMRequest::MatchMode;
+using Cards = std::set<std::string>;
+
+/// The whole game, from the sign-in into a battle, with a player who has bad luck.
+class BattleFlowTest : public testing::Test, protected Hands {
+protected:
+    void SetUp() override {
+        server.Command("config", R"({"battles": {"rules": {"seed": 7},
+            "seconds": {"opponent": 0.05, "computer": 0.3, "input": 300, "loading": 300}}})");
+        Services::SetServer(server.Address());
+        Installation::Open();
+        Clock::UseTestTime();
+        Scenes::onLoaded.Add(&listener, [this](const std::string& scene) { Listen(scene); });
+        SignIn("en");
+    }
+    void TearDown() override {
+        Frame::Shutdown();
+        Preferences::DeleteAll();
+        Layout::ClearCache();
+        Resources::ClearFolders();
+        Clock::UseDeviceTime();
+        Services::SetServer("");
+    }
+
+    /// What a battle tells is heard only in its own scene.
+    void Listen(const std::string& scene) {
+        phase = Count;
+        if (scene != SceneNames::CardBattle) return;
+        using enum BattleEventId;
+        const auto listen = [&](BattleEventId event, auto hear) {
+            BattleEventBus::AddListener(event, &listener, std::move(hear));
+        };
+        listen(OnPlayerPhaseChanged, [this](const Any& now) { phase = now.Get<PlayerPhase>(); });
+        listen(OnShowingGameOver, [this](const Any&) { ++endings; });
+        listen(OnStartCastingCards, [this](const Any& turns) {
+            for (const auto& turn : turns.Get<TurnList>()) {
+                const bool isNew = cast.insert(turn->cardTrackingInfo->uniqueId).second;
+                EXPECT_TRUE(isNew) << "a card is played twice";
+            }
+        });
+    }
+
+    /// Lets the game go on until the condition holds; false after so many of its seconds in vain.
+    static bool Until(const std::function<bool()>& condition, double seconds = 60) {
+        const auto realEnd = std::chrono::steady_clock::now() + std::chrono::minutes(2);
+        const double end = Clock::RealTime() + seconds;
+        while (!condition()) {
+            if (Clock::RealTime() > end || std::chrono::steady_clock::now() > realEnd) return false;
+            Frame::Run(1.0 / 30);
+            MainThread::WaitForPost(0.002);
+        }
+        return true;
+    }
+    bool Reaches(PlayerPhase wanted) const {
+        return Until([&] { return phase == wanted; });
+    }
+    /// A new line has told the round again, and it is the player's turn.
+    bool IsBroughtBack() const {
+        const auto before = Battle().CurrentBattleData();
+        return Until([&] { return Battle().CurrentBattleData() != before; }) && Reaches(Inputing);
+    }
+    bool Enter(Mode mode) {
+        const auto matches = MatchMakingListener::Instance();
+        EXPECT_TRUE(Until([&] { return matches->GetStateType() == MatchMakingStateType::Idle; }));
+        matches->RequesteMatch({.matchMode = mode, .teamID = 1, .stageID = 1});
+        return Reaches(Inputing);
+    }
+
+    static IBattleDataProcessor& Battle() { return *Locator<IBattleDataProcessor>::Instance(); }
+    static ReconnectPopup* Popup() {
+        const BaseUIView* view = UIManager::Instance()->GetCurrentView();
+        return view ? view->GetComponent<ReconnectPopup>() : nullptr;
+    }
+
+    static void PickCard() {
+        const BattleCards& cards = Battle().GetCards();
+        for (const CardDisableInfo& card : cards.GetHandCardStates(0)) {
+            if (card.isDisable || cards.IsOutOfEnergy(card.cardUniqueId)) continue;
+            return BattleEventBus::Dispatch(BattleEventId::OnTryPickCard, card.cardUniqueId);
+        }
+    }
+    /// As soon as he may.
+    void SayReady() const {
+        EXPECT_TRUE(Until([&] {
+            if (phase != Inputing) return true;
+            BattleEventBus::Dispatch(BattleEventId::PlayerSubmitAction);
+            return false;
+        }));
+    }
+
+    void Break() const { server.Command("disconnect", R"({"path": "/battle"})"); }
+    void FallSilent() const { server.Command("silence", R"({"path": "/battle"})"); }
+    void Force(const Json& command) const { server.Command("battle", command.ToText()); }
+    Json ServersView() const { return Json::Parse(server.Ask("/practice/battle").body); }
+
+    Cards ServersHand() const {
+        const Json view = ServersView();
+        Cards hand;
+        for (const Json& card : view["firstTeam"]["hand"].Items()) {
+            if (!card.IsNone()) hand.insert(card["uniqueId"].ToText());
+        }
+        return hand;
+    }
+    void ExpectTheServersHand() const {
+        const Cards servers = ServersHand();
+        Cards shown;
+        EXPECT_TRUE(Until(
+            [&] {
+                shown.clear();
+                for (const CommonCard* card : Scenes::FindComponents<CommonCard>()) {
+                    if (card->GetObject()->GetComponentInParents<HandCardGroup>())
+                        shown.insert(card->GetCardId());
+                }
+                return shown == servers;
+            },
+            5))
+            << testing::PrintToString(shown) << " instead of " << testing::PrintToString(servers);
+    }
+
+    const PassingFolder folder;
+    const PracticeServer server;
+    Object listener;
+    PlayerPhase phase = Count;
+    int endings = 0;
+    Cards cast; ///< All that were played so far.
+};
+
+TEST_F(BattleFlowTest, GoesOnWhereverTheLineBreaks) {
+    ASSERT_TRUE(Enter(Mode::PvP));
+    int round = Battle().LastRoundIndex();
+    for (const PlayerPhase where : {Inputing, Syncing, WaitingOpponent, Casting, None}) {
+        SCOPED_TRACE(testing::Message() << "in phase " << static_cast<int>(where));
+        PickCard();
+        if (where != Inputing) SayReady();
+        ASSERT_TRUE(Reaches(where));
+        Break();
+        ASSERT_TRUE(Until([] { return Popup(); }));
+        ASSERT_TRUE(IsBroughtBack());
+        if (where != Inputing) ++round;
+        EXPECT_EQ(Battle().LastRoundIndex(), round);
+        EXPECT_EQ(ServersView()["rounds"].Integer(), round);
+        ExpectTheServersHand();
+    }
+}
+
+TEST_F(BattleFlowTest, EndsOnceWhatEndedMeanwhile) {
+    ASSERT_TRUE(Enter(Mode::PvP));
+    Break();
+    Force({{"do", "end"}, {"winner", 1}});
+    ASSERT_TRUE(Until([&] { return endings > 0; }));
+    for (int i = 0; i < 5; ++i) {
+        BattleEventBus::Dispatch(BattleEventId::OnAbortBattle);
+        Frame::Run(0.1);
+    }
+    EXPECT_EQ(endings, 1);
+}
+
+TEST_F(BattleFlowTest, WaitsForNoSilentServer) {
+    ASSERT_TRUE(Enter(Mode::PvE));
+    FallSilent();
+    PickCard();
+    const double begin = Clock::RealTime();
+    ASSERT_TRUE(Until([] { return Popup(); }));
+    EXPECT_NEAR(Clock::RealTime() - begin, 20, 6) << "and some seconds to close the line";
+    ASSERT_TRUE(IsBroughtBack());
+    ExpectTheServersHand();
+
+    FallSilent();
+    BattleEventBus::Dispatch(BattleEventId::OnSurrenderBattle);
+    EXPECT_TRUE(Until([&] { return endings > 0; }, 6));
+}
+
+TEST_F(BattleFlowTest, BeginsEachWaveAfresh) {
+    ASSERT_TRUE(Enter(Mode::PvE));
+    auto& known = *Locator<CardRegistry>::Instance();
+    const std::string card =
+        known.GetEncodedCardId(Battle().GetCards().GetHandCardStates(0).front().cardUniqueId);
+    for (const int wave : {1, 2}) {
+        known.RegisterCard(1, card, "of the last wave");
+        Force({{"do", "end"}, {"winner", 8}});
+        ASSERT_TRUE(Reaches(RequestScene));
+        if (wave == 1) Break();
+        ASSERT_TRUE(Reaches(Syncing));
+        ASSERT_TRUE(Reaches(Inputing));
+        EXPECT_EQ(ServersView()["scene"].Integer(), wave);
+        EXPECT_FALSE(BattleCards::Find("of the last wave"));
+        EXPECT_EQ(Scenes::FindComponents<CommonFighterFigure>().size(), 6u);
+        ExpectTheServersHand();
+    }
+    EXPECT_EQ(cast, Cards()) << "nobody has played";
+}
+
+TEST_F(BattleFlowTest, LeadsBackWhoseGameWasKilled) {
+    ASSERT_TRUE(Enter(Mode::PvP));
+    PickCard();
+    ASSERT_TRUE(Until([] { return !Battle().OwesAnswer(); }));
+    Frame::Shutdown();
+    phase = Count;
+    Scenes::Start(SceneNames::Splash);
+    ASSERT_TRUE(Reaches(Inputing));
+    ExpectTheServersHand();
+}
+
+TEST_F(BattleFlowTest, HandsOverOneInputAfterTheOther) {
+    ASSERT_TRUE(Enter(Mode::PvP));
+    const auto hand = Battle().GetCards().GetHandCardStates(0);
+    PickCard();
+    const std::vector<std::string> dismissed = {hand.back().cardUniqueId};
+    BattleEventBus::Dispatch(BattleEventId::OnSubmitDissmissCards, dismissed);
+    EXPECT_TRUE(Until([&] { return ServersHand().size() == hand.size() - 2; }, 20));
+}
+
+TEST_F(BattleFlowTest, ShowsTheWholeCurseAtAnySpeed) {
+    ASSERT_TRUE(Enter(Mode::PvP));
+    DamageList curse;
+    std::map<std::string, int> health;
+    BattleEventBus::AddListener(BattleEventId::OnTriggerOverdueGameRush, &listener,
+                                [&](const Any& damages) { curse = damages.Get<DamageList>(); });
+    BattleEventBus::AddListener(BattleEventId::OnSetVexoHP, &listener, [&](const Any& payload) {
+        const auto& info = payload.Get<FighterHpInfo>();
+        if (phase == BloodmoonCurse) health[info.vexoId] = info.hp;
+    });
+    Force({{"do", "rush"}});
+    Clock::SetScale(0.5);
+    SayReady();
+    ASSERT_TRUE(Reaches(BloodmoonCurse));
+    ASSERT_TRUE(Reaches(None));
+    ASSERT_FALSE(curse.empty());
+    for (const DamageInfo& damage : curse) EXPECT_EQ(health[std::to_string(damage.targetId)], damage.newHp);
+}
+
+/// A recording that breaks off has no result, and one that is whole has.
+TEST_F(BattleFlowTest, LeavesARecordingAtItsEnd) {
+    ASSERT_TRUE(Enter(Mode::PvP));
+    SayReady();
+    ASSERT_TRUE(Reaches(Casting) || phase == None);
+    ASSERT_TRUE(Reaches(Inputing));
+    Force({{"do", "end"}, {"winner", 0}});
+    ASSERT_TRUE(Until([&] { return endings > 0; }));
+    const std::string recording = server.Ask("/content/battle-logs/" + ServersView()["uuid"].Text()).body;
+    const auto profile = LocalPlayerProfile::Instance();
+    const auto played = profile->GetCardBattleStage<CardBattleStage>();
+    for (const bool isWhole : {false, true}) {
+        endings = 0;
+        cast.clear();
+        profile->PushCardBattleStage(std::make_shared<CardBattleReplayStage>(
+            played->initBattleData, played->battleGameInfo,
+            isWhole ? recording : recording.substr(0, recording.size() / 2)));
+        Main::LoadScene(SceneNames::CardBattle);
+        ASSERT_TRUE(Reaches(Syncing));
+        ASSERT_TRUE(Until([&] { return endings > 0 || Scenes::GetActiveName() == SceneNames::Home; }));
+        EXPECT_EQ(endings, isWhole);
+    }
+}
+
+} // namespace

@@ -1,0 +1,184 @@
+#include "HudTest.h"
+
+#include "app/audio/SilentAudioService.h"
+#include "app/kit/Locator.h"
+#include "battle/flow/BattleConfig.h"
+#include "battle/flow/BattleEventInfo.h"
+#include "battle/flow/PlayerPhase.h"
+#include "battle/hud/cards/CardLayerController.h"
+#include "battle/net/CardBattleStage.h"
+#include "battle/net/RustBattleState.h"
+#include "battle/net/state/BattleState.h"
+#include "content/cards/CardRegistry.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "ui/figures/BattleObjectFactory.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/widgets/CommonCard.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+using enum BattleEventId;
+
+/// A player's cards, and what he asks the server for with them.
+struct CardsTest : HudTest {
+    void SetUp() override {
+        HudTest::SetUp();
+        Locator<BattleObjectFactory>::Set(std::make_shared<BattleObjectFactory>());
+        Locator<IAudioService>::Set(std::shared_ptr<IAudioService>(std::make_shared<SilentAudioService>()));
+        const auto state = std::make_shared<RustBattleState>(std::make_shared<BattleState>());
+        const BattleConfig config(
+            PvPBattleStage(state, BattleGameInfo{.firstClientId = "me", .secondClientId = "you"}));
+        layer = UIHelper::New<CardLayerController>("Battle/Cards", canvas);
+        layer->Init(config, *state);
+        BattleEventBus::AddListener(OnTryPickCard, canvas,
+                                    [this](const Any& card) { asked.push_back(card.Get<std::string>()); });
+    }
+    void TearDown() override {
+        Locator<BattleObjectFactory>::Set(nullptr);
+        Locator<IAudioService>::Set(nullptr);
+        Frame::Shutdown();
+    }
+
+    /// A round that begins with these cards in the player's hand, all of one fighter.
+    void BeginRound(int count) {
+        BattleEventBus::Dispatch(OnPlayerPhaseChanged, PlayerPhase::Syncing);
+        std::vector<CardDisableInfo> hand;
+        std::vector<std::string> playable;
+        for (int i = 1; i <= count; ++i) {
+            playable.push_back(std::to_string(i));
+            Locator<CardRegistry>::Instance()->RegisterCard(101, "285", playable.back());
+            hand.push_back({playable.back(), false});
+        }
+        layer->NewRound(hand);
+        layer->SetPlayableUniqueCardIds(playable);
+        Run(0.2 * count + 1);
+        BattleEventBus::Dispatch(OnPlayerPhaseChanged, PlayerPhase::Inputing);
+    }
+    /// Its place, or none while it isn't on screen.
+    const SceneObject* Find(const std::string& card) const {
+        for (const auto* view : canvas->GetComponentsInChildren<CommonCard>()) {
+            if (view->GetCardId() == card && view->GetObject()->name == "battleCard") return view->GetObject();
+        }
+        return nullptr;
+    }
+    bool IsIn(const std::string& card, const char* holder) const {
+        const SceneObject* view = Find(card);
+        return view && view->IsBelow(LayoutUtil::FindDeep(canvas, holder));
+    }
+    /// Straight up, since a finger that slides over the hand takes the next card.
+    void Pull(Vec2 from) {
+        Press(from);
+        Move({from.x, field.y});
+        Move(field);
+        Run(0.2);
+    }
+    void Play(const std::string& card) {
+        Pull(PlaceOf(*Find(card)));
+        Release(field);
+        Run(0.5);
+    }
+    static void Answer(const std::string& card, std::optional<std::string> error = {}) {
+        BattleEventBus::Dispatch(OnTryPickCardResponse, PickCardResponse{card, std::move(error)});
+    }
+
+    const Vec2 field = {960, 560};
+    CardLayerController* layer = nullptr;
+    std::vector<std::string> asked;
+};
+
+TEST_F(CardsTest, OneCardIsPlayedAtATimeAndNoAnswerIsWaitedForBeyondTheRound) {
+    BeginRound(3);
+    Play("2");
+    Play("1");
+    EXPECT_THAT(asked, ElementsAre("2"));
+    EXPECT_TRUE(layer->IsSubmiting());
+    Answer("2", "Out of Energy");
+    EXPECT_FALSE(layer->IsSubmiting());
+    EXPECT_TRUE(IsIn("2", "hands"));
+
+    Play("1");
+    BeginRound(3);
+    EXPECT_FALSE(layer->IsSubmiting()) << "the player could never be ready";
+    Answer("1");
+    EXPECT_TRUE(IsIn("1", "hands")) << "the answer belongs to the last round";
+    Play("1");
+    Answer("1");
+    EXPECT_TRUE(IsIn("1", "picking"));
+    EXPECT_THAT(layer->CollectCardToUndoByVexoId("101"), IsEmpty()) << "the server hasn't got it yet";
+    layer->OnPickCard("1");
+    EXPECT_THAT(layer->CollectCardToUndoByVexoId("101"), ElementsAre("1"));
+}
+
+TEST_F(CardsTest, TooManyCardsAreThrownAwayOrComeBackWithTheNextRound) {
+    const auto isOpen = [&] { return LayoutUtil::FindDeep(canvas, "submitButton")->IsActiveInTree(); };
+    BeginRound(14);
+    EXPECT_FALSE(isOpen());
+    layer->CheckMaxCardsInHandByTeam(0);
+    EXPECT_TRUE(isOpen());
+    for (const char* card : {"14", "3", "5"}) Play(card);
+    EXPECT_THAT(asked, IsEmpty());
+    EXPECT_TRUE(Find("14") && !IsIn("14", "groupHolder"));
+    EXPECT_TRUE(IsIn("5", "groupHolder")) << "two are enough";
+
+    BeginRound(13);
+    EXPECT_FALSE(isOpen());
+    EXPECT_TRUE(IsIn("3", "groupHolder"));
+    EXPECT_FALSE(Find("14")) << "the server has taken it";
+    layer->CheckMaxCardsInHandByTeam(0);
+    Play("3");
+    Tap(PlaceOf(*Find("3")));
+    Run(0.5);
+    EXPECT_TRUE(IsIn("3", "groupHolder")) << "he thought better of it";
+    Play("4");
+    LayoutUtil::FindDeep(canvas, "submitButton")->GetComponent<Button>()->Click();
+    EXPECT_TRUE(layer->IsSubmiting());
+    EXPECT_FALSE(isOpen() || Find("4"));
+    layer->OnDropCard("4");
+    EXPECT_FALSE(layer->IsSubmiting()) << "the player can be ready";
+}
+
+TEST_F(CardsTest, TheFingerTakesWhatItTouchesAndOnlyAsLongAsItIsThere) {
+    BeginRound(12);
+    // Each card lies over the one before it.
+    const Vec2 edge = PlaceOf(*Find("2")) - Vec2{60, 0};
+    ASSERT_TRUE(Find("1")->GetRectTransform()->Contains(edge));
+    Pull(edge);
+    Release(field);
+    EXPECT_THAT(asked, ElementsAre("2"));
+    Answer("2", "Out of Energy");
+    layer->OnDrawCard("2");
+    asked.clear();
+
+    // A popup
+    SceneObject* popup = SceneObject::CreateRect("popup", canvas);
+    popup->AddComponent<Image>();
+    popup->GetRectTransform()->Read("fill");
+    Run(0.1);
+    Play("6");
+    EXPECT_THAT(asked, IsEmpty());
+    popup->DestroyNow();
+
+    // The server is faster
+    Pull(PlaceOf(*Find("6")));
+    layer->OnDropCard("6");
+    Run(0.3);
+    Release(field);
+    EXPECT_THAT(asked, IsEmpty());
+
+    // Time is up
+    Pull(PlaceOf(*Find("7")));
+    layer->SetPlayableUniqueCardIds({});
+    Run(1);
+    const auto* view = Find("7")->GetComponent<CommonCard>();
+    EXPECT_LT(PlaceOf(*view->GetRootTransform()->GetObject()).y, 200) << "it returns by itself";
+    Release(field);
+    EXPECT_THAT(asked, IsEmpty());
+}
+
+} // namespace

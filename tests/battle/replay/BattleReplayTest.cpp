@@ -1,0 +1,121 @@
+#include "battle/replay/BattleReplayController.h"
+
+#include "../net/OnlineTest.h"
+
+#include "Hands.h"
+#include "app/audio/AudioManager.h"
+#include "app/kit/Locator.h"
+#include "app/util/CommonUtil.h"
+#include "battle/net/BattleRequestFactory.h"
+#include "battle/net/CardBattleStage.h"
+#include "battle/presentation/FighterProvider.h"
+#include "config/SceneNames.h"
+#include "content/creatures/GenesFetcher.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Layout.h"
+#include "engine/core/Resources.h"
+#include "engine/core/Scenes.h"
+#include "engine/platform/Files.h"
+#include "engine/stage/Stage.h"
+#include "mixer/Mixer.h"
+#include "models/LocalPlayerProfile.h"
+#include "ui/figures/BattleObjectFactory.h"
+
+namespace {
+
+/// Somebody who wants to see a battle again, in the real scene.
+class BattleReplayTest : public OnlineTest {
+protected:
+    void SetUp() override {
+        OnlineTest::SetUp();
+        Stage::SetSize({1920, 1080});
+        Mixer::Init();
+        Locator<GenesFetcher>::Set(std::make_shared<GenesFetcher>());
+        const auto factory = std::make_shared<BattleObjectFactory>();
+        factory->AddProvider(std::make_unique<FighterProvider>());
+        Locator<BattleObjectFactory>::Set(factory);
+        Locator<IAudioService>::Set(AudioManager::Instance());
+        for (const char* name : {SceneNames::Home, SceneNames::Loading, SceneNames::Transitioning})
+            Scenes::Add(name, [] {});
+        Scenes::Add(SceneNames::CardBattle, [] { Layout::Get("scenes/CardBattleV2")->CreateScene(); });
+        Scenes::Start(SceneNames::Home);
+    }
+    void TearDown() override {
+        Locator<IAudioService>::Set(nullptr);
+        Locator<BattleObjectFactory>::Set(nullptr);
+        Locator<GenesFetcher>::Set(nullptr);
+        OnlineTest::TearDown();
+    }
+
+    /// The recording has been downloaded before. The result is what went wrong.
+    static std::string Request(const std::string& recording) {
+        Files::Write(Copy(), recording);
+        std::string problem = "no answer";
+        int answers = 0;
+        BattleReplayController::RequestReplay(address, [&](const std::string& what) {
+            problem = what;
+            ++answers;
+        });
+        Run(0.5);
+        EXPECT_EQ(answers, 1);
+        return problem;
+    }
+    static void Run(double seconds) {
+        for (double time = 0; time < seconds; time += 0.05) Frame::Run(0.05);
+    }
+    /// Plays what was requested, until the player is asked or somewhere else.
+    static const SceneObject* Watch() {
+        Scenes::Start(SceneNames::CardBattle);
+        for (int i = 0; i < 200; ++i) {
+            Run(1);
+            const SceneObject* confirm = Scenes::Find("confirm");
+            if (confirm || Scenes::GetActiveName() != SceneNames::CardBattle) return confirm;
+        }
+        ADD_FAILURE() << "the replay has no end";
+        return nullptr;
+    }
+
+    static inline const std::string address = "https://host/logs/1f-2A";
+    static std::string Copy() { return CommonUtil::GetCachePath(address); }
+};
+
+TEST_F(BattleReplayTest, WhatIsNoBattleIsToldAndForgotten) {
+    for (const char* recording : {"Not found", "\x80"}) {
+        EXPECT_NE(Request(recording), "");
+        EXPECT_FALSE(Files::Read(Copy())) << "it would never be downloaded again";
+        EXPECT_EQ(Scenes::GetActiveName(), SceneNames::Home);
+    }
+}
+
+TEST_F(BattleReplayTest, ABattleIsPlayedToItsResultOrToWhereItBreaksOff) {
+    const std::string battle = Resources::Read("battles/test_rust").value();
+    ASSERT_EQ(Request(battle), "");
+    const SceneObject* confirm = Watch();
+    ASSERT_TRUE(confirm) << "there is a result";
+    Run(4); // so long after the last blow it takes touches
+    Hands::Tap(Hands::PlaceOf(*confirm));
+    Run(2);
+    EXPECT_EQ(Scenes::GetActiveName(), SceneNames::Transitioning);
+
+    ASSERT_EQ(Request(battle.substr(0, battle.size() / 2)), "");
+    EXPECT_FALSE(Watch());
+    EXPECT_EQ(Scenes::GetActiveName(), SceneNames::Transitioning);
+    EXPECT_FALSE(LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>());
+}
+
+TEST_F(BattleReplayTest, AStageHasAllItsScenes) {
+    ASSERT_NO_FATAL_FAILURE(Enter(SignIn(), "pve"));
+    for (const char* winner : {"8", "8", "0"}) {
+        server.Command("battle", std::string(R"({"do": "end", "winner": )") + winner + "}");
+        if (winner[0] == '8') {
+            EXPECT_TRUE(Hear(BattleRequestFactory::ToNextScene())->succeeded);
+        }
+    }
+    ASSERT_EQ(Request(DownloadBattle()), "");
+    const auto header = LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>()->battleGameInfo;
+    EXPECT_EQ(header->battleType, BattleType::PvE);
+    EXPECT_EQ(header->totalScene, 3);
+    EXPECT_TRUE(Watch()) << "it goes on after the first";
+}
+
+} // namespace
