@@ -1,4 +1,6 @@
 #include "app/Installation.h"
+#include "app/kit/Deeplinks.h"
+#include "config/AppFlags.h"
 #include "config/SceneNames.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
@@ -16,7 +18,6 @@
 #include "engine/stage/Stage.h"
 #include "startup/CommandLine.h"
 #include "startup/PracticeGame.h"
-#include "startup/kit/Deeplinks.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -60,6 +61,7 @@ constexpr const char* usage = R"(client [OPTION...] [LINK]
   LINK              what to open, such as vexo:...
   -token TOKEN      signs in with an account's token
   -env ENVIRONMENT  production, staging, esport or dev
+  --captcha         asks now and then for a proof that a person is playing
   --off-screen      draws without a window
   --seconds NUMBER  ends after this time
 )";
@@ -72,6 +74,7 @@ int main(int count, char** arguments) {
         std::fputs(usage, stdout);
         return EXIT_SUCCESS;
     }
+    AppFlags::EnableCaptcha = CommandLine::Has("--captcha");
     for (int i = 1; i < count; ++i) {
         if (std::string_view(arguments[i]).starts_with("vexo:")) Deeplinks::launchAddress = arguments[i];
     }

@@ -19,7 +19,8 @@ static std::shared_ptr<DataHub::Text> GetTable(const std::string& key) {
 }
 
 void InitConfigJob::Execute() {
-    for (const char* key : {CardVexoAbilitiesTag, CardSlimeAbilitiesTag})
+    for (const char* key :
+         {AbilitiesVexoTimelineTag, AbilitiesSlimeTimelineTag, CardSlimeAbilitiesTag, CardVexoAbilitiesTag})
         DataHub::Insert(key, GetTable(key), true);
     Locator<ChimeraDataDictionary>::Set(
         std::make_shared<ChimeraDataDictionary>(*GetTable(ConfigChimerasTag)));

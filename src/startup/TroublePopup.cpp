@@ -40,13 +40,11 @@ void Show(const std::string& detail, Callback<bool> onAnswer, const std::string&
 }
 
 void Show(const ApiError& error, Callback<bool> onAnswer, const std::string& otherChoice) {
-    const bool isSilent = error.status == 0 &&
-                          (error.Is(ApiErrorKind::RequestFailed) || error.Is(ApiErrorKind::RequestTimeout));
     if (error.IsRefusal()) {
         const std::string code = fmt::format("[{}]", error.errorCode);
         Show(LocText::Notice(), WithDetail(RichText::StripTags(error.errorMessage), code),
              std::move(onAnswer), otherChoice);
-    } else if (isSilent) {
+    } else if (error.IsSilence()) {
         Show(noAnswerTitle(), WithDetail(noAnswer(), error.ToString()), std::move(onAnswer), otherChoice);
     } else {
         Show(error.ToString(), std::move(onAnswer), otherChoice);

@@ -3,6 +3,9 @@
 #include "app/Main.h"
 #include "app/kit/Locator.h"
 #include "app/kit/SequenceJobs.h"
+#include "battle/presentation/FighterProvider.h"
+#include "battle/presentation/SpineAssetProvider.h"
+#include "battle/presentation/texts/DefaultBattleFontManager.h"
 #include "config/SceneNames.h"
 #include "config/ViewNames.h"
 #include "content/LoadLocalizeJob.h"
@@ -60,8 +63,11 @@ void UpdateDataController::RunLoadJobs() {
     Locator<GenesFetcher>::Set(std::make_shared<GenesFetcher>());
     Mixer::Init();
     const auto factory = std::make_shared<BattleObjectFactory>();
+    factory->AddProvider(std::make_unique<FighterProvider>());
     factory->AddProvider(std::make_unique<FighterUIProvider>());
+    factory->AddProvider(std::make_unique<SpineAssetProvider>());
     Locator<BattleObjectFactory>::Set(factory);
+    Locator<IBattleFontManager>::Set(DefaultBattleFontManager::Instance());
     const auto jobs = std::make_shared<SequenceJobs>();
     jobs->Add({std::make_shared<InitConfigJob>(), std::make_shared<LoadSpritesheetJob>(),
                std::make_shared<LoadLocalizeJob>()});

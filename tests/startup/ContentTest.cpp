@@ -9,12 +9,16 @@
 #include "engine/platform/DataFolder.h"
 #include "engine/platform/Files.h"
 #include "engine/stage/SkeletonAsset.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasScaler.h"
 #include "engine/ui/SkeletonGraphic.h"
 #include "mixer/MysticIdController.h"
 #include "models/LocalPlayerProfile.h"
+#include "store/actions/CreatureActions.h"
 #include "ui/figures/DynamicVexoFigure.h"
 #include "ui/loading/LoadSpritesheetJob.h"
 #include "ui/loading/SkeletonDataUrlLoader.h"
+#include "ui/widgets/LivelyFigure.h"
 
 namespace {
 
@@ -57,7 +61,7 @@ TEST_F(ContentTest, ContentComesOnceAndInTheRightSize) {
     EXPECT_THAT(unknown->GetError(), HasSubstr("slime-s99"));
 
     Start();
-    ASSERT_TRUE(IsGreeted());
+    ASSERT_TRUE(IsAtHome());
     EXPECT_THAT(FetchedContent(), testing::IsEmpty()) << "all is there";
 
     const Json pack = Json::Parse(server.Ask("/content/packs/vexo-vintrel.json").body);
@@ -70,7 +74,7 @@ TEST_F(ContentTest, ContentComesOnceAndInTheRightSize) {
     Files::Write(copy, bytes);
     LocalPlayerProfile::Instance()->SetTextureQuality(1);
     Start();
-    ASSERT_TRUE(IsGreeted());
+    ASSERT_TRUE(IsAtHome());
     const std::vector<std::string> fetched = FetchedContent();
     EXPECT_THAT(fetched, testing::Contains(testing::EndsWith(table))) << "the copy was damaged";
     EXPECT_THAT(fetched, testing::Contains(HasSubstr("@x1")));
@@ -90,12 +94,12 @@ TEST_F(ContentTest, TroubleWithContentIsToldAndOvercome) {
         ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup));
         Mend();
         Tap("ok");
-        ASSERT_TRUE(IsGreeted());
+        ASSERT_TRUE(IsAtHome());
     }
     Break(".bytes", "close");
     std::filesystem::remove_all(DataFolder::File("downloads"));
     Start();
-    EXPECT_TRUE(IsGreeted()) << "without tables, which the log names";
+    EXPECT_TRUE(IsAtHome()) << "without tables, which the log names";
 }
 
 TEST_F(ContentTest, PackagedMusicNeedsNoPack) {
@@ -107,28 +111,31 @@ TEST_F(ContentTest, PackagedMusicNeedsNoPack) {
                 testing::SizeIs(1));
 }
 
-TEST_F(ContentTest, GreetsWithThePlayersCreatures) {
+TEST_F(ContentTest, BringsWhatCreaturesAreMadeOf) {
     StartSignedIn();
-    const auto figures = Scenes::Find("vexos")->GetComponentsInChildren<DynamicVexoFigure>(true);
-    std::vector<Vec2> places;
-    for (const auto* figure : figures)
-        places.push_back(figure->GetObject()->GetRectTransform()->GetAnchoredPosition());
+    const std::vector<std::string> ids{"101", "102", "103"};
+    Finish(StoreActions::GetVexosGenes(ids));
+    SceneObject* canvas = SceneObject::CreateRect("canvas");
+    canvas->AddComponent<Canvas>();
+    canvas->AddComponent<CanvasScaler>();
+    std::vector<DynamicVexoFigure*> figures;
+    for (const std::string& id : ids) {
+        SceneObject* place = SceneObject::CreateRect(id, canvas);
+        figures.push_back(place->AddComponent<DynamicVexoFigure>());
+        place->AddComponent<LivelyFigure>();
+        figures.back()->SetData(id);
+    }
     ASSERT_TRUE(LiveUntil([&] {
         return std::ranges::all_of(figures,
                                    [](const auto* figure) { return figure->GetSkeleton() != nullptr; });
     }));
-    EXPECT_EQ(figures[0]->GetVexoId(), "101");
     EXPECT_TRUE(figures[1]->GetSkeleton()->GetComponent<MysticIdController>()) << "wears its suit";
-    EXPECT_TRUE(figures[3]->GetSkeleton()->GetObject()->Find("accessory/Air-air2"));
-    EXPECT_FALSE(figures[4]->GetSkeleton()->GetComponent<MysticIdController>());
+    EXPECT_FALSE(figures[2]->GetSkeleton()->GetComponent<MysticIdController>());
 
-    Frame::Run(0.05);
     Stage::SetSize({1024, 768}); // while they leap to their places
     for (int i = 0; i < 20; ++i) Frame::Run(0.05);
-    for (std::size_t i = 0; i < figures.size(); ++i) {
-        const Vec2 place = figures[i]->GetObject()->GetRectTransform()->GetAnchoredPosition();
-        EXPECT_LT((place - places[i]).Length(), 1) << figures[i]->GetObject()->name;
-    }
+    for (const auto* figure : figures)
+        EXPECT_LT(figure->GetObject()->GetRectTransform()->GetAnchoredPosition().Length(), 1);
     Stage::SetSize({1920, 1080});
 }
 

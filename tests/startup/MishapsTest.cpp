@@ -61,7 +61,7 @@ TEST_F(MishapsTest, TroubleIsToldAndOverWithAnotherTry) {
             EXPECT_TRUE(IsOnScreen("ok") && IsOnScreen("cancel"));
             Mend();
             Tap("ok", 2);
-            ASSERT_TRUE(IsGreeted());
+            ASSERT_TRUE(IsAtHome());
             EXPECT_EQ(Token(), token);
         }
     }
@@ -96,7 +96,7 @@ TEST_F(MishapsTest, OnAFullDiskTheNextStartSignsInNobodyElse) {
     {
         const FullDisk disk;
         Start({"-token", AccountToken("curious@practice.test")});
-        ASSERT_TRUE(IsGreeted());
+        ASSERT_TRUE(IsAtHome());
         EXPECT_NE(GameServerAPI::Store()->GetLoginData()->userId, before);
         Preferences::SetInt("played", 1);
         Preferences::Save();
@@ -113,7 +113,7 @@ TEST_F(MishapsTest, MaintenanceGoesByTheServersClock) {
     server.Command("config", Json{{"maintenance", {{"sm", window}}}}.ToText());
     Break("/content/maintenance", "clock", 0, 86400);
     Start();
-    EXPECT_TRUE(IsGreeted());
+    EXPECT_TRUE(IsAtHome());
 }
 
 } // namespace

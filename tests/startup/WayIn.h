@@ -7,6 +7,7 @@
 #include "content/packs/DLCManager.h"
 #include "engine/core/Scenes.h"
 #include "engine/data/Hash.h"
+#include "models/GameProfile.h"
 #include "models/LoginData.h"
 #include "startup/CommandLine.h"
 #include "startup/kit/Keldrift.h"
@@ -40,7 +41,7 @@ protected:
     void StartSignedIn() {
         Preferences::SetText(PrefKeys::Language, "en");
         Start({"-token", AccountToken() + ",another"});
-        ASSERT_TRUE(IsGreeted());
+        ASSERT_TRUE(IsAtHome());
     }
     std::string AccountToken(const char* email = "player@practice.test") const {
         const Json login{{"email", email}, {"password", Hash::Hex(Hash::Sha256("practice"))}};
@@ -65,14 +66,14 @@ protected:
         return LiveUntil([&] { return TopView() == view && !IsWaiting() && !EventSystem::IsPaused(); });
     }
     /// In real time: the loading screens wait only so long for their pictures.
-    static bool IsGreeted() {
+    static bool IsAtHome() {
         return RunUntil([] { return Scenes::GetActiveName() == SceneNames::Home; });
     }
-    /// The greeting, once it has the player's name.
-    static std::string Greeting() {
-        const auto read = [] { return Scenes::Find("title")->GetComponent<Label>()->GetText(); };
-        LiveUntil([&] { return read().find("Vexo") == std::string::npos; });
-        return read();
+    /// The player's name, once his profile has come.
+    static std::string Player() {
+        LiveUntil([] { return GameServerAPI::Store()->GetMyProfile() != nullptr; });
+        const auto profile = GameServerAPI::Store()->GetMyProfile();
+        return profile ? profile->name : "";
     }
     static std::string Token() { return GameServerAPI::Store()->GetLoginData()->gameToken; }
 

@@ -51,13 +51,14 @@ TEST_P(WayInTest, FromTheFirstStartToTheNextDay) {
     ASSERT_TRUE(Sees(ViewNames::VerifyCodeDialog));
     Type("246810");
     Press(Key::Return);
-    ASSERT_TRUE(IsGreeted());
-    EXPECT_EQ(Greeting(), "¡Hola, Otto Quill!");
+    ASSERT_TRUE(IsAtHome());
+    EXPECT_EQ(Player(), "Otto Quill");
+    EXPECT_EQ(LocalizationManager::CurrentLocale(), "es");
 
     const std::string token = Token();
     Start();
-    ASSERT_TRUE(IsGreeted()) << "the token is remembered";
-    EXPECT_EQ(Greeting(), "¡Hola, Otto Quill!");
+    ASSERT_TRUE(IsAtHome()) << "the token is remembered";
+    EXPECT_EQ(Player(), "Otto Quill");
     EXPECT_EQ(Token(), token);
 }
 
@@ -89,7 +90,7 @@ TEST_P(WayInTest, ASilentServerCostsNoToken) {
     EXPECT_EQ(Token(), token);
     Mend();
     Tap("ok");
-    EXPECT_TRUE(IsGreeted());
+    EXPECT_TRUE(IsAtHome());
 }
 
 TEST_P(WayInTest, SwitchesToTheAccountOfTheHub) {
@@ -102,8 +103,8 @@ TEST_P(WayInTest, SwitchesToTheAccountOfTheHub) {
     Tap("cancel");
     ASSERT_TRUE(Sees(ViewNames::LoginPanel));
     Tap("zemboIdBtn");
-    ASSERT_TRUE(IsGreeted());
-    EXPECT_EQ(Greeting(), "Welcome, Otto Quill!") << "not the player whose token is still there";
+    ASSERT_TRUE(IsAtHome());
+    EXPECT_EQ(Player(), "Otto Quill") << "not the player whose token is still there";
 }
 
 TEST_P(WayInTest, WaitsForTheEndOfMaintenance) {
@@ -120,7 +121,7 @@ TEST_P(WayInTest, WaitsForTheEndOfMaintenance) {
     Run(35);
     EXPECT_TRUE(popup());
     EXPECT_TRUE(LiveUntil([&] { return !popup(); }));
-    EXPECT_TRUE(IsGreeted());
+    EXPECT_TRUE(IsAtHome());
 }
 
 TEST_P(WayInTest, OffersAndDemandsNewVersions) {
@@ -133,7 +134,7 @@ TEST_P(WayInTest, OffersAndDemandsNewVersions) {
     Start();
     ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup));
     Tap("cancel");
-    EXPECT_TRUE(IsGreeted()) << "it can wait";
+    EXPECT_TRUE(IsAtHome()) << "it can wait";
 
     tellVersions(4, "9.0.0.0-linux", "8.0.0.0-linux");
     Start();

@@ -1,7 +1,7 @@
 #include "startup/kit/Keldrift.h"
 
 #include "app/chain/ABI.h"
-#include "startup/kit/Deeplinks.h"
+#include "app/kit/Deeplinks.h"
 #include "startup/kit/OverlayAdapter.h"
 
 #include <fmt/format.h>

@@ -2,12 +2,12 @@
 
 #include "LoopbackServer.h"
 #include "PracticeServer.h"
+#include "app/kit/Deeplinks.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
 #include "engine/net/Address.h"
-#include "startup/kit/Deeplinks.h"
 #include "startup/kit/SignInAnswer.h"
 
 #include <boost/beast/core.hpp>

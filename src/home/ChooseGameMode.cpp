@@ -1,0 +1,48 @@
+#include "home/ChooseGameMode.h"
+
+#include "app/util/CommonExtensions.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Toggle.h"
+
+REFLECT(ChooseGameMode, Component) {
+    FIELDS(quickModes, pinButtons);
+}
+
+static constexpr const char* selected = "selectedQuickMode";
+
+Event<int> ChooseGameMode::OnCurrentChanged;
+
+void ChooseGameMode::PinQuickMode(int index) {
+    Preferences::SetInt(selected, index);
+    OnCurrentChanged(index);
+}
+
+static Toggle* ToggleOf(const Ref<SceneObject>& pin) {
+    return pin ? pin->GetComponentInChildren<Toggle>(true) : nullptr;
+}
+
+void ChooseGameMode::OnCreated() {
+    for (int i = 0; i < std::ssize(pinButtons); ++i) {
+        Toggle* toggle = ToggleOf(pinButtons[static_cast<std::size_t>(i)]);
+        if (!toggle) continue;
+        toggle->onValueChanged.Set(toggle, [i](bool isOn) {
+            if (isOn) PinQuickMode(i);
+        });
+    }
+    OnCurrentChanged.Add(this, &ChooseGameMode::OnPinChanged);
+}
+
+void ChooseGameMode::OnEnabled() {
+    PinQuickMode(Preferences::GetInt(selected, 0));
+}
+
+void ChooseGameMode::OnPinChanged(int index) {
+    // One that this client doesn't have must not take the others away.
+    const int shown = CommonExtensions::GetOrDefault(quickModes, index) ? index : 0;
+    for (int i = 0; i < std::ssize(quickModes); ++i)
+        CommonExtensions::SetActive(quickModes[static_cast<std::size_t>(i)], i == shown);
+    for (int i = 0; i < std::ssize(pinButtons); ++i)
+        CommonExtensions::SetToggle(ToggleOf(pinButtons[static_cast<std::size_t>(i)]), i == shown, false);
+}

@@ -1,0 +1,65 @@
+#include "home/DeeplinkProcessor.h"
+
+#include "app/kit/DeeplinkContainer.h"
+#include "battle/replay/BattleReplayController.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/NumberText.h"
+#include "engine/data/Regex.h"
+#include "ui/framework/ViewDoor.h"
+#include "ui/widgets/LinkOpener.h"
+
+REFLECT(DeeplinkProcessor, Component) {}
+
+namespace {
+
+/// In front of everything else, which waits meanwhile.
+void ShowAlone(const char* viewName, Any data) {
+    ViewDoor::Open(viewName, {.initData = std::move(data),
+                              .queueType = LayerQueueType::FreezeAllOthers,
+                              .background = bgData(),
+                              .faderAlpha = 0});
+}
+
+/// Replays are fetched by their ids, so a link mustn't smuggle in an address.
+void ReplayBattle(const std::string& battleId) {
+    static const Regex id(R"(^[A-Za-z0-9-]+\z)");
+    if (id.Matches(battleId)) BattleReplayController::OfferReplay(battleId);
+}
+
+void ShowGuild(const std::string& id) {
+    ShowAlone(ViewNames::Guild, id);
+}
+void ShowTournament(const std::string& id) {
+    if (const auto number = NumberText::Parse<int>(id)) ShowAlone(ViewNames::TournamentDetail, *number);
+}
+void ShowProfile(const std::string& userId) {
+    ViewDoor::Open(ViewNames::Profile, {.initData = userId});
+}
+
+constexpr struct {
+    const char* name;
+    void (*open)(const std::string& argument);
+} functions[] = {{"rpl", ReplayBattle},
+                 {"gld", ShowGuild},
+                 {"tour", ShowTournament},
+                 {"prf", ShowProfile},
+                 {"ui", LinkOpener::GotoPath}};
+
+} // namespace
+
+void DeeplinkProcessor::OnFrame() {
+    if (DeeplinkContainer::links.empty()) return;
+    const Json link = DeeplinkContainer::links.front();
+    // The player wants one thing: links behind the first are out of date.
+    DeeplinkContainer::links.clear();
+    ProcessDeeplink(link);
+}
+
+void DeeplinkProcessor::ProcessDeeplink(const Json& link) {
+    const std::string& argument = link["q"].Text();
+    if (argument.empty()) return;
+    for (const auto& [name, open] : functions) {
+        if (link["f"].Text() == name) open(argument);
+    }
+}

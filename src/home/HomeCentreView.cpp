@@ -1,0 +1,166 @@
+#include "home/HomeCentreView.h"
+
+#include "app/analytics/AnalyticManager.h"
+#include "app/analytics/AnalyticsEvents.h"
+#include "app/util/CommonUtil.h"
+#include "app/util/FormatUtil.h"
+#include "config/AppFlags.h"
+#include "config/PrefKeys.h"
+#include "config/TextKeys.h"
+#include "config/ViewNames.h"
+#include "content/sprites/SpriteTagMap.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/SkeletonGraphic.h"
+#include "home/HomeScene.h"
+#include "home/ProfileViewData.h"
+#include "home/TeamArtifactView.h"
+#include "localization/LocText.h"
+#include "matchmaking/views/BannedComponent.h"
+#include "models/GameProfilesData.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/LoginData.h"
+#include "models/creatures/GenesData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/CreatureActions.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/framework/ViewDoor.h"
+#include "ui/widgets/HomeVexoGxpBar.h"
+#include "ui/widgets/LivelyFigure.h"
+#include "ui/widgets/Vexo2dSkeletonGraphic.h"
+
+REFLECT(HomeCentreView, BaseUIView) {
+    FIELDS(teamArtifactView, bannedComponent, figures, vexoGxpBars, noTeam, playerName, playerAvatar);
+    METHODS(OnMyTeamsClicked, OnMyVexosClicked, OnQuestButtonClicked, OnInventoryButtonClicked,
+            OnMatchHistoryButtonClicked, OnProfileClicked, ChangeAccount, ShowExitPopup);
+}
+
+void HomeCentreView::OnFirstFrame() {
+    GameServerAPI::RegisterStateChangeEvent<TeamsData>(this, &HomeCentreView::OnFillData);
+    // The figures themselves wait only some seconds for their genes.
+    GameServerAPI::RegisterStateChangeEvent<GenesData>(this, &HomeCentreView::OnFillData);
+    GameServerAPI::RegisterStateChangeEvent<GameProfilesData>(this, &HomeCentreView::ShowName);
+    ShowName();
+}
+
+void HomeCentreView::OnShown() {
+    Preferences::SetInt(PrefKeys::LastedPlayingStage, 0);
+    OnFillData();
+}
+
+void HomeCentreView::OnFreezingChanged() {
+    OnFillData();
+}
+
+void HomeCentreView::OnFrame() {
+    if (lastMainTeam != LocalPlayerProfile::Instance()->GetCommonData().activeTeam) OnFillData();
+    ShowNotice();
+}
+
+void HomeCentreView::ShowNotice() {
+    if (const auto end = BannedComponent::FindCaptchaBan()) return bannedComponent->ShowBannedByCaptcha(*end);
+    switch (LocalPlayerProfile::Instance()->lastVerifiedTeamStatus) {
+    case VerifiedTeamStatus::ValidationFailed:
+        return bannedComponent->ShowTeamValidationFailed();
+    case VerifiedTeamStatus::BannedOne:
+        return bannedComponent->ShowBannedOne();
+    case VerifiedTeamStatus::BannedMultiple:
+        return bannedComponent->ShowBannedMultiple();
+    default:
+        bannedComponent->GetObject()->SetActive(false);
+    }
+}
+
+void HomeCentreView::ShowName() {
+    const auto profile = GameServerAPI::Store()->GetMyProfile();
+    playerName->SetText(profile ? profile->name : "");
+}
+
+void HomeCentreView::OnFillData() {
+    if (IsFreezing()) return; // the player wants to see who comes
+    lastMainTeam = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
+    const auto store = GameServerAPI::Store();
+    const auto team = store->GetTeams()->GetTeamState(lastMainTeam);
+    const bool isMine = team &&
+                        Letters::Lower(team->owner) == Letters::Lower(store->GetLoginData()->userId) &&
+                        team->IsValidTeam();
+    ShowMainTeam(isMine ? team.get() : nullptr);
+}
+
+void HomeCentreView::ShowMainTeam(const TeamData* team) {
+    teamArtifactView->Setup(team);
+    // Before the teams have come, nobody knows whether there is none.
+    noTeam->SetActive(!team && AppFlags::FetchedMyTeams);
+    std::vector<std::string> members;
+    std::vector<int> unknown;
+    for (std::size_t i = 0; i < figures.size(); ++i) {
+        const bool isTaken = team && i < team->fighters.size();
+        figures[i]->GetObject()->SetActive(isTaken);
+        vexoGxpBars[i]->GetObject()->SetActive(isTaken);
+        if (!isTaken) continue;
+        const std::string& id = members.emplace_back(team->fighters[i].fighterId);
+        ShowVexo(i, id);
+        if (cachedVexoGxps.insert(id).second) unknown.push_back(FormatUtil::ParseInt(id));
+    }
+    if (!unknown.empty()) GameServerAPI::Dispatch(StoreActions::GetVexoGxps(unknown));
+    if (!team) return;
+    const auto first = NameOf(team->fighters[0].GetVexoData().characterClass);
+    if (const auto face = UIHelper::Assets().chimeraAvatarSprites->Find(first)) playerAvatar->SetSprite(face);
+    LocalPlayerProfile::Instance()->activeTeamData.AssignTeam(team->id, members);
+}
+
+void HomeCentreView::ShowVexo(std::size_t place, const std::string& vexoId) {
+    vexoGxpBars[place]->Setup(vexoId);
+    const bool isKnown = figures[place]->GetVexoId() == vexoId;
+    if (isKnown && figures[place]->GetComponentInChildren<SkeletonGraphic>()) return;
+    figures[place]->SetData(vexoId, true);
+    if (!isKnown) figures[place]->GetComponent<LivelyFigure>()->LeapIn();
+}
+
+static void OpenScreen(const char* event, const char* viewName) {
+    AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen(event));
+    ViewDoor::Open(viewName);
+}
+
+void HomeCentreView::OnMyTeamsClicked() {
+    OpenScreen("pop:home-team", ViewNames::MyTeams);
+}
+void HomeCentreView::OnMyVexosClicked() {
+    OpenScreen("pop:home-vexos", ViewNames::MyVexos);
+}
+void HomeCentreView::OnQuestButtonClicked() {
+    OpenScreen("pop:home-quest", ViewNames::HomeQuest);
+}
+void HomeCentreView::OnInventoryButtonClicked() {
+    OpenScreen("pop:home-inventory", ViewNames::Inventory);
+}
+void HomeCentreView::OnMatchHistoryButtonClicked() {
+    OpenScreen("pop:home-match-history", ViewNames::BattleLog);
+}
+
+void HomeCentreView::OnProfileClicked() {
+    ViewDoor::Open(ViewNames::Profile,
+                   {.initData = ProfileViewData{GameServerAPI::Store()->GetLoginData()->userId}});
+}
+
+void HomeCentreView::ChangeAccount() {
+    HomeScene::ChangeAccount();
+}
+
+bool HomeCentreView::OnBack() {
+    ShowExitPopup();
+    return true;
+}
+
+void HomeCentreView::ShowExitPopup() {
+    const auto leave = [](bool isSure) {
+        if (isSure) CommonUtil::QuitApp();
+    };
+    const std::string exit = LocText::Get(TextKeys::Exit);
+    UIManager::Instance()->ShowConfirmPopup(exit, LocText::Get(TextKeys::Message::ConfirmExitApp), leave,
+                                            {.confirmText = exit, .stackPopup = false});
+}

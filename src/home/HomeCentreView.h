@@ -1,0 +1,64 @@
+#pragma once
+
+#include "ui/framework/BaseUIView.h"
+
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+class BannedComponent;
+class GameProfilesData;
+class HomeVexoGxpBar;
+class Image;
+class Label;
+class TeamArtifactView;
+class TeamData;
+class Vexo2dSkeletonGraphic;
+
+/// The heart of the home: the team that fights stands in the meadow, and the buttons lead everywhere else.
+class HomeCentreView : public BaseUIView {
+public:
+    // For the layout's buttons.
+    void OnMyTeamsClicked();
+    void OnMyVexosClicked();
+    void OnQuestButtonClicked();
+    void OnInventoryButtonClicked();
+    void OnMatchHistoryButtonClicked();
+    void OnProfileClicked();
+    void ChangeAccount();
+    void ShowExitPopup();
+
+protected:
+    void OnFirstFrame() override;
+    void OnFrame() override;
+    void OnShown() override;
+    void OnFreezingChanged() override;
+    bool OnBack() override;
+
+private:
+    friend Reflection;
+
+    void OnFillData();
+    void ShowMainTeam(const TeamData* team);
+    void ShowVexo(std::size_t place, const std::string& vexoId);
+    void ShowName();
+    /// Why the player can't battle, if so.
+    void ShowNotice();
+
+    Ref<TeamArtifactView> teamArtifactView;
+    Ref<BannedComponent> bannedComponent;
+    // One for each place in a team
+    std::vector<Ref<Vexo2dSkeletonGraphic>> figures;
+    std::vector<Ref<HomeVexoGxpBar>> vexoGxpBars;
+    /// Invites a player without a team to choose one.
+    Ref<SceneObject> noTeam;
+    Ref<Label> playerName;
+    /// Looks like the first of the team.
+    Ref<Image> playerAvatar;
+
+    /// Whose experience was asked for.
+    std::set<std::string> cachedVexoGxps;
+    /// The default team when it was last looked at.
+    std::string lastMainTeam;
+};

@@ -1,0 +1,45 @@
+#include "home/HomeChatToasts.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/data/JsonRecord.h"
+#include "engine/data/Letters.h"
+#include "localization/LocText.h"
+#include "models/LoginData.h"
+#include "models/social/GuildChatMessage.h"
+#include "store/GameServerAPI.h"
+#include "store/ServerEvents.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/ToastHelper.h"
+
+REFLECT(HomeChatToasts, Component) {}
+
+namespace {
+
+void OnChatConnected() {
+    if (RemoteConfigRoot::Current().chat.toastConnection)
+        ToastHelper::Show(LocText::Get("locid.chat.connected", "Chat Connected"));
+}
+
+void OnChatDisconnected() {
+    if (RemoteConfigRoot::Current().chat.toastConnection)
+        ToastHelper::Show(LocText::Get("locid.chat.disconnected", "Chat Disconnected"));
+}
+
+void OnSseMessage(const ServerEvent& event) {
+    if (event.name != "chat" || !RemoteConfigRoot::Current().chat.toastNewMessage) return;
+    const auto message = JsonRecord::Read<GuildChatMessage>(event.data);
+    if (!message || GameServerAPI::Store()->GetLoginData()->IsMe(message->sender)) return;
+    const std::string text = message->GetPlainText();
+    if (text.empty()) return;
+    constexpr std::size_t longest = 80;
+    ToastHelper::ShowTop(LocText::Format("locid.chat.news", {std::string(Letters::Cut16(text, 0, longest))}));
+}
+
+} // namespace
+
+void HomeChatToasts::OnEnabled() {
+    EventStream& stream = ServerEvents::Instance()->stream;
+    stream.connected.Add(this, &OnChatConnected);
+    stream.disconnected.Add(this, &OnChatDisconnected);
+    stream.received.Add(this, &OnSseMessage);
+}

@@ -1,0 +1,197 @@
+#include "home/HomeScene.h"
+
+#include "app/HomeEvents.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "battle/net/CardBattleStage.h"
+#include "config/AppFlags.h"
+#include "config/ViewNames.h"
+#include "content/creatures/FetchFightersJobs.h"
+#include "engine/core/Later.h"
+#include "engine/core/Reflect.h"
+#include "home/HomeSession.h"
+#include "home/TeamValidator.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/LoginData.h"
+#include "models/PlayerStatData.h"
+#include "models/creatures/TeamData.h"
+#include "store/GameProfileStateCache.h"
+#include "store/GameServerAPI.h"
+#include "store/ServerEvents.h"
+#include "store/actions/AccountActions.h"
+#include "store/actions/ModeActions.h"
+#include "store/actions/RewardActions.h"
+#include "store/actions/ShopActions.h"
+#include "store/actions/StoreActions.h"
+#include "store/actions/TeamActions.h"
+#include "store/slices/LoginStateReducer.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/ViewDoor.h"
+
+#include <algorithm>
+#include <iterator>
+
+REFLECT(HomeScene, Component) {}
+
+namespace {
+
+/// What the home's screens show. They hear of the answers from the store, which knows the last ones until
+/// then.
+void FetchPossessions() {
+    using namespace StoreActions;
+    for (const ActionPtr& action : {GetSeason(), Tour_GetList(), Tour_GetListByPlayer(), Artifact_GetList(),
+                                    GetCurrencies(), GetChests(), Gear_GetList(0, 100), ColiseumCheck()}) {
+        GameServerAPI::DispatchNoWait(action);
+    }
+    if (!GameServerAPI::Store()->GetMyProfile())
+        GameProfileStateCache::Instance()->GetProfileAsync(GameServerAPI::Store()->GetLoginData()->userId);
+}
+
+/// Who comes home from a battle finds the panel from which he went.
+void ReopenLastStagePanel() {
+    const GameStage* last = LocalPlayerProfile::Instance()->GetLastStage();
+    if (dynamic_cast<const PvEBattleStage*>(last)) ViewDoor::Open(ViewNames::TowerHub, {}, false);
+    if (dynamic_cast<const CardBattleReplayStage*>(last)) ViewDoor::Open(ViewNames::BattleLog, {}, false);
+}
+
+/// An ordinary account without a team of its own begins with a class.
+void CheckWeb2Mode() {
+    const DataStore::RootState store = GameServerAPI::Store();
+    if (!store->GetPlayerStat()->isWeb2Mode) return;
+    const auto isMine = [&](const auto& entry) { return store->GetLoginData()->IsMe(entry.second->owner); };
+    if (std::ranges::none_of(store->GetTeams()->entries, isMine))
+        ViewDoor::Open(ViewNames::ChooseYourClass, {}, false);
+}
+
+/// So that the team's figures are there when somebody wants to show them.
+void FetchMainTeamEquipments() {
+    const std::string& id = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
+    const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(id);
+    if (!team || !team->IsValidTeam()) return;
+    std::vector<std::string> fighters;
+    for (const TeamMemberData& fighter : team->fighters) fighters.push_back(fighter.fighterId);
+    std::make_shared<FetchFightersGenesJob>(std::move(fighters))->Start();
+}
+
+} // namespace
+
+void HomeScene::ChangeAccount() {
+    GameServerAPI::DispatchNoWait(StoreActions::RemoveData(LoginStateReducer::Name()));
+    HomeSession::GoToSplash();
+}
+
+void HomeScene::OnFirstFrame() {
+    HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, this, [] { FetchMainTeamEquipments(); });
+    // It stays open through battles.
+    const auto events = ServerEvents::Instance();
+    if (events->stream.GetState() == EventStream::State::Closed) events->Connect();
+    FetchTeams();
+    FetchPossessions();
+    ReopenLastStagePanel();
+}
+
+void HomeScene::OnFrame() {
+    VerifiedTeam();
+}
+
+double HomeScene::NextRetryDelay() {
+    constexpr double delays[] = {6, 12, 24, 48, 96};
+    return delays[std::min<std::size_t>(retry++, std::size(delays) - 1)];
+}
+
+bool HomeScene::IsWorthRetrying(const ActionPtr& failed) {
+    if (!failed->error || failed->error->errorCode != 401) return true;
+    SignalHub::Emit(UnauthorizedErrorSignal{failed});
+    return false;
+}
+
+void HomeScene::FetchTeams() {
+    if (AppFlags::FetchedMyTeams && !LocalPlayerProfile::Instance()->GetCommonData().myTeams.empty())
+        return OnTeamsKnown();
+    GameServerAPI::Dispatch(StoreActions::GetPlayerTeams(GameConstants::MaxTeams),
+                            ActionCallback(this, &HomeScene::OnTeamsFetched));
+}
+
+void HomeScene::OnTeamsFetched(const ActionPtr& action) {
+    // An answer without a list doesn't mean that the player has lost his teams.
+    const auto teams = action->error ? nullptr : TeamsData::FromJson(action->answer);
+    if (!teams) {
+        if (IsWorthRetrying(action)) Later::Call(NextRetryDelay(), {this, &HomeScene::FetchTeams});
+        return;
+    }
+    AppFlags::FetchedMyTeams = true;
+    retry = 0;
+    LocalPlayerProfile::Ids ids;
+    for (const auto& [id, team] : teams->entries) ids.push_back(id);
+    const auto profile = LocalPlayerProfile::Instance();
+    if (std::ranges::find(ids, profile->GetCommonData().activeTeam) == ids.end())
+        profile->SetVerifiedTeam("");
+    profile->SyncTeams(ids);
+    OnTeamsKnown();
+}
+
+void HomeScene::OnTeamsKnown() {
+    areTeamsKnown = true;
+    const auto profile = LocalPlayerProfile::Instance();
+    const LocalPlayerProfile::CommonData& known = profile->GetCommonData();
+    if (known.activeTeam.empty() && !known.myTeams.empty()) {
+        profile->SetDefaultTeam(known.myTeams.front());
+        HomeEvents::Emit(HomeEventId::OnSetDefaultMyTeamEntry);
+    } else {
+        FetchMainTeamEquipments();
+    }
+    VerifiedTeam();
+    FetchPlayerStats();
+}
+
+void HomeScene::FetchPlayerStats() {
+    CheckWeb2Mode();
+    GameServerAPI::Dispatch(StoreActions::GetPlayerStats(),
+                            ActionCallback(this, &HomeScene::OnPlayerStatsFetched));
+}
+
+void HomeScene::OnPlayerStatsFetched(const ActionPtr& action) {
+    if (!action->error) {
+        retry = 0;
+    } else if (IsWorthRetrying(action)) {
+        Later::Call(NextRetryDelay(), {this, &HomeScene::FetchPlayerStats});
+    }
+}
+
+void HomeScene::VerifiedTeam() {
+    if (!areTeamsKnown || isVerifying) return;
+    const auto profile = LocalPlayerProfile::Instance();
+    if (!profile->GetVerifiedTeam().empty() && !AppFlags::RequestSyncCurrentTeam) return;
+    const std::string& team = profile->GetCommonData().activeTeam;
+    // What the server has refused is tested again when the player has changed it, which forgets the verdict.
+    using enum VerifiedTeamStatus;
+    const VerifiedTeamStatus last = profile->lastVerifiedTeamStatus;
+    if (team.empty() || (last != Unknown && last != Valid)) return;
+
+    isVerifying = true;
+    TeamValidator::VerifyTeam(
+        team, {this, [this, team](const std::optional<ApiError>& error, VerifiedTeamStatus status) {
+                   OnTeamVerified(team, error, status);
+               }});
+}
+
+void HomeScene::OnTeamVerified(const std::string& teamId, const std::optional<ApiError>& error,
+                               VerifiedTeamStatus status) {
+    isVerifying = false;
+    const auto profile = LocalPlayerProfile::Instance();
+    if (profile->GetCommonData().activeTeam != teamId) return; // the player has chosen another meanwhile
+
+    profile->lastVerifiedTeamStatus = status;
+    if (status == VerifiedTeamStatus::Valid) profile->SetVerifiedTeam(teamId);
+    if (error) {
+        Log::Warning("The team can't fight: {}", error->ToString());
+        ToastHelper::Show(error->errorMessage);
+    }
+    if (status == VerifiedTeamStatus::Unknown) {
+        isVerifying = true;
+        Later::Call(NextRetryDelay(), {this, [this] { isVerifying = false; }});
+        return;
+    }
+    AppFlags::RequestSyncCurrentTeam = false;
+    retry = 0;
+}

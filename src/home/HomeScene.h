@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "store/StoreAction.h"
+#include "ui/loading/BaseBoostrapScene.h"
+
+#include <optional>
+#include <string>
+
+enum class VerifiedTeamStatus;
+
+/// Begins the player's stay at home: it fetches what the home's screens show, finds the team that fights and
+/// has the server test it.
+class HomeScene : public Component, public IBootstrapLauncher {
+public:
+    /// Forgets who is signed in and lets somebody else.
+    static void ChangeAccount();
+
+protected:
+    void OnFirstFrame() override;
+    void OnFrame() override;
+
+private:
+    void FetchTeams();
+    void OnTeamsFetched(const ActionPtr& action);
+    void OnTeamsKnown();
+    void FetchPlayerStats();
+    void OnPlayerStatsFetched(const ActionPtr& action);
+    /// False for an expired login, after which nothing is tried again.
+    static bool IsWorthRetrying(const ActionPtr& failed);
+
+    /// Has the server test the team that fights, if that is due.
+    void VerifiedTeam();
+    void OnTeamVerified(const std::string& teamId, const std::optional<ApiError>& error,
+                        VerifiedTeamStatus status);
+
+    /// In seconds, growing from try to try. All requests share one schedule.
+    double NextRetryDelay();
+
+    bool areTeamsKnown = false;
+    bool isVerifying = false; ///< also while it waits for the next try
+    int retry = 0;
+};

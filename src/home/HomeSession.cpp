@@ -1,0 +1,85 @@
+#include "home/HomeSession.h"
+
+#include "app/Main.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "battle/net/BattleConnectorV2.h"
+#include "config/EnvironmentConfig.h"
+#include "config/SceneNames.h"
+#include "config/TextKeys.h"
+#include "engine/core/Reflect.h"
+#include "localization/LocText.h"
+#include "models/LocalPlayerProfile.h"
+#include "store/GameServerAPI.h"
+#include "store/ServerEvents.h"
+#include "store/actions/AccountActions.h"
+#include "store/actions/StoreActions.h"
+#include "store/config/MaintenanceWindow.h"
+#include "store/config/RemoteConfigState.h"
+#include "store/slices/LoginStateReducer.h"
+#include "store/slices/MorvaleBestScoreStateReducer.h"
+#include "store/slices/TrackingStateReducer.h"
+#include "ui/framework/UIManager.h"
+
+#include <cstdlib>
+
+REFLECT(HomeSession, Component) {}
+
+void HomeSession::GoToSplash() {
+    // Somebody else may sign in there, and no opponent shall be found for who has left.
+    ServerEvents::Instance()->stream.Close();
+    BattleConnectorV2::Instance()->Disconnect();
+    Main::LoadScene(SceneNames::Splash);
+}
+
+void HomeSession::OnEnabled() {
+    SignalHub::Bind<UnauthorizedErrorSignal>(this, &HomeSession::OnUnauthorizedErrorSignal);
+    SignalHub::Bind<ServerTimeSignal>(this, &HomeSession::OnServerTimeSignal);
+}
+
+void HomeSession::OnDisabled() {
+    SignalHub::UnBind<UnauthorizedErrorSignal>(this, &HomeSession::OnUnauthorizedErrorSignal);
+    SignalHub::UnBind<ServerTimeSignal>(this, &HomeSession::OnServerTimeSignal);
+}
+
+void HomeSession::OnUnauthorizedErrorSignal() {
+    if (std::exchange(isExpired, true)) return; // many answers may be refused at once
+    LocalPlayerProfile::Instance()->SetMyAddress("");
+    for (const std::string& slice :
+         {TrackingStateReducer::Name(), LoginStateReducer::Name(), MorvaleBestScoreStateReducer::Name()}) {
+        GameServerAPI::DispatchNoWait(StoreActions::RemoveData(slice));
+    }
+    UIManager::Instance()->ShowMessagePopup("", LocText::Get(TextKeys::Message::MessageUnauthorized),
+                                            &HomeSession::GoToSplash,
+                                            {.confirmText = LocText::Get(TextKeys::Exit)});
+}
+
+void HomeSession::OnServerTimeSignal(const ServerTimeSignal& signal) {
+    if (signal.serverUnixTimeS <= 0) return; // the server didn't say
+    Main::RecordServerTime(signal.serverUnixTimeS);
+    CheckMaintenance();
+}
+
+void HomeSession::CheckMaintenance() {
+    constexpr std::int64_t pause = 120;
+    const std::int64_t now = Main::TrustedServerUnixTimeS();
+    std::int64_t& last = LocalPlayerProfile::Instance()->lastCheckRemoteConfigS;
+    // The last one may have been noted by a device's clock that is ahead.
+    if (std::abs(now - last) <= pause) return;
+    last = now;
+    GameServerAPI::Dispatch(StoreActions::GetGameVersion(),
+                            ActionCallback(this, &HomeSession::OnGameVersionFetched));
+}
+
+void HomeSession::OnGameVersionFetched(const ActionPtr& action) {
+    if (action->error) {
+        LocalPlayerProfile::Instance()->lastCheckRemoteConfigS = 0; // with the server's next word
+        return;
+    }
+    const std::string& profile = GameServerAPI::Store()->GetRemoteConfigState()->ProfileName();
+    const auto window =
+        MaintenanceWindow::Parse(*action->response, profile.empty() ? EnvironmentConfig::Profile : profile);
+    // By the same clock as in the splash scene, or the two would send the player to and fro.
+    const Date now = action->answeredAt.IsSet() ? action->answeredAt : Date::Now();
+    if (window && window->Includes(now.Seconds())) GoToSplash();
+}

@@ -1,0 +1,81 @@
+#include "home/HomeVexoInfoView.h"
+
+#include "app/HomeEvents.h"
+#include "app/util/CommonExtensions.h"
+#include "app/util/FormatUtil.h"
+#include "config/TextKeys.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "localization/LocalizedText.h"
+#include "models/creatures/GenesData.h"
+#include "store/GameServerAPI.h"
+#include "ui/widgets/HomeVexoGxpBar.h"
+#include "ui/widgets/Vexo2dSkeletonGraphic.h"
+
+REFLECT(HomeVexoInfoView, Component) {
+    FIELDS(btnArrowLeft, btnArrowRight, idText, hpText, speedText, skillText, moraleText, figure, gxpBar);
+    FIELD(detailBtnText).Optional();
+    FIELD(levelText).Optional();
+}
+
+void HomeVexoInfoView::OnCreated() {
+    figure->GetObject()->SetActive(false);
+}
+
+void HomeVexoInfoView::OnEnabled() {
+    if (detailBtnText) detailBtnText->SetLocalization(TextKeys::Roster::ViewDetail);
+    OnFillData();
+    GameServerAPI::RegisterStateChangeEvent<GenesData>(this, &HomeVexoInfoView::OnGenesChanged);
+    btnArrowLeft->onClick.Set(this, &HomeVexoInfoView::OnClickArrowLeft);
+    btnArrowRight->onClick.Set(this, &HomeVexoInfoView::OnClickArrowRight);
+}
+
+void HomeVexoInfoView::OnDisabled() {
+    GameServerAPI::UnregisterStateChangeEvent<GenesData>(this, &HomeVexoInfoView::OnGenesChanged);
+}
+
+void HomeVexoInfoView::SetInfo(const VexoData& info) {
+    if (vexo && vexo->id == info.id && vexo->genes == info.genes) return;
+    vexo = info;
+    OnFillData();
+}
+
+void HomeVexoInfoView::SetInfo(const std::string& id) {
+    const auto known = GameServerAPI::Store()->GetGenes()->GetVexoData(FormatUtil::ParseInt(id));
+    known ? SetInfo(*known) : ResetInfo();
+}
+
+void HomeVexoInfoView::ResetInfo() {
+    vexo.reset();
+    OnFillData();
+}
+
+void HomeVexoInfoView::OnGenesChanged(const GenesPtr& old, const GenesPtr& now) {
+    if (vexo && old->GetVexoGenes(vexo->id) != now->GetVexoGenes(vexo->id)) SetInfo(std::to_string(vexo->id));
+}
+
+void HomeVexoInfoView::OnFillData() {
+    figure->GetObject()->SetActive(vexo.has_value());
+    if (!vexo) {
+        gxpBar->GetObject()->SetActive(false);
+        CommonExtensions::SetText(levelText, "");
+        return idText->SetText("");
+    }
+    gxpBar->Setup(vexo->id);
+    CommonExtensions::SetText(levelText, 1); // the bar tells the real one
+    idText->SetText("#" + std::to_string(vexo->id));
+    CommonExtensions::SetText(hpText, vexo->hp);
+    CommonExtensions::SetText(speedText, vexo->speed);
+    CommonExtensions::SetText(skillText, vexo->skill);
+    CommonExtensions::SetText(moraleText, vexo->morale);
+    figure->SetData(*vexo, true);
+}
+
+void HomeVexoInfoView::OnClickArrowLeft() {
+    HomeEvents::Emit(HomeEventId::OnMyVexosSwitchVexo, -1);
+}
+
+void HomeVexoInfoView::OnClickArrowRight() {
+    HomeEvents::Emit(HomeEventId::OnMyVexosSwitchVexo, 1);
+}

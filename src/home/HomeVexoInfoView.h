@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "models/creatures/VexoData.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+
+class Button;
+class GenesData;
+class HomeVexoGxpBar;
+class Label;
+class LocalizedText;
+class Vexo2dSkeletonGraphic;
+
+/// One of the player's creatures in short: figure, strengths and experience, between two arrows that lead to
+/// its neighbours in the list.
+class HomeVexoInfoView : public Component {
+public:
+    void SetInfo(const VexoData& info);
+    /// By its id. None while its genes aren't known.
+    void SetInfo(const std::string& id);
+    void ResetInfo();
+
+    /// None while there is nobody to be seen.
+    const std::optional<VexoData>& GetVexo() const { return vexo; }
+
+protected:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    friend Reflection;
+    using GenesPtr = std::shared_ptr<const GenesData>;
+
+    void OnGenesChanged(const GenesPtr& old, const GenesPtr& now);
+    void OnFillData();
+    void OnClickArrowLeft();
+    void OnClickArrowRight();
+
+    Ref<Button> btnArrowLeft;
+    Ref<Button> btnArrowRight;
+    Ref<LocalizedText> detailBtnText;
+    Ref<Label> idText;
+    Ref<Label> levelText;
+    Ref<Label> hpText;
+    Ref<Label> speedText;
+    Ref<Label> skillText;
+    Ref<Label> moraleText;
+    Ref<Vexo2dSkeletonGraphic> figure;
+    Ref<HomeVexoGxpBar> gxpBar;
+
+    std::optional<VexoData> vexo;
+};

@@ -1,0 +1,85 @@
+#include "matchmaking/BattleEntry.h"
+
+#include "app/audio/IAudioService.h"
+#include "app/kit/Locator.h"
+#include "battle/net/BattleConnectorV2.h"
+#include "battle/net/BattleRequestFactory.h"
+#include "battle/net/CardBattleStage.h"
+#include "battle/net/RustBattleState.h"
+#include "battle/net/state/BattleState.h"
+#include "config/SoundNames.h"
+#include "content/cards/CardRegistry.h"
+#include "engine/core/Later.h"
+#include "models/LocalPlayerProfile.h"
+
+#include <set>
+
+namespace BattleEntry {
+
+namespace {
+
+/// None when the frame can't be read.
+std::shared_ptr<RustBattleState> ReadState(BattleBinaryMessage frame) {
+    try {
+        std::shared_ptr<BattleState> state;
+        StateReader reader = std::move(frame).Read();
+        if (ApplyStateOps(state, reader, true) && state) return std::make_shared<RustBattleState>(state);
+    } catch (const std::exception& error) {
+        Log::Error("The first state of a battle is broken: {}", error.what());
+    }
+    return nullptr;
+}
+
+bool HasTwins(const RustBattleState& battle) {
+    std::set<std::string> ids;
+    for (int i = 0; i < battle.TotalFighters(); i++) {
+        if (!ids.insert(battle.GetFighterIndex(i)->id).second) return true;
+    }
+    return false;
+}
+
+/// The server would lead the player into this battle again and again.
+void Surrender(const Ref<BattleConnectorV2>& connector) {
+    connector->SendRequest(BattleRequestFactory::Surrender());
+    const auto leave = [line = connector.Get(), id = connector->GetConnectionID()] {
+        if (line->GetConnectionID() == id) line->Disconnect();
+    };
+    Later::Call(1, Callback<>(connector.Get(), leave)); // once that has left
+}
+
+} // namespace
+
+Step TryEnter(const BattleGameInfo& header, bool isPvE) {
+    const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
+    const BattleBinaryMessage* frame = connector->PeekBinary();
+    if (!frame) return Step::Waiting;
+    if (!frame->BeginsWithFullState()) {
+        connector->PopBinary();
+        return Step::Missed;
+    }
+    if (auto* cards = Locator<CardRegistry>::Instance()) cards->ClearBattleCards();
+    const std::shared_ptr<RustBattleState> battle = ReadState(*frame);
+    if (!battle || HasTwins(*battle)) {
+        connector->PopBinary();
+        battle ? Surrender(connector) : connector->Disconnect();
+        return Step::Broken;
+    }
+    std::shared_ptr<GameStage> stage;
+    if (isPvE) {
+        stage = std::make_shared<PvEBattleStage>(battle, header);
+    } else {
+        stage = std::make_shared<PvPBattleStage>(battle, header);
+    }
+    LocalPlayerProfile::Instance()->PushCardBattleStage(stage);
+    if (auto* audio = Locator<IAudioService>::Instance()) audio->PlaySfxSound(SoundNames::BattleStart);
+    return Step::Entered;
+}
+
+void AskAgain() {
+    const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
+    connector->Flush();
+    connector->SendRequest(BattleRequestFactory::GetGameInfo());
+    connector->SendRequest(BattleRequestFactory::GetCurrentRoundLog());
+}
+
+} // namespace BattleEntry

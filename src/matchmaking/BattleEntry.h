@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Object.h"
+
+class BaseUIView;
+struct BattleGameInfo;
+
+/// The last step into a battle. Whoever has the battle's header from the battle server calls TryEnter each
+/// frame, until the battle's first state has come and its stage is pushed; then the scene "Loading" follows.
+namespace BattleEntry {
+
+enum class Step {
+    Waiting,
+    Missed, ///< The frame wasn't the first one, and is gone. AskAgain brings another.
+    Broken, ///< Nobody can play this: the frame is gone, and so will be the line.
+    Entered ///< The frame stays in the connector, for the battle's processor.
+};
+
+Step TryEnter(const BattleGameInfo& header, bool isPvE = false);
+
+/// Forgets what has come, and asks for the header and the current round.
+void AskAgain();
+
+/// A screen that talks to a battle server by itself. While it is open, the matchmaking leaves that line
+/// alone.
+inline Ref<BaseUIView> ownLineUser;
+
+} // namespace BattleEntry

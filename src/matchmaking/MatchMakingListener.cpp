@@ -1,0 +1,174 @@
+#include "matchmaking/MatchMakingListener.h"
+
+#include "app/Main.h"
+#include "app/WebRequestQueue.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "app/util/FormatUtil.h"
+#include "app/util/JsonUtil.h"
+#include "config/EnvironmentConfig.h"
+#include "engine/core/Later.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/Date.h"
+#include "engine/net/WebRequest.h"
+#include "localization/LocText.h"
+#include "matchmaking/MatchModes.h"
+#include "models/battle/FriendsStatesData.h"
+#include "store/ActionRequest.h"
+#include "store/ServerEvents.h"
+#include "store/actions/MatchActions.h"
+#include "store/actions/StoreActionType.h"
+#include "store/config/RemoteConfigRoot.h"
+
+#include <algorithm>
+
+REFLECT(MatchMakingListener, Component) {}
+
+using State = MatchMakingStateType;
+
+void MatchMakingListener::InitManager() {
+    for (std::size_t i = 0; i < states.size(); i++)
+        states[i] = MatchMakingState::Create(static_cast<State>(i), sharedData);
+}
+
+void MatchMakingListener::OnFirstFrame() {
+    ServerEvents::Instance()->stream.received.Add(this, &MatchMakingListener::OnServerEvent);
+}
+
+void MatchMakingListener::OnFrame() {
+    SendNextAction();
+    const State next = CurrentState().Tick();
+    if (next == stateType) return;
+    if (next == State::Error) return SetError(CurrentState().GetFailure());
+    Main::LogWarning("Current State: {}", NameOf(next));
+    ChangeState(next);
+}
+
+void MatchMakingListener::ChangeState(State next) {
+    CurrentState().OnExit();
+    stateType = next;
+    CurrentState().OnEnter();
+}
+
+void MatchMakingListener::SetError(MatchFailure why) {
+    Main::LogWarning("Matchmaking failed in {}: {}", NameOf(stateType), why.cause);
+    lastError = std::move(why);
+    ChangeState(State::Error);
+}
+
+void MatchMakingListener::PopError() {
+    const bool isBanOver =
+        stateType == State::Banned && sharedData.bannedExpireUnixTimeS <= Date::Now().Seconds();
+    if (stateType == State::Error || isBanOver) ChangeState(State::None);
+}
+
+void MatchMakingListener::RequesteMatch(const MMRequest& request) {
+    if (stateType == State::Banned) {
+        const std::int64_t left = sharedData.bannedExpireUnixTimeS - Date::Now().Seconds();
+        if (left <= 0) return PopError();
+        return SetError(LocText::Format("locid.captcha.slider.banned", {FormatUtil::FormatDuration(left)}));
+    }
+    if (stateType == State::None) return SetError(MatchFailure::NoConnection);
+    if (stateType != State::Idle) return SetError(MatchFailure::InvalidAction);
+    sharedData.requestingMatch = request;
+    ChangeState(MatchMode::Get(request.matchMode).requesting);
+}
+
+void MatchMakingListener::RequestWatchFriendPvP(const std::string& player) {
+    const FriendStatesData* found = CurrentState().FindFriend(player);
+    if (!found || found->serverIp.empty())
+        return SetError(stateType == State::None ? MatchFailure::NoConnection : MatchFailure::InvalidAction);
+    sharedData.connectionIp = found->serverIp;
+    sharedData.watchedFriend = player;
+    ChangeState(State::RequestingWatchFriendPvP);
+}
+
+void MatchMakingListener::OnAbortEnqueue() {
+    if (!CurrentState().Abort()) Main::Log("OnAbortEnqueue when in {}", NameOf(stateType));
+}
+
+bool MatchMakingListener::IsPlayerOnline(const std::string& player) const {
+    const FriendStatesData* found = CurrentState().FindFriend(player);
+    return found && found->isOnline;
+}
+
+std::optional<FriendStatesData> MatchMakingListener::GetFriendState(const std::string& player) const {
+    const FriendStatesData* found = CurrentState().FindFriend(player);
+    return found ? std::optional(*found) : std::nullopt;
+}
+
+bool MatchMakingListener::IsPlayerAvailable(const std::string& player) const {
+    const FriendStatesData* found = CurrentState().FindFriend(player);
+    return found ? found->state == MMState::Idle : stateType == State::Idle;
+}
+
+bool MatchMakingListener::IsPlayerInPvPBattle(const std::string& player) const {
+    const FriendStatesData* found = CurrentState().FindFriend(player);
+    return found && found->state == MMState::InGamePvP;
+}
+
+void MatchMakingListener::CheckClientState(const std::string& player) {
+    if (stateType == State::Idle) sharedData.EnqueueAction(StoreActions::FriendStates(player));
+}
+
+void MatchMakingListener::ForceCheckFriendStates() {
+    if (stateType == State::Idle) sharedData.EnqueueAction(StoreActions::FriendsStates());
+}
+
+void MatchMakingListener::SendNextAction() {
+    auto& waiting = sharedData.pendingActions;
+    if (waiting.empty()) return;
+    sharedData.activeActions.push_back(waiting.front());
+    waiting.pop_front();
+    FetchAction(sharedData.activeActions.back());
+}
+
+void MatchMakingListener::FetchAction(const std::shared_ptr<PendingMatchAction>& pending) {
+    using enum StoreActionType;
+    constexpr StoreActionType patient[] = {ColiseumQueue, QueuePvE, QueuePvP, GetTicketAssignment};
+    const auto isOfType = [&](StoreActionType type) { return pending->action->Is(type); };
+    const double timeout = std::ranges::any_of(patient, isOfType) ? 61 : 15;
+    ActionRequest::FetchAction(pending->action, Callback<>(this, [=, this] { OnActionCallback(pending); }),
+                               {timeout, WebRequestQueue::Lane::Matchmaking});
+}
+
+/// Whether another try may bring something else.
+static bool IsPassing(const ApiError& error) {
+    constexpr int final[] = {400, 401, 404, 500};
+    if (error.status == 0) return error.errorMessage != WebAnswer::timeoutError;
+    return error.status >= 400 && std::ranges::find(final, error.status) == std::end(final);
+}
+
+void MatchMakingListener::OnActionCallback(const std::shared_ptr<PendingMatchAction>& pending) {
+    constexpr int maxRetry = 3;
+    StoreAction& action = *pending->action;
+    if (action.error) {
+        if (action.error->errorCode == 401) SignalHub::Emit(UnauthorizedErrorSignal{pending->action});
+        Main::LogWarning("[{0}] retry: {1}. error: {2}", action.actionType, pending->retry,
+                         action.error->errorMessage);
+        if (IsPassing(*action.error) && pending->retry < maxRetry) {
+            const auto retry = [=, this] {
+                // Nobody may want it any more.
+                const auto& active = sharedData.activeActions;
+                if (std::ranges::find(active, pending) != active.end()) FetchAction(pending);
+            };
+            Later::Call(4 * ++pending->retry, Callback<>(this, retry));
+            return;
+        }
+    } else if (action.Is(StoreActionType::MyStates)) {
+        const std::int64_t time = JsonUtil::GetLong(action.answer, "lastTimeOnline");
+        if (time > 0) SignalHub::Emit(ServerTimeSignal{time});
+    }
+    action.isDone = true;
+}
+
+/// Takes the place of an answer for which a state waits or will ask.
+void MatchMakingListener::OnServerEvent(const ServerEvent& event) {
+    if (event.name != "state" || !RemoteConfigRoot::Current().common.sseSyncState) return;
+    const ActionPtr action = StoreActions::MyStates();
+    if (!action->TakeResponse(event.data) || action->answer["state"].IsAbsent()) return;
+    action->apiUrl = EnvironmentConfig::MatchMakerPrefix; // who says so
+    sharedData.DropActions(StoreActionType::MyStates);
+    sharedData.activeActions.push_back(std::make_shared<PendingMatchAction>(action));
+    OnActionCallback(sharedData.activeActions.back());
+}

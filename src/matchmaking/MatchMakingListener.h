@@ -1,0 +1,61 @@
+#pragma once
+
+#include "app/kit/SingletonComponent.h"
+#include "matchmaking/states/MatchMakingState.h"
+
+#include <array>
+
+struct ServerEvent;
+
+/// The matchmaking of a player who is online. It lives as long as the home's scene: a new one learns from the
+/// server where the player is, and takes him there. What happens is up to the states, of which one is
+/// current; MatchMakingState.cpp lists them.
+class MatchMakingListener : public SingletonComponent<MatchMakingListener>, public IPlayerStateClient {
+public:
+    static constexpr SingletonAttribute singleton{.destroyOnLoad = true};
+
+    MatchMakingStateType GetStateType() const override { return stateType; }
+    RemotePlayerState GetMyRemotePlayerState() const override { return sharedData.myRemotePlayerState; }
+    std::int64_t GetBannedExpireUnixTimeS() const override { return sharedData.bannedExpireUnixTimeS; }
+    /// For the player, in his language.
+    std::string GetLastError() const override { return lastError.message; }
+    /// The same for the log.
+    const std::string& GetLastCause() const { return lastError.cause; }
+
+    // Friends. Their states are known only while the player is idle.
+    bool IsPlayerOnline(const std::string& player) const override;
+    std::optional<FriendStatesData> GetFriendState(const std::string& player) const override;
+    bool IsPlayerAvailable(const std::string& player) const override;
+    bool IsPlayerInPvPBattle(const std::string& player) const override;
+    void CheckClientState(const std::string& player) override;
+    void ForceCheckFriendStates() override;
+
+    void RequesteMatch(const MMRequest& request) override;
+    void RequestWatchFriendPvP(const std::string& player) override;
+    void OnAbortChallenge() override { OnAbortEnqueue(); }
+    void OnAbortEnqueue() override;
+    /// The player has seen the error, or a ban that is over by now.
+    void PopError() override;
+
+protected:
+    void InitManager() override;
+    void OnFirstFrame() override;
+    void OnFrame() override;
+
+private:
+    MatchMakingState& CurrentState() const { return *states[static_cast<std::size_t>(stateType)]; }
+    void ChangeState(MatchMakingStateType next);
+    void SetError(MatchFailure why);
+
+    // Requests of the states
+    void SendNextAction();
+    void FetchAction(const std::shared_ptr<PendingMatchAction>& pending);
+    void OnActionCallback(const std::shared_ptr<PendingMatchAction>& pending);
+    void OnServerEvent(const ServerEvent& event);
+
+    MatchMakingStateType stateType = MatchMakingStateType::None;
+    MatchMakingSharedData sharedData;
+    std::array<std::unique_ptr<MatchMakingState>, static_cast<std::size_t>(MatchMakingStateType::Count)>
+        states;
+    MatchFailure lastError;
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "models/battle/IPlayerStateClient.h"
+#include "store/StoreAction.h"
+
+#include <string_view>
+
+/// How a kind of battle is asked for, and how the player gets from its ticket into the battle.
+struct MatchMode {
+    /// For the statistics. Servers say of a player who waits for such a battle, when no queue comes before
+    /// it, that this is its mode.
+    const char* name;
+    /// For BattleRequestFactory::StartGame.
+    const char* startWord;
+    /// What the player does once there is a ticket.
+    RemotePlayerState playing;
+    /// Asks for the ticket, and what follows with it.
+    MatchMakingStateType requesting, next;
+    ActionPtr (*makeRequest)(const MMRequest& request);
+    /// Leaves the mode's queue; none where there is no queue.
+    const char* dequeueWord = nullptr;
+
+    static const MatchMode& Get(MMRequest::MatchMode mode);
+    /// The mode without a queue that a player's state names; none for the others.
+    static const MatchMode* FindDirect(std::string_view name);
+
+    bool HasQueue() const { return dequeueWord; }
+};

@@ -1,0 +1,43 @@
+#include "matchmaking/captcha/FetchCheckIngameJob.h"
+
+#include "app/Main.h"
+#include "engine/core/Task.h"
+#include "localization/LocalizationManager.h"
+#include "matchmaking/MatchFailure.h"
+#include "models/TrackingTokenData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/TrackingActions.h"
+#include "ui/framework/ToastHelper.h"
+
+/// `error` is that of the last attempt.
+static bool MayQueue(const std::optional<ApiError>& error) {
+    const auto tracking = GameServerAPI::Store()->GetTrackingToken();
+    // Players don't pay for a service that is down.
+    if (tracking->state == TrackingTokenState::Error5xx) {
+        Main::Log("[Captcha] CheckIngame error: {}", tracking->serverErrorCode);
+        return true;
+    }
+    if (error) {
+        ToastHelper::Show(MatchFailure(*error).message);
+        return false;
+    }
+    const bool isExpired = tracking->state == TrackingTokenState::Empty;
+    if (isExpired)
+        ToastHelper::Show(LocalizationManager::GetLocalization("locid.message.captcha.token.expired"));
+    const bool result = !isExpired && tracking->state != TrackingTokenState::Banned;
+    Main::Log("[Captcha] CheckIngame result: {} - {}", result ? "True" : "False",
+              tracking->lastestIngameCode);
+    return result;
+}
+
+Routine FetchCheckIngameJob::ExecuteCoroutine() {
+    std::optional<ApiError> error;
+    for (int attempt = 0; attempt < 3; ++attempt) {
+        const Task<ActionPtr> asking =
+            GameServerAPI::DispatchReducedAsync(TrackingActions::CheckIngame(captchaToken), -1);
+        const ActionPtr action = co_await asking;
+        error = action->error;
+        if (!error || (error->errorCode >= 500 && error->errorCode <= 504)) break;
+    }
+    onCompleted(MayQueue(error));
+}

@@ -1,0 +1,40 @@
+#include "matchmaking/captcha/FetchIngameCaptchaJob.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "config/ViewNames.h"
+#include "engine/core/Task.h"
+#include "matchmaking/captcha/CaptchaViewData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/TrackingActions.h"
+#include "ui/framework/UIManager.h"
+
+/// The service knows the account, not the game.
+static ActionPtr AskForPuzzle(const std::string& battleToken) {
+    ActionPtr action = TrackingActions::IngameCaptcha(battleToken);
+    action->accessTokenType = StoreAction::TokenKind::Account;
+    return action;
+}
+
+Routine FetchIngameCaptchaJob::ExecuteCoroutine() {
+    ActionPtr action;
+    int status = 0; // of an error
+    for (int attempt = 1; attempt <= 3; ++attempt) {
+        const Task<ActionPtr> asking = GameServerAPI::DispatchCustomAsync(AskForPuzzle(battleToken), 10);
+        action = co_await asking;
+        status = action->error ? action->error->status : 0;
+        if (!action->error || (status >= 500 && status <= 504)) break;
+        co_await UnscaledSeconds(attempt);
+    }
+    if (status >= 500) SignalHub::Emit(IngameCaptchaResultSignal{status});
+    if (action->error || action->answer["code"].Text() != "ok") co_return;
+
+    const CaptchaViewData puzzle{action->answer["image"].Text(), &FetchIngameCaptchaJob::OnCaptchaAnswered};
+    const Ref<BaseUIView> view = UIManager::Instance()->Show(
+        ViewNames::RotateCaptcha, {.layerType = LayerType::Toast, .initData = puzzle});
+    co_await Until([&] { return !view || !view->IsActive(); });
+}
+
+void FetchIngameCaptchaJob::OnCaptchaAnswered(int angle) {
+    SignalHub::Emit(IngameCaptchaResultSignal{angle});
+}

@@ -1,0 +1,83 @@
+#include "matchmaking/captcha/ToastNumberCaptcha.h"
+
+#include "app/Main.h"
+#include "app/analytics/AnalyticManager.h"
+#include "app/analytics/AnalyticsEvents.h"
+#include "app/util/CommonUtil.h"
+#include "config/EnvironmentConfig.h"
+#include "engine/core/Random.h"
+#include "engine/core/RectTransform.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "localization/LocalizedText.h"
+#include "matchmaking/captcha/NumberCaptchaData.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/LoginData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/AccountActions.h"
+
+#include <algorithm>
+#include <numeric>
+
+REFLECT(ToastNumberCaptcha, CaptchaToast) {
+    FIELDS(hintText, sampleNumberButton);
+}
+
+/// Counts failures in a row, which ban the device in the end.
+static void NoteOutcome(bool isRight) {
+    using namespace GameConstants::NumberCaptcha;
+    const auto profile = LocalPlayerProfile::Instance();
+    AnalyticManager::AddTrackEvent(AnalyticsEvents::LocalCaptcha("number", isRight ? "ok" : "failed"));
+    if (isRight) {
+        profile->SetDeviceBanSecExpired(0);
+        profile->SetFailStreak(0);
+        return;
+    }
+    profile->SetFailStreak(profile->GetHeaderData().failStreak + 1);
+    if (profile->GetHeaderData().failStreak < FailStreakToBan) return;
+    AnalyticManager::AddTrackEvent(AnalyticsEvents::LocalBan("failed-number-captcha"));
+    profile->SetDeviceBanSecExpired(Main::TrustedServerUnixTimeS() + DeviceBanSec);
+}
+
+void ToastNumberCaptcha::OnBeforeShow(const Any& data) {
+    const auto given = data.Get<NumberCaptchaData>();
+    totalNumber = given.totalNumber;
+    lastTapNumber = 0;
+    isCorrect = true;
+    hintText->SetTokens({totalNumber});
+    ShowNumbers(totalNumber);
+    Begin(static_cast<float>(std::max(given.trialTimeout, 10)) + 0.9f, 100);
+}
+
+void ToastNumberCaptcha::ShowNumbers(int count) {
+    std::vector<int> places(static_cast<std::size_t>(count));
+    std::iota(places.begin(), places.end(), -(count / 2));
+    CommonUtil::ShowCachedViews(sampleNumberButton, count, numberPools, [&](Button& button, int index) {
+        const auto chosen = places.begin() + Random::Int(0, static_cast<int>(places.size()));
+        auto* rect = button.GetRectTransform();
+        rect->SetAnchoredPosition({static_cast<float>(*chosen) * 150, 0});
+        rect->SetLocalRotation(static_cast<float>(Random::Int(0, 360)));
+        places.erase(chosen);
+
+        const int number = index + 1;
+        button.GetComponentInChildren<Label>()->SetText(std::to_string(number));
+        button.onClick.Clear();
+        button.onClick.Add(this, [this, number] { OnNumberTapped(number); });
+    });
+}
+
+void ToastNumberCaptcha::OnNumberTapped(int number) {
+    if (number < lastTapNumber) isCorrect = false;
+    lastTapNumber = number;
+    numberPools[static_cast<std::size_t>(number - 1)]->GetObject()->SetActive(false);
+    if (--totalNumber == 0) SetAnswer(isCorrect);
+}
+
+void ToastNumberCaptcha::SetAnswer(bool isRight) {
+    if (!Close()) return;
+    NoteOutcome(isRight);
+    if (EnvironmentConfig::CaptchaFallbackAPI.empty()) return;
+    const std::string userId = GameServerAPI::Store()->GetLoginData()->userId;
+    GameServerAPI::Dispatch(StoreActions::SubmitCaptchaFallback(userId, isRight ? 1 : 0));
+}

@@ -1,0 +1,94 @@
+#include "matchmaking/states/BattleLinkState.h"
+
+#include "battle/net/BattleConnectorV2.h"
+#include "battle/net/BattleRequestFactory.h"
+#include "engine/core/Clock.h"
+#include "matchmaking/BattleEntry.h"
+#include "models/LoginData.h"
+#include "models/battle/MyStatesData.h"
+#include "store/GameServerAPI.h"
+
+void BattleLinkState::OnEnter() {
+    isSendStarted = false;
+    answerBy = 0;
+    ExpectAnswer();
+    disconnectDelay = 2;
+    if (sharedData->connectionIp.empty()) return; // the first tick tells
+    const auto login = GameServerAPI::Store()->GetLoginData();
+    BattleConnectorV2::Instance()->Initialize(sharedData->connectionIp, login->userId, login->gameToken);
+}
+
+MatchMakingStateType BattleLinkState::Tick() {
+    const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
+    if (sharedData->connectionIp.empty()) return Fail(MatchFailure::InvalidConnection);
+    if (!Suits(sharedData->myRemotePlayerState)) return Fail(MatchFailure::InvalidPlayerState);
+    if (connector->IsTerminated()) return OnLineClosed();
+    if (answerBy > 0 && Clock::RealTime() > answerBy) return Leave(MatchFailure::ConnectFailed);
+    if (!connector->IsAuthorized()) return stateType;
+
+    if (!std::exchange(isSendStarted, true)) {
+        StartPolling();
+        Greet();
+    } else if (const auto next = Speak(); next != stateType) {
+        return next;
+    }
+    while (const auto reply = connector->PopJson()) {
+        if (reply->Is(BattleRequestType::authenticate) || reply->Is(BattleRequestType::ping)) continue;
+        answerBy = 0;
+        if (const auto next = Hear(*reply); next != stateType) return next;
+    }
+    if (!sharedData->battleGameInfo) return stateType;
+
+    using enum RemotePlayerState;
+    const RemotePlayerState playing = sharedData->myRemotePlayerState;
+    const bool isPvE = playing == BattleingPvE || playing == BattleingSandbox || playing == BattleingTower;
+    switch (BattleEntry::TryEnter(*sharedData->battleGameInfo, isPvE)) {
+    case BattleEntry::Step::Missed:
+        OnMissedState();
+        return stateType;
+    case BattleEntry::Step::Broken:
+        return Fail(MatchFailure::InvalidData);
+    case BattleEntry::Step::Entered:
+        return OnEntered();
+    default:
+        return stateType;
+    }
+}
+
+MatchMakingStateType BattleLinkState::Hear(const BattleJsonResponse& reply) {
+    if (reply.Is(BattleServerMessageType::game_started)) Send(BattleRequestFactory::GetGameInfo());
+    if (!reply.Is(BattleRequestType::get_game_info)) return stateType;
+    if (!reply.succeeded) return Leave(MatchFailure::NoGameInfo);
+    sharedData->battleGameInfo = BattleGameInfo::FromJson(reply.jData);
+    return stateType;
+}
+
+void BattleLinkState::ExpectAnswer() {
+    constexpr double patience = 15; // as for other requests
+    if (answerBy == 0) answerBy = Clock::RealTime() + patience;
+}
+
+void BattleLinkState::Send(const BattleRequestMessage& request) {
+    ExpectAnswer();
+    BattleConnectorV2::Instance()->SendRequest(request);
+}
+
+void BattleLinkState::AskAgain() {
+    ExpectAnswer();
+    BattleEntry::AskAgain();
+}
+
+MatchMakingStateType BattleLinkState::Leave(MatchFailure why) {
+    BattleConnectorV2::Instance()->Disconnect();
+    return Fail(std::move(why));
+}
+
+MatchMakingStateType BattleLinkState::AwaitBattle(const MyStatesData& mine, const std::string& mode,
+                                                  const MatchFailure::Known& whyInVain) {
+    if (mine.state == MMState::Idle && --disconnectDelay <= 0) return Leave(whyInVain);
+    if (mine.state >= MMState::InGamePvP && mine.state <= MMState::InGameBracket) {
+        if (!mode.empty()) Track(mode, "join:forcelog");
+        AskAgain();
+    }
+    return stateType;
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "matchmaking/states/PollingMatchMakingState.h"
+
+/// A state on the line with a battle server. It opens the line, and once the server knows the player, it
+/// greets, then speaks and listens once a frame; when the battle's first state has come after its header, the
+/// player is in. What isn't overridden suits those who wait for a battle of their own.
+class BattleLinkState : public PollingMatchMakingState {
+public:
+    void OnEnter() override;
+    MatchMakingStateType Tick() final;
+
+protected:
+    /// Whether what the player does leads here.
+    virtual bool Suits(RemotePlayerState playing) const = 0;
+    virtual void Greet() = 0;
+    /// In every later frame.
+    virtual MatchMakingStateType Speak() = 0;
+    virtual MatchMakingStateType Hear(const BattleJsonResponse& reply);
+    /// Frames come, but not from the beginning.
+    virtual void OnMissedState() { AskAgain(); }
+    virtual MatchMakingStateType OnEntered() { return MatchMakingStateType::Ready; }
+    virtual MatchMakingStateType OnLineClosed() { return MatchMakingStateType::None; }
+
+    /// A server that then says nothing for too long is left.
+    void Send(const BattleRequestMessage& request);
+    /// The same for the battle's header and its current round.
+    void AskAgain();
+    MatchMakingStateType Leave(MatchFailure why);
+    /// For OnMyStates. When the server has forgotten the player, that is why he gives up; when the battle has
+    /// begun already, it is asked for again.
+    MatchMakingStateType AwaitBattle(const MyStatesData& mine, const std::string& mode,
+                                     const MatchFailure::Known& whyInVain);
+
+private:
+    void ExpectAnswer();
+
+    bool isSendStarted = false;
+    /// When the server has to say something; 0 while nothing is asked.
+    double answerBy = 0;
+    int disconnectDelay = 0; ///< How many times more the server may say that the player is idle.
+};

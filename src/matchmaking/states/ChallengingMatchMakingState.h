@@ -1,0 +1,17 @@
+#pragma once
+
+#include "matchmaking/states/PollingMatchMakingState.h"
+
+/// The player has challenged a friend, who has to accept.
+class ChallengingMatchMakingState final : public PollingMatchMakingState {
+public:
+    void OnEnter() override;
+    MatchMakingStateType Tick() override;
+    bool Abort() override;
+
+private:
+    MatchMakingStateType OnMyStates(const MyStatesData& mine) override;
+    std::string Describe(const ApiError& error) const override;
+
+    bool confirmed = false; ///< The server has taken the challenge.
+};

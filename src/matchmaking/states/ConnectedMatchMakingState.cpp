@@ -1,0 +1,91 @@
+#include "matchmaking/states/ConnectedMatchMakingState.h"
+
+#include "matchmaking/MatchModes.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/battle/MyStatesData.h"
+#include "store/actions/MatchActions.h"
+#include "store/actions/StoreActionType.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace {
+
+/// How the client takes up what the server knows of the player.
+struct Resumption {
+    MMState state;
+    const char* status; ///< For the statistics.
+    RemotePlayerState playing;
+    MatchMakingStateType next;
+    ActionPtr (*takeBack)() = nullptr;
+};
+
+using enum RemotePlayerState;
+using State = MatchMakingStateType;
+
+constexpr Resumption resumptions[] = {
+    {MMState::Queued, "queued:pvp", BattleingPvP, State::PvPExiting},
+    {MMState::Challenging, "challenging", Challengeing, State::None, &StoreActions::CancelChallenge},
+    {MMState::Challenged, "challenged", Challenged, State::None,
+     [] { return StoreActions::ConfirmChallenge(false, -1); }},
+    {MMState::InGamePvP, "ingame:pvp", BattleingPvP, State::JoinGame},
+    {MMState::InGamePvE, "ingame:pve", BattleingPvE, State::JoinGame},
+    {MMState::InGameTower, "ingame:tower", BattleingTower, State::JoinGame},
+    {MMState::InGameBracket, "ingame:bracket", BattleingBracket, State::JoinGame},
+    {MMState::Viewing, "viewing", WatchingPvP, State::RequestingWatchFriendPvP},
+};
+
+} // namespace
+
+void ConnectedMatchMakingState::OnEnter() {
+    sharedData->ResetMatchData();
+    StartPolling();
+}
+
+MatchMakingStateType ConnectedMatchMakingState::Tick() {
+    // Also when that was refused: the next round will show.
+    if (sharedData->PopActionResult(StoreActionType::DeleteTicketAssignment)) return State::None;
+
+    constexpr int once = std::numeric_limits<int>::max();
+    const State next = Poll(once);
+    if (next == State::Error) sharedData->TickRetryCheckMyStates();
+    return next;
+}
+
+MatchMakingStateType ConnectedMatchMakingState::OnMyStates(const MyStatesData& mine) {
+    if (mine.state == MMState::Idle) return BeFree();
+    if (mine.state == MMState::Queuing) return LeaveQueue(mine.mode);
+
+    const auto* found = std::ranges::find(resumptions, mine.state, &Resumption::state);
+    if (found == std::end(resumptions)) return State::Waiting;
+    sharedData->CountRound();
+    if (const auto* mode = mine.state == MMState::Queued ? MatchMode::FindDirect(mine.mode) : nullptr) {
+        Track("init", "queued:" + mine.mode);
+        return Follow(*mode, mine.connection);
+    }
+    Track("init", found->status);
+    sharedData->myRemotePlayerState = found->playing;
+    sharedData->connectionIp = mine.connection;
+    sharedData->jStartGameData.reset();
+    if (found->takeBack) sharedData->EnqueueAction(found->takeBack());
+    return found->next;
+}
+
+MatchMakingStateType ConnectedMatchMakingState::LeaveQueue(const std::string& mode) {
+    const bool isPvE = mode == "pve";
+    sharedData->myRemotePlayerState = Queueing;
+    Track("init", isPvE ? "queuing:pve" : "queuing:pvp");
+    if (isPvE) return Fail(MatchFailure::PvEQueuing);
+    sharedData->CountRound();
+    sharedData->EnqueueAction(StoreActions::DeleteTicketAssignment(mode));
+    return stateType; // until that is answered
+}
+
+MatchMakingStateType ConnectedMatchMakingState::BeFree() {
+    const auto profile = LocalPlayerProfile::Instance();
+    sharedData->ResetRetryCheckMyStates();
+    const bool isBanned = profile->IsLocalBan();
+    if (isBanned) sharedData->bannedExpireUnixTimeS = profile->GetHeaderData().deviceBanSecExpired;
+    sharedData->myRemotePlayerState = isBanned ? Banned : Idle;
+    return isBanned ? State::Banned : State::Idle;
+}

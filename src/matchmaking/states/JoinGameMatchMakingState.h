@@ -1,0 +1,20 @@
+#pragma once
+
+#include "matchmaking/states/BattleLinkState.h"
+
+/// Starts a battle for which there is a ticket, or returns into one that goes on.
+class JoinGameMatchMakingState final : public BattleLinkState {
+private:
+    bool Suits(RemotePlayerState playing) const override;
+    void Greet() override;
+    MatchMakingStateType Speak() override { return Poll(7500); }
+    MatchMakingStateType Hear(const BattleJsonResponse& reply) override;
+    MatchMakingStateType OnMyStates(const MyStatesData& mine) override;
+    MatchMakingStateType OnEntered() override;
+    MatchMakingStateType OnLineClosed() override;
+
+    /// The kind of battle for the statistics, which know more kinds of those that were joined; empty for one
+    /// that they don't know.
+    std::string GetMode(bool isJoined = false) const;
+    void TrackMode(const char* status) const;
+};

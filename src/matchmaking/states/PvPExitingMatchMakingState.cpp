@@ -1,0 +1,16 @@
+#include "matchmaking/states/PvPExitingMatchMakingState.h"
+
+#include "battle/net/BattleRequestFactory.h"
+#include "models/battle/MyStatesData.h"
+
+bool PvPExitingMatchMakingState::Suits(RemotePlayerState playing) const {
+    return playing == RemotePlayerState::BattleingPvP;
+}
+
+void PvPExitingMatchMakingState::Greet() {
+    Send(BattleRequestFactory::ClientInput("dequeue"));
+}
+
+MatchMakingStateType PvPExitingMatchMakingState::OnMyStates(const MyStatesData& mine) {
+    return mine.state == MMState::Queued ? stateType : MatchMakingStateType::None; // which closes the line
+}

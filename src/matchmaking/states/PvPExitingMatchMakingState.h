@@ -1,0 +1,13 @@
+#pragma once
+
+#include "matchmaking/states/BattleLinkState.h"
+
+/// Leaves a queue in which the server has kept the player since an earlier run.
+class PvPExitingMatchMakingState final : public BattleLinkState {
+private:
+    bool Suits(RemotePlayerState playing) const override;
+    void Greet() override;
+    MatchMakingStateType Speak() override { return Poll(5000); }
+    MatchMakingStateType Hear(const BattleJsonResponse&) override { return stateType; }
+    MatchMakingStateType OnMyStates(const MyStatesData& mine) override;
+};

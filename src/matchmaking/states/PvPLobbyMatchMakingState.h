@@ -1,0 +1,20 @@
+#pragma once
+
+#include "matchmaking/states/BattleLinkState.h"
+
+/// In the queue, until there is an opponent or the player has enough.
+class PvPLobbyMatchMakingState final : public BattleLinkState {
+public:
+    void OnEnter() override;
+    bool Abort() override;
+
+private:
+    bool Suits(RemotePlayerState playing) const override;
+    void Greet() override;
+    MatchMakingStateType Speak() override;
+    MatchMakingStateType Hear(const BattleJsonResponse& reply) override;
+    MatchMakingStateType OnMyStates(const MyStatesData& mine) override;
+
+    bool isQueued = false; ///< By the server, which hasn't been asked to let the player go.
+    bool isAbortMatchRequest = false;
+};

@@ -1,0 +1,31 @@
+#include "matchmaking/states/RequestingMatchMakingState.h"
+
+#include "config/Services.h"
+#include "config/TrustedAddresses.h"
+#include "matchmaking/MatchModes.h"
+
+void RequestingMatchMakingState::OnEnter() {
+    const MMRequest& request = *sharedData->requestingMatch;
+    const MatchMode& mode = MatchMode::Get(request.matchMode);
+    Track(mode.HasQueue() ? "pvp" : mode.name, "queue:start");
+    sharedData->battleGameInfo.reset();
+    const ActionPtr ticket = mode.makeRequest(request);
+    ticketType = static_cast<StoreActionType>(ticket->actionType);
+    sharedData->EnqueueAction(ticket);
+}
+
+MatchMakingStateType RequestingMatchMakingState::Tick() {
+    const MatchMode& mode = MatchMode::Get(sharedData->requestingMatch->matchMode);
+    const bool isSandbox = mode.playing == RemotePlayerState::BattleingSandbox;
+    const ActionPtr ticket = sharedData->PopActionResult(ticketType, !isSandbox);
+    if (!ticket) return stateType;
+    Track(mode.name, ticket->error ? "queue:error" : "queue:ok");
+    if (ticket->error) return Fail(*ticket->error);
+    if (!mode.HasQueue()) Track(mode.name, "join:start");
+
+    const std::string sandbox = isSandbox ? Services::Get("sandboxBattleServer") : "";
+    if (!sandbox.empty()) return Follow(mode, sandbox);
+    const std::string connection = ticket->answer["connection"].Text();
+    TrustedAddresses::AddBattleServer(connection, *ticket->apiUrl);
+    return Follow(mode, connection);
+}

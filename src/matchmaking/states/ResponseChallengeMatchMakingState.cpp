@@ -1,0 +1,93 @@
+#include "matchmaking/states/ResponseChallengeMatchMakingState.h"
+
+#include "app/analytics/AnalyticManager.h"
+#include "app/analytics/AnalyticsEvents.h"
+#include "app/text/RichText.h"
+#include "app/util/FormatUtil.h"
+#include "config/ViewNames.h"
+#include "localization/LocText.h"
+#include "matchmaking/MatchModes.h"
+#include "matchmaking/views/ConfirmChallengePopup.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/battle/MyStatesData.h"
+#include "store/GameProfileStateCache.h"
+#include "store/actions/MatchActions.h"
+#include "store/actions/StoreActionType.h"
+#include "ui/framework/UIManager.h"
+
+static constexpr const char* loadingTag = "ResponseChallengeMatchMakingState";
+
+static void TrackScreen(const char* name) {
+    AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen(name));
+}
+
+void ResponseChallengeMatchMakingState::OnEnter() {
+    StartPolling();
+    isAccept = false;
+    TrackScreen("pop:home-challenge-response");
+    popup = dynamic_cast<ConfirmChallengePopup*>(
+        UIManager::Instance()->Show(ViewNames::ConfirmChallengePopup, {.tapFaderToClose = false}));
+    GameProfileStateCache::Instance()->GetProfileNameAsync(
+        sharedData->challengeTarget, {this, &ResponseChallengeMatchMakingState::OnChallengerName});
+}
+
+void ResponseChallengeMatchMakingState::OnExit() {
+    HidePopup();
+    UIManager::Instance()->HideLoading(loadingTag);
+}
+
+bool ResponseChallengeMatchMakingState::HidePopup() {
+    const Ref<ConfirmChallengePopup> shown = std::exchange(popup, nullptr);
+    if (shown) shown->Hide();
+    return shown;
+}
+
+void ResponseChallengeMatchMakingState::OnChallengerName(const std::string& name) {
+    if (!popup) return;
+    popup->Show(LocText::Format("locid.battle.message.receivechallenge", {RichText::StripTags(name)}),
+                sharedData->artifactLevel, sharedData->evolutionPartEnabled,
+                {this, &ResponseChallengeMatchMakingState::OnPopupAnswer});
+}
+
+void ResponseChallengeMatchMakingState::OnPopupAnswer(bool accept) {
+    TrackScreen(accept ? "pop:home-challenge-response-accept" : "pop:home-challenge-response-reject");
+    accept ? Accept() : Reject();
+}
+
+void ResponseChallengeMatchMakingState::Accept() {
+    Track("challenge", "accept:start");
+    UIManager::Instance()->ShowLoading(loadingTag, 10);
+    const std::string& team = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
+    sharedData->EnqueueAction(StoreActions::ConfirmChallenge(true, FormatUtil::ParseInt(team)));
+    isAccept = true;
+}
+
+void ResponseChallengeMatchMakingState::Reject() {
+    Track("challenge", "reject:start");
+    sharedData->SetChallenge();
+    sharedData->myRemotePlayerState = RemotePlayerState::Idle;
+    sharedData->EnqueueAction(StoreActions::ConfirmChallenge(false, -1));
+    HidePopup();
+}
+
+MatchMakingStateType ResponseChallengeMatchMakingState::Tick() {
+    if (const ActionPtr answer = sharedData->PopActionResult(StoreActionType::ConfirmChallenge)) {
+        Track("challenge", std::string(isAccept ? "accept" : "reject") + (answer->error ? ":error" : ":ok"));
+        if (answer->error && isAccept)
+            UIManager::Instance()->ShowMessagePopup(LocText::Error(), MatchFailure(*answer->error).message);
+        if (answer->error) return MatchMakingStateType::None;
+    }
+    return Poll(7500);
+}
+
+MatchMakingStateType ResponseChallengeMatchMakingState::OnMyStates(const MyStatesData& mine) {
+    const bool isOver = mine.state == MMState::Idle ||
+                        (mine.state == MMState::Challenged && sharedData->challengeTarget.empty());
+    if (isOver) {
+        if (HidePopup()) Track("challenge", "response:timeout");
+        return MatchMakingStateType::None;
+    }
+    if (mine.state != MMState::Queued) return stateType;
+    Track("challenge", "join:start");
+    return Follow(MatchMode::Get(MMRequest::MatchMode::Challenge), mine.connection);
+}

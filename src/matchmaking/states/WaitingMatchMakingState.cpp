@@ -1,0 +1,16 @@
+#include "matchmaking/states/WaitingMatchMakingState.h"
+
+#include "models/battle/MyStatesData.h"
+
+void WaitingMatchMakingState::OnEnter() {
+    StartPolling(false);
+    sharedData->SetChallenge();
+}
+
+MatchMakingStateType WaitingMatchMakingState::Tick() {
+    return Poll(5000);
+}
+
+MatchMakingStateType WaitingMatchMakingState::OnMyStates(const MyStatesData& mine) {
+    return mine.state == MMState::Waiting ? stateType : MatchMakingStateType::Connected;
+}

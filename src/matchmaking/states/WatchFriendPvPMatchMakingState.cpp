@@ -1,0 +1,53 @@
+#include "matchmaking/states/WatchFriendPvPMatchMakingState.h"
+
+#include "battle/net/BattleConnectorV2.h"
+#include "battle/net/BattleRequestFactory.h"
+
+void WatchFriendPvPMatchMakingState::OnEnter() {
+    BattleLinkState::OnEnter();
+    isRequestedLog = isFetchingRound = false;
+    delayRoundCheck = 0;
+    if (!sharedData->watchedFriend.empty()) Track("view", "view:start");
+}
+
+void WatchFriendPvPMatchMakingState::Greet() {
+    if (!sharedData->watchedFriend.empty())
+        Send(BattleRequestFactory::RequestView(sharedData->watchedFriend));
+}
+
+MatchMakingStateType WatchFriendPvPMatchMakingState::Speak() {
+    const auto& battle = sharedData->battleGameInfo;
+    if (!std::exchange(isRequestedLog, true)) {
+        if (!battle) Send(BattleRequestFactory::GetGameInfo());
+    } else if (battle && !std::exchange(isFetchingRound, true)) {
+        const int current = battle->roundStarting ? battle->roundStarting->roundIndex : 0;
+        const int round = current - delayRoundCheck;
+        Send(round < 1 ? BattleRequestFactory::GetFirstLog() : BattleRequestFactory::GetRoundLog(round));
+    }
+    return stateType;
+}
+
+MatchMakingStateType WatchFriendPvPMatchMakingState::Hear(const BattleJsonResponse& reply) {
+    using enum BattleRequestType;
+    if (reply.succeeded) return BattleLinkState::Hear(reply);
+    if (reply.Is(get_game_info) || reply.Is(get_logs) || reply.Is(get_first_log)) {
+        Track("view", "join:noinfo");
+        BattleConnectorV2::Instance()->Disconnect();
+        return MatchMakingStateType::Waiting;
+    }
+    if (reply.Is(get_round_log)) {
+        isFetchingRound = false;
+        delayRoundCheck++;
+    }
+    return stateType;
+}
+
+MatchMakingStateType WatchFriendPvPMatchMakingState::OnEntered() {
+    Track("view", "join:ok");
+    return MatchMakingStateType::Ready;
+}
+
+MatchMakingStateType WatchFriendPvPMatchMakingState::OnLineClosed() {
+    Track("view", "join:error");
+    return Fail(MatchFailure::ConnectFailed);
+}

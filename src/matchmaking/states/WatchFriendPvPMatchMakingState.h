@@ -1,0 +1,23 @@
+#pragma once
+
+#include "matchmaking/states/BattleLinkState.h"
+
+/// Leads to a friend's battle as a watcher, from the beginning of its current round.
+class WatchFriendPvPMatchMakingState final : public BattleLinkState {
+public:
+    void OnEnter() override;
+
+private:
+    bool Suits(RemotePlayerState) const override { return true; }
+    void Greet() override;
+    MatchMakingStateType Speak() override;
+    MatchMakingStateType Hear(const BattleJsonResponse& reply) override;
+    MatchMakingStateType OnMyStates(const MyStatesData&) override { return stateType; }
+    void OnMissedState() override {}
+    MatchMakingStateType OnEntered() override;
+    MatchMakingStateType OnLineClosed() override;
+
+    bool isRequestedLog = false;
+    bool isFetchingRound = false;
+    int delayRoundCheck = 0; ///< How many rounds before the current one are asked for.
+};

@@ -1,0 +1,45 @@
+#include "matchmaking/views/BannedComponent.h"
+
+#include "app/kit/Locator.h"
+#include "app/util/FormatUtil.h"
+#include "config/AppFlags.h"
+#include "config/TextKeys.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/data/Date.h"
+#include "localization/LocalizedText.h"
+#include "models/TrackingTokenData.h"
+#include "models/battle/IPlayerStateClient.h"
+#include "store/GameServerAPI.h"
+
+REFLECT(BannedComponent, Component) {
+    FIELDS(messageText);
+}
+
+void BannedComponent::ShowBannedByCaptcha(std::int64_t expireUnixTimeS) {
+    Say(TextKeys::Captcha::Banned, expireUnixTimeS - Date::Now().Seconds());
+}
+
+void BannedComponent::ShowBannedDuration(std::int64_t expireUnixTimeS) {
+    Say("locid.message.banned.expired", expireUnixTimeS - Date::Now().Seconds());
+}
+
+void BannedComponent::Say(const char* key, std::int64_t secondsLeft) {
+    GetObject()->SetActive(true);
+    if (saidKey == key && saidSeconds == secondsLeft) return;
+    saidKey = key;
+    saidSeconds = secondsLeft;
+    messageText->SetLocalization(saidKey, {FormatUtil::FormatDuration(secondsLeft)});
+}
+
+std::optional<std::int64_t> BannedComponent::FindCaptchaBan() {
+    const std::int64_t now = Date::Now().Seconds();
+    const auto* client = Locator<IPlayerStateClient>::Instance();
+    if (client && client->GetStateType() == MatchMakingStateType::Banned &&
+        client->GetBannedExpireUnixTimeS() > now)
+        return client->GetBannedExpireUnixTimeS();
+    if (!AppFlags::EnableCaptcha) return std::nullopt;
+    const auto tracking = GameServerAPI::Store()->GetTrackingToken();
+    if (tracking->state == TrackingTokenState::Banned && tracking->banUntil > now) return tracking->banUntil;
+    return std::nullopt;
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+class LocalizedText;
+
+/// Tells the player why there are no battles for him. The home screens have one each, lay it over their way
+/// into battle, decide in every frame what it says, and switch it off.
+class BannedComponent : public Component {
+public:
+    // Each shows the panel. Saying the same again costs nothing.
+    void ShowBannedOne() { Say("locid.message.banned.one"); }
+    void ShowBannedMultiple() { Say("locid.message.banned.multi"); }
+    void ShowTeamValidationFailed() { Say("locid.message.team.refused"); }
+    // With the time left until then, in Unix seconds
+    void ShowBannedByCaptcha(std::int64_t expireUnixTimeS);
+    void ShowBannedDuration(std::int64_t expireUnixTimeS);
+
+    /// When a ban after failed captchas ends, in Unix seconds; nothing for a player who may battle.
+    static std::optional<std::int64_t> FindCaptchaBan();
+
+private:
+    friend Reflection;
+
+    void Say(const char* key, std::int64_t secondsLeft = 0);
+
+    Ref<LocalizedText> messageText;
+
+    // What it says
+    std::string saidKey;
+    std::int64_t saidSeconds = 0;
+};

@@ -1,0 +1,131 @@
+#include "matchmaking/views/BaseQueuingView.h"
+
+#include "app/audio/AudioManager.h"
+#include "app/kit/Locator.h"
+#include "app/util/ValueChangeUtil.h"
+#include "battle/net/BattleConnectorV2.h"
+#include "engine/core/Later.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Button.h"
+#include "localization/LocText.h"
+#include "ui/framework/UIManager.h"
+
+REFLECT(BaseQueuingView, BaseUIView) {
+    FIELDS(cancelButton);
+    METHODS(OnCancel);
+}
+
+using State = MatchMakingStateType;
+
+IPlayerStateClient& BaseQueuingView::MatchMakingService() {
+    static IPlayerStateClient offline;
+    IPlayerStateClient* service = Locator<IPlayerStateClient>::Instance();
+    return service ? *service : offline;
+}
+
+bool BaseQueuingView::IsConnecting() {
+    const State state = MatchMakingService().GetStateType();
+    return state == State::None || state == State::Connected || state == State::Waiting;
+}
+
+bool BaseQueuingView::IsOpponentFound() {
+    const State state = MatchMakingService().GetStateType();
+    return state == State::JoinGame || state == State::Ready; // modes with a lobby go straight to Ready
+}
+
+bool BaseQueuingView::IsQueueRunning() {
+    const State state = MatchMakingService().GetStateType();
+    return state == State::Requesting || state == State::PvPLobby || state == State::Requested ||
+           IsOpponentFound();
+}
+
+void BaseQueuingView::OnShown() {
+    AudioManager::Instance()->PlayMusic("BattleWaiting");
+    isQueuing = IsQueueRunning();
+    isCanceling = isCanceling && isQueuing;
+    hasToldFailure = false;
+    lastMatchingState = State::None;
+}
+
+void BaseQueuingView::OnFrame() {
+    if (isQueuing) FollowQueue();
+    cancelButton->SetInteractable(CanCancel());
+}
+
+void BaseQueuingView::OnHided() {
+    FollowUnseen();
+    AudioManager::Instance()->PlayMusic("Home");
+}
+
+void BaseQueuingView::HideIfSeen() {
+    if (IsActive()) Hide();
+}
+
+void BaseQueuingView::FollowQueue() {
+    IPlayerStateClient& service = MatchMakingService();
+    const State state = service.GetStateType();
+    if (!ValueChangeUtil::SetIfChanged(lastMatchingState, state)) return;
+    switch (state) {
+    case State::None:
+        if (isCanceling) HideIfSeen();
+        break;
+    case State::Idle:
+        HideIfSeen();
+        break;
+    case State::Requesting:
+        ShowProgress(requestingText);
+        break;
+    case State::PvPLobby:
+    case State::Requested:
+        ShowProgress(Queuing);
+        break;
+    case State::PvPExiting:
+        // After an error the place is given up on purpose.
+        if (!hasToldFailure) UIManager::Instance()->ShowMessagePopup("", LocText::Get("locid.mm.queuelost"));
+        HideIfSeen();
+        break;
+    case State::JoinGame:
+    case State::Ready:
+        ShowProgress(OpponentFound);
+        break;
+    case State::Error:
+        // While the server is down, one failure follows the other.
+        if (!std::exchange(hasToldFailure, true))
+            UIManager::Instance()->ShowMessagePopup("", service.GetLastError());
+        service.PopError();
+        // That leads to None, which is no news then.
+        lastMatchingState = State::None;
+        isCanceling = false;
+        ShowProgress(Connecting);
+        break;
+    default:
+        break;
+    }
+}
+
+void BaseQueuingView::FollowUnseen() {
+    const auto isEndKnown = [] { return !IsQueueRunning() && !IsConnecting(); };
+    if (IsQueueRunning()) Later::Call(Until(isEndKnown), {this, &BaseQueuingView::OnUnseenEnd});
+}
+
+void BaseQueuingView::OnUnseenEnd() {
+    if (!IsActive()) FollowQueue();
+}
+
+bool BaseQueuingView::CanCancel() const {
+    const State state = MatchMakingService().GetStateType();
+    if (isCanceling) return false;
+    // The lobby is left over the battle server's line.
+    if (state == State::PvPLobby) return BattleConnectorV2::Instance()->IsAuthorized();
+    return state == State::Requested || !IsQueueRunning();
+}
+
+void BaseQueuingView::OnCancel() {
+    if (!IsQueueRunning()) return Hide();
+    if (!std::exchange(isCanceling, true)) Later::Call(1, {this, &BaseQueuingView::AbortEnqueue});
+}
+
+void BaseQueuingView::AbortEnqueue() {
+    // By then that queue may be over, and another one begun.
+    if (isCanceling && !IsOpponentFound()) MatchMakingService().OnAbortEnqueue();
+}

@@ -1,0 +1,89 @@
+#include "matchmaking/views/PvPLoadingView.h"
+
+#include "app/audio/AudioManager.h"
+#include "battle/net/CardBattleStage.h"
+#include "config/SoundNames.h"
+#include "engine/animation/TweenSequence.h"
+#include "engine/core/Reflect.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/LoginData.h"
+#include "models/creatures/TeamData.h"
+#include "store/GameServerAPI.h"
+#include "ui/widgets/ProfileDialog.h"
+#include "ui/widgets/TeamAvatarView.h"
+
+REFLECT(PvPLoadingView, BaseLoadingView) {
+    FIELDS(firstTeam, secondTeam, firstPlayer, secondPlayer, firstSide, secondSide, versus);
+}
+
+/// Whether the player is the one whom the server counts second.
+static bool IsSecond(const BattleGameInfo& game) {
+    return GameServerAPI::Store()->GetLoginData()->userId == game.secondClientId;
+}
+
+void PvPLoadingView::OnFirstFrame() {
+    Meet();
+    const auto stage = LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>();
+    if (!stage || !stage->battleGameInfo) return;
+    const bool isReplay = stage->IsReplay();
+    firstPlayer->GetObject()->SetActive(!isReplay);
+    secondPlayer->GetObject()->SetActive(!isReplay);
+    firstTeam->GetObject()->SetActive(isReplay);
+    secondTeam->GetObject()->SetActive(isReplay);
+    isReplay ? SetupTeams(*stage) : SetupPlayers(*stage);
+}
+
+void PvPLoadingView::SetupPlayers(const CardBattleStage& stage) {
+    const BattleGameInfo& game = *stage.battleGameInfo;
+    const auto getChampion = [&](int team) {
+        const auto found = std::ranges::find(game.fighters, team, &FighterSnapShot::teamIndex);
+        return found == game.fighters.end() ? "" : found->id;
+    };
+    const bool isSecond = IsSecond(game);
+    (isSecond ? secondPlayer : firstPlayer)->Setup(game.firstClientId, getChampion(0));
+    (isSecond ? firstPlayer : secondPlayer)->Setup(game.secondClientId, getChampion(1));
+}
+
+void PvPLoadingView::SetupTeams(const CardBattleStage& stage) {
+    const BattleGameInfo& game = *stage.battleGameInfo;
+    TeamData teams[2];
+    teams[0].id = game.firstTeamId;
+    teams[0].owner = game.firstClientId;
+    teams[1].id = game.secondTeamId;
+    teams[1].owner = game.secondClientId;
+    for (TeamData& team : teams) team.name = GameServerAPI::Store()->GetTeams()->GetTeamName(team.id);
+    for (const FighterSnapShot& fighter : game.fighters) {
+        if (fighter.teamIndex != 0 && fighter.teamIndex != 1) continue;
+        teams[fighter.teamIndex].fighters.push_back(
+            {.fighterId = fighter.id, .genes512 = fighter.customGenes});
+    }
+    const bool isSecond = IsSecond(game);
+    firstTeam->Set(teams[isSecond ? 1 : 0], 1.3f);
+    secondTeam->Set(teams[isSecond ? 0 : 1], 1.3f);
+}
+
+/// Both rush in, strike each other, spring back, and between them flashes the "VS".
+void PvPLoadingView::Meet() {
+    constexpr float way = 1200, rush = 0.4f, recoil = 0.3f;
+    const auto comeIn = [](SceneObject& side, float from) {
+        RectTransform* place = side.GetRectTransform();
+        const Vec2 home = place->GetAnchoredPosition();
+        place->SetAnchoredPosition(home + Vec2{from, 0});
+        const float beyond = from < 0 ? 90 : -90;
+        return TweenSequence(&side)
+            .Append(Tween::MoveAnchoredTo(place, home + Vec2{beyond, 0}, rush).Ease(Ease::InQuad))
+            .Append(Tween::MoveAnchoredTo(place, home, recoil).Ease(Ease::OutBack));
+    };
+    comeIn(*firstSide, -way);
+    comeIn(*secondSide, way);
+
+    versus->GetTransform()->SetLocalScale({0, 0});
+    TweenSequence(this)
+        .Wait(rush)
+        .Call(this,
+              [this] {
+                  versus->SetActive(true);
+                  AudioManager::Instance()->PlaySfxSound(SoundNames::BattleHitNormal);
+              })
+        .Append(Tween::ScaleTo(versus->GetTransform(), {1, 1}, recoil).Ease(Ease::OutBack));
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "ui/loading/BaseLoadingView.h"
+
+class CardBattleStage;
+class ProfileDialog;
+class TeamAvatarView;
+
+/// The versus screen. Two sides come in and meet while their battle loads: two players, or in a replay two
+/// teams. The player's own side is always the first.
+class PvPLoadingView : public BaseLoadingView {
+protected:
+    void OnFirstFrame() override;
+
+private:
+    friend Reflection;
+
+    void SetupPlayers(const CardBattleStage& stage);
+    void SetupTeams(const CardBattleStage& stage);
+    void Meet();
+
+    Ref<TeamAvatarView> firstTeam;
+    Ref<TeamAvatarView> secondTeam;
+    Ref<ProfileDialog> firstPlayer;
+    Ref<ProfileDialog> secondPlayer;
+
+    // What moves
+    Ref<SceneObject> firstSide;
+    Ref<SceneObject> secondSide;
+    Ref<SceneObject> versus;
+};

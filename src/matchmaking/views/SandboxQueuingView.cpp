@@ -1,0 +1,84 @@
+#include "matchmaking/views/SandboxQueuingView.h"
+
+#include "app/Main.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "matchmaking/views/RequestText.h"
+#include "matchmaking/views/SandboxTeams.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/creatures/TeamData.h"
+#include "store/GameServerAPI.h"
+
+#include <stdexcept>
+
+REFLECT(SandboxQueuingView, BaseQueuingView) {
+    FIELDS(inputRequest, statusMessage, startButton);
+    METHODS(StartRequest);
+}
+
+static std::vector<std::string> SplitList(std::string_view list) {
+    std::vector<std::string> entries;
+    while (!list.empty()) {
+        entries.emplace_back(list.substr(0, list.find(',')));
+        list.remove_prefix(std::min(entries.back().size() + 1, list.size()));
+    }
+    return entries;
+}
+
+void SandboxQueuingView::OnBeforeShow(const Any& data) {
+    currentTeamId = data.Get<std::string>();
+    if (currentTeamId.empty()) currentTeamId = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
+}
+
+void SandboxQueuingView::OnShown() {
+    BaseQueuingView::OnShown();
+    requestingText = Connecting;
+    statusMessage->SetText("");
+    startButton->SetInteractable(!isQueuing);
+}
+
+void SandboxQueuingView::StartRequest() {
+    StartRoutine(Request());
+}
+
+Routine SandboxQueuingView::Request() {
+    const RequestText request(inputRequest->GetText());
+    const std::string host = request.Get("host");
+    if (host.empty()) co_return;
+    statusMessage->SetText("Connecting...");
+    startButton->SetInteractable(false);
+    try {
+        const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(currentTeamId);
+        std::vector<std::string> own = SplitList(request.Get("vexos"));
+        const bool isSavedTeam = own.size() != 3;
+        if (isSavedTeam && (!team || team->fighters.size() < 3)) throw std::runtime_error("There is no team");
+        Json first;
+        if (isSavedTeam && !own.empty()) {
+            first = SandboxTeams::CreateTeamQueueData(*team, false);
+        } else {
+            for (std::size_t i = 0; isSavedTeam && i < 3; ++i) own.push_back(team->fighters[i].fighterId);
+            const auto building = SandboxTeams::CreateCustomTeamQueueData(own);
+            first = co_await building;
+        }
+        const std::vector<std::string> bots = SplitList(request.Get("bots"));
+        if (bots.empty()) throw std::runtime_error("There are no bots");
+        const auto building = SandboxTeams::CreateCustomTeamQueueData(bots);
+        const Json second = co_await building;
+
+        const Json teams{{"team", first}, {"bot_team", Json::List({second})}};
+        Main::Log("{}", teams.ToText());
+        MatchMakingService().RequesteMatch({.matchMode = MMRequest::MatchMode::Sandbox,
+                                            .sandboxHost = host + "/rpc/matchmaking/sandbox",
+                                            .sandboxPayload = teams.ToText()});
+        isQueuing = true;
+    } catch (const std::exception& error) {
+        statusMessage->SetText(error.what());
+        startButton->SetInteractable(true);
+    }
+}
+
+void SandboxQueuingView::ShowProgress(std::string_view textKey) {
+    statusMessage->SetText(std::string(textKey));
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "matchmaking/views/BaseQueuingView.h"
+
+#include <string>
+
+class Button;
+class InputField;
+class Label;
+
+/// For developers: a battle of any creatures on a sandbox server. They type its address, the computer's
+/// creatures and, unless the default team or the one that the view is shown with is to fight, their own; see
+/// SandboxTeams for the marks:
+///
+///     host = http://127.0.0.1:8787
+///     vexos = 101,102@2211,103
+///     bots = 201,202,203
+class SandboxQueuingView : public BaseQueuingView {
+public:
+    // For the layout's button
+    void StartRequest();
+
+protected:
+    void OnBeforeShow(const Any& data) override;
+    void OnShown() override;
+
+    void ShowProgress(std::string_view textKey) override;
+
+private:
+    friend Reflection;
+
+    Routine Request();
+
+    Ref<InputField> inputRequest;
+    Ref<Label> statusMessage;
+    Ref<Button> startButton;
+
+    std::string currentTeamId;
+};

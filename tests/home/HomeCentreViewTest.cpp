@@ -1,0 +1,121 @@
+#include "home/HomeCentreView.h"
+
+#include "HomeTest.h"
+#include "config/PrefKeys.h"
+#include "engine/data/JsonRecord.h"
+#include "engine/ui/SkeletonGraphic.h"
+#include "models/creatures/VexoGxpListData.h"
+#include "store/actions/CreatureActions.h"
+#include "store/slices/TeamsStateReducer.h"
+#include "store/slices/TrackingStateReducer.h"
+#include "ui/widgets/Vexo2dSkeletonGraphic.h"
+
+namespace {
+
+class HomeCentreViewTest : public HomeTest {
+protected:
+    /// "101 102 103"
+    static std::string Team() {
+        std::string ids;
+        for (const SceneObject* place : Find("figures")->GetChildren()) {
+            if (place->IsActive()) ids += place->GetComponent<Vexo2dSkeletonGraphic>()->GetVexoId() + " ";
+        }
+        return ids;
+    }
+    static std::size_t Count(const std::string& text, const std::string& part) {
+        std::size_t count = 0;
+        for (auto at = text.find(part); at != text.npos; at = text.find(part, at + 1)) ++count;
+        return count;
+    }
+};
+
+TEST_F(HomeCentreViewTest, ShowsTheTeamThatFights) {
+    Preferences::SetInt(PrefKeys::LastedPlayingStage, 7);
+    Open();
+    EXPECT_EQ(Team(), "101 102 103 ");
+    EXPECT_EQ(Preferences::GetInt(PrefKeys::LastedPlayingStage), 0);
+    EXPECT_EQ(Profile().activeTeamData.teamId, "1");
+
+    Profile().SetDefaultTeam("2");
+    Frame::Run();
+    EXPECT_EQ(Team().substr(0, 8), "105 104 ");
+    Profile().SetDefaultTeam("1");
+    Frame::Run();
+    EXPECT_EQ(Team(), "101 102 103 ");
+    ASSERT_TRUE(RunUntil([] { return State().GetVexoGxps()->GetByVexoId(105); }));
+    EXPECT_EQ(Count(server.Ask("/practice/log").body, "get_gxp_by_game"), 2) << "nobody is asked for twice";
+
+    Profile().SetDefaultTeam("no such");
+    Frame::Run();
+    EXPECT_EQ(Team(), "");
+    EXPECT_TRUE(Find("noTeam"));
+}
+
+TEST_F(HomeCentreViewTest, FiguresComeWithTheirGenesHoweverLate) {
+    Locator<GenesFetcher>::Set(nullptr); // it has given up
+    Open();
+    const auto countFigures = [] {
+        return Find("figures")->GetComponentsInChildren<SkeletonGraphic>().size();
+    };
+    EXPECT_EQ(countFigures(), 0);
+    Finish(StoreActions::GetVexosGenes({"101", "102", "103"}));
+    EXPECT_TRUE(RunUntil([&] { return countFigures() >= 3; }));
+}
+
+TEST_F(HomeCentreViewTest, ShowsOnlyOwnTeams) {
+    const auto giveTo = [](const std::string& owner) {
+        TeamsData teams;
+        const auto team = std::make_shared<TeamData>(*State().GetTeams()->GetTeamState("1"));
+        team->owner = owner;
+        teams.entries["1"] = team;
+        GameServerAPI::DispatchNoWait(
+            StoreActions::RestoreData(TeamsStateReducer::Name(), JsonRecord::ToText(teams)));
+    };
+    Open();
+    giveTo(otto);
+    EXPECT_EQ(Team(), "");
+    giveTo("0X0000000000000000000000000000000000000A11");
+    EXPECT_EQ(Team(), "101 102 103 ");
+}
+
+TEST_F(HomeCentreViewTest, SaysWhyThereAreNoBattles) {
+    Open();
+    const auto notice = [] {
+        Frame::Run();
+        return TextOf("bannedComponent");
+    };
+    EXPECT_EQ(notice(), "");
+    Profile().lastVerifiedTeamStatus = VerifiedTeamStatus::BannedOne;
+    EXPECT_EQ(notice(), "One of your Vexos is banned, so this team can't battle.");
+
+    client->state = MatchMakingStateType::Banned;
+    client->banEnd = Date::Now().Seconds() + 3700;
+    EXPECT_EQ(notice(), "Too many wrong tries. You can play again in 1h 1m.");
+    EXPECT_EQ(Tap("arena"), "");
+    client->banEnd = Date::Now().Seconds() - 1;
+    EXPECT_EQ(notice(), "One of your Vexos is banned, so this team can't battle.");
+    Profile().lastVerifiedTeamStatus = VerifiedTeamStatus::Valid;
+    EXPECT_EQ(notice(), "");
+
+    TrackingTokenData tracking;
+    tracking.state = TrackingTokenState::Banned;
+    tracking.banUntil = Date::Now().Seconds() + 3700;
+    GameServerAPI::DispatchNoWait(
+        StoreActions::RestoreData(TrackingStateReducer::Name(), JsonRecord::ToText(tracking)));
+    EXPECT_EQ(notice(), "") << "without captchas no ban for them";
+    AppFlags::EnableCaptcha = true;
+    EXPECT_EQ(notice(), "Too many wrong tries. You can play again in 1h 1m.");
+    AppFlags::EnableCaptcha = false;
+}
+
+TEST_F(HomeCentreViewTest, EscapeAsksBeforeItLeaves) {
+    Open();
+    Press(Key::Escape);
+    EXPECT_EQ(UIManager::Instance()->GetTopView(LayerType::Sytem), ViewNames::CommonConfirmPopup);
+    ASSERT_TRUE(RunUntil([] { return !EventSystem::IsPaused(); }));
+    Press(Key::Escape);
+    EXPECT_EQ(UIManager::Instance()->GetTopView(LayerType::Sytem), "");
+    EXPECT_FALSE(Frame::IsQuitting());
+}
+
+} // namespace

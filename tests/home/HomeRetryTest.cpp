@@ -1,0 +1,68 @@
+#include "../store/StoreTest.h"
+
+#include "app/Installation.h"
+#include "config/AppFlags.h"
+#include "config/SceneNames.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Layout.h"
+#include "engine/core/Scenes.h"
+#include "localization/LocalizationManager.h"
+#include "store/actions/StoreActionType.h"
+#include "store/slices/Reducers.h"
+
+#include <gmock/gmock.h>
+
+#include <cmath>
+
+using testing::ElementsAre;
+
+namespace {
+
+/// A server that answers at once, and time that is the test's own.
+class HomeRetryTest : public StoreTest {
+protected:
+    HomeRetryTest() {
+        Clock::UseTestTime();
+        AppFlags::FetchedMyTeams = false;
+        Installation::Open();
+        LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
+        GameServerAPI::TouchInstance();
+        const auto answer = [this](const auto&, const ActionPtr& action, const DataStore::Next& next) {
+            if (action->Is(broken)) {
+                asked.push_back(Clock::Time());
+                action->error = ApiError::Create(500, "Tea time");
+            } else if (action->apiUrl) {
+                action->TakeResponse(R"({"items": []})");
+            }
+            next(action);
+        };
+        DataStore::Instance()->Initialize({answer}, MakeReducers());
+    }
+    ~HomeRetryTest() override {
+        Frame::Shutdown();
+        Layout::ClearCache();
+        Clock::UseDeviceTime();
+    }
+
+    /// When the broken request was sent, in seconds from the first time.
+    std::vector<long> Watch(StoreActionType request, int seconds) {
+        broken = request;
+        asked.clear();
+        while (asked.empty()) Frame::Run(0.1);
+        for (int i = 0; i < 10 * seconds; ++i) Frame::Run(0.1);
+        std::vector<long> times;
+        for (const double time : asked) times.push_back(std::lround(time - asked[0]));
+        return times;
+    }
+
+    StoreActionType broken{};
+    std::vector<double> asked;
+};
+
+TEST_F(HomeRetryTest, WaitsLongerAfterEachFailureUntilOneSucceeds) {
+    Scenes::Start(SceneNames::Home);
+    EXPECT_THAT(Watch(StoreActionType::GetPlayerTeams, 300), ElementsAre(0, 6, 18, 42, 90, 186, 282));
+    EXPECT_THAT(Watch(StoreActionType::GetPlayerStats, 50), ElementsAre(0, 6, 18, 42));
+}
+
+} // namespace

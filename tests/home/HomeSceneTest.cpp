@@ -1,0 +1,171 @@
+#include "AtHome.h"
+
+#include "app/Main.h"
+#include "battle/net/BattleConnectorV2.h"
+#include "home/HomeScene.h"
+#include "models/GameProfile.h"
+#include "models/creatures/GenesData.h"
+#include "models/creatures/TeamData.h"
+#include "models/economy/ChestListData.h"
+#include "models/economy/CurrencyAmount.h"
+#include "models/economy/CurrencyData.h"
+#include "store/actions/CreateSaveAction.h"
+#include "store/actions/TeamActions.h"
+#include "ui/framework/SystemMessagePopup.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+class HomeSceneTest : public AtHome {
+protected:
+    static LocalPlayerProfile& Profile() { return *LocalPlayerProfile::Instance(); }
+    static const std::string& DefaultTeam() { return Profile().GetCommonData().activeTeam; }
+};
+
+TEST_F(HomeSceneTest, FetchesWhatThePlayerHasAndTestsHisTeam) {
+    ComeHome();
+    ASSERT_TRUE(RunUntil(IsVerified));
+    EXPECT_EQ(Profile().GetCommonData().myTeams.front(), DefaultTeam());
+    EXPECT_EQ(Profile().GetVerifiedTeam(), DefaultTeam());
+    const int fighter = std::stoi(State().GetTeams()->GetTeamState(DefaultTeam())->fighters[0].fighterId);
+    EXPECT_TRUE(RunUntil([&] {
+        return State().GetGenes()->GetVexoEquipments(fighter) && State().GetMyProfile() &&
+               !State().GetChests()->items.empty() &&
+               State().GetCurrencies()->GetAmountInt(CurrencyId::gold) == 1250;
+    }));
+    EXPECT_EQ(State().GetMyProfile()->guild.name, "The Teapot Order");
+
+    const long asked = CountAsked("/v1/players/me/teams?");
+    Profile().SetVerifiedTeam("");
+    Scenes::Load(SceneNames::Home);
+    ASSERT_TRUE(RunUntil(IsVerified)) << "the team that fights is chosen again";
+    EXPECT_EQ(CountAsked("/v1/players/me/teams?"), asked) << "but the list is known";
+}
+
+TEST_F(HomeSceneTest, NobodyIsMatchedWhoHasLeft) {
+    AppFlags::OfflineMode = false;
+    server.Command("config", R"({"battles": {"seconds": {"opponent": 60}}})");
+    ComeHome();
+    auto* client = Locator<IPlayerStateClient>::Instance();
+    ASSERT_TRUE(RunUntil([&] { return client->GetStateType() == MatchMakingStateType::Idle; }));
+    client->RequesteMatch({.matchMode = MMRequest::MatchMode::PvP, .teamID = 1});
+    const auto line = BattleConnectorV2::Instance();
+    ASSERT_TRUE(RunUntil([&] { return line->IsAuthorized(); }));
+    HomeScene::ChangeAccount();
+    EXPECT_TRUE(RunUntil([&] { return !line->IsConnected(); }));
+}
+
+TEST_F(HomeSceneTest, ATeamThatIsGoneGivesWayToTheFirst) {
+    Profile().SetVerifiedTeam("gone");
+    ComeHome();
+    ASSERT_TRUE(RunUntil([] { return IsVerified() && DefaultTeam() != "gone"; }));
+    EXPECT_EQ(DefaultTeam(), Profile().GetCommonData().myTeams.front());
+}
+
+TEST_F(HomeSceneTest, ARefusedTeamIsToldOnceAndNotAskedForAgain) {
+    const struct {
+        int code;
+        VerifiedTeamStatus status;
+        const char* toast;
+    } cases[] = {{400047, VerifiedTeamStatus::BannedOne, "Contain banned vexo"},
+                 {400048, VerifiedTeamStatus::ValidationFailed, "Invalid vexo owner"}};
+    for (const auto& one : cases) {
+        Profile().SetVerifiedTeam("");
+        server.Command("reset", "{}");
+        Break("/players/me/teams/", 400, {{"_error", one.code}});
+        ComeHome();
+        ASSERT_TRUE(RunUntil([&] { return Profile().lastVerifiedTeamStatus == one.status; })) << one.code;
+        EXPECT_THAT(TextsOf("Toast"), HasSubstr(one.toast));
+        for (int i = 0; i < 20; ++i) Frame::Run();
+        EXPECT_EQ(CountAsked("/v1/players/me/teams/"), 1);
+        EXPECT_FALSE(IsVerified());
+        Frame::Shutdown();
+        GameServerAPI::TouchInstance();
+        ASSERT_TRUE(RunUntil([] { return GameServerAPI::Instance()->IsInitialized(); }));
+    }
+}
+
+TEST_F(HomeSceneTest, AnAnswerAboutAnEarlierChoiceDoesntTakeTheNewOneBack) {
+    ComeHome();
+    ASSERT_TRUE(RunUntil(IsVerified));
+    TeamData other = *State().GetTeams()->GetTeamState(DefaultTeam());
+    const std::string first = std::exchange(other.id, "");
+    other.name = "Second";
+    const ActionPtr saved = Finish(StoreActions::CreateSaveAction(other));
+    ASSERT_FALSE(saved->error) << saved->error->ToString();
+    const std::string second = saved->answer["id"].Text();
+    Profile().AddTeam(second);
+
+    AppFlags::RequestSyncCurrentTeam = true;
+    Frame::Run(); // the first is on its way
+    Profile().SetDefaultTeam(second);
+    ASSERT_TRUE(RunUntil([&] { return !AppFlags::RequestSyncCurrentTeam; }));
+    EXPECT_EQ(DefaultTeam(), second);
+    EXPECT_EQ(Profile().GetVerifiedTeam(), second);
+
+    other.id = second;
+    other.name = "Renamed";
+    Finish(StoreActions::CreateSaveAction(other));
+    Finish(StoreActions::GetPlayerTeams(20));
+    EXPECT_EQ(State().GetTeams()->GetTeamState(second)->name, "Renamed");
+    EXPECT_EQ(State().GetTeams()->GetTeamState(second)->fighters.size(), 3u);
+}
+
+TEST_F(HomeSceneTest, AnExpiredLoginLeadsOutOnce) {
+    Break("/v1/", 401);
+    ComeHome();
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+    EXPECT_THAT(TextsOf("System"), HasSubstr("session has ended"));
+    EXPECT_EQ(State().GetLoginData()->gameToken, "");
+    for (int i = 0; i < 5; ++i) SignalHub::Emit(UnauthorizedErrorSignal{});
+    EXPECT_EQ(UIManager::Instance()->GetObject()->GetComponentsInChildren<SystemMessagePopup>().size(), 1u);
+    Press("ok");
+    EXPECT_TRUE(RunUntil([] { return Scenes::GetActiveName() == SceneNames::Splash; }));
+}
+
+TEST_F(HomeSceneTest, AnotherMaySignIn) {
+    ComeHome();
+    HomeScene::ChangeAccount();
+    EXPECT_TRUE(RunUntil([] { return Scenes::GetActiveName() == SceneNames::Splash; }));
+    EXPECT_EQ(State().GetLoginData()->gameToken, "");
+}
+
+TEST_F(HomeSceneTest, GoesByTheServersTimeAndLeavesWhenItCloses) {
+    ComeHome();
+    ASSERT_TRUE(RunUntil(IsVerified));
+    const std::int64_t now = Date::Now().Seconds(), later = now + 5000;
+    const Json window{
+        {"from", std::to_string(now - 60)}, {"to", std::to_string(now + 600)}, {"message", "Tea"}};
+    const auto tell = [](std::int64_t time) {
+        SignalHub::Emit(ServerTimeSignal{time});
+        for (int i = 0; i < 30; ++i) Frame::Run();
+    };
+    tell(later);
+    EXPECT_NEAR(static_cast<double>(Main::TrustedServerUnixTimeS()), static_cast<double>(later), 8);
+    tell(0);
+    EXPECT_GE(Main::TrustedServerUnixTimeS(), later) << "no time was told";
+
+    server.Command("config", Json{{"maintenance", {{"sm", window}}}}.ToText());
+    tell(later + 100);
+    EXPECT_EQ(Scenes::GetActiveName(), SceneNames::Home) << "it was looked up a moment ago";
+    SignalHub::Emit(ServerTimeSignal{later + 130});
+    EXPECT_TRUE(RunUntil([] { return Scenes::GetActiveName() == SceneNames::Splash; }));
+}
+
+TEST_F(HomeSceneTest, TellsWhatTheGuildWrites) {
+    ComeHome();
+    ASSERT_TRUE(RunUntil([] { return TextsOf("Toast").find("Chat Connected") != std::string::npos; }));
+    const auto say = [&](const std::string& sender, const std::string& text) {
+        const Json message{{"sender", sender}, {"content", text}};
+        server.Command("event", Json{{"event", "chat"}, {"data", message}}.ToText());
+    };
+    say(mila, "mine");
+    say(otto, "@Sticker#win_first");
+    say(otto, "@Mila#000a11 @Reply#3\n<b>" + std::string(100, 'x') + "</b>");
+    const std::string shown = "Chat: " + std::string(80, 'x') + "\n";
+    EXPECT_TRUE(RunUntil([&] { return TextsOf("Toast").find(shown) != std::string::npos; }))
+        << TextsOf("Toast");
+}
+
+} // namespace

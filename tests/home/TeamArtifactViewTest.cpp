@@ -1,0 +1,74 @@
+#include "home/TeamArtifactView.h"
+
+#include "HomeTest.h"
+#include "engine/core/Layout.h"
+#include "engine/core/Reflect.h"
+#include "home/InventoryViewData.h"
+#include "models/economy/ArtifactsData.h"
+#include "ui/framework/BaseUIView.h"
+
+#include <filesystem>
+#include <fstream>
+
+namespace {
+
+/// In place of the inventory: keeps what it was opened with.
+class SampleInventory : public BaseUIView {
+public:
+    static inline InventoryViewData opened;
+
+protected:
+    void OnBeforeShow(const Any& data) override { opened = data.Get<InventoryViewData>(); }
+};
+
+} // namespace
+
+REFLECT(SampleInventory, BaseUIView) {}
+
+namespace {
+
+class TeamArtifactViewTest : public HomeTest {
+protected:
+    void SetUp() override {
+        const std::filesystem::path folder = std::filesystem::path(DataFolder::Path()) / "inventory";
+        std::filesystem::create_directories(folder / "views/NewUI");
+        std::ofstream(folder / "views/NewUI/Inventory.xml") << "<view type=\"SampleInventory\"/>";
+        Resources::AddFolder(folder);
+        Open();
+    }
+    ~TeamArtifactViewTest() override { Layout::ClearCache(); }
+
+    /// The player opens the inventory and takes this one, or none.
+    static void Choose(const char* id) {
+        Find("teamArtifactView")->GetComponent<TeamArtifactView>()->OnClick();
+        EXPECT_EQ(UIManager::Instance()->GetTopView(LayerType::Panel), ViewNames::Inventory);
+        SampleInventory::opened.onSelectArtifact(State().GetArtifacts()->Get(id));
+        EXPECT_EQ(UIManager::Instance()->GetTopView(LayerType::Panel), ViewNames::HomeCentre);
+    }
+    static std::string Saved() { return State().GetTeams()->GetTeamState("1")->artifact; }
+};
+
+TEST_F(TeamArtifactViewTest, SavesEachChoice) {
+    EXPECT_EQ(TextOf("root"), "Plant");
+    Choose("bug");
+    EXPECT_EQ(TextOf("root"), "Bug");
+    EXPECT_TRUE(RunUntil([] { return Saved() == "bug"; }));
+    Choose("none");
+    EXPECT_FALSE(Find("root"));
+    EXPECT_TRUE(Find("emphasize"));
+    EXPECT_TRUE(RunUntil([] { return Saved().empty(); }));
+
+    const std::string log = server.Ask("/practice/log").body;
+    Choose("none");
+    EXPECT_EQ(server.Ask("/practice/log").body.find("PUT", log.size()), std::string::npos);
+}
+
+TEST_F(TeamArtifactViewTest, KeepsWhatTheTeamHasWhenSavingFails) {
+    server.Command("faults", R"({"path": "/me/teams", "do": "status", "status": 400, "body": {}})");
+    Choose("bug");
+    EXPECT_EQ(TextOf("root"), "Bug");
+    EXPECT_TRUE(RunUntil([] { return TextOf("root") == "Plant"; }));
+    EXPECT_NE(UIManager::Instance()->GetTopView(LayerType::Sytem), "");
+}
+
+} // namespace

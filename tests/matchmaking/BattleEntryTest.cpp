@@ -1,0 +1,68 @@
+#include "matchmaking/BattleEntry.h"
+
+#include "../battle/net/StateWriter.h"
+#include "../store/PracticeStoreTest.h"
+
+#include "battle/net/BattleConnectorV2.h"
+#include "battle/net/CardBattleStage.h"
+#include "models/LocalPlayerProfile.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using BattleEntry::Step;
+using namespace StateWriter;
+
+/// The battle server says what the test wants.
+class BattleEntryTest : public PracticeStoreTest {
+protected:
+    void SetUp() override { Connect(); }
+
+    void Connect() {
+        const auto login = State().GetLoginData();
+        Connector().Initialize("ws" + server.Address().substr(4) + "/battle", login->userId,
+                               login->gameToken);
+        ASSERT_TRUE(RunUntil([] { return Connector().IsAuthorized(); }));
+    }
+    static BattleConnectorV2& Connector() { return *BattleConnectorV2::Instance(); }
+
+    void Say(const std::string& operations) {
+        std::string bytes = "0,0,0,0,0,0,0,1";
+        for (const unsigned char byte : operations) bytes += "," + std::to_string(byte);
+        server.Command("say", R"({"path": "/battle", "bytes": [)" + bytes + "]}");
+        ASSERT_TRUE(RunUntil([] { return Connector().PeekBinary(); }));
+    }
+    static std::string Battle(int fighter, int other) {
+        const auto team = [](int id) { return Node({{0, List({Node({{0, Number(id)}})})}}); };
+        return Whole({{0, team(fighter)}, {1, team(other)}});
+    }
+    static Step Enter() { return BattleEntry::TryEnter({.uuid = "b1"}); }
+    static auto GetStage() { return LocalPlayerProfile::Instance()->GetCardBattleStage<PvPBattleStage>(); }
+};
+
+TEST_F(BattleEntryTest, BeginsWithTheFirstWholeState) {
+    EXPECT_EQ(Enter(), Step::Waiting);
+    Say(Replace({}, 5, Number(1)));
+    EXPECT_EQ(Enter(), Step::Missed);
+    EXPECT_EQ(Enter(), Step::Waiting);
+    Say(Battle(7, 8));
+    EXPECT_EQ(Enter(), Step::Entered);
+    ASSERT_TRUE(GetStage());
+    EXPECT_EQ(GetStage()->battleGameInfo->uuid, "b1");
+    EXPECT_EQ(GetStage()->fighters[1].id, "8");
+    EXPECT_TRUE(Connector().PeekBinary()) << "the battle's processor reads it again";
+}
+
+TEST_F(BattleEntryTest, ABattleThatNobodyCanPlayIsLeftOnce) {
+    for (const std::string& broken : {Battle(7, 7), Battle(7, 8).substr(0, 9)}) {
+        Say(broken);
+        EXPECT_EQ(Enter(), Step::Broken);
+        EXPECT_EQ(Enter(), Step::Waiting);
+        EXPECT_FALSE(GetStage());
+        ASSERT_TRUE(RunUntil([] { return Connector().IsTerminated(); }));
+        Connect();
+    }
+}
+
+} // namespace

@@ -1,0 +1,328 @@
+#include "matchmaking/MatchMakingListener.h"
+
+#include "../battle/net/Idler.h"
+#include "../store/PracticeStoreTest.h"
+
+#include "app/Installation.h"
+#include "app/Main.h"
+#include "app/kit/Locator.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "battle/net/BattleConnectorV2.h"
+#include "battle/net/CardBattleStage.h"
+#include "config/SceneNames.h"
+#include "config/ViewNames.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Layout.h"
+#include "engine/core/Scenes.h"
+#include "engine/data/Date.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "localization/LocalizationManager.h"
+#include "models/LocalPlayerProfile.h"
+#include "store/ServerEvents.h"
+#include "store/actions/MatchActions.h"
+#include "store/actions/StoreActions.h"
+#include "ui/framework/UIManager.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using enum MatchMakingStateType;
+using testing::HasSubstr;
+using Mode = MMRequest::MatchMode;
+
+/// Mila at home, where the matchmaking runs against a practice server, whose events race its answers.
+class MatchMakingTest : public PracticeStoreTest {
+protected:
+    void SetUp() override {
+        Installation::Open();
+        LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
+        server.Command("config", R"({"battles": {"seconds": {"opponent": 0.05}}})");
+        for (const char* scene : {SceneNames::Home, SceneNames::Loading}) Scenes::Add(scene, [] {});
+        Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-dev.json"));
+        ServerEvents::Instance()->Connect();
+        GoHome();
+    }
+
+    void TearDown() override {
+        Frame::Shutdown();
+        Layout::ClearCache();
+        Clock::UseDeviceTime();
+    }
+
+    static void GoHome() {
+        Scenes::Load(SceneNames::Home);
+        Frame::Run();
+        Locator<IPlayerStateClient>::Set(Ref<IPlayerStateClient>(MatchMakingListener::Instance()));
+    }
+    static IPlayerStateClient& Client() { return *Locator<IPlayerStateClient>::Instance(); }
+    static bool Reaches(MatchMakingStateType state) {
+        return RunUntil([=] { return Client().GetStateType() == state; });
+    }
+    /// The next scene comes at once, so the matchmaking is gone by then.
+    static bool EntersBattle() {
+        return RunUntil([] { return Scenes::GetActiveName() == SceneNames::Loading; });
+    }
+    template <class Stage>
+    static std::shared_ptr<Stage> GetStage() {
+        return LocalPlayerProfile::Instance()->GetCardBattleStage<Stage>();
+    }
+    /// On the test screen for that.
+    bool OpensOwnLine() const {
+        const Ref<BaseUIView> screen = UIManager::Instance()->Show("Home/CustomQueuing");
+        screen->GetComponentInChildren<InputField>()->SetText(
+            "ip = ws" + server.Address().substr(4) +
+            "/battle\ngameToken = " + State().GetLoginData()->gameToken);
+        Scenes::Find("startButton")->GetComponent<Button>()->Click();
+        return RunUntil([] { return BattleConnectorV2::Instance()->IsAuthorized(); });
+    }
+    std::string GetServersState() const {
+        const std::string token = "Authorization: Bearer " + State().GetLoginData()->gameToken + "\r\n";
+        return Json::Parse(server.Ask("/v1/players/me/states", "", token).body)["state"].Text();
+    }
+};
+
+TEST_F(MatchMakingTest, LeadsIntoABattleAndBackAfterACrash) {
+    ASSERT_TRUE(Reaches(Idle));
+    Client().RequesteMatch({.matchMode = Mode::PvP, .teamID = 1});
+    EXPECT_EQ(Client().GetStateType(), Requesting);
+    ASSERT_TRUE(Reaches(Ready));
+    const auto first = GetStage<PvPBattleStage>();
+    ASSERT_TRUE(first);
+    EXPECT_EQ(first->battleGameInfo->firstClientId, mila);
+    EXPECT_EQ(first->fighters.size(), 6u);
+    ASSERT_TRUE(BattleConnectorV2::Instance()->PeekBinary()) << "for the battle's processor";
+    ASSERT_TRUE(EntersBattle());
+
+    LocalPlayerProfile::Instance()->PushHomeStage();
+    GoHome();
+    ASSERT_TRUE(EntersBattle()) << Client().GetLastError();
+    EXPECT_EQ(GetStage<PvPBattleStage>()->battleGameInfo->uuid, first->battleGameInfo->uuid);
+}
+
+TEST_F(MatchMakingTest, LeadsToTheChimerasOfAStage) {
+    ASSERT_TRUE(Reaches(Idle));
+    Client().RequesteMatch({.matchMode = Mode::PvE, .teamID = 1, .stageID = 1});
+    ASSERT_TRUE(EntersBattle());
+    ASSERT_TRUE(GetStage<PvEBattleStage>());
+    EXPECT_EQ(GetStage<PvEBattleStage>()->battleGameInfo->battleType, BattleType::PvE);
+}
+
+TEST_F(MatchMakingTest, WhoLeavesTheQueueCanEnterItAgain) {
+    server.Command("config", R"({"battles": {"seconds": {"opponent": 60}}})");
+    for (int i = 0; i < 2; i++) {
+        ASSERT_TRUE(Reaches(Idle));
+        Client().RequesteMatch({.matchMode = Mode::PvP, .teamID = 1});
+        ASSERT_TRUE(Reaches(PvPLobby));
+        EXPECT_EQ(GetServersState(), "queued");
+        Client().OnAbortEnqueue();
+        ASSERT_TRUE(Reaches(Idle));
+        EXPECT_EQ(GetServersState(), "idle");
+        EXPECT_EQ(Client().GetLastError(), "");
+    }
+}
+
+TEST_F(MatchMakingTest, WhoCancelsTooLateFights) {
+    server.Command("config", R"({"battles": {"seconds": {"opponent": 0}}})");
+    ASSERT_TRUE(Reaches(Idle));
+    Client().RequesteMatch({.matchMode = Mode::PvP, .teamID = 1});
+    ASSERT_TRUE(Reaches(PvPLobby));
+    Client().OnAbortEnqueue();
+    EXPECT_TRUE(EntersBattle());
+}
+
+TEST_F(MatchMakingTest, AQueueFromBeforeTheStartIsLeft) {
+    ASSERT_TRUE(Reaches(Idle));
+    server.Command("config", R"({"battles": {"seconds": {"opponent": 60}}})");
+    Client().RequesteMatch({.matchMode = Mode::PvP, .teamID = 1});
+    ASSERT_TRUE(Reaches(PvPLobby));
+    GoHome();
+    EXPECT_TRUE(Reaches(PvPExiting));
+    EXPECT_TRUE(Reaches(Idle));
+    EXPECT_EQ(GetServersState(), "idle");
+}
+
+/// What goes wrong on the way into a battle is told, and another attempt works.
+TEST_F(MatchMakingTest, EveryFailureIsToldAndOver) {
+    constexpr auto trouble = "Something went wrong on our side. Please try again in a moment.";
+    const struct {
+        const char* fault;
+        const char* cause;
+        const char* message;
+    } cases[] = {
+        {R"({"path": "/tickets", "do": "status", "status": 400, "body": {"_errorMessage": "No <b>team</b>"}})",
+         "No team", "No team"},
+        {R"({"path": "/tickets", "do": "status", "status": 500, "body": ""})", "HTTP 500", trouble},
+        {R"({"path": "/tickets", "do": "nonsense"})", "", trouble},
+        {R"({"path": "/tickets", "do": "status", "status": 200, "body": {}})", "Invalid connectionIp",
+         "The battle couldn't start. Please try again."},
+        {R"({"path": "/tickets", "do": "status", "status": 200, "body": []})", "Invalid answer", trouble},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.fault);
+        ASSERT_TRUE(Reaches(Idle));
+        server.Command("faults", one.fault);
+        Client().RequesteMatch({.matchMode = Mode::PvP, .teamID = 1});
+        ASSERT_TRUE(Reaches(Error));
+        const std::string& cause = MatchMakingListener::Instance()->GetLastCause();
+        EXPECT_THAT(cause, HasSubstr(one.cause));
+        EXPECT_EQ(Client().GetLastError(), one.message);
+        Client().PopError();
+    }
+    ASSERT_TRUE(Reaches(Idle));
+    Client().RequesteMatch({.matchMode = Mode::PvP, .teamID = 1});
+    EXPECT_TRUE(EntersBattle());
+}
+
+TEST_F(MatchMakingTest, AServerThatIsAwayForAMomentIsAskedAgain) {
+    ASSERT_TRUE(Reaches(Idle));
+    server.Command("faults", R"({"path": "/tickets", "do": "status", "status": 503, "times": 3})");
+    Client().RequesteMatch({.matchMode = Mode::PvE, .teamID = 1, .stageID = 1});
+    EXPECT_TRUE(RunUntil([] {
+        Frame::Run(0.5); // the waits between are long
+        return Client().GetStateType() != RequestingCampain;
+    }));
+    EXPECT_EQ(Client().GetStateType(), JoinGame);
+}
+
+TEST_F(MatchMakingTest, ARefusedTokenIsReported) {
+    struct Home : Object {
+        int refusals = 0;
+    } home;
+    SignalHub::Bind<UnauthorizedErrorSignal>(&home, [&] { home.refusals++; });
+    server.Command("faults", R"({"path": "/me/states", "do": "status", "status": 401})");
+    ASSERT_TRUE(Reaches(Error));
+    EXPECT_EQ(home.refusals, 1);
+}
+
+TEST_F(MatchMakingTest, ALostLineLeavesNobodyBehind) {
+    server.Command("config", R"({"battles": {"seconds": {"opponent": 60}}})");
+    ASSERT_TRUE(Reaches(Idle));
+    Client().RequesteMatch({.matchMode = Mode::PvP, .teamID = 1});
+    ASSERT_TRUE(Reaches(PvPLobby));
+    ASSERT_TRUE(RunUntil([] { return BattleConnectorV2::Instance()->IsAuthorized(); }));
+    server.Command("disconnect", R"({"path": "/battle"})");
+    ASSERT_TRUE(Reaches(Idle));
+    EXPECT_EQ(GetServersState(), "idle");
+
+    server.Command("faults",
+                   R"({"path": "/me/states", "do": "status"})"); // the next one is asked in the queue
+    Client().RequesteMatch({.matchMode = Mode::PvP, .teamID = 1});
+    ASSERT_TRUE(Reaches(Error));
+    Client().RequesteMatch({.matchMode = Mode::PvP, .teamID = 1});
+    EXPECT_EQ(MatchMakingListener::Instance()->GetLastCause(), "Invalid action.");
+    Client().PopError();
+    ASSERT_TRUE(Reaches(Idle));
+
+    server.Command("faults", R"({"path": "/battle", "do": "close"})");
+    Client().RequesteMatch({.matchMode = Mode::PvE, .teamID = 1, .stageID = 1});
+    ASSERT_TRUE(Reaches(Error));
+    EXPECT_EQ(Client().GetLastError(), "We couldn't reach the server. Please try again.");
+    Client().PopError();
+    EXPECT_TRUE(EntersBattle()) << "the ticket is still good";
+}
+
+TEST_F(MatchMakingTest, ASilentBattleServerIsLeft) {
+    server.Command("config", R"({"battles": {"seconds": {"opponent": 60}}})");
+    Clock::UseTestTime(Clock::UtcMilliseconds());
+    ASSERT_TRUE(Reaches(Idle));
+    Client().RequesteMatch({.matchMode = Mode::PvP, .teamID = 1});
+    ASSERT_TRUE(RunUntil([] { return BattleConnectorV2::Instance()->IsAuthorized(); }));
+    server.Command("silence", R"({"path": "/battle"})");
+    Client().OnAbortEnqueue();
+    EXPECT_TRUE(RunUntil([] {
+        Frame::Run(0.1);
+        return Client().GetStateType() == Error;
+    }));
+    EXPECT_EQ(Client().GetLastError(), "We couldn't reach the server. Please try again.");
+    Client().PopError();
+    EXPECT_TRUE(Reaches(Idle));
+}
+
+TEST_F(MatchMakingTest, ADevelopersLineIsLeftAlone) {
+    ASSERT_TRUE(Reaches(Idle));
+    ASSERT_TRUE(OpensOwnLine());
+    Client().RequestWatchFriendPvP("nobody");
+    Client().PopError();
+    for (int i = 0; i < 20; i++) Frame::Run(0.1);
+    EXPECT_EQ(Client().GetStateType(), None);
+    EXPECT_TRUE(BattleConnectorV2::Instance()->IsAuthorized());
+    UIManager::Instance()->Hide("Home/CustomQueuing");
+    EXPECT_TRUE(Reaches(Idle));
+}
+
+TEST_F(MatchMakingTest, ADevelopersLineLeadsIntoABattle) {
+    Scenes::Load(SceneNames::Loading); // where no matchmaking takes the ticket
+    Frame::Run();
+    Finish(StoreActions::QueuePvP(1));
+    ASSERT_TRUE(OpensOwnLine());
+    EXPECT_TRUE(RunUntil([] { return GetStage<PvPBattleStage>() != nullptr; }));
+}
+
+TEST_F(MatchMakingTest, ABanIsToldAndEnds) {
+    Main::RecordServerTime(Date::Now().Seconds());
+    LocalPlayerProfile::Instance()->SetDeviceBanSecExpired(Date::Now().Seconds() + 2);
+    ASSERT_TRUE(Reaches(Banned));
+    Client().PopError();
+    Client().RequesteMatch({.matchMode = Mode::PvP, .teamID = 1});
+    ASSERT_EQ(Client().GetStateType(), Error);
+    EXPECT_THAT(Client().GetLastError(), HasSubstr("You can play again in"));
+    Client().PopError();
+    ASSERT_TRUE(Reaches(Banned));
+    EXPECT_TRUE(RunUntil([] {
+        Client().PopError(); // as the arena's button does
+        return Client().GetStateType() == Idle;
+    }));
+}
+
+TEST_F(MatchMakingTest, AFriendsBattleCanBeWatched) {
+    server.Command("config", R"({"accounts": {"accounts": [{"id": "account-1", "player": ")" + otto +
+                                 R"(", "email": "player@practice.test", "password": "practice"}]}})");
+    const std::string token = server.SignIn();
+    server.Ask("/v1/players/me/matches/pvp/tickets", R"({"teamID": 1, "artifactID": null})",
+               "Authorization: Bearer " + token + "\r\n");
+    const Idler player("ws" + server.Address().substr(4) + "/battle", otto, token);
+    ASSERT_TRUE(RunUntil([&] { return player.GetRound() == 1; }));
+
+    ASSERT_TRUE(Reaches(Idle));
+    EXPECT_FALSE(Client().IsPlayerOnline(otto));
+    Client().ForceCheckFriendStates();
+    ASSERT_TRUE(RunUntil([] { return Client().IsPlayerInPvPBattle(otto); }));
+    EXPECT_FALSE(Client().IsPlayerAvailable(otto));
+    Client().RequestWatchFriendPvP(otto);
+    ASSERT_TRUE(EntersBattle());
+    EXPECT_EQ(GetStage<PvPBattleStage>()->battleGameInfo->firstClientId, otto);
+    GoHome();
+    EXPECT_TRUE(Reaches(RequestingWatchFriendPvP));
+    EXPECT_TRUE(EntersBattle()) << "after a crash, too";
+}
+
+/// The server's own events are as good as its answers.
+TEST_F(MatchMakingTest, AFriendsChallengeIsAnsweredOnce) {
+    LocalPlayerProfile::Instance()->SetDefaultTeam("1");
+    const auto find = [](const char* id) { return Scenes::Find(id)->GetComponent<Button>(); };
+    const Json challenge{{"state", "challenged"}, {"data", {{"friendID", otto}, {"artifactLevel", 3}}}};
+    for (const char* answer : {"buttonReject", "buttonAccept"}) {
+        ASSERT_TRUE(Reaches(Idle));
+        const Json again{
+            {"path", "/me/states"}, {"times", 2}, {"do", "status"}, {"status", 200}, {"body", challenge}};
+        server.Command("faults", again.ToText());
+        ServerEvents::Instance()->stream.Inject({.name = "state", .data = challenge.ToText()});
+        ASSERT_TRUE(Reaches(ResponseChallenge));
+        ASSERT_TRUE(RunUntil([&] { return find("buttonAccept")->IsInteractable(); }));
+        EXPECT_EQ(Scenes::Find("textMessage")->GetComponent<Label>()->GetText(),
+                  "Otto Quill challenges you!");
+        server.Command("faults", R"({"path": "/challenge/confirm", "do": "status", "status": 400,
+                                     "body": {"_errorMessage": "Too late"}})");
+        find(answer)->Click();
+        EXPECT_FALSE(Scenes::Find(answer) && find(answer)->IsInteractable());
+        ASSERT_TRUE(Reaches(Idle));
+        EXPECT_FALSE(Scenes::Find("textMessage"));
+    }
+    EXPECT_EQ(Scenes::Find("messageText")->GetComponent<Label>()->GetText(), "Too late");
+}
+
+} // namespace
