@@ -1,4 +1,6 @@
 #include "engine/ui/Canvas.h"
+
+#include "../tests/Allocations.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Reflect.h"
@@ -14,28 +16,6 @@
 #include "engine/ui/RecyclingList.h"
 
 #include <benchmark/benchmark.h>
-
-#include <cstdlib>
-#include <new>
-
-namespace {
-
-std::int64_t allocations = 0;
-
-} // namespace
-
-// Never inlined, or the compiler takes the pair for a mismatch.
-[[gnu::noinline]] void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
-}
 
 namespace {
 
@@ -95,7 +75,7 @@ public:
             Run();
         }
         if (renderer) renderer->TakeStatistics();
-        const std::int64_t before = allocations;
+        const std::size_t before = allocations;
         int number = 10;
         for (auto _ : state) {
             change(number++);

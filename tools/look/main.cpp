@@ -11,9 +11,15 @@
 ///
 /// With --signed-in there is a practice game behind it, in which the player has just signed in. A second then
 /// lasts as long as it does for players, since the servers have to answer.
+///
+///     look battle/pvp --do "wait 3; shot hand.png"
+///
+/// signs in and starts a battle against the computer; battle/pve is a stage of three scenes, battle/replay a
+/// battle that is over, and battle/watch a friend's that goes on. The steps begin when it is seen.
 
+#include "BattleDoor.h"
 #include "Hands.h"
-#include "SignedInGame.h"
+#include "SignIn.h"
 #include "app/Installation.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
@@ -27,6 +33,7 @@
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Input.h"
 #include "localization/LocalizationManager.h"
+#include "startup/PracticeGame.h"
 #include "ui/framework/UIManager.h"
 
 #include <cstdlib>
@@ -41,6 +48,7 @@ namespace {
 
 constexpr double frameTime = 1.0 / 60;
 constexpr int mouse = 0;
+constexpr std::string_view battle = "battle/";
 
 struct Options {
     std::string what;
@@ -146,8 +154,23 @@ void ShowView(const std::string& name) {
     while (EventSystem::IsPaused()) Frame::Run(frameTime);
 }
 
+void ShowBattle(const std::string& kind) {
+    const Task<> opening = BattleDoor::Open(kind);
+    constexpr double patience = 60;
+    for (double time = 0; !BattleDoor::IsBattleSeen(); time += frameTime) {
+        if (time > patience) throw std::runtime_error("waited in vain for the battle");
+        if (opening.IsDone()) opening.GetResult();
+        RunFrames(frameTime);
+    }
+}
+
 void Open(const std::string& what) {
-    if (what.starts_with("scenes/")) return Scenes::Start(what.substr(7));
+    if (what.starts_with(battle)) return ShowBattle(what.substr(battle.size()));
+    if (what.starts_with("scenes/")) {
+        const std::string name = what.substr(7);
+        if (name != Scenes::GetActiveName()) Scenes::Start(name); // who signed in is home already
+        return;
+    }
     Scenes::Add("Nothing", [] {});
     Scenes::Start("Nothing");
     ShowView(what.substr(what.find('/') + 1));
@@ -168,6 +191,7 @@ bool ReadOptions(int count, char** arguments) {
             return false;
         }
     }
+    options.isSignedIn |= options.what.starts_with(battle);
     return !options.what.empty();
 }
 
@@ -175,8 +199,9 @@ bool ReadOptions(int count, char** arguments) {
 
 int main(int count, char** arguments) {
     if (!ReadOptions(count, arguments)) {
-        std::cerr << "look scenes/NAME or views/NAME [--size 1920x1080] [--language en] [--signed-in] "
-                     "[--do \"wait 1; shot look.png\"]\n";
+        std::cerr
+            << "look scenes/NAME, views/NAME or battle/KIND [--size 1920x1080] [--language en] [--signed-in] "
+               "[--do \"wait 1; shot look.png\"]\n";
         return EXIT_FAILURE;
     }
     Installation::Open();
@@ -184,11 +209,16 @@ int main(int count, char** arguments) {
     Clock::UseTestTime();
     Random::Seed(1); // the same steps give the same pictures
     int result = EXIT_SUCCESS;
-    std::optional<SignedInGame> game;
+    std::optional<PassingFolder> folder; // outlives the server, which writes to it
+    std::optional<PracticeGame> game;
     try {
-        if (options.isSignedIn) game.emplace();
+        if (options.isSignedIn) {
+            folder.emplace();
+            game.emplace();
+            game->Connect();
+        }
         if (!Stage::Open("look", ReadSize(options.size), true)) return EXIT_FAILURE;
-        if (game) game->SignIn(options.language);
+        if (game) SignIn(options.language);
         Open(options.what);
         std::istringstream list(options.steps);
         for (std::string step; std::getline(list, step, ';');) Do(step);

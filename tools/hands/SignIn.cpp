@@ -1,4 +1,4 @@
-#include "SignedInGame.h"
+#include "SignIn.h"
 
 #include "Hands.h"
 #include "config/PrefKeys.h"
@@ -31,22 +31,18 @@ void WaitFor(const std::string& what, const std::function<bool()>& condition) {
 
 } // namespace
 
-SignedInGame::Folder::Folder()
-    : path((std::filesystem::temp_directory_path() / "look-XXXXXX").string()) {
+PassingFolder::PassingFolder()
+    : path((std::filesystem::temp_directory_path() / "game-XXXXXX").string()) {
     if (!mkdtemp(path.data())) throw std::runtime_error("there is no room for a practice game in " + path);
     DataFolder::Use(path);
 }
 
-SignedInGame::Folder::~Folder() {
+PassingFolder::~PassingFolder() {
     Files::List(path); // waits for what is still being written
     std::filesystem::remove_all(path);
 }
 
-SignedInGame::SignedInGame() {
-    game.Connect();
-}
-
-void SignedInGame::SignIn(const std::string& language) {
+void SignIn(const std::string& language) {
     Preferences::SetText(PrefKeys::Language, language);
     Scenes::Start(SceneNames::Splash);
     const char* const button = "zemboIdBtn"; // the hub asks no more questions

@@ -1,0 +1,161 @@
+#include "../tests/Allocations.h"
+#include "BattleDoor.h"
+#include "PracticeServer.h"
+#include "SignIn.h"
+#include "app/Installation.h"
+#include "app/constants/GameConstants.h"
+#include "battle/flow/BattleEventBus.h"
+#include "battle/flow/PlayerPhase.h"
+#include "config/Services.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Frame.h"
+#include "engine/core/MainThread.h"
+#include "engine/core/Resources.h"
+#include "engine/data/Json.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/Window.h"
+#include "engine/stage/CameraList.h"
+#include "engine/stage/DrawList.h"
+#include "engine/stage/Drawable.h"
+#include "engine/stage/SceneCamera.h"
+#include "engine/stage/Stage.h"
+#include "models/LoginData.h"
+#include "store/GameServerAPI.h"
+
+#include <benchmark/benchmark.h>
+
+#include <ctime>
+
+// What a frame of a crowded battle costs, which a moderator watches as it happens: two hands of twelve cards,
+// and six creatures with eight buffs each. They play all their cards, four in a row.
+
+namespace {
+
+constexpr double FrameTime = 1.0 / 60;
+
+/// What this thread works, in milliseconds; others may need the processor meanwhile.
+double Work(const auto& action) {
+    const auto now = [] {
+        timespec time;
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+    };
+    const double start = now();
+    action();
+    return now() - start;
+}
+
+/// A battle of the practice server that gets crowded in each round.
+class CrowdedBattle : public Object {
+public:
+    CrowdedBattle() {
+        Services::SetServer(server.Address());
+        // The players think for a while, which is a tenth of it here.
+        server.Command("config",
+                       R"({"battles": {"rules": {"seed": 1}, "seconds": {"computer": 150, "card": 0}}})");
+        SignIn("en");
+        GameConstants::WhiteListModAddresses.push_back(GameServerAPI::Store()->GetLoginData()->userId);
+        BattleDoor::Open("watch");
+        while (!BattleDoor::IsBattleSeen()) Rest();
+        BattleEventBus::AddListener(BattleEventId::OnPlayerPhaseChanged, this,
+                                    [this](const Any& payload) { phase = payload.Get<PlayerPhase>(); });
+    }
+
+    void Rest() {
+        const double step = Work([] { Frame::Run(FrameTime); });
+        if (phase != PlayerPhase::None) slowest = std::max(slowest, step);
+        MainThread::WaitForPost(0.002);
+        Crowd();
+    }
+
+    /// Once a round.
+    void Crowd() {
+        if (Clock::UnscaledTime() < nextLook) return;
+        nextLook = Clock::UnscaledTime() + 0.2;
+        const int now =
+            static_cast<int>(Json::Parse(server.Ask("/practice/battle").body)["rounds"].Integer());
+        if (now > 0 && std::exchange(round, now) != now) server.Ask("/practice/battle", R"({"do": "crowd"})");
+    }
+
+    PlayerPhase GetPhase() const { return phase; }
+
+    double slowest = 0; ///< Of the frames since the first round, in milliseconds.
+
+private:
+    PassingFolder folder;
+    PracticeServer server{{"--speed", "10"}};
+    PlayerPhase phase = PlayerPhase::None;
+    int round = 0;
+    double nextLook = 0;
+};
+
+void Draw(Renderer& renderer) {
+    const auto draw = [&](const Camera& camera, bool isOverlay) {
+        renderer.Begin(camera);
+        for (Drawable* drawable : DrawList::Get()) {
+            if (drawable->IsOverlay() == isOverlay) drawable->Draw(renderer);
+        }
+        renderer.End();
+    };
+    for (const SceneCamera* camera : CameraList()) draw(camera->ToCamera(), false);
+    draw(Camera(), true);
+}
+
+struct Cost {
+    double own = 0; ///< The client's, in milliseconds.
+    std::size_t allocations = 0;
+};
+
+/// What the driver takes is known from drawing the same picture once more, and left out.
+Cost RunFrame(Renderer& renderer) {
+    const std::size_t before = allocations;
+    const double step = Work([] { Frame::Run(FrameTime); });
+    const std::size_t allocated = allocations - before;
+    const double first = Work([&] { Draw(renderer); });
+    const double again = Work([&] { Draw(renderer); });
+    return {step + std::max(first - again, 0.0), allocated};
+}
+
+void WatchedBattle(benchmark::State& state) {
+    Installation::Open();
+    Clock::UseTestTime();
+    {
+        const auto window = Window::Open({"benchmark", 960, 540, true});
+        if (!window) return state.SkipWithError("There is nothing to draw on");
+        Stage::SetSize(window->GetSize());
+        Renderer renderer(*window);
+        CrowdedBattle battle;
+        const auto wait = [&](PlayerPhase phase, int frames) {
+            for (int calm = 0; calm < frames;) {
+                battle.Rest();
+                calm = battle.GetPhase() == phase ? calm + 1 : 0;
+            }
+        };
+        wait(PlayerPhase::Syncing, 400); // until all cards lie there
+        for (int i = 0; i < 10; ++i) RunFrame(renderer);
+        constexpr int restingFrames = 200;
+        Cost resting;
+        for (int i = 0; i < restingFrames; ++i) {
+            const Cost frame = RunFrame(renderer);
+            resting.own += frame.own / restingFrames;
+            resting.allocations += frame.allocations;
+        }
+
+        wait(PlayerPhase::Casting, 1);
+        for (auto _ : state) {
+            const Cost frame = RunFrame(renderer);
+            battle.slowest = std::max(battle.slowest, frame.own);
+            state.SetIterationTime(frame.own / 1e3);
+        }
+        state.counters["slowest ms"] = battle.slowest;
+        state.counters["waiting ms"] = resting.own;
+        state.counters["allocations while waiting"] =
+            static_cast<double>(resting.allocations) / restingFrames;
+        Frame::Shutdown();
+    }
+    Clock::UseDeviceTime();
+    Resources::ClearFolders();
+}
+BENCHMARK(WatchedBattle)->UseManualTime()->Iterations(600)->Unit(benchmark::kMicrosecond);
+
+} // namespace

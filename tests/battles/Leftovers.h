@@ -1,0 +1,15 @@
+#pragma once
+
+#include <cstddef>
+#include <vector>
+
+/// Looks after each battle, once the player is home again, whether something of it stays. Throws when there
+/// are more objects than after the first, or clearly more memory than after some twenty.
+class Leftovers {
+public:
+    void Check(int battle);
+
+private:
+    std::size_t firstObjects = 0;
+    std::vector<double> memory; ///< after each battle, in MB
+};

@@ -1,0 +1,172 @@
+/// Plays battles by itself, as fast as it can, in the real scenes and with a finger that makes good moves and
+/// silly ones: against others and against chimeras, and now and then it watches one. Lines break and requests
+/// fail meanwhile. It stops at the first thing that no player should see, and leaves a picture, battles.png:
+///
+///     battles --count 300 --seed 1 --speed 30
+///
+/// --mishaps 0 lets everything go well, --kind 1 to 4 plays only PvP, PvE, replays or watched battles, and
+/// --log 1 tells each phase.
+
+#include "app/Main.h"
+#include "BattleDoor.h"
+#include "Leftovers.h"
+#include "Mishaps.h"
+#include "PracticeServer.h"
+#include "Referee.h"
+#include "RestlessPlayer.h"
+#include "SignIn.h"
+#include "app/Installation.h"
+#include "config/SceneNames.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Frame.h"
+#include "engine/core/Random.h"
+#include "engine/core/Scenes.h"
+#include "engine/graphics/Picture.h"
+#include "engine/stage/Stage.h"
+
+#include <chrono>
+#include <cstdlib>
+#include <fstream>
+#include <iostream>
+#include <map>
+#include <optional>
+#include <thread>
+
+namespace {
+
+std::map<std::string, double> options = {{"--count", 10},  {"--seed", 1}, {"--speed", 10},
+                                         {"--mishaps", 1}, {"--kind", 0}, {"--log", 0}};
+
+bool ReadOptions(int count, char** arguments) {
+    for (int i = 1; i < count; i += 2) {
+        const auto option = options.find(arguments[i]);
+        if (option == options.end() || i + 1 == count) return false;
+        option->second = std::atof(arguments[i + 1]);
+    }
+    return true;
+}
+
+unsigned GetSeed() {
+    return static_cast<unsigned>(options["--seed"]);
+}
+
+/// Pictures and sounds load no faster than for players, and the game waits only so long for them.
+bool IsLoading() {
+    const std::string& scene = Scenes::GetActiveName();
+    return scene != SceneNames::Home && scene != SceneNames::CardBattle;
+}
+
+/// Waits until the server, whose clock runs faster than real ones, has come as far as the game.
+void KeepPace(const PracticeServer& server) {
+    using namespace std::chrono;
+    static auto due = steady_clock::now();
+    const duration<double> passed(Clock::UnscaledDelta() / (IsLoading() ? 1 : options["--speed"]));
+    due += duration_cast<steady_clock::duration>(passed);
+    std::this_thread::sleep_until(due);
+    constexpr auto most = milliseconds(50); // what others took of the processor isn't made up for
+    due = std::max(due, steady_clock::now() - most);
+
+    // Where others need the processor, too, the server may stand still while the game goes on.
+    static double nextCall = 0;
+    if (Clock::UnscaledTime() < nextCall) return;
+    nextCall = Clock::UnscaledTime() + 0.5;
+    server.Ask("/practice");
+}
+
+/// Nobody looks, so that few frames are drawn.
+void DrawSeldom() {
+    Frame::Add(Frame::Step::Layout, [] {
+        static double next = 0;
+        if (Clock::UnscaledTime() < next) {
+            Frame::TakeDrawingRequest();
+        } else {
+            next = Clock::UnscaledTime() + 3;
+        }
+    });
+}
+
+/// Leads from home into one battle after another.
+class Evening {
+public:
+    explicit Evening(const Referee& referee)
+        : referee(referee) {}
+
+    /// Once a frame; false when all battles have been played.
+    bool Step() {
+        if (!RestlessPlayer::IsFree()) freeSince = Clock::UnscaledTime();
+        constexpr double settling = 5;
+        if (Clock::UnscaledTime() - freeSince < settling) return true;
+        const int battle = referee.GetBattle();
+        if (battle > std::exchange(checked, battle)) leftovers.Check(battle);
+        std::cout << "  compared " << referee.GetLooks() << " times" << std::endl;
+        if (battle >= static_cast<int>(options["--count"])) return false;
+        constexpr double longestWay = 20; // which may lead nowhere, when a request fails
+        freeSince = Clock::UnscaledTime() + longestWay;
+        constexpr const char* kinds[] = {"pvp", "pve", "replay", "watch", "pvp", "pve", "pvp"};
+        const auto kind = static_cast<std::size_t>(options["--kind"]);
+        const char* next = kinds[kind ? kind - 1 : static_cast<std::size_t>(battle) % std::size(kinds)];
+        std::cout << "battle " << battle + 1 << ", " << next << std::endl;
+        BattleDoor::Open(next);
+        return true;
+    }
+
+private:
+    const Referee& referee;
+    Leftovers leftovers;
+    int checked = 0;
+    double freeSince = 0;
+};
+
+void Play(const PracticeServer& server) {
+    SignIn("en");
+    RestlessPlayer player(GetSeed());
+    Mishaps mishaps(server, GetSeed());
+    Referee referee(server, mishaps);
+    Evening evening(referee);
+    try {
+        while (evening.Step()) {
+            player.Play();
+            constexpr double shortest = 0.008, longest = 0.1;
+            Frame::Run(shortest + (longest - shortest) * player.Draw() * player.Draw());
+            KeepPace(server);
+            if (options["--mishaps"] > 0) mishaps.Step();
+            referee.Watch();
+            if (Frame::IsQuitting()) throw std::runtime_error("it was stopped");
+        }
+    } catch (const std::exception& error) {
+        throw std::runtime_error(fmt::format("seed {}, {}: {}", GetSeed(), referee.Describe(), error.what()));
+    }
+}
+
+} // namespace
+
+int main(int count, char** arguments) {
+    if (!ReadOptions(count, arguments)) {
+        std::cerr << "battles [--count 10] [--seed 1] [--speed 10] [--mishaps 1] [--kind 0] [--log 0]\n";
+        return EXIT_FAILURE;
+    }
+    int result = EXIT_SUCCESS;
+    const PassingFolder folder;
+    const PracticeServer server({"--speed", std::to_string(options["--speed"])});
+    // The first round waits for the client's loading, which isn't any faster.
+    server.Command("config",
+                   fmt::format(R"({{"battles": {{"rules": {{"seed": {}}}, "seconds": {{"loading": {}}}}}}})",
+                               GetSeed(), 20 * options["--speed"]));
+    setenv("CLIENT_SERVER", server.Address().c_str(), 1);
+    Installation::Open();
+    Clock::UseTestTime();
+    Random::Seed(GetSeed());
+    DrawSeldom();
+    Main::SetLogging(LogChannel::All, options["--log"] > 0);
+    try {
+        if (!Stage::Open("battles", {960, 540}, true)) return EXIT_FAILURE;
+        Play(server);
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << '\n';
+        std::ofstream("battles.png", std::ios::binary) << Stage::TakePicture().EncodePng();
+        result = EXIT_FAILURE;
+    }
+    Frame::Shutdown();
+    Stage::Close();
+    return result;
+}

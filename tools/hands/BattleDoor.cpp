@@ -1,0 +1,58 @@
+#include "BattleDoor.h"
+
+#include "app/Main.h"
+#include "app/kit/Locator.h"
+#include "battle/replay/BattleReplayController.h"
+#include "config/Services.h"
+#include "engine/data/Json.h"
+#include "engine/net/WebRequest.h"
+#include "models/battle/IPlayerStateClient.h"
+#include "ui/loading/BaseLoadingView.h"
+
+namespace {
+
+/// What the server tells of a battle between two whom it plays.
+Task<Json> StartDuel(bool isOver) {
+    const auto request = std::make_shared<WebRequest>("POST", Services::GetServer() + "/practice/duel");
+    request->body = Json{{"atOnce", isOver}}.ToText();
+    request->Send();
+    const Wait answer = Until([request] { return request->IsDone(); });
+    co_await answer;
+    if (!request->HasSucceeded()) throw std::runtime_error("there is no duel: " + request->Answer().error);
+    co_return Json::Parse(request->Answer().Text());
+}
+
+/// The matchmaking, once the player is free and as long as he is at home.
+IPlayerStateClient* FindIdle() {
+    auto* client = Locator<IPlayerStateClient>::Instance();
+    return client && client->GetStateType() == MatchMakingStateType::Idle ? client : nullptr;
+}
+
+} // namespace
+
+Task<> BattleDoor::Open(std::string kind) {
+    const Wait idle = Until([] { return FindIdle(); });
+    co_await idle;
+    if (kind == "pvp" || kind == "pve") {
+        const auto mode = kind == "pvp" ? MMRequest::MatchMode::PvP : MMRequest::MatchMode::PvE;
+        FindIdle()->RequesteMatch({.matchMode = mode, .teamID = 1, .stageID = 1});
+    } else if (kind == "replay") {
+        const Task<Json> starting = StartDuel(true);
+        const Json duel = co_await starting;
+        BattleReplayController::RequestReplay(duel["uuid"].Text());
+    } else if (kind == "watch") {
+        const Task<Json> starting = StartDuel(false);
+        const Json duel = co_await starting;
+        const std::string player = duel["players"][0].Text();
+        if (auto* client = FindIdle()) client->ForceCheckFriendStates();
+        const Wait seen = Until([player] { return FindIdle() && FindIdle()->IsPlayerInPvPBattle(player); });
+        co_await seen;
+        FindIdle()->RequestWatchFriendPvP(player);
+    } else {
+        throw std::runtime_error("there are no battles of the kind " + kind);
+    }
+}
+
+bool BattleDoor::IsBattleSeen() {
+    return Main::IsInCardBattle() && !Main::Instance()->GetComponentInChildren<BaseLoadingView>(true);
+}
