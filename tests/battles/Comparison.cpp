@@ -5,7 +5,7 @@
 #include "PracticeServer.h"
 #include "app/kit/Locator.h"
 #include "battle/hud/cards/DismissCardPopup.h"
-#include "battle/hud/cards/HandCardGroup.h"
+#include "battle/hud/cards/HandController.h"
 #include "battle/net/BattleCards.h"
 #include "battle/net/IBattleDataProcessor.h"
 #include "battle/net/RustBattleState.h"
@@ -92,11 +92,14 @@ std::string DigitsOf(const std::string& text) {
 Facts TellScreen() {
     Facts facts;
     std::set<std::string> hand;
-    for (const CommonCard* card : Scenes::FindComponents<CommonCard>()) {
-        const SceneObject& object = *card->GetObject();
-        if (object.GetComponentInParents<HandCardGroup>() || object.GetComponentInParents<DismissCardPopup>())
-            hand.insert(card->GetCardId());
-    }
+    const auto addCards = [&](const auto& holders) { // those of fallen fighters are hidden
+        for (const auto* holder : holders) {
+            for (const auto* card : holder->template GetComponentsInChildren<CommonCard>(true))
+                hand.insert(card->GetCardId());
+        }
+    };
+    addCards(Scenes::FindComponents<HandController>());
+    addCards(Scenes::FindComponents<DismissCardPopup>());
     facts["hand"] = fmt::format("{}", hand);
     facts["round"] = DigitsOf(TextOf("roundText"));
     facts["energy"] = TextOf("energyText");

@@ -94,7 +94,9 @@ void Referee::CompareWithServer() {
     if ((phase != PlayerPhase::Inputing && !isOver) || Clock::UnscaledTime() < nextLook) return;
     nextLook = Clock::UnscaledTime() + 0.5;
     const auto* processor = Locator<IBattleDataProcessor>::Instance();
-    if (mishaps.IsLineInDoubt() || !processor || !BattleConnectorV2::Instance()->IsAuthorized()) return;
+    if (mishaps.IsLineInDoubt() || !processor || processor->OwesAnswer() ||
+        !BattleConnectorV2::Instance()->IsAuthorized())
+        return;
     ++allLooks;
     const std::string found = Comparison::FindDifferences(server, isOver);
     Main::Log("{}", found);

@@ -8,7 +8,7 @@
 #include "battle/flow/BattleEventInfo.h"
 #include "battle/flow/PlayerPhase.h"
 #include "battle/hud/ReconnectPopup.h"
-#include "battle/hud/cards/HandCardGroup.h"
+#include "battle/hud/cards/HandController.h"
 #include "battle/net/BattleCards.h"
 #include "battle/net/CardBattleStage.h"
 #include "battle/net/IBattleDataProcessor.h"
@@ -148,8 +148,9 @@ protected:
         EXPECT_TRUE(Until(
             [&] {
                 shown.clear();
-                for (const CommonCard* card : Scenes::FindComponents<CommonCard>()) {
-                    if (card->GetObject()->GetComponentInParents<HandCardGroup>())
+                // Those of fallen fighters are there, too, but hidden.
+                for (const HandController* hand : Scenes::FindComponents<HandController>()) {
+                    for (const CommonCard* card : hand->GetComponentsInChildren<CommonCard>(true))
                         shown.insert(card->GetCardId());
                 }
                 return shown == servers;
