@@ -1,6 +1,7 @@
 #include "Leftovers.h"
 
 #include "engine/core/Scenes.h"
+#include "ui/framework/UIManager.h"
 
 #include <fmt/format.h>
 #include <malloc.h>
@@ -29,6 +30,7 @@ std::size_t CountObjects() {
 } // namespace
 
 void Leftovers::Check(int battle) {
+    UIManager::Instance()->HideAll(LayerType::Toast, true); // the last one is kept for the next message
     const std::size_t objects = CountObjects();
     const auto heap = mallinfo2();
     memory.push_back(static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6);

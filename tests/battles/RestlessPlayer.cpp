@@ -12,6 +12,11 @@
 #include "models/battle/IPlayerStateClient.h"
 #include "ui/widgets/CommonCard.h"
 
+static MatchMakingStateType GetMatchMaking() {
+    const auto* client = Locator<IPlayerStateClient>::Instance();
+    return client ? client->GetStateType() : MatchMakingStateType::None;
+}
+
 /// No view or popup covers it.
 static bool IsHomeOpen() {
     const SceneObject* arena = Scenes::GetActiveName() == SceneNames::Home ? Scenes::Find("arena") : nullptr;
@@ -26,12 +31,13 @@ void RestlessPlayer::Play() {
     constexpr double longest = 1.5, doze = 40;
     nextTouch = Clock::UnscaledTime() + (Draw() < 0.003 ? doze : longest) * Draw();
     if (Scenes::GetActiveName() == SceneNames::CardBattle) return PlayBattle();
-    if (!IsHomeOpen()) TapButton();
+    if (!IsHomeOpen()) return TapButton();
+    // Which tells what went wrong, and then asks the server anew.
+    if (GetMatchMaking() == MatchMakingStateType::Error) Tap("arena");
 }
 
 bool RestlessPlayer::IsFree() {
-    const auto* client = Locator<IPlayerStateClient>::Instance();
-    return IsHomeOpen() && client && client->GetStateType() == MatchMakingStateType::Idle;
+    return IsHomeOpen() && GetMatchMaking() == MatchMakingStateType::Idle;
 }
 
 void RestlessPlayer::PlayBattle() {

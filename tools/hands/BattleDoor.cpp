@@ -22,10 +22,9 @@ Task<Json> StartDuel(bool isOver) {
     co_return Json::Parse(request->Answer().Text());
 }
 
-/// The matchmaking, once the player is free and as long as he is at home. He has read what went wrong before.
+/// The matchmaking, once the player is free and as long as he is at home.
 IPlayerStateClient* FindIdle() {
     auto* client = Locator<IPlayerStateClient>::Instance();
-    if (client && client->GetStateType() == MatchMakingStateType::Error) client->PopError();
     return client && client->GetStateType() == MatchMakingStateType::Idle ? client : nullptr;
 }
 
