@@ -1,5 +1,5 @@
-#include "../tests/Allocations.h"
 #include "BattleDoor.h"
+#include "FrameCost.h"
 #include "PracticeServer.h"
 #include "SignIn.h"
 #include "app/Installation.h"
@@ -13,38 +13,17 @@
 #include "engine/core/MainThread.h"
 #include "engine/core/Resources.h"
 #include "engine/data/Json.h"
-#include "engine/graphics/Renderer.h"
 #include "engine/graphics/Window.h"
-#include "engine/stage/CameraList.h"
-#include "engine/stage/DrawList.h"
-#include "engine/stage/Drawable.h"
-#include "engine/stage/SceneCamera.h"
 #include "engine/stage/Stage.h"
 #include "models/LoginData.h"
 #include "store/GameServerAPI.h"
 
 #include <benchmark/benchmark.h>
 
-#include <ctime>
-
 // What a frame of a crowded battle costs, which a moderator watches as it happens: two hands of twelve cards,
 // and six creatures with eight buffs each. They play all their cards, four in a row.
 
 namespace {
-
-constexpr double FrameTime = 1.0 / 60;
-
-/// What this thread works, in milliseconds; others may need the processor meanwhile.
-double Work(const auto& action) {
-    const auto now = [] {
-        timespec time;
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-    };
-    const double start = now();
-    action();
-    return now() - start;
-}
 
 /// A battle of the practice server that gets crowded in each round.
 class CrowdedBattle : public Object {
@@ -63,7 +42,7 @@ public:
     }
 
     void Rest() {
-        const double step = Work([] { Frame::Run(FrameTime); });
+        const double step = Work([] { Frame::Run(1.0 / 60); });
         if (phase != PlayerPhase::None) slowest = std::max(slowest, step);
         MainThread::WaitForPost(0.002);
         Crowd();
@@ -84,7 +63,7 @@ public:
         return Clock::RealTime() - BattleConnectorV2::Instance()->GetLastNewsTime() < 0.5;
     }
 
-    double slowest = 0; ///< Of the frames since the first round, in milliseconds.
+    double slowest = 0; ///< Of the frames since the first round, in seconds.
 
 private:
     PassingFolder folder;
@@ -93,33 +72,6 @@ private:
     int round = 0;
     double nextLook = 0;
 };
-
-void Draw(Renderer& renderer) {
-    const auto draw = [&](const Camera& camera, bool isOverlay) {
-        renderer.Begin(camera);
-        for (Drawable* drawable : DrawList::Get()) {
-            if (drawable->IsOverlay() == isOverlay) drawable->Draw(renderer);
-        }
-        renderer.End();
-    };
-    for (const SceneCamera* camera : CameraList()) draw(camera->ToCamera(), false);
-    draw(Camera(), true);
-}
-
-struct Cost {
-    double own = 0; ///< The client's, in milliseconds.
-    std::size_t allocations = 0;
-};
-
-/// What the driver takes is known from drawing the same picture once more, and left out.
-Cost RunFrame(Renderer& renderer) {
-    const std::size_t before = allocations;
-    const double step = Work([] { Frame::Run(FrameTime); });
-    const std::size_t allocated = allocations - before;
-    const double first = Work([&] { Draw(renderer); });
-    const double again = Work([&] { Draw(renderer); });
-    return {step + std::max(first - again, 0.0), allocated};
-}
 
 void WatchedBattle(benchmark::State& state) {
     Installation::Open();
@@ -137,11 +89,11 @@ void WatchedBattle(benchmark::State& state) {
             }
         };
         wait(PlayerPhase::Syncing, 400); // until all cards lie there
-        for (int i = 0; i < 10; ++i) RunFrame(renderer);
+        for (int i = 0; i < 10; ++i) FrameCost::Measure(renderer);
         constexpr int restingFrames = 200;
-        Cost resting;
+        FrameCost resting;
         for (int i = 0; i < restingFrames;) {
-            const Cost frame = RunFrame(renderer);
+            const FrameCost frame = FrameCost::Measure(renderer);
             // What the server says takes memory, and so does a round that it begins.
             if (battle.HasNews()) continue;
             resting.own += frame.own / restingFrames;
@@ -151,12 +103,12 @@ void WatchedBattle(benchmark::State& state) {
 
         wait(PlayerPhase::Casting, 1);
         for (auto _ : state) {
-            const Cost frame = RunFrame(renderer);
+            const FrameCost frame = FrameCost::Measure(renderer);
             battle.slowest = std::max(battle.slowest, frame.own);
-            state.SetIterationTime(frame.own / 1e3);
+            state.SetIterationTime(frame.own);
         }
-        state.counters["slowest ms"] = battle.slowest;
-        state.counters["waiting ms"] = resting.own;
+        state.counters["slowest ms"] = battle.slowest * 1e3;
+        state.counters["waiting ms"] = resting.own * 1e3;
         state.counters["share of waiting frames that allocate"] =
             static_cast<double>(resting.allocations) / restingFrames;
         Frame::Shutdown();

@@ -1,4 +1,4 @@
-#include "../tests/Allocations.h"
+#include "FrameCost.h"
 #include "app/Installation.h"
 #include "app/kit/Locator.h"
 #include "config/ViewNames.h"
@@ -8,10 +8,7 @@
 #include "engine/core/Resources.h"
 #include "engine/core/SceneObject.h"
 #include "engine/data/JsonRecord.h"
-#include "engine/graphics/Renderer.h"
 #include "engine/graphics/Window.h"
-#include "engine/stage/DrawList.h"
-#include "engine/stage/Drawable.h"
 #include "engine/ui/Canvas.h"
 #include "localization/LocalizationManager.h"
 #include "mixer/Mixer.h"
@@ -71,23 +68,28 @@ void HomeAtRest(benchmark::State& state) {
         for (SceneObject* part : home->GetObject()->GetChildren()) {
             if (!state.range(0) && part->name != "figures") part->SetActive(false);
         }
-        const auto run = [&] {
-            Frame::Run(1.0 / 60);
-            renderer.Begin(Camera());
-            for (Drawable* drawable : DrawList::Get()) drawable->Draw(renderer);
-            renderer.End();
-        };
-        for (int i = 0; i < 120; ++i) run(); // until all have come
-        const std::size_t before = allocations;
-        for (auto _ : state) run();
+        for (int i = 0; i < 120; ++i) FrameCost::Measure(renderer); // until all have come
+        FrameCost sum;
+        for (auto _ : state) {
+            const FrameCost frame = FrameCost::Measure(renderer);
+            state.SetIterationTime(frame.whole);
+            sum.own += frame.own;
+            sum.allocations += frame.allocations;
+        }
+        state.counters["own us"] = benchmark::Counter(sum.own * 1e6, benchmark::Counter::kAvgIterations);
         state.counters["allocations"] =
-            benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
+            benchmark::Counter(static_cast<double>(sum.allocations), benchmark::Counter::kAvgIterations);
         Frame::Shutdown();
     }
     Locator<GenesFetcher>::Set(nullptr);
     Resources::ClearFolders();
 }
-// Few frames: without a graphics card they are drawn behind, and pile up.
-BENCHMARK(HomeAtRest)->Arg(0)->Arg(1)->ArgName("buttons")->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK(HomeAtRest)
+    ->Arg(0)
+    ->Arg(1)
+    ->ArgName("buttons")
+    ->UseManualTime()
+    ->Iterations(300)
+    ->Unit(benchmark::kMicrosecond);
 
 } // namespace

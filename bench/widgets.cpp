@@ -1,4 +1,5 @@
 #include "../tests/Allocations.h"
+#include "FrameCost.h"
 #include "app/Installation.h"
 #include "app/kit/Locator.h"
 #include "content/creatures/GenesFetcher.h"
@@ -7,12 +8,8 @@
 #include "engine/core/Resources.h"
 #include "engine/core/Scenes.h"
 #include "engine/data/JsonRecord.h"
-#include "engine/graphics/Picture.h"
-#include "engine/graphics/Renderer.h"
 #include "engine/graphics/SpriteSheet.h"
 #include "engine/graphics/Window.h"
-#include "engine/stage/DrawList.h"
-#include "engine/stage/Drawable.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Toggle.h"
@@ -27,8 +24,6 @@
 #include "ui/widgets/DynamicScroller.h"
 
 #include <benchmark/benchmark.h>
-
-#include <ctime>
 
 namespace {
 
@@ -71,20 +66,7 @@ void BringGenes() {
         StoreActions::RestoreData(GenesStateReducer::Name(), JsonRecord::ToText(data)));
 }
 
-/// Of this thread's own work, so that nothing else on the machine counts.
-double Seconds(const auto& action) {
-    const auto now = [] {
-        timespec time{};
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-    };
-    const double start = now();
-    action();
-    return now() - start;
-}
-
-/// What a frame costs while the player flicks through the list, four in a line, and the longest one. Drawing
-/// isn't counted, since much of it is the driver's work.
+/// What a frame costs while the player flicks through the list, four in a line, and the longest one.
 void CreaturesFlyBy(benchmark::State& state) {
     Installation::Open();
     Mixer::Init();
@@ -114,26 +96,19 @@ void CreaturesFlyBy(benchmark::State& state) {
         list->delegate = roster;
         list->ReloadData();
 
-        const auto draw = [&] {
-            renderer.Begin(Camera());
-            for (Drawable* drawable : DrawList::Get()) drawable->Draw(renderer);
-            renderer.End();
-            window->Read(); // waits until the driver is done
-        };
-        double longest = 0;
+        double own = 0, longest = 0;
         float place = 0;
         for (auto _ : state) {
             place = std::fmod(place + 60, Count / 4 * Length - 1000);
-            const double frame = Seconds([&] {
-                list->SetPosition(place);
-                Frame::Run(1.0 / 60);
-            });
-            state.SetIterationTime(frame);
-            draw();
+            const FrameCost frame = FrameCost::Measure(renderer, [&] { list->SetPosition(place); });
+            state.SetIterationTime(frame.whole);
             // The first frames read fonts and pictures.
-            if (place > 600) longest = std::max(longest, frame);
+            if (place < 600) continue;
+            own += frame.own;
+            longest = std::max(longest, frame.own);
         }
-        state.counters["longest ms"] = longest * 1000;
+        state.counters["own us"] = benchmark::Counter(own * 1e6, benchmark::Counter::kAvgIterations);
+        state.counters["longest own ms"] = longest * 1000;
         Locator<GenesFetcher>::Set(nullptr);
         Frame::Shutdown();
     }

@@ -1,44 +1,54 @@
 #include "Leftovers.h"
 
+#include "engine/core/Frame.h"
 #include "engine/core/Scenes.h"
 #include "ui/framework/UIManager.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <malloc.h>
 
+#include <algorithm>
 #include <iostream>
+#include <iterator>
 #include <numeric>
 #include <stdexcept>
 
 namespace {
 
-std::size_t Count(const SceneObject& object) {
-    std::size_t count = 1;
-    for (const SceneObject* child : object.GetChildren()) count += Count(*child);
-    return count;
+void Note(const SceneObject& object, std::vector<std::string>& paths) {
+    paths.push_back(object.GetPath());
+    for (const SceneObject* child : object.GetChildren()) Note(*child, paths);
 }
 
-std::size_t CountObjects() {
-    std::size_t count = 0;
+/// Of all objects, in the order of the alphabet.
+std::vector<std::string> FindPaths() {
+    std::vector<std::string> paths;
     Scenes::Walk([&](const SceneObject& object) {
-        if (!object.GetParent()) count += Count(object);
+        if (!object.GetParent()) Note(object, paths);
         return false;
     });
-    return count;
+    std::ranges::sort(paths);
+    return paths;
 }
 
 } // namespace
 
 void Leftovers::Check(int battle) {
-    UIManager::Instance()->HideAll(LayerType::Toast, true); // the last one is kept for the next message
-    const std::size_t objects = CountObjects();
+    // The last message is kept for the next. It goes with the end of a frame.
+    UIManager::Instance()->HideAll(LayerType::Toast, true);
+    Frame::Run(1.0 / 60);
+    const std::vector<std::string> objects = FindPaths();
     const auto heap = mallinfo2();
     memory.push_back(static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6);
-    std::cout << fmt::format("  at home: {} objects, {:.0f} MB", objects, memory.back()) << std::endl;
+    std::cout << fmt::format("  at home: {} objects, {:.0f} MB", objects.size(), memory.back()) << std::endl;
     if (battle == 1) firstObjects = objects;
-    if (battle > 1 && objects > firstObjects)
-        throw std::runtime_error(fmt::format(
-            "{} objects are at home, but there were {} after the first battle", objects, firstObjects));
+    if (objects.size() > firstObjects.size()) {
+        std::vector<std::string> added;
+        std::ranges::set_difference(objects, firstObjects, std::back_inserter(added));
+        throw std::runtime_error(
+            fmt::format("{} objects are at home that weren't there after the first battle: {}", added.size(),
+                        fmt::join(added, ", ")));
+    }
 
     // It depends on who fought last, so that only the mean of several says something.
     constexpr std::ptrdiff_t many = 20;

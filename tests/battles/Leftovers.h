@@ -1,6 +1,6 @@
 #pragma once
 
-#include <cstddef>
+#include <string>
 #include <vector>
 
 /// Looks after each battle, once the player is home again, whether something of it stays. Throws when there
@@ -10,6 +10,6 @@ public:
     void Check(int battle);
 
 private:
-    std::size_t firstObjects = 0;
+    std::vector<std::string> firstObjects; ///< their paths
     std::vector<double> memory; ///< after each battle, in MB
 };

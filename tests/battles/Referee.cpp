@@ -67,7 +67,8 @@ double Referee::GetPatience() const {
     constexpr double reconnecting = 2 * server + player;
     constexpr double input = 30 + 5 * 12; // and the time to see the last round
     const auto* processor = Locator<IBattleDataProcessor>::Instance();
-    if (Scenes::GetActiveName() != SceneNames::CardBattle || !processor) return server + player;
+    // From home, the first ways may lead nowhere.
+    if (Scenes::GetActiveName() != SceneNames::CardBattle || !processor) return 2 * (server + player);
     switch (phase) {
     case PlayerPhase::Inputing:
         return input + reconnecting;

@@ -44,6 +44,11 @@ public:
     RoutineHandle StartRoutine(Routine routine);
     void StopRoutines();
 
+    /// What a dynamic_cast finds, without its search: where a base or an interface lies is the same in all
+    /// components of one class.
+    template <class T>
+    T* As() const;
+
     /// The same as on the object.
     template <class T>
     T* GetComponent() const;

@@ -75,7 +75,7 @@ public:
     template <class T>
     T* GetComponent() const {
         for (Component* component : components) {
-            if (T* found = dynamic_cast<T*>(component)) return found;
+            if (T* found = component->As<T>()) return found;
         }
         return nullptr;
     }
@@ -91,7 +91,7 @@ public:
         std::vector<T*> all;
         Walk(withInactive, [&](const SceneObject& one) {
             for (Component* component : one.components) {
-                if (T* found = dynamic_cast<T*>(component)) all.push_back(found);
+                if (T* found = component->As<T>()) all.push_back(found);
             }
             return false;
         });
@@ -153,6 +153,21 @@ private:
 /// The number that stands for a layer's name, from 0 ("Default") to 31. A new name gets the next free one.
 int LayerNumber(std::string_view name);
 
+template <class T>
+T* Component::As() const {
+    constexpr auto unknown = std::numeric_limits<std::ptrdiff_t>::min();
+    constexpr auto none = std::numeric_limits<std::ptrdiff_t>::max();
+    static std::vector<std::ptrdiff_t> places; // by the class's number
+    if (type->number >= places.size()) places.resize(type->number + 1, unknown);
+    std::ptrdiff_t& place = places[type->number];
+    auto* const self = const_cast<Component*>(this);
+    char* const start = reinterpret_cast<char*>(self);
+    if (place == unknown) {
+        T* found = dynamic_cast<T*>(self);
+        place = found ? reinterpret_cast<char*>(found) - start : none;
+    }
+    return place == none ? nullptr : reinterpret_cast<T*>(start + place);
+}
 template <class T>
 T* Component::GetComponent() const {
     return object->GetComponent<T>();

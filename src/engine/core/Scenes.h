@@ -92,7 +92,7 @@ std::vector<T*> FindComponents() {
     std::vector<T*> all;
     Walk([&](SceneObject& object) {
         for (Component* component : object.GetComponents()) {
-            if (T* found = dynamic_cast<T*>(component)) all.push_back(found);
+            if (T* found = component->As<T>()) all.push_back(found);
         }
         return false;
     });

@@ -233,6 +233,8 @@ struct ClassType : Type {
     Object* (*createObject)() = nullptr;
     /// For components: which hooks the class has.
     unsigned hooks = 0;
+    /// Counts the classes, for tables.
+    const std::size_t number = count++;
 
     /// By name, in this class first and then in its bases.
     Found<Field> FindField(std::string_view name) const;
@@ -254,6 +256,7 @@ struct ClassType : Type {
     static const ClassType* Of(const Object& object);
 
 private:
+    inline static std::size_t count = 0;
     mutable std::vector<Found<Field>> allFields;
     mutable bool isChecked = false;
 };

@@ -71,6 +71,7 @@ void GpuMesh::Update(std::size_t first, std::span<const Vertex> vertices) {
 
 std::span<const Vertex> FindVertices(const MeshRange& range) {
     if (!range.indexCount) return {};
+    if (range.indexCount == range.mesh.indices.size()) return range.mesh.vertices;
     const auto begin = range.mesh.indices.begin() + std::ptrdiff_t(range.firstIndex);
     const auto [low, high] = std::minmax_element(begin, begin + std::ptrdiff_t(range.indexCount));
     return std::span(range.mesh.vertices).subspan(*low, *high - *low + 1);

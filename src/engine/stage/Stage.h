@@ -40,6 +40,8 @@ public:
     static Event<> onDrawn;
     /// Draws what there is now and reads it.
     static Picture TakePicture();
+    /// Draws it with another renderer, to measure that.
+    static void DrawCameras(Renderer& renderer);
 
     /// The screen has another size. Canvases follow before anything else happens in the frame.
     static Event<> onResized;
@@ -48,5 +50,4 @@ private:
     static const bool isPartOfFrame;
     static void ReadInput();
     static void Draw();
-    static void DrawCameras(Renderer& renderer);
 };

@@ -176,13 +176,13 @@ void Canvas::Collect(const SceneObject& object, Surrounding surrounding) {
     const auto* sheet = object.GetComponent<Canvas>();
     if (sheet && sheet != this && (sheet->sortsItself || !sheet->IsEnabled())) return;
     for (const Component* component : object.GetComponents()) {
-        const auto* group = dynamic_cast<const CanvasGroup*>(component);
+        const auto* group = component->As<CanvasGroup>();
         if (!group || !group->IsActiveAndEnabled()) continue;
         surrounding.alpha = (group->ignoresParents ? 1 : surrounding.alpha) * group->GetAlpha();
     }
     Graphic* mask = nullptr;
     for (Component* component : object.GetComponents()) {
-        auto* graphic = dynamic_cast<Graphic*>(component);
+        auto* graphic = component->As<Graphic>();
         if (!graphic || !graphic->IsActiveAndEnabled()) continue;
         // Until now it may have been shown on another sheet; without a rectangle it is on none.
         if (graphic->canvas != this) graphic->JoinCanvas();

@@ -39,7 +39,7 @@ static bool Agree(const SceneObject* object, F says) {
     for (; object; object = object->GetParent()) {
         bool isLast = false;
         for (const Component* component : object->GetComponents()) {
-            const auto* group = dynamic_cast<const CanvasGroup*>(component);
+            const auto* group = component->As<CanvasGroup>();
             if (!group || !group->IsActiveAndEnabled()) continue;
             if (!says(*group)) return false;
             isLast = isLast || group->ignoresParents;

@@ -96,7 +96,7 @@ template <class Handler, class F>
 SceneObject* FindTaker(SceneObject* object, F&& agrees) {
     for (; object; object = object->GetParent()) {
         for (Component* component : object->GetComponents()) {
-            const auto* handler = dynamic_cast<Handler*>(component);
+            const auto* handler = component->As<Handler>();
             if (handler && component->IsActiveAndEnabled() && agrees(*handler)) return object;
         }
     }

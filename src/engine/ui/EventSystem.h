@@ -56,7 +56,7 @@ bool EventSystem::CallHandlers(SceneObject& object, F&& call) {
     const auto& components = object.GetComponents();
     for (std::size_t i = 0; i < components.size();) {
         Component* component = components[i];
-        auto* handler = dynamic_cast<Handler*>(component);
+        auto* handler = component->As<Handler>();
         if (handler && component->IsActiveAndEnabled()) {
             hasAny = true;
             try {

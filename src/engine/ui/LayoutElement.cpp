@@ -1,5 +1,4 @@
 #include "engine/ui/LayoutElement.h"
-#include "engine/ui/FindInterface.h"
 
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
@@ -31,7 +30,7 @@ LayoutWish LayoutWish::Of(const SceneObject& object, int axis) {
     Strongest preferred;
     Strongest flexible;
     for (Component* component : object.GetComponents()) {
-        auto* element = FindInterface<ILayoutElement>(*component);
+        auto* element = component->As<ILayoutElement>();
         if (!element || !component->IsActiveAndEnabled()) continue;
         const int priority = element->GetLayoutPriority();
         min.Take(element->GetMinSize(axis), priority);

@@ -2,7 +2,6 @@
 
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
-#include "engine/ui/FindInterface.h"
 #include "engine/ui/LayoutRebuild.h"
 
 #include <algorithm>
@@ -16,7 +15,7 @@ namespace {
 bool IsLeftOut(const SceneObject& object) {
     const auto& components = object.GetComponents();
     return std::any_of(components.begin(), components.end(), [](Component* component) {
-        auto* element = FindInterface<ILayoutElement>(*component);
+        auto* element = component->As<ILayoutElement>();
         return element && component->IsActiveAndEnabled() && element->IgnoresLayout();
     });
 }

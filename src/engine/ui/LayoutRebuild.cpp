@@ -2,7 +2,6 @@
 
 #include "engine/core/Frame.h"
 #include "engine/core/SceneObject.h"
-#include "engine/ui/FindInterface.h"
 #include "engine/ui/LayoutElement.h"
 
 #include <algorithm>
@@ -29,8 +28,8 @@ struct Part {
 Part PartOf(Component* component) {
     Part part = {component};
     if (!component->IsActiveAndEnabled() || !component->GetRectTransform()) return part;
-    part.element = FindInterface<ILayoutElement>(*component);
-    if (auto* controller = FindInterface<ILayoutController>(*component))
+    part.element = component->As<ILayoutElement>();
+    if (auto* controller = component->As<ILayoutController>())
         (controller->IsGroup() ? part.group : part.fitter) = controller;
     return part;
 }
