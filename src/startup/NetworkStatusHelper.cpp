@@ -44,7 +44,8 @@ void NetworkStatusHelper::ChangeStatus(bool isLost) {
     delay = delayTime;
     AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:network-low-connection"));
     if (isLost) {
-        UIManager::Instance()->Show(ViewNames::NoConnectionToast, {.layerType = LayerType::Toast});
+        UIManager::Instance()->Show(ViewNames::NoConnectionToast,
+                                    {.layerType = LayerType::Toast, .faderAlpha = 0});
     } else {
         UIManager::Instance()->Hide(ViewNames::NoConnectionToast, LayerType::Toast);
     }

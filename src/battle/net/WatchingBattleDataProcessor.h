@@ -8,6 +8,11 @@
 /// A battle of others that the player watches. Its frames don't come by themselves: they are asked for, one
 /// at a time. Only the first, with which the watching begins, was asked for by whoever led here.
 class WatchingBattleDataProcessor : public BattleDataProcessor, private ProcessorLink::User {
+public:
+    // Spectators aren't told them, but see the hands.
+    int GetActiveCardCount(int team) const override { return GetCards().GetHandCountWithPicks(team); }
+    int GetRemainingHandCount(int team) const override { return GetCards().GetHandCountWithPicks(team); }
+
 protected:
     WatchingBattleDataProcessor(const char* name, BattleRequestType request)
         : link(*this, progress, name, "pop:battle-view-reconnect")

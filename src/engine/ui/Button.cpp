@@ -54,6 +54,9 @@ static void CenterOnFace(RectTransform& content) {
             label->Set<&TextStyle::bold>(true);
             WidgetParts::ShrinkToFit(*label);
             CenterOnFace(*label->GetRectTransform());
+            // Light letters would fade into the button's face.
+            if (style.textColor == std::string_view("ink-light"))
+                object.GetComponent<Button>()->disabledTint = {0.82f, 0.85f, 0.83f, 0.85f};
         });
     }
     for (const Style& style : iconButtons) {
