@@ -70,7 +70,7 @@ void InGameVexoCardsPopup::ShowFighter(const FighterInfo& fighter,
 void InGameVexoCardsPopup::ShowCards(const std::vector<std::string>& abilities) {
     CommonUtil::ShowCachedViews<CommonCard>(
         card, abilities, poolCards, [](CommonCard& view, const std::string& ability) {
-            constexpr float height = 340;
+            constexpr float height = 410;
             view.ResizeByHeight(height);
             view.SetInfo(Locator<CardRegistry>::Instance()->GetDefaultCard(ability));
         });
