@@ -70,6 +70,10 @@ void SyncActionPlayer::Play(const SyncActionInfo& action) {
                        if (card && context.phase == PlayerPhase::Inputing) ShowPicks(card->vexoId);
                        if (card && isReported) report(&AnalyticsEvents::DealCard, *card);
                        context.cards.OnDrawCard(draw.card);
+                       if (card && config.isObserver) // Players know before how many they get.
+                           BattleEventBus::Dispatch(
+                               BattleEventId::OnUpdateActiveCardCount,
+                               TeamValueInfo{card->team, context.battle.GetActiveCardCount(card->team)});
                    },
                    [&](const SyncAction::PickCard& pick) {
                        const auto card = BattleCards::Find(pick.card);
