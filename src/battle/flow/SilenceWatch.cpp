@@ -5,8 +5,10 @@
 #include "engine/core/Log.h"
 
 #include <algorithm>
+#include <utility>
 
 void SilenceWatch::Step(std::optional<double> patience) {
+    if (std::exchange(lastPatience, patience) != patience) Reset(); // another wait
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
     if (!patience || !connector->IsAuthorized()) return Reset();
     if (!begin) begin = Clock::RealTime();

@@ -13,4 +13,5 @@ public:
 
 private:
     std::optional<double> begin; ///< of the wait, in real time
+    std::optional<double> lastPatience;
 };

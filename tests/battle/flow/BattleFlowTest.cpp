@@ -212,6 +212,16 @@ TEST_F(BattleFlowTest, WaitsForNoSilentServer) {
     EXPECT_TRUE(Until([&] { return endings > 0; }, 6));
 }
 
+/// Without a time for the round, nobody owes anything while the player thinks.
+TEST_F(BattleFlowTest, LetsWhoThoughtLongPickACard) {
+    ASSERT_TRUE(Enter(Mode::PvP));
+    server.Command("say", R"({"path": "/battle", "bytes": [0, 0, 0, 0, 0, 0, 0, 1, 128]})");
+    ASSERT_TRUE(Until([] { return Battle().ExpireInputTime() == -1; }));
+    Until([] { return false; }, 40);
+    PickCard();
+    EXPECT_FALSE(Until([] { return Popup(); }, 15));
+}
+
 TEST_F(BattleFlowTest, BeginsEachWaveAfresh) {
     ASSERT_TRUE(Enter(Mode::PvE));
     auto& known = *Locator<CardRegistry>::Instance();
