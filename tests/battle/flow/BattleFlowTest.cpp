@@ -222,6 +222,17 @@ TEST_F(BattleFlowTest, LetsWhoThoughtLongPickACard) {
     EXPECT_FALSE(Until([] { return Popup(); }, 15));
 }
 
+TEST_F(BattleFlowTest, KeepsWhoWasReadyReady) {
+    server.Command("config", R"({"battles": {"seconds": {"computer": 300}}})");
+    ASSERT_TRUE(Enter(Mode::PvP));
+    SayReady();
+    ASSERT_TRUE(Reaches(WaitingOpponent));
+    Break();
+    ASSERT_TRUE(Reaches(Syncing));
+    ASSERT_TRUE(Until([&] { return phase != Syncing; }));
+    EXPECT_EQ(phase, WaitingOpponent);
+}
+
 TEST_F(BattleFlowTest, BeginsEachWaveAfresh) {
     ASSERT_TRUE(Enter(Mode::PvE));
     auto& known = *Locator<CardRegistry>::Instance();

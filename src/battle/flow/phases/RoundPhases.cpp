@@ -167,7 +167,12 @@ void SyncingPhase::ShowSpeedOrder(const std::vector<std::string>& fighters) {
 PlayerPhase SyncingPhase::OnUpdate() {
     if (context.IsBusy()) return Syncing;
     if (const auto next = ResolveRound()) return *next;
-    if (battle.IsCaughtUp()) return Inputing;
+    if (battle.IsCaughtUp()) {
+        // Who was ready before the line broke still is.
+        context.hasFinishedInput =
+            battle.CurrentBattleData()->state->Round && battle.IsPlayerReady(config.mainViewTeam);
+        return context.hasFinishedInput ? WaitingOpponent : Inputing;
+    }
     if (battle.HasEnded()) context.leave();
     battle.Advance();
     return Syncing;
