@@ -18,7 +18,8 @@
 void BattleEnding::Show() {
     if (std::exchange(isOver, true)) return;
     const BattleConfig& config = context.config;
-    const int result = context.battle.GetResultStatus();
+    const bool isBetweenScenes = context.phase == PlayerPhase::RequestScene; // Only one is won.
+    const int result = isBetweenScenes ? -1 : context.battle.GetResultStatus();
     const auto profile = LocalPlayerProfile::Instance();
     if (const auto stage = profile->GetCardBattleStage<CardBattleStage>()) stage->resultStatus = result;
     if (config.IsWatching()) {

@@ -13,6 +13,7 @@
 #include "battle/net/state/BattleState.h"
 #include "content/cards/CardRegistry.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Later.h"
 #include "engine/data/NumberText.h"
 #include "localization/LocText.h"
 #include "models/LocalPlayerProfile.h"
@@ -219,6 +220,7 @@ void LiveBattleDataProcessorWithNext::RequestNextScene() {
 std::optional<BattleGameInfo> LiveBattleDataProcessorWithNext::TakeNextBattleGameInfo() {
     LiveBattleDataProcessor::TakeNextBattleGameInfo();
     isLeavingScene = false;
+    refusals = 0;
     return std::exchange(nextBattleGameInfo, std::nullopt);
 }
 
@@ -226,7 +228,15 @@ void LiveBattleDataProcessorWithNext::OnResponse(const BattleJsonResponse& respo
     LiveBattleDataProcessor::OnResponse(response);
     const bool isInfo = response.Is(BattleRequestType::get_game_info) || response.Is(News::game_info);
     if (isInfo && response.succeeded) nextBattleGameInfo = BattleGameInfo::FromJson(response.jData);
-    if (response.Is(BattleRequestType::to_next_scene) && !response.succeeded) RequestNextScene();
+    if (response.Is(BattleRequestType::to_next_scene) && !response.succeeded) OnNextSceneRefused();
+}
+
+void LiveBattleDataProcessorWithNext::OnNextSceneRefused() {
+    constexpr int patience = 20; // in seconds
+    if (++refusals == patience) return TellThatAllIsLost();
+    Later::Call(1, {this, [this] {
+                        if (isLeavingScene) RequestNextScene();
+                    }});
 }
 
 void LiveBattleDataProcessorWithNext::OnNewLine() {

@@ -43,13 +43,13 @@ protected:
 
     /// Takes nothing more but a full state and what follows on it.
     void BeginSequence();
+    /// The server can't bring the player back: nothing is left but to leave.
+    void TellThatAllIsLost();
 
     BattleMessageQueue pendingMessages;
 
 private:
     void RequestCurrentRound();
-    /// The server can't bring the player back: nothing is left but to leave.
-    void TellThatAllIsLost();
     void Submit(BattleRequestMessage input);
     void OnInputAnswered(const BattleJsonResponse& response);
     void OnSurrenderTimeout();
@@ -79,8 +79,12 @@ protected:
     void OnNewLine() override;
 
 private:
+    /// Asks again for a while.
+    void OnNextSceneRefused();
+
     std::optional<BattleGameInfo> nextBattleGameInfo;
     bool isLeavingScene = false; ///< The next one was asked for, and nothing is known of it yet.
+    int refusals = 0;
 };
 
 /// Between players, whose rounds close after a while.

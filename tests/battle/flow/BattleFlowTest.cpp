@@ -233,6 +233,18 @@ TEST_F(BattleFlowTest, KeepsWhoWasReadyReady) {
     EXPECT_EQ(phase, WaitingOpponent);
 }
 
+TEST_F(BattleFlowTest, EndsWhatTheServerHasForgotten) {
+    ASSERT_TRUE(Enter(Mode::PvE));
+    Force({{"do", "end"}, {"winner", 8}});
+    server.Command("reset", "{}");
+    ASSERT_TRUE(Reaches(RequestScene));
+    ASSERT_TRUE(Until([] { return UIManager::Instance()->GetCurrentView(); }, 30));
+    EXPECT_TRUE(Until([&] {
+        Press(Key::Escape);
+        return endings > 0;
+    }));
+}
+
 TEST_F(BattleFlowTest, BeginsEachWaveAfresh) {
     ASSERT_TRUE(Enter(Mode::PvE));
     auto& known = *Locator<CardRegistry>::Instance();
