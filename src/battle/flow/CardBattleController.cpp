@@ -48,9 +48,6 @@ REFLECT(CardBattleController, Component) {
     METHODS(OpenMenu);
 }
 
-/// Who blocks the screen while the next enemies come.
-static constexpr const char* nextScene = "next-scene";
-
 CardBattleController::CardBattleController() = default;
 CardBattleController::~CardBattleController() = default;
 
@@ -123,10 +120,8 @@ Routine CardBattleController::Begin() {
 Routine CardBattleController::EnterNextScene() {
     cards->Clear();
     Locator<CardRegistry>::Instance()->ClearBattleCards(); // each scene may count them anew
-    UIManager::Instance()->ShowLoading(nextScene);
     const Task<> entering = field->EnterNextScene();
     co_await Until([&] { return entering.IsDone(); });
-    UIManager::Instance()->HideLoading(nextScene);
     TellPvEProcess();
     receiver->Init(field->GetFigures());
     machine->Start();

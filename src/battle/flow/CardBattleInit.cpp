@@ -172,19 +172,23 @@ void CardBattleInit::BringBack(CommonFighterFigure& figure, const FighterInfo& f
 }
 
 Task<> CardBattleInit::FetchChimeras() const {
+    constexpr const char* nextScene = "next-scene";
     constexpr double patience = 20; // then placeholders stand there
     const double end = Clock::RealTime() + patience;
+    bool isLoading = false;
     for (const FighterInfo& fighter : config.initFighters) {
         if (!FighterIdUtil::IsNonPlayerId(fighter.id)) continue;
         const std::string name = FighterIdUtil::GetChimeraName(fighter.id);
         const std::string path = fmt::format("chimeras/{}/{}", name.substr(0, name.find('-')), name);
         if (DataHub::Get<const SkeletonAsset>(path)) continue;
+        if (!std::exchange(isLoading, true)) UIManager::Instance()->ShowLoading(nextScene);
         const auto loader = std::make_shared<SkeletonDataUrlLoader>(path);
         loader->Start();
         const Wait loaded = Until(
             [loader, end] { return loader->GetState() != JobState::Running || Clock::RealTime() > end; });
         co_await loaded;
     }
+    if (isLoading) UIManager::Instance()->HideLoading(nextScene);
 }
 
 void CardBattleInit::SetupEnvironment(bool isSmooth) const {
