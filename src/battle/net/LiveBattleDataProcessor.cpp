@@ -194,6 +194,12 @@ void LiveBattleDataProcessor::OnInputAnswered(const BattleJsonResponse& response
 }
 
 void LiveBattleDataProcessor::Surrender() {
+    constexpr int sceneWon = 8; // Only the next one can be given up.
+    if (progress.resultStatus == sceneWon) {
+        Later::Call(Until([this] { return progress.resultStatus != sceneWon; }),
+                    {this, &LiveBattleDataProcessor::Surrender});
+        return;
+    }
     if (progress.resultStatus != -1 || link.HasLeft()) return;
     if (!BattleConnectorV2::Instance()->IsConnected()) return link.Abort();
     link.Leave();

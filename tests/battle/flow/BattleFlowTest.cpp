@@ -265,6 +265,15 @@ TEST_F(BattleFlowTest, BeginsEachWaveAfresh) {
     EXPECT_EQ(cast, Cards()) << "nobody has played";
 }
 
+TEST_F(BattleFlowTest, SurrendersBetweenWaves) {
+    ASSERT_TRUE(Enter(Mode::PvE));
+    Force({{"do", "end"}, {"winner", 8}});
+    ASSERT_TRUE(Reaches(RequestScene));
+    BattleEventBus::Dispatch(BattleEventId::OnSurrenderBattle);
+    ASSERT_TRUE(Until([&] { return endings > 0; }));
+    EXPECT_EQ(ServersView()["winner"].Integer(), 1);
+}
+
 TEST_F(BattleFlowTest, LeadsBackWhoseGameWasKilled) {
     ASSERT_TRUE(Enter(Mode::PvP));
     PickCard();
