@@ -234,14 +234,16 @@ void LiveBattleDataProcessorWithNext::OnResponse(const BattleJsonResponse& respo
     LiveBattleDataProcessor::OnResponse(response);
     const bool isInfo = response.Is(BattleRequestType::get_game_info) || response.Is(News::game_info);
     if (isInfo && response.succeeded) nextBattleGameInfo = BattleGameInfo::FromJson(response.jData);
-    if (response.Is(BattleRequestType::to_next_scene) && !response.succeeded) OnNextSceneRefused();
+    if (response.Is(News::pve_reward_item)) isLeavingScene = false; // There is no other.
+    if (response.Is(BattleRequestType::to_next_scene) && !response.succeeded && isLeavingScene)
+        OnNextSceneRefused();
 }
 
 void LiveBattleDataProcessorWithNext::OnNextSceneRefused() {
     constexpr int patience = 20; // in seconds
     if (++refusals == patience) return TellThatAllIsLost();
     Later::Call(1, {this, [this] {
-                        if (isLeavingScene) RequestNextScene();
+                        if (isLeavingScene) Send(BattleRequestFactory::ToNextScene());
                     }});
 }
 

@@ -245,6 +245,17 @@ TEST_F(BattleFlowTest, EndsWhatTheServerHasForgotten) {
     }));
 }
 
+TEST_F(BattleFlowTest, EndsWithARewardThatComesLate) {
+    ASSERT_TRUE(Enter(Mode::PvE));
+    Force({{"do", "end"}, {"winner", 8}});
+    server.Command("reset", "{}"); // there is no next wave
+    ASSERT_TRUE(Reaches(RequestScene));
+    server.Command("say", R"({"path": "/battle", "after": 0.1,
+        "text": "{\"message\": \"pve_reward_item\", \"data\": {\"reward_item\": {}}}"})");
+    EXPECT_TRUE(Until([&] { return endings > 0; }));
+    EXPECT_FALSE(Until([] { return UIManager::Instance()->GetCurrentView(); }, 30));
+}
+
 TEST_F(BattleFlowTest, BeginsEachWaveAfresh) {
     ASSERT_TRUE(Enter(Mode::PvE));
     auto& known = *Locator<CardRegistry>::Instance();
