@@ -187,7 +187,8 @@ void BattleConnectorV2::OnText(const std::string& text) {
     const auto response = BattleJsonResponse::Parse(text);
     if (!response || response->requestId == -1) return;
     response->arrival = ++arrivals;
-    if (!response->Is(BattleRequestType::ping)) lastNewsTime = Clock::RealTime();
+    // Who only refuses is as good as silent.
+    if (response->succeeded && !response->Is(BattleRequestType::ping)) lastNewsTime = Clock::RealTime();
     pendingResponseJson.push_back(response);
 
     if (response->Is(BattleServerMessageType::connection_terminated)) Disconnect();

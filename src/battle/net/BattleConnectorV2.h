@@ -33,7 +33,7 @@ public:
     bool IsTerminated() const { return isTerminated; }
     /// Another number for each line: what was asked on an earlier one won't be answered.
     int GetConnectionID() const { return connectionID; }
-    /// When the server last said anything but that it is there, by Clock::RealTime.
+    /// When the server last said anything but that it is there, or that it refuses, by Clock::RealTime.
     double GetLastNewsTime() const { return lastNewsTime; }
 
     /// Sends it when its turn comes, one a frame, if need be on the next line. The result is the id that the

@@ -240,7 +240,7 @@ void LiveBattleDataProcessorWithNext::OnResponse(const BattleJsonResponse& respo
 }
 
 void LiveBattleDataProcessorWithNext::OnNextSceneRefused() {
-    constexpr int patience = 20; // in seconds
+    constexpr int patience = 10; // in seconds
     if (++refusals == patience) return TellThatAllIsLost();
     Later::Call(1, {this, [this] {
                         if (isLeavingScene) Send(BattleRequestFactory::ToNextScene());

@@ -129,6 +129,14 @@ protected:
         }));
     }
 
+    /// The player is told why, and has nothing more to wait for.
+    bool EndsWithAWord() const {
+        return Until([] { return UIManager::Instance()->GetCurrentView(); }) && Until([&] {
+                   Press(Key::Escape);
+                   return endings > 0;
+               });
+    }
+
     void Break() const { server.Command("disconnect", R"({"path": "/battle"})"); }
     void FallSilent() const { server.Command("silence", R"({"path": "/battle"})"); }
     void Force(const Json& command) const { server.Command("battle", command.ToText()); }
@@ -233,16 +241,19 @@ TEST_F(BattleFlowTest, KeepsWhoWasReadyReady) {
     EXPECT_EQ(phase, WaitingOpponent);
 }
 
-TEST_F(BattleFlowTest, EndsWhatTheServerHasForgotten) {
+TEST_F(BattleFlowTest, EndsARoundThatTheServerHasForgotten) {
+    ASSERT_TRUE(Enter(Mode::PvE));
+    server.Command("reset", "{}");
+    BattleEventBus::Dispatch(BattleEventId::PlayerSubmitAction);
+    EXPECT_TRUE(EndsWithAWord());
+}
+
+TEST_F(BattleFlowTest, EndsAStageThatTheServerHasForgotten) {
     ASSERT_TRUE(Enter(Mode::PvE));
     Force({{"do", "end"}, {"winner", 8}});
     server.Command("reset", "{}");
     ASSERT_TRUE(Reaches(RequestScene));
-    ASSERT_TRUE(Until([] { return UIManager::Instance()->GetCurrentView(); }, 30));
-    EXPECT_TRUE(Until([&] {
-        Press(Key::Escape);
-        return endings > 0;
-    }));
+    EXPECT_TRUE(EndsWithAWord());
 }
 
 TEST_F(BattleFlowTest, EndsWithARewardThatComesLate) {
