@@ -60,9 +60,10 @@ void LiveBattleDataProcessor::OnMessage(BattleBinaryMessage message) {
     // Without a number yet, any number is higher.
     const bool beginsAnew = message.BeginsWithFullState() && nextMessageIndex < message.messageIndex;
     if (!isNext && !beginsAnew) {
-        if (nextMessageIndex)
-            Main::LogWarning("ProcessMessageBinary [{0}] while still [{1}]", message.messageIndex,
-                             *nextMessageIndex - 1);
+        if (!nextMessageIndex) return;
+        Main::LogWarning("ProcessMessageBinary [{0}] while still [{1}]", message.messageIndex,
+                         *nextMessageIndex - 1);
+        if (nextMessageIndex < message.messageIndex) OnMessageDropped(); // One before it was lost.
         return;
     }
     nextMessageIndex = message.NextIndex();

@@ -7,8 +7,8 @@
 #include <optional>
 
 /// A battle that the player plays right now. Frames are taken in the order of their numbers, after a gap from
-/// the next full state on; inputs are sent one at a time, and again every five seconds until the server has
-/// answered.
+/// the next full state on, which is asked for; inputs are sent one at a time, and again every five seconds
+/// until the server has answered.
 class LiveBattleDataProcessor : public BattleDataProcessor, protected ProcessorLink::User {
 public:
     LiveBattleDataProcessor();

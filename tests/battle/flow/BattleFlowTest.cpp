@@ -307,6 +307,21 @@ TEST_F(BattleFlowTest, LeadsBackWhoseGameWasKilled) {
     ExpectTheServersHand();
 }
 
+TEST_F(BattleFlowTest, AsksForWhatGotLostOnItsWay) {
+    ASSERT_TRUE(Enter(Mode::PvE));
+    const BattleCards& cards = Battle().GetCards();
+    const auto hand = cards.GetHandCardStates(0);
+    Force({{"do", "energy"}});
+    for (const int card : {0, 1})
+        ASSERT_TRUE(Until([&] { return !cards.IsOutOfEnergy(hand[card].cardUniqueId); }));
+    Force({{"do", "skip"}});
+    for (const int card : {0, 1}) {
+        BattleEventBus::Dispatch(BattleEventId::OnTryPickCard, hand[card].cardUniqueId);
+        ASSERT_TRUE(Until([] { return !Battle().OwesAnswer(); }));
+    }
+    ExpectTheServersHand();
+}
+
 TEST_F(BattleFlowTest, HandsOverOneInputAfterTheOther) {
     ASSERT_TRUE(Enter(Mode::PvP));
     const auto hand = Battle().GetCards().GetHandCardStates(0);

@@ -206,7 +206,8 @@ public:
     std::optional<double> GetPatience() const override {
         const bool isTimeUp =
             battle.ExpireInputTime() != -1 && battle.ExpireInputTime() < Clock::UtcMilliseconds();
-        if (battle.OwesAnswer() || isTimeUp) return GetUsualPatience();
+        // Also when it has answered, but what became of a card got lost.
+        if (battle.OwesAnswer() || context.cards.IsSubmiting() || isTimeUp) return GetUsualPatience();
         return battle.ExpireInputTime() == -1 && !config.isPvE ? std::optional(longPatience) : std::nullopt;
     }
 
