@@ -7,6 +7,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Reflect.h"
 #include "engine/stage/SpriteRenderer.h"
+#include "engine/stage/Stage.h"
 
 REFLECT(ParallaxType) {
     VALUES(Day, Night, BloodMoon);
@@ -18,8 +19,9 @@ REFLECT(MorvaleRuinParallax, Component) {
     FIELDS(items);
 }
 
+static constexpr float layerScale = 0.4f;
+
 void MorvaleRuinParallax::Init(ParallaxType type, int waves, float scale) {
-    constexpr float layerScale = 0.4f;
     constexpr float padding = 10; // beyond both edges of the screen
     parallaxType = type;
     GetTransform()->SetLocalScale({layerScale, layerScale});
@@ -36,6 +38,17 @@ void MorvaleRuinParallax::Init(ParallaxType type, int waves, float scale) {
         item.originX = place.x + (isTiled ? (width - screenWidth) / 2 - padding : 0);
         item.render->GetTransform()->SetLocalPosition({item.originX, place.y});
     }
+    PutFrontOnEdge();
+    Stage::onResized.Set(this, &MorvaleRuinParallax::PutFrontOnEdge);
+}
+
+void MorvaleRuinParallax::PutFrontOnEdge() {
+    if (items.empty()) return;
+    const SpriteRenderer& front = *items.back().render;
+    Transform* place = front.GetTransform();
+    const float edge = -GameViewMetrics::Instance().GetViewHeight() / layerScale / 2;
+    const float height = front.GetSize().y * place->GetLocalScale().y;
+    place->SetLocalPosition({place->GetLocalPosition().x, edge + height / 2});
 }
 
 void MorvaleRuinParallax::FillSprites(Callback<> onFilled) {

@@ -40,6 +40,9 @@ public:
 private:
     friend Reflection;
 
+    /// The foremost layer grows from the screen's lower edge, whatever the screen's shape.
+    void PutFrontOnEdge();
+
     std::vector<Item> items; ///< from back to front
     ParallaxType parallaxType = ParallaxType::None;
     float stepWidth = 0; ///< in units of the layers
