@@ -33,22 +33,16 @@ std::vector<std::string> FindPaths() {
 
 } // namespace
 
-void Leftovers::Check(int battle) {
-    // The last message is kept for the next. It goes with the end of a frame.
-    UIManager::Instance()->HideAll(LayerType::Toast, true);
-    Frame::Run(1.0 / 60);
-    const std::vector<std::string> objects = FindPaths();
+void Leftovers::Check() {
+    UIManager::Instance()->HideAll(LayerType::Toast, true); // the last one is kept for the next message
+    const std::size_t objects = CountObjects();
     const auto heap = mallinfo2();
     memory.push_back(static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6);
-    std::cout << fmt::format("  at home: {} objects, {:.0f} MB", objects.size(), memory.back()) << std::endl;
-    if (battle == 1) firstObjects = objects;
-    if (objects.size() > firstObjects.size()) {
-        std::vector<std::string> added;
-        std::ranges::set_difference(objects, firstObjects, std::back_inserter(added));
-        throw std::runtime_error(
-            fmt::format("{} objects are at home that weren't there after the first battle: {}", added.size(),
-                        fmt::join(added, ", ")));
-    }
+    std::cout << fmt::format("  at home: {} objects, {:.0f} MB", objects, memory.back()) << std::endl;
+    if (!firstObjects) firstObjects = objects;
+    if (objects > firstObjects)
+        throw std::runtime_error(fmt::format(
+            "{} objects are at home, but there were {} after the first battle", objects, firstObjects));
 
     // It depends on who fought last, so that only the mean of several says something.
     constexpr std::ptrdiff_t many = 20;

@@ -7,7 +7,7 @@
 /// are more objects than after the first, or clearly more memory than after some twenty.
 class Leftovers {
 public:
-    void Check(int battle);
+    void Check();
 
 private:
     std::vector<std::string> firstObjects; ///< their paths

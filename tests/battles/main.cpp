@@ -97,7 +97,7 @@ public:
         constexpr double settling = 5;
         if (Clock::UnscaledTime() - freeSince < settling) return true;
         const int battle = referee.GetBattle();
-        if (battle > std::exchange(checked, battle)) leftovers.Check(battle);
+        if (battle > std::exchange(checked, battle)) leftovers.Check();
         std::cout << "  compared " << referee.GetLooks() << " times" << std::endl;
         if (battle >= static_cast<int>(options["--count"])) return false;
         constexpr double longestWay = 20; // which may lead nowhere, when a request fails
