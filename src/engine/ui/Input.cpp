@@ -98,6 +98,9 @@ bool Take(const InputEvent& event) {
         isShiftHeld = event.shift;
         Of(event.key).wasReleased = std::exchange(Of(event.key).isHeld, false);
         return true;
+    case Type::FocusLost: // nobody tells where they end
+        touches.clear();
+        return true;
     default:
         return true;
     }

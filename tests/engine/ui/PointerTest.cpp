@@ -247,6 +247,9 @@ TEST_F(PointerTest, TouchesAndKeysCanBeAsked) {
     Frame::Run(0.02);
     EXPECT_THAT(phases(), IsEmpty());
     EXPECT_EQ(Input::GetPointer(), (Vec2{100, 100}));
+    Press({100, 100});
+    Do({.type = InputEvent::Type::FocusLost});
+    EXPECT_THAT(phases(), IsEmpty()) << "the finger may be lifted elsewhere";
 
     Do({.type = InputEvent::Type::KeyDown, .key = Key::A});
     EXPECT_TRUE(Input::WasPressed(Key::A) && Input::IsHeld(Key::A));
