@@ -6,7 +6,6 @@
 #include "app/kit/Signals.h"
 #include "battle/flow/BattleConfig.h"
 #include "battle/flow/BattleEventBus.h"
-#include "battle/flow/PlayerPhase.h"
 #include "battle/hud/ActivatingArtifactView.h"
 #include "battle/hud/BattlePvPInfo.h"
 #include "battle/hud/IngameArtifactIcon.h"
@@ -30,22 +29,26 @@ REFLECT(BattleHUD, Component) {
 
 void BattleHUD::OnCreated() {
     using enum BattleEventId;
-    ShowInputs(false);
-    BattleEventBus::AddListener(OnPlayerPhaseChanged, this, [this](const Any& phase) {
-        const auto now = phase.Get<PlayerPhase>();
-        isInputing = now == PlayerPhase::Inputing;
-        ShowInputs(isInputing);
-        if (now == PlayerPhase::WaitingOpponent) readyButton->GetObject()->SetActive(!isWatching);
-        if (!isInputing) EndAiming();
+    ShowInputs();
+    BattleEventBus::AddListener(OnPlayerPhaseChanged, this, [this](const Any& now) {
+        phase = now.Get<PlayerPhase>();
+        isDismissing = false;
+        ShowInputs();
+        if (phase != PlayerPhase::Inputing) EndAiming();
     });
-    BattleEventBus::AddListener(OnBeginDissmissCards, this, [this] { ShowInputs(false); });
-    BattleEventBus::AddListener(OnSubmitDissmissCards, this, [this] { ShowInputs(isInputing); });
+    const auto setDismissing = [this](bool isNow) {
+        isDismissing = isNow;
+        ShowInputs();
+    };
+    BattleEventBus::AddListener(OnBeginDissmissCards, this, [=] { setDismissing(true); });
+    BattleEventBus::AddListener(OnSubmitDissmissCards, this, [=] { setDismissing(false); });
 }
 
-void BattleHUD::ShowInputs(bool isShown) {
-    readyButton->GetObject()->SetActive(isShown && !isWatching);
-    myArtifactIcon->GetObject()->SetActive(isShown && !isWatching &&
-                                           !myArtifactIcon->GetSpriteName().empty());
+void BattleHUD::ShowInputs() {
+    const bool canInput = phase == PlayerPhase::Inputing && !isDismissing && !isWatching;
+    const bool isWaiting = phase == PlayerPhase::WaitingOpponent && !isWatching;
+    readyButton->GetObject()->SetActive(canInput || isWaiting);
+    myArtifactIcon->GetObject()->SetActive(canInput && !myArtifactIcon->GetSpriteName().empty());
 }
 
 void BattleHUD::Init(const BattleConfig& config) {
@@ -70,7 +73,7 @@ void BattleHUD::SyncState(const RustBattleState& state) {
     show(*rightPvPInfo, 1 - myTeamId);
     show(*myArtifactIcon, myTeamId);
     canUseArtifact = state.IsTeamArtifactAvailable(myTeamId);
-    ShowInputs(isInputing);
+    ShowInputs();
 }
 
 // The artifact

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/flow/PlayerPhase.h"
 #include "engine/core/Component.h"
 
 #include <string>
@@ -38,7 +39,7 @@ protected:
 private:
     friend Reflection;
 
-    void ShowInputs(bool isShown);
+    void ShowInputs();
     void EndAiming();
     void ShowTooltip();
 
@@ -53,6 +54,7 @@ private:
     int myTeamId = -1;
     bool isWatching = false;
     bool canUseArtifact = false;
-    bool isInputing = false;
-    std::string tooltip; ///< what the finger rests on
+    PlayerPhase phase = PlayerPhase::None;
+    bool isDismissing = false; ///< The player first has to throw cards away.
+    std::string tooltip;       ///< what the finger rests on
 };
