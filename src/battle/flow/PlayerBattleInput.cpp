@@ -1,6 +1,5 @@
 #include "battle/flow/PlayerBattleInput.h"
 
-#include "app/Main.h"
 #include "app/kit/Locator.h"
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
@@ -11,6 +10,7 @@
 #include "content/cards/BattleCardInfo.h"
 #include "engine/core/Later.h"
 #include "localization/LocText.h"
+#include "ui/framework/ToastHelper.h"
 
 #include <algorithm>
 
@@ -64,27 +64,34 @@ const char* PlayerBattleInput::FindRefusal(const std::string& card) const {
         return "locid.battle.refused.action";
     if (cards.IsComboLimitReached(card)) return "locid.battle.refused.combo";
     if (cards.IsOutOfEnergy(card)) return "locid.battle.refused.energy";
-    if (!context.battle.CanSubmitInput()) return "locid.battle.refused.wait";
+    if (!context.battle.CanSubmitInput()) return "locid.battle.refused.busy";
     return nullptr;
 }
 
 void PlayerBattleInput::SubmitReady() {
-    if (context.phase != PlayerPhase::Inputing || context.config.IsWatching() || context.cards.IsSubmiting())
+    if (context.phase != PlayerPhase::Inputing || context.config.IsWatching() || context.hasFinishedInput)
         return;
     // What still waits comes first: after "ready" it would be too late.
-    if (!waiting.empty() || !context.battle.CanSubmitInput()) return Main::LogWarning("Please wait a bit");
+    if (context.cards.IsSubmiting() || !waiting.empty() || !context.battle.CanSubmitInput())
+        return AskToWait();
     context.battle.SubmitRoundReady();
     context.hasFinishedInput = true;
     context.SyncPlayableCards();
 }
 
 void PlayerBattleInput::UndoPicks(const std::string& fighterId) {
-    if (context.phase != PlayerPhase::Inputing || context.cards.IsSubmiting()) return;
+    if (context.phase != PlayerPhase::Inputing) return;
     const auto& fighters = context.config.initFighters;
     const auto fighter = std::ranges::find(fighters, fighterId, &FighterInfo::id);
     if (fighter == fighters.end() || fighter->teamIndex != context.config.mainViewTeam) return;
     const std::vector<std::string> cards = context.cards.CollectCardToUndoByVexoId(fighterId);
-    if (!cards.empty() && context.battle.CanSubmitInput()) context.battle.UndoCards(cards);
+    if (context.cards.IsSubmiting() || cards.empty() || !context.battle.CanSubmitInput()) return AskToWait();
+    context.battle.UndoCards(cards);
+}
+
+/// The server hasn't answered what he did before.
+void PlayerBattleInput::AskToWait() {
+    ToastHelper::Show(LocText::Get("locid.battle.refused.busy"));
 }
 
 void PlayerBattleInput::Discard(const std::vector<std::string>& cards) {

@@ -22,6 +22,7 @@ private:
     /// The key of what to tell the player; none when the card may be picked.
     const char* FindRefusal(const std::string& card) const;
     void UndoPicks(const std::string& fighterId);
+    static void AskToWait();
     void Discard(const std::vector<std::string>& cards);
 
     /// Waits until the server can take it: these can't be asked of the player again.

@@ -11,6 +11,7 @@
 #include "battle/net/state/BattleState.h"
 #include "content/cards/CardRegistry.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/EventSystem.h"
 #include "engine/ui/Image.h"
 #include "ui/figures/BattleObjectFactory.h"
 #include "ui/framework/UIHelper.h"
@@ -63,7 +64,8 @@ struct CardsTest : HudTest {
     /// Its place, or none while it isn't on screen.
     const SceneObject* Find(const std::string& card) const {
         for (const auto* view : canvas->GetComponentsInChildren<CommonCard>()) {
-            if (view->GetCardId() == card && view->GetObject()->name == "battleCard") return view->GetObject();
+            if (view->GetCardId() == card && view->GetObject()->name == "battleCard")
+                return view->GetObject();
         }
         return nullptr;
     }
@@ -71,11 +73,10 @@ struct CardsTest : HudTest {
         const SceneObject* view = Find(card);
         return view && view->IsBelow(LayoutUtil::FindDeep(canvas, holder));
     }
-    /// Straight up, since a finger that slides over the hand takes the next card.
     void Pull(Vec2 from) {
         Press(from);
-        Move({from.x, field.y});
-        Move(field);
+        constexpr int steps = 20;
+        for (int i = 1; i <= steps; ++i) Move(Lerp(from, field, static_cast<float>(i) / steps));
         Run(0.2);
     }
     void Play(const std::string& card) {
@@ -141,6 +142,34 @@ TEST_F(CardsTest, TooManyCardsAreThrownAwayOrComeBackWithTheNextRound) {
     EXPECT_FALSE(isOpen() || Find("4"));
     layer->OnDropCard("4");
     EXPECT_FALSE(layer->IsSubmiting()) << "the player can be ready";
+
+    BeginRound(13);
+    layer->CheckMaxCardsInHandByTeam(0);
+    Play("3");
+    EXPECT_FALSE(IsIn("3", "groupHolder"));
+    BattleEventBus::Dispatch(OnPlayerPhaseChanged, PlayerPhase::PostInput);
+    EXPECT_TRUE(IsIn("3", "groupHolder")) << "time is up: nothing may lie over the battle";
+    layer->SetPlayableUniqueCardIds({});
+    Play("4");
+    EXPECT_TRUE(IsIn("4", "groupHolder"));
+}
+
+TEST_F(CardsTest, CardsOfTheFallenAreThrownAwayFirstAndByThemselves) {
+    BeginRound(12);
+    for (const char* card : {"20", "21", "22"}) {
+        Locator<CardRegistry>::Instance()->RegisterCard(102, "285", card);
+        layer->OnDrawCard(card);
+    }
+    Run(1);
+    BattleEventBus::Dispatch(OnSetVexoHP, FighterHpInfo{"102", 0, 0});
+    std::vector<std::string> gone;
+    BattleEventBus::AddListener(OnSubmitDissmissCards, canvas,
+                                [&](const Any& cards) { gone = cards.Get<std::vector<std::string>>(); });
+    layer->OnDropCard("12");
+    Run(1);
+    layer->CheckMaxCardsInHandByTeam(0);
+    EXPECT_THAT(gone, ElementsAre("20", "21"));
+    EXPECT_FALSE(layer->IsDismissing()) << "the player keeps what he can play";
 }
 
 TEST_F(CardsTest, TheFingerTakesWhatItTouchesAndOnlyAsLongAsItIsThere) {
@@ -163,6 +192,22 @@ TEST_F(CardsTest, TheFingerTakesWhatItTouchesAndOnlyAsLongAsItIsThere) {
     Play("6");
     EXPECT_THAT(asked, IsEmpty());
     popup->DestroyNow();
+
+    // Slipped off beside the cards, or out of the window
+    for (const Vec2 end : {Vec2{1900, 90}, Vec2{960, -20}}) {
+        Pull(PlaceOf(*Find("6")));
+        Release(end);
+        Run(0.5);
+    }
+    EXPECT_THAT(asked, IsEmpty());
+
+    // Something opens meanwhile
+    Pull(PlaceOf(*Find("6")));
+    EventSystem::Pause(0.3);
+    Run(0.1);
+    Release(field);
+    EXPECT_THAT(asked, IsEmpty());
+    Run(0.5);
 
     // The server is faster
     Pull(PlaceOf(*Find("6")));

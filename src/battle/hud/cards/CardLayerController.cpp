@@ -12,11 +12,14 @@
 #include "battle/net/RustBattleState.h"
 #include "config/SoundNames.h"
 #include "content/cards/BattleCardInfo.h"
+#include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/EventSystem.h"
+#include "localization/LocText.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/widgets/CommonCard.h"
@@ -42,6 +45,14 @@ constexpr Look lookByPlace[] = {{CardSkinSize::Small, 180},  {CardSkinSize::Smal
 
 constexpr float pauseBetweenMoves = 0.1f;
 
+/// While it flies to a place where cards are larger or smaller.
+void GrowFrom(Vec2 before, RectTransform& picture) {
+    constexpr float seconds = 0.2f;
+    const Vec2 size = picture.GetLocalScale();
+    picture.SetLocalScale(before);
+    Tween::ScaleTo(&picture, size, seconds);
+}
+
 } // namespace
 
 void CardLayerController::OnCreated() {
@@ -53,6 +64,7 @@ void CardLayerController::OnCreated() {
                                 [this](const Any& turns) { MoveAll(turns.Get<TurnList>(), Place::Casting); });
     BattleEventBus::AddListener(OnEndCastingCards, this,
                                 [this](const Any& turns) { MoveAll(turns.Get<TurnList>(), Place::Pile); });
+    BattleEventBus::AddListener(OnPlayerPhaseChanged, this, &CardLayerController::EndDismissing);
 }
 
 void CardLayerController::Init(const BattleConfig& config, const RustBattleState& battle) {
@@ -61,6 +73,7 @@ void CardLayerController::Init(const BattleConfig& config, const RustBattleState
         const FighterInfo fighter = *battle.GetFighterIndex(i);
         if (!fighter.customGenes.empty()) customGenes[fighter.id] = fighter.customGenes;
     }
+    isWatching = config.IsWatching();
     const int own = config.mainViewTeam;
     casting->leftTeam = own;
     const auto makeHand = [&](int team, const char* layout) {
@@ -76,8 +89,7 @@ void CardLayerController::Init(const BattleConfig& config, const RustBattleState
         MakeHolder(Place::Dissmissing, "Battle/HandController/DismissCardPopup"); // behind the hand
         makeHand(own, "Battle/HandController/HandController");
     }
-    if (auto* picks = dynamic_cast<CardPickingController*>(picking.Get()))
-        picks->Setup(own, customGenes);
+    if (auto* picks = dynamic_cast<CardPickingController*>(picking.Get())) picks->Setup(own, customGenes);
 }
 
 void CardLayerController::Clear() {
@@ -106,7 +118,13 @@ CardLayerController::HandCardState& CardLayerController::GetOrCreateCardState(co
 bool CardLayerController::MoveCardToState(HandCardState& card, Place target) {
     if (card.stateType == target) return false;
     const Place before = std::exchange(card.stateType, target);
-    if (card.cardView) card.lastPosition = card.cardView->GetRootTransform()->GetPosition();
+    std::optional<Vec2> lastSize;
+    if (card.cardView) {
+        RectTransform* picture = card.cardView->GetRootTransform();
+        Tween::StopAll(picture);
+        card.lastPosition = picture->GetPosition();
+        lastSize = picture->GetLocalScale();
+    }
     const auto index = static_cast<std::size_t>(target);
     ICardHolder* holder = index < cardHolders.size() ? cardHolders[index].Get() : nullptr;
     if (!holder || !card.cardInfo) {
@@ -120,7 +138,9 @@ bool CardLayerController::MoveCardToState(HandCardState& card, Place target) {
     card.cardView->SetSkinSize(lookByPlace[index].skin, true);
     card.cardView->ResizeByHeight(lookByPlace[index].height);
     card.cardView->SetInfo(isHidden ? nullptr : card.cardInfo);
+    card.cardView->SyncDisableState(card.isDisabled);
     holder->AddCard(*card.cardInfo, *card.cardView, card.lastPosition ? &*card.lastPosition : nullptr);
+    if (lastSize) GrowFrom(*lastSize, *card.cardView->GetRootTransform());
     if (before != Place::Dissmissing && target != Place::Dissmissing)
         Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::CardFlip);
     return target != Place::Dissmissing;
@@ -170,7 +190,9 @@ void CardLayerController::OnDropCard(const std::string& card) {
     QueueCardMove(card, Place::Pile);
 }
 void CardLayerController::OnDisableCard(const std::string& card, bool isDisabled) {
-    if (CommonCard* view = GetOrCreateCardState(card).cardView) view->SyncDisableState(isDisabled);
+    HandCardState& state = GetOrCreateCardState(card);
+    state.isDisabled = isDisabled;
+    if (state.cardView) state.cardView->SyncDisableState(isDisabled);
 }
 
 void CardLayerController::CollectFinalCards(const TurnList& turns) {
@@ -193,12 +215,19 @@ void CardLayerController::NewRound(const std::vector<CardDisableInfo>& cards) {
     }
 }
 
+/// The cards of the fallen can't be seen, so they go first, by themselves.
 void CardLayerController::CheckMaxCardsInHandByTeam(int team) {
-    const auto count = std::ranges::count_if(allClientCardStates, [&](const auto& entry) {
-        const HandCardState& card = *entry.second;
-        return card.cardInfo && card.cardView && card.cardInfo->team == team && card.IsInHand();
-    });
-    requireDismissCards = std::max(static_cast<int>(count) - GameConstants::HandCardMax, 0);
+    int count = 0;
+    std::vector<std::string> useless;
+    for (const auto& [id, card] : allClientCardStates) {
+        if (!card->cardInfo || !card->cardView || card->cardInfo->team != team || !card->IsInHand()) continue;
+        ++count;
+        if (!card->cardView->GetObject()->IsActiveInTree()) useless.push_back(id);
+    }
+    const int tooMany = std::max(count - GameConstants::HandCardMax, 0);
+    useless.resize(std::min(useless.size(), static_cast<std::size_t>(tooMany)));
+    if (!useless.empty()) BattleEventBus::Dispatch(BattleEventId::OnSubmitDissmissCards, useless);
+    requireDismissCards = tooMany - static_cast<int>(useless.size());
     if (requireDismissCards > 0)
         BattleEventBus::Dispatch(BattleEventId::OnBeginDissmissCards, requireDismissCards);
 }
@@ -227,6 +256,7 @@ bool CardLayerController::IsPlayable(const HandCardState& card) const {
 }
 
 CardLayerController::CardState CardLayerController::FindCardAt(Vec2 pixel) const {
+    if (!CanvasGroup::AllowsPointer(GetObject())) return nullptr;
     const std::vector<SceneObject*> hits = EventSystem::HitAll(pixel);
     if (!hits.empty() && !hits.front()->IsBelow(GetObject())) return nullptr;
     const Vec2 point = Canvas::Of(GetObject())->ScreenToWorld(pixel);
@@ -242,7 +272,10 @@ CardLayerController::CardState CardLayerController::FindCardAt(Vec2 pixel) const
 }
 
 void CardLayerController::RequestPick(HandCardState& card) {
-    if (card.isSubmiting || !IsPlayable(card)) return;
+    if (isWatching) return;
+    if (IsSubmiting()) return ShowRefusal(LocText::Get("locid.battle.refused.busy"));
+    if (card.isDisabled) return ShowRefusal(LocText::Get("locid.battle.refused.action"));
+    if (!IsPlayable(card)) return ShowRefusal(LocText::Get("locid.battle.refused.wait"));
     card.isSubmiting = true;
     BattleEventBus::Dispatch(BattleEventId::OnTryPickCard, card.cardUniqueId);
 }
@@ -253,16 +286,20 @@ void CardLayerController::OnPickAnswered(const Any& payload) {
     if (!card.isSubmiting) return;
     if (answer.errorMsg) {
         card.isSubmiting = false;
-        ToastHelper::Show(*answer.errorMsg);
-        Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::ForbiddenClick);
+        ShowRefusal(*answer.errorMsg);
     } else {
         MoveCardToState(card, Place::Picking);
     }
 }
 
+void CardLayerController::ShowRefusal(const std::string& reason) {
+    ToastHelper::Show(reason);
+    Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::ForbiddenClick);
+}
+
 void CardLayerController::MoveToDismissing(HandCardState& card) {
     const auto chosen = std::ranges::count_if(allClientCardStates, [](const auto& entry) {
-        return entry.second->stateType == Place::Dissmissing && entry.second->cardView;
+        return entry.second->IsThrownAway() && entry.second->cardView;
     });
     if (chosen < requireDismissCards) MoveCardToState(card, Place::Dissmissing);
 }
@@ -270,9 +307,16 @@ void CardLayerController::MoveToDismissing(HandCardState& card) {
 void CardLayerController::OnDismissSubmitted(const Any& payload) {
     for (const std::string& id : payload.Get<std::vector<std::string>>()) {
         HandCardState& card = GetOrCreateCardState(id);
-        if (card.stateType != Place::Dissmissing) continue;
+        if (!card.IsThrownAway() && !card.IsInHand()) continue;
         MoveCardToState(card, Place::Pile);
         card.isSubmiting = true;
     }
     requireDismissCards = 0;
+}
+
+void CardLayerController::EndDismissing() {
+    requireDismissCards = 0;
+    for (const auto& [id, card] : allClientCardStates) {
+        if (card->IsThrownAway()) ReturnToHand(*card);
+    }
 }

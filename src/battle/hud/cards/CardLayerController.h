@@ -74,11 +74,14 @@ public:
         CardStateType stateType = CardStateType::Unknown;
         Ref<CommonCard> cardView;
         bool isSubmiting = false;         ///< The server hasn't answered what the player did with it.
+        bool isDisabled = false;          ///< The server lets nobody play it.
         std::optional<Vec2> lastPosition; ///< Where it was seen last, in the world.
 
         bool IsInHand() const {
             return stateType == CardStateType::HandFirst || stateType == CardStateType::HandSecond;
         }
+        /// As soon as the player has said that this is all.
+        bool IsThrownAway() const { return stateType == CardStateType::Dissmissing; }
     };
     using CardState = std::shared_ptr<HandCardState>;
 
@@ -86,6 +89,7 @@ public:
     /// covers it.
     CardState FindCardAt(Vec2 pixel) const;
     bool IsPlayable(const HandCardState& card) const;
+    /// Tells the player why not, where he can't.
     void RequestPick(HandCardState& card);
     /// Between a hand and the popup of those that go.
     void MoveToDismissing(HandCardState& card);
@@ -112,7 +116,10 @@ private:
     void MoveAll(const TurnList& turns, CardStateType target);
 
     void OnPickAnswered(const Any& payload);
+    static void ShowRefusal(const std::string& reason);
     void OnDismissSubmitted(const Any& payload);
+    /// What was to be thrown away returns: time is up.
+    void EndDismissing();
 
     SceneObject* MakeHolder(CardStateType type, const std::string& layout);
 
@@ -127,5 +134,6 @@ private:
     float delay = 0; ///< seconds until the next move
     std::vector<std::string> playableUniqueCardIds;
     int requireDismissCards = 0;
+    bool isWatching = false;
     int faceUpFlag = -1; ///< Whose picked cards can be seen: a team's, or with -1 all.
 };

@@ -9,11 +9,14 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
+#include "engine/stage/Stage.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
 #include "engine/ui/Input.h"
 #include "ui/widgets/CommonCard.h"
 
 #include <algorithm>
+#include <cmath>
 
 REFLECT(CardPointerInput, Component) {}
 
@@ -30,8 +33,10 @@ void CardPointerInput::OnFirstFrame() {
 
 void CardPointerInput::OnFrame() {
     // The server may have taken the card away from under the finger, or time is up.
+    if (thrownAway && !thrownAway->IsThrownAway()) thrownAway = nullptr;
     if (focused && (!focused->IsInHand() || !focused->cardView || (dragged && !CanDrag()))) LoseFocus();
-    if (Clock::Scale() == 0) return LoseFocus(); // a replay stands still
+    // A replay stands still, or something opens over the battle.
+    if (Clock::Scale() == 0 || EventSystem::IsPaused()) return LoseFocus();
     for (const Input::Touch& touch : Input::GetTouches()) {
         if (finger != -1 && touch.finger != finger) continue;
         switch (touch.phase) {
@@ -43,6 +48,7 @@ void CardPointerInput::OnFrame() {
             OnPointerDrag(touch.position);
             break;
         case Input::Touch::Phase::Resting:
+            if (dragged) Follow(touch.position); // also when the window changes its size
             break;
         case Input::Touch::Phase::Ended:
             finger = -1;
@@ -55,9 +61,10 @@ void CardPointerInput::OnFrame() {
     LoseFocus(); // the finger is gone, whoever took it
 }
 
-void CardPointerInput::Focus(const CardState& card) {
+void CardPointerInput::Focus(const CardState& card, Vec2 pixel) {
     if (focused == card) return;
     EndDrag();
+    focusPlace = pixel;
     if (focused) { // The finger slides over the hand. A card that is pressed is heard by itself.
         BattleEventBus::Dispatch(BattleEventId::OnInputingLostFocusCard, focused->cardInfo->vexoId);
         Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::NormalClick);
@@ -92,11 +99,38 @@ bool CardPointerInput::CanDrag() const {
     return cards->IsPlayable(*focused) || cards->IsDismissing();
 }
 
+bool CardPointerInput::IsPulledOut(Vec2 pixel) const {
+    constexpr float steepness = 0.4f;
+    constexpr float least = 0.02f; // of the screen's height: no hand is quite steady
+    const Vec2 way = pixel - focusPlace;
+    return CanDrag() && way.y > steepness * std::abs(way.x) + least * Stage::GetSize().y;
+}
+
+/// All above the hand. Who slips off a card beside it, or leaves the window, plays nothing.
+bool CardPointerInput::IsOverField(Vec2 pixel) const {
+    const Vec2 size = Stage::GetSize();
+    const CommonCard& view = *focused->cardView;
+    return Rect{0, 0, size.x, size.y}.Contains(pixel) &&
+           Canvas::Of(view.GetObject())->ScreenToWorld(pixel).y >
+               view.GetRectTransform()->GetWorldRect().Max().y;
+}
+
 void CardPointerInput::BeginDrag(Vec2 pixel) {
     BattleEventBus::Dispatch(BattleEventId::FocusingCard, CardMotion(CardHideMotion()));
     dragged = focused->cardView;
+    const Canvas& canvas = *Canvas::Of(dragged->GetObject());
+    gap = canvas.GetToScreen() * canvas.GetTransform()->ToLocal(dragged->GetRootTransform()->GetPosition()) -
+          pixel;
     dragged->BeginDrag(pixel.x, pixel.y);
     SetRaised(*dragged, true);
+    Follow(pixel);
+}
+
+/// It moves as the finger does, and meanwhile comes under it.
+void CardPointerInput::Follow(Vec2 pixel) {
+    constexpr float gapsPerSecond = 15;
+    gap = gap * std::max(1 - gapsPerSecond * Clock::UnscaledDelta(), 0.f);
+    dragged->DragTo(pixel.x + gap.x, pixel.y + gap.y);
 }
 
 void CardPointerInput::EndDrag() {
@@ -109,40 +143,43 @@ void CardPointerInput::EndDrag() {
 
 void CardPointerInput::OnPointerDown(Vec2 pixel) {
     const CardState card = cards->FindCardAt(pixel);
+    thrownAway = card && card->IsThrownAway() ? card : nullptr;
     if (card && card->IsInHand()) {
-        Focus(card);
+        Focus(card, pixel);
     } else {
         LoseFocus();
     }
 }
 
 void CardPointerInput::OnPointerDrag(Vec2 pixel) {
-    if (!focused) return OnPointerDown(pixel);
     const CardState card = cards->FindCardAt(pixel);
-    if (card && card->IsInHand()) {
-        if (card != focused) return Focus(card);
+    const bool isOverHand = card && card->IsInHand();
+    if (thrownAway) {
+        if (card == thrownAway) return;
+        focused = std::exchange(thrownAway, nullptr); // dragged back
+        cards->ReturnToHand(*focused);
+        BeginDrag(pixel);
+    } else if (isOverHand && card != focused && !(focused && IsPulledOut(pixel))) {
+        Focus(card, pixel);
+    } else if (isOverHand && card == focused) {
         if (!dragged) return;
         EndDrag(); // it came back
         ShowFocus();
-    } else if (CanDrag()) {
-        dragged ? dragged->DragTo(pixel.x, pixel.y) : BeginDrag(pixel);
+    } else if (focused && CanDrag()) {
+        dragged ? Follow(pixel) : BeginDrag(pixel);
     }
 }
 
 void CardPointerInput::OnPointerUp(Vec2 pixel) {
-    const CardState under = cards->FindCardAt(pixel);
     const CardState card = focused;
+    const bool isPlayed = card && IsOverField(pixel);
     LoseFocus();
     if (!card) {
-        if (under && under->stateType == CardLayerController::CardStateType::Dissmissing)
-            cards->ReturnToHand(*under);
-        return;
-    }
-    const bool isBackInHand = under && under->IsInHand();
-    if (isBackInHand || cards->IsSubmiting()) return;
-    if (cards->IsDismissing()) {
+        const CardState under = cards->FindCardAt(pixel);
+        if (under && under->IsThrownAway()) cards->ReturnToHand(*under);
+    } else if (isPlayed && cards->IsDismissing()) {
         cards->MoveToDismissing(*card);
-    } else {
+    } else if (isPlayed) {
         cards->RequestPick(*card);
     }
 }

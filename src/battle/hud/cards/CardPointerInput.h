@@ -17,15 +17,23 @@ private:
     void OnPointerDrag(Vec2 pixel);
     void OnPointerUp(Vec2 pixel);
 
-    void Focus(const CardState& card);
+    void Focus(const CardState& card, Vec2 pixel);
     void LoseFocus();
     void ShowFocus() const;
     bool CanDrag() const;
+    /// Rather than over the hand, to look at the next card.
+    bool IsPulledOut(Vec2 pixel) const;
+    /// Whether the focused card is played when it is let go here.
+    bool IsOverField(Vec2 pixel) const;
     void BeginDrag(Vec2 pixel);
+    void Follow(Vec2 pixel);
     void EndDrag();
 
     Ref<CardLayerController> cards;
     CardState focused;       ///< none while no finger is down
-    Ref<CommonCard> dragged; ///< its view, while it follows the finger
+    Vec2 focusPlace;         ///< where the finger came upon it
+    CardState thrownAway;    ///< one of those under the finger since it was pressed
+    Ref<CommonCard> dragged; ///< the focused card's view, while it follows the finger
+    Vec2 gap;                ///< how many pixels it still lies off the finger
     int finger = -1;
 };
