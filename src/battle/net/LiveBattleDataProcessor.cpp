@@ -17,6 +17,7 @@
 #include "engine/data/NumberText.h"
 #include "localization/LocText.h"
 #include "models/LocalPlayerProfile.h"
+#include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 
 #include <algorithm>
@@ -190,8 +191,9 @@ void LiveBattleDataProcessor::OnInputAnswered(const BattleJsonResponse& response
     }
     const Json card = sendingInput->data["card_data"];
     sendingInput.reset();
-    if (!response.succeeded && type == Type::round_input_card) // it returns to the hand
-        events.onDrawCard(JsonUtil::GetInt(card, "unique_id"), -1);
+    if (response.succeeded || type != Type::round_input_card) return;
+    events.onDrawCard(JsonUtil::GetInt(card, "unique_id"), -1); // it returns to the hand
+    ToastHelper::Show(LocText::Get("locid.battle.refused.action"));
 }
 
 void LiveBattleDataProcessor::Surrender() {
