@@ -1,6 +1,7 @@
 #include "battle/hud/cards/CardPointerInput.h"
 
 #include "app/audio/IAudioService.h"
+#include "app/constants/GameConstants.h"
 #include "app/kit/Locator.h"
 #include "app/util/CommonExtensions.h"
 #include "battle/flow/BattleEventBus.h"
@@ -79,10 +80,11 @@ void CardPointerInput::ShowFocus() const {
     const float unit = Canvas::Of(view.GetObject())->GetTransform()->GetScale().y;
     BattleEventBus::Dispatch(
         BattleEventId::FocusingCard,
-        CardMotion(
-            CardMotionParams{.cardInfo = focused->cardInfo,
-                             .initPosition = view.GetRootTransform()->GetPosition(),
-                             .targetPosition = view.GetTransform()->GetPosition() + Vec2{0, wayUp * unit}}));
+        CardMotion(CardMotionParams{
+            .cardInfo = focused->cardInfo,
+            .initPosition = view.GetRootTransform()->GetPosition(),
+            .targetPosition = view.GetTransform()->GetPosition() + Vec2{0, wayUp * unit},
+            .initScale = view.GetRectTransform()->GetSize().y / GameConstants::CardBigHeight}));
     if (cards->IsPlayable(*focused) && !cards->IsDismissing())
         BattleEventBus::Dispatch(BattleEventId::OnInputingGainFocusCard, focused->cardInfo->vexoId);
 }
@@ -103,7 +105,8 @@ bool CardPointerInput::IsPulledOut(Vec2 pixel) const {
     constexpr float steepness = 0.4f;
     constexpr float least = 0.02f; // of the screen's height: no hand is quite steady
     const Vec2 way = pixel - focusPlace;
-    return CanDrag() && way.y > steepness * std::abs(way.x) + least * Stage::GetSize().y;
+    const bool isSteep = way.y > steepness * std::abs(way.x) + least * Stage::GetSize().y;
+    return CanDrag() && (isSteep || IsOverField(pixel));
 }
 
 /// All above the hand. Who slips off a card beside it, or leaves the window, plays nothing.
@@ -165,8 +168,10 @@ void CardPointerInput::OnPointerDrag(Vec2 pixel) {
         if (!dragged) return;
         EndDrag(); // it came back
         ShowFocus();
-    } else if (focused && CanDrag()) {
-        dragged ? Follow(pixel) : BeginDrag(pixel);
+    } else if (dragged) {
+        Follow(pixel);
+    } else if (focused && IsPulledOut(pixel)) {
+        BeginDrag(pixel);
     }
 }
 

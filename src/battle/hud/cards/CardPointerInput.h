@@ -21,7 +21,7 @@ private:
     void LoseFocus();
     void ShowFocus() const;
     bool CanDrag() const;
-    /// Rather than over the hand, to look at the next card.
+    /// Rather than along the hand, to look at the next card.
     bool IsPulledOut(Vec2 pixel) const;
     /// Whether the focused card is played when it is let go here.
     bool IsOverField(Vec2 pixel) const;
