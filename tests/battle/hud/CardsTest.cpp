@@ -136,6 +136,12 @@ TEST_F(CardsTest, TooManyCardsAreThrownAwayOrComeBackWithTheNextRound) {
     Tap(PlaceOf(*Find("3")));
     Run(0.5);
     EXPECT_TRUE(IsIn("3", "groupHolder")) << "he thought better of it";
+    Play("3");
+    Press(PlaceOf(*Find("3")));
+    for (const Vec2 way : {Vec2{300, 500}, Vec2{300, 200}, Vec2{60, 100}}) Move(way);
+    Release({60, 100});
+    Run(0.5);
+    EXPECT_TRUE(IsIn("3", "groupHolder")) << "it can be dragged back, too";
     Play("4");
     LayoutUtil::FindDeep(canvas, "submitButton")->GetComponent<Button>()->Click();
     EXPECT_TRUE(layer->IsSubmiting());

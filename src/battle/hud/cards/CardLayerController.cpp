@@ -178,7 +178,7 @@ void CardLayerController::MoveAll(const TurnList& turns, Place target) {
 
 void CardLayerController::OnDrawCard(const std::string& card) {
     HandCardState& state = GetOrCreateCardState(card);
-    state.isSubmiting = false;
+    state.isSubmiting = state.isDisabled = false;
     QueueCardMove(card, GetHandOf(state));
 }
 void CardLayerController::OnPickCard(const std::string& card) {

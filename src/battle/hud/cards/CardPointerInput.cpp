@@ -90,6 +90,7 @@ void CardPointerInput::ShowFocus() const {
 }
 
 void CardPointerInput::LoseFocus() {
+    thrownAway = nullptr;
     if (!focused) return;
     EndDrag();
     const CardState card = std::exchange(focused, nullptr);
@@ -146,12 +147,9 @@ void CardPointerInput::EndDrag() {
 
 void CardPointerInput::OnPointerDown(Vec2 pixel) {
     const CardState card = cards->FindCardAt(pixel);
-    thrownAway = card && card->IsThrownAway() ? card : nullptr;
-    if (card && card->IsInHand()) {
-        Focus(card, pixel);
-    } else {
-        LoseFocus();
-    }
+    if (card && card->IsInHand()) return Focus(card, pixel);
+    LoseFocus();
+    if (card && card->IsThrownAway()) thrownAway = card;
 }
 
 void CardPointerInput::OnPointerDrag(Vec2 pixel) {

@@ -54,7 +54,8 @@ void CardTransitionController::Play(const CardMotionParams& motion) {
 
 Vec2 CardTransitionController::KeepOnScreen(const CardMotionParams& motion) const {
     const Rect screen = GetRectTransform()->GetWorldRect();
-    const Vec2 half = card->GetRectTransform()->GetSize() * GetTransform()->GetScale() * (motion.targetScale / 2);
+    const Vec2 half =
+        card->GetRectTransform()->GetSize() * GetTransform()->GetScale() * (motion.targetScale / 2);
     const Vec2 least = screen.Min() + half;
     const Vec2 most = screen.Max() - half;
     const Vec2 place = motion.targetPosition;
