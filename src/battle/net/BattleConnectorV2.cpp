@@ -85,6 +85,7 @@ void BattleConnectorV2::Reconnect() {
 }
 
 void BattleConnectorV2::Disconnect() {
+    AppFlags::LowNetworkDetected = false; // Nobody waits for the line any more.
     if (!line || line->isClosing) return;
     line->isClosing = true;
     line->socket.Close();
@@ -207,8 +208,9 @@ void BattleConnectorV2::OnBinary(std::string bytes) {
 }
 
 void BattleConnectorV2::OnClosed() {
+    const bool isLost = !line || !line->isClosing;
     line.reset();
     isTerminated = true;
     retryDelay = firstRetryDelay * (1 << std::min(retry, maxDoublings));
-    if (retry++ > 0) AppFlags::LowNetworkDetected = true;
+    if (retry++ > 0 && isLost) AppFlags::LowNetworkDetected = true;
 }

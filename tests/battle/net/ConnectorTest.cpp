@@ -25,6 +25,8 @@ TEST_F(ConnectorTest, WaitsLongerAfterEachFailureUntilALineOpens) {
         ASSERT_TRUE(fail());
         EXPECT_TRUE(AppFlags::LowNetworkDetected);
     }
+    Connector().Disconnect();
+    EXPECT_FALSE(AppFlags::LowNetworkDetected) << "who gives up isn't told of it at home";
 
     const Account me = SignIn();
     ASSERT_NO_FATAL_FAILURE(Connect(me)) << "a new address is tried at once";
