@@ -50,6 +50,9 @@ constexpr std::array<Buff, 18> buffs = {{
     {"self-heal-stroke", nullptr, true},
 }};
 
+/// Seconds between texts that rise from the same place.
+constexpr double textGap = 0.4;
+
 } // namespace
 
 void CardBattleVexoHpBar::OnCreated() {
@@ -95,6 +98,7 @@ void CardBattleVexoHpBar::OnHp(const FighterHpInfo& info) {
     if (info.vexoId != vexoId) return;
     bar->UpdateHP(std::max(info.hp, 0), maxHp);
     if (info.hp <= 0) bar->SyncLastStand(info.lastStandTurns);
+    nextTextTime = std::max(nextTextTime, Clock::Time() + textGap); // The number of the damage goes first.
 }
 
 void CardBattleVexoHpBar::OnBuff(const FighterBuffInfo& info) {
@@ -118,10 +122,9 @@ void CardBattleVexoHpBar::ShowText(const TurnResult::StatsDecorateTrigger& text)
     auto* texts = Locator<IBattleTextManager>::Instance();
     if (text.vexoId != vexoId || !texts) return;
     const bool isStacked = text.textMode == 0;
-    constexpr double gap = 0.4;
     const double now = Clock::Time();
     const float delay = isStacked ? static_cast<float>(std::max(nextTextTime - now, 0.0)) : 0;
-    if (isStacked) nextTextTime = std::max(nextTextTime, now) + gap;
+    if (isStacked) nextTextTime = std::max(nextTextTime, now) + textGap;
     const Transform& place = isStacked ? *GetTransform() : *GetObject()->GetParent()->GetTransform();
 
     const AbilityCardInfo* ability =

@@ -75,7 +75,8 @@ TextLayout& ShownText::GetContent() {
 
 void ShownText::FollowScale(float now, float usual) {
     if (scale == 0) style.pixelsPerUnit = usual;
-    if (now > 0) scale = now;
+    scale = now;
+    if (scale <= 0) return; // It grows out of a point next, to its usual size.
     if (IsSameScale(scale, style.pixelsPerUnit) || waitingScale > 0) return;
     waitingScale = scale;
     Later::Call(UnscaledSeconds(0.1), Callback<>(dynamic_cast<Object*>(this), [this] { Settle(); }));

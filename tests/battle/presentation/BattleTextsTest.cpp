@@ -2,6 +2,7 @@
 #include "battle/presentation/texts/BattleTextSprite.h"
 #include "battle/presentation/texts/DefaultBattleFontManager.h"
 #include "battle/presentation/texts/DefaultBattleTextManager.h"
+#include "engine/stage/SceneCamera.h"
 #include "engine/stage/WorldText.h"
 
 #include <algorithm>
@@ -47,10 +48,10 @@ TEST_F(BattleTextsTest, EachMotionEndsByItself) {
         double length;
         std::vector<Moment> moments;
     };
-    // Half of the time is three quarters of the way, and sines have their own.
+    // Numbers fly as things do. Words have done three quarters of their way in half of the time.
     const Case cases[] = {
         {BattleTextMode::PunchUp, 2, {{0, 0, 0}, {1, 0.5f, 1.5f}}},
-        {BattleTextMode::Jump, 1, {{0, 1, 0}, {0.5, 1, 1.5f}}},
+        {BattleTextMode::Jump, 1, {{0, 1, 0}, {0.5, 1, 2}}},
         {BattleTextMode::Explode, 1, {{0, 1, 0}, {0.5, 1, 1.41f}}},
         {static_cast<BattleTextMode>(7), 2, {{0, 0, 0}, {1, 0.5f, 1.5f}}},
     };
@@ -98,6 +99,32 @@ TEST_F(BattleTextsTest, NumbersOfNeighboursKeepApart) {
         EXPECT_GT(std::min(places[1] - places[0], places[2] - places[1]), 0.7f) << round;
         Run(0.2);
     }
+}
+
+TEST_F(BattleTextsTest, ANumberStaysOverItsFighterAndBelowTheHud) {
+    SceneObject::Create("camera")->AddComponent<SceneCamera>()->halfHeight = 5;
+    for (const float x : {-4.0f, 2.6f}) {
+        for (const char* number : {"57", "CRITICAL 120"}) {
+            texts->SpawnText(number, Red, {x, 2}, BattleTextMode::Jump);
+            const SceneObject& text = *Shown()[0];
+            Run(0.5);
+            const Vec2 place = text.GetTransform()->GetPosition();
+            EXPECT_THAT(place.x, FloatNear(x, 0.5f)) << number;
+            EXPECT_LT(place.y + LettersOf(text).Measure(LettersOf(text).GetText()).y / 2, 3.6f) << number;
+            Run(0.6);
+        }
+    }
+}
+
+TEST_F(BattleTextsTest, WordsFromOnePlaceFollowOneAnother) {
+    const SceneObject* fighter = SceneObject::Create("fighter");
+    for (int i = 0; i < 3; ++i) texts->SpawnMissed(*fighter);
+    Run(1.1);
+    std::vector<float> heights;
+    for (const SceneObject* text : Shown()) heights.push_back(text->GetTransform()->GetPosition().y);
+    ASSERT_EQ(heights.size(), 3u);
+    std::ranges::sort(heights);
+    EXPECT_GT(std::min(heights[1] - heights[0], heights[2] - heights[1]), 0.3f);
 }
 
 TEST_F(BattleTextsTest, ACriticalNumberIsLargerThanItsWord) {

@@ -2,10 +2,12 @@
 
 #include "battle/presentation/texts/IBattleFontManager.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Later.h"
 #include "engine/core/Random.h"
 #include "engine/core/Reflect.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/stage/SceneCamera.h"
 #include "engine/stage/SpriteRenderer.h"
 #include "engine/stage/WorldText.h"
 #include "engine/text/Markup.h"
@@ -68,6 +70,9 @@ void BattleTextSprite::SetAlpha(float alpha) {
 
 void BattleTextSprite::SetTransitionMode(BattleTextMode mode, float delay) {
     pendingTransitionMode = mode;
+    place = GetTransform()->GetPosition();
+    if (mode == BattleTextMode::PunchUp) delay = std::max(delay, FindWaitForWords());
+    startTime = Clock::Time() + delay;
     // Numbers over words.
     mode == BattleTextMode::Jump ? GetObject()->SetAsLastSibling() : GetObject()->SetAsFirstSibling();
     SetAlpha(delay > 0 ? 0 : 1);
@@ -76,6 +81,28 @@ void BattleTextSprite::SetTransitionMode(BattleTextMode mode, float delay) {
     } else {
         DoTransition();
     }
+}
+
+std::vector<const BattleTextSprite*> BattleTextSprite::FindOthers() const {
+    std::vector<const BattleTextSprite*> others;
+    for (const SceneObject* sibling : GetObject()->GetParent()->GetChildren()) {
+        const auto* other = sibling->GetComponent<BattleTextSprite>();
+        const bool isSuch = other && other->pendingTransitionMode == pendingTransitionMode;
+        if (isSuch && other != this && sibling->IsActive()) others.push_back(other);
+    }
+    return others;
+}
+
+float BattleTextSprite::FindWaitForWords() const {
+    constexpr Vec2 room = {2.2f, 0.6f};
+    constexpr double gap = 0.4; // until the one before is high enough
+    double free = 0;
+    for (const auto* other : FindOthers()) {
+        const Vec2 way = other->place - place;
+        if (std::abs(way.x) < room.x && std::abs(way.y) < room.y)
+            free = std::max(free, other->startTime + gap);
+    }
+    return static_cast<float>(free - Clock::Time());
 }
 
 void BattleTextSprite::DoTransition() {
@@ -93,26 +120,34 @@ void BattleTextSprite::DoTransition() {
 
 void BattleTextSprite::MakeJumpText(float height) {
     const Vec2 start = GetTransform()->GetPosition();
-    landingPlace = {FindLandingPlace(), start.y};
-    Tween::JumpTo(this, landingPlace, height, 1).Then(this, &BattleTextSprite::Free);
+    place = {FindLandingPlace(), start.y};
+    if (const SceneCamera* camera = SceneCamera::GetMain()) {
+        constexpr float hud = 1.5f; // so much of the field lies behind what stands along the upper edge
+        const float top = camera->GetTransform()->GetPosition().y + camera->halfHeight - hud;
+        height = std::min(height, top - msgText->Measure(msgText->GetText()).y / 2 - start.y);
+    }
+    // The blow is to be seen first, and no face is to be covered in the end.
+    GetTransform()->SetLocalScale({});
+    Tween::ScaleTo(this, {1, 1}, 0.13f).Delay(0.06f).Ease(Ease::OutBack);
+    Tween::ScaleTo(this, {}, 0.2f).Delay(0.75f).Ease(Ease::InQuad);
+    Tween::JumpTo(this, place, height, 1).Ease(Ease::Linear).Then(this, &BattleTextSprite::Free);
 }
 
-/// Chance decides, but of a few places it takes the one with the most room, so that the numbers of several
-/// fighters don't cover one another.
+/// Chance decides, but of a few places it takes the best: where other numbers leave room, near its own
+/// fighter, and rather in the middle of the field than over a neighbour.
 float BattleTextSprite::FindLandingPlace() const {
+    constexpr float enoughRoom = 1.5f;
     const Vec2 start = GetTransform()->GetPosition();
+    const auto others = FindOthers();
     float best = start.x;
-    float mostRoom = -1;
-    for (int i = 0; i < 6; ++i) {
+    float bestWorth = std::numeric_limits<float>::lowest();
+    for (int i = 0; i < 20; ++i) {
         const float x = start.x + Random::Float(-2, 2);
-        float room = std::numeric_limits<float>::max();
-        for (const SceneObject* sibling : GetObject()->GetParent()->GetChildren()) {
-            const auto* other = sibling->GetComponent<BattleTextSprite>();
-            if (!other || other == this || !sibling->IsActive()) continue;
-            room = std::min(room, (other->landingPlace - Vec2{x, start.y}).Length());
-        }
-        if (room > mostRoom) {
-            mostRoom = room;
+        float room = enoughRoom;
+        for (const auto* other : others) room = std::min(room, (other->place - Vec2{x, start.y}).Length());
+        const float worth = room - 0.3f * std::abs(x - start.x) - 0.15f * std::abs(x);
+        if (worth > bestWorth) {
+            bestWorth = worth;
             best = x;
         }
     }

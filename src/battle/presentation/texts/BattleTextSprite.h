@@ -5,6 +5,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 class SpriteRenderer;
 class WorldText;
@@ -31,6 +32,10 @@ private:
     void PunchUp(float rise);
     void PunchExplode(float rise);
     float FindLandingPlace() const;
+    /// Until words that rose from here have made room.
+    float FindWaitForWords() const;
+    /// All that float in the same way.
+    std::vector<const BattleTextSprite*> FindOthers() const;
     void Free();
 
     Ref<SpriteRenderer> iconImage;
@@ -38,5 +43,6 @@ private:
     Ref<WorldText> rimText; ///< the same behind it, whose thicker letters are the rim
 
     BattleTextMode pendingTransitionMode = BattleTextMode::PunchUp;
-    Vec2 landingPlace;
+    Vec2 place;           ///< where a number lands, and where a word begins
+    double startTime = 0; ///< in the game's time
 };
