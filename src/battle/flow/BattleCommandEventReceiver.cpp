@@ -183,9 +183,11 @@ void BattleCommandEventReceiver::ShowCurse(const DamageInfo& damage) {
     const std::string id = std::to_string(damage.targetId);
     const auto found = fighters.find(id);
     if (found == fighters.end() || !found->second || !found->second->IsAlive()) return;
+    const CommonFighterFigure& figure = *found->second;
+    if (figure.GetFigure()) figure.GetFigure()->PlayDefenseAnimation("defense/hit-by-normal");
     if (auto* texts = Locator<IBattleTextManager>::Instance())
-        texts->SpawnText(std::to_string(damage.damage), {1, 0, 0, 1},
-                         found->second->GetTransform()->GetPosition(), BattleTextMode::Jump);
+        texts->SpawnText(std::to_string(damage.damage), {1, 0, 0, 1}, figure.GetHeadPosition(),
+                         BattleTextMode::Jump);
     BattleEventBus::Dispatch(BattleEventId::OnSetVexoHP,
                              FighterHpInfo{id, damage.newHp, damage.newLastStandTurns});
 }

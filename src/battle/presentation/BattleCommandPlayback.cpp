@@ -82,10 +82,7 @@ void BattleCommandPlayback::TriggerHit() const {
     if (hit.shouldCrit) AudioManager::Instance()->PlayBattleSfx("battle/critical");
     if (auto* texts = Locator<IBattleTextManager>::Instance()) {
         const std::string mark = hit.shouldCrit ? LocText::Get("locid.battle.critical", "CRITICAL") : "";
-        const BaseFigureController* figure = target->GetFigure(); // none where only a name stands
-        texts->SpawnText(fmt::format("{} {}", mark, hit.hitDamage), {1, 0, 0, 1},
-                         figure ? figure->GetPartWorldPosition("horn")
-                                : target->GetTransform()->GetPosition(),
+        texts->SpawnText(fmt::format("{} {}", mark, hit.hitDamage), {1, 0, 0, 1}, target->GetHeadPosition(),
                          BattleTextMode::Jump);
     }
     onHit();

@@ -78,3 +78,8 @@ Vec2 CommonFighterFigure::GetMeleePosition(float distance) const {
     const float way = GetTransform()->GetLocalScale().x < 0 ? distance : -distance;
     return {(place.x + way) / std::abs(GetTransform()->GetScale().x), place.y - 0.01f};
 }
+
+Vec2 CommonFighterFigure::GetHeadPosition() const {
+    // There is none where only a name stands.
+    return figure ? figure->GetPartWorldPosition("horn") : GetTransform()->GetPosition();
+}

@@ -38,6 +38,8 @@ public:
     void MoveBackToSlot(Callback<> onArrived);
     /// Where somebody stands to strike it, so far in front of it.
     Vec2 GetMeleePosition(float distance) const;
+    /// Where the number of a damage leaps up.
+    Vec2 GetHeadPosition() const;
 
     BaseFigureController* GetFigure() const { return figure; }
 
