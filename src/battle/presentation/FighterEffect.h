@@ -39,6 +39,9 @@ public:
     Event<SkillEffect&> onSkillBack; ///< The attacker may go home.
     Event<SkillEffect&> onSkillEnd;
 
+    /// How high the fighter's health hangs over its feet. The signs of buffs come above that.
+    float barHeight = 2;
+
     /// Calls back when it begins, with none when there is no such effect.
     void PlayBuff(const std::string& id, Callback<BuffEffect*> onStart = {});
     void HideBuff(const std::string& id);

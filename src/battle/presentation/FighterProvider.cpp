@@ -110,8 +110,8 @@ SceneObject* FighterProvider::Provide(const std::string& path) const {
     figure->GetObject()->AddComponent<SpineFigureController>();
     figure->GetObject()->AddComponent<FigureOutliner>();
     if (!looks.isChimera) Dress(figure->GetObject(), looks);
-    SceneObject* above =
-        AddFollower(root, "HPBoneFollower", figure, looks.isChimera ? "@hp-bar" : "horn", false);
+    const char* const head = looks.isChimera ? "@hp-bar" : "horn";
+    SceneObject* above = AddFollower(root, "HPBoneFollower", figure, head, false);
     if (!looks.isChimera) AddFollower(root, "LastStandBoneFollower", figure, "body", true);
 
     AddAbilities(root);
@@ -120,6 +120,10 @@ SceneObject* FighterProvider::Provide(const std::string& path) const {
     collider->shape = Collider::Shape::Capsule;
     collider->offset = body.offset;
     collider->size = body.size;
-    AddHpSprite(above, looks.isChimera ? 0 : CreatureHpHeight);
+    const float barHeight = looks.isChimera ? 0 : CreatureHpHeight;
+    AddHpSprite(above, barHeight);
+    if (const auto place = figure->GetSkeleton().FindPosition(head))
+        root->GetComponent<FighterEffect>()->barHeight =
+            figure->GetTransform()->ToWorld(*place).y + barHeight;
     return root;
 }

@@ -1,5 +1,6 @@
 #include "battle/presentation/effects/BuffEffect.h"
 
+#include "battle/presentation/FighterEffect.h"
 #include "battle/presentation/effects/SoundFx.h"
 #include "engine/core/Reflect.h"
 
@@ -10,6 +11,9 @@ REFLECT(BuffEffect, VfxEffect) {
 BuffEffect* BuffEffect::PlayBuff(SceneObject& fighter, const std::string& id) {
     const std::vector<BuffEffect*> taken = Take<BuffEffect>(fighter, id, 1);
     if (taken.empty()) return nullptr;
+    const auto* hub = fighter.GetComponent<FighterEffect>();
+    SceneObject* above = taken.front()->GetObject()->Find("@scaleX");
+    if (hub && above) above->GetTransform()->SetLocalPosition({0, hub->barHeight});
     taken.front()->Play();
     return taken.front();
 }
