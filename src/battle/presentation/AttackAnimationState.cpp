@@ -142,7 +142,9 @@ void State::PlaySkill(bool isRanged) {
 }
 
 void State::PlaySupport() {
-    FighterEffect* hub = context.GetActingFigure()->GetComponent<FighterEffect>();
+    const CommonFighterFigure& acting = *context.GetActingFigure();
+    if (acting.GetFigure()) acting.GetFigure()->PlaySupportAnimation();
+    FighterEffect* hub = acting.GetComponent<FighterEffect>();
     if (!hub) return WhenDone()();
     hub->PlayBuff("cleanse", {this, [done = WhenDone()](BuffEffect*) { done(); }});
 }
@@ -177,10 +179,10 @@ void State::ShowMiss() {
 void State::OnSkillHit(SkillEffect& effect, const std::string& animation) {
     if (isDone) return;
     const CommonFighterFigure* target = context.GetTargetFigure();
-    const bool shouldHit = context.GetAttackCommand()->GetCurrentHit().shouldHit;
-    if (shouldHit && target && target->IsAlive() && target->GetFigure())
-        target->GetFigure()->PlayDefenseAnimation(animation);
-    if (!shouldHit && !effect.attacker) ShowMiss(); // the first one's was seen when it began
+    const HitData hit = context.GetAttackCommand()->GetCurrentHit();
+    if (hit.shouldHit && target && target->IsAlive() && target->GetFigure())
+        target->GetFigure()->PlayDefenseAnimation(hit.shouldCrit ? animation + "-crit" : animation);
+    if (!hit.shouldHit && !effect.attacker) ShowMiss(); // the first one's was seen when it began
     ReportHit();
 }
 

@@ -23,8 +23,10 @@ void BaseFigureController::PlayIdleAnimation() {
 void BaseFigureController::PlayDefenseAnimation(const std::string& name, Callback<> onEnd) {
     const auto& known = animations.defenses;
     if (known.empty()) return onEnd();
-    const bool isKnown = std::ranges::find(known, name) != known.end();
-    Enqueue(Order::Interrupts, {.animation = isKnown ? name : known.front(), .onEnd = std::move(onEnd)});
+    auto found = std::ranges::find(known, name);
+    if (found == known.end()) found = std::ranges::find(known, name.substr(0, name.rfind("-crit")));
+    Enqueue(Order::Interrupts,
+            {.animation = found == known.end() ? known.front() : *found, .onEnd = std::move(onEnd)});
 }
 
 void BaseFigureController::PlayEvadeAnimation(Callback<> onEnd) {
@@ -33,6 +35,10 @@ void BaseFigureController::PlayEvadeAnimation(Callback<> onEnd) {
 
 void BaseFigureController::PlayVictoryAnimation() {
     Enqueue(Order::Interrupts, {.animation = animations.victory});
+}
+
+void BaseFigureController::PlaySupportAnimation() {
+    Enqueue(Order::Interrupts, {.animation = animations.support});
 }
 
 void BaseFigureController::PlayDeathAnimation(Callback<> onEnd) {

@@ -23,10 +23,13 @@ class BaseFigureController : public Component {
 public:
     /// Stands there until something else comes. Who is still busy does so afterwards anyway.
     void PlayIdleAnimation();
-    /// One of the figure's ways to be hit; its first for a name that it doesn't know.
+    /// One of the figure's ways to be hit. For a name that it doesn't know it takes the same without "-crit",
+    /// or its first.
     void PlayDefenseAnimation(const std::string& name, Callback<> onEnd = {});
     void PlayEvadeAnimation(Callback<> onEnd = {});
     void PlayVictoryAnimation();
+    /// Does something for itself or its team.
+    void PlaySupportAnimation();
     void PlayDeathAnimation(Callback<> onEnd = {});
     void PlayMoveAnimation(bool isBack);
     /// None when the figure can't walk that way.
@@ -57,6 +60,7 @@ protected:
         std::optional<MoveAnimationInfo> moveForward;
         std::string idle;
         std::string victory;
+        std::string support;
         std::vector<std::string> defenses;
         std::string death;
         std::string evade;

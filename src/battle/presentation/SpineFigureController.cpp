@@ -46,6 +46,7 @@ void SpineFigureController::ValidateAnimations() {
         if (name == "action/move-back" || name == "action/move-backward")
             animations.moveBackward = ReadMove(animation);
         if (name == "action/move-forward") animations.moveForward = ReadMove(animation);
+        if (name == "action/get-buff") animations.support = name;
         if (name.find("victory") != name.npos) animations.victory = name;
         hasAttacks |= name.starts_with("attack/");
     }
