@@ -120,6 +120,7 @@ void BattleTextSprite::DoTransition() {
 
 void BattleTextSprite::MakeJumpText(float height) {
     const Vec2 start = GetTransform()->GetPosition();
+    SendReadOnesAway();
     place = {FindLandingPlace(), start.y};
     if (const SceneCamera* camera = SceneCamera::GetMain()) {
         constexpr float hud = 1.5f; // so much of the field lies behind what stands along the upper edge
@@ -131,6 +132,15 @@ void BattleTextSprite::MakeJumpText(float height) {
     Tween::ScaleTo(this, {1, 1}, 0.13f).Delay(0.06f).Ease(Ease::OutBack);
     Tween::ScaleTo(this, {}, 0.2f).Delay(0.75f).Ease(Ease::InQuad);
     Tween::JumpTo(this, place, height, 1).Ease(Ease::Linear).Then(this, &BattleTextSprite::Free);
+}
+
+void BattleTextSprite::SendReadOnesAway() const {
+    constexpr double readingTime = 0.5;
+    constexpr float nearby = 1.5f;
+    for (const auto* other : FindOthers()) {
+        const bool isRead = startTime - other->startTime > readingTime;
+        if (isRead && (other->place - place).Length() < nearby) Tween::ScaleTo(other, {}, 0.1f);
+    }
 }
 
 /// Chance decides, but of a few places it takes the best: where other numbers leave room, near its own
