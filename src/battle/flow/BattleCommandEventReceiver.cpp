@@ -166,9 +166,13 @@ void BattleCommandEventReceiver::AddSoul(CommonFighterFigure& figure) {
 }
 
 void BattleCommandEventReceiver::OnBattleResult(int winner) const {
+    constexpr double gap = 0.1; // All at once would look drilled.
+    double delay = 0;
     for (const auto& [id, figure] : fighters) {
         const bool hasWon = figure && figure->GetFighterState().teamIndex == winner && figure->IsAlive();
-        if (hasWon && figure->GetFigure()) figure->GetFigure()->PlayVictoryAnimation();
+        if (!hasWon || !figure->GetFigure()) continue;
+        Later::Call(delay, {figure->GetFigure(), &BaseFigureController::PlayVictoryAnimation});
+        delay += gap;
     }
 }
 
