@@ -122,8 +122,11 @@ SceneObject* FighterProvider::Provide(const std::string& path) const {
     collider->size = body.size;
     const float barHeight = looks.isChimera ? 0 : CreatureHpHeight;
     AddHpSprite(above, barHeight);
-    if (const auto place = figure->GetSkeleton().FindPosition(head))
-        root->GetComponent<FighterEffect>()->barHeight =
-            figure->GetTransform()->ToWorld(*place).y + barHeight;
+    if (const auto place = figure->GetSkeleton().FindPosition(head)) {
+        constexpr float breath = 0.15f;
+        const float height = figure->GetTransform()->ToWorld(*place).y;
+        above->GetComponent<BoneFollower>()->lowest = height - breath;
+        root->GetComponent<FighterEffect>()->barHeight = height + barHeight;
+    }
     return root;
 }

@@ -5,7 +5,7 @@
 
 REFLECT(BoneFollower, Component) {
     FIELD(figure).Optional();
-    FIELDS(bone, followsRotation);
+    FIELDS(bone, followsRotation, lowest);
 }
 
 void BoneFollower::Follow() {
@@ -21,4 +21,6 @@ void BoneFollower::Follow() {
     } else {
         GetTransform()->SetPosition({place.tx, place.ty});
     }
+    const Vec2 local = GetTransform()->GetLocalPosition();
+    if (local.y < lowest) GetTransform()->SetLocalPosition({local.x, lowest});
 }

@@ -3,6 +3,8 @@
 #include "engine/core/Component.h"
 #include "engine/stage/SkeletonFigure.h"
 
+#include <limits>
+
 /// Keeps its object where a bone of a figure is, in the world as on a canvas: health bars, accessories and
 /// what else goes along.
 class BoneFollower : public Component {
@@ -12,6 +14,8 @@ public:
     std::string bone;
     /// Whether it turns, mirrors and stretches with the bone.
     bool followsRotation = true;
+    /// It never sinks below this height in its parent, whatever somersault the figure turns.
+    float lowest = std::numeric_limits<float>::lowest();
 
     /// Goes there now.
     void Follow();

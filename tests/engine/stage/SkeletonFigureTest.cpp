@@ -99,6 +99,9 @@ TEST_F(SkeletonFigureTest, LeadsFollowersAlong) {
     }
     EXPECT_NEAR(whole->GetLocalRotation(), 45, 0.01);
     EXPECT_EQ(place->GetLocalRotation(), 0);
+    place->GetObject()->GetComponent<BoneFollower>()->lowest = 3;
+    Frame::Run(0.1);
+    EXPECT_EQ(place->GetLocalPosition(), Vec2(10, 3));
 }
 
 TEST(ParticleRendererTest, BeginsAnewWheneverItIsSwitchedOnAndComesToRest) {
