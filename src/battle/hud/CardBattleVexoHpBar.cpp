@@ -8,6 +8,7 @@
 #include "config/TextKeys.h"
 #include "content/cards/AbilityCardInfoDictionary.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Later.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "localization/LocText.h"
@@ -65,7 +66,7 @@ void CardBattleVexoHpBar::OnCreated() {
     };
     listen(OnSetVexoHP, &CardBattleVexoHpBar::OnHp);
     listen(OnSetCharacterBuff, &CardBattleVexoHpBar::OnBuff);
-    listen(OnApplyCharacterBuffDecorate, &CardBattleVexoHpBar::ShowText);
+    listen(OnApplyCharacterBuffDecorate, &CardBattleVexoHpBar::OnText);
     listen(OnUpdateAllCursed, &CardBattleVexoHpBar::OnAllCursed);
     listen(OnPopSticker, &CardBattleVexoHpBar::OnSticker);
     BattleEventBus::AddListener(OnSetCharacterArmor, this, [this](const Any& payload) {
@@ -95,10 +96,11 @@ void CardBattleVexoHpBar::SetInfo(const FighterInfo& fighter, CharacterClass cha
 }
 
 void CardBattleVexoHpBar::OnHp(const FighterHpInfo& info) {
+    // Numbers go first, also those of others: a text is wide enough to cover a neighbour's.
+    nextTextTime = std::max(nextTextTime, Clock::Time() + textGap);
     if (info.vexoId != vexoId) return;
     bar->UpdateHP(std::max(info.hp, 0), maxHp);
     if (info.hp <= 0) bar->SyncLastStand(info.lastStandTurns);
-    nextTextTime = std::max(nextTextTime, Clock::Time() + textGap); // The number of the damage goes first.
 }
 
 void CardBattleVexoHpBar::OnBuff(const FighterBuffInfo& info) {
@@ -118,14 +120,19 @@ void CardBattleVexoHpBar::OnBuff(const FighterBuffInfo& info) {
     if (shown) bar->AddBuff(shown, buff.isCounted ? std::min(std::abs(level), most) : 1);
 }
 
-void CardBattleVexoHpBar::ShowText(const TurnResult::StatsDecorateTrigger& text) {
+void CardBattleVexoHpBar::OnText(const TurnResult::StatsDecorateTrigger& text) {
+    if (text.vexoId != vexoId) return;
+    if (text.textMode != 0) return ShowText(text);
+    const double start = std::max(nextTextTime, Clock::Time());
+    nextTextTime = start + textGap;
+    // The fighter may be elsewhere by then.
+    Later::Call(start - Clock::Time(), {this, [this, text] { ShowText(text); }});
+}
+
+void CardBattleVexoHpBar::ShowText(const TurnResult::StatsDecorateTrigger& text) const {
     auto* texts = Locator<IBattleTextManager>::Instance();
-    if (text.vexoId != vexoId || !texts) return;
-    const bool isStacked = text.textMode == 0;
-    const double now = Clock::Time();
-    const float delay = isStacked ? static_cast<float>(std::max(nextTextTime - now, 0.0)) : 0;
-    if (isStacked) nextTextTime = std::max(nextTextTime, now) + textGap;
-    const Transform& place = isStacked ? *GetTransform() : *GetObject()->GetParent()->GetTransform();
+    if (!texts) return;
+    const Transform& place = text.textMode == 0 ? *GetTransform() : *GetObject()->GetParent()->GetTransform();
 
     const AbilityCardInfo* ability =
         Locator<AbilityCardInfoDictionary>::Instance()->GetCardInfo(text.abilityId);
@@ -139,10 +146,9 @@ void CardBattleVexoHpBar::ShowText(const TurnResult::StatsDecorateTrigger& text)
     const auto mode = static_cast<BattleTextMode>(text.textMode);
     const Color green = {0, 1, 0, 1};
     if (icon.empty()) {
-        texts->SpawnText(words, green, place.GetPosition(), mode, delay);
+        texts->SpawnText(words, green, place.GetPosition(), mode);
     } else {
-        texts->SpawnTextWithIcon("effect-icon/" + icon + "-stroke", words, green, place.GetPosition(), mode,
-                                 delay);
+        texts->SpawnTextWithIcon("effect-icon/" + icon + "-stroke", words, green, place.GetPosition(), mode);
     }
 }
 

@@ -25,7 +25,8 @@ protected:
 private:
     void OnHp(const FighterHpInfo& info);
     void OnBuff(const FighterBuffInfo& info);
-    void ShowText(const TurnResult::StatsDecorateTrigger& text);
+    void OnText(const TurnResult::StatsDecorateTrigger& text);
+    void ShowText(const TurnResult::StatsDecorateTrigger& text) const;
     void OnAllCursed(const OrderedMap<std::string, RustCursedState>& curses);
     void OnSticker(const StickerInfo& info);
 

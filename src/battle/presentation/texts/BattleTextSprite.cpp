@@ -7,7 +7,6 @@
 #include "engine/core/Random.h"
 #include "engine/core/Reflect.h"
 #include "engine/graphics/Sprite.h"
-#include "engine/stage/SceneCamera.h"
 #include "engine/stage/SpriteRenderer.h"
 #include "engine/stage/WorldText.h"
 #include "engine/text/Markup.h"
@@ -21,6 +20,8 @@ REFLECT(BattleTextSprite, Component) {
 
 /// How high texts go, in units of the world.
 static constexpr float Rise = 2;
+/// Over the fighter's health, but not as far as who stands behind.
+static constexpr float NumberRise = 1.5f;
 
 /// The markup may have a colour of its own for the text, which its outline needs, too.
 static Color FindColor(const std::string& text, const Color& otherwise) {
@@ -110,7 +111,7 @@ void BattleTextSprite::DoTransition() {
     GetTransform()->SetLocalScale({1, 1});
     switch (pendingTransitionMode) {
     case BattleTextMode::Jump:
-        return MakeJumpText(Rise);
+        return MakeJumpText(NumberRise);
     case BattleTextMode::Explode:
         return PunchExplode(Rise);
     default:
@@ -122,11 +123,6 @@ void BattleTextSprite::MakeJumpText(float height) {
     const Vec2 start = GetTransform()->GetPosition();
     SendReadOnesAway();
     place = {FindLandingPlace(), start.y};
-    if (const SceneCamera* camera = SceneCamera::GetMain()) {
-        constexpr float hud = 1.5f; // so much of the field lies behind what stands along the upper edge
-        const float top = camera->GetTransform()->GetPosition().y + camera->halfHeight - hud;
-        height = std::min(height, top - msgText->Measure(msgText->GetText()).y / 2 - start.y);
-    }
     // The blow is to be seen first, and no face is to be covered in the end.
     GetTransform()->SetLocalScale({});
     Tween::ScaleTo(this, {1, 1}, 0.13f).Delay(0.06f).Ease(Ease::OutBack);
@@ -134,13 +130,16 @@ void BattleTextSprite::MakeJumpText(float height) {
     Tween::JumpTo(this, place, height, 1).Ease(Ease::Linear).Then(this, &BattleTextSprite::Free);
 }
 
+bool BattleTextSprite::IsReadBefore(const BattleTextSprite& next) const {
+    constexpr double readingTime = 0.45;
+    return next.startTime - startTime > readingTime;
+}
+
 void BattleTextSprite::SendReadOnesAway() const {
-    constexpr double readingTime = 0.5;
     constexpr float nearby = 1.5f;
-    for (const auto* other : FindOthers()) {
-        const bool isRead = startTime - other->startTime > readingTime;
-        if (isRead && (other->place - place).Length() < nearby) Tween::ScaleTo(other, {}, 0.1f);
-    }
+    for (const auto* other : FindOthers())
+        if (other->IsReadBefore(*this) && (other->place - place).Length() < nearby)
+            Tween::ScaleTo(other, {}, 0.1f);
 }
 
 /// Chance decides, but of a few places it takes the best: where other numbers leave room, near its own
@@ -148,7 +147,8 @@ void BattleTextSprite::SendReadOnesAway() const {
 float BattleTextSprite::FindLandingPlace() const {
     constexpr float enoughRoom = 1.5f;
     const Vec2 start = GetTransform()->GetPosition();
-    const auto others = FindOthers();
+    auto others = FindOthers();
+    std::erase_if(others, [this](const auto* other) { return other->IsReadBefore(*this); });
     float best = start.x;
     float bestWorth = std::numeric_limits<float>::lowest();
     for (int i = 0; i < 20; ++i) {

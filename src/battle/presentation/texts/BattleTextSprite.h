@@ -32,7 +32,8 @@ private:
     void PunchUp(float rise);
     void PunchExplode(float rise);
     float FindLandingPlace() const;
-    /// Earlier numbers make room for this one.
+    bool IsReadBefore(const BattleTextSprite& next) const;
+    /// Numbers that have been read make room for this one.
     void SendReadOnesAway() const;
     /// Until words that rose from here have made room.
     float FindWaitForWords() const;
