@@ -16,7 +16,7 @@ REFLECT(DefaultBattleTextManager, Component) {
 
 static constexpr Color Blue = {0, 0, 1, 1};
 /// From a fighter's feet to above its face, which is worth seeing then.
-static constexpr Vec2 AboveFace = {0, 1.6f};
+static constexpr Vec2 AboveFace = {0, 1.35f};
 
 /// "CRITICAL 120" in two lines with a larger number. " 120" loses its blank, and other texts stay.
 static std::string EmphasizeNumber(std::string_view text) {
