@@ -13,6 +13,7 @@
 #include "store/GameServerAPI.h"
 #include "store/actions/MatchActions.h"
 #include "ui/framework/UIHelper.h"
+#include "ui/framework/UIManager.h"
 #include "ui/widgets/GameOverPvE.h"
 
 void BattleEnding::Show() {
@@ -44,6 +45,7 @@ void BattleEnding::Show() {
     if (!banner) return GoOn();
     banner->uuid = config.GetBattleHeader().uuid;
     banner->onConfirmed = {this, &BattleEnding::GoOn};
+    UIManager::Instance()->HideAllButSystem(); // the menu and all else that belongs to a running battle
     BattleEventBus::Dispatch(BattleEventId::OnShowingGameOver);
     banner->Show(kind);
     TellResult(result);

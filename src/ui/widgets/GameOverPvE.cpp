@@ -32,12 +32,12 @@ void GameOverPvE::Show(BattleResultType result) {
     if (auto* audio = Locator<IAudioService>::Instance())
         audio->PlayMusic(isWon ? "VictoryTheme" : "DefeatTheme");
 
-    // The last blow is seen before it, and touches meant for the battle don't end it.
+    // The last blow is seen before it. Touches meant for the battle do nothing any more, here or there.
     auto* group = CommonExtensions::GetOrAddComponent<CanvasGroup>(this);
     group->SetAlpha(0);
-    group->blocksPointer = false;
+    group->SetInteractable(false);
     Tween::StopAll(group);
-    Tween::FadeTo(group, 1, 1).Delay(2).Then(group, [group] { group->blocksPointer = true; });
+    Tween::FadeTo(group, 1, 1).Delay(2).Then(group, [group] { group->SetInteractable(true); });
 
     battleId.clear();
     shareButton->SetActive(AppFlags::ActiveShare);

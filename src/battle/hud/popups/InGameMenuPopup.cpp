@@ -23,9 +23,13 @@ void InGameMenuPopup::OnBeforeShow(const Any& data) {
 }
 
 void InGameMenuPopup::OnClickSurrender() {
-    UIManager::Instance()->ShowConfirmPopup("", LocText::Get("locid.battle.confirm.surrender"),
-                                            {this, &InGameMenuPopup::OnSurrenderConfirmed},
-                                            {.confirmText = LocText::Get("locid.battle.surrender")});
+    question = UIManager::Instance()->ShowConfirmPopup(
+        "", LocText::Get("locid.battle.confirm.surrender"), {this, &InGameMenuPopup::OnSurrenderConfirmed},
+        {.confirmText = LocText::Get("locid.battle.surrender")});
+}
+
+void InGameMenuPopup::OnHided() {
+    if (question && question->IsActive()) question->Hide();
 }
 
 void InGameMenuPopup::OnSurrenderConfirmed(bool isSure) {

@@ -13,6 +13,7 @@ public:
 
 protected:
     void OnBeforeShow(const Any& data) override;
+    void OnHided() override;
 
 private:
     friend Reflection;
@@ -21,4 +22,5 @@ private:
 
     Ref<Button> surrenderButton;
     Ref<SceneObject> lockedSurrenderLayer; ///< says when it will be possible
+    Ref<BaseUIView> question;              ///< whether he is sure; it goes with the menu
 };
