@@ -51,6 +51,9 @@ void ProcessorLink::Abort() {
 }
 
 void ProcessorLink::Tick() {
+    // The line may come back in the very moment in which the player leaves.
+    if (!hasLeft && popup && popup->GetResult() == false) return Abort();
+
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
     const bool isNew = connector->IsAuthorized() && connector->GetConnectionID() != connectionID;
     if (isNew && NeedsLine()) {
@@ -85,8 +88,8 @@ void ProcessorLink::ReadResponses() {
 
 void ProcessorLink::OfferReconnection() {
     if (popup && (popup->IsActive() || popup->IsFreezing())) return;
-    if (popup && popup->GetResult() == false) return Abort();
     Main::TrackingLog("{}.Reconnecting", name);
     AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen(screen));
-    popup = dynamic_cast<ReconnectPopup*>(UIManager::Instance()->Show(ViewNames::Battle::ReconnectPopup));
+    popup = dynamic_cast<ReconnectPopup*>(
+        UIManager::Instance()->Show(ViewNames::Battle::ReconnectPopup, {.tapFaderToClose = false}));
 }
