@@ -53,6 +53,8 @@ void BattleResultController::OnFirstFrame() {
 
 void BattleResultController::OnFrame() {
     if (!isAwaitingRewards) return;
+    constexpr double patience = 20;
+    silence.Step(patience);
     HearLateNews();
     TakeRewards();
     countingCircle->SetActive(isAwaitingRewards && BattleConnectorV2::Instance()->IsConnected());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/flow/SilenceWatch.h"
 #include "battle/result/BattleRewards.h"
 #include "engine/core/Component.h"
 #include "models/battle/BattleResultType.h"
@@ -49,6 +50,7 @@ private:
     int myTeam = 0;
     BattleRewards rewards;
     bool isAwaitingRewards = false;
+    SilenceWatch silence; ///< meanwhile
     Page page = Page::Team;
     double lastClickedAt = 0;
     bool isLeaving = false;
