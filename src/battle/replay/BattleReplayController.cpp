@@ -79,20 +79,22 @@ Task<> FetchBattleData(std::string battleId, BattleReplayController::Answered an
     const std::string address = battleId.starts_with("http") ? battleId
                                                              : EnvironmentConfig::BattleReplayPrefix +
                                                                    Address::Fill("/{}", {battleId});
+    const Ref<UIManager> home = UIManager::Instance(); // ends with its scene
     const auto loading = RemoteFileLoader::LoadBytes(address);
     const RemoteFileLoader::File file = co_await loading;
-    std::string problem = file.error ? file.error->errorMessage : "";
-    if (!file.error) {
-        if (auto state = ReadFirstState(*file.content)) {
-            answered("");
-            Play(battleId, *file.content, std::move(state));
-            co_return;
-        }
+    if (file.error) {
+        Main::Log("{}", file.error->errorMessage);
+        answered(
+            LocText::Get(file.error->IsSilence() ? "locid.trouble.noanswer" : "locid.trouble.badanswer"));
+    } else if (auto state = ReadFirstState(*file.content)) {
+        answered("");
+        // A live battle may have called the player meanwhile.
+        const bool isFree = home && !LocalPlayerProfile::Instance()->GetPlayingStage().IsCardBattleStage();
+        if (isFree) Play(battleId, *file.content, std::move(state));
+    } else {
         Files::Delete(CommonUtil::GetCachePath(address)); // so that the next time it is downloaded again
-        problem = LocText::Get("locid.battle.replay.broken");
+        answered(LocText::Get("locid.battle.replay.broken"));
     }
-    Main::Log("{}", problem);
-    answered(problem);
 }
 
 } // namespace
