@@ -15,6 +15,7 @@
 #include "battle/presentation/CommonFighterFigure.h"
 #include "config/SceneNames.h"
 #include "config/Services.h"
+#include "config/ViewNames.h"
 #include "content/cards/BattleCardInfo.h"
 #include "content/cards/CardRegistry.h"
 #include "engine/core/Clock.h"
@@ -195,9 +196,11 @@ TEST_F(BattleFlowTest, GoesOnWhereverTheLineBreaks) {
 
 TEST_F(BattleFlowTest, EndsOnceWhatEndedMeanwhile) {
     ASSERT_TRUE(Enter(Mode::PvP));
+    UIManager::Instance()->Show(ViewNames::Battle::InGameMenu, {.initData = true});
     Break();
     Force({{"do", "end"}, {"winner", 1}});
     ASSERT_TRUE(Until([&] { return endings > 0; }));
+    EXPECT_FALSE(UIManager::Instance()->GetCurrentView()) << "it would hide the result";
     for (int i = 0; i < 5; ++i) {
         BattleEventBus::Dispatch(BattleEventId::OnAbortBattle);
         Frame::Run(0.1);

@@ -103,6 +103,13 @@ TEST_F(BattleReplayTest, ABattleIsPlayedToItsResultOrToWhereItBreaksOff) {
     EXPECT_FALSE(LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>());
 }
 
+TEST_F(BattleReplayTest, NobodyIsTakenOutOfALiveBattle) {
+    ASSERT_NO_FATAL_FAILURE(Enter(SignIn(), "pvp"));
+    const GameStage* live = &LocalPlayerProfile::Instance()->GetPlayingStage();
+    EXPECT_EQ(Request(Resources::Read("battles/test_rust").value()), "");
+    EXPECT_EQ(&LocalPlayerProfile::Instance()->GetPlayingStage(), live);
+}
+
 TEST_F(BattleReplayTest, AStageHasAllItsScenes) {
     ASSERT_NO_FATAL_FAILURE(Enter(SignIn(), "pve"));
     for (const char* winner : {"8", "8", "0"}) {
@@ -111,6 +118,7 @@ TEST_F(BattleReplayTest, AStageHasAllItsScenes) {
             EXPECT_TRUE(Hear(BattleRequestFactory::ToNextScene())->succeeded);
         }
     }
+    LocalPlayerProfile::Instance()->PushHomeStage();
     ASSERT_EQ(Request(DownloadBattle()), "");
     const auto header = LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>()->battleGameInfo;
     EXPECT_EQ(header->battleType, BattleType::PvE);

@@ -123,6 +123,15 @@ TEST_F(BattleResultTest, RewardsThatComeLateAreSeenPageByPage) {
     EXPECT_EQ(Profile().GetLastStage(), battle);
 }
 
+TEST_F(BattleResultTest, RewardsThatNeverComeAreAwaitedForAWhile) {
+    ASSERT_NO_FATAL_FAILURE(Enter(me, "pvp"));
+    ASSERT_NO_FATAL_FAILURE(EnterScene(SceneNames::BattleResultPvP, 0));
+    EXPECT_TRUE(Scenes::Find("countingCircle"));
+    server.Command("silence", R"({"path": "/battle"})");
+    Live(30);
+    EXPECT_FALSE(Scenes::Find("countingCircle"));
+}
+
 TEST_F(BattleResultTest, EachEndHasItsLook) {
     ASSERT_NO_FATAL_FAILURE(Enter(me, "pvp"));
     const auto stage = Profile().GetCardBattleStage<CardBattleStage>();
