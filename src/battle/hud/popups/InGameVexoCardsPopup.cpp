@@ -4,11 +4,13 @@
 #include "app/util/CommonUtil.h"
 #include "battle/net/IBattleDataProcessor.h"
 #include "battle/net/RustBattleState.h"
+#include "config/TextKeys.h"
 #include "content/cards/CardRegistry.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/NumberText.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/SkeletonGraphic.h"
 #include "localization/LocText.h"
 #include "models/creatures/ChimeraData.h"
 #include "models/creatures/FighterIdUtil.h"
@@ -34,6 +36,15 @@ static std::vector<std::string> FindAbilities(const std::string& fighterId) {
     return abilities;
 }
 
+/// Some chimeras are far taller than their frame.
+static void FitIntoFrame(SkeletonGraphic* figure) {
+    constexpr float tallest = 2.4f;
+    const auto top = figure ? figure->GetSkeleton().FindPosition("@hp-bar") : std::nullopt;
+    if (!top || top->y <= tallest) return;
+    Transform* transform = figure->GetTransform();
+    transform->SetLocalScale(transform->GetLocalScale() * (tallest / top->y));
+}
+
 void InGameVexoCardsPopup::OnBeforeShow(const Any& data) {
     const auto* fighter = data.As<FighterInfo>();
     if (!fighter) return;
@@ -47,10 +58,12 @@ void InGameVexoCardsPopup::ShowFighter(const FighterInfo& fighter,
     int level = fighter.characterLevel;
     if (FighterIdUtil::IsNonPlayerId(fighter.id)) {
         const auto* chimeras = Locator<ChimeraDataDictionary>::Instance();
-        const auto* chimera =
-            chimeras ? chimeras->GetById(FighterIdUtil::GetChimeraName(fighter.id)) : nullptr;
-        nameText->SetText(chimera ? chimera->aliasName : "");
+        const std::string name = FighterIdUtil::GetChimeraName(fighter.id);
+        const auto* chimera = chimeras ? chimeras->GetById(name) : nullptr;
+        nameText->SetText(
+            LocText::Get(TextKeys::Prefix::ChimeraName + name, chimera ? chimera->aliasName : ""));
         dynamicVexoFigure->SetData(fighter.id);
+        FitIntoFrame(dynamicVexoFigure->GetSkeleton());
     } else {
         nameText->SetText("Vexo #" + fighter.id);
         level = std::max(level, 1);
