@@ -72,6 +72,13 @@ ADDED = {
     "banner/splash": None,
 }
 
+# Who plays the cards of slimes, and how: width and height, mood, colour and hat.
+SLIMES = {
+    "slime-001": (126, 118, "happy", "#97D05C", None), "slime-002": (196, 84, "face", "#7FC8F0", None),
+    "slime-003": (112, 142, "angry", "#FF9FB5", None), "slime-004": (124, 104, "hurt", "#FFC95E", "lantern"),
+    "slime-005": (128, 104, "angry", "#8E6FD0", "crown"), "slime-006": (158, 116, "happy", "#F08A5E", "leaf"),
+}
+
 # Which part of a creature an icon shows: x, y and width on its frame.
 PART_VIEWS = {"eyes": (236, 218, 240), "ears": (120, 40, 420), "mouth": (246, 290, 230), "horn": (184, 40, 300),
               "back": (30, 140, 360), "tail": (20, 300, 310)}
@@ -87,6 +94,10 @@ def cards(folder):
             compose.write(folder / f"{name}-{kind}-{number:02}.svg", 260, 190,
                           compose.backdrop(name, 260, 190) + scene + f'  <svg width="260" height="190" viewBox="'
                           f'{" ".join(map(str, view))}">\n{shown}  </svg>\n', scale=1)
+    for place, (name, look) in enumerate(SLIMES.items()):
+        scene = f'  <g fill="#fff" fill-opacity=".32">{SCENES[place % len(SCENES)]}</g>\n'
+        compose.write(folder / f"{name}.svg", 260, 190,
+                      compose.backdrop("aquatic", 260, 190) + scene + figures.portrait(130, 178, *look), scale=1)
 
 
 def effect(colors, shape, name, has_edge):

@@ -121,6 +121,18 @@ def face(mood):
     return f'{cheeks}{eyes}<path {pen.replace("none", "#7d2433" if mood == "happy" else "none", 1)} d="{mouth}"/>'
 
 
+def portrait(x, ground, width, height, mood, color, hat):
+    """A slime in one piece, for a picture."""
+    line = 5
+    size, crown = .62 * width / 160, HATS[hat][0] * width / 200 if hat else 0
+    worn = (f'<g transform="translate({x - 100 * crown} {ground - .965 * height - 156 * crown}) scale({crown})" stroke="{INK}" '
+            f'stroke-width="8" stroke-linejoin="round" stroke-linecap="round">{HATS[hat][1]}</g>' if hat else "")
+    return (f'  <g transform="translate({x - width / 2 - line} {ground - height - line})">\n'
+            f'{jelly(width, height, coats.complete(color), line)}</g>\n'
+            f'  <g transform="translate({x + .07 * width - 80 * size} {ground - .5 * height - 50 * size}) scale({size})">{face(mood)}</g>\n'
+            f'  {worn}\n')
+
+
 def write_slime(pieces, width, height, color, hat):
     """The result is its bones with their places and parents, and the slots with their bones."""
     coat = coats.complete(color)
