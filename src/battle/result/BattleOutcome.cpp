@@ -4,9 +4,8 @@
 
 BattleResultType GetBattleOutcome(const BattleConfig& config, int resultStatus) {
     constexpr int draw = 2;
-    constexpr int sceneWon = 8;
-    if (config.isPvE && !config.isReplay)
-        return resultStatus == 0 || resultStatus == sceneWon ? BattleResultType::Win : BattleResultType::Lose;
-    if (resultStatus == draw) return BattleResultType::Draw;
-    return resultStatus == config.mainViewTeam ? BattleResultType::Win : BattleResultType::Lose;
+    constexpr int sceneWon = 8; // and no other followed
+    if (resultStatus == config.mainViewTeam || resultStatus == sceneWon) return BattleResultType::Win;
+    const bool isOwnStage = config.isPvE && !config.isReplay; // where only a victory counts
+    return resultStatus == draw && !isOwnStage ? BattleResultType::Draw : BattleResultType::Lose;
 }
