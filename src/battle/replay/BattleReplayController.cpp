@@ -80,6 +80,7 @@ Task<> FetchBattleData(std::string battleId, BattleReplayController::Answered an
                                                              : EnvironmentConfig::BattleReplayPrefix +
                                                                    Address::Fill("/{}", {battleId});
     const Ref<UIManager> home = UIManager::Instance(); // ends with its scene
+    const GameStage* stage = &LocalPlayerProfile::Instance()->GetPlayingStage();
     const auto loading = RemoteFileLoader::LoadBytes(address);
     const RemoteFileLoader::File file = co_await loading;
     if (file.error) {
@@ -89,7 +90,7 @@ Task<> FetchBattleData(std::string battleId, BattleReplayController::Answered an
     } else if (auto state = ReadFirstState(*file.content)) {
         answered("");
         // A live battle may have called the player meanwhile.
-        const bool isFree = home && !LocalPlayerProfile::Instance()->GetPlayingStage().IsCardBattleStage();
+        const bool isFree = home && stage == &LocalPlayerProfile::Instance()->GetPlayingStage();
         if (isFree) Play(battleId, *file.content, std::move(state));
     } else {
         Files::Delete(CommonUtil::GetCachePath(address)); // so that the next time it is downloaded again

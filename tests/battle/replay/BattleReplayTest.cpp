@@ -8,6 +8,8 @@
 #include "app/util/CommonUtil.h"
 #include "battle/net/BattleRequestFactory.h"
 #include "battle/net/CardBattleStage.h"
+#include "battle/net/RustBattleState.h"
+#include "battle/net/state/BattleState.h"
 #include "battle/presentation/FighterProvider.h"
 #include "config/SceneNames.h"
 #include "content/creatures/GenesFetcher.h"
@@ -104,10 +106,15 @@ TEST_F(BattleReplayTest, ABattleIsPlayedToItsResultOrToWhereItBreaksOff) {
 }
 
 TEST_F(BattleReplayTest, NobodyIsTakenOutOfALiveBattle) {
-    ASSERT_NO_FATAL_FAILURE(Enter(SignIn(), "pvp"));
-    const GameStage* live = &LocalPlayerProfile::Instance()->GetPlayingStage();
-    EXPECT_EQ(Request(Resources::Read("battles/test_rust").value()), "");
-    EXPECT_EQ(&LocalPlayerProfile::Instance()->GetPlayingStage(), live);
+    const Json duel = Json::Parse(server.Ask("/practice/duel", R"({"atOnce": true})").body);
+    bool isAnswered = false;
+    BattleReplayController::RequestReplay(server.Address() + "/content/battle-logs/" + duel["uuid"].Text(),
+                                          [&](const std::string&) { isAnswered = true; });
+    const auto live = std::make_shared<PvPBattleStage>(
+        std::make_shared<RustBattleState>(std::make_shared<BattleState>()), BattleGameInfo());
+    LocalPlayerProfile::Instance()->PushCardBattleStage(live);
+    ASSERT_TRUE(LiveUntil([&] { return isAnswered; }));
+    EXPECT_EQ(&LocalPlayerProfile::Instance()->GetPlayingStage(), live.get());
 }
 
 TEST_F(BattleReplayTest, AStageHasAllItsScenes) {
@@ -118,7 +125,6 @@ TEST_F(BattleReplayTest, AStageHasAllItsScenes) {
             EXPECT_TRUE(Hear(BattleRequestFactory::ToNextScene())->succeeded);
         }
     }
-    LocalPlayerProfile::Instance()->PushHomeStage();
     ASSERT_EQ(Request(DownloadBattle()), "");
     const auto header = LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>()->battleGameInfo;
     EXPECT_EQ(header->battleType, BattleType::PvE);
