@@ -13,6 +13,7 @@
 #include "battle/net/RustBattleState.h"
 #include "battle/presentation/CommonFighterFigure.h"
 #include "config/ViewNames.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/stage/Collider.h"
@@ -23,7 +24,8 @@
 #include "ui/widgets/BuffDecorateSprite.h"
 
 REFLECT(BattleHUD, Component) {
-    FIELDS(cards, leftPvPInfo, rightPvPInfo, pveInfo, myArtifactIcon, activatingArtifactView, readyButton);
+    FIELDS(field, cards, leftPvPInfo, rightPvPInfo, pveInfo, myArtifactIcon, activatingArtifactView,
+           readyButton);
     METHODS(Submit, AimArtifact, OnFieldTapped);
 }
 
@@ -92,6 +94,8 @@ void BattleHUD::EndAiming() {
 }
 
 void BattleHUD::OnFieldTapped() {
+    constexpr double readingTime = 0.4;
+    if (!tooltip.empty() && Clock::UnscaledTime() - tooltipTime > readingTime) return; // he wanted no more
     const CommonFighterFigure* fighter = nullptr;
     for (const Collider* hit : Collider::HitAll(Input::GetPointer())) { // its buffs may lie before it
         if (!fighter) fighter = hit->GetComponentInParents<CommonFighterFigure>();
@@ -120,10 +124,11 @@ void BattleHUD::ShowTooltip() {
             } else if (const auto* artifact = one->GetComponentInParents<IngameArtifactIcon>()) {
                 target = {"artifact", artifact->GetSpriteName()};
             }
-            if (!target.configId.empty()) break;
+            if (!target.configId.empty() || one != field) break; // something covers what lies behind
         }
     }
     const std::string before = std::exchange(tooltip, target.configId);
     if (before == tooltip) return;
+    if (before.empty()) tooltipTime = Clock::UnscaledTime();
     tooltip.empty() ? SignalHub::Emit(TooltipHidden()) : SignalHub::Emit(target);
 }

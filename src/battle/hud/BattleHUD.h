@@ -43,6 +43,7 @@ private:
     void EndAiming();
     void ShowTooltip();
 
+    Ref<SceneObject> field; ///< takes the taps that are meant for fighters
     Ref<CanvasGroup> cards; ///< dimmed while the player aims
     Ref<BattlePvPInfo> leftPvPInfo;
     Ref<BattlePvPInfo> rightPvPInfo;
@@ -54,7 +55,7 @@ private:
     int myTeamId = -1;
     bool isWatching = false;
     bool canUseArtifact = false;
-    PlayerPhase phase = PlayerPhase::None;
-    bool isDismissing = false; ///< The player first has to throw cards away.
-    std::string tooltip;       ///< what the finger rests on
+    bool isInputing = false;
+    std::string tooltip; ///< what the finger rests on
+    double tooltipTime = 0;
 };

@@ -5,10 +5,8 @@
 #include "app/text/RichText.h"
 #include "app/text/TooltipBuilder.h"
 #include "engine/core/Reflect.h"
-#include "localization/LocalizationManager.h"
+#include "localization/LocText.h"
 #include "ui/widgets/Tooltip.h"
-
-using LocalizationManager::GetLocalization;
 
 REFLECT(TooltipSystem, Component) {
     FIELDS(tooltip, nameSize);
@@ -22,9 +20,10 @@ void TooltipSystem::OnCreated() {
 
 void TooltipSystem::OnTarget(const TooltipTarget& target) {
     if (target.kind != "effect") return;
-    const std::string name = GetLocalization("locid.card.tip.name." + target.configId);
+    const std::string name = LocText::Get("locid.card.tip.name." + target.configId);
     TooltipBuilder tip;
     tip.AddLine(RichText::Bold(RichText::Color(RichText::Size(name, nameSize), "yellow")));
-    tip.AddLine(GetLocalization("locid.card.tip.desc." + target.configId));
+    const std::string description = "locid.card.tip.desc." + target.configId;
+    if (LocText::Has(description)) tip.AddLine(LocText::Get(description)); // newer effects may have none yet
     tooltip->Show(tip.Tooltip().ToMultiline());
 }
