@@ -48,10 +48,14 @@ void PvPLoadingView::SetupTeams(const CardBattleStage& stage) {
     const BattleGameInfo& game = *stage.battleGameInfo;
     TeamData teams[2];
     teams[0].id = game.firstTeamId;
+    teams[0].name = game.firstTeamName;
     teams[0].owner = game.firstClientId;
     teams[1].id = game.secondTeamId;
+    teams[1].name = game.secondTeamName;
     teams[1].owner = game.secondClientId;
-    for (TeamData& team : teams) team.name = GameServerAPI::Store()->GetTeams()->GetTeamName(team.id);
+    for (TeamData& team : teams) {
+        if (team.name.empty()) team.name = GameServerAPI::Store()->GetTeams()->GetTeamName(team.id);
+    }
     for (const FighterSnapShot& fighter : game.fighters) {
         if (fighter.teamIndex != 0 && fighter.teamIndex != 1) continue;
         teams[fighter.teamIndex].fighters.push_back(
