@@ -52,10 +52,10 @@ private:
     Ref<ActivatingArtifactView> activatingArtifactView;
     Ref<CardBattleReadyButton> readyButton;
 
+    double tooltipTime = 0; ///< when the finger came to rest on something that is explained
     int myTeamId = -1;
     bool isWatching = false;
     bool canUseArtifact = false;
     bool isInputing = false;
     std::string tooltip; ///< what the finger rests on
-    double tooltipTime = 0;
 };
