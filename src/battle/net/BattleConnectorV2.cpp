@@ -13,7 +13,7 @@ REFLECT(BattleConnectorV2, Component) {}
 
 namespace {
 
-constexpr double firstRetryDelay = 6, pingInterval = 5;
+constexpr double firstRetryDelay = 6, pingInterval = 5, signInPatience = 10;
 constexpr int maxDoublings = 4;
 
 /// Counts through the whole run, whatever the server.
@@ -136,13 +136,10 @@ void BattleConnectorV2::Flush() {
 }
 
 void BattleConnectorV2::OnFrame() {
+    if (retryDelay > 0) retryDelay -= Clock::UnscaledDelta(); // also before somebody wants another line
     if (isTerminated || (line && line->isClosing)) return;
     if (!line) {
-        if (retryDelay > 0) {
-            retryDelay -= Clock::UnscaledDelta();
-        } else if (!currentSocketURL.empty()) {
-            Connect();
-        }
+        if (retryDelay <= 0 && !currentSocketURL.empty()) Connect();
     } else if (line->isOpen) {
         KeepAlive();
         SendNext();
@@ -166,6 +163,8 @@ void BattleConnectorV2::KeepAlive() {
     } else if (!line->isAuthorizing && !currentClientId.empty() && !currentAccessToken.empty()) {
         line->isAuthorizing = true;
         SendRequest(BattleRequestFactory::Authenticate(currentClientId, currentAccessToken));
+    } else if (line->isAuthorizing && Clock::RealTime() - lastSendTime > signInPatience) {
+        Disconnect(); // another line may be luckier
     }
 }
 

@@ -63,6 +63,23 @@ TEST_F(ConnectorTest, AClosingLineDoesNoHarmToTheNext) {
     EXPECT_FALSE(Connector().IsConnected());
 }
 
+TEST_F(ConnectorTest, LeavesAServerThatTakesTheLineButDoesntAnswer) {
+    const Account me = SignIn();
+    Connector().Initialize(Address(), me.id, me.token);
+    Frame::Run(0.02);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+    while (!Connector().IsConnected() && std::chrono::steady_clock::now() < end) {
+        MainThread::WaitForPost(0.005);
+        server.Command("silence", R"({"path": "/battle"})");
+        Frame::Run(0.02);
+    }
+    ASSERT_TRUE(Connector().IsConnected());
+    Frame::Run(9);
+    EXPECT_TRUE(Connector().IsConnected());
+    Frame::Run(2);
+    EXPECT_TRUE(LiveUntil([] { return Connector().IsTerminated(); }));
+}
+
 TEST_F(ConnectorTest, ARefusedPlayerHearsWhy) {
     const Account me = SignIn();
     Connector().Initialize(Address(), "somebody else", me.token);
