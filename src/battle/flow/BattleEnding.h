@@ -18,6 +18,7 @@ public:
     void Show();
     /// Home at once, without a result.
     void Leave();
+    bool IsOver() const { return isOver; }
 
 private:
     void TellResult(int result) const;

@@ -86,6 +86,7 @@ void CardBattleController::OnFirstFrame() {
     context->leave = {ending.get(), &BattleEnding::Leave};
     context->loadNextScene = {this, [this] { StartRoutine(EnterNextScene()); }};
     BattleEventBus::AddListener(BattleEventId::OnAbortBattle, this, &CardBattleController::OnAbort);
+    BattleEventBus::AddListener(BattleEventId::OnSurrenderBattle, this, [this] { hasGivenUp = true; });
     optionButton->SetActive(!config->isReplay);
     StartRoutine(Begin());
 }
@@ -159,9 +160,9 @@ void CardBattleController::RemoveLoadingView() {
         view->FadeOut();
 }
 
-/// Who has seen nothing yet, or only watched, has no result.
+/// A battle whose line is lost goes on, and home leads back into it. Only who has given up has lost it.
 void CardBattleController::OnAbort() {
-    machine && !config->IsWatching() ? ending->Show() : ending->Leave();
+    if (!ending->IsOver()) hasGivenUp ? ending->Show() : ending->Leave();
 }
 
 void CardBattleController::OpenMenu() {

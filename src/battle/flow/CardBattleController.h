@@ -69,4 +69,5 @@ private:
     std::unique_ptr<BattleEnding> ending;
     std::unique_ptr<PhaseMachine> machine; ///< None until everybody stands.
     SilenceWatch silence;                  ///< Until then.
+    bool hasGivenUp = false;
 };

@@ -208,6 +208,16 @@ TEST_F(BattleFlowTest, EndsOnceWhatEndedMeanwhile) {
     EXPECT_EQ(endings, 1);
 }
 
+TEST_F(BattleFlowTest, WhoLeavesALostLineHasntLostTheBattle) {
+    ASSERT_TRUE(Enter(Mode::PvP));
+    Break();
+    ASSERT_TRUE(Until([] { return Popup(); }));
+    Popup()->OnQuitBattle();
+    ASSERT_TRUE(Until([] { return Main::IsInHome(); }));
+    ASSERT_TRUE(Reaches(Inputing)) << "since it goes on";
+    EXPECT_EQ(endings, 0);
+}
+
 TEST_F(BattleFlowTest, WaitsForNoSilentServer) {
     ASSERT_TRUE(Enter(Mode::PvE));
     FallSilent();
