@@ -58,4 +58,5 @@ private:
     std::array<std::unique_ptr<MatchMakingState>, static_cast<std::size_t>(MatchMakingStateType::Count)>
         states;
     MatchFailure lastError;
+    double errorTime = 0;
 };
