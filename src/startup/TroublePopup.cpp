@@ -2,11 +2,14 @@
 
 #include "app/text/RichText.h"
 #include "config/TextKeys.h"
+#include "engine/platform/DataFolder.h"
 #include "localization/LocText.h"
 #include "store/ApiError.h"
 #include "ui/framework/UIManager.h"
 
 #include <fmt/format.h>
+
+#include <filesystem>
 
 namespace TroublePopup {
 
@@ -18,6 +21,18 @@ constexpr LocText::Text noAnswer{"locid.trouble.noanswer",
 constexpr LocText::Text badAnswerTitle{"locid.trouble.badanswer.title", "Server trouble"};
 constexpr LocText::Text badAnswer{"locid.trouble.badanswer",
                                   "Something went wrong on our side. Please try again in a moment."};
+
+constexpr LocText::Text noRoomTitle{"locid.trouble.noroom.title", "No room left"};
+constexpr LocText::Text noRoom{"locid.trouble.noroom",
+                               "Your device is full. Please free some space and try again."};
+
+/// Then no server is to blame.
+bool IsDeviceFull() {
+    constexpr std::uintmax_t least = 1 << 20;
+    std::error_code error;
+    const auto room = std::filesystem::space(DataFolder::Path(), error);
+    return !error && room.available < least;
+}
 
 } // namespace
 
@@ -36,6 +51,7 @@ static void Show(const std::string& title, const std::string& message, Callback<
 }
 
 void Show(const std::string& detail, Callback<bool> onAnswer, const std::string& otherChoice) {
+    if (IsDeviceFull()) return Show(noRoomTitle(), noRoom(), std::move(onAnswer), otherChoice);
     Show(badAnswerTitle(), WithDetail(badAnswer(), detail), std::move(onAnswer), otherChoice);
 }
 
