@@ -67,7 +67,9 @@ void SyncActionPlayer::Play(const SyncActionInfo& action) {
     std::visit(
         Overloaded{[&](const SyncAction::DrawCard& draw) {
                        const auto card = BattleCards::Find(draw.card);
-                       if (card && context.phase == PlayerPhase::Inputing) ShowPicks(card->vexoId);
+                       // It may have been picked, also on an earlier line. What others pick is a secret.
+                       if (card && !isForeign(*card) && context.phase <= PlayerPhase::Inputing)
+                           ShowPicks(card->vexoId);
                        if (card && isReported) report(&AnalyticsEvents::DealCard, *card);
                        context.cards.OnDrawCard(draw.card);
                        if (card && config.isObserver) // Players know before how many they get.
