@@ -14,6 +14,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Reflect.h"
+#include "engine/core/Scenes.h"
 #include "engine/net/Address.h"
 #include "engine/platform/Connectivity.h"
 #include "localization/LocText.h"
@@ -24,6 +25,7 @@ REFLECT(NetworkStatusHelper, Component) {}
 
 void NetworkStatusHelper::InitManager() {
     SignalHub::Bind<BattleResponseSignal>(this, &NetworkStatusHelper::OnBattleResponse);
+    Scenes::onLoaded.Add(this, [this] { lastNetworkStatus = false; }); // the toast went with the last scene
 }
 
 void NetworkStatusHelper::OnFirstFrame() {
