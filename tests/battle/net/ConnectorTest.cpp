@@ -61,6 +61,11 @@ TEST_F(ConnectorTest, AClosingLineDoesNoHarmToTheNext) {
     Connector().Disconnect();
     EXPECT_TRUE(LiveUntil([] { return Connector().IsTerminated(); }));
     EXPECT_FALSE(Connector().IsConnected());
+
+    Connector().Reconnect();
+    EXPECT_FALSE(Connector().IsTerminated());
+    Connector().Disconnect();
+    EXPECT_TRUE(Connector().IsTerminated()) << "nobody waits for the next attempt";
 }
 
 TEST_F(ConnectorTest, LeavesAServerThatTakesTheLineButDoesntAnswer) {
