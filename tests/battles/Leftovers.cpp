@@ -39,7 +39,7 @@ void Leftovers::Check() {
     const auto heap = mallinfo2();
     memory.push_back(static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6);
     std::cout << fmt::format("  at home: {} objects, {:.0f} MB", objects, memory.back()) << std::endl;
-    if (!firstObjects) firstObjects = objects;
+    if (firstObjects == 0) firstObjects = objects;
     if (objects > firstObjects)
         throw std::runtime_error(fmt::format(
             "{} objects are at home, but there were {} after the first battle", objects, firstObjects));

@@ -40,7 +40,7 @@ void Referee::OnSceneLoaded(const std::string& name) {
         attacks = 0;
     });
     BattleEventBus::AddListener(BattleEventId::OnHasBattleResult, this, [this](const Any& result) {
-        isOver = result.Get<int>() >= 0; // otherwise the player has given up a lost line
+        isOver = result.Get<int>() >= 0; // otherwise the player has given up, and nobody answered
     });
     BattleEventBus::AddListener(BattleEventId::OnStartCastingCards, this, [this](const Any& payload) {
         attacks = payload.Get<TurnList>().size();

@@ -86,7 +86,9 @@ void CardBattleController::OnFirstFrame() {
     context->leave = {ending.get(), &BattleEnding::Leave};
     context->loadNextScene = {this, [this] { StartRoutine(EnterNextScene()); }};
     BattleEventBus::AddListener(BattleEventId::OnAbortBattle, this, &CardBattleController::OnAbort);
-    BattleEventBus::AddListener(BattleEventId::OnSurrenderBattle, this, [this] { hasGivenUp = true; });
+    BattleEventBus::AddListener(BattleEventId::OnSurrenderBattle, this, [this] {
+        hasGivenUp = battle->GetResultStatus() == -1; // between two scenes nobody hears it
+    });
     optionButton->SetActive(!config->isReplay);
     StartRoutine(Begin());
 }

@@ -53,7 +53,7 @@ constexpr std::unique_ptr<MatchMakingState> (*makers[])() = {
     &Make<JoinGameMatchMakingState>,
     &Make<ReadyMatchMakingState>, // leaves for the battle's scenes
     &Make<WaitingMatchMakingState>,
-    &Make<>, // Error, until it has been shown
+    &Make<>, // Error, until it has been shown, or for a moment
 };
 static_assert(std::size(makers) == static_cast<std::size_t>(MatchMakingStateType::Count));
 
