@@ -34,15 +34,21 @@ std::vector<std::string> FindPaths() {
 } // namespace
 
 void Leftovers::Check() {
-    UIManager::Instance()->HideAll(LayerType::Toast, true); // the last one is kept for the next message
-    const std::size_t objects = CountObjects();
+    // The last message is kept for the next. It goes with the end of a frame.
+    UIManager::Instance()->HideAll(LayerType::Toast, true);
+    Frame::Run(1.0 / 60);
+    const std::vector<std::string> objects = FindPaths();
     const auto heap = mallinfo2();
     memory.push_back(static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6);
-    std::cout << fmt::format("  at home: {} objects, {:.0f} MB", objects, memory.back()) << std::endl;
-    if (firstObjects == 0) firstObjects = objects;
-    if (objects > firstObjects)
-        throw std::runtime_error(fmt::format(
-            "{} objects are at home, but there were {} after the first battle", objects, firstObjects));
+    std::cout << fmt::format("  at home: {} objects, {:.0f} MB", objects.size(), memory.back()) << std::endl;
+    if (firstObjects.empty()) firstObjects = objects;
+    if (objects.size() > firstObjects.size()) {
+        std::vector<std::string> added;
+        std::ranges::set_difference(objects, firstObjects, std::back_inserter(added));
+        throw std::runtime_error(
+            fmt::format("{} objects are at home that weren't there after the first battle: {}", added.size(),
+                        fmt::join(added, ", ")));
+    }
 
     // It depends on who fought last, so that only the mean of several says something.
     constexpr std::ptrdiff_t many = 20;

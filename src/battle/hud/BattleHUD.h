@@ -56,6 +56,7 @@ private:
     int myTeamId = -1;
     bool isWatching = false;
     bool canUseArtifact = false;
-    bool isInputing = false;
-    std::string tooltip; ///< what the finger rests on
+    PlayerPhase phase = PlayerPhase::None;
+    bool isDismissing = false; ///< The player first has to throw cards away.
+    std::string tooltip;       ///< what the finger rests on
 };

@@ -1,6 +1,5 @@
 #include "matchmaking/states/ConnectedMatchMakingState.h"
 
-#include "config/AppFlags.h"
 #include "matchmaking/MatchModes.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/battle/MyStatesData.h"
@@ -85,7 +84,6 @@ MatchMakingStateType ConnectedMatchMakingState::LeaveQueue(const std::string& mo
 MatchMakingStateType ConnectedMatchMakingState::BeFree() {
     const auto profile = LocalPlayerProfile::Instance();
     sharedData->ResetRetryCheckMyStates();
-    AppFlags::LowNetworkDetected = false; // the server answers, and nobody needs the line to a battle
     const bool isBanned = profile->IsLocalBan();
     if (isBanned) sharedData->bannedExpireUnixTimeS = profile->GetHeaderData().deviceBanSecExpired;
     sharedData->myRemotePlayerState = isBanned ? Banned : Idle;

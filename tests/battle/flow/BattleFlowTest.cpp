@@ -130,11 +130,11 @@ protected:
         }));
     }
 
-    /// The player is told why, and has nothing more to wait for.
-    bool EndsWithAWord() const {
-        return Until([] { return UIManager::Instance()->GetCurrentView(); }) && Until([&] {
+    /// The player is told why, and then is home.
+    static bool EndsWithAWord() {
+        return Until([] { return UIManager::Instance()->GetCurrentView(); }) && Until([] {
                    Press(Key::Escape);
-                   return endings > 0;
+                   return Main::IsInHome();
                });
     }
 
