@@ -29,10 +29,12 @@ void InGameMenuPopup::OnClickSurrender() {
 }
 
 void InGameMenuPopup::OnHided() {
-    if (question && question->IsActive()) question->Hide();
+    const Ref<BaseUIView> open = std::exchange(question, nullptr);
+    if (open && open->IsActive()) open->Hide();
 }
 
 void InGameMenuPopup::OnSurrenderConfirmed(bool isSure) {
+    question = nullptr; // others may be asked in the same popup
     if (!isSure) return;
     BattleEventBus::Dispatch(BattleEventId::OnSurrenderBattle);
     Hide();

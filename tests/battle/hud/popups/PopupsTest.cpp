@@ -65,6 +65,26 @@ TEST_F(PopupsTest, ThePlayerGivesUpOnlyWhenHeMayAndIsSure) {
     }
 }
 
+TEST_F(PopupsTest, TheMenuTakesItsQuestionAlongAndNoOther) {
+    const auto ask = [] {
+        const SceneObject* menu = Show(ViewNames::Battle::InGameMenu, true);
+        menu->Find("window/surrenderButton")->GetComponent<Button>()->Click();
+        EXPECT_TRUE(LiveUntil([] { return IsFront(ViewNames::CommonConfirmPopup); }));
+    };
+    ask();
+    UIManager::Instance()->Hide(ViewNames::Battle::InGameMenu);
+    EXPECT_TRUE(LiveUntil([] { return !UIManager::Instance()->GetCurrentView(); }));
+
+    ask();
+    const SceneObject* question = UIManager::Instance()->GetCurrentView()->GetObject();
+    question->Find("window/buttons")->Find("cancel")->GetComponent<Button>()->Click();
+    ASSERT_TRUE(LiveUntil([] { return IsFront(ViewNames::Battle::InGameMenu); }));
+    UIManager::Instance()->ShowConfirmPopup("", "Somebody else signed in.", {});
+    UIManager::Instance()->Hide(ViewNames::Battle::InGameMenu);
+    for (int i = 0; i < 20; ++i) Frame::Run(0.05);
+    EXPECT_TRUE(IsFront(ViewNames::CommonConfirmPopup));
+}
+
 TEST_F(PopupsTest, AFighterShowsTheCardsThatItBroughtAlong) {
     ASSERT_NO_FATAL_FAILURE(BeginBattle());
     const auto& state = *battle->CurrentBattleData();
