@@ -124,7 +124,7 @@ void BattleHUD::ShowTooltip() {
             } else if (const auto* artifact = one->GetComponentInParents<IngameArtifactIcon>()) {
                 target = {"artifact", artifact->GetSpriteName()};
             }
-            if (!target.configId.empty() || one != field) break; // something covers what lies behind
+            if (one != field) break; // something covers what lies behind
         }
     }
     const std::string before = std::exchange(tooltip, target.configId);

@@ -19,11 +19,11 @@ void TooltipSystem::OnCreated() {
 }
 
 void TooltipSystem::OnTarget(const TooltipTarget& target) {
-    if (target.kind != "effect") return;
+    if (target.kind != "effect") return tooltip->Hide();
     const std::string name = LocText::Get("locid.card.tip.name." + target.configId);
     TooltipBuilder tip;
     tip.AddLine(RichText::Bold(RichText::Color(RichText::Size(name, nameSize), "yellow")));
     const std::string description = "locid.card.tip.desc." + target.configId;
-    if (LocText::Has(description)) tip.AddLine(LocText::Get(description)); // newer effects may have none yet
+    if (LocText::Has(description)) tip.AddLine(LocText::Get(description)); // not every effect has one
     tooltip->Show(tip.Tooltip().ToMultiline());
 }

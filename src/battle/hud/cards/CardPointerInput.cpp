@@ -158,6 +158,7 @@ void CardPointerInput::OnPointerDrag(Vec2 pixel) {
     if (thrownAway) {
         if (card == thrownAway) return;
         focused = std::exchange(thrownAway, nullptr); // dragged back
+        focusPlace = pixel;
         cards->ReturnToHand(*focused);
         BeginDrag(pixel);
     } else if (isOverHand && card != focused && !(focused && IsPulledOut(pixel))) {
