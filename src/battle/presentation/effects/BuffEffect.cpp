@@ -12,8 +12,8 @@ BuffEffect* BuffEffect::PlayBuff(SceneObject& fighter, const std::string& id) {
     const std::vector<BuffEffect*> taken = Take<BuffEffect>(fighter, id, 1);
     if (taken.empty()) return nullptr;
     const auto* hub = fighter.GetComponent<FighterEffect>();
-    SceneObject* above = taken.front()->GetObject()->Find("@scaleX");
-    if (hub && above) above->GetTransform()->SetLocalPosition({0, hub->barHeight});
+    const SceneObject* overhead = taken.front()->GetObject()->Find("overhead @scaleX");
+    if (hub && overhead) overhead->GetTransform()->SetLocalPosition({0, hub->barHeight});
     taken.front()->Play();
     return taken.front();
 }

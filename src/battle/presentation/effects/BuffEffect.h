@@ -3,7 +3,7 @@
 #include "battle/presentation/effects/VfxEffect.h"
 
 /// Shows on a fighter that a status came, acts or goes: "BuffEffects/poison_apply". FighterEffect plays it by
-/// its id.
+/// its id. What its layout has in "overhead @scaleX" hangs over the fighter's health.
 class BuffEffect : public VfxEffect {
 public:
     static constexpr const char* Folder = "BuffEffects/";
