@@ -36,5 +36,5 @@ private:
     std::string vexoId;
     std::array<int, 18> buffLevels{}; ///< by their kinds
     int maxHp = 0;                    ///< never shrinks
-    double nextTextTime = 0;          ///< Texts that come together rise one after another.
+    double nextTextTime = 0;          ///< Texts rise one after another, and after numbers.
 };

@@ -91,6 +91,20 @@ void AddAbilities(SceneObject* root) {
     root->AddComponent<FighterEffect>();
 }
 
+/// Over the head, and also while that is down for a moment as high as when the fighter stands.
+void AddHealth(SceneObject* root, SkeletonRenderer* figure, bool isChimera) {
+    const char* const head = isChimera ? "@hp-bar" : "horn";
+    const float overHead = isChimera ? 0 : CreatureHpHeight;
+    SceneObject* follower = AddFollower(root, "HPBoneFollower", figure, head, false);
+    AddHpSprite(follower, overHead);
+    const auto place = figure->GetSkeleton().FindPosition(head);
+    if (!place) return;
+    constexpr float breath = 0.15f;
+    const float height = figure->GetTransform()->ToWorld(*place).y;
+    follower->GetComponent<BoneFollower>()->lowest = height - breath;
+    root->GetComponent<FighterEffect>()->barHeight = height + overHead;
+}
+
 /// Who can't be shown fights all the same, or its battle couldn't be followed.
 SceneObject* MakePlaceholder(const std::string& id) {
     SceneObject* root = DebugGameObject::Create(id);
@@ -110,23 +124,14 @@ SceneObject* FighterProvider::Provide(const std::string& path) const {
     figure->GetObject()->AddComponent<SpineFigureController>();
     figure->GetObject()->AddComponent<FigureOutliner>();
     if (!looks.isChimera) Dress(figure->GetObject(), looks);
-    const char* const head = looks.isChimera ? "@hp-bar" : "horn";
-    SceneObject* above = AddFollower(root, "HPBoneFollower", figure, head, false);
+    AddAbilities(root);
+    AddHealth(root, figure, looks.isChimera);
     if (!looks.isChimera) AddFollower(root, "LastStandBoneFollower", figure, "body", true);
 
-    AddAbilities(root);
     auto* collider = root->AddComponent<Collider>();
     const Body body = FindBody(looks);
     collider->shape = Collider::Shape::Capsule;
     collider->offset = body.offset;
     collider->size = body.size;
-    const float barHeight = looks.isChimera ? 0 : CreatureHpHeight;
-    AddHpSprite(above, barHeight);
-    if (const auto place = figure->GetSkeleton().FindPosition(head)) {
-        constexpr float breath = 0.15f;
-        const float height = figure->GetTransform()->ToWorld(*place).y;
-        above->GetComponent<BoneFollower>()->lowest = height - breath;
-        root->GetComponent<FighterEffect>()->barHeight = height + barHeight;
-    }
     return root;
 }

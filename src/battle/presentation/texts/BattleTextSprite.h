@@ -20,7 +20,8 @@ public:
     void SetMsgText(const std::string& text, const Color& usual, const BattleFontMaterialContain* font);
     /// In front of the text; none hides it.
     void SetIcon(const std::shared_ptr<const Sprite>& icon);
-    /// Sets off after so many seconds, and can't be seen before.
+    /// Sets off after so many seconds, or once words that rose from there have made room, and can't be seen
+    /// before.
     void SetTransitionMode(BattleTextMode mode, float delay);
 
 private:
@@ -35,7 +36,7 @@ private:
     bool IsReadBefore(const BattleTextSprite& next) const;
     /// Numbers that have been read make room for this one.
     void SendReadOnesAway() const;
-    /// Until words that rose from here have made room.
+    /// In seconds, until words that rose from here have made room.
     float FindWaitForWords() const;
     /// All that float in the same way.
     std::vector<const BattleTextSprite*> FindOthers() const;
