@@ -299,7 +299,7 @@ void CardLayerController::ShowRefusal(const std::string& reason) {
 
 void CardLayerController::MoveToDismissing(HandCardState& card) {
     const auto chosen = std::ranges::count_if(allClientCardStates, [](const auto& entry) {
-        return entry.second->IsThrownAway() && entry.second->cardView;
+        return entry.second->IsLeaving() && entry.second->cardView;
     });
     if (chosen < requireDismissCards) MoveCardToState(card, Place::Dissmissing);
 }
@@ -307,7 +307,7 @@ void CardLayerController::MoveToDismissing(HandCardState& card) {
 void CardLayerController::OnDismissSubmitted(const Any& payload) {
     for (const std::string& id : payload.Get<std::vector<std::string>>()) {
         HandCardState& card = GetOrCreateCardState(id);
-        if (!card.IsThrownAway() && !card.IsInHand()) continue;
+        if (!card.IsLeaving() && !card.IsInHand()) continue;
         MoveCardToState(card, Place::Pile);
         card.isSubmiting = true;
     }
@@ -317,6 +317,6 @@ void CardLayerController::OnDismissSubmitted(const Any& payload) {
 void CardLayerController::EndDismissing() {
     requireDismissCards = 0;
     for (const auto& [id, card] : allClientCardStates) {
-        if (card->IsThrownAway()) ReturnToHand(*card);
+        if (card->IsLeaving()) ReturnToHand(*card);
     }
 }

@@ -80,8 +80,8 @@ public:
         bool IsInHand() const {
             return stateType == CardStateType::HandFirst || stateType == CardStateType::HandSecond;
         }
-        /// As soon as the player has said that this is all.
-        bool IsThrownAway() const { return stateType == CardStateType::Dissmissing; }
+        /// The player has chosen it to be thrown away, and may still think better of it.
+        bool IsLeaving() const { return stateType == CardStateType::Dissmissing; }
     };
     using CardState = std::shared_ptr<HandCardState>;
 

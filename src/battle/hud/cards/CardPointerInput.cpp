@@ -34,7 +34,7 @@ void CardPointerInput::OnFirstFrame() {
 
 void CardPointerInput::OnFrame() {
     // The server may have taken the card away from under the finger, or time is up.
-    if (thrownAway && !thrownAway->IsThrownAway()) thrownAway = nullptr;
+    if (leaving && !leaving->IsLeaving()) leaving = nullptr;
     if (focused && (!focused->IsInHand() || !focused->cardView || (dragged && !CanDrag()))) LoseFocus();
     // A replay stands still, or something opens over the battle.
     if (Clock::Scale() == 0 || EventSystem::IsPaused()) return LoseFocus();
@@ -90,7 +90,7 @@ void CardPointerInput::ShowFocus() const {
 }
 
 void CardPointerInput::LoseFocus() {
-    thrownAway = nullptr;
+    leaving = nullptr;
     if (!focused) return;
     EndDrag();
     const CardState card = std::exchange(focused, nullptr);
@@ -149,15 +149,15 @@ void CardPointerInput::OnPointerDown(Vec2 pixel) {
     const CardState card = cards->FindCardAt(pixel);
     if (card && card->IsInHand()) return Focus(card, pixel);
     LoseFocus();
-    if (card && card->IsThrownAway()) thrownAway = card;
+    if (card && card->IsLeaving()) leaving = card;
 }
 
 void CardPointerInput::OnPointerDrag(Vec2 pixel) {
     const CardState card = cards->FindCardAt(pixel);
     const bool isOverHand = card && card->IsInHand();
-    if (thrownAway) {
-        if (card == thrownAway) return;
-        focused = std::exchange(thrownAway, nullptr); // dragged back
+    if (leaving) {
+        if (card == leaving) return;
+        focused = std::exchange(leaving, nullptr); // dragged back
         focusPlace = pixel;
         cards->ReturnToHand(*focused);
         BeginDrag(pixel);
@@ -180,7 +180,7 @@ void CardPointerInput::OnPointerUp(Vec2 pixel) {
     LoseFocus();
     if (!card) {
         const CardState under = cards->FindCardAt(pixel);
-        if (under && under->IsThrownAway()) cards->ReturnToHand(*under);
+        if (under && under->IsLeaving()) cards->ReturnToHand(*under);
     } else if (isPlayed && cards->IsDismissing()) {
         cards->MoveToDismissing(*card);
     } else if (isPlayed) {

@@ -32,7 +32,7 @@ private:
     Ref<CardLayerController> cards;
     CardState focused;       ///< none while no finger is down
     Vec2 focusPlace;         ///< where the finger came upon it
-    CardState thrownAway;    ///< one of those under the finger since it was pressed
+    CardState leaving;       ///< one to be thrown away, under the finger since that is down
     Ref<CommonCard> dragged; ///< the focused card's view, while it follows the finger
     Vec2 gap;                ///< how many pixels it still lies off the finger
     int finger = -1;
