@@ -11,5 +11,5 @@ public:
 
 private:
     std::vector<std::string> firstObjects; ///< their paths
-    std::vector<double> memory; ///< after each battle, in MB
+    std::vector<double> memory;            ///< after each battle, in MB
 };

@@ -16,11 +16,9 @@
 #include "ui/framework/UIManager.h"
 #include "ui/widgets/GameOverPvE.h"
 
-void BattleEnding::Show() {
+void BattleEnding::Show(int result) {
     if (std::exchange(isOver, true)) return;
     const BattleConfig& config = context.config;
-    const bool isBetweenScenes = context.phase == PlayerPhase::RequestScene; // Only one is won.
-    const int result = isBetweenScenes ? -1 : context.battle.GetResultStatus();
     const auto profile = LocalPlayerProfile::Instance();
     if (const auto stage = profile->GetCardBattleStage<CardBattleStage>()) stage->resultStatus = result;
     if (config.IsWatching()) {

@@ -14,8 +14,9 @@ public:
         : context(context)
         , popups(popups) {}
 
-    /// The first time only: a battle ends once.
-    void Show();
+    /// As in IBattleDataProcessor::GetResultStatus; -1 when the player gave up and nobody answered. The first
+    /// time only: a battle ends once.
+    void Show(int result);
     /// Home at once, without a result.
     void Leave();
     bool IsOver() const { return isOver; }

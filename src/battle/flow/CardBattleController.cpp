@@ -82,13 +82,10 @@ void CardBattleController::OnFirstFrame() {
     auto* balloon = UIHelper::New<BalloonTextController>(ViewNames::Components::BalloonText, GetObject());
     context.emplace(BattleContext{*config, *battle, *cards, *hud, *casting, *balloon});
     ending = std::make_unique<BattleEnding>(*context, *popups);
-    context->onGameOver = {ending.get(), &BattleEnding::Show};
+    context->onGameOver = {this, [this] { ending->Show(battle->GetResultStatus()); }};
     context->leave = {ending.get(), &BattleEnding::Leave};
     context->loadNextScene = {this, [this] { StartRoutine(EnterNextScene()); }};
     BattleEventBus::AddListener(BattleEventId::OnAbortBattle, this, &CardBattleController::OnAbort);
-    BattleEventBus::AddListener(BattleEventId::OnSurrenderBattle, this, [this] {
-        hasGivenUp = battle->GetResultStatus() == -1; // between two scenes nobody hears it
-    });
     optionButton->SetActive(!config->isReplay);
     StartRoutine(Begin());
 }
@@ -164,7 +161,7 @@ void CardBattleController::RemoveLoadingView() {
 
 /// A battle whose line is lost goes on, and home leads back into it. Only who has given up has lost it.
 void CardBattleController::OnAbort() {
-    if (!ending->IsOver()) hasGivenUp ? ending->Show() : ending->Leave();
+    if (!ending->IsOver()) battle->HasSurrendered() ? ending->Show(-1) : ending->Leave();
 }
 
 void CardBattleController::OpenMenu() {

@@ -69,5 +69,4 @@ private:
     std::unique_ptr<BattleEnding> ending;
     std::unique_ptr<PhaseMachine> machine; ///< None until everybody stands.
     SilenceWatch silence;                  ///< Until then.
-    bool hasGivenUp = false;
 };

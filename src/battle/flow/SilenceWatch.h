@@ -2,8 +2,8 @@
 
 #include <optional>
 
-/// Ends every wait for a battle server: one that says nothing for too long loses the line, and then the
-/// ReconnectPopup lets the player decide. A server that only answers pings is silent, too.
+/// Ends every wait for a battle server: one that says nothing for too long loses the line, and in battle the
+/// ReconnectPopup then lets the player decide. A server that only answers pings is silent, too.
 class SilenceWatch {
 public:
     /// Once a frame, with the seconds for which it may be silent right now; none while nobody waits.

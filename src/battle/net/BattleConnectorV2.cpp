@@ -86,7 +86,7 @@ void BattleConnectorV2::Reconnect() {
 
 void BattleConnectorV2::Disconnect() {
     AppFlags::LowNetworkDetected = false; // Nobody waits for the line any more.
-    if (!line) isTerminated = true; // also while it waits for the next attempt
+    if (!line) isTerminated = true;       // also while it waits for the next attempt
     if (!line || line->isClosing) return;
     line->isClosing = true;
     line->socket.Close();

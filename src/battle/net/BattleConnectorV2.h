@@ -79,7 +79,7 @@ private:
     std::vector<std::shared_ptr<Line>> leavingLines;
     bool isTerminated = true;
     int connectionID = -1;
-    int retry = 0;               ///< Closes since a line was opened.
+    int retry = 0; ///< Closes since a line was opened.
     double retryDelay = 0;
     double lastSendTime = 0;
     double lastNewsTime = 0;

@@ -66,6 +66,8 @@ public:
     virtual void UndoCards(const std::vector<std::string>& /*uniqueIds*/) {}
     virtual void SubmitRoundReady() {}
     virtual void SolveCaptcha(int /*result*/) {}
+    /// The player has given up, and the server was told so.
+    virtual bool HasSurrendered() const { return false; }
 
     // Battles of several scenes
     virtual void RequestNextScene() {}

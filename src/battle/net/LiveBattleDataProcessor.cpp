@@ -206,6 +206,7 @@ void LiveBattleDataProcessor::Surrender() {
     if (progress.resultStatus != -1 || link.HasLeft()) return;
     if (!BattleConnectorV2::Instance()->IsConnected()) return link.Abort();
     link.Leave();
+    hasSurrendered = true;
     Send(BattleRequestFactory::Surrender());
     TimeScheduler::Schedule({this, &LiveBattleDataProcessor::OnSurrenderTimeout}, 5);
 }
@@ -214,9 +215,16 @@ void LiveBattleDataProcessor::OnSurrenderTimeout() {
     if (progress.resultStatus == -1) link.Abort();
 }
 
+void LiveBattleDataProcessor::RepeatLateSurrender() {
+    if (!std::exchange(hasSurrendered, false)) return;
+    link.Return();
+    Surrender();
+}
+
 // Scenes
 
 void LiveBattleDataProcessorWithNext::RequestNextScene() {
+    RepeatLateSurrender();
     isLeavingScene = true;
     nextBattleGameInfo.reset();
     pendingMessages.Clear();

@@ -26,6 +26,7 @@ public:
     void UndoCards(const std::vector<std::string>& uniqueIds) override;
     void SubmitRoundReady() override;
     void SolveCaptcha(int result) override;
+    bool HasSurrendered() const override { return hasSurrendered; }
 
     /// The battle's event OnSurrenderBattle calls it.
     void Surrender();
@@ -45,6 +46,8 @@ protected:
     void BeginSequence();
     /// The server can't bring the player back: nothing is left but to leave.
     void TellThatAllIsLost();
+    /// The scene was won before the server heard that the player gives up: then he gives up the next one.
+    void RepeatLateSurrender();
 
     BattleMessageQueue pendingMessages;
 
@@ -61,6 +64,7 @@ private:
     std::optional<BattleRequestMessage> singlePendingInput; ///< Waits to be sent.
     std::optional<BattleRequestMessage> sendingInput;       ///< Waits for its answer.
     std::optional<double> lastSendingInputTime;
+    bool hasSurrendered = false;
 
     // The hands of both teams as their rounds began
     std::array<int, 2> startRoundCards{};

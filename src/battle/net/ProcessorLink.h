@@ -33,6 +33,8 @@ public:
     /// The player is out of the battle, or about to be: no other line will be looked for.
     void Leave() { hasLeft = true; }
     bool HasLeft() const { return hasLeft; }
+    /// The battle goes on with him after all.
+    void Return() { hasLeft = false; }
     /// Tells the battle so.
     void Abort();
 

@@ -309,6 +309,14 @@ TEST_F(BattleFlowTest, SurrendersBetweenWaves) {
     EXPECT_EQ(ServersView()["winner"].Integer(), 1);
 }
 
+TEST_F(BattleFlowTest, SurrendersAWaveThatWasJustWon) {
+    ASSERT_TRUE(Enter(Mode::PvE));
+    Force({{"do", "end"}, {"winner", 8}});
+    BattleEventBus::Dispatch(BattleEventId::OnSurrenderBattle); // before the news has come
+    ASSERT_TRUE(Until([&] { return endings > 0; }));
+    EXPECT_EQ(ServersView()["winner"].Integer(), 1);
+}
+
 TEST_F(BattleFlowTest, LeadsBackWhoseGameWasKilled) {
     ASSERT_TRUE(Enter(Mode::PvP));
     PickCard();
