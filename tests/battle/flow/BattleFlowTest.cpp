@@ -317,6 +317,17 @@ TEST_F(BattleFlowTest, SurrendersAWaveThatWasJustWon) {
     EXPECT_EQ(ServersView()["winner"].Integer(), 1);
 }
 
+TEST_F(BattleFlowTest, SaysOnceThatAllIsLost) {
+    ASSERT_TRUE(Enter(Mode::PvE));
+    server.Command("reset", "{}");
+    Break();
+    ASSERT_TRUE(Until([] { return UIManager::Instance()->GetCurrentView() && !Popup(); }));
+    const BaseUIView* word = UIManager::Instance()->GetCurrentView();
+    EXPECT_FALSE(Until([&] { return UIManager::Instance()->GetCurrentView() != word; }));
+    Press(Key::Escape);
+    EXPECT_TRUE(Until([] { return Main::IsInHome(); }, 10));
+}
+
 TEST_F(BattleFlowTest, LeadsBackWhoseGameWasKilled) {
     ASSERT_TRUE(Enter(Mode::PvP));
     PickCard();
