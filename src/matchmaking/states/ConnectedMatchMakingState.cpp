@@ -1,5 +1,6 @@
 #include "matchmaking/states/ConnectedMatchMakingState.h"
 
+#include "config/AppFlags.h"
 #include "matchmaking/MatchModes.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/battle/MyStatesData.h"
@@ -84,6 +85,7 @@ MatchMakingStateType ConnectedMatchMakingState::LeaveQueue(const std::string& mo
 MatchMakingStateType ConnectedMatchMakingState::BeFree() {
     const auto profile = LocalPlayerProfile::Instance();
     sharedData->ResetRetryCheckMyStates();
+    AppFlags::LowNetworkDetected = false; // The line that was lost led to a battle that is over.
     const bool isBanned = profile->IsLocalBan();
     if (isBanned) sharedData->bannedExpireUnixTimeS = profile->GetHeaderData().deviceBanSecExpired;
     sharedData->myRemotePlayerState = isBanned ? Banned : Idle;

@@ -13,6 +13,7 @@
 #include "battle/net/CardBattleStage.h"
 #include "battle/net/IBattleDataProcessor.h"
 #include "battle/presentation/CommonFighterFigure.h"
+#include "config/AppFlags.h"
 #include "config/SceneNames.h"
 #include "config/Services.h"
 #include "config/ViewNames.h"
@@ -216,6 +217,20 @@ TEST_F(BattleFlowTest, WhoLeavesALostLineHasntLostTheBattle) {
     ASSERT_TRUE(Until([] { return Main::IsInHome(); }));
     ASSERT_TRUE(Reaches(Inputing)) << "since it goes on";
     EXPECT_EQ(endings, 0);
+}
+
+TEST_F(BattleFlowTest, ForgetsTheLostLineOnceNobodyNeedsIt) {
+    ASSERT_TRUE(Enter(Mode::PvP));
+    server.Command("faults", R"({"path": "/battle", "do": "close", "times": 1000})");
+    Break();
+    ASSERT_TRUE(Until([] { return Popup(); }));
+    Popup()->OnQuitBattle();
+    ASSERT_TRUE(Until([] { return Main::IsInHome(); }));
+    ASSERT_TRUE(Until([] { return AppFlags::LowNetworkDetected; })) << "it is tried again";
+    Force({{"do", "end"}, {"winner", 1}});
+    const auto matches = MatchMakingListener::Instance();
+    ASSERT_TRUE(Until([&] { return matches->GetStateType() == MatchMakingStateType::Idle; }));
+    EXPECT_FALSE(AppFlags::LowNetworkDetected);
 }
 
 TEST_F(BattleFlowTest, WaitsForNoSilentServer) {
