@@ -102,10 +102,9 @@ void CreaturesFlyBy(benchmark::State& state) {
             place = std::fmod(place + 60, Count / 4 * Length - 1000);
             const FrameCost frame = FrameCost::Measure(renderer, [&] { list->SetPosition(place); });
             state.SetIterationTime(frame.whole);
-            // The first frames read fonts and pictures.
-            if (place < 600) continue;
             own += frame.own;
-            longest = std::max(longest, frame.own);
+            // The first frames read fonts and pictures.
+            if (place > 600) longest = std::max(longest, frame.own);
         }
         state.counters["own us"] = benchmark::Counter(own * 1e6, benchmark::Counter::kAvgIterations);
         state.counters["longest own ms"] = longest * 1000;

@@ -96,6 +96,7 @@ void LiveBattleDataProcessor::OnMessageDropped() {
 }
 
 void LiveBattleDataProcessor::TellThatAllIsLost() {
+    if (link.HasLeft()) return;
     link.Leave(); // Another line would only bring the same answer.
     UIManager::Instance()->ShowMessagePopup("", LocText::Get("locid.battle.disconnected", "Disconnected"),
                                             {&link, &ProcessorLink::Abort});
