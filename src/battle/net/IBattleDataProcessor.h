@@ -38,9 +38,10 @@ public:
     virtual std::shared_ptr<RustBattleState> CurrentBattleData() const = 0;
     virtual const BattleCards& GetCards() const = 0;
     virtual int LastRoundIndex() const = 0;
-    /// 0 or 1 for the team that won, 2 for a draw, 8 when another scene follows; -1 while the battle or the
-    /// playing of its last turns goes on.
+    /// 0 or 1 for the team that won, 2 for a draw, SceneWon when another scene follows; -1 while the battle
+    /// or the playing of its last turns goes on.
     virtual int GetResultStatus() const = 0;
+    static constexpr int SceneWon = 8;
 
     // What the round came to. The processor goes on with these very lists.
     virtual std::shared_ptr<TurnList> PendingTurnsInRound() const = 0;

@@ -199,9 +199,8 @@ void LiveBattleDataProcessor::OnInputAnswered(const BattleJsonResponse& response
 }
 
 void LiveBattleDataProcessor::Surrender() {
-    constexpr int sceneWon = 8; // Only the next one can be given up.
-    if (progress.resultStatus == sceneWon) {
-        Later::Call(Until([this] { return progress.resultStatus != sceneWon; }),
+    if (progress.resultStatus == SceneWon) { // Only the next one can be given up.
+        Later::Call(Until([this] { return progress.resultStatus != SceneWon; }),
                     {this, &LiveBattleDataProcessor::Surrender});
         return;
     }

@@ -23,9 +23,8 @@ BattleCourse::Phase BattleCourse::GetNext() {
 }
 
 BattleCourse::Phase BattleCourse::BeginRound() {
-    constexpr int nextScene = 8;
     const int result = battle.GetResultStatus();
-    if (result == nextScene && LocalPlayerProfile::Instance()->jLastBattleReward.IsNone()) {
+    if (result == battle.SceneWon && LocalPlayerProfile::Instance()->jLastBattleReward.IsNone()) {
         knowsNextScene = battle.HasNextBattleGameInfo() == -1; // as a replay has it all
         if (knowsNextScene) battle.TakeNextBattleGameInfo();
         battle.RequestNextScene();

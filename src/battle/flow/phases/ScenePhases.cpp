@@ -28,8 +28,7 @@ public:
             return Syncing;
         }
         if (std::exchange(isGameEnded, true)) return None;
-        constexpr int anotherSceneFollows = 8;
-        if (result == anotherSceneFollows && !HasReward() && !battle.HasEnded()) {
+        if (result == battle.SceneWon && !HasReward() && !battle.HasEnded()) {
             if (!config.isReplay) return RequestScene;
             config.AdvanceReplayScene();
             return LoadNextScene;
