@@ -210,18 +210,19 @@ TEST_F(LiveBattleTest, CountsTheCardsThatWerentPlayed) {
     const auto duel = BeginDuel();
     ASSERT_TRUE(duel);
     auto& [battle, player] = *duel;
-    int remaining = -1;
-    player.course.onPlayed = [&](auto&...) { remaining = battle.GetRemainingHandCount(0); };
+    bool hasPlayed = false;
+    player.course.onPlayed = [&](auto&...) { hasPlayed = true; };
     for (const int round : {1, 2}) {
         ASSERT_TRUE(LivesToInput(player));
         const int hand = static_cast<int>(ServersHand().size());
         EXPECT_EQ(battle.GetActiveCardCount(0), hand) << round;
         battle.SubmitCard(player.Hand()[0]);
         ASSERT_TRUE(WatchesUntil(player, [&] { return battle.CanSubmitInput(); }));
-        remaining = -1;
+        hasPlayed = false;
         battle.SubmitRoundReady();
-        ASSERT_TRUE(WatchesUntil(player, [&] { return remaining != -1; }));
-        EXPECT_EQ(remaining, hand - 1) << round;
+        ASSERT_TRUE(WatchesUntil(player, [&] { return hasPlayed; }));
+        // The server tells it right after the turns.
+        EXPECT_TRUE(LiveUntil([&] { return battle.GetRemainingHandCount(0) == hand - 1; })) << round;
     }
 }
 
