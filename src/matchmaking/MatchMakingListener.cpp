@@ -7,7 +7,6 @@
 #include "app/util/FormatUtil.h"
 #include "app/util/JsonUtil.h"
 #include "config/EnvironmentConfig.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Later.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Date.h"
@@ -38,9 +37,6 @@ void MatchMakingListener::OnFirstFrame() {
 
 void MatchMakingListener::OnFrame() {
     SendNextAction();
-    constexpr double patience = 10;
-    // No screen has told the player, who may have a battle to return to, or be challenged by a friend.
-    if (stateType == State::Error && Clock::RealTime() - errorTime > patience) return PopError();
     const State next = CurrentState().Tick();
     if (next == stateType) return;
     if (next == State::Error) return SetError(CurrentState().GetFailure());
@@ -57,7 +53,6 @@ void MatchMakingListener::ChangeState(State next) {
 void MatchMakingListener::SetError(MatchFailure why) {
     Main::LogWarning("Matchmaking failed in {}: {}", NameOf(stateType), why.cause);
     lastError = std::move(why);
-    errorTime = Clock::RealTime();
     ChangeState(State::Error);
 }
 

@@ -58,5 +58,4 @@ private:
     std::array<std::unique_ptr<MatchMakingState>, static_cast<std::size_t>(MatchMakingStateType::Count)>
         states;
     MatchFailure lastError;
-    double errorTime = 0;
 };

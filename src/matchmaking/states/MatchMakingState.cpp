@@ -3,6 +3,7 @@
 #include "app/analytics/AnalyticManager.h"
 #include "app/analytics/AnalyticsEvents.h"
 #include "battle/net/BattleRequestFactory.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
 #include "matchmaking/MatchModes.h"
 #include "matchmaking/states/ChallengingMatchMakingState.h"
@@ -29,6 +30,20 @@ REFLECT(MatchMakingStateType) {
 
 namespace {
 
+/// Lasts until a screen has told the player. Where none does, it ends by itself: he may have a battle to
+/// return to, or be challenged by a friend.
+class ErrorMatchMakingState final : public MatchMakingState {
+public:
+    void OnEnter() override { begin = Clock::RealTime(); }
+    MatchMakingStateType Tick() override {
+        constexpr double patience = 10;
+        return Clock::RealTime() - begin > patience ? MatchMakingStateType::None : stateType;
+    }
+
+private:
+    double begin = 0;
+};
+
 template <class State = MatchMakingState>
 std::unique_ptr<MatchMakingState> Make() {
     return std::make_unique<State>();
@@ -53,7 +68,7 @@ constexpr std::unique_ptr<MatchMakingState> (*makers[])() = {
     &Make<JoinGameMatchMakingState>,
     &Make<ReadyMatchMakingState>, // leaves for the battle's scenes
     &Make<WaitingMatchMakingState>,
-    &Make<>, // Error, until it has been shown, or for a moment
+    &Make<ErrorMatchMakingState>,
 };
 static_assert(std::size(makers) == static_cast<std::size_t>(MatchMakingStateType::Count));
 
