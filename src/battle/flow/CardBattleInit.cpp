@@ -173,7 +173,8 @@ void CardBattleInit::BringBack(CommonFighterFigure& figure, const FighterInfo& f
 
 Task<> CardBattleInit::FetchChimeras() const {
     constexpr const char* nextScene = "next-scene";
-    constexpr double patience = 20; // then placeholders stand there
+    // Then placeholders stand there. The server has nothing to say meanwhile, and isn't to be taken for dead.
+    constexpr double patience = 15;
     const double end = Clock::RealTime() + patience;
     bool isLoading = false;
     for (const FighterInfo& fighter : config.initFighters) {
