@@ -10,7 +10,7 @@ inline bool IsDemoBuild = false;
 inline bool IsZemboIdEnabled = false; ///< The player is signed in through the hub.
 
 // The connection
-inline bool LowNetworkDetected = false;
+inline bool LowNetworkDetected = false;  ///< Battle servers can't be reached, and the player needs one.
 inline bool DuplicateConnection = false; ///< The player connected elsewhere.
 
 // What is due

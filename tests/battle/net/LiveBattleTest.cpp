@@ -137,7 +137,7 @@ TEST_F(LiveBattleTest, EachBrokenLineIsHealed) {
         const auto before = battle.CurrentBattleData();
         BreakLine();
         ASSERT_TRUE(WatchesUntil(player, [] { return Popup() != nullptr; })) << line;
-        if (line == 2) Popup()->Hide(); // a tap beside it
+        if (line == 2) Popup()->Hide(); // with Escape
         ASSERT_TRUE(WatchesUntil(player, [&] { return battle.CurrentBattleData() != before; })) << line;
         EXPECT_EQ(Popup(), nullptr);
         ASSERT_TRUE(LivesToInput(player));
