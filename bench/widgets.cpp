@@ -96,15 +96,18 @@ void CreaturesFlyBy(benchmark::State& state) {
         list->delegate = roster;
         list->ReloadData();
 
-        double own = 0, longest = 0;
         float place = 0;
-        for (auto _ : state) {
+        const auto flick = [&] {
             place = std::fmod(place + 60, Count / 4 * Length - 1000);
-            const FrameCost frame = FrameCost::Measure(renderer, [&] { list->SetPosition(place); });
+            return FrameCost::Measure(renderer, [&] { list->SetPosition(place); });
+        };
+        for (int i = 0; i < 10; ++i) flick(); // reads fonts and pictures
+        double own = 0, longest = 0;
+        for (auto _ : state) {
+            const FrameCost frame = flick();
             state.SetIterationTime(frame.whole);
             own += frame.own;
-            // The first frames read fonts and pictures.
-            if (place > 600) longest = std::max(longest, frame.own);
+            longest = std::max(longest, frame.own);
         }
         state.counters["own us"] = benchmark::Counter(own * 1e6, benchmark::Counter::kAvgIterations);
         state.counters["longest own ms"] = longest * 1000;
