@@ -2,6 +2,7 @@
 
 #include "engine/core/Frame.h"
 #include "engine/core/Scenes.h"
+#include "engine/text/GlyphAtlas.h"
 #include "ui/framework/UIManager.h"
 
 #include <fmt/ranges.h>
@@ -36,6 +37,7 @@ std::vector<std::string> FindPaths() {
 void Leftovers::Check() {
     // The last message is kept for the next. It goes with the end of a frame.
     UIManager::Instance()->HideAll(LayerType::Toast, true);
+    GlyphAtlas::Main().StartAnew(); // letters are kept until their pages are full
     Frame::Run(1.0 / 60);
     const std::vector<std::string> objects = FindPaths();
     const auto heap = mallinfo2();

@@ -50,7 +50,10 @@ void GlyphAtlas::Start() {
 }
 
 void GlyphAtlas::Tidy() {
-    if (int(pages.size()) <= maxPages) return;
+    if (int(pages.size()) > maxPages) StartAnew();
+}
+
+void GlyphAtlas::StartAnew() {
     ++generation;
     Start();
     onRebuilt();

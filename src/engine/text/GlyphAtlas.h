@@ -55,10 +55,12 @@ public:
     /// The pixels of a part, row after row.
     std::vector<uint8_t> Copy(int page, const Area& area) const;
 
-    /// Starts anew when the pages have run full, and raises onRebuilt: what texts have laid out until then no
-    /// longer matches the pages, which may also have another size or kind now. Only call this between frames;
-    /// within one, the atlas grows instead.
+    /// Starts anew when the pages have run full. Only call this between frames; within one, the atlas grows
+    /// instead.
     void Tidy();
+    /// Forgets all glyphs and raises onRebuilt: what texts have laid out until then no longer matches the
+    /// pages, which may also have another size or kind now.
+    void StartAnew();
     /// Changes when the atlas starts anew. TextLayout::Arrange looks at it by itself.
     int Generation() const { return generation; }
     Event<> onRebuilt;
