@@ -97,7 +97,7 @@ void WatchedBattle(benchmark::State& state) {
             // What the server says takes memory, and so does a round that it begins.
             if (battle.HasNews()) continue;
             resting.own += frame.own / restingFrames;
-            resting.allocations += frame.allocations > 0; // statistics are saved now and then
+            resting.allocations += frame.allocations > 0; // who watches asks for news now and then
             ++i;
         }
 
