@@ -36,8 +36,8 @@ std::vector<int> ToNumbers(const std::vector<std::string>& texts) {
     return numbers;
 }
 
-void Send(const BattleRequestMessage& message) {
-    BattleConnectorV2::Instance()->SendRequest(message);
+std::int64_t Send(const BattleRequestMessage& message) {
+    return BattleConnectorV2::Instance()->SendRequest(message);
 }
 
 } // namespace
@@ -142,7 +142,9 @@ void LiveBattleDataProcessor::OnResponse(const BattleJsonResponse& response) {
     } else if (response.Is(BattleRequestType::get_current_round_log) && !response.succeeded) {
         TellThatAllIsLost();
     }
-    if (sendingInput && response.Is(sendingInput->messageType)) OnInputAnswered(response);
+    // What was sent twice is answered twice, and the second answer isn't for the next input.
+    const bool isAnswer = sendingInput && response.Is(sendingInput->messageType);
+    if (isAnswer && response.requestId >= sendingInputId) OnInputAnswered(response);
 }
 
 // Inputs
@@ -178,9 +180,11 @@ void LiveBattleDataProcessor::OnLine() {
     }
     const double now = Clock::RealTime();
     if (!sendingInput || (lastSendingInputTime && now - *lastSendingInputTime <= patience)) return;
-    if (lastSendingInputTime) Main::LogWarning("InputRequest retry");
+    const bool isRetry = lastSendingInputTime.has_value();
+    if (isRetry) Main::LogWarning("InputRequest retry");
     lastSendingInputTime = now;
-    Send(*sendingInput);
+    const std::int64_t id = Send(*sendingInput);
+    if (!isRetry) sendingInputId = id;
 }
 
 void LiveBattleDataProcessor::OnInputAnswered(const BattleJsonResponse& response) {

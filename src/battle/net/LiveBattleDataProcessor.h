@@ -64,6 +64,7 @@ private:
     std::optional<BattleRequestMessage> singlePendingInput; ///< Waits to be sent.
     std::optional<BattleRequestMessage> sendingInput;       ///< Waits for its answer.
     std::optional<double> lastSendingInputTime;
+    std::int64_t sendingInputId = 0; ///< of the first request with it
     bool hasSurrendered = false;
 
     // The hands of both teams as their rounds began

@@ -266,6 +266,11 @@ TEST_F(LiveBattleTest, AnInputWithoutAnswerIsSentAgainAndCountsOnce) {
     Frame::Run(4);
     EXPECT_FALSE(battle.CanSubmitInput()) << "the first isn't answered yet";
     deafness->GetObject()->DestroyNow();
+    const Json earlier{{"id", static_cast<int>(BattleRequestType::round_input_card)}, {"success", true}};
+    server.Command("say", Json{{"path", "/battle"}, {"text", earlier.ToText()}}.ToText());
+    const double before = Connector().GetLastNewsTime();
+    ASSERT_TRUE(LiveUntil([&] { return Connector().GetLastNewsTime() > before; }));
+    EXPECT_FALSE(battle.CanSubmitInput()) << "what was sent twice is answered twice";
     Frame::Run(1.5);
     ASSERT_TRUE(LiveUntil([&] { return ServersHand().size() == hand.size() - 2; }));
 }
