@@ -25,10 +25,13 @@ namespace {
 
 /// Loses all texts of the server. To be made before the processor, so that it hears them first.
 class Deafness : public Component {
+public:
+    int lostAnswers = 0; ///< to cards that were played
+
 protected:
     void OnFrame() override {
-        while (BattleConnectorV2::Instance()->PopJson()) {
-        }
+        while (const auto text = BattleConnectorV2::Instance()->PopJson())
+            lostAnswers += text->Is(BattleRequestType::round_input_card);
     }
 };
 
@@ -254,16 +257,17 @@ TEST_F(LiveBattleTest, TellsThatTheServerWantsACaptcha) {
 
 TEST_F(LiveBattleTest, AnInputWithoutAnswerIsSentAgainAndCountsOnce) {
     ASSERT_NO_FATAL_FAILURE(Enter(me, "pvp"));
-    Component* deafness = SceneObject::Create("Deafness")->AddComponent<Deafness>();
+    auto* deafness = SceneObject::Create("Deafness")->AddComponent<Deafness>();
     TimedLiveBattleDataProcessor battle;
     Player player(battle);
     ASSERT_TRUE(LivesToInput(player));
     server.Command("battle", R"({"do": "energy"})"); // enough for any two cards
     const auto hand = ServersHand();
     battle.SubmitCard(hand[0]);
-    ASSERT_TRUE(LiveUntil([&] { return ServersHand().size() == hand.size() - 1; }));
+    ASSERT_TRUE(LiveUntil([&] { return deafness->lostAnswers > 0; }));
+    EXPECT_EQ(ServersHand().size(), hand.size() - 1);
     battle.SubmitCard(hand[1]);
-    Frame::Run(4);
+    Frame::Run(1);
     EXPECT_FALSE(battle.CanSubmitInput()) << "the first isn't answered yet";
     deafness->GetObject()->DestroyNow();
     const Json earlier{{"id", static_cast<int>(BattleRequestType::round_input_card)}, {"success", true}};
@@ -271,7 +275,7 @@ TEST_F(LiveBattleTest, AnInputWithoutAnswerIsSentAgainAndCountsOnce) {
     const double before = Connector().GetLastNewsTime();
     ASSERT_TRUE(LiveUntil([&] { return Connector().GetLastNewsTime() > before; }));
     EXPECT_FALSE(battle.CanSubmitInput()) << "what was sent twice is answered twice";
-    Frame::Run(1.5);
+    Frame::Run(4.5);
     ASSERT_TRUE(LiveUntil([&] { return ServersHand().size() == hand.size() - 2; }));
 }
 
