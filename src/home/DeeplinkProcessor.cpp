@@ -8,6 +8,7 @@
 #include "engine/data/Regex.h"
 #include "ui/framework/ViewDoor.h"
 #include "ui/widgets/LinkOpener.h"
+#include "ui/widgets/ProfileViewData.h"
 
 REFLECT(DeeplinkProcessor, Component) {}
 
@@ -34,7 +35,7 @@ void ShowTournament(const std::string& id) {
     if (const auto number = NumberText::Parse<int>(id)) ShowAlone(ViewNames::TournamentDetail, *number);
 }
 void ShowProfile(const std::string& userId) {
-    ViewDoor::Open(ViewNames::Profile, {.initData = userId});
+    ViewDoor::Open(ViewNames::Profile, {.initData = ProfileViewData{userId}});
 }
 
 constexpr struct {

@@ -16,7 +16,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/SkeletonGraphic.h"
 #include "home/HomeScene.h"
-#include "home/ProfileViewData.h"
 #include "home/TeamArtifactView.h"
 #include "localization/LocText.h"
 #include "matchmaking/views/BannedComponent.h"
@@ -31,6 +30,7 @@
 #include "ui/framework/ViewDoor.h"
 #include "ui/widgets/HomeVexoGxpBar.h"
 #include "ui/widgets/LivelyFigure.h"
+#include "ui/widgets/ProfileViewData.h"
 #include "ui/widgets/Vexo2dSkeletonGraphic.h"
 
 REFLECT(HomeCentreView, BaseUIView) {

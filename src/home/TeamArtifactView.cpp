@@ -4,11 +4,11 @@
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
-#include "home/CreateSaveAction.h"
 #include "home/InventoryViewData.h"
 #include "localization/LocText.h"
 #include "models/LocalPlayerProfile.h"
 #include "store/GameServerAPI.h"
+#include "store/actions/CreateSaveAction.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/ViewDoor.h"
 #include "ui/widgets/ArtifactView.h"
@@ -67,5 +67,5 @@ void TeamArtifactView::Save() {
         if (teamData.id == id) Setup(GameServerAPI::Store()->GetTeams()->GetTeamState(id).get());
         UIManager::Instance()->ShowMessagePopup(LocText::Error(), saving->error->errorMessage);
     };
-    GameServerAPI::Dispatch(CreateSaveAction(teamData), ActionCallback(this, tell));
+    GameServerAPI::Dispatch(StoreActions::CreateSaveAction(teamData), ActionCallback(this, tell));
 }

@@ -7,6 +7,7 @@
 #include "engine/core/Resources.h"
 #include "engine/ui/Label.h"
 #include "localization/LocalizationManager.h"
+#include "ui/widgets/ProfileViewData.h"
 
 #include <filesystem>
 #include <fstream>
@@ -47,6 +48,7 @@ protected:
         if (!view) return "";
         const Any& data = view->GetViewProperty().Data;
         std::string text = data.Get<std::string>();
+        if (const auto* profile = data.As<ProfileViewData>()) text = profile->userId;
         if (data.As<int>()) text = std::to_string(data.Get<int>());
         for (const std::string& one : data.Get<std::vector<std::string>>()) text += one + ";";
         return view->GetViewProperty().Name + " " + text;

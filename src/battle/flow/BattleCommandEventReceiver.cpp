@@ -5,23 +5,17 @@
 #include "battle/flow/BattleEventBus.h"
 #include "battle/presentation/BaseFigureController.h"
 #include "battle/presentation/FighterMarks.h"
+#include "battle/presentation/FighterOrders.h"
 #include "battle/presentation/IBattleTextManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Later.h"
 #include "engine/core/SceneObject.h"
 #include "models/battle/BattleWords.h"
 
-#include <array>
-
 namespace {
 
 /// Seconds of the game that an attack can't last.
 constexpr double longestAttack = 15;
-
-/// Who stands further down the field is drawn over those behind.
-constexpr std::array orderByPosition = {4, 1, 6, 3, 0, 5, 2};
-constexpr int attackerOrder = 22;
-constexpr int defenderOrder = 21;
 
 void SetOrder(const CommonFighterFigure* figure, int order) {
     if (figure && figure->GetFigure()) figure->GetFigure()->SetSortingOrder(order);
@@ -45,12 +39,16 @@ BattleCommandEventReceiver::BattleCommandEventReceiver() {
 }
 
 void BattleCommandEventReceiver::Init(const std::vector<Ref<CommonFighterFigure>>& figures) {
-    playback = std::make_unique<BattleCommandPlayback>();
-    playback->onHit = {this, [this] { TellPhase(TurnPhase::Attacking); }};
+    ResetPlayback();
     fighters.clear();
     deadFighters.clear();
     for (const auto& figure : figures) fighters[figure->GetFighterId()] = figure;
     SortFigures();
+}
+
+void BattleCommandEventReceiver::ResetPlayback() {
+    playback = std::make_unique<BattleCommandPlayback>();
+    playback->onHit = {this, [this] { TellPhase(TurnPhase::Attacking); }};
 }
 
 void BattleCommandEventReceiver::SortFigures() {
@@ -59,8 +57,8 @@ void BattleCommandEventReceiver::SortFigures() {
         const auto place = static_cast<std::size_t>(figure->GetFighterState().position);
         if (!figure->IsAlive()) {
             AddSoul(*figure);
-        } else if (place < orderByPosition.size()) {
-            SetOrder(figure, orderByPosition[place]);
+        } else if (place < FighterOrders::ByPosition.size()) {
+            SetOrder(figure, FighterOrders::ByPosition[place]);
         }
     }
 }
@@ -88,8 +86,8 @@ void BattleCommandEventReceiver::BringForward(const std::string& attacker,
     const auto bring = [&](const std::string& id, int order) {
         if (const auto found = fighters.find(id); found != fighters.end()) SetOrder(found->second, order);
     };
-    bring(attacker, attackerOrder);
-    bring(defender, defenderOrder);
+    bring(attacker, FighterOrders::Attacker);
+    bring(defender, FighterOrders::Defender);
 }
 
 void BattleCommandEventReceiver::Step() {
@@ -99,8 +97,7 @@ void BattleCommandEventReceiver::Step() {
     }
     if (turnOwner && Clock::Time() > limit) {
         // The next command needs figures that are free, and in their places.
-        playback = std::make_unique<BattleCommandPlayback>();
-        playback->onHit = {this, [this] { TellPhase(TurnPhase::Attacking); }};
+        ResetPlayback();
         for (const auto& [id, figure] : fighters) {
             if (!figure || !figure->IsAlive()) continue;
             if (figure->GetFigure()) figure->GetFigure()->EndRunningCommand();

@@ -22,6 +22,7 @@ public:
     void Step();
 
 private:
+    void ResetPlayback();
     void Play(const std::shared_ptr<ITurnCommand>& command);
     /// In front of all others.
     void BringForward(const std::string& attacker, const std::string& defender) const;

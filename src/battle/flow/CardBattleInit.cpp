@@ -179,8 +179,7 @@ Task<> CardBattleInit::FetchChimeras() const {
     bool isLoading = false;
     for (const FighterInfo& fighter : config.initFighters) {
         if (!FighterIdUtil::IsNonPlayerId(fighter.id)) continue;
-        const std::string name = FighterIdUtil::GetChimeraName(fighter.id);
-        const std::string path = fmt::format("chimeras/{}/{}", name.substr(0, name.find('-')), name);
+        const std::string path = FighterIdUtil::GetChimeraPath(FighterIdUtil::GetChimeraName(fighter.id));
         if (DataHub::Get<const SkeletonAsset>(path)) continue;
         if (!std::exchange(isLoading, true)) UIManager::Instance()->ShowLoading(nextScene);
         const auto loader = std::make_shared<SkeletonDataUrlLoader>(path);

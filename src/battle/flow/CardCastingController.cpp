@@ -5,6 +5,7 @@
 #include "app/kit/Locator.h"
 #include "battle/flow/BattleEventBus.h"
 #include "battle/flow/BattleEventInfo.h"
+#include "battle/net/RustBattleState.h"
 #include "config/SoundNames.h"
 #include "content/cards/BattleCardInfo.h"
 #include "engine/core/Later.h"
@@ -44,10 +45,12 @@ void Apply(TurnResult::PlayerStateChangeTrigger& change) {
 
 /// Whether the later of two changes makes the earlier one pointless.
 bool Supersedes(const Stats& later, const Stats& earlier) {
-    constexpr int buffFactor = 256; // see RustBattleState::PackBuff
     if (later.vexoId != earlier.vexoId) return false;
     if (later.statsId != Stats::Buff) return earlier.statsId != Stats::Buff;
-    return earlier.statsId == Stats::Buff && earlier.newValue / buffFactor == later.newValue / buffFactor;
+    const auto getBuff = [](const Stats& change) {
+        return RustBattleState::UnpackBuff(change.newValue).first;
+    };
+    return earlier.statsId == Stats::Buff && getBuff(earlier) == getBuff(later);
 }
 
 } // namespace

@@ -17,6 +17,7 @@
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/ViewDoor.h"
+#include "ui/widgets/ProfileViewData.h"
 
 REFLECT(BattlePvPInfo, Component) {
     FIELDS(achievementIcon, nameText, statusText, handInfo, artifactIcon);
@@ -58,5 +59,7 @@ void BattlePvPInfo::SetArtifact(const std::string& sprite, bool isAvailable) {
 }
 
 void BattlePvPInfo::OnTap() {
-    if (address.starts_with("0x")) ViewDoor::Open(ViewNames::Profile, {.initData = address}, false);
+    if (!address.starts_with("0x")) return;
+    ViewDoor::Open(ViewNames::Profile, {.initData = ProfileViewData{.userId = address, .isIngame = true}},
+                   false);
 }

@@ -104,15 +104,13 @@ void CardBattleVexoHpBar::OnHp(const FighterHpInfo& info) {
 }
 
 void CardBattleVexoHpBar::OnBuff(const FighterBuffInfo& info) {
-    constexpr int levels = 256; // see RustBattleState::PackBuff
-    constexpr int none = 128;
-    const auto kind = static_cast<std::size_t>(info.val / levels);
-    if (info.fighterId != vexoId || info.val < 0 || kind >= buffs.size()) return;
+    const auto [id, level] = RustBattleState::UnpackBuff(info.val);
+    const auto kind = static_cast<std::size_t>(id);
+    if (info.fighterId != vexoId || kind >= buffs.size()) return;
     const Buff& buff = buffs[kind];
-    const int level = info.val % levels - none;
     const int before = std::exchange(buffLevels[kind], level);
     if (info.isSync && before == level) return;
-    const int most = buff.opposite ? 5 : levels;
+    const int most = buff.opposite ? 5 : 128;
     const char* shown = level > 0 ? buff.icon : level < 0 ? buff.opposite : nullptr;
     for (const char* icon : {buff.icon, buff.opposite}) {
         if (icon && icon != shown) bar->RemoveBuff(icon);

@@ -65,8 +65,7 @@ std::vector<std::string> ListSkeletons(const CardBattleStage& stage) {
     std::vector<std::string> paths = {"generals/soul", "generals/last-stand"};
     for (const FighterInfo& fighter : stage.fighters) {
         if (!fighter.customGenes.empty() || !FighterIdUtil::IsNonPlayerId(fighter.id)) continue;
-        const std::string name = FighterIdUtil::GetChimeraName(fighter.id);
-        const std::string path = "chimeras/" + name.substr(0, name.find('-')) + "/" + name;
+        const std::string path = FighterIdUtil::GetChimeraPath(FighterIdUtil::GetChimeraName(fighter.id));
         if (std::ranges::find(paths, path) == paths.end()) paths.push_back(path);
     }
     std::erase_if(paths, [](const std::string& path) { return DataHub::Get<const SkeletonAsset>(path); });

@@ -62,6 +62,8 @@ public:
     /// For each buff that a fighter bears the fighter's id, and both as PackBuff has them.
     std::vector<std::pair<int, int>> GetBuffStacks() const;
     static int PackBuff(int buffId, int stack) { return static_cast<int>(buffId * 256LL + 128 + stack); }
+    /// The buff's id and its levels.
+    static std::pair<int, int> UnpackBuff(int packed) { return {packed >> 8, (packed & 255) - 128}; }
 
     /// A header for a recorded battle, in which players and teams have no names.
     BattleGameInfo MakeGameInfo(std::string uuid) const;

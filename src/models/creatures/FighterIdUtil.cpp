@@ -3,6 +3,8 @@
 #include "engine/data/NumberText.h"
 #include "models/creatures/ChimeraData.h"
 
+#include <fmt/format.h>
+
 namespace FighterIdUtil {
 
 bool IsNonPlayerId(std::string_view id) {
@@ -14,6 +16,10 @@ std::string GetChimeraName(std::string_view id) {
     if (!IsNonPlayerId(id)) return "vexo-1";
     const auto number = NumberText::Parse<int>(id);
     return number ? ChimeraData::GetChimeraId(0, *number >> 4 & 0xFF) : "unknown";
+}
+
+std::string GetChimeraPath(std::string_view name) {
+    return fmt::format("chimeras/{}/{}", name.substr(0, name.find('-')), name);
 }
 
 } // namespace FighterIdUtil

@@ -12,5 +12,7 @@ bool IsNonPlayerId(std::string_view id);
 
 /// The figure of a chimera that is called by a number: "slime-s3".
 std::string GetChimeraName(std::string_view id);
+/// Where the content packs have the figure of that name: "chimeras/slime/slime-s3".
+std::string GetChimeraPath(std::string_view name);
 
 } // namespace FighterIdUtil

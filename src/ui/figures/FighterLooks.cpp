@@ -2,6 +2,7 @@
 
 #include "content/DataHub.h"
 #include "mixer/FigureBuilderUtil.h"
+#include "models/creatures/FighterIdUtil.h"
 #include "models/creatures/GenesDecoder.h"
 #include "store/GameServerAPI.h"
 
@@ -32,7 +33,7 @@ FigureBuilderUtil::CustomParts ReadParts(std::string_view list) {
 
 /// Whoever shows chimeras gets them first, with a SkeletonDataUrlLoader.
 std::shared_ptr<const SkeletonAsset> FindChimera(const std::string& name) {
-    return DataHub::Get<const SkeletonAsset>("chimeras/" + name.substr(0, name.find('-')) + "/" + name);
+    return DataHub::Get<const SkeletonAsset>(FighterIdUtil::GetChimeraPath(name));
 }
 
 } // namespace

@@ -115,7 +115,7 @@ void SyncingPhase::ShowBuffs() const {
         std::array<int, buffKinds> shown;
         for (int kind = 0; kind < buffKinds; ++kind) shown[kind] = RustBattleState::PackBuff(kind, 0);
         for (const auto& [bearer, buff] : buffs) {
-            const int kind = buff / RustBattleState::PackBuff(1, -128);
+            const int kind = RustBattleState::UnpackBuff(buff).first;
             if (std::to_string(bearer) == fighter.id && kind >= 0 && kind < buffKinds) shown[kind] = buff;
         }
         for (const int buff : shown) {

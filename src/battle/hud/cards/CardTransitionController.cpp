@@ -18,7 +18,7 @@ REFLECT(CardTransitionController, Component) {}
 
 void CardTransitionController::OnFirstFrame() {
     card = UIHelper::New<CommonCard>(ViewNames::Components::CommonCard, GetObject());
-    card->ResizeByHeight(400);
+    card->SetBigSize();
     canvasGroup = card->GetObject()->AddComponent<CanvasGroup>();
     canvasGroup->blocksPointer = false;
     cardDescription = UIHelper::New<CardBattleCardDescription>(

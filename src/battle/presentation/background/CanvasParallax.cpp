@@ -2,9 +2,9 @@
 
 #include "app/util/CommonExtensions.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/Later.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
-#include "engine/core/Wait.h"
 #include "engine/ui/AspectFitter.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
@@ -42,18 +42,13 @@ void CanvasParallax::Move(Vec2 step, bool isAnimated) {
     }
 }
 
-static Routine CallAfter(float seconds, Callback<> action) {
-    co_await Seconds(seconds);
-    action();
-}
-
 void CanvasParallax::MoveTo(bool isShown, float, float seconds, Ease curve, Callback<> onComplete) {
     duration = seconds;
     ease = curve;
     Tween::StopAll(canvasGroup.Get());
     Tween::FadeTo(canvasGroup, isShown ? 1.0f : 0.0f, duration).Delay(isShown ? 0 : 2 * duration);
     Move({-moveStep, 0}, true);
-    StartRoutine(CallAfter(duration, std::move(onComplete)));
+    Later::Call(duration, std::move(onComplete));
 }
 
 void CanvasParallax::SetAlpha(float alpha) {

@@ -5,6 +5,7 @@
 #include "battle/presentation/BaseFigureController.h"
 #include "battle/presentation/BattleSpawnPoints.h"
 #include "battle/presentation/FighterMarks.h"
+#include "battle/presentation/FighterOrders.h"
 #include "battle/presentation/FighterProvider.h"
 #include "battle/presentation/FigureOutliner.h"
 #include "battle/presentation/GameViewMetrics.h"
@@ -33,10 +34,6 @@ REFLECT(Rehearsal, Component) {
 }
 
 namespace {
-
-constexpr int Orders[] = {4, 1, 6}; ///< by the place where a fighter stands
-constexpr int AttackerOrder = 22;
-constexpr int TargetOrder = 21;
 
 constexpr int FullHp = 300;
 constexpr int LastStandTurns = 3;
@@ -172,8 +169,8 @@ void Rehearsal::ShowOutlines(bool isOn) const {
 void Rehearsal::Play() {
     if (playback.GetStateType() != AttackStateType::Idle) return;
     const auto combo = choice->MakeCombo();
-    SetOrder(combo->GetAttackerId(), AttackerOrder);
-    SetOrder(combo->GetDefenderId(), TargetOrder);
+    SetOrder(combo->GetAttackerId(), FighterOrders::Attacker);
+    SetOrder(combo->GetDefenderId(), FighterOrders::Defender);
     if (combo->attacks.size() == 1) {
         playback.SetAttackCommand(fighters, combo->attacks.front());
     } else {
@@ -196,7 +193,7 @@ void Rehearsal::SetOrder(const std::string& id, int order) const {
 
 void Rehearsal::RestoreOrders() {
     for (const auto& [id, figure] : fighters)
-        if (figure->IsAlive()) SetOrder(id, Orders[figure->GetFighterState().position]);
+        if (figure->IsAlive()) SetOrder(id, FighterOrders::ByPosition[figure->GetFighterState().position]);
 }
 
 void Rehearsal::OnHit() {

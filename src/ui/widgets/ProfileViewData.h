@@ -5,5 +5,5 @@
 /// What a player's profile is opened with.
 struct ProfileViewData {
     std::string userId;
-    bool isIngame = false;
+    bool isIngame = false; ///< Opened from a battle.
 };
