@@ -16,8 +16,6 @@ protected:
 
     /// Waits until the creature's genes have come.
     HomeVexoInfoView& Open(const char* id) {
-        Scenes::Add(SceneNames::Home, [] {}); // where its events are heard
-        Scenes::Start(SceneNames::Home);
         HomeTest::Open();
         auto* panel =
             UIHelper::New<HomeVexoInfoView>("Components/HomeVexoInfo", UIManager::Instance()->GetObject());

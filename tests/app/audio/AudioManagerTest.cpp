@@ -2,6 +2,7 @@
 
 #include "../../engine/platform/FreshFolder.h"
 #include "ProjectFiles.h"
+#include "Silence.h"
 #include "app/Main.h"
 #include "app/kit/Locator.h"
 #include "config/SoundNames.h"
@@ -19,20 +20,6 @@
 #include <gtest/gtest.h>
 
 namespace {
-
-/// A quiet WAV file. The length tells it from others.
-std::string Silence(std::uint32_t seconds) {
-    const auto number = [](std::uint32_t value, int bytes) {
-        std::string text;
-        for (; bytes > 0; --bytes, value >>= 8) text += static_cast<char>(value & 255);
-        return text;
-    };
-    constexpr std::uint32_t rate = 44100;
-    const std::uint32_t size = seconds * rate * 4;
-    return "RIFF" + number(size + 36, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(2, 2) +
-           number(rate, 4) + number(rate * 4, 4) + number(4, 2) + number(16, 2) + "data" + number(size, 4) +
-           std::string(size, '\0');
-}
 
 /// A content host that answers when the test wants it to.
 class SlowHost final : public AssetFetcher {
@@ -146,10 +133,9 @@ TEST_F(AudioManagerTest, PlaysEffectsOverOneAnother) {
 TEST_F(AudioManagerTest, HasTheSoundsThatCodePlays) {
     Resources::AddFolder(BuildFile("assets"));
     using namespace SoundNames;
-    for (const char* name :
-         {NormalClick, NegativeClick, ForbiddenClick, CardFlip, ShieldBreak, BattleStart, BattleRound,
-          BattleEnergy, BattleCountdown, BattleCritical, BattleHitNormal, BattleEvade, "UI/Click", "UI/Back",
-          "UI/Popup", "UI/Error"}) {
+    for (const char* name : {NormalClick, NegativeClick, ForbiddenClick, CardFlip, ShieldBreak, BattleStart,
+                             BattleRound, BattleEnergy, BattleCountdown, BattleCritical, BattleHitNormal,
+                             BattleEvade, "UI/Click", "UI/Back", "UI/Popup", "UI/Error"}) {
         Frame::Run(0);
         AudioManager::Instance()->PlaySfxSound(name);
         EXPECT_EQ(ListenToEffects().size(), 1u) << name;

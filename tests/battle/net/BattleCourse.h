@@ -2,7 +2,7 @@
 
 #include "battle/net/IBattleDataProcessor.h"
 
-/// Leads a battle from round to round, until the phases of the battle's screens do.
+/// Leads a battle from round to round, as its screens do, but without them.
 class BattleCourse {
 public:
     enum class Phase {

@@ -1,4 +1,5 @@
 #include "battle/presentation/effects/SoundFx.h"
+#include "../../../app/audio/Silence.h"
 #include "../../../engine/platform/FreshFolder.h"
 #include "battle/presentation/effects/InitVFX.h"
 #include "engine/core/Clock.h"
@@ -13,26 +14,13 @@ using testing::ElementsAre;
 
 namespace {
 
-/// A second of silence, as a file.
-std::string Silence() {
-    constexpr std::uint32_t rate = 44100;
-    std::string text = "RIFF????WAVEfmt ";
-    const auto add = [&](std::uint32_t value, int bytes) {
-        for (; bytes > 0; --bytes, value >>= 8) text += static_cast<char>(value & 255);
-    };
-    add(16, 4), add(1, 2), add(2, 2), add(rate, 4), add(rate * 4, 4), add(4, 2), add(16, 2);
-    text += "data";
-    add(rate * 4, 4);
-    return text + std::string(rate * 4, '\0');
-}
-
 class SoundFxTest : public FreshFolder {
 protected:
     SoundFxTest() {
         Clock::UseTestTime();
         Resources::AddFolder(root);
         for (const char* name : {"SkillSounds/bite_attack", "SkillSounds/bite_hit", "BuffSounds/fear"})
-            Place(std::string(name) + ".ogg", Silence());
+            Place(std::string(name) + ".ogg", Silence(1));
         Place("SkillSounds/broken.ogg", "no sound");
     }
     ~SoundFxTest() override {

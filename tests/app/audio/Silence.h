@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+/// A quiet WAV file. The length tells it from others.
+inline std::string Silence(std::uint32_t seconds) {
+    const auto number = [](std::uint32_t value, int bytes) {
+        std::string text;
+        for (; bytes > 0; --bytes, value >>= 8) text += static_cast<char>(value & 255);
+        return text;
+    };
+    constexpr std::uint32_t rate = 44100;
+    const std::uint32_t size = seconds * rate * 4;
+    return "RIFF" + number(size + 36, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(2, 2) +
+           number(rate, 4) + number(rate * 4, 4) + number(4, 2) + number(16, 2) + "data" + number(size, 4) +
+           std::string(size, '\0');
+}
