@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
+#include "engine/graphics/Renderer.h"
 
 REFLECT(SkeletonFigure) {
     FIELDS(asset, skin, coat, animation, loops, start, isFlipped, usesUnscaledTime);
@@ -40,4 +41,17 @@ void SkeletonFigure::Begin() {
 void SkeletonFigure::Animate() {
     state.Update(usesUnscaledTime ? Clock::UnscaledDelta() : Clock::Delta());
     if (mesh.Build(skeleton)) OnMeshChanged();
+}
+
+void SkeletonFigure::DrawMesh(Renderer& renderer, const Affine& place, const Color& tint, int layer,
+                              const std::shared_ptr<const Material>& instead) const {
+    for (const SkeletonMesh::Range& range : mesh.GetRanges()) {
+        const SkeletonAsset::Page& page = GetPage(range);
+        renderer.Draw({mesh.GetMesh(), range.firstIndex, range.indexCount},
+                      {.texture = page.texture,
+                       .material = instead ? instead : page.material,
+                       .blend = static_cast<BlendMode>(range.blend),
+                       .layer = static_cast<std::uint8_t>(layer)},
+                      place, tint);
+    }
 }

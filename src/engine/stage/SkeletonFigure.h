@@ -5,6 +5,8 @@
 #include "engine/core/Type.h"
 #include "engine/stage/SkeletonAsset.h"
 
+class Renderer;
+
 /// A skeletal figure: what it shows and how it moves. SkeletonRenderer puts one into the world and
 /// SkeletonGraphic onto a canvas; who moves a figure asks an object for this class and needn't know which.
 ///
@@ -44,15 +46,18 @@ protected:
     /// Moves time on by this frame; to be called in the animation step.
     void Animate();
 
+    /// With another material in place of its own, if one is given.
+    void DrawMesh(Renderer& renderer, const Affine& place, const Color& tint, int layer = 0,
+                  const std::shared_ptr<const Material>& instead = {}) const;
+
     const SkeletonMesh& GetMesh() const { return mesh; }
     const SkeletonAsset::Page& GetPage(const SkeletonMesh::Range& range) const {
         return shown->pages[static_cast<std::size_t>(range.page)];
     }
     /// What the mesh is to be multiplied by for a component of this colour. Of figures with coats it brings
     /// the coat, and only the colour's alpha counts.
-    Color Dye(const Color& color) const {
-        return shown && (shown->slotsHaveCoats || !shown->coats.empty()) ? dye.WithAlpha(color.a) : color;
-    }
+    Color Dye(const Color& color) const { return HasCoats() ? dye.WithAlpha(color.a) : color; }
+    bool HasCoats() const { return shown && (shown->slotsHaveCoats || !shown->coats.empty()); }
 
 private:
     void Begin();

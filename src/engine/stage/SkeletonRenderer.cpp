@@ -5,7 +5,6 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/graphics/Material.h"
-#include "engine/graphics/Renderer.h"
 
 static const LayoutTag tag("figure", "SkeletonRenderer", nullptr, false);
 
@@ -43,22 +42,11 @@ void SkeletonRenderer::OnMeshChanged() {
 
 void SkeletonRenderer::Draw(Renderer& renderer) {
     if (color.a <= 0) return;
-    DrawMesh(renderer, Dye(color), nullptr);
+    const Affine& place = GetTransform()->GetWorldMatrix();
+    const int layer = GetObject()->GetLayer();
+    DrawMesh(renderer, place, Dye(color), layer);
     if (whiteness <= 0) return;
     // No colour makes a figure whiter, so its shape is drawn once more.
     static const std::shared_ptr<const Material> white = Material::Create("UI/Flat");
-    DrawMesh(renderer, Color().WithAlpha(color.a * whiteness), white);
-}
-
-void SkeletonRenderer::DrawMesh(Renderer& renderer, const Color& tint,
-                                const std::shared_ptr<const Material>& instead) const {
-    for (const SkeletonMesh::Range& range : GetMesh().GetRanges()) {
-        const SkeletonAsset::Page& page = GetPage(range);
-        renderer.Draw({GetMesh().GetMesh(), range.firstIndex, range.indexCount},
-                      {.texture = page.texture,
-                       .material = instead ? instead : page.material,
-                       .blend = static_cast<BlendMode>(range.blend),
-                       .layer = static_cast<std::uint8_t>(GetObject()->GetLayer())},
-                      GetTransform()->GetWorldMatrix(), tint);
-    }
+    DrawMesh(renderer, place, Color().WithAlpha(color.a * whiteness), layer, white);
 }

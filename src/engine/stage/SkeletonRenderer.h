@@ -24,10 +24,6 @@ protected:
 private:
     void Step() { Animate(); }
 
-    /// With another material in place of its own, if one is given.
-    void DrawMesh(Renderer& renderer, const Color& tint,
-                  const std::shared_ptr<const Material>& instead) const;
-
     Color color;
     float whiteness = 0;
 };

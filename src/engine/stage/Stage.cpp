@@ -18,6 +18,7 @@
 
 Event<> Stage::onResized;
 Event<> Stage::onInput;
+Event<Renderer&> Stage::onDrawing;
 Event<> Stage::onDrawn;
 
 namespace {
@@ -115,6 +116,7 @@ void Stage::Inject(InputEvent event) {
 }
 
 void Stage::DrawCameras(Renderer& to) {
+    onDrawing(to);
     std::vector<SceneCamera*> cameras = CameraList();
     std::stable_sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) { return a->depth < b->depth; });
     bool isFirst = true;

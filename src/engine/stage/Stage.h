@@ -36,6 +36,8 @@ public:
     /// Runs frames until Frame::Quit, sixty a second at most.
     static void Run();
 
+    /// The cameras are about to draw: the moment to fill the textures that they will show.
+    static Event<Renderer&> onDrawing;
     /// There is a new picture on the screen. While nothing changes, none is drawn.
     static Event<> onDrawn;
     /// Draws what there is now and reads it.

@@ -37,6 +37,21 @@ TEST_F(SkeletonGraphicTest, DrawsEachPageAtItsPlaceAndRestsWhenFrozen) {
     Frame::TakeDrawingRequest();
     Frame::Run(0.1);
     EXPECT_FALSE(Frame::TakeDrawingRequest());
+
+    // One picture stands for both pages now, wherever the figure goes and however it is coloured.
+    EXPECT_EQ(Look(60, 50), 0xff0000);
+    EXPECT_EQ(Look(140, 50), 0x0000ff);
+    EXPECT_EQ(Look(100, 50), 0x000000);
+    graphic->GetTransform()->SetLocalScale({5, 5});
+    graphic->SetColor({1, 1, 1, 0.2f});
+    EXPECT_EQ(Look(80, 50), 0x330000);
+    EXPECT_EQ(Look(120, 50), 0x000033);
+    EXPECT_EQ(Look(60, 50), 0x000000);
+
+    graphic->SetColor({});
+    graphic->SetFrozen(false);
+    Frame::Run(0.8);
+    EXPECT_EQ(Look(80, 62), 0xff0000) << "it hops again";
 }
 
 } // namespace
