@@ -145,6 +145,7 @@ TEST_F(CardsTest, TooManyCardsAreThrownAwayOrComeBackWithTheNextRound) {
     Play("4");
     LayoutUtil::FindDeep(canvas, "submitButton")->GetComponent<Button>()->Click();
     EXPECT_TRUE(layer->IsSubmiting());
+    Run(0.5);
     EXPECT_FALSE(isOpen() || Find("4"));
     layer->OnDropCard("4");
     EXPECT_FALSE(layer->IsSubmiting()) << "the player can be ready";

@@ -3,6 +3,8 @@
 #include "app/Main.h"
 #include "battle/net/CardBattleStage.h"
 #include "battle/result/BattleRewards.h"
+#include "battle/result/DroppedItemSlotView.h"
+#include "battle/result/ExtraRewardView.h"
 #include "config/AppFlags.h"
 #include "config/SceneNames.h"
 #include "engine/core/Clock.h"
@@ -11,9 +13,12 @@
 #include "engine/core/Scenes.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "localization/LocalizationManager.h"
 #include "models/LocalPlayerProfile.h"
 #include "store/actions/StoreActions.h"
 #include "store/slices/LoginStateReducer.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/framework/UIManager.h"
 
 namespace {
 
@@ -93,6 +98,30 @@ protected:
 
     Account me;
 };
+
+TEST_F(BattleResultTest, TellsWhatElseWasFound) {
+    LocalizationManager::SwitchLanguage("en");
+    SceneObject* canvas = SceneObject::CreateRect("canvas");
+    const auto text = [](const char* name) { return Scenes::Find(name)->GetComponent<Label>()->GetText(); };
+    auto* slot = UIHelper::New<DroppedItemSlotView>("Components/DroppedItemSlot", canvas);
+    const struct {
+        const char* id;
+        int amount;
+        const char* told;
+    } drops[] = {{"gold", 1200, "1,200 gold"}, {"mvkx", 2500, "2.50 VKX"}, {"something_new", 3, "×3"}};
+    for (const auto& [id, amount, told] : drops) {
+        slot->SetInfo(id, amount);
+        EXPECT_EQ(text("rewardAmountText"), told);
+    }
+    canvas->DestroyNow();
+
+    auto* view = UIManager::Instance()->Show("Battle/ExtraReward",
+                                             {.initData = ExtraRewardView::ViewData{"Leafy Cellar", 5}});
+    EXPECT_EQ(text("msgText"), "You found something extra at Leafy Cellar!");
+    EXPECT_EQ(text("rewardAmountText"), "x 5");
+    Scenes::Find("btnClaim")->GetComponent<Button>()->Click();
+    EXPECT_FALSE(view->IsActive());
+}
 
 TEST_F(BattleResultTest, RewardsThatComeLateAreSeenPageByPage) {
     ASSERT_NO_FATAL_FAILURE(Enter(me, "pvp"));

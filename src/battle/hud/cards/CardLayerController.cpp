@@ -128,7 +128,7 @@ bool CardLayerController::MoveCardToState(HandCardState& card, Place target) {
     const auto index = static_cast<std::size_t>(target);
     ICardHolder* holder = index < cardHolders.size() ? cardHolders[index].Get() : nullptr;
     if (!holder || !card.cardInfo) {
-        if (card.cardView) CardFactory::Instance()->RestockObject(*card.cardView);
+        if (card.cardView) PutAway(*card.cardView);
         card.cardView = nullptr;
         return false;
     }
@@ -144,6 +144,19 @@ bool CardLayerController::MoveCardToState(HandCardState& card, Place target) {
     if (before != Place::Dissmissing && target != Place::Dissmissing)
         Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::CardFlip);
     return target != Place::Dissmissing;
+}
+
+/// What the player sees drops out of sight.
+void CardLayerController::PutAway(CommonCard& view) {
+    const auto restock = [view = Ref(&view)] {
+        if (view) CardFactory::Instance()->RestockObject(*view);
+    };
+    if (!view.GetObject()->IsActiveInTree()) return restock();
+    constexpr float seconds = 0.25f;
+    view.GetObject()->SetParent(GetObject());
+    RectTransform* picture = view.GetRootTransform();
+    Tween::MoveBy(picture, {0, -133}, seconds).Ease(Ease::InQuad);
+    Tween::ScaleTo(picture, {}, seconds).Ease(Ease::InQuad).Then(this, restock);
 }
 
 void CardLayerController::QueueCardMove(const std::string& card, Place target) {

@@ -113,6 +113,7 @@ private:
     void QueueCardMove(const std::string& card, CardStateType target);
     /// Whether there is something to be seen of it, so that the next one waits.
     bool MoveCardToState(HandCardState& card, CardStateType target);
+    void PutAway(CommonCard& view);
     void MoveAll(const TurnList& turns, CardStateType target);
 
     void OnPickAnswered(const Any& payload);

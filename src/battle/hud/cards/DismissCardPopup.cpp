@@ -60,6 +60,6 @@ void DismissCardPopup::Submit() {
     std::vector<std::string> cards;
     for (const SceneObject* card : itemHolder->GetChildren())
         cards.push_back(card->GetComponent<CommonCard>()->GetCardId());
+    BattleEventBus::Dispatch(BattleEventId::OnSubmitDissmissCards, cards); // first: the cards are seen to go
     Close();
-    BattleEventBus::Dispatch(BattleEventId::OnSubmitDissmissCards, cards);
 }
