@@ -1,5 +1,6 @@
 #include "engine/graphics/PicturePlace.h"
 
+#include "engine/graphics/GraphicsContext.h"
 #include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/Texture.h"
 
@@ -16,7 +17,10 @@ struct PicturePlace::Page {
         , columns(static_cast<std::size_t>(Length / place.x))
         , isTaken(columns * static_cast<std::size_t>(Length / place.y)) {}
 
+    bool IsLost() const { return context != GraphicsContext::Current(); }
+
     std::shared_ptr<RenderTexture> target = RenderTexture::Borrow(Length, Length);
+    int context = GraphicsContext::Current();
     Vec2 place;
     std::size_t columns;
     std::vector<bool> isTaken;
@@ -33,7 +37,7 @@ std::shared_ptr<const PicturePlace> PicturePlace::Borrow(Vec2 pixels) {
     for (const auto& one : pages) {
         const auto page = one.lock();
         const auto free = std::find(page->isTaken.begin(), page->isTaken.end(), false);
-        if (page->place != place || free == page->isTaken.end()) continue;
+        if (page->IsLost() || page->place != place || free == page->isTaken.end()) continue;
         return std::shared_ptr<PicturePlace>(
             new PicturePlace(page, static_cast<std::size_t>(free - page->isTaken.begin())));
     }
@@ -52,6 +56,10 @@ PicturePlace::PicturePlace(std::shared_ptr<Page> on, std::size_t number)
 
 PicturePlace::~PicturePlace() {
     page->isTaken[number] = false;
+}
+
+bool PicturePlace::IsLost() const {
+    return page->IsLost();
 }
 
 const std::shared_ptr<RenderTexture>& PicturePlace::GetTarget() const {

@@ -17,6 +17,8 @@ public:
     ~PicturePlace();
     PicturePlace(const PicturePlace&) = delete;
 
+    /// Its window has gone, and the picture with it.
+    bool IsLost() const;
     /// What to draw into.
     const std::shared_ptr<RenderTexture>& GetTarget() const;
     /// The place in it, in pixels from the lower left.

@@ -102,8 +102,9 @@ void Dropdown::Open() {
     screen->GetRectTransform()->Read("fill");
     auto* canvas = screen->AddComponent<Canvas>();
     canvas->SetSortsItself(true);
-    canvas->SetSortingLayer(Canvas::Of(GetObject())->GetSortingLayer());
-    canvas->SetSortingOrder(std::numeric_limits<int>::max());
+    const Canvas& around = *Canvas::Of(GetObject());
+    canvas->SetSortingLayer(around.GetSortingLayer());
+    canvas->SetSortingOrder(around.GetSortingOrder() + 1);
     screen->AddComponent<TouchArea>();
     screen->AddComponent<Button>()->onClick.Add(this, &Dropdown::Close);
     screen->SetParent(top, false);

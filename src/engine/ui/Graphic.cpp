@@ -85,6 +85,7 @@ void Graphic::LeaveCanvas() {
     for (Painter::Piece& piece : painter.pieces) {
         if (piece.item >= 0) canvas->buffer->Remove(std::exchange(piece.item, -1));
         if (piece.maskEnd >= 0) canvas->buffer->Remove(std::exchange(piece.maskEnd, -1));
+        piece.state = {}; // lets go of its texture
     }
     if (std::exchange(isListed, false)) {
         auto& changed = canvas->changed; // in any order
@@ -131,7 +132,7 @@ bool Graphic::Update(MeshBuffer& buffer, const Affine& toCanvas) {
         Paint(painter);
     }
     const Affine place = toCanvas * GetTransform()->GetWorldMatrix();
-    Color tint = GetTint() * shade;
+    Color tint = GetTint();
     tint.a *= groupAlpha;
     for (std::size_t i = 0; i < painter.pieces.size(); ++i) {
         Painter::Piece& piece = painter.pieces[i];

@@ -64,8 +64,8 @@ public:
 protected:
     /// Fills the painter's meshes. White is tinted by GetTint.
     virtual void Paint(Painter& painter) = 0;
-    /// What all of it is multiplied by. Changing the colour alone doesn't paint anew.
-    virtual Color GetTint() const { return color; }
+    /// What all of it is multiplied by, with its shade. Changing the colour alone doesn't paint anew.
+    virtual Color GetTint() const { return color * shade; }
     /// The pointer finds it in its rectangle, unless its picture has another shape.
     virtual bool Covers(Vec2 world) const;
 

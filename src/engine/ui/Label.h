@@ -31,7 +31,7 @@ public:
 protected:
     void Paint(Painter& painter) override;
     /// The text's own colour is in its glyphs, since parts of it may have others.
-    Color GetTint() const override { return {1, 1, 1, GetColor().a}; }
+    Color GetTint() const override { return Color().WithAlpha(GetColor().a) * GetShade(); }
 
     /// Its glyphs must lie on whole pixels wherever it goes.
     void OnMoved() override { MarkChanged(); }

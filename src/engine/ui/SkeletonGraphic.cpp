@@ -39,40 +39,61 @@ void SkeletonGraphic::OnMeshChanged() {
     MarkChanged();
 }
 
-/// A change of size is followed once it has ended: until then the picture is stretched, but not much.
+/// Pixels a unit.
+static float GetScale(const Affine& toScreen) {
+    return std::sqrt(std::abs(toScreen.Determinant()));
+}
+
+/// Whether its pixels still lie on those of the screen.
+bool SkeletonGraphic::Still::Suits(const Affine& now) const {
+    const auto isWhole = [](float way) { return std::abs(way - std::round(way)) < 0.1f; };
+    return std::abs(GetScale(now) / GetScale(toScreen) - 1) < 0.01f && isWhole(now.tx - toScreen.tx) &&
+           isWhole(now.ty - toScreen.ty);
+}
+
+bool SkeletonGraphic::CanStandStill() const {
+    // Glows and shadows need what lies behind them.
+    const auto isPlain = [](const SkeletonMesh::Range& range) {
+        return range.blend == SkeletonBlend::Normal;
+    };
+    return IsFrozen() && !GetMaterial() && GetCanvas() && std::ranges::all_of(GetMesh().GetRanges(), isPlain);
+}
+
+/// Its moves and changes of size are followed once they have ended: until then the picture is stretched, but
+/// not much.
 void SkeletonGraphic::KeepStill(Renderer& renderer) {
-    if (!IsFrozen() || GetMaterial() || !GetCanvas()) return DropStill();
+    if (!CanStandStill()) return DropStill();
     const Canvas& canvas = *GetCanvas();
     const Affine toScreen = canvas.GetToScreen() * canvas.GetTransform()->GetWorldMatrix().Inverse() *
                             GetTransform()->GetWorldMatrix();
-    const float scale = std::sqrt(std::abs(toScreen.Determinant()));
-    const bool isChanging = std::exchange(lastScale, scale) != scale;
-    if (scale <= 0) return;
-    if (!still.isOld) {
-        const float stretch = scale / still.scale;
-        if (std::abs(stretch - 1) < 0.01f) return;
-        if (isChanging && stretch < 1.3f) return Frame::RequestDrawing();
+    const bool isMoving = std::exchange(lastToScreen, toScreen) != toScreen;
+    if (GetScale(toScreen) <= 0) return;
+    if (!still.isOld && !(still.picture && still.picture->IsLost())) {
+        if (still.Suits(toScreen)) return;
+        if (isMoving && GetScale(toScreen) < GetScale(still.toScreen) * 1.3f) return Frame::RequestDrawing();
     }
-    TakeStill(renderer, {toScreen.tx, toScreen.ty}, scale);
+    TakeStill(renderer, toScreen);
 }
 
-void SkeletonGraphic::TakeStill(Renderer& renderer, Vec2 onScreen, float scale) {
+void SkeletonGraphic::TakeStill(Renderer& renderer, const Affine& toScreen) {
     // Its pixels lie on those of the screen, and around it one stays free, so that edges are smooth.
+    const float scale = GetScale(toScreen);
+    const Vec2 origin = {std::copysign(1.f, toScreen.a) * toScreen.tx,
+                         std::copysign(1.f, toScreen.d) * toScreen.ty};
     const Rect bounds = GetMesh().GetMesh().GetBounds();
-    const Vec2 low = onScreen + bounds.Min() * scale, high = onScreen + bounds.Max() * scale;
+    const Vec2 low = origin + bounds.Min() * scale, high = origin + bounds.Max() * scale;
     const Rect pixels = Rect::FromCorners({std::floor(low.x) - 1, std::floor(low.y) - 1},
                                           {std::ceil(high.x) + 1, std::ceil(high.y) + 1});
-    const Vec2 least = (pixels.Min() - onScreen) / scale;
+    const Vec2 least = (pixels.Min() - origin) / scale;
     still.picture = nullptr; // perhaps its place fits again
     still = {PicturePlace::Borrow(pixels.Size()),
              {least.x, least.y, pixels.width / scale, pixels.height / scale},
-             scale,
+             toScreen,
              false};
     MarkChanged();
     if (!still.picture) return;
     const Rect& place = still.picture->GetArea();
-    const Vec2 origin = place.Min() - still.area.Min() * scale;
-    const Camera camera = {.view = {scale, 0, 0, scale, origin.x, origin.y},
+    const Camera camera = {.view = {scale, 0, 0, scale, place.x - least.x * scale, place.y - least.y * scale},
                            .viewport = place,
                            .target = still.picture->GetTarget(),
                            .clear = Color{0, 0, 0, 0}};
@@ -87,14 +108,15 @@ void SkeletonGraphic::DropStill() {
 }
 
 Color SkeletonGraphic::GetTint() const {
-    if (!still.picture) return Dye(GetColor());
-    return HasCoats() ? Color().WithAlpha(GetColor().a) : GetColor();
+    const Color tint = Graphic::GetTint();
+    if (!still.picture) return Dye(tint);
+    return HasCoats() ? Color().WithAlpha(tint.a) : tint;
 }
 
 void SkeletonGraphic::Paint(Painter& painter) {
     if (still.picture) {
         painter.Add(still.picture->GetTarget()->GetTexture())
-            .AddQuad(still.area, still.picture->GetUv(still.area.Size() * still.scale), {});
+            .AddQuad(still.area, still.picture->GetUv(still.area.Size() * GetScale(still.toScreen)), {});
         return;
     }
     const MeshData& from = GetMesh().GetMesh();

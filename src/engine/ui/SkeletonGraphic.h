@@ -24,17 +24,20 @@ protected:
 
 private:
     void Step() { Animate(); }
+    bool CanStandStill() const;
     void KeepStill(Renderer& renderer);
-    void TakeStill(Renderer& renderer, Vec2 onScreen, float scale);
+    void TakeStill(Renderer& renderer, const Affine& toScreen);
     void DropStill();
 
     /// What it looks like while it is frozen.
     struct Still {
         std::shared_ptr<const PicturePlace> picture; ///< none where the pieces themselves are shown
         Rect area;                                   ///< of the figure, in its own units
-        float scale = 1;                             ///< pixels a unit
+        Affine toScreen;                             ///< as it was then
         bool isOld = true;
+
+        bool Suits(const Affine& now) const;
     };
     Still still;
-    float lastScale = 0;
+    Affine lastToScreen;
 };

@@ -5,6 +5,8 @@
 #include "engine/core/SceneObject.h"
 #include "engine/ui/SkeletonGraphic.h"
 #include "models/creatures/FighterIdUtil.h"
+#include "models/creatures/GenesData.h"
+#include "store/GameServerAPI.h"
 #include "ui/figures/BattleObjectFactory.h"
 
 REFLECT(DynamicVexoFigure, Component) {
@@ -27,16 +29,24 @@ void DynamicVexoFigure::SetChimeraData(const std::string& name) {
     Load(name, "chimera/" + name);
 }
 
-void DynamicVexoFigure::Load(const std::string& id, const std::string& path) {
-    vexoId = id;
+void DynamicVexoFigure::Load(std::string id, std::string path) {
+    vexoId = std::move(id);
+    address = std::move(path);
     Clear();
     const auto* factory = Locator<BattleObjectFactory>::Instance();
-    figure = factory ? factory->Create("fighterui://" + path) : nullptr;
+    figure = factory ? factory->Create("fighterui://" + address) : nullptr;
     if (figure) {
         figure->SetParent(GetObject(), false);
         skeleton = figure->GetComponentInChildren<SkeletonGraphic>();
     }
     if (loadingCircle) loadingCircle->SetActive(!skeleton);
+    if (!skeleton)
+        GameServerAPI::RegisterStateChangeEvent<GenesData>(this, &DynamicVexoFigure::OnGenesChanged);
+}
+
+void DynamicVexoFigure::OnGenesChanged(const GenesPtr& old, const GenesPtr& now) {
+    if (skeleton || !IsActiveAndEnabled()) return;
+    if (old->GetVexoGenes(vexoId) != now->GetVexoGenes(vexoId)) Load(vexoId, address);
 }
 
 void DynamicVexoFigure::Clear() {

@@ -2,8 +2,10 @@
 
 #include "engine/core/Component.h"
 
+#include <memory>
 #include <string>
 
+class GenesData;
 class SkeletonGraphic;
 
 /// A place in a view or a list where a fighter stands, as an animated figure. Its figure goes when it is
@@ -28,13 +30,17 @@ protected:
 private:
     friend Reflection;
 
-    void Load(const std::string& id, const std::string& path);
+    using GenesPtr = std::shared_ptr<const GenesData>;
+
+    void Load(std::string id, std::string path);
+    void OnGenesChanged(const GenesPtr& old, const GenesPtr& now);
     void Clear();
 
     /// Turns while there is nobody.
     Ref<SceneObject> loadingCircle;
 
     std::string vexoId;
+    std::string address; ///< of what stands here, or will once its genes are known
     Ref<SceneObject> figure;
     Ref<SkeletonGraphic> skeleton;
 };

@@ -13,10 +13,6 @@ REFLECT(ClassCheckbox, Component) {
     FIELDS(labelText, iconImage, iconSize);
 }
 
-void ClassCheckbox::OnCreated() {
-    uiToggle = GetComponent<Toggle>();
-}
-
 void ClassCheckbox::SetInfo(CharacterClass one, bool isOn) {
     const std::string key = "locid.class." + std::to_string(static_cast<int>(one));
     labelText->SetText(LocText::Has(key) ? key : StringUtil::ToTitleCase(NameOf(one)));
@@ -27,8 +23,8 @@ void ClassCheckbox::SetInfo(CharacterClass one, bool isOn) {
 }
 
 bool ClassCheckbox::IsOn() const {
-    return uiToggle->GetValue();
+    return GetComponent<Toggle>()->GetValue();
 }
 void ClassCheckbox::SetOn(bool isOn) {
-    uiToggle->SetValue(isOn);
+    GetComponent<Toggle>()->SetValue(isOn);
 }

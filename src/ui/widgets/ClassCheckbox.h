@@ -5,7 +5,6 @@
 
 class Image;
 class Label;
-class Toggle;
 
 /// A class of creatures that a filter lets through or not: a Toggle with the class's name and sign.
 class ClassCheckbox : public Component {
@@ -18,10 +17,4 @@ public:
     Ref<Label> labelText;
     Ref<Image> iconImage;
     float iconSize = 36;
-
-protected:
-    void OnCreated() override;
-
-private:
-    Ref<Toggle> uiToggle;
 };

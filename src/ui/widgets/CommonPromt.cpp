@@ -44,10 +44,10 @@ void CommonPromt::Setup(const ViewData& data) {
     ShowUnlessEmpty(warningText, data.warning);
     SetText(buttonText, data.button);
     inputField->SetPlaceholder(data.placeholder);
-    inputField->SetText(data.defaultValue);
     inputField->SetCharacterLimit(data.characterLimit);
     inputField->SetWrong(!data.warning.empty());
     ShowLines();
+    inputField->SetText(data.defaultValue); // by its own rules, not those of the last question
 }
 
 void CommonPromt::ShowLines() {

@@ -1,13 +1,14 @@
 #include "ui/widgets/CustomDropdown.h"
 
+#include "app/util/CommonExtensions.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
 #include "ui/framework/UIHelper.h"
+#include "ui/widgets/ClickOutsideTrigger.h"
 #include "ui/widgets/CustomDropdownItem.h"
-
-#include <limits>
 
 REFLECT(CustomDropdown, Component) {
     FIELDS(headerEntry, itemHolder, items, onSelect);
@@ -21,6 +22,8 @@ void CustomDropdown::OnCreated() {
                                                                      [this, i] { OnClassItemSelected(i); });
     }
     if (!items.empty()) headerEntry->Show(*items.front());
+    CommonExtensions::GetOrAddComponent<ClickOutsideTrigger>(this)->onClickOutside.Add(this,
+                                                                                       &CustomDropdown::Fold);
 }
 
 void CustomDropdown::OnHeaderClicked() {
@@ -29,11 +32,13 @@ void CustomDropdown::OnHeaderClicked() {
 
 void CustomDropdown::OnColapse(bool isCollapsed) {
     itemHolder->GetObject()->SetActive(!isCollapsed);
+    EventSystem::ForgetBack({this, &CustomDropdown::Fold});
     if (isCollapsed) return;
+    EventSystem::AskForBack({this, &CustomDropdown::Fold});
     const Canvas* around = Canvas::Of(GetObject());
     if (around)
         UIHelper::SetCanvasLayer(itemHolder->GetObject(), around->GetSortingLayer(),
-                                 std::numeric_limits<int>::max());
+                                 around->GetSortingOrder() + 1);
     Tween::StopAll(itemHolder);
     itemHolder->SetLocalScale({1, 0.6f});
     Tween::ScaleTo(itemHolder, {1, 1}, 0.12f).Unscaled();

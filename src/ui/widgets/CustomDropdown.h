@@ -6,7 +6,8 @@
 
 class CustomDropdownItem;
 
-/// A choice from a few entries that the layout lists, with icons. The list unfolds over its neighbours.
+/// A choice from a few entries that the layout lists, with icons. The list unfolds over its neighbours, and
+/// folds when the player chooses, presses somewhere else or goes back.
 class CustomDropdown : public Component {
 public:
     /// Another number than those of the entries counts as the first.
@@ -22,8 +23,10 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnEnabled() override { OnColapse(true); }
+    void OnEnabled() override { Fold(); }
+    void OnDisabled() override { Fold(); }
 
 private:
     void OnHeaderClicked();
+    void Fold() { OnColapse(true); }
 };

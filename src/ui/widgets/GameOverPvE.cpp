@@ -37,7 +37,10 @@ void GameOverPvE::Show(BattleResultType result) {
     group->SetAlpha(0);
     group->SetInteractable(false);
     Tween::StopAll(group);
-    Tween::FadeTo(group, 1, 1).Delay(2).Then(group, [group] { group->SetInteractable(true); });
+    Tween::FadeTo(group, 0.3f, 0.3f).Delay(2).Then(group, [group] {
+        group->SetInteractable(true);
+        Tween::FadeTo(group, 1, 0.7f);
+    });
 
     battleId.clear();
     shareButton->SetActive(AppFlags::ActiveShare);

@@ -11,34 +11,36 @@ REFLECT(StepSlider, Component) {
     METHODS(Reset);
 }
 
+Slider& StepSlider::GetSlider() const {
+    return *GetComponent<Slider>();
+}
 int StepSlider::GetValue() const {
-    return static_cast<int>(uiSlider->GetValue());
+    return static_cast<int>(GetSlider().GetValue());
 }
 void StepSlider::SetValue(int value) {
-    uiSlider->SetValue(static_cast<float>(value));
+    GetSlider().SetValue(static_cast<float>(value));
 }
 int StepSlider::GetMinValue() const {
-    return static_cast<int>(uiSlider->GetMin());
+    return static_cast<int>(GetSlider().GetMin());
 }
 void StepSlider::SetMinValue(int value) {
-    uiSlider->SetMin(static_cast<float>(value));
+    GetSlider().SetMin(static_cast<float>(value));
 }
 int StepSlider::GetMaxValue() const {
-    return static_cast<int>(uiSlider->GetMax());
+    return static_cast<int>(GetSlider().GetMax());
 }
 void StepSlider::SetMaxValue(int value) {
-    uiSlider->SetMax(static_cast<float>(value));
+    GetSlider().SetMax(static_cast<float>(value));
 }
 bool StepSlider::IsInteractable() const {
-    return uiSlider->IsInteractable();
+    return GetSlider().IsInteractable();
 }
 void StepSlider::SetInteractable(bool value) {
-    uiSlider->SetInteractable(value);
+    GetSlider().SetInteractable(value);
 }
 
 void StepSlider::OnCreated() {
-    uiSlider = GetComponent<Slider>();
-    uiSlider->onValueChanged.Set(this, &StepSlider::OnSliderValueChanged);
+    GetSlider().onValueChanged.Set(this, &StepSlider::OnSliderValueChanged);
     if (auto* point = UIHelper::SafeFindComponent<Label>(GetObject(), "Dim/Point")) points = {point};
     bgHolder = UIHelper::SafeFindRectTransform(GetObject(), "Background");
     handleHolder = UIHelper::SafeFindRectTransform(GetObject(), "Handle Slide Area/Handle/Bg");
@@ -60,8 +62,8 @@ void StepSlider::RebuildPoints() {
     lastMaxValue = GetMaxValue();
     const int count = lastMaxValue - GetMinValue() + 1;
     UIHelper::ResizeListEntries(points, count);
-    if (uiSlider->GetMax() == 0) return;
-    const float range = std::max(uiSlider->GetMax() - uiSlider->GetMin(), 1.0f);
+    if (GetSlider().GetMax() == 0) return;
+    const float range = std::max(GetSlider().GetMax() - GetSlider().GetMin(), 1.0f);
     for (int i = 0; i < count; ++i) {
         Label& label = *points[static_cast<std::size_t>(i)];
         RectTransform& rect = *label.GetRectTransform();
@@ -83,11 +85,17 @@ void StepSlider::ShowValue() {
         points[i]->SetColor(i == chosen ? colorSelected : colorNormal);
     if (!handleHolder || chosen >= points.size()) return;
     const RectTransform& label = *points[chosen]->GetRectTransform();
-    Tween::StopAll(handleHolder->GetTransform());
+    Tween::StopAll(this);
     handleHolder->SetSize(0, label.GetSize().x);
     if (isFirst) {
         handleHolder->SetPosition(label.GetPosition());
     } else {
-        Tween::MoveTo(handleHolder, label.GetPosition(), 0.12f).Unscaled();
+        // The slider itself may move meanwhile.
+        Tween::Value(this, handleHolder->GetPosition() - label.GetPosition(), Vec2(), 0.12f,
+                     [handle = handleHolder, point = points[chosen]](Vec2 left) {
+                         if (handle && point)
+                             handle->SetPosition(point->GetTransform()->GetPosition() + left);
+                     })
+            .Unscaled();
     }
 }

@@ -45,11 +45,11 @@ protected:
 private:
     friend Reflection;
 
+    Slider& GetSlider() const;
     void OnSliderValueChanged(float value);
     void RebuildPoints();
     void ShowValue();
 
-    Ref<Slider> uiSlider;
     std::vector<Ref<Label>> points;
     Ref<RectTransform> bgHolder;
     Ref<RectTransform> handleHolder;

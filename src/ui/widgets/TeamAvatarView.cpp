@@ -44,8 +44,5 @@ void TeamAvatarView::ShowMember(DynamicVexoFigure& figure, const TeamMemberData&
     if (!isPlayers && !member.genes512.empty()) return figure.SetDataCustom(id, member.genes512);
     figure.SetData(id);
     auto* fetcher = Locator<GenesFetcher>::Instance();
-    if (!fetcher || !isPlayers || !GenesFetcher::GetKnownGenes(id).IsZero()) return;
-    fetcher->RequestGenes(id, {&figure, [&figure, id] {
-                                   if (figure.GetVexoId() == id) figure.SetData(id);
-                               }});
+    if (fetcher && isPlayers) fetcher->RequestGenes(id);
 }

@@ -16,7 +16,7 @@ public:
     /// The figures are shown this many times as large as they are drawn.
     void Set(const TeamData& team, float figureScale);
 
-    /// Shows a creature as soon as its genes are known, unless the figure has been given to another by then.
+    /// Asks for its genes, too, if they aren't known.
     static void ShowMember(DynamicVexoFigure& figure, const TeamMemberData& member);
 
 private:

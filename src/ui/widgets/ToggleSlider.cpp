@@ -10,14 +10,13 @@ REFLECT(ToggleSlider, Component) {
 }
 
 bool ToggleSlider::IsOn() const {
-    return uiToggle->GetValue();
+    return GetComponent<Toggle>()->GetValue();
 }
 void ToggleSlider::SetOn(bool value) {
-    uiToggle->SetValue(value);
+    GetComponent<Toggle>()->SetValue(value);
 }
 
 void ToggleSlider::OnCreated() {
-    uiToggle = GetComponent<Toggle>();
     SyncValue();
 }
 

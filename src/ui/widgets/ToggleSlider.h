@@ -5,7 +5,6 @@
 #include <vector>
 
 class Image;
-class Toggle;
 
 /// Lights images while the toggle on its object is on.
 class ToggleSlider : public Component {
@@ -26,7 +25,6 @@ protected:
 private:
     friend Reflection;
 
-    Ref<Toggle> uiToggle;
     std::vector<Ref<Image>> highlights;
     bool lastValue = false;
 };

@@ -9,6 +9,7 @@
 #include "mixer/AccessoryController.h"
 #include "mixer/AutoBlendAnimController.h"
 #include "mixer/Vexo2dBuildCache.h"
+#include "models/creatures/GenesData.h"
 #include "models/creatures/GenesDecoder.h"
 #include "store/GameServerAPI.h"
 
@@ -29,10 +30,14 @@ void Vexo2dSkeletonGraphic::SetData(const std::string& id, const std::string& ge
     vexoId = id;
     genesStr = genes;
     BuildFigure();
-    // With genes that are known the fetcher would only have the same figure built again.
-    auto* fetcher = Locator<GenesFetcher>::Instance();
-    if (fetcher && !id.empty() && genes.empty() && GenesFetcher::GetKnownGenes(id).IsZero())
-        fetcher->RequestGenes(id, {this, &Vexo2dSkeletonGraphic::BuildFigure});
+    if (id.empty() || !genes.empty() || !GenesFetcher::GetKnownGenes(id).IsZero()) return;
+    // They may come late, or with something else.
+    GameServerAPI::RegisterStateChangeEvent<GenesData>(this, &Vexo2dSkeletonGraphic::OnGenesChanged);
+    if (auto* fetcher = Locator<GenesFetcher>::Instance()) fetcher->RequestGenes(id);
+}
+
+void Vexo2dSkeletonGraphic::OnGenesChanged(const GenesPtr& old, const GenesPtr& now) {
+    if (genesStr.empty() && old->GetVexoGenes(vexoId) != now->GetVexoGenes(vexoId)) BuildFigure();
 }
 
 void Vexo2dSkeletonGraphic::BuildFigure() {

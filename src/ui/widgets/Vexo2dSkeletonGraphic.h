@@ -2,9 +2,11 @@
 
 #include "engine/core/Component.h"
 
+#include <memory>
 #include <string>
 
 class AccessoryController;
+class GenesData;
 class SkeletonGraphic;
 struct Vexo2dBuilderResult;
 struct VexoData;
@@ -32,6 +34,9 @@ public:
 private:
     friend Reflection;
 
+    using GenesPtr = std::shared_ptr<const GenesData>;
+
+    void OnGenesChanged(const GenesPtr& old, const GenesPtr& now);
     void BuildFigure();
     void TakeTurn();
     void ShowAwaited();
