@@ -5,6 +5,7 @@
 #include "app/analytics/AnalyticsEvents.h"
 #include "battle/flow/BattleEventBus.h"
 #include "battle/flow/BattleEventInfo.h"
+#include "battle/hud/cards/CardLayerController.h"
 #include "battle/net/CardBattleStage.h"
 #include "battle/result/BattleOutcome.h"
 #include "config/SceneNames.h"
@@ -43,7 +44,8 @@ void BattleEnding::Show(int result) {
     if (!banner) return GoOn();
     banner->uuid = config.GetBattleHeader().uuid;
     banner->onConfirmed = {this, &BattleEnding::GoOn};
-    UIManager::Instance()->HideAllButSystem(); // the menu and all else that belongs to a running battle
+    UIManager::Instance()->HideAllButSystem();  // the menu and all else that belongs to a running battle
+    context.cards.SetPlayableUniqueCardIds({}); // also the one under the finger
     BattleEventBus::Dispatch(BattleEventId::OnShowingGameOver);
     banner->Show(kind);
     TellResult(result);

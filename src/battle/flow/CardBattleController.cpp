@@ -82,7 +82,10 @@ void CardBattleController::OnFirstFrame() {
     auto* balloon = UIHelper::New<BalloonTextController>(ViewNames::Components::BalloonText, GetObject());
     context.emplace(BattleContext{*config, *battle, *cards, *hud, *casting, *balloon});
     ending = std::make_unique<BattleEnding>(*context, *popups);
-    context->onGameOver = {this, [this] { ending->Show(battle->GetResultStatus()); }};
+    context->onGameOver = {this, [this] {
+                               if (question) question->Hide();
+                               ending->Show(battle->GetResultStatus());
+                           }};
     context->leave = {ending.get(), &BattleEnding::Leave};
     context->loadNextScene = {this, [this] { StartRoutine(EnterNextScene()); }};
     BattleEventBus::AddListener(BattleEventId::OnAbortBattle, this, &CardBattleController::OnAbort);
@@ -161,14 +164,16 @@ void CardBattleController::RemoveLoadingView() {
 
 /// A battle whose line is lost goes on, and home leads back into it. Only who has given up has lost it.
 void CardBattleController::OnAbort() {
-    if (!ending->IsOver()) battle->HasSurrendered() ? ending->Show(-1) : ending->Leave();
+    if (ending->IsOver()) return;
+    if (!battle->HasSurrendered()) return ending->Leave();
+    ending->Show(battle->IsSurrenderTaken() ? 1 - config->mainViewTeam : -1);
 }
 
 void CardBattleController::OpenMenu() {
     if (config->isObserver) {
-        UIManager::Instance()->ShowConfirmPopup("", LocText::Get("locid.confirm.quit.liveview"),
-                                                {this, &CardBattleController::OnQuitWatching},
-                                                {.confirmText = LocText::Get("locid.quit.liveview")});
+        question = UIManager::Instance()->ShowConfirmPopup(
+            "", LocText::Get("locid.confirm.quit.liveview"), {this, &CardBattleController::OnQuitWatching},
+            {.confirmText = LocText::Get("locid.quit.liveview")});
         return;
     }
     const bool canSurrender = config->isPvE || battle->LastRoundIndex() > GameConstants::PvpSurrenderRound;
@@ -176,6 +181,7 @@ void CardBattleController::OpenMenu() {
 }
 
 void CardBattleController::OnQuitWatching(bool isSure) {
+    question = nullptr; // others may be asked in the same popup
     if (!isSure) return;
     BattleConnectorV2::Instance()->SendRequest(BattleRequestFactory::CancelView());
     constexpr double timeToSend = 0.1;

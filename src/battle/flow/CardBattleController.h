@@ -10,6 +10,7 @@ class BattleCommandEventReceiver;
 class BattleDataProcessor;
 class BattleEnding;
 class BattleSpawnPoints;
+class BaseUIView;
 class CardBattleInit;
 class CommonUIEffect;
 class ParallaxGroup;
@@ -57,6 +58,7 @@ private:
     Ref<SceneObject> popups;
     Ref<SceneObject> battleStartPopup;
     Ref<SceneObject> optionButton;
+    Ref<BaseUIView> question; ///< whether he who watches has seen enough
 
     std::optional<BattleConfig> config;
     std::unique_ptr<BattleDataProcessor> battle;

@@ -75,5 +75,7 @@ void BattleReplayLayer::OnFrame() {
     constexpr double delay = 2;
     if (!Input::GetTouches().empty() || isPausing) lastTouch = Clock::UnscaledTime();
     const double passed = Clock::UnscaledTime() - lastTouch - delay;
-    canvasGroup->SetAlpha(static_cast<float>(std::clamp(1 - passed, 0.0, 1.0)));
+    const auto alpha = static_cast<float>(std::clamp(1 - passed, 0.0, 1.0));
+    canvasGroup->SetAlpha(alpha);
+    canvasGroup->blocksPointer = alpha > 0.3f; // else the touch that brings them back would press one
 }

@@ -188,6 +188,7 @@ void BattleConnectorV2::OnText(const std::string& text) {
     const auto response = BattleJsonResponse::Parse(text);
     if (!response || response->requestId == -1) return;
     response->arrival = ++arrivals;
+    response->arrivalTime = Clock::UtcMilliseconds();
     // Who only refuses is as good as silent.
     if (response->succeeded && !response->Is(BattleRequestType::ping)) lastNewsTime = Clock::RealTime();
     pendingResponseJson.push_back(response);

@@ -72,7 +72,8 @@ struct BattleJsonResponse {
     std::string error; ///< Of an answer that isn't a success.
     Json jData;        ///< An object, or absent. A list lies in its member "items".
 
-    std::int64_t arrival = 0; ///< Counts texts and frames in the order in which they came.
+    std::int64_t arrival = 0;     ///< Counts texts and frames in the order in which they came.
+    std::int64_t arrivalTime = 0; ///< In UTC milliseconds.
 };
 
 /// A frame of changes to the battle's state. The server counts them through the whole battle.

@@ -73,17 +73,18 @@ void LiveBattleDataProcessor::OnMessage(BattleBinaryMessage message) {
 
 void LiveBattleDataProcessor::BeginSequence() {
     nextMessageIndex.reset();
+    repairedRound.reset(); // rounds count anew
 }
 
 void LiveBattleDataProcessor::RequestCurrentRound() {
-    BeginSequence();
+    nextMessageIndex.reset();
     Send(BattleRequestFactory::GetCurrentRoundLog());
 }
 
 void LiveBattleDataProcessor::OnNewLine() {
     // A round that isn't over is told from its start again.
     if (!IsFullStateNext()) progress.record.Clear();
-    sendingInput.reset();
+    ForgetInputs();
     RequestCurrentRound();
 }
 
@@ -107,8 +108,7 @@ bool LiveBattleDataProcessor::Step(bool fullStateOnly) {
     if (isApplied && fullStateOnly && (singlePendingInput || sendingInput)) {
         Main::TrackingLog("Exception.InputRequest.skipped");
         Main::LogWarning("InputRequest skipped"); // it was for a round that is over
-        singlePendingInput.reset();
-        sendingInput.reset();
+        ForgetInputs();
     }
     return isApplied;
 }
@@ -141,6 +141,8 @@ void LiveBattleDataProcessor::OnResponse(const BattleJsonResponse& response) {
         SignalHub::Emit(BattleCaptchaSignal{JsonUtil::GetString(data, "server_token")});
     } else if (response.Is(BattleRequestType::get_current_round_log) && !response.succeeded) {
         TellThatAllIsLost();
+    } else if (response.Is(BattleRequestType::surrender) && hasSurrendered) {
+        OnSurrenderAnswered(response.succeeded);
     }
     // What was sent twice is answered twice, and the second answer isn't for the next input.
     const bool isAnswer = sendingInput && response.Is(sendingInput->messageType);
@@ -187,6 +189,16 @@ void LiveBattleDataProcessor::OnLine() {
     if (!isRetry) sendingInputId = id;
 }
 
+/// The next full state says what the player may do. Only a captcha belongs to no round.
+void LiveBattleDataProcessor::ForgetInputs() {
+    std::optional<BattleRequestMessage> captcha;
+    for (auto* input : {&sendingInput, &singlePendingInput}) {
+        if (*input && (*input)->messageType == BattleRequestType::solve_in_game_captcha) captcha = *input;
+        input->reset();
+    }
+    singlePendingInput = captcha;
+}
+
 void LiveBattleDataProcessor::OnInputAnswered(const BattleJsonResponse& response) {
     using Type = BattleRequestType;
     const Type type = sendingInput->messageType;
@@ -212,12 +224,22 @@ void LiveBattleDataProcessor::Surrender() {
     if (!BattleConnectorV2::Instance()->IsConnected()) return link.Abort();
     link.Leave();
     hasSurrendered = true;
+    isSurrenderTaken = false;
     Send(BattleRequestFactory::Surrender());
     TimeScheduler::Schedule({this, &LiveBattleDataProcessor::OnSurrenderTimeout}, 5);
 }
 
+/// The result may wait behind turns that are still acted out.
+void LiveBattleDataProcessor::OnSurrenderAnswered(bool isTaken) {
+    isSurrenderTaken = isTaken;
+    if (isTaken || progress.resultStatus != -1) return;
+    hasSurrendered = false; // The battle goes on.
+    link.Return();
+    ToastHelper::Show(LocText::Get("locid.mm.notnow"));
+}
+
 void LiveBattleDataProcessor::OnSurrenderTimeout() {
-    if (progress.resultStatus == -1) link.Abort();
+    if (hasSurrendered && progress.resultStatus == -1) link.Abort();
 }
 
 void LiveBattleDataProcessor::RepeatLateSurrender() {
@@ -273,7 +295,8 @@ void LiveBattleDataProcessorWithNext::OnNewLine() {
 void TimedLiveBattleDataProcessor::OnResponse(const BattleJsonResponse& response) {
     LiveBattleDataProcessor::OnResponse(response);
     if (!response.Is(News::round_start_soon)) return;
-    expireInputTime = Clock::UtcMilliseconds() + JsonUtil::GetInt(response.jData, "seconds", -1) * 1000LL;
+    // It may have waited while the battle was loaded.
+    expireInputTime = response.arrivalTime + JsonUtil::GetInt(response.jData, "seconds", -1) * 1000LL;
     countdownArrival = response.arrival;
 }
 

@@ -27,6 +27,7 @@ public:
     void SubmitRoundReady() override;
     void SolveCaptcha(int result) override;
     bool HasSurrendered() const override { return hasSurrendered; }
+    bool IsSurrenderTaken() const override { return isSurrenderTaken; }
 
     /// The battle's event OnSurrenderBattle calls it.
     void Surrender();
@@ -55,6 +56,8 @@ private:
     void RequestCurrentRound();
     void Submit(BattleRequestMessage input);
     void OnInputAnswered(const BattleJsonResponse& response);
+    void ForgetInputs();
+    void OnSurrenderAnswered(bool isTaken);
     void OnSurrenderTimeout();
 
     ProcessorLink link{*this, progress, "LiveBattleDataProcessor", "pop:battle-reconnect"};
@@ -66,6 +69,7 @@ private:
     std::optional<double> lastSendingInputTime;
     std::int64_t sendingInputId = 0; ///< of the first request with it
     bool hasSurrendered = false;
+    bool isSurrenderTaken = false;
 
     // The hands of both teams as their rounds began
     std::array<int, 2> startRoundCards{};

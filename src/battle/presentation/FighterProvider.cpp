@@ -28,7 +28,7 @@ struct Body {
     Vec2 offset;
     Vec2 size;
 };
-constexpr Body CreatureBody = {{0, 0.5f}, {1.4f, 1.4f}};
+constexpr Body CreatureBody = {{0, 0.8f}, {1.4f, 2}};
 constexpr Body SmallBody = {{0, 0.5f}, {1.2f, 1.2f}};
 struct ChimeraBody {
     std::string_view name;

@@ -22,7 +22,8 @@ protected:
     virtual MatchMakingStateType OnEntered() { return MatchMakingStateType::Ready; }
     virtual MatchMakingStateType OnLineClosed() { return MatchMakingStateType::None; }
 
-    /// A server that then says nothing for too long is left.
+    /// A server that says nothing for too long from now on is left.
+    void ExpectAnswer();
     void Send(const BattleRequestMessage& request);
     /// The same for the battle's header and its current round.
     void AskAgain();
@@ -33,8 +34,6 @@ protected:
                                      const MatchFailure::Known& whyInVain);
 
 private:
-    void ExpectAnswer();
-
     bool isSendStarted = false;
     /// When the server has to say something; 0 while nothing is asked.
     double answerBy = 0;

@@ -16,6 +16,7 @@ void WatchFriendPvPMatchMakingState::Greet() {
 }
 
 MatchMakingStateType WatchFriendPvPMatchMakingState::Speak() {
+    ExpectAnswer(); // all the time: nothing else would end this
     const auto& battle = sharedData->battleGameInfo;
     if (!std::exchange(isRequestedLog, true)) {
         if (!battle) Send(BattleRequestFactory::GetGameInfo());

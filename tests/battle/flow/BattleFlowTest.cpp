@@ -238,10 +238,13 @@ TEST_F(BattleFlowTest, WaitsForNoSilentServer) {
     FallSilent();
     PickCard();
     const double begin = Clock::RealTime();
+    ASSERT_TRUE(Until([] { return Battle().CanSubmitInput(); }));
+    BattleEventBus::Dispatch(BattleEventId::PlayerSubmitAction);
     ASSERT_TRUE(Until([] { return Popup(); }));
     EXPECT_NEAR(Clock::RealTime() - begin, 20, 6) << "and some seconds to close the line";
     ASSERT_TRUE(IsBroughtBack());
     ExpectTheServersHand();
+    EXPECT_EQ(ServersView()["rounds"].Integer(), 1) << "his card hasn't come, so he isn't ready either";
 
     FallSilent();
     BattleEventBus::Dispatch(BattleEventId::OnSurrenderBattle);
@@ -356,17 +359,26 @@ TEST_F(BattleFlowTest, LeadsBackWhoseGameWasKilled) {
 
 TEST_F(BattleFlowTest, AsksForWhatGotLostOnItsWay) {
     ASSERT_TRUE(Enter(Mode::PvE));
-    const BattleCards& cards = Battle().GetCards();
-    const auto hand = cards.GetHandCardStates(0);
-    Force({{"do", "energy"}});
-    for (const int card : {0, 1})
-        ASSERT_TRUE(Until([&] { return !cards.IsOutOfEnergy(hand[card].cardUniqueId); }));
-    Force({{"do", "skip"}});
-    for (const int card : {0, 1}) {
-        BattleEventBus::Dispatch(BattleEventId::OnTryPickCard, hand[card].cardUniqueId);
-        ASSERT_TRUE(Until([] { return !Battle().OwesAnswer(); }));
+    for (const int wave : {1, 2}) {
+        const BattleCards& cards = Battle().GetCards();
+        const auto hand = cards.GetHandCardStates(0);
+        Force({{"do", "energy"}});
+        for (const int card : {0, 1})
+            ASSERT_TRUE(Until([&] { return !cards.IsOutOfEnergy(hand[card].cardUniqueId); }));
+        Force({{"do", "skip"}});
+        for (const int card : {0, 1}) {
+            BattleEventBus::Dispatch(BattleEventId::OnTryPickCard, hand[card].cardUniqueId);
+            ASSERT_TRUE(Until([] { return !Battle().OwesAnswer(); })) << "in wave " << wave;
+        }
+        ExpectTheServersHand();
+        Force({{"do", "end"}, {"winner", 8}});
+        ASSERT_TRUE(Reaches(RequestScene) && Reaches(Inputing));
     }
-    ExpectTheServersHand();
+
+    Force({{"do", "skip"}});
+    Force({{"do", "end"}, {"winner", 0}});
+    BattleEventBus::Dispatch(BattleEventId::PlayerSubmitAction);
+    EXPECT_TRUE(Until([&] { return endings > 0; })) << "nothing else comes that would show the gap";
 }
 
 TEST_F(BattleFlowTest, HandsOverOneInputAfterTheOther) {

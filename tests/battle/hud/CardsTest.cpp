@@ -121,6 +121,7 @@ TEST_F(CardsTest, TooManyCardsAreThrownAwayOrComeBackWithTheNextRound) {
     BeginRound(14);
     EXPECT_FALSE(isOpen());
     layer->CheckMaxCardsInHandByTeam(0);
+    Run(0.6); // the hand spreads
     EXPECT_TRUE(isOpen());
     for (const char* card : {"14", "3", "5"}) Play(card);
     EXPECT_THAT(asked, IsEmpty());
@@ -132,6 +133,7 @@ TEST_F(CardsTest, TooManyCardsAreThrownAwayOrComeBackWithTheNextRound) {
     EXPECT_TRUE(IsIn("3", "groupHolder"));
     EXPECT_FALSE(Find("14")) << "the server has taken it";
     layer->CheckMaxCardsInHandByTeam(0);
+    Run(0.6); // the hand spreads
     Play("3");
     Tap(PlaceOf(*Find("3")));
     Run(0.5);
@@ -152,6 +154,7 @@ TEST_F(CardsTest, TooManyCardsAreThrownAwayOrComeBackWithTheNextRound) {
 
     BeginRound(13);
     layer->CheckMaxCardsInHandByTeam(0);
+    Run(0.6); // the hand spreads
     Play("3");
     EXPECT_FALSE(IsIn("3", "groupHolder"));
     BattleEventBus::Dispatch(OnPlayerPhaseChanged, PlayerPhase::PostInput);
@@ -175,6 +178,7 @@ TEST_F(CardsTest, CardsOfTheFallenAreThrownAwayFirstAndByThemselves) {
     layer->OnDropCard("12");
     Run(1);
     layer->CheckMaxCardsInHandByTeam(0);
+    Run(0.6); // the hand spreads
     EXPECT_THAT(gone, ElementsAre("20", "21"));
     EXPECT_FALSE(layer->IsDismissing()) << "the player keeps what he can play";
 }

@@ -207,7 +207,9 @@ public:
         const bool isTimeUp =
             battle.ExpireInputTime() != -1 && battle.ExpireInputTime() < Clock::UtcMilliseconds();
         // Also when it has answered, but what became of a card got lost.
-        if (battle.OwesAnswer() || context.cards.IsSubmiting() || isTimeUp) return GetUsualPatience();
+        const bool isNext = config.isPvE && context.hasFinishedInput; // the computer needs no time
+        if (battle.OwesAnswer() || context.cards.IsSubmiting() || isTimeUp || isNext)
+            return GetUsualPatience();
         return battle.ExpireInputTime() == -1 && !config.isPvE ? std::optional(longPatience) : std::nullopt;
     }
 

@@ -103,8 +103,9 @@ bool CardPointerInput::CanDrag() const {
 }
 
 bool CardPointerInput::IsPulledOut(Vec2 pixel) const {
-    constexpr float steepness = 0.4f;
-    constexpr float least = 0.02f; // of the screen's height: no hand is quite steady
+    // What is thrown away goes to the middle of the screen, from wherever it lies.
+    const float steepness = cards->IsDismissing() ? 0.25f : 0.4f;
+    const float least = steepness / 20; // of the screen's height: no hand is quite steady
     const Vec2 way = pixel - focusPlace;
     const bool isSteep = way.y > steepness * std::abs(way.x) + least * Stage::GetSize().y;
     return CanDrag() && (isSteep || IsOverField(pixel));

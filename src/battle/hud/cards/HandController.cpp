@@ -38,8 +38,9 @@ void HandController::OnCreated() {
         }
         RelayoutGroups();
     });
-    BattleEventBus::AddListener(OnPlayerPhaseChanged, this, &HandController::RelayoutGroups);
-    BattleEventBus::AddListener(OnSubmitDissmissCards, this, &HandController::RelayoutGroups);
+    BattleEventBus::AddListener(OnBeginDissmissCards, this, [this] { Relayout(true); });
+    BattleEventBus::AddListener(OnPlayerPhaseChanged, this, [this] { Relayout(false); });
+    BattleEventBus::AddListener(OnSubmitDissmissCards, this, [this] { Relayout(false); });
     BattleEventBus::AddListener(OnUpdateEnergy, this, [this](const Any& payload) {
         const auto& info = payload.Get<TeamValueInfo>();
         if (info.teamNo != teamIdx || !energyText) return;
@@ -79,6 +80,14 @@ HandCardGroup& HandController::GetOrCreateGroup(const std::string& fighterId) {
     group->Setup(fighterId, genes == customGenesMap.end() ? "" : genes->second, isAlly);
     groups.emplace_back(group);
     return *group;
+}
+
+/// While cards are thrown away, there is no ready button beside them.
+void HandController::Relayout(bool isWide) {
+    const float more = isWide ? 296 : 0;
+    RectTransform& rect = *groupHolder->GetRectTransform();
+    rect.SetSizeDelta(rect.GetSizeDelta() + Vec2(more - std::exchange(widening, more), 0));
+    RelayoutGroups();
 }
 
 int HandController::GetOrder(const std::string& fighterId) const {

@@ -32,6 +32,7 @@ private:
     int GetOrder(const std::string& fighterId) const;
     int CountShown(const HandCardGroup& group) const;
     void OnSpeedOrder(const std::vector<FighterInfo>& fighters);
+    void Relayout(bool isWide);
     void RelayoutGroups();
 
     Ref<HandCardGroup> sampleHandCardGroup; ///< switched off
@@ -43,6 +44,7 @@ private:
     std::vector<std::string> speedOrder;
     std::set<std::string> fallen; ///< Nobody plays their cards.
     GenesMap customGenesMap;
+    float widening = 0; ///< what Relayout has added to the groups' width
     int shownCards = 0;
     int teamIdx = 0;
     int energy = 0;
