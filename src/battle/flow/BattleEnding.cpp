@@ -45,7 +45,7 @@ void BattleEnding::Show(int result) {
     banner->uuid = config.GetBattleHeader().uuid;
     banner->onConfirmed = {this, &BattleEnding::GoOn};
     UIManager::Instance()->HideAllButSystem();  // the menu and all else that belongs to a running battle
-    context.cards.SetPlayableUniqueCardIds({}); // also the one under the finger
+    context.cards.SetPlayableUniqueCardIds({}); // lets go of one that is dragged
     BattleEventBus::Dispatch(BattleEventId::OnShowingGameOver);
     banner->Show(kind);
     TellResult(result);

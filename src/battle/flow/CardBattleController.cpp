@@ -164,9 +164,7 @@ void CardBattleController::RemoveLoadingView() {
 
 /// A battle whose line is lost goes on, and home leads back into it. Only who has given up has lost it.
 void CardBattleController::OnAbort() {
-    if (ending->IsOver()) return;
-    if (!battle->HasSurrendered()) return ending->Leave();
-    ending->Show(battle->IsSurrenderTaken() ? 1 - config->mainViewTeam : -1);
+    if (!ending->IsOver()) battle->HasSurrendered() ? ending->Show(-1) : ending->Leave();
 }
 
 void CardBattleController::OpenMenu() {

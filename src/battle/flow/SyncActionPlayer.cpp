@@ -88,6 +88,10 @@ void SyncActionPlayer::Play(const SyncActionInfo& action) {
                        if (!config.IsWatching() && (!card || isForeign(*card))) return;
                        if (isReported) report(&AnalyticsEvents::DropCard, *card);
                        context.cards.OnDropCard(drop.card);
+                       if (!card) return;
+                       const int discarded = context.battle.GetCards().GetDiscardCount(card->team);
+                       BattleEventBus::Dispatch(BattleEventId::OnUpdateDiscardCardCount,
+                                                TeamValueInfo{card->team, discarded});
                    },
                    [&](const SyncAction::DisableCard& disable) {
                        context.cards.OnDisableCard(disable.card, disable.isDisabled);

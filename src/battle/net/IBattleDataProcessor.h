@@ -69,7 +69,6 @@ public:
     virtual void SolveCaptcha(int /*result*/) {}
     /// The player has given up, and the server was told so.
     virtual bool HasSurrendered() const { return false; }
-    virtual bool IsSurrenderTaken() const { return false; }
 
     // Battles of several scenes
     virtual void RequestNextScene() {}

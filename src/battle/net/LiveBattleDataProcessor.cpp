@@ -105,10 +105,9 @@ void LiveBattleDataProcessor::TellThatAllIsLost() {
 
 bool LiveBattleDataProcessor::Step(bool fullStateOnly) {
     const bool isApplied = BattleDataProcessor::Step(fullStateOnly);
-    if (isApplied && fullStateOnly && (singlePendingInput || sendingInput)) {
+    if (isApplied && fullStateOnly && ForgetInputs()) { // they were for a round that is over
         Main::TrackingLog("Exception.InputRequest.skipped");
-        Main::LogWarning("InputRequest skipped"); // it was for a round that is over
-        ForgetInputs();
+        Main::LogWarning("InputRequest skipped");
     }
     return isApplied;
 }
@@ -141,8 +140,6 @@ void LiveBattleDataProcessor::OnResponse(const BattleJsonResponse& response) {
         SignalHub::Emit(BattleCaptchaSignal{JsonUtil::GetString(data, "server_token")});
     } else if (response.Is(BattleRequestType::get_current_round_log) && !response.succeeded) {
         TellThatAllIsLost();
-    } else if (response.Is(BattleRequestType::surrender) && hasSurrendered) {
-        OnSurrenderAnswered(response.succeeded);
     }
     // What was sent twice is answered twice, and the second answer isn't for the next input.
     const bool isAnswer = sendingInput && response.Is(sendingInput->messageType);
@@ -190,13 +187,14 @@ void LiveBattleDataProcessor::OnLine() {
 }
 
 /// The next full state says what the player may do. Only a captcha belongs to no round.
-void LiveBattleDataProcessor::ForgetInputs() {
-    std::optional<BattleRequestMessage> captcha;
+bool LiveBattleDataProcessor::ForgetInputs() {
+    bool hasForgotten = false;
     for (auto* input : {&sendingInput, &singlePendingInput}) {
-        if (*input && (*input)->messageType == BattleRequestType::solve_in_game_captcha) captcha = *input;
+        if (!*input || (*input)->messageType == BattleRequestType::solve_in_game_captcha) continue;
         input->reset();
+        hasForgotten = true;
     }
-    singlePendingInput = captcha;
+    return hasForgotten;
 }
 
 void LiveBattleDataProcessor::OnInputAnswered(const BattleJsonResponse& response) {
@@ -224,22 +222,13 @@ void LiveBattleDataProcessor::Surrender() {
     if (!BattleConnectorV2::Instance()->IsConnected()) return link.Abort();
     link.Leave();
     hasSurrendered = true;
-    isSurrenderTaken = false;
     Send(BattleRequestFactory::Surrender());
-    TimeScheduler::Schedule({this, &LiveBattleDataProcessor::OnSurrenderTimeout}, 5);
-}
-
-/// The result may wait behind turns that are still acted out.
-void LiveBattleDataProcessor::OnSurrenderAnswered(bool isTaken) {
-    isSurrenderTaken = isTaken;
-    if (isTaken || progress.resultStatus != -1) return;
-    hasSurrendered = false; // The battle goes on.
-    link.Return();
-    ToastHelper::Show(LocText::Get("locid.mm.notnow"));
+    TimeScheduler::Schedule({this, &LiveBattleDataProcessor::OnSurrenderTimeout}, 5, "surrender",
+                            TimeScheduleMode::CleanOld);
 }
 
 void LiveBattleDataProcessor::OnSurrenderTimeout() {
-    if (hasSurrendered && progress.resultStatus == -1) link.Abort();
+    if (progress.resultStatus == -1) link.Abort();
 }
 
 void LiveBattleDataProcessor::RepeatLateSurrender() {

@@ -27,7 +27,6 @@ public:
     void SubmitRoundReady() override;
     void SolveCaptcha(int result) override;
     bool HasSurrendered() const override { return hasSurrendered; }
-    bool IsSurrenderTaken() const override { return isSurrenderTaken; }
 
     /// The battle's event OnSurrenderBattle calls it.
     void Surrender();
@@ -56,8 +55,8 @@ private:
     void RequestCurrentRound();
     void Submit(BattleRequestMessage input);
     void OnInputAnswered(const BattleJsonResponse& response);
-    void ForgetInputs();
-    void OnSurrenderAnswered(bool isTaken);
+    /// Whether there were any.
+    bool ForgetInputs();
     void OnSurrenderTimeout();
 
     ProcessorLink link{*this, progress, "LiveBattleDataProcessor", "pop:battle-reconnect"};
@@ -69,7 +68,6 @@ private:
     std::optional<double> lastSendingInputTime;
     std::int64_t sendingInputId = 0; ///< of the first request with it
     bool hasSurrendered = false;
-    bool isSurrenderTaken = false;
 
     // The hands of both teams as their rounds began
     std::array<int, 2> startRoundCards{};

@@ -16,11 +16,9 @@ REFLECT(DroppedItemSlotView, Component) {
 
 static DefaultAssets::SpritePtr FindIcon(const std::string& id) {
     const DefaultAssets& assets = UIHelper::Assets();
-    for (const auto& icons : {assets.currencyIcons, assets.chestIcons, assets.generalIcons}) {
-        if (auto found = icons->Find(id)) return found;
-    }
-    const auto found = assets.artifacts->GetSprite(ArtifactItem{.id = id}.GetSpriteName());
-    return found ? found : assets.emptySprite;
+    if (auto found = assets.GetRewardSprite(id)) return found;
+    const auto artifact = assets.artifacts->GetSprite(ArtifactItem{.id = id}.GetSpriteName());
+    return artifact ? artifact : assets.emptySprite;
 }
 
 void DroppedItemSlotView::SetInfo(const std::string& id, int amount) {

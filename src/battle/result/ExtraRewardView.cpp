@@ -1,20 +1,12 @@
 #include "battle/result/ExtraRewardView.h"
 
 #include "engine/core/Reflect.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
 #include "localization/LocalizedText.h"
 
 REFLECT(ExtraRewardView, BaseUIView) {
-    FIELDS(msgText, rewardAmountText, btnClaim);
-}
-
-void ExtraRewardView::OnEnabled() {
-    btnClaim->onClick.Set(this, &ExtraRewardView::OnClaim);
-}
-void ExtraRewardView::OnDisabled() {
-    btnClaim->onClick.Remove(this, &ExtraRewardView::OnClaim);
+    FIELDS(msgText, rewardAmountText);
 }
 
 void ExtraRewardView::OnBeforeShow(const Any& data) {

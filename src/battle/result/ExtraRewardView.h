@@ -4,13 +4,13 @@
 
 #include <string>
 
-class Button;
 class Label;
 class LocalizedText;
 
 /// Tells what a stage has brought on top of its usual rewards:
 ///
-///     UIManager::Instance()->Show("Battle/ExtraReward", {.initData = ExtraRewardView::ViewData{stage, 5}});
+///     UIManager::Instance()->Show(ViewNames::GameOver::ExtraReward,
+///                                 {.initData = ExtraRewardView::ViewData{stage, 5}});
 class ExtraRewardView : public BaseUIView {
 public:
     struct ViewData {
@@ -18,11 +18,7 @@ public:
         int rewardZLTAmount = -1;
     };
 
-    void OnClaim() { Hide(); }
-
 protected:
-    void OnEnabled() override;
-    void OnDisabled() override;
     void OnBeforeShow(const Any& data) override;
 
 private:
@@ -30,5 +26,4 @@ private:
 
     Ref<LocalizedText> msgText;
     Ref<Label> rewardAmountText;
-    Ref<Button> btnClaim;
 };

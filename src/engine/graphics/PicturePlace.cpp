@@ -5,52 +5,53 @@
 #include "engine/graphics/Texture.h"
 
 #include <algorithm>
-#include <cmath>
 #include <vector>
 
-/// A texture cut into places of one size.
+/// A texture cut into squares of one size.
 struct PicturePlace::Page {
-    static constexpr int Length = 1024;
+    static constexpr std::size_t Length = 1024;
 
-    explicit Page(Vec2 place)
+    explicit Page(std::size_t place)
         : place(place)
-        , columns(static_cast<std::size_t>(Length / place.x))
-        , isTaken(columns * static_cast<std::size_t>(Length / place.y)) {}
+        , isTaken(Length / place * (Length / place)) {}
 
     bool IsLost() const { return context != GraphicsContext::Current(); }
 
     std::shared_ptr<RenderTexture> target = RenderTexture::Borrow(Length, Length);
     int context = GraphicsContext::Current();
-    Vec2 place;
-    std::size_t columns;
+    std::size_t place;
     std::vector<bool> isTaken;
 };
 
 std::shared_ptr<const PicturePlace> PicturePlace::Borrow(Vec2 pixels) {
-    // Few sizes, so that many fit together.
-    constexpr float Step = 64;
-    const Vec2 place = {std::ceil(pixels.x / Step) * Step, std::ceil(pixels.y / Step) * Step};
-    if (!(place.x > 0 && place.y > 0 && std::max(place.x, place.y) <= Page::Length)) return nullptr;
+    const float longest = std::max(pixels.x, pixels.y);
+    if (!(longest > 0 && longest <= Page::Length)) return nullptr;
+    std::size_t length = 128; // Few sizes, so that many fit together.
+    while (static_cast<float>(length) < longest) length *= 2;
 
     static std::vector<std::weak_ptr<Page>> pages;
     std::erase_if(pages, [](const auto& page) { return page.expired(); });
+    const auto take = [](const std::shared_ptr<Page>& page, std::size_t number) {
+        return std::shared_ptr<PicturePlace>(new PicturePlace(page, number));
+    };
     for (const auto& one : pages) {
         const auto page = one.lock();
-        const auto free = std::find(page->isTaken.begin(), page->isTaken.end(), false);
-        if (page->IsLost() || page->place != place || free == page->isTaken.end()) continue;
-        return std::shared_ptr<PicturePlace>(
-            new PicturePlace(page, static_cast<std::size_t>(free - page->isTaken.begin())));
+        const auto free = std::ranges::find(page->isTaken, false);
+        if (page->place == length && !page->IsLost() && free != page->isTaken.end())
+            return take(page, static_cast<std::size_t>(free - page->isTaken.begin()));
     }
-    const auto page = std::make_shared<Page>(place);
+    const auto page = std::make_shared<Page>(length);
     pages.push_back(page);
-    return std::shared_ptr<PicturePlace>(new PicturePlace(page, 0));
+    return take(page, 0);
 }
 
 PicturePlace::PicturePlace(std::shared_ptr<Page> on, std::size_t number)
     : page(std::move(on))
-    , number(number)
-    , area(static_cast<float>(number % page->columns) * page->place.x,
-           static_cast<float>(number / page->columns) * page->place.y, page->place.x, page->place.y) {
+    , number(number) {
+    const std::size_t columns = Page::Length / page->place;
+    const auto length = static_cast<float>(page->place);
+    area = {static_cast<float>(number % columns) * length, static_cast<float>(number / columns) * length,
+            length, length};
     page->isTaken[number] = true;
 }
 

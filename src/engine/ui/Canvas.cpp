@@ -138,9 +138,11 @@ void Canvas::FitScreen() {
 }
 
 Affine Canvas::GetToScreen() const {
-    const Affine& world = GetTransform()->GetWorldMatrix();
+    return GetWorldToScreen() * GetTransform()->GetWorldMatrix();
+}
+Affine Canvas::GetWorldToScreen() const {
     const SceneCamera* camera = IsOverlay() ? nullptr : SceneCamera::GetMain();
-    return camera ? camera->GetView() * world : world;
+    return camera ? camera->GetView() : Affine();
 }
 
 Vec2 Canvas::ScreenToWorld(Vec2 pixel) const {

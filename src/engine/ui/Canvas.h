@@ -54,6 +54,8 @@ public:
 
     /// From the canvas's own units to the screen's pixels.
     Affine GetToScreen() const;
+    /// The same from the world in which it lies.
+    Affine GetWorldToScreen() const;
     /// A point of the screen in the world's coordinates in which the canvas lies.
     Vec2 ScreenToWorld(Vec2 pixel) const;
 

@@ -63,9 +63,7 @@ bool SkeletonGraphic::CanStandStill() const {
 /// not much.
 void SkeletonGraphic::KeepStill(Renderer& renderer) {
     if (!CanStandStill()) return DropStill();
-    const Canvas& canvas = *GetCanvas();
-    const Affine toScreen = canvas.GetToScreen() * canvas.GetTransform()->GetWorldMatrix().Inverse() *
-                            GetTransform()->GetWorldMatrix();
+    const Affine toScreen = GetCanvas()->GetWorldToScreen() * GetTransform()->GetWorldMatrix();
     const bool isMoving = std::exchange(lastToScreen, toScreen) != toScreen;
     if (GetScale(toScreen) <= 0) return;
     if (!still.isOld && !(still.picture && still.picture->IsLost())) {

@@ -45,8 +45,13 @@ void DynamicVexoFigure::Load(std::string id, std::string path) {
 }
 
 void DynamicVexoFigure::OnGenesChanged(const GenesPtr& old, const GenesPtr& now) {
-    if (skeleton || !IsActiveAndEnabled()) return;
+    if (skeleton || address.empty()) return;
     if (old->GetVexoGenes(vexoId) != now->GetVexoGenes(vexoId)) Load(vexoId, address);
+}
+
+void DynamicVexoFigure::OnDisabled() {
+    Clear();
+    address.clear();
 }
 
 void DynamicVexoFigure::Clear() {

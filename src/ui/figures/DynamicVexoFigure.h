@@ -25,7 +25,7 @@ public:
     const std::string& GetVexoId() const { return vexoId; }
 
 protected:
-    void OnDisabled() override { Clear(); }
+    void OnDisabled() override;
 
 private:
     friend Reflection;

@@ -147,10 +147,14 @@ void CommonCard::AutoReturn() {
 
 void CommonCard::Reset() {
     if (!rootTransform) return;
+    StopMoving();
+    rootTransform->SetAnchoredPosition({});
+}
+
+void CommonCard::StopMoving() {
     StopRoutines();
     isDragging = false;
     moveFactor = -1;
-    rootTransform->SetAnchoredPosition({});
 }
 
 void CommonCard::OnPotentialDrag(const PointerEvent& event) {

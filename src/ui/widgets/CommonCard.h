@@ -70,6 +70,8 @@ public:
     void CancelDrag(bool resetsNow);
     void AutoReturn();
     void Reset();
+    /// Neither the finger nor its own place moves it any more.
+    void StopMoving();
 
     void OnPotentialDrag(const PointerEvent& event) override;
 

@@ -7,6 +7,7 @@
 #include "battle/result/ExtraRewardView.h"
 #include "config/AppFlags.h"
 #include "config/SceneNames.h"
+#include "config/ViewNames.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Layout.h"
 #include "engine/core/SceneObject.h"
@@ -115,7 +116,7 @@ TEST_F(BattleResultTest, TellsWhatElseWasFound) {
     }
     canvas->DestroyNow();
 
-    auto* view = UIManager::Instance()->Show("Battle/ExtraReward",
+    auto* view = UIManager::Instance()->Show(ViewNames::GameOver::ExtraReward,
                                              {.initData = ExtraRewardView::ViewData{"Leafy Cellar", 5}});
     EXPECT_EQ(text("msgText"), "You found something extra at Leafy Cellar!");
     EXPECT_EQ(text("rewardAmountText"), "x 5");

@@ -153,6 +153,7 @@ void CardLayerController::PutAway(CommonCard& view) {
     };
     if (!view.GetObject()->IsActiveInTree()) return restock();
     constexpr float seconds = 0.25f;
+    view.StopMoving();
     view.GetObject()->SetParent(GetObject());
     RectTransform* picture = view.GetRootTransform();
     Tween::MoveBy(picture, {0, -133}, seconds).Ease(Ease::InQuad);

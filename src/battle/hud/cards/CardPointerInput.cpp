@@ -123,9 +123,8 @@ bool CardPointerInput::IsOverField(Vec2 pixel) const {
 void CardPointerInput::BeginDrag(Vec2 pixel) {
     BattleEventBus::Dispatch(BattleEventId::FocusingCard, CardMotion(CardHideMotion()));
     dragged = focused->cardView;
-    const Canvas& canvas = *Canvas::Of(dragged->GetObject());
-    gap = canvas.GetToScreen() * canvas.GetTransform()->ToLocal(dragged->GetRootTransform()->GetPosition()) -
-          pixel;
+    const Affine toScreen = Canvas::Of(dragged->GetObject())->GetWorldToScreen();
+    gap = toScreen * dragged->GetRootTransform()->GetPosition() - pixel;
     dragged->BeginDrag(pixel.x, pixel.y);
     SetRaised(*dragged, true);
     Follow(pixel);

@@ -18,6 +18,7 @@
 REFLECT(HandController, Component) {
     FIELDS(sampleHandCardGroup, groupHolder, deckDealSlot);
     FIELD(energyText).Optional();
+    FIELDS(spareWidth);
 }
 
 void HandController::OnCreated() {
@@ -38,9 +39,9 @@ void HandController::OnCreated() {
         }
         RelayoutGroups();
     });
-    BattleEventBus::AddListener(OnBeginDissmissCards, this, [this] { Relayout(true); });
-    BattleEventBus::AddListener(OnPlayerPhaseChanged, this, [this] { Relayout(false); });
-    BattleEventBus::AddListener(OnSubmitDissmissCards, this, [this] { Relayout(false); });
+    BattleEventBus::AddListener(OnBeginDissmissCards, this, [this] { SetWide(true); });
+    BattleEventBus::AddListener(OnPlayerPhaseChanged, this, [this] { SetWide(false); });
+    BattleEventBus::AddListener(OnSubmitDissmissCards, this, [this] { SetWide(false); });
     BattleEventBus::AddListener(OnUpdateEnergy, this, [this](const Any& payload) {
         const auto& info = payload.Get<TeamValueInfo>();
         if (info.teamNo != teamIdx || !energyText) return;
@@ -82,9 +83,8 @@ HandCardGroup& HandController::GetOrCreateGroup(const std::string& fighterId) {
     return *group;
 }
 
-/// While cards are thrown away, there is no ready button beside them.
-void HandController::Relayout(bool isWide) {
-    const float more = isWide ? 296 : 0;
+void HandController::SetWide(bool isWide) {
+    const float more = isWide ? spareWidth : 0;
     RectTransform& rect = *groupHolder->GetRectTransform();
     rect.SetSizeDelta(rect.GetSizeDelta() + Vec2(more - std::exchange(widening, more), 0));
     RelayoutGroups();

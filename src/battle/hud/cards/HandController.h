@@ -32,7 +32,8 @@ private:
     int GetOrder(const std::string& fighterId) const;
     int CountShown(const HandCardGroup& group) const;
     void OnSpeedOrder(const std::vector<FighterInfo>& fighters);
-    void Relayout(bool isWide);
+    /// While cards are thrown away, there is no ready button beside them.
+    void SetWide(bool isWide);
     void RelayoutGroups();
 
     Ref<HandCardGroup> sampleHandCardGroup; ///< switched off
@@ -44,7 +45,8 @@ private:
     std::vector<std::string> speedOrder;
     std::set<std::string> fallen; ///< Nobody plays their cards.
     GenesMap customGenesMap;
-    float widening = 0; ///< what Relayout has added to the groups' width
+    float spareWidth = 0; ///< by which it can be wider then
+    float widening = 0;
     int shownCards = 0;
     int teamIdx = 0;
     int energy = 0;
