@@ -83,7 +83,7 @@ void CardBattleController::OnFirstFrame() {
     context.emplace(BattleContext{*config, *battle, *cards, *hud, *casting, *balloon});
     ending = std::make_unique<BattleEnding>(*context, *popups);
     context->onGameOver = {this, [this] {
-                               if (question) question->Hide();
+                               if (question && question->IsActive()) question->Hide();
                                ending->Show(battle->GetResultStatus());
                            }};
     context->leave = {ending.get(), &BattleEnding::Leave};

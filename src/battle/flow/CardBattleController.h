@@ -6,11 +6,11 @@
 
 #include <optional>
 
+class BaseUIView;
 class BattleCommandEventReceiver;
 class BattleDataProcessor;
 class BattleEnding;
 class BattleSpawnPoints;
-class BaseUIView;
 class CardBattleInit;
 class CommonUIEffect;
 class ParallaxGroup;

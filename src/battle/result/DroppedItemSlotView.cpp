@@ -2,6 +2,7 @@
 
 #include "app/util/CommonExtensions.h"
 #include "content/sprites/LocalSpriteSheetCache.h"
+#include "content/sprites/SpriteTagMap.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Image.h"
 #include "localization/LocalizedText.h"
@@ -16,7 +17,9 @@ REFLECT(DroppedItemSlotView, Component) {
 
 static DefaultAssets::SpritePtr FindIcon(const std::string& id) {
     const DefaultAssets& assets = UIHelper::Assets();
-    if (auto found = assets.GetRewardSprite(id)) return found;
+    for (const auto& icons : {assets.currencyIcons, assets.chestIcons, assets.generalIcons}) {
+        if (auto found = icons->Find(id)) return found;
+    }
     const auto artifact = assets.artifacts->GetSprite(ArtifactItem{.id = id}.GetSpriteName());
     return artifact ? artifact : assets.emptySprite;
 }

@@ -206,9 +206,9 @@ public:
     std::optional<double> GetPatience() const override {
         const bool isTimeUp =
             battle.ExpireInputTime() != -1 && battle.ExpireInputTime() < Clock::UtcMilliseconds();
+        const bool isComputersTurn = config.isPvE && context.hasFinishedInput; // which takes it no time
         // Also when it has answered, but what became of a card got lost.
-        const bool isNext = config.isPvE && context.hasFinishedInput; // the computer needs no time
-        if (battle.OwesAnswer() || context.cards.IsSubmiting() || isTimeUp || isNext)
+        if (battle.OwesAnswer() || context.cards.IsSubmiting() || isTimeUp || isComputersTurn)
             return GetUsualPatience();
         return battle.ExpireInputTime() == -1 && !config.isPvE ? std::optional(longPatience) : std::nullopt;
     }

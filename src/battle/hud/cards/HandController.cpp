@@ -16,9 +16,8 @@
 #include <algorithm>
 
 REFLECT(HandController, Component) {
-    FIELDS(sampleHandCardGroup, groupHolder, deckDealSlot);
+    FIELDS(sampleHandCardGroup, groupHolder, deckDealSlot, spareWidth);
     FIELD(energyText).Optional();
-    FIELDS(spareWidth);
 }
 
 void HandController::OnCreated() {
