@@ -19,9 +19,9 @@
 #include "store/GameServerAPI.h"
 #include "store/actions/StoreActions.h"
 #include "store/slices/GenesStateReducer.h"
+#include "ui/creatures/CommonVexoAvatar.h"
 #include "ui/framework/UIHelper.h"
-#include "ui/widgets/CommonVexoAvatar.h"
-#include "ui/widgets/DynamicScroller.h"
+#include "ui/widgets/lists/DynamicScroller.h"
 
 #include <benchmark/benchmark.h>
 

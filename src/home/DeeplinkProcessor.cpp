@@ -7,8 +7,8 @@
 #include "engine/data/NumberText.h"
 #include "engine/data/Regex.h"
 #include "ui/framework/ViewDoor.h"
-#include "ui/widgets/LinkOpener.h"
-#include "ui/widgets/ProfileViewData.h"
+#include "ui/people/ProfileViewData.h"
+#include "ui/widgets/texts/LinkOpener.h"
 
 REFLECT(DeeplinkProcessor, Component) {}
 

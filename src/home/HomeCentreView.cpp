@@ -25,13 +25,13 @@
 #include "models/creatures/GenesData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/CreatureActions.h"
+#include "ui/creatures/HomeVexoGxpBar.h"
+#include "ui/creatures/LivelyFigure.h"
+#include "ui/creatures/Vexo2dSkeletonGraphic.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/ViewDoor.h"
-#include "ui/widgets/HomeVexoGxpBar.h"
-#include "ui/widgets/LivelyFigure.h"
-#include "ui/widgets/ProfileViewData.h"
-#include "ui/widgets/Vexo2dSkeletonGraphic.h"
+#include "ui/people/ProfileViewData.h"
 
 REFLECT(HomeCentreView, BaseUIView) {
     FIELDS(teamArtifactView, bannedComponent, figures, vexoGxpBars, noTeam, playerName, playerAvatar);

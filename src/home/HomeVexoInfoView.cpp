@@ -10,8 +10,8 @@
 #include "localization/LocalizedText.h"
 #include "models/creatures/GenesData.h"
 #include "store/GameServerAPI.h"
-#include "ui/widgets/HomeVexoGxpBar.h"
-#include "ui/widgets/Vexo2dSkeletonGraphic.h"
+#include "ui/creatures/HomeVexoGxpBar.h"
+#include "ui/creatures/Vexo2dSkeletonGraphic.h"
 
 REFLECT(HomeVexoInfoView, Component) {
     FIELDS(btnArrowLeft, btnArrowRight, idText, hpText, speedText, skillText, moraleText, figure, gxpBar);

@@ -11,7 +11,7 @@
 #include "store/actions/CreateSaveAction.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/ViewDoor.h"
-#include "ui/widgets/ArtifactView.h"
+#include "ui/goods/ArtifactView.h"
 
 REFLECT(TeamArtifactView, Component) {
     FIELDS(autoCurrentTeam, autoSave, root, emphasize, view, onChanged);

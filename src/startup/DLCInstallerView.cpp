@@ -5,7 +5,7 @@
 #include "engine/ui/Label.h"
 #include "models/LocalPlayerProfile.h"
 #include "startup/TroublePopup.h"
-#include "ui/widgets/LoadingBar.h"
+#include "ui/widgets/motion/LoadingBar.h"
 
 REFLECT(DLCInstallerView, BaseUIView) {
     FIELDS(packText, stepText, bar);

@@ -23,7 +23,7 @@
 #include "store/config/RemoteConfigState.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
-#include "ui/widgets/MaintenancePopup.h"
+#include "ui/widgets/texts/MaintenancePopup.h"
 
 REFLECT(RemoteConfigController, Component) {}
 

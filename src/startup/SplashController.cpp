@@ -42,7 +42,7 @@
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
-#include "ui/widgets/FPSSettings.h"
+#include "ui/widgets/motion/FPSSettings.h"
 
 #include <fmt/format.h>
 

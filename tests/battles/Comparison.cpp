@@ -16,8 +16,8 @@
 #include "engine/ui/Label.h"
 #include "models/LoginData.h"
 #include "store/GameServerAPI.h"
-#include "ui/widgets/BuffDecorateSprite.h"
-#include "ui/widgets/CommonCard.h"
+#include "ui/cards/CommonCard.h"
+#include "ui/goods/BuffDecorateSprite.h"
 
 #include <fmt/ranges.h>
 

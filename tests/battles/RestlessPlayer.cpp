@@ -10,7 +10,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/EventSystem.h"
 #include "models/battle/IPlayerStateClient.h"
-#include "ui/widgets/CommonCard.h"
+#include "ui/cards/CommonCard.h"
 
 static MatchMakingStateType GetMatchMaking() {
     const auto* client = Locator<IPlayerStateClient>::Instance();

@@ -7,7 +7,7 @@
 #include "engine/core/Resources.h"
 #include "engine/ui/Label.h"
 #include "localization/LocalizationManager.h"
-#include "ui/widgets/ProfileViewData.h"
+#include "ui/people/ProfileViewData.h"
 
 #include <filesystem>
 #include <fstream>

@@ -8,7 +8,7 @@
 #include "store/actions/CreatureActions.h"
 #include "store/slices/TeamsStateReducer.h"
 #include "store/slices/TrackingStateReducer.h"
-#include "ui/widgets/Vexo2dSkeletonGraphic.h"
+#include "ui/creatures/Vexo2dSkeletonGraphic.h"
 
 namespace {
 

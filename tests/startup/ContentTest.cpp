@@ -15,10 +15,10 @@
 #include "mixer/MysticIdController.h"
 #include "models/LocalPlayerProfile.h"
 #include "store/actions/CreatureActions.h"
+#include "ui/creatures/LivelyFigure.h"
 #include "ui/figures/DynamicVexoFigure.h"
 #include "ui/loading/LoadSpritesheetJob.h"
 #include "ui/loading/SkeletonDataUrlLoader.h"
-#include "ui/widgets/LivelyFigure.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "WayIn.h"
 
 #include "engine/data/Date.h"
-#include "ui/widgets/MaintenancePopup.h"
+#include "ui/widgets/texts/MaintenancePopup.h"
 
 #include <signal.h>
 #include <sys/resource.h>

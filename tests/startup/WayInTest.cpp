@@ -2,7 +2,7 @@
 
 #include "engine/data/Date.h"
 #include "home/ButtonLanguage.h"
-#include "ui/widgets/MaintenancePopup.h"
+#include "ui/widgets/texts/MaintenancePopup.h"
 
 namespace {
 

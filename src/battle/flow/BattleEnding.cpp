@@ -15,7 +15,7 @@
 #include "store/actions/MatchActions.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
-#include "ui/widgets/GameOverPvE.h"
+#include "ui/goods/GameOverPvE.h"
 
 void BattleEnding::Show(int result) {
     if (std::exchange(isOver, true)) return;

@@ -38,8 +38,8 @@
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/loading/BaseLoadingView.h"
-#include "ui/widgets/BalloonTextController.h"
-#include "ui/widgets/CommonUIEffect.h"
+#include "ui/widgets/motion/CommonUIEffect.h"
+#include "ui/widgets/texts/BalloonTextController.h"
 
 #include <algorithm>
 

@@ -21,7 +21,7 @@
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Input.h"
 #include "ui/framework/UIManager.h"
-#include "ui/widgets/BuffDecorateSprite.h"
+#include "ui/goods/BuffDecorateSprite.h"
 
 REFLECT(BattleHUD, Component) {
     FIELDS(field, cards, leftPvPInfo, rightPvPInfo, pveInfo, myArtifactIcon, activatingArtifactView,

@@ -17,7 +17,7 @@
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/ViewDoor.h"
-#include "ui/widgets/ProfileViewData.h"
+#include "ui/people/ProfileViewData.h"
 
 REFLECT(BattlePvPInfo, Component) {
     FIELDS(achievementIcon, nameText, statusText, handInfo, artifactIcon);

@@ -12,7 +12,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "localization/LocText.h"
-#include "ui/widgets/StickerSprite.h"
+#include "ui/goods/StickerSprite.h"
 
 #include <fmt/format.h>
 

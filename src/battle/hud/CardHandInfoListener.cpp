@@ -5,7 +5,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Label.h"
-#include "ui/widgets/Hop.h"
+#include "ui/widgets/motion/Hop.h"
 
 REFLECT(CardHandInfoListener, Component) {
     FIELDS(energy, handCard, discard);

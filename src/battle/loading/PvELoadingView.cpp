@@ -10,10 +10,10 @@
 #include "engine/platform/Preferences.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/creatures/TeamData.h"
+#include "ui/creatures/TeamAvatarView.h"
 #include "ui/figures/DynamicVexoFigure.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
-#include "ui/widgets/TeamAvatarView.h"
 
 REFLECT(PvELoadingView, BaseLoadingView) {
     FIELDS(dynamicFigures, tipView);

@@ -11,7 +11,7 @@
 #include "store/actions/ModeActions.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
-#include "ui/widgets/Hop.h"
+#include "ui/widgets/motion/Hop.h"
 
 #include <cmath>
 

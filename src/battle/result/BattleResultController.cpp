@@ -19,7 +19,7 @@
 #include "engine/core/Reflect.h"
 #include "models/LocalPlayerProfile.h"
 #include "ui/framework/UIHelper.h"
-#include "ui/widgets/RewardItemView.h"
+#include "ui/goods/RewardItemView.h"
 
 REFLECT(BattleResultController, Component) {
     FIELDS(countingCircle, winBg, loseBg, drawBg, teamHolder, rewardHolder, chestHolder, prefabReward);

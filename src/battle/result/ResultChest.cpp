@@ -11,7 +11,7 @@
 #include "engine/graphics/SpriteSheet.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "ui/widgets/Hop.h"
+#include "ui/widgets/motion/Hop.h"
 
 REFLECT(ResultChest, Component) {
     FIELDS(closed, open, content, amountText);

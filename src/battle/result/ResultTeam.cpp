@@ -7,7 +7,7 @@
 #include "engine/stage/SkeletonFigure.h"
 #include "engine/ui/Label.h"
 #include "models/battle/BattleGameInfo.h"
-#include "ui/widgets/Vexo2dSkeletonGraphic.h"
+#include "ui/creatures/Vexo2dSkeletonGraphic.h"
 
 REFLECT(ResultTeam, Component) {
     FIELDS(podium, title, words, memberHolders);

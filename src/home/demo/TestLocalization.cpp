@@ -11,9 +11,9 @@
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
-#include "ui/widgets/CommonInfoPopup.h"
-#include "ui/widgets/MaintenancePopup.h"
-#include "ui/widgets/ToastMessage.h"
+#include "ui/widgets/texts/CommonInfoPopup.h"
+#include "ui/widgets/texts/MaintenancePopup.h"
+#include "ui/widgets/texts/ToastMessage.h"
 
 #include <algorithm>
 

@@ -5,7 +5,7 @@
 #include "engine/core/RectTransform.h"
 #include "engine/core/Reflect.h"
 #include "localization/LocalizedText.h"
-#include "ui/widgets/CommonUIEffect.h"
+#include "ui/widgets/motion/CommonUIEffect.h"
 
 REFLECT(CaptchaToast, BaseUIView) {
     FIELDS(verifyText, uiEffect);

@@ -8,8 +8,8 @@
 #include "models/LocalPlayerProfile.h"
 #include "models/creatures/TeamData.h"
 #include "store/GameServerAPI.h"
-#include "ui/widgets/Hop.h"
-#include "ui/widgets/TeamAvatarView.h"
+#include "ui/creatures/TeamAvatarView.h"
+#include "ui/widgets/motion/Hop.h"
 
 REFLECT(HomeMatchMakingView, BaseQueuingView) {
     FIELDS(myTeamAvatar, currentProgressMessage, searching, found, hideHint);

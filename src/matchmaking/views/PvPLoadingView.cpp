@@ -9,8 +9,8 @@
 #include "models/LoginData.h"
 #include "models/creatures/TeamData.h"
 #include "store/GameServerAPI.h"
-#include "ui/widgets/ProfileDialog.h"
-#include "ui/widgets/TeamAvatarView.h"
+#include "ui/creatures/TeamAvatarView.h"
+#include "ui/people/ProfileDialog.h"
 
 REFLECT(PvPLoadingView, BaseLoadingView) {
     FIELDS(firstTeam, secondTeam, firstPlayer, secondPlayer, firstSide, secondSide, versus);

@@ -5,7 +5,7 @@
 #include "engine/graphics/Sprite.h"
 #include "models/StickerData.h"
 #include "store/config/RemoteConfigRoot.h"
-#include "ui/widgets/SkeletonSpawner.h"
+#include "ui/creatures/SkeletonSpawner.h"
 
 #include <fmt/format.h>
 

@@ -2,7 +2,7 @@
 
 #include "config/ViewNames.h"
 #include "ui/framework/UIManager.h"
-#include "ui/widgets/ToastMessage.h"
+#include "ui/widgets/texts/ToastMessage.h"
 
 static void ShowToast(const char* viewName, const std::string& message) {
     UIManager::Instance()->Show(

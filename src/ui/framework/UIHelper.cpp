@@ -5,7 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "ui/framework/DefaultAssets.h"
-#include "ui/widgets/LoadingCircle.h"
+#include "ui/widgets/motion/LoadingCircle.h"
 
 DefaultAssets& UIHelper::Assets() {
     return *DefaultAssets::Instance();

@@ -3,7 +3,7 @@
 #include "engine/core/RectTransform.h"
 #include "engine/core/Reflect.h"
 #include "ui/framework/UIHelper.h"
-#include "ui/widgets/LoadingCircle.h"
+#include "ui/widgets/motion/LoadingCircle.h"
 
 #include <algorithm>
 

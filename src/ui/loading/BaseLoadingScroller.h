@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/widgets/DynamicScroller.h"
+#include "ui/widgets/lists/DynamicScroller.h"
 
 class LoadingCircle;
 

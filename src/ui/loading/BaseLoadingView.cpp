@@ -3,8 +3,8 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
-#include "ui/widgets/CommonUIEffect.h"
-#include "ui/widgets/LoadingBar.h"
+#include "ui/widgets/motion/CommonUIEffect.h"
+#include "ui/widgets/motion/LoadingBar.h"
 
 #include <algorithm>
 

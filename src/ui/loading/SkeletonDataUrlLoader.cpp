@@ -7,9 +7,9 @@
 #include "engine/animation/SkeletonReader.h"
 #include "engine/graphics/Texture.h"
 #include "engine/stage/SkeletonAsset.h"
+#include "ui/creatures/SkeletonSpawner.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
-#include "ui/widgets/SkeletonSpawner.h"
 
 #include <fmt/format.h>
 

@@ -30,8 +30,8 @@
 #include "engine/ui/EventSystem.h"
 #include "matchmaking/MatchMakingListener.h"
 #include "models/LocalPlayerProfile.h"
+#include "ui/cards/CommonCard.h"
 #include "ui/framework/UIManager.h"
-#include "ui/widgets/CommonCard.h"
 
 #include <gmock/gmock.h>
 

@@ -13,9 +13,9 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Image.h"
+#include "ui/cards/CommonCard.h"
 #include "ui/figures/BattleObjectFactory.h"
 #include "ui/framework/UIHelper.h"
-#include "ui/widgets/CommonCard.h"
 
 #include <gmock/gmock.h>
 

@@ -16,7 +16,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "ui/framework/UIHelper.h"
-#include "ui/widgets/BalloonTextController.h"
+#include "ui/widgets/texts/BalloonTextController.h"
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "ui/framework/DefaultAssets.h"
-#include "ui/widgets/LoadingCircle.h"
+#include "ui/widgets/motion/LoadingCircle.h"
 
 namespace {
 

@@ -11,14 +11,14 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/LayoutRebuild.h"
 #include "engine/ui/PressEffect.h"
-#include "ui/widgets/ButtonScaleFX.h"
-#include "ui/widgets/CommonPromt.h"
-#include "ui/widgets/DraggableUI.h"
-#include "ui/widgets/EnumSelector.h"
-#include "ui/widgets/FlowLayoutElement.h"
-#include "ui/widgets/FlowLayoutGroup.h"
-#include "ui/widgets/HoldToRun.h"
-#include "ui/widgets/QuantitySelector.h"
+#include "ui/widgets/choices/CommonPromt.h"
+#include "ui/widgets/choices/EnumSelector.h"
+#include "ui/widgets/choices/QuantitySelector.h"
+#include "ui/widgets/lists/FlowLayoutElement.h"
+#include "ui/widgets/lists/FlowLayoutGroup.h"
+#include "ui/widgets/motion/ButtonScaleFX.h"
+#include "ui/widgets/triggers/DraggableUI.h"
+#include "ui/widgets/triggers/HoldToRun.h"
 
 #include <gmock/gmock.h>
 

@@ -1,4 +1,4 @@
-#include "ui/widgets/DynamicScroller.h"
+#include "ui/widgets/lists/DynamicScroller.h"
 
 #include "../../engine/ui/TouchScreen.h"
 #include "engine/core/Reflect.h"

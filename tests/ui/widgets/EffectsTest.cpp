@@ -5,13 +5,13 @@
 #include "engine/stage/SpriteRenderer.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
-#include "ui/widgets/CommonUIEffect.h"
-#include "ui/widgets/FPSSettings.h"
-#include "ui/widgets/OpacityUIEffect.h"
-#include "ui/widgets/RotateUIEffect.h"
-#include "ui/widgets/StickerSprite.h"
-#include "ui/widgets/TweenLoop.h"
-#include "ui/widgets/TweenedValue.h"
+#include "ui/goods/StickerSprite.h"
+#include "ui/widgets/motion/CommonUIEffect.h"
+#include "ui/widgets/motion/FPSSettings.h"
+#include "ui/widgets/motion/OpacityUIEffect.h"
+#include "ui/widgets/motion/RotateUIEffect.h"
+#include "ui/widgets/motion/TweenLoop.h"
+#include "ui/widgets/motion/TweenedValue.h"
 
 using testing::ElementsAre;
 

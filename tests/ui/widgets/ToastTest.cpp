@@ -7,8 +7,8 @@
 #include "engine/ui/Label.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIHelper.h"
-#include "ui/widgets/MaintenancePopup.h"
-#include "ui/widgets/ToastMessage.h"
+#include "ui/widgets/texts/MaintenancePopup.h"
+#include "ui/widgets/texts/ToastMessage.h"
 
 namespace {
 

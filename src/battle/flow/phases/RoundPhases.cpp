@@ -10,7 +10,7 @@
 #include "battle/net/state/BattleState.h"
 #include "config/SoundNames.h"
 #include "engine/core/Clock.h"
-#include "ui/widgets/BalloonTextController.h"
+#include "ui/widgets/texts/BalloonTextController.h"
 
 #include <algorithm>
 #include <array>

@@ -2,8 +2,8 @@
 
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
+#include "ui/cards/CommonCard.h"
 #include "ui/framework/UIHelper.h"
-#include "ui/widgets/CommonCard.h"
 
 REFLECT(CardFactory, Component) {}
 

@@ -20,9 +20,9 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/EventSystem.h"
 #include "localization/LocText.h"
+#include "ui/cards/CommonCard.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIHelper.h"
-#include "ui/widgets/CommonCard.h"
 
 #include <algorithm>
 

@@ -6,7 +6,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "localization/LocalizedText.h"
-#include "ui/widgets/CommonCard.h"
+#include "ui/cards/CommonCard.h"
 
 REFLECT(CardPickingController, Component) {
     FIELDS(sampleCardPickingSlot, slotHolder, nowhereCardSlot, roundText);

@@ -14,7 +14,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Input.h"
-#include "ui/widgets/CommonCard.h"
+#include "ui/cards/CommonCard.h"
 
 #include <algorithm>
 #include <cmath>

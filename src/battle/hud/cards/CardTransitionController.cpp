@@ -9,8 +9,8 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/CanvasGroup.h"
+#include "ui/cards/CommonCard.h"
 #include "ui/framework/UIHelper.h"
-#include "ui/widgets/CommonCard.h"
 
 #include <algorithm>
 

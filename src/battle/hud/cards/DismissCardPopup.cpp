@@ -6,7 +6,7 @@
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "localization/LocalizedText.h"
-#include "ui/widgets/CommonCard.h"
+#include "ui/cards/CommonCard.h"
 
 #include <algorithm>
 #include <string>

@@ -11,7 +11,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Label.h"
-#include "ui/widgets/CommonCard.h"
+#include "ui/cards/CommonCard.h"
 
 #include <algorithm>
 

@@ -5,7 +5,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
-#include "ui/widgets/CommonCard.h"
+#include "ui/cards/CommonCard.h"
 
 #include <algorithm>
 

@@ -10,8 +10,8 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Input.h"
+#include "ui/cards/CommonCard.h"
 #include "ui/framework/UIHelper.h"
-#include "ui/widgets/CommonCard.h"
 
 #include <fmt/format.h>
 

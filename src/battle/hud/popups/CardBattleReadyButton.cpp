@@ -9,7 +9,7 @@
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "ui/widgets/Hop.h"
+#include "ui/widgets/motion/Hop.h"
 
 #include <algorithm>
 

@@ -14,8 +14,8 @@
 #include "localization/LocText.h"
 #include "models/creatures/ChimeraData.h"
 #include "models/creatures/FighterIdUtil.h"
+#include "ui/cards/CommonCard.h"
 #include "ui/figures/DynamicVexoFigure.h"
-#include "ui/widgets/CommonCard.h"
 
 #include <algorithm>
 #include <fmt/ranges.h>

@@ -6,7 +6,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Image.h"
-#include "ui/widgets/CommonUIEffect.h"
+#include "ui/widgets/motion/CommonUIEffect.h"
 
 REFLECT(BloodmoonCurveHandle, Component) {
     FIELDS(rootLayer, tipLayer, dimImage, triggerImage);

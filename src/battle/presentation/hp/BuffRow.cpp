@@ -9,7 +9,7 @@
 #include "engine/stage/WorldText.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
-#include "ui/widgets/BuffDecorateSprite.h"
+#include "ui/goods/BuffDecorateSprite.h"
 
 #include <algorithm>
 #include <ranges>

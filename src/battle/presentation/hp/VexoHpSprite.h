@@ -3,7 +3,7 @@
 #include "battle/presentation/hp/FighterViews.h"
 #include "engine/core/Component.h"
 #include "engine/core/OrderedMap.h"
-#include "ui/widgets/TweenedValue.h"
+#include "ui/widgets/motion/TweenedValue.h"
 
 #include <vector>
 

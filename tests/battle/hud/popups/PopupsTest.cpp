@@ -12,9 +12,9 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
+#include "ui/cards/CommonCard.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
-#include "ui/widgets/CommonCard.h"
 
 namespace {
 

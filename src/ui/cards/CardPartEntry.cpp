@@ -1,0 +1,43 @@
+#include "ui/cards/CardPartEntry.h"
+
+#include "app/kit/Locator.h"
+#include "config/AssetGroups.h"
+#include "content/cards/AbilityCardInfoDictionary.h"
+#include "content/sprites/ISpriteSheetCache.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "models/creatures/PartData.h"
+#include "ui/cards/CommonCard.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/loading/SpriteSheetUtil.h"
+#include "ui/widgets/triggers/IResponsive.h"
+
+REFLECT(CardPartEntry, Component) {
+    FIELDS(cardSmallImage, cardIconImage, energyText, attackText, defenseText, descriptionText);
+}
+
+void CardPartEntry::SetInfo(const PartData& part) {
+    SetInfo(part.GetAbilityId());
+}
+
+void CardPartEntry::SetInfo(const std::string& cardId) {
+    auto* cards = Locator<AbilityCardInfoDictionary>::Instance();
+    const AbilityCardInfo* info = cards ? cards->GetCardInfo(cardId) : nullptr;
+    energyText->SetText(info ? std::to_string(info->defaultEnergy) : "");
+    attackText->SetText(info ? std::to_string(info->defaultAttack) : "");
+    defenseText->SetText(info ? std::to_string(info->defaultDefense) : "");
+    descriptionText->SetText(info ? CommonCard::BuildFinalDescription(*info, 1) : "");
+
+    const auto& empty = UIHelper::Assets().emptySprite;
+    const auto* sheets = info ? Locator<ISpriteSheetCache>::Instance() : nullptr;
+    const auto art = sheets ? sheets->GetSprite(AssetGroups::CardSmall, cardId) : nullptr;
+    cardSmallImage->SetSprite(art ? art : empty);
+    if (info) {
+        SpriteSheetUtil::SetUISprite(cardIconImage, "effect-icon/" + info->iconId + "-stroke");
+    } else {
+        cardIconImage->SetSprite(empty);
+    }
+    for (IResponsive* part : GetComponentsInChildren<IResponsive>()) part->Refresh();
+}

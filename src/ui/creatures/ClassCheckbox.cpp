@@ -1,0 +1,30 @@
+#include "ui/creatures/ClassCheckbox.h"
+
+#include "app/util/StringUtil.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+#include "localization/LocText.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/UIHelper.h"
+
+REFLECT(ClassCheckbox, Component) {
+    FIELDS(labelText, iconImage, iconSize);
+}
+
+void ClassCheckbox::SetInfo(CharacterClass one, bool isOn) {
+    const std::string key = "locid.class." + std::to_string(static_cast<int>(one));
+    labelText->SetText(LocText::Has(key) ? key : StringUtil::ToTitleCase(NameOf(one)));
+    SetOn(isOn);
+    const auto sign = UIHelper::Assets().GetClass(one);
+    iconImage->SetSprite(sign ? sign : UIHelper::Assets().emptySprite);
+    if (sign) iconImage->GetRectTransform()->SetSize({iconSize, iconSize});
+}
+
+bool ClassCheckbox::IsOn() const {
+    return GetComponent<Toggle>()->GetValue();
+}
+void ClassCheckbox::SetOn(bool isOn) {
+    GetComponent<Toggle>()->SetValue(isOn);
+}

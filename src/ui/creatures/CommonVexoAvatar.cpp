@@ -1,0 +1,141 @@
+#include "ui/creatures/CommonVexoAvatar.h"
+
+#include "app/constants/GameColors.h"
+#include "app/kit/Locator.h"
+#include "app/util/FormatUtil.h"
+#include "content/creatures/GenesFetcher.h"
+#include "content/sprites/LocalSpriteSheetCache.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "models/LoginData.h"
+#include "models/creatures/GenesData.h"
+#include "models/creatures/MyVexosData.h"
+#include "models/social/GuildDelegatedVexosData.h"
+#include "store/GameServerAPI.h"
+#include "ui/creatures/Vexo2dSkeletonGraphic.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/UIHelper.h"
+
+#include <algorithm>
+
+REFLECT(CommonVexoAvatar, DynamicScrollerCellView) {
+    FIELDS(rootRT, vexoAvatar, classHolder, classIcon, gearIcon, highlight, levelText, idText, button,
+           ownerBackground, myVexoSprite, assignedVexoSprite, delegatedVexoSprite, borrowedVexoSprite);
+}
+
+void CommonVexoAvatar::OnCreated() {
+    button->onClick.Set(this, &CommonVexoAvatar::OnClick);
+    // Somebody may have filled it while it was switched off.
+    if (!onClicked) SetActiveButton(false);
+}
+
+void CommonVexoAvatar::OnFirstFrame() {
+    GameServerAPI::RegisterStateChangeEvent<GenesData>(this, &CommonVexoAvatar::OnGenesChanged);
+}
+
+void CommonVexoAvatar::SetInfo(const std::string& id) {
+    vexoId = id;
+    vexoData.reset();
+    knownLevel = 1;
+    ShowKnownGenes();
+    if (vexoData) return;
+    // A cell that showed another creature mustn't go on showing it meanwhile.
+    ForceInfo(id, CharacterClass::none, 1);
+    auto* fetcher = Locator<GenesFetcher>::Instance();
+    if (fetcher && !id.empty()) fetcher->RequestGenes(id, {this, &CommonVexoAvatar::OnGenes});
+}
+
+void CommonVexoAvatar::SetInfo(const VexoData& vexo) {
+    const std::string id = std::to_string(vexo.id);
+    if (id != vexoId) knownLevel = 1;
+    vexoId = id;
+    vexoData = vexo;
+    ShowTexts(id, vexo.characterClass, knownLevel);
+    ShowFigure();
+    ShowOwnerBackground();
+}
+
+void CommonVexoAvatar::ForceInfo(const std::string& id, CharacterClass characterClass, int level) {
+    vexoId = id;
+    vexoData.reset();
+    knownLevel = level;
+    ShowTexts(id, characterClass, level);
+    ShowFigure();
+    ShowOwnerBackground();
+}
+
+void CommonVexoAvatar::OnGenes() {
+    if (!vexoData) ShowKnownGenes();
+}
+
+void CommonVexoAvatar::OnGenesChanged(const GenesPtr& old, const GenesPtr& now) {
+    if (!vexoId.empty() && old->GetVexoGenes(vexoId) != now->GetVexoGenes(vexoId)) ShowKnownGenes();
+}
+
+void CommonVexoAvatar::ShowKnownGenes() {
+    const auto known = GameServerAPI::Store()->GetGenes()->GetVexoData(FormatUtil::ParseInt(vexoId));
+    if (known) SetInfo(*known);
+}
+
+void CommonVexoAvatar::ShowTexts(const std::string& id, CharacterClass characterClass, int level) {
+    levelText->SetText(std::to_string(std::max(level, 1)));
+    idText->SetText("#" + id);
+    // Content may have an icon for `none`, too, which isn't for here.
+    const DefaultAssets& assets = UIHelper::Assets();
+    const auto icon = characterClass == CharacterClass::none ? nullptr : assets.GetClass(characterClass);
+    classIcon->SetSprite(icon ? icon : assets.emptySprite);
+    classHolder->SetColor(GameColors::GetColor(characterClass));
+}
+
+void CommonVexoAvatar::ShowFigure() {
+    if (vexoData) {
+        vexoAvatar->SetData(*vexoData, false);
+    } else {
+        vexoAvatar->SetData(vexoId, false);
+    }
+}
+
+void CommonVexoAvatar::ShowOwnerBackground() {
+    ownerBackground->SetSprite(FindOwnerBackground());
+}
+
+CommonVexoAvatar::SpritePtr CommonVexoAvatar::FindOwnerBackground() const {
+    const auto store = GameServerAPI::Store();
+    const auto me = store->GetLoginData();
+    const int id = FormatUtil::ParseInt(vexoId);
+
+    const auto given = store->GetGuildDelegatedVexos();
+    const GuildDelegatedVexo* assigned = given->Get(id);
+    if (assigned && assigned->IsAssignedToMe(*me)) return assignedVexoSprite;
+
+    const auto mine = store->GetMyVexos();
+    const VexoRecord* own = mine->FindById(id);
+    if (own && !me->IsMyAddress(own->ownerAddress)) return delegatedVexoSprite;
+
+    const auto pool = store->GetGuildVexos();
+    const GuildVexo* lent = pool->Get(id);
+    return lent && me->IsMe(lent->borrowerID) ? borrowedVexoSprite : myVexoSprite;
+}
+
+void CommonVexoAvatar::SetGear(int type, int level) {
+    const char* const kind = type == 1 ? "hp_" : type == 2 ? "speed_" : nullptr;
+    const DefaultAssets& assets = UIHelper::Assets();
+    const auto icon = kind ? assets.gearIcons->GetSprite(kind + std::to_string(level)) : nullptr;
+    gearIcon->SetSprite(icon ? icon : assets.emptySprite);
+}
+
+void CommonVexoAvatar::SetActiveButton(bool isActive, Callback<> action) {
+    button->SetEnabled(isActive);
+    onClicked = isActive ? std::move(action) : nullptr;
+    if (!isActive) SetHighlighted(false);
+}
+
+void CommonVexoAvatar::SetHighlighted(bool value) {
+    highlight->SetActive(value);
+}
+bool CommonVexoAvatar::IsHighlighted() const {
+    return highlight->IsActive();
+}

@@ -1,0 +1,55 @@
+#include "ui/creatures/HomeVexoGxpBar.h"
+
+#include "app/constants/GameConstants.h"
+#include "app/util/CommonExtensions.h"
+#include "app/util/FormatUtil.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+#include "models/creatures/VexoGxpListData.h"
+#include "store/GameServerAPI.h"
+
+REFLECT(HomeVexoGxpBar, Component) {
+    FIELD(fill).Optional();
+    FIELD(slider).Optional();
+    FIELD(lv).Optional();
+    FIELD(gxpGained).Optional();
+    FIELD(ascend).Optional();
+}
+
+void HomeVexoGxpBar::OnEnabled() {
+    GameServerAPI::RegisterStateChangeEvent<VexoGxpListData>(this, &HomeVexoGxpBar::OnFillData);
+    OnFillData();
+}
+
+void HomeVexoGxpBar::OnDisabled() {
+    GameServerAPI::UnregisterStateChangeEvent<VexoGxpListData>(this, &HomeVexoGxpBar::OnFillData);
+}
+
+void HomeVexoGxpBar::Setup(int id) {
+    vexoId = id;
+    GetObject()->SetActive(true);
+    OnFillData();
+}
+
+void HomeVexoGxpBar::Setup(const std::string& id) {
+    Setup(FormatUtil::ParseInt(id));
+}
+
+static float FindShare(int gained, const VexoGxpData& gxp) {
+    const int most = std::min(gxp.remainXpVexoCap, GameConstants::MaxGxpCap);
+    return most > 0 ? static_cast<float>(gained) / static_cast<float>(most) : 0;
+}
+
+void HomeVexoGxpBar::OnFillData() {
+    const auto known = GameServerAPI::Store()->GetVexoGxps();
+    const VexoGxpData* gxp = known->GetByVexoId(vexoId);
+    const int gained = gxp ? GameConstants::MaxGxpCap - gxp->remainXpVexoGameCap : 0;
+    const float share = gxp ? FindShare(gained, *gxp) : 0;
+    CommonExtensions::SetFillAmount(fill, share);
+    CommonExtensions::SetSliderValue(slider, share);
+    CommonExtensions::SetText(gxpGained, gxp ? std::to_string(gained) : "");
+    CommonExtensions::SetText(lv, gxp ? CommonExtensions::FormatShortNumber(gxp->level) : "");
+    CommonExtensions::SetActive(ascend, gxp && gxp->xpToLevelUp == 0 && gxp->level % 10 == 9);
+}

@@ -1,0 +1,48 @@
+#include "ui/creatures/TeamAvatarView.h"
+
+#include "app/kit/Locator.h"
+#include "content/creatures/GenesFetcher.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Label.h"
+#include "models/creatures/FighterIdUtil.h"
+#include "models/creatures/TeamData.h"
+#include "store/GameProfileStateCache.h"
+#include "ui/figures/DynamicVexoFigure.h"
+
+REFLECT(TeamAvatarView, Component) {
+    FIELDS(teamName, ownerName, dynamicFigures, isOpponent);
+}
+
+void TeamAvatarView::Set(const TeamData& team, float figureScale) {
+    vexoScale = figureScale;
+    teamName->SetText(team.name.empty() ? "Team#" + team.id : team.name);
+    owner = team.owner;
+    ownerName->SetText("");
+    GameProfileStateCache::Instance()->GetProfileNameAsync(
+        owner, {this, [this, id = owner](const std::string& name) {
+                    if (id == owner) ownerName->SetText(name);
+                }});
+    FillAvatarGroup(team);
+}
+
+void TeamAvatarView::FillAvatarGroup(const TeamData& team) {
+    for (std::size_t i = 0; i < dynamicFigures.size(); ++i) {
+        DynamicVexoFigure& figure = *dynamicFigures[i];
+        figure.GetObject()->SetActive(i < team.fighters.size());
+        if (i >= team.fighters.size()) continue;
+        // Figures are drawn looking to the left.
+        figure.GetTransform()->SetLocalScale({isOpponent ? vexoScale : -vexoScale, vexoScale});
+        ShowMember(figure, team.fighters[i]);
+    }
+}
+
+void TeamAvatarView::ShowMember(DynamicVexoFigure& figure, const TeamMemberData& member) {
+    const std::string& id = member.fighterId;
+    const bool isPlayers = !FighterIdUtil::IsNonPlayerId(id);
+    // Only the computer's own bring genes that nobody else knows.
+    if (!isPlayers && !member.genes512.empty()) return figure.SetDataCustom(id, member.genes512);
+    figure.SetData(id);
+    auto* fetcher = Locator<GenesFetcher>::Instance();
+    if (fetcher && isPlayers) fetcher->RequestGenes(id);
+}

@@ -1,0 +1,104 @@
+#include "ui/demo/CardsSample.h"
+
+#include "app/kit/Locator.h"
+#include "app/util/CommonExtensions.h"
+#include "config/ViewNames.h"
+#include "content/cards/AbilityCardData.h"
+#include "content/cards/AbilityCardInfoDictionary.h"
+#include "engine/core/Later.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Canvas.h"
+#include "models/creatures/PartData.h"
+#include "ui/cards/CardPartEntry.h"
+#include "ui/cards/CommonCard.h"
+#include "ui/cards/CommonPartEntry.h"
+#include "ui/cards/NormalCard.h"
+#include "ui/framework/UIHelper.h"
+
+REFLECT(CardsSample, Component) {
+    FIELDS(bigCards, normalCards, smallCards, parts, partCards);
+}
+REFLECT(CardDragSample, Component) {}
+
+/// With an ability's numbers, whatever its level.
+static std::shared_ptr<AbilityCardData> MakeCard(const std::string& ability) {
+    auto card = std::make_shared<AbilityCardData>("sample", "", ability);
+    const auto* info = Locator<AbilityCardInfoDictionary>::Instance()->GetCardInfo(
+        AbilityCardInfoDictionary::NormalizeCard(ability));
+    card->LinkAbilityCardInfo(info);
+    card->fighterLevel = 3;
+    if (!info) return card;
+    card->energy = info->defaultEnergy;
+    card->attackStats = info->defaultAttack;
+    card->defenseStats = info->defaultDefense;
+    return card;
+}
+
+void CardsSample::OnFirstFrame() {
+    ShowCards();
+    ShowParts();
+}
+
+void CardsSample::ShowCards() {
+    const auto add = [](SceneObject* row, std::shared_ptr<const ICardInfo> card, CardSkinSize size) {
+        auto* view = UIHelper::New<CommonCard>(ViewNames::Components::CommonCard, row);
+        view->GetObject()->AddComponent<CardDragSample>();
+        view->SetSkinSize(size, true);
+        view->SetInfo(std::move(card));
+        return view;
+    };
+    add(bigCards, MakeCard("beast-horn-02"), CardSkinSize::Normal)->SetBigSize();
+    auto* chosen = UIHelper::New<NormalCard>("Components/NormalCard", bigCards);
+    chosen->SetInfo(MakeCard("dawn-mouth-16"));
+    chosen->SetSelected(true);
+    for (const auto& [row, size] :
+         {std::pair(normalCards, CardSkinSize::Normal), std::pair(smallCards, CardSkinSize::Small)}) {
+        for (const char* id : {"bird-tail-06", "aquatic-back-14", "dusk-horn-04", "plant-mouth-02"})
+            add(row, MakeCard(id), size);
+        const auto disabled = MakeCard("bug-back-08");
+        disabled->isDisabled = true;
+        disabled->attackStats = -1;
+        add(row, disabled, size);
+        add(row, nullptr, size);
+    }
+}
+
+void CardsSample::ShowParts() {
+    const struct {
+        CharacterClass characterClass;
+        const char* type;
+        const char* name;
+    } shown[] = {{CharacterClass::plant, "horn", "Thistle"},
+                 {CharacterClass::dawn, "back", "Lantern Frame of the Morning"},
+                 {CharacterClass::dusk, "mouth", "Hush"},
+                 {CharacterClass::aquatic, "eyes", "Gero"},
+                 {CharacterClass::mech, "tail", "Unforgettable Counterweight"},
+                 {CharacterClass::reptile, "ears", "Fins"}};
+    for (const auto& [characterClass, type, name] : shown) {
+        PartData part;
+        part.characterClass = characterClass;
+        part.type = type;
+        part.name = name;
+        UIHelper::New<CommonPartEntry>("Components/CommonPartEntry", parts)->SetInfo(part);
+    }
+    for (const char* card : {"beast-horn-02", "bird-tail-06", "unknown"})
+        UIHelper::New<CardPartEntry>("Components/CardPartEntry", partCards)->SetInfo(std::string(card));
+}
+
+void CardDragSample::OnBeginDrag(const PointerEvent& event) {
+    auto* card = GetComponent<CommonCard>();
+    UIHelper::SetTopLayer(card->GetRootTransform()->GetObject());
+    card->BeginDrag(event.position.x, event.position.y);
+}
+void CardDragSample::OnDrag(const PointerEvent& event) {
+    GetComponent<CommonCard>()->DragTo(event.position.x, event.position.y);
+}
+void CardDragSample::OnEndDrag(const PointerEvent&) {
+    GetComponent<CommonCard>()->AutoReturn();
+    // It lies above the others until it is back, unless it is caught on the way.
+    Later::Call(0.3, {this, [this] {
+                          const RectTransform* root = GetComponent<CommonCard>()->GetRootTransform();
+                          if (root->GetAnchoredPosition() == Vec2())
+                              CommonExtensions::RemoveComponent<Canvas>(root);
+                      }});
+}

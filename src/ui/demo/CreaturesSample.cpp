@@ -1,0 +1,89 @@
+#include "ui/demo/CreaturesSample.h"
+
+#include "app/kit/Locator.h"
+#include "content/creatures/GenesFetcher.h"
+#include "engine/core/Later.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Label.h"
+#include "mixer/Mixer.h"
+#include "models/LoginData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/StoreActions.h"
+#include "store/slices/GuildDelegatedVexosReducer.h"
+#include "store/slices/GuildVexosStateReducer.h"
+#include "store/slices/MyVexosReducer.h"
+#include "ui/creatures/CommonVexoAvatar.h"
+#include "ui/creatures/FullVexoAvatar.h"
+#include "ui/creatures/Vexo2dSkeletonGraphic.h"
+#include "ui/framework/UIHelper.h"
+
+REFLECT(CreaturesSample, Component) {
+    FIELDS(states, known, unknown, lively, creatures, entryTemplate, choice);
+}
+
+/// One given by the guild, one lent by its owner, and one from the guild's pool.
+static void Borrow() {
+    const auto put = [](const std::string& slice, const std::string& creature) {
+        GameServerAPI::DispatchNoWait(StoreActions::RestoreData(slice, R"({"items": [{)" + creature + "}]}"));
+    };
+    const std::string me = GameServerAPI::Store()->GetLoginData()->userId;
+    put(GuildDelegatedVexosReducer::Name(), R"("fighterID": 107, "assignedTo": ")" + me + '"');
+    put(MyVexosReducer::Name(), R"("id": 108, "owner_address": "0x1")");
+    put(GuildVexosStateReducer::Name(), R"("fighterID": 109, "rentedBy": ")" + me + '"');
+}
+
+/// Nobody has ever seen it.
+static constexpr const char* stranger = "1073741823";
+
+void CreaturesSample::OnFirstFrame() {
+    // What other screens have asked for comes first, or it would replace what is lent here.
+    Later::Call(0.5, {this, &CreaturesSample::Fill});
+}
+
+void CreaturesSample::Fill() {
+    if (!Locator<GenesFetcher>::Instance()) Locator<GenesFetcher>::Set(std::make_shared<GenesFetcher>());
+    Mixer::Init();
+    Borrow();
+    ShowStates();
+    known->SetInfo("103", 0);
+    unknown->ForceInfo(stranger, 30);
+    lively->SetData("105", true);
+    creatures->delegate = this;
+    creatures->ReloadData();
+}
+
+void CreaturesSample::ShowStates() {
+    const auto add = [this] {
+        return UIHelper::New<CommonVexoAvatar>("Components/CommonVexoAvatar", states);
+    };
+    add()->SetInfo("101");
+    auto* strong = add();
+    strong->ForceInfo("102", CharacterClass::beast, 60);
+    strong->SetGear(1, 3);
+    add()->ForceInfo("1", CharacterClass::dawn, 0);
+    add()->SetInfo(stranger);
+
+    for (const char* id : {"107", "108", "109"}) add()->SetInfo(id);
+    auto* switched = add();
+    switched->SetInfo("106");
+    switched->SetGear(2, 1);
+    switched->SetActiveButton(
+        true, {switched, [switched] { switched->SetHighlighted(!switched->IsHighlighted()); }});
+    switched->SetHighlighted(true);
+}
+
+DynamicScrollerCellView* CreaturesSample::GetCellView(DynamicScroller& scroller, int index) {
+    auto* cell = scroller.GetCellView(entryTemplate.Get(), index);
+    // Every fifth is a stranger.
+    cell->SetInfo(std::to_string(index % 5 == 4 ? 900'000 + index : 101 + index % 12));
+    cell->SetActiveButton(true, {this, [this, index] { Choose(index); }});
+    cell->SetHighlighted(index == chosen);
+    return cell;
+}
+
+void CreaturesSample::Choose(int index) {
+    chosen = index;
+    choice->SetText(std::to_string(index + 1));
+    for (DynamicScrollerCellView* cell : creatures->GetActiveCells())
+        static_cast<CommonVexoAvatar*>(cell)->SetHighlighted(cell->dataIndex == index);
+}

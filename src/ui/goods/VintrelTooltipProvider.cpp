@@ -1,0 +1,63 @@
+#include "ui/goods/VintrelTooltipProvider.h"
+
+#include "app/util/CommonExtensions.h"
+#include "app/util/StringUtil.h"
+#include "engine/core/Reflect.h"
+#include "localization/LocText.h"
+#include "models/economy/ArtifactsData.h"
+#include "ui/framework/TooltipCardView.h"
+#include "ui/framework/TooltipSource.h"
+#include "ui/goods/CurrencyView.h"
+#include "ui/goods/RewardItemView.h"
+
+#include <map>
+
+REFLECT(VintrelTooltipProvider, TooltipProvider) {}
+
+namespace {
+
+const std::map<std::string_view, LocText::Text> modes = {
+    {"tower", LocText::Tooltip::Tower},           {"coliseum", LocText::Tooltip::Coliseum},
+    {"arena", LocText::Tooltip::Arena},           {"mini_tour", LocText::Tooltip::MiniTour},
+    {"tournament", LocText::Tooltip::Tournament}, {"leaderboard", LocText::Tooltip::Leaderboard},
+    {"adventure", LocText::Tooltip::Adventure},   {"battle_pass", LocText::Tooltip::BattlePass},
+};
+
+std::string TellCurrency(const CurrencyAmount& shown) {
+    return shown.amount > 0 ? CurrencyView::ToString(shown) : Letters::Upper(shown.id);
+}
+
+/// "Wood chest" for "wood_chest", where the catalogue has no better name.
+std::string NameOfReward(const std::string& id) {
+    for (const char* kind : {"locid.chest.name.", "locid.reward."}) {
+        if (LocText::Has(kind + id)) return LocText::Get(kind + id);
+    }
+    std::string name = StringUtil::ToTitleCase(id);
+    std::ranges::replace(name, '_', ' ');
+    return name;
+}
+
+std::string TellReward(const RewardInfo& reward) {
+    const auto& [id, amount] = reward.itemInfo;
+    if (reward.itemType == RewardItemType::currency)
+        return TellCurrency(CurrencyAmount{id, static_cast<double>(amount)}.ToDisplay());
+    if (reward.itemType == RewardItemType::artifact) return ArtifactItem{.id = id}.GetTooltipText();
+    return amount > 0 ? CommonExtensions::FormatShortNumber(amount) + " " + NameOfReward(id)
+                      : NameOfReward(id);
+}
+
+} // namespace
+
+std::vector<std::string> VintrelTooltipProvider::GetTooltips(const TooltipSource& source) const {
+    if (const auto* view = source.GetComponent<RewardItemView>()) return {TellReward(view->reward)};
+    if (source.type.empty() && !source.data.empty()) return {LocText::Get(source.data, source.data)};
+    if (const auto mode = modes.find(source.type); mode != modes.end()) return {mode->second()};
+    if (source.type == RewardItemType::artifact) return {ArtifactItem{.id = source.data}.GetTooltipText()};
+    const auto* currency = source.type == "currency" ? source.GetComponent<CurrencyView>() : nullptr;
+    if (!currency || currency->IdView().empty()) return {};
+    return {TellCurrency({currency->IdView(), currency->AmountView()})};
+}
+
+std::vector<TooltipCardInfo> VintrelTooltipProvider::GetCards(const TooltipSource&) const {
+    return {};
+}

@@ -1,7 +1,0 @@
-#include "ui/widgets/ActiveTrigger.h"
-
-#include "engine/core/Reflect.h"
-
-REFLECT(ActiveTrigger, Component) {
-    FIELDS(onEnable, onDisable);
-}

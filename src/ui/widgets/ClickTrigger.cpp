@@ -1,7 +1,0 @@
-#include "ui/widgets/ClickTrigger.h"
-
-#include "engine/core/Reflect.h"
-
-REFLECT(ClickTrigger, ActiveTrigger) {
-    FIELDS(onClick);
-}

@@ -1,7 +1,0 @@
-#include "ui/widgets/FlowLayoutElement.h"
-
-#include "engine/core/Reflect.h"
-
-REFLECT(FlowLayoutElement, LayoutElement) {
-    FIELDS(lineBreak);
-}

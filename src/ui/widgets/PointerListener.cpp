@@ -1,5 +1,0 @@
-#include "ui/widgets/PointerListener.h"
-
-#include "engine/core/Reflect.h"
-
-REFLECT(PointerListener, Component) {}

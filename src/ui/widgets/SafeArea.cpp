@@ -1,6 +1,0 @@
-#include "ui/widgets/SafeArea.h"
-
-#include "engine/core/Reflect.h"
-
-REFLECT(SafeArea, Component) {}
-REFLECT(FullArea, Component) {}

@@ -1,8 +1,0 @@
-#include "ui/widgets/SkeletonSpawner.h"
-
-#include "engine/core/Reflect.h"
-#include "engine/graphics/Material.h"
-
-REFLECT(SkeletonSpawner, Component) {
-    FIELDS(materialPropertySource);
-}

@@ -1,0 +1,76 @@
+#include "ui/widgets/choices/CommonPromt.h"
+
+#include "app/util/CommonExtensions.h"
+#include "app/util/LayoutUtil.h"
+#include "engine/core/RectTransform.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/InputView.h"
+#include "engine/ui/Label.h"
+
+using namespace CommonExtensions;
+
+REFLECT(CommonPromt, BaseUIView) {
+    FIELDS(buttonClose, inputField, titleText, messageText, warningText, buttonText);
+    FIELDS(lineHeight);
+    METHODS(OnSubmit, testHigh);
+}
+
+static void ShowUnlessEmpty(Label* label, const std::string& text) {
+    SetText(label, text);
+    SetActive(label, !text.empty());
+}
+
+void CommonPromt::OnEnabled() {
+    LayoutUtil::RebuildLayout_ForChildren(this);
+}
+
+void CommonPromt::OnBeforeShow(const Any& data) {
+    ++timesShown;
+    Setup(data.Get<ViewData>());
+}
+
+void CommonPromt::OnShown() {
+    inputField->Activate();
+}
+
+void CommonPromt::Setup(const ViewData& data) {
+    viewData = data;
+    SetActive(buttonClose, data.closable);
+    SetText(titleText, data.title);
+    SetActive(titleText->GetObject()->GetParent(), !data.title.empty());
+    ShowUnlessEmpty(messageText, data.message);
+    ShowUnlessEmpty(warningText, data.warning);
+    SetText(buttonText, data.button);
+    inputField->SetPlaceholder(data.placeholder);
+    inputField->SetCharacterLimit(data.characterLimit);
+    inputField->SetWrong(!data.warning.empty());
+    ShowLines();
+    inputField->SetText(data.defaultValue); // by its own rules, not those of the last question
+}
+
+void CommonPromt::ShowLines() {
+    using LineType = InputRules::LineType;
+    const bool isSingle = viewData.lines == 1;
+    inputField->SetLineType(isSingle ? LineType::SingleLine : LineType::MultiLineNewline);
+    for (Label* text : {inputField->view->label.Get(), inputField->view->placeholder.Get()}) {
+        text->Set<&TextStyle::align>(isSingle ? TextAlign::Center : TextAlign::Left);
+        text->Set<&TextStyle::vertical>(isSingle ? TextVertical::Middle : TextVertical::Top);
+    }
+    inputField->GetRectTransform()->SetSize(1, lineHeight * static_cast<float>(viewData.lines));
+    LayoutUtil::RebuildLayout_ForChildren(this);
+}
+
+void CommonPromt::testHigh(int lines) {
+    viewData = {.lines = lines};
+    ShowLines();
+}
+
+void CommonPromt::OnSubmit() {
+    const int shownBefore = timesShown;
+    const ViewData asked = viewData;
+    asked.onSubmit(inputField->GetText());
+    // The answer may have been the next question.
+    if (viewData.hideOnSubmit && timesShown == shownBefore) Hide();
+}

@@ -1,0 +1,52 @@
+#include "ui/widgets/choices/CustomDropdown.h"
+
+#include "app/util/CommonExtensions.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/widgets/choices/CustomDropdownItem.h"
+#include "ui/widgets/triggers/ClickOutsideTrigger.h"
+
+REFLECT(CustomDropdown, Component) {
+    FIELDS(headerEntry, itemHolder, items, onSelect);
+    METHODS(OnClassItemSelected, OnColapse);
+}
+
+void CustomDropdown::OnCreated() {
+    headerEntry->GetButton()->onClick.Add(this, &CustomDropdown::OnHeaderClicked);
+    for (int i = 0; i < std::ssize(items); ++i) {
+        items[static_cast<std::size_t>(i)]->GetButton()->onClick.Add(this,
+                                                                     [this, i] { OnClassItemSelected(i); });
+    }
+    if (!items.empty()) headerEntry->Show(*items.front());
+    CommonExtensions::GetOrAddComponent<ClickOutsideTrigger>(this)->onClickOutside.Add(this,
+                                                                                       &CustomDropdown::Fold);
+}
+
+void CustomDropdown::OnHeaderClicked() {
+    OnColapse(itemHolder->GetObject()->IsActive());
+}
+
+void CustomDropdown::OnColapse(bool isCollapsed) {
+    itemHolder->GetObject()->SetActive(!isCollapsed);
+    EventSystem::ForgetBack({this, &CustomDropdown::Fold});
+    if (isCollapsed) return;
+    EventSystem::AskForBack({this, &CustomDropdown::Fold});
+    const Canvas* around = Canvas::Of(GetObject());
+    if (around)
+        UIHelper::SetCanvasLayer(itemHolder->GetObject(), around->GetSortingLayer(),
+                                 around->GetSortingOrder() + 1);
+    Tween::StopAll(itemHolder);
+    itemHolder->SetLocalScale({1, 0.6f});
+    Tween::ScaleTo(itemHolder, {1, 1}, 0.12f).Unscaled();
+}
+
+void CustomDropdown::OnClassItemSelected(int index) {
+    OnColapse(true);
+    if (index < 0 || index >= std::ssize(items)) index = 0;
+    if (!items.empty()) headerEntry->Show(*items[static_cast<std::size_t>(index)]);
+    onSelect(index);
+}

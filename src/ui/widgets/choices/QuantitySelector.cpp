@@ -1,0 +1,117 @@
+#include "ui/widgets/choices/QuantitySelector.h"
+
+#include "app/util/CommonExtensions.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/InputView.h"
+#include "engine/ui/Label.h"
+#include "ui/widgets/motion/Hop.h"
+
+#include <charconv>
+
+REFLECT(QuantitySelector, Component) {
+    FIELD(buttonInc).Optional();
+    FIELD(buttonDec).Optional();
+    FIELD(buttonMax).Optional();
+    FIELD(buttonCorrect).Optional();
+    FIELD(tmpQuantity).Optional();
+    FIELD(inputQuantity).Optional();
+    FIELDS(quantity, maxQuantity, correctQuantity, minQuantity, onChange);
+    METHODS(OnClickIncrease, OnClickDecrease, OnClickMax, OnClickCorrect);
+}
+
+static std::optional<int> ReadNumber(const std::string& text) {
+    int number = 0;
+    const char* end = text.data() + text.size();
+    const auto [stop, error] = std::from_chars(text.data(), end, number);
+    return error == std::errc() && stop == end ? std::optional(number) : std::nullopt;
+}
+
+void QuantitySelector::Setup(int wanted, int min, int max, int correct, bool notify) {
+    correctQuantity = correct;
+    if (min > max) {
+        minQuantity = 0;
+        quantity = maxQuantity = 1;
+        return;
+    }
+    minQuantity = min;
+    maxQuantity = max;
+    quantity = std::clamp(wanted, min, max);
+    Refresh();
+    if (notify) onChange(quantity);
+}
+
+void QuantitySelector::SetCurrentQuantity(int value) {
+    if (quantity != value) Hop(tmpQuantity);
+    quantity = value;
+    Refresh();
+    onChange(quantity);
+}
+
+void QuantitySelector::OnClickIncrease() {
+    if (quantity < maxQuantity) SetCurrentQuantity(quantity + 1);
+}
+void QuantitySelector::OnClickDecrease() {
+    if (quantity > minQuantity) SetCurrentQuantity(quantity - 1);
+}
+void QuantitySelector::OnClickCorrect() {
+    SetCurrentQuantity(std::max(minQuantity, std::min(correctQuantity, maxQuantity)));
+}
+
+void QuantitySelector::Refresh() {
+    using namespace CommonExtensions;
+    SetText(tmpQuantity, quantity);
+    // Without separators, which nobody could type on after.
+    const std::string digits = std::to_string(quantity);
+    if (inputQuantity && inputQuantity->GetText() != digits) inputQuantity->SetTextSilently(digits);
+    SetInteractable(buttonMax, quantity < maxQuantity);
+    SetInteractable(buttonInc, quantity < maxQuantity);
+    SetInteractable(buttonCorrect, quantity != correctQuantity);
+    SetInteractable(buttonDec, minQuantity < quantity);
+}
+
+void QuantitySelector::OnFirstFrame() {
+    if (!inputQuantity) return;
+    inputQuantity->view->label->Set<&TextStyle::align>(TextAlign::Center);
+    inputQuantity->onValueChanged.Clear();
+    inputQuantity->onValueChanged.Add(this, &QuantitySelector::OnInputChanged);
+    inputQuantity->onEndEdit.Clear();
+    inputQuantity->onEndEdit.Add(this, &QuantitySelector::OnInputEndEdit);
+}
+
+void QuantitySelector::OnInputChanged(const std::string& text) {
+    if (text.empty()) return;
+    const auto typed = ReadNumber(text);
+    if (!typed) {
+        inputQuantity->SetText(std::to_string(quantity));
+    } else if (*typed > maxQuantity) {
+        ReplaceInput(maxQuantity);
+    } else if (*typed >= minQuantity) {
+        SetCurrentQuantity(*typed);
+    } else if (!CanGrowIntoRange(*typed)) {
+        ReplaceInput(minQuantity);
+    }
+}
+
+void QuantitySelector::OnInputEndEdit(const std::string& text) {
+    const auto typed = ReadNumber(text);
+    if (!typed || *typed < minQuantity) ReplaceInput(minQuantity);
+}
+
+/// With 10 to 50, the "2" of "25" can.
+bool QuantitySelector::CanGrowIntoRange(int typed) const {
+    std::int64_t least = typed;
+    std::int64_t most = typed;
+    while (least > 0 && least <= maxQuantity) {
+        if (most >= minQuantity) return true;
+        least *= 10;
+        most = most * 10 + 9;
+    }
+    return false;
+}
+
+/// A large bound would be a surprise to somebody who mistyped a digit: then the quantity stays.
+void QuantitySelector::ReplaceInput(int bound) {
+    inputQuantity->SetText(std::to_string(std::abs(bound) < 1000 ? bound : quantity));
+}

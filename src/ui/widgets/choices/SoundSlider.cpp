@@ -1,0 +1,43 @@
+#include "ui/widgets/choices/SoundSlider.h"
+
+#include "app/util/CommonExtensions.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+
+REFLECT(SoundSlider, Component) {
+    FIELDS(slider);
+    FIELD(valueText).Optional();
+    FIELD(onImage).Optional();
+}
+
+void SoundSlider::OnEnabled() {
+    slider->onValueChanged.Set(this, &SoundSlider::OnSliderValueChanged);
+}
+void SoundSlider::OnDisabled() {
+    if (slider) slider->onValueChanged.Remove(this, &SoundSlider::OnSliderValueChanged);
+}
+
+void SoundSlider::SyncValue(int value) {
+    isSkipSyncInput = true;
+    slider->SetValue(static_cast<float>(std::clamp(value, 0, 100)));
+    RefreshDisplay();
+    isSkipSyncInput = false;
+}
+
+void SoundSlider::OnSliderValueChanged() {
+    if (isSkipSyncInput) return;
+    RefreshDisplay();
+    onValueChanged(GetRounded());
+}
+
+/// 42.5 is 42, and 43.5 is 44.
+int SoundSlider::GetRounded() const {
+    return static_cast<int>(std::nearbyint(slider->GetValue()));
+}
+
+void SoundSlider::RefreshDisplay() {
+    CommonExtensions::SetEnabled(onImage, slider->GetValue() > 0);
+    CommonExtensions::SetText(valueText, fmt::format("{} %", GetRounded()));
+}

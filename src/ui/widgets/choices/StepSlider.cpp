@@ -1,0 +1,101 @@
+#include "ui/widgets/choices/StepSlider.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+#include "ui/framework/UIHelper.h"
+
+REFLECT(StepSlider, Component) {
+    FIELDS(colorNormal, colorSelected, customLeafWidth, customMiddleWidth, onValueChanged);
+    METHODS(Reset);
+}
+
+Slider& StepSlider::GetSlider() const {
+    return *GetComponent<Slider>();
+}
+int StepSlider::GetValue() const {
+    return static_cast<int>(GetSlider().GetValue());
+}
+void StepSlider::SetValue(int value) {
+    GetSlider().SetValue(static_cast<float>(value));
+}
+int StepSlider::GetMinValue() const {
+    return static_cast<int>(GetSlider().GetMin());
+}
+void StepSlider::SetMinValue(int value) {
+    GetSlider().SetMin(static_cast<float>(value));
+}
+int StepSlider::GetMaxValue() const {
+    return static_cast<int>(GetSlider().GetMax());
+}
+void StepSlider::SetMaxValue(int value) {
+    GetSlider().SetMax(static_cast<float>(value));
+}
+bool StepSlider::IsInteractable() const {
+    return GetSlider().IsInteractable();
+}
+void StepSlider::SetInteractable(bool value) {
+    GetSlider().SetInteractable(value);
+}
+
+void StepSlider::OnCreated() {
+    GetSlider().onValueChanged.Set(this, &StepSlider::OnSliderValueChanged);
+    if (auto* point = UIHelper::SafeFindComponent<Label>(GetObject(), "Dim/Point")) points = {point};
+    bgHolder = UIHelper::SafeFindRectTransform(GetObject(), "Background");
+    handleHolder = UIHelper::SafeFindRectTransform(GetObject(), "Handle Slide Area/Handle/Bg");
+    // Under the outer halves of the texts at both ends.
+    const float beyond = static_cast<float>(customLeafWidth) * 0.55f;
+    if (bgHolder) bgHolder->SetOffsets({-beyond, 0}, {beyond, 0});
+}
+
+void StepSlider::OnSliderValueChanged(float value) {
+    onValueChanged(static_cast<int>(value));
+}
+
+void StepSlider::OnFrame() {
+    if (!points.empty() && lastMaxValue != GetMaxValue()) RebuildPoints();
+    if (lastValue != GetValue()) ShowValue();
+}
+
+void StepSlider::RebuildPoints() {
+    lastMaxValue = GetMaxValue();
+    const int count = lastMaxValue - GetMinValue() + 1;
+    UIHelper::ResizeListEntries(points, count);
+    if (GetSlider().GetMax() == 0) return;
+    const float range = std::max(GetSlider().GetMax() - GetSlider().GetMin(), 1.0f);
+    for (int i = 0; i < count; ++i) {
+        Label& label = *points[static_cast<std::size_t>(i)];
+        RectTransform& rect = *label.GetRectTransform();
+        const int step = GetMinValue() + i;
+        const bool isLeaf = i == 0 || i == count - 1;
+        const Vec2 anchor = {static_cast<float>(i) / range, 0.5f};
+        rect.SetAnchors(anchor, anchor);
+        rect.SetAnchoredPosition({});
+        rect.SetSize(0, static_cast<float>(isLeaf ? customLeafWidth : customMiddleWidth));
+        const auto name = overrideNames.find(step);
+        label.SetText(name == overrideNames.end() ? std::to_string(step) : name->second);
+    }
+}
+
+void StepSlider::ShowValue() {
+    const bool isFirst = std::exchange(lastValue, GetValue()) == -1;
+    const auto chosen = static_cast<std::size_t>(lastValue - GetMinValue());
+    for (std::size_t i = 0; i < points.size(); ++i)
+        points[i]->SetColor(i == chosen ? colorSelected : colorNormal);
+    if (!handleHolder || chosen >= points.size()) return;
+    const RectTransform& label = *points[chosen]->GetRectTransform();
+    Tween::StopAll(this);
+    handleHolder->SetSize(0, label.GetSize().x);
+    if (isFirst) {
+        handleHolder->SetPosition(label.GetPosition());
+    } else {
+        // The slider itself may move meanwhile.
+        Tween::Value(this, handleHolder->GetPosition() - label.GetPosition(), Vec2(), 0.12f,
+                     [handle = handleHolder, point = points[chosen]](Vec2 left) {
+                         if (handle && point)
+                             handle->SetPosition(point->GetTransform()->GetPosition() + left);
+                     })
+            .Unscaled();
+    }
+}

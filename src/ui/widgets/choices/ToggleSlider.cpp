@@ -1,0 +1,32 @@
+#include "ui/widgets/choices/ToggleSlider.h"
+
+#include "app/util/CommonExtensions.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Toggle.h"
+
+REFLECT(ToggleSlider, Component) {
+    FIELD(highlights).Optional();
+}
+
+bool ToggleSlider::IsOn() const {
+    return GetComponent<Toggle>()->GetValue();
+}
+void ToggleSlider::SetOn(bool value) {
+    GetComponent<Toggle>()->SetValue(value);
+}
+
+void ToggleSlider::OnCreated() {
+    SyncValue();
+}
+
+void ToggleSlider::SyncValue() {
+    lastValue = IsOn();
+    for (const auto& image : highlights) CommonExtensions::SetEnabled(image, lastValue);
+}
+
+void ToggleSlider::OnFrame() {
+    if (lastValue == IsOn()) return;
+    SyncValue();
+    onValueChanged(lastValue);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/core/Type.h"
+#include "ui/widgets/lists/DynamicScrollerCellView.h"
+
+#include <vector>
+
+class Image;
+class Label;
+
+/// What belongs to one entry, such as a tab, for the screen that fills it and wants to hear of its clicks.
+class UITuple : public DynamicScrollerCellView {
+public:
+    std::vector<Ref<SceneObject>> gameObjects;
+    std::vector<Ref<Label>> texts;
+    std::vector<Ref<Image>> images;
+    std::vector<Any> datasets;
+
+    Event<UITuple*> onClick;
+
+    /// For the button on it, and for screens that select it themselves.
+    void OnClick() { onClick(this); }
+};

@@ -1,0 +1,24 @@
+#include "ui/widgets/lists/DockVerticalLayoutGroup.h"
+
+#include "engine/core/Reflect.h"
+
+REFLECT(DockVerticalLayoutGroup, LayoutGroup) {
+    FIELDS(spacing);
+}
+
+void DockVerticalLayoutGroup::CalculateLayoutInput(int axis) {
+    LayoutGroup::CalculateLayoutInput(axis);
+    // It takes whatever height it gets.
+    if (axis == 1) wish[axis] = {0, -1, -1, true};
+}
+
+void DockVerticalLayoutGroup::SetLayout(int) {
+    float y = 0;
+    for (const Child& child : children) {
+        const bool isLast = &child == &children.back();
+        const float height = isLast ? std::max(GetSize(1) - y, 0.0f) : child.GetSize(1);
+        Place(child, 0, 0, GetSize(0));
+        Place(child, 1, y, height);
+        y += height + spacing;
+    }
+}

@@ -1,0 +1,39 @@
+#include "ui/widgets/lists/FlowLayoutGroup.h"
+
+#include "engine/core/Layout.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "ui/widgets/lists/FlowLayoutElement.h"
+
+REFLECT(FlowLayoutGroup, LayoutGroup) {
+    FIELDS(cellHeight, spacing);
+}
+
+static const LayoutTag tag("flow", "FlowLayoutGroup");
+
+void FlowLayoutGroup::CalculateLayoutInput(int axis) {
+    LayoutGroup::CalculateLayoutInput(axis);
+    // The widths are made before the heights are asked for, so this is the height of the present rows.
+    if (axis == 1) wish[axis] = {padding.Both(axis), std::max(totalHeight, padding.Both(axis)), -1, true};
+}
+
+void FlowLayoutGroup::SetLayout(int) {
+    const float width = GetSize(0);
+    float x = 0;
+    totalHeight = padding.Before(1);
+    for (const Child& child : children) {
+        auto* element = child.rect->GetObject()->GetComponent<FlowLayoutElement>();
+        const float asked = element ? element->GetPreferredSize(0) : -1;
+        const float room = asked >= 0 ? asked : child.GetSize(0);
+        if ((element && element->lineBreak) || x + room > width) {
+            totalHeight += cellHeight + spacing.y;
+            x = 0;
+        }
+        Place(child, 0, x, room);
+        Place(child, 1, totalHeight, cellHeight);
+        x += room + spacing.x;
+    }
+    if (!children.empty()) totalHeight += cellHeight;
+    totalHeight += padding.Both(1) - padding.Before(1);
+    GetRectTransform()->SetSize(1, totalHeight);
+}

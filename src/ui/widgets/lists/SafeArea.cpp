@@ -1,0 +1,6 @@
+#include "ui/widgets/lists/SafeArea.h"
+
+#include "engine/core/Reflect.h"
+
+REFLECT(SafeArea, Component) {}
+REFLECT(FullArea, Component) {}

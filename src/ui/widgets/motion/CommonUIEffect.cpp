@@ -1,0 +1,32 @@
+#include "ui/widgets/motion/CommonUIEffect.h"
+
+#include "engine/animation/TweenSequence.h"
+#include "engine/core/Reflect.h"
+
+REFLECT(CommonUIEffect, Component) {
+    FIELDS(fadeInTransitions, fadeOutTransitions);
+}
+
+void CommonUIEffect::Play(const std::vector<TransitionData>& transitions, Callback<> completed) {
+    if (!transitions.empty()) ClearAllEffect();
+    onceComplete = std::move(completed);
+    if (transitions.empty()) return Complete();
+    TweenSequence all(this);
+    for (const TransitionData& one : transitions) all.Insert(0, one.Play(*GetObject()));
+    playing = all.Unscaled().Then(this, &CommonUIEffect::Complete);
+}
+
+/// What is called may start the next.
+void CommonUIEffect::Complete() {
+    std::exchange(onceComplete, {})();
+}
+
+void CommonUIEffect::ClearAllEffect() {
+    onceComplete = {};
+    playing.Finish();
+}
+
+void CommonUIEffect::ForceIn() {
+    playing.Stop();
+    for (const TransitionData& one : fadeInTransitions) one.Play(*GetObject()).Finish();
+}

@@ -1,0 +1,62 @@
+#include "ui/widgets/motion/ExpAnimation.h"
+
+#include "app/constants/LevelTable.h"
+#include "app/util/CommonExtensions.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+
+REFLECT(ExpAnimation, Component) {
+    FIELD(expBar).Optional();
+    FIELD(tmpLevel).Optional();
+    FIELDS(duration);
+}
+
+ExpAnimation::Range ExpAnimation::GetRange() const {
+    return {LevelTable::GetTotalExp(currentLevel), LevelTable::GetTotalExp(currentLevel + 1)};
+}
+
+void ExpAnimation::Init(int current, int gained, float seconds, bool run, float delay,
+                        Callback<> onComplete) {
+    duration = seconds;
+    currentExp = current;
+    nextExp = current + gained;
+    ShowLevel();
+    ShowBar();
+    if (run) RunAnimation(delay, std::move(onComplete));
+}
+
+void ExpAnimation::RunAnimation(float delay, Callback<> onComplete) {
+    StopRoutines();
+    StartRoutine(Run(delay, std::move(onComplete)));
+}
+
+Routine ExpAnimation::Run(float delay, Callback<> onComplete) {
+    co_await Seconds(std::max(delay, 0.1f));
+    while (currentExp < nextExp) {
+        co_await NextFrame();
+        const Range range = GetRange();
+        const float step = static_cast<float>(range.end - range.begin) / 60 / std::max(duration, 0.01f);
+        currentExp = std::min(nextExp, currentExp + std::max(static_cast<int>(step), 1));
+        if (range.end == range.begin) currentExp = nextExp;
+        ShowBar();
+        if (currentExp < range.end) continue;
+        co_await Seconds(0.1);
+        ShowLevel();
+        ShowBar();
+    }
+    onComplete();
+}
+
+void ExpAnimation::ShowLevel() {
+    currentLevel = LevelTable::GetLevelForExp(currentExp);
+    CommonExtensions::SetText(tmpLevel, fmt::format("Lv. {}", currentLevel));
+}
+
+void ExpAnimation::ShowBar() {
+    if (!expBar) return;
+    const Range range = GetRange();
+    const int whole = range.end - range.begin;
+    expBar->SetValueSilently(
+        whole > 0 ? static_cast<float>(currentExp - range.begin) / static_cast<float>(whole) : 1);
+}

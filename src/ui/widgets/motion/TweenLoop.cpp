@@ -1,0 +1,44 @@
+#include "ui/widgets/motion/TweenLoop.h"
+
+#include "app/util/LayoutUtil.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Graphic.h"
+
+REFLECT(TweenLoop, Component) {
+    FIELDS(duration, loops, loopType, ease);
+}
+REFLECT(FadeLoop, TweenLoop) {
+    FIELD(target).Optional();
+    FIELDS(endValue);
+}
+REFLECT(FadeLoopGroup, TweenLoop) {
+    FIELD(target).Optional();
+    FIELDS(endValue);
+}
+REFLECT(LocalMoveLoop, TweenLoop) {
+    FIELD(target).Optional();
+    FIELDS(moveBy);
+}
+REFLECT(RotateLoop, TweenLoop) {
+    FIELD(target).Optional();
+}
+
+Tween FadeLoop::Start() {
+    return Tween::FadeTo(target ? target : Ref(GetComponent<Graphic>()), endValue, duration);
+}
+
+Tween FadeLoopGroup::Start() {
+    return Tween::FadeTo(target ? target : Ref(GetComponent<CanvasGroup>()), endValue, duration);
+}
+
+Tween LocalMoveLoop::Start() {
+    return Tween::MoveBy(target ? target : Ref(GetRectTransform()), moveBy, duration);
+}
+
+Tween RotateLoop::Start() {
+    const Ref<RectTransform> wheel = target ? target : Ref(GetRectTransform());
+    LayoutUtil::SetPivotKeepPosition(*wheel, {0.5f, 0.5f});
+    return Tween::RotateTo(wheel, 360, duration);
+}

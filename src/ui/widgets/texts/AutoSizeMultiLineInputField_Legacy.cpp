@@ -1,0 +1,50 @@
+#include "ui/widgets/texts/AutoSizeMultiLineInputField_Legacy.h"
+
+#include "app/util/LayoutUtil.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/InputView.h"
+#include "engine/ui/Label.h"
+
+#include <algorithm>
+#include <utility>
+
+REFLECT(AutoSizeMultiLineInputField_Legacy, Component) {
+    FIELD(inputField).Optional();
+    FIELDS(minHeight, maxHeight, padding, onEndEdit);
+    METHODS(ForceSubmit);
+}
+
+void AutoSizeMultiLineInputField_Legacy::OnFirstFrame() {
+    if (!inputField) inputField = GetComponentInChildren<InputField>();
+    if (!inputField) return;
+    LayoutUtil::SetPivotKeepPosition(*inputField->GetRectTransform(), {0.5f, 0});
+    inputField->SetLineType(InputRules::LineType::MultiLineNewline);
+    inputField->onValueChanged.Set(this, &AutoSizeMultiLineInputField_Legacy::ResizeToText);
+    inputField->onKey.Set(this, &AutoSizeMultiLineInputField_Legacy::OnKey);
+    inputField->onEndEdit.Clear();
+}
+
+void AutoSizeMultiLineInputField_Legacy::ResizeToText(const std::string& text) {
+    const Label& label = *inputField->view->label;
+    const float height = label.Measure(text, label.GetRectTransform()->GetSize().x).y + padding;
+    inputField->GetRectTransform()->SetSize(1, std::min(maxHeight, std::max(minHeight, height)));
+}
+
+void AutoSizeMultiLineInputField_Legacy::OnKey(Key key, bool& isUsed) {
+    if (key == Key::Return) isSending = !isUsed && !Input::IsShiftHeld();
+}
+
+void AutoSizeMultiLineInputField_Legacy::OnFrame() {
+    if (!Input::WasReleased(Key::Return)) return;
+    if (std::exchange(isSending, false) && !Input::IsShiftHeld()) ForceSubmit();
+}
+
+void AutoSizeMultiLineInputField_Legacy::ForceSubmit() {
+    if (!inputField) return;
+    std::string text = inputField->GetText();
+    std::ranges::replace(text, '\v', '\n');
+    if (!text.empty()) InvokeEndEdit(text);
+}

@@ -1,0 +1,14 @@
+#include "ui/widgets/texts/CommonInfoPopup.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/ui/Label.h"
+
+REFLECT(CommonInfoPopup, BaseUIView) {
+    FIELDS(titleText, messageText);
+}
+
+void CommonInfoPopup::OnBeforeShow(const Any& data) {
+    const auto info = data.Get<CommonInfoPopupData>();
+    titleText->SetText(info.title);
+    messageText->SetText(info.msg);
+}

@@ -1,0 +1,70 @@
+#include "ui/widgets/texts/LinkOpener_Legacy.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/data/Letters.h"
+#include "engine/data/Regex.h"
+#include "engine/text/Utf16.h"
+#include "ui/widgets/texts/Text.h"
+
+REFLECT(LinkOpener_Legacy, LinkOpener) {
+    FIELD(target).Optional();
+    FIELDS(urlPatterns, overrideHandler);
+}
+
+void LinkOpener_Legacy::OnCreated() {
+    if (!target) target = GetComponentInChildren<Text>();
+    if (target) target->isPointerTarget = true;
+}
+
+void LinkOpener_Legacy::OnFirstFrame() {
+    if (!target) return;
+    if (target->Get<&TextStyle::markup>())
+        Log::Error("LinkOpener: can not work well with RichText. Should use CloneToDecorateText!");
+    magnitude = target->Get<&TextStyle::size>() * 5 / 3;
+}
+
+void LinkOpener_Legacy::OnPointerClick(const PointerEvent& event) {
+    const std::string link = target ? FindLink(target->GetPlace(event)) : std::string();
+    if (link.empty()) return HandUp(event);
+    Log::Info("URL clicked: {}", link);
+    if (overrideHandler) {
+        handler(link);
+    } else {
+        GotoPath(link);
+    }
+}
+
+std::string LinkOpener_Legacy::FindLink(Vec2 place) const {
+    const Vec2 size = target->GetRectTransform()->GetSize();
+    if (place.x < 0 || place.y < 0 || place.x >= size.x || place.y >= size.y) return {};
+
+    // A decorated copy lies over the text and has no tags between its letters.
+    const TextLayout& layout = target->GetComponentsInChildren<Text>().back()->GetLayout();
+    const std::string text = Utf16::ToUtf8(layout.Text());
+    std::vector<Regex::Match> links;
+    for (const std::string& pattern : urlPatterns) {
+        for (Regex::Match& match : Regex(pattern).FindAll(text)) links.push_back(std::move(match));
+    }
+    // The place right behind a link is a part of it for a finger that came down beside all of them.
+    const auto linkAt = [&](int character, std::size_t behind) -> std::string {
+        if (character < 0) return {};
+        const std::size_t at = Letters::Offset16(text, static_cast<std::size_t>(character));
+        for (const Regex::Match& link : links) {
+            if (link.position <= at && at < link.position + link.Text().size() + behind)
+                return std::string(link.Text());
+        }
+        return {};
+    };
+    const std::string touched = linkAt(layout.Lines().CharacterAt(place), 0);
+    return touched.empty() ? linkAt(FindNear(layout.Lines(), place), 1) : touched;
+}
+
+int LinkOpener_Legacy::FindNear(const TextLines& lines, Vec2 place) const {
+    for (const TextLine& line : lines) {
+        for (int i = line.first; i < line.end; ++i) {
+            if ((place - Vec2{lines.CaretAt(i).x, line.top}).Length() < magnitude) return i;
+        }
+    }
+    return -1;
+}

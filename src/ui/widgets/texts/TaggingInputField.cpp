@@ -1,0 +1,140 @@
+#include "ui/widgets/texts/TaggingInputField.h"
+
+#include "app/util/CommonExtensions.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "ui/widgets/texts/AutoSizeMultiLineInputField_Legacy.h"
+#include "ui/widgets/texts/Text.h"
+
+#include <algorithm>
+#include <limits>
+
+using CommonExtensions::SetActive;
+
+REFLECT(TaggingInputField, Component) {
+    FIELD(inputField).Optional();
+    FIELD(submitter).Optional();
+    FIELDS(suggestionPanel, suggestionTextPrefab, maxSuggestions, selectTagByKeys);
+}
+
+void TaggingInputField::OnCreated() {
+    if (!inputField) inputField = GetComponentInChildren<InputField>();
+    if (!submitter) submitter = GetComponentInChildren<AutoSizeMultiLineInputField_Legacy>();
+    // Ahead of the submitter, since a key that chooses a name mustn't send the text.
+    if (inputField) inputField->onKey.Add(this, &TaggingInputField::OnKey);
+}
+
+void TaggingInputField::OnEnabled() {
+    SetActive(suggestionTextPrefab, false);
+    HideSuggestions();
+    CommonExtensions::SetEnabled(submitter, true);
+    if (inputField) inputField->onValueChanged.Set(this, &TaggingInputField::OnInputChanged);
+}
+
+void TaggingInputField::OnDisabled() {
+    HideSuggestions();
+    CommonExtensions::SetEnabled(submitter, false);
+    if (inputField) inputField->onValueChanged.Remove(this, &TaggingInputField::OnInputChanged);
+}
+
+void TaggingInputField::HideSuggestions() {
+    isTagging = false;
+    SetActive(suggestionPanel, false);
+}
+
+void TaggingInputField::OnInputChanged(const std::string& text) {
+    const auto tag = std::ranges::find_if(
+        tagMap, [&](const auto& one) { return text.find(one.first) != std::string::npos; });
+    if (tag == tagMap.end()) return HideSuggestions();
+    currentTagChar = tag->first;
+    const std::size_t place = text.rfind(currentTagChar);
+    const std::string query = text.substr(place + currentTagChar.size());
+    // Within a word it belongs to something else, such as an e-mail address.
+    const bool beginsWord = place == 0 || text[place - 1] == ' ' || text[place - 1] == '\n';
+    if (!beginsWord || (!query.empty() && Letters::Trim(query).empty())) return HideSuggestions();
+    isTagging = true;
+    ShowSuggestions(query);
+}
+
+void TaggingInputField::ShowSuggestions(const std::string& query) {
+    if (!suggestionPanel || !suggestionTextPrefab) return;
+    for (SceneObject* line : suggestionPanel->GetChildren()) line->Destroy();
+    suggestionItems.clear();
+    for (const auto& [id, name] : tagMap[currentTagChar]) {
+        const std::string_view beginning = Letters::Cut16(name, 0, Letters::Length16(query));
+        if (!Letters::EqualIgnoringCase(beginning, query)) continue;
+        SceneObject* line = suggestionTextPrefab->GetObject()->Copy(suggestionPanel);
+        line->SetActive(true);
+        suggestionItems.push_back(line->GetComponent<Text>());
+        suggestionItems.back()->SetText(name);
+        CommonExtensions::SetOnClick(line->GetComponent<Button>(),
+                                     {this, [this, name = name] { OnSuggestionSelected(name); }});
+        if (std::ssize(suggestionItems) >= maxSuggestions) break;
+    }
+    suggestionPanel->SetActive(true);
+    currentSelectionIndex = -1;
+    HighlightSelection();
+}
+
+void TaggingInputField::OnSuggestionSelected(const std::string& name) {
+    const std::string& text = inputField->GetText();
+    const std::size_t place = text.rfind(currentTagChar);
+    if (place != std::string::npos) StartRoutine(ApplyTagText(text.substr(0, place) + MakeToken(name) + " "));
+    HideSuggestions();
+}
+
+/// A creature's name has its number in it, and so needs no id behind it.
+std::string TaggingInputField::MakeToken(const std::string& name) const {
+    std::string token = name;
+    std::erase(token, ' ');
+    const auto& entries = tagMap.At(currentTagChar);
+    const auto entry = std::ranges::find(entries, name, [](const auto& one) { return one.second; });
+    const std::string id = entry == entries.end() ? "" : entry->first;
+    return currentTagChar + token + (token.find(id) == std::string::npos ? "#" + id : "");
+}
+
+/// The list took the focus, and a field that gets it back selects its whole text.
+Routine TaggingInputField::ApplyTagText(std::string text) {
+    inputField->SetText("");
+    inputField->Activate();
+    co_await NextFrame();
+    inputField->SetText(text);
+    inputField->SetCaretPosition(std::numeric_limits<int>::max());
+}
+
+/// Without a list, keys are the field's.
+void TaggingInputField::OnKey(Key key, bool& isUsed) {
+    if (!selectTagByKeys || !isTagging || suggestionItems.empty()) return;
+    if (key == Key::Down || key == Key::Up) {
+        MoveSelection(key == Key::Down ? 1 : -1);
+        isUsed = true;
+    } else if (key == Key::Return && currentSelectionIndex >= 0) {
+        ConfirmSelection();
+        isUsed = true;
+    }
+}
+
+void TaggingInputField::MoveSelection(int step) {
+    const int count = static_cast<int>(suggestionItems.size());
+    currentSelectionIndex = (currentSelectionIndex + step) % count;
+    if (currentSelectionIndex < 0) currentSelectionIndex = count - 1;
+    HighlightSelection();
+}
+
+void TaggingInputField::ConfirmSelection() {
+    const Text* chosen = suggestionItems[static_cast<std::size_t>(currentSelectionIndex)];
+    if (chosen) OnSuggestionSelected(chosen->GetText());
+}
+
+void TaggingInputField::HighlightSelection() {
+    constexpr Color yellow = {1, 235 / 255.f, 4 / 255.f, 1};
+    for (int i = 0; i < std::ssize(suggestionItems); ++i) {
+        Text* line = suggestionItems[static_cast<std::size_t>(i)];
+        if (!line) continue;
+        const bool isSelected = i == currentSelectionIndex;
+        line->SetColor(isSelected ? yellow : Color());
+        line->Set<&TextStyle::bold>(isSelected);
+    }
+}

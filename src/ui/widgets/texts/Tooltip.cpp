@@ -1,0 +1,45 @@
+#include "ui/widgets/texts/Tooltip.h"
+
+#include "app/util/CommonUtil.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/LayoutRebuild.h"
+
+REFLECT(Tooltip, Component) {
+    FIELDS(parentRect, displayRect, tipText);
+}
+
+void Tooltip::Show(const std::string& text) {
+    tipText->SetText(text);
+    GetObject()->SetActive(true);
+    FollowTouch();
+}
+
+void Tooltip::Hide() {
+    GetObject()->SetActive(false);
+}
+
+void Tooltip::OnFrame() {
+    if (CommonUtil::GetTouchPosition() != lastTouch) FollowTouch();
+}
+
+void Tooltip::FollowTouch() {
+    lastTouch = CommonUtil::GetTouchPosition();
+    const Canvas* canvas = Canvas::Of(GetObject());
+    GetTransform()->SetPosition(canvas ? canvas->ScreenToWorld(lastTouch) : lastTouch);
+    FitInParent();
+}
+
+/// The bubble hangs beside the finger, to its lower right, and turns away from an edge that it would cross.
+void Tooltip::FitInParent() {
+    constexpr float distance = 10;
+    LayoutRebuild::Now(displayRect->GetObject());
+    const Vec2 size = displayRect->GetSize();
+    const Vec2 touch = parentRect->ToLocal(GetTransform()->GetPosition());
+    const Rect area = parentRect->GetRect();
+    const bool turnsLeft = size.x > std::abs(area.Max().x - touch.x);
+    const bool turnsUp = size.y > std::abs(area.y - touch.y);
+    displayRect->SetPivot({turnsLeft ? 1.f : 0.f, turnsUp ? 0.f : 1.f});
+    displayRect->SetLocalPosition({turnsLeft || turnsUp ? 0 : distance, 0});
+}

@@ -1,0 +1,29 @@
+#include "ui/widgets/triggers/ButtonOpenUI.h"
+
+#include "app/analytics/AnalyticManager.h"
+#include "app/analytics/AnalyticsEvents.h"
+#include "app/util/CommonExtensions.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Button.h"
+#include "ui/framework/DecoredPopupBGView.h"
+#include "ui/framework/UIManager.h"
+
+REFLECT(ButtonOpenUI, Component) {
+    FIELDS(uiName, hexColor, queueType, faderAlpha, tapFaderToClose, eventName);
+    FIELD(button).Optional();
+}
+
+void ButtonOpenUI::OnEnabled() {
+    if (!button) button = GetComponent<Button>();
+    CommonExtensions::SetOnClick(button, {this, &ButtonOpenUI::OnClick});
+}
+
+void ButtonOpenUI::OnClick() {
+    ShowOptions options{.queueType = queueType, .faderAlpha = faderAlpha, .tapFaderToClose = tapFaderToClose};
+    if (!hexColor.empty())
+        options.background = {ViewNames::Backgrounds::DecoredPopupBG, BGType::Prefab,
+                              PopupBGColorData{hexColor}};
+    UIManager::Instance()->Show(uiName, options);
+    if (!eventName.empty()) AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen(eventName));
+}

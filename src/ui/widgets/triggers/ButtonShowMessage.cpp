@@ -1,0 +1,27 @@
+#include "ui/widgets/triggers/ButtonShowMessage.h"
+
+#include "app/util/CommonExtensions.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Button.h"
+#include "localization/LocText.h"
+#include "ui/framework/UIManager.h"
+
+REFLECT(ButtonShowMessage, Component) {
+    FIELDS(title, confirm, message);
+    FIELD(button).Optional();
+}
+
+void ButtonShowMessage::OnEnabled() {
+    if (!button) button = GetComponent<Button>();
+    CommonExtensions::SetOnClick(button, {this, &ButtonShowMessage::OnClick});
+}
+
+void ButtonShowMessage::OnDisabled() {
+    CommonExtensions::RemoveOnClick(button, {this, &ButtonShowMessage::OnClick});
+}
+
+void ButtonShowMessage::OnClick() {
+    if (!IsEnabled()) return;
+    const auto read = [](const std::string& text) { return LocText::Get(text, text); };
+    UIManager::Instance()->ShowMessagePopup(read(title), read(message), {}, {.confirmText = read(confirm)});
+}

@@ -1,0 +1,22 @@
+#include "ui/widgets/triggers/ClickOutsideTrigger.h"
+
+#include "app/util/CommonExtensions.h"
+#include "app/util/CommonUtil.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Dropdown.h"
+
+REFLECT(ClickOutsideTrigger, Component) {
+    FIELDS(onClickOutside);
+    FIELD(objectToDisable).Optional();
+}
+
+void ClickOutsideTrigger::OnFrame() {
+    if (isInside || !CommonUtil::IsTouchBegan() || HasOpenList()) return;
+    onClickOutside();
+    CommonExtensions::SetActive(objectToDisable, false);
+}
+
+/// The list of a dropdown lies on a canvas of its own.
+bool ClickOutsideTrigger::HasOpenList() const {
+    return std::ranges::any_of(GetComponentsInChildren<Dropdown>(), &Dropdown::IsOpen);
+}

@@ -1,0 +1,39 @@
+#include "ui/widgets/triggers/CombineGraphic.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Reflect.h"
+
+REFLECT(CombineGraphic, Graphic) {
+    FIELDS(children);
+}
+
+void CombineGraphic::SetShade(const Color& value) {
+    Graphic::SetShade(value);
+    for (const Ref<Graphic>& child : children) {
+        if (child) child->SetShade(value);
+    }
+}
+
+void CombineGraphic::CrossFadeAlpha(float alpha, float duration, bool ignoreTimeScale) {
+    CrossFadeColor(Color().WithAlpha(alpha), duration, ignoreTimeScale, true, false);
+}
+
+void CombineGraphic::CrossFadeColor(const Color& color, float duration, bool ignoreTimeScale, bool useAlpha,
+                                    bool useRGB) {
+    for (const Ref<Graphic>& child : children) {
+        if (!child) continue;
+        if (auto* group = dynamic_cast<CombineGraphic*>(child.Get())) {
+            group->CrossFadeColor(color, duration, ignoreTimeScale, useAlpha, useRGB);
+            continue;
+        }
+        Graphic* graphic = child;
+        Tween fade = Tween::Make(
+            graphic, duration, [graphic] { return Color(graphic->GetShade()); },
+            [=](const Color& from, double part) {
+                const Color now = graphic->GetShade();
+                const Color next = Lerp(from, color, static_cast<float>(part));
+                graphic->SetShade((useRGB ? next : now).WithAlpha(useAlpha ? next.a : now.a));
+            });
+        if (ignoreTimeScale) fade.Unscaled();
+    }
+}

@@ -1,0 +1,44 @@
+#include "ui/widgets/triggers/FollowActive.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+
+REFLECT(FollowActive::SourceOperation) {
+    VALUES(And, Or);
+}
+REFLECT(FollowActive::SourceGroup) {
+    FIELDS(reverse, operation);
+    FIELD(sourceObjects).Optional();
+    FIELDS(sourceGroups);
+}
+REFLECT(FollowActive::SourceGroupChild, FollowActive::SourceGroup) {}
+REFLECT(FollowActive, Component) {
+    FIELDS(source);
+    FIELD(targets).Optional();
+    FIELD(reverseTargets).Optional();
+    METHODS(PrintValue);
+}
+
+bool FollowActive::SourceGroup::IsActive() const {
+    if (sourceObjects.empty() || !sourceObjects[0])
+        throw std::runtime_error("FollowActive.firstSource must have value");
+    const bool deciding = operation == SourceOperation::Or;
+    const bool isDecided =
+        std::ranges::any_of(sourceObjects,
+                            [=](const auto& one) { return (one && one->IsActiveInTree()) == deciding; }) ||
+        std::ranges::any_of(sourceGroups, [=](const auto& group) { return group.IsActive() == deciding; });
+    return (isDecided == deciding) != reverse;
+}
+
+void FollowActive::OnFrame() {
+    for (const auto& target : targets) {
+        if (target) target->SetActive(source.IsActive());
+    }
+    for (const auto& target : reverseTargets) {
+        if (target) target->SetActive(!source.IsActive());
+    }
+}
+
+void FollowActive::PrintValue() const {
+    Log::Info("{}", source.IsActive());
+}

@@ -1,0 +1,16 @@
+#include "ui/widgets/triggers/FollowEnable.h"
+
+#include "engine/core/Reflect.h"
+
+REFLECT(FollowEnable, Component) {
+    FIELD(source).Optional();
+    FIELD(targets).Optional();
+    FIELDS(reverse);
+}
+
+void FollowEnable::OnFrame() {
+    if (!source) return;
+    for (const auto& target : targets) {
+        if (target) target->SetEnabled(source->IsEnabled() != reverse);
+    }
+}

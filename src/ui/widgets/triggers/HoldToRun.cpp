@@ -1,0 +1,36 @@
+#include "ui/widgets/triggers/HoldToRun.h"
+
+#include "app/util/CommonExtensions.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/EventSystem.h"
+
+REFLECT(HoldToRun, Component) {
+    FIELD(target).Optional();
+    FIELDS(callback, delay);
+}
+
+void HoldToRun::OnFirstFrame() {
+    if (!target) target = GetObject();
+    AddTriggerEntry(target, EventTrigger::Kind::PointerDown, {this, &HoldToRun::OnPress});
+    AddTriggerEntry(target, EventTrigger::Kind::PointerUp, {this, &HoldToRun::OnRelease});
+}
+
+void HoldToRun::AddTriggerEntry(SceneObject* object, EventTrigger::Kind kind, Callback<> action) {
+    if (object) CommonExtensions::GetOrAddComponent<EventTrigger>(object)->AddEntry(kind, std::move(action));
+}
+
+void HoldToRun::OnPress() {
+    if (startTime < 0 && IsActiveAndEnabled()) startTime = Clock::UnscaledTime();
+}
+
+void HoldToRun::OnFrame() {
+    const double held = Clock::UnscaledTime() - startTime;
+    if (startTime < 0 || held < delay) return;
+    // Letting go of a button that was held mustn't count once more.
+    if (target) EventSystem::DropClicks(*target);
+    // Twice as often with every two seconds, up to 32 times.
+    const int runs = 1 << std::min(static_cast<int>(held * 0.5), 5);
+    // What it does may end the hold.
+    for (int i = 0; i < runs && startTime >= 0; ++i) callback();
+}

@@ -1,0 +1,16 @@
+#include "ui/widgets/triggers/HoverTrigger.h"
+
+#include "engine/core/Reflect.h"
+
+REFLECT(HoverTrigger, ActiveTrigger) {
+    FIELDS(onHoverEnter, onHoverExit);
+}
+
+void HoverTrigger::OnHoverChanged(bool isHovered) {
+    (isHovered ? onHoverEnter : onHoverExit)();
+}
+
+void HoverTrigger::OnDisabled() {
+    ForgetHover();
+    ActiveTrigger::OnDisabled();
+}

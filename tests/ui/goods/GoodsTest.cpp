@@ -1,0 +1,97 @@
+#include "../framework/UITest.h"
+#include "WidgetsPage.h"
+#include "engine/core/Scenes.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "ui/framework/TooltipSource.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/goods/CurrencyView.h"
+#include "ui/goods/RewardItemView.h"
+#include "ui/goods/VintrelTooltipProvider.h"
+#include "ui/widgets/choices/CustomDropdown.h"
+#include "ui/widgets/choices/CustomDropdownItem.h"
+#include "ui/widgets/texts/BalloonTextController.h"
+
+namespace {
+
+/// Prices, rewards, and the small signs around them.
+class GoodsTest : public UITest {
+protected:
+    template <class T>
+    T* Make(const char* layout) {
+        return UIHelper::New<T>(std::string("Components/") + layout, Manager().GetObject());
+    }
+    static std::string Tip(const Component* view) {
+        const auto lines = VintrelTooltipProvider().GetTooltips(*view->GetComponent<TooltipSource>());
+        return lines.empty() ? "" : lines[0];
+    }
+};
+
+TEST_F(GoodsTest, PricesReadAsPlayersCount) {
+    auto* view = Make<CurrencyView>("CurrencyView");
+    view->prefix = "-";
+    view->Setup("mvkx_in", 1500);
+    EXPECT_EQ(view->amount->GetText(), "-1.50");
+    EXPECT_EQ(view->title->GetText(), "VKX");
+    EXPECT_EQ(view->icon->GetSprite()->name, "items/vkx");
+    EXPECT_EQ(Tip(view), "1.50 vkx");
+    view->Setup("gold", 0);
+    EXPECT_EQ(Tip(view), "GOLD");
+    view->Setup("none", 12'345'678);
+    EXPECT_EQ(view->amount->GetText(), "-12M");
+    EXPECT_EQ(view->icon->GetSprite()->name, "ui/empty");
+}
+
+TEST_F(GoodsTest, RewardsFindTheirPictures) {
+    auto* view = Make<RewardItemView>("RewardItemView");
+    const auto show = [&](const char* type, const char* id, int amount) {
+        view->Setup(RewardInfo{type, {id, amount}});
+        return view->amountText->GetText() + " " + view->iconImage->GetSprite()->name + " " + Tip(view);
+    };
+    EXPECT_EQ(show("currency", "mvkx", 2500), "×2.50 items/vkx 2.50 vkx");
+    EXPECT_EQ(show("Currency", "mvkx", 2500).substr(0, 17), "×2,500 items/vkx");
+    EXPECT_EQ(show("artifact", "plant", 1).substr(0, 22), "×1 cards/class/plant ");
+    EXPECT_EQ(show("artifact", "ticket", 1).substr(0, 17), "×1 items/ticket ");
+    EXPECT_EQ(show("chest", "no_such", 15'000'000), "×15M ui/empty 15M No Such");
+}
+
+TEST_F(GoodsTest, ADropdownCopiesItsChoice) {
+    OpenWidgetsPage("Choices");
+    auto* choice = Scenes::Find("choice")->GetComponent<CustomDropdown>();
+    std::vector<int> told;
+    choice->onSelect.Add(Callback<int>([&](int index) { told.push_back(index); }));
+    const SceneObject* list = choice->itemHolder->GetObject();
+    EXPECT_FALSE(list->IsActive());
+    Tap(PlaceOf(*choice->headerEntry->GetObject()));
+    EXPECT_TRUE(list->IsActive());
+    Run(0.3);
+    Tap(PlaceOf(*choice->items[1]->GetObject()));
+    EXPECT_FALSE(list->IsActive());
+    EXPECT_EQ(choice->headerEntry->GetText(), "locid.class.2");
+    choice->OnClassItemSelected(-1);
+    EXPECT_EQ(choice->headerEntry->GetText(), "locid.class.0");
+    choice->items.clear();
+    choice->OnClassItemSelected(5);
+    EXPECT_EQ(told, (std::vector{1, 0, 0}));
+}
+
+TEST_F(GoodsTest, ABalloonLivesTwoSeconds) {
+    SceneObject* object = SceneObject::CreateRect("balloon", Manager().GetObject());
+    object->AddComponent<Label>();
+    auto* balloon = object->AddComponent<BalloonTextController>();
+    const auto size = [&] { return object->GetTransform()->GetLocalScale().x; };
+    balloon->SetText("9");
+    Run(1);
+    balloon->SetText("8");
+    Run(0.4);
+    EXPECT_NEAR(size(), 1.1f, 0.03f);
+    Run(1.5);
+    EXPECT_GT(size(), 0);
+    Run(0.2);
+    EXPECT_NEAR(size(), 0, 0.001f);
+    EXPECT_FALSE(balloon->IsEnabled());
+}
+
+} // namespace
