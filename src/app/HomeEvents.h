@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/kit/Payload.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Type.h"
 
@@ -56,6 +57,15 @@ void AddListener(HomeEventId event, Callback<const Any&> listener);
 template <class Owner, class F>
 void AddListener(HomeEventId event, Owner* owner, F operation) {
     AddListener(event, Callback<const Any&>(owner, std::move(operation)));
+}
+/// For an event that brings something. Anything of another type is an error in the log, and reads as empty:
+///
+///     HomeEvents::AddListener<int>(HomeEventId::OnMyVexosSelectVexo, this, &MyVexosView::OnSelect);
+template <class Payload, class Owner, class F>
+void AddListener(HomeEventId event, Owner* owner, F operation) {
+    AddListener(event, owner, [event, listener = Callback<const Payload&>(owner, std::move(operation))](const Any& payload) {
+        listener(ReadPayload<Payload>(payload, "A listener of the home's event " + std::to_string(static_cast<int>(event))));
+    });
 }
 void RemoveListener(HomeEventId event, const Callback<const Any&>& listener);
 

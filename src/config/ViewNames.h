@@ -39,6 +39,7 @@ inline constexpr const char* VexoFilter = "Home/VexoFilter";
 inline constexpr const char* Inventory = "NewUI/Inventory";
 inline constexpr const char* UpgradeArtifact = "NewUI/UpgradeArtifact";
 inline constexpr const char* ShopConfirm = "NewUI/ShopConfirm";
+inline constexpr const char* Shop = "NewUI/Shop";
 inline constexpr const char* Store = "NewUI/Store";
 inline constexpr const char* Profile = "NewUI/Profile";
 inline constexpr const char* MailBox = "Home/MailBox";

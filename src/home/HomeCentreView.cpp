@@ -16,7 +16,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/SkeletonGraphic.h"
 #include "home/HomeScene.h"
-#include "home/TeamArtifactView.h"
+#include "roster/TeamArtifactView.h"
 #include "localization/LocText.h"
 #include "matchmaking/views/BannedComponent.h"
 #include "models/GameProfilesData.h"

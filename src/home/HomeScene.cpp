@@ -136,7 +136,6 @@ void HomeScene::OnTeamsKnown() {
     const LocalPlayerProfile::CommonData& known = profile->GetCommonData();
     if (known.activeTeam.empty() && !known.myTeams.empty()) {
         profile->SetDefaultTeam(known.myTeams.front());
-        HomeEvents::Emit(HomeEventId::OnSetDefaultMyTeamEntry);
     } else {
         FetchMainTeamEquipments();
     }

@@ -1,7 +1,10 @@
 #include "models/LocalPlayerProfile.h"
 
+#include "app/HomeEvents.h"
 #include "app/Main.h"
 #include "app/constants/GameConstants.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "app/util/CommonUtil.h"
 #include "config/AppFlags.h"
 #include "config/EnvironmentConfig.h"
@@ -56,6 +59,7 @@ void LocalPlayerProfile::InitManager() {
     header = Load<HeaderData>(GameConstants::UserHeaderDataTag);
     AppFlags::GraphicsQuality = header.textureQuality > 1 ? 1 : 0;
 
+    SignalHub::Bind<PlayerChangedSignal>(this, [] { AppFlags::FetchedMyTeams = AppFlags::RequestSyncCurrentTeam = false; });
     Frame::onPause.Add(this, &LocalPlayerProfile::Save);
     Frame::onQuitting.Add(this, &LocalPlayerProfile::Save);
     StartRoutine(SaveNowAndThen());
@@ -111,8 +115,10 @@ void LocalPlayerProfile::DeleteMyTeam(std::string teamId) {
 }
 
 void LocalPlayerProfile::SetDefaultTeam(const std::string& teamId) {
+    if (common.activeTeam == teamId) return;
     common.activeTeam = teamId;
     isCommonChanged = true;
+    HomeEvents::Emit(HomeEventId::OnSetDefaultMyTeamEntry);
 }
 
 void LocalPlayerProfile::SetVerifiedTeam(const std::string& teamId) {

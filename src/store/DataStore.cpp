@@ -1,5 +1,7 @@
 #include "store/DataStore.h"
 
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "engine/data/Json.h"
 #include "engine/data/Letters.h"
 #include "engine/platform/Files.h"
@@ -65,7 +67,10 @@ void DataStore::Advance(const WorkPtr& work) {
 
     const RootState before = states;
     Reduce(*work->action);
-    if (work->action->isOtherPlayer) ++player;
+    if (work->action->isOtherPlayer) {
+        ++player;
+        SignalHub::Emit(PlayerChangedSignal{});
+    }
     work->isReduced = true;
     try {
         work->callback(work->action);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "../framework/UITest.h"
+#include "framework/UITest.h"
 #include "engine/stage/Stage.h"
 #include "engine/ui/Canvas.h"
 

@@ -21,6 +21,7 @@
 #include "Hands.h"
 #include "SignIn.h"
 #include "app/Installation.h"
+#include "config/SceneNames.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Random.h"
@@ -171,8 +172,9 @@ void Open(const std::string& what) {
         if (name != Scenes::GetActiveName()) Scenes::Start(name); // who signed in is home already
         return;
     }
-    Scenes::Add("Nothing", [] {});
-    Scenes::Start("Nothing");
+    // A home without anything in it, since only there screens hear one another.
+    Scenes::Add(SceneNames::Home, [] {});
+    Scenes::Start(SceneNames::Home);
     ShowView(what.substr(what.find('/') + 1));
 }
 

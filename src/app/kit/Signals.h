@@ -16,6 +16,10 @@ struct UnauthorizedErrorSignal {
     std::shared_ptr<StoreAction> action;
 };
 
+/// Another player has signed in, and the personal slices are empty. Whoever remembers something of the player
+/// forgets it now.
+struct PlayerChangedSignal {};
+
 /// A server didn't do what it was asked. For the statistics.
 struct RequestFailedSignal {
     std::string api; ///< The address.

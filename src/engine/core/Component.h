@@ -65,7 +65,7 @@ protected:
     /// Fields were set by a layout or copied. Runs before all else and also while the object is switched off.
     virtual void OnFieldsSet() {}
     /// Once, inside the call that adds the component or copies its template, also when it is disabled. Waits
-    /// while the object is switched off.
+    /// while the object is switched off. A parent's comes before its children's.
     virtual void OnCreated() {}
     virtual void OnEnabled() {}
     /// Once, in the first frame in which it is enabled, before the others' frames.

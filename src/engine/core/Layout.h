@@ -45,6 +45,8 @@ public:
     /// Makes each object below the file's root a root of the running scene.
     void CreateScene() const;
 
+    /// The sleeping root from which all others are copied, to be looked at only.
+    const SceneObject& GetPattern() const { return *original; }
     /// The references that found no object, with file and line.
     const std::vector<std::string>& GetUnbound() const { return unbound; }
 
@@ -59,7 +61,6 @@ private:
 
     Layout() = default;
 
-    /// A sleeping tree from which all others are copied.
     SceneObject* original = nullptr;
     std::vector<std::string> unbound;
 };

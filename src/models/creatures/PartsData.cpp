@@ -19,9 +19,11 @@ using Parts = std::unordered_map<std::string, PartData, Hash, std::equal_to<>>;
 struct Catalogue {
     Parts byId;
     Parts byAbilityId;
+    std::vector<const PartData*> inOrder;
 
     void Add(PartData part) {
-        byId[part.partId] = part;
+        const auto [known, isNew] = byId.insert_or_assign(part.partId, part);
+        if (isNew) inOrder.push_back(&known->second);
         if (part.skin != 0) return;
         byAbilityId[part.GetAbilityId()] = part;
         part.level = 2;
@@ -69,6 +71,9 @@ void Load(std::string_view table) {
 
 const PartData* GetById(std::string_view partId) {
     return Find(Current().byId, partId);
+}
+const std::vector<const PartData*>& GetAll() {
+    return Current().inOrder;
 }
 const PartData* GetByAbilityId(std::string_view abilityId) {
     return Find(Current().byAbilityId, abilityId);

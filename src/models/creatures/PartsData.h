@@ -3,6 +3,7 @@
 #include "models/creatures/PartData.h"
 
 #include <string_view>
+#include <vector>
 
 /// The catalogue of all parts: at first the client's own, later the one that the content brings.
 namespace PartsData {
@@ -14,5 +15,7 @@ void Load(std::string_view table);
 const PartData* GetById(std::string_view partId);
 /// Grown parts have an ability of their own, "plant-horn-14".
 const PartData* GetByAbilityId(std::string_view abilityId);
+/// In the catalogue's order.
+const std::vector<const PartData*>& GetAll();
 
 } // namespace PartsData

@@ -19,15 +19,22 @@ namespace StoreActions {
 using namespace EnvironmentConfig;
 using Type = StoreActionType;
 
-ActionPtr GetMyVexos(Json filter, int offset, int limit) {
+static ServerAction AskForVexos(Json filter, int offset, int limit) {
     filter.Set("offset", offset);
     filter.Set("limit", limit);
     return ServerAction(Type::GetMyVexos, MatchMakerPrefix + "/vexos")
         .WithoutToken()
         .Post(filter)
         .With("offset", offset)
-        .With("limit", limit)
-        .Then(Persist<MyVexosReducer>());
+        .With("limit", limit);
+}
+
+ActionPtr GetMyVexos(Json filter, int offset, int limit) {
+    return AskForVexos(std::move(filter), offset, limit).Then(Persist<MyVexosReducer>());
+}
+
+ActionPtr FindMyVexos(Json filter, int offset, int limit) {
+    return AskForVexos(std::move(filter), offset, limit).With("isSearch", true);
 }
 
 ActionPtr GetDelegatedVexos(int offset, int limit) {

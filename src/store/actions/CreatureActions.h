@@ -11,6 +11,8 @@ namespace StoreActions {
 
 /// A page of the creatures that a search finds. `filter` is the search as a JSON object.
 ActionPtr GetMyVexos(Json filter, int offset, int limit);
+/// The same for a look at some of them: the player's list stays, and gets those that it lacks.
+ActionPtr FindMyVexos(Json filter, int offset, int limit);
 /// A page of those that others lent to the player.
 ActionPtr GetDelegatedVexos(int offset, int limit);
 /// The experience of creatures.

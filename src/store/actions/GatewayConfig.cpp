@@ -100,8 +100,8 @@ static bool IsClosed(std::string_view text) {
     return !isInText && open.empty();
 }
 
-static ActionPtr AskMarket(const Json& body) {
-    return ServerAction(Type::Nothing, Services::Get("marketGraphQLHost")).WithoutToken().Post(body);
+static ActionPtr AskMarket(const Json& body, Type type = Type::Nothing) {
+    return ServerAction(type, Services::Get("marketGraphQLHost")).WithoutToken().Post(body);
 }
 
 ActionPtr QueryMarketplace(const std::string& criteria, int from, int size) {
@@ -114,7 +114,8 @@ ActionPtr QueryMarketplace(const std::string& criteria, int from, int size) {
                                "assets {{ id quantity address }} maker signature expiredAt startedAt "
                                "endedAt nonce basePrice currentPrice currentPriceUsd endedPrice }} }} "
                                "}} }}",
-                               from, size, criteria)}});
+                               from, size, criteria)}},
+                     Type::Market_Search);
 }
 
 ActionPtr CreateOrder(const std::string& signature, const Json& order) {

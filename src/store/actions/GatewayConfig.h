@@ -6,7 +6,7 @@
 #include <string>
 
 /// Makes the few requests that go to the maker's gateway to the chain and to its market instead of the game's
-/// servers. No slice takes their answers: who asks reads them.
+/// servers. Who asks reads their answers; of a search, the store keeps the genes.
 namespace GatewayConfig {
 
 ActionPtr GetTransactionCount(const std::string& address);

@@ -110,6 +110,7 @@ ActionPtr Artifact_Recharge(const std::string& id) {
 ActionPtr Gear_GetList(int offset, int limit) {
     return ServerAction(Type::Gear_GetList,
                         fmt::format("{}/user-gears?offset={}&limit={}", MatchMakerPrefix, offset, limit))
+        .With("offset", offset)
         .Then(Persist<GearReducer>());
 }
 

@@ -17,7 +17,7 @@ enum class StoreActionType {
     // The player and the creatures.
     GetMyProfile, GetPlayerBattleVexos, GetPlayerBattleBannedVexos, GetPlayerStats, GetCustomBattleVexos,
     GetVexosGenes, GetGraphQLVexo, FetchTotalVexos, FetchTotalBannedVexos, QueryVexos, GetDelegatedVexos,
-    GetMyVexos,
+    GetMyVexos, Market_Search,
 
     // Campaigns, battles and ranks.
     GetConfigMorvaleCampaign, GetMorvaleBestScoreByWorld, GetMorvaleBestScoreByWorldV2, GetPvPBattlesHistory,

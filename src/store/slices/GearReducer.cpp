@@ -6,6 +6,14 @@ GearReducer::Value GearReducer::Next(const Value& old, StoreAction& action) {
     if (action.Is(StoreActionType::Gear_GetList)) {
         const auto next = Parse(action.answer);
         if (!next) return old;
+        if (action.Get<int>("offset") > 0) {
+            // A later page joins the first; what is on both has moved meanwhile.
+            std::vector<GearRecord> page = std::exchange(next->items, old->items);
+            for (GearRecord& gear : page) {
+                const bool isKnown = std::ranges::count(old->items, gear.id, &GearRecord::id) > 0;
+                if (!isKnown) next->items.push_back(std::move(gear));
+            }
+        }
         next->updatedAt = Date::Now();
         return next;
     }

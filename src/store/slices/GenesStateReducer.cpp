@@ -15,6 +15,16 @@ static std::shared_ptr<GenesData> ReadRoster(const Json& answer) {
     return genes;
 }
 
+/// Of creatures that are for sale.
+static std::shared_ptr<GenesData> ReadOffers(const Json& answer) {
+    const auto genes = std::make_shared<GenesData>();
+    for (const Json& creature : answer["data"]["vexos"]["results"].Items()) {
+        const std::string& text = creature["newGenes"].Text();
+        if (!text.empty()) genes->vexos[JsonUtil::GetInt(creature, "id")] = text;
+    }
+    return genes->vexos.IsEmpty() ? nullptr : genes;
+}
+
 static std::shared_ptr<GenesData> ReadAnswer(const StoreAction& action) {
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::GetVexosGenes:
@@ -23,6 +33,8 @@ static std::shared_ptr<GenesData> ReadAnswer(const StoreAction& action) {
         return GenesData::FromGraphQLSingleVexo(action.answer);
     case StoreActionType::GetMyVexos:
         return ReadRoster(action.answer);
+    case StoreActionType::Market_Search:
+        return ReadOffers(action.answer);
     default:
         return nullptr;
     }

@@ -5,7 +5,8 @@ SLICE(MyVexosReducer, GetMyVexos);
 MyVexosReducer::Value MyVexosReducer::Next(const Value& old, StoreAction& action) {
     if (!action.Is(StoreActionType::GetMyVexos)) return old;
     const auto page = Parse(action.answer);
-    if (!page || action.Get<int>("offset") == 0) return page ? page : old;
+    const bool beginsAnew = action.Get<int>("offset") == 0 && !action.Get<bool>("isSearch");
+    if (!page || beginsAnew) return page ? page : old;
     // The server's order: what is known first.
     const auto next = std::make_shared<MyVexosData>();
     next->items = old->items;

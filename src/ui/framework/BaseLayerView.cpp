@@ -57,22 +57,26 @@ BaseUIView* BaseLayerView::Show(const std::string& viewName, const ShowOptions& 
 }
 
 BaseUIView* BaseLayerView::FindOrMake(const std::string& viewName, bool isShownToo) {
-    if (const auto* known = views.Find(viewName)) {
+    const auto* known = views.Find(viewName);
+    if (known) {
         // Who asks for a view that is just going wants it back, so it is gone first.
         const auto instances = *known;
         for (const Ref<BaseUIView>& view : instances) {
             if (view && view->transition && view->transition->IsHiding()) view->transition->Finish();
         }
+        known = views.Find(viewName);
     }
-    if (auto* known = views.Find(viewName)) {
-        std::erase_if(*known, [](const Ref<BaseUIView>& view) { return !view; });
-        const auto found = std::ranges::find_if(*known, [&](const Ref<BaseUIView>& view) {
-            return isShownToo || (!view->IsActive() && !view->IsFreezing());
-        });
-        if (found != known->end()) return *found;
+    BaseUIView* free = nullptr;
+    for (const Ref<BaseUIView>& view : known ? *known : std::vector<Ref<BaseUIView>>()) {
+        if (!view || view->IsFreezing()) continue;
+        if (view->IsActive() && isShownToo) return view;
+        if (!view->IsActive() && !free) free = view;
     }
+    if (free) return free;
     BaseUIView* made = MakeView(viewName);
-    if (made) views[viewName].push_back(made);
+    auto& instances = views[viewName];
+    std::erase_if(instances, [](const Ref<BaseUIView>& view) { return !view; });
+    if (made) instances.push_back(made);
     return made;
 }
 
@@ -88,11 +92,11 @@ BaseUIView* BaseLayerView::ProcceedNewView(BaseUIView* view, const std::string& 
                                            const ShowOptions& options) {
     const Ref<BaseUIView> shown = view;
     if (!shown) return nullptr;
-    if (view->IsFreezing()) manager->ReleaseFrozen(*view);
     GetObject()->SetActive(true);
     view->GetObject()->SetActive(true);
     manager->GiveTransition(*view);
-    view->Init(*this, {options.initData, viewName, options.transition.data, options.faderAlpha,
+    const float faderAlpha = manager->PutBackground(*view, layerType, options.background) ? 0 : options.faderAlpha;
+    view->Init(*this, {options.initData, viewName, options.transition.data, faderAlpha,
                        options.tapFaderToClose, layerType});
     // The view may have thought better of it.
     if (!shown || !shown->IsActive()) return nullptr;
@@ -100,6 +104,7 @@ BaseUIView* BaseLayerView::ProcceedNewView(BaseUIView* view, const std::string& 
     ReCheckVision();
     ProceedQueue(*view, options.queueType);
     if (shown && shown->IsActive()) view->StartShowing(options.transition);
+    manager->ShowTopBackground();
     return shown;
 }
 

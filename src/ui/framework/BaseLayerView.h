@@ -27,7 +27,7 @@ public:
     /// Those that are switched on, from back to front.
     std::vector<Ref<BaseUIView>> GetActiveViews() const;
 
-    /// The first view of that name, made when there is none.
+    /// The view of that name, made when there is none. While one is put aside, another one is shown.
     virtual BaseUIView* Show(const std::string& viewName, const ShowOptions& options);
     void Hide(const std::string& viewName, const ViewTransition& transition, double delay);
     virtual void HideAll(bool isDestroy);
@@ -48,7 +48,8 @@ public:
 protected:
     /// Another one of that name; none when it has no layout.
     virtual BaseUIView* MakeView(const std::string& viewName);
-    /// The first of that name, or the first that isn't shown, or else a new one.
+    /// One of that name: the one that is shown, if that will do, else one that is hidden, or a new one. One that
+    /// is put aside comes back as it was, so it is passed over.
     BaseUIView* FindOrMake(const std::string& viewName, bool isShownToo);
     BaseUIView* ProcceedNewView(BaseUIView* view, const std::string& viewName, const ShowOptions& options);
 

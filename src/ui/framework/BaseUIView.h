@@ -56,6 +56,8 @@ protected:
     /// Escape, or the phone's "back", while it is in front. False leaves the key to the scene. The base's own
     /// closes it, unless it was shown with tapFaderToClose = false.
     virtual bool OnBack();
+    /// F5, while it is in front: reads anew what it shows.
+    virtual void OnRefresh() {}
 
 private:
     friend class BaseLayerView;

@@ -3,7 +3,9 @@
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
 #include "engine/core/Reflect.h"
+#include "engine/stage/Stage.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/Selectable.h"
 #include "ui/framework/BGLayerView.h"
 #include "ui/framework/IUIResources.h"
 #include "ui/framework/LoadingLayerView.h"
@@ -28,6 +30,11 @@ const ClassType& IUIResources::GetTransitionComponentType() {
 
 /// Who clicks or presses a key so soon after a view came to the front can't have meant it.
 static constexpr double firstMoments = 0.3;
+
+/// A loading sign doesn't, for instance.
+static bool TakesClicks(const BaseUIView& view) {
+    return view.GetComponentInChildren<Selectable>(true);
+}
 
 template <class T>
 Ref<T> UIManager::GetLayer(LayerType type) const {
@@ -60,20 +67,7 @@ void UIManager::Init(IUIResources& resources) {
 
 BaseUIView* UIManager::Show(const std::string& viewName, const ShowOptions& options) {
     const Ref<BaseLayerView> layer = GetLayer(options.layerType);
-    if (!layer) return nullptr;
-    const Background* known = backgroundList.Find(viewName);
-    const Background wanted = {known ? known->data : options.background, options.layerType};
-    if (wanted.data.BGName.empty()) return layer->Show(viewName, options);
-
-    ShowOptions own = options;
-    if (!known) own.faderAlpha = 0;
-    backgroundList.Remove(viewName);
-    backgroundList[viewName] = wanted;
-    backgroundOwner.reset();
-    BaseUIView* view = layer->Show(viewName, own);
-    if (!view) backgroundList.Remove(viewName);
-    ShowTopBackground();
-    return view;
+    return layer ? layer->Show(viewName, options) : nullptr;
 }
 
 void UIManager::Hide(const std::string& viewName, LayerType layerType, const ViewTransition& transition,
@@ -169,13 +163,13 @@ void UIManager::GiveTransition(BaseUIView& view) {
 }
 
 void UIManager::OnViewShown(BaseLayerView& layer, BaseUIView& view) {
-    if (front == &view) EventSystem::Pause(firstMoments);
+    if (front == &view && TakesClicks(view)) EventSystem::Pause(firstMoments);
     onUIChanged(&layer, &view);
     onUIVisibleChanged(&layer, &view, UIMotion::Shown);
 }
 
 void UIManager::OnViewHided(BaseLayerView& layer, BaseUIView& view) {
-    backgroundList.Remove(view.GetViewProperty().Name);
+    std::erase_if(backgrounds, [&](const Background& background) { return background.view == &view; });
     ReleaseFrozen(view);
     ShowTopBackground();
     SceneObject::DestroyNow(view.transition);
@@ -184,14 +178,12 @@ void UIManager::OnViewHided(BaseLayerView& layer, BaseUIView& view) {
 }
 
 void UIManager::OnPriorityTookover(BaseLayerView* layer, BaseUIView& view) {
-    const std::string viewName = view.GetViewProperty().Name;
     std::vector<Ref<BaseLayerView>> taken = {layer};
     if (!layer)
         taken = {GetLayer(LayerType::Panel), GetLayer(LayerType::DoNotUsePopup), GetLayer(LayerType::Toast)};
     for (const Ref<BaseLayerView>& one : taken) {
         if (!one) continue;
-        for (const Ref<BaseUIView>& frozen : one->FreezeLayer(&view))
-            freezingViews[viewName].push_back(frozen);
+        for (const Ref<BaseUIView>& frozen : one->FreezeLayer(&view)) putAside.push_back({frozen, &view});
     }
     // A view that was put aside may have hidden the other one for it.
     if (!view.IsActive()) ReleaseFrozen(view);
@@ -199,14 +191,20 @@ void UIManager::OnPriorityTookover(BaseLayerView* layer, BaseUIView& view) {
 }
 
 void UIManager::ReleaseFrozen(BaseUIView& view) {
-    const std::string viewName = view.GetViewProperty().Name;
-    const std::vector<Ref<BaseUIView>> held = freezingViews[viewName];
-    freezingViews.Remove(viewName);
-    for (auto& [holder, others] : freezingViews) {
-        if (std::erase(others, &view) == 0) continue;
-        others.insert(others.end(), held.begin(), held.end());
+    const auto ownHolder = std::ranges::find_if(putAside, [&](const PutAside& one) { return one.view == &view; });
+    if (ownHolder != putAside.end()) {
+        const Ref<BaseUIView> holder = ownHolder->holder;
+        putAside.erase(ownHolder);
+        for (PutAside& one : putAside) {
+            if (one.holder == &view) one.holder = holder;
+        }
         return;
     }
+    std::vector<Ref<BaseUIView>> held;
+    std::erase_if(putAside, [&](const PutAside& one) {
+        if (one.holder == &view) held.push_back(one.view);
+        return one.holder == &view;
+    });
     if (held.empty()) return;
     for (const Ref<BaseUIView>& frozen : held) {
         if (frozen) frozen->DoFreezing(false);
@@ -216,26 +214,29 @@ void UIManager::ReleaseFrozen(BaseUIView& view) {
     }
 }
 
-bool UIManager::IsPutAside(const std::string& viewName) const {
-    const auto isMeant = [&](const Ref<BaseUIView>& view) {
-        return view && view->IsFreezing() && view->GetViewProperty().Name == viewName;
-    };
-    return std::ranges::any_of(freezingViews,
-                               [&](const auto& entry) { return std::ranges::any_of(entry.second, isMeant); });
+bool UIManager::PutBackground(BaseUIView& view, LayerType layer, const BGData& data) {
+    const auto known = std::ranges::find_if(backgrounds, [&](const Background& one) { return one.view == &view; });
+    const bool isNew = known == backgrounds.end();
+    const Background wanted = {&view, isNew ? data : known->data, layer};
+    if (wanted.data.BGName.empty()) return false;
+    if (!isNew) backgrounds.erase(known);
+    backgrounds.push_back(wanted);
+    backgroundOwner.reset();
+    return isNew;
 }
 
 void UIManager::ShowTopBackground() {
     const auto layer = GetLayer<BGLayerView>(LayerType::Background);
     if (!layer) return;
-    std::string owner;
-    for (const auto& [viewName, background] : backgroundList) {
-        if (!IsPutAside(viewName)) owner = viewName;
-    }
+    const auto top = std::find_if(backgrounds.rbegin(), backgrounds.rend(), [](const Background& background) {
+        return background.view && !background.view->IsFreezing();
+    });
+    BaseUIView* owner = top == backgrounds.rend() ? nullptr : top->view.Get();
     if (backgroundOwner == owner) return;
     backgroundOwner = owner;
-    if (owner.empty()) return layer->HideBackground();
-    const Background top = backgroundList[owner];
-    layer->ShowBackground(top.data, top.requester);
+    if (!owner) return layer->HideBackground();
+    const Background shown = *top;
+    layer->ShowBackground(shown.data, shown.requester);
 }
 
 void UIManager::CheckFront() {
@@ -243,7 +244,17 @@ void UIManager::CheckFront() {
     for (const Ref<BaseLayerView>& layer : layers) {
         if (layer && layer->GetFront()) now = layer->GetFront();
     }
-    if (std::exchange(front, now) != now) EventSystem::Pause(firstMoments);
+    if (front == now) return;
+    const Ref<BaseUIView> before = std::exchange(front, now);
+    // The next tap is only a mistake when it may have been meant for what was there.
+    if (!before || TakesClicks(*before)) EventSystem::Pause(firstMoments);
+}
+
+void UIManager::OnFrame() {
+    for (const InputEvent& event : Stage::GetInput()) {
+        if (front && event.type == InputEvent::Type::KeyUp && event.key == Key::F5)
+            front->OnRefresh();
+    }
 }
 
 void UIManager::OnBack(bool& isUsed) {

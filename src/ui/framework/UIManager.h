@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/kit/SingletonComponent.h"
-#include "engine/core/OrderedMap.h"
 #include "ui/framework/BGData.h"
 #include "ui/framework/BaseUIView.h"
 #include "ui/framework/LayerType.h"
@@ -44,7 +43,7 @@ struct PopupOptions {
 /// Shows every screen, popup, loading indicator and toast by its name, which is the path of its layout below
 /// assets/views:
 ///
-///     UIManager::Instance()->Show(ViewNames::Profile, {.initData = userId});
+///     UIManager::Instance()->Show(ViewNames::Profile, {.initData = ProfileViewData{userId}});
 ///     UIManager::Instance()->ShowConfirmPopup("", question, {this, &MailView::OnAnswer});
 ///
 /// It comes into being with the first use in a scene and ends with the scene. Its layers and the game's own
@@ -103,6 +102,7 @@ public:
 
 protected:
     void InitManager() override;
+    void OnFrame() override;
 
 private:
     friend Reflection;
@@ -122,7 +122,9 @@ private:
     /// What was put aside for the view returns, unless the view was put aside itself: then it goes on waiting
     /// for whoever did that.
     void ReleaseFrozen(BaseUIView& view);
-    bool IsPutAside(const std::string& viewName) const;
+    /// The view's background comes on top of the others, whatever the view had before. Whether it has just got
+    /// one, and so dims nothing.
+    bool PutBackground(BaseUIView& view, LayerType layer, const BGData& data);
     void ShowTopBackground();
     void OnBack(bool& isUsed);
 
@@ -143,15 +145,19 @@ private:
     int blockCount = 0;
 
     struct Background {
+        Ref<BaseUIView> view; ///< Who asked for it.
         BGData data;
         LayerType requester;
     };
-    /// By the names of the views that asked for them. The last one is seen whose view isn't put aside.
-    OrderedMap<std::string, Background> backgroundList;
+    /// The last one is seen whose view isn't put aside.
+    std::vector<Background> backgrounds;
     /// Whose background is seen; nothing known when it has to be shown anew.
-    std::optional<std::string> backgroundOwner = "";
-    /// By the name of the view that put them aside.
-    OrderedMap<std::string, std::vector<Ref<BaseUIView>>> freezingViews;
+    std::optional<Ref<BaseUIView>> backgroundOwner = nullptr;
+    struct PutAside {
+        Ref<BaseUIView> view;
+        Ref<BaseUIView> holder; ///< It returns when this one goes.
+    };
+    std::vector<PutAside> putAside;
 
     /// The topmost view that takes touches and keys.
     Ref<BaseUIView> front;

@@ -1,11 +1,14 @@
 #include "ui/framework/ViewDoor.h"
 
 #include "engine/core/Layout.h"
+#include "engine/core/SceneObject.h"
 #include "localization/LocText.h"
 #include "ui/framework/ToastHelper.h"
 
 bool ViewDoor::Open(const std::string& viewName, const ShowOptions& options, bool tellsWhenMissing) {
-    if (Layout::Exists("views/" + viewName)) {
+    const auto layout = Layout::Exists("views/" + viewName) ? Layout::Get("views/" + viewName) : nullptr;
+    // Links come from anywhere, and what isn't a view must not be laid over the screen.
+    if (layout && layout->GetPattern().GetComponent<BaseUIView>()) {
         UIManager::Instance()->Show(viewName, options);
         return true;
     }

@@ -4,9 +4,13 @@
 #include "app/util/StringUtil.h"
 #include "engine/core/Reflect.h"
 #include "localization/LocText.h"
+#include "models/PlayerStatData.h"
 #include "models/economy/ArtifactsData.h"
+#include "store/GameServerAPI.h"
+#include "store/config/RemoteConfigRoot.h"
 #include "ui/framework/TooltipCardView.h"
 #include "ui/framework/TooltipSource.h"
+#include "ui/goods/BaseGearView.h"
 #include "ui/goods/CurrencyView.h"
 #include "ui/goods/RewardItemView.h"
 
@@ -53,9 +57,22 @@ std::vector<std::string> VintrelTooltipProvider::GetTooltips(const TooltipSource
     if (source.type.empty() && !source.data.empty()) return {LocText::Get(source.data, source.data)};
     if (const auto mode = modes.find(source.type); mode != modes.end()) return {mode->second()};
     if (source.type == RewardItemType::artifact) return {ArtifactItem{.id = source.data}.GetTooltipText()};
+    if (source.type == "gear") {
+        const auto* gear = source.GetComponent<BaseGearView>();
+        return gear && gear->GetData() ? std::vector{gear->GetTooltipText()} : std::vector<std::string>();
+    }
+    if (source.type == "my_reputation") return Reputation();
     const auto* currency = source.type == "currency" ? source.GetComponent<CurrencyView>() : nullptr;
     if (!currency || currency->IdView().empty()) return {};
     return {TellCurrency({currency->IdView(), currency->AmountView()})};
+}
+
+std::vector<std::string> VintrelTooltipProvider::Reputation() {
+    const int reputation = GameServerAPI::Store()->GetPlayerStat()->reputation;
+    for (const ReputationConfig::Range& range : RemoteConfigRoot::Current().reputation.ranges) {
+        if (reputation >= range.range.start && reputation <= range.range.start + range.range.length) return {range.name + "\n" + range.desc};
+    }
+    return {};
 }
 
 std::vector<TooltipCardInfo> VintrelTooltipProvider::GetCards(const TooltipSource&) const {

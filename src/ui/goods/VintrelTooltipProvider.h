@@ -8,4 +8,7 @@ class VintrelTooltipProvider : public TooltipProvider {
 public:
     std::vector<TooltipCardInfo> GetCards(const TooltipSource& source) const override;
     std::vector<std::string> GetTooltips(const TooltipSource& source) const override;
+
+    /// What the player's own reputation is called and good for; none before it is known.
+    static std::vector<std::string> Reputation();
 };

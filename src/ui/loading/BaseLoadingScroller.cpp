@@ -2,14 +2,19 @@
 
 #include "engine/core/RectTransform.h"
 #include "engine/core/Reflect.h"
+#include "localization/LocText.h"
+#include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIHelper.h"
+#include "ui/loading/ListNotice.h"
 #include "ui/widgets/motion/LoadingCircle.h"
 
 #include <algorithm>
 
 REFLECT(BaseLoadingScroller, Component) {
-    FIELDS(scroller, entryTemplate);
+    FIELDS(scroller, entryTemplate, emptyText, onRetry);
 }
+
+static constexpr LocText::Text failed{"locid.list.failed", "This list couldn't be read."};
 
 void BaseLoadingScroller::OnCreated() {
     entryTemplate->GetObject()->SetActive(false);
@@ -25,8 +30,24 @@ void BaseLoadingScroller::SetItemCount(int count) {
     scroller->ReloadData();
 }
 
-void BaseLoadingScroller::SetMode(LoadingScrollerMode mode) {
-    loadingCircle->GetObject()->SetActive(mode == LoadingScrollerMode::Loading);
+void BaseLoadingScroller::SetMode(LoadingScrollerMode now, const std::string& message) {
+    using enum LoadingScrollerMode;
+    mode = now;
+    loadingCircle->GetObject()->SetActive(mode == Loading);
+    const bool isBare = itemCount == 0 && (mode == Empty || mode == Failed);
+    if (!isBare) {
+        if (notice) notice->GetObject()->SetActive(false);
+        // What was read before is still there to be used.
+        if (mode == Failed) ToastHelper::Show(message.empty() ? failed() : message);
+        return;
+    }
+    if (!notice) notice = UIHelper::New<ListNotice>("Components/ListNotice", GetObject());
+    if (mode == Failed) {
+        const Callback<> retry = onRetry.IsEmpty() ? Callback<>() : Callback<>(this, [this] { onRetry(); });
+        notice->Show(message.empty() ? failed() : message, retry);
+    } else {
+        notice->Show(message.empty() ? LocText::Get(emptyText, "") : message);
+    }
 }
 
 int BaseLoadingScroller::MinIndex() const {

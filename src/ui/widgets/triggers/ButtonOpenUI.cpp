@@ -7,7 +7,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
 #include "ui/framework/DecoredPopupBGView.h"
-#include "ui/framework/UIManager.h"
+#include "ui/framework/ViewDoor.h"
 
 REFLECT(ButtonOpenUI, Component) {
     FIELDS(uiName, hexColor, queueType, faderAlpha, tapFaderToClose, eventName);
@@ -24,6 +24,6 @@ void ButtonOpenUI::OnClick() {
     if (!hexColor.empty())
         options.background = {ViewNames::Backgrounds::DecoredPopupBG, BGType::Prefab,
                               PopupBGColorData{hexColor}};
-    UIManager::Instance()->Show(uiName, options);
+    ViewDoor::Open(uiName, options);
     if (!eventName.empty()) AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen(eventName));
 }

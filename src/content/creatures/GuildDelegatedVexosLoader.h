@@ -1,0 +1,12 @@
+#pragma once
+
+#include "content/creatures/LentVexosLoader.h"
+#include "models/social/GuildDelegatedVexosData.h"
+
+/// Reads the Vexos that the guild's owner gives to members.
+class GuildDelegatedVexosLoader
+    : public LentVexosLoader<GuildDelegatedVexosLoader, GuildDelegatedVexosData, &GuildDelegatedVexo::fighterID> {
+protected:
+    std::string GetDataKey() const override;
+    ActionPtr FluxAction(int offset, int limit) override;
+};

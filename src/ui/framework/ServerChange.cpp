@@ -1,0 +1,67 @@
+#include "ui/framework/ServerChange.h"
+
+#include "engine/ui/Selectable.h"
+#include "localization/LocText.h"
+#include "store/GameServerAPI.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/widgets/motion/LoadingCircle.h"
+
+static constexpr const char* loadingTag = "change";
+
+ServerChange::~ServerChange() {
+    if (isBusy) Release();
+}
+
+bool ServerChange::Send(std::vector<ActionPtr> steps, Callback<const ActionPtr&> onDone, Options wanted) {
+    if (isBusy) return false;
+    isBusy = true;
+    options = std::move(wanted);
+    button = options.button;
+    Block();
+    Run(std::move(steps), std::move(onDone));
+    return true;
+}
+
+Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&> onDone) {
+    ActionPtr last;
+    for (const ActionPtr& step : steps) {
+        const auto sending = GameServerAPI::DispatchReducedAsync(step, -1);
+        last = co_await sending;
+        if (last->error) break;
+    }
+    Release();
+    // What another player sees is none of his business.
+    if (!last || last->isOfEarlierPlayer) co_return;
+    last->error ? Tell(last) : onDone(last);
+}
+
+void ServerChange::Tell(const ActionPtr& failed) {
+    const ApiError& error = *failed->error;
+    const bool isQuestion = !failed->isPostRequest && failed->requestContentType == StoreAction::ContentType::Default;
+    const bool isUnknown = !error.IsRefusal() && !isQuestion;
+    if (isUnknown && options.reread) GameServerAPI::Dispatch(options.reread());
+    static constexpr LocText::Text lost{"locid.change.unknown",
+                                        "The server's answer got lost. What you see now is what it knows."};
+    static constexpr LocText::Text failedText{"locid.change.failed", "That didn't work. Please try again."};
+    const std::string message = error.IsRefusal() ? error.errorMessage : isUnknown ? lost() : failedText();
+    UIManager::Instance()->ShowMessagePopup(
+        LocText::Error(), message, [told = options.onFailed, failed] { told(failed); });
+}
+
+void ServerChange::Block() {
+    if (!button) {
+        UIManager::Instance()->ShowLoading(loadingTag);
+        return;
+    }
+    button->SetInteractable(false);
+    circle = UIHelper::CreateCenterLoadingCircle(button->GetObject(), true);
+    circle->GetTransform()->SetLocalScale({0.5f, 0.5f});
+}
+
+void ServerChange::Release() {
+    isBusy = false;
+    if (circle) circle->GetObject()->DestroyNow();
+    if (button) button->SetInteractable(true);
+    if (!options.button && UIManager::InstanceExists()) UIManager::Instance()->HideLoading(loadingTag);
+}

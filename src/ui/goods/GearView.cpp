@@ -1,0 +1,97 @@
+#include "ui/goods/GearView.h"
+
+#include "app/util/CommonExtensions.h"
+#include "content/sprites/SpriteTagMap.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/TooltipSource.h"
+#include "ui/framework/UIHelper.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+REFLECT(GearView, BaseGearView) {
+    FIELD(canvasGroup).Optional();
+    FIELD(selectedObject).Optional();
+    FIELD(emptyObject).Optional();
+    FIELD(buttonClear).Optional();
+    FIELD(buttonSelect).Optional();
+    FIELD(fullLevelText).Optional();
+    FIELD(nameText).Optional();
+    FIELD(descriptionText).Optional();
+    FIELD(bonusText).Optional();
+    FIELD(successRateText).Optional();
+    FIELD(finalSuccessRateText).Optional();
+    FIELDS(statViews, onClick);
+    METHODS(OnClick, OnClickClear, OnSelect);
+}
+
+static const GearConfig& Config() {
+    return RemoteConfigRoot::Current().gear;
+}
+
+void GearView::Setup(const std::optional<GearRecord>& gear) {
+    BaseGearView::Setup(gear);
+    SetSelected(false);
+    CommonExtensions::SetActive(emptyObject, !gear);
+    CommonExtensions::SetActive(buttonClear, gear.has_value());
+    CommonExtensions::SetActive(buttonSelect, bool(onSelect));
+    FillStats();
+    if (!gear) return;
+
+    CommonExtensions::SetText(nameText, gear->GetName());
+    CommonExtensions::SetText(descriptionText, gear->GetDescription());
+    CommonExtensions::SetText(fullLevelText, LocText::Format("locid.battle.level", {gear->level}));
+    const int bonus = Config().bonus * gear->bonus;
+    CommonExtensions::SetText(bonusText, fmt::format("+{}%", bonus));
+    const auto rate = std::ranges::find_if(Config().successRates, [&](const GearConfig::SuccessRate& one) {
+        return one.id == gear->type && one.level == gear->level;
+    });
+    const bool canGrow = rate != Config().successRates.end() && rate->rate > 0;
+    CommonExtensions::SetText(successRateText, canGrow ? fmt::format("{}%", rate->rate) : "");
+    CommonExtensions::SetText(finalSuccessRateText, canGrow ? fmt::format("{}%", rate->rate + bonus) : "");
+    // The card says it all itself.
+    if (auto* tip = GetComponent<TooltipSource>()) tip->type = "rune";
+}
+
+void GearView::FillStats() {
+    if (statViews.empty()) return;
+    std::vector<GearConfig::StatChange> changes;
+    for (const GearConfig::StatChange& change : Config().stats) {
+        if (GetData() && change.id == GetData()->type && change.level == GetData()->level) changes.push_back(change);
+    }
+    UIHelper::ResizeListEntries(statViews, std::max(static_cast<int>(changes.size()), 1));
+    statViews.front()->SetActive(!changes.empty());
+    for (std::size_t i = 0; i < changes.size(); ++i) {
+        statViews[i]->GetComponentInChildren<Label>()->SetText(fmt::format(
+            "<color={}>{:+}</color>", changes[i].change > 0 ? "positive-dark" : "danger-dark", changes[i].change));
+        statViews[i]->GetComponentInChildren<Image>()->SetSprite(UIHelper::Assets().statIcons->Find(changes[i].stat));
+    }
+}
+
+bool GearView::IsSelected() const {
+    return selectedObject && selectedObject->IsActive();
+}
+void GearView::SetSelected(bool value) {
+    CommonExtensions::SetActive(selectedObject, value);
+}
+void GearView::SetAlpha(float alpha) {
+    if (canvasGroup) canvasGroup->SetAlpha(alpha);
+}
+
+void GearView::OnClickClear() {
+    const std::optional<GearRecord> cleared = GetData();
+    Setup(std::nullopt);
+    if (cleared) onClear(this, *cleared);
+}
+
+void GearView::OnSelect() {
+    if (GetData()) onSelect(*GetData());
+}

@@ -1,0 +1,44 @@
+#include "ui/goods/MyCurrencyView.h"
+
+#include "app/analytics/AnalyticManager.h"
+#include "app/analytics/AnalyticsEvents.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/data/Letters.h"
+#include "models/PlayerStatData.h"
+#include "models/economy/CurrencyData.h"
+#include "store/GameServerAPI.h"
+#include "store/config/AccountMode.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ViewDoor.h"
+#include "ui/goods/InventoryViewData.h"
+
+REFLECT(MyCurrencyView, CurrencyView) {
+    FIELDS(id, clickable);
+}
+
+void MyCurrencyView::OnFirstFrame() {
+    Follow<CurrencyData, PlayerStatData>(this, &MyCurrencyView::Refresh);
+}
+
+void MyCurrencyView::Refresh() {
+    Setup(id, GameServerAPI::Store()->GetCurrencies()->GetAmountInt(Letters::Lower(id)));
+    // An ordinary account knows nothing of tokens.
+    if (!AccountMode::IsWeb3Mode() && CurrencyAmount::IsWeb3(id)) GetObject()->SetActive(false);
+}
+
+void MyCurrencyView::OnPointerClick(const PointerEvent&) {
+    if (!clickable) return;
+    const auto open = [](const std::string& event, const char* view, Any data = {}) {
+        AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:home-" + event));
+        ViewDoor::Open(view, {.initData = std::move(data)});
+    };
+    if (id == "zlt" || id == "mvkx") {
+        open("currency-" + id, ViewNames::CurrencyDetailView, id);
+    } else if (id == "gem") {
+        open("shop", ViewNames::Shop);
+    } else if (id == "dust") {
+        open("inventory", ViewNames::Inventory, InventoryViewData{.tab = "Gear"});
+    }
+}

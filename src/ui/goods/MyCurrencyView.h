@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/ui/PointerEvents.h"
+#include "ui/goods/CurrencyView.h"
+
+/// The player's balance of a currency. At home a touch leads to where it comes from.
+class MyCurrencyView : public CurrencyView, public IPointerClick {
+public:
+    std::string id = "gold";
+    bool clickable = false;
+
+    /// After another id was set.
+    void Refresh();
+
+    void OnPointerClick(const PointerEvent&) override;
+
+protected:
+    void OnFirstFrame() override;
+};

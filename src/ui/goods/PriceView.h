@@ -1,0 +1,31 @@
+#pragma once
+
+#include "models/economy/CurrencyAmount.h"
+#include "engine/core/Component.h"
+
+class CurrencyView;
+class Label;
+
+/// A price beside the player's balance, and what will be left of it. A price that is too much is red.
+class PriceView : public Component {
+public:
+    void Show(const CurrencyAmount& price);
+    const CurrencyAmount& GetPrice() const { return price; }
+    /// Whether the balance is enough, as it is now.
+    bool IsAffordable() const;
+
+protected:
+    void OnFirstFrame() override;
+
+private:
+    friend Reflection;
+
+    void Refresh();
+
+    Ref<CurrencyView> priceView;
+    // What a screen has no room for its layout leaves out.
+    Ref<CurrencyView> balanceView;
+    Ref<CurrencyView> leftView;
+
+    CurrencyAmount price;
+};

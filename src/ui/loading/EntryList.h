@@ -1,0 +1,57 @@
+#pragma once
+
+#include "ui/loading/BaseLoadingScroller.h"
+
+#include <functional>
+#include <memory>
+#include <utility>
+#include <vector>
+
+/// A list of records of any length. Only the rows that are seen exist; they are copies of a template, whose class
+/// derives from DynamicScrollerCellView and has `Show(const Data&)`:
+///
+///     <rect id="friends" type="EntryList" rect="fill" empty-text="locid.friend.none" on-retry="Reload">
+///       <scroll rect="fill"><scroller id="scroller" rect="top 100%x0" spacing="12"/></scroll>
+///       <image id="entryTemplate" type="FriendRow" rect="top 100%x112"> … </image>
+///     </rect>
+///
+///     friends->Show<FriendRow>(store->GetFriends()->items);
+class EntryList : public BaseLoadingScroller {
+public:
+    /// Shows these from now on, or says that there are none. What is seen stays in place.
+    template <class Row, class Data>
+    void Show(std::vector<Data> entries) {
+        Show<Row>(std::move(entries), [](Row& row, const Data& entry) { row.Show(entry); });
+    }
+    /// For rows that are listened to, or that know more than their entries:
+    ///
+    ///     friends->Show<FriendRow>(all, [this](FriendRow& row, const FriendState& one) {
+    ///         row.Show(one);
+    ///         row.onClick.Set(this, &FriendsView::OnClick);
+    ///     });
+    template <class Row, class Data>
+    void Show(std::vector<Data> entries, std::type_identity_t<std::function<void(Row&, const Data&)>> fill) {
+        const auto shown = std::make_shared<const std::vector<Data>>(std::move(entries));
+        Fill(static_cast<int>(shown->size()),
+             [shown, fill = std::move(fill)](DynamicScrollerCellView& cell, int index) {
+                 fill(dynamic_cast<Row&>(cell), (*shown)[static_cast<std::size_t>(index)]);
+             });
+    }
+
+    /// The rows that are seen.
+    template <class Row>
+    std::vector<Row*> GetRows() const {
+        std::vector<Row*> rows;
+        for (DynamicScrollerCellView* cell : scroller->GetActiveCells()) rows.push_back(dynamic_cast<Row*>(cell));
+        return rows;
+    }
+    /// See DynamicScroller::JumpToDataIndex.
+    void JumpTo(int index, float offsetFromBegin = 0) { scroller->JumpToDataIndex(index, offsetFromBegin); }
+
+    DynamicScrollerCellView* GetCellView(DynamicScroller& list, int index) override;
+
+private:
+    void Fill(int count, std::function<void(DynamicScrollerCellView&, int)> fillRow);
+
+    std::function<void(DynamicScrollerCellView&, int)> fillRow;
+};
