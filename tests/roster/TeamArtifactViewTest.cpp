@@ -1,9 +1,9 @@
-#include "home/TeamArtifactView.h"
+#include "roster/TeamArtifactView.h"
 
-#include "HomeTest.h"
+#include "SignedIn.h"
 #include "engine/core/Layout.h"
 #include "engine/core/Reflect.h"
-#include "home/InventoryViewData.h"
+#include "ui/goods/InventoryViewData.h"
 #include "models/economy/ArtifactsData.h"
 #include "ui/framework/BaseUIView.h"
 
@@ -27,14 +27,14 @@ REFLECT(SampleInventory, BaseUIView) {}
 
 namespace {
 
-class TeamArtifactViewTest : public HomeTest {
+class TeamArtifactViewTest : public SignedIn {
 protected:
     void SetUp() override {
         const std::filesystem::path folder = std::filesystem::path(DataFolder::Path()) / "inventory";
         std::filesystem::create_directories(folder / "views/NewUI");
         std::ofstream(folder / "views/NewUI/Inventory.xml") << "<view type=\"SampleInventory\"/>";
         Resources::AddFolder(folder);
-        Open();
+        Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
     }
     ~TeamArtifactViewTest() override { Layout::ClearCache(); }
 

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "ui/widgets/lists/DynamicScrollerCellView.h"
+
+class NormalCard;
+struct AbilityCardInfo;
+
+/// A card in a list of many.
+class CardCell : public DynamicScrollerCellView {
+public:
+    void Show(const AbilityCardInfo* info);
+
+private:
+    friend Reflection;
+
+    Ref<NormalCard> card;
+};

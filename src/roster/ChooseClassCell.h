@@ -1,0 +1,33 @@
+#pragma once
+
+#include "app/constants/CharacterClass.h"
+#include "engine/core/Component.h"
+
+class Image;
+class Label;
+class Toggle;
+
+/// A class that a new player can choose, with what it is good at.
+class ChooseClassCell : public Component {
+public:
+    void Setup(CharacterClass one);
+    CharacterClass GetClass() const { return characterClass; }
+
+    bool IsSelected() const;
+    void SetInteractable(bool value);
+
+    /// The player chose it, or doesn't want it any more.
+    Event<const ChooseClassCell&> onToggleChanged;
+
+protected:
+    void OnCreated() override;
+
+private:
+    friend Reflection;
+
+    Ref<Image> imageClass;
+    Ref<Label> textClass;
+    Ref<Label> textStrong;
+    Ref<Toggle> toggle;
+    CharacterClass characterClass = CharacterClass::none;
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "ui/framework/BaseUIView.h"
+
+#include <vector>
+
+class Button;
+class ChooseClassCell;
+class Label;
+
+/// A new player's first question: which classes he likes. From them come the teams that he may choose from.
+class ChooseYourClass : public BaseUIView {
+protected:
+    void OnCreated() override;
+
+private:
+    friend Reflection;
+
+    void OnToggleChanged(const ChooseClassCell& cell);
+    void OnClickNext();
+    void Refresh();
+    int CountSelected() const;
+
+    Ref<Label> textDetail;
+    std::vector<Ref<ChooseClassCell>> cells; ///< One for each class.
+    Ref<Button> buttonNext;
+};

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "models/creatures/PartData.h"
+
+#include <string>
+#include <vector>
+
+class FilterPartTag;
+class Label;
+
+/// Parts by which Vexos can be filtered, under a title that folds and unfolds them. What the player changes is told
+/// to the home as OnFilterAddPartTag and OnFilterRemovePartTag.
+class FilterPartGroup : public Component {
+public:
+    /// Folded, unless it has no title. With line breaks each type of part begins a row.
+    void SetInfo(const std::string& title, std::vector<PartData> parts, std::vector<std::string> chosen,
+                 bool hasLineBreaks);
+    void SetCollapsed(bool value);
+    /// For the title's button.
+    void SwitchCollapse() { SetCollapsed(!isCollapsed); }
+    /// Unfolds the group and leaves what has all these words; all of it, folded, without any.
+    void SetSearchText(const std::string& text);
+    void ForceChangeTag(const std::string& partId, bool isOn);
+
+private:
+    friend Reflection;
+
+    void BuildTags();
+    void RefreshTitle();
+
+    Ref<Label> titleText;
+    Ref<SceneObject> arrow;
+    Ref<SceneObject> tagHolder;
+
+    std::string groupName;
+    std::vector<PartData> parts;
+    std::vector<std::string> chosen;
+    bool hasLineBreaks = false;
+    bool isCollapsed = true;
+    /// Made when they are first seen, since there are hundreds of parts.
+    std::vector<Ref<FilterPartTag>> tags;
+    bool areTagsBuilt = false;
+};

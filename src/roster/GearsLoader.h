@@ -1,0 +1,11 @@
+#pragma once
+
+#include "models/economy/GearsData.h"
+#include "store/PaginationLoader.h"
+
+/// Reads all of the player's gears: GearsLoader::Instance()->Fetch().
+class GearsLoader : public PaginationLoader<GearsLoader, GearsData> {
+protected:
+    std::string GetDataKey() const override;
+    ActionPtr FluxAction(int offset, int limit) override;
+};

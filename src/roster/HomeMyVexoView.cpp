@@ -1,0 +1,181 @@
+#include "roster/HomeMyVexoView.h"
+
+#include "app/HomeEvents.h"
+#include "app/util/StringUtil.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/NumberText.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "localization/LocText.h"
+#include "models/LoginData.h"
+#include "models/creatures/GenesData.h"
+#include "models/creatures/MyVexosData.h"
+#include "models/creatures/PartsData.h"
+#include "models/social/GuildDelegatedVexosData.h"
+#include "roster/HomeVexoDetailView.h"
+#include "roster/HomeVexoListView.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/CreatureActions.h"
+#include "store/actions/GatewayConfig.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIManager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+REFLECT(HomeMyVexoView, BaseUIView) {
+    FIELDS(vexoDetail, vexoList, buttonSelect, buttonFindSimilar, inputSearch);
+    METHODS(OnClickSelectVexo, OnClickPrevious, OnClickNext, OnSearch, OnFindSimilar, OnClickCardCollection);
+}
+
+namespace {
+constexpr LocText::Text noId{"locid.vexo.search.noid", "Type the number of a Vexo."};
+constexpr LocText::Text notFound{"locid.vexo.search.notfound", "There is no Vexo #{N}."};
+constexpr LocText::Text notYours{"locid.vexo.search.notyours", "#{N} isn't yours to play with."};
+constexpr LocText::Text nothingFound{"locid.vexo.search.nothing", "Nothing found."};
+} // namespace
+
+void HomeMyVexoView::OnCreated() {
+    HomeEvents::AddListener<int>(HomeEventId::OnMyVexosSelectVexo, this, &HomeMyVexoView::OnVexoSelected);
+}
+
+void HomeMyVexoView::OnBeforeShow(const MyVexosArgs& data) {
+    viewData = data;
+    ++latestSearch;
+    buttonSelect->GetObject()->SetActive(bool(viewData.onSelect));
+    inputSearch->SetTextSilently("");
+    ShowVexos(viewData.vexos);
+}
+
+void HomeMyVexoView::OnHided() {
+    ++latestSearch;
+    viewData.onHidden();
+}
+
+void HomeMyVexoView::ShowVexos(std::vector<VexoData> shown) {
+    vexos = std::move(shown);
+    // Only one of this list can be picked.
+    OnVexoSelected(0);
+    vexoList->Show(vexos, viewData.ignoreIds, viewData.includeUnusable);
+}
+
+std::optional<VexoData> HomeMyVexoView::FindVexo(int id) const {
+    const auto own = std::ranges::find(vexos, id, &VexoData::id);
+    if (own != vexos.end()) return *own;
+    const auto store = GameServerAPI::Store();
+    if (auto known = store->GetGenes()->GetVexoData(id)) return known;
+    const VexoRecord* record = store->GetMyVexos()->FindById(id);
+    return record ? std::optional(VexoData::FromGenes(record->genes512, id)) : std::nullopt;
+}
+
+void HomeMyVexoView::OnVexoSelected(int id) {
+    if (!IsActive()) return;
+    selectedId = id;
+    buttonSelect->SetInteractable(id != 0);
+    const auto store = GameServerAPI::Store();
+    const VexoRecord* record = store->GetMyVexos()->FindById(id);
+    const bool isMine = record && store->GetLoginData()->IsMyAddress(record->ownerAddress);
+    buttonFindSimilar->SetActive(id != 0 && !viewData.onSelect &&
+                                 (!isMine || RemoteConfigRoot::Current().common.findSimilarMyVexos));
+    vexoDetail->Show(id == 0 ? std::nullopt : FindVexo(id));
+}
+
+void HomeMyVexoView::OnClickSelectVexo() {
+    if (selectedId == 0) return;
+    const auto onSelect = viewData.onSelect;
+    const std::string id = std::to_string(selectedId);
+    Hide();
+    onSelect(id);
+}
+
+void HomeMyVexoView::OnClickPrevious() {
+    HomeEvents::Emit(HomeEventId::OnMyVexosSwitchVexo, -1);
+}
+void HomeMyVexoView::OnClickNext() {
+    HomeEvents::Emit(HomeEventId::OnMyVexosSwitchVexo, 1);
+}
+
+void HomeMyVexoView::OnClickCardCollection() {
+    UIManager::Instance()->Show(ViewNames::CardCollectionView);
+}
+
+void HomeMyVexoView::OnSearch(const std::string& keyword) {
+    ++latestSearch;
+    std::string_view id = Letters::Trim(keyword);
+    if (id.empty()) return ShowVexos(viewData.vexos);
+    if (id.starts_with('#')) id.remove_prefix(1); // as all numbers of Vexos are written
+    if (!NumberText::Parse<int>(id)) return ToastHelper::Show(noId());
+    Search(std::string(id));
+}
+
+bool HomeMyVexoView::IsUsable(int id, const Json& found) const {
+    const auto store = GameServerAPI::Store();
+    const auto login = store->GetLoginData();
+    const GuildVexo* lent = store->GetGuildVexos()->Get(id);
+    const GuildDelegatedVexo* given = store->GetGuildDelegatedVexos()->Get(id);
+    return login->IsAnyOfMine(found["owner"].Text()) ||
+           login->IsAnyOfMine(found["delegationState"]["delegatee"].Text()) || store->GetMyVexos()->FindById(id) ||
+           (lent && lent->IsBorrowedByMe(*login)) || (given && given->IsAssignedToMe(*login));
+}
+
+Task<> HomeMyVexoView::Search(std::string id) {
+    const int search = latestSearch;
+    constexpr const char* loading = "find_vexo";
+    UIManager::Instance()->ShowLoading(loading);
+    const auto asking = GameServerAPI::DispatchAsync(StoreActions::GetGraphQLVexo(id));
+    const ActionPtr action = co_await asking;
+    UIManager::Instance()->HideLoading(loading);
+    if (search != latestSearch) co_return;
+    const Json& found = action->answer["data"]["vexo"];
+    const std::string& genes = found["newGenes"].Text();
+    if (action->error && action->error->IsSilence()) {
+        ToastHelper::Show(action->error->errorMessage);
+    } else if (action->error || genes.empty()) {
+        ToastHelper::Show(notFound({id}));
+    } else if (const int number = *NumberText::Parse<int>(id); viewData.onSelect && !IsUsable(number, found)) {
+        ToastHelper::Show(notYours({id}));
+    } else {
+        ShowVexos({VexoData::FromGenes(genes, number)});
+    }
+}
+
+void HomeMyVexoView::OnFindSimilar() {
+    ++latestSearch;
+    if (auto vexo = FindVexo(selectedId)) FindSimilar(std::move(*vexo));
+}
+
+/// What the market is asked for: creatures of the same class with the same cards.
+static std::string DescribeLike(const VexoData& vexo) {
+    std::vector<std::string> parts;
+    for (const PartData& part : vexo.GetLooks().parts) {
+        const PartData* known = part.IsAbility() ? PartsData::GetByAbilityId(part.GetAbilityId()) : nullptr;
+        if (known) parts.push_back(Json(known->partId).ToText());
+    }
+    return fmt::format("{{\nparts: [{}], classes: [{}]\n}}", fmt::join(parts, ", "),
+                       StringUtil::ToTitleCase(NameOf(vexo.characterClass)));
+}
+
+Task<> HomeMyVexoView::FindSimilar(VexoData vexo) {
+    const int search = latestSearch;
+    constexpr const char* loading = "find_similar";
+    UIManager::Instance()->ShowLoading(loading);
+    const auto asking =
+        GameServerAPI::DispatchReducedAsync(GatewayConfig::QueryMarketplace(DescribeLike(vexo), 0, 20));
+    const ActionPtr action = co_await asking;
+    UIManager::Instance()->HideLoading(loading);
+    if (search != latestSearch) co_return;
+    std::vector<VexoData> similar;
+    for (const Json& offer : action->answer["data"]["vexos"]["results"].Items()) {
+        const auto id = NumberText::Parse<int>(offer["id"].Text());
+        if (id && !offer["newGenes"].Text().empty())
+            similar.push_back(VexoData::FromGenes(offer["newGenes"].Text(), *id));
+    }
+    if (similar.empty()) {
+        ToastHelper::Show(nothingFound());
+    } else {
+        ShowVexos(std::move(similar));
+    }
+}

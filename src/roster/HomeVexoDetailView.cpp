@@ -1,0 +1,129 @@
+#include "roster/HomeVexoDetailView.h"
+
+#include "app/kit/Locator.h"
+#include "app/util/CommonExtensions.h"
+#include "content/cards/AbilityCardInfoDictionary.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Label.h"
+#include "models/creatures/GenesData.h"
+#include "models/creatures/GenesDecoder.h"
+#include "store/GameServerAPI.h"
+#include "ui/cards/CommonPartEntry.h"
+#include "ui/cards/NormalCard.h"
+#include "ui/creatures/HomeVexoGxpBar.h"
+#include "ui/creatures/Vexo2dSkeletonGraphic.h"
+#include "ui/framework/Follow.h"
+
+#include <algorithm>
+
+REFLECT(HomeVexoDetailView, BaseUIView) {
+    FIELDS(content, avatar, gxpBar, idText, hpText, speedText, skillText, moraleText, partEntries, normalCards,
+           lv2Cards);
+}
+
+void HomeVexoDetailView::OnFirstFrame() {
+    Follow<GenesData>(this, &HomeVexoDetailView::OnGenesChanged);
+}
+
+void HomeVexoDetailView::OnBeforeShow(const VexoData& data) {
+    Show(data.genes.empty() ? std::nullopt : std::optional(data));
+}
+
+static std::string FindKnownGenes(const std::optional<VexoData>& vexo) {
+    return vexo ? GameServerAPI::Store()->GetGenes()->GetVexoGenes(vexo->id) : "";
+}
+
+void HomeVexoDetailView::Show(const std::optional<VexoData>& shown) {
+    GetObject()->SetActive(true);
+    vexo = shown;
+    OnFillData();
+    for (const auto* cards : {&normalCards, &lv2Cards}) {
+        for (const Ref<NormalCard>& card : *cards) card->SetSelected(false);
+    }
+}
+
+void HomeVexoDetailView::OnGenesChanged() {
+    if (knownGenes != FindKnownGenes(vexo)) OnFillData();
+}
+
+void HomeVexoDetailView::OnFillData() {
+    knownGenes = FindKnownGenes(vexo);
+    content->SetActive(vexo.has_value());
+    if (!vexo) return;
+    FillParts();
+    avatar->SetData(*vexo, true);
+    gxpBar->Setup(vexo->id);
+    idText->SetText("#" + std::to_string(vexo->id));
+    CommonExtensions::SetText(hpText, vexo->hp);
+    CommonExtensions::SetText(speedText, vexo->speed);
+    CommonExtensions::SetText(skillText, vexo->skill);
+    CommonExtensions::SetText(moraleText, vexo->morale);
+}
+
+void HomeVexoDetailView::FillParts() {
+    const std::vector<PartData>& parts = vexo->GetLooks().parts;
+    std::size_t slot = 0;
+    for (std::size_t i = 0; i < partEntries.size(); ++i) {
+        partEntries[i]->GetObject()->SetActive(i < parts.size());
+        if (i >= parts.size()) continue;
+        partEntries[i]->SetInfo(parts[i]);
+        if (parts[i].IsAbility() && slot < normalCards.size()) FillSlot(slot++, parts[i]);
+    }
+}
+
+void HomeVexoDetailView::FillSlot(std::size_t slot, const PartData& part) {
+    auto* abilities = Locator<AbilityCardInfoDictionary>::Instance();
+    PartData first = part;
+    const bool isGrown = part.level == 2;
+    if (isGrown) {
+        first.level = 1;
+        first.partValue -= GenesDecoder::StageOffset;
+    }
+    if (const auto* info = abilities->GetCardInfo(first.GetAbilityId())) normalCards[slot]->ForceAbilityInfo(*info);
+    normalCards[slot]->onClicked.Set(this, [this, slot] { Choose(slot, false); });
+    const auto* second = isGrown ? abilities->GetCardInfo(part.GetAbilityId()) : nullptr;
+    lv2Cards[slot]->GetObject()->GetParent()->SetActive(second);
+    if (second) lv2Cards[slot]->ForceAbilityInfo(*second);
+    lv2Cards[slot]->onClicked.Set(this, [this, slot] { Choose(slot, true); });
+}
+
+void HomeVexoDetailView::Choose(std::size_t slot, bool isSecond) {
+    normalCards[slot]->SetSelected(!isSecond);
+    lv2Cards[slot]->SetSelected(isSecond);
+}
+
+/// The ability on a card that is there; empty on a hidden one.
+static std::string FindAbility(const NormalCard& card) {
+    const auto* info = card.GetAbilityCardInfo();
+    return info && card.GetObject()->GetParent()->IsActive() ? info->abilityId : "";
+}
+
+std::vector<std::string> HomeVexoDetailView::GetSelectedCards() const {
+    std::vector<std::string> selected;
+    for (std::size_t i = 0; i < normalCards.size(); ++i) {
+        const std::string second = FindAbility(*lv2Cards[i]);
+        const bool isSecond = !second.empty() && lv2Cards[i]->IsSelected();
+        selected.push_back(isSecond ? second : FindAbility(*normalCards[i]));
+    }
+    return selected;
+}
+
+void HomeVexoDetailView::SetSelectedParts(const std::vector<std::string>& abilityIds) {
+    const auto isChosen = [&](const NormalCard& card) {
+        return std::ranges::count(abilityIds, FindAbility(card)) > 0;
+    };
+    for (const Ref<NormalCard>& card : normalCards) card->SetSelected(abilityIds.empty() || isChosen(*card));
+    for (const Ref<NormalCard>& card : lv2Cards) card->SetSelected(!FindAbility(*card).empty() && isChosen(*card));
+}
+
+PartOptions HomeVexoDetailView::GetPartOptions() const {
+    PartOptions options;
+    for (const auto& [name, option] : {std::pair("-mouth-", &options.mouth), std::pair("-horn-", &options.horn),
+                                       std::pair("-back-", &options.back), std::pair("-tail-", &options.tail)}) {
+        const auto card = std::ranges::find_if(normalCards, [&](const Ref<NormalCard>& one) {
+            return FindAbility(*one).find(name) != std::string::npos;
+        });
+        *option = card != normalCards.end() && !(*card)->IsSelected();
+    }
+    return options;
+}

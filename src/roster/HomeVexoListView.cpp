@@ -1,0 +1,187 @@
+#include "roster/HomeVexoListView.h"
+
+#include "app/HomeEvents.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/JsonRecord.h"
+#include "engine/ui/Label.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/LoginData.h"
+#include "models/PlayerStatData.h"
+#include "models/creatures/MyVexosData.h"
+#include "models/creatures/TeamData.h"
+#include "models/social/AllUserGuildData.h"
+#include "models/social/GuildDelegatedVexosData.h"
+#include "content/creatures/GuildDelegatedVexosLoader.h"
+#include "content/creatures/GuildVexosLoader.h"
+#include "roster/MyVexosLoader.h"
+#include "roster/VexoFilterQuery.h"
+#include "roster/VexoFilterView.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/CreatureActions.h"
+#include "ui/creatures/CommonVexoAvatar.h"
+#include "ui/framework/UIManager.h"
+#include "ui/loading/EntryList.h"
+#include "ui/widgets/choices/CustomDropdown.h"
+#include "ui/widgets/choices/CustomDropdownItem.h"
+
+#include <algorithm>
+
+REFLECT(HomeVexoListView, Component) {
+    FIELDS(sourceDropdown, list, objectFiltered, panelPagination, textPage, buttonPrevious, buttonNext);
+    METHODS(OnClickSync, OnClickFilter, OnClickPrevious, OnClickNext, SyncContent);
+}
+
+void HomeVexoListView::OnCreated() {
+    sourceDropdown->onSelect.Add(this, &HomeVexoListView::OnSourceSelected);
+    pages.onAnswer = {this, &HomeVexoListView::OnPage};
+    HomeEvents::AddListener<int>(HomeEventId::OnMyVexosSwitchVexo, this, &HomeVexoListView::OnSwitch);
+}
+
+void HomeVexoListView::Show(std::vector<VexoData> own, std::vector<std::string> ignored, bool withUnusable) {
+    vexos = std::move(own);
+    ignoreIds = std::move(ignored);
+    includeUnusable = withUnusable;
+    const auto source = vexos.empty() ? VexoListSource::All : VexoListSource::Custom;
+    sourceDropdown->items[static_cast<std::size_t>(VexoListSource::Custom)]->GetObject()->SetActive(!vexos.empty());
+    sourceDropdown->OnClassItemSelected(static_cast<int>(source));
+}
+
+void HomeVexoListView::OnSourceSelected(int index) {
+    sourceMode = static_cast<VexoListSource>(index);
+    pages.Forget();
+    SyncContent();
+}
+
+void HomeVexoListView::SyncContent() {
+    objectFiltered->SetActive(!VexoFilterQuery::Instance().IsDefault());
+    panelPagination->SetActive(sourceMode != VexoListSource::Custom);
+    if (HasServerPages()) {
+        list->SetMode(LoadingScrollerMode::Loading);
+        return pages.Refresh();
+    }
+    pages.Forget();
+    Fill(sourceMode == VexoListSource::Custom ? vexos : FindLocalVexos());
+}
+
+/// Whose Vexos the server is asked for; none in both when there is nobody to name.
+static VexoFilterQuery MakeQuery(VexoListSource source) {
+    const auto login = GameServerAPI::Store()->GetLoginData();
+    VexoFilterQuery query = VexoFilterQuery::Instance();
+    const std::string& address =
+        source == VexoListSource::Vantu ? login->secondaryAddress : login->identityAddress;
+    if (source == VexoListSource::All) {
+        query.clientID = login->userId;
+    } else if (!address.empty()) {
+        query.ownerAddress = address;
+    }
+    // What others lend to the guild's owner is the guild's.
+    query.includeDelegate =
+        GameServerAPI::Store()->GetAllUserGuild()->Get(login->userId).role != GuildRole::owner;
+    return query;
+}
+
+bool HomeVexoListView::HasServerPages() const {
+    if (sourceMode == VexoListSource::Custom || sourceMode == VexoListSource::Guild) return false;
+    const VexoFilterQuery query = MakeQuery(sourceMode);
+    return query.clientID || query.ownerAddress;
+}
+
+ActionPtr HomeVexoListView::AskForPage(int offset, int limit) const {
+    return StoreActions::FindMyVexos(MakeQuery(sourceMode).ToJson(), offset, limit);
+}
+
+void HomeVexoListView::OnPage(const ActionPtr& action) {
+    std::vector<VexoData> found = FindLocalVexos();
+    const auto page = action->error ? std::nullopt : JsonRecord::Read<MyVexosData>(action->answer);
+    if (page) {
+        for (const VexoRecord& vexo : page->items) found.push_back(VexoData::FromGenes(vexo.genes512, vexo.id));
+    }
+    Fill(std::move(found));
+    if (!page) list->SetMode(LoadingScrollerMode::Failed, action->error ? action->error->errorMessage : "");
+}
+
+std::vector<VexoData> HomeVexoListView::FindLocalVexos() const {
+    const auto store = GameServerAPI::Store();
+    const auto login = store->GetLoginData();
+    std::vector<VexoData> found;
+    if (store->GetPlayerStat()->isWeb2Mode) {
+        for (const std::string& id : LocalPlayerProfile::Instance()->GetCommonData().myTeams) {
+            const auto team = store->GetTeams()->GetTeamState(id);
+            if (!team || !team->freeTeam) continue;
+            for (const TeamMemberData& member : team->fighters) found.push_back(member.GetVexoDataApplied());
+        }
+    }
+    if (sourceMode == VexoListSource::All || sourceMode == VexoListSource::Guild) {
+        for (const GuildVexo& lent : store->GetGuildVexos()->items) {
+            if (lent.vexo && lent.IsBorrowedByMe(*login)) found.push_back(*lent.vexo);
+        }
+        for (const GuildDelegatedVexo& given : store->GetGuildDelegatedVexos()->items) {
+            if (given.vexo && given.IsAssignedToMe(*login)) found.push_back(*given.vexo);
+        }
+    }
+    std::erase_if(found, [](const VexoData& vexo) { return !VexoFilterQuery::Instance().Matches(vexo); });
+    return found;
+}
+
+void HomeVexoListView::Fill(std::vector<VexoData> found) {
+    if (sourceMode != VexoListSource::Custom) {
+        const auto store = GameServerAPI::Store();
+        std::erase_if(found, [&](const VexoData& vexo) {
+            if (std::ranges::count(ignoreIds, std::to_string(vexo.id)) > 0) return true;
+            const GuildVexo* lent = includeUnusable ? nullptr : store->GetGuildVexos()->Get(vexo.id);
+            return lent && lent->IsLendingByMe(*store->GetLoginData());
+        });
+        textPage->SetText(std::to_string(pages.GetPage() + 1));
+        buttonPrevious->SetActive(pages.HasPrevious());
+        buttonNext->SetActive(pages.HasNext());
+    }
+    shown = std::move(found);
+    selectedId = 0;
+    list->Show<CommonVexoAvatar>(shown, [this](CommonVexoAvatar& cell, const VexoData& vexo) {
+        cell.SetInfo(vexo);
+        cell.SetActiveButton(true, {this, [this, id = vexo.id] { Select(id); }});
+        cell.SetHighlighted(vexo.id == selectedId);
+    });
+    if (!shown.empty()) list->JumpTo(0);
+    Select(shown.empty() ? 0 : shown.front().id);
+}
+
+void HomeVexoListView::Select(int id) {
+    selectedId = id;
+    for (CommonVexoAvatar* cell : list->GetRows<CommonVexoAvatar>())
+        cell->SetHighlighted(id != 0 && cell->GetVexoId() == std::to_string(id));
+    HomeEvents::Emit(HomeEventId::OnMyVexosSelectVexo, id);
+}
+
+void HomeVexoListView::OnSwitch(int step) {
+    if (!GetObject()->IsActiveInTree()) return; // another list is in front
+    const auto selected = std::ranges::find(shown, selectedId, &VexoData::id);
+    const auto wanted = selected == shown.end() ? 0 : selected - shown.begin() + (step < 0 ? -1 : 1);
+    if (wanted < 0 || wanted >= std::ssize(shown)) return;
+    Select(shown[static_cast<std::size_t>(wanted)].id);
+    list->JumpTo(static_cast<int>(wanted), 0.5f);
+}
+
+void HomeVexoListView::OnClickFilter() {
+    const VexoFilterArgs args{{this, [this](bool isAccepted) {
+                                   if (isAccepted) SyncContent();
+                               }}};
+    UIManager::Instance()->Show(ViewNames::VexoFilter, {.initData = args});
+}
+
+void HomeVexoListView::OnClickSync() {
+    const auto store = GameServerAPI::Store();
+    MyVexosLoader::Instance()->Fetch();
+    if (!store->GetAllUserGuild()->Get(store->GetLoginData()->userId).HasGuild()) return SyncContent();
+    constexpr const char* loading = "sync";
+    UIManager::Instance()->ShowLoading(loading);
+    const auto left = std::make_shared<int>(2);
+    const auto finish = [this, left] {
+        if (--*left > 0) return;
+        UIManager::Instance()->HideLoading(loading);
+        SyncContent();
+    };
+    GuildVexosLoader::Instance()->Fetch({this, finish});
+    GuildDelegatedVexosLoader::Instance()->Fetch({this, finish});
+}

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "models/creatures/VexoData.h"
+#include "store/PageReader.h"
+
+#include <string>
+#include <vector>
+
+class CommonVexoAvatar;
+class CustomDropdown;
+class EntryList;
+class Label;
+struct VexoFilterQuery;
+
+/// Whose Vexos a list shows, in the order of its dropdown.
+enum class VexoListSource {
+    All,
+    Vantu,    ///< of the player's main wallet
+    Keldrift, ///< of the wallet that the hub keeps
+    Guild,    ///< that the guild lends or gives to the player
+    Custom    ///< that the caller brought
+};
+
+/// A page of Vexos: those that are here already, and thirty of the server's, as the player's filter wants them.
+/// Whichever is chosen is told to the home as OnMyVexosSelectVexo, 0 when there is none; OnMyVexosSwitchVexo
+/// leads to its neighbours.
+class HomeVexoListView : public Component {
+public:
+    /// The caller's own list, or without one the player's. `ignoreIds` never appear, and with includeUnusable
+    /// = false neither do those that the player lends to the guild.
+    void Show(std::vector<VexoData> vexos, std::vector<std::string> ignoreIds, bool includeUnusable);
+
+    // For the layout
+    void OnClickSync();
+    void OnClickFilter();
+    void OnClickPrevious() { pages.Turn(-1); }
+    void OnClickNext() { pages.Turn(1); }
+    void SyncContent();
+
+protected:
+    void OnCreated() override;
+
+private:
+    friend Reflection;
+
+    void OnSourceSelected(int index);
+    bool HasServerPages() const;
+    ActionPtr AskForPage(int offset, int limit) const;
+    void OnPage(const ActionPtr& action);
+    std::vector<VexoData> FindLocalVexos() const;
+    void Fill(std::vector<VexoData> found);
+    void Select(int id);
+    void OnSwitch(int step);
+
+    Ref<CustomDropdown> sourceDropdown;
+    Ref<EntryList> list;
+    Ref<SceneObject> objectFiltered;
+    Ref<SceneObject> panelPagination;
+    Ref<Label> textPage;
+    Ref<SceneObject> buttonPrevious;
+    Ref<SceneObject> buttonNext;
+
+    VexoListSource sourceMode = VexoListSource::All;
+    std::vector<std::string> ignoreIds;
+    std::vector<VexoData> vexos;
+    bool includeUnusable = true;
+    PageReader pages{[this](int offset, int limit) { return AskForPage(offset, limit); }, 30};
+
+    std::vector<VexoData> shown;
+    int selectedId = 0;
+};

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "ui/framework/ServerChange.h"
+#include "ui/framework/ViewOf.h"
+
+#include <string>
+#include <vector>
+
+class EntryList;
+class InputField;
+class Label;
+class MyTeamEntry;
+class TeamDetailView;
+class Toggle;
+
+/// The player's teams, favourites first, and the editor of the chosen one. It can be opened with a team's id.
+class MyTeamsView : public ViewOf<std::string> {
+public:
+    // For the layout
+    void FillData();
+    void OnNewClick();
+    void OnFavoriteClick(bool isFavorite);
+    void OnSelectDefaultClick();
+    void OnDeleteClick();
+    void OnEditClick();
+    void OnPracticeClick();
+
+protected:
+    void OnFirstFrame() override;
+    void OnBeforeShow(const std::string& teamId) override;
+    bool OnBack() override;
+    void OnRefresh() override;
+
+private:
+    friend Reflection;
+
+    void OnTeamsChanged();
+    void SelectEntry(const std::string& teamId);
+    void ShowCurrent();
+    void BeginNewTeam();
+    void RefuseNewTeam();
+
+    Ref<Label> totalText;
+    Ref<SceneObject> panelEmpty;
+    Ref<SceneObject> panelDetail;
+    Ref<SceneObject> panelButtons;
+    Ref<TeamDetailView> teamDetail;
+    Ref<Toggle> toggleFavorite;
+    Ref<SceneObject> buttonDelete;
+    Ref<SceneObject> buttonSelect;
+    Ref<InputField> inputSearch;
+    Ref<EntryList> list;
+
+    /// The chosen team; "new" while one is being made.
+    std::string current;
+    ServerChange change;
+};

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "models/creatures/MyVexosData.h"
+#include "store/PaginationLoader.h"
+
+/// Reads all Vexos that the player may field and that his filter lets through: MyVexosLoader::Instance()->Fetch().
+class MyVexosLoader : public PaginationLoader<MyVexosLoader, MyVexosData> {
+protected:
+    std::string GetDataKey() const override;
+    ActionPtr FluxAction(int offset, int limit) override;
+    void OnPageLoaded(const DataPtr& page) override;
+};

@@ -1,0 +1,104 @@
+#include "roster/RecommendTeamDialog.h"
+
+#include "app/util/FormatUtil.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/data/JsonRecord.h"
+#include "localization/LocText.h"
+#include "models/LocalPlayerProfile.h"
+#include "roster/BaseTeamDetailView.h"
+#include "roster/RecommendTeamView.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/TeamActions.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/creatures/MyVexosArgs.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/framework/UIManager.h"
+
+REFLECT(RecommendTeamDialog, BaseUIView) {
+    FIELDS(teamDetailView, teamViews, content);
+    METHODS(OnClickDetail);
+}
+
+static constexpr const char* loading = "load_free_teams";
+
+void RecommendTeamDialog::OnBeforeShow(const RecommendTeamData& data) {
+    viewData = data;
+    LoadFreeTeams();
+}
+
+void RecommendTeamDialog::LoadFreeTeams() {
+    content->SetActive(false);
+    UIManager::Instance()->ShowLoading(loading);
+    GameServerAPI::Dispatch(
+        StoreActions::GetFreeTeams(viewData.tags, 0, RemoteConfigRoot::Current().web2.suggestFreeTeamNumber),
+        {this, &RecommendTeamDialog::OnFreeTeams});
+}
+
+void RecommendTeamDialog::OnFreeTeams(const ActionPtr& action) {
+    UIManager::Instance()->HideLoading(loading);
+    if (!IsActive()) return;
+    if (action->error) return ShowNoTeam(action->error->errorMessage);
+    const auto teams = JsonRecord::Read<ListTeam>(action->answer);
+    if (!teams || teams->items.empty()) return ShowNoTeam("");
+    FillTeams(teams->items);
+}
+
+void RecommendTeamDialog::ShowNoTeam(const std::string& message) {
+    static constexpr LocText::Text none{"no_free_team", "There is no team for these classes. Choose others!"};
+    UIManager::Instance()->ShowMessagePopup(LocText::Warning(), message.empty() ? none() : message,
+                                            {this, [this] { Hide(); }});
+}
+
+void RecommendTeamDialog::FillTeams(const std::vector<TeamData>& teams) {
+    content->SetActive(true);
+    UIHelper::ResizeListEntries(teamViews, static_cast<int>(teams.size()));
+    for (std::size_t i = 0; i < teams.size(); ++i) {
+        teamViews[i]->Setup(teams[i]);
+        teamViews[i]->onClick.Set(this, &RecommendTeamDialog::ShowTeamDetail);
+        teamViews[i]->onSelect.Set(this, &RecommendTeamDialog::OnSelectTeam);
+    }
+    ShowTeamDetail(teams.front());
+}
+
+void RecommendTeamDialog::ShowTeamDetail(const TeamData& team) {
+    for (const Ref<RecommendTeamView>& view : teamViews)
+        view->SetSelected(view->GetObject()->IsActive() && view->GetTeam().id == team.id);
+    teamDetailView->Show({.teamData = team});
+}
+
+void RecommendTeamDialog::OnClickDetail() {
+    MyVexosArgs args;
+    for (const TeamMemberData& member : teamDetailView->GetTeam().fighters)
+        args.vexos.push_back(member.GetVexoDataApplied());
+    UIManager::Instance()->Show(ViewNames::MyVexos, {.initData = args,
+                                                     .queueType = LayerQueueType::FreezeAllOthers,
+                                                     .background = bgData()});
+}
+
+void RecommendTeamDialog::OnSelectTeam(const TeamData& team) {
+    ShowTeamDetail(team);
+    using namespace LocText::FreeMode;
+    UIManager::Instance()->ShowConfirmPopup(ConfirmChooseTeamTitle(), ConfirmChooseTeamMessage(),
+                                            {this, [this, id = team.id](bool isSure) {
+                                                 if (isSure) TakeTeam(id);
+                                             }},
+                                            {ConfirmChooseTeamOk(), ConfirmChooseTeamCancel()});
+}
+
+void RecommendTeamDialog::TakeTeam(const std::string& id) {
+    change.Send({StoreActions::TakeFreeTeam(FormatUtil::ParseInt(id))}, {this, &RecommendTeamDialog::OnTeamTaken},
+                {.reread = [] { return StoreActions::GetPlayerTeams(20); },
+                 .onFailed = {this, &RecommendTeamDialog::LoadFreeTeams}});
+}
+
+void RecommendTeamDialog::OnTeamTaken(const ActionPtr& action) {
+    const auto team = JsonRecord::Read<TeamData>(action->answer);
+    if (!team || team->id.empty()) return LoadFreeTeams();
+    const auto profile = LocalPlayerProfile::Instance();
+    profile->AddTeam(team->id);
+    profile->SetVerifiedTeam(team->id);
+    UIManager::Instance()->Hide(ViewNames::ChooseYourClass);
+    Hide();
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "models/creatures/TeamData.h"
+#include "ui/framework/ServerChange.h"
+#include "ui/framework/ViewOf.h"
+
+#include <string>
+#include <vector>
+
+class BaseTeamDetailView;
+class RecommendTeamView;
+
+struct RecommendTeamData {
+    /// The names of the classes that the player likes.
+    std::vector<std::string> tags;
+};
+
+/// Teams that the game gives away, side by side, and the chosen one below them. The player who takes one goes home
+/// with it.
+class RecommendTeamDialog : public ViewOf<RecommendTeamData> {
+public:
+    /// For the layout: the three to be looked at one by one.
+    void OnClickDetail();
+
+protected:
+    void OnBeforeShow(const RecommendTeamData& data) override;
+
+private:
+    friend Reflection;
+
+    void LoadFreeTeams();
+    void OnFreeTeams(const ActionPtr& action);
+    void ShowNoTeam(const std::string& message);
+    void FillTeams(const std::vector<TeamData>& teams);
+    void ShowTeamDetail(const TeamData& team);
+    void OnSelectTeam(const TeamData& team);
+    void TakeTeam(const std::string& id);
+    void OnTeamTaken(const ActionPtr& action);
+
+    Ref<BaseTeamDetailView> teamDetailView;
+    std::vector<Ref<RecommendTeamView>> teamViews;
+    Ref<SceneObject> content; ///< Hidden until the teams are there.
+
+    RecommendTeamData viewData;
+    ServerChange change;
+};

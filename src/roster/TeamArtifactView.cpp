@@ -1,0 +1,71 @@
+#include "roster/TeamArtifactView.h"
+
+#include "app/HomeEvents.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "ui/goods/InventoryViewData.h"
+#include "localization/LocText.h"
+#include "models/LocalPlayerProfile.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/CreateSaveAction.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/ViewDoor.h"
+#include "ui/goods/ArtifactView.h"
+
+REFLECT(TeamArtifactView, Component) {
+    FIELDS(autoCurrentTeam, autoSave, root, emphasize, view, onChanged);
+    METHODS(OnClick);
+}
+
+void TeamArtifactView::OnCreated() {
+    HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, this, &TeamArtifactView::ShowDefaultTeam);
+    GameServerAPI::RegisterStateChangeEvent<TeamsData>(this, &TeamArtifactView::OnTeamsChanged);
+    GameServerAPI::RegisterStateChangeEvent<ArtifactsData>(this, &TeamArtifactView::OnTeamsChanged);
+    if (autoCurrentTeam) ShowDefaultTeam();
+}
+
+void TeamArtifactView::OnTeamsChanged() {
+    if (autoCurrentTeam) ShowDefaultTeam();
+}
+
+void TeamArtifactView::ShowDefaultTeam() {
+    const std::string& id = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
+    Setup(GameServerAPI::Store()->GetTeams()->GetTeamState(id).get());
+}
+
+void TeamArtifactView::Setup(const TeamData* team) {
+    GetObject()->SetActive(team);
+    if (!team) return;
+    if (team != &teamData) teamData = *team;
+    const auto owned = GameServerAPI::Store()->GetArtifacts();
+    const ArtifactItem* item = owned->Get(teamData.artifact);
+    root->SetActive(item);
+    emphasize->SetActive(!item && !owned->items.empty());
+    if (item) view->Setup(*item);
+}
+
+void TeamArtifactView::OnClick() {
+    const InventoryViewData data{"Artifact", {this, &TeamArtifactView::OnArtifactSelected}};
+    ViewDoor::Open(ViewNames::Inventory, {.initData = data});
+}
+
+void TeamArtifactView::OnArtifactSelected(const ArtifactItem* item) {
+    UIManager::Instance()->Hide(ViewNames::Inventory);
+    const std::string chosen = item ? item->id : "";
+    if (chosen == teamData.artifact) return;
+    teamData.artifact = chosen;
+    Setup(&teamData);
+    onChanged(this);
+    if (autoSave) Save();
+}
+
+void TeamArtifactView::Save() {
+    const auto tell = [this, id = teamData.id](const ActionPtr& saving) {
+        if (!saving->error) return ToastHelper::Show(LocText::Success());
+        // The team still has the old one.
+        if (teamData.id == id) Setup(GameServerAPI::Store()->GetTeams()->GetTeamState(id).get());
+        UIManager::Instance()->ShowMessagePopup(LocText::Error(), saving->error->errorMessage);
+    };
+    GameServerAPI::Dispatch(StoreActions::CreateSaveAction(teamData), ActionCallback(this, tell));
+}

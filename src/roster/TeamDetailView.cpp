@@ -1,0 +1,155 @@
+#include "roster/TeamDetailView.h"
+
+#include "config/AppFlags.h"
+#include "config/TextKeys.h"
+#include "config/ViewNames.h"
+#include "content/creatures/GenesFetcher.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/JsonRecord.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+#include "localization/LocText.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/creatures/GenesData.h"
+#include "roster/TeamArtifactView.h"
+#include "roster/TeamMemberSlot.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/CreateSaveAction.h"
+#include "store/actions/TeamActions.h"
+#include "ui/creatures/MyVexosArgs.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/widgets/choices/CommonPromt.h"
+
+#include <algorithm>
+
+REFLECT(TeamDetailView, BaseTeamDetailView) {
+    FIELDS(toggleGear, artifactView);
+    METHODS(OnClickEditName, OnToggleGearChanged);
+}
+
+static constexpr std::size_t teamSize = 3;
+
+void TeamDetailView::OnCreated() {
+    BaseTeamDetailView::OnCreated();
+    toggleGear->onValueChanged.Set(this, &TeamDetailView::OnToggleGearChanged);
+    artifactView->onChanged.Set(this, [this](TeamArtifactView* view) {
+        teamData.artifact = view->GetTeamData().artifact;
+        SetChanged(true);
+    });
+}
+
+void TeamDetailView::OnDisabled() {
+    AutoSave();
+}
+
+void TeamDetailView::Show(const ViewData& data) {
+    AutoSave();
+    toggleGear->SetValueSilently(false);
+    BaseTeamDetailView::Show(data);
+}
+
+void TeamDetailView::FillData() {
+    BaseTeamDetailView::FillData();
+    OnToggleGearChanged(toggleGear->GetValue());
+    artifactView->Setup(&teamData);
+}
+
+void TeamDetailView::OnToggleGearChanged(bool isOn) {
+    for (const Ref<TeamMemberSlot>& slot : slots) slot->ShowGear(isOn);
+}
+
+void TeamDetailView::OnSlotClickAdd(TeamMemberSlot* slot) {
+    MyVexosArgs args{.includeUnusable = false,
+                     .onSelect = {this, [this, position = slot->position](const std::string& id) {
+                                      Add(position, id);
+                                  }}};
+    for (const TeamMemberData& member : teamData.fighters) args.ignoreIds.push_back(member.fighterId);
+    UIManager::Instance()->Show(ViewNames::MyVexos, {.initData = args});
+}
+
+void TeamDetailView::Add(int position, const std::string& vexoId) {
+    if (std::ranges::count(teamData.fighters, vexoId, &TeamMemberData::fighterId) > 0) return;
+    const std::string genes = GameServerAPI::Store()->GetGenes()->GetVexoGenes(vexoId);
+    const Ref<TeamMemberSlot> slot = slots[static_cast<std::size_t>(position)];
+    slot->Setup(TeamMemberData{
+        .fighterId = vexoId, .position = position, .genes512 = genes, .appliedGenes = genes});
+    UpdateData();
+    Select(slot);
+}
+
+void TeamDetailView::OnClickEditName() {
+    static constexpr LocText::Text title{"locid.team.rename", "Rename team"}, placeholder{"locid.team.name", "Name"},
+        submit{"locid.ok", "OK"};
+    const auto rename = [this](const std::string& name) {
+        if (name.empty()) return;
+        teamData.name = name;
+        teamNameText->SetText(name);
+        SetChanged(true);
+    };
+    UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = CommonPromt::ViewData{
+                                                             .closable = true,
+                                                             .characterLimit = 30,
+                                                             .title = title(),
+                                                             .button = submit(),
+                                                             .defaultValue = teamData.name,
+                                                             .placeholder = placeholder(),
+                                                             .onSubmit = {this, rename}}});
+}
+
+/// What the player has to be told before the team can be saved; none when it can.
+static const char* FindFault(const TeamData& team) {
+    if (team.name.empty()) return TextKeys::Message::EmptyTeamName;
+    return team.fighters.size() < teamSize ? TextKeys::Message::LackTeamMember : nullptr;
+}
+
+void TeamDetailView::OnClickSave() {
+    if (const char* fault = FindFault(teamData)) {
+        UIManager::Instance()->ShowMessagePopup("", LocText::Get(fault));
+        return;
+    }
+    change.Send({StoreActions::CreateSaveAction(teamData)}, {this, &TeamDetailView::OnSaveResult},
+                {.reread = [] { return StoreActions::GetPlayerTeams(GameConstants::MaxTeams); }});
+}
+
+/// The server tests the team that fights anew, even if it has refused it before.
+static void UseForBattles(const std::string& teamId) {
+    const auto profile = LocalPlayerProfile::Instance();
+    profile->SetVerifiedTeam("");
+    profile->SetDefaultTeam(teamId);
+}
+
+void TeamDetailView::OnSaveResult(const ActionPtr& action) {
+    SetChanged(false);
+    const std::string id = action->answer["id"].Text();
+    if (id.empty()) return;
+    AppFlags::FetchedMyTeams = false;
+    LocalPlayerProfile::Instance()->AddTeam(id);
+    UseForBattles(id);
+    ToastHelper::Show(LocText::Get(teamData.id.empty() ? TextKeys::Message::TeamCreated : TextKeys::Message::TeamUpdated));
+    teamData.id = id;
+    const auto onSaved = viewData.onSaved;
+    onSaved(teamData);
+    Show({.teamId = id, .onSaved = onSaved});
+}
+
+void TeamDetailView::AutoSave() {
+    if (change.IsBusy() || !IsChanged() || viewData.teamId.empty() || FindFault(teamData)) return;
+    if (!GameServerAPI::Store()->GetTeams()->GetTeamState(teamData.id)) return;
+    GameServerAPI::Dispatch(StoreActions::CreateSaveAction(teamData),
+                            {this, [this, saved = teamData](const ActionPtr& action) {
+                                 OnAutoSaveResult(action, saved);
+                             }});
+}
+
+void TeamDetailView::OnAutoSaveResult(const ActionPtr& action, const TeamData& saved) {
+    if (action->isOfEarlierPlayer) return;
+    if (action->error) {
+        UIManager::Instance()->ShowMessagePopup(LocText::Error(), action->error->errorMessage);
+        return;
+    }
+    if (JsonRecord::ToText(saved) == JsonRecord::ToText(teamData)) SetChanged(false);
+    if (LocalPlayerProfile::Instance()->GetCommonData().activeTeam == saved.id) UseForBattles(saved.id);
+    static constexpr LocText::Text autoSaved{"locid.team.message.autosaved", "Your changes are saved."};
+    ToastHelper::Show(autoSaved());
+}

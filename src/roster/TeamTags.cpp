@@ -1,0 +1,42 @@
+#include "roster/TeamTags.h"
+
+#include "content/creatures/GenesFetcher.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "mixer/FigureBuilderUtil.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/creatures/TeamData.h"
+#include "store/GameServerAPI.h"
+
+#include <algorithm>
+
+REFLECT(TeamTags, Component) {
+    FIELDS(tagMystic, tagOrigin, tagXmas, tagJapan);
+}
+REFLECT(MainTeamTags, TeamTags) {
+    FIELDS(root);
+}
+
+void TeamTags::Show(const std::vector<std::string>& tags) {
+    for (const auto& [name, sign] : {std::pair("mystic", tagMystic), std::pair("origin", tagOrigin),
+                                     std::pair("xmas", tagXmas), std::pair("japan", tagJapan)})
+        sign->SetActive(std::ranges::count(tags, name) > 0);
+    Check(!tags.empty());
+}
+
+void TeamTags::Check(bool hasAny) {
+    GetObject()->SetActive(hasAny);
+}
+
+void MainTeamTags::OnEnabled() {
+    const std::string& id = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
+    const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(id);
+    std::vector<WideInt> genes;
+    for (const TeamMemberData& member : team ? team->fighters : std::vector<TeamMemberData>())
+        genes.push_back(GenesFetcher::GetKnownGenes(member.fighterId));
+    Show(FigureBuilderUtil::GetTeamSeasonTags(genes));
+}
+
+void MainTeamTags::Check(bool hasAny) {
+    root->SetActive(hasAny);
+}
