@@ -44,6 +44,13 @@ json::array GiveItems(json::object& winner, const char* chest) {
     return {Give(winner, "gold", gold, "battle"), Give(winner, "zlt", zlt, chest)};
 }
 
+/// Every third victory a stage gives something on top.
+void GiveExtra(json::object& winner, json::array& items) {
+    if (Diary::Get(winner.at("counts").as_object(), "wins") % 3 != 0) return;
+    items.push_back(Give(winner, "zlt", 3, "extra"));
+    items.push_back(Give(winner, "gold", 100, "extra"));
+}
+
 /// What one player takes home from a battle against another: a new score, and things if it was won.
 json::object GiveResult(json::object& player, int team, int winner) {
     json::value &ranking = player.at("stats").at("ranking"), &now = ranking.at("score");
@@ -64,8 +71,12 @@ json::object GiveRewards(World& world, const BattleRecord& battle) {
     json::object rewards;
     if (battle.stage) {
         json::object& player = world.Player(battle.sides[0].player);
-        rewards["items"] =
-            winner == Battle::FirstWins ? GiveItems(player, "zlt_chest_jackpot") : json::array();
+        json::array items;
+        if (winner == Battle::FirstWins) {
+            items = GiveItems(player, "zlt_chest_jackpot");
+            GiveExtra(player, items);
+        }
+        rewards["items"] = items;
     } else {
         json::array results;
         for (const int team : {0, 1}) {

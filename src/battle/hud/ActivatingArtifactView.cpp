@@ -11,7 +11,7 @@ REFLECT(ActivatingArtifactView, Component) {
 
 void ActivatingArtifactView::Show(const std::string& artifact) {
     GetObject()->SetActive(true);
-    hintText->SetText(ArtifactName(artifact).GetEffect());
+    hintText->SetText(ArtifactName(artifact).GetAim());
 }
 
 void ActivatingArtifactView::Hide() {

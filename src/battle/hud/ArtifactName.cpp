@@ -1,6 +1,8 @@
 #include "battle/hud/ArtifactName.h"
 
-#include "engine/core/Type.h"
+#include "app/constants/CharacterClass.h"
+#include "config/TextKeys.h"
+#include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
 #include "engine/data/NumberText.h"
 #include "localization/LocText.h"
@@ -21,5 +23,15 @@ ArtifactName::ArtifactName(const std::string& sprite) {
 std::string ArtifactName::GetEffect() const {
     const std::string key = fmt::format("artifact.effect.{}.{}", kind, level);
     return LocText::Has(key) ? LocText::Get(key)
-                             : LocText::Format("locid.battle.artifact.effect", {GetTurns()});
+                             : LocText::Format("locid.battle.artifact.effect", {GetClass(), GetTurns()});
+}
+
+std::string ArtifactName::GetAim() const {
+    return LocText::Format("locid.battle.artifact.aim", {GetClass(), GetTurns()});
+}
+
+std::string ArtifactName::GetClass() const {
+    const auto one = ParseEnum<CharacterClass>(kind);
+    return one ? LocText::Get(fmt::format("{}{}", TextKeys::Prefix::VexoClass, static_cast<int>(*one)))
+               : kind;
 }

@@ -4,7 +4,6 @@
 #include "battle/flow/BattleEventBus.h"
 #include "battle/hud/CardBattlePvEProcess.h"
 #include "engine/core/Reflect.h"
-#include "engine/core/SceneObject.h"
 #include "engine/ui/Label.h"
 #include "models/battle/MorvaleCampaignData.h"
 
@@ -21,6 +20,5 @@ void BattlePvEInfo::Show(const PvEProcessInfo& info) {
     const auto* campaign = Locator<MorvaleCampaignData>::Instance();
     const CampaignStageData* stage = campaign ? campaign->FindStageById(info.stageId) : nullptr;
     mapNameText->SetText(stage ? stage->name : "");
-    GetObject()->SetActive(stage || info.totalScene > 1);
     sceneProcess->SetInfo(info.sceneIndex, info.totalScene, info.hasBoss);
 }

@@ -17,39 +17,10 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <array>
 
 REFLECT(CardBattleVexoHpBar, Component) {}
 
 namespace {
-
-/// By the buffs' numbers: the icon, with another one for levels below none, and whether its levels are
-/// counted.
-struct Buff {
-    const char* icon;
-    const char* opposite = nullptr;
-    bool isCounted = false;
-};
-constexpr std::array<Buff, 18> buffs = {{
-    {"attack-up-stroke", "attack-down-stroke", true},
-    {"speed-up-stroke", "speed-down-stroke", true},
-    {"morale-up-stroke", "morale-down-stroke", true},
-    {"stun-stroke"},
-    {"fear-stroke"},
-    {"sleep-stroke"},
-    {"jinx-stroke"},
-    {"chill-stroke"},
-    {"aroma-stroke"},
-    {"stench-stroke"},
-    {"fragile-stroke"},
-    {"lethal-stroke"},
-    {"poison-stroke", nullptr, true},
-    {"heal-block-stroke"},
-    {"penetrate-stroke", nullptr, true},
-    {"immune-stroke", nullptr, true},
-    {"bind-stroke", nullptr, true},
-    {"self-heal-stroke", nullptr, true},
-}};
 
 /// Seconds between texts that rise from the same place.
 constexpr double textGap = 0.4;
@@ -106,8 +77,8 @@ void CardBattleVexoHpBar::OnHp(const FighterHpInfo& info) {
 void CardBattleVexoHpBar::OnBuff(const FighterBuffInfo& info) {
     const auto [id, level] = RustBattleState::UnpackBuff(info.val);
     const auto kind = static_cast<std::size_t>(id);
-    if (info.fighterId != vexoId || kind >= buffs.size()) return;
-    const Buff& buff = buffs[kind];
+    if (info.fighterId != vexoId || kind >= BattleBuffs.size()) return;
+    const BattleBuff& buff = BattleBuffs[kind];
     const int before = std::exchange(buffLevels[kind], level);
     if (info.isSync && before == level) return;
     const int most = buff.opposite ? 5 : 128;

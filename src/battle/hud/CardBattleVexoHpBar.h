@@ -4,6 +4,7 @@
 #include "battle/flow/BattleConfig.h"
 #include "battle/flow/BattleEventInfo.h"
 #include "battle/net/TurnResult.h"
+#include "content/cards/BattleBuff.h"
 #include "engine/core/Component.h"
 
 #include <array>
@@ -34,7 +35,7 @@ private:
     Ref<StickerSprite> stickerSprite;
     BattleConfig::StickerMap stickerConfig;
     std::string vexoId;
-    std::array<int, 18> buffLevels{}; ///< by their kinds
-    int maxHp = 0;                    ///< never shrinks
-    double nextTextTime = 0;          ///< Texts rise one after another, and after numbers.
+    std::array<int, BattleBuffs.size()> buffLevels{};
+    int maxHp = 0;           ///< never shrinks
+    double nextTextTime = 0; ///< Texts rise one after another, and after numbers.
 };

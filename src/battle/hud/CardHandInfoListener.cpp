@@ -8,8 +8,7 @@
 #include "ui/widgets/motion/Hop.h"
 
 REFLECT(CardHandInfoListener, Component) {
-    FIELDS(energy, handCard, discard);
-    FIELD(secret).Optional();
+    FIELDS(energy, secret, handCard, discard);
 }
 
 void CardHandInfoListener::OnCreated() {
@@ -19,7 +18,7 @@ void CardHandInfoListener::OnCreated() {
             const auto& info = payload.Get<TeamValueInfo>();
             const std::string text = std::to_string(info.value);
             Label* shown = this->*label;
-            if (info.teamNo != teamNo || !shown || shown->GetText() == text) return;
+            if (info.teamNo != teamNo || shown->GetText() == text) return;
             shown->SetText(text);
             Hop(shown);
         });

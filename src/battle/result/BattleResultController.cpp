@@ -107,6 +107,8 @@ void BattleResultController::ShowPage(Page next) {
                 .Delay(0.2f + 0.12f * static_cast<float>(index))
                 .Ease(Ease::OutBack);
         });
+    const std::vector<BattleRewardItem> extra = rewards.GetExtra();
+    if (!extra.empty()) ShowExtra(extra);
 }
 
 void BattleResultController::Leave() {

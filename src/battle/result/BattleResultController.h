@@ -28,6 +28,7 @@ protected:
     /// What only one kind of battle shows.
     virtual void ShowResult(const BattleConfig&, BattleResultType) {}
     virtual void ShowRating(const BattleRewards::Rating&) {}
+    virtual void ShowExtra(const std::vector<BattleRewardItem>&) {}
 
 private:
     friend Reflection;

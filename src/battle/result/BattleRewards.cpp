@@ -4,6 +4,7 @@
 #include "engine/data/JsonRecord.h"
 
 #include <algorithm>
+#include <iterator>
 
 static constexpr const char* Chest = "zlt_chest";
 
@@ -37,4 +38,11 @@ int BattleRewards::GetChestAmount() const {
         if (item.HasSource(Chest)) amount += item.amount;
     }
     return amount;
+}
+
+std::vector<BattleRewardItem> BattleRewards::GetExtra() const {
+    std::vector<BattleRewardItem> extra;
+    std::ranges::copy_if(items, std::back_inserter(extra),
+                         [](const BattleRewardItem& item) { return item.source == "extra"; });
+    return extra;
 }

@@ -25,4 +25,7 @@ struct BattleRewards {
     bool HasChest() const;
     bool IsJackpot() const;
     int GetChestAmount() const;
+
+    /// What came on top of the usual.
+    std::vector<BattleRewardItem> GetExtra() const;
 };

@@ -1,16 +1,25 @@
 #include "battle/result/ExtraRewardView.h"
 
+#include "app/util/CommonUtil.h"
+#include "battle/result/DroppedItemSlotView.h"
 #include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
 #include "localization/LocalizedText.h"
 
 REFLECT(ExtraRewardView, BaseUIView) {
-    FIELDS(msgText, rewardAmountText);
+    FIELDS(msgText, zlt, rewardAmountText, sampleDrop);
 }
 
 void ExtraRewardView::OnBeforeShow(const Any& data) {
     const auto info = data.Get<ViewData>();
+    msgText->GetObject()->SetActive(!info.stageName.empty());
     msgText->SetTokens({LocText::Get(info.stageName, info.stageName)});
+    zlt->SetActive(info.rewardZLTAmount != -1);
     rewardAmountText->SetText("x " + std::to_string(info.rewardZLTAmount));
+    CommonUtil::ShowCachedViews<DroppedItemSlotView>(
+        sampleDrop, info.drops, drops, [](DroppedItemSlotView& view, const BattleRewardItem& item) {
+            view.SetInfo(item.itemId, item.amount);
+        });
 }

@@ -1,9 +1,12 @@
 #pragma once
 
+#include "models/economy/RewardItem.h"
 #include "ui/framework/BaseUIView.h"
 
 #include <string>
+#include <vector>
 
+class DroppedItemSlotView;
 class Label;
 class LocalizedText;
 
@@ -14,8 +17,9 @@ class LocalizedText;
 class ExtraRewardView : public BaseUIView {
 public:
     struct ViewData {
-        std::string stageName;
-        int rewardZLTAmount = -1;
+        std::string stageName;               ///< Where nobody knows it, nothing is said of it.
+        int rewardZLTAmount = -1;            ///< -1 when there is none.
+        std::vector<BattleRewardItem> drops; ///< whatever else there was
     };
 
 protected:
@@ -25,5 +29,8 @@ private:
     friend Reflection;
 
     Ref<LocalizedText> msgText;
+    Ref<SceneObject> zlt;
     Ref<Label> rewardAmountText;
+    Ref<DroppedItemSlotView> sampleDrop; ///< of which the others are copies
+    std::vector<Ref<DroppedItemSlotView>> drops;
 };

@@ -4,13 +4,15 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/Routine.h"
 #include "engine/core/SceneObject.h"
+#include "engine/graphics/SpriteSheet.h"
 #include "engine/stage/SkeletonFigure.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "models/battle/BattleGameInfo.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
 
 REFLECT(ResultTeam, Component) {
-    FIELDS(podium, title, words, memberHolders);
+    FIELDS(podium, banner, title, words, memberHolders);
 }
 
 namespace {
@@ -34,6 +36,7 @@ Mood GetMood(BattleResultType result) {
 void ResultTeam::Show(const BattleGameInfo& battle, int team, BattleResultType result) {
     const Mood mood = GetMood(result);
     podium->SetActive(result == BattleResultType::Win);
+    if (result == BattleResultType::Lose) banner->SetSprite(SpriteCatalogue::Get("ui/banner-muted"));
     title->SetText(mood.title);
     words->SetText(mood.words);
     auto holder = memberHolders.begin();

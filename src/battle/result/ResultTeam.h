@@ -5,6 +5,7 @@
 
 #include <vector>
 
+class Image;
 class Label;
 class Vexo2dSkeletonGraphic;
 struct BattleGameInfo;
@@ -20,6 +21,7 @@ private:
     Routine ActOut(std::vector<const char*> animations);
 
     Ref<SceneObject> podium; ///< for winners
+    Ref<Image> banner;       ///< golden, unless there is nothing to celebrate
     Ref<Label> title;
     Ref<Label> words;
     std::vector<Ref<Vexo2dSkeletonGraphic>> memberHolders;

@@ -18,9 +18,10 @@ public:
 
     /// Small ones have other pictures.
     void ShowOn(CardLayout& layout, bool isSmall = false) const;
+    /// None where the content has no picture.
+    std::shared_ptr<const Sprite> FindArt(bool isSmall) const;
 
 private:
-    std::shared_ptr<const Sprite> FindArt(bool isSmall) const;
     std::string GetName() const;
 
     std::string abilityId;

@@ -1,13 +1,12 @@
 #include "ui/cards/CardPartEntry.h"
 
 #include "app/kit/Locator.h"
-#include "config/AssetGroups.h"
 #include "content/cards/AbilityCardInfoDictionary.h"
-#include "content/sprites/ISpriteSheetCache.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "models/creatures/PartData.h"
+#include "ui/cards/CardFace.h"
 #include "ui/cards/CommonCard.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
@@ -31,8 +30,7 @@ void CardPartEntry::SetInfo(const std::string& cardId) {
     descriptionText->SetText(info ? CommonCard::BuildFinalDescription(*info, 1) : "");
 
     const auto& empty = UIHelper::Assets().emptySprite;
-    const auto* sheets = info ? Locator<ISpriteSheetCache>::Instance() : nullptr;
-    const auto art = sheets ? sheets->GetSprite(AssetGroups::CardSmall, cardId) : nullptr;
+    const auto art = info ? CardFace(*info).FindArt(true) : nullptr;
     cardSmallImage->SetSprite(art ? art : empty);
     if (info) {
         SpriteSheetUtil::SetUISprite(cardIconImage, "effect-icon/" + info->iconId + "-stroke");

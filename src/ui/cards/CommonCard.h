@@ -92,7 +92,7 @@ private:
     Ref<RectTransform> rootTransform;
     std::vector<Ref<CardLayout>> layoutLayers;
     /// Below this height nobody could read what it does, so that isn't shown.
-    float readableHeight = 300;
+    float readableHeight = 400;
 
     std::shared_ptr<const ICardInfo> cardInfo;
     CardSkinSize skinSize = CardSkinSize::Normal;

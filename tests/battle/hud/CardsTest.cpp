@@ -13,6 +13,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "ui/cards/CommonCard.h"
 #include "ui/figures/BattleObjectFactory.h"
 #include "ui/framework/UIHelper.h"
@@ -155,10 +156,13 @@ TEST_F(CardsTest, TooManyCardsAreThrownAwayOrComeBackWithTheNextRound) {
     BeginRound(13);
     layer->CheckMaxCardsInHandByTeam(0);
     Run(0.6); // the hand spreads
+    layer->SetDismissTime(31);
+    EXPECT_EQ(LayoutUtil::FindDeep(canvas, "timeText")->GetComponent<Label>()->GetText(), "31s");
     Play("3");
     EXPECT_FALSE(IsIn("3", "groupHolder"));
     BattleEventBus::Dispatch(OnPlayerPhaseChanged, PlayerPhase::PostInput);
     EXPECT_TRUE(IsIn("3", "groupHolder")) << "time is up: nothing may lie over the battle";
+    EXPECT_FALSE(isOpen());
     layer->SetPlayableUniqueCardIds({});
     Play("4");
     EXPECT_TRUE(IsIn("4", "groupHolder"));

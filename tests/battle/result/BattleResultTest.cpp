@@ -1,6 +1,7 @@
 #include "../net/OnlineTest.h"
 
 #include "app/Main.h"
+#include "app/kit/Locator.h"
 #include "battle/net/CardBattleStage.h"
 #include "battle/result/BattleRewards.h"
 #include "battle/result/DroppedItemSlotView.h"
@@ -16,6 +17,7 @@
 #include "engine/ui/Label.h"
 #include "localization/LocalizationManager.h"
 #include "models/LocalPlayerProfile.h"
+#include "models/battle/MorvaleCampaignData.h"
 #include "store/actions/StoreActions.h"
 #include "store/slices/LoginStateReducer.h"
 #include "ui/framework/UIHelper.h"
@@ -114,14 +116,27 @@ TEST_F(BattleResultTest, TellsWhatElseWasFound) {
         slot->SetInfo(id, amount);
         EXPECT_EQ(text("rewardAmountText"), told);
     }
-    canvas->DestroyNow();
+}
 
-    auto* view = UIManager::Instance()->Show(ViewNames::GameOver::ExtraReward,
-                                             {.initData = ExtraRewardView::ViewData{"Leafy Cellar", 5}});
-    EXPECT_EQ(text("msgText"), "You found something extra at Leafy Cellar!");
-    EXPECT_EQ(text("rewardAmountText"), "x 5");
+TEST_F(BattleResultTest, AStagesExtraRewardIsToldOverTheOthers) {
+    LocalizationManager::SwitchLanguage("en");
+    Locator<MorvaleCampaignData>::Set(MorvaleCampaignData::ReadPackaged());
+    ASSERT_NO_FATAL_FAILURE(Enter(me, "pve"));
+    ASSERT_NO_FATAL_FAILURE(EnterScene(SceneNames::BattleResultPvE, 0));
+    Profile().jLastBattleReward = Json::Parse(R"({"reward_item": {"items": [
+        {"itemId": "gold", "amount": 25, "source": "battle"}, {"itemId": "zlt", "amount": 3, "source": "extra"},
+        {"itemId": "gold", "amount": 100, "source": "extra"}]}})");
+    Confirm();
+    const auto text = [](const char* name) { return Scenes::Find(name)->GetComponent<Label>()->GetText(); };
+    ASSERT_TRUE(LiveUntil([] { return Scenes::Find("btnClaim"); }));
+    EXPECT_EQ(text("msgText"), "You found something extra at Puddle Gate!");
+    EXPECT_EQ(text("zlt/rewardAmountText"), "x 3");
     Scenes::Find("btnClaim")->GetComponent<Button>()->Click();
-    EXPECT_FALSE(view->IsActive());
+    Live(0.5);
+    EXPECT_TRUE(Scenes::Find("rewardHolder") && !Scenes::Find("btnClaim"));
+    Locator<MorvaleCampaignData>::Set(nullptr);
+    Confirm();
+    EXPECT_TRUE(LiveUntil(&IsHome));
 }
 
 TEST_F(BattleResultTest, RewardsThatComeLateAreSeenPageByPage) {

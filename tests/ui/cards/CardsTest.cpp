@@ -2,6 +2,7 @@
 #include "app/audio/SilentAudioService.h"
 #include "app/kit/Locator.h"
 #include "config/ViewNames.h"
+#include "content/DataHub.h"
 #include "content/cards/AbilityCardData.h"
 #include "content/cards/AbilityCardInfoDictionary.h"
 #include "content/sprites/ISpriteSheetCache.h"
@@ -12,6 +13,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "ui/cards/CardLayout1.h"
+#include "ui/cards/CardPartEntry.h"
 #include "ui/cards/CommonCard.h"
 #include "ui/cards/NormalCard.h"
 #include "ui/framework/UIHelper.h"
@@ -228,6 +230,18 @@ TEST_F(CardsTest, OneThatStandsAloneCanBeChosen) {
     alone->SetInfo(MakeCard());
     EXPECT_FALSE(isFaceDown());
     EXPECT_EQ(alone->attackText->GetText(), "?");
+}
+
+TEST_F(CardsTest, AnEvolvedPartShowsThePictureOfTheFirstOne) {
+    DataHub::Insert("card-abilities",
+                    std::make_shared<DataHub::Text>(R"({"beast-horn-14": {"skillName": "Charge"}})"), false);
+    Locator<AbilityCardInfoDictionary>::Set(std::make_shared<AbilityCardInfoDictionary>());
+    sheets->Add("card-small/beast-horn-02", 168, 124);
+    auto* entry = UIHelper::New<CardPartEntry>("Components/CardPartEntry", Manager().GetObject());
+    entry->SetInfo(std::string("beast-horn-14"));
+    EXPECT_EQ(entry->cardSmallImage->GetSprite()->name, "card-small/beast-horn-02");
+    DataHub::CleanSecondary();
+    Locator<AbilityCardInfoDictionary>::Set(nullptr);
 }
 
 } // namespace

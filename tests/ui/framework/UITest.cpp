@@ -33,6 +33,7 @@ static std::filesystem::path Folder() {
 
 void UITest::SetUp() {
     Clock::UseTestTime();
+    Stage::SetSize({1920, 1080});
     std::filesystem::create_directories(Folder() / "views");
     for (const char* name : {"A", "B", "C", "D"})
         std::ofstream(Folder() / "views" / (std::string(name) + ".xml"))

@@ -9,6 +9,7 @@
 #include "battle/net/RustBattleState.h"
 #include "battle/net/state/BattleState.h"
 #include "config/SoundNames.h"
+#include "content/cards/BattleBuff.h"
 #include "engine/core/Clock.h"
 #include "ui/widgets/texts/BalloonTextController.h"
 
@@ -110,13 +111,13 @@ void SyncingPhase::ShowFighters() {
 /// Turns bring them, but some may have been lost on their way.
 void SyncingPhase::ShowBuffs() const {
     const auto buffs = battle.CurrentBattleData()->GetBuffStacks();
-    constexpr int buffKinds = 18;
+    constexpr int kinds = BattleBuffs.size();
     for (const FighterInfo& fighter : config.beginRoundFighters) {
-        std::array<int, buffKinds> shown;
-        for (int kind = 0; kind < buffKinds; ++kind) shown[kind] = RustBattleState::PackBuff(kind, 0);
+        std::array<int, kinds> shown;
+        for (int kind = 0; kind < kinds; ++kind) shown[kind] = RustBattleState::PackBuff(kind, 0);
         for (const auto& [bearer, buff] : buffs) {
             const int kind = RustBattleState::UnpackBuff(buff).first;
-            if (std::to_string(bearer) == fighter.id && kind >= 0 && kind < buffKinds) shown[kind] = buff;
+            if (std::to_string(bearer) == fighter.id && kind >= 0 && kind < kinds) shown[kind] = buff;
         }
         for (const int buff : shown) {
             BattleEventBus::Dispatch(BattleEventId::OnSetCharacterBuff,
@@ -216,10 +217,13 @@ public:
 private:
     void ShowCountdown() {
         const std::int64_t left = battle.ExpireInputTime() - Clock::UtcMilliseconds();
-        if (battle.ExpireInputTime() == -1 || left < 0) return;
+        if (battle.ExpireInputTime() == -1) return;
+        if (left < 0) return context.cards.EndDismissing();
         constexpr std::int64_t firstShown = 10;
         const std::int64_t secs = left / 1000;
-        if (std::exchange(lastSecs, secs) == secs || secs > firstShown) return;
+        if (std::exchange(lastSecs, secs) == secs) return;
+        context.cards.SetDismissTime(static_cast<int>(secs));
+        if (secs > firstShown) return;
         context.balloon.SetText(std::to_string(secs));
         if (!config.IsWatching())
             Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::BattleCountdown);

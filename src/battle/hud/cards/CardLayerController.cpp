@@ -8,6 +8,7 @@
 #include "battle/flow/BattleEventInfo.h"
 #include "battle/hud/cards/CardFactory.h"
 #include "battle/hud/cards/CardPickingController.h"
+#include "battle/hud/cards/DismissCardPopup.h"
 #include "battle/hud/cards/HandController.h"
 #include "battle/net/RustBattleState.h"
 #include "config/SoundNames.h"
@@ -39,9 +40,9 @@ struct Look {
     CardSkinSize skin;
     float height;
 };
-constexpr Look lookByPlace[] = {{CardSkinSize::Small, 180},  {CardSkinSize::Small, 180},
-                                {CardSkinSize::Normal, 280}, {CardSkinSize::Small, 120},
-                                {CardSkinSize::Small, 180},  {CardSkinSize::Small, 180}};
+constexpr Look lookByPlace[] = {{CardSkinSize::Small, 180}, {CardSkinSize::Small, 180},
+                                {CardSkinSize::Small, 104}, {CardSkinSize::Small, 120},
+                                {CardSkinSize::Small, 180}, {CardSkinSize::Small, 180}};
 
 constexpr float pauseBetweenMoves = 0.1f;
 
@@ -86,7 +87,9 @@ void CardLayerController::Init(const BattleConfig& config, const RustBattleState
         makeHand(1 - own, "Battle/HandController/HandController_DualSecond");
     } else {
         faceUpFlag = own;
-        MakeHolder(Place::Dissmissing, "Battle/HandController/DismissCardPopup"); // behind the hand
+        // behind the hand
+        if (SceneObject* popup = MakeHolder(Place::Dissmissing, "Battle/HandController/DismissCardPopup"))
+            dismissing = popup->GetComponent<DismissCardPopup>();
         makeHand(own, "Battle/HandController/HandController");
     }
     if (auto* picks = dynamic_cast<CardPickingController*>(picking.Get())) picks->Setup(own, customGenes);
@@ -328,7 +331,12 @@ void CardLayerController::OnDismissSubmitted(const Any& payload) {
     requireDismissCards = 0;
 }
 
+void CardLayerController::SetDismissTime(int seconds) {
+    if (IsDismissing()) dismissing->SetRemainTime(seconds);
+}
+
 void CardLayerController::EndDismissing() {
+    if (dismissing) dismissing->Abort();
     requireDismissCards = 0;
     for (const auto& [id, card] : allClientCardStates) {
         if (card->IsLeaving()) ReturnToHand(*card);

@@ -15,6 +15,7 @@
 #include <string>
 #include <vector>
 
+class DismissCardPopup;
 class RustBattleState;
 struct BattleConfig;
 
@@ -57,6 +58,10 @@ public:
     void NewRound(const std::vector<CardDisableInfo>& hands);
     /// Asks the player to throw cards away when there are too many in this hand.
     void CheckMaxCardsInHandByTeam(int team);
+    /// How long he can still do so.
+    void SetDismissTime(int seconds);
+    /// Time is up: what was to be thrown away returns.
+    void EndDismissing();
     /// The cards that are played, also those that nobody saw being picked.
     void CollectFinalCards(const TurnList& turns);
 
@@ -119,8 +124,6 @@ private:
     void OnPickAnswered(const Any& payload);
     static void ShowRefusal(const std::string& reason);
     void OnDismissSubmitted(const Any& payload);
-    /// What was to be thrown away returns: time is up.
-    void EndDismissing();
 
     SceneObject* MakeHolder(CardStateType type, const std::string& layout);
 
@@ -128,7 +131,8 @@ private:
     Ref<ICardHolder> picking;
     Ref<ICardHolder> preCasting;
     Ref<CastingCardHolder> casting;
-    Ref<SceneObject> hands; ///< where Init makes the others
+    Ref<SceneObject> hands;           ///< where Init makes the others
+    Ref<DismissCardPopup> dismissing; ///< for players only
     /// By CardStateType; some are none.
     std::array<Ref<ICardHolder>, 6> cardHolders;
     std::deque<Move> pendingActions;

@@ -31,6 +31,7 @@ void CardPickingSlot::OnCreated() {
     });
     BattleEventBus::AddListener(OnPlayerPhaseChanged, this, [this](const Any& phase) {
         canUndo = isAlly && phase.Get<PlayerPhase>() == PlayerPhase::Inputing;
+        isPulledUp = phase.Get<PlayerPhase>() == PlayerPhase::Casting;
     });
     BattleEventBus::AddListener(OnSetCharacterTemporaryDamage, this, [this](const Any& payload) {
         const auto& info = payload.Get<FighterTemporaryDamageInfo>();
@@ -68,11 +69,14 @@ void CardPickingSlot::ShowEmptyCard(const std::string& fighterId, bool isShown) 
     if (fighterId == vexoId) emptyCard->SetActive(isShown);
 }
 
-/// The newest lies on top, and of those before only the upper edge can be seen.
+/// The newest lies on top, and of those before only the upper edge can be seen. While they are played, they
+/// make room for what happens to the fighters below.
 void CardPickingSlot::OnFrame() {
+    constexpr float wayUp = 92;
+    constexpr float edge = 9;
     const auto& cards = itemHolder->GetChildren();
     bool hasPicks = false;
-    float y = 0;
+    float y = isPulledUp ? wayUp : 0;
     for (const SceneObject* card : cards) {
         if (!card->IsActive()) continue;
         hasPicks |= card != emptyCard.Get();
@@ -84,7 +88,7 @@ void CardPickingSlot::OnFrame() {
         if (way.Length() > 0)
             rect.SetAnchoredPosition(isThere ? Vec2{0, y}
                                              : place + way * std::min(waysPerSecond * Clock::Delta(), 1.f));
-        y -= itemHeight;
+        y -= isPulledUp ? edge : itemHeight;
     }
     undoButton->SetActive(hasPicks && canUndo);
 }

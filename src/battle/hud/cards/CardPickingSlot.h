@@ -39,4 +39,5 @@ private:
     std::string vexoId;
     bool isAlly = false;
     bool canUndo = false;
+    bool isPulledUp = false; ///< behind the face
 };

@@ -1,10 +1,12 @@
 #include "battle/hud/cards/DismissCardPopup.h"
 
+#include "app/util/FormatUtil.h"
 #include "battle/flow/BattleEventBus.h"
 #include "battle/hud/cards/CardFan.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "localization/LocalizedText.h"
 #include "ui/cards/CommonCard.h"
 
@@ -13,23 +15,28 @@
 #include <vector>
 
 REFLECT(DismissCardPopup, Component) {
-    FIELDS(window, itemHolder, hintText, submitButton);
+    FIELDS(window, itemHolder, hintText, timeText, submitButton);
     METHODS(Submit);
 }
 
 void DismissCardPopup::OnCreated() {
-    Close();
+    Abort();
     BattleEventBus::AddListener(BattleEventId::OnBeginDissmissCards, this,
                                 [this](const Any& count) { Begin(count.Get<int>()); });
-    BattleEventBus::AddListener(BattleEventId::OnPlayerPhaseChanged, this, &DismissCardPopup::Close);
 }
 
 void DismissCardPopup::Begin(int count) {
     requireDismissCards = count;
+    timeText->GetObject()->SetActive(false);
     window->SetActive(true);
 }
 
-void DismissCardPopup::Close() {
+void DismissCardPopup::SetRemainTime(int seconds) {
+    timeText->GetObject()->SetActive(true);
+    timeText->SetText(FormatUtil::FormatDuration(seconds));
+}
+
+void DismissCardPopup::Abort() {
     window->SetActive(false);
 }
 
@@ -46,7 +53,7 @@ void DismissCardPopup::AddCard(const BattleCardInfo&, CommonCard& view, const Ve
 
 void DismissCardPopup::OnFrame() {
     if (!window->IsActive()) return;
-    constexpr float widest = 230;
+    constexpr float widest = 84;
     CardFan::Place(*itemHolder, itemHolder->GetRectTransform()->GetSize().x - widest, widest, 1);
     const int missing = CountMissing();
     if (std::exchange(shownMissing, missing) == missing) return;
@@ -61,5 +68,5 @@ void DismissCardPopup::Submit() {
     for (const SceneObject* card : itemHolder->GetChildren())
         cards.push_back(card->GetComponent<CommonCard>()->GetCardId());
     BattleEventBus::Dispatch(BattleEventId::OnSubmitDissmissCards, cards); // first: the cards are seen to go
-    Close();
+    Abort();
 }

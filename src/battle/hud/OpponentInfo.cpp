@@ -1,0 +1,17 @@
+#include "battle/hud/OpponentInfo.h"
+
+#include "battle/flow/BattleEventBus.h"
+#include "battle/flow/BattleEventInfo.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Label.h"
+
+REFLECT(OpponentInfo, Component) {
+    FIELDS(teamNo, handCardCountText);
+}
+
+void OpponentInfo::OnCreated() {
+    BattleEventBus::AddListener(BattleEventId::OnUpdateActiveCardCount, this, [this](const Any& payload) {
+        const auto& info = payload.Get<TeamValueInfo>();
+        if (info.teamNo == teamNo) handCardCountText->SetText(std::to_string(info.value));
+    });
+}

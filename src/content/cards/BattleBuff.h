@@ -1,0 +1,32 @@
+#pragma once
+
+#include <array>
+
+/// What lasts on a fighter for some turns, as its health bar shows it. Battle servers call it by its place in
+/// BattleBuffs.
+struct BattleBuff {
+    const char* icon;
+    const char* opposite = nullptr; ///< the icon for levels below none, where there are such
+    bool isCounted = false;         ///< Its level is shown.
+};
+
+inline constexpr auto BattleBuffs = std::to_array<BattleBuff>({
+    {"attack-up-stroke", "attack-down-stroke", true},
+    {"speed-up-stroke", "speed-down-stroke", true},
+    {"morale-up-stroke", "morale-down-stroke", true},
+    {"stun-stroke"},
+    {"fear-stroke"},
+    {"sleep-stroke"},
+    {"jinx-stroke"},
+    {"chill-stroke"},
+    {"aroma-stroke"},
+    {"stench-stroke"},
+    {"fragile-stroke"},
+    {"lethal-stroke"},
+    {"poison-stroke", nullptr, true},
+    {"heal-block-stroke"},
+    {"penetrate-stroke", nullptr, true},
+    {"immune-stroke", nullptr, true},
+    {"bind-stroke", nullptr, true},
+    {"self-heal-stroke", nullptr, true},
+});

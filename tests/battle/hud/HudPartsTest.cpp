@@ -1,0 +1,105 @@
+#include "HudTest.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "battle/flow/BattleEventInfo.h"
+#include "battle/hud/ArtifactName.h"
+#include "battle/hud/BattleHUD.h"
+#include "battle/hud/BattlePvPInfo.h"
+#include "battle/hud/CardBattleVexoHpBar.h"
+#include "battle/hud/cards/CardWithChain.h"
+#include "battle/net/RustBattleState.h"
+#include "battle/presentation/hp/VexoHpSprite.h"
+#include "config/ViewNames.h"
+#include "engine/stage/SpriteRenderer.h"
+#include "engine/ui/Label.h"
+#include "localization/LocalizationManager.h"
+#include "ui/framework/UIHelper.h"
+
+namespace {
+
+TEST_F(HudTest, NamesThatComeLateAreOnlyThoseOfThePlayerAndAreShownAsPlainText) {
+    const auto* hud = UIHelper::New<BattleHUD>("Battle/HUD", canvas);
+    SceneObject* panel = LayoutUtil::FindDeep(hud->GetObject(), "leftPvPInfo");
+    const auto* name = LayoutUtil::FindDeep(panel, "nameText")->GetComponent<Label>();
+    panel->GetComponent<BattlePvPInfo>()->SetAddress(0, false, "0xa");
+    panel->GetComponent<BattlePvPInfo>()->SetAddress(0, false, "0xb");
+    const std::string before = name->GetText();
+    SignalHub::Emit(ProfileNameChanged{"0xa", "Ann"});
+    EXPECT_EQ(name->GetText(), before);
+    SignalHub::Emit(ProfileNameChanged{"0xb", "<size=200>Ben</size>"});
+    EXPECT_EQ(name->GetText(), "Ben");
+}
+
+TEST_F(HudTest, EachTeamsNumbersStandWithIt) {
+    using enum BattleEventId;
+    const auto* hud = UIHelper::New<BattleHUD>("Battle/HUD", canvas);
+    const auto find = [&](const char* panel) { return LayoutUtil::FindDeep(hud->GetObject(), panel); };
+    const auto read = [](SceneObject* panel, const char* name) {
+        return LayoutUtil::FindDeep(panel, name)->GetComponent<Label>()->GetText();
+    };
+    find("pveInfo")->SetActive(true);
+    find("leftPvPInfo")->GetComponent<BattlePvPInfo>()->SetAddress(0, false, "0xa");
+    find("rightPvPInfo")->GetComponent<BattlePvPInfo>()->SetAddress(1, false, "0xb");
+    int number = 0;
+    for (const int team : {0, 1}) {
+        for (const auto event :
+             {OnUpdateEnergy, OnUpdateSecretCardCount, OnUpdateActiveCardCount, OnUpdateDiscardCardCount})
+            BattleEventBus::Dispatch(event, TeamValueInfo{team, ++number});
+    }
+    number = 0;
+    for (const char* panel : {"leftPvPInfo", "rightPvPInfo"}) {
+        for (const char* name : {"energy", "secret", "handCard", "discard"})
+            EXPECT_EQ(read(find(panel), name), std::to_string(++number)) << panel << " " << name;
+    }
+    EXPECT_EQ(read(find("pveInfo"), "handCardCountText"), "7") << "the chimeras' hand";
+}
+
+/// A battle may bring buffs that this client doesn't know yet.
+TEST_F(HudTest, HealthBarsShowEveryBuffThatIsKnownAndPassOverOthers) {
+    auto* bar = UIHelper::New<VexoHpSprite>(ViewNames::Components::VexoHpSprite, nullptr);
+    auto* follower = bar->GetObject()->AddComponent<CardBattleVexoHpBar>();
+    FighterInfo fighter;
+    fighter.id = "101";
+    fighter.baseHp = fighter.hp = 100;
+    follower->SetInfo(fighter, CharacterClass::bug, nullptr);
+    const int known = BattleBuffs.size();
+    for (int kind = -1; kind < known + 3; ++kind)
+        BattleEventBus::Dispatch(BattleEventId::OnSetCharacterBuff,
+                                 FighterBuffInfo{{"101", RustBattleState::PackBuff(kind, 1)}});
+    int shown = 0;
+    for (const SceneObject* icon : LayoutUtil::FindDeep(bar->GetObject(), "buffHolder")->GetChildren())
+        shown += icon->IsActive();
+    EXPECT_EQ(shown, known);
+
+    BattleEventBus::Dispatch(BattleEventId::OnSetVexoHP, FighterHpInfo{"101", 50, 0});
+    Run(1);
+    const auto width = [&](const char* part) {
+        return LayoutUtil::FindDeep(bar->GetObject(), part)->GetComponent<SpriteRenderer>()->GetSize().x;
+    };
+    EXPECT_NEAR(width("hpFillImage"), 0.469f, 0.001f) << "half of its health";
+}
+
+TEST_F(HudTest, AnArtifactTellsWhatItDoes) {
+    LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
+    EXPECT_EQ(ArtifactName("plant_lv3").GetEffect(), "Changes one creature's class to Plant. Rounds: 4");
+    EXPECT_EQ(ArtifactName("dusk_lv1").GetAim(), "Tap a creature: its class becomes Dusk. Rounds: 1");
+}
+
+/// The one that it names, until all are cleared.
+TEST_F(HudTest, AChainsMarkShowsOnItsCard) {
+    auto* slot = UIHelper::New<CardWithChain>("Battle/CardWithChain", canvas);
+    const SceneObject* mark = LayoutUtil::FindDeep(slot->GetObject(), "chainGO");
+    slot->cardId = "7";
+    BattleEventBus::Dispatch(BattleEventId::OnMarkChainCard, std::string("8"));
+    EXPECT_FALSE(mark->IsActive());
+    BattleEventBus::Dispatch(BattleEventId::OnMarkChainCard, std::string("7"));
+    EXPECT_TRUE(mark->IsActive());
+    BattleEventBus::Dispatch(BattleEventId::OnClearChainCardAll);
+    EXPECT_FALSE(mark->IsActive());
+    slot->Hide();
+    BattleEventBus::Dispatch(BattleEventId::OnMarkChainCard, std::string("7"));
+    EXPECT_FALSE(mark->IsActive());
+}
+
+} // namespace
