@@ -126,6 +126,18 @@ TEST_F(CreaturesTest, EveryBodyAndCoatOfTheGenesExists) {
     EXPECT_EQ(static_cast<unsigned char>(palette[23]), genes["colors"].Count());
 }
 
+TEST_F(CreaturesTest, SeasonsHaveStrongColours) {
+    for (const Json& coat : genes["colors"].Items()) {
+        if (coat["skin"] == 0) continue;
+        const std::string& color = coat["primary1"].Text();
+        int channels[3];
+        for (int i = 0; i < 3; ++i) channels[i] = std::stoi(color.substr(2 * i, 2), nullptr, 16);
+        const auto [least, most] = std::ranges::minmax(channels);
+        EXPECT_GE(most - least, 50) << coat["class"].Text() << " in season " << coat["skin"].Integer()
+                                    << " is grey";
+    }
+}
+
 TEST_F(CreaturesTest, MovementsAreFoundAndLeaveColoursAlone) {
     EXPECT_EQ(movements["header"][0]["name"], "action/idle/normal");
     std::set<std::string> keys;

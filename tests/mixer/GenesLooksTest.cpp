@@ -2,6 +2,7 @@
 #include "app/Installation.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
+#include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/graphics/Picture.h"
 #include "engine/stage/SceneCamera.h"
@@ -56,7 +57,9 @@ protected:
     /// The number of pixels that differ.
     static int Compare(const VexoBodyStructure& a, const VexoBodyStructure& b,
                        const std::string& hidden = "") {
-        const Picture before = Draw(a, hidden), after = Draw(b, hidden);
+        return Compare(Draw(a, hidden), Draw(b, hidden));
+    }
+    static int Compare(const Picture& before, const Picture& after) {
         int count = 0;
         for (std::size_t i = 0; i < before.pixels.size(); i += 4)
             count += !std::equal(&before.pixels[i], &before.pixels[i] + 3, &after.pixels[i]);
@@ -83,6 +86,11 @@ TEST_F(GenesLooksTest, EachGeneIsSeenWhereItBelongs) {
         {"class", [](Body& body) { body.characterClass = CharacterClass::dusk; }, Dyed},
         {"colour", [](Body& body) { body.primaryColors[0] = 4; }, Dyed},
         {"eyes", [](Body& body) { body[eyes].groups[0].value = 4; }, "eyes"},
+        {"goggles",
+         [](Body& body) {
+             body[eyes].groups[0] = {CharacterClass::mech, 2};
+         },
+         "eyes eyes-worn"},
         {"mouth", [](Body& body) { body[mouth].groups[0].value = 10; }, "mouth"},
         {"ears", [](Body& body) { body[ears].groups[0].characterClass = CharacterClass::bug; },
          "ear-far ear-near"},
@@ -124,6 +132,30 @@ TEST_F(GenesLooksTest, EachGeneIsSeenWhereItBelongs) {
         }
         if (slots == All) continue;
         EXPECT_EQ(Compare(Beast(), changed, slots), 0) << gene;
+    }
+}
+
+TEST_F(GenesLooksTest, SeasonsKeepTheShapeOfTheBody) {
+    for (const int season : {1, 2, 3}) {
+        VexoBodyStructure usual = Beast();
+        usual.bodySkin = season;
+        for (const int shape : {2, 3, 4}) {
+            VexoBodyStructure other = usual;
+            other.body[0] = shape;
+            EXPECT_GT(Compare(usual, other, "body-skin"), 200) << season << ", " << shape;
+        }
+    }
+}
+
+TEST_F(GenesLooksTest, WhatIsWornStaysWhileEyesAreClosed) {
+    using enum CharacterClass;
+    const VexoPartGroupStructure worn[] = {{mech, 2}, {mech, 6}, {mech, 8},     {mech, 10},
+                                           {bird, 6}, {bug, 8},  {aquatic, 10}, {bird, 10}};
+    for (const VexoPartGroupStructure& eyes : worn) {
+        VexoBodyStructure body = Beast();
+        body[VexoPartType::eyes].groups[0] = eyes;
+        EXPECT_GT(Compare(Draw(body, "eyes"), Draw(body, "eyes eyes-worn")), 200)
+            << NameOf(eyes.characterClass) << " " << eyes.value;
     }
 }
 

@@ -19,6 +19,8 @@ PARTS = read(ART / "parts.json")
 SLOTS = PARTS["slots"]  # from back to front, each with the drawing that it shows, if it always shows one
 FRAME, JOINTS, BODIES = read(ART / "bodies.json").values()
 CLASSES = list(PARTS["typical"])
+EXTRAS = ("tail-turning", "eyes-worn")  # which only some tails and eyes have
+MOMENTS = ("blink", "happy", "hurt")
 TRIMMED = ("horn", "mouth", "back", "tail")  # have a second stage
 
 
@@ -36,6 +38,11 @@ def sample(name, number, kind=None):
     return f"{name}-{number:02}" + ("-second" if kind in TRIMMED else "")
 
 
+def body_sample(shape, skin):
+    """What the skeleton of a body in the clothes of a season is called."""
+    return f"body-{skin}" + (f"-{shape}" if shape != next(iter(BODIES)) else "")
+
+
 def typical(name, **others):
     """The looks by which everybody knows a class, with other parts if named."""
     return {"body": "egg"} | PARTS["typical"][name] | others
@@ -44,14 +51,25 @@ def typical(name, **others):
 def pieces(looks):
     """What each slot shows of these looks, which may be some parts alone."""
     for slot, piece in SLOTS.items():
-        known = piece and set(re.findall(r"{(\w+)}", piece)) <= looks.keys()
-        if known and (slot != "tail-turning" or looks["tail"] in PARTS["turning"]):
-            yield slot, piece.format(**looks)
+        if piece and set(re.findall(r"{(\w+)}", piece)) <= looks.keys():
+            drawing = piece.format(**looks)
+            if slot not in EXTRAS or is_drawn(drawing):
+                yield slot, drawing
+
+
+def face(eyes, moment):
+    """What these eyes look like for a moment. Those that glow behind dark glass have faces of their own."""
+    own = f"face/{eyes}-{moment}"
+    return own if is_drawn(own) else f"face/{moment}"
+
+
+def is_drawn(piece):
+    return (ART / f"{piece}.svg").is_file()
 
 
 def anchor(slot):
     """The joint of the body that a slot belongs to."""
-    bone = "@" + re.sub("-(second|turning)$", "", slot)
+    bone = "@" + re.sub("-(second|turning|worn)$", "", slot)
     return bone if bone in JOINTS else "@body"
 
 

@@ -69,10 +69,11 @@ def other(coat):
     return complete(from_oklch(lightness + (.14 if lightness < .72 else -.14), chroma, hue))
 
 
-def blend(color, with_, share):
-    (l1, c1, h1), (l2, c2, h2) = to_oklch(color), to_oklch(with_)
-    a, b = (c1 * f(math.radians(h1)) * (1 - share) + c2 * f(math.radians(h2)) * share for f in (math.cos, math.sin))
-    return from_oklch(l1 * (1 - share) + l2 * share, math.hypot(a, b), math.degrees(math.atan2(b, a)))
+def turn(color, toward, share):
+    """As strong and light as before, with a share of the way to another hue."""
+    lightness, chroma, hue = to_oklch(color)
+    way = (to_oklch(toward)[2] - hue + 180) % 360 - 180
+    return from_oklch(lightness, chroma, hue + way * share)
 
 
 def colors(coat, second):
@@ -92,16 +93,18 @@ def rows():
         yield name, 0, OTHERS, colors(all_[0], all_[1]), False
     for skin, color in enumerate(COATS["skins"].values(), 1):
         for name, coats in COATS["classes"].items():
-            coat = complete(blend(color, complete(coats[0])["light"], .35))
+            coat = complete(turn(color, complete(coats[0])["light"], .35))
             yield name, skin, OTHERS, colors(coat, other(coat)), False
 
 
 def genes():
     """Which genes mean what."""
     keys = ("primary1", "shaded1", "primary2", "shaded2", "line")
+    shapes = [*enumerate(art.BODIES, 1), (OTHERS, next(iter(art.BODIES)))]
     bodies = [(0, value, mystic, f"body-{'mystic-' if mystic else ''}{shape}")
-              for mystic in (0, 1) for value, shape in [*enumerate(art.BODIES, 1), (OTHERS, next(iter(art.BODIES)))]]
-    bodies += [(skin, OTHERS, OTHERS, f"body-{name}") for skin, name in enumerate(COATS["skins"], 1)]
+              for mystic in (0, 1) for value, shape in shapes]
+    bodies += [(skin, value, OTHERS, art.body_sample(shape, name)) for skin, name in enumerate(COATS["skins"], 1)
+               for value, shape in shapes]
     return {"version": 3, "items": {
         "colors": [{"class": name, "skin": skin, "color_value": value} |
                    {key: color[1:] for key, color in zip(keys, row)} |

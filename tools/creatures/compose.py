@@ -20,9 +20,9 @@ DYE = {"#f00": "light", "#0f0": "shade", "#00f": "belly", "#000": "line"}
 
 # What a card shows of a creature: x, y, width, height on the frame, and the slots to be seen there.
 VIEWS = {
-    "horn": ((96, 54, 476, 348), "back ear-far body ear-near horn eyes"),
-    "mouth": ((216, 276, 280, 205), "body mouth eyes body-arm-near"),
-    "back": ((10, 90, 460, 336), "tail back ear-far body ear-near eyes mouth body-arm-near"),
+    "horn": ((96, 54, 476, 348), "back ear-far body ear-near horn eyes-worn eyes"),
+    "mouth": ((216, 276, 280, 205), "body mouth eyes-worn eyes body-arm-near"),
+    "back": ((10, 90, 460, 336), "tail back ear-far body ear-near eyes-worn eyes mouth body-arm-near"),
     "tail": ((14, 318, 372, 272), "shadow tail tail-turning body-leg-far body-leg-near body body-arm-near"),
 }
 

@@ -44,6 +44,7 @@ class Hanger:
         self.number = {name: number for number, name in enumerate(bones)}
         self.edges = edges
         self.joint = rig.joints(body)
+        self.girth = art.BODIES[body]["girth"]
 
     def write_bones(self, size=1):
         written = []
@@ -52,6 +53,8 @@ class Hanger:
             bone = {"name": name, "parent": rig.PARENT[name], "x": round(x, 1), "y": round(y, 1)}
             if name == "root":
                 bone |= {"scaleX": -size, "scaleY": size}
+            if name == "@body-collar" and self.girth[0] != 1:
+                bone["scaleX"] = self.girth[0]
             written.append({key: value for key, value in bone.items() if value})
         return written
 
@@ -85,7 +88,11 @@ class Hanger:
                 u = left + (right - left) * column / (columns - 1)
                 v = top + (bottom - top) * row / (rows - 1)
                 uvs += [round(u, 4), round(v, 4)]
-                point = self.place(slot, *rig.from_feet(u * art.FRAME, v * art.FRAME))
+                point = rig.from_feet(u * art.FRAME, v * art.FRAME)
+                if slot == "ear-far":
+                    point = self.turn_round(*point)
+                if piece.startswith("skin/"):
+                    point = self.fit(*point)
                 pulls = [(bone, weight) for bone, weight in zip(bones, self.weigh(point, bones)) if weight > .01]
                 vertices.append(len(pulls))
                 for bone, weight in pulls:
@@ -97,10 +104,16 @@ class Hanger:
                     triangles += [above - 1, above, corner, corner, corner - 1, above - 1]
         return {"type": "mesh", "path": piece, "uvs": uvs, "triangles": triangles, "vertices": vertices}
 
-    def place(self, slot, x, y):
+    def fit(self, x, y):
+        """Clothes are drawn for an egg. Other bodies are wider or narrower, and have their neck elsewhere."""
+        usual = rig.joints()
+        neck, hip = usual["@body-neck"][1], usual["@body-hip"][1]
+        up = min(max((y - hip) / (neck - hip), 0), 1)
+        at_neck, at_hip = self.girth
+        return x * (at_hip + (at_neck - at_hip) * up), y + (self.joint["@body-neck"][1] - neck) * up
+
+    def turn_round(self, x, y):
         """The far ear is the near one's picture, turned round and put to the far joint."""
-        if slot != "ear-far":
-            return x, y
         (near_x, near_y), (far_x, far_y) = self.joint["ear-near"], self.joint["ear-far"]
         width, height = art.PARTS["far-ear"]
         return far_x + (x - near_x) * width, far_y + (y - near_y) * height

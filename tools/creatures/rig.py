@@ -23,6 +23,7 @@ BONES = [
     ("@body-arm-far", "body", AT["@body-arm-far"]),
     ("@body-arm-near", "body", AT["@body-arm-near"]),
     ("@body-neck", "body", AT["@body-neck"]),
+    ("@body-collar", "body", AT["@body-collar"]),  # as wide as the body is there
     ("@body-cheek", "body", AT["@body-cheek"]),
     ("@body-air", "body", AT["@body-air"]),
     ("@tail", "@body", AT["@tail"]),

@@ -17,16 +17,10 @@ from hang import Hanger, picture, read_edges
 
 SIZE = 750 / 480  # a mixed creature is 750 units high from the ground to the tips of its ears
 MIXED = ("back", "ear", "eyes", "horn", "tail", "mouth")  # so begin the names of all bones and slots of parts
-MOMENTS = ("blink", "happy", "hurt")
 PLACES = ("air", "cheek", "ground", "hip", "neck")  # of accessories
 
-# The middle of each trim on the frame, and its bone.
-TRIMS = {
-    "tail-second": ((160, 500), "tail-mid"),
-    "back-second": ((150, 350), "back"),
-    "horn-second": ((334, 216), "horn"),
-    "mouth-second": ((356, 464), "@body-neck"),
-}
+# What grown parts wear, and the bone that it hangs on.
+TRIMS = {"tail": "tail-mid", "back": "back", "horn": "horn", "mouth": "@body-collar"}
 # The middles of what a mystic body bears, and where they were drawn.
 DIGITS = {f"body-id-{letter}": (280 + 29 * index, 492) for index, letter in enumerate("abcdef")}
 EMBLEM = 304, 440
@@ -36,8 +30,23 @@ DRAWN = 334, 490
 def hang_parts(hanger, parts):
     """What the slots of these parts can show."""
     shown = {slot: {slot: hanger.hang(slot, piece)} for slot, piece in art.pieces(parts) if slot.startswith(MIXED)}
-    shown["eyes"] |= {name: picture(f"face/{name}", art.JOINTS["@eyes"]) for name in MOMENTS}
+    shown["eyes"] |= {name: picture(art.face(parts["eyes"], name), art.JOINTS["@eyes"]) for name in art.MOMENTS}
     return shown
+
+
+def hang_trim(kind, part):
+    """A diadem and a collar are drawn in place; other parts have each a place of their own for what they wear."""
+    bone, piece = rig.PLACE[TRIMS[kind]], f"trim/{kind}-{part.split('-')[0]}"
+    if kind not in art.PARTS["grown"]:
+        return picture(piece, bone)
+    x, y, angle, size = (art.PARTS["grown"][kind][part] + [0, 1])[:4]
+    return picture(piece, (art.FRAME / 2, art.FRAME / 2), size, size, bone, (x, y)) | {"rotation": angle}
+
+
+def bone_of(slot):
+    """What a part's slot hangs on, also that of its trim."""
+    kind = slot.removesuffix("-second")
+    return rig.bone_of(slot) if kind == slot else TRIMS[kind]
 
 
 def hang_body(hanger, shape):
@@ -93,10 +102,9 @@ def body_samples(edges):
         shown = hang_body(hanger, shape) | hang_accessories()
         yield f"body-{shape}", sample(hanger, shown)
         yield f"body-mystic-{shape}", sample(hanger, shown | hang_marks(hanger, shape))
-        if shape == next(iter(art.BODIES)):
-            for skin in coats.COATS["skins"]:
-                worn = hanger.hang("body-skin", f"skin/{skin}")
-                yield f"body-{skin}", sample(hanger, shown | {"body-skin": {"body-skin": worn}})
+        for skin in coats.COATS["skins"]:
+            worn = hanger.hang("body-skin", f"skin/{skin}")
+            yield art.body_sample(shape, skin), sample(hanger, shown | {"body-skin": {"body-skin": worn}})
 
 
 def part_samples(edges):
@@ -104,8 +112,7 @@ def part_samples(edges):
     hanger = Hanger(turn_round([bone for bone in rig.PARENT if bone.startswith(MIXED)]), edges)
 
     def sample(shown):
-        slots = write_slots(shown, lambda slot: TRIMS[slot][1] if slot in TRIMS else rig.bone_of(slot),
-                            [slot for slot in art.SLOTS if slot in shown])
+        slots = write_slots(shown, bone_of, [slot for slot in art.SLOTS if slot in shown])
         turns = {"action/mix/3-animation": "action/mix/3-animation"} if "tail-turning" in shown else {}
         return {"bones": hanger.write_bones(), "slots": turn_round(slots),
                 "skins": [{"name": "default", "attachments": shown}], "keyAnimations": turns}
@@ -113,8 +120,7 @@ def part_samples(edges):
     for name, number, parts in art.numbered():
         shown = hang_parts(hanger, parts)
         yield art.sample(name, number), sample(shown)
-        trims = {slot: {slot: picture(f"trim/{name}", art.JOINTS["@horn"], bone=rig.PLACE[bone], to=middle)}
-                 for slot, (middle, bone) in TRIMS.items()}
+        trims = {f"{kind}-second": {f"{kind}-second": hang_trim(kind, parts[kind])} for kind in TRIMS}
         second = {slot: pieces for slot, pieces in shown.items() if slot.startswith(art.TRIMMED)}
         yield art.sample(name, number, "horn"), sample(second | trims)
 
@@ -123,13 +129,14 @@ def typical_creatures(edges, movements):
     """One skeleton with a skin a class, which is there before the mixer has its drawings."""
     hanger = Hanger(list(rig.PARENT), edges)
     skins = {name: hang_parts(hanger, art.PARTS["typical"][name]) for name in art.CLASSES}
-    shown = hang_body(hanger, "egg") | skins[art.CLASSES[0]]
+    default = hang_body(hanger, "egg") | skins[art.CLASSES[0]]
+    shown = default | {slot: pieces for skin in skins.values() for slot, pieces in skin.items()}
     return {"name": "creature", "scale": .0025, "atlas": "sheets/creatures.atlas",
             "coats": {name if value == 1 else f"{name}-{value}": colors
                       for name, skin, value, colors, _ in coats.rows() if not skin and value in (1, 2)},
             "bones": hanger.write_bones(),
             "slots": write_slots(shown, rig.bone_of, [slot for slot in art.SLOTS if slot in shown]),
-            "skins": [{"name": name, "attachments": pieces} for name, pieces in ({"default": shown} | skins).items()],
+            "skins": [{"name": name, "attachments": pieces} for name, pieces in ({"default": default} | skins).items()],
             "animations": {header["name"]: movements["animations"][header["defaultKey"]]
                            for header in movements["header"] if header["defaultKey"]}}
 

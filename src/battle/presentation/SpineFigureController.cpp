@@ -118,7 +118,7 @@ void SpineFigureController::SetGhostMode(bool isGhost) {
     const auto& slots = skeleton.GetData()->slots;
     for (std::size_t i = 0; i < slots.size(); ++i) {
         const SlotData& slot = slots[i];
-        if (slot.name == "eyes" || slot.name == "mouth") continue;
+        if (slot.name.starts_with("eyes") || slot.name == "mouth") continue;
         const bool isShown = !isGhost && body[i].attachment >= 0;
         skeleton.SetAttachment(slot.name,
                                isShown ? slot.attachments[static_cast<std::size_t>(body[i].attachment)] : "");
