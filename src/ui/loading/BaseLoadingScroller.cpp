@@ -11,7 +11,8 @@
 #include <algorithm>
 
 REFLECT(BaseLoadingScroller, Component) {
-    FIELDS(scroller, entryTemplate, emptyText, onRetry);
+    FIELDS(scroller, emptyText, onRetry);
+    FIELD(entryTemplate).Optional(); // whoever uses the layout of a list brings it
 }
 
 static constexpr LocText::Text failed{"locid.list.failed", "This list couldn't be read."};

@@ -77,8 +77,8 @@ TEST_F(FrontViewTest, ScreensMayOpenOneAnotherInACircle) {
         open(name);
         expect(name);
     }
-    // Back the way that he came, each once.
-    for (const char* name : {"C", "B", "A"}) {
+    // Back the way that he came, step by step.
+    for (const char* name : {"C", "B", "C", "B", "A"}) {
         expect(name);
         Manager().Hide(name);
     }
