@@ -13,12 +13,15 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/data/NumberText.h"
+#include "engine/graphics/SpriteSheet.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
 #include "localization/LocalizedText.h"
 #include "matchmaking/captcha/FetchCheckIngameJob.h"
 #include "matchmaking/views/BannedComponent.h"
+#include "matchmaking/views/BaseQueuingView.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/PlayerStatData.h"
 #include "models/TrackingTokenData.h"
@@ -29,7 +32,8 @@
 #include "ui/framework/ViewDoor.h"
 
 REFLECT(ArenaButton, Component) {
-    FIELDS(panelDecay, decayBubble, textArenaScore, textArenaDecayScore, textArenaDecayTimer);
+    FIELDS(standing, searching, panelDecay, decayBubble, textArenaScore, textArenaDecayScore,
+           textArenaDecayTimer);
     METHODS(GotoArena);
 }
 
@@ -70,6 +74,7 @@ void ArenaButton::GotoArena() {
     const auto state = client ? client->GetStateType() : MatchMakingStateType::None;
     switch (state) {
     case MatchMakingStateType::JoinGame:
+    case MatchMakingStateType::RequestingWatchFriendPvP:
         return Refuse("resuming", LocText::Get(TextKeys::Message::MessageResuming));
     case MatchMakingStateType::Error:
         Refuse("mm", client->GetLastError());
@@ -101,8 +106,20 @@ void ArenaButton::WaitForClient() {
     Refuse("connecting", LocText::Get(TextKeys::Battle::Connecting));
 }
 
+/// Closed, it is grey, which no tint can make of its own colour.
+void ArenaButton::ShowMayBattle(bool mayBattle) {
+    auto* button = GetComponent<Button>();
+    if (button->IsInteractable() == mayBattle) return;
+    button->SetInteractable(mayBattle);
+    GetComponent<Image>()->SetSprite(
+        SpriteCatalogue::Get(mayBattle ? "ui/button/primary" : "ui/button/secondary"));
+}
+
 void ArenaButton::OnFrame() {
-    GetComponent<Button>()->SetInteractable(!BannedComponent::FindCaptchaBan());
+    ShowMayBattle(!BannedComponent::FindCaptchaBan());
+    const bool isSearching = BaseQueuingView::IsSearching();
+    searching->SetActive(isSearching);
+    standing->SetActive(!isSearching);
     if (pendingQueueDelay <= 0) return;
     pendingQueueDelay -= static_cast<float>(Clock::UnscaledDelta());
     // Who has opened another screen meanwhile isn't torn out of it.

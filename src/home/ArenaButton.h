@@ -25,12 +25,16 @@ private:
     friend Reflection;
 
     void Refresh();
+    void ShowMayBattle(bool mayBattle);
     void WaitForClient();
     /// Battles of a player who must prove that he is one begin with a check.
     void CheckInGame(const std::string& trackingToken);
     void OnChecked(bool mayBattle);
     static void OpenMatchMaking();
 
+    /// The score, in whose place is shown that a search goes on while the player looks around.
+    Ref<SceneObject> standing;
+    Ref<SceneObject> searching;
     Ref<SceneObject> panelDecay;
     /// Tells whether something fades tonight.
     Ref<Graphic> decayBubble;

@@ -41,6 +41,7 @@ inline constexpr Text Warning{"warning", "Careful"};
 inline constexpr Text Notice{"notice", "Notice"};
 inline constexpr Text Success{"success", "Done!"};
 inline constexpr Text Send{"send", "Send"};
+inline constexpr Text ShopBonus{"locid.shop.bonus", "Bonus!\n+{N}"};
 inline constexpr Text ConfirmUpgradeToWeb3{"onboard.upgrade2web3_confirm", "Switch to Rodozuvo Dera mode?"};
 inline constexpr Text UpgradedToWeb3{"onboard.upgrade2web3_success",
                                      "You're in Rodozuvo Dera mode now!\nThe game will restart."};
@@ -62,7 +63,7 @@ inline constexpr Text MoveIdentityVexo{"msg.move_identity_vexo_to_main_account",
 
 namespace Artifact {
 inline constexpr Text UpgradeSuccess{"artifact.upgrade_success", "Your artifact has become stronger!"};
-inline constexpr Text RechargeSuccess{"artifact.recharge_success", "Your artifact is full of energy again!"};
+inline constexpr Text RechargeSuccess{"artifact.recharge_success", "Your artifact is charged again!"};
 inline constexpr Text ConfirmRechargeTitle{"artifact.confirm_recharge_tit", "Recharge"};
 inline constexpr Text ConfirmRechargeMessage{"artifact.confirm_recharge_msg",
                                              "Do you want to recharge this artifact?"};
@@ -81,6 +82,7 @@ inline constexpr Text AllVexos{"locid.allvexos", "All Vexos"};
 } // namespace Roster
 
 namespace Gear {
+inline constexpr Text Description{"gear.desc", "{N}, level {N}"};
 inline constexpr Text MaybeNextTime{"gear.maybe_next_time", "Not this time. Better luck next time!"};
 } // namespace Gear
 
@@ -129,8 +131,7 @@ inline constexpr Text KickMemberTitle{"guild.kick_member_tit", "Remove a member"
 inline constexpr Text KickMemberMessage{"guild.kick_member_msg", "Remove this member from the guild?"};
 inline constexpr Text KickMemberButton{"guild.kick_member_btn", "Remove"};
 inline constexpr Text KeepMemberButton{"guild.keep_member_btn", "Keep"};
-inline constexpr Text ChangeRoleMessage{"guild.change_role_msg",
-                                        "Give <color=#EC6C25>{n}</color> another role?"};
+inline constexpr Text ChangeRoleMessage{"guild.change_role_msg", "Give this member another role?"};
 inline constexpr Text ChangeRoleSuccess{"guild.change_role_success", "The role was changed."};
 inline constexpr Text SeasonName{"guild.season_name", "Season {d}"};
 inline constexpr Text SeasonEnded{"guild.season_ended", "The season is over"};
@@ -160,9 +161,9 @@ inline constexpr Text RenewTitle{"guild.vexo_renew_tit", "Keep it longer"};
 inline constexpr Text RenewMessage{"guild.vexo_renew_msg", "Borrow this Vexo for another day?"};
 inline constexpr Text RenewSubmit{"guild.vexo_renew_submit", "One more day"};
 inline constexpr Text RenewSuccess{"guild.vexo_renew_success", "The Vexo stays another day!"};
-inline constexpr Text StopTitle{"guild.vexo_stop_tit", "Call it back"};
-inline constexpr Text StopMessage{"guild.vexo_stop_msg", "Take your Vexo off the guild's board?"};
-inline constexpr Text StopSubmit{"guild.vexo_stop_submit", "Take it back"};
+inline constexpr Text StopTitle{"guild.vexo_stop_tit", "Take your Vexo back?"};
+inline constexpr Text StopMessage{"guild.vexo_stop_msg", "It leaves the guild's board."};
+inline constexpr Text StopSubmit{"guild.vexo_stop_submit", "Take back"};
 inline constexpr Text StopSuccess{"guild.vexo_stop_success", "Your Vexo is on its way home."};
 inline constexpr Text DelegationVexos{"guild.delegation_vexos", "Guild Vexos"};
 inline constexpr Text DelegatedVexos{"guild.delegated_vexos", "Guild Vexos"};
@@ -203,7 +204,8 @@ inline constexpr Text ConfirmMysticButton{"tour.confirm_mystic_btn", "Activate"}
 
 namespace Tooltip {
 inline constexpr Text Artifact{
-    "tooltip.artifact", "{id} Cursed Artifact\nChanges your Vexos' class for some rounds of a battle."};
+    "tooltip.artifact",
+    "Cursed Artifact: {id}\nIn battle, it gives one creature this class for some rounds, friend or foe."};
 inline constexpr Text Tower{"tooltip.tower", "Tower: climb floor by floor. Every floor is a harder battle."};
 inline constexpr Text Arena{
     "tooltip.arena",

@@ -11,11 +11,9 @@
 REFLECT(LocalizedText::TextType) {
     VALUES(Original, Upper, Lower, Capitalized, Sentence);
 }
-REFLECT(LocaleFontConfig) {
-    FIELDS(locale, font, fontSize, bold, italic, alignment);
-}
 REFLECT(LocalizedText, Component) {
-    FIELDS(locId, fallback, textType, autoLocalized, fontConfigs, usual);
+    FIELDS(locId, fallback, textType, autoLocalized, fontConfigs);
+    METHODS(SaveConfig);
 }
 
 static std::string Capitalize(std::string_view text) {
@@ -31,10 +29,6 @@ static std::string CapitalizeWords(std::string_view text) {
 
 void LocalizedText::OnCreated() {
     shown = GetComponentInChildren<ShownText>(true);
-    // A copy knows it from its original, whose text may look otherwise at the moment.
-    if (!shown || usual.fontSize > 0) return;
-    const TextStyle& style = shown->GetStyle();
-    usual = {"", shown->GetFont(), style.size, style.bold, style.italic, style.align};
 }
 
 void LocalizedText::OnEnabled() {
@@ -66,20 +60,28 @@ void LocalizedText::SetTokens(std::vector<Any> arguments) {
 
 void LocalizedText::Show(const std::string& id) {
     if (!shown) return;
-    if (!fontConfigs.empty()) ApplyConfig();
     const bool isKnown = LocalizationManager::Has(id);
     shown->SetText(isKnown ? InCase(LocalizationManager::GetLocalization(id, tokens)) : fallback);
 }
 
-void LocalizedText::ApplyConfig() {
-    const auto found =
-        std::ranges::find(fontConfigs, LocalizationManager::CurrentLocale(), &LocaleFontConfig::locale);
-    const LocaleFontConfig& config = found == fontConfigs.end() ? usual : *found;
-    shown->SetFont(config.font.empty() ? usual.font : config.font);
-    shown->Set<&TextStyle::size>(config.fontSize > 0 ? config.fontSize : usual.fontSize);
+void LocalizedText::SaveConfig(const std::string& locale) {
+    if (locale.empty() || !shown) return;
+    const TextStyle& style = shown->GetStyle();
+    std::erase_if(fontConfigs,
+                  [&](const LocaleFontConfig& one) { return one.locale.empty() || one.locale == locale; });
+    fontConfigs.push_back(
+        {locale, shown->GetFont(), style.outline, style.size, style.bold, style.italic, style.align});
+    std::ranges::sort(fontConfigs, {}, &LocaleFontConfig::locale);
+}
+
+void LocalizedText::ApplyConfig(const LocaleFontConfig& config) {
+    if (!shown) return;
+    if (!config.font.empty()) shown->SetFont(config.font);
+    if (config.fontSize > 0) shown->Set<&TextStyle::size>(config.fontSize);
+    shown->Set<&TextStyle::outline>(config.outline);
     shown->Set<&TextStyle::bold>(config.bold);
     shown->Set<&TextStyle::italic>(config.italic);
-    shown->Set<&TextStyle::align>(config.alignment == TextAlign::Left ? usual.alignment : config.alignment);
+    shown->Set<&TextStyle::align>(config.alignment);
 }
 
 std::string LocalizedText::InCase(const std::string& text) const {

@@ -2,22 +2,12 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Type.h"
+#include "localization/tools/LocaleAsset.h"
 
 #include <string>
 #include <vector>
 
 class ShownText;
-enum class TextAlign;
-
-/// How a text is written in one language, where its words need another look than the layout gives them.
-struct LocaleFontConfig {
-    std::string locale;
-    std::string font;   ///< a family, or nothing for the layout's
-    float fontSize = 0; ///< 0 for the layout's
-    bool bold = false;
-    bool italic = false;
-    TextAlign alignment = {}; ///< Left for the layout's
-};
 
 /// Keeps the text on its object, or the first below it, at a key of the LocalizationManager, with arguments
 /// and in the player's language of the moment:
@@ -25,10 +15,7 @@ struct LocaleFontConfig {
 ///     <label id="timeText" type="LocalizedText" loc-id="locid.time.ago.m"/>
 ///     timeText->SetTokens({minutes});
 ///
-/// A text that has neither arguments nor a style needs none: <label text="locid.ok"/>. One whose words are
-/// too long in a language can be smaller there:
-///
-///     <set field="fontConfigs"><item locale="vi" font-size="26" bold="true"/></set>
+/// A text that has neither arguments nor a style needs none: <label text="locid.ok"/>.
 class LocalizedText : public Component {
 public:
     enum class TextType { Original, Upper, Lower, Capitalized, Sentence };
@@ -47,8 +34,13 @@ public:
     TextType textType = TextType::Original;
     /// What is shown while the language has no such text.
     std::string fallback;
-    /// For the languages that need one.
+
+    // For those who translate a screen and try how it looks. In the game each text keeps its own look.
+    /// One for a language, sorted by it.
     std::vector<LocaleFontConfig> fontConfigs;
+    /// Notes how the text is written now as its look in a language.
+    void SaveConfig(const std::string& locale);
+    void ApplyConfig(const LocaleFontConfig& config);
 
 protected:
     void OnCreated() override;
@@ -61,11 +53,7 @@ private:
     void OnSwitchedLanguage(const std::string& locale, bool hasSucceeded);
     void Show(const std::string& id);
     std::string InCase(const std::string& text) const;
-    /// Writes it as the current language wants it.
-    void ApplyConfig();
 
     std::vector<Any> tokens;
     Ref<ShownText> shown;
-    /// The layout's own look.
-    LocaleFontConfig usual;
 };

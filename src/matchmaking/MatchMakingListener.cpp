@@ -45,6 +45,7 @@ void MatchMakingListener::OnFrame() {
 }
 
 void MatchMakingListener::ChangeState(State next) {
+    if (stateType == State::Idle) hasGivenUp = false; // something new begins
     CurrentState().OnExit();
     stateType = next;
     CurrentState().OnEnter();
@@ -84,7 +85,11 @@ void MatchMakingListener::RequestWatchFriendPvP(const std::string& player) {
 }
 
 void MatchMakingListener::OnAbortEnqueue() {
-    if (!CurrentState().Abort()) Main::Log("OnAbortEnqueue when in {}", NameOf(stateType));
+    if (CurrentState().Abort()) {
+        hasGivenUp = true;
+    } else {
+        Main::Log("OnAbortEnqueue when in {}", NameOf(stateType));
+    }
 }
 
 bool MatchMakingListener::IsPlayerOnline(const std::string& player) const {

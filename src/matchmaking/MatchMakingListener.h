@@ -34,6 +34,7 @@ public:
     void RequestWatchFriendPvP(const std::string& player) override;
     void OnAbortChallenge() override { OnAbortEnqueue(); }
     void OnAbortEnqueue() override;
+    bool HasGivenUp() const override { return hasGivenUp; }
     /// The player has seen the error, or a ban that is over by now.
     void PopError() override;
 
@@ -58,4 +59,5 @@ private:
     std::array<std::unique_ptr<MatchMakingState>, static_cast<std::size_t>(MatchMakingStateType::Count)>
         states;
     MatchFailure lastError;
+    bool hasGivenUp = false;
 };

@@ -13,6 +13,7 @@ void MatchMakingSharedData::SetChallenge(std::string target, int maxArtifactLeve
 void MatchMakingSharedData::ResetMatchData() {
     requestingMatch.reset();
     battleGameInfo.reset();
+    captchaInfo.reset();
     watchedFriend.clear();
     challengeTarget.clear();
     bannedExpireUnixTimeS = 0;

@@ -2,6 +2,7 @@
 
 #include "battle/net/BattleMessages.h"
 #include "models/battle/BattleGameInfo.h"
+#include "models/battle/CaptchaInfo.h"
 #include "models/battle/IPlayerStateClient.h"
 #include "store/StoreAction.h"
 
@@ -27,6 +28,8 @@ struct MatchMakingSharedData {
     std::optional<MMRequest> requestingMatch;
     RemotePlayerState myRemotePlayerState = RemotePlayerState::Unknown;
     std::int64_t bannedExpireUnixTimeS = 0;
+    /// What stands between the player and his match.
+    std::optional<CaptchaInfo> captchaInfo;
 
     // The battle
     std::string connectionIp;

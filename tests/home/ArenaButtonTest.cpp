@@ -18,8 +18,10 @@ protected:
 
 TEST_F(ArenaButtonTest, OpensTheMatchmakingOrSaysWhyNot) {
     Open();
-    client->state = State::JoinGame;
-    EXPECT_EQ(Tap("arena"), "Your battle is still on. Taking you back…");
+    for (const MatchMakingStateType resuming : {State::JoinGame, State::RequestingWatchFriendPvP}) {
+        client->state = resuming;
+        EXPECT_EQ(Tap("arena"), "Your battle is still on. Taking you back…");
+    }
     client->state = State::Error;
     EXPECT_EQ(Tap("arena"), "Nobody is there.");
     EXPECT_EQ(client->state, State::None) << "what was read is forgotten";
@@ -69,7 +71,17 @@ TEST_F(ArenaButtonTest, ABanThatIsOverIsNone) {
 TEST_F(ArenaButtonTest, ShowsTheScore) {
     Open();
     ASSERT_TRUE(RunUntil([] { return TextOf("textArenaScore") == "1,240"; }));
-    EXPECT_TRUE(Find("panelDecay"));
+    EXPECT_EQ(TextOf("textArenaDecayScore"), "62");
+}
+
+TEST_F(ArenaButtonTest, ShowsASearchThatGoesOnUnseen) {
+    Open();
+    for (const auto& [state, isSearching] : {std::pair(State::PvPLobby, true), {State::Idle, false}}) {
+        client->state = state;
+        Frame::Run();
+        EXPECT_EQ(Find("searching") != nullptr, isSearching);
+        EXPECT_EQ(Find("textArenaScore") != nullptr, !isSearching);
+    }
 }
 
 TEST_F(ArenaButtonTest, WithCaptchasThereMustBeAToken) {

@@ -90,7 +90,7 @@ TEST_F(HomeCentreViewTest, SaysWhyThereAreNoBattles) {
 
     client->state = MatchMakingStateType::Banned;
     client->banEnd = Date::Now().Seconds() + 3700;
-    EXPECT_EQ(notice(), "Too many wrong tries. You can play again in 1h 1m.");
+    EXPECT_EQ(notice(), "Too many wrong tries. You can battle again in 1h 1m.");
     EXPECT_EQ(Tap("arena"), "");
     client->banEnd = Date::Now().Seconds() - 1;
     EXPECT_EQ(notice(), "One of your Vexos is banned, so this team can't battle.");
@@ -104,7 +104,7 @@ TEST_F(HomeCentreViewTest, SaysWhyThereAreNoBattles) {
         StoreActions::RestoreData(TrackingStateReducer::Name(), JsonRecord::ToText(tracking)));
     EXPECT_EQ(notice(), "") << "without captchas no ban for them";
     AppFlags::EnableCaptcha = true;
-    EXPECT_EQ(notice(), "Too many wrong tries. You can play again in 1h 1m.");
+    EXPECT_EQ(notice(), "Too many wrong tries. You can battle again in 1h 1m.");
     AppFlags::EnableCaptcha = false;
 }
 

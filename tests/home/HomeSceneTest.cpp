@@ -56,6 +56,32 @@ TEST_F(HomeSceneTest, NobodyIsMatchedWhoHasLeft) {
     EXPECT_TRUE(RunUntil([&] { return !line->IsConnected(); }));
 }
 
+TEST_F(HomeSceneTest, ASearchThatTheServerEndsIsTold) {
+    AppFlags::OfflineMode = false;
+    server.Command("config", R"({"battles": {"seconds": {"opponent": 60}}})");
+    ComeHome();
+    auto* client = Locator<IPlayerStateClient>::Instance();
+    const auto search = [&] {
+        ASSERT_TRUE(RunUntil([&] { return client->GetStateType() == MatchMakingStateType::Idle; }));
+        UIManager::Instance()->HideAll(LayerType::Toast, true);
+        client->RequesteMatch({.matchMode = MMRequest::MatchMode::PvP, .teamID = 1});
+        ASSERT_TRUE(RunUntil([&] {
+            return client->GetStateType() == MatchMakingStateType::PvPLobby &&
+                   BattleConnectorV2::Instance()->IsAuthorized();
+        }));
+    };
+    const auto isToldOfEnd = [] { return TextsOf("Toast").find("lost your place") != std::string::npos; };
+    search();
+    server.Command("disconnect", R"({"path": "/battle"})");
+    EXPECT_TRUE(RunUntil(isToldOfEnd));
+
+    search();
+    client->OnAbortEnqueue();
+    ASSERT_TRUE(RunUntil([&] { return client->GetStateType() == MatchMakingStateType::Idle; }));
+    Frame::Run();
+    EXPECT_FALSE(isToldOfEnd()) << "the player has ended it himself";
+}
+
 TEST_F(HomeSceneTest, ATeamThatIsGoneGivesWayToTheFirst) {
     Profile().SetVerifiedTeam("gone");
     ComeHome();

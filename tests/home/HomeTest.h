@@ -31,9 +31,11 @@ protected:
         void PopError() override { state = MatchMakingStateType::None; }
         void RequesteMatch(const MMRequest&) override { state = MatchMakingStateType::Requesting; }
         std::int64_t GetBannedExpireUnixTimeS() const override { return banEnd; }
+        bool HasGivenUp() const override { return hasGivenUp; }
 
         MatchMakingStateType state = MatchMakingStateType::Idle;
         std::int64_t banEnd = 0;
+        bool hasGivenUp = false;
     };
 
     HomeTest() {

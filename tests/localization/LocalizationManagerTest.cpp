@@ -195,31 +195,27 @@ TEST_F(LocalizationTest, KeepsTextsOnScreenInTheLanguage) {
     EXPECT_EQ(label->GetText(), "English");
 }
 
-TEST_F(LocalizationTest, WritesATextAsItsLanguageWants) {
-    Load({"id,en,es,vi\nkey,a,b,c"});
+TEST_F(LocalizationTest, AuthorsNoteHowATextLooksInALanguage) {
+    Load({"id,en,vi\nkey,a,c"});
     Label* label = SceneObject::CreateRect("label")->AddComponent<Label>();
-    label->Set<&TextStyle::size>(40);
-    label->Set<&TextStyle::italic>(true);
     auto* text = label->GetObject()->AddComponent<LocalizedText>();
-    text->fontConfigs = {{.locale = "vi", .fontSize = 26, .alignment = TextAlign::Right},
-                         {.locale = "es", .bold = true}};
     text->SetLocalization("key");
-    const TextStyle usual = label->GetStyle();
-    EXPECT_EQ(usual.size, 40);
-    EXPECT_TRUE(usual.italic);
-
+    const auto save = [&](const char* locale, float size) {
+        label->Set<&TextStyle::size>(size);
+        text->SaveConfig(locale);
+    };
+    save("vi", 26);
+    save("en", 40);
+    save("", 50);
+    save("vi", 28);
+    ASSERT_EQ(text->fontConfigs.size(), 2u);
+    EXPECT_EQ(text->fontConfigs[0].locale + text->fontConfigs[1].locale, "envi");
     SwitchLanguage("vi");
-    EXPECT_EQ(label->GetStyle().size, 26);
-    EXPECT_EQ(label->GetStyle().align, TextAlign::Right);
-    EXPECT_FALSE(label->GetStyle().italic);
-    const auto* copy = label->GetObject()->Copy(SceneObject::CreateRect("list"))->GetComponent<Label>();
-    EXPECT_EQ(copy->GetStyle().size, 26);
-    SwitchLanguage("es");
+    text->ApplyConfig(text->fontConfigs[0]);
     EXPECT_EQ(label->GetStyle().size, 40);
-    EXPECT_TRUE(label->GetStyle().bold);
     SwitchLanguage("en");
-    EXPECT_EQ(label->GetStyle(), usual);
-    EXPECT_EQ(copy->GetStyle(), usual);
+    SwitchLanguage("vi");
+    EXPECT_EQ(label->GetStyle().size, 40) << "players see each text as its layout has it";
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "ProjectFiles.h"
 #include "engine/core/Resources.h"
 #include "engine/data/Csv.h"
+#include "engine/data/Json.h"
 #include "engine/platform/Files.h"
 
 #include <gtest/gtest.h>
@@ -77,6 +78,30 @@ TEST(TextsTest, AreThereInAllLanguages) {
            });
     EXPECT_TRUE(used.contains("locid.lang.title") && used.contains("guild.leave"))
         << "the search finds nothing";
+}
+
+TEST(TextsTest, GiveEachPartANameOfItsOwn) {
+    const auto names = Csv::Parse(Files::Read(ProjectFile("tools/content/part-texts.csv")).value_or(""));
+    std::set<std::string> named;
+    std::set<std::pair<std::size_t, std::string>> seen;
+    for (const Csv::Row& row : std::span(names).subspan(1)) {
+        ASSERT_EQ(row.size(), 6u) << row[0];
+        named.insert(row[0]);
+        for (std::size_t i = 1; i < row.size(); ++i) {
+            EXPECT_NE(row[i], "") << row[0];
+            EXPECT_TRUE(seen.emplace(i, row[i]).second) << row[i] << " is there twice";
+        }
+    }
+    std::size_t count = 0;
+    const Json classes = Json::Parse(Files::Read(ProjectFile("assets/configs/parts.json")).value_or(""));
+    for (const auto& [className, types] : classes.Members()) {
+        for (const auto& [type, parts] : types.Members()) {
+            count += parts.Count();
+            for (const Json& part : parts.Items())
+                EXPECT_TRUE(named.contains("locid.part." + type + "-" + part.Text())) << part.Text();
+        }
+    }
+    EXPECT_EQ(named.size(), count) << "a part is gone";
 }
 
 TEST(TextsTest, ReadTheSameInCode) {

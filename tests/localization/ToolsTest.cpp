@@ -1,11 +1,16 @@
+#include "ProjectFiles.h"
 #include "engine/core/Frame.h"
+#include "engine/core/Resources.h"
 #include "engine/core/SceneObject.h"
+#include "engine/data/JsonRecord.h"
 #include "engine/platform/Files.h"
+#include "engine/text/TextStyle.h"
 #include "engine/ui/Label.h"
 #include "localization/LocalizationManager.h"
 #include "localization/LocalizedText.h"
 #include "localization/tools/CSVSheet.h"
 #include "localization/tools/ExtractLocalizedTexts.h"
+#include "localization/tools/LocaleAsset.h"
 #include "localization/tools/LocalizationCache.h"
 
 #include <gtest/gtest.h>
@@ -32,6 +37,38 @@ TEST(LocalizationToolsTest, KeepTheFirstText) {
     texts.Load({"id,en\na,One {N}\nb,", "id,en,es\na,Two\nb,Three"});
     EXPECT_EQ(texts.GetLocalization("a", {5}), "One 5");
     EXPECT_EQ(texts.GetLocalization("b") + texts.GetLocalization("c"), "Threec");
+}
+
+TEST(LocalizationToolsTest, KeepTheFontsOfLanguages) {
+    Resources::AddFolder(ProjectFile("assets"));
+    LocaleAsset asset;
+    asset.Init();
+    const auto codes = [](const std::vector<LanguageCode>& list) {
+        std::string all;
+        for (const LanguageCode& one : list) all += one.Code + " ";
+        return all;
+    };
+    EXPECT_EQ(codes(asset.DefaultListLC()), "en ja zh es ");
+    EXPECT_EQ(codes(asset.FilterCC("VI")), "vi vi ") << "by its code and by its name";
+    EXPECT_FALSE(asset.Save());
+
+    const LocaleFontConfig large{.locale = "ja", .fontSize = 40}, small{.locale = "ja", .fontSize = 20};
+    EXPECT_TRUE(asset.AddNewFont("ja", large));
+    EXPECT_FALSE(asset.AddNewFont("ja", small));
+    asset.AddFont("ja", small);
+    asset.AddFont("en", small);
+    asset.Remove("en", small);
+    EXPECT_EQ(codes(asset.DefaultListLC()), "en zh es ");
+    EXPECT_TRUE(asset.Save());
+
+    auto read = JsonRecord::Read<LocaleAsset>(JsonRecord::ToText(asset));
+    ASSERT_TRUE(read);
+    read->Init();
+    ASSERT_TRUE(read->GetFirstFont("ja"));
+    EXPECT_EQ(read->GetFirstFont("ja")->fonts, (std::vector{large, small}));
+    EXPECT_EQ(read->Fonts.size(), 1u);
+    EXPECT_FALSE(read->GetFirstFont("en"));
+    Resources::ClearFolders();
 }
 
 TEST(LocalizationToolsTest, WriteAScreensTextsDown) {

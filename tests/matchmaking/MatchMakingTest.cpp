@@ -269,7 +269,7 @@ TEST_F(MatchMakingTest, ABanIsToldAndEnds) {
     Client().PopError();
     Client().RequesteMatch({.matchMode = Mode::PvP, .teamID = 1});
     ASSERT_EQ(Client().GetStateType(), Error);
-    EXPECT_THAT(Client().GetLastError(), HasSubstr("You can play again in"));
+    EXPECT_THAT(Client().GetLastError(), HasSubstr("You can battle again in"));
     Client().PopError();
     ASSERT_TRUE(Reaches(Banned));
     EXPECT_TRUE(RunUntil([] {
@@ -312,9 +312,12 @@ TEST_F(MatchMakingTest, AFriendsChallengeIsAnsweredOnce) {
         server.Command("faults", again.ToText());
         ServerEvents::Instance()->stream.Inject({.name = "state", .data = challenge.ToText()});
         ASSERT_TRUE(Reaches(ResponseChallenge));
-        ASSERT_TRUE(RunUntil([&] { return find("buttonAccept")->IsInteractable(); }));
-        EXPECT_EQ(Scenes::Find("textMessage")->GetComponent<Label>()->GetText(),
-                  "Otto Quill challenges you!");
+        EXPECT_TRUE(find("buttonAccept")->IsInteractable()) << "whoever it is";
+        const auto getMessage = [] { return Scenes::Find("textMessage")->GetComponent<Label>()->GetText(); };
+        if (answer == std::string("buttonReject")) { // later his name is known
+            EXPECT_EQ(getMessage(), "A friend challenges you!");
+        }
+        ASSERT_TRUE(RunUntil([&] { return getMessage() == "Otto Quill challenges you!"; }));
         server.Command("faults", R"({"path": "/challenge/confirm", "do": "status", "status": 400,
                                      "body": {"_errorMessage": "Too late"}})");
         find(answer)->Click();

@@ -211,6 +211,15 @@ TEST_F(StatesTest, AChallengeLastsUntilItIsAnsweredOrWithdrawn) {
     EXPECT_EQ(state->Tick(), None);
 }
 
+TEST_F(StatesTest, WhatStandsBetweenPlayerAndMatchGoesWithIt) {
+    const Json answer{{"block", "b"}, {"puzzle", "p"}};
+    shared.captchaInfo = CaptchaInfo::FromJson(answer);
+    EXPECT_EQ(shared.captchaInfo->block + shared.captchaInfo->puzzle, "bp");
+    EXPECT_EQ(shared.captchaInfo->remainingTimes, -1);
+    Enter(Connected);
+    EXPECT_FALSE(shared.captchaInfo);
+}
+
 TEST_F(StatesTest, EachModeHasItsTicketAndItsStart) {
     using enum MMRequest::MatchMode;
     const struct {

@@ -88,8 +88,9 @@ def pack_figures(drawn, catalog, folder):
 
 
 def pack_texts(folder):
-    """What cards say, in all languages: card-texts.csv has every text once."""
+    """The names of parts, and what cards say: card-texts.csv has every text once. All languages."""
     folder.mkdir(exist_ok=True)
+    shutil.copy(Path(__file__).with_name("part-texts.csv"), folder / "parts.csv")
     with open(Path(__file__).with_name("card-texts.csv"), newline="") as file:
         languages, *texts = csv.reader(file)
     texts = {text[0]: text for text in texts}

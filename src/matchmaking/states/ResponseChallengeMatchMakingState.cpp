@@ -27,8 +27,13 @@ void ResponseChallengeMatchMakingState::OnEnter() {
     TrackScreen("pop:home-challenge-response");
     popup = dynamic_cast<ConfirmChallengePopup*>(
         UIManager::Instance()->Show(ViewNames::ConfirmChallengePopup, {.tapFaderToClose = false}));
+    if (popup)
+        popup->Show(LocText::Get("locid.battle.message.friendchallenge"), sharedData->artifactLevel,
+                    sharedData->evolutionPartEnabled,
+                    {this, &ResponseChallengeMatchMakingState::OnPopupAnswer});
+    const std::string& challenger = sharedData->challengeTarget;
     GameProfileStateCache::Instance()->GetProfileNameAsync(
-        sharedData->challengeTarget, {this, &ResponseChallengeMatchMakingState::OnChallengerName});
+        challenger, {this, [this, challenger](const std::string& name) { OnName(challenger, name); }});
 }
 
 void ResponseChallengeMatchMakingState::OnExit() {
@@ -42,11 +47,10 @@ bool ResponseChallengeMatchMakingState::HidePopup() {
     return shown;
 }
 
-void ResponseChallengeMatchMakingState::OnChallengerName(const std::string& name) {
-    if (!popup) return;
-    popup->Show(LocText::Format("locid.battle.message.receivechallenge", {RichText::StripTags(name)}),
-                sharedData->artifactLevel, sharedData->evolutionPartEnabled,
-                {this, &ResponseChallengeMatchMakingState::OnPopupAnswer});
+void ResponseChallengeMatchMakingState::OnName(const std::string& player, const std::string& name) {
+    // Who has no profile is called by his id.
+    if (!popup || player != sharedData->challengeTarget || name.empty() || name == player) return;
+    popup->SetMessage(LocText::Format("locid.battle.message.receivechallenge", {RichText::StripTags(name)}));
 }
 
 void ResponseChallengeMatchMakingState::OnPopupAnswer(bool accept) {
@@ -85,7 +89,7 @@ MatchMakingStateType ResponseChallengeMatchMakingState::OnMyStates(const MyState
                         (mine.state == MMState::Challenged && sharedData->challengeTarget.empty());
     if (isOver) {
         if (HidePopup()) Track("challenge", "response:timeout");
-        return MatchMakingStateType::None;
+        return isAccept ? Fail(MatchFailure::BattleTimeout) : MatchMakingStateType::None;
     }
     if (mine.state != MMState::Queued) return stateType;
     Track("challenge", "join:start");

@@ -13,7 +13,7 @@ public:
 
 private:
     MatchMakingStateType OnMyStates(const MyStatesData& mine) override;
-    void OnChallengerName(const std::string& name);
+    void OnName(const std::string& player, const std::string& name);
     void OnPopupAnswer(bool accept);
     void Accept();
     void Reject();

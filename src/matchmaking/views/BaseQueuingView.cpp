@@ -7,8 +7,6 @@
 #include "engine/core/Later.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
-#include "localization/LocText.h"
-#include "ui/framework/UIManager.h"
 
 REFLECT(BaseQueuingView, BaseUIView) {
     FIELDS(cancelButton);
@@ -33,17 +31,15 @@ bool BaseQueuingView::IsOpponentFound() {
     return state == State::JoinGame || state == State::Ready; // modes with a lobby go straight to Ready
 }
 
-bool BaseQueuingView::IsQueueRunning() {
+bool BaseQueuingView::IsSearching() {
     const State state = MatchMakingService().GetStateType();
-    return state == State::Requesting || state == State::PvPLobby || state == State::Requested ||
-           IsOpponentFound();
+    return state == State::Requesting || state == State::PvPLobby || state == State::Requested;
 }
 
 void BaseQueuingView::OnShown() {
     AudioManager::Instance()->PlayMusic("BattleWaiting");
     isQueuing = IsQueueRunning();
     isCanceling = isCanceling && isQueuing;
-    hasToldFailure = false;
     lastMatchingState = State::None;
 }
 
@@ -53,24 +49,18 @@ void BaseQueuingView::OnFrame() {
 }
 
 void BaseQueuingView::OnHided() {
-    FollowUnseen();
     AudioManager::Instance()->PlayMusic("Home");
 }
 
-void BaseQueuingView::HideIfSeen() {
-    if (IsActive()) Hide();
-}
-
 void BaseQueuingView::FollowQueue() {
-    IPlayerStateClient& service = MatchMakingService();
-    const State state = service.GetStateType();
-    if (!ValueChangeUtil::SetIfChanged(lastMatchingState, state)) return;
-    switch (state) {
+    if (!ValueChangeUtil::SetIfChanged(lastMatchingState, MatchMakingService().GetStateType())) return;
+    switch (lastMatchingState) {
     case State::None:
-        if (isCanceling) HideIfSeen();
+        if (isCanceling) Hide();
         break;
     case State::Idle:
-        HideIfSeen();
+    case State::PvPExiting:
+        Hide();
         break;
     case State::Requesting:
         ShowProgress(requestingText);
@@ -79,37 +69,17 @@ void BaseQueuingView::FollowQueue() {
     case State::Requested:
         ShowProgress(Queuing);
         break;
-    case State::PvPExiting:
-        // After an error the place is given up on purpose.
-        if (!hasToldFailure) UIManager::Instance()->ShowMessagePopup("", LocText::Get("locid.mm.queuelost"));
-        HideIfSeen();
-        break;
     case State::JoinGame:
     case State::Ready:
         ShowProgress(OpponentFound);
         break;
     case State::Error:
-        // While the server is down, one failure follows the other.
-        if (!std::exchange(hasToldFailure, true))
-            UIManager::Instance()->ShowMessagePopup("", service.GetLastError());
-        service.PopError();
-        // That leads to None, which is no news then.
-        lastMatchingState = State::None;
         isCanceling = false;
         ShowProgress(Connecting);
         break;
     default:
         break;
     }
-}
-
-void BaseQueuingView::FollowUnseen() {
-    const auto isEndKnown = [] { return !IsQueueRunning() && !IsConnecting(); };
-    if (IsQueueRunning()) Later::Call(Until(isEndKnown), {this, &BaseQueuingView::OnUnseenEnd});
-}
-
-void BaseQueuingView::OnUnseenEnd() {
-    if (!IsActive()) FollowQueue();
 }
 
 bool BaseQueuingView::CanCancel() const {

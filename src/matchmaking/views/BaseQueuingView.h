@@ -7,14 +7,17 @@
 
 class Button;
 
-/// What the screens have in common that ask the matchmaking for a battle. They follow the queue and act once
-/// on each state that it comes to, tell the player what went wrong, and leave the queue. Hidden, they let it
-/// go on, and shown again, they follow that one.
+/// What the screens have in common that ask the matchmaking for a battle. They follow the queue, act once on
+/// each state that it comes to, and leave it. Hidden, they let it go on, and shown again, they follow that
+/// one. Why a search ends, HomeMatchToasts tells.
 class BaseQueuingView : public BaseUIView {
 public:
     /// For the layout's button: leaves the queue in a second, unless an opponent is found by then, and the
     /// view when there is no queue.
     void OnCancel();
+
+    /// Whether the player waits for an opponent.
+    static bool IsSearching();
 
 protected:
     void OnShown() override;
@@ -41,20 +44,15 @@ private:
     friend Reflection;
 
     /// Whether there is a queue that goes on, or ends in a battle.
-    static bool IsQueueRunning();
+    static bool IsQueueRunning() { return IsSearching() || IsOpponentFound(); }
     static bool IsOpponentFound();
     bool CanCancel() const;
     void AbortEnqueue();
 
     void FollowQueue();
-    /// For a view that is hidden while the queue goes on: the player still hears when that fails.
-    void FollowUnseen();
-    void OnUnseenEnd();
-    void HideIfSeen();
 
     Ref<Button> cancelButton;
 
     MatchMakingStateType lastMatchingState = MatchMakingStateType::None;
     bool isCanceling = false;
-    bool hasToldFailure = false; ///< Of the latest search.
 };

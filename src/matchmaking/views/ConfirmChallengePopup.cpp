@@ -25,10 +25,14 @@ void ConfirmChallengePopup::Show(const std::string& message, int artifactLevel, 
                                  Callback<bool> onAnswer) {
     callback = std::move(onAnswer);
     SetInteractable(true);
-    textMessage->SetText(message);
+    SetMessage(message);
     textArtifactLevel->SetText(LocText::Format("locid.challenge.artifacts", {artifactLevel}));
     textEvolutionPart->SetText(LocText::Get(evolutionPartEnabled ? "challenge_confirm.evolution_part_yes"
                                                                  : "challenge_confirm.evolution_part_no"));
+}
+
+void ConfirmChallengePopup::SetMessage(const std::string& message) {
+    textMessage->SetText(message);
 }
 
 void ConfirmChallengePopup::Answer(bool accept) {

@@ -12,6 +12,8 @@ public:
     /// The callback is told true when the player accepts.
     void Show(const std::string& message, int artifactLevel, bool evolutionPartEnabled,
               Callback<bool> onAnswer);
+    /// More is known than when it was shown.
+    void SetMessage(const std::string& message);
 
 protected:
     void OnBeforeShow(const Any& data) override;

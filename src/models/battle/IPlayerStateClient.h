@@ -71,6 +71,8 @@ public:
     virtual void CheckClientState(const std::string&) {}
     virtual void OnAbortChallenge() {}
     virtual void OnAbortEnqueue() {}
+    /// Whether the player has taken back what he asked for last.
+    virtual bool HasGivenUp() const { return false; }
     virtual void PopError() {}
     virtual void OnCaptchaFinish() {}
 

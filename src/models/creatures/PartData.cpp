@@ -1,6 +1,7 @@
 #include "models/creatures/PartData.h"
 
 #include "app/constants/GameConstants.h"
+#include "config/TextKeys.h"
 #include "engine/core/Reflect.h"
 #include "models/creatures/GenesDecoder.h"
 
@@ -12,6 +13,10 @@ REFLECT(PartData) {
     FIELDS(type, name);
     FIELD(skin).Key("part_skin");
     FIELD(level);
+}
+
+std::string PartData::GetNameKey() const {
+    return TextKeys::Prefix::VexoPart + partId;
 }
 
 std::string PartData::GetAbilityId() const {

@@ -18,6 +18,8 @@ struct PartData {
     int skin = 0; ///< 0 for the ordinary look
     int level = 1;
 
+    /// The key of its name in the player's language.
+    std::string GetNameKey() const;
     /// "plant-horn-02"
     std::string GetAbilityId() const;
     bool IsAbility() const { return GetPartIndex() >= 0; }

@@ -1,6 +1,8 @@
 #include "models/economy/ArtifactsData.h"
 
+#include "app/constants/CharacterClass.h"
 #include "app/util/StringUtil.h"
+#include "config/TextKeys.h"
 #include "engine/core/Reflect.h"
 #include "localization/LocText.h"
 #include "models/StateModel.h"
@@ -15,28 +17,33 @@ REFLECT(ArtifactsData) {
     FIELDS(items, updatedAt);
 }
 
+static std::string GetClassName(const std::string& id) {
+    const std::string english = StringUtil::ToTitleCase(id);
+    const auto one = ParseEnum<CharacterClass>(id);
+    return one ? LocText::Get(TextKeys::Prefix::VexoClass + std::to_string(static_cast<int>(*one)), english)
+               : english;
+}
+
 std::string ArtifactItem::GetDisplayName() const {
-    return LocText::Get("artifact.name." + id, StringUtil::ToTitleCase(id));
+    return LocText::Get("artifact.name." + id, GetClassName(id));
 }
 
 std::string ArtifactItem::GetEffectText() const {
-    const int turns = level > 0 ? 1 << std::min(level - 1, 30) : 0;
+    const int rounds = level > 0 ? 1 << std::min(level - 1, 30) : 0;
     return LocText::Get(fmt::format("artifact.effect.{}.{}", id, level),
-                        fmt::format("Convert Vexo for {} turn(s)", turns));
+                        LocText::Format("locid.battle.artifact.effect", {GetClassName(id), rounds}));
 }
 
 std::string ArtifactItem::GetDescription() const {
-    return LocText::Get(
-        fmt::format("artifact.desc.{}.{}", id, level),
-        fmt::format("Change one Vexo's class into {}. Artifact can be used in casting card phase.",
-                    StringUtil::ToTitleCase(id)));
+    const std::string key = fmt::format("artifact.desc.{}.{}", id, level);
+    return LocText::Has(key) ? LocText::Get(key) : GetEffectText();
 }
 
 std::string ArtifactItem::GetTooltipText() const {
     std::string text = LocText::Tooltip::Artifact();
     const std::string_view mark = "{id}";
     if (const std::size_t at = text.find(mark); at != text.npos)
-        text.replace(at, mark.size(), StringUtil::ToTitleCase(id));
+        text.replace(at, mark.size(), GetClassName(id));
     return text;
 }
 

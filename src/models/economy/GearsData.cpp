@@ -29,7 +29,7 @@ std::string GearRecord::GetName() const {
 
 std::string GearRecord::GetDescription() const {
     return LocText::Get(fmt::format("gear.desc.{}.{}", type, level),
-                        fmt::format("Level {} {} Gear", level, StringUtil::ToTitleCase(type)));
+                        LocText::Gear::Description({GetName(), level}));
 }
 
 bool GearRecord::CompareByTypeAndLevel(const GearRecord& a, const GearRecord& b) {

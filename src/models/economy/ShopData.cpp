@@ -2,9 +2,8 @@
 
 #include "engine/core/Reflect.h"
 #include "engine/data/NumberText.h"
+#include "localization/LocText.h"
 #include "models/StateModel.h"
-
-#include <fmt/format.h>
 
 REFLECT(ShopItem) {
     FIELDS(id, name, description, amount, price, offerAmount, offerPrice, offerText1, offerText2);
@@ -44,5 +43,5 @@ int ShopItemOffer::TotalQuantity() const {
 }
 
 std::string ShopItemOffer::BonusText() const {
-    return HasOfferLeft() ? fmt::format("Bonus!\n+{}", TotalQuantity() - item.quantity) : "";
+    return HasOfferLeft() ? LocText::ShopBonus({TotalQuantity() - item.quantity}) : "";
 }

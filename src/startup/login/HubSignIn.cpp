@@ -19,7 +19,7 @@ REFLECT(HubSignIn, Component) {
 }
 
 static constexpr LocText::Text refused{"locid.login.hub.refused",
-                                       "Zembo didn't confirm the login. Try again, or log in by e-mail."};
+                                       "Zembo didn't confirm the login. Try again, or log in by email."};
 
 void HubSignIn::OnEnabled() {
     hubNote->SetText("");

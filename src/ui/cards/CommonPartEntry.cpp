@@ -16,8 +16,8 @@ REFLECT(CommonPartEntry, Component) {
 }
 
 void CommonPartEntry::SetInfo(const PartData& part) {
-    nameText->fallback = part.name;
-    nameText->SetLocalization("locid.part." + part.partId);
+    nameText->fallback = part.GetNameKey();
+    nameText->SetLocalization(part.GetNameKey());
     bg->SetColor(GameColors::GetColor(part.characterClass));
     SpriteSheetUtil::SetUISprite(icon, std::string("part-icon/").append(NameOf(part.characterClass)) + "-" +
                                            part.type);

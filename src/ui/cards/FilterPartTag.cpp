@@ -5,7 +5,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
-#include "localization/LocText.h"
 #include "models/creatures/PartData.h"
 #include "ui/loading/SpriteSheetUtil.h"
 
@@ -22,7 +21,7 @@ LayoutElement* FilterPartTag::GetLayoutElement() const {
 }
 
 void FilterPartTag::SetInfo(const PartData& part) {
-    nameText->SetText(LocText::Get("locid.part." + part.partId, LocText::COPY_KEY));
+    nameText->SetText(part.GetNameKey());
     bg->SetColor(GameColors::GetColor(part.characterClass));
     SpriteSheetUtil::SetUISprite(icon,
                                  fmt::format("part-icon/{}-{}", NameOf(part.characterClass), part.type));

@@ -3,7 +3,7 @@
 #include "config/TextKeys.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Label.h"
-#include "localization/LocalizationManager.h"
+#include "localization/LocText.h"
 #include "models/creatures/GenesData.h"
 #include "store/GameServerAPI.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
@@ -24,7 +24,8 @@ void FullVexoAvatar::OnDisabled() {
 void FullVexoAvatar::ForceInfo(const std::string& id, int level) {
     ShowFigure(id);
     knownLevel = level;
-    levelText->SetText(fmt::format("#{}\n<color=green>Lv.{}</color>", id, level));
+    levelText->SetText(
+        fmt::format("#{}\n<color=green>{}</color>", id, LocText::Format(TextKeys::ShortLevel, {level})));
 }
 
 void FullVexoAvatar::SetInfo(const std::string& id, int) {
@@ -39,7 +40,7 @@ void FullVexoAvatar::ShowFigure(const std::string& id) {
 }
 
 void FullVexoAvatar::ShowLevelText() {
-    levelText->SetText(LocalizationManager::GetLocalization(TextKeys::VexoIdAndLevel, {vexoId, knownLevel}));
+    levelText->SetText(LocText::Format(TextKeys::VexoIdAndLevel, {vexoId, knownLevel}));
 }
 
 void FullVexoAvatar::OnGenesChanged(const GenesPtr& old, const GenesPtr& now) {

@@ -5,6 +5,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Label.h"
+#include "localization/LocText.h"
 #include "models/creatures/FighterIdUtil.h"
 #include "models/creatures/TeamData.h"
 #include "store/GameProfileStateCache.h"
@@ -16,7 +17,7 @@ REFLECT(TeamAvatarView, Component) {
 
 void TeamAvatarView::Set(const TeamData& team, float figureScale) {
     vexoScale = figureScale;
-    teamName->SetText(team.name.empty() ? "Team#" + team.id : team.name);
+    teamName->SetText(team.name.empty() ? LocText::Format("locid.team.nameless", {team.id}) : team.name);
     owner = team.owner;
     ownerName->SetText("");
     GameProfileStateCache::Instance()->GetProfileNameAsync(

@@ -67,18 +67,16 @@ void CardsSample::ShowParts() {
     const struct {
         CharacterClass characterClass;
         const char* type;
-        const char* name;
-    } shown[] = {{CharacterClass::plant, "horn", "Thistle"},
-                 {CharacterClass::dawn, "back", "Lantern Frame of the Morning"},
-                 {CharacterClass::dusk, "mouth", "Hush"},
-                 {CharacterClass::aquatic, "eyes", "Gero"},
-                 {CharacterClass::mech, "tail", "Unforgettable Counterweight"},
-                 {CharacterClass::reptile, "ears", "Fins"}};
-    for (const auto& [characterClass, type, name] : shown) {
+        const char* id;
+    } shown[] = {
+        {CharacterClass::plant, "horn", "sample-short"}, {CharacterClass::dawn, "back", "sample-long"},
+        {CharacterClass::dusk, "mouth", "sample-short"}, {CharacterClass::aquatic, "eyes", "sample-short"},
+        {CharacterClass::mech, "tail", "sample-long"},   {CharacterClass::reptile, "ears", "sample-short"}};
+    for (const auto& [characterClass, type, id] : shown) {
         PartData part;
         part.characterClass = characterClass;
         part.type = type;
-        part.name = name;
+        part.partId = id;
         UIHelper::New<CommonPartEntry>("Components/CommonPartEntry", parts)->SetInfo(part);
     }
     for (const char* card : {"beast-horn-02", "bird-tail-06", "unknown"})

@@ -32,13 +32,11 @@ using State = MatchMakingStateType;
 class ScriptedClient : public IPlayerStateClient, public Object {
 public:
     State GetStateType() const override { return state; }
-    std::string GetLastError() const override { return "No seats left"; }
     void RequesteMatch(const MMRequest& request) override {
         requests.push_back(request);
         state = State::Requesting;
     }
     void OnAbortEnqueue() override { ++aborts; }
-    void PopError() override { state = State::None; }
 
     State state = State::Idle;
     std::vector<MMRequest> requests;
@@ -85,17 +83,6 @@ protected:
     }
     std::string Progress() const { return Find<Label>("currentProgressMessage").GetText(); }
     Button& Cancel() const { return Find<Button>("cancelButton"); }
-    /// What the message in front says, which is then closed.
-    static std::string ReadMessage() {
-        BaseUIView* popup = UIManager::Instance()->GetCurrentView();
-        if (!popup || popup->GetViewProperty().Name != ViewNames::CommonErrorPopup) return "";
-        std::string text;
-        for (const Label* label : popup->GetComponentsInChildren<Label>()) {
-            if (label->GetObject()->name == "messageText") text = label->GetText();
-        }
-        popup->Hide();
-        return text;
-    }
 
     ScriptedClient client;
     Ref<BaseUIView> view;
@@ -131,25 +118,13 @@ TEST_F(QueuingViewsTest, TellsEachStepOfTheSearch) {
     EXPECT_FALSE(view->IsActive());
 }
 
-TEST_F(QueuingViewsTest, TellsWhatWentWrongOnceAndGoes) {
+TEST_F(QueuingViewsTest, GoesWithItsSearch) {
     Open();
     Enter(State::Error);
-    EXPECT_EQ(ReadMessage(), "No seats left");
-    EXPECT_EQ(client.state, State::None);
-    Enter(State::Error);
-    EXPECT_EQ(ReadMessage(), "") << "the server is still down";
     EXPECT_EQ(Progress(), "locid.mm.connecting");
     EXPECT_TRUE(view->IsActive());
     EXPECT_TRUE(Cancel().IsInteractable()) << "nothing is left to wait for";
     Enter(State::PvPExiting);
-    EXPECT_EQ(ReadMessage(), "") << "that the place is lost, too, is no news";
-    EXPECT_FALSE(view->IsActive());
-
-    client.state = State::Idle;
-    Open();
-    Run();
-    Enter(State::PvPExiting);
-    EXPECT_EQ(ReadMessage(), "You lost your place in the queue. Please search again.");
     EXPECT_FALSE(view->IsActive());
 }
 
@@ -215,16 +190,6 @@ TEST_F(QueuingViewsTest, HiddenTheSearchGoesOn) {
     view->Hide();
     Run(1.1);
     EXPECT_EQ(client.aborts, 1);
-
-    Enter(State::Error);
-    EXPECT_EQ(ReadMessage(), "No seats left") << "also when nobody looks";
-    EXPECT_EQ(client.state, State::None);
-
-    client.state = State::Idle;
-    Open();
-    view->Hide();
-    for (const State state : {State::None, State::Connected, State::PvPExiting}) Enter(state);
-    EXPECT_EQ(ReadMessage(), "You lost your place in the queue. Please search again.");
 }
 
 TEST_F(QueuingViewsTest, ADevelopersTokenGoesWhereItIsTyped) {

@@ -234,9 +234,9 @@ TEST_F(CreaturesTest, TheLargeOneSaysIdAndLevel) {
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
     auto* avatar = Make<FullVexoAvatar>("FullVexoAvatar");
     avatar->ForceInfo("51", 5);
-    EXPECT_EQ(Text(avatar, "levelText"), "#51\n<color=green>Lv.5</color>");
+    EXPECT_EQ(Text(avatar, "levelText"), "#51\n<color=green>Lv. 5</color>");
     BringGenes({52});
-    EXPECT_EQ(Text(avatar, "levelText"), "#51\n<color=green>Lv.5</color>") << "of another creature";
+    EXPECT_EQ(Text(avatar, "levelText"), "#51\n<color=green>Lv. 5</color>") << "of another creature";
     BringGenes({51});
     EXPECT_EQ(Text(avatar, "levelText"), "#51 · Lv. 5");
     Run(0.1);

@@ -2,9 +2,11 @@
 
 #include "app/constants/LevelTable.h"
 #include "app/util/CommonExtensions.h"
+#include "config/TextKeys.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
+#include "localization/LocText.h"
 
 REFLECT(ExpAnimation, Component) {
     FIELD(expBar).Optional();
@@ -50,7 +52,7 @@ Routine ExpAnimation::Run(float delay, Callback<> onComplete) {
 
 void ExpAnimation::ShowLevel() {
     currentLevel = LevelTable::GetLevelForExp(currentExp);
-    CommonExtensions::SetText(tmpLevel, fmt::format("Lv. {}", currentLevel));
+    CommonExtensions::SetText(tmpLevel, LocText::Format(TextKeys::ShortLevel, {currentLevel}));
 }
 
 void ExpAnimation::ShowBar() {

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "models/battle/IPlayerStateClient.h"
+
+/// Follows the matchmaking and tells the player at home in toasts what ends without him: a search that the
+/// server gives up, a battle that can't be entered, or found again. So no screen has to look after what it
+/// has asked for.
+class HomeMatchToasts : public Component {
+protected:
+    void OnFrame() override;
+
+private:
+    void OnFree(const IPlayerStateClient& client);
+    void OnError(IPlayerStateClient& client);
+
+    MatchMakingStateType state = MatchMakingStateType::None;
+    /// The latest state that should have led into a battle; None when the player waits for nothing.
+    MatchMakingStateType awaited = MatchMakingStateType::None;
+    /// While the server is down, one failure follows the other.
+    bool hasToldFailure = false;
+};

@@ -1,0 +1,53 @@
+#include "home/HomeMatchToasts.h"
+
+#include "HomeTest.h"
+#include "engine/core/SceneObject.h"
+
+namespace {
+
+using enum MatchMakingStateType;
+
+TEST_F(HomeTest, ToastsTellWhatEndsByItself) {
+    constexpr const char* lost = "You lost your place in the queue. Please search again.";
+    constexpr const char* failed = "Nobody is there."; // the client's last error
+    const struct {
+        std::vector<MatchMakingStateType> way;
+        const char* toast;
+        bool hasGivenUp = false;
+    } cases[] = {
+        {{Requesting, PvPLobby, None, Connected, Idle}, lost},
+        {{Requesting, PvPLobby, None, Connected, Idle}, "", true},
+        {{Requesting, PvPLobby, None, Connected, PvPExiting, None, Connected, Idle}, lost},
+        {{Requesting, Error}, failed},
+        {{Connected, JoinGame, Error}, failed},
+        {{ResponseChallenge, Error}, failed},
+        {{ResponseChallenge, None, Connected, Idle}, ""},
+        {{RequestingWatchFriendPvP, Waiting, Connected, Idle}, "That battle is over already."},
+        {{Connected, PvPExiting, None, Connected, Idle}, ""},
+        {{Error}, ""},
+    };
+    Open();
+    SceneObject::Create("matches")->AddComponent<HomeMatchToasts>();
+    const auto follow = [&](const std::vector<MatchMakingStateType>& way) {
+        UIManager::Instance()->HideAll(LayerType::Toast, true);
+        for (const MatchMakingStateType state : way) {
+            client->state = state;
+            Frame::Run(0.01);
+        }
+        return Toast();
+    };
+    for (std::size_t i = 0; i < std::size(cases); ++i) {
+        follow({Idle});
+        client->hasGivenUp = cases[i].hasGivenUp;
+        EXPECT_EQ(follow(cases[i].way), cases[i].toast) << i;
+        client->hasGivenUp = false;
+    }
+    EXPECT_EQ(client->state, Error) << "that one is told to who asks for a battle";
+
+    follow({Idle});
+    EXPECT_EQ(follow({Requesting, Error}), failed);
+    EXPECT_EQ(client->state, None);
+    EXPECT_EQ(follow({Connected, JoinGame, Error}), "") << "the server is still down";
+}
+
+} // namespace
