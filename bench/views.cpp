@@ -1,4 +1,6 @@
 #include "FrameCost.h"
+#include "localization/texts/GoodsTexts.h"
+#include "localization/texts/TooltipTexts.h"
 #include "app/Installation.h"
 #include "config/ViewNames.h"
 #include "engine/core/Frame.h"

@@ -28,6 +28,7 @@
 #include "models/battle/IPlayerStateClient.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/AccountActions.h"
+#include "ui/framework/Follow.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/ViewDoor.h"
 
@@ -41,7 +42,7 @@ static constexpr float patience = 6;
 static constexpr const char* checking = "check-ingame";
 
 void ArenaButton::OnFirstFrame() {
-    GameServerAPI::RegisterStateChangeEvent<PlayerStatData>(this, &ArenaButton::Refresh);
+    Follow<PlayerStatData>(this, &ArenaButton::Refresh);
 }
 
 void ArenaButton::OnEnabled() {

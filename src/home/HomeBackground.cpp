@@ -12,18 +12,15 @@
 #include "store/GameServerAPI.h"
 #include "store/config/RemoteConfigRoot.h"
 #include "ui/framework/DefaultAssets.h"
+#include "ui/framework/Follow.h"
 #include "ui/framework/UIHelper.h"
 
 REFLECT(HomeBackground, Component) {
     FIELDS(bgImage, bgFitter, iconTier);
 }
 
-void HomeBackground::OnEnabled() {
-    ShowTier();
-}
-
 void HomeBackground::OnFirstFrame() {
-    GameServerAPI::RegisterStateChangeEvent<UserTiersData>(this, &HomeBackground::ShowTier);
+    Follow<UserTiersData>(this, &HomeBackground::ShowTier);
     const HomeConfig& config = RemoteConfigRoot::Current().home;
     CommonExtensions::SetActive(iconTier, config.showTier);
     if (!config.urlBg.empty()) LoadBackground(config.urlBg);

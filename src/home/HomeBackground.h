@@ -16,7 +16,6 @@ public:
     void FillData(const UserTier& entry);
 
 protected:
-    void OnEnabled() override;
     void OnFirstFrame() override;
 
 private:

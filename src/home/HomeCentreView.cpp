@@ -1,5 +1,6 @@
 #include "home/HomeCentreView.h"
 
+#include "app/HomeEvents.h"
 #include "app/analytics/AnalyticManager.h"
 #include "app/analytics/AnalyticsEvents.h"
 #include "app/util/CommonUtil.h"
@@ -29,6 +30,7 @@
 #include "ui/creatures/LivelyFigure.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
 #include "ui/framework/DefaultAssets.h"
+#include "ui/framework/Follow.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/ViewDoor.h"
 #include "ui/people/ProfileViewData.h"
@@ -40,11 +42,10 @@ REFLECT(HomeCentreView, BaseUIView) {
 }
 
 void HomeCentreView::OnFirstFrame() {
-    GameServerAPI::RegisterStateChangeEvent<TeamsData>(this, &HomeCentreView::OnFillData);
     // The figures themselves wait only some seconds for their genes.
-    GameServerAPI::RegisterStateChangeEvent<GenesData>(this, &HomeCentreView::OnFillData);
-    GameServerAPI::RegisterStateChangeEvent<GameProfilesData>(this, &HomeCentreView::ShowName);
-    ShowName();
+    const Ref<StoreFollower> team = Follow<TeamsData, GenesData>(this, &HomeCentreView::OnFillData);
+    HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, this, [team] { team->FillSoon(); });
+    Follow<GameProfilesData>(this, &HomeCentreView::ShowName);
 }
 
 void HomeCentreView::OnShown() {
@@ -57,7 +58,6 @@ void HomeCentreView::OnFreezingChanged() {
 }
 
 void HomeCentreView::OnFrame() {
-    if (lastMainTeam != LocalPlayerProfile::Instance()->GetCommonData().activeTeam) OnFillData();
     ShowNotice();
 }
 
@@ -82,9 +82,8 @@ void HomeCentreView::ShowName() {
 
 void HomeCentreView::OnFillData() {
     if (IsFreezing()) return; // the player wants to see who comes
-    lastMainTeam = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
     const auto store = GameServerAPI::Store();
-    const auto team = store->GetTeams()->GetTeamState(lastMainTeam);
+    const auto team = store->GetTeams()->GetTeamState(LocalPlayerProfile::Instance()->GetCommonData().activeTeam);
     const bool isMine = team &&
                         Letters::Lower(team->owner) == Letters::Lower(store->GetLoginData()->userId) &&
                         team->IsValidTeam();

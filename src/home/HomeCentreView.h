@@ -59,6 +59,4 @@ private:
 
     /// Whose experience was asked for.
     std::set<std::string> cachedVexoGxps;
-    /// The default team when it was last looked at.
-    std::string lastMainTeam;
 };

@@ -12,6 +12,7 @@
 #include "store/GameServerAPI.h"
 #include "ui/creatures/HomeVexoGxpBar.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
+#include "ui/framework/Follow.h"
 
 REFLECT(HomeVexoInfoView, Component) {
     FIELDS(btnArrowLeft, btnArrowRight, idText, hpText, speedText, skillText, moraleText, figure, gxpBar);
@@ -25,14 +26,13 @@ void HomeVexoInfoView::OnCreated() {
 
 void HomeVexoInfoView::OnEnabled() {
     if (detailBtnText) detailBtnText->SetLocalization(TextKeys::Roster::ViewDetail);
-    OnFillData();
-    GameServerAPI::RegisterStateChangeEvent<GenesData>(this, &HomeVexoInfoView::OnGenesChanged);
     btnArrowLeft->onClick.Set(this, &HomeVexoInfoView::OnClickArrowLeft);
     btnArrowRight->onClick.Set(this, &HomeVexoInfoView::OnClickArrowRight);
 }
 
-void HomeVexoInfoView::OnDisabled() {
-    GameServerAPI::UnregisterStateChangeEvent<GenesData>(this, &HomeVexoInfoView::OnGenesChanged);
+void HomeVexoInfoView::OnFirstFrame() {
+    OnFillData();
+    Follow<GenesData>(this, &HomeVexoInfoView::OnGenesChanged);
 }
 
 void HomeVexoInfoView::SetInfo(const VexoData& info) {
@@ -51,8 +51,10 @@ void HomeVexoInfoView::ResetInfo() {
     OnFillData();
 }
 
-void HomeVexoInfoView::OnGenesChanged(const GenesPtr& old, const GenesPtr& now) {
-    if (vexo && old->GetVexoGenes(vexo->id) != now->GetVexoGenes(vexo->id)) SetInfo(std::to_string(vexo->id));
+void HomeVexoInfoView::OnGenesChanged() {
+    if (!vexo) return;
+    const std::string genes = GameServerAPI::Store()->GetGenes()->GetVexoGenes(vexo->id);
+    if (!genes.empty() && genes != vexo->genes) SetInfo(std::to_string(vexo->id));
 }
 
 void HomeVexoInfoView::OnFillData() {

@@ -8,7 +8,6 @@
 #include <string>
 
 class Button;
-class GenesData;
 class HomeVexoGxpBar;
 class Label;
 class LocalizedText;
@@ -29,13 +28,11 @@ public:
 protected:
     void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override;
+    void OnFirstFrame() override;
 
 private:
     friend Reflection;
-    using GenesPtr = std::shared_ptr<const GenesData>;
-
-    void OnGenesChanged(const GenesPtr& old, const GenesPtr& now);
+    void OnGenesChanged();
     void OnFillData();
     void OnClickArrowLeft();
     void OnClickArrowRight();

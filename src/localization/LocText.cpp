@@ -2,6 +2,8 @@
 
 #include "engine/data/Date.h"
 #include "localization/LocalizationManager.h"
+#include "localization/texts/ColiseumTexts.h"
+#include "localization/texts/TournamentTexts.h"
 
 #include <fmt/format.h>
 

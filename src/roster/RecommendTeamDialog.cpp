@@ -5,7 +5,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/data/JsonRecord.h"
-#include "localization/LocText.h"
+#include "localization/texts/RosterTexts.h"
 #include "models/LocalPlayerProfile.h"
 #include "roster/BaseTeamDetailView.h"
 #include "roster/RecommendTeamView.h"

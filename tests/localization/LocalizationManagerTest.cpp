@@ -1,3 +1,5 @@
+#include "localization/texts/ColiseumTexts.h"
+#include "localization/texts/TournamentTexts.h"
 #include "localization/LocalizationManager.h"
 
 #include "engine/core/Frame.h"

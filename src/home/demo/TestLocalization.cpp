@@ -1,5 +1,7 @@
 #include "home/demo/TestLocalization.h"
 
+#include "localization/texts/GoodsTexts.h"
+#include "localization/texts/TooltipTexts.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Date.h"

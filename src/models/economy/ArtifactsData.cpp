@@ -1,5 +1,6 @@
 #include "models/economy/ArtifactsData.h"
 
+#include "localization/texts/TooltipTexts.h"
 #include "app/constants/CharacterClass.h"
 #include "app/util/StringUtil.h"
 #include "config/TextKeys.h"

@@ -1,5 +1,6 @@
 #include "models/economy/GearsData.h"
 
+#include "localization/texts/GoodsTexts.h"
 #include "app/util/StringUtil.h"
 #include "engine/core/Reflect.h"
 #include "localization/LocText.h"

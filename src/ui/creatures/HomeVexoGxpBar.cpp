@@ -9,6 +9,7 @@
 #include "engine/ui/Slider.h"
 #include "models/creatures/VexoGxpListData.h"
 #include "store/GameServerAPI.h"
+#include "ui/framework/Follow.h"
 
 REFLECT(HomeVexoGxpBar, Component) {
     FIELD(fill).Optional();
@@ -18,13 +19,8 @@ REFLECT(HomeVexoGxpBar, Component) {
     FIELD(ascend).Optional();
 }
 
-void HomeVexoGxpBar::OnEnabled() {
-    GameServerAPI::RegisterStateChangeEvent<VexoGxpListData>(this, &HomeVexoGxpBar::OnFillData);
-    OnFillData();
-}
-
-void HomeVexoGxpBar::OnDisabled() {
-    GameServerAPI::UnregisterStateChangeEvent<VexoGxpListData>(this, &HomeVexoGxpBar::OnFillData);
+void HomeVexoGxpBar::OnFirstFrame() {
+    Follow<VexoGxpListData>(this, &HomeVexoGxpBar::OnFillData);
 }
 
 void HomeVexoGxpBar::Setup(int id) {

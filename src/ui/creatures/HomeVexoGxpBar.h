@@ -17,8 +17,7 @@ public:
     void Setup(const std::string& vexoId);
 
 protected:
-    void OnEnabled() override;
-    void OnDisabled() override;
+    void OnFirstFrame() override;
 
 private:
     friend Reflection;

@@ -11,6 +11,8 @@
 class StoreFollower : public Component {
 public:
     void Start(std::vector<const std::type_info*> ofSlices, Callback<> whenChanged);
+    /// As if the store had changed.
+    void FillSoon() { SetEnabled(true); }
 
 protected:
     void OnFrame() override;
@@ -25,9 +27,11 @@ private:
 ///     Follow<TeamsData, GenesData>(this, &TeamPanel::Fill);
 ///
 /// It fills at once; from then on after changes, at most once a frame. While the object is switched off it
-/// waits, and fills when it is back if something has changed.
+/// waits, and fills when it is back if something has changed. Who knows of other reasons to fill anew keeps what
+/// is returned.
 template <class... Slices, class Owner, class F>
-void Follow(Owner* owner, F fill) {
-    owner->GetObject()->template AddComponent<StoreFollower>()->Start({&typeid(Slices)...},
-                                                                      Callback<>(owner, std::move(fill)));
+Ref<StoreFollower> Follow(Owner* owner, F fill) {
+    const Ref<StoreFollower> follower = owner->GetObject()->template AddComponent<StoreFollower>();
+    follower->Start({&typeid(Slices)...}, Callback<>(owner, std::move(fill)));
+    return follower;
 }

@@ -1,5 +1,6 @@
 #include "ui/goods/VintrelTooltipProvider.h"
 
+#include "localization/texts/TooltipTexts.h"
 #include "app/util/CommonExtensions.h"
 #include "app/util/StringUtil.h"
 #include "engine/core/Reflect.h"

@@ -9,6 +9,7 @@
 #include "store/GameServerAPI.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
 #include "ui/framework/DefaultAssets.h"
+#include "ui/framework/Follow.h"
 #include "ui/framework/UIHelper.h"
 
 REFLECT(ProfileDialog, BaseUIView) {
@@ -21,11 +22,8 @@ static auto Find(const LocalSpriteSheetCache& sprites, const std::string& name, 
     return found ? found : sprites.GetSprite(usual);
 }
 
-void ProfileDialog::OnEnabled() {
-    GameServerAPI::RegisterStateChangeEvent<GameProfilesData>(this, &ProfileDialog::OnProfilesChanged);
-}
-void ProfileDialog::OnDisabled() {
-    GameServerAPI::UnregisterStateChangeEvent<GameProfilesData>(this, &ProfileDialog::OnProfilesChanged);
+void ProfileDialog::OnFirstFrame() {
+    Follow<GameProfilesData>(this, &ProfileDialog::FillProfile);
 }
 
 void ProfileDialog::Setup(const std::string& user, const std::string& champion) {
@@ -37,11 +35,8 @@ void ProfileDialog::Setup(const std::string& user, const std::string& champion) 
     FillProfile();
 }
 
-void ProfileDialog::OnProfilesChanged(const Profiles& old, const Profiles& now) {
-    if (old->Get(userId) != now->Get(userId)) FillProfile();
-}
-
 void ProfileDialog::FillProfile() {
+    if (userId.empty()) return;
     const auto known = GameProfileStateCache::GetProfileSync(userId);
     const GameProfile profile = known ? *known : GameProfile();
     textName->SetText(profile.name.empty() ? nameless : profile.name);

@@ -5,7 +5,6 @@
 #include <memory>
 #include <string>
 
-class GameProfilesData;
 class Image;
 class Label;
 class Vexo2dSkeletonGraphic;
@@ -18,14 +17,10 @@ public:
     void Setup(const std::string& user, const std::string& champion = {});
 
 protected:
-    void OnEnabled() override;
-    void OnDisabled() override;
+    void OnFirstFrame() override;
 
 private:
     friend Reflection;
-    using Profiles = std::shared_ptr<const GameProfilesData>;
-
-    void OnProfilesChanged(const Profiles& old, const Profiles& now);
     void FillProfile();
 
     Ref<Label> textName;

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "localization/LocText.h"
+
+/// About artifacts.
+namespace LocText::Artifact {
+inline constexpr Text UpgradeSuccess{"artifact.upgrade_success", "Your artifact has become stronger!"};
+inline constexpr Text RechargeSuccess{"artifact.recharge_success", "Your artifact is charged again!"};
+inline constexpr Text ConfirmRechargeTitle{"artifact.confirm_recharge_tit", "Recharge"};
+inline constexpr Text ConfirmRechargeMessage{"artifact.confirm_recharge_msg",
+                                             "Do you want to recharge this artifact?"};
+} // namespace LocText::Artifact
+
+/// About gears.
+namespace LocText::Gear {
+inline constexpr Text Description{"gear.desc", "{N}, level {N}"};
+inline constexpr Text MaybeNextTime{"gear.maybe_next_time", "Not this time. Better luck next time!"};
+} // namespace LocText::Gear
