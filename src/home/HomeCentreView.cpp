@@ -43,8 +43,8 @@ REFLECT(HomeCentreView, BaseUIView) {
 
 void HomeCentreView::OnFirstFrame() {
     // The figures themselves wait only some seconds for their genes.
-    const Ref<StoreFollower> team = Follow<TeamsData, GenesData>(this, &HomeCentreView::OnFillData);
-    HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, this, [team] { team->FillSoon(); });
+    teamFollower = Follow<TeamsData, GenesData>(this, &HomeCentreView::OnFillData);
+    HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, this, [this] { teamFollower->FillSoon(); });
     Follow<GameProfilesData>(this, &HomeCentreView::ShowName);
 }
 

@@ -12,6 +12,7 @@ class GameProfilesData;
 class HomeVexoGxpBar;
 class Image;
 class Label;
+class StoreFollower;
 class TeamArtifactView;
 class TeamData;
 class Vexo2dSkeletonGraphic;
@@ -57,6 +58,8 @@ private:
     /// Looks like the first of the team.
     Ref<Image> playerAvatar;
 
+    /// Fills the meadow anew.
+    Ref<StoreFollower> teamFollower;
     /// Whose experience was asked for.
     std::set<std::string> cachedVexoGxps;
 };
