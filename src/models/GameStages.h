@@ -5,6 +5,7 @@
 #include "models/creatures/PreloadMyTeamData.h"
 
 #include <memory>
+#include <string>
 
 /// Where the player is and was, and what the scenes there hand to each other. LocalPlayerProfile has them.
 class GameStages {
@@ -33,6 +34,8 @@ public:
     PvEInfo pveInfo;
     /// The result screen takes it.
     Json jLastBattleReward;
+    /// The last battle that the player gave up. Its server may not have heard it.
+    std::string surrenderedBattle;
 
 private:
     std::shared_ptr<GameStage> lastStage;

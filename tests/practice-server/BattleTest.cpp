@@ -7,6 +7,7 @@
 #include <gmock/gmock.h>
 
 #include <functional>
+#include <map>
 
 using testing::ElementsAre;
 
@@ -182,6 +183,42 @@ TEST(Battle, PlaysTheSameWithTheSameSeed) {
     EXPECT_NE(play(7), play(8));
 }
 
+/// How many in a hundred duels of equal teams the first wins, of those that somebody wins. Both play by the
+/// computer, each with its own strength.
+double CountWins(std::array<int, 2> strengths, int duels) {
+    const char* kinds[] = {"beast", "plant", "bug", "aquatic", "bird", "reptile"};
+    std::map<int, int> results;
+    for (int i = 0; i < duels; i++) {
+        BattleRecord record;
+        record.sides = {MakeSide(101, kinds[i % 6]), MakeSide(201, kinds[i % 6])};
+        for (Side& side : record.sides) side.artifact = Artifact{.id = 1, .kind = i / 6 % 6, .rounds = 2};
+        record.dice.seed = static_cast<std::uint64_t>(i);
+        Battle battle(std::move(record), Cards());
+        while (!battle.state.winner) {
+            battle.BeginRound();
+            for (const int team : {0, 1}) {
+                battle.record.strength = strengths[team];
+                PlayByComputer(battle, team);
+            }
+            battle.PlayRound();
+        }
+        results[*battle.state.winner]++;
+    }
+    const int first = results[Battle::FirstWins];
+    return 100.0 * first / (first + results[Battle::SecondWins]);
+}
+
+TEST(Battle, GivesBothSeatsTheSameChance) {
+    const double wins = CountWins({0, 0}, 400);
+    EXPECT_GT(wins, 45);
+    EXPECT_LT(wins, 55);
+}
+
+TEST(Computer, IsEasyOrHardToBeat) {
+    EXPECT_GT(CountWins({100, 0}, 150), 65) << "who thinks about his cards, against a newcomer's opponent";
+    EXPECT_LT(CountWins({0, 100}, 150), 35) << "who taps by chance, against the best";
+}
+
 TEST(Battle, CountsDamage) {
     const struct {
         const char* attacker;
@@ -269,6 +306,8 @@ TEST(Battle, GivesTheFirstToFallALastStand) {
 
     duel.Begin();
     EXPECT_THAT(*duel.state.round.speedOrder, ElementsAre(3, 6, 2, 5, 1));
+    duel.Begin();
+    EXPECT_THAT(*duel.state.round.speedOrder, ElementsAre(6, 3, 5, 2, 1)) << "ties go to both in turn";
     duel.Pick(3, "beast-mouth-02");
     duel.battle.PlayRound();
     EXPECT_FALSE(duel.battle.GetFighter(5).Stands()) << "only the first has one";

@@ -150,6 +150,9 @@ TEST_F(Evening, WatchersMissNoTurn) {
 /// Plays against chimeras and knows only what a client can.
 TEST_F(Evening, AStageCanBePlayedFromItsBytesAlone) {
     Queue(mila, "pve", {{"stageID", 12}});
+    const json::value team = Ask(mila, BattleRequest::GetInfo).at("data").at("teams").at(1);
+    EXPECT_EQ(team.at("team_id"), "chimera-12-1") << "replays have their stage from it";
+    EXPECT_EQ(team.at("fighters").as_array().back().at("fighter_id"), "1073741921") << "the boss is to come";
     int scenes = 1;
     for (int round = 0; round < 60 && !lobby.Find().IsOver(); round++) {
         Wait(1.1); // the computer plays
@@ -171,6 +174,23 @@ TEST_F(Evening, AStageCanBePlayedFromItsBytesAlone) {
     EXPECT_TRUE(lobby.Find().IsOver());
     EXPECT_GT(scenes, 1);
     EXPECT_THAT(*(clients[mila].texts.end() - 2), HasSubstr("pve_reward_item"));
+}
+
+TEST_F(Evening, TheComputerIsNoMatchForNewcomers) {
+    const auto play = [&](const char* mode, int stage) {
+        Queue(mila, mode, {{"stageID", stage}});
+        Wait(3);
+        Ask(mila, BattleRequest::Surrender);
+        return Record().strength;
+    };
+    json::value& wins = world.Player(mila).at("counts").at("wins");
+    wins = 0;
+    EXPECT_EQ(play("pvp", 0), 0);
+    wins = 20;
+    EXPECT_EQ(play("pvp", 0), 40);
+    EXPECT_EQ(play("pve", 1), 0);
+    EXPECT_EQ(play("pve", 3), 40);
+    EXPECT_EQ(play("pve", 12), 100);
 }
 
 TEST_F(Evening, TheQueueCanBeLeft) {

@@ -6,6 +6,21 @@
 
 #include <boost/json.hpp>
 
+/// The king of slimes, as clients know him by his id.
+static bool IsBoss(const Creature& creature) {
+    constexpr int kind = (1 << 26) + 6;
+    return creature.fighter.id >> 4 == kind;
+}
+
+static json::object Describe(const Creature& creature) {
+    const Stats& stats = creature.fighter.stats;
+    return {{"fighter_id", std::to_string(creature.fighter.id)},
+            {"fighter_class", creature.kind},
+            {"level", creature.fighter.level},
+            {"stats",
+             {{"hp", stats.hp}, {"speed", stats.speed}, {"skill", stats.skill}, {"morale", stats.morale}}}};
+}
+
 json::object BattleTexts::RoundInfo(const BattleRecord& battle) {
     return {{"round_index", battle.log.state.rounds},
             {"first_team_cards", battle.hands[0]},
@@ -16,21 +31,16 @@ json::object BattleTexts::Header(const BattleRecord& battle) {
     json::array teams;
     for (const Side& side : battle.sides) {
         json::array fighters;
-        for (const Creature& creature : side.creatures) {
-            const Stats& stats = creature.fighter.stats;
-            fighters.push_back({{"fighter_id", std::to_string(creature.fighter.id)},
-                                {"fighter_class", creature.kind},
-                                {"level", creature.fighter.level},
-                                {"stats",
-                                 {{"hp", stats.hp},
-                                  {"speed", stats.speed},
-                                  {"skill", stats.skill},
-                                  {"morale", stats.morale}}}});
-        }
+        for (const Creature& creature : side.creatures) fighters.push_back(Describe(creature));
         teams.push_back({{"client_id", side.player},
                          {"team_id", side.teamId},
                          {"name", side.teamName},
                          {"fighters", fighters}});
+    }
+    if (battle.scene + 1 < std::ssize(battle.scenes)) { // clients want to know from the first wave who comes
+        for (const Creature& creature : battle.scenes.back().creatures) {
+            if (IsBoss(creature)) teams.back().at("fighters").as_array().push_back(Describe(creature));
+        }
     }
     json::object header{
         {"battle_uuid", battle.uuid}, {"teams", teams}, {"round_starting", RoundInfo(battle)}};

@@ -1,5 +1,6 @@
 #include "Lobby.h"
 
+#include "Diary.h"
 #include "Doings.h"
 #include "Http.h"
 #include "Puzzles.h"
@@ -164,6 +165,18 @@ void Lobby::TryBegin(const std::vector<std::string>& players, double now) {
     }
 }
 
+/// The computer is no match for newcomers. It learns with each battle that its opponent wins, or from stage
+/// to stage.
+int Lobby::FindStrength(const BattleRecord& record) const {
+    constexpr int best = 100;
+    if (record.sides[0].isComputer) return best;
+    const json::object& steps = world["battles"].at("strength").as_object();
+    const auto wins = Diary::Get(world.Player(record.sides[0].player).at("counts").as_object(), "wins");
+    const std::int64_t strength =
+        record.stage ? (*record.stage - 1) * steps.at("stage").as_int64() : wins * steps.at("win").as_int64();
+    return static_cast<int>(std::clamp<std::int64_t>(strength, 0, best));
+}
+
 /// Who finds no second player plays against the computer, which is always the second side.
 void Lobby::Begin(const std::vector<std::string>& players, double now) {
     BattleRecord record = MakeRecord(world["battles"].at("rules").as_object());
@@ -179,6 +192,8 @@ void Lobby::Begin(const std::vector<std::string>& players, double now) {
         record.sides[1] =
             players.size() > 1 ? *guests[players[1]].side : MakeOpponent(players[0], record.dice);
     }
+
+    record.strength = FindStrength(record);
 
     const auto match = matches.emplace_back(std::make_shared<Match>(world, doings, post, std::move(record)));
     for (const std::string& player : players) guests[player] = {.match = match};

@@ -52,6 +52,7 @@ private:
     bool IsWaiting(const std::string& player) const;
     void TryBegin(const std::vector<std::string>& players, double now);
     void Begin(const std::vector<std::string>& players, double now);
+    int FindStrength(const BattleRecord& record) const;
     Side MakeOpponent(const std::string& player, Dice& dice) const;
     std::vector<std::string> FindComputers() const;
     std::string_view Watch(const std::string& watcher, const std::string& player);

@@ -144,6 +144,8 @@ asio::awaitable<void> Accept(tcp::acceptor& acceptor, Service& service) {
             co_await Sleep(0.1);
             continue;
         }
+        error_code ignored;
+        socket.set_option(tcp::no_delay(true), ignored); // or a small frame waits for the last one's receipt
         asio::co_spawn(acceptor.get_executor(), service.Serve(beast::tcp_stream(std::move(socket))),
                        asio::detached);
     }

@@ -177,9 +177,10 @@ Side Sides::OfSandbox(World& world, const std::string& player, const json::value
     return side;
 }
 
-Side Sides::OfChimeras(World& world, const json::array& names) {
+Side Sides::OfChimeras(World& world, const json::array& names, std::string_view stage) {
     Side side;
     side.player = "chimeras";
+    side.teamId = fmt::format("chimera-{}-1", stage);
     side.teamName = "Chimeras";
     side.isComputer = true;
     for (const json::value& name : names) {

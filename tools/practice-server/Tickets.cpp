@@ -80,10 +80,10 @@ std::vector<Side> Tickets::MakeScenes(World& world, std::string_view mode, const
     if (mode == "tower") return {OfTower(world, wish)};
     if (mode == "sandbox") return {Sides::OfSandbox(world, "sandbox", wish.at("bot_team").at(0))};
     const json::object& battles = world["battles"];
-    const json::value id = Read(wish, "stageID");
-    const json::value* stage = battles.at("stages").as_object().if_contains(ReadId(id));
+    const std::string id = ReadId(Read(wish, "stageID"));
+    const json::value* stage = battles.at("stages").as_object().if_contains(id);
     std::vector<Side> scenes;
     for (const json::value& scene : (stage ? *stage : battles.at("scenes")).as_array())
-        scenes.push_back(Sides::OfChimeras(world, scene.as_array()));
+        scenes.push_back(Sides::OfChimeras(world, scene.as_array(), id));
     return scenes;
 }

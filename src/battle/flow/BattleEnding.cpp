@@ -10,12 +10,20 @@
 #include "battle/result/BattleOutcome.h"
 #include "config/SceneNames.h"
 #include "config/ViewNames.h"
+#include "engine/core/Scenes.h"
 #include "models/LocalPlayerProfile.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/MatchActions.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/goods/GameOverPvE.h"
+
+/// Nobody has to prove any more that he is a person.
+static void HideCaptcha() {
+    for (BaseUIView* view : Scenes::FindComponents<BaseUIView>()) {
+        if (view->GetViewProperty().Name == ViewNames::RotateCaptcha) view->Hide();
+    }
+}
 
 void BattleEnding::Show(int result) {
     if (std::exchange(isOver, true)) return;
@@ -45,6 +53,8 @@ void BattleEnding::Show(int result) {
     banner->uuid = config.GetBattleHeader().uuid;
     banner->onConfirmed = {this, &BattleEnding::GoOn};
     UIManager::Instance()->HideAllButSystem();  // the menu and all else that belongs to a running battle
+    HideCaptcha();
+    UIManager::onUIChanged.Add(this, &HideCaptcha); // one may still be on its way
     context.cards.SetPlayableUniqueCardIds({}); // lets go of one that is dragged
     BattleEventBus::Dispatch(BattleEventId::OnShowingGameOver);
     banner->Show(kind);

@@ -9,9 +9,10 @@ public:
     /// Once a frame, with the seconds for which it may be silent right now; none while nobody waits.
     void Step(std::optional<double> patience);
     /// Another wait begins.
-    void Reset() { begin.reset(); }
+    void Reset() { silence = 0; }
 
 private:
-    std::optional<double> begin; ///< of the wait, in real time
+    double silence = 0; ///< Seconds in which somebody listened: not those for which the device slept.
+    double lastNews = 0;
     std::optional<double> lastPatience;
 };

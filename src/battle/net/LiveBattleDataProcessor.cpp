@@ -219,6 +219,9 @@ void LiveBattleDataProcessor::Surrender() {
         return;
     }
     if (progress.resultStatus != -1 || link.HasLeft()) return;
+    const auto profile = LocalPlayerProfile::Instance();
+    const auto stage = profile->GetCardBattleStage<CardBattleStage>();
+    if (stage && stage->battleGameInfo) profile->surrenderedBattle = stage->battleGameInfo->uuid;
     if (!BattleConnectorV2::Instance()->IsConnected()) return link.Abort();
     link.Leave();
     hasSurrendered = true;

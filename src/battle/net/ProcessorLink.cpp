@@ -9,7 +9,9 @@
 #include "battle/hud/ReconnectPopup.h"
 #include "battle/net/BattleConnectorV2.h"
 #include "battle/net/BattleProgress.h"
+#include "battle/net/BattleRequestFactory.h"
 #include "config/ViewNames.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
 #include "models/LocalPlayerProfile.h"
 #include "ui/framework/UIManager.h"
@@ -36,7 +38,8 @@ ProcessorLink::ProcessorLink(User& user, const BattleProgress& progress, const c
     , progress(progress)
     , name(name)
     , screen(screen)
-    , connectionID(BattleConnectorV2::Instance()->GetConnectionID()) {
+    , connectionID(BattleConnectorV2::Instance()->GetConnectionID())
+    , lastTick(Clock::UtcMilliseconds()) {
     SceneObject::Create(name)->AddComponent<ProcessorUpdateHook>()->onUpdate = {this, &ProcessorLink::Tick};
 }
 
@@ -59,18 +62,28 @@ void ProcessorLink::Tick() {
     if (isNew && NeedsLine()) {
         Main::TrackingLog("Exception.{}.Reconnected", name);
         connectionID = connector->GetConnectionID();
+        catchingUp.reset();
         connector->Flush();
         return user.OnNewLine();
     }
 
+    NoticeAbsence();
     // Also without a line: its last words may say why it was closed.
     ReadResponses();
-    if (auto message = connector->PopBinary()) user.OnMessage(std::move(*message));
+    if (auto message = connector->PopBinary(); message && !catchingUp) user.OnMessage(std::move(*message));
     if (connector->IsAuthorized()) {
-        user.OnLine();
+        if (!catchingUp) user.OnLine();
     } else if (NeedsLine() && user.HasPlayedAll()) {
         OfferReconnection();
     }
+}
+
+void ProcessorLink::NoticeAbsence() {
+    constexpr std::int64_t longestFrame = 10'000;
+    const std::int64_t now = Clock::UtcMilliseconds();
+    if (now - std::exchange(lastTick, now) < longestFrame || !NeedsLine()) return;
+    const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
+    if (connector->IsAuthorized()) catchingUp = connector->SendRequest(BattleRequestFactory::GetGameInfo());
 }
 
 void ProcessorLink::ReadResponses() {
@@ -79,6 +92,13 @@ void ProcessorLink::ReadResponses() {
         if (response->Is(BattleRequestType::ping)) continue;
         // On a broken line only news count. What was asked there is asked again on the next one.
         if (!connector->IsAuthorized() && response->requestId != 0) continue;
+        if (response->requestId == catchingUp) {
+            Main::TrackingLog("Exception.{}.Returned", name);
+            catchingUp.reset();
+            while (connector->PopBinary()) continue;
+            user.OnNewLine();
+            continue;
+        }
         // The player goes on elsewhere, and two clients would throw out each other in turn.
         if (response->Is(BattleServerMessageType::connection_terminated)) Leave();
         SignalHub::Emit(BattleResponseSignal{response});

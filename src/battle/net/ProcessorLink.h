@@ -3,12 +3,16 @@
 #include "battle/net/BattleMessages.h"
 #include "engine/core/Object.h"
 
+#include <cstdint>
+#include <optional>
+
 struct BattleProgress;
 class ReconnectPopup;
 
 /// What keeps the processor of a battle in touch with the server. It lives on a hidden object of the battle's
 /// scene; when that ends, so does the line. Once a frame it hands on what has come. While the battle is
-/// undecided and has no line, the player may wait for another one, or leave.
+/// undecided and has no line, the player may wait for another one, or leave. Who comes back to a line that
+/// stayed open while the device slept isn't shown all that he missed, but what goes on now.
 class ProcessorLink : public Object {
 public:
     /// The processor.
@@ -18,7 +22,7 @@ public:
         virtual void OnMessage(BattleBinaryMessage message) = 0;
         /// Once a frame while there is a line: time to send what is to be sent.
         virtual void OnLine() = 0;
-        /// There is another line. What was asked on the last one won't be answered any more.
+        /// There is another line, or as good as another: what was asked before won't be answered any more.
         virtual void OnNewLine() = 0;
         /// Whether the player has seen all that came. Earlier nobody is told that the line is broken.
         virtual bool HasPlayedAll() = 0;
@@ -41,6 +45,7 @@ public:
 private:
     void Tick();
     bool NeedsLine() const;
+    void NoticeAbsence();
     void ReadResponses();
     void OfferReconnection();
 
@@ -49,6 +54,9 @@ private:
     const char* const name;
     const char* const screen;
     int connectionID;
+    std::int64_t lastTick; ///< By the device's clock, which goes on while it sleeps.
+    /// Since he is back: all frames are old that come before the answer to this request.
+    std::optional<std::int64_t> catchingUp;
     bool hasLeft = false;
     Ref<ReconnectPopup> popup;
 };

@@ -164,8 +164,13 @@ private:
             for (const auto& [name, value] : headers) request.set(name, value);
         }));
         stream.control_callback([this](websocket::frame_type kind, beast::string_view text) {
-            if (kind != websocket::frame_type::pong || text != pingText || isEnded) return;
-            Tell([](Listener& listener) { listener.OnPong(); });
+            if (isEnded) return;
+            if (kind == websocket::frame_type::close) {
+                // All is said, however long the server leaves the line open. First our own farewell goes.
+                Do([](Line& line) { line.EndByServer(); });
+            } else if (kind == websocket::frame_type::pong && text == pingText) {
+                Tell([](Listener& listener) { listener.OnPong(); });
+            }
         });
         const std::string path = target.path + (target.query.empty() ? "" : "?" + target.query);
         co_await stream.async_handshake(response, target.HostAndPort(), path, use_awaitable);
@@ -227,7 +232,7 @@ private:
             if (error.code() == asio::error::operation_aborted) {
                 // Our own doing: whoever cuts or closes the line also ends it.
             } else if (error.code() == websocket::error::closed) {
-                End(stream.reason().code, stream.reason().reason.c_str());
+                EndByServer();
             } else if (error.code() == websocket::error::upgrade_declined) {
                 End(brokenCode, HttpStatus::Describe(static_cast<int>(response.result_int())));
             } else {
@@ -237,6 +242,8 @@ private:
             End(brokenCode, error.what());
         }
     }
+
+    void EndByServer() { End(stream.reason().code, stream.reason().reason.c_str()); }
 
     void End(int code, const std::string& reason) {
         if (isEnded) return;

@@ -4,6 +4,7 @@
 #include "battle/net/BattleRequestFactory.h"
 #include "engine/core/Clock.h"
 #include "matchmaking/BattleEntry.h"
+#include "models/LocalPlayerProfile.h"
 #include "models/LoginData.h"
 #include "models/battle/MyStatesData.h"
 #include "store/GameServerAPI.h"
@@ -57,9 +58,19 @@ MatchMakingStateType BattleLinkState::Tick() {
 
 MatchMakingStateType BattleLinkState::Hear(const BattleJsonResponse& reply) {
     if (reply.Is(BattleServerMessageType::game_started)) Send(BattleRequestFactory::GetGameInfo());
+    std::string& surrendered = LocalPlayerProfile::Instance()->surrenderedBattle;
+    if (reply.Is(BattleRequestType::surrender)) {
+        surrendered.clear(); // also when it was refused: then the battle goes on with him
+        return MatchMakingStateType::None;
+    }
     if (!reply.Is(BattleRequestType::get_game_info)) return stateType;
     if (!reply.succeeded) return Leave(MatchFailure::NoGameInfo);
-    sharedData->battleGameInfo = BattleGameInfo::FromJson(reply.jData);
+    BattleGameInfo battle = BattleGameInfo::FromJson(reply.jData);
+    if (!surrendered.empty() && battle.uuid == surrendered) {
+        Send(BattleRequestFactory::Surrender()); // the server hasn't heard it
+    } else {
+        sharedData->battleGameInfo = std::move(battle);
+    }
     return stateType;
 }
 

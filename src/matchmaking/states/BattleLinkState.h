@@ -4,7 +4,8 @@
 
 /// A state on the line with a battle server. It opens the line, and once the server knows the player, it
 /// greets, then speaks and listens once a frame; when the battle's first state has come after its header, the
-/// player is in. What isn't overridden suits those who wait for a battle of their own.
+/// player is in, unless he has given up this very battle: then the server is told so again. What isn't
+/// overridden suits those who wait for a battle of their own.
 class BattleLinkState : public PollingMatchMakingState {
 public:
     void OnEnter() override;

@@ -75,6 +75,8 @@ protected:
         };
         listen(OnPlayerPhaseChanged, [this](const Any& now) { phase = now.Get<PlayerPhase>(); });
         listen(OnShowingGameOver, [this](const Any&) { ++endings; });
+        listen(OnUpdateRoundIndex,
+               [this](const Any& finished) { shownRound = std::max(shownRound, finished.Get<int>() + 1); });
         listen(OnStartCastingCards, [this](const Any& turns) {
             for (const auto& turn : turns.Get<TurnList>()) {
                 const bool isNew = cast.insert(turn->cardTrackingInfo->uniqueId).second;
@@ -174,6 +176,7 @@ protected:
     Object listener;
     PlayerPhase phase = Count;
     int endings = 0;
+    int shownRound = 0; ///< the highest
     Cards cast; ///< All that were played so far.
 };
 
@@ -190,6 +193,7 @@ TEST_F(BattleFlowTest, GoesOnWhereverTheLineBreaks) {
         ASSERT_TRUE(IsBroughtBack());
         if (where != Inputing) ++round;
         EXPECT_EQ(Battle().LastRoundIndex(), round);
+        EXPECT_EQ(shownRound, round);
         EXPECT_EQ(ServersView()["rounds"].Integer(), round);
         ExpectTheServersHand();
     }
@@ -207,6 +211,42 @@ TEST_F(BattleFlowTest, EndsOnceWhatEndedMeanwhile) {
         Frame::Run(0.1);
     }
     EXPECT_EQ(endings, 1);
+}
+
+TEST_F(BattleFlowTest, AsksWhoHasWonForNoCaptcha) {
+    ASSERT_TRUE(Enter(Mode::PvP));
+    int captchas = 0;
+    UIManager::onUIVisibleChanged.Add(&listener, [&](BaseLayerView*, BaseUIView* view, UIMotion motion) {
+        if (view->GetViewProperty().Name == ViewNames::RotateCaptcha) captchas += motion == UIMotion::Shown;
+    });
+    Force({{"do", "captcha"}});
+    ASSERT_TRUE(Until([&] { return captchas == 1; }));
+    Force({{"do", "captcha"}}); // which is still on its way when the battle ends
+    Force({{"do", "end"}, {"winner", 0}});
+    ASSERT_TRUE(Until([&] { return endings > 0; }));
+    EXPECT_FALSE(UIManager::Instance()->GetCurrentView());
+    ASSERT_TRUE(Until([&] { return captchas == 2; }));
+    Frame::Run(0.1);
+    EXPECT_FALSE(UIManager::Instance()->GetCurrentView());
+}
+
+TEST_F(BattleFlowTest, WhoGaveUpIsntLedBack) {
+    for (const bool isLineBroken : {false, true}) {
+        ASSERT_TRUE(Enter(Mode::PvP));
+        isLineBroken ? Break() : FallSilent();
+        if (isLineBroken) {
+            ASSERT_TRUE(Until([] { return Popup(); }));
+        }
+        BattleEventBus::Dispatch(BattleEventId::OnSurrenderBattle);
+        ASSERT_TRUE(Until([] {
+            if (const SceneObject* confirm = Scenes::Find("confirm")) Tap(PlaceOf(*confirm));
+            return Main::IsInHome();
+        }));
+        const auto matches = MatchMakingListener::Instance();
+        ASSERT_TRUE(Until([&] { return matches->GetStateType() == MatchMakingStateType::Idle; }));
+        EXPECT_TRUE(Main::IsInHome()) << "he was led back";
+        EXPECT_EQ(ServersView()["winner"].Integer(), 1);
+    }
 }
 
 TEST_F(BattleFlowTest, WhoLeavesALostLineHasntLostTheBattle) {

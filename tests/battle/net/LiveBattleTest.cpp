@@ -17,6 +17,8 @@
 #include "models/LocalPlayerProfile.h"
 #include "ui/framework/UIManager.h"
 
+#include <set>
+
 using testing::ElementsAreArray;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -149,6 +151,27 @@ TEST_F(LiveBattleTest, EachBrokenLineIsHealed) {
         EXPECT_GT(battle.ExpireInputTime(), Clock::UtcMilliseconds());
     }
     EXPECT_TRUE(PlaysToTheEnd(player));
+}
+
+TEST_F(LiveBattleTest, WhoWasAwaySeesOnlyWhatGoesOnNow) {
+    server.Command("config", R"({"battles": {"rules": {"missChance": 100},
+        "seconds": {"input": 0.1, "loading": 2, "card": 0}}})");
+    const auto duel = BeginDuel();
+    ASSERT_TRUE(duel);
+    auto& [battle, player] = *duel;
+    while (ServersView()["rounds"].Integer() < 7) continue; // and no frame goes by
+    server.Command("config", R"({"battles": {"seconds": {"input": 300}}})");
+    Clock::AddTestTime(120);
+    std::set<int> seen;
+    EXPECT_TRUE(WatchesUntil(player, [&] {
+        seen.insert(battle.LastRoundIndex());
+        return battle.ExpireInputTime() > Clock::UtcMilliseconds() + 100'000 &&
+               battle.LastRoundIndex() == ServersView()["rounds"].Integer() &&
+               player.course.GetPhase() == BattleCourse::Phase::Inputing;
+    }));
+    for (const int missed : {3, 4, 5}) EXPECT_FALSE(seen.contains(missed)) << testing::PrintToString(seen);
+    EXPECT_EQ(battle.GetCards().GetHandCardStates(0).size(), ServersHand().size());
+    EXPECT_TRUE(Connector().IsAuthorized()) << "and on the same line";
 }
 
 TEST_F(LiveBattleTest, WhoGrowsTiredOfWaitingMayLeave) {

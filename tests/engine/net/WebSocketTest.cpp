@@ -151,6 +151,10 @@ TEST(WebSocket, TellsWhyTheLineClosed) {
         if (target == "/cut") return;
         if (target == "/long") accepted.write(boost::asio::buffer(std::string(101, 'x')));
         if (target == "/kick") accepted.close({websocket::close_code(4001), "elsewhere"});
+        if (target == "/linger") { // closes only in words
+            boost::asio::write(socket, boost::asio::buffer("\x88\x07\x0F\xA2later", 9));
+            while (socket.read_some(boost::asio::buffer(&unread, 1))) continue;
+        }
         ReadAll(accepted);
     });
     struct Case {
@@ -158,6 +162,7 @@ TEST(WebSocket, TellsWhyTheLineClosed) {
         const char* told;
     };
     const Case cases[] = {{server.Url("/kick", "ws://127.0.0.1"), "open;4001 elsewhere;"},
+                          {server.Url("/linger", "ws://127.0.0.1"), "open;4002 later;"},
                           {server.Url("/cut", "ws://127.0.0.1"), "open;1006 End of file;"},
                           {server.Url("/long", "ws://127.0.0.1"),
                            "open;1006 The WebSocket message exceeded the locally configured limit;"},
@@ -171,7 +176,7 @@ TEST(WebSocket, TellsWhyTheLineClosed) {
         socket.messageLimit = 100;
         socket.timeout = 0.5;
         socket.Connect(expected.address);
-        EXPECT_TRUE(RunUntil([&] { return diary.Has("100") || diary.Has("4001"); })) << expected.address;
+        EXPECT_TRUE(RunUntil([&] { return diary.Has("100") || diary.Has("400"); })) << expected.address;
         EXPECT_EQ(diary.Text(), expected.told) << expected.address;
     }
 }

@@ -4,6 +4,7 @@
 #include "Hex.h"
 
 #include <algorithm>
+#include <tuple>
 
 namespace {
 
@@ -124,17 +125,19 @@ void Battle::TidyUp(int team) {
     for (Fighter& fighter : now.fighters) fighter.shield = 0;
 }
 
+/// The fastest first. Of two who are equally fast it is one team's in one round, and the other's in the next.
 std::vector<int> Battle::SpeedOrder() const {
-    std::vector<std::pair<int, int>> order; // the fastest first, then those with lower numbers
+    std::vector<std::tuple<int, int, int>> order;
     for (const Team& team : state.teams) {
+        const int turn = (state.rounds + team.index) % 2 == 0;
         for (const Fighter& fighter : team.fighters) {
             const int speed = fighter.stats.speed + 5 * GetLevel(fighter, &Levels::speed);
-            if (fighter.Stands()) order.emplace_back(-speed, fighter.number);
+            if (fighter.Stands()) order.emplace_back(-speed, turn, fighter.number);
         }
     }
     std::ranges::sort(order);
     std::vector<int> numbers;
-    for (const auto& [speed, number] : order) numbers.push_back(number);
+    for (const auto& [speed, turn, number] : order) numbers.push_back(number);
     return numbers;
 }
 

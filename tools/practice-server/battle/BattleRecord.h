@@ -72,7 +72,8 @@ struct BattleRecord {
     Forced next;
     int critChance = 10;
     int missChance = 5;
-    int rushFrom = 8; // its first round
+    int rushFrom = 8;   // its first round
+    int strength = 100; // of the computer: how many in a hundred of its choices are good ones
 
     Clock due;
     std::array<int, 2> hands{}; // when the round began

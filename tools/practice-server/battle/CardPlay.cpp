@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <ranges>
 
 namespace {
 
 constexpr int lastStandTurns = 2;
 constexpr int poisonDamage = 10; // a stack; the cards' texts say so, too
 
-/// None for chimeras, which are neither strong nor weak.
+} // namespace
+
 std::optional<int> FindClass(const BattleRecord& record, const Fighter& fighter) {
     const Creature& creature = record.sides[fighter.team].creatures[static_cast<size_t>(fighter.position)];
     const auto found = std::ranges::find(Battle::classes, creature.kind);
@@ -22,14 +22,12 @@ std::optional<int> FindClass(const BattleRecord& record, const Fighter& fighter)
     return kind;
 }
 
-double ClassFactor(std::optional<int> attacker, std::optional<int> defender) {
+double GetClassFactor(std::optional<int> attacker, std::optional<int> defender) {
     constexpr int count = static_cast<int>(Battle::classes.size());
     if (!attacker || !defender) return 1;
     if ((*attacker + 1) % count == *defender) return 1.2;
     return (*defender + 1) % count == *attacker ? 0.8 : 1;
 }
-
-} // namespace
 
 CardPlay::CardPlay(Battle& battle, const Card& card)
     : owner(battle.GetFighter(CardTable::Owner(card)))
@@ -54,26 +52,30 @@ void CardPlay::Run() {
 }
 
 /// Melee reaches the first enemy, everything else the last.
-Fighter& CardPlay::FindTarget() {
-    std::vector<Fighter>& enemies = state.teams[1 - owner.team].fighters;
-    if (card.type == Card::Melee) return *std::ranges::find_if(enemies, &Fighter::Stands);
-    return *std::ranges::find_if(enemies | std::views::reverse, &Fighter::Stands);
+Fighter* CardPlay::FindTarget(std::vector<Fighter>& enemies, const Card& card) {
+    Fighter* found = nullptr;
+    if (card.type == Card::Support) return found;
+    for (Fighter& enemy : enemies) {
+        if (enemy.Stands() && (!found || card.type == Card::Ranged)) found = &enemy;
+    }
+    return found;
 }
 
 void CardPlay::Attack() {
-    target = &FindTarget();
+    target = FindTarget(state.teams[1 - owner.team].fighters, card);
     Turn& turn = state.turn;
     Forced& next = battle.record.next;
     Dice& dice = battle.record.dice;
     const int hits = ability.effect == "double-hit" ? ability.amount : 1;
     const int critChance = battle.record.critChance + 5 * battle.GetLevel(owner, &Levels::morale);
+    const double normal = GetDamage(battle, card, *target);
     int landed = 0, total = 0;
     log.Set(turn.defender, target->number);
     log.Set(turn.hits, hits);
     for (int i = 0; i < hits; i++) {
         const bool hit = !next.miss && !dice.Chance(battle.record.missChance);
         const bool crit = hit && (next.crit || dice.Chance(critChance));
-        const int damage = hit ? static_cast<int>(std::lround(GetDamage() * (crit ? 1.5 : 1) / hits)) : 0;
+        const int damage = hit ? static_cast<int>(std::lround(normal * (crit ? 1.5 : 1) / hits)) : 0;
         log.Set(turn.hit, hit);
         log.Set(turn.crit, crit);
         log.Set(turn.damage, damage);
@@ -92,9 +94,10 @@ void CardPlay::Attack() {
     next = {};
 }
 
-double CardPlay::GetDamage() const {
+double CardPlay::GetDamage(Battle& battle, const Card& card, const Fighter& target) {
+    const Fighter& owner = battle.GetFighter(CardTable::Owner(card));
     return card.attack * (1 + 0.1 * battle.GetLevel(owner, &Levels::attack)) *
-           ClassFactor(FindClass(battle.record, owner), FindClass(battle.record, *target));
+           GetClassFactor(FindClass(battle.record, owner), FindClass(battle.record, target));
 }
 
 /// The shield goes first. The first of each team to fall makes a last stand, which every further hit

@@ -8,6 +8,12 @@ public:
     CardPlay(Battle& battle, const Card& card);
     void Run();
 
+    // What can be known before
+    /// Whom the card will hit; nobody when it attacks nobody, or when nobody stands.
+    static Fighter* FindTarget(std::vector<Fighter>& enemies, const Card& card);
+    /// Of an attack that lands, without luck.
+    static double GetDamage(Battle& battle, const Card& card, const Fighter& target);
+
     // What effects are made of. Each tells whether it came to anything.
     bool GiveBuff(const Fighter& bearer, Buff::Kind kind, Levels levels, int turns);
     bool HealOwner(int hp);
@@ -19,9 +25,7 @@ public:
     bool hasHit = false;
 
 private:
-    Fighter& FindTarget();
     void Attack();
-    double GetDamage() const;
     void Hurt(Fighter& fighter, int damage, int hits);
     void StrikeBack();
     void WearOffBuffs();
@@ -35,6 +39,11 @@ private:
     const Card card;
     const CardTable::Ability& ability;
 };
+
+/// The class that counts for a fighter right now; none for chimeras, which are neither strong nor weak.
+std::optional<int> FindClass(const BattleRecord& record, const Fighter& fighter);
+/// By how much the classes of two make an attack stronger or weaker.
+double GetClassFactor(std::optional<int> attacker, std::optional<int> defender);
 
 /// What the card does besides attacking (Effects.cpp); tells whether it came to anything.
 bool ApplyEffect(CardPlay& play, const CardTable::Ability& ability);

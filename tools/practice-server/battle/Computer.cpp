@@ -1,14 +1,105 @@
 #include "Computer.h"
 
+#include "CardPlay.h"
+
+#include <algorithm>
+
+namespace {
+
+/// What the cards that are picked already will leave of the enemies, as far as one can know.
+class Forecast {
+public:
+    Forecast(Battle& battle, int team)
+        : battle(battle)
+        , enemies(battle.state.teams[1 - team].fighters) {}
+
+    /// What the card will do for each energy that it costs.
+    double GetWorth(const Card& card) {
+        constexpr double blow = 60; // against a last stand the number of hits counts, not their damage
+        constexpr double shieldWorth = 0.5; // not everybody is attacked
+        constexpr double energyWorth = 100; // as much as a card that it pays for
+        double worth = shieldWorth * card.shield;
+        if (const Fighter* target = CardPlay::FindTarget(enemies, card))
+            worth += target->hp > 0 ? std::min<double>(GetDamage(card, *target), target->hp) : blow;
+        if (battle.cards.Find(card).effect == "energy") worth += energyWorth;
+        constexpr double leastCost = 0.2; // what costs nothing still takes one of four places
+        return worth / (card.energy + leastCost);
+    }
+    void Add(const Card& card) {
+        Fighter* target = CardPlay::FindTarget(enemies, card);
+        if (!target) return;
+        if (target->hp > 0)
+            target->hp = std::max(target->hp - static_cast<int>(GetDamage(card, *target)), 0);
+        else
+            target->lastStandTurns--;
+    }
+
+private:
+    double GetDamage(const Card& card, const Fighter& target) const {
+        return CardPlay::GetDamage(battle, card, target);
+    }
+
+    Battle& battle;
+    std::vector<Fighter> enemies;
+};
+
+/// How much harder a team strikes than its enemies do, if a fighter has this class.
+double GetBalance(const Battle& battle, int team, const Fighter& changed, std::optional<int> kind) {
+    const auto getClass = [&](const Fighter& fighter) {
+        return fighter.number == changed.number ? kind : FindClass(battle.record, fighter);
+    };
+    double balance = 0;
+    for (const Team& side : battle.state.teams) {
+        const auto target =
+            std::ranges::find_if(battle.state.teams[1 - side.index].fighters, &Fighter::Stands);
+        for (const Fighter& fighter : side.fighters) {
+            if (!fighter.Stands()) continue;
+            const double factor = GetClassFactor(getClass(fighter), getClass(*target));
+            balance += side.index == team ? factor : -factor;
+        }
+    }
+    return balance;
+}
+
+/// On whom it helps most, once it does.
+void CastArtifact(Battle& battle, int team) {
+    const auto artifact = std::ranges::find(battle.state.artifacts, team, &Artifact::team);
+    if (artifact == battle.state.artifacts.end() || artifact->used) return;
+    double most = 0.3; // less isn't worth it
+    int best = 0;
+    for (const Team& side : battle.state.teams) {
+        for (const Fighter& fighter : side.fighters) {
+            if (!fighter.Stands()) continue;
+            const double gain = GetBalance(battle, team, fighter, artifact->kind) -
+                                GetBalance(battle, team, fighter, FindClass(battle.record, fighter));
+            if (gain <= most) continue;
+            most = gain;
+            best = fighter.number;
+        }
+    }
+    if (best) battle.CastArtifact(team, best);
+}
+
+} // namespace
+
 void PlayByComputer(Battle& battle, int team) {
+    Dice& dice = battle.record.dice;
+    const auto isClever = [&] { return dice.Chance(battle.record.strength); };
     std::vector<Card> hand;
     std::vector<int> useless;
     for (const auto& card : battle.state.teams[team].hand) {
         if (card && card->disabled) useless.push_back(card->uniqueId);
-        if (card) hand.push_back(*card);
+        if (card && !card->disabled) hand.push_back(*card);
     }
     battle.Discard(team, useless);
-    battle.record.dice.Shuffle(hand);
-    for (const Card& card : hand) battle.Pick(team, card.uniqueId); // whatever isn't allowed is refused
+    if (isClever()) CastArtifact(battle, team);
+    dice.Shuffle(hand);
+    Forecast forecast(battle, team);
+    for (; !hand.empty(); hand.pop_back()) {
+        const auto getWorth = [&](const Card& card) { return forecast.GetWorth(card); };
+        if (isClever()) std::swap(*std::ranges::max_element(hand, {}, getWorth), hand.back());
+        // Whatever isn't allowed is refused.
+        if (battle.Pick(team, hand.back().uniqueId).empty()) forecast.Add(hand.back());
+    }
     battle.SetReady(team);
 }

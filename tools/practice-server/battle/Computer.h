@@ -2,5 +2,6 @@
 
 #include "Battle.h"
 
-/// Plays a round for those who are no people: cards by chance, for as long as there is energy.
+/// Plays a round for those who are no people. How many in a hundred of its choices are good ones stands in
+/// the battle's record; all others are left to chance.
 void PlayByComputer(Battle& battle, int team);

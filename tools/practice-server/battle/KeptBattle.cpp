@@ -42,6 +42,7 @@ constexpr std::tuple fields<BattleRecord>{Named{"uuid", &BattleRecord::uuid},
                                           Named{"critChance", &BattleRecord::critChance},
                                           Named{"missChance", &BattleRecord::missChance},
                                           Named{"rushFrom", &BattleRecord::rushFrom},
+                                          Named{"strength", &BattleRecord::strength},
                                           Named{"firstHand", Nth{&BattleRecord::hands, 0}},
                                           Named{"secondHand", Nth{&BattleRecord::hands, 1}},
                                           Named{"isTold", &BattleRecord::isTold}};

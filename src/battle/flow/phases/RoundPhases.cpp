@@ -69,6 +69,8 @@ private:
     }
     void ShowSpeedOrder(const std::vector<std::string>& fighters);
 
+    /// The processor has counted a round already that a new line tells again.
+    int GetRoundsBefore() const { return battle.CurrentBattleData()->state->RoundIndex; }
     void ShowFighters();
     void ShowBuffs() const;
     void ShowTeam(int team);
@@ -89,7 +91,7 @@ void SyncingPhase::OnEnter() {
     context.SyncPlayableCards();
     ShowTeam(0);
     ShowTeam(1);
-    BattleEventBus::Dispatch(BattleEventId::OnUpdateRoundIndex, battle.LastRoundIndex());
+    BattleEventBus::Dispatch(BattleEventId::OnUpdateRoundIndex, GetRoundsBefore());
     ShowWhatNobodyTold();
     Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::BattleRound);
 }
@@ -129,7 +131,7 @@ void SyncingPhase::ShowBuffs() const {
 void SyncingPhase::ShowTeam(int team) {
     // The server adds it with the round's first change.
     constexpr int most = 10;
-    const int gain = battle.LastRoundIndex() == 0 ? 3 : 2;
+    const int gain = GetRoundsBefore() == 0 ? 3 : 2;
     const int energy = std::clamp(battle.CurrentBattleData()->GetTeamEnergy(team) + gain, 0, most);
     const auto tell = [&](BattleEventId event, int value) {
         BattleEventBus::Dispatch(event, TeamValueInfo{team, value});
