@@ -22,13 +22,14 @@ void SelectLanguageView::OnBeforeShow(const Any& data) {
 }
 
 void SelectLanguageView::OnShown() {
-    // The return key confirms.
+    // The return key confirms, also after a choice.
     EventSystem::Select(btnConfirm);
 }
 
 void SelectLanguageView::OnSelectLocale(ButtonLanguage* chosen) {
     chosenLocale = chosen->Locale();
     for (const auto& entry : btns) entry->Highlight(entry == chosen);
+    EventSystem::Select(btnConfirm);
 }
 
 void SelectLanguageView::OnConfirm() {

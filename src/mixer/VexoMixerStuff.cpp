@@ -105,6 +105,7 @@ bool VexoMixerStuff::Load(std::string_view samplesJson, std::string_view animati
     }
     std::set<std::string> bones, slots;
     for (const auto& [key, animation] : movements.items.animations) {
+        if (!animation) continue; // "null": nothing moves
         for (const auto& [bone, keys] : animation->bones) bones.insert(bone);
         for (const auto& [slot, keys] : animation->slots) slots.insert(slot);
     }

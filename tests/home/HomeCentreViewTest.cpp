@@ -116,6 +116,12 @@ TEST_F(HomeCentreViewTest, EscapeAsksBeforeItLeaves) {
     Press(Key::Escape);
     EXPECT_EQ(UIManager::Instance()->GetTopView(LayerType::Sytem), "");
     EXPECT_FALSE(Frame::IsQuitting());
+
+    ASSERT_TRUE(RunUntil([] { return !EventSystem::IsPaused(); }));
+    Press(Key::Escape);
+    ASSERT_TRUE(RunUntil([] { return !EventSystem::IsPaused(); }));
+    Tap("ok");
+    EXPECT_TRUE(Frame::IsQuitting());
 }
 
 } // namespace

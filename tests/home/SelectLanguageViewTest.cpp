@@ -99,6 +99,13 @@ TEST_F(SelectLanguageViewTest, AnswersToKeys) {
     EXPECT_EQ(LocalizationManager::CurrentLocale(), "en");
 }
 
+TEST_F(SelectLanguageViewTest, ReturnConfirmsWhatWasTapped) {
+    Tap(PlaceOf(*Entries()[4]->GetObject()));
+    Press(Key::Return);
+    EXPECT_EQ(LocalizationManager::CurrentLocale(), "vi");
+    EXPECT_EQ(loaded, 1);
+}
+
 TEST_F(SelectLanguageViewTest, LeavesTheLanguageWhenClosedOtherwise) {
     Entries()[1]->OnClickMe();
     Tap({5, 5}); // beside the view

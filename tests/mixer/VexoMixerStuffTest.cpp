@@ -16,8 +16,9 @@ constexpr const char* Samples = R"({"version": 1, "items": {
     "accessoryAnims": {"body-air": {"star": {"attachment": [{"time": 3}]}}}})";
 constexpr const char* Animations = R"({"version": 1, "items": {
     "header": [{"name": "action/idle/normal", "defaultKey": "rest"}, {"name": "fly"},
-               {"name": "hop", "defaultKey": "rest"}],
+               {"name": "hop", "defaultKey": "rest"}, {"name": "stand", "defaultKey": "none"}],
     "animations": {
+        "none": null,
         "rest": {"bones": {"body": {"rotate": [{"time": 1}]}, "back": {"rotate": [{"time": 1}]}},
                  "drawOrder": [{"time": 0.5, "offsets": [{"slot": "back", "offset": 9}, {"slot": "body", "offset": 1}]}]},
         "flutter": {"bones": {"body": {"rotate": [{"time": 2}]}, "back": {"rotate": [{"time": 2}]}}}}}})";
@@ -46,6 +47,7 @@ TEST(VexoMixerStuffTest, SamplesMoveInTheirOwnWays) {
     const SampleSkeletonData plain = stuff.GenerateAssetLite({{"body", "egg"}, {"back", ""}}, 0, 0);
     EXPECT_EQ(Lengths(plain, "hop"), (Map{{"body", 1}}));
     EXPECT_FALSE(plain.animations.Contains("fly"));
+    EXPECT_EQ(Lengths(plain, "stand"), Map());
     EXPECT_THROW(stuff.GenerateAssetLite({{"body", "egg"}, {"back", "sail"}}, 0, 0), std::invalid_argument);
 }
 

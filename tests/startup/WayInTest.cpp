@@ -152,7 +152,8 @@ TEST_P(WayInTest, BackClosesWhatIsOpenAndThenAsksTwice) {
     const auto* email = Find<InputField>("emailInput");
     Type("player@practice.test");
     Press(Key::Escape);
-    EXPECT_EQ(email->GetText(), "player@practice.test");
+    EXPECT_FALSE(email->IsFocused()) << "it only ended typing";
+    Press(Key::Escape);
     Run(0.6);
     Press(Key::Escape);
     EXPECT_FALSE(Frame::IsQuitting()) << "too late for the first";

@@ -117,27 +117,28 @@ void ClipPlayer::Stop(int layer) {
     TellLater(stopped->onEnd);
 }
 
-PlayingClip* ClipPlayer::Find(int layer) const {
+ClipPlayer::Playing ClipPlayer::Find(int layer) const {
     for (const Playing& playing : layers) {
-        if (playing->options.layer == layer) return playing.get();
+        if (playing->options.layer == layer) return playing;
     }
     return nullptr;
 }
 
 std::shared_ptr<const Clip> ClipPlayer::GetCurrent(int layer) const {
-    const PlayingClip* playing = Find(layer);
+    const Playing playing = Find(layer);
     return playing ? playing->clip : nullptr;
 }
 
 float ClipPlayer::GetProgress(int layer) const {
-    const PlayingClip* playing = Find(layer);
+    const Playing playing = Find(layer);
     if (!playing) return 0;
     const float length = playing->clip->length;
     return length > 0 ? static_cast<float>(playing->time) / length : 1;
 }
 
 void ClipPlayer::SetProgress(float progress, int layer) {
-    PlayingClip* playing = Find(layer);
+    // Held, since the clip may switch off its own player.
+    const Playing playing = Find(layer);
     if (!playing) return;
     playing->time = std::clamp(progress, 0.f, 1.f) * playing->clip->length;
     playing->told = playing->time > 0 ? playing->time : -1;

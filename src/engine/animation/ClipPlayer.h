@@ -64,7 +64,7 @@ private:
     void Step(PlayingClip& playing, float seconds);
     /// Tells the events up to this time; false when the clip was ended meanwhile.
     bool Tell(PlayingClip& playing, double time);
-    PlayingClip* Find(int layer) const;
+    Playing Find(int layer) const;
 
     std::vector<NamedClip> clips;
     std::vector<Playing> layers;    ///< by number

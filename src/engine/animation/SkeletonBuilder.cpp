@@ -176,8 +176,8 @@ private:
     /// A picture is a mesh of four points, where its trimmed edges were.
     void AddPicture(SkeletonAttachment& made, const SampleSkinAttachmentData& from,
                     const SkeletonAtlas::Region& region) const {
-        const Vec2 size = {from.width ? from.width : region.original.x,
-                           from.height ? from.height : region.original.y};
+        const Vec2 size = {from.width ? Sound(from.width) : region.original.x,
+                           from.height ? Sound(from.height) : region.original.y};
         const Affine place = Affine::From(Vec2{Sound(from.x), Sound(from.y)} * data->scale,
                                           Sound(from.rotation), size * data->scale);
         const Rect part = region.Part();

@@ -53,6 +53,7 @@ const Object* PlaceOf(const Object* object) {
 template <class F>
 void ForEachOn(const Object* target, F action) {
     target = PlaceOf(target);
+    if (!target) return;
     const std::size_t count = running.size();
     for (std::size_t i = 0; i < count; ++i) {
         const std::shared_ptr<TweenState> tween = running[i];
@@ -68,7 +69,7 @@ Vec2 Merge(Vec2 value, Vec2 present) {
 template <class Place, class Get, class Set>
 Tween Change(const Tween::Target& target, Place* place, float seconds, Get get, Set set, Vec2 to) {
     return Tween::Make(
-               target.given, seconds, [=] { return (place->*get)(); },
+               place ? target.given : nullptr, seconds, [=] { return (place->*get)(); },
                [=](Vec2 from, double part) {
                    const Vec2 value = Lerp(from, to, static_cast<float>(part));
                    (place->*set)(Merge(value, (place->*get)()));
@@ -153,7 +154,7 @@ void TweenState::End() {
 Tween::Tween(std::shared_ptr<TweenState> started)
     : state(std::move(started)) {
     state->target = PlaceOf(state->target);
-    state->life = state->target->GetLife();
+    if (state->target) state->life = state->target->GetLife();
     state->startFrame = Clock::Frame();
     running.push_back(state);
 }
@@ -220,7 +221,8 @@ Tween Tween::MoveLocalTo(Target target, Vec2 to, float seconds) {
                   &Transform::SetLocalPosition, to);
 }
 Tween Tween::MoveAnchoredTo(Target target, Vec2 to, float seconds) {
-    return Change(target, target.transform->GetRectTransform(), seconds, &RectTransform::GetAnchoredPosition,
+    RectTransform* rect = target.transform ? target.transform->GetRectTransform() : nullptr;
+    return Change(target, rect, seconds, &RectTransform::GetAnchoredPosition,
                   &RectTransform::SetAnchoredPosition, to);
 }
 Tween Tween::ScaleTo(Target target, Vec2 to, float seconds) {

@@ -25,15 +25,19 @@ enum class LoopType {
 ///
 /// It starts by itself, in the frame's tween step, from what is there when its delay is over, and ends with
 /// its target. Keep the handle only to stop it or to wait for it; TweenSequence makes one out of several.
-/// Whatever is called by a tween may stop, start and destroy anything.
+/// Whatever is called by a tween may stop, start and destroy anything. One on nothing, or of a place that its
+/// target doesn't have, is over at once.
 class Tween {
 public:
     /// The object that a tween moves, by itself or by one of its components.
     struct Target {
         template <class T>
-        Target(const T& thing)
-            : given(&*thing)
-            , transform(thing->GetTransform()) {}
+        Target(T* thing)
+            : given(thing)
+            , transform(thing ? thing->GetTransform() : nullptr) {}
+        template <class T>
+        Target(const Ref<T>& thing)
+            : Target(thing.Get()) {}
 
         const Object* given;
         Transform* transform;
@@ -63,9 +67,17 @@ public:
 
     // Looks, of anything that has such operations: a Graphic, a CanvasGroup, a SpriteRenderer.
     template <class T>
-    static Tween FadeTo(const T& thing, float alpha, float seconds);
+    static Tween FadeTo(T* thing, float alpha, float seconds);
     template <class T>
-    static Tween ColorTo(const T& thing, const Color& color, float seconds);
+    static Tween FadeTo(const Ref<T>& thing, float alpha, float seconds) {
+        return FadeTo(thing.Get(), alpha, seconds);
+    }
+    template <class T>
+    static Tween ColorTo(T* thing, const Color& color, float seconds);
+    template <class T>
+    static Tween ColorTo(const Ref<T>& thing, const Color& color, float seconds) {
+        return ColorTo(thing.Get(), color, seconds);
+    }
 
     /// Hands over all values between two, numbers, points or colours:
     /// Tween::Value(this, 0, 1, 0.2f, &GreyScale::SetAmount).

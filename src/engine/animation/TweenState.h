@@ -68,8 +68,7 @@ Tween Tween::Make(const Object* target, float seconds, Read read, Step step) {
 }
 
 template <class T>
-Tween Tween::FadeTo(const T& thing, float alpha, float seconds) {
-    auto* target = &*thing;
+Tween Tween::FadeTo(T* target, float alpha, float seconds) {
     if constexpr (requires { target->SetAlpha(alpha); }) {
         return Make(
             target, seconds, [target] { return target->GetAlpha(); },
@@ -87,8 +86,7 @@ Tween Tween::FadeTo(const T& thing, float alpha, float seconds) {
 }
 
 template <class T>
-Tween Tween::ColorTo(const T& thing, const Color& color, float seconds) {
-    auto* target = &*thing;
+Tween Tween::ColorTo(T* target, const Color& color, float seconds) {
     return Make(
         target, seconds, [target] { return Color(target->GetColor()); },
         [target, color](const Color& from, double part) {

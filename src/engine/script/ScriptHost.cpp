@@ -18,6 +18,8 @@ constexpr std::size_t MaxMemory = 32u << 20;
 constexpr int StepsBetweenLooks = 200;
 /// The longest text that programs may search.
 constexpr std::size_t MaxSearched = 10'000;
+/// How many letters a program may write into the log until it ends. What is more is left out.
+constexpr std::size_t MaxPrinted = 10'000;
 
 /// What programs may use of Lua's libraries. Left out is what reaches outside, can hide endless work from the
 /// clock (patterns, string.rep, table.move), or runs code when nobody watches (metatables).
@@ -74,16 +76,6 @@ int Sort(lua_State* lua) {
     lua_pushvalue(lua, lua_upvalueindex(1));
     lua_insert(lua, 1);
     lua_call(lua, 2, 0);
-    return 0;
-}
-
-int Print(lua_State* lua) {
-    std::string line;
-    for (int i = 1; i <= lua_gettop(lua); ++i) {
-        line.append(i > 1 ? " " : "").append(luaL_tolstring(lua, i, nullptr));
-        lua_pop(lua, 1);
-    }
-    Log::Info("Script: {}", line);
     return 0;
 }
 
@@ -276,6 +268,7 @@ private:
 
     void KeepError(lua_State* from) {
         error = lua_type(from, -1) == LUA_TSTRING ? lua_tostring(from, -1) : "the program failed";
+        if (error.size() > MaxPrinted) error.resize(MaxPrinted);
         Log::Warning("Script: {}", error);
     }
 
@@ -291,6 +284,7 @@ private:
             lua_setfield(lua, LUA_REGISTRYINDEX, "thread");
             lua_xmove(lua, made, 1);
             thread = made;
+            printed = 0;
         });
     }
 
@@ -306,6 +300,21 @@ private:
     void PushAllowed(const Library& library) {
         lua_newtable(lua);
         CopyAllowed(library);
+    }
+
+    static int Print(lua_State* lua) {
+        std::size_t& printed = Of(lua).printed;
+        if (printed >= MaxPrinted) return 0;
+        std::string line;
+        for (int i = 1; i <= lua_gettop(lua) && line.size() < MaxPrinted - printed; ++i) {
+            const std::string_view text = luaL_tolstring(lua, i, nullptr);
+            line.append(i > 1 ? " " : "").append(text.substr(0, MaxPrinted - printed));
+            lua_pop(lua, 1);
+        }
+        // An empty line is one, too.
+        printed += line.size() + 1;
+        Log::Info("Script: {}{}", line, printed >= MaxPrinted ? "… (it prints no more)" : "");
+        return 0;
     }
 
     /// What a program calls when it calls an operation.
@@ -353,6 +362,7 @@ private:
     lua_State* thread = nullptr;
     bool isRunning = false;
     std::size_t memory = 0;
+    std::size_t printed = 0;
     std::chrono::time_point<std::chrono::steady_clock, std::chrono::duration<double>> end;
     std::vector<std::unique_ptr<Operation>> operations;
     Call call;

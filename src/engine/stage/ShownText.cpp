@@ -41,6 +41,16 @@ Vec2 ToWholePixel(Vec2 corner, const Affine& toScreen) {
     return (Vec2{std::round(pixel.x), std::round(pixel.y)} - pixel) / Vec2{toScreen.a, toScreen.d};
 }
 
+/// For a text that is fitted without a largest size of its own: it gets smaller than usual, never larger.
+/// Sizes are tried a pixel apart from the smallest, which is chosen so that the usual one is among them.
+TextStyle FitBelow(TextStyle style) {
+    const float pixel = style.pixelsPerUnit > 0 ? 1 / style.pixelsPerUnit : 1;
+    const float steps = std::floor(std::max(0.0f, style.size - style.minSize) / pixel);
+    style.minSize = style.size - steps * pixel;
+    style.maxSize = style.size + pixel / 10; // so that rounding costs no step
+    return style;
+}
+
 /// Texts name the small pictures between their words without the folder.
 std::shared_ptr<const Sprite> FindSprite(std::string_view name) {
     const auto item = SpriteCatalogue::Find("items/" + std::string(name));
@@ -69,7 +79,7 @@ Vec2 ShownText::Measure(std::string_view other, float width) const {
 
 TextLayout& ShownText::GetContent() {
     if (!content) content.emplace();
-    content->Set(translate ? translate(text) : text, style);
+    content->Set(translate ? translate(text) : text, style.maxSize > 0 ? style : FitBelow(style));
     return *content;
 }
 

@@ -112,6 +112,8 @@ void Dropdown::Open() {
     SceneObject* opened = list->Copy(screen);
     opened->SetActive(true);
     FillList(*opened);
+    Mark(value);
+    EventSystem::Select(GetObject());
     EventSystem::AskForBack(Callback<>(this, &Dropdown::Close));
 }
 
@@ -143,11 +145,28 @@ void Dropdown::FillList(SceneObject& opened) {
         object->GetRectTransform()->SetAnchoredPosition({0, -entry * static_cast<float>(i)});
         object->GetComponentInChildren<Label>()->SetText(options[static_cast<std::size_t>(i)]);
         auto* toggle = object->GetComponent<Toggle>();
-        toggle->SetValueSilently(i == value);
         toggle->onValueChanged.Add(this, [this, i](bool) { Pick(i); });
     }
-    const float last = std::max(1.0f, static_cast<float>(options.size()) - 1);
-    view.SetValueSilently({0, 1 - static_cast<float>(value) / last});
+}
+
+/// Shows an option as the one that Return would take, and brings it into sight.
+void Dropdown::Mark(int index) {
+    const int last = static_cast<int>(options.size()) - 1;
+    marked = std::clamp(index, 0, last);
+    auto& view = *screen->GetComponentInChildren<ScrollView>();
+    const auto entries = view.GetComponentsInChildren<Toggle>();
+    for (int i = 0; i <= last; ++i) entries[static_cast<std::size_t>(i)]->SetValueSilently(i == marked);
+    // One that fits would be pulled away from its place.
+    if (view.GetSeenShare().y < 1)
+        view.SetValueSilently({0, 1 - static_cast<float>(marked) / static_cast<float>(last)});
+}
+
+bool Dropdown::OnKeyInput(const InputEvent& event) {
+    if (!IsOpen() || event.type != InputEvent::Type::KeyDown) return Selectable::OnKeyInput(event);
+    const Vec2 arrow = DirectionOf(event.key);
+    if (arrow.y != 0) Mark(marked - static_cast<int>(arrow.y));
+    if (event.key == Key::Return && !event.repeated) Pick(marked);
+    return arrow != Vec2() || event.key == Key::Return;
 }
 
 void Dropdown::Pick(int index) {

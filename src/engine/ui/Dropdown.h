@@ -8,7 +8,8 @@
 class Label;
 
 /// A choice from a list that opens above everything else. The options are texts with markup, so they can show
-/// icons too: "<sprite name=icons/language-en> English".
+/// icons too: "<sprite name=icons/language-en> English". In the open list arrows lead to an option and Return
+/// takes it.
 class Dropdown : public Selectable, public IPointerClick, public ISubmit {
 public:
     /// The number of the chosen option.
@@ -34,6 +35,7 @@ public:
 
     void OnPointerClick(const PointerEvent&) override { Open(); }
     void OnSubmit() override { Open(); }
+    bool OnKeyInput(const InputEvent& event) override;
 
 protected:
     void OnFieldsSet() override;
@@ -46,9 +48,12 @@ private:
     void Pick(int index);
     void ShowValue();
     void FillList(SceneObject& opened);
+    void Mark(int index);
 
     std::vector<std::string> options;
     int value = 0;
+    /// The option that is marked in the open list.
+    int marked = 0;
     /// Fills the screen behind the open list and closes it when it is touched.
     Ref<SceneObject> screen;
 };

@@ -15,6 +15,8 @@ void Select(SceneObject* object);
 /// Everything that a pointer at this place would find, the topmost first: graphics of canvases, then
 /// colliders of the world.
 std::vector<SceneObject*> HitAll(Vec2 pixel);
+/// The topmost of them.
+SceneObject* Hit(Vec2 pixel);
 
 /// Calls the nearest handler of an interface on the object or above it, as a pointer would; returns who took
 /// it.
@@ -41,10 +43,6 @@ inline Event<bool&> onBack;
 /// seconds, since the player meant them for what was there before.
 void Pause(double seconds);
 bool IsPaused();
-
-/// While false, pointers find nothing; what is pressed or dragged is let go.
-void SetEnabled(bool enabled);
-bool IsEnabled();
 
 } // namespace EventSystem
 

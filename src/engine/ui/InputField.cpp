@@ -295,10 +295,8 @@ bool InputField::PressKey(const InputEvent& event) {
         return true;
     }
     if (event.key == Key::Escape || event.key == Key::Back) {
-        // It also closes what is open around the field, so it mustn't cost the text.
-        textBefore = GetText();
         Cancel();
-        return false;
+        return true;
     }
     for (const Way& way : ways) {
         if (way.key != event.key) continue;

@@ -8,9 +8,16 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/LayoutRebuild.h"
 #include "engine/ui/PointerEvents.h"
+#include "engine/ui/WidgetParts.h"
 
 REFLECT(Label, Graphic, ShownText) {}
-static const LayoutTag tag("label", "Label");
+
+/// Another language may need more room than the one in which the layout was drawn.
+static const LayoutTag tag("label", "Label", [](SceneObject& object) {
+    auto& label = *object.GetComponent<Label>();
+    WidgetParts::ShrinkToFit(label);
+    label.Set<&TextStyle::wrap>(true);
+});
 
 Label::Label() {
     isPointerTarget = false;

@@ -10,7 +10,7 @@ struct PointerEvent;
 ///
 ///     <label id="price" text="locid.price" size="34" align="center" color="ink"/>
 ///
-/// The pointer doesn't find it, so that a button's text leaves the button alone; see TextLinks.
+/// In a layout it shrinks until it fits. The pointer doesn't find it but what lies behind it; see TextLinks.
 class Label : public Graphic, public ShownText, public ILayoutElement {
 public:
     Label();

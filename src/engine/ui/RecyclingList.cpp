@@ -43,6 +43,11 @@ struct RecyclingList::Way {
     Vec2 Point(float along, float across) const {
         return axis == 0 ? Vec2{along, across} : Vec2{across, along};
     }
+    /// How far a cell's pivot is from the edge where the list begins, since what gives way under the finger
+    /// shrinks about its middle.
+    float FindPivot(const RectTransform& cell) const {
+        return Along((cell.GetPivot() - start) * cell.GetSize());
+    }
 };
 
 const RecyclingList::Way& RecyclingList::GetWay() const {
@@ -288,13 +293,13 @@ void RecyclingList::PlaceCells() {
         Vec2 place = rect.GetAnchoredPosition();
         if (cell.index < 0) {
             // One that was scrolled out stays switched on for the next entry, until the list rests.
-            const float begin = way.sign * way.Along(place) - GetPosition();
+            const float begin = way.sign * (way.Along(place) - way.FindPivot(rect)) - GetPosition();
             if (begin < GetWindowLength() && begin + way.Along(rect.GetSize()) > 0)
                 cell.object->SetActive(false);
             continue;
         }
         const auto start = static_cast<float>(lengths.GetStart(cell.index));
-        (way.axis == 0 ? place.x : place.y) = way.sign * (padding.*way.before + start);
+        (way.axis == 0 ? place.x : place.y) = way.sign * (padding.*way.before + start) + way.FindPivot(rect);
         rect.SetAnchoredPosition(place);
     }
 }

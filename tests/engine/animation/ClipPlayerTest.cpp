@@ -167,6 +167,12 @@ TEST_F(ClipPlayerTest, LetsEventsDoAsTheyLike) {
     player->Play(clip, {});
     Frame::Run(0.2);
     EXPECT_EQ(fighter->heard, "hit a ");
+    player->Play(Read(R"(<object><key at="0.5" active="false"/></object>
+                         <object path="lamp"><key at="0" power="3"/></object>)"),
+                 {});
+    player->SetProgress(0.6f);
+    EXPECT_FALSE(root->IsActive()) << "the clip ended itself";
+    root->SetActive(true);
     fighter->onHit = [&] { root->DestroyNow(); };
     player->Play(clip, {});
     Frame::Run(0.2);

@@ -119,6 +119,7 @@ TEST(SkeletonData, LeavesOutABadAttachmentAlone) {
     const char* const bad[] = {
         R"({"path": "missing"})",
         R"({"x": 1e30})",
+        R"({"width": 1e30})",
         R"({"type": "mesh", "uvs": [0,0, 1,0, 1,1], "triangles": [0,1,3], "vertices": [0,0, 1,0, 1,1]})",
         R"({"type": "mesh", "uvs": [0,0, 1,0, 1,1], "triangles": [0,1], "vertices": [0,0, 1,0, 1,1]})",
         R"({"type": "mesh", "uvs": [0,0, 1,0, 1,1], "triangles": [0,1,2], "vertices": [0,0, 1,0]})",

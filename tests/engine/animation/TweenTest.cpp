@@ -141,6 +141,23 @@ TEST_F(TweenTest, CallbacksMayStopStartAndDestroyAnything) {
     EXPECT_EQ(place->GetPosition(), Vec2());
 }
 
+TEST_F(TweenTest, DoesNothingWhereNothingIs) {
+    const Ref<Lamp> none;
+    SceneObject* const noObject = nullptr;
+    Tween::MoveTo(object, {10, 0}, 1).Ease(Ease::Linear);
+    const Tween tweens[] = {Tween::MoveTo(none, {1, 1}, 1),
+                            Tween::MoveAnchoredTo(noObject, {1, 1}, 1),
+                            Tween::MoveAnchoredTo(object, {1, 1}, 1), // it has no rectangle
+                            Tween::RotateBy(noObject, 90, 1),
+                            Tween::ColorTo(none, {}, 1),
+                            Tween::FadeTo(none, 0, 1).Then(lamp, &Lamp::OnDone)};
+    Tween::StopAll(none);
+    Frame::Run(0.5);
+    for (const Tween& tween : tweens) EXPECT_FALSE(tween.IsRunning());
+    EXPECT_EQ(lamp->doneCount, 0);
+    EXPECT_EQ(place->GetPosition(), (Vec2{5, 0})) << "others go on";
+}
+
 int glows = 0;
 
 /// Each kind begins a step of its own when the first of it is switched on.

@@ -139,6 +139,16 @@ TEST_F(Script, EndsWhatTakesTooMuch) {
     EXPECT_EQ(Run("panelText('alive')"), "alive:5:false ");
 }
 
+TEST_F(Script, PrintsOnlyALittle) {
+    EXPECT_EQ(Run("local s = 'x' for i = 1, 20 do s = s .. s end print('begin', 1)\n"
+                  "for i = 1, 1e4 do print(s, s, s) print() end panelText('end')"),
+              "end:5:false ");
+    EXPECT_TRUE(log.Contains("Script: begin 1"));
+    EXPECT_LT(log.Text().size(), 50'000u);
+    Run("print('again')");
+    EXPECT_TRUE(log.Contains("Script: again"));
+}
+
 /// One step of a program can be a library function or an operator that works on a long text for a while.
 TEST_F(Script, EndsInTimeWhateverASingleStepDoes) {
     const std::string longTexts =

@@ -92,18 +92,21 @@ TEST_F(InputFieldTest, TellsOfOneEditInOrder) {
     Hit(Key::Return);
     EXPECT_THAT(told, ElementsAre("value n", "value no", "submit no", "end no"));
     EXPECT_FALSE(field->IsFocused());
+}
 
-    told.clear();
+TEST_F(InputFieldTest, TheFirstEscapeOnlyEndsTheEdit) {
+    int closed = 0;
+    EventSystem::AskForBack([&] { ++closed; });
+    field->SetTextSilently("old");
     Focus(field);
-    Type("other");
+    Type("new");
     Hit(Key::Escape);
-    EXPECT_THAT(told, ElementsAre("value other", "end other")) << "what was typed stays";
+    EXPECT_THAT(told, ElementsAre("value new", "value old", "end old"));
     EXPECT_TRUE(field->WasCanceled());
-
-    Focus(field);
-    Type("third");
-    field->Cancel();
-    EXPECT_EQ(field->GetText(), "other");
+    EXPECT_FALSE(field->IsFocused());
+    EXPECT_EQ(closed, 0);
+    Hit(Key::Escape);
+    EXPECT_EQ(closed, 1);
 }
 
 TEST_F(InputFieldTest, LosesTheFocusToAnother) {

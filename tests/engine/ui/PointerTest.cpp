@@ -196,6 +196,21 @@ TEST_F(PointerTest, DragsGoToWhoWantsTheirDirection) {
                                      "inner end", "outer end"));
 }
 
+TEST_F(PointerTest, WhoDragsAListTouchesNothingInIt) {
+    SceneObject* list = AddImage("list", {0, 0, 900, 900});
+    SceneObject* row = AddImage("row", {0, 0, 900, 300}, list);
+    list->AddComponent<DragListener>();
+    list->AddComponent<HoverListener>();
+    row->AddComponent<HoverListener>();
+    Press({100, 100}, 0);
+    Move({100, 200}, 0);
+    Move({100, 250}, 0);
+    EXPECT_THAT(Heard(), ElementsAre("row enter", "list enter", "list potential", "list begin", "list drag",
+                                     "row exit", "list drag"));
+    Release({100, 250}, 0);
+    EXPECT_THAT(Heard(), ElementsAre("list end", "row enter")) << "the mouse rests there again";
+}
+
 TEST_F(PointerTest, AnythingMayGoDuringAnEvent) {
     const char* events[] = {"enter", "down", "potential", "up", "click", "begin", "drag", "end", "exit"};
     const std::function<void(SceneObject&)> ends[] = {
@@ -203,7 +218,7 @@ TEST_F(PointerTest, AnythingMayGoDuringAnEvent) {
         [](SceneObject& object) { object.SetActive(false); },
         [](SceneObject& object) { SceneObject::DestroyNow(object.GetComponent<ClickListener>()); },
         [](SceneObject& object) { object.GetParent()->DestroyNow(); },
-        [](SceneObject&) { EventSystem::SetEnabled(false); },
+        [](SceneObject&) { Frame::onQuitting(); },
     };
     for (const char* event : events) {
         for (const auto& end : ends) {
@@ -219,7 +234,6 @@ TEST_F(PointerTest, AnythingMayGoDuringAnEvent) {
             Move({300, 300});
             Release({300, 300});
             EXPECT_FALSE(action) << event << " never came";
-            EventSystem::SetEnabled(true);
             if (parent) parent->DestroyNow();
         }
     }

@@ -1,6 +1,8 @@
 #include "TouchScreen.h"
 
 #include "engine/core/Reflect.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/PressEffect.h"
 #include "engine/ui/RecyclingList.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Scrollbar.h"
@@ -143,6 +145,43 @@ TEST_F(ScrollViewTest, DraggedListStaysUnderTheFingerWhileItMeasures) {
         }
         Release({200, 250 + 7 * way});
         Rest();
+    }
+}
+
+TEST_F(ScrollViewTest, RowsThatAreButtonsStayUnderTheFinger) {
+    using enum RecyclingList::Direction;
+    for (const auto direction : {Down, Up, Right}) {
+        ScrollView* view = AddView({0, 0, 500, 500}, {500, 500});
+        view->isHorizontal = direction == Right;
+        view->isVertical = direction != Right;
+        auto* list = view->content->GetObject()->AddComponent<RecyclingList>();
+        list->direction = direction;
+        list->padding = {10, 20, 30, 40};
+        auto* source = view->GetObject()->AddComponent<Surprises>();
+        source->pattern = AddImage("pattern", {0, 0, 200, 200});
+        source->pattern->AddComponent<Button>();
+        source->pattern->AddComponent<PressEffect>();
+        source->pattern->SetActive(false);
+        list->Show(source, 50);
+        list->JumpTo(20);
+        Rest();
+        for (const int finger : {0, 1}) {
+            const SceneObject* row = list->FindCell(21);
+            int clicks = 0;
+            row->GetComponent<Button>()->onClick.Set([&] { ++clicks; });
+            const Rect before = row->GetRectTransform()->GetWorldRect();
+            Press(before.Center(), finger);
+            list->Refresh(22); // has the list laid out
+            for (int i = 0; i < 10; ++i) Frame::Run(0.02);
+            const Rect pressed = row->GetRectTransform()->GetWorldRect();
+            EXPECT_LT(pressed.width, before.width);
+            EXPECT_LT((pressed.Center() - before.Center()).Length(), 0.1f) << static_cast<int>(direction);
+            Release(before.Center(), finger);
+            EXPECT_EQ(clicks, 1) << static_cast<int>(direction);
+            Rest();
+            EXPECT_LT((row->GetRectTransform()->GetWorldRect().Min() - before.Min()).Length(), 0.1f);
+        }
+        view->GetObject()->DestroyNow();
     }
 }
 

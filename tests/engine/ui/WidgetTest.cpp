@@ -109,6 +109,20 @@ TEST_F(WidgetTest, ButtonsCanBeUsedUnlessSomethingForbidsIt) {
     EXPECT_EQ(clicks, 2);
 }
 
+TEST_F(WidgetTest, LabelsStayInTheirRectangles) {
+    const std::string text = "Una palabra larga necesita mucho espacio";
+    const SceneObject* view = Build("<label rect='top 0,0 900x60' size='40' text='" + text + "'/>" +
+                                    "<label rect='top 0,-100 300x100' size='40' text='" + text + "'/>" +
+                                    "<label rect='top 0,-200 900x60' size='16' text='" + text + "'/>");
+    const auto labels = view->GetComponentsInChildren<Label>();
+    EXPECT_FLOAT_EQ(labels[0]->GetLayout().Size(), 40) << "it has room";
+    const TextLayout& narrow = labels[1]->GetLayout();
+    EXPECT_LT(narrow.Size(), 40);
+    EXPECT_GT(narrow.Lines().size(), 1u);
+    EXPECT_FALSE(narrow.IsCut());
+    EXPECT_FLOAT_EQ(labels[2]->GetLayout().Size(), 16) << "never larger than it says";
+}
+
 TEST_F(WidgetTest, GroupsFadeTheirOwnObjectToo) {
     SceneObject* object = AddImage("picture", {0, 0, 100, 100});
     object->AddComponent<CanvasGroup>()->SetAlpha(0.5f);
@@ -202,6 +216,32 @@ TEST_F(WidgetTest, DropdownsOpenAListAboveEverything) {
     dropdown->Open();
     dropdown->GetObject()->DestroyNow();
     EXPECT_FALSE(canvas->Find("Dropdown")) << "the list goes with its dropdown";
+}
+
+TEST_F(WidgetTest, OpenDropdownsTakeArrowsAndReturn) {
+    std::string options = "0";
+    for (int i = 1; i < 40; ++i) options += fmt::format(", {}", i);
+    const SceneObject* view =
+        Build("<dropdown rect=\"top 300x80\" options=\"" + options + "\" value=\"1\"/>");
+    auto* dropdown = view->GetComponentInChildren<Dropdown>();
+    dropdown->Open();
+    for (const Key key : {Key::Up, Key::Up, Key::Down, Key::Left}) Press(key);
+    Press(Key::Return);
+    EXPECT_FALSE(dropdown->IsOpen());
+    EXPECT_EQ(dropdown->GetValue(), 1) << "nothing comes before the first";
+
+    Press(Key::Return);
+    EXPECT_TRUE(dropdown->IsOpen()) << "it still has the keys";
+    for (int i = 0; i < 30; ++i) Press(Key::Down);
+    EXPECT_EQ(dropdown->GetValue(), 1) << "until it is chosen";
+    const auto isOn = [](const Toggle* entry) { return entry->GetValue(); };
+    const auto entries = canvas->Find("Dropdown")->GetComponentsInChildren<Toggle>();
+    const auto marked = std::ranges::find_if(entries, isOn);
+    ASSERT_EQ(marked - entries.begin(), 31);
+    SceneObject* entry = (*marked)->GetObject();
+    EXPECT_THAT(EventSystem::HitAll(PlaceOf(*entry)), testing::Contains(entry)) << "it is seen";
+    Press(Key::Return);
+    EXPECT_EQ(dropdown->GetValue(), 31);
 }
 
 TEST_F(WidgetTest, AListThatIsScrolledFromASliderLeavesItsValue) {

@@ -1,0 +1,55 @@
+#include "engine/ui/KeyFocus.h"
+
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/InputState.h"
+
+SceneObject* KeyFocus::GetSelected() {
+    if (selected && !selected->IsActiveInTree()) selected = nullptr;
+    return selected;
+}
+
+void KeyFocus::Select(SceneObject* object) {
+    SceneObject* before = GetSelected();
+    if (before == object) return;
+    selected = object;
+    if (before) EventSystem::CallHandlers<ISelect>(*before, [](ISelect& handler) { handler.OnDeselect(); });
+    // Whoever was left may have selected something else.
+    if (object && selected == object)
+        EventSystem::CallHandlers<ISelect>(*object, [](ISelect& handler) { handler.OnSelect(); });
+}
+
+void KeyFocus::AskForBack(Callback<> action) {
+    ForgetBack(action);
+    backAskers.push_back(std::move(action));
+}
+
+void KeyFocus::ForgetBack(const Callback<>& action) {
+    std::erase(backAskers, action);
+}
+
+/// Whether somebody used it.
+bool KeyFocus::TellOfBack() {
+    std::erase_if(backAskers, [](const Callback<>& asker) { return !asker; });
+    bool isUsed = !backAskers.empty();
+    if (isUsed) {
+        const Callback<> last = backAskers.back();
+        last();
+    } else {
+        EventSystem::onBack(isUsed);
+    }
+    return isUsed;
+}
+
+void KeyFocus::Handle(const InputEvent& event) {
+    bool isUsed = false;
+    if (SceneObject* object = GetSelected()) {
+        EventSystem::CallHandlers<IKeyInput>(
+            *object, [&](IKeyInput& handler) { isUsed = handler.OnKeyInput(event) || isUsed; });
+    }
+    if (event.type != InputEvent::Type::KeyDown || event.repeated) return;
+    if (event.key == Key::Escape || event.key == Key::Back) {
+        if (isUsed || TellOfBack()) InputState::Hide(event.key);
+    } else if (event.key == Key::Return && !isUsed && GetSelected()) {
+        EventSystem::CallHandlers<ISubmit>(*GetSelected(), [](ISubmit& handler) { handler.OnSubmit(); });
+    }
+}

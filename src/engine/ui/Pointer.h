@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/ui/PointerEvents.h"
+
+#include <vector>
+
+/// The mouse or a finger, as the event system sees it: what it rests on, presses, clicks and drags. Whatever
+/// it calls may do anything to it, even end the game, so its owner keeps it in its place.
+class Pointer {
+public:
+    explicit Pointer(int number) { event.pointer = number; }
+
+    void Press(Vec2 position);
+    void Move(Vec2 position);
+    void Release();
+    void TurnWheel(Vec2 wheel);
+
+    /// Things come and go under it while it rests.
+    void Look();
+    /// Takes its press and its drag back from who has them. Nobody may ever tell how they end.
+    void LetGo();
+    /// The present press becomes no click on this object.
+    void DropClick(const SceneObject& object);
+
+private:
+    void Enter(SceneObject* hit);
+    void BeginDrag();
+    void EndDrag();
+    void EndPress();
+
+    PointerEvent event;
+    /// What it has entered, innermost first.
+    std::vector<Ref<SceneObject>> over;
+    bool isDown = false;
+    /// A mouse is somewhere from its first event on.
+    bool hovers = false;
+    /// Whether the press has left its place, so that it was decided who takes the drag.
+    bool hasLeft = false;
+    /// Who gets the click if it ends here.
+    Ref<SceneObject> clicked;
+    Ref<SceneObject> lastClicked;
+    double lastClick = 0;
+};
