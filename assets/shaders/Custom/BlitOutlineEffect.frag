@@ -9,15 +9,20 @@ uniform vec4 _LineColor1;
 uniform vec4 _LineColor2;
 uniform vec4 _LineColor3;
 
+// Only what covers more than half: a soft shadow has no outline.
+vec4 Covered(vec2 place) {
+    return clamp(texture(_MainTex, place) * 2.0 - 1.0, 0.0, 1.0);
+}
+
 vec3 Around(vec2 direction) {
-    return texture(_MainTex, uv + direction * vec2(_LineThicknessX, _LineThicknessY)).rgb;
+    return Covered(uv + direction * vec2(_LineThicknessX, _LineThicknessY)).rgb;
 }
 
 vec4 Shade() {
     vec3 near = max(max(Around(vec2(1, 0)), Around(vec2(-1, 0))), max(Around(vec2(0, 1)), Around(vec2(0, -1))));
     vec3 diagonal = max(max(Around(vec2(0.7, 0.7)), Around(vec2(-0.7, 0.7))),
                         max(Around(vec2(0.7, -0.7)), Around(vec2(-0.7, -0.7))));
-    vec4 here = texture(_MainTex, uv);
+    vec4 here = Covered(uv);
     vec3 line = min(max(near, diagonal) * _LineIntensity, 1.0) * (1.0 - here.a) + here.rgb * _FillAmount;
     vec4 sum = line.r * Premultiply(_LineColor1) + line.g * Premultiply(_LineColor2) +
                line.b * Premultiply(_LineColor3);

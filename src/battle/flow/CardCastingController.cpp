@@ -34,6 +34,13 @@ bool BelongsTo(const TurnResult::Trigger& trigger, std::string_view phase) {
                                        phase != TurnPhase::Preparation && phase != TurnPhase::Countering));
 }
 
+/// What a counter does to the attacker is seen when the defender strikes, not when it gets ready to: nobody
+/// strikes the dead.
+bool BelongsTo(const Stats& change, const AnimationTriggerInfo& moment, const TurnResult& turn) {
+    if (change.phase != TurnPhase::Countering) return BelongsTo(change, moment.phase);
+    return !change.triggered && moment.phase == TurnPhase::Attacking && moment.vexoId == turn.defenderId;
+}
+
 void Apply(TurnResult::StatsDecorateTrigger& text) {
     text.triggered = true;
     BattleEventBus::Dispatch(BattleEventId::OnApplyCharacterBuffDecorate, text);
@@ -157,7 +164,7 @@ void CardCastingController::OnAnimationTrigger(const Any& payload) {
     if (found == activatingTurns.end()) return;
     const std::shared_ptr<TurnResult> turn = *found;
     for (Stats& change : turn->statsChangeTriggers) {
-        if (BelongsTo(change, info.phase)) ApplyStatsChange(change, *turn);
+        if (BelongsTo(change, info, *turn)) ApplyStatsChange(change, *turn);
     }
     for (auto& text : turn->statsDecorateTriggers) {
         if (BelongsTo(text, info.phase)) Apply(text);

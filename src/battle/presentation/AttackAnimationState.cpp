@@ -10,6 +10,7 @@
 #include "battle/presentation/IBattleTextManager.h"
 #include "battle/presentation/effects/SkillEffect.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Later.h"
 #include "engine/core/SceneObject.h"
 
 #include <algorithm>
@@ -19,8 +20,11 @@ namespace {
 constexpr float MeleeDistance = 2;
 constexpr float MostWalking = 3;
 constexpr float MostPerforming = 3.5f;
-constexpr float Pause = 0.2f; ///< between two attacks, and before the way home
-constexpr float CounterDelay = 0.1f;
+constexpr float Pause = 0.2f;        ///< between two attacks, and before the way home
+constexpr float CounterDelay = 0.3f; ///< in which one sees the blow, and that there will be another
+/// Creatures strike 0.3 s after their attack began, but the hits of a skill follow one another faster. So a
+/// later blow waits this long, while the one before strikes, and leaves out as much of its beginning.
+constexpr float LaterBlowStart = 0.18f;
 
 } // namespace
 
@@ -158,14 +162,22 @@ AttackStateType State::AwaitHit() {
 }
 
 void State::OnSkillAttack(SkillEffect& effect, const std::string& animation) {
-    if (!effect.attacker) return;
-    IAnimationState& figure = effect.attacker->GetAnimationState();
-    const auto names = AnimationNames::GetAttackAnimations(animation);
-    const auto first =
-        std::ranges::find_if(names, [&](const std::string& name) { return figure.HasAnimation(name); });
-    if (first != names.end()) figure.SetAnimation(0, *first, false);
-
-    if (!context.GetAttackCommand()->GetCurrentHit().shouldHit) ShowMiss();
+    FighterEffect* striker = effect.attacker;
+    if (!striker) return;
+    const IAnimationState& figure = striker->GetAnimationState();
+    for (const std::string& name : AnimationNames::GetAttackAnimations(animation)) {
+        if (!figure.HasAnimation(name)) continue;
+        const auto strike = [striker, name](float start) {
+            striker->GetAnimationState().SetAnimation(0, name, false, start);
+        };
+        if (effect.isFirst) {
+            strike(0);
+        } else {
+            Later::Call(LaterBlowStart, {striker, [strike] { strike(LaterBlowStart); }});
+        }
+        break;
+    }
+    if (effect.isFirst && !context.GetAttackCommand()->GetCurrentHit().shouldHit) ShowMiss();
 }
 
 void State::ShowMiss() {
@@ -182,7 +194,7 @@ void State::OnSkillHit(SkillEffect& effect, const std::string& animation) {
     const HitData hit = context.GetAttackCommand()->GetCurrentHit();
     if (hit.shouldHit && target && target->IsAlive() && target->GetFigure())
         target->GetFigure()->PlayDefenseAnimation(hit.shouldCrit ? animation + "-crit" : animation);
-    if (!hit.shouldHit && !effect.attacker) ShowMiss(); // the first one's was seen when it began
+    if (!hit.shouldHit && !effect.isFirst) ShowMiss(); // the first one's was seen when it began
     ReportHit();
 }
 

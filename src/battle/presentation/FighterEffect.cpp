@@ -14,7 +14,7 @@ namespace {
 /// Stands in for a figure that has none.
 class DummyAnimationState final : public IAnimationState {
 public:
-    void SetAnimation(int, const std::string&, bool) override {}
+    void SetAnimation(int, const std::string&, bool, float) override {}
     bool HasAnimation(const std::string&) const override { return false; }
 };
 
@@ -46,7 +46,8 @@ std::vector<SkillEffect*> FighterEffect::SpawnSkill(const Skill& skill) {
     if (effects.size() < hits) effects = VfxEffect::Take<SkillEffect>(*GetObject(), "default", hits);
     for (std::size_t i = 0; i < effects.size(); ++i) {
         SkillEffect& effect = *effects[i];
-        effect.attacker = i == 0 ? this : nullptr;
+        effect.attacker = this;
+        effect.isFirst = i == 0;
         effect.defenders = skill.targets;
         if (hits > 1 && !skill.targets.empty())
             effect.defenders = {skill.targets[i < skill.targets.size() ? i : 0]};
@@ -63,7 +64,9 @@ void FighterEffect::Listen(SkillEffect& effect) {
     effect.onStartLoop.Set(this, [this](SkillEffect& one) { onSkillStartLoop(one); });
     effect.onAttack.Set(this, [this](SkillEffect& one, const std::string& animation) {
         onSkillAttack(one, animation);
-        SkillSoundFx::Instance()->PlayOneShot(SkillSoundFx::KeyAttack(one.GetObject()->name));
+        // Those of several hits would leave no room for the hits' own.
+        if (one.isFirst)
+            SkillSoundFx::Instance()->PlayOneShot(SkillSoundFx::KeyAttack(one.GetObject()->name));
     });
     effect.onThrow.Set(this, [this](SkillEffect& one, float seconds) {
         onSkillThrow(one, seconds);

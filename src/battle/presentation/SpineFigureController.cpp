@@ -59,10 +59,12 @@ void SpineFigureController::ValidateAnimations() {
         if (!isThere) Log::Warning("{} has no animation to {}", spine->asset->name, ability);
 }
 
-void SpineFigureController::SetAnimation(int track, const std::string& animation, bool loops) {
+void SpineFigureController::SetAnimation(int track, const std::string& animation, bool loops, float start) {
     if (!HasAnimation(animation)) return;
+    AnimationState& state = spine->GetState();
     if (track == 0) EndRunningCommand();
-    spine->GetState().Play(track, animation, loops);
+    state.Play(track, animation, loops)->time = start;
+    if (track == 0 && !loops) state.Queue(track, animations.idle, true);
 }
 
 bool SpineFigureController::HasAnimation(const std::string& animation) const {

@@ -12,7 +12,8 @@ class TrackEntry;
 class SpineFigureController : public BaseFigureController, public IAnimationState {
 public:
     /// On track 0 it also ends what the figure was told to do, or a walk would end in the middle of a blow.
-    void SetAnimation(int track, const std::string& animation, bool loops) override;
+    /// Afterwards the figure stands there alive.
+    void SetAnimation(int track, const std::string& animation, bool loops, float start = 0) override;
     bool HasAnimation(const std::string& animation) const override;
 
     Vec2 GetPartWorldPosition(std::string_view part) const override;

@@ -183,7 +183,8 @@ TEST_F(BattleCommandPlaybackTest, EveryHitOfASkillIsSeen) {
     auto* hub = left->GetComponent<FighterEffect>();
     auto* first = SceneObject::Create("effect")->AddComponent<SkillEffect>();
     auto* later = SceneObject::Create("effect")->AddComponent<SkillEffect>();
-    first->attacker = hub;
+    first->attacker = later->attacker = hub;
+    later->isFirst = false;
     hub->onSkillAttack(*first, "");
     EXPECT_THAT(texts->shown, ElementsAre("right missed"));
     hub->onSkillHit(*first, "");
@@ -197,6 +198,34 @@ TEST_F(BattleCommandPlaybackTest, EveryHitOfASkillIsSeen) {
     Play(0.02);
     EXPECT_EQ(playback.GetStateType(), Attacking);
     EXPECT_THAT(texts->shown, ElementsAre("right missed", " 20", "right missed"));
+}
+
+TEST_F(BattleCommandPlaybackTest, EachHitHasItsBlowAndThenTheAttackerStands) {
+    const auto attack = MakeAttack();
+    attack->SetHitTimes(2);
+    hasEffects = false;
+    playback.SetAttackCommand(fighters, attack);
+    while (playback.GetStateType() != PerformMelee) Play(0.02);
+
+    // As effects tell it: 0.25 s lie between the two, and each strikes 0.3 s after its attack.
+    auto* hub = left->GetComponent<FighterEffect>();
+    auto* effect = SceneObject::Create("effect")->AddComponent<SkillEffect>();
+    effect->attacker = hub;
+    const AnimationState& state = left->GetComponentInChildren<SkeletonRenderer>()->GetState();
+    const auto strikes = [&](double time) {
+        EXPECT_EQ(Playing(*left), "attack/melee/normal-attack");
+        EXPECT_NEAR(state.GetCurrent(0)->time, time, 0.05);
+    };
+    hub->onSkillAttack(*effect, "attack/melee/normal-attack");
+    Play(0.24);
+    effect->isFirst = false;
+    hub->onSkillAttack(*effect, "attack/melee/normal-attack");
+    Play(0.06);
+    strikes(0.3);
+    Play(0.24);
+    strikes(0.3);
+    Play(0.4);
+    EXPECT_EQ(Playing(*left), "action/idle/normal");
 }
 
 TEST_F(BattleCommandPlaybackTest, WhoeverIsMissedEvades) {

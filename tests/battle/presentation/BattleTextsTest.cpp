@@ -33,6 +33,32 @@ protected:
         return *text.Find("msgText")->GetComponent<WorldText>();
     }
 
+    /// What can be seen of a text.
+    static Rect RoomOf(const SceneObject& text) {
+        const WorldText& letters = LettersOf(text);
+        if (letters.GetColor().a < 0.35f) return {};
+        const Transform& place = *text.GetTransform();
+        const Vec2 size = letters.Measure(letters.GetText()) * place.GetLocalScale().y;
+        const Vec2 corner = place.GetPosition() - size / 2;
+        return {corner.x, corner.y, size.x, size.y};
+    }
+    /// For so many seconds: how long texts lie on one another, in which the smaller is hidden by a fifth.
+    double WatchCovered(double seconds) const {
+        double covered = 0;
+        for (double time = 0; time < seconds; time += 0.02) {
+            Frame::Run(0.02);
+            const auto shown = Shown();
+            const auto area = [](const Rect& one) { return one.width * one.height; };
+            const auto isCovered = [&](const SceneObject* one, const SceneObject* other) {
+                const Rect a = RoomOf(*one), b = RoomOf(*other);
+                return area(a.Intersect(b)) > 0.2f * std::min(area(a), area(b));
+            };
+            for (std::size_t i = 0; i < shown.size(); ++i)
+                for (std::size_t k = 0; k < i; ++k) covered += isCovered(shown[i], shown[k]) ? 0.02 : 0;
+        }
+        return covered;
+    }
+
     Ref<DefaultBattleTextManager> texts;
 };
 
@@ -83,8 +109,32 @@ TEST_F(BattleTextsTest, WaitsUnseenAndIsNotGivenAway) {
     EXPECT_EQ(Shown().size(), 2u);
     EXPECT_EQ(LettersOf(*Shown().back()).GetText(), "57") << "over the word";
     EXPECT_EQ(LettersOf(*late).GetText(), "late");
-    Run(0.55);
-    EXPECT_GT(LettersOf(*late).GetColor().a, 0.5f);
+    Run(0.8);
+    EXPECT_GT(LettersOf(*late).GetColor().a, 0.5f) << "once the number has been read";
+}
+
+TEST_F(BattleTextsTest, WordsAndNumbersOfABlowDontCoverOneAnother) {
+    SceneObject* fighter = SceneObject::Create("fighter");
+    fighter->GetTransform()->SetPosition({2.6f, -0.9f});
+    const Vec2 head = {2.4f, 1};
+    const Vec2 bar = {2.4f, 1.7f};
+    // A counter: the number of the blow, the word, the card's own, and the number of what comes back.
+    texts->SpawnText("125", Red, head, BattleTextMode::Jump);
+    double covered = WatchCovered(0.05);
+    texts->SpawnCounter(*fighter);
+    covered += WatchCovered(0.4);
+    texts->SpawnText("Poison", Red, bar, BattleTextMode::PunchUp);
+    texts->SpawnText("30", Red, {0.4f, 1}, BattleTextMode::Jump);
+    covered += WatchCovered(4);
+    EXPECT_LT(covered, 0.15) << "counter";
+    // A double hit, whose card has a word.
+    texts->SpawnText("60", Red, head, BattleTextMode::Jump);
+    covered = WatchCovered(0.1);
+    texts->SpawnText("Double hit", Red, bar, BattleTextMode::PunchUp, 0.05f);
+    covered += WatchCovered(0.15);
+    texts->SpawnText("65", Red, head, BattleTextMode::Jump);
+    covered += WatchCovered(4);
+    EXPECT_LT(covered, 0.15) << "double hit";
 }
 
 TEST_F(BattleTextsTest, NumbersOfNeighboursKeepApart) {

@@ -15,7 +15,7 @@ REFLECT(AttackChoice, Component) {
 }
 
 static constexpr std::string_view Parts[] = {"horn", "back", "tail", "mouth"};
-static constexpr int ClassCount = 6;
+static constexpr int ClassCount = static_cast<int>(CharacterClass::none);
 
 static int Read(const Ref<Slider>& slider) {
     return static_cast<int>(slider->GetValue());

@@ -202,8 +202,11 @@ void Rehearsal::OnHit() {
     VexoHpSprite& sprite = GetHpSprite(struck);
     sprite.UpdateShield(0);
     FighterInfo info = struck.GetFighterState();
-    const int damage = playback.GetAttackCommand()->GetCurrentHit().hitDamage;
-    info.hp = choice->IsDeadly() || choice->LeavesLastStand() ? 0 : std::max(info.hp - damage, 0);
+    const TurnData& attack = *playback.GetAttackCommand();
+    const int damage = attack.GetCurrentHit().hitDamage;
+    const bool isLast = attack.isCounteringAttack || !attack.shouldCounter; // the fallen don't strike back
+    const bool isDeadly = isLast && (choice->IsDeadly() || choice->LeavesLastStand());
+    info.hp = isDeadly ? 0 : std::max(info.hp - damage, 0);
     info.lastStandTurns = info.hp == 0 && choice->LeavesLastStand() ? LastStandTurns : 0;
     struck.SetFighterState(info);
     sprite.UpdateHP(info.hp, FullHp);

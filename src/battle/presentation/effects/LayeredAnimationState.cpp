@@ -10,11 +10,14 @@ ClipPlayer* LayeredAnimationState::FindPlayer() const {
     return GetComponentInChildren<ClipPlayer>(true);
 }
 
-void LayeredAnimationState::SetAnimation(int, const std::string& animation, bool loops) {
+void LayeredAnimationState::SetAnimation(int, const std::string& animation, bool loops, float start) {
     ClipPlayer* player = FindPlayer();
     if (!player) return;
     const auto named = player->FindClip(animation);
-    if (const auto clip = named ? named : player->clip) player->Play(clip, {.fade = 0.1f, .loops = loops});
+    const auto clip = named ? named : player->clip;
+    if (!clip) return;
+    const float leftOut = clip->length > 0 ? start / clip->length : 0;
+    player->Play(clip, {.fade = 0.1f, .loops = loops, .start = leftOut});
 }
 
 bool LayeredAnimationState::HasAnimation(const std::string& animation) const {

@@ -10,7 +10,7 @@ class ClipPlayer;
 class LayeredAnimationState : public Component, public IAnimationState {
 public:
     /// On whatever track: there is one.
-    void SetAnimation(int track, const std::string& animation, bool loops) override;
+    void SetAnimation(int track, const std::string& animation, bool loops, float start = 0) override;
     /// The clip that stands in doesn't count.
     bool HasAnimation(const std::string& animation) const override;
 

@@ -55,7 +55,6 @@ void SkillEffect::OnThrow(float seconds) {
     projectile = GetObject()->Find("@projectile");
     if (!projectile) return;
     projectile->GetTransform()->SetLocalPosition({});
-    flight = Tween::MoveTo(projectile, GetTargetPosition(), seconds).Ease(Ease::Linear);
     const auto arrow = SpriteCatalogue::Find("arrow");
     if (arrow && !projectile->GetComponent<SpriteRenderer>()) {
         auto* picture = projectile->AddComponent<SpriteRenderer>();
@@ -63,6 +62,19 @@ void SkillEffect::OnThrow(float seconds) {
         picture->SetSortingLayer("Effect");
     }
     RotateProjectile();
+    if (isMissed) return FlyPast(seconds);
+    flight = Tween::MoveTo(projectile, GetTargetPosition(), seconds).Ease(Ease::Linear);
+}
+
+/// As fast as if it hit, and a little further, until it is out of sight.
+void SkillEffect::FlyPast(float seconds) {
+    constexpr float beyond = 3.5f; // for the target has stepped back
+    constexpr float timeToShrink = 0.1f;
+    const Vec2 target = GetTargetPosition();
+    const Vec2 way = target - projectile->GetTransform()->GetPosition();
+    const float further = 1 + beyond / std::max(way.Length(), beyond);
+    flight = Tween::MoveTo(projectile, target + way * (further - 1), seconds * further).Ease(Ease::Linear);
+    Tween::ScaleTo(projectile, {}, timeToShrink).Delay(seconds * further - timeToShrink);
 }
 
 void SkillEffect::RotateProjectile() {
@@ -80,8 +92,7 @@ void SkillEffect::RotateProjectile() {
 void SkillEffect::OnHit(const std::string& animation) {
     hasHit = true;
     onHit(*this, overrideHit.empty() ? animation : overrideHit);
-    if (SpriteRenderer* picture = projectile ? projectile->GetComponent<SpriteRenderer>() : nullptr)
-        SceneObject::DestroyNow(picture);
+    if (projectile && !isMissed) projectile->GetTransform()->SetLocalScale({});
 }
 
 void SkillEffect::OnEndLoop() {

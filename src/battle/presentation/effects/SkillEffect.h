@@ -23,10 +23,11 @@ public:
     bool rotateProjectile = true; ///< towards the target
 
     // Set before each play.
-    Ref<FighterEffect> attacker; ///< none for the later hits of a skill
+    Ref<FighterEffect> attacker;
+    bool isFirst = true; ///< of the skill's hits
     std::vector<Ref<FighterEffect>> defenders;
     int loopCount = 1;
-    bool isMissed = false;   ///< Nothing is seen at the targets.
+    bool isMissed = false;   ///< Nothing is seen at the targets, and what flies there flies past.
     bool isCritical = false; ///< see Impact
 
     /// Every play tells of its hit, its way back and its end, even when the clip doesn't or is cut short.
@@ -67,6 +68,7 @@ private:
     void End();
     void PlaceChildren();
     void RotateProjectile();
+    void FlyPast(float seconds);
 
     std::string overrideAttack;
     std::string overrideHit;

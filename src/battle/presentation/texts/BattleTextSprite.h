@@ -1,11 +1,10 @@
 #pragma once
 
-#include "battle/presentation/IBattleTextManager.h"
+#include "battle/presentation/texts/BattleTextMotion.h"
 #include "engine/core/Component.h"
 
 #include <memory>
 #include <string>
-#include <vector>
 
 class SpriteRenderer;
 class WorldText;
@@ -20,33 +19,23 @@ public:
     void SetMsgText(const std::string& text, const Color& usual, const BattleFontMaterialContain* font);
     /// In front of the text; none hides it.
     void SetIcon(const std::shared_ptr<const Sprite>& icon);
-    /// Sets off after so many seconds, or once words that rose from there have made room, and can't be seen
-    /// before.
-    void SetTransitionMode(BattleTextMode mode, float delay);
+    /// Of both together.
+    Vec2 GetSize() const;
+
+    void Play(const BattleTextMotion& planned);
+    const BattleTextMotion& GetMotion() const { return motion; }
+    void MakeRoom(double time) { motion.MakeRoom(time); }
+
+protected:
+    void OnFrame() override;
 
 private:
     friend Reflection;
 
     void SetAlpha(float alpha);
-    void DoTransition();
-    void MakeJumpText(float height);
-    void PunchUp(float rise);
-    void PunchExplode(float rise);
-    float FindLandingPlace() const;
-    bool IsReadBefore(const BattleTextSprite& next) const;
-    /// Numbers that have been read make room for this one.
-    void SendReadOnesAway() const;
-    /// In seconds, until words that rose from here have made room.
-    float FindWaitForWords() const;
-    /// All that float in the same way.
-    std::vector<const BattleTextSprite*> FindOthers() const;
-    void Free();
 
     Ref<SpriteRenderer> iconImage;
     Ref<WorldText> msgText;
     Ref<WorldText> rimText; ///< the same behind it, whose thicker letters are the rim
-
-    BattleTextMode pendingTransitionMode = BattleTextMode::PunchUp;
-    Vec2 place;           ///< where a number lands, and where a word begins
-    double startTime = 0; ///< in the game's time
+    BattleTextMotion motion;
 };

@@ -7,9 +7,12 @@
 #include <vector>
 
 class BattleTextSprite;
+struct BattleTextMotion;
 struct Sprite;
 
-/// Shows the battle's texts. It makes one only when all are busy, and goes with the battle's scene.
+/// Shows the battle's texts, and sees to it that none lies on another before that has been read: numbers come
+/// with their blows and land where there is room, words wait for it. It makes a text only when all are busy,
+/// and goes with the battle's scene.
 class DefaultBattleTextManager : public SingletonComponent<DefaultBattleTextManager>,
                                  public IBattleTextManager {
 public:
@@ -32,6 +35,12 @@ private:
     void Spawn(const std::shared_ptr<const Sprite>& icon, const std::string& text, const Color& color,
                Vec2 position, BattleTextMode mode, float delay);
     BattleTextSprite& NewBattleTextSprite();
+    /// Lets it move like this, later or to another side where others need that.
+    void FindRoom(BattleTextSprite& text, const BattleTextMotion& wished) const;
+    /// Words in the way of a number that nobody could read yet come after it.
+    void PutOffWords(const BattleTextSprite& number) const;
+    /// Those who are still to be seen.
+    std::vector<BattleTextSprite*> FindOthers(const BattleTextSprite& text) const;
 
     Ref<BattleTextSprite> sampleBattleTextSprite;
     std::vector<Ref<BattleTextSprite>> pool;

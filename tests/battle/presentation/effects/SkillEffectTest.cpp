@@ -76,10 +76,12 @@ TEST_F(SkillEffectTest, HitsFollowOneAnotherAndNoneIsTakenTwice) {
     for (int i = 0; i < 4; ++i) Give<SkillEffect>(*right, "blow", Blow);
     FighterEffect* other = Stand({-4, 1}, -1);
     std::vector<int> hits;
-    std::vector<FighterEffect*> attackers, struck;
+    std::vector<bool> areFirst;
+    std::vector<FighterEffect*> struck;
     right->onSkillHit.Add([&](SkillEffect& effect, const std::string&) {
         hits.push_back(static_cast<int>(std::lround(Clock::Time() * 100)));
-        attackers.push_back(effect.attacker);
+        EXPECT_EQ(effect.attacker, right);
+        areFirst.push_back(effect.isFirst);
         for (const auto& one : effect.defenders) struck.push_back(one);
     });
     const int start = static_cast<int>(std::lround(Clock::Time() * 100));
@@ -92,7 +94,7 @@ TEST_F(SkillEffectTest, HitsFollowOneAnotherAndNoneIsTakenTwice) {
     EXPECT_THAT(hits, ElementsAre(testing::_, hits[0],
                                   testing::AllOf(testing::Ge(hits[0] + 24), testing::Le(hits[0] + 27)),
                                   testing::AllOf(testing::Ge(hits[0] + 49), testing::Le(hits[0] + 52))));
-    EXPECT_THAT(attackers, ElementsAre(right, right, nullptr, nullptr));
+    EXPECT_THAT(areFirst, ElementsAre(true, true, false, false));
     EXPECT_THAT(struck, ElementsAre(left, other, left, other, left));
 }
 
@@ -149,6 +151,23 @@ TEST_F(SkillEffectTest, FliesAlikeFromBothSides) {
     const Vec2 tip = {std::cos(lean) * -0.5f - std::sin(lean), std::sin(lean) * -0.5f + std::cos(lean)};
     EXPECT_NEAR(toLeft.back().x, -3 + tip.x, 0.2);
     EXPECT_NEAR(toLeft.back().y, 3 + tip.y, 0.2);
+}
+
+TEST_F(SkillEffectTest, WhatMissesFliesPast) {
+    constexpr const char* clip = R"(<clip length="1"><event at="0" call="OnThrow" with="0.3"/>
+        <event at="0.3" call="OnHit"/></clip>)";
+    SkillEffect* effect = Give<SkillEffect>(*right, "arrow", clip);
+    const Transform& flying = *SceneObject::Create("@projectile", effect->GetObject())->GetTransform();
+    for (const bool isMissed : {false, true}) {
+        right->PlaySkill({.id = "arrow", .targets = {left}, .hits = {{.isMissed = isMissed}}});
+        Wait(32);
+        EXPECT_NEAR(flying.GetPosition().x, isMissed ? -3.4 : -3, 0.3);
+        EXPECT_EQ(flying.GetScale().x != 0, isMissed) << "a hit is the end of it";
+        Wait(20);
+        EXPECT_NEAR(flying.GetPosition().x, isMissed ? -6.5 : -3, 0.01);
+        EXPECT_EQ(flying.GetScale().x, 0);
+        Wait(200);
+    }
 }
 
 TEST_F(SkillEffectTest, MarkedChildrenKeepTheirSide) {

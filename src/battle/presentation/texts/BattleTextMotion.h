@@ -1,0 +1,34 @@
+#pragma once
+
+#include "battle/presentation/IBattleTextManager.h"
+
+#include <limits>
+#include <optional>
+
+/// Where a text over the battlefield is at each moment of its life, and how much room it takes there. So it
+/// is known beforehand which texts would lie on one another.
+struct BattleTextMotion {
+    BattleTextMode mode = BattleTextMode::PunchUp;
+    Vec2 start;
+    Vec2 size;     ///< of what is written, at full scale
+    float way = 0; ///< A number lands so far to the side.
+    // In the game's time.
+    double begin = 0;
+    double end = std::numeric_limits<double>::max(); ///< when it has made room for others
+
+    struct Look {
+        Vec2 place;
+        float scale = 0; ///< none: it isn't to be seen
+        float alpha = 0;
+    };
+    Look GetLook(double time) const;
+    Rect GetRoom(double time) const;
+    bool IsOver(double time) const;
+
+    /// When it may be gone, since it has been read.
+    double GetLeastEnd() const;
+    /// Lets it be gone by then, or soon after.
+    void MakeRoom(double time);
+    /// When the two begin to lie on one another.
+    std::optional<double> FindMeeting(const BattleTextMotion& other) const;
+};
