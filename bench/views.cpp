@@ -4,9 +4,12 @@
 #include "app/Installation.h"
 #include "config/ViewNames.h"
 #include "engine/core/Frame.h"
+#include "engine/core/Layout.h"
 #include "engine/core/Resources.h"
 #include "engine/graphics/Picture.h"
+#include "engine/graphics/SpriteSheet.h"
 #include "engine/graphics/Window.h"
+#include "engine/text/GlyphAtlas.h"
 #include "home/LanguagePickerData.h"
 #include "localization/LocText.h"
 #include "localization/LocalizationManager.h"
@@ -55,8 +58,59 @@ void OpenToast() {
     ToastHelper::Show(LocText::Artifact::UpgradeSuccess());
 }
 
+/// The longest frame while a screen opens for the first time, in a client whose home has rested for a while,
+/// and how many times as long it is as that of the second time.
+void OpenFirst(benchmark::State& state, void (*open)()) {
+    Installation::Open();
+    LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
+    Texture::readsAhead = true;
+    double first = 0, second = 0;
+    for (auto _ : state) {
+        Layout::ClearCache();
+        GlyphAtlas::Main().StartAnew();
+        const auto window = Window::Open({"benchmark", 1920, 1080, true}); // whose card is empty
+        if (!window) return state.SkipWithError("There is nothing to draw on");
+        Renderer renderer(*window);
+        const auto findLongest = [&](int frames) {
+            double longest = 0;
+            for (int i = 0; i < frames; ++i) longest = std::max(longest, FrameCost::Measure(renderer).own);
+            return longest;
+        };
+        UIManager::Instance()->Show(ViewNames::HomeCentre, {.faderAlpha = 0});
+        findLongest(10);
+        SpriteCatalogue::ReadAhead();
+        for (int calm = 0; calm < 5; ++calm) { // one sheet comes after the other
+            if (Texture::IsReading()) calm = 0;
+            Frame::Run(1.0 / 60);
+        }
+        const auto measure = [&] {
+            const double opening = FrameCost::Measure(renderer, open).own;
+            const double longest = std::max(opening, findLongest(30));
+            UIManager::Instance()->HideAll(true);
+            findLongest(5);
+            return longest;
+        };
+        const double once = measure();
+        first += once;
+        second += measure();
+        state.SetIterationTime(once);
+        Frame::Shutdown();
+    }
+    state.counters["times the second"] = first / second;
+    Texture::readsAhead = false;
+    Resources::ClearFolders();
+}
+
 BENCHMARK_CAPTURE(OpenView, Languages, &OpenLanguages)->UseManualTime()->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(OpenView, Question, &OpenQuestion)->UseManualTime()->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(OpenView, Toast, &OpenToast)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(OpenFirst, Languages, &OpenLanguages)
+    ->UseManualTime()
+    ->Iterations(5)
+    ->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(OpenFirst, Question, &OpenQuestion)
+    ->UseManualTime()
+    ->Iterations(5)
+    ->Unit(benchmark::kMicrosecond);
 
 } // namespace

@@ -13,6 +13,7 @@
 #include <fmt/format.h>
 
 #include <atomic>
+#include <map>
 
 namespace RemoteFileLoader {
 
@@ -40,22 +41,17 @@ File ReadCopy(const std::string& path, Copy copy) {
     return {{}, std::make_shared<const std::string>(std::move(*known))};
 }
 
-} // namespace
+std::map<std::string, std::weak_ptr<Texture>> shownTextures; ///< by address
+std::map<std::pair<std::string, Copy>, Task<Loaded<Texture>>> runningLoads;
 
-Task<File> LoadBytes(std::string address, Copy copy) {
-    const std::string path = CommonUtil::GetCachePath(address);
-    const File known = ReadCopy(path, copy);
-    if (known.content) co_return known;
-    const auto request = std::make_shared<WebRequest>("GET", std::move(address));
-    request->stallTimeout = 15;
-    const Wait answer = Download(request);
-    co_await answer;
-    const File file = ToFile(request->Answer(), "file", "BinaryRequestError: ");
-    if (file.content && copy != Copy::None) Files::WriteSoon(path, *file.content);
-    co_return file;
-}
+/// Ends a running load, also one that breaks off.
+struct LoadEnd {
+    std::pair<std::string, Copy> load;
+    ~LoadEnd() { runningLoads.erase(load); }
+};
 
-Task<Loaded<Texture>> LoadTexture(std::string address, Copy copy) {
+Task<Loaded<Texture>> FetchTexture(std::string address, Copy copy) {
+    const LoadEnd end{{address, copy}};
     const std::string path = CommonUtil::GetCachePath(address);
     File file = ReadCopy(path, copy);
     const bool isKnown = file.content != nullptr;
@@ -75,7 +71,39 @@ Task<Loaded<Texture>> LoadTexture(std::string address, Copy copy) {
         co_return Loaded<Texture>{ApiError::Create(ApiErrorKind::FileInvalid, "File Invalid"), nullptr};
     }
     if (!isKnown && copy != Copy::None) Files::WriteSoon(path, *file.content);
+    std::erase_if(shownTextures, [](const auto& known) { return known.second.expired(); });
+    shownTextures[address] = texture;
     co_return Loaded<Texture>{{}, texture};
+}
+
+} // namespace
+
+Task<File> LoadBytes(std::string address, Copy copy) {
+    const std::string path = CommonUtil::GetCachePath(address);
+    const File known = ReadCopy(path, copy);
+    if (known.content) co_return known;
+    const auto request = std::make_shared<WebRequest>("GET", std::move(address));
+    request->stallTimeout = 15;
+    const Wait answer = Download(request);
+    co_await answer;
+    const File file = ToFile(request->Answer(), "file", "BinaryRequestError: ");
+    if (file.content && copy != Copy::None) Files::WriteSoon(path, *file.content);
+    co_return file;
+}
+
+Task<Loaded<Texture>> LoadTexture(std::string address, Copy copy) {
+    if (const auto running = runningLoads.find({address, copy}); running != runningLoads.end())
+        return running->second;
+    if (const auto shown = shownTextures.find(address); copy == Copy::Use && shown != shownTextures.end()) {
+        if (const auto texture = shown->second.lock()) {
+            const TaskSource<Loaded<Texture>> source;
+            source.Finish({{}, texture});
+            return source.GetTask();
+        }
+    }
+    const auto loading = FetchTexture(address, copy);
+    if (!loading.IsDone()) runningLoads.emplace(std::pair(address, copy), loading);
+    return loading;
 }
 
 Task<Loaded<const Sprite>> LoadSprite(std::string address, Copy copy) {
@@ -100,6 +128,7 @@ Task<std::shared_ptr<Texture>> Decode(std::shared_ptr<const std::string> bytes, 
     if (!work->picture) co_return nullptr;
     auto texture = Texture::Create(std::move(*work->picture), {.shrinks = true});
     texture->SetName(name);
+    texture->ReadAhead();
     co_return texture;
 }
 

@@ -30,7 +30,8 @@ enum class Copy { Use, Renew, None };
 
 Task<File> LoadBytes(std::string address, Copy copy = Copy::Use);
 
-// Only what is a picture is kept, and one that isn't there after 15 seconds is given up.
+// Only what is a picture is kept, and one that isn't there after 15 seconds is given up. Whoever asks for a
+// picture that is on its way, or that somebody still shows, shares it.
 Task<Loaded<Texture>> LoadTexture(std::string address, Copy copy = Copy::Use);
 Task<Loaded<const Sprite>> LoadSprite(std::string address, Copy copy = Copy::Use);
 

@@ -8,6 +8,7 @@
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/Scenes.h"
+#include "engine/graphics/SpriteSheet.h"
 #include "matchmaking/MatchMakingListener.h"
 #include "ui/framework/UIManager.h"
 
@@ -31,4 +32,5 @@ void HomeBoostrap::EnsureMain() {
     AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:home-center"));
     // All else opens over it: it darkens nothing, and no tap closes it.
     UIManager::Instance()->Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
+    SpriteCatalogue::ReadAhead();
 }

@@ -23,6 +23,7 @@
 #include "models/GameProfilesData.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/LoginData.h"
+#include "models/creatures/CreatureStatusRegistry.h"
 #include "models/creatures/GenesData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/CreatureActions.h"
@@ -109,6 +110,8 @@ void HomeCentreView::ShowMainTeam(const TeamData* team) {
     if (!team) return;
     const auto first = NameOf(team->fighters[0].GetVexoData().characterClass);
     if (const auto face = UIHelper::Assets().chimeraAvatarSprites->Find(first)) playerAvatar->SetSprite(face);
+    CreatureStatusRegistry::ReplaceStatus(CreatureStatus::Locked, CreatureStatus::SecondChance);
+    CreatureStatusRegistry::SetStatuses(members, CreatureStatus::Locked);
     LocalPlayerProfile::Instance()->activeTeamData.AssignTeam(team->id, members);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/Frame.h"
 #include "engine/platform/Worker.h"
 #include "mixer/FigureBuilderUtil.h"
+#include "models/creatures/CreatureStatusRegistry.h"
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>
@@ -12,29 +13,54 @@
 #include <future>
 #include <map>
 
-/// Without a figure until it is made.
-static Vexo2dBuilderResult& Find(const std::string& vexoId, const WideInt& genes,
-                                 const AccessoryEquipmentsData* accessories) {
-    static std::map<std::tuple<std::string, WideInt, std::string>, Vexo2dBuilderResult> cached;
+namespace {
+
+using Place = std::shared_ptr<Vexo2dBuilderResult>;
+/// The creature, its genes and what it wears.
+using Key = std::tuple<std::string, WideInt, std::string>;
+
+struct Entry {
+    Place figure; ///< empty until it is made
+    std::uint64_t lastAsked = 0;
+
+    /// By who shows it, or waits for it.
+    bool IsHeld() const { return figure.use_count() > 1 || figure->skeletonDataAsset.use_count() > 1; }
+};
+
+std::map<Key, Entry> cached;
+
+/// False when all are needed.
+bool DropOldest() {
+    const std::vector<std::string> listed = CreatureStatusRegistry::GetCreatureIds();
+    auto oldest = cached.end();
+    for (auto one = cached.begin(); one != cached.end(); ++one) {
+        const auto& [key, entry] = *one;
+        const bool isOlder = oldest == cached.end() || entry.lastAsked < oldest->second.lastAsked;
+        if (isOlder && !entry.IsHeld() && std::ranges::find(listed, std::get<0>(key)) == listed.end())
+            oldest = one;
+    }
+    if (oldest == cached.end()) return false;
+    cached.erase(oldest);
+    return true;
+}
+
+Place Find(const std::string& vexoId, const WideInt& genes, const AccessoryEquipmentsData* accessories) {
+    static std::uint64_t count = 0;
     std::string worn;
     if (accessories)
         worn = fmt::format("{} {}", accessories->hasMysticSuit, fmt::join(accessories->equipments, " "));
-    return cached[{vexoId, genes, std::move(worn)}];
+    Entry& entry = cached[{vexoId, genes, std::move(worn)}];
+    entry.lastAsked = ++count;
+    if (entry.figure) return entry.figure;
+    const Place figure = entry.figure = std::make_shared<Vexo2dBuilderResult>();
+    while (cached.size() > Vexo2dBuildCache::Room && DropOldest()) {
+    }
+    return figure;
 }
-
-const Vexo2dBuilderResult& Vexo2dBuildCache::GetOrBuild(const std::string& vexoId, const WideInt& genes,
-                                                        const AccessoryEquipmentsData* accessories) {
-    Vexo2dBuilderResult& result = Find(vexoId, genes, accessories);
-    if (!result.skeletonDataAsset)
-        result = FigureBuilderUtil::BuildFromGenesText(vexoId, genes.ToHex(), accessories, DefaultScale);
-    return result;
-}
-
-namespace {
 
 /// A figure that is being made on another thread.
 struct Order {
-    Vexo2dBuilderResult* place;
+    Place place;
     std::future<Vexo2dBuilderResult> made;
 
     bool IsReady(std::chrono::microseconds patience = {}) const {
@@ -63,22 +89,34 @@ void TakeFigures() {
 
 } // namespace
 
+Vexo2dBuildCache::Figure Vexo2dBuildCache::GetOrBuild(const std::string& vexoId, const WideInt& genes,
+                                                      const AccessoryEquipmentsData* accessories) {
+    const Place result = Find(vexoId, genes, accessories);
+    if (!result->skeletonDataAsset)
+        *result = FigureBuilderUtil::BuildFromGenesText(vexoId, genes.ToHex(), accessories, DefaultScale);
+    return result;
+}
+
 // One that can't be made says so, and isn't tried again and again.
 bool Vexo2dBuildCache::IsReady(const Vexo2dBuilderResult& result) {
     return result.skeletonDataAsset || !result.error.empty();
 }
 
-const Vexo2dBuilderResult& Vexo2dBuildCache::GetOrBuildInTurn(const std::string& vexoId, const WideInt& genes,
-                                                              const AccessoryEquipmentsData* accessories) {
+Vexo2dBuildCache::Figure Vexo2dBuildCache::GetOrBuildInTurn(const std::string& vexoId, const WideInt& genes,
+                                                            const AccessoryEquipmentsData* accessories) {
     static Worker worker;
-    Vexo2dBuilderResult& known = Find(vexoId, genes, accessories);
-    if (IsReady(known) || std::ranges::find(orders, &known, &Order::place) != orders.end()) return known;
+    const Place known = Find(vexoId, genes, accessories);
+    if (IsReady(*known) || std::ranges::find(orders, known, &Order::place) != orders.end()) return known;
     const auto build = std::make_shared<std::packaged_task<Vexo2dBuilderResult()>>(
         [=, worn = accessories ? std::optional(*accessories) : std::nullopt] {
             return FigureBuilderUtil::BuildFromGenesText(vexoId, genes.ToHex(), worn ? &*worn : nullptr,
                                                          DefaultScale);
         });
-    orders.push_back({&known, build->get_future()});
+    orders.push_back({known, build->get_future()});
     worker.Do([build] { (*build)(); });
     return known;
+}
+
+std::size_t Vexo2dBuildCache::GetCount() {
+    return cached.size();
 }

@@ -51,6 +51,19 @@ void PutOnAccessories(SampleSkeletonData& mixed, const AdultCombo& combo) {
     }
 }
 
+/// A mystic body can wear the signs and digits of every class, some hundred kilobytes of them. Each creature
+/// keeps its own class's.
+void KeepOwnMarks(SampleSkeletonData& mixed, const AdultCombo& combo) {
+    const std::string own = "-" + Get(combo, "body-class"), mirrored = own + "-flipx";
+    for (auto& [slot, marks] : mixed.skins[0].attachments) {
+        if (!slot.starts_with("body-id-") && slot != "body-class") continue;
+        const auto kept = std::make_shared<SampleSkinData::Attachments>();
+        for (const auto& [name, mark] : *marks)
+            if (name.ends_with(own) || name.ends_with(mirrored)) (*kept)[name] = mark;
+        marks = kept;
+    }
+}
+
 /// How one animation moves the samples of a creature, by kind. None for what stands still.
 using Movements = std::array<Animation, std::tuple_size_v<Parts>>;
 
@@ -125,6 +138,7 @@ SampleSkeletonData VexoMixerStuff::GenerateAssetLite(const AdultCombo& combo, in
     }
     SampleSkeletonData mixed = SplatSkeletonMixer::Mix(parts, samples.sortingRules);
     PutOnAccessories(mixed, combo);
+    KeepOwnMarks(mixed, combo);
 
     MixAnimations(parts, mixed);
     MoveAccessories(combo, mixed);

@@ -6,12 +6,26 @@
 #include "content/DataHub.h"
 #include "content/cards/CardRegistry.h"
 #include "engine/core/Reflect.h"
+#include "engine/core/Scenes.h"
+#include "engine/graphics/Texture.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/creatures/CreatureStatusRegistry.h"
 #include "store/GameServerAPI.h"
 
 REFLECT(TransitioningController, Component) {}
 
+/// Only the player's own team is still looked at.
+static void MarkTeam() {
+    using namespace CreatureStatusRegistry;
+    ReplaceStatus(CreatureStatus::Locked, CreatureStatus::Normal);
+    ReplaceStatus(CreatureStatus::SecondChance, CreatureStatus::Normal);
+    SetStatuses(LocalPlayerProfile::Instance()->activeTeamData.members, CreatureStatus::Locked);
+    ClearStatuses();
+}
+
 void PrepareBattleJob::Execute() {
     GameServerAPI::ClearTransparentActions();
+    MarkTeam();
     DataHub::CleanSecondary();
     if (auto* cards = Locator<CardRegistry>::Instance()) cards->ClearBattleCards();
 }
@@ -19,5 +33,13 @@ void PrepareBattleJob::Execute() {
 void TransitioningController::OnFirstFrame() {
     Main::Log("ClearResource");
     std::make_shared<PrepareBattleJob>()->Start();
-    Main::LoadScene(SceneNames::Home);
+    StartRoutine(LeadHome());
+}
+
+/// The player arrives in a land that is painted already.
+Routine TransitioningController::LeadHome() {
+    constexpr float fetched = 0.9f;
+    const auto home = Main::PreloadScene(SceneNames::Home);
+    while (home && (home->GetProgress() < fetched || Texture::IsReading())) co_await NextFrame();
+    if (home) home->allowActivation = true;
 }

@@ -13,4 +13,7 @@ protected:
 class TransitioningController : public Component {
 protected:
     void OnFirstFrame() override;
+
+private:
+    Routine LeadHome();
 };

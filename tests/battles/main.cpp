@@ -5,12 +5,13 @@
 ///     battles --count 300 --seed 1 --speed 30
 ///
 /// --mishaps 0 lets everything go well, --kind 1 to 4 plays only PvP, PvE, replays or watched battles, and
-/// --log 1 tells each phase.
+/// --log 1 tells each phase. --vexos 3000 shows so many creatures after the first battle, all different.
 
 #include "app/Main.h"
 #include "BattleDoor.h"
 #include "Leftovers.h"
 #include "Mishaps.h"
+#include "Parade.h"
 #include "PracticeServer.h"
 #include "Referee.h"
 #include "RestlessPlayer.h"
@@ -22,6 +23,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Picture.h"
+#include "engine/graphics/Texture.h"
 #include "engine/stage/Stage.h"
 
 #include <chrono>
@@ -34,8 +36,8 @@
 
 namespace {
 
-std::map<std::string, double> options = {{"--count", 10},  {"--seed", 1}, {"--speed", 10},
-                                         {"--mishaps", 1}, {"--kind", 0}, {"--log", 0}};
+std::map<std::string, double> options = {{"--count", 10}, {"--seed", 1}, {"--speed", 10}, {"--mishaps", 1},
+                                         {"--kind", 0},   {"--log", 0},  {"--vexos", 0}};
 
 bool ReadOptions(int count, char** arguments) {
     for (int i = 1; i < count; i += 2) {
@@ -98,6 +100,7 @@ public:
         if (Clock::UnscaledTime() - freeSince < settling) return true;
         const int battle = referee.GetBattle();
         if (battle > std::exchange(checked, battle)) leftovers.Check();
+        if (battle == 1 && parade.Step()) return true;
         std::cout << "  compared " << referee.GetLooks() << " times" << std::endl;
         if (battle >= static_cast<int>(options["--count"])) return false;
         constexpr double longestWay = 20; // which may lead nowhere, when a request fails
@@ -113,6 +116,7 @@ public:
 private:
     const Referee& referee;
     Leftovers leftovers;
+    Parade parade{static_cast<int>(options["--vexos"])};
     int checked = 0;
     double freeSince = 0;
 };
@@ -142,7 +146,8 @@ void Play(const PracticeServer& server) {
 
 int main(int count, char** arguments) {
     if (!ReadOptions(count, arguments)) {
-        std::cerr << "battles [--count 10] [--seed 1] [--speed 10] [--mishaps 1] [--kind 0] [--log 0]\n";
+        std::cerr << "battles [--count 10] [--seed 1] [--speed 10] [--mishaps 1] [--kind 0] [--log 0] "
+                     "[--vexos 0]\n";
         return EXIT_FAILURE;
     }
     int result = EXIT_SUCCESS;
@@ -153,6 +158,8 @@ int main(int count, char** arguments) {
                    fmt::format(R"({{"battles": {{"rules": {{"seed": {}}}, "seconds": {{"loading": {}}}}}}})",
                                GetSeed(), 20 * options["--speed"]));
     setenv("CLIENT_SERVER", server.Address().c_str(), 1);
+    Texture::readsAhead =
+        options["--vexos"] > 0; // so that all sheets are there when memory is first measured
     Installation::Open();
     Clock::UseTestTime();
     Random::Seed(GetSeed());

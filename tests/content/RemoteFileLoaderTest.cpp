@@ -3,6 +3,7 @@
 #include "../store/StoreTest.h"
 #include "PracticeServer.h"
 #include "app/util/CommonUtil.h"
+#include "engine/data/Json.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
@@ -69,6 +70,26 @@ TEST_F(RemoteFileLoaderTest, MakesSpritesOfPictures) {
     EXPECT_TRUE(load(address, Copy::Renew).error->Is(ApiErrorKind::FileInvalid)) << "it is asked for anew";
     EXPECT_EQ(load(server.Address() + "/content/none", Copy::Use).error->ToString().substr(0, 22),
               "[404] [TextureRequest]");
+}
+
+TEST_F(RemoteFileLoaderTest, ManyWhoShowOnePictureShareIt) {
+    const auto load = [&](const std::string& from) {
+        std::vector<Task<RemoteFileLoader::Loaded<const Sprite>>> cells;
+        for (int i = 0; i < 20; ++i) cells.push_back(RemoteFileLoader::LoadSprite(from));
+        const auto isDone = [](const auto& cell) { return cell.IsDone(); };
+        EXPECT_TRUE(RunUntil([&] { return std::ranges::all_of(cells, isDone); }));
+        return cells;
+    };
+    for (const auto& cell : load(address)) EXPECT_TRUE(cell.GetResult().error) << "it is no picture";
+    EXPECT_EQ(Json::Parse(server.Ask("/practice/log").body).Count(), 1u);
+
+    Files::Write(copy, Picture(3, 2).EncodePng());
+    const auto cells = load(address);
+    const auto texture = cells[0].GetResult().content->texture;
+    for (const auto& cell : cells) EXPECT_EQ(cell.GetResult().content->texture, texture);
+    const auto later = RemoteFileLoader::LoadTexture(address);
+    ASSERT_TRUE(later.IsDone()) << "somebody shows it";
+    EXPECT_EQ(later.GetResult().content, texture);
 }
 
 } // namespace

@@ -76,7 +76,7 @@ TEST_F(FigureComponentsTest, SmallMovementsEndWhenACreatureActs) {
 
 TEST_F(FigureComponentsTest, NumbersReadWellFromBothSides) {
     auto* figure = Make<SkeletonRenderer>();
-    figure->GetObject()->AddComponent<MysticIdController>()->Init("beast", Vexo2dBuilder::PadId("42"));
+    figure->GetObject()->AddComponent<MysticIdController>()->Init("mech", Vexo2dBuilder::PadId("42"));
     const auto shown = [&] {
         Frame::Run(0.1);
         const SkeletonData& data = *figure->asset->data;
@@ -88,9 +88,9 @@ TEST_F(FigureComponentsTest, NumbersReadWellFromBothSides) {
         }
         return names;
     };
-    EXPECT_EQ(shown(), "- - body-id-02-beast body-id-04-beast - - ");
+    EXPECT_EQ(shown(), "- - body-id-02-mech body-id-04-mech - - ");
     figure->GetTransform()->SetLocalScale({-1, 1});
-    EXPECT_EQ(shown(), "- - body-id-04-beast-flipx body-id-02-beast-flipx - - ");
+    EXPECT_EQ(shown(), "- - body-id-04-mech-flipx body-id-02-mech-flipx - - ");
 }
 
 TEST_F(FigureComponentsTest, AccessoriesFollowTheCreatureInTheWorld) {

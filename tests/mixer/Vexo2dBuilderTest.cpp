@@ -6,6 +6,7 @@
 #include "mixer/FigureBuilderUtil.h"
 #include "mixer/Mixer.h"
 #include "mixer/Vexo2dBuildCache.h"
+#include "models/creatures/CreatureStatusRegistry.h"
 #include "models/creatures/GenesDecoder.h"
 #include "models/creatures/GenesEncoder.h"
 
@@ -162,7 +163,7 @@ TEST_F(Vexo2dBuilderTest, TeamsHaveTheTagsOfAllTheirMembers) {
 TEST_F(Vexo2dBuilderTest, TheCacheTellsCreaturesApartByWhatTheyWear) {
     const AccessoryEquipmentsData one{true, {"air1"}}, other{true, {"air2"}};
     const auto get = [](const AccessoryEquipmentsData* worn) {
-        return Vexo2dBuildCache::GetOrBuild("7", Genes(Bird()), worn).skeletonDataAsset;
+        return Vexo2dBuildCache::GetOrBuild("7", Genes(Bird()), worn)->skeletonDataAsset;
     };
     const auto first = get(&one);
     ASSERT_TRUE(first);
@@ -170,6 +171,37 @@ TEST_F(Vexo2dBuilderTest, TheCacheTellsCreaturesApartByWhatTheyWear) {
     EXPECT_EQ(get(&one), first);
     EXPECT_NE(get(&other), first);
     EXPECT_NE(get(nullptr), first);
+}
+
+TEST_F(Vexo2dBuilderTest, TheCacheLetsGoOfWhomNobodyNeeds) {
+    const auto get = [](int id) {
+        return Vexo2dBuildCache::GetOrBuild(std::to_string(id), Genes(Bird()), nullptr).get();
+    };
+    const auto shown = Vexo2dBuildCache::GetOrBuild("1", Genes(Bird()), nullptr)->skeletonDataAsset;
+    CreatureStatusRegistry::SetStatus("2", CreatureStatus::Normal);
+    const Vexo2dBuilderResult *first = get(1), *listed = get(2), *asked = get(3);
+    std::weak_ptr forgotten = Vexo2dBuildCache::GetOrBuild("4", Genes(Bird()), nullptr);
+    for (int id = 5; id < 1000; ++id) {
+        get(id);
+        EXPECT_EQ(get(3), asked);
+    }
+    EXPECT_EQ(Vexo2dBuildCache::GetCount(), Vexo2dBuildCache::Room);
+    EXPECT_EQ(get(1), first);
+    EXPECT_EQ(get(2), listed);
+    EXPECT_TRUE(forgotten.expired());
+    EXPECT_TRUE(get(4)->skeletonDataAsset) << "who is asked for again is built again";
+    CreatureStatusRegistry::ClearStatuses();
+}
+
+TEST_F(Vexo2dBuilderTest, MysticCreaturesWearOnlyTheirOwnDigits) {
+    VexoBodyStructure body = Bird();
+    body.parts[0].skin = 1;
+    const auto figure = Mixer::Builder()->BuildSpineFromGene("42", body, {}, 0.002f).skeletonDataAsset;
+    const auto& slots = figure->data->slots;
+    EXPECT_EQ(slots[figure->data->FindSlot("body-class")].attachments,
+              std::vector<std::string>{"body-class-bird"});
+    EXPECT_EQ(slots[figure->data->FindSlot("body-id-a")].attachments.size(), 20u)
+        << "to be read from either side";
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "engine/core/Clock.h"
 #include "engine/data/JsonRecord.h"
+#include "models/creatures/CreatureStatusRegistry.h"
 #include "models/creatures/GenesData.h"
 #include "models/creatures/ItemListState.h"
 #include "models/creatures/QueryVexosResponse.h"
@@ -32,6 +33,24 @@ TEST(CreaturesTest, GenesAreReadUpToTheFirstGap) {
         EXPECT_FALSE(GenesData::FromGraphQLCustomVexos(Json::Parse(text))) << text;
         EXPECT_FALSE(GenesData::FromGraphQLSingleVexo(Json::Parse(text))) << text;
     }
+}
+
+TEST(CreaturesTest, AreRememberedForOnePlaceMore) {
+    using namespace CreatureStatusRegistry;
+    using Ids = std::vector<std::string>;
+    const auto enterBattle = [](const Ids& fighters) {
+        ReplaceStatus(CreatureStatus::SecondChance, CreatureStatus::Normal);
+        ReplaceStatus(CreatureStatus::Locked, CreatureStatus::SecondChance);
+        SetStatuses(fighters, CreatureStatus::Locked);
+        ClearStatuses();
+        return GetCreatureIds();
+    };
+    SetStatus("a", CreatureStatus::Locked);
+    SetStatus("old", CreatureStatus::Normal);
+    EXPECT_EQ(enterBattle({"b", "c"}), (Ids{"a", "b", "c"}));
+    EXPECT_EQ(enterBattle({"b", "c"}), (Ids{"b", "c"}));
+    EXPECT_EQ(enterBattle({}), (Ids{"b", "c"}));
+    EXPECT_EQ(enterBattle({}), Ids());
 }
 
 TEST(CreaturesTest, ExperienceGetsOldWithinAMinute) {

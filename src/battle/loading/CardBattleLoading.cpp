@@ -8,8 +8,10 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Layout.h"
 #include "engine/core/Reflect.h"
+#include "engine/graphics/Texture.h"
 #include "engine/stage/SkeletonAsset.h"
 #include "models/LocalPlayerProfile.h"
+#include "models/creatures/CreatureStatusRegistry.h"
 #include "models/creatures/FighterIdUtil.h"
 #include "store/GameServerAPI.h"
 #include "ui/loading/LoadSpritesheetJob.h"
@@ -54,6 +56,7 @@ protected:
             AudioManager::Instance()->PrepareSfx(sound);
             co_await NextFrame();
         }
+        while (Texture::IsReading()) co_await NextFrame();
     }
 
 private:
@@ -72,7 +75,25 @@ std::vector<std::string> ListSkeletons(const CardBattleStage& stage) {
     return paths;
 }
 
+/// Those that the player will see next; without a battle, the team that fights.
+std::vector<std::string> ListCreatures() {
+    const auto profile = LocalPlayerProfile::Instance();
+    const auto stage = profile->GetCardBattleStage<CardBattleStage>();
+    if (!stage) return profile->activeTeamData.members;
+    std::vector<std::string> ids;
+    for (const FighterInfo& fighter : stage->fighters) ids.push_back(fighter.id);
+    return ids;
+}
+
 } // namespace
+
+void CardBattleLoading::OnCreated() {
+    using namespace CreatureStatusRegistry;
+    ReplaceStatus(CreatureStatus::SecondChance, CreatureStatus::Normal);
+    ReplaceStatus(CreatureStatus::Locked, CreatureStatus::SecondChance);
+    SetStatuses(ListCreatures(), CreatureStatus::Locked);
+    ClearStatuses();
+}
 
 void CardBattleLoading::Show(const PreloadMyTeamData&) {
     Retry();

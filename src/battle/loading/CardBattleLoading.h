@@ -16,6 +16,9 @@ public:
     void Show(const PreloadMyTeamData& team) override;
     void Retry() override;
 
+protected:
+    void OnCreated() override;
+
 private:
     using Jobs = std::vector<std::shared_ptr<Job>>;
 

@@ -1,5 +1,6 @@
 #include "engine/graphics/Renderer.h"
 
+#include "engine/core/Frame.h"
 #include "engine/core/Log.h"
 #include "engine/graphics/GpuMesh.h"
 #include "engine/graphics/MeshBufferContent.h"
@@ -115,7 +116,7 @@ struct Renderer::Device {
     }
     void Run(const Filter& filter);
     void Draw(const Piece& piece, const Filter& filter);
-    void Apply(const Material& material, const Shader::Program& program, Texture* texture) const;
+    bool Apply(const Material& material, const Shader::Program& program, Texture* texture) const;
 
     Renderer& renderer;
     Window& window;
@@ -325,7 +326,8 @@ void Renderer::Device::Draw(const Piece& piece, const Filter& filter) {
         glUseProgram(program.id);
         glUniform2fv(program.view, 3, columns);
         // A material that stands in for another still draws the other's shape.
-        Apply(material, program, state.texture ? state.texture.get() : own.FindTexture("_MainTex"));
+        if (!Apply(material, program, state.texture ? state.texture.get() : own.FindTexture("_MainTex")))
+            continue;
         const Blend blend = Blends[std::size_t(state.blend)];
         glBlendFunc(blend.source, blend.target);
         ApplyMask(state);
@@ -337,8 +339,11 @@ void Renderer::Device::Draw(const Piece& piece, const Filter& filter) {
     }
 }
 
-void Renderer::Device::Apply(const Material& material, const Shader::Program& program,
+/// False while one of the textures is still on its way: then this is left out, and drawn as soon as it can
+/// be. What is drawn into a texture may be kept, so there it is waited for.
+bool Renderer::Device::Apply(const Material& material, const Shader::Program& program,
                              Texture* texture) const {
+    bool isWhole = true;
     for (const Shader::Property& property : program.properties) {
         const bool isMain = property.name == "_MainTex";
         if (!property.IsTexture()) {
@@ -350,6 +355,10 @@ void Renderer::Device::Apply(const Material& material, const Shader::Program& pr
         if (!bound) bound = Material::Globals().FindTexture(property.name);
         if (!bound) bound = isMain ? Texture::White().get() : nothing.get();
         glActiveTexture(GLenum(GL_TEXTURE0 + property.unit)); // before Prepare, which may bind it to fill it
-        glBindTexture(GL_TEXTURE_2D, bound->Prepare());
+        const unsigned id = bound->Prepare(camera->target != nullptr);
+        glBindTexture(GL_TEXTURE_2D, id);
+        isWhole &= id != 0;
     }
+    if (!isWhole) Frame::RequestDrawing();
+    return isWhole;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Resources.h"
+#include "engine/core/Task.h"
 
 #include <boost/json.hpp>
 
@@ -133,6 +134,20 @@ std::shared_ptr<const SpriteSheet> FindSheet(std::string_view sheet) {
         if (known->GetName() == sheet) return known;
     }
     return {};
+}
+
+static Task<> ReadInTurn() {
+    const auto sheets = GetCatalogue().sheets;
+    for (const auto& [path, sheet] : sheets) {
+        const Wait calm = Until([] { return !Texture::IsReading(); });
+        co_await calm;
+        const auto& sprites = sheet->GetSprites();
+        if (!sprites.empty()) sprites.begin()->second->texture->ReadAhead();
+    }
+}
+
+void ReadAhead() {
+    ReadInTurn();
 }
 
 } // namespace SpriteCatalogue

@@ -48,4 +48,8 @@ std::shared_ptr<const Sprite> Get(std::string_view sprite);
 /// A loaded sheet by its own name, or none.
 std::shared_ptr<const SpriteSheet> FindSheet(std::string_view sheet);
 
+/// Has the pictures of all sheets brought to the card, one after another, whenever nothing else is on its way
+/// there. Then no screen waits for its own.
+void ReadAhead();
+
 } // namespace SpriteCatalogue

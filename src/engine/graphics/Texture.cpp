@@ -1,5 +1,6 @@
 #include "engine/graphics/Texture.h"
 
+#include "engine/core/Frame.h"
 #include "engine/core/Log.h"
 #include "engine/core/Resources.h"
 #include "engine/graphics/GraphicsContext.h"
@@ -7,11 +8,10 @@
 
 #include <GLES3/gl3.h>
 
-#include <atomic>
 #include <bit>
 #include <future>
+#include <limits>
 #include <utility>
-#include <vector>
 
 namespace {
 
@@ -34,8 +34,6 @@ void Premultiply(std::vector<std::uint8_t>& pixels) {
     }
 }
 
-std::atomic<int> readingCount = 0;
-
 int CountLevels(const Texture::Options& options, int width, int height) {
     return options.shrinks ? std::min(3, int(std::bit_width(unsigned(std::max(width, height))))) : 1;
 }
@@ -51,10 +49,18 @@ std::vector<Picture> MakeLevels(Picture picture, const Texture::Options& options
     return levels;
 }
 
-/// Those of a packaged picture; none when it can't be read. May be called from any thread.
-std::vector<Picture> ReadLevels(const std::string& file, const Texture::Options& options) {
+/// Those of a packaged picture of a known size; transparent ones when it can't be read. May be called from
+/// any thread.
+std::vector<Picture> ReadLevels(const std::string& file, const Texture::Options& options, int width,
+                                int height) {
     auto picture = Picture::Decode(Resources::Read(file).value_or(""), file);
-    return picture ? MakeLevels(std::move(*picture), options) : std::vector<Picture>();
+    if (!picture || picture->width != width || picture->height != height) picture = Picture(width, height);
+    return MakeLevels(std::move(*picture), options);
+}
+
+/// Small pictures are kept: they may be shared by all and have to outlive a window.
+bool IsKept(int width, int height) {
+    return width * height <= 1024;
 }
 
 Picture DrawChequer() {
@@ -70,8 +76,19 @@ Picture DrawChequer() {
 } // namespace
 
 struct Texture::Reading {
-    std::future<std::vector<Picture>> levels;
+    bool IsUnpacked() const {
+        return !levels.empty() || unpacking.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    }
+
+    std::future<std::vector<Picture>> unpacking;
+    std::vector<Picture> levels; ///< what came of it
+    // How far they are on the card.
+    std::size_t level = 0;
+    int row = 0;
 };
+
+/// What other threads read.
+static std::vector<std::weak_ptr<Texture>> arriving;
 
 Texture::Texture(int width, int height, const Options& options)
     : width(width)
@@ -118,18 +135,50 @@ std::shared_ptr<Texture> Texture::Load(const std::string& path, const Options& o
 }
 
 void Texture::ReadAhead() {
-    if (!readsAhead || file.empty() || isReading || id) return;
-    isReading = std::make_shared<Reading>();
-    ++readingCount;
-    isReading->levels = std::async(std::launch::async, [path = file, wanted = options] {
-        auto levels = ReadLevels(path, wanted);
-        --readingCount;
-        return levels;
-    });
+    const bool hasPixels = !file.empty() || (waiting && !IsKept(width, height));
+    if (!readsAhead || !hasPixels || reading || (id && context == GraphicsContext::Current())) return;
+    reading = std::make_shared<Reading>();
+    reading->unpacking =
+        std::async(std::launch::async, [path = file, wanted = options, w = width, h = height,
+                                        made = std::shared_ptr<Picture>(std::move(waiting))] {
+            return made ? MakeLevels(std::move(*made), wanted) : ReadLevels(path, wanted, w, h);
+        });
+    arriving.push_back(weak_from_this());
 }
 
 bool Texture::IsReading() {
-    return readingCount > 0;
+    return !arriving.empty();
+}
+
+void Texture::BringRead() {
+    if (!GraphicsContext::Current()) return;
+    std::int64_t budget = 4 << 20; // in bytes, so that no frame takes long
+    std::erase_if(arriving, [&](const std::weak_ptr<Texture>& one) {
+        const auto texture = one.lock();
+        return !texture || !texture->reading || (texture->reading->IsUnpacked() && texture->Bring(budget));
+    });
+}
+
+const bool Texture::isPartOfFrame = (Frame::Add(Frame::Step::Input, &Texture::BringRead), true);
+
+bool Texture::Bring(std::int64_t& budget) {
+    Reading& read = *reading;
+    if (read.levels.empty()) read.levels = read.unpacking.get();
+    if (Reserve()) read.level = read.row = 0;
+    while (read.level < read.levels.size()) {
+        const Picture& from = read.levels[read.level];
+        const std::int64_t row = std::int64_t(from.width) * 4;
+        const int rows = int(std::min<std::int64_t>(budget / row, from.height - read.row));
+        if (rows <= 0) return false;
+        Send(0, read.row, from.width, rows, from.At(0, read.row), int(read.level));
+        budget -= rows * row;
+        read.row += rows;
+        if (read.row < from.height) return false;
+        read.row = 0;
+        ++read.level;
+    }
+    reading.reset();
+    return true;
 }
 
 const std::shared_ptr<Texture>& Texture::Placeholder() {
@@ -146,9 +195,17 @@ const std::shared_ptr<Texture>& Texture::White() {
     return texture;
 }
 
-unsigned Texture::Prepare() {
-    if (Reserve()) Fill();
-    return id;
+unsigned Texture::Prepare(bool waits) {
+    if (!reading && context == GraphicsContext::Current()) return id;
+    if (!waits) ReadAhead();
+    if (!reading) {
+        Reserve();
+        Fill();
+    } else if (waits) {
+        std::int64_t budget = std::numeric_limits<std::int64_t>::max();
+        Bring(budget);
+    }
+    return reading ? 0 : id;
 }
 
 bool Texture::Reserve() {
@@ -175,21 +232,14 @@ bool Texture::Reserve() {
 }
 
 void Texture::Fill() {
-    std::vector<Picture> levels;
-    if (!file.empty()) {
-        const auto reading = std::exchange(isReading, nullptr);
-        levels = reading ? reading->levels.get() : ReadLevels(file, options);
-    } else if (waiting) {
-        levels = MakeLevels(*waiting, options);
-        // A small one is kept: it may be shared by all and have to outlive a window.
-        if (width * height > 1024) waiting.reset();
-    }
-    if (levels.empty() || levels[0].width != width || levels[0].height != height) {
+    if (file.empty() && !waiting) {
         const std::vector<std::uint8_t> empty(std::size_t(width) * height * LayoutOf(options.format).bytes);
         Send(0, 0, width, height, empty.data());
         if (options.shrinks) glGenerateMipmap(GL_TEXTURE_2D);
         return;
     }
+    const auto levels = waiting ? MakeLevels(*waiting, options) : ReadLevels(file, options, width, height);
+    if (!IsKept(width, height)) waiting.reset();
     for (std::size_t i = 0; i < levels.size(); ++i)
         Send(0, 0, levels[i].width, levels[i].height, levels[i].pixels.data(), int(i));
 }
@@ -203,7 +253,8 @@ void Texture::Update(int x, int y, int partWidth, int partHeight, const std::uin
     if (!GraphicsContext::Current() || !partWidth || !partHeight) return;
 
     if (partWidth == width && partHeight == height) {
-        Reserve(); // nothing of what it held before would be left
+        reading.reset(); // nothing of what it held before would be left
+        Reserve();
     } else {
         Prepare();
     }

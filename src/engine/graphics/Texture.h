@@ -4,7 +4,6 @@
 
 #include <cstdint>
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 
@@ -13,8 +12,11 @@ struct Picture;
 /// A picture on the graphics card, shared by all who draw it. Coordinates in it go from (0, 0) at the upper
 /// left to (1, 1). Colours are premultiplied on the way there, so that soft edges stay clean.
 ///
+/// Large pictures take a while to unpack and to bring to the card. Where another thread does that
+/// (ReadAhead), drawing doesn't wait: what shows a picture is left out until it is there, and then drawn.
+///
 /// Without a window a texture has a size and no pixels, which is all that layouts and their tests need.
-class Texture {
+class Texture : public std::enable_shared_from_this<Texture> {
 public:
     enum class Format : std::uint8_t {
         Color,
@@ -43,12 +45,12 @@ public:
     /// drawn.
     static std::shared_ptr<Texture> Load(const std::string& path, const Options& options);
 
-    /// Has the pixels of a packaged picture read by another thread now, so that its first drawing needn't
-    /// wait for them. Called for whatever a layout names.
+    /// Has the picture read by another thread and brought to the card, in the frames that follow. Called for
+    /// whatever a layout names.
     void ReadAhead();
-    /// Off where nothing is drawn.
+    /// Off where nothing is drawn, or where each picture must be whole at once.
     static inline bool readsAhead = false;
-    /// Whether that thread, or another like it, is still at work.
+    /// Whether pictures are still on that way.
     static bool IsReading();
 
     /// A grey chequer in place of what could not be read.
@@ -73,11 +75,17 @@ private:
     friend class RenderTexture;
     Texture(int width, int height, const Options& options);
 
-    /// The graphics card's number for it, after bringing there what waits for that.
-    unsigned Prepare();
+    /// The graphics card's number for it, after bringing there what is missing. 0 while another thread reads
+    /// it, unless that is waited for.
+    unsigned Prepare(bool waits = true);
     /// Makes room on the card; false when it has some already.
     bool Reserve();
     void Fill();
+    /// Brings what was read to the card, a part of it each frame.
+    static void BringRead();
+    /// So many bytes at most. Whether all of it is there.
+    bool Bring(std::int64_t& budget);
+    static const bool isPartOfFrame;
     void Send(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels, int level = 0);
 
     int width;
@@ -87,7 +95,7 @@ private:
     std::string file;                 ///< read when it is first drawn
     std::unique_ptr<Picture> waiting; ///< likewise, for one made from pixels
     struct Reading;
-    std::shared_ptr<Reading> isReading; ///< by another thread, for the first drawing
+    std::shared_ptr<Reading> reading; ///< by another thread, until all of it is on the card
     unsigned id = 0;
     int context = 0;
 };

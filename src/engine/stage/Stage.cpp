@@ -39,9 +39,10 @@ double nextDrawing = 0;
     (Frame::Add(Frame::Step::Input, &Stage::ReadInput), Frame::Add(Frame::Step::Draw, &Stage::Draw), true);
 
 bool Stage::Open(const std::string& title, Vec2 pixels, bool offScreen) {
-    // Every screen has texts, and a window takes longer to open than their fonts.
+    // Every screen has texts, many have emoji, and a window takes longer to open than their fonts.
     const auto letters = std::async(std::launch::async, [] {
         FontSet::Named("").Face(true, false);
+        FontSet::Named("").FaceFor(U"\U0001F600", false, false);
         GlyphAtlas::Main();
     });
     window = Window::Open({title, static_cast<int>(pixels.x), static_cast<int>(pixels.y), offScreen});

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace {
 
@@ -35,7 +36,8 @@ GlyphAtlas& GlyphAtlas::Main() {
 
 GlyphAtlas::GlyphAtlas(int pageWidth, int mostPages)
     : pageSize(pageWidth)
-    , maxPages(mostPages) {
+    , maxPages(mostPages)
+    , room(mostPages) {
     Start();
 }
 
@@ -50,12 +52,21 @@ void GlyphAtlas::Start() {
 }
 
 void GlyphAtlas::Tidy() {
-    if (int(pages.size()) > maxPages) StartAnew();
+    if (std::exchange(tidied, version) == version) return;
+    const bool isOfOneFrame = std::exchange(isFresh, false);
+    if (!std::exchange(isFull, false)) return;
+    if (!isOfOneFrame) return StartAnew();
+    // All of it is seen at once, and would be drawn again in each frame.
+    room = int(pages.size());
 }
 
 void GlyphAtlas::StartAnew() {
     ++generation;
+    room = maxPages;
     Start();
+    isFull = false;
+    isFresh = true;
+    tidied = version;
     onRebuilt();
 }
 
@@ -87,6 +98,7 @@ GlyphAtlas::Glyph GlyphAtlas::Place(const Font::Bitmap& bitmap) {
         ++index;
     }
     if (index == pages.size()) {
+        isFull |= int(index) >= room;
         if (int(index) >= maxPages * Growth) return {};
         Page& page = pages.emplace_back(Page{size, bitmap.colored, {}, {}, {}});
         page.pixels.resize(size_t(size) * size_t(size) * (page.colored ? 4 : 1));

@@ -55,8 +55,8 @@ public:
     /// The pixels of a part, row after row.
     std::vector<uint8_t> Copy(int page, const Area& area) const;
 
-    /// Starts anew when the pages have run full. Only call this between frames; within one, the atlas grows
-    /// instead.
+    /// Starts anew when the pages have run full, or keeps those that it has when one frame alone fills them.
+    /// Only call this between frames; within one, the atlas grows instead.
     void Tidy();
     /// Forgets all glyphs and raises onRebuilt: what texts have laid out until then no longer matches the
     /// pages, which may also have another size or kind now.
@@ -91,6 +91,10 @@ private:
 
     int pageSize;
     int maxPages;
+    int room; ///< pages until it starts anew; more than usual while one frame needs them
+    bool isFull = false;
+    bool isFresh = false; ///< It has started anew, and no frame has drawn since.
+    uint64_t tidied = 0;  ///< The version that Tidy saw last.
     std::vector<Page> pages;
     std::unordered_map<uint64_t, Glyph> glyphs;
     Glyph solid;

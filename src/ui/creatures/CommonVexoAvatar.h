@@ -11,6 +11,7 @@
 
 class Button;
 class GenesData;
+class HomeVexoGxpBar;
 class Image;
 class Label;
 class Vexo2dSkeletonGraphic;
@@ -69,6 +70,7 @@ private:
     Ref<Label> levelText;
     Ref<Label> idText;
     Ref<Button> button;
+    Ref<HomeVexoGxpBar> gxpBar; ///< not every layout has one
 
     Ref<Image> ownerBackground;
     SpritePtr myVexoSprite;

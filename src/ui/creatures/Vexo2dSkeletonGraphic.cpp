@@ -41,14 +41,14 @@ void Vexo2dSkeletonGraphic::OnGenesChanged(const GenesPtr& old, const GenesPtr& 
 }
 
 void Vexo2dSkeletonGraphic::BuildFigure() {
-    const bool isWaiting = std::exchange(awaited, nullptr);
+    const bool isWaiting = std::exchange(awaited, nullptr) != nullptr;
     if (vexoId.empty()) return Show(false, false);
     const WideInt genes =
         genesStr.empty() ? GenesFetcher::GetKnownGenes(vexoId) : GenesDecoder::ParseGenes(genesStr);
     if (genes.IsZero()) return Show(false, true);
 
     const auto known = GameServerAPI::Store()->GetGenes();
-    awaited = &Vexo2dBuildCache::GetOrBuildInTurn(vexoId, genes, known->GetVexoEquipments(vexoId));
+    awaited = Vexo2dBuildCache::GetOrBuildInTurn(vexoId, genes, known->GetVexoEquipments(vexoId));
     if (Vexo2dBuildCache::IsReady(*awaited)) return ShowAwaited();
     // Most are there in the next frame, and a circle would only flash.
     Show(false, loadingCircle->IsActive());
@@ -63,8 +63,8 @@ void Vexo2dSkeletonGraphic::TakeTurn() {
 }
 
 void Vexo2dSkeletonGraphic::ShowAwaited() {
-    const Vexo2dBuilderResult& result = *std::exchange(awaited, nullptr);
-    if (result.skeletonDataAsset) return OnForceData(result, playAnim);
+    const auto result = std::exchange(awaited, nullptr);
+    if (result->skeletonDataAsset) return OnForceData(*result, playAnim);
     Show(false, true);
 }
 

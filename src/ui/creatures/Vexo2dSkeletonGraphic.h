@@ -51,7 +51,7 @@ private:
     std::string vexoId;
     std::string genesStr;
     bool playAnim = true;
-    /// The figure that is still being made, in the cache.
-    const Vexo2dBuilderResult* awaited = nullptr;
+    /// The figure that is still being made.
+    std::shared_ptr<const Vexo2dBuilderResult> awaited;
     Ref<AccessoryController> accessory;
 };

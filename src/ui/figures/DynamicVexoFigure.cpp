@@ -3,6 +3,7 @@
 #include "app/kit/Locator.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/SkeletonGraphic.h"
 #include "models/creatures/FighterIdUtil.h"
 #include "models/creatures/GenesData.h"
@@ -11,6 +12,19 @@
 
 REFLECT(DynamicVexoFigure, Component) {
     FIELD(loadingCircle).Optional();
+    FIELDS(onClick);
+}
+
+void DynamicVexoFigure::OnCreated() {
+    if (auto* button = GetComponent<Button>()) button->onClick.Set(this, [this] { onClick(); });
+}
+
+bool DynamicVexoFigure::IsInteractable() const {
+    const auto* button = GetComponent<Button>();
+    return button && button->IsEnabled();
+}
+void DynamicVexoFigure::SetInteractable(bool value) {
+    if (auto* button = GetComponent<Button>()) button->SetEnabled(value);
 }
 
 void DynamicVexoFigure::SetData(const std::string& id, const std::string& partList) {

@@ -24,7 +24,13 @@ public:
     /// The id or name that was set last.
     const std::string& GetVexoId() const { return vexoId; }
 
+    /// A click on the fighter, if the layout makes its place a Button, too.
+    Event<> onClick;
+    bool IsInteractable() const;
+    void SetInteractable(bool value);
+
 protected:
+    void OnCreated() override;
     void OnDisabled() override;
 
 private:

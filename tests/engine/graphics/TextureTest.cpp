@@ -1,7 +1,9 @@
 #include "OffScreen.h"
 
 #include "ProjectFiles.h"
+#include "engine/core/Frame.h"
 #include "engine/core/Log.h"
+#include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/SpriteSheet.h"
 
 #include <filesystem>
@@ -67,6 +69,35 @@ TEST_F(Textures, ShrinkAsTheCardDoesIt) {
             difference = std::max(difference, std::abs(ours[i] - its[i]));
         EXPECT_LE(difference, 1);
     }
+}
+
+TEST_F(Textures, AreLeftOutUntilTheyAreThere) {
+    const std::filesystem::path folder = BuildFile("texture-test");
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder / "large.png", std::ios::binary) << Picture(1500, 1500, {1, 0, 0, 1}).EncodePng();
+    Resources::AddFolder(folder.string());
+    Texture::readsAhead = true;
+    for (const auto& texture : {Texture::Load("large.png", {.shrinks = true}),
+                                Texture::Create(Picture(1500, 1500, {1, 0, 0, 1}))}) {
+        const auto show = [&] {
+            return At(Show([&] { renderer->Draw(Quad({0, 0, 8, 8}), {.texture = texture}); }), 4, 4);
+        };
+        EXPECT_EQ(show(), 0) << "it isn't waited for";
+        EXPECT_TRUE(Frame::TakeDrawingRequest()) << "so it must be drawn again";
+        int frames = 0;
+        for (; Texture::IsReading(); ++frames) Frame::Run(0.01);
+        EXPECT_GT(frames, 1) << "its pixels come in several frames";
+        EXPECT_EQ(show(), 0xff0000);
+        EXPECT_FALSE(Frame::TakeDrawingRequest());
+    }
+    const auto kept = RenderTexture::Borrow(8, 8);
+    const auto texture = Texture::Load("large.png", {});
+    const Camera camera = {.target = kept, .clear = Color{0, 0, 0, 0}};
+    renderer->Begin(camera);
+    renderer->Draw(Quad({0, 0, 8, 8}), {.texture = texture});
+    renderer->End();
+    EXPECT_EQ(At(kept->Read(), 4, 4), 0xff0000) << "what is drawn to be kept is whole";
+    Texture::readsAhead = false;
 }
 
 TEST_F(Textures, TakeNewLettersAtAnyTime) {

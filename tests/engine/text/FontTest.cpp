@@ -83,4 +83,22 @@ TEST(GlyphAtlas, TellsWhatChanged) {
     EXPECT_EQ(atlas.ChangedSince(0, before).width, 128);
 }
 
+TEST(GlyphAtlas, KeepsWhatOneFrameNeeds) {
+    GlyphAtlas atlas(128, 1);
+    const Font& font = FontSet::Named("").Face(false, false);
+    const auto drawFrame = [&] {
+        for (uint32_t glyph = 40; glyph < 100; ++glyph) atlas.Find(font, glyph, {.size = 24});
+        const int generation = atlas.Generation();
+        atlas.Tidy();
+        return atlas.Generation() - generation;
+    };
+    EXPECT_EQ(drawFrame(), 1) << "it might be full of what nobody sees any more";
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(drawFrame(), 0) << "all of it is seen";
+    const int pages = atlas.PageCount();
+    EXPECT_GT(pages, 1);
+    for (uint32_t glyph = 40; atlas.PageCount() == pages; ++glyph) atlas.Find(font, glyph, {.size = 25});
+    atlas.Tidy();
+    EXPECT_EQ(atlas.PageCount(), 1) << "nor does it grow for ever";
+}
+
 } // namespace

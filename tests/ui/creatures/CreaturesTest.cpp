@@ -3,6 +3,7 @@
 #include "content/creatures/GenesFetcher.h"
 #include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Frame.h"
+#include "engine/core/Resources.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/platform/DataFolder.h"
@@ -15,6 +16,7 @@
 #include "mixer/Mixer.h"
 #include "models/creatures/GenesData.h"
 #include "models/creatures/GenesEncoder.h"
+#include "models/creatures/VexoGxpListData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/StoreActions.h"
 #include "store/slices/GenesStateReducer.h"
@@ -22,8 +24,10 @@
 #include "store/slices/GuildVexosStateReducer.h"
 #include "store/slices/LoginStateReducer.h"
 #include "store/slices/MyVexosReducer.h"
+#include "store/slices/VexoGxpStateReducer.h"
 #include "ui/creatures/CommonVexoAvatar.h"
 #include "ui/creatures/FullVexoAvatar.h"
+#include "ui/creatures/HomeVexoGxpBar.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
@@ -73,6 +77,12 @@ protected:
             data.equipmentInstances[id] = worn;
         }
         Store<GenesStateReducer>(JsonRecord::ToText(data));
+    }
+
+    static void BringExperience(int id, int level) {
+        VexoGxpListData data;
+        data.entries[id] = {.vexoId = id, .level = level};
+        Store<VexoGxpStateReducer>(JsonRecord::ToText(data));
     }
 
     static std::string Text(const Component* view, const char* name) {
@@ -241,6 +251,17 @@ TEST_F(CreaturesTest, TheLargeOneSaysIdAndLevel) {
     EXPECT_EQ(Text(avatar, "levelText"), "#51 · Lv. 5");
     Run(0.1);
     EXPECT_EQ(Seen(avatar), "figure");
+}
+
+TEST_F(CreaturesTest, ALayoutMayGiveAnAvatarItsExperience) {
+    std::string text = *Resources::Read("views/Components/CommonVexoAvatar.xml");
+    text.insert(text.rfind("</rect>"),
+                R"(<use id="gxpBar" layout="views/Components/HomeVexoGxpBar" rect="bottom 216x44"/>)");
+    Files::Write(folder + "/views/Components/ProudAvatar.xml", text);
+    Resources::AddFolder(folder);
+    BringExperience(7, 12);
+    Make<CommonVexoAvatar>("ProudAvatar")->ForceInfo("7", CharacterClass::bug, 3);
+    EXPECT_EQ(Text(canvas->GetComponentInChildren<HomeVexoGxpBar>(), "lv"), "12");
 }
 
 TEST_F(CreaturesTest, AGearHasItsIcon) {

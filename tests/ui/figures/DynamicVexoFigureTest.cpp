@@ -5,6 +5,7 @@
 #include "engine/core/Frame.h"
 #include "engine/core/Log.h"
 #include "engine/core/SceneObject.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/SkeletonGraphic.h"
 #include "mixer/Mixer.h"
 #include "models/creatures/FighterIdUtil.h"
@@ -75,6 +76,20 @@ TEST_F(DynamicVexoFigureTest, ShowsACreatureUntilItIsSwitchedOff) {
     figure->SetDataCustom("8", "");
     EXPECT_FALSE(figure->GetSkeleton());
     EXPECT_EQ(figure->GetObject()->GetChildren()[0]->name, "ui_8");
+}
+
+TEST_F(DynamicVexoFigureTest, IsClickedWhereItsPlaceIsAButton) {
+    EXPECT_FALSE(figure->IsInteractable());
+    SceneObject* place = SceneObject::CreateRect("place");
+    auto* button = place->AddComponent<Button>();
+    auto* clickable = place->AddComponent<DynamicVexoFigure>();
+    int clicks = 0;
+    clickable->onClick.Add([&] { ++clicks; });
+    button->Click();
+    clickable->SetInteractable(false);
+    button->Click();
+    EXPECT_FALSE(clickable->IsInteractable());
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST(FighterIdUtilTest, TellsChimerasByTheirIds) {
