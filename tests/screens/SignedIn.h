@@ -45,9 +45,11 @@ protected:
         void PopError() override { state = MatchMakingStateType::None; }
         void RequesteMatch(const MMRequest&) override { state = MatchMakingStateType::Requesting; }
         std::int64_t GetBannedExpireUnixTimeS() const override { return banEnd; }
+        bool HasGivenUp() const override { return hasGivenUp; }
 
         MatchMakingStateType state = MatchMakingStateType::Idle;
         std::int64_t banEnd = 0;
+        bool hasGivenUp = false;
     };
 
     SignedIn() {
@@ -70,6 +72,7 @@ protected:
     }
     ~SignedIn() override {
         Frame::Shutdown();
+        Scenes::Add(SceneNames::Home, nullptr);
         Layout::ClearCache();
         Locator<GenesFetcher>::Set(nullptr);
         Locator<IPlayerStateClient>::Set(nullptr);
@@ -109,6 +112,7 @@ protected:
         const SceneObject* object = Find(name);
         return object ? object->GetComponentInChildren<Label>()->GetText() : "";
     }
+    static std::string Toast() { return TextOf("Toast"); }
     /// Touches it and tells what a toast then says.
     static std::string Tap(const std::string& name) {
         RunUntil([] { return !EventSystem::IsPaused(); });
@@ -117,7 +121,7 @@ protected:
         EXPECT_TRUE(object) << name;
         if (object) Hands::Tap(PlaceOf(*object));
         for (int i = 0; i < 3; ++i) Frame::Run(0.01);
-        return TextOf("Toast");
+        return Toast();
     }
 
     /// For the next requests to a path; see the practice server's faults.

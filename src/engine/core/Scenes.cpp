@@ -73,7 +73,11 @@ bool Exists(std::string_view name) {
 }
 
 void Add(std::string name, std::function<void()> build) {
-    Get().built.insert_or_assign(std::move(name), std::move(build));
+    if (build) {
+        Get().built.insert_or_assign(std::move(name), std::move(build));
+    } else {
+        Get().built.erase(name);
+    }
 }
 
 bool Load(const std::string& name) {

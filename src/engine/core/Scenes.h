@@ -64,7 +64,7 @@ struct StartHook {
     StartHook(When when, void (*action)());
 };
 
-/// Makes a scene known that is built by code. Others are layouts in "scenes/".
+/// Makes a scene known that is built by code. All others, and one without `build`, are layouts in "scenes/".
 void Add(std::string name, std::function<void()> build);
 
 /// Raised after a scene's objects were created, with its name.

@@ -2,6 +2,7 @@
 
 #include "OnCanvasTest.h"
 #include "app/constants/GameConstants.h"
+#include "engine/core/Frame.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/platform/DataFolder.h"
 #include "engine/ui/Label.h"
@@ -34,6 +35,7 @@ protected:
         data.entries[gxp.vexoId] = gxp;
         GameServerAPI::DispatchNoWait(
             StoreActions::RestoreData(VexoGxpStateReducer::Name(), JsonRecord::ToText(data)));
+        Frame::Run(0.02);
     }
 
     const std::string folder = std::filesystem::temp_directory_path() / ("gxp" + std::to_string(getpid()));
@@ -45,6 +47,7 @@ TEST_F(HomeVexoGxpBarTest, FollowsTheStore) {
     const SceneObject* level = bar->GetObject()->Find("lv");
     const SceneObject* ascend = bar->GetObject()->Find("ascend");
     bar->Setup("7");
+    Frame::Run(0.02);
     EXPECT_EQ(level->GetComponent<Label>()->GetText(), "");
 
     struct Case {
