@@ -65,10 +65,13 @@ Task<std::shared_ptr<T>> Decode(std::shared_ptr<Text> bytes, std::string name) {
 
 } // namespace
 
-std::shared_ptr<const void> Find(std::type_index type, const std::string& key) {
-    for (const Store* store : {&secondaryMap, &primaryMap}) {
+std::shared_ptr<const void> Find(std::type_index type, const std::string& key, bool isTaken) {
+    for (Store* store : {&secondaryMap, &primaryMap}) {
         const auto found = store->find({type, key});
-        if (found != store->end() && found->second) return found->second;
+        if (found == store->end() || !found->second) continue;
+        const std::shared_ptr<const void> value = found->second;
+        if (isTaken) store->erase(found);
+        return value;
     }
     return nullptr;
 }
@@ -79,6 +82,10 @@ void Keep(std::type_index type, const std::string& key, std::shared_ptr<const vo
 
 void CleanSecondary() {
     secondaryMap.clear();
+}
+void CleanAll() {
+    CleanSecondary();
+    primaryMap.clear();
 }
 
 template <class T>

@@ -24,7 +24,7 @@ namespace DataHub {
 using Text = const std::string;
 
 // Not for callers.
-std::shared_ptr<const void> Find(std::type_index type, const std::string& key);
+std::shared_ptr<const void> Find(std::type_index type, const std::string& key, bool isTaken = false);
 void Keep(std::type_index type, const std::string& key, std::shared_ptr<const void> value, bool isPrimary);
 
 /// None when nothing is kept under the key.
@@ -36,7 +36,14 @@ template <class T>
 void Insert(const std::string& key, std::shared_ptr<T> value, bool isPrimary) {
     Keep(typeid(T), key, std::move(value), isPrimary);
 }
+/// The same as Get, and the hub no longer keeps it.
+template <class T>
+std::shared_ptr<T> Take(const std::string& key) {
+    return std::const_pointer_cast<T>(std::static_pointer_cast<const T>(Find(typeid(T), key, true)));
+}
 void CleanSecondary();
+/// Both stores.
+void CleanAll();
 
 /// A Text, a Texture or an AudioClip. None when there is none; throws when the catalogue lacks an
 /// addressable one or it can't be had.

@@ -41,6 +41,6 @@ void DLCInstallerView::ShowStep(const std::string& text, float progress) {
     bar->SetProcess(progress);
 }
 
-void DLCInstallerView::OnTrouble(const std::string& message, Callback<> retry) {
-    TroublePopup::Show(message, {this, [retry](bool isRetry) { isRetry ? retry() : Frame::Quit(); }});
+void DLCInstallerView::OnTrouble(const ApiError& error, Callback<> retry) {
+    TroublePopup::Show(error, {this, [retry](bool isRetry) { isRetry ? retry() : Frame::Quit(); }});
 }

@@ -26,7 +26,7 @@ private:
     bool IsHighQuality() const override;
     void ShowPack(const std::string& text) override;
     void ShowStep(const std::string& text, float progress) override;
-    void OnTrouble(const std::string& message, Callback<> retry) override;
+    void OnTrouble(const ApiError& error, Callback<> retry) override;
 
     Task<> Run();
 

@@ -9,11 +9,18 @@
 #include "engine/data/Json.h"
 #include "models/battle/MorvaleCampaignData.h"
 #include "models/creatures/ChimeraData.h"
+#include "models/creatures/PartsData.h"
 
 using namespace ContentConfigKeys::Tags;
 
+/// None when the content lacks it.
+static std::shared_ptr<DataHub::Text> FindTable(const std::string& key) {
+    return DynamicConfigManager::GetFileData("vexo-vintrel/general/" + key);
+}
+
+/// One that the game needs.
 static std::shared_ptr<DataHub::Text> GetTable(const std::string& key) {
-    const auto text = DynamicConfigManager::GetFileData("vexo-vintrel/general/" + key);
+    const auto text = FindTable(key);
     if (!text) Log::Warning("The content has no table {}", key);
     return text ? text : std::make_shared<DataHub::Text>();
 }
@@ -22,6 +29,10 @@ void InitConfigJob::Execute() {
     for (const char* key :
          {AbilitiesVexoTimelineTag, AbilitiesSlimeTimelineTag, CardSlimeAbilitiesTag, CardVexoAbilitiesTag})
         DataHub::Insert(key, GetTable(key), true);
+    // What a pack may bring besides.
+    for (const char* key : {BattleEffectsSheetsTag, BattleEffectsTag, BattleSoundsTag, PartStateTag})
+        DataHub::Insert(key, FindTable(key), true);
+    if (const auto parts = DataHub::Get<DataHub::Text>(PartStateTag)) PartsData::Load(*parts);
     Locator<ChimeraDataDictionary>::Set(
         std::make_shared<ChimeraDataDictionary>(*GetTable(ConfigChimerasTag)));
     Locator<MorvaleCampaignData>::Set(MorvaleCampaignData::ReadPackaged());

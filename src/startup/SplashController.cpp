@@ -8,6 +8,7 @@
 #include "app/kit/Locator.h"
 #include "config/AppFlags.h"
 #include "config/EnvironmentConfig.h"
+#include "config/EnvironmentProfiles.h"
 #include "config/PrefKeys.h"
 #include "config/SceneNames.h"
 #include "config/Services.h"
@@ -46,7 +47,7 @@
 
 #include <fmt/format.h>
 
-#include <map>
+#include <algorithm>
 
 REFLECT(SplashController, Component) {
     FIELDS(remoteConfigController, tokenLogin, versionText, logo);
@@ -54,12 +55,14 @@ REFLECT(SplashController, Component) {
 
 namespace {
 
-/// The environment of the switch "-env". Another word keeps the present one.
+/// The environment of the switch "-env"; without it, or with another word, the one that a developer chose.
 void ReadEnvironment() {
-    static const std::map<std::string, const char*, std::less<>> profiles = {
-        {"fproduction", "production"}, {"staging", "staging"}, {"esport", "esport"}, {"dev", "dev"}};
-    const auto profile = profiles.find(Letters::Lower(CommandLine::GetValue("-env").value_or("")));
-    if (profile != profiles.end()) EnvironmentConfig::Profile = profile->second;
+    constexpr const char* profiles[] = {"production", "staging", "esport", "dev"};
+    std::string wanted = Letters::Lower(CommandLine::GetValue("-env").value_or(""));
+    if (wanted == "fproduction") wanted = "production"; // its name with other tools
+    std::string& current = EnvironmentConfig::Profile;
+    const bool isKnown = std::ranges::find(profiles, wanted) != std::end(profiles);
+    current = isKnown ? wanted : EnvironmentProfiles::Load(current);
 }
 
 /// The port is 0 where the settings name none.
@@ -162,6 +165,7 @@ void SplashController::OnDevViewConfirmed(const std::string& environment, const 
 
 void SplashController::StartRemoteConfigCheck() {
     loadingCircle->SetActive(true);
+    AppFlags::ActivePvEDev = EnvironmentConfig::Profile == "dev";
     // What is stored belongs to the environment, which is known only now.
     GameServerAPI::TouchInstance();
     remoteConfigController->StartCheck({this, &SplashController::OnRemoteConfigChecked});

@@ -18,9 +18,15 @@
 
 REFLECT(TokenLogin, Component) {}
 
-/// Whether the server refused the token itself. Anything else may be over in a moment.
+/// Whether the server shut this player out, and gave a reason.
+static bool IsBarred(const ApiError& error) {
+    return error.status == 403 && error.isExplained;
+}
+
+/// Whether the server refused the token itself. Anything else may be over in a moment, also a 403 without a
+/// reason, which comes from a network on the way.
 static bool IsRejected(const ApiError& error) {
-    return error.status == 401 || error.status == 403;
+    return error.status == 401 || IsBarred(error);
 }
 
 void TokenLogin::Begin(std::string accountToken, Callback<> whenLoggedIn) {
@@ -54,8 +60,9 @@ void TokenLogin::OnResult(const std::string& tokenName, const ActionPtr& action)
     const ApiError& error = *action->error;
     if (!IsRejected(error)) return OnNoAnswer(error);
 
-    refusal = hasSignedIn && error.IsRefusal() ? error.errorMessage
-                                               : LocText::Get(TextKeys::Message::MessageUnauthorized);
+    const bool isTold = IsBarred(error) || (hasSignedIn && error.IsRefusal());
+    if (isTold) refusal = error.errorMessage;
+    if (refusal.empty()) refusal = LocText::Get(TextKeys::Message::MessageUnauthorized);
     givenToken.clear();
     // The next attempt must not find it any more.
     GameServerAPI::Dispatch(StoreActions::CleanupToken(tokenName), {this, &TokenLogin::TryLogin});

@@ -45,6 +45,11 @@ Mishaps::Mishaps(const PracticeServer& server, unsigned seed)
     , chance(seed)
     , next(Clock::UnscaledTime() + pause(chance)) {}
 
+void Mishaps::LoseContent() const {
+    for (const std::string table : {"general", "localization", "skeleton-datas", "spritesheets-atlas"})
+        server.Command("faults", R"({"path": "/)" + table + R"(_", "do": "close"})");
+}
+
 void Mishaps::Step() {
     if (Clock::UnscaledTime() < next) return;
     next = Clock::UnscaledTime() + pause(chance);

@@ -10,6 +10,9 @@ class Mishaps {
 public:
     Mishaps(const PracticeServer& server, unsigned seed);
 
+    /// Before the player signs in: each table of the content gets lost once.
+    void LoseContent() const;
+
     /// Once a frame.
     void Step();
 

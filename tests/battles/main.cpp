@@ -122,9 +122,10 @@ private:
 };
 
 void Play(const PracticeServer& server) {
+    Mishaps mishaps(server, GetSeed());
+    if (options["--mishaps"] > 0) mishaps.LoseContent();
     SignIn("en");
     RestlessPlayer player(GetSeed());
-    Mishaps mishaps(server, GetSeed());
     Referee referee(server, mishaps);
     Evening evening(referee);
     try {

@@ -1,5 +1,6 @@
 #include "Evening.h"
 #include "Socket.h"
+#include "Wish.h"
 
 #include <gmock/gmock.h>
 

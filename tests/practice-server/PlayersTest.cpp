@@ -38,6 +38,13 @@ TEST(Players, HaveWhatTheHomeSceneFetches) {
     EXPECT_EQ(profiles.at("items").at(0).at("name"), "Mila Marrow");
 }
 
+TEST(Players, AreToldWhatTheirRequestLacks) {
+    const PracticeServer server;
+    const json::value refusal =
+        Ask(server, server.SignIn(), "/v1/players/me/challenge", R"({"teamID": "1"})");
+    EXPECT_EQ(refusal.at("_errorMessage"), R"(The request lacks "friendID")");
+}
+
 /// The value of some bits of the genes, counted from their beginning.
 int Bits(std::string_view genes, int at, int width) {
     int value = 0;

@@ -4,6 +4,7 @@
 #include "app/kit/SequenceJobs.h"
 #include "app/util/CommonUtil.h"
 #include "content/DataHub.h"
+#include "content/packs/DynamicConfigManager.h"
 #include "content/sprites/ISpriteSheetCache.h"
 #include "engine/assets/Assets.h"
 #include "engine/platform/DataFolder.h"
@@ -14,6 +15,7 @@
 #include "engine/ui/SkeletonGraphic.h"
 #include "mixer/MysticIdController.h"
 #include "models/LocalPlayerProfile.h"
+#include "models/battle/MorvaleCampaignData.h"
 #include "store/actions/CreatureActions.h"
 #include "ui/creatures/LivelyFigure.h"
 #include "ui/figures/DynamicVexoFigure.h"
@@ -37,6 +39,19 @@ protected:
         }
         Mend();
         return paths;
+    }
+    /// After waits that have their time only in LiveUntil.
+    static bool IsAtHomeLater() {
+        const auto isInstalled = [] {
+            return DLCManager::GetMetaData("vexo-vintrel") &&
+                   DLCManager::FetchRequiredMetaStack({"vexo-vintrel"}).empty();
+        };
+        return LiveUntil(isInstalled) && IsAtHome();
+    }
+    /// As on a new device.
+    static void ForgetContent() {
+        for (const char* folder : {"downloads", "assets"})
+            std::filesystem::remove_all(DataFolder::File(folder));
     }
 };
 
@@ -83,23 +98,70 @@ TEST_F(ContentTest, ContentComesOnceAndInTheRightSize) {
 
 TEST_F(ContentTest, TroubleWithContentIsToldAndOvercome) {
     StartSignedIn();
-    const std::pair<const char*, const char*> troubles[] = {{"/packs/vexo-vintrel.json", "nonsense"},
-                                                            {"/packs/vexo-vintrel.json", "close"},
-                                                            {"catalog.json", "nonsense"},
-                                                            {"catalog.json", "cut"}};
-    for (const auto& [path, how] : troubles) {
+    const struct {
+        const char* path;
+        const char* how;
+        const char* text;
+    } troubles[] = {{"/packs/vexo-vintrel.json", "nonsense", "on our side"},
+                    {"/packs/vexo-vintrel.json", "close", "check your connection"},
+                    {"catalog.json", "nonsense", "on our side"},
+                    {"catalog.json", "cut", "check your connection"},
+                    {"/spritesheets-atlas_", "close", "check your connection"},
+                    {"/skeleton-datas_", "nonsense", "on our side"},
+                    {"@x2.png", "close", "check your connection"}};
+    const Log::Capture log;
+    for (const auto& [path, how, text] : troubles) {
         SCOPED_TRACE(std::string(path) + " " + how);
+        ForgetContent();
         Break(path, how);
         Start();
         ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup));
+        EXPECT_THAT(TextOf("messageText"), HasSubstr(text));
         Mend();
         Tap("ok");
         ASSERT_TRUE(IsAtHome());
     }
-    Break(".bytes", "close");
-    std::filesystem::remove_all(DataFolder::File("downloads"));
+    EXPECT_FALSE(log.Contains("A task failed")) << "somebody cared for each";
+}
+
+TEST_F(ContentTest, ALostAnswerSpoilsNothing) {
+    StartSignedIn();
+    Mend();
+    const char* const files[] = {"/general_", "/localization_", "/skeleton-datas_", "/spritesheets-atlas_"};
+    for (const char* file : files) Break(file, "close", 0, 0, 1);
+    ForgetContent();
     Start();
-    EXPECT_TRUE(IsAtHome()) << "without tables, which the log names";
+    ASSERT_TRUE(IsAtHomeLater());
+    const std::vector<std::string> fetched = FetchedContent();
+    for (const char* file : files) EXPECT_THAT(fetched, testing::Contains(HasSubstr(file)).Times(2));
+    EXPECT_TRUE(Locator<ISpriteSheetCache>::Instance()->GetSprite("card-small", "beast-horn-02"));
+    EXPECT_TRUE(DynamicConfigManager::GetFileData("vexo-vintrel/general/card-abilities"));
+
+    Break("/general_", "close");
+    ForgetContent();
+    Start();
+    EXPECT_TRUE(IsAtHomeLater()) << "without tables, which the log names";
+}
+
+TEST_F(ContentTest, TablesOfThePackGoIntoTheHub) {
+    server.Command("config",
+                   R"({"packs": {"vexo-vintrel": {"files": {"general": {"battle-sounds": "towers"}}}}})");
+    StartSignedIn();
+    EXPECT_TRUE(DataHub::Get<DataHub::Text>("battle-sounds"));
+    EXPECT_TRUE(DataHub::Get<DataHub::Text>("card-abilities"));
+    EXPECT_FALSE(DataHub::Get<DataHub::Text>("battle-effects")) << "this pack has none";
+}
+
+TEST_F(ContentTest, DevelopersGetTheWorldsThatAreStillBeingMade) {
+    const auto findStage = [](int id) { return Locator<MorvaleCampaignData>::Instance()->FindStageById(id); };
+    StartSignedIn();
+    EXPECT_TRUE(findStage(1));
+    EXPECT_FALSE(findStage(101));
+    Preferences::SetText("dev-env", "dev");
+    Start({"-env", "dev", "-token", AccountToken()});
+    ASSERT_TRUE(IsAtHomeLater());
+    EXPECT_TRUE(findStage(1));
+    EXPECT_TRUE(findStage(101));
 }
 
 TEST_F(ContentTest, PackagedMusicNeedsNoPack) {

@@ -77,11 +77,12 @@ protected:
     }
     static std::string Token() { return GameServerAPI::Store()->GetLoginData()->gameToken; }
 
-    /// For all requests to come, until the server is mended.
-    void Break(const std::string& path, const char* how, int status = 401, double seconds = 0) const {
+    /// For so many requests, or until the server is mended.
+    void Break(const std::string& path, const char* how, int status = 401, double seconds = 0,
+               int times = 1000) const {
         server.Command(
             "faults",
-            Json{{"path", path}, {"do", how}, {"times", 1000}, {"status", status}, {"seconds", seconds}}
+            Json{{"path", path}, {"do", how}, {"times", times}, {"status", status}, {"seconds", seconds}}
                 .ToText());
     }
     void Mend() const { server.Command("reset", "{}"); }

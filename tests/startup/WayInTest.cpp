@@ -1,5 +1,6 @@
 #include "WayIn.h"
 
+#include "config/EnvironmentProfiles.h"
 #include "engine/data/Date.h"
 #include "home/ButtonLanguage.h"
 #include "ui/widgets/texts/MaintenancePopup.h"
@@ -68,6 +69,30 @@ TEST_P(WayInTest, ARejectedTokenGivesWayToTheNext) {
     Start();
     ASSERT_TRUE(Sees(ViewNames::LoginPanel)) << "there was no other";
     EXPECT_THAT(TextOf("notice"), HasSubstr("session has ended"));
+    EXPECT_EQ(Token(), "");
+}
+
+TEST_P(WayInTest, OnlyTheServerItselfBarsAPlayer) {
+    StartSignedIn();
+    const std::string token = Token();
+    const auto refuse = [&](const Json& body) {
+        server.Command("faults", Json{{"path", "/players/me/stats"},
+                                      {"times", 3},
+                                      {"do", "status"},
+                                      {"status", 403},
+                                      {"body", body}}
+                                     .ToText());
+        Start();
+    };
+    refuse(Json::Object());
+    ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup)) << "from somebody on the way";
+    EXPECT_EQ(Token(), token);
+    Tap("ok");
+    ASSERT_TRUE(IsAtHome());
+
+    refuse({{"_errorMessage", "Too many owls. Come back on Monday."}});
+    ASSERT_TRUE(Sees(ViewNames::LoginPanel));
+    EXPECT_EQ(TextOf("notice"), "Too many owls. Come back on Monday.");
     EXPECT_EQ(Token(), "");
 }
 
@@ -170,6 +195,11 @@ TEST_P(WayInTest, ReadsTheEnvironment) {
         Start(words);
         EXPECT_EQ(EnvironmentConfig::Profile, profile) << words.back();
     }
+    EnvironmentProfiles::Save("dev");
+    Start();
+    EXPECT_EQ(EnvironmentConfig::Profile, "dev") << "a developer chose it in the last run";
+    Start({"-env", "production"});
+    EXPECT_EQ(EnvironmentConfig::Profile, "production");
 }
 
 INSTANTIATE_TEST_SUITE_P(, WayInTest, testing::Bool(),

@@ -122,8 +122,9 @@ TEST_F(ActionsTest, AskTheMarketOneThing) {
     const Json search = Json::Parse(GatewayConfig::QueryMarketplace(whole, 0, 20)->jsonPayload);
     EXPECT_NE(search["query"].Text().find(std::string("from: 0, size: 20, criteria: ") + whole + ") {"),
               std::string::npos);
-    for (const char* broken : {"{", "}", "{classes: [Beast}]", R"({name: "a})", "{}) { id } me(a: {}",
-                               "{} # all", "{}, owner: 1", "{} owner: 1"})
+    for (const char* broken :
+         {"{", "}", "{classes: [Beast}]", R"({name: "a})", "{}) { id } me(a: {}", "{} # all", "{}, owner: 1",
+          "{} owner: 1", R"({name: """ " """}) { id } me(a: {name: """ " """})"})
         EXPECT_THROW(GatewayConfig::QueryMarketplace(broken, 0, 20), std::invalid_argument) << broken;
     EXPECT_THROW(MarketOrder().EncodeOrderData(), std::invalid_argument);
 }

@@ -6,8 +6,7 @@
 #include "Routes.h"
 #include "Token.h"
 #include "Topics.h"
-
-#include <boost/json.hpp>
+#include "Wish.h"
 
 /// What stays of battles, and what is forced in them.
 void AddBattles(Routes& routes, World& world, Lobby& lobby, Clockwork& clockwork) {
@@ -28,7 +27,7 @@ void AddBattles(Routes& routes, World& world, Lobby& lobby, Clockwork& clockwork
     });
     routes.On("POST", "/practice/duel", [&](const Request& request) {
         Match& duel = lobby.StartDuel(clockwork.Now());
-        const json::object wish = request.Json();
+        const Wish wish = request.Json();
         const json::value* atOnce = wish.if_contains("atOnce");
         if (atOnce && atOnce->as_bool()) duel.PlayToTheEnd();
         clockwork.Turn();

@@ -4,15 +4,14 @@
 #include "Friends.h"
 #include "Http.h"
 #include "Tickets.h"
+#include "Wish.h"
 #include "World.h"
-
-#include <boost/json.hpp>
 
 #include <algorithm>
 #include <limits>
 #include <vector>
 
-void Challenges::Send(const std::string& player, const json::object& wish, double now) {
+void Challenges::Send(const std::string& player, const Wish& wish, double now) {
     const std::string other(wish.at("friendID").as_string());
     if (!Friends::Are(world, player, other)) throw GameError(403, 403020, "You two are no friends");
     if (doings.GetState(player) != "idle") throw GameError(409, 409020, "You are busy");
@@ -33,7 +32,7 @@ void Challenges::Withdraw(const std::string& player) {
     if (isAccepted || doings.GetState(player) == "challenging") End(player, doings.GetFriend(player));
 }
 
-void Challenges::Answer(const std::string& player, const json::object& wish, double now) {
+void Challenges::Answer(const std::string& player, const Wish& wish, double now) {
     if (doings.GetState(player) != "challenged") throw GameError(404, 404020, "Nobody challenges you");
     const std::string challenger = doings.GetFriend(player);
     if (!wish.at("isAccept").as_bool()) return End(challenger, player);
@@ -42,7 +41,7 @@ void Challenges::Answer(const std::string& player, const json::object& wish, dou
 }
 
 /// The challenger's limits hold for both.
-void Challenges::Accept(const std::string& challenger, const std::string& player, const json::object& wish,
+void Challenges::Accept(const std::string& challenger, const std::string& player, const Wish& wish,
                         double now) {
     const json::object offer = doings.GetWish(challenger);
     json::object answer = wish;

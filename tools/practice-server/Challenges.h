@@ -1,14 +1,11 @@
 #pragma once
 
-#include <boost/json/fwd.hpp>
-
 #include <map>
 #include <string>
 
 class Doings;
+class Wish;
 class World;
-
-namespace json = boost::json;
 
 /// Friends who challenge each other to a battle. Once both agree, each has a ticket for it. Whom the computer
 /// plays always agrees. Times are given from outside, in seconds.
@@ -18,9 +15,9 @@ public:
         : world(world)
         , doings(doings) {}
 
-    void Send(const std::string& player, const json::object& wish, double now);
+    void Send(const std::string& player, const Wish& wish, double now);
     void Withdraw(const std::string& player);
-    void Answer(const std::string& player, const json::object& wish, double now);
+    void Answer(const std::string& player, const Wish& wish, double now);
 
     /// Does what is due, and tells when to come again.
     double Advance(double now);
@@ -31,8 +28,7 @@ private:
         double until; // when the computer says yes, or nobody waits any longer
     };
 
-    void Accept(const std::string& challenger, const std::string& player, const json::object& wish,
-                double now);
+    void Accept(const std::string& challenger, const std::string& player, const Wish& wish, double now);
     void End(const std::string& player, const std::string& other);
     bool IsComputer(const std::string& player) const;
     double Seconds(const char* name) const;

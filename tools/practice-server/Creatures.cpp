@@ -4,9 +4,9 @@
 #include "Page.h"
 #include "Routes.h"
 #include "Topics.h"
+#include "Wish.h"
 #include "World.h"
 
-#include <boost/json.hpp>
 #include <fmt/core.h>
 
 #include <algorithm>
@@ -33,7 +33,7 @@ json::object Show(const json::object& creature) {
 }
 
 /// The roster of one player, a page at a time.
-Answer Roster(World& world, const json::object& wish) {
+Answer Roster(World& world, const Wish& wish) {
     const long offset = wish.at("offset").to_number<long>(), limit = wish.at("limit").to_number<long>();
     const json::array& classes = wish.at("classes").as_array();
     json::array roster;

@@ -1,8 +1,8 @@
 #include "Routes.h"
 #include "Topics.h"
+#include "Wish.h"
 #include "World.h"
 
-#include <boost/json.hpp>
 #include <fmt/core.h>
 
 namespace {
@@ -14,7 +14,7 @@ void CheckKey(World& world, const Request& request, const char* header, const ch
 }
 
 /// What a contract answers depends on the first four bytes of a call, which name the function.
-Answer Call(World& world, const json::object& question) {
+Answer Call(World& world, const Wish& question) {
     const json::object& chain = world["chain"];
     json::object answer{{"id", question.at("id")}, {"jsonrpc", "2.0"}};
     if (question.at("method") == "eth_getTransactionCount") {

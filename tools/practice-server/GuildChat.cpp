@@ -29,8 +29,9 @@ json::object Say(World& world, const Visit& visit) {
 
 /// Up to so many messages after the last one that the client has, or before the first.
 json::array Read(const json::array& chat, const Request& request) {
-    const long last = request.Number("lastIndex", 0), limit = request.Number("limit", 50);
     const long count = static_cast<long>(chat.size());
+    const long last = std::clamp(request.Number("lastIndex", 0), 0L, count + 1);
+    const long limit = std::clamp(request.Number("limit", 50), 0L, count);
     long from = last, to = last + limit;
     if (request.Query("direction") == "prev") {
         to = last > 0 ? last - 1 : count; // those who have none want the latest

@@ -129,7 +129,7 @@ void RequireNoGuild(World& world, const std::string& player) {
 }
 
 /// What founders and owners settle.
-void Settle(json::object& guild, const json::object& wish) {
+void Settle(json::object& guild, const Wish& wish) {
     for (const char* member : {"name", "description", "countryCode", "avatar"}) {
         if (const json::value* text = wish.if_contains(member)) guild[member] = text->as_string();
     }

@@ -1,6 +1,6 @@
 #include "Http.h"
 
-#include <boost/json.hpp>
+#include "Wish.h"
 
 #include <algorithm>
 #include <charconv>
@@ -60,10 +60,15 @@ long Request::Number(const std::string& name, long otherwise) const {
     return number;
 }
 
-json::object Request::Json() const {
+Wish Request::Json() const {
     boost::system::error_code error;
     json::value value = json::parse(body, error);
     return !error && value.is_object() ? std::move(value.get_object()) : json::object();
+}
+
+const json::value& Wish::at(std::string_view name) const {
+    if (const json::value* value = if_contains(name)) return *value;
+    throw GameError(400, 400001, "The request lacks \"" + std::string(name) + "\"");
 }
 
 Answer Json(const json::value& value, int status) {

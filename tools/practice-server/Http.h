@@ -14,6 +14,8 @@
 
 namespace json = boost::json;
 
+class Wish;
+
 /// What a client asks, as the topics see it.
 struct Request {
     std::string method;
@@ -28,7 +30,7 @@ struct Request {
     std::string Header(const std::string& name) const;
     std::string Query(const std::string& name) const;
     long Number(const std::string& name, long otherwise) const; // of the query
-    json::object Json() const;                                  // the body; empty when it is no object
+    Wish Json() const;                                          // the body; empty when it is no object
 };
 
 /// A connection that stays open so that the server can speak first: an event stream, or a websocket when

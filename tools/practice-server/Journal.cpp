@@ -1,6 +1,7 @@
 #include "Journal.h"
 
-#include <boost/json.hpp>
+#include "Wish.h"
+
 #include <fmt/format.h>
 
 #include <algorithm>

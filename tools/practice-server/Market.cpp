@@ -3,9 +3,9 @@
 #include "Creatures.h"
 #include "Routes.h"
 #include "Topics.h"
+#include "Wish.h"
 #include "World.h"
 
-#include <boost/json.hpp>
 #include <fmt/core.h>
 
 #include <algorithm>
@@ -48,8 +48,8 @@ json::array Search(World& world, const std::string& query) {
 
 json::object Sell(World& world, const json::object& variables) {
     json::object order = variables.at("order").as_object();
-    const json::value &maker = order.at("maker"), &id = order.at("assets").at(0).at("id");
     order["signature"] = variables.at("signature");
+    const json::value &maker = order.at("maker"), &id = order.at("assets").at(0).at("id");
     Orders(world)[id.as_string()] = order;
     world.Keep("market");
     return {{"id", id}, {"maker", maker}};
@@ -76,7 +76,7 @@ json::value Market::GetOrder(World& world, const json::object& creature) {
 /// Where players sell creatures to one another.
 void AddMarket(Routes& routes, World& world) {
     routes.On("POST", "/graphql", [&](const Request& request) {
-        const json::object wish = request.Json();
+        const Wish wish = request.Json();
         const std::string query(wish.at("query").as_string());
         if (query.starts_with("mutation"))
             return Json({{"data", {{"createOrder", Sell(world, wish.at("variables").as_object())}}}});

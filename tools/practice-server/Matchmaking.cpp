@@ -6,9 +6,8 @@
 #include "Routes.h"
 #include "Token.h"
 #include "Topics.h"
+#include "Wish.h"
 #include "World.h"
-
-#include <boost/json.hpp>
 
 namespace {
 

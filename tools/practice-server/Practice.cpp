@@ -6,9 +6,8 @@
 #include "Puzzles.h"
 #include "Routes.h"
 #include "Topics.h"
+#include "Wish.h"
 #include "World.h"
-
-#include <boost/json.hpp>
 
 namespace {
 
@@ -17,7 +16,7 @@ constexpr std::pair<std::string_view, Fault::Kind> kinds[] = {
     {"page", Fault::Page},   {"cut", Fault::Cut},       {"behead", Fault::Behead},
     {"close", Fault::Close}, {"hang", Fault::Hang},     {"clock", Fault::Clock}};
 
-Fault ReadFault(const json::object& wish) {
+Fault ReadFault(const Wish& wish) {
     const auto number = [&]<class T>(std::string_view name, T otherwise) {
         const json::value* value = wish.if_contains(name);
         return value ? value->to_number<T>() : otherwise;
@@ -38,7 +37,7 @@ Fault ReadFault(const json::object& wish) {
 }
 
 /// What a line is to be told: a text as it is, or bytes as a list of numbers.
-std::function<void()> ReadSaying(Line& line, const json::object& wish) {
+std::function<void()> ReadSaying(Line& line, const Wish& wish) {
     if (const json::value* text = wish.if_contains("text"))
         return [&line, text = std::string(text->as_string())] { line.say(text); };
     const auto numbers = json::value_to<std::vector<std::uint8_t>>(wish.at("bytes"));
@@ -79,7 +78,7 @@ void AddPractice(Routes& routes, World& world, Faults& faults, Journal& journal,
     });
 
     routes.On("POST", "/practice/event", [&, done](const Request& request) {
-        const json::object event = request.Json();
+        const Wish event = request.Json();
         const std::string name(event.at("event").as_string());
         for (const auto& line : lines.Find("/sse")) {
             line->say("event: " + name + "\ndata: " + json::serialize(event.at("data")) + "\n\n");
@@ -87,7 +86,7 @@ void AddPractice(Routes& routes, World& world, Faults& faults, Journal& journal,
         return done;
     });
     routes.On("POST", "/practice/say", [&, done](const Request& request) {
-        const json::object wish = request.Json();
+        const Wish wish = request.Json();
         for (const auto& line : lines.Find(std::string(wish.at("path").as_string()))) {
             if (!line->hear) continue;
             const auto speak = ReadSaying(*line, wish);
@@ -103,7 +102,7 @@ void AddPractice(Routes& routes, World& world, Faults& faults, Journal& journal,
     });
     const auto onLines = [&](const std::string& path, auto act) {
         routes.On("POST", path, [&lines, act, done](const Request& request) {
-            const json::object wish = request.Json();
+            const Wish wish = request.Json();
             const json::value* player = wish.if_contains("player");
             for (const auto& line : lines.Find(std::string(wish.at("path").as_string()))) {
                 if (!player || *player == json::value(line->player)) act(*line);

@@ -2,9 +2,9 @@
 #include "Routes.h"
 #include "Token.h"
 #include "Topics.h"
+#include "Wish.h"
 #include "World.h"
 
-#include <boost/json.hpp>
 #include <fmt/core.h>
 #include <openssl/sha.h>
 
@@ -59,7 +59,7 @@ void AddSignIn(Routes& routes, World& world, Puzzles& puzzles) {
         return Json({{"id", id}, {"image", image}, {"solution", puzzles.Solution(id)}});
     });
     routes.On("POST", "/captcha-srv/submit", [&](const Request& request) {
-        const json::object body = request.Json();
+        const Wish body = request.Json();
         const std::string id(body.at("id").as_string());
         if (!puzzles.Answer(id, body.at("result").as_int64()))
             return Json({{"result", {{"status", "wrong"}}}});
@@ -69,7 +69,7 @@ void AddSignIn(Routes& routes, World& world, Puzzles& puzzles) {
 
     routes.On("POST", "/v2/public/auth/login", [&](const Request& request) {
         Token::Read("captcha", request.Header("x-captcha"));
-        const json::object body = request.Json();
+        const Wish body = request.Json();
         const json::object& account = FindAccount(world, "email", body.at("email"));
         if (Hash(account.at("password").as_string()) != body.at("password").as_string()) {
             throw AccountError(401, 401010, "Wrong e-mail or password");

@@ -2,9 +2,8 @@
 #include "Routes.h"
 #include "Token.h"
 #include "Topics.h"
+#include "Wish.h"
 #include "World.h"
-
-#include <boost/json.hpp>
 
 #include <ctime>
 
@@ -23,8 +22,7 @@ bool IsTrusted(const std::string& player, const json::value& token) {
 /// The check that players are no machines, and the events they send. What a player has to go through stands
 /// in his "checkIn": whether he is asked at all, how often he may still fail, and until when he is banned.
 void AddTracking(Routes& routes, World& world, Puzzles& puzzles) {
-    using Check =
-        std::function<Answer(const std::string& player, json::object& checkIn, const json::object& body)>;
+    using Check = std::function<Answer(const std::string& player, json::object& checkIn, const Wish& body)>;
     const auto on = [&](const char* path, Check check) {
         routes.On("POST", path, [&world, check = std::move(check)](const Request& request) {
             const std::string player = Token::Player(request);
@@ -36,18 +34,16 @@ void AddTracking(Routes& routes, World& world, Puzzles& puzzles) {
         });
     };
 
-    on("/tracking/captcha/checkin",
-       [&](const std::string& player, json::object& checkIn, const json::object& body) {
-           if (!checkIn.at("captcha").as_bool() || IsTrusted(player, body.at("token")))
-               return Json({{"code", "ok"}});
-           const std::string image = puzzles.Ask(player);
-           return Json({{"code", "captcha_required"},
-                        {"image", image},
-                        {"remain", checkIn.at("remain")},
-                        {"solution", puzzles.Solution(player)}});
-       });
-    on("/tracking/captcha/result", [&](const std::string& player, json::object& checkIn,
-                                       const json::object& body) {
+    on("/tracking/captcha/checkin", [&](const std::string& player, json::object& checkIn, const Wish& body) {
+        if (!checkIn.at("captcha").as_bool() || IsTrusted(player, body.at("token")))
+            return Json({{"code", "ok"}});
+        const std::string image = puzzles.Ask(player);
+        return Json({{"code", "captcha_required"},
+                     {"image", image},
+                     {"remain", checkIn.at("remain")},
+                     {"solution", puzzles.Solution(player)}});
+    });
+    on("/tracking/captcha/result", [&](const std::string& player, json::object& checkIn, const Wish& body) {
         if (puzzles.Answer(player, body.at("result").as_int64())) {
             checkIn["remain"] = 3;
             return Json({{"code", "ok"}, {"token", Token::Make("tracking", {{"clientID", player}}, 86400)}});
@@ -59,7 +55,7 @@ void AddTracking(Routes& routes, World& world, Puzzles& puzzles) {
         return Json({{"code", "banned"}, {"ban_until", checkIn["bannedUntil"]}});
     });
     on("/tracking/captcha/check-ingame",
-       [](const std::string& player, const json::object& checkIn, const json::object& body) {
+       [](const std::string& player, const json::object& checkIn, const Wish& body) {
            const bool trusted = !checkIn.at("captcha").as_bool() || IsTrusted(player, body.at("token"));
            return Json({{"code", trusted ? "no" : "invalid_token"}});
        });
@@ -71,7 +67,7 @@ void AddTracking(Routes& routes, World& world, Puzzles& puzzles) {
     });
 
     routes.On("POST", "/tracking/track", [](const Request& request) {
-        const json::object body = request.Json();
+        const Wish body = request.Json();
         return Json({{"success", true}, {"events", body.at("events").as_array().size()}});
     });
 }

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "Routes.h"
-
-#include <boost/json.hpp>
+#include "Wish.h"
 
 class World;
 
@@ -10,8 +9,8 @@ class World;
 struct Visit {
     const Request& request;
     const std::string id;
-    json::object& player;    ///< All that is kept of them.
-    const json::object wish; ///< The body.
+    json::object& player; ///< All that is kept of them.
+    const Wish wish;      ///< The body.
 
     const std::string& Part() const { return request.parts.at(0); }
 };

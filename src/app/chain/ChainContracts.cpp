@@ -52,10 +52,19 @@ static WideInt PowerOfTen(int exponent) {
     return power;
 }
 
+/// In at most 15 digits, never with an exponent. Behind them, a number that was computed has what nobody
+/// meant: 1.1 * 3 is 3.3000000000000003.
+static std::string Spell(double amount) {
+    if (amount == 0 || !std::isfinite(amount)) return "0";
+    const int whole = static_cast<int>(std::floor(std::log10(std::abs(amount)))) + 1;
+    std::string text = fmt::format("{:.{}f}", amount, std::max(15 - whole, 0));
+    if (text.find('.') != text.npos) text.erase(text.find_last_not_of('0') + 1);
+    if (text.ends_with('.')) text.pop_back();
+    return text;
+}
+
 WideInt ToTokenUnits(double amount, int decimals) {
-    // Large ones would be written with an exponent.
-    const std::string text =
-        std::abs(amount) < 1e15 ? NumberText::Plain(amount) : fmt::format("{:.0f}", amount);
+    const std::string text = Spell(amount);
     const std::size_t point = text.find('.');
     if (point == text.npos) return WideInt::FromDecimal(text).value_or(WideInt()) * PowerOfTen(decimals);
     const int fraction = static_cast<int>(text.size() - point) - 1;

@@ -3,6 +3,7 @@
 #include "app/kit/Locator.h"
 #include "battle/presentation/GameViewMetrics.h"
 #include "battle/presentation/texts/DefaultBattleTextManager.h"
+#include "config/AppFlags.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/Scenes.h"
 #include "engine/stage/SceneCamera.h"
@@ -16,6 +17,7 @@ void CardBattleBoostrap::EnsureMain() {
     BaseBoostrapScene::EnsureMain();
     FitCameras();
     Stage::onResized.Set(this, &CardBattleBoostrap::FitCameras);
+    AppFlags::OutlineLevel = 1;
     Locator<IBattleTextManager>::Set(Ref<IBattleTextManager>(DefaultBattleTextManager::Instance().Get()));
 }
 

@@ -6,6 +6,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/core/Type.h"
 #include "localization/LocText.h"
+#include "store/ApiError.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -34,6 +35,15 @@ AssetCatalog::Move MoveTo(const std::string& remotePath) {
     };
 }
 
+std::string Describe(const char* failure, const std::exception& error) {
+    return std::string(failure) + " " + error.what();
+}
+
+/// Without these no card has a picture and no enemy a body.
+bool IsNeeded(const DynamicFilesConfig& file) {
+    return file.key == "spritesheets-atlas" || file.key == "skeleton-datas";
+}
+
 Task<> FetchFile(std::string packName, std::string remotePath, DynamicFilesConfig file) {
     using RemoteFileLoader::Copy;
     const std::string address = remotePath + "/" + file.key + "_" + file.crc + ".bytes";
@@ -41,8 +51,9 @@ Task<> FetchFile(std::string packName, std::string remotePath, DynamicFilesConfi
         const auto loading = RemoteFileLoader::LoadBytes(address, copy);
         const RemoteFileLoader::File loaded = co_await loading;
         if (loaded.error) {
-            Log::Warning("{} can't be had: {}", address, loaded.error->ToString());
-            co_return;
+            const std::string message = address + ": " + loaded.error->ToString();
+            if (loaded.error->IsSilence()) throw ConnectionLost(message);
+            throw std::runtime_error(message);
         }
         if (DynamicConfigManager::AddFile(packName, file, loaded.content)) co_return;
     }
@@ -55,13 +66,17 @@ Task<> DLCInstaller::Install(std::vector<DLCManager::MetaPtr> packs) {
     retryCount = 0;
     labels.clear();
     face.ShowPack(initializing());
-    const Task<> starting = Complete(&DLCInstaller::InitAssetCatalog, nullptr);
+    const Step start{&DLCInstaller::InitAssetCatalog, "Initializing data failed!"};
+    const Task<> starting = Complete(start, nullptr);
     co_await starting;
     for (std::size_t i = 0; i < packs.size(); ++i) {
         const DLCManager::MetaPtr pack = packs[i];
         face.ShowPack(fetchingPack({pack->name, int(i + 1), int(packs.size())}));
-        for (const Step step : {&DLCInstaller::FetchDynamicData, &DLCInstaller::LoadAddressableCatalog,
-                                &DLCInstaller::DownloadResources}) {
+        static constexpr Step steps[] = {
+            {&DLCInstaller::FetchDynamicData, "Fetch dynamic data failed!"},
+            {&DLCInstaller::LoadAddressableCatalog, "Load remote catalog failed!"},
+            {&DLCInstaller::DownloadResources, "Download resources failed!"}};
+        for (const Step& step : steps) {
             const Task<> working = Complete(step, pack);
             co_await working;
         }
@@ -72,16 +87,18 @@ Task<> DLCInstaller::Install(std::vector<DLCManager::MetaPtr> packs) {
 
 Task<> DLCInstaller::Complete(Step step, DLCManager::MetaPtr pack) {
     for (;;) {
-        std::string trouble;
+        ApiError trouble;
         try {
-            const Task<> working = (this->*step)(pack);
+            const Task<> working = (this->*step.work)(pack);
             co_await working;
             co_return;
+        } catch (const ConnectionLost& error) {
+            trouble = ApiError::Create(ApiErrorKind::RequestFailed, Describe(step.failure, error));
         } catch (const std::exception& error) {
-            trouble = error.what();
+            trouble = ApiError::Create(ApiErrorKind::FileInvalid, Describe(step.failure, error));
         }
-        Log::Error("Content: {}", trouble);
-        if (++retryCount <= 2) {
+        Log::Error("Content: {}", trouble.errorMessage);
+        if (++retryCount <= silentRetries) {
             co_await UnscaledSeconds(1);
         } else {
             const TaskSource<> answer;
@@ -100,10 +117,24 @@ Task<> DLCInstaller::InitAssetCatalog(DLCManager::MetaPtr) {
 Task<> DLCInstaller::FetchDynamicData(DLCManager::MetaPtr pack) {
     if (!pack->dynamicConfigMeta) co_return;
     face.ShowStep(fetchingData(), 0);
-    for (const DynamicFilesConfig& file : pack->dynamicConfigMeta->items) {
-        const Task<> fetching = FetchFile(pack->name, pack->dynamicConfigMeta->remotePath, file);
-        co_await fetching;
+    const std::vector<DynamicFilesConfig>& files = pack->dynamicConfigMeta->items;
+    // All at once: a silent server is then known as soon as the first is given up.
+    std::vector<Task<>> fetching;
+    for (const DynamicFilesConfig& file : files)
+        fetching.push_back(FetchFile(pack->name, pack->dynamicConfigMeta->remotePath, file));
+    std::exception_ptr failure;
+    for (std::size_t i = 0; i < files.size(); ++i) {
+        try {
+            co_await fetching[i];
+        } catch (const std::exception& error) {
+            if (IsNeeded(files[i]) || retryCount < silentRetries) {
+                failure = std::current_exception();
+            } else {
+                Log::Error("The game goes on without {}", error.what());
+            }
+        }
     }
+    if (failure) std::rethrow_exception(failure);
 }
 
 Task<> DLCInstaller::LoadAddressableCatalog(DLCManager::MetaPtr pack) {
@@ -115,11 +146,7 @@ Task<> DLCInstaller::LoadAddressableCatalog(DLCManager::MetaPtr pack) {
     Assets* assets = Locator<Assets>::Instance();
     const Task<> loading = assets->LoadCatalog(
         meta.remotePath + "/" + platform + "/" + catalog->catalogName + ".json", MoveTo(meta.remotePath));
-    try {
-        co_await loading;
-    } catch (const std::exception& error) {
-        throw std::runtime_error(std::string("Load remote catalog failed! ") + error.what());
-    }
+    co_await loading;
 
     const std::size_t before = labels.size();
     for (const auto& group : meta.labelGroups) {
@@ -147,7 +174,6 @@ Task<> DLCInstaller::DownloadResources(DLCManager::MetaPtr) {
         co_await NextFrame();
     }
     for (const auto& download : downloads) {
-        if (!download->error.empty())
-            throw std::runtime_error("Download resources failed! " + download->error);
+        if (download->error) std::rethrow_exception(download->error);
     }
 }

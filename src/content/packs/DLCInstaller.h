@@ -6,7 +6,7 @@
 
 #include <functional>
 
-struct AssetDownload;
+struct ApiError;
 
 /// Brings content packs onto the device, one after the other: their tables, the catalogue of their files, and
 /// the files themselves. What is there already isn't fetched again.
@@ -20,7 +20,7 @@ public:
         /// `progress` is from 0 to 1.
         virtual void ShowStep(const std::string& text, float progress) = 0;
         /// `retry` may be called at any time later, or never.
-        virtual void OnTrouble(const std::string& message, Callback<> retry) = 0;
+        virtual void OnTrouble(const ApiError& error, Callback<> retry) = 0;
 
     protected:
         ~Face() = default;
@@ -33,14 +33,20 @@ public:
     Task<> Install(std::vector<DLCManager::MetaPtr> packs);
 
 private:
-    using Step = Task<> (DLCInstaller::*)(DLCManager::MetaPtr);
+    struct Step {
+        Task<> (DLCInstaller::*work)(DLCManager::MetaPtr);
+        const char* failure; ///< how its errors begin
+    };
 
     /// Does a step until it succeeds.
     Task<> Complete(Step step, DLCManager::MetaPtr pack);
     Task<> InitAssetCatalog(DLCManager::MetaPtr);
+    /// All files that can be had, whichever fail. The game can do without some.
     Task<> FetchDynamicData(DLCManager::MetaPtr pack);
     Task<> LoadAddressableCatalog(DLCManager::MetaPtr pack);
     Task<> DownloadResources(DLCManager::MetaPtr);
+
+    static constexpr int silentRetries = 2;
 
     Face& face;
     int retryCount = 0;

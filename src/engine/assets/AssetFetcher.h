@@ -3,7 +3,13 @@
 #include "engine/core/Task.h"
 
 #include <cstdint>
+#include <stdexcept>
 #include <string>
+
+/// No server answered, or the line broke: there may be no network.
+struct ConnectionLost : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
 
 /// Some bytes of a remote file and their place in it.
 struct AssetPiece {

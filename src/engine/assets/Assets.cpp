@@ -47,7 +47,8 @@ std::shared_ptr<const AssetDownload> Assets::Download(const std::string& keyOrLa
     const auto download = std::make_shared<AssetDownload>();
     const AssetEntries entries = catalog.WithDependencies({keyOrLabel});
     if (entries.empty()) {
-        *download = {.isDone = true, .error = "no catalogue lists " + keyOrLabel};
+        const std::runtime_error unknown("no catalogue lists " + keyOrLabel);
+        *download = {.isDone = true, .error = std::make_exception_ptr(unknown)};
     } else {
         Run(download, entries);
     }
@@ -61,8 +62,8 @@ Task<> Assets::Run(std::shared_ptr<AssetDownload> download, AssetEntries entries
         const Task<> fetching = FetchMissing(entries, received);
         co_await fetching;
         download->received = download->total;
-    } catch (const std::exception& error) {
-        download->error = error.what();
+    } catch (...) {
+        download->error = std::current_exception();
     }
     download->isDone = true;
 }
@@ -70,14 +71,22 @@ Task<> Assets::Run(std::shared_ptr<AssetDownload> download, AssetEntries entries
 Task<> Assets::FetchMissing(AssetEntries entries, Callback<std::int64_t> received) {
     constexpr std::size_t mostAtOnce = 4;
     std::deque<Task<>> running;
-    for (const auto& entry : entries) {
-        if (cache.Missing(*entry) == 0) continue;
-        running.push_back(cache.Fetch(*entry, entry->address, received));
-        if (running.size() < mostAtOnce) continue;
-        co_await running.front();
+    // After an error no more begin, but those that run are waited for: nobody else asks what became of them.
+    std::exception_ptr error;
+    for (auto next = entries.begin(); !running.empty() || (next != entries.end() && !error);) {
+        if (next != entries.end() && !error && running.size() < mostAtOnce) {
+            const auto& entry = **next++;
+            if (cache.Missing(entry) > 0) running.push_back(cache.Fetch(entry, entry.address, received));
+            continue;
+        }
+        try {
+            co_await running.front();
+        } catch (...) {
+            if (!error) error = std::current_exception();
+        }
         running.pop_front();
     }
-    for (const Task<>& last : running) co_await last;
+    if (error) std::rethrow_exception(error);
 }
 
 std::string Assets::Resolve(const std::string& key) const {

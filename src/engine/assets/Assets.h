@@ -17,7 +17,7 @@ struct AssetDownload {
     std::int64_t total = 0; ///< bytes that had to come
     std::int64_t received = 0;
     bool isDone = false;
-    std::string error; ///< why it failed, else empty
+    std::exception_ptr error; ///< why it failed
 };
 
 /// The content that may change without a new client. Catalogues say what there is; what is remote is

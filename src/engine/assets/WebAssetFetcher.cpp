@@ -15,6 +15,8 @@ Task<AssetPiece> WebAssetFetcher::Fetch(std::string address, std::int64_t from, 
         const WebAnswer& answer = done.Answer();
         if (answer.error.empty()) {
             source.Finish({answer.status == partOnly ? from : 0, answer.bytes});
+        } else if (answer.status == 0) {
+            source.Fail(std::make_exception_ptr(ConnectionLost(answer.error)));
         } else {
             source.Fail(std::make_exception_ptr(std::runtime_error(answer.error)));
         }

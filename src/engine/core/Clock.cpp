@@ -2,6 +2,8 @@
 
 #include "engine/core/Frame.h"
 
+#include <time.h>
+
 #include <algorithm>
 #include <chrono>
 
@@ -9,8 +11,15 @@ namespace Clock {
 
 namespace {
 
+/// Runs evenly, and on while the device sleeps, unlike the standard library's steady clock.
+double DeviceSeconds() {
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
 struct State {
-    std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
+    double start = DeviceSeconds();
     float scale = 1;
     float delta = 0;
     float unscaledDelta = 0;
@@ -38,8 +47,7 @@ void LookAtDeviceClock() {
     state.utcAtZero = std::chrono::duration_cast<std::chrono::milliseconds>(now).count() - RealMilliseconds();
 }
 
-/// Real time may stand still while the device sleeps. The first to hear of it, so that all others find the
-/// right time.
+/// Somebody may have set it right meanwhile. The first to hear of it, so that all others find the right time.
 void OnPause(bool isPaused) {
     if (!isPaused) LookAtDeviceClock();
 }
@@ -71,8 +79,7 @@ void SetScale(float scale) {
 }
 
 double RealTime() {
-    if (state.isTest) return state.testReal;
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - state.start).count();
+    return state.isTest ? state.testReal : DeviceSeconds() - state.start;
 }
 
 std::int64_t UtcMilliseconds() {

@@ -19,15 +19,15 @@ struct Outlets {
     int captures = 0;
 };
 
+// Neither is ever destroyed: what is written last, while the program ends, may still fail.
 Outlets& GetOutlets() {
-    static Outlets outlets;
+    static Outlets& outlets = *new Outlets;
     return outlets;
 }
 
 spdlog::logger& Terminal() {
-    static const auto logger = [] {
-        auto made = std::make_shared<spdlog::logger>("client",
-                                                     std::make_shared<spdlog::sinks::stderr_color_sink_mt>());
+    static spdlog::logger* const logger = [] {
+        auto* made = new spdlog::logger("client", std::make_shared<spdlog::sinks::stderr_color_sink_mt>());
         made->set_pattern("%H:%M:%S.%e %^%l%$ %v");
         return made;
     }();

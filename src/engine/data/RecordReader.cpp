@@ -258,7 +258,7 @@ void RecordReader::PutTree(const Target& target, Json json) {
 
 void RecordReader::Refuse(const Type& wanted, std::string_view found) {
     if (open.empty()) fits = false;
-    Log::Warning("Key [{}] : value [{}] is not {}", Path(), found.substr(0, 100), wanted.name);
+    Log::Warning("Key [{}] : value [{}] is not {}", Path(), found.substr(0, 100), HeldBy(wanted).name);
 }
 
 std::string RecordReader::Path() const {

@@ -58,11 +58,14 @@ std::shared_ptr<MorvaleCampaignData> MorvaleCampaignData::FromJson(const Json& t
 }
 
 std::shared_ptr<MorvaleCampaignData> MorvaleCampaignData::ReadPackaged() {
-    const char* file =
-        AppFlags::ActivePvEDev ? "configs/worlds/dev_worlds.json" : "configs/worlds/live_worlds.json";
-    if (auto data = FromJson(Json::Parse(Resources::Read(file).value_or("")))) return data;
-    Log::Error("The worlds of the adventure can't be read from {}", file);
-    return std::make_shared<MorvaleCampaignData>();
+    const auto all = std::make_shared<MorvaleCampaignData>();
+    for (const char* file : {"configs/worlds/live_worlds.json", "configs/worlds/dev_worlds.json"}) {
+        const auto worlds = FromJson(Json::Parse(Resources::Read(file).value_or("")));
+        if (!worlds) Log::Error("The worlds of the adventure can't be read from {}", file);
+        if (worlds) std::ranges::move(worlds->entries, std::back_inserter(all->entries));
+        if (!AppFlags::ActivePvEDev) break;
+    }
+    return all;
 }
 
 const CampaignWorldData* MorvaleCampaignData::GetWorld(int index) const {

@@ -55,7 +55,7 @@ public:
 
     /// None without worlds.
     static std::shared_ptr<MorvaleCampaignData> FromJson(const Json& table);
-    /// What the client comes with; empty when that can't be read.
+    /// What the client comes with. AppFlags::ActivePvEDev adds the worlds that are still being made.
     static std::shared_ptr<MorvaleCampaignData> ReadPackaged();
 
     // None when there is none.

@@ -62,6 +62,7 @@ const PartData* Find(const Parts& parts, std::string_view key) {
 } // namespace
 
 void Load(std::string_view table) {
+    if (!Current().byId.empty()) return;
     const auto parts = JsonRecord::Read<std::vector<PartData>>(table);
     if (!parts || parts->empty()) return Log::Error("The table of parts can't be read");
     Catalogue catalogue;

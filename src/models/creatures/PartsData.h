@@ -5,13 +5,13 @@
 #include <string_view>
 #include <vector>
 
-/// The catalogue of all parts: at first the client's own, later the one that the content brings.
+/// The catalogue of all parts: the client's own, or the content's where the client comes without one.
 namespace PartsData {
 
-/// Takes a list of PartData as JSON. One that can't be read, or is empty, changes nothing.
+/// Offers the content's, a list of PartData as JSON. One that can't be read, or is empty, changes nothing.
 void Load(std::string_view table);
 
-// None for a part that the catalogue lacks. Valid until the next Load.
+// None for a part that the catalogue lacks.
 const PartData* GetById(std::string_view partId);
 /// Grown parts have an ability of their own, "plant-horn-14".
 const PartData* GetByAbilityId(std::string_view abilityId);

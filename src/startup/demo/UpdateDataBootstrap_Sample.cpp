@@ -56,6 +56,6 @@ void UpdateDataBootstrap_Sample::ShowStep(const std::string& text, float) {
     processText->SetText(text);
 }
 
-void UpdateDataBootstrap_Sample::OnTrouble(const std::string& message, Callback<>) {
-    processText->SetText(message);
+void UpdateDataBootstrap_Sample::OnTrouble(const ApiError& error, Callback<>) {
+    processText->SetText(error.errorMessage);
 }

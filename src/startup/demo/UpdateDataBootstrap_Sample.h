@@ -26,7 +26,7 @@ private:
     void ShowPack(const std::string& text) override;
     void ShowStep(const std::string& text, float progress) override;
     /// It gives up after the installer's own tries.
-    void OnTrouble(const std::string& message, Callback<> retry) override;
+    void OnTrouble(const ApiError& error, Callback<> retry) override;
 
     DLCInstaller installer{*this};
     Ref<Label> packText;

@@ -4,10 +4,12 @@
 #include "engine/core/SceneObject.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/RawImage.h"
+#include "startup/login/ReadQRCode.h"
 
 REFLECT(DevView, BaseUIView) {
-    FIELDS(environments, tokenLayer, tokenInput);
-    METHODS(Select, OnConfirmButtonClicked, Stay);
+    FIELDS(environments, tokenLayer, tokenInput, scanner, cameraImage);
+    METHODS(Select, Scan, OnConfirmButtonClicked, Stay);
 }
 
 static constexpr const char* envKey = "dev-env";
@@ -37,6 +39,22 @@ Routine DevView::ConfirmSoon() {
 
 void DevView::Stay() {
     confirming.Stop();
+}
+
+void DevView::Scan() {
+    Stay();
+    scanner->Show(cameraImage, {this, &DevView::OnTokenRead});
+}
+
+void DevView::OnTokenRead(const std::string& token) {
+    tokenInput->SetText(token);
+    scanner->Hide();
+}
+
+bool DevView::OnBack() {
+    if (!scanner->GetObject()->IsActive()) return BaseUIView::OnBack();
+    scanner->Hide();
+    return true;
 }
 
 void DevView::OnConfirmButtonClicked() {

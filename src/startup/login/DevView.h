@@ -5,8 +5,9 @@
 
 #include <string>
 
-class Button;
 class InputField;
+class RawImage;
+class ReadQRCode;
 
 /// Lets developers choose the environment. It goes on by itself with the one that they chose last, unless
 /// they begin to choose again within two seconds:
@@ -18,13 +19,17 @@ class DevView : public BaseUIView {
 protected:
     void OnBeforeShow(const Any& data) override;
     void OnShown() override;
+    bool OnBack() override;
 
 private:
     friend Reflection;
 
     // The buttons
     void Select(const std::string& environment);
+    void Scan();
     void OnConfirmButtonClicked();
+
+    void OnTokenRead(const std::string& token);
 
     Routine ConfirmSoon();
     /// There is another choice to make.
@@ -35,6 +40,9 @@ private:
     /// Where a token for production can be given.
     Ref<SceneObject> tokenLayer;
     Ref<InputField> tokenInput;
+    /// A token may also be held before the camera.
+    Ref<ReadQRCode> scanner;
+    Ref<RawImage> cameraImage;
 
     DevViewData viewData;
     std::string env;

@@ -8,7 +8,9 @@
 #include "engine/platform/QrReader.h"
 #include "engine/ui/RawImage.h"
 
-REFLECT(ReadQRCode, Component) {}
+REFLECT(ReadQRCode, Component) {
+    METHODS(Hide);
+}
 
 ReadQRCode::ReadQRCode() = default;
 ReadQRCode::~ReadQRCode() = default;

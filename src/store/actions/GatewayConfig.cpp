@@ -79,6 +79,7 @@ ActionPtr GetAccountContracts(const std::string& address) {
 
 /// Whether each bracket and quote of the text ends within it, so that it stays one value in a query.
 static bool IsClosed(std::string_view text) {
+    if (text.find(R"(""")") != text.npos) return false; // begins a text in which single quotes end nothing
     std::string open;
     bool isInText = false;
     for (std::size_t i = 0; i < text.size(); ++i) {

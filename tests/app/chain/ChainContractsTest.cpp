@@ -17,7 +17,9 @@ TEST(ChainContractsTest, AmountsBecomeUnitsExactly) {
                  {1234567.891, 18, "1234567891000000000000000"},
                  {3e9, 6, "3000000000000000"},
                  {1e21, 0, "1000000000000000000000"},
-                 {0.123456, 6, "0"}};
+                 {0.123456, 6, "0"},
+                 {1.1 * 3, 6, "3300000"},
+                 {0.00001, 18, "10000000000000"}};
     for (const auto& one : cases) {
         EXPECT_EQ(ToTokenUnits(one.amount, one.decimals).ToDecimal(), one.units) << one.amount;
     }

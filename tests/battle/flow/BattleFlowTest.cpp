@@ -14,6 +14,7 @@
 #include "battle/net/IBattleDataProcessor.h"
 #include "battle/presentation/CommonFighterFigure.h"
 #include "config/AppFlags.h"
+#include "config/EnvironmentConfig.h"
 #include "config/SceneNames.h"
 #include "config/Services.h"
 #include "config/ViewNames.h"
@@ -51,6 +52,8 @@ protected:
         server.Command("config", R"({"battles": {"rules": {"seed": 7},
             "seconds": {"opponent": 0.05, "computer": 0.3, "input": 300, "loading": 300}}})");
         Services::SetServer(server.Address());
+        // All other addresses are in the configuration that lies there.
+        EnvironmentConfig::RemoteConfigUrl = server.Address() + "/content";
         Installation::Open();
         Clock::UseTestTime();
         Scenes::onLoaded.Add(&listener, [this](const std::string& scene) { Listen(scene); });

@@ -80,6 +80,15 @@ protected:
         return download;
     }
 
+    static std::string ErrorOf(const AssetDownload& download) {
+        try {
+            if (download.error) std::rethrow_exception(download.error);
+            return "";
+        } catch (const std::exception& error) {
+            return error.what();
+        }
+    }
+
     /// What is on the device stays; all else begins anew.
     void Restart() {
         auto next = std::make_unique<FakeHost>();
@@ -106,12 +115,12 @@ TEST_F(AssetsTest, DownloadsALabelWithAllItDependsOnOnce) {
 
     host->sent = 0;
     const auto download = Download("music@x2");
-    EXPECT_EQ(download->error, "");
+    EXPECT_EQ(ErrorOf(*download), "");
     EXPECT_EQ(download->Progress(), 1);
     EXPECT_EQ(host->sent, 9);
     EXPECT_EQ(assets->DownloadSize({"music@x2", "shared"}), 0);
     EXPECT_EQ(assets->Download("music@x2")->Progress(), 1);
-    EXPECT_NE(assets->Download("music@x3")->error, "");
+    EXPECT_NE(ErrorOf(*assets->Download("music@x3")), "");
 
     Restart();
     ASSERT_EQ(LoadCatalog(Entry("music@x2/a", "aaaa")), "");
@@ -126,7 +135,7 @@ TEST_F(AssetsTest, GoesOnWhereADownloadWasCutOff) {
         const std::string file = content + (sendsParts ? "." : "!");
         ASSERT_EQ(LoadCatalog(Entry("big", file)), "");
         host->piecesUntilFailure = 1;
-        EXPECT_EQ(Download("big")->error, "no answer");
+        EXPECT_EQ(ErrorOf(*Download("big")), "no answer");
         EXPECT_EQ(assets->DownloadSize({"big"}), std::ssize(file) - (1 << 20));
 
         Restart();
@@ -136,6 +145,17 @@ TEST_F(AssetsTest, GoesOnWhereADownloadWasCutOff) {
         EXPECT_EQ(Load("big"), file);
         EXPECT_EQ(host->sent, std::ssize(file) - (sendsParts ? 1 << 20 : 0));
     }
+}
+
+TEST_F(AssetsTest, TellsOnceWhySeveralDownloadsFail) {
+    const std::string label = R"(, "labels": ["all"])";
+    ASSERT_EQ(
+        LoadCatalog(Entry("a", "a", label) + "," + Entry("b", "b", label) + "," + Entry("c", "c", label)),
+        "");
+    host->files.clear();
+    const Log::Capture log;
+    EXPECT_EQ(ErrorOf(*Download("all")), "no answer");
+    EXPECT_EQ(log.Text(), "") << "who asked for them knows";
 }
 
 TEST_F(AssetsTest, AcceptsNothingButWhatTheCatalogueLists) {

@@ -12,13 +12,16 @@ namespace {
 
 /// By how much somebody has set the device's clock.
 std::time_t shift = 0;
+/// How long the device has slept: some clocks stand still meanwhile.
+std::time_t slept = 0;
 
 } // namespace
 
 /// Stands before the system's own, also for the standard library.
 extern "C" int clock_gettime(clockid_t clock, timespec* time) noexcept {
     const auto result = static_cast<int>(syscall(SYS_clock_gettime, clock, time));
-    if (clock == CLOCK_REALTIME) time->tv_sec += shift;
+    if (clock == CLOCK_REALTIME) time->tv_sec += shift + slept;
+    if (clock == CLOCK_BOOTTIME) time->tv_sec += slept;
     return result;
 }
 
@@ -35,6 +38,16 @@ TEST(Clock, TellsTheTimeEvenlyWhoeverSetsTheDevicesClock) {
     EXPECT_GE(Clock::UtcMilliseconds() - before, 3'600'000);
     shift = 0;
     Frame::onPause(false);
+}
+
+TEST(Clock, GoesOnWhileTheDeviceSleeps) {
+    Clock::UseDeviceTime();
+    const std::int64_t before = Clock::UtcMilliseconds();
+    const double start = Clock::RealTime();
+    slept = 3600;
+    EXPECT_GE(Clock::UtcMilliseconds() - before, 3'600'000) << "nobody told of a pause";
+    EXPECT_GE(Clock::RealTime() - start, 3600);
+    slept = 0;
 }
 
 } // namespace

@@ -151,6 +151,8 @@ TEST(JsonRecord, RefusesAnotherKindOfValue) {
     EXPECT_FALSE(JsonRecord::Read<Tour>("5"));
     EXPECT_FALSE(JsonRecord::Read<std::vector<Tour>>("{}"));
     EXPECT_FALSE(JsonRecord::Read<std::vector<Tour>>(Json()));
+    EXPECT_FALSE(JsonRecord::Read<std::vector<std::string>>("{}"));
+    EXPECT_TRUE(log.Contains("[an object] is not list of text"));
 }
 
 TEST(JsonRecord, TellsOfARecordWithoutADescription) {

@@ -77,6 +77,18 @@ TEST_F(FilesTest, WritesLaterWhatFoundNoPlace) {
     EXPECT_TRUE(std::filesystem::exists(path));
 }
 
+TEST_F(FilesTest, StillSaysAtTheProgramsEndWhatItCantWrite) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const std::string obstacle = Place("folder", "");
+    const auto end = [&] {
+        Files::WriteSoon(obstacle + "/settings", "new");
+        Files::List(root);
+        std::exit(0);
+    };
+    EXPECT_EXIT(end(), testing::ExitedWithCode(0), "folder/settings.*folder/settings")
+        << "once more at the end";
+}
+
 TEST_F(FilesTest, LeavesNothingOfWhatIsDeleted) {
     const std::string path = Place("secret", "whole");
     Place("secret." + std::to_string(getpid()) + ".new~", "from a program that had our number");

@@ -6,34 +6,68 @@
 
 #include <gmock/gmock.h>
 #include <sys/file.h>
+#include <sys/wait.h>
 
 #include <future>
 
 namespace {
 
-class FirstInstanceTest : public FreshFolder {};
+using namespace std::chrono_literals;
+
+class FirstInstanceTest : public FreshFolder {
+protected:
+    /// Another client comes, which asks on a thread of its own.
+    std::future<bool> ClaimLater(const std::string& message = "") const {
+        return std::async(std::launch::async, [=, this] { return FirstInstance::Claim(place, message, {}); });
+    }
+    static bool IsWaiting(const std::future<bool>& claim) {
+        return claim.wait_for(200ms) == std::future_status::timeout;
+    }
+
+    std::string place = DataFolder::File("running");
+};
 
 TEST_F(FirstInstanceTest, TheSecondHandsItsLinkToTheFirst) {
     std::vector<std::string> links;
-    const std::string place = DataFolder::File("new folder/running");
-    ASSERT_TRUE(FirstInstance::Claim(place, "", [&](const std::string& link) { links.push_back(link); }));
-    EXPECT_FALSE(FirstInstance::Claim(place, "vexo://open?f=prf", {}));
-    EXPECT_FALSE(FirstInstance::Claim(place, "", {}));
-    for (int i = 0; i < 3; ++i) Frame::Run(0.1);
-    EXPECT_THAT(links, testing::ElementsAre("vexo://open?f=prf", ""));
+    const auto onLink = [&](const std::string& link) { links.push_back(link); };
+    for (const std::string& folder : {std::string("new folder"), std::string(150, 'x')}) {
+        place = DataFolder::File(folder + "/running");
+        ASSERT_TRUE(FirstInstance::Claim(place, "", onLink));
+        for (const char* link : {"vexo://open?f=prf", ""}) {
+            std::future<bool> second = ClaimLater(link);
+            while (second.wait_for(1ms) == std::future_status::timeout) Frame::Run(0.1);
+            EXPECT_FALSE(second.get());
+        }
+        EXPECT_THAT(std::exchange(links, {}), testing::ElementsAre("vexo://open?f=prf", ""));
+    }
     EXPECT_TRUE(FirstInstance::Claim(DataFolder::File("other"), "", {}));
     Frame::Shutdown();
 }
 
 TEST_F(FirstInstanceTest, WaitsForOneThatEnds) {
-    const std::string place = DataFolder::File("running");
     const int lock = open(Place("running.lock", "").c_str(), O_RDWR);
     ASSERT_EQ(flock(lock, LOCK_EX), 0);
-    std::future<bool> second =
-        std::async(std::launch::async, [&] { return FirstInstance::Claim(place, "", {}); });
-    EXPECT_EQ(second.wait_for(std::chrono::milliseconds(200)), std::future_status::timeout);
+    std::future<bool> second = ClaimLater();
+    EXPECT_TRUE(IsWaiting(second));
     close(lock);
     EXPECT_TRUE(second.get());
+    Frame::Shutdown();
+}
+
+TEST_F(FirstInstanceTest, TakesThePlaceOfOneThatQuitsBeforeItListens) {
+    const pid_t first = fork();
+    if (first == 0) {
+        FirstInstance::Claim(place, "", {});
+        usleep(300'000);
+        Frame::Quit();
+        usleep(300'000); // it saves
+        _exit(0);
+    }
+    while (!std::filesystem::exists(place + ".socket")) usleep(1000);
+    std::future<bool> second = ClaimLater("vexo://open?f=prf");
+    EXPECT_TRUE(IsWaiting(second)) << "for the first to read the link";
+    EXPECT_TRUE(second.get()) << "nobody has read it";
+    waitpid(first, nullptr, 0);
     Frame::Shutdown();
 }
 

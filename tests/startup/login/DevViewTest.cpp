@@ -1,6 +1,7 @@
 #include "startup/login/DevView.h"
 
 #include "LoginTest.h"
+#include "ProjectFiles.h"
 #include "engine/ui/Button.h"
 
 namespace {
@@ -59,6 +60,24 @@ TEST_F(DevViewTest, TakesAnotherChoiceAndAToken) {
     Find<InputField>("tokenInput")->SetText("token");
     Find<Button>("btnConfirm")->Click();
     EXPECT_THAT(confirmed, Pair("production", "token"));
+}
+
+TEST_F(DevViewTest, ReadsATokenWithTheCamera) {
+    Preferences::SetText("dev-env", "production");
+    Show();
+    Find<Button>("btnScan")->Click();
+    Run(2);
+    EXPECT_TRUE(Find("scanner")->IsActive()) << "there is no camera yet";
+    Press(Key::Escape);
+    EXPECT_FALSE(Find("scanner")->IsActive());
+
+    setenv("CLIENT_CAMERA", ProjectFile("tests/engine/platform/qr-code.png").c_str(), 1);
+    Find<Button>("btnScan")->Click();
+    Run(2);
+    unsetenv("CLIENT_CAMERA");
+    EXPECT_FALSE(Find("scanner")->IsActive());
+    Find<Button>("btnConfirm")->Click();
+    EXPECT_THAT(confirmed, Pair("production", "token-42 ✓"));
 }
 
 } // namespace

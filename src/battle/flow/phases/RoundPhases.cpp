@@ -132,7 +132,8 @@ void SyncingPhase::ShowTeam(int team) {
     // The server adds it with the round's first change.
     constexpr int most = 10;
     const int gain = GetRoundsBefore() == 0 ? 3 : 2;
-    const int energy = std::clamp(battle.CurrentBattleData()->GetTeamEnergy(team) + gain, 0, most);
+    const int kept = std::clamp(battle.CurrentBattleData()->GetTeamEnergy(team), 0, most);
+    const int energy = std::min(kept + gain, most);
     const auto tell = [&](BattleEventId event, int value) {
         BattleEventBus::Dispatch(event, TeamValueInfo{team, value});
     };

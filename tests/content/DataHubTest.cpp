@@ -1,0 +1,36 @@
+#include "content/DataHub.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using DataHub::Get;
+using DataHub::Take;
+using DataHub::Text;
+
+void Insert(const std::string& key, const char* text, bool isPrimary) {
+    DataHub::Insert(key, std::make_shared<Text>(text), isPrimary);
+}
+
+TEST(DataHubTest, KeepsWhatIsPrimaryUntilAllIsCleaned) {
+    Insert("table", "kept", true);
+    Insert("table", "for this battle", false);
+    Insert("other", "for this battle", false);
+    EXPECT_EQ(*Get<Text>("table"), "for this battle");
+    DataHub::CleanSecondary();
+    EXPECT_EQ(*Get<Text>("table"), "kept");
+    EXPECT_FALSE(Get<Text>("other"));
+    EXPECT_FALSE(Get<int>("table")) << "each type has its own";
+    DataHub::CleanAll();
+    EXPECT_FALSE(Get<Text>("table"));
+}
+
+TEST(DataHubTest, GivesAwayOneAtATime) {
+    Insert("table", "first", true);
+    Insert("table", "second", false);
+    EXPECT_EQ(*Take<Text>("table"), "second");
+    EXPECT_EQ(*Take<Text>("table"), "first");
+    EXPECT_FALSE(Take<Text>("table"));
+}
+
+} // namespace
