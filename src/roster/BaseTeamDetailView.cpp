@@ -3,6 +3,7 @@
 #include "app/util/CommonExtensions.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
+#include "engine/data/JsonRecord.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
@@ -122,7 +123,9 @@ bool BaseTeamDetailView::EndEditCards() {
         return vexo && one.fighterId == std::to_string(vexo->id);
     });
     if (member == teamData.fighters.end()) return true;
-    member->partOptions = vexoDetailView->GetPartOptions();
+    const PartOptions options = vexoDetailView->GetPartOptions();
+    if (JsonRecord::ToText(options) == JsonRecord::ToText(member->partOptions)) return true;
+    member->partOptions = options;
     member->GenerateAppliedGenes(vexoDetailView->GetSelectedCards());
     FillData();
     SetChanged(true);

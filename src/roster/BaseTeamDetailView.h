@@ -32,6 +32,8 @@ public:
     const TeamData& GetTeam() const { return teamData; }
     /// Whether there is something to be saved.
     bool IsChanged() const { return isChanged; }
+    /// The player has changed something or is about to, so what he sees is his.
+    bool IsEditing() const { return isChanged || currentSlot; }
 
     /// For the layout's "Save". The base only tells the caller.
     virtual void OnClickSave();

@@ -49,14 +49,22 @@ void FilterPartGroup::BuildTags() {
         tag.GetObject()->name = id;
         tag.SetInfo(parts[i]);
         tag.SetOn(std::ranges::count(chosen, id) > 0);
-        tag.GetComponent<FlowLayoutElement>()->lineBreak =
-            hasLineBreaks && i > 0 && parts[i].type != parts[i - 1].type;
         tag.onValueChange = {this, [id](bool isOn) {
                                  HomeEvents::Emit(isOn ? HomeEventId::OnFilterAddPartTag
                                                        : HomeEventId::OnFilterRemovePartTag,
                                                   id);
                              }};
         if (!tag.GetComponent<HoverZoom>()) tag.GetObject()->AddComponent<HoverZoom>();
+    }
+    BreakLines();
+}
+
+void FilterPartGroup::BreakLines() {
+    std::string last;
+    for (std::size_t i = 0; i < parts.size(); ++i) {
+        if (!tags[i]->GetObject()->IsActive()) continue;
+        tags[i]->GetComponent<FlowLayoutElement>()->lineBreak = hasLineBreaks && !last.empty() && last != parts[i].type;
+        last = parts[i].type;
     }
 }
 
@@ -65,13 +73,18 @@ void FilterPartGroup::SetSearchText(const std::string& text) {
     std::vector<std::string> wanted;
     for (std::string word; words >> word;) wanted.push_back(word);
     SetCollapsed(wanted.empty());
+    bool hasAny = wanted.empty();
     for (std::size_t i = 0; areTagsBuilt && i < parts.size(); ++i) {
         const std::string& id = parts[i].partId;
         // What the player reads, and the id, in which its type stands too.
         const std::string known = id + " " + Letters::Lower(LocText::Get("locid.part." + id, ""));
-        tags[i]->GetObject()->SetActive(std::ranges::all_of(
-            wanted, [&](const std::string& word) { return known.find(word) != std::string::npos; }));
+        const bool isFound = std::ranges::all_of(
+            wanted, [&](const std::string& word) { return known.find(word) != std::string::npos; });
+        tags[i]->GetObject()->SetActive(isFound);
+        hasAny |= isFound;
     }
+    if (areTagsBuilt) BreakLines();
+    GetObject()->SetActive(hasAny && !parts.empty());
 }
 
 void FilterPartGroup::ForceChangeTag(const std::string& partId, bool isOn) {

@@ -19,7 +19,8 @@ public:
     void SetCollapsed(bool value);
     /// For the title's button.
     void SwitchCollapse() { SetCollapsed(!isCollapsed); }
-    /// Unfolds the group and leaves what has all these words; all of it, folded, without any.
+    /// Unfolds the group and leaves what has all these words, or hides it when nothing has. Without any words all of
+    /// it is there again, folded.
     void SetSearchText(const std::string& text);
     void ForceChangeTag(const std::string& partId, bool isOn);
 
@@ -27,6 +28,8 @@ private:
     friend Reflection;
 
     void BuildTags();
+    /// Each type that is seen begins a row.
+    void BreakLines();
     void RefreshTitle();
 
     Ref<Label> titleText;

@@ -28,13 +28,15 @@
 
 REFLECT(HomeMyVexoView, BaseUIView) {
     FIELDS(vexoDetail, vexoList, buttonSelect, buttonFindSimilar, inputSearch);
-    METHODS(OnClickSelectVexo, OnClickPrevious, OnClickNext, OnSearch, OnFindSimilar, OnClickCardCollection);
+    METHODS(OnClickSelectVexo, OnClickPrevious, OnClickNext, OnSearch, OnSearchChanged, OnFindSimilar, OnClickCardCollection);
 }
 
 namespace {
 constexpr LocText::Text noId{"locid.vexo.search.noid", "Type the number of a Vexo."};
 constexpr LocText::Text notFound{"locid.vexo.search.notfound", "There is no Vexo #{N}."};
 constexpr LocText::Text notYours{"locid.vexo.search.notyours", "#{N} isn't yours to play with."};
+constexpr LocText::Text isTaken{"locid.vexo.search.taken", "#{N} is chosen already."};
+constexpr LocText::Text isLent{"locid.vexo.search.lent", "#{N} is lent to your guild."};
 constexpr LocText::Text nothingFound{"locid.vexo.search.nothing", "Nothing found."};
 } // namespace
 
@@ -102,8 +104,18 @@ void HomeMyVexoView::OnClickCardCollection() {
     UIManager::Instance()->Show(ViewNames::CardCollectionView);
 }
 
-void HomeMyVexoView::OnSearch(const std::string& keyword) {
+/// Nobody knows then whether there is such a Vexo.
+static void TellTrouble(const ApiError& error) {
+    ToastHelper::Show(LocText::Get(error.IsSilence() ? "locid.trouble.noanswer" : "locid.trouble.badanswer"));
+}
+
+void HomeMyVexoView::OnSearchChanged() {
+    if (inputSearch->GetText().empty()) OnSearch();
+}
+
+void HomeMyVexoView::OnSearch() {
     ++latestSearch;
+    const std::string keyword = inputSearch->GetText();
     std::string_view id = Letters::Trim(keyword);
     if (id.empty()) return ShowVexos(viewData.vexos);
     if (id.starts_with('#')) id.remove_prefix(1); // as all numbers of Vexos are written
@@ -111,35 +123,37 @@ void HomeMyVexoView::OnSearch(const std::string& keyword) {
     Search(std::string(id));
 }
 
-bool HomeMyVexoView::IsUsable(int id, const Json& found) const {
+std::string HomeMyVexoView::FindHindrance(int id, const Json& found) const {
+    const std::string text = std::to_string(id);
+    if (std::ranges::count(viewData.ignoreIds, text) > 0) return isTaken({text});
     const auto store = GameServerAPI::Store();
     const auto login = store->GetLoginData();
     const GuildVexo* lent = store->GetGuildVexos()->Get(id);
     const GuildDelegatedVexo* given = store->GetGuildDelegatedVexos()->Get(id);
-    return login->IsAnyOfMine(found["owner"].Text()) ||
-           login->IsAnyOfMine(found["delegationState"]["delegatee"].Text()) || store->GetMyVexos()->FindById(id) ||
-           (lent && lent->IsBorrowedByMe(*login)) || (given && given->IsAssignedToMe(*login));
+    if (!viewData.includeUnusable && lent && lent->IsLendingByMe(*login)) return isLent({text});
+    const bool isUsable =
+        login->IsAnyOfMine(found["owner"].Text()) ||
+        login->IsAnyOfMine(found["delegationState"]["delegatee"].Text()) || store->GetMyVexos()->FindById(id) ||
+        (lent && lent->IsBorrowedByMe(*login)) || (given && given->IsAssignedToMe(*login));
+    return isUsable ? "" : notYours({text});
 }
 
 Task<> HomeMyVexoView::Search(std::string id) {
     const int search = latestSearch;
     constexpr const char* loading = "find_vexo";
     UIManager::Instance()->ShowLoading(loading);
-    const auto asking = GameServerAPI::DispatchAsync(StoreActions::GetGraphQLVexo(id));
+    const auto asking = GameServerAPI::DispatchReducedAsync(StoreActions::GetGraphQLVexo(id));
     const ActionPtr action = co_await asking;
     UIManager::Instance()->HideLoading(loading);
     if (search != latestSearch) co_return;
     const Json& found = action->answer["data"]["vexo"];
     const std::string& genes = found["newGenes"].Text();
-    if (action->error && action->error->IsSilence()) {
-        ToastHelper::Show(action->error->errorMessage);
-    } else if (action->error || genes.empty()) {
-        ToastHelper::Show(notFound({id}));
-    } else if (const int number = *NumberText::Parse<int>(id); viewData.onSelect && !IsUsable(number, found)) {
-        ToastHelper::Show(notYours({id}));
-    } else {
-        ShowVexos({VexoData::FromGenes(genes, number)});
-    }
+    if (action->error && !action->error->IsRefusal()) co_return TellTrouble(*action->error);
+    if (genes.empty()) co_return ToastHelper::Show(notFound({id}));
+    const int number = *NumberText::Parse<int>(id);
+    const std::string hindrance = viewData.onSelect ? FindHindrance(number, found) : "";
+    if (!hindrance.empty()) co_return ToastHelper::Show(hindrance);
+    ShowVexos({VexoData::FromGenes(genes, number)});
 }
 
 void HomeMyVexoView::OnFindSimilar() {
@@ -167,15 +181,13 @@ Task<> HomeMyVexoView::FindSimilar(VexoData vexo) {
     const ActionPtr action = co_await asking;
     UIManager::Instance()->HideLoading(loading);
     if (search != latestSearch) co_return;
+    if (action->error) co_return TellTrouble(*action->error);
     std::vector<VexoData> similar;
     for (const Json& offer : action->answer["data"]["vexos"]["results"].Items()) {
         const auto id = NumberText::Parse<int>(offer["id"].Text());
         if (id && !offer["newGenes"].Text().empty())
             similar.push_back(VexoData::FromGenes(offer["newGenes"].Text(), *id));
     }
-    if (similar.empty()) {
-        ToastHelper::Show(nothingFound());
-    } else {
-        ShowVexos(std::move(similar));
-    }
+    if (similar.empty()) co_return ToastHelper::Show(nothingFound());
+    ShowVexos(std::move(similar));
 }

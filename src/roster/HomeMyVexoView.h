@@ -24,7 +24,9 @@ public:
     void OnClickSelectVexo();
     void OnClickPrevious();
     void OnClickNext();
-    void OnSearch(const std::string& keyword);
+    void OnSearch();
+    /// Whoever empties the field wants the list back.
+    void OnSearchChanged();
     void OnFindSimilar();
     void OnClickCardCollection();
 
@@ -39,8 +41,8 @@ private:
     void ShowVexos(std::vector<VexoData> vexos);
     void OnVexoSelected(int id);
     std::optional<VexoData> FindVexo(int id) const;
-    /// Whether the player may use the Vexo that a search has found.
-    bool IsUsable(int id, const Json& found) const;
+    /// Why the player can't pick what a search has found; empty when he can.
+    std::string FindHindrance(int id, const Json& found) const;
     Task<> Search(std::string id);
     Task<> FindSimilar(VexoData vexo);
 

@@ -36,6 +36,7 @@ static std::string FindKnownGenes(const std::optional<VexoData>& vexo) {
 void HomeVexoDetailView::Show(const std::optional<VexoData>& shown) {
     GetObject()->SetActive(true);
     vexo = shown;
+    isChoosing = false;
     OnFillData();
     for (const auto* cards : {&normalCards, &lv2Cards}) {
         for (const Ref<NormalCard>& card : *cards) card->SetSelected(false);
@@ -88,6 +89,7 @@ void HomeVexoDetailView::FillSlot(std::size_t slot, const PartData& part) {
 }
 
 void HomeVexoDetailView::Choose(std::size_t slot, bool isSecond) {
+    if (!isChoosing) return;
     normalCards[slot]->SetSelected(!isSecond);
     lv2Cards[slot]->SetSelected(isSecond);
 }
@@ -109,6 +111,7 @@ std::vector<std::string> HomeVexoDetailView::GetSelectedCards() const {
 }
 
 void HomeVexoDetailView::SetSelectedParts(const std::vector<std::string>& abilityIds) {
+    isChoosing = true;
     const auto isChosen = [&](const NormalCard& card) {
         return std::ranges::count(abilityIds, FindAbility(card)) > 0;
     };

@@ -24,7 +24,7 @@ public:
 
     /// The abilities taken into battle, one for each part with a card.
     std::vector<std::string> GetSelectedCards() const;
-    /// With none, each part's first card.
+    /// Lets the player choose from now on, beginning with these; with none, with each part's first card.
     void SetSelectedParts(const std::vector<std::string>& abilityIds);
     PartOptions GetPartOptions() const;
 
@@ -57,4 +57,6 @@ private:
     std::optional<VexoData> vexo;
     /// As the store had them when it was shown.
     std::string knownGenes;
+    /// Who only looks at a Vexo has nothing to choose.
+    bool isChoosing = false;
 };

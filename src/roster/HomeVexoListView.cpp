@@ -2,30 +2,32 @@
 
 #include "app/HomeEvents.h"
 #include "config/ViewNames.h"
+#include "content/creatures/GuildDelegatedVexosLoader.h"
+#include "content/creatures/GuildVexosLoader.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/LoginData.h"
 #include "models/PlayerStatData.h"
 #include "models/creatures/MyVexosData.h"
 #include "models/creatures/TeamData.h"
+#include "models/creatures/VexoGxpListData.h"
 #include "models/social/AllUserGuildData.h"
 #include "models/social/GuildDelegatedVexosData.h"
-#include "content/creatures/GuildDelegatedVexosLoader.h"
-#include "content/creatures/GuildVexosLoader.h"
+#include "roster/HomeMyVexoScroller.h"
 #include "roster/MyVexosLoader.h"
 #include "roster/VexoFilterQuery.h"
 #include "roster/VexoFilterView.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/CreatureActions.h"
-#include "ui/creatures/CommonVexoAvatar.h"
 #include "ui/framework/UIManager.h"
-#include "ui/loading/EntryList.h"
 #include "ui/widgets/choices/CustomDropdown.h"
 #include "ui/widgets/choices/CustomDropdownItem.h"
 
 #include <algorithm>
+#include <set>
 
 REFLECT(HomeVexoListView, Component) {
     FIELDS(sourceDropdown, list, objectFiltered, panelPagination, textPage, buttonPrevious, buttonNext);
@@ -49,13 +51,17 @@ void HomeVexoListView::Show(std::vector<VexoData> own, std::vector<std::string> 
 
 void HomeVexoListView::OnSourceSelected(int index) {
     sourceMode = static_cast<VexoListSource>(index);
+    BeginAnew();
+}
+
+void HomeVexoListView::BeginAnew() {
     pages.Forget();
+    if (HasServerPages()) Fill({});
     SyncContent();
 }
 
 void HomeVexoListView::SyncContent() {
     objectFiltered->SetActive(!VexoFilterQuery::Instance().IsDefault());
-    panelPagination->SetActive(sourceMode != VexoListSource::Custom);
     if (HasServerPages()) {
         list->SetMode(LoadingScrollerMode::Loading);
         return pages.Refresh();
@@ -92,13 +98,15 @@ ActionPtr HomeVexoListView::AskForPage(int offset, int limit) const {
 }
 
 void HomeVexoListView::OnPage(const ActionPtr& action) {
-    std::vector<VexoData> found = FindLocalVexos();
     const auto page = action->error ? std::nullopt : JsonRecord::Read<MyVexosData>(action->answer);
-    if (page) {
-        for (const VexoRecord& vexo : page->items) found.push_back(VexoData::FromGenes(vexo.genes512, vexo.id));
+    if (!page) {
+        // The page before stays; without one there are those that nobody has to be asked for.
+        if (list->GetVexos().empty()) Fill(FindLocalVexos());
+        return list->SetMode(LoadingScrollerMode::Failed, action->error && action->error->IsRefusal() ? action->error->errorMessage : "");
     }
+    std::vector<VexoData> found = FindLocalVexos();
+    for (const VexoRecord& vexo : page->items) found.push_back(VexoData::FromGenes(vexo.genes512, vexo.id));
     Fill(std::move(found));
-    if (!page) list->SetMode(LoadingScrollerMode::Failed, action->error ? action->error->errorMessage : "");
 }
 
 std::vector<VexoData> HomeVexoListView::FindLocalVexos() const {
@@ -124,48 +132,40 @@ std::vector<VexoData> HomeVexoListView::FindLocalVexos() const {
     return found;
 }
 
+/// Their levels, of those that nobody has asked for yet.
+static void FetchLevels(const std::vector<VexoData>& vexos) {
+    std::vector<int> unknown;
+    for (const VexoData& vexo : vexos) {
+        if (!GameServerAPI::Store()->GetVexoGxps()->GetByVexoId(vexo.id)) unknown.push_back(vexo.id);
+    }
+    if (!unknown.empty()) GameServerAPI::Dispatch(StoreActions::GetVexoGxps(unknown));
+}
+
 void HomeVexoListView::Fill(std::vector<VexoData> found) {
     if (sourceMode != VexoListSource::Custom) {
         const auto store = GameServerAPI::Store();
+        std::set<int> seen; // One may be lent by the guild and be in the server's list, too.
         std::erase_if(found, [&](const VexoData& vexo) {
-            if (std::ranges::count(ignoreIds, std::to_string(vexo.id)) > 0) return true;
+            if (!seen.insert(vexo.id).second || std::ranges::count(ignoreIds, std::to_string(vexo.id)) > 0) return true;
             const GuildVexo* lent = includeUnusable ? nullptr : store->GetGuildVexos()->Get(vexo.id);
             return lent && lent->IsLendingByMe(*store->GetLoginData());
         });
-        textPage->SetText(std::to_string(pages.GetPage() + 1));
-        buttonPrevious->SetActive(pages.HasPrevious());
-        buttonNext->SetActive(pages.HasNext());
     }
-    shown = std::move(found);
-    selectedId = 0;
-    list->Show<CommonVexoAvatar>(shown, [this](CommonVexoAvatar& cell, const VexoData& vexo) {
-        cell.SetInfo(vexo);
-        cell.SetActiveButton(true, {this, [this, id = vexo.id] { Select(id); }});
-        cell.SetHighlighted(vexo.id == selectedId);
-    });
-    if (!shown.empty()) list->JumpTo(0);
-    Select(shown.empty() ? 0 : shown.front().id);
-}
-
-void HomeVexoListView::Select(int id) {
-    selectedId = id;
-    for (CommonVexoAvatar* cell : list->GetRows<CommonVexoAvatar>())
-        cell->SetHighlighted(id != 0 && cell->GetVexoId() == std::to_string(id));
-    HomeEvents::Emit(HomeEventId::OnMyVexosSelectVexo, id);
+    panelPagination->SetActive(pages.HasPrevious() || pages.HasNext());
+    textPage->SetText(std::to_string(pages.GetPage() + 1));
+    buttonPrevious->SetInteractable(pages.HasPrevious());
+    buttonNext->SetInteractable(pages.HasNext());
+    FetchLevels(found);
+    list->SetData(std::move(found));
 }
 
 void HomeVexoListView::OnSwitch(int step) {
-    if (!GetObject()->IsActiveInTree()) return; // another list is in front
-    const auto selected = std::ranges::find(shown, selectedId, &VexoData::id);
-    const auto wanted = selected == shown.end() ? 0 : selected - shown.begin() + (step < 0 ? -1 : 1);
-    if (wanted < 0 || wanted >= std::ssize(shown)) return;
-    Select(shown[static_cast<std::size_t>(wanted)].id);
-    list->JumpTo(static_cast<int>(wanted), 0.5f);
+    if (GetObject()->IsActiveInTree()) list->VexoStep(step); // else another list is in front
 }
 
 void HomeVexoListView::OnClickFilter() {
     const VexoFilterArgs args{{this, [this](bool isAccepted) {
-                                   if (isAccepted) SyncContent();
+                                   if (isAccepted) BeginAnew();
                                }}};
     UIManager::Instance()->Show(ViewNames::VexoFilter, {.initData = args});
 }

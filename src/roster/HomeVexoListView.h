@@ -7,9 +7,9 @@
 #include <string>
 #include <vector>
 
-class CommonVexoAvatar;
+class Button;
 class CustomDropdown;
-class EntryList;
+class HomeMyVexoScroller;
 class Label;
 struct VexoFilterQuery;
 
@@ -23,8 +23,7 @@ enum class VexoListSource {
 };
 
 /// A page of Vexos: those that are here already, and thirty of the server's, as the player's filter wants them.
-/// Whichever is chosen is told to the home as OnMyVexosSelectVexo, 0 when there is none; OnMyVexosSwitchVexo
-/// leads to its neighbours.
+/// Whichever is chosen is told as HomeMyVexoScroller does it; OnMyVexosSwitchVexo leads to its neighbours.
 class HomeVexoListView : public Component {
 public:
     /// The caller's own list, or without one the player's. `ignoreIds` never appear, and with includeUnusable
@@ -45,28 +44,26 @@ private:
     friend Reflection;
 
     void OnSourceSelected(int index);
+    /// For another list than before, from its first page on.
+    void BeginAnew();
     bool HasServerPages() const;
     ActionPtr AskForPage(int offset, int limit) const;
     void OnPage(const ActionPtr& action);
     std::vector<VexoData> FindLocalVexos() const;
     void Fill(std::vector<VexoData> found);
-    void Select(int id);
     void OnSwitch(int step);
 
     Ref<CustomDropdown> sourceDropdown;
-    Ref<EntryList> list;
+    Ref<HomeMyVexoScroller> list;
     Ref<SceneObject> objectFiltered;
     Ref<SceneObject> panelPagination;
     Ref<Label> textPage;
-    Ref<SceneObject> buttonPrevious;
-    Ref<SceneObject> buttonNext;
+    Ref<Button> buttonPrevious;
+    Ref<Button> buttonNext;
 
     VexoListSource sourceMode = VexoListSource::All;
     std::vector<std::string> ignoreIds;
     std::vector<VexoData> vexos;
     bool includeUnusable = true;
     PageReader pages{[this](int offset, int limit) { return AskForPage(offset, limit); }, 30};
-
-    std::vector<VexoData> shown;
-    int selectedId = 0;
 };

@@ -28,7 +28,8 @@
 REFLECT(MyTeamsView, BaseUIView) {
     FIELDS(totalText, panelEmpty, panelDetail, panelButtons, teamDetail, toggleFavorite, buttonDelete, buttonSelect,
            inputSearch, list);
-    METHODS(FillData, OnNewClick, OnFavoriteClick, OnSelectDefaultClick, OnDeleteClick, OnEditClick, OnPracticeClick);
+    METHODS(FillData, OnNewClick, OnFavoriteClick, OnSelectDefaultClick, OnDeleteClick, OnEditClick, OnPracticeClick,
+            OnRefresh);
 }
 
 static constexpr const char* newTeam = "new";
@@ -37,49 +38,61 @@ void MyTeamsView::OnFirstFrame() {
     Follow<TeamsData>(this, &MyTeamsView::OnTeamsChanged);
 }
 
+/// Those whose name has the keyword, favourites first.
+static std::vector<std::string> FindTeams(const std::string& keyword) {
+    const auto profile = LocalPlayerProfile::Instance();
+    std::vector<std::string> ids = profile->GetCommonData().myTeams;
+    std::erase_if(ids, [&](const std::string& id) {
+        const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(id);
+        return !team || Letters::Lower(team->name).find(keyword) == std::string::npos;
+    });
+    std::ranges::stable_partition(ids, [&](const std::string& id) { return profile->IsFavoriteTeam(id); });
+    return ids;
+}
+
 void MyTeamsView::OnBeforeShow(const std::string& teamId) {
     if (!teamId.empty()) current = teamId;
     inputSearch->SetTextSilently("");
     FillData();
     ShowCurrent();
+    if (FindTeams("").empty() && !AppFlags::FetchedMyTeams) OnRefresh();
+}
+
+/// After a lost answer, or with another device, the server has teams that the profile lacks, or fewer.
+static void SyncProfile() {
+    const auto teams = GameServerAPI::Store()->GetTeams();
+    if (teams->entries.IsEmpty()) return;
+    LocalPlayerProfile::Ids ids = LocalPlayerProfile::Instance()->GetCommonData().myTeams;
+    std::erase_if(ids, [&](const std::string& id) { return !teams->GetTeamState(id); });
+    for (const auto& [id, team] : teams->entries) {
+        if (std::ranges::count(ids, id) == 0) ids.push_back(id);
+    }
+    LocalPlayerProfile::Instance()->SyncTeams(ids);
 }
 
 void MyTeamsView::OnTeamsChanged() {
+    SyncProfile();
     FillData();
     // What the player is changing is his, whatever the server tells meanwhile.
-    if (!teamDetail->IsChanged() && current != newTeam) ShowCurrent();
-}
-
-/// Favourites first.
-static std::vector<std::string> FindTeams(const std::string& keyword) {
-    const auto profile = LocalPlayerProfile::Instance();
-    std::vector<std::string> ids = profile->GetCommonData().myTeams;
-    std::ranges::stable_partition(ids, [&](const std::string& id) { return profile->IsFavoriteTeam(id); });
-    if (keyword.empty()) return ids;
-    std::erase_if(ids, [&](const std::string& id) {
-        const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(id);
-        return !team || Letters::Lower(team->name).find(keyword) == std::string::npos;
-    });
-    return ids;
+    if (!teamDetail->IsEditing()) ShowCurrent();
 }
 
 void MyTeamsView::FillData() {
     buttonDelete->SetActive(!GameServerAPI::Store()->GetPlayerStat()->isWeb2Mode);
-    const bool hasTeams = !LocalPlayerProfile::Instance()->GetCommonData().myTeams.empty();
-    panelEmpty->SetActive(!hasTeams && current != newTeam);
-    panelDetail->SetActive(hasTeams || current == newTeam);
+    const std::vector<std::string> all = FindTeams("");
+    panelEmpty->SetActive(all.empty() && current != newTeam);
+    panelDetail->SetActive(!all.empty() || current == newTeam);
 
-    const std::string keyword = Letters::Lower(std::string(Letters::Trim(inputSearch->GetText())));
-    const std::vector<std::string> ids = FindTeams(keyword);
+    const std::vector<std::string> ids = FindTeams(Letters::Lower(std::string(Letters::Trim(inputSearch->GetText()))));
     static constexpr LocText::Text total{"locid.team.total", "Teams <color=accent-dark>({N})</color>"};
     totalText->SetText(total({static_cast<int>(ids.size())}));
-    const bool isKnown = std::ranges::count(ids, current) > 0;
     list->Show<MyTeamEntry>(ids, [this](MyTeamEntry& entry, const std::string& id) {
         entry.SetInfo(id);
         entry.SetSelected(id == current);
         entry.onClick.Set(this, [this](MyTeamEntry* clicked) { SelectEntry(clicked->GetTeamId()); });
     });
-    if (current != newTeam && !isKnown) SelectEntry(ids.empty() ? "" : ids.front());
+    if (ids.empty() && !all.empty()) list->SetMode(LoadingScrollerMode::Empty, LocText::Get("locid.vexo.search.nothing"));
+    if (current != newTeam && std::ranges::count(all, current) == 0) SelectEntry(all.empty() ? "" : all.front());
 }
 
 void MyTeamsView::SelectEntry(const std::string& teamId) {
@@ -89,16 +102,27 @@ void MyTeamsView::SelectEntry(const std::string& teamId) {
 }
 
 void MyTeamsView::ShowCurrent() {
-    if (current == newTeam) return;
+    ShowButtons();
+    if (GameServerAPI::Store()->GetTeams()->GetTeamState(current))
+        teamDetail->Show({.teamId = current, .onSaved = {this, &MyTeamsView::OnSaved}});
+}
+
+void MyTeamsView::ShowButtons() {
     const auto profile = LocalPlayerProfile::Instance();
-    const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(current);
+    const bool isKnown = GameServerAPI::Store()->GetTeams()->GetTeamState(current) != nullptr;
+    panelButtons->SetActive(isKnown);
+    buttonSelect->SetActive(isKnown && current != profile->GetCommonData().activeTeam);
     toggleFavorite->SetValueSilently(profile->IsFavoriteTeam(current));
-    buttonSelect->SetActive(team && current != profile->GetCommonData().activeTeam);
-    panelButtons->SetActive(team != nullptr);
-    if (team) teamDetail->Show({.teamId = team->id});
+}
+
+void MyTeamsView::OnSaved(const TeamData& saved) {
+    current = saved.id;
+    FillData();
+    ShowButtons();
 }
 
 void MyTeamsView::OnNewClick() {
+    if (current == newTeam) return;
     if (GameServerAPI::Store()->GetPlayerStat()->isWeb2Mode) return RefuseNewTeam();
     if (std::ssize(LocalPlayerProfile::Instance()->GetCommonData().myTeams) < GameConstants::MaxTeams)
         return BeginNewTeam();
@@ -119,9 +143,7 @@ void MyTeamsView::BeginNewTeam() {
     SelectEntry(newTeam);
     panelEmpty->SetActive(false);
     panelDetail->SetActive(true);
-    panelButtons->SetActive(false);
-    buttonSelect->SetActive(false);
-    teamDetail->Show({.onSaved = {this, [this](const TeamData& saved) { current = saved.id; }}});
+    teamDetail->Show({.onSaved = {this, &MyTeamsView::OnSaved}});
 }
 
 void MyTeamsView::OnFavoriteClick(bool isFavorite) {
@@ -152,7 +174,8 @@ void MyTeamsView::OnDeleteClick() {
                                                          LocalPlayerProfile::Instance()->DeleteMyTeam(id);
                                                          FillData();
                                                      }},
-                    {.reread = [] { return StoreActions::GetPlayerTeams(GameConstants::MaxTeams); }});
+                    {.reread = [] { return StoreActions::GetPlayerTeams(GameConstants::MaxTeams); },
+                     .onFailed = {this, &MyTeamsView::OnRefresh}});
     };
     UIManager::Instance()->ShowConfirmPopup(title(), question({team ? team->name : "#" + current}), {this, remove},
                                             {.confirmText = title()});
@@ -168,7 +191,13 @@ void MyTeamsView::OnPracticeClick() {
 }
 
 void MyTeamsView::OnRefresh() {
-    GameServerAPI::Dispatch(StoreActions::GetPlayerTeams(20));
+    panelEmpty->SetActive(false);
+    list->SetMode(LoadingScrollerMode::Loading);
+    GameServerAPI::Dispatch(StoreActions::GetPlayerTeams(GameConstants::MaxTeams),
+                            {this, [this](const ActionPtr& action) {
+                                 FillData();
+                                 if (action->error) list->SetMode(LoadingScrollerMode::Failed);
+                             }});
 }
 
 bool MyTeamsView::OnBack() {

@@ -10,6 +10,7 @@ class EntryList;
 class InputField;
 class Label;
 class MyTeamEntry;
+class TeamData;
 class TeamDetailView;
 class Toggle;
 
@@ -37,6 +38,8 @@ private:
     void OnTeamsChanged();
     void SelectEntry(const std::string& teamId);
     void ShowCurrent();
+    void ShowButtons();
+    void OnSaved(const TeamData& saved);
     void BeginNewTeam();
     void RefuseNewTeam();
 

@@ -1,17 +1,20 @@
 #include "roster/TeamArtifactView.h"
 
 #include "app/HomeEvents.h"
+#include "app/constants/GameConstants.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
-#include "ui/goods/InventoryViewData.h"
+#include "engine/ui/Button.h"
 #include "localization/LocText.h"
 #include "models/LocalPlayerProfile.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/CreateSaveAction.h"
+#include "store/actions/TeamActions.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/ViewDoor.h"
 #include "ui/goods/ArtifactView.h"
+#include "ui/goods/InventoryViewData.h"
 
 REFLECT(TeamArtifactView, Component) {
     FIELDS(autoCurrentTeam, autoSave, root, emphasize, view, onChanged);
@@ -61,11 +64,9 @@ void TeamArtifactView::OnArtifactSelected(const ArtifactItem* item) {
 }
 
 void TeamArtifactView::Save() {
-    const auto tell = [this, id = teamData.id](const ActionPtr& saving) {
-        if (!saving->error) return ToastHelper::Show(LocText::Success());
-        // The team still has the old one.
-        if (teamData.id == id) Setup(GameServerAPI::Store()->GetTeams()->GetTeamState(id).get());
-        UIManager::Instance()->ShowMessagePopup(LocText::Error(), saving->error->errorMessage);
-    };
-    GameServerAPI::Dispatch(StoreActions::CreateSaveAction(teamData), ActionCallback(this, tell));
+    change.Send({StoreActions::CreateSaveAction(teamData)}, {this, [] { ToastHelper::Show(LocText::Success()); }},
+                {.reread = [] { return StoreActions::GetPlayerTeams(GameConstants::MaxTeams); },
+                 .button = GetComponent<Button>(),
+                 // The team still has the old one.
+                 .onFailed = {this, &TeamArtifactView::ShowDefaultTeam}});
 }

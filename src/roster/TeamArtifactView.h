@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "models/creatures/TeamData.h"
-#include "store/StoreAction.h"
+#include "ui/framework/ServerChange.h"
 
 class ArtifactView;
 struct ArtifactItem;
@@ -43,4 +43,5 @@ private:
     Ref<ArtifactView> view;
 
     TeamData teamData;
+    ServerChange change;
 };

@@ -5,7 +5,7 @@
 #include "config/ViewNames.h"
 #include "content/creatures/GenesFetcher.h"
 #include "engine/core/Reflect.h"
-#include "engine/data/JsonRecord.h"
+#include "engine/data/Letters.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "localization/LocText.h"
@@ -45,7 +45,6 @@ void TeamDetailView::OnDisabled() {
 
 void TeamDetailView::Show(const ViewData& data) {
     AutoSave();
-    toggleGear->SetValueSilently(false);
     BaseTeamDetailView::Show(data);
 }
 
@@ -82,9 +81,10 @@ void TeamDetailView::OnClickEditName() {
     static constexpr LocText::Text title{"locid.team.rename", "Rename team"}, placeholder{"locid.team.name", "Name"},
         submit{"locid.ok", "OK"};
     const auto rename = [this](const std::string& name) {
-        if (name.empty()) return;
-        teamData.name = name;
-        teamNameText->SetText(name);
+        const std::string_view trimmed = Letters::Trim(name);
+        if (trimmed.empty() || trimmed == teamData.name) return;
+        teamData.name = trimmed;
+        teamNameText->SetText(teamData.name);
         SetChanged(true);
     };
     UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = CommonPromt::ViewData{
@@ -108,7 +108,11 @@ void TeamDetailView::OnClickSave() {
         UIManager::Instance()->ShowMessagePopup("", LocText::Get(fault));
         return;
     }
-    change.Send({StoreActions::CreateSaveAction(teamData)}, {this, &TeamDetailView::OnSaveResult},
+    Save({this, &TeamDetailView::OnSaveResult});
+}
+
+void TeamDetailView::Save(Callback<const ActionPtr&> onSaved) {
+    change.Send({StoreActions::CreateSaveAction(teamData)}, std::move(onSaved),
                 {.reread = [] { return StoreActions::GetPlayerTeams(GameConstants::MaxTeams); }});
 }
 
@@ -134,22 +138,17 @@ void TeamDetailView::OnSaveResult(const ActionPtr& action) {
 }
 
 void TeamDetailView::AutoSave() {
-    if (change.IsBusy() || !IsChanged() || viewData.teamId.empty() || FindFault(teamData)) return;
-    if (!GameServerAPI::Store()->GetTeams()->GetTeamState(teamData.id)) return;
-    GameServerAPI::Dispatch(StoreActions::CreateSaveAction(teamData),
-                            {this, [this, saved = teamData](const ActionPtr& action) {
-                                 OnAutoSaveResult(action, saved);
-                             }});
-}
-
-void TeamDetailView::OnAutoSaveResult(const ActionPtr& action, const TeamData& saved) {
-    if (action->isOfEarlierPlayer) return;
-    if (action->error) {
-        UIManager::Instance()->ShowMessagePopup(LocText::Error(), action->error->errorMessage);
-        return;
-    }
-    if (JsonRecord::ToText(saved) == JsonRecord::ToText(teamData)) SetChanged(false);
-    if (LocalPlayerProfile::Instance()->GetCommonData().activeTeam == saved.id) UseForBattles(saved.id);
-    static constexpr LocText::Text autoSaved{"locid.team.message.autosaved", "Your changes are saved."};
-    ToastHelper::Show(autoSaved());
+    EndEditCards();
+    const std::string id = viewData.teamId;
+    const bool isLost = !GameServerAPI::Store()->GetTeams()->GetTeamState(id); // a new one, or deleted meanwhile
+    if (!IsChanged() || isLost) return;
+    // Whoever comes back finds the team as the server has it.
+    SetChanged(false);
+    static constexpr LocText::Text saved{"locid.team.message.autosaved", "Your changes are saved."},
+        dropped{"locid.team.message.dropped", "Your changes are dropped: a team needs 3 Vexos."};
+    if (FindFault(teamData)) return ToastHelper::Show(dropped());
+    Save({this, [id] {
+              if (LocalPlayerProfile::Instance()->GetCommonData().activeTeam == id) UseForBattles(id);
+              ToastHelper::Show(saved());
+          }});
 }

@@ -6,8 +6,8 @@
 class TeamArtifactView;
 class Toggle;
 
-/// The editor of the player's own teams. What the player changed and left without saving is saved by itself, when
-/// the team could fight.
+/// The editor of the player's own teams. What he changed and left without saving is saved by itself, when the team
+/// could fight; a new team waits for him.
 class TeamDetailView : public BaseTeamDetailView {
 public:
     void Show(const ViewData& data) override;
@@ -30,7 +30,7 @@ private:
     void Add(int position, const std::string& vexoId);
     void OnSaveResult(const ActionPtr& action);
     void AutoSave();
-    void OnAutoSaveResult(const ActionPtr& action, const TeamData& saved);
+    void Save(Callback<const ActionPtr&> onSaved);
 
     Ref<Toggle> toggleGear;
     Ref<TeamArtifactView> artifactView;

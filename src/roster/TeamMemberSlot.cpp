@@ -33,6 +33,8 @@ void TeamMemberSlot::Setup(const std::optional<TeamMemberData>& member) {
                                 member && RemoteConfigRoot::Current().common.cardLevelSelectable);
     nameText->SetText(member ? "#" + member->fighterId : "");
     if (!member) return;
+    // The server has refused this one for its team: it is sold, for instance.
+    if (!member->isValid) nameText->SetText("<color=danger-dark>#" + member->fighterId + "</color>");
     if (gearSlot) gearSlot->Setup(member->gearType, member->gearPriority);
     vexo->SetData(member->GetVexoDataApplied(), true);
 }

@@ -31,8 +31,7 @@ void VexoFilterView::OnCreated() {
     purenessMinSlider->onValueChanged.Add(this, &VexoFilterView::OnMinPurenessChanged);
     purenessMaxSlider->onValueChanged.Add(this, &VexoFilterView::OnMaxPurenessChanged);
     mysticCheckbox->onValueChanged.Add(this, [this](bool isOn) { mysticSlider->SetInteractable(isOn); });
-    for (const Ref<StepSlider>& slider : {mysticSlider, purenessMinSlider, purenessMaxSlider})
-        slider->overrideNames = {{0, "locid.any"}};
+    mysticSlider->overrideNames = {{0, "locid.any"}};
 }
 
 void VexoFilterView::OnBeforeShow(const VexoFilterArgs& given) {
@@ -147,7 +146,7 @@ VexoFilterQuery VexoFilterView::ReadControls() const {
     for (std::size_t i = 0; i < classCheckboxs.size(); ++i) {
         if (classCheckboxs[i]->IsOn()) query.classes.emplace_back(NameOf(static_cast<CharacterClass>(i)));
     }
-    // Servers look for one collection at a time; the rarest counts.
+    // Servers look for one collection at a time, so only one can be on.
     if (mysticCheckbox->GetValue()) {
         query.collections = {"mystic"};
         query.collectibleCount = mysticSlider->GetValue();
@@ -156,8 +155,8 @@ VexoFilterQuery VexoFilterView::ReadControls() const {
     } else if (meoCheckbox->GetValue()) {
         query.collections = {"meo", "meo_2"};
     }
-    if (purenessMinSlider->GetValue() > 0) query.purenessMin = purenessMinSlider->GetValue();
-    if (purenessMaxSlider->GetValue() > 0) query.purenessMax = purenessMaxSlider->GetValue();
+    query.purenessMin = purenessMinSlider->GetValue();
+    query.purenessMax = purenessMaxSlider->GetValue();
     for (const std::string& id : partTags) {
         const PartData* part = PartsData::GetById(id);
         if (!part) continue;

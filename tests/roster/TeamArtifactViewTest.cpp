@@ -64,11 +64,12 @@ TEST_F(TeamArtifactViewTest, SavesEachChoice) {
 }
 
 TEST_F(TeamArtifactViewTest, KeepsWhatTheTeamHasWhenSavingFails) {
-    server.Command("faults", R"({"path": "/me/teams", "do": "status", "status": 400, "body": {}})");
+    server.Command("faults", R"({"path": "/me/teams", "do": "status", "status": 400, "body": {"message": "Not now"}})");
     Choose("bug");
     EXPECT_EQ(TextOf("root"), "Bug");
+    EXPECT_TRUE(RunUntil([] { return TextOf("messageText") == "Not now"; }));
+    Tap("ok");
     EXPECT_TRUE(RunUntil([] { return TextOf("root") == "Plant"; }));
-    EXPECT_NE(UIManager::Instance()->GetTopView(LayerType::Sytem), "");
 }
 
 } // namespace

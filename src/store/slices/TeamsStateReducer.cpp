@@ -42,6 +42,11 @@ Value TeamsStateReducer::Next(const Value& old, StoreAction& action) {
         if (!action.Is(StoreActionType::GetTeamDetail)) CompleteGear(*team, action);
         return Put(*old, team);
     }
+    case StoreActionType::DeleteTeam: {
+        const auto next = std::make_shared<TeamsData>(*old);
+        next->entries.Remove(action.Get<std::string>("teamId"));
+        return next;
+    }
     default:
         return old;
     }

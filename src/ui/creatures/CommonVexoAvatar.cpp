@@ -69,6 +69,11 @@ void CommonVexoAvatar::ForceInfo(const std::string& id, CharacterClass character
     ShowOwnerBackground();
 }
 
+void CommonVexoAvatar::SetLevel(int level) {
+    knownLevel = level;
+    ShowTexts(vexoId, vexoData ? vexoData->characterClass : CharacterClass::none, level);
+}
+
 void CommonVexoAvatar::OnGenes() {
     if (!vexoData) ShowKnownGenes();
 }

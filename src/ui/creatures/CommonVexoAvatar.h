@@ -28,6 +28,8 @@ public:
     virtual void SetInfo(const VexoData& vexo);
     /// For who knows more of a creature than its genes say.
     void ForceInfo(const std::string& id, CharacterClass characterClass, int level);
+    /// For who learns it later.
+    void SetLevel(int level);
 
     /// What it wears into battle: 1 is for health, 2 for speed, anything else for nothing.
     void SetGear(int type, int level);

@@ -36,6 +36,15 @@ Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&
     last->error ? Tell(last) : onDone(last);
 }
 
+/// In the server's words, with the number of the creature or whatever else it is about.
+static std::string Explain(const ApiError& refusal) {
+    constexpr std::int64_t gameErrors = 400'000;
+    const std::int64_t reason = refusal.errorCode - gameErrors;
+    const Json about = Json::Parse(refusal.json.value_or(""))["_errorDetails"];
+    const bool hasNumber = reason >= 0 && reason < 1000 && about.IsInteger();
+    return hasNumber ? refusal.errorMessage + " [" + about.ToText() + "]" : refusal.errorMessage;
+}
+
 void ServerChange::Tell(const ActionPtr& failed) {
     const ApiError& error = *failed->error;
     const bool isQuestion = !failed->isPostRequest && failed->requestContentType == StoreAction::ContentType::Default;
@@ -44,14 +53,15 @@ void ServerChange::Tell(const ActionPtr& failed) {
     static constexpr LocText::Text lost{"locid.change.unknown",
                                         "The server's answer got lost. What you see now is what it knows."};
     static constexpr LocText::Text failedText{"locid.change.failed", "That didn't work. Please try again."};
-    const std::string message = error.IsRefusal() ? error.errorMessage : isUnknown ? lost() : failedText();
+    const std::string message = error.IsRefusal() ? Explain(error) : isUnknown ? lost() : failedText();
     UIManager::Instance()->ShowMessagePopup(
         LocText::Error(), message, [told = options.onFailed, failed] { told(failed); });
 }
 
 void ServerChange::Block() {
     if (!button) {
-        UIManager::Instance()->ShowLoading(loadingTag);
+        // Who is called away into a battle leaves no screen to be blocked.
+        if (UIManager::Instance()->GetObject()->IsActiveInTree()) UIManager::Instance()->ShowLoading(loadingTag);
         return;
     }
     button->SetInteractable(false);

@@ -10,7 +10,7 @@
 /// A list of records of any length. Only the rows that are seen exist; they are copies of a template, whose class
 /// derives from DynamicScrollerCellView and has `Show(const Data&)`:
 ///
-///     <rect id="friends" type="EntryList" rect="fill" empty-text="locid.friend.none" on-retry="Reload">
+///     <rect id="friends" type="EntryList" rect="fill" empty-text="locid.vexo.none" on-retry="Reload">
 ///       <scroll rect="fill"><scroller id="scroller" rect="top 100%x0" spacing="12"/></scroll>
 ///       <image id="entryTemplate" type="FriendRow" rect="top 100%x112"> … </image>
 ///     </rect>

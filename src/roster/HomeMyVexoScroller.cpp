@@ -1,0 +1,56 @@
+#include "roster/HomeMyVexoScroller.h"
+
+#include "app/HomeEvents.h"
+#include "engine/core/Reflect.h"
+#include "models/creatures/VexoGxpListData.h"
+#include "store/GameServerAPI.h"
+#include "ui/creatures/CommonVexoAvatar.h"
+#include "ui/framework/Follow.h"
+
+#include <algorithm>
+
+REFLECT(HomeMyVexoScroller, EntryList) {
+    METHODS(VexoStep);
+}
+
+static int FindLevel(int id) {
+    const VexoGxpData* gxp = GameServerAPI::Store()->GetVexoGxps()->GetByVexoId(id);
+    return gxp ? gxp->level : 1;
+}
+
+void HomeMyVexoScroller::OnFirstFrame() {
+    Follow<VexoGxpListData>(this, &HomeMyVexoScroller::ShowLevels);
+}
+
+void HomeMyVexoScroller::ShowLevels() {
+    for (CommonVexoAvatar* cell : GetRows<CommonVexoAvatar>()) cell->SetLevel(FindLevel(cell->GetVexoData()->id));
+}
+
+void HomeMyVexoScroller::SetData(std::vector<VexoData> shown) {
+    vexos = std::move(shown);
+    const bool isKept = std::ranges::count(vexos, selectingId, &VexoData::id) > 0;
+    if (!isKept) selectingId = vexos.empty() ? 0 : vexos.front().id;
+    Show<CommonVexoAvatar>(vexos, [this](CommonVexoAvatar& cell, const VexoData& vexo) {
+        cell.SetInfo(vexo);
+        cell.SetLevel(FindLevel(vexo.id));
+        cell.SetActiveButton(true, {this, [this, id = vexo.id] { SelectVexo(id); }});
+        cell.SetHighlighted(vexo.id == selectingId);
+    });
+    if (!isKept && !vexos.empty()) JumpTo(0);
+    SelectVexo(selectingId);
+}
+
+void HomeMyVexoScroller::SelectVexo(int id) {
+    selectingId = id;
+    for (CommonVexoAvatar* cell : GetRows<CommonVexoAvatar>()) cell->SetHighlighted(cell->GetVexoData()->id == id);
+    HomeEvents::Emit(HomeEventId::OnMyVexosSelectVexo, id);
+}
+
+void HomeMyVexoScroller::VexoStep(int step) {
+    if (vexos.empty()) return;
+    const auto count = std::ssize(vexos);
+    const auto selected = std::ranges::find(vexos, selectingId, &VexoData::id) - vexos.begin();
+    const auto wanted = selected == count ? 0 : (selected + step + count) % count;
+    SelectVexo(vexos[static_cast<std::size_t>(wanted)].id);
+    JumpTo(static_cast<int>(wanted), 0.5f);
+}

@@ -1,0 +1,66 @@
+#include "roster/HomeMyVexoView.h"
+
+#include "SignedIn.h"
+#include "ui/creatures/MyVexosArgs.h"
+
+namespace {
+
+class HomeMyVexoViewTest : public SignedIn {
+protected:
+    static void Open(const MyVexosArgs& args = {}) {
+        Show(ViewNames::MyVexos, {.initData = args});
+        EXPECT_TRUE(RunUntil([] { return Find("CommonVexoAvatar") || !Shown().empty(); }));
+    }
+    /// The Vexo whose details are seen: "#101".
+    static std::string Shown() {
+        const SceneObject* detail = Find("vexoDetail");
+        const SceneObject* content = detail ? detail->Find("content") : nullptr;
+        return content && content->IsActive() ? content->Find("idText")->GetComponent<Label>()->GetText() : "";
+    }
+    static std::string Search(const std::string& text) {
+        Tap("inputSearch");
+        for (int i = 0; i < 12; ++i) Press(Key::Backspace);
+        Type(text);
+        return Tap("buttonSearch");
+    }
+    static bool Says(const std::string& words) {
+        return RunUntil([&] { return TextOf("Toast").find(words) != std::string::npos; });
+    }
+};
+
+TEST_F(HomeMyVexoViewTest, ANumberFindsAVexoAndAnEmptyFieldBringsAllBack) {
+    Open();
+    EXPECT_EQ(Shown(), "#101");
+    EXPECT_NE(Search("sun").find("Type the number"), std::string::npos);
+    Search("#105");
+    EXPECT_TRUE(RunUntil([] { return Shown() == "#105"; }));
+    Search("77777777");
+    EXPECT_TRUE(Says("There is no Vexo #77777777"));
+    Search("");
+    EXPECT_TRUE(RunUntil([] { return Shown() == "#101"; }));
+}
+
+TEST_F(HomeMyVexoViewTest, OnlyWhatThePlayerMayUseCanBePicked) {
+    std::string picked;
+    Open({.ignoreIds = {"101", "102"}, .onSelect = [&](const std::string& id) { picked = id; }});
+    EXPECT_EQ(Shown(), "#103");
+    Search("102");
+    EXPECT_TRUE(Says("#102 is chosen already"));
+    Search("201"); // Otto's
+    EXPECT_TRUE(Says("#201 isn't yours"));
+    Search("106");
+    EXPECT_TRUE(RunUntil([] { return Shown() == "#106"; }));
+    Tap("buttonSelect");
+    EXPECT_EQ(picked, "106");
+}
+
+TEST_F(HomeMyVexoViewTest, APageThatFailsCanBeReadAgain) {
+    Break("/v1/vexos", "close", 1);
+    Show(ViewNames::MyVexos);
+    EXPECT_TRUE(RunUntil([] { return Find("retry"); }));
+    EXPECT_EQ(Shown(), "");
+    Tap("retry");
+    EXPECT_TRUE(RunUntil([] { return Shown() == "#101"; }));
+}
+
+} // namespace
