@@ -33,7 +33,7 @@ protected:
                                  ViewNames::Profile, "NewUI/Shelf"}) {
             const auto file = folder / "views" / (std::string(view) + ".xml");
             std::filesystem::create_directories(file.parent_path());
-            std::ofstream(file) << "<view/>";
+            std::ofstream(file) << "<view type=\"StoryView\"/>";
         }
         Resources::AddFolder(folder.string());
         Layout::ClearCache();
