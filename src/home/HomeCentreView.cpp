@@ -34,17 +34,18 @@
 #include "ui/framework/Follow.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/ViewDoor.h"
+#include "ui/goods/BaseGearView.h"
 #include "ui/people/ProfileViewData.h"
 
 REFLECT(HomeCentreView, BaseUIView) {
-    FIELDS(teamArtifactView, bannedComponent, figures, vexoGxpBars, noTeam, playerName, playerAvatar);
-    METHODS(OnMyTeamsClicked, OnMyVexosClicked, OnQuestButtonClicked, OnInventoryButtonClicked,
+    FIELDS(teamArtifactView, bannedComponent, figures, vexoGxpBars, vexoGears, noTeam, playerName, playerAvatar);
+    METHODS(OnChooseTeamClicked, OnMyTeamsClicked, OnMyVexosClicked, OnQuestButtonClicked, OnInventoryButtonClicked,
             OnMatchHistoryButtonClicked, OnProfileClicked, ChangeAccount, ShowExitPopup);
 }
 
 void HomeCentreView::OnFirstFrame() {
     // The figures themselves wait only some seconds for their genes.
-    teamFollower = Follow<TeamsData, GenesData>(this, &HomeCentreView::OnFillData);
+    teamFollower = Follow<TeamsData, GenesData, GearsData>(this, &HomeCentreView::OnFillData);
     HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, this, [this] { teamFollower->FillSoon(); });
     Follow<GameProfilesData>(this, &HomeCentreView::ShowName);
 }
@@ -95,12 +96,16 @@ void HomeCentreView::ShowMainTeam(const TeamData* team) {
     teamArtifactView->Setup(team);
     // Before the teams have come, nobody knows whether there is none.
     noTeam->SetActive(!team && AppFlags::FetchedMyTeams);
+    const auto gears = team ? BaseGearView::AssignGearToTeam(*team) : std::map<std::size_t, GearRecord>();
     std::vector<std::string> members;
     std::vector<int> unknown;
     for (std::size_t i = 0; i < figures.size(); ++i) {
         const bool isTaken = team && i < team->fighters.size();
         figures[i]->GetObject()->SetActive(isTaken);
         vexoGxpBars[i]->GetObject()->SetActive(isTaken);
+        const auto gear = gears.find(i);
+        vexoGears[i]->GetObject()->SetActive(gear != gears.end());
+        if (gear != gears.end()) vexoGears[i]->Setup(gear->second);
         if (!isTaken) continue;
         const std::string& id = members.emplace_back(team->fighters[i].fighterId);
         ShowVexo(i, id);
@@ -128,6 +133,10 @@ static void OpenScreen(const char* event, const char* viewName) {
     ViewDoor::Open(viewName);
 }
 
+void HomeCentreView::OnChooseTeamClicked() {
+    if (!HomeScene::OffersFreeTeam()) return OnMyTeamsClicked();
+    ViewDoor::Open(ViewNames::ChooseYourClass);
+}
 void HomeCentreView::OnMyTeamsClicked() {
     OpenScreen("pop:home-team", ViewNames::MyTeams);
 }

@@ -8,6 +8,7 @@
 #include <vector>
 
 class BannedComponent;
+class BaseGearView;
 class GameProfilesData;
 class HomeVexoGxpBar;
 class Image;
@@ -21,6 +22,8 @@ class Vexo2dSkeletonGraphic;
 class HomeCentreView : public BaseUIView {
 public:
     // For the layout's buttons.
+    /// Of a player without a team.
+    void OnChooseTeamClicked();
     void OnMyTeamsClicked();
     void OnMyVexosClicked();
     void OnQuestButtonClicked();
@@ -52,6 +55,7 @@ private:
     // One for each place in a team
     std::vector<Ref<Vexo2dSkeletonGraphic>> figures;
     std::vector<Ref<HomeVexoGxpBar>> vexoGxpBars;
+    std::vector<Ref<BaseGearView>> vexoGears;
     /// Invites a player without a team to choose one.
     Ref<SceneObject> noTeam;
     Ref<Label> playerName;

@@ -14,7 +14,9 @@
 #include "models/LocalPlayerProfile.h"
 #include "models/LoginData.h"
 #include "models/PlayerStatData.h"
+#include "models/creatures/MyVexosData.h"
 #include "models/creatures/TeamData.h"
+#include "roster/MyVexosLoader.h"
 #include "store/GameProfileStateCache.h"
 #include "store/GameServerAPI.h"
 #include "store/ServerEvents.h"
@@ -54,15 +56,6 @@ void ReopenLastStagePanel() {
     if (dynamic_cast<const CardBattleReplayStage*>(last)) ViewDoor::Open(ViewNames::BattleLog, {}, false);
 }
 
-/// An ordinary account without a team of its own begins with a class.
-void CheckWeb2Mode() {
-    const DataStore::RootState store = GameServerAPI::Store();
-    if (!store->GetPlayerStat()->isWeb2Mode) return;
-    const auto isMine = [&](const auto& entry) { return store->GetLoginData()->IsMe(entry.second->owner); };
-    if (std::ranges::none_of(store->GetTeams()->entries, isMine))
-        ViewDoor::Open(ViewNames::ChooseYourClass, {}, false);
-}
-
 /// So that the team's figures are there when somebody wants to show them.
 void FetchMainTeamEquipments() {
     const std::string& id = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
@@ -80,12 +73,23 @@ void HomeScene::ChangeAccount() {
     HomeSession::GoToSplash();
 }
 
+bool HomeScene::OffersFreeTeam() {
+    const DataStore::RootState store = GameServerAPI::Store();
+    const auto isMine = [&](const auto& entry) { return store->GetLoginData()->IsMe(entry.second->owner); };
+    return store->GetPlayerStat()->isWeb2Mode && std::ranges::none_of(store->GetTeams()->entries, isMine);
+}
+
+static void CheckWeb2Mode() {
+    if (HomeScene::OffersFreeTeam()) ViewDoor::Open(ViewNames::ChooseYourClass, {}, false);
+}
+
 void HomeScene::OnFirstFrame() {
     HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, this, [] { FetchMainTeamEquipments(); });
     // It stays open through battles.
     const auto events = ServerEvents::Instance();
     if (events->stream.GetState() == EventStream::State::Closed) events->Connect();
     FetchTeams();
+    if (GameServerAPI::Store()->GetMyVexos()->items.empty()) MyVexosLoader::Instance()->Fetch();
     FetchPossessions();
     ReopenLastStagePanel();
 }
@@ -144,7 +148,6 @@ void HomeScene::OnTeamsKnown() {
 }
 
 void HomeScene::FetchPlayerStats() {
-    CheckWeb2Mode();
     GameServerAPI::Dispatch(StoreActions::GetPlayerStats(),
                             ActionCallback(this, &HomeScene::OnPlayerStatsFetched));
 }
@@ -152,6 +155,7 @@ void HomeScene::FetchPlayerStats() {
 void HomeScene::OnPlayerStatsFetched(const ActionPtr& action) {
     if (!action->error) {
         retry = 0;
+        CheckWeb2Mode(); // only now the account's kind is known
     } else if (IsWorthRetrying(action)) {
         Later::Call(NextRetryDelay(), {this, &HomeScene::FetchPlayerStats});
     }

@@ -15,6 +15,9 @@ class HomeScene : public Component, public IBootstrapLauncher {
 public:
     /// Forgets who is signed in and lets somebody else.
     static void ChangeAccount();
+    /// An ordinary account without a team of its own begins with one of the game's. The view ChooseYourClass leads
+    /// there.
+    static bool OffersFreeTeam();
 
 protected:
     void OnFirstFrame() override;

@@ -17,7 +17,7 @@ REFLECT(ChooseYourClass, BaseUIView) {
     METHODS(OnClickNext);
 }
 
-void ChooseYourClass::OnCreated() {
+void ChooseYourClass::OnFirstFrame() {
     for (std::size_t i = 0; i < cells.size(); ++i) {
         cells[i]->Setup(static_cast<CharacterClass>(i));
         cells[i]->onToggleChanged.Set(this, &ChooseYourClass::OnToggleChanged);

@@ -11,7 +11,7 @@ class Label;
 /// A new player's first question: which classes he likes. From them come the teams that he may choose from.
 class ChooseYourClass : public BaseUIView {
 protected:
-    void OnCreated() override;
+    void OnFirstFrame() override;
 
 private:
     friend Reflection;

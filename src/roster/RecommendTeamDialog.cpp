@@ -18,7 +18,7 @@
 
 REFLECT(RecommendTeamDialog, BaseUIView) {
     FIELDS(teamDetailView, teamViews, content);
-    METHODS(OnClickDetail);
+    METHODS(OnClickDetail, OnClickSelect);
 }
 
 static constexpr const char* loading = "load_free_teams";
@@ -57,7 +57,6 @@ void RecommendTeamDialog::FillTeams(const std::vector<TeamData>& teams) {
     for (std::size_t i = 0; i < teams.size(); ++i) {
         teamViews[i]->Setup(teams[i]);
         teamViews[i]->onClick.Set(this, &RecommendTeamDialog::ShowTeamDetail);
-        teamViews[i]->onSelect.Set(this, &RecommendTeamDialog::OnSelectTeam);
     }
     ShowTeamDetail(teams.front());
 }
@@ -77,28 +76,28 @@ void RecommendTeamDialog::OnClickDetail() {
                                                      .background = bgData()});
 }
 
-void RecommendTeamDialog::OnSelectTeam(const TeamData& team) {
-    ShowTeamDetail(team);
+void RecommendTeamDialog::OnClickSelect() {
     using namespace LocText::FreeMode;
     UIManager::Instance()->ShowConfirmPopup(ConfirmChooseTeamTitle(), ConfirmChooseTeamMessage(),
-                                            {this, [this, id = team.id](bool isSure) {
+                                            {this, [this, id = teamDetailView->GetTeam().id](bool isSure) {
                                                  if (isSure) TakeTeam(id);
                                              }},
                                             {ConfirmChooseTeamOk(), ConfirmChooseTeamCancel()});
 }
 
 void RecommendTeamDialog::TakeTeam(const std::string& id) {
-    change.Send({StoreActions::TakeFreeTeam(FormatUtil::ParseInt(id))}, {this, &RecommendTeamDialog::OnTeamTaken},
-                {.reread = [] { return StoreActions::GetPlayerTeams(20); },
-                 .onFailed = {this, &RecommendTeamDialog::LoadFreeTeams}});
+    const auto onFailed = [this, id] {
+        // After a lost answer the team may be the player's already.
+        GameServerAPI::Store()->GetTeams()->GetTeamState(id) ? OnTeamTaken(id) : LoadFreeTeams();
+    };
+    change.Send({StoreActions::TakeFreeTeam(FormatUtil::ParseInt(id))}, {this, [this, id] { OnTeamTaken(id); }},
+                {.reread = [] { return StoreActions::GetPlayerTeams(20); }, .onFailed = {this, onFailed}});
 }
 
-void RecommendTeamDialog::OnTeamTaken(const ActionPtr& action) {
-    const auto team = JsonRecord::Read<TeamData>(action->answer);
-    if (!team || team->id.empty()) return LoadFreeTeams();
+void RecommendTeamDialog::OnTeamTaken(const std::string& id) {
     const auto profile = LocalPlayerProfile::Instance();
-    profile->AddTeam(team->id);
-    profile->SetVerifiedTeam(team->id);
+    profile->AddTeam(id);
+    profile->SetVerifiedTeam(id);
     UIManager::Instance()->Hide(ViewNames::ChooseYourClass);
     Hide();
 }

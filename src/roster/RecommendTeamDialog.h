@@ -19,8 +19,9 @@ struct RecommendTeamData {
 /// with it.
 class RecommendTeamDialog : public ViewOf<RecommendTeamData> {
 public:
-    /// For the layout: the three to be looked at one by one.
-    void OnClickDetail();
+    // For the layout: what the player does with the team below.
+    void OnClickDetail(); ///< Its members are looked at one by one.
+    void OnClickSelect();
 
 protected:
     void OnBeforeShow(const RecommendTeamData& data) override;
@@ -33,9 +34,8 @@ private:
     void ShowNoTeam(const std::string& message);
     void FillTeams(const std::vector<TeamData>& teams);
     void ShowTeamDetail(const TeamData& team);
-    void OnSelectTeam(const TeamData& team);
     void TakeTeam(const std::string& id);
-    void OnTeamTaken(const ActionPtr& action);
+    void OnTeamTaken(const std::string& id);
 
     Ref<BaseTeamDetailView> teamDetailView;
     std::vector<Ref<RecommendTeamView>> teamViews;

@@ -5,12 +5,12 @@
 
 REFLECT(RecommendTeamView, Component) {
     FIELDS(teamEntry);
-    METHODS(OnClick, OnSelect);
 }
 
 void RecommendTeamView::Setup(const TeamData& team) {
     teamData = std::make_shared<const TeamData>(team);
     teamEntry->SetInfo(teamData);
+    teamEntry->onClick.Set(this, [this] { onClick(*teamData); });
 }
 
 void RecommendTeamView::SetSelected(bool value) {

@@ -1,7 +1,9 @@
 #pragma once
 
-#include "models/creatures/TeamData.h"
 #include "engine/core/Component.h"
+#include "models/creatures/TeamData.h"
+
+#include <memory>
 
 class MyTeamEntry;
 
@@ -12,14 +14,11 @@ public:
     const TeamData& GetTeam() const { return *teamData; }
     void SetSelected(bool value);
 
-    Event<const TeamData&> onClick;  ///< To look at it.
-    Event<const TeamData&> onSelect; ///< To take it.
+    /// The player wants to look at it.
+    Event<const TeamData&> onClick;
 
 private:
     friend Reflection;
-
-    void OnClick() { onClick(*teamData); }
-    void OnSelect() { onSelect(*teamData); }
 
     Ref<MyTeamEntry> teamEntry;
     std::shared_ptr<const TeamData> teamData;

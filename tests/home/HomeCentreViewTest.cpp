@@ -6,9 +6,11 @@
 #include "engine/ui/SkeletonGraphic.h"
 #include "models/creatures/VexoGxpListData.h"
 #include "store/actions/CreatureActions.h"
+#include "store/actions/ShopActions.h"
 #include "store/slices/TeamsStateReducer.h"
 #include "store/slices/TrackingStateReducer.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
+#include "ui/goods/BaseGearView.h"
 
 namespace {
 
@@ -49,6 +51,15 @@ TEST_F(HomeCentreViewTest, ShowsTheTeamThatFights) {
     Frame::Run();
     EXPECT_EQ(Team(), "");
     EXPECT_TRUE(Find("noTeam"));
+}
+
+TEST_F(HomeCentreViewTest, ShowsTheGearsThatTheTeamWears) {
+    Open();
+    Finish(StoreActions::Gear_GetList(0, 100));
+    std::string worn;
+    for (const SceneObject* badge : Find("vexoGears")->GetChildren())
+        worn += badge->IsActive() ? badge->GetComponent<BaseGearView>()->GetData()->type + " " : "- ";
+    EXPECT_EQ(worn, "hp - speed ");
 }
 
 TEST_F(HomeCentreViewTest, FiguresComeWithTheirGenesHoweverLate) {

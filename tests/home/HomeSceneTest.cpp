@@ -43,6 +43,16 @@ TEST_F(HomeSceneTest, FetchesWhatThePlayerHasAndTestsHisTeam) {
     EXPECT_EQ(CountAsked("/v1/players/me/teams?"), asked) << "but the list is known";
 }
 
+TEST_F(HomeSceneTest, WhoIsNewChoosesAClass) {
+    SignIn("newcomer@practice.test");
+    ComeHome();
+    EXPECT_TRUE(Sees(ViewNames::ChooseYourClass));
+    UIManager::Instance()->Hide(ViewNames::ChooseYourClass);
+    ASSERT_TRUE(HomeScene::OffersFreeTeam());
+    Finish(StoreActions::TakeFreeTeam(901));
+    EXPECT_FALSE(HomeScene::OffersFreeTeam());
+}
+
 TEST_F(HomeSceneTest, NobodyIsMatchedWhoHasLeft) {
     AppFlags::OfflineMode = false;
     server.Command("config", R"({"battles": {"seconds": {"opponent": 60}}})");

@@ -78,6 +78,57 @@ TEST(Creatures, ComeAsGenes) {
     EXPECT_TRUE(several.at("data").at("vexo1").is_null());
 }
 
+/// The ids that a search finds, one after another.
+std::string Find(const PracticeServer& server, const std::string& search) {
+    const json::value page = Ask(server, "", "/v1/vexos", "{" + search + R"(, "offset": 0, "limit": 100})");
+    std::string ids;
+    for (const json::value& one : page.at("items").as_array()) ids += json::serialize(one.at("id")) + " ";
+    return ids;
+}
+
+TEST(Creatures, AreFoundByAllThatASearchAsksFor) {
+    const PracticeServer server;
+    const std::string mine = R"("clientID": ")" + player + "\"";
+    const struct {
+        const char* search;
+        const char* found;
+    } cases[] = {
+        {R"("classes": ["bird", "reptile"])", "105 106 111 112 "},
+        {R"("parts": {"mouth": ["reptile-mouth-08"], "horn": []})", "105 107 "},
+        {R"("parts": {"horn": ["plant-horn-16"]})", "101 "}, // its second card
+        {R"("parts": {"mouth": [], "horn": []}, "classes": ["reptile"])", "105 111 "},
+        {R"("purenessMin": 3, "purenessMax": 5)", "103 105 107 108 109 111 "},
+        {R"("collections": ["meo", "meo_2"])", "105 106 "},
+        {R"("collections": ["mystic"], "collectibleCount": 1)", "102 "},
+        {R"("collections": ["mystic"], "collectibleCount": 2)", ""},
+        {R"("classes": ["aquatic"], "includeDelegate": true)", "103 109 203 "},
+    };
+    for (const auto& [search, found] : cases) EXPECT_EQ(Find(server, mine + ", " + search), found) << search;
+    EXPECT_EQ(Find(server, R"("clientID": null, "ownerAddress": null)"), "");
+
+    const json::value offers =
+        Ask(server, "", "/graphql",
+            R"({"query": "{ vexos(from: 0, size: 20, criteria: {parts: [\"horn-tulip-cup\"], classes: [Plant]}) }"})");
+    ASSERT_EQ(offers.at("data").at("vexos").at("results").as_array().size(), 1);
+    EXPECT_EQ(offers.at("data").at("vexos").at("results").at(0).at("name"), "Custard");
+}
+
+TEST(Creatures, AreMadeUpByTheThousand) {
+    const PracticeServer server;
+    server.Command("fill", R"({"vexos": 3000})");
+    const json::value last = Ask(server, "", "/v1/vexos", R"({"clientID": ")" + player + R"(", "offset": 3000, "limit": 100})");
+    EXPECT_EQ(last.at("items").as_array().size(), 12) << "with the twelve that she has";
+}
+
+TEST(Teams, AreLentToNewcomersOfAnyTaste) {
+    const PracticeServer server;
+    const std::string token = server.SignIn();
+    for (const char* kind : {"beast", "bug", "bird", "plant", "aquatic", "reptile", "mech", "dawn", "dusk"}) {
+        const json::value teams = Ask(server, token, std::string("/v1/web2-teams?limit=9&offset=0&tags=") + kind);
+        EXPECT_EQ(teams.at("items").as_array().size(), 3) << kind;
+    }
+}
+
 std::string MakeTeam(const char* name, int third) {
     json::array members;
     for (const int id : {101, 104, third}) {

@@ -10,6 +10,7 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <array>
 #include <charconv>
 #include <sstream>
 
@@ -25,6 +26,52 @@ std::uint64_t ClassValue(std::string_view name) {
     throw std::runtime_error(fmt::format("There is no class {}", name));
 }
 
+constexpr std::array abilityParts{"mouth", "horn", "back", "tail"};
+/// The numbers of grown parts and their cards are so much higher.
+constexpr int grownDistance = 12;
+
+/// A part is written as its class and number, and perhaps what is special about it: "plant 2 grown mystic".
+struct Part {
+    Part(const json::object& creature, const char* type)
+        : type(type) {
+        std::istringstream words(std::string(creature.at(type).as_string()));
+        words >> kind >> number;
+        for (std::string special; words >> special;) (special == "grown" ? isGrown : isMystic) = true;
+    }
+
+    /// The id of its card, or of its second one.
+    std::string GetAbility(bool isSecond = false) const {
+        return fmt::format("{}-{}-{:02}", kind, type, number + (isSecond ? grownDistance : 0));
+    }
+    bool TakesSecond(const json::object& options) const { return isGrown && options.at(type) == 1; }
+
+    const char* type;
+    std::string kind;
+    int number = 0;
+    bool isGrown = false;
+    bool isMystic = false;
+};
+
+std::vector<Part> ReadParts(const json::object& creature) {
+    std::vector<Part> parts;
+    for (const char* type : {"eyes", "mouth", "ears", "horn", "back", "tail"}) parts.emplace_back(creature, type);
+    return parts;
+}
+
+/// Whose hands first held it, as genes count them.
+constexpr std::array<std::string_view, 3> origins{"origin", "meo", "meo_2"};
+
+/// What a search asks for, or nothing where it doesn't care.
+const json::value* Ask(const json::object& search, const char* member) {
+    const json::value* wish = search.if_contains(member);
+    const bool isOpen = !wish || wish->is_null() || (wish->is_array() && wish->get_array().empty());
+    return isOpen ? nullptr : wish;
+}
+
+bool Has(const json::value& list, std::string_view text) {
+    return std::ranges::find(list.as_array(), json::value(text)) != list.as_array().end();
+}
+
 json::object Show(const json::object& creature) {
     return {{"id", creature.at("id")},
             {"gxp", creature.at("exp")},
@@ -32,17 +79,26 @@ json::object Show(const json::object& creature) {
             {"genes_512", Creatures::Genes(creature)}};
 }
 
-/// The roster of one player, a page at a time.
-Answer Roster(World& world, const Wish& wish) {
-    const long offset = wish.at("offset").to_number<long>(), limit = wish.at("limit").to_number<long>();
-    const json::array& classes = wish.at("classes").as_array();
+bool IsLentTo(World& world, const json::value& player, const json::object& creature) {
+    const json::value* known = player.is_string() ? world["players"].if_contains(player.get_string()) : nullptr;
+    return known && std::ranges::any_of(known->at("delegated").as_array(), [&](const json::value& lent) {
+               return lent.at("id") == creature.at("id");
+           });
+}
+
+/// The roster of a player or of a wallet, a page at a time.
+Answer Roster(World& world, const Wish& search) {
+    const json::value *player = Ask(search, "clientID"), *address = Ask(search, "ownerAddress");
+    const json::value* withLent = Ask(search, "includeDelegate");
     json::array roster;
-    for (const json::value& creature : world["creatures"].at("creatures").as_array()) {
-        if (creature.at("owner") != wish.at("clientID")) continue;
-        if (!classes.empty() && std::ranges::find(classes, creature.at("class")) == classes.end()) continue;
-        roster.push_back(Show(creature.get_object()));
+    for (const json::value& one : world["creatures"].at("creatures").as_array()) {
+        const json::object& creature = one.get_object();
+        const json::value& owner = creature.at("owner");
+        const bool isTheirs = (player && owner == *player) || (address && owner == *address) ||
+                              (player && withLent && withLent->as_bool() && IsLentTo(world, *player, creature));
+        if (isTheirs && Creatures::Fits(creature, search)) roster.push_back(Show(creature));
     }
-    return Json(Page(roster, offset, limit));
+    return Json(Page(roster, search.at("offset").to_number<long>(), search.at("limit").to_number<long>()));
 }
 
 json::array Equipment(const json::object& creature) {
@@ -102,13 +158,63 @@ const json::object* Creatures::Find(World& world, std::int64_t id) {
     return nullptr;
 }
 
-std::string Creatures::Genes(const json::object& creature) {
+bool Creatures::MayUse(World& world, const std::string& player, const json::object& creature) {
+    const json::value user(player);
+    if (creature.at("owner") == user || IsLentTo(world, user, creature)) return true;
+    for (const auto& [name, guild] : world["guilds"].at("guilds").as_object()) {
+        for (const auto& [pool, borrower] : {std::pair("vault", "rentedBy"), {"delegated", "assignedTo"}}) {
+            for (const json::value& lent : guild.at(pool).as_array()) {
+                if (lent.at("fighterID") == creature.at("id") && lent.at(borrower) == user) return true;
+            }
+        }
+    }
+    return false;
+}
+
+bool Creatures::Fits(const json::object& creature, const json::object& search) {
+    const json::value* classes = Ask(search, "classes");
+    if (classes && !Has(*classes, creature.at("class").as_string())) return false;
+
+    const std::vector<Part> parts = ReadParts(creature);
+    std::ptrdiff_t pureness = 0;
+    for (const Part& part : parts) pureness = std::max(pureness, std::ranges::count(parts, part.kind, &Part::kind));
+    const json::value *least = Ask(search, "purenessMin"), *most = Ask(search, "purenessMax");
+    if ((least && pureness < least->to_number<int>()) || (most && pureness > most->to_number<int>())) return false;
+
+    const std::ptrdiff_t mystic = std::ranges::count(parts, true, &Part::isMystic);
+    if (const json::value* collections = Ask(search, "collections")) {
+        const json::value* origin = creature.if_contains("origin");
+        if (!(mystic > 0 && Has(*collections, "mystic")) && !(origin && Has(*collections, origin->as_string())))
+            return false;
+    }
+    const json::value* mysticWanted = Ask(search, "collectibleCount");
+    const int count = mysticWanted ? mysticWanted->to_number<int>() : 0;
+    if (count > 0 && mystic != count) return false;
+
+    // Lists for each kind of part: one of all these abilities is enough.
+    const json::value* wanted = Ask(search, "parts");
+    bool isAny = true;
+    for (const auto& [type, abilities] : wanted ? wanted->as_object() : json::object()) {
+        if (abilities.as_array().empty()) continue;
+        isAny = false;
+        for (const Part& part : parts) {
+            if (Has(abilities, part.GetAbility()) || (part.isGrown && Has(abilities, part.GetAbility(true))))
+                return true;
+        }
+    }
+    return isAny;
+}
+
+std::string Creatures::Genes(const json::object& creature, const json::object* options) {
     std::string bits;
     const auto write = [&](int width, std::uint64_t value) {
         while (width-- > 0) bits += value >> width & 1 ? '1' : '0';
     };
     write(5, ClassValue(creature.at("class").as_string()));
-    write(51, 0);
+    write(45, 0);
+    const json::value* origin = creature.if_contains("origin");
+    write(5, origin ? std::ranges::find(origins, std::string_view(origin->as_string())) - origins.begin() + 1 : 0);
+    write(1, 0);
     const json::value* skin = creature.if_contains("bodySkin");
     write(9, skin ? skin->to_number<std::uint64_t>() : 0);
     write(9, creature.at("shape").to_number<std::uint64_t>());
@@ -116,21 +222,15 @@ std::string Creatures::Genes(const json::object& creature) {
     for (const json::value& color : creature.at("colors").as_array())
         write(6, color.to_number<std::uint64_t>());
 
-    // A part is written as its class and number, and perhaps what is special about it: "plant 2 grown
-    // mystic".
-    for (const char* type : {"eyes", "mouth", "ears", "horn", "back", "tail"}) {
-        std::istringstream words(std::string(creature.at(type).as_string()));
-        std::string partClass, special;
-        unsigned number = 0, stage = 0, look = 0;
-        words >> partClass >> number;
-        while (words >> special) (special == "grown" ? stage : look) = 1;
+    for (const Part& part : ReadParts(creature)) {
+        const bool hasCard = std::ranges::count(abilityParts, std::string_view(part.type)) > 0;
         write(12, 0);
-        write(3, stage);
+        write(3, options && hasCard ? part.TakesSecond(*options) : part.isGrown);
         write(1, 0);
-        write(9, look);
+        write(9, part.isMystic);
         for (int group = 0; group < 3; group++) {
-            write(5, ClassValue(partClass));
-            write(8, number);
+            write(5, ClassValue(part.kind));
+            write(8, static_cast<std::uint64_t>(part.number));
         }
     }
 
@@ -140,13 +240,11 @@ std::string Creatures::Genes(const json::object& creature) {
     return genes;
 }
 
-std::vector<std::string> Creatures::Cards(const json::object& creature) {
+std::vector<std::string> Creatures::Cards(const json::object& creature, const json::object* options) {
     std::vector<std::string> cards;
-    for (const char* part : {"mouth", "horn", "back", "tail"}) {
-        const std::string kind(creature.at(part).as_string()); // "plant 2"
-        const size_t space = kind.find(' ');
-        cards.push_back(
-            fmt::format("{}-{}-{:02}", kind.substr(0, space), part, std::stoi(kind.substr(space))));
+    for (const char* type : abilityParts) {
+        const Part part(creature, type);
+        cards.push_back(part.GetAbility(options && part.TakesSecond(*options)));
     }
     return cards;
 }

@@ -16,11 +16,19 @@ namespace Creatures {
 /// None when there is no such creature.
 const json::object* Find(World& world, std::int64_t id);
 
-/// The 512 bits of a creature as "0x" and 128 digits.
-std::string Genes(const json::object& creature);
+/// His own, and those that others or his guild have lent him.
+bool MayUse(World& world, const std::string& player, const json::object& creature);
 
-/// The ids of its cards: "plant-mouth-02".
-std::vector<std::string> Cards(const json::object& creature);
+/// Whether a search finds it: VexoFilterQuery tells what clients ask for. What the search lacks doesn't matter.
+bool Fits(const json::object& creature, const json::object& search);
+
+// Where a part has grown, a team's options say which of its two cards is taken: 1 for the second.
+
+/// The 512 bits of a creature as "0x" and 128 digits; with options it looks like its cards.
+std::string Genes(const json::object& creature, const json::object* options = nullptr);
+
+/// The ids of its cards: "plant-mouth-02". Without options all are the first ones.
+std::vector<std::string> Cards(const json::object& creature, const json::object* options = nullptr);
 
 /// All that any of the client's queries selects of a creature.
 json::object Describe(World& world, const json::object& creature);

@@ -25,16 +25,45 @@ std::size_t ReadNumber(std::string_view query, std::string_view word) {
     return number;
 }
 
-/// What is for sale, the cheapest first. Of the criteria only the classes count.
+/// The words of a list in a query: "classes: [Plant, Bug]".
+std::vector<std::string> ReadList(std::string_view query, std::string_view name) {
+    std::vector<std::string> words;
+    const std::size_t at = query.find(name), begin = query.find('[', at);
+    if (at == std::string_view::npos || begin == std::string_view::npos) return words;
+    bool isInWord = false;
+    for (const char letter : query.substr(begin, query.find(']', begin) - begin)) {
+        const bool isLetter = std::isalnum(static_cast<unsigned char>(letter)) || letter == '-';
+        if (isLetter && !isInWord) words.emplace_back();
+        if (isLetter) words.back() += static_cast<char>(std::tolower(letter));
+        isInWord = isLetter;
+    }
+    return words;
+}
+
+/// The market calls parts by their names, "horn-thistle"; all others call them by their cards, "plant-horn-02".
+json::array FindAbilities(World& world, const std::vector<std::string>& parts) {
+    json::array abilities;
+    for (const auto& [kind, types] : world["parts"]) {
+        for (const auto& [type, names] : types.as_object()) {
+            int number = 0;
+            for (const json::value& name : names.as_array()) {
+                number += 2;
+                if (std::ranges::count(parts, fmt::format("{}-{}", std::string_view(type), std::string_view(name.as_string()))))
+                    abilities.push_back(json::value(fmt::format("{}-{}-{:02}", std::string_view(kind), std::string_view(type), number)));
+            }
+        }
+    }
+    return abilities;
+}
+
+/// What is for sale, the cheapest first.
 json::array Search(World& world, const std::string& query) {
+    const json::object wish{{"classes", json::value_from(ReadList(query, "classes:"))},
+                            {"parts", {{"all", FindAbilities(world, ReadList(query, "parts:"))}}}};
     std::vector<std::pair<std::int64_t, json::object>> found;
     for (const json::value& one : world["creatures"].at("creatures").as_array()) {
         const json::value order = Market::GetOrder(world, one.as_object());
-        std::string className(one.at("class").as_string());
-        className[0] = static_cast<char>(std::toupper(className[0]));
-        const bool isWanted =
-            query.find("classes") == std::string::npos || query.find(className) != std::string::npos;
-        if (!order.is_object() || !isWanted) continue;
+        if (!order.is_object() || !Creatures::Fits(one.as_object(), wish)) continue;
         found.emplace_back(std::stoll(std::string(order.at("currentPrice").as_string())),
                            Creatures::Describe(world, one.as_object()));
     }

@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <array>
+#include <numeric>
 
 namespace {
 
@@ -17,14 +18,29 @@ int ReadInt(const json::object& object, const char* member) {
     return object.at(member).to_number<int>();
 }
 
-int FindGear(const json::object& player, const json::value& type) {
-    for (const json::value& gear : player.at("gears").as_array()) {
-        if (gear.at("type") == type) return ReadInt(gear.as_object(), "level");
+/// The levels of the gears that the members of a team wear, 0 for none. The most urgent chooses first, and takes the
+/// best of its type.
+std::vector<int> ShareGears(const json::object& player, const json::array& members) {
+    std::vector<std::size_t> order(members.size());
+    std::iota(order.begin(), order.end(), 0);
+    std::ranges::stable_sort(order, std::ranges::greater(),
+                             [&](std::size_t i) { return ReadInt(members[i].as_object(), "gearPriority"); });
+    json::array gears = player.at("gears").as_array();
+    std::vector<int> levels(members.size());
+    for (const std::size_t i : order) {
+        json::value* best = nullptr;
+        for (json::value& gear : gears) {
+            if (gear.at("type") != members[i].at("gearType")) continue;
+            if (!best || ReadInt(gear.as_object(), "level") > ReadInt(best->as_object(), "level")) best = &gear;
+        }
+        if (!best) continue;
+        levels[i] = ReadInt(best->as_object(), "level");
+        gears.erase(best);
     }
-    return 0;
+    return levels;
 }
 
-Creature ReadCreature(World& world, std::int64_t id) {
+Creature ReadCreature(World& world, std::int64_t id, const json::object* partOptions = nullptr) {
     const json::object* found = Creatures::Find(world, id);
     if (!found) throw GameError(404, 404006, "No such creature");
     const json::object& creature = *found;
@@ -35,7 +51,7 @@ Creature ReadCreature(World& world, std::int64_t id) {
     fighter.stats = {
         .hp = 400 + 10 * fighter.level, .speed = 40 + fighter.id % 20, .skill = 30, .morale = 30};
     result.kind = creature.at("class").as_string();
-    result.cards = Creatures::Cards(creature);
+    result.cards = Creatures::Cards(creature, partOptions);
     result.genes = Creatures::Genes(creature);
     return result;
 }
@@ -59,13 +75,6 @@ void Arrange(Side& side) {
 
 /// As clients number them.
 constexpr std::array classNames{"beast", "bug", "bird", "plant", "aquatic", "reptile"};
-
-/// Cards of the second level have numbers that are 12 higher; here they play like those of the first.
-std::string ToFirstLevel(std::string card) {
-    const std::size_t number = card.rfind('-') + 1;
-    const int value = std::atoi(card.c_str() + number);
-    return value <= 12 ? card : fmt::format("{}{:02}", card.substr(0, number), value - 12);
-}
 
 /// Ids of chimeras can't be those of creatures, and tell their kind.
 Creature ReadChimera(const json::object& chimera, int place) {
@@ -96,13 +105,16 @@ Side Sides::OfPlayer(World& world, const std::string& player, const json::value&
     side.player = player;
     side.teamId = team.at("id").as_string();
     side.teamName = team.at("name").as_string();
-    for (const json::value& member : team.at("members").as_array()) {
+    const json::array& members = team.at("members").as_array();
+    const std::vector<int> gears = ShareGears(owner, members);
+    for (std::size_t i = 0; i < members.size(); ++i) {
+        const json::object& member = members[i].as_object();
+        const json::object* options = member.at("partOptions").if_object();
         Fighter& fighter =
-            side.creatures.emplace_back(ReadCreature(world, member.at("fighterID").as_int64())).fighter;
-        fighter.position = ReadInt(member.as_object(), "position");
-        const json::value& gear = member.at("gearType");
-        fighter.gearLevel = FindGear(owner, gear);
-        if (fighter.gearLevel) fighter.gearType = gear == "hp" ? 1 : 2;
+            side.creatures.emplace_back(ReadCreature(world, member.at("fighterID").as_int64(), options)).fighter;
+        fighter.position = ReadInt(member, "position");
+        fighter.gearLevel = gears[i];
+        if (fighter.gearLevel) fighter.gearType = member.at("gearType") == "hp" ? 1 : 2;
     }
     Arrange(side);
     side.artifact = ReadArtifact(owner, artifact);
@@ -168,9 +180,7 @@ Side Sides::OfSandbox(World& world, const std::string& player, const json::value
                                   .morale = ReadInt(stats, "morale")};
         if (genes) creature.genes = genes->as_string();
         if (!cards) continue;
-        creature.cards.clear();
-        for (const json::value& card : cards->as_array())
-            creature.cards.push_back(ToFirstLevel(std::string(card.as_string())));
+        creature.cards = json::value_to<std::vector<std::string>>(*cards);
     }
     if (side.creatures.size() != 3) throw GameError(400, 400049, "A team has three creatures");
     Arrange(side);

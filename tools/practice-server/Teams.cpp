@@ -16,24 +16,24 @@ bool IsFree(const json::value& team) {
 
 } // namespace
 
-/// Teams are kept as players save them; this is how they get them back. Only the creatures of a free team may
-/// belong to somebody else.
+/// Teams are kept as players save them; this is how they get them back.
 json::object Teams::Show(World& world, const std::string& player, const json::value& team) {
     json::array fighters;
     for (const json::value& member : team.at("members").as_array()) {
         const std::int64_t id = member.at("fighterID").as_int64();
         const json::object* creature = Creatures::Find(world, id);
-        if (!creature || (creature->at("owner") != json::value(player) && !IsFree(team))) {
+        if (!creature || (!IsFree(team) && !Creatures::MayUse(world, player, *creature))) {
             Refusal refusal = GameError(400, 400048, "This creature isn't yours");
             refusal.answer.body.back() = ','; // the details name the creature that the client marks
             refusal.answer.body += "\"_errorDetails\":" + std::to_string(id) + "}";
             throw refusal;
         }
+        const json::object* options = member.at("partOptions").if_object();
         fighters.push_back({{"fighter_id", std::to_string(id)},
                             {"initial_position", member.at("position")},
                             {"exp", creature->at("exp")},
                             {"genes_512", Creatures::Genes(*creature)},
-                            {"applied_genes_512", ""},
+                            {"applied_genes_512", options ? Creatures::Genes(*creature, options) : ""},
                             {"gear_type", member.at("gearType")},
                             {"gear_priority", member.at("gearPriority")},
                             {"part_options", member.at("partOptions")},

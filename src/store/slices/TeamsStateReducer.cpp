@@ -36,7 +36,8 @@ Value TeamsStateReducer::Next(const Value& old, StoreAction& action) {
     }
     case StoreActionType::GetTeamDetail:
     case StoreActionType::CreateTeam:
-    case StoreActionType::UpdateTeam: {
+    case StoreActionType::UpdateTeam:
+    case StoreActionType::TakeFreeTeam: {
         const auto team = std::make_shared<TeamData>();
         if (!JsonRecord::Fill(*team, action.answer) || team->id.empty()) return old;
         if (!action.Is(StoreActionType::GetTeamDetail)) CompleteGear(*team, action);

@@ -16,6 +16,7 @@ namespace {
 constexpr std::array<std::string_view, 6> classes{"beast", "bug", "bird", "plant", "aquatic", "reptile"};
 constexpr std::array<std::string_view, 4> parts{"mouth", "horn", "back", "tail"};
 constexpr int slime = 1 << 28;
+constexpr int second = 1 << 29; // of a grown part; its number in the name is higher by 12
 
 std::string_view TakePart(std::string_view& name) {
     const std::string_view part = name.substr(0, name.find('-'));
@@ -34,7 +35,9 @@ std::optional<int> Pack(std::string_view name) {
     if (kind == "slime") return slime | number();
     const auto cardClass = std::ranges::find(classes, kind), part = std::ranges::find(parts, TakePart(name));
     if (cardClass == classes.end() || part == parts.end()) return {};
-    return static_cast<int>((part - parts.begin()) << 6 | (cardClass - classes.begin()) << 3 | number() / 2);
+    const int value = number();
+    return static_cast<int>((part - parts.begin()) << 6 | (cardClass - classes.begin()) << 3) |
+           (value > 12 ? second | (value - 12) / 2 : value / 2);
 }
 
 } // namespace
@@ -58,7 +61,15 @@ void CardTable::Read(const json::object& table) {
         ability.effect = row.at("iconId").as_string();
         const json::array& amounts = row.at("descParams").as_array();
         if (!amounts.empty()) ability.amount = amounts[0].to_number<int>();
-        abilities[*id] = std::move(ability);
+        Ability& first = abilities[*id] = std::move(ability);
+        if (*id & (slime | second)) continue;
+        // A grown part has another card, which is a little stronger. Clients write the same on it.
+        Ability stronger = first;
+        stronger.card.id |= second;
+        for (int* strength : {&stronger.card.attack, &stronger.card.shield}) {
+            if (*strength > 0) *strength += 10;
+        }
+        abilities.emplace(stronger.card.id, std::move(stronger));
     }
 }
 

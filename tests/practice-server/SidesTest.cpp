@@ -1,0 +1,45 @@
+#include "Sides.h"
+
+#include "World.h"
+#include "../ProjectFiles.h"
+
+#include <boost/json.hpp>
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+/// Mila's three, each with its gear and options.
+Side MakeSide(const std::array<const char*, 3>& members) {
+    World world(ProjectFile("tools/practice-server/data"), "", "localhost");
+    json::array team;
+    for (const char* member : members) {
+        json::object& made = team.emplace_back(json::parse(member)).as_object();
+        made["fighterID"] = 101 + std::ssize(team) - 1;
+        made["position"] = std::ssize(team) - 1;
+    }
+    return Sides::OfPlayer(world, "0x0000000000000000000000000000000000000a11",
+                           {{"id", "1"}, {"name", "Three"}, {"members", team}}, nullptr);
+}
+
+TEST(Sides, ShareTheGearsThatThereAre) {
+    // She has two for HP, and one of level 2 for speed.
+    const Side side = MakeSide({R"({"gearType": "speed", "gearPriority": 1, "partOptions": null})",
+                                R"({"gearType": "speed", "gearPriority": 3, "partOptions": null})",
+                                R"({"gearType": "hp", "gearPriority": 0, "partOptions": null})"});
+    std::vector<int> levels;
+    for (const Creature& one : side.creatures) levels.push_back(one.fighter.gearLevel);
+    EXPECT_THAT(levels, ElementsAre(0, 2, 1));
+}
+
+TEST(Sides, BringTheCardsThatTheirTeamChose) {
+    const char* second = R"({"gearType": null, "gearPriority": 0, "partOptions": {"mouth": 1, "horn": 1, "back": 0, "tail": 0}})";
+    const char* first = R"({"gearType": null, "gearPriority": 0, "partOptions": null})";
+    const auto cardsOf = [](const char* pudding) { return MakeSide({pudding, pudding, pudding}).creatures[0].cards; };
+    EXPECT_THAT(cardsOf(first), ElementsAre("plant-mouth-10", "plant-horn-04", "plant-back-02", "plant-tail-06"));
+    EXPECT_THAT(cardsOf(second), ElementsAre("plant-mouth-10", "plant-horn-16", "plant-back-02", "plant-tail-06"))
+        << "only its horn has grown";
+}
+
+} // namespace

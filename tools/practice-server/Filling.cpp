@@ -1,0 +1,65 @@
+#include "Routes.h"
+#include "Topics.h"
+#include "World.h"
+
+#include <boost/json.hpp>
+#include <fmt/core.h>
+
+#include <random>
+
+namespace {
+
+using Dice = std::minstd_rand;
+
+int Roll(Dice& dice, int sides) {
+    return static_cast<int>(dice() % static_cast<unsigned>(sides));
+}
+
+/// Of any class, with parts mostly of its own; all differ, and are the same each time.
+json::object MakeCreature(Dice& dice, std::int64_t id, const json::value& owner) {
+    constexpr const char* classes[] = {"beast", "bug", "bird", "plant", "aquatic", "reptile", "mech", "dawn", "dusk"};
+    constexpr int fighting = 6; // these have cards
+    const int own = Roll(dice, 9);
+    json::object creature{{"id", id},
+                          {"name", fmt::format("Cousin {}", id)},
+                          {"owner", owner},
+                          {"class", classes[own]},
+                          {"shape", 1 + Roll(dice, 3)},
+                          {"level", 1 + Roll(dice, 9)},
+                          {"exp", Roll(dice, 1000)}};
+    json::array& colors = creature["colors"].emplace_array();
+    for (int i = 0; i < 6; i++) colors.push_back(1 + Roll(dice, 6));
+    for (const char* type : {"eyes", "mouth", "ears", "horn", "back", "tail"}) {
+        const int kind = own < fighting && Roll(dice, 3) > 0 ? own : Roll(dice, fighting);
+        const int count = type == std::string_view("ears") ? 4 : 5;
+        creature[type] = fmt::format("{} {}{}{}", classes[kind], 2 + 2 * Roll(dice, count),
+                                     Roll(dice, 8) == 0 ? " grown" : "", Roll(dice, 20) == 0 ? " mystic" : "");
+    }
+    return creature;
+}
+
+void AddCreatures(World& world, const json::value& owner, int count) {
+    json::array& all = world["creatures"].at("creatures").as_array();
+    std::int64_t id = 0;
+    for (const json::value& one : all) id = std::max(id, one.at("id").as_int64());
+    Dice dice(static_cast<unsigned>(id));
+    while (count-- > 0) {
+        ++id;
+        all.push_back(MakeCreature(dice, id, owner));
+    }
+    world.Keep("creatures"); // teams may need them after a restart
+}
+
+} // namespace
+
+/// Makes lists long: each member of the wish says how many more of something a player gets.
+void AddFilling(Routes& routes, World& world) {
+    routes.On("POST", "/practice/fill", [&](const Request& request) {
+        const json::object wish = request.Json();
+        const json::value* player = wish.if_contains("player");
+        const json::value& owner = player ? *player : world["accounts"].at("accounts").at(0).at("player");
+        world.Player(owner.as_string()); // refuses a stranger
+        if (const json::value* count = wish.if_contains("vexos")) AddCreatures(world, owner, count->to_number<int>());
+        return Json({{"success", true}});
+    });
+}
