@@ -1,5 +1,6 @@
 #include "Routes.h"
 #include "Topics.h"
+#include "Wish.h"
 #include "World.h"
 
 #include <boost/json.hpp>
