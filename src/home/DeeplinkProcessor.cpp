@@ -5,7 +5,6 @@
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/NumberText.h"
-#include "engine/data/Regex.h"
 #include "ui/framework/ViewDoor.h"
 #include "ui/people/ProfileViewData.h"
 #include "ui/widgets/texts/LinkOpener.h"
@@ -22,10 +21,8 @@ void ShowAlone(const char* viewName, Any data) {
                               .faderAlpha = 0});
 }
 
-/// Replays are fetched by their ids, so a link mustn't smuggle in an address.
 void ReplayBattle(const std::string& battleId) {
-    static const Regex id(R"(^[A-Za-z0-9-]+\z)");
-    if (id.Matches(battleId)) BattleReplayController::OfferReplay(battleId);
+    if (BattleReplayController::IsBattleId(battleId)) BattleReplayController::OfferReplay(battleId);
 }
 
 void ShowGuild(const std::string& id) {

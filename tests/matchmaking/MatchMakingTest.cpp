@@ -2,6 +2,7 @@
 
 #include "../battle/net/Idler.h"
 #include "../store/PracticeStoreTest.h"
+#include "ProjectFiles.h"
 
 #include "app/Installation.h"
 #include "app/Main.h"
@@ -19,14 +20,20 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "home/HomeMatchToasts.h"
 #include "localization/LocalizationManager.h"
+#include "matchmaking/views/SandboxTeams.h"
 #include "models/LocalPlayerProfile.h"
 #include "store/ServerEvents.h"
 #include "store/actions/MatchActions.h"
 #include "store/actions/StoreActions.h"
+#include "store/actions/TeamActions.h"
 #include "ui/framework/UIManager.h"
 
 #include <gmock/gmock.h>
+
+#include <fstream>
+#include <iterator>
 
 namespace {
 
@@ -78,6 +85,12 @@ protected:
             "/battle\ngameToken = " + State().GetLoginData()->gameToken);
         Scenes::Find("startButton")->GetComponent<Button>()->Click();
         return RunUntil([] { return BattleConnectorV2::Instance()->IsAuthorized(); });
+    }
+    /// On a client of his own; the result is his token.
+    std::string SignInOtto() const {
+        server.Command("config", R"({"accounts": {"accounts": [{"id": "account-1", "player": ")" + otto +
+                                     R"(", "email": "player@practice.test", "password": "practice"}]}})");
+        return server.SignIn();
     }
     std::string GetServersState() const {
         const std::string token = "Authorization: Bearer " + State().GetLoginData()->gameToken + "\r\n";
@@ -279,9 +292,7 @@ TEST_F(MatchMakingTest, ABanIsToldAndEnds) {
 }
 
 TEST_F(MatchMakingTest, AFriendsBattleCanBeWatched) {
-    server.Command("config", R"({"accounts": {"accounts": [{"id": "account-1", "player": ")" + otto +
-                                 R"(", "email": "player@practice.test", "password": "practice"}]}})");
-    const std::string token = server.SignIn();
+    const std::string token = SignInOtto();
     server.Ask("/v1/players/me/matches/pvp/tickets", R"({"teamID": 1, "artifactID": null})",
                "Authorization: Bearer " + token + "\r\n");
     const Idler player("ws" + server.Address().substr(4) + "/battle", otto, token);
@@ -298,6 +309,79 @@ TEST_F(MatchMakingTest, AFriendsBattleCanBeWatched) {
     GoHome();
     EXPECT_TRUE(Reaches(RequestingWatchFriendPvP));
     EXPECT_TRUE(EntersBattle()) << "after a crash, too";
+}
+
+/// Mila challenges Otto, who plays on a client of his own, and what comes of it.
+TEST_F(MatchMakingTest, AChallengeEndsInABattleOrIsToldToBeOver) {
+    LocalPlayerProfile::Instance()->SetDefaultTeam("1");
+    SceneObject::Create("toasts")->AddComponent<HomeMatchToasts>();
+    const std::string token = SignInOtto();
+    const auto isOpen = [] { return Scenes::Find("challengeButton") || Scenes::Find("levelSelector"); };
+    const auto answer = [&](bool isAccepted) {
+        const Json wish{{"isAccept", isAccepted}, {"teamID", 1}, {"artifactID", nullptr}};
+        server.Ask("/v1/players/me/challenge/confirm", wish.ToText(), "Authorization: Bearer " + token + "\r\n");
+    };
+    const struct {
+        const char* name;
+        std::function<void()> end;
+        const char* toast;
+    } cases[] = {
+        {"declined", [&] { answer(false); }, "Your challenge wasn't answered."},
+        {"unanswered", [] {}, "Your challenge wasn't answered."},
+        {"withdrawn",
+         [] {
+             ASSERT_TRUE(RunUntil([] { return Scenes::Find("cancelButton"); }));
+             Scenes::Find("cancelButton")->GetComponent<Button>()->Click();
+         },
+         ""},
+        {"accepted", [&] { answer(true); }, nullptr},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.name);
+        ASSERT_TRUE(Reaches(Idle));
+        UIManager::Instance()->HideAll(LayerType::Toast, true);
+        const bool isPatient = one.name != std::string("unanswered");
+        server.Command("config", Json{{"battles", {{"seconds", {{"challenge", isPatient ? 30 : 0.3}}}}}}.ToText());
+        UIManager::Instance()->Show(ViewNames::ChallengeFriendPopup, {.initData = otto, .tapFaderToClose = false});
+        Scenes::Find("challengeButton")->GetComponent<Button>()->Click();
+        EXPECT_FALSE(Scenes::Find("challengeButton"));
+        ASSERT_TRUE(RunUntil([&] { return GetServersState() == "challenging"; }));
+        one.end();
+        if (!one.toast) break;
+        EXPECT_TRUE(RunUntil([&] { return !isOpen(); }));
+        EXPECT_TRUE(Reaches(Idle));
+        EXPECT_EQ(GetServersState(), "idle");
+        const SceneObject* toast = Scenes::Find("Toast");
+        EXPECT_EQ(toast ? toast->GetComponentInChildren<Label>()->GetText() : "", one.toast);
+    }
+    const Idler player("ws" + server.Address().substr(4) + "/battle", otto, token, "challenge");
+    ASSERT_TRUE(EntersBattle()) << Client().GetLastError();
+    const BattleGameInfo& battle = *GetStage<PvPBattleStage>()->battleGameInfo;
+    EXPECT_THAT((std::vector{battle.firstClientId, battle.secondClientId}), testing::UnorderedElementsAre(mila, otto));
+}
+
+TEST_F(MatchMakingTest, AMockTowerIsFoughtInTheSandbox) {
+    ASSERT_TRUE(Reaches(Idle));
+    Finish(StoreActions::GetPlayerTeams(20));
+    std::ifstream table(ProjectFile("tools/practice-server/data/mock-towers.json"));
+    const auto towers = MockTower::ReadList(std::string(std::istreambuf_iterator<char>(table), {}));
+    ASSERT_EQ(towers.size(), 1u);
+    const Task<Json> building = SandboxTeams::CreateMockTowerQueueData("1", towers[0], 1.5f);
+    ASSERT_TRUE(RunUntil([&] { return building.IsDone(); }));
+    const Json teams = building.GetResult();
+    const Json &strong = teams["bot_team"][std::size_t(0)], weak = SandboxTeams::CreateTowerBotTeamData(towers[0], 0.5f);
+    EXPECT_EQ(strong["owner"].Text(), "tower-1");
+    for (const std::size_t i : {0, 1, 2}) {
+        const Json& one = strong["fighters"][i];
+        EXPECT_EQ(one["fighter_id"].Integer(), static_cast<int>(i));
+        EXPECT_EQ(one["base_stats"]["hp"].Integer(), weak["fighters"][i]["base_stats"]["hp"].Integer() * 3 / 2);
+        EXPECT_EQ(one["parts"].Items().size(), 4u);
+    }
+    Client().RequesteMatch({.matchMode = Mode::Sandbox,
+                            .sandboxHost = server.Address() + "/rpc/matchmaking/sandbox",
+                            .sandboxPayload = teams.ToText()});
+    ASSERT_TRUE(EntersBattle()) << Client().GetLastError();
+    EXPECT_EQ(LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>()->battleGameInfo->fighters.size(), 6u);
 }
 
 /// The server's own events are as good as its answers.

@@ -90,6 +90,7 @@ TEST(Matchmaking, EveryModeLeadsIntoABattle) {
         {matches + "new-arena", {}, "start_colosseum", "in_game_pvp"},
         {"/v1/user-mini-tournament", {}, "start_tournament", "in_game_pvp"},
         {"/rpc/matchmaking/sandbox", sandbox, "start_pvp", "in_game_pve"},
+        {"/rpc/matchmaking/sandbox", {{"team", MakeSandboxTeam(101)}}, "start_pvp", "in_game_pve"},
     };
     for (auto [path, wish, start, state] : cases) {
         SCOPED_TRACE(path);

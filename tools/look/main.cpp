@@ -10,7 +10,9 @@
 /// who pulls at the window.
 ///
 /// With --signed-in there is a practice game behind it, in which the player has just signed in. A second then
-/// lasts as long as it does for players, since the servers have to answer.
+/// lasts as long as it does for players, since the servers have to answer. "practice fill {"battles": 30}" gives the
+/// server one of its commands, so that lists are full or requests fail. "show NewUI/ChallengeFriendPopup 0x…" opens a
+/// view over the others, here with a text.
 ///
 ///     look battle/pvp --do "wait 3; shot hand.png"
 ///
@@ -22,6 +24,7 @@
 #include "SignIn.h"
 #include "app/Installation.h"
 #include "config/SceneNames.h"
+#include "config/Services.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Random.h"
@@ -29,6 +32,7 @@
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Window.h"
+#include "engine/net/WebRequest.h"
 #include "engine/stage/Stage.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
@@ -114,6 +118,22 @@ void Press(const std::string& name) {
     Hands::Press(key, withShift);
 }
 
+/// A command's name and what it takes.
+void Command(const std::string& text) {
+    const auto blank = std::min(text.find(' '), text.size());
+    const auto request = std::make_shared<WebRequest>("POST", Services::GetServer() + "/practice/" + text.substr(0, blank));
+    request->body = text.substr(blank);
+    request->Send();
+    while (!request->IsDone()) RunFrames(frameTime, true);
+    if (!request->HasSucceeded()) throw std::runtime_error("the server refuses " + text);
+}
+
+void Show(const std::string& text) {
+    const auto blank = std::min(text.find(' '), text.size() - 1);
+    const std::string name = text.substr(0, text.find(' ')), data = text.substr(blank + 1);
+    if (!UIManager::Instance()->Show(name, {.initData = data})) throw std::runtime_error("there is no view " + name);
+}
+
 void Shoot(const std::string& path) {
     std::ofstream(path, std::ios::binary) << Stage::TakePicture().EncodePng();
     std::cout << path << '\n';
@@ -133,7 +153,9 @@ const std::map<std::string, void (*)(Words)> verbs = {
     {"compose",
      [](Words text) { Hands::Do({.type = InputEvent::Type::Composition, .text = text, .cursor = -1}); }},
     {"key", &Press},
+    {"practice", &Command},
     {"shot", &Shoot},
+    {"show", &Show},
 };
 
 void Do(const std::string& step) {

@@ -219,8 +219,12 @@ std::vector<std::string> Lobby::FindComputers() const {
     return computers;
 }
 
-Match& Lobby::StartDuel(double now) {
+Match& Lobby::StartDuel(double now, const std::string& named) {
     std::vector<std::string> players = FindComputers();
+    if (!named.empty()) {
+        const auto next = players.begin() + std::ssize(matches) % std::ssize(players);
+        players = {named, *next};
+    }
     if (players.size() < 2) throw GameError(404, 404022, "A duel takes two whom the computer plays");
     players.resize(2);
     for (const std::string& player : players) {

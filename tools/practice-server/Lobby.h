@@ -26,8 +26,8 @@ public:
     /// Does what is due, and tells when to come again.
     double Advance(double now);
 
-    /// Lets two whom the computer plays fight each other.
-    Match& StartDuel(double now);
+    /// Lets two whom the computer plays fight each other, or one of them this player, for whom it plays, too.
+    Match& StartDuel(double now, const std::string& player = {});
 
     /// Running battles outlive the server; this lets them go on.
     void Resume(double now);

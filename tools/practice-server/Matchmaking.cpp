@@ -14,7 +14,8 @@ namespace {
 Answer FriendStates(World& world, const Doings& doings, const std::string& player, const std::string& only) {
     json::array items;
     for (const auto& [id, other] : world["players"]) {
-        if (Friends::Are(world, player, id) && (only.empty() || id == only)) items.push_back(doings.Show(id));
+        // Whoever is named may also be a stranger.
+        if (only.empty() ? Friends::Are(world, player, id) : id == only) items.push_back(doings.Show(id));
     }
     return Json({{"_items", items}});
 }

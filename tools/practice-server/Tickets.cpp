@@ -77,7 +77,8 @@ Side Tickets::MakeSide(World& world, const std::string& player, std::string_view
 }
 
 std::vector<Side> Tickets::MakeScenes(World& world, std::string_view mode, const json::object& wish) {
-    if (mode == "tower") return {OfTower(world, wish)};
+    // The sandbox chooses for who wants no particular opponent.
+    if (mode == "tower" || (mode == "sandbox" && !wish.contains("bot_team"))) return {OfTower(world, wish)};
     if (mode == "sandbox") return {Sides::OfSandbox(world, "sandbox", wish.at("bot_team").at(0))};
     const json::object& battles = world["battles"];
     const std::string id = ReadId(Read(wish, "stageID"));

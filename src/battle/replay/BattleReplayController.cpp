@@ -11,6 +11,7 @@
 #include "config/SceneNames.h"
 #include "content/RemoteFileLoader.h"
 #include "content/cards/CardRegistry.h"
+#include "engine/data/Regex.h"
 #include "engine/net/Address.h"
 #include "engine/platform/Files.h"
 #include "localization/LocText.h"
@@ -99,6 +100,11 @@ Task<> FetchBattleData(std::string battleId, BattleReplayController::Answered an
 }
 
 } // namespace
+
+bool BattleReplayController::IsBattleId(const std::string& text) {
+    static const Regex id(R"(^[A-Za-z0-9-]+\z)");
+    return id.Matches(text);
+}
 
 void BattleReplayController::RequestReplay(const std::string& battleId, Answered answered) {
     FetchBattleData(battleId, std::move(answered));

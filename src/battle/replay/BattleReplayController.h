@@ -11,6 +11,9 @@ namespace BattleReplayController {
 /// changes.
 using Answered = Callback<const std::string&>;
 
+/// Whether a text can be a battle's id. Links and players mustn't smuggle in the address of a recording.
+bool IsBattleId(const std::string& text);
+
 /// By its id, or by the address of its recording.
 void RequestReplay(const std::string& battleId, Answered answered = {});
 

@@ -62,12 +62,13 @@ Routine SandboxQueuingView::Request() {
             const auto building = SandboxTeams::CreateCustomTeamQueueData(own);
             first = co_await building;
         }
+        Json teams{{"team", first}};
         const std::vector<std::string> bots = SplitList(request.Get("bots"));
-        if (bots.empty()) throw std::runtime_error("There are no bots");
-        const auto building = SandboxTeams::CreateCustomTeamQueueData(bots);
-        const Json second = co_await building;
-
-        const Json teams{{"team", first}, {"bot_team", Json::List({second})}};
+        if (!bots.empty()) { // or else the server chooses
+            const auto building = SandboxTeams::CreateCustomTeamQueueData(bots);
+            const Json second = co_await building;
+            teams.Set("bot_team", Json::List({second}));
+        }
         Main::Log("{}", teams.ToText());
         MatchMakingService().RequesteMatch({.matchMode = MMRequest::MatchMode::Sandbox,
                                             .sandboxHost = host + "/rpc/matchmaking/sandbox",

@@ -8,9 +8,9 @@ class Button;
 class InputField;
 class Label;
 
-/// For developers: a battle of any creatures on a sandbox server. They type its address, the computer's
-/// creatures and, unless the default team or the one that the view is shown with is to fight, their own; see
-/// SandboxTeams for the marks:
+/// For developers: a battle of any creatures on a sandbox server. They type its address, their own creatures,
+/// unless the default team or the one that the view is shown with is to fight, and the computer's, unless the
+/// server is to choose; see SandboxTeams for the marks:
 ///
 ///     host = http://127.0.0.1:8787
 ///     vexos = 101,102@2211,103

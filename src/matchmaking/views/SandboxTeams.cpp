@@ -13,6 +13,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace SandboxTeams {
@@ -50,6 +51,13 @@ Json CreateFighter(const VexoData& vexo, int id, int position, int exp) {
              {{"hp", vexo.hp}, {"speed", vexo.speed}, {"skill", vexo.skill}, {"morale", vexo.morale}}}};
 }
 
+/// The skills are those of the parts, in the same order.
+void AddCards(Json& fighter, const std::string& genes, const Json& parts, const Json& skills) {
+    fighter.Set("genes_512", genes);
+    fighter.Set("parts", parts);
+    fighter.Set("skills", skills);
+}
+
 Json CreateCustomFighter(const VexoData& vexo, std::string_view marks, int position) {
     Json parts = Json::List(), skills = Json::List();
     for (const PartData* part : ListAbilityParts(vexo)) {
@@ -61,7 +69,7 @@ Json CreateCustomFighter(const VexoData& vexo, std::string_view marks, int posit
         skills.Add(isGrown ? GrowCard(part->GetAbilityId()) : part->GetAbilityId());
     }
     Json fighter = CreateFighter(vexo, vexo.id, position, 0);
-    fighter.Set("genes_512", vexo.genes).Set("parts", parts).Set("skills", skills);
+    AddCards(fighter, vexo.genes, parts, skills);
     return fighter;
 }
 
@@ -107,6 +115,46 @@ Json CreateTeamQueueData(const TeamData& team, bool useLevel2) {
     Json data = CreateTeam(team.id, team.name, team.owner);
     data.Set("fighters", fighters);
     return data;
+}
+
+Json CreateTowerBotTeamData(const MockTower& tower, float difficulty) {
+    const float factor = std::max(difficulty, 1.0f);
+    const auto grow = [=](int stat) { return static_cast<int>(static_cast<float>(stat) * factor); };
+    Json fighters = Json::List();
+    for (std::size_t i = 0; i < tower.fighters.size(); ++i) {
+        const MockTower::Fighter& one = tower.fighters[i];
+        VexoData vexo = VexoData::FromGenes(one.genes);
+        if (vexo.characterClass == CharacterClass::none) continue; // nobody has such genes
+        for (int VexoData::*stat : {&VexoData::hp, &VexoData::speed, &VexoData::skill, &VexoData::morale})
+            vexo.*stat = grow(vexo.*stat);
+        Json parts = Json::List(), skills = Json::List();
+        for (const std::string& card : one.skills) {
+            const std::string ordinary(AbilityCardInfoDictionary::NormalizeCard(card));
+            const PartData* part = PartsData::GetByAbilityId(ordinary);
+            if (!part) throw std::runtime_error("No part has the card " + card);
+            parts.Add(card == ordinary ? part->GetEncoded() : part->GetEncodedLV2());
+            skills.Add(card);
+        }
+        const int position = static_cast<int>(i);
+        Json fighter = CreateFighter(vexo, position, position, 0);
+        AddCards(fighter, one.genes, parts, skills);
+        fighters.Add(fighter);
+    }
+    Json team = CreateTeam("tower", "tower", fmt::format("tower-{}", tower.index));
+    team.Set("fighters", fighters);
+    return team;
+}
+
+Task<Json> CreateMockTowerQueueData(std::string teamId, MockTower tower, float difficulty) {
+    constexpr std::size_t size = 3;
+    const auto saved = GameServerAPI::Store()->GetTeams()->GetTeamState(teamId);
+    if (!saved || saved->fighters.size() < size) throw std::runtime_error("There is no team " + teamId);
+    std::vector<std::string> members;
+    for (std::size_t i = 0; i < size; ++i) members.push_back(saved->fighters[i].fighterId);
+    const auto building = CreateCustomTeamQueueData(members);
+    const Json team = co_await building;
+    const Json opponent = CreateTowerBotTeamData(tower, difficulty);
+    co_return Json{{"team", team}, {"bot_team", Json::List({opponent})}};
 }
 
 } // namespace SandboxTeams

@@ -8,8 +8,9 @@
 /// Plays against the computer on a bare line, round after round without a card.
 class Idler : WebSocket::Listener {
 public:
-    Idler(const std::string& address, const std::string& id, const std::string& token)
-        : hello(BattleRequestFactory::Authenticate(id, token)) {
+    Idler(const std::string& address, const std::string& id, const std::string& token, std::string mode = "pvp")
+        : hello(BattleRequestFactory::Authenticate(id, token))
+        , mode(std::move(mode)) {
         socket.Connect(address);
     }
 
@@ -30,7 +31,7 @@ private:
     }
     void OnOpen() override {
         Say(hello);
-        Say(BattleRequestFactory::StartGame("pvp"));
+        Say(BattleRequestFactory::StartGame(mode));
     }
     void OnText(std::string text) override {
         const auto response = BattleJsonResponse::Parse(text);
@@ -40,6 +41,7 @@ private:
     }
 
     const BattleRequestMessage hello;
+    const std::string mode;
     WebSocket socket{*this};
     int rounds = 0;
     int round = 0;

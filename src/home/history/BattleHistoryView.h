@@ -1,0 +1,38 @@
+#pragma once
+
+#include "store/PageReader.h"
+#include "ui/loading/BasePage.h"
+
+class Button;
+class EntryList;
+
+/// The player's last battles, a page at a time: those with other players, or those in towers.
+class BattleHistoryView : public BasePage {
+public:
+    BattleHistoryView();
+
+    // For the layout's buttons.
+    void OnClickNext() { Turn(1); }
+    void OnClickPrev() { Turn(-1); }
+    /// Reads the page anew.
+    void FetchPage();
+
+protected:
+    void OnFirstFrame() override;
+
+private:
+    friend Reflection;
+
+    void Turn(int step);
+    void OnPageFetched(const ActionPtr& action);
+    void ShowReading();
+
+    bool isTower = false;
+    Ref<EntryList> list;
+    Ref<Button> buttonNext;
+    Ref<Button> buttonPrev;
+    Ref<Button> buttonRefresh;
+
+    PageReader pages;
+    int shownPage = -1;
+};

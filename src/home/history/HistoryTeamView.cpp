@@ -1,0 +1,64 @@
+#include "home/history/HistoryTeamView.h"
+
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/data/NumberText.h"
+#include "engine/ui/Label.h"
+#include "home/history/HistoryArtifactIcon.h"
+#include "store/GameProfileStateCache.h"
+#include "ui/creatures/CommonVexoAvatar.h"
+#include "ui/framework/ViewDoor.h"
+#include "ui/people/ProfileViewData.h"
+
+REFLECT(HistoryTeamView, Component) {
+    FIELDS(ownerNameText, memberHolder, isOpponent);
+    FIELD(artifactIcon).Optional(); // stands beside it
+    METHODS(OnClickPlayer);
+}
+
+bool HistoryTeamView::IsPlayer(const std::string& id) {
+    constexpr std::size_t shortest = 20;
+    return id.size() >= shortest;
+}
+
+void HistoryTeamView::Show(const Side& side) {
+    playerId = side.playerId;
+    ownerNameText->SetText(IsPlayer(playerId) ? "" : side.teamName);
+    if (IsPlayer(playerId)) {
+        GameProfileStateCache::Instance()->GetProfileNameAsync(
+            playerId, {this, [this, asked = playerId](const std::string& name) {
+                           if (asked == playerId) ownerNameText->SetText(name);
+                       }});
+    }
+    artifactIcon->SetArtifact(side.artifact, side.isArtifactUsed);
+    // Of a battle in several scenes the last ones count.
+    const std::size_t count = side.fighters.size(), places = memberHolder.size();
+    const std::size_t first = count > places ? count - places : 0;
+    for (std::size_t i = 0; i < places; ++i) {
+        // The first one meets the enemy.
+        CommonVexoAvatar& place = *memberHolder[isOpponent ? i : places - 1 - i];
+        const bool isTaken = first + i < count;
+        place.GetObject()->SetActive(isTaken);
+        if (!isTaken) continue;
+        // Figures are drawn looking to the left.
+        place.GetTransform()->SetLocalScale({isOpponent ? 1.0f : -1.0f, 1});
+        ShowFighter(place, *side.fighters[first + i]);
+    }
+}
+
+void HistoryTeamView::ShowFighter(CommonVexoAvatar& avatar, const FighterSnapShot& fighter) {
+    const auto id = NumberText::Parse<int>(fighter.id);
+    if (!fighter.customGenes.empty() && id) {
+        avatar.SetInfo(VexoData::FromGenes(fighter.customGenes, *id));
+    } else if (fighter.characterClass == CharacterClass::none) {
+        avatar.SetInfo(fighter.id);
+    } else {
+        avatar.ForceInfo(fighter.id, fighter.characterClass, fighter.characterLevel);
+    }
+    avatar.SetGear(fighter.gearType, fighter.gearLevel);
+}
+
+void HistoryTeamView::OnClickPlayer() {
+    if (IsPlayer(playerId)) ViewDoor::Open(ViewNames::Profile, {.initData = ProfileViewData{playerId}});
+}

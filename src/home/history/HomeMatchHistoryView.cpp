@@ -1,0 +1,45 @@
+#include "home/history/HomeMatchHistoryView.h"
+
+#include "app/HomeEvents.h"
+#include "app/analytics/AnalyticManager.h"
+#include "app/analytics/AnalyticsEvents.h"
+#include "battle/replay/BattleReplayController.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "home/history/BattleHistoryView.h"
+#include "models/social/FriendData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/FriendActions.h"
+#include "ui/framework/UIManager.h"
+
+REFLECT(HomeMatchHistoryView, BaseUIView) {
+    FIELDS(battles, towers);
+    METHODS(ShowTowers, OnViewCustomButtonClicked, OnWatchPlayersClicked);
+}
+
+void HomeMatchHistoryView::OnFirstFrame() {
+    HomeEvents::AddListener<std::string>(HomeEventId::OnReplayBattle, this,
+                                         &BattleReplayController::OfferReplay);
+    // Rows offer to make friends with those who aren't yet.
+    if (GameServerAPI::Store()->GetFriends()->IsOutdated())
+        GameServerAPI::Dispatch(StoreActions::GetFriends(0, 200));
+}
+
+void HomeMatchHistoryView::ShowTowers(bool areWanted) {
+    areWanted ? battles->Hide() : towers->Hide();
+    areWanted ? towers->Show() : battles->Show();
+}
+
+void HomeMatchHistoryView::OnRefresh() {
+    (towers->GetObject()->IsActive() ? towers : battles)->FetchPage();
+}
+
+void HomeMatchHistoryView::OnViewCustomButtonClicked() {
+    AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:home-match-custom"));
+    UIManager::Instance()->Show(ViewNames::InputBattleView);
+}
+
+void HomeMatchHistoryView::OnWatchPlayersClicked() {
+    UIManager::Instance()->Show(ViewNames::DirectConnectPlayers);
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "models/battle/BattlePvPHistoriesData.h"
+#include "ui/framework/ServerChange.h"
+#include "ui/widgets/lists/DynamicScrollerCellView.h"
+
+class Button;
+class HistoryTeamView;
+class Image;
+class Label;
+
+/// A battle in the history: both teams face to face, the player's own at the left, and how it ended.
+class MatchHistoryEntry : public DynamicScrollerCellView {
+public:
+    using Battle = BattlePvPHistoriesData::Battle;
+
+    void Show(const Battle& battle);
+
+    // For the layout's buttons.
+    void OnReplayButtonClicked();
+    void OnShare();
+    void AddFriend();
+
+protected:
+    void OnCreated() override;
+
+private:
+    friend Reflection;
+
+    void ShowMode();
+    void ShowResult(int myTeam);
+    void ShowAddFriend();
+    bool CanAddFriend() const;
+
+    Ref<HistoryTeamView> myTeam;
+    Ref<HistoryTeamView> otherTeam;
+    Ref<SceneObject> victory;
+    Ref<SceneObject> defeat;
+    Ref<SceneObject> draw;
+    Ref<Image> modeIcon;
+    Ref<Label> modeText;
+    Ref<Label> timeText;
+    Ref<Label> idText;
+    Ref<Button> addFriendButton;
+
+    Battle battleData;
+    std::string opponent;
+    ServerChange change;
+};

@@ -1,0 +1,163 @@
+#include "home/watching/DirectConnectPlayerView.h"
+
+#include "app/HomeEvents.h"
+#include "app/kit/Locator.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/Json.h"
+#include "engine/data/Letters.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/InputField.h"
+#include "home/watching/HomeDirectPlayerEntry.h"
+#include "localization/LocText.h"
+#include "models/GameProfilesData.h"
+#include "models/LoginData.h"
+#include "models/battle/IPlayerStateClient.h"
+#include "store/GameProfileStateCache.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/AccountActions.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/loading/EntryList.h"
+
+#include <algorithm>
+
+REFLECT(DirectConnectPlayerView, BaseUIView) {
+    FIELDS(searchKeyInput, directPlayerScroller);
+    METHODS(OnSearchFriendTextChanged);
+}
+
+static constexpr const char* loadingTag = "track-player";
+
+/// Whoever plays on this device has his own list.
+static std::string TaggedPlayersKey() {
+    return "TaggedPlayersKey-" + GameServerAPI::Store()->GetLoginData()->userId;
+}
+
+static bool IsWholeId(const std::string& text) {
+    return text.size() == 42 && text.starts_with("0x");
+}
+
+static IPlayerStateClient& Client() {
+    return *Locator<IPlayerStateClient>::Instance();
+}
+
+void DirectConnectPlayerView::OnFirstFrame() {
+    using enum HomeEventId;
+    HomeEvents::AddListener<std::string>(OnStartListenAddress, this,
+                                         &DirectConnectPlayerView::OnStartListenAddress);
+    HomeEvents::AddListener<std::string>(OnAddDirectAddress, this,
+                                         &DirectConnectPlayerView::OnAddDirectAddress);
+    HomeEvents::AddListener<std::string>(OnRemoveDirectAddress, this,
+                                         &DirectConnectPlayerView::OnRemoveDirectAddress);
+    HomeEvents::AddListener(OnOnlineUsersChanged, this, &DirectConnectPlayerView::ShowEntries);
+}
+
+void DirectConnectPlayerView::OnBeforeShow(const Any&) {
+    toWatchList.clear();
+    const Json saved = Json::Parse(Preferences::GetText(TaggedPlayersKey()));
+    for (const Json& player : saved.Items()) toWatchList.push_back(player.Text());
+    lastCheckOffset = -1;
+    delayRequest = 0.5;
+    searchKeyInput->SetTextSilently("");
+    OnSearchFriendTextChanged();
+}
+
+void DirectConnectPlayerView::OnFrame() {
+    delayRequest -= Clock::Delta();
+    if (toWatchList.empty() || delayRequest > 0) return;
+    delayRequest = 5;
+    if (!focusingAccountId.empty()) return Client().CheckClientState(focusingAccountId);
+    lastCheckOffset = (lastCheckOffset + 1) % static_cast<int>(toWatchList.size());
+    Client().CheckClientState(toWatchList[static_cast<std::size_t>(lastCheckOffset)]);
+}
+
+std::string DirectConnectPlayerView::GetSearchText() const {
+    return Letters::Lower(std::string(Letters::Trim(searchKeyInput->GetText())));
+}
+
+void DirectConnectPlayerView::OnSearchFriendTextChanged() {
+    const std::string search = GetSearchText();
+    shown = FindPlayers(search);
+    focusingAccountId = shown.size() == 1 && IsWatched(shown.front()) ? shown.front() : "";
+    ShowEntries();
+    if (shown.empty() && IsWholeId(search)) LookUp(search);
+}
+
+DirectConnectPlayerView::Ids DirectConnectPlayerView::FindPlayers(const std::string& search) const {
+    if (search.empty()) return toWatchList;
+    if (IsWatched(search)) return {search};
+    const auto fits = [&](const std::string& name) {
+        return Letters::Lower(name).find(search) != std::string::npos;
+    };
+    Ids found;
+    std::ranges::copy_if(toWatchList, std::back_inserter(found), [&](const std::string& player) {
+        return fits(GameProfileStateCache::GetProfileNameSync(player));
+    });
+    for (const auto& [player, profile] : GameServerAPI::Store()->GetGameProfiles()->entries) {
+        if (fits(profile->name) && std::ranges::find(found, player) == found.end()) found.push_back(player);
+    }
+    return found;
+}
+
+void DirectConnectPlayerView::LookUp(const std::string& player) {
+    UIManager::Instance()->ShowLoading(loadingTag, 6);
+    GameServerAPI::Dispatch(
+        StoreActions::GetGameProfiles({player}),
+        {this, [this, player](const ActionPtr& action) { OnAddressLookupResult(player, !action->error); }});
+}
+
+void DirectConnectPlayerView::OnAddressLookupResult(const std::string& player, bool isKnown) {
+    UIManager::Instance()->HideLoading(loadingTag);
+    if (GetSearchText() != player) return; // he wants somebody else by now
+    if (!isKnown) return ToastHelper::Show(LocText::Get("locid.trouble.noanswer"));
+    OnAddDirectAddress(player);
+}
+
+std::vector<SuggestedPlayer> DirectConnectPlayerView::BuildEntries(const Ids& ids) const {
+    std::vector<SuggestedPlayer> entries;
+    for (const std::string& player : ids)
+        entries.push_back({player, IsWatched(player), Client().IsPlayerInPvPBattle(player)});
+    std::ranges::stable_partition(entries, &SuggestedPlayer::isBattling);
+    return entries;
+}
+
+void DirectConnectPlayerView::ShowEntries() {
+    directPlayerScroller->emptyText =
+        GetSearchText().empty() ? "locid.watching.none" : "locid.watching.notfound";
+    directPlayerScroller->Show<HomeDirectPlayerEntry>(BuildEntries(shown));
+}
+
+void DirectConnectPlayerView::OnStartListenAddress(const std::string& player) {
+    if (!Client().IsPlayerInPvPBattle(player)) return searchKeyInput->SetText(player);
+    Client().RequestWatchFriendPvP(player);
+    if (Client().GetStateType() != MatchMakingStateType::Error) {
+        ToastHelper::Show(LocText::Get("locid.mm.connecting"));
+        return; // what goes wrong from now on, the home tells
+    }
+    ToastHelper::Show(Client().GetLastError());
+    Client().PopError();
+}
+
+void DirectConnectPlayerView::OnAddDirectAddress(const std::string& player) {
+    if (IsWatched(player)) return;
+    toWatchList.push_back(player);
+    OnWatchListChanged();
+}
+
+void DirectConnectPlayerView::OnRemoveDirectAddress(const std::string& player) {
+    if (std::erase(toWatchList, player) == 0) return;
+    if (GetSearchText() == player) searchKeyInput->SetTextSilently(""); // or it would find and add him again
+    OnWatchListChanged();
+}
+
+void DirectConnectPlayerView::OnWatchListChanged() {
+    Json list = Json::List();
+    for (const std::string& player : toWatchList) list.Add(player);
+    Preferences::SetText(TaggedPlayersKey(), list.ToText());
+    OnSearchFriendTextChanged();
+}
+
+bool DirectConnectPlayerView::IsWatched(const std::string& player) const {
+    return std::ranges::find(toWatchList, player) != toWatchList.end();
+}

@@ -1,0 +1,105 @@
+#include "matchmaking/views/ChallengeFriendPopup.h"
+
+#include "app/HomeEvents.h"
+#include "app/kit/Locator.h"
+#include "app/util/FormatUtil.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+#include "localization/LocText.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/battle/IPlayerStateClient.h"
+#include "store/GameProfileStateCache.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/widgets/choices/EnumSelector.h"
+
+REFLECT(ChallengeFriendPopup, BaseUIView) {
+    FIELDS(messageText, cancelButton, quitButton, challengeButton, levelSelector, toggleCardLv2);
+    METHODS(SendChallenge);
+}
+
+static IPlayerStateClient& Client() {
+    return *Locator<IPlayerStateClient>::Instance();
+}
+
+/// Whether the friend is still asked, or has said yes.
+static bool IsUnderWay(MatchMakingStateType state) {
+    using enum MatchMakingStateType;
+    return state == Challenging || state == JoinGame || state == Ready;
+}
+
+void ChallengeFriendPopup::OnBeforeShow(const std::string& friendId) {
+    challengee = friendId;
+    SetWaiting(false);
+    FillData();
+}
+
+void ChallengeFriendPopup::FillData() {
+    std::vector<OptionData> levels;
+    for (int level = 1; level <= RemoteConfigRoot::Current().common.maxArtifactLevel; ++level)
+        levels.push_back({LocText::Format("locid.battle.level", {level})});
+    const int highest = static_cast<int>(levels.size()) - 1;
+    levelSelector->Setup(std::move(levels), highest);
+    messageText->SetText(LocText::Get("select_artifact_level_challenge"));
+    GameProfileStateCache::Instance()->GetProfileNameAsync(challengee); // for later
+}
+
+void ChallengeFriendPopup::SetWaiting(bool value) {
+    isWaiting = value;
+    cancelButton->GetObject()->SetActive(false);
+    quitButton->GetObject()->SetActive(!value);
+    challengeButton->GetObject()->SetActive(!value);
+    levelSelector->SetInteractable(!value);
+    toggleCardLv2->SetInteractable(!value);
+}
+
+void ChallengeFriendPopup::SendChallenge() {
+    const std::string& team = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
+    Client().RequesteMatch({.matchMode = MMRequest::MatchMode::Challenge,
+                            .teamID = FormatUtil::ParseInt(team),
+                            .challengee = challengee,
+                            .artifactLevel = levelSelector->GetValue() + 1,
+                            .evolutionPartEnabled = toggleCardLv2->GetValue()});
+    if (Client().GetStateType() == MatchMakingStateType::Error) {
+        ToastHelper::Show(Client().GetLastError());
+        return Client().PopError(); // the player can try again
+    }
+    SetWaiting(true);
+    StartRoutine(OfferCancel());
+    ShowWaitingFor("…");
+    GameProfileStateCache::Instance()->GetProfileNameAsync(
+        challengee, {this, [this, asked = challengee](const std::string& name) {
+                         if (isWaiting && asked == challengee) ShowWaitingFor(name);
+                     }});
+    HomeEvents::Emit(HomeEventId::OnSentRequestChallenge, challengee);
+}
+
+void ChallengeFriendPopup::ShowWaitingFor(const std::string& name) {
+    messageText->SetText(LocText::Format("locid.battle.message.waitingchallenge", {name}));
+}
+
+Routine ChallengeFriendPopup::OfferCancel() {
+    co_await Seconds(1); // or a double tap on "Challenge" takes it back
+    cancelButton->GetObject()->SetActive(isWaiting);
+}
+
+void ChallengeFriendPopup::OnFrame() {
+    if (isWaiting && !IsUnderWay(Client().GetStateType())) Hide();
+}
+
+void ChallengeFriendPopup::OnBeforeHide() {
+    if (std::exchange(isWaiting, false)) CancelChallenge();
+}
+
+void ChallengeFriendPopup::CancelChallenge() {
+    if (Client().GetStateType() == MatchMakingStateType::Challenging) Client().OnAbortChallenge();
+    HomeEvents::Emit(HomeEventId::OnAbortedChallenge, challengee);
+}
+
+bool ChallengeFriendPopup::OnBack() {
+    if (!isWaiting || cancelButton->GetObject()->IsActive()) Hide();
+    return true;
+}

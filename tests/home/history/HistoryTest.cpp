@@ -1,0 +1,78 @@
+#include "../../screens/SignedIn.h"
+#include "config/EnvironmentConfig.h"
+#include "engine/ui/InputField.h"
+#include "models/battle/BattleGameInfo.h"
+#include "store/actions/MatchActions.h"
+#include "ui/loading/EntryList.h"
+
+namespace {
+
+class HistoryTest : public SignedIn {
+protected:
+    static int CountRows() { return Find("battles")->GetComponentInChildren<EntryList>()->GetItemCount(); }
+    /// Questions and messages that wait for the player.
+    static int CountPopups() {
+        int count = 0;
+        while (Find("messageText")) {
+            ++count;
+            UIManager::Instance()->Hide(UIManager::Instance()->GetTopView(LayerType::Sytem),
+                                        LayerType::Sytem);
+            Frame::Run();
+        }
+        return count;
+    }
+    bool IsAsked(const std::string& path) const {
+        return server.Ask("/practice/log").body.find(path) != std::string::npos;
+    }
+};
+
+TEST_F(HistoryTest, PagesAreTurnedAndABattleIsOfferedOnce) {
+    server.Command("fill", R"({"battles": 21})");
+    BattleGameInfo unlisted;
+    unlisted.uuid = "just-fought";
+    unlisted.firstClientId = mila;
+    Finish(StoreActions::InsertLocalBatteInfo(unlisted, 0));
+    Show(ViewNames::BattleLog);
+    ASSERT_TRUE(RunUntil([] { return CountRows() == 21; }))
+        << "a page, and what the server hasn't listed yet";
+    EXPECT_EQ(TextOf("idText"), "#just-fou…");
+    EXPECT_TRUE(Find("victory"));
+
+    Tap("tabTowers"); // both lists are there now
+    Tap("tabBattles");
+    Tap("watch");
+    EXPECT_EQ(CountPopups(), 1);
+
+    Tap("buttonNext");
+    EXPECT_TRUE(RunUntil([] { return CountRows() == 1; }));
+    server.Command("faults", R"({"path": "battle-histories", "do": "status"})");
+    Tap("buttonPrev");
+    EXPECT_TRUE(RunUntil([] { return !TextOf("Toast").empty(); }));
+    EXPECT_EQ(CountRows(), 1) << "what was there stays";
+}
+
+/// Players type numbers and links; no text leads to a foreign recording.
+TEST_F(HistoryTest, ABattleIsFoundByItsNumberOnly) {
+    const struct {
+        std::string typed;
+        const char* asked;
+    } cases[] = {{" AB-12 ", "/battle-logs/ab-12"},
+                 {"https://vexo.example/?f=rpl&q=cd-34", "/battle-logs/cd-34"},
+                 {server.Address() + "/content/stolen", nullptr},
+                 {"../stolen", nullptr}};
+    EnvironmentConfig::BattleReplayPrefix = server.Address() + "/content/battle-logs";
+    Show(ViewNames::InputBattleView);
+    for (const auto& [typed, asked] : cases) {
+        SCOPED_TRACE(typed);
+        Find("searchKeyInput")->GetComponent<InputField>()->SetText(typed);
+        const std::string toast = Tap("fetch");
+        EXPECT_EQ(toast, asked ? "" : "That's not a battle number.");
+        if (!asked) continue;
+        EXPECT_TRUE(RunUntil([&] { return Find("messageText"); })) << "there is no such battle";
+        EXPECT_TRUE(IsAsked(asked));
+        EXPECT_EQ(CountPopups(), 1);
+    }
+    EXPECT_FALSE(IsAsked("stolen"));
+}
+
+} // namespace
