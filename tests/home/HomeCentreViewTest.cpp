@@ -56,6 +56,7 @@ TEST_F(HomeCentreViewTest, ShowsTheTeamThatFights) {
 TEST_F(HomeCentreViewTest, ShowsTheGearsThatTheTeamWears) {
     Open();
     Finish(StoreActions::Gear_GetList(0, 100));
+    Frame::Run();
     std::string worn;
     for (const SceneObject* badge : Find("vexoGears")->GetChildren())
         worn += badge->IsActive() ? badge->GetComponent<BaseGearView>()->GetData()->type + " " : "- ";
@@ -81,6 +82,7 @@ TEST_F(HomeCentreViewTest, ShowsOnlyOwnTeams) {
         teams.entries["1"] = team;
         GameServerAPI::DispatchNoWait(
             StoreActions::RestoreData(TeamsStateReducer::Name(), JsonRecord::ToText(teams)));
+        Frame::Run();
     };
     Open();
     giveTo(otto);
