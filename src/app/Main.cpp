@@ -1,6 +1,7 @@
 #include "app/Main.h"
 
 #include "config/SceneNames.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/data/Date.h"
 
@@ -58,6 +59,7 @@ void Main::RecordServerTime(std::int64_t serverUnixTimeS) {
     const Ref<Main> main = Instance();
     main->serverCheckPointUnixTimeS = serverUnixTimeS;
     main->clientCheckPointUnixTimeS = Date::Now().Seconds();
+    main->checkPointRealTime = Clock::RealTime();
 }
 
 std::int64_t Main::TrustedServerUnixTimeS() {
@@ -66,6 +68,10 @@ std::int64_t Main::TrustedServerUnixTimeS() {
 std::int64_t Main::TrustedServerDeltaS() {
     const std::int64_t passed = Date::Now().Seconds() - Instance()->clientCheckPointUnixTimeS;
     return std::clamp<std::int64_t>(passed, 0, 8);
+}
+std::int64_t Main::RunningServerUnixTimeS() {
+    const Ref<Main> main = Instance();
+    return main->serverCheckPointUnixTimeS + static_cast<std::int64_t>(Clock::RealTime() - main->checkPointRealTime);
 }
 
 bool Main::KnowsServerTime() {

@@ -64,6 +64,8 @@ public:
     static std::int64_t TrustedServerUnixTimeS();
     /// What has passed since, from 0 to 8.
     static std::int64_t TrustedServerDeltaS();
+    /// For what counts down on screen: it goes on however long the server is silent, by a clock that nobody can set.
+    static std::int64_t RunningServerUnixTimeS();
     static bool KnowsServerTime();
 
     /// For tools that play by themselves: where the client is, and the last mark that they set.
@@ -89,4 +91,5 @@ private:
     // The same moment by both clocks.
     std::int64_t serverCheckPointUnixTimeS = 0;
     std::int64_t clientCheckPointUnixTimeS = 0;
+    double checkPointRealTime = 0;
 };

@@ -2,11 +2,10 @@
 
 #include "app/util/JsonUtil.h"
 #include "engine/data/JsonRecord.h"
+#include "models/economy/ChestRewardIds.h"
 
 #include <algorithm>
 #include <iterator>
-
-static constexpr const char* Chest = "zlt_chest";
 
 static int ReadScore(const Json& entry, const char* key, const char* oldKey) {
     return JsonUtil::GetInt(entry, key, JsonUtil::GetInt(entry, oldKey, -1));
@@ -25,17 +24,18 @@ BattleRewards BattleRewards::Read(const Json& message, int team) {
 }
 
 bool BattleRewards::HasChest() const {
-    return std::ranges::any_of(items, [](const auto& item) { return item.HasSource(Chest); });
+    return std::ranges::any_of(items, [](const auto& item) { return item.HasSource(ChestRewardIds::zlt_chest); });
 }
 
 bool BattleRewards::IsJackpot() const {
-    return std::ranges::none_of(items, [](const auto& item) { return item.HasSource("zlt_chest_normal"); });
+    return std::ranges::none_of(items,
+                                [](const auto& item) { return item.HasSource(ChestRewardIds::zlt_chest_normal); });
 }
 
 int BattleRewards::GetChestAmount() const {
     int amount = 0;
     for (const BattleRewardItem& item : items) {
-        if (item.HasSource(Chest)) amount += item.amount;
+        if (item.HasSource(ChestRewardIds::zlt_chest)) amount += item.amount;
     }
     return amount;
 }

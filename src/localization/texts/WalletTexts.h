@@ -10,6 +10,6 @@ inline constexpr Text MissingSignature{"withdraw_token.missing_signature",
                                        "This withdrawal isn't signed yet. Please try again in a moment."};
 inline constexpr Text WaitForDays{"withdraw_token.wait_for_days",
                                   "Please wait at least 3 days before you claim this."};
-inline constexpr Text QuickBuy{"chest_boost.quick_buy", "Boost now: <color=#CC60FF>{d}</color> {n}"};
-inline constexpr Text BoostEndsIn{"chest_boosting.ends_in", "Boost ends in: <color=#FFC23B>{n}</color>"};
+inline constexpr Text QuickBuy{"chest_boost.quick_buy", "Boost now: <color=info-dark>{d}</color> {n}"};
+inline constexpr Text BoostEndsIn{"chest_boosting.ends_in", "Boost ends in: <color=accent-dark>{n}</color>"};
 } // namespace LocText::Wallet

@@ -1,6 +1,7 @@
 #include "models/economy/RewardItem.h"
 
 #include "engine/core/Reflect.h"
+#include "models/economy/ChestRewardIds.h"
 
 REFLECT(RewardItem) {
     FIELDS(itemType, itemID, amount);
@@ -10,7 +11,6 @@ REFLECT(BattleRewardItem) {
 }
 
 RewardInfo BattleRewardItem::ToRewardInfo() const {
-    constexpr const char* chest = "zlt_chest";
-    if (HasSource(chest)) return {itemType, {chest, 1}};
+    if (HasSource(ChestRewardIds::zlt_chest)) return {itemType, {ChestRewardIds::zlt_chest, 1}};
     return {itemType, {itemId, amount}};
 }

@@ -1,9 +1,18 @@
+#include "app/Main.h"
+#include "config/ViewNames.h"
+#include "content/sprites/SpriteTagMap.h"
 #include "engine/core/Reflect.h"
+#include "localization/LocText.h"
+#include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/goods/CurrencyView.h"
+#include "ui/goods/PriceView.h"
 #include "ui/goods/RewardItemView.h"
+#include "ui/goods/RewardPopupData.h"
+#include "ui/goods/ShopConfirmData.h"
 #include "ui/widgets/texts/BalloonTextController.h"
+#include "ui/widgets/texts/TimeLeft.h"
 #include "ui/widgets/triggers/UIGrayScale.h"
 
 /// Fills the page of prices and rewards.
@@ -16,6 +25,32 @@ public:
         left = left > 1 ? left - 1 : 10;
     }
 
+    void Win() {
+        Show({.title = "Craft Successful",
+              .message = "Successfully crafted 1 Gear Level 2",
+              .currencies = {{"gold", 120}},
+              .artifacts = {{.id = "plant", .amount = 1}}});
+    }
+    /// All kinds, and another popup after it.
+    void WinMuch() {
+        RewardPopupData all{.currencies = {{"gold", 1'250'000}, {"mvkx_in", 2500}, {"gem", 25}}, .bonusSpin = 2};
+        for (const char* id : {"ticket", "key", "potion", "egg", "medal", "gold_chest", "gift"})
+            all.others.push_back({"item", {id, 3}});
+        Show(all);
+        Show({.success = false, .centerMessage = "The upgrade has failed."});
+    }
+    void Buy() {
+        const ShopConfirmData offer{.title = "Wave",
+                                    .desc = "A sticker for the start of a battle.",
+                                    .rarity = "epic",
+                                    .sprite = UIHelper::Assets().shopIcons->Find("gift"),
+                                    .price = {"gem", 160}};
+        UIManager::Instance()->Show(ViewNames::ShopConfirm, {.initData = offer});
+    }
+
+    Ref<TimeLeft> timeLeft;
+    Ref<PriceView> price;
+    Ref<PriceView> tooMuch;
     Ref<SceneObject> prices;
     Ref<SceneObject> balances;
     Ref<SceneObject> rewards;
@@ -40,13 +75,21 @@ protected:
                                          {"item", {"unknown", 3}}})
             UIHelper::New<RewardItemView>("Components/RewardItemView", rewards)->Setup(reward);
         Count();
+        static constexpr LocText::Text ends{"locid.sample.ends", "Ends in {d}"};
+        timeLeft->Show(Date::FromSeconds(Main::TrustedServerUnixTimeS() + 75), ends());
+        price->Show({"gem", 25});
+        tooMuch->Show({"gold", 9'999'999});
     }
 
 private:
+    static void Show(const RewardPopupData& data) {
+        UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = data});
+    }
+
     int left = 10;
 };
 
 REFLECT(GoodsSample, Component) {
-    FIELDS(prices, balances, rewards, offer, balloon);
-    METHODS(SetLocked, Count);
+    FIELDS(prices, balances, rewards, offer, balloon, timeLeft, price, tooMuch);
+    METHODS(SetLocked, Count, Win, WinMuch, Buy);
 }

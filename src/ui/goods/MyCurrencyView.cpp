@@ -15,7 +15,7 @@
 #include "ui/goods/InventoryViewData.h"
 
 REFLECT(MyCurrencyView, CurrencyView) {
-    FIELDS(id, clickable);
+    FIELDS(currency, clickable);
 }
 
 void MyCurrencyView::OnFirstFrame() {
@@ -23,9 +23,9 @@ void MyCurrencyView::OnFirstFrame() {
 }
 
 void MyCurrencyView::Refresh() {
-    Setup(id, GameServerAPI::Store()->GetCurrencies()->GetAmountInt(Letters::Lower(id)));
+    Setup(currency, GameServerAPI::Store()->GetCurrencies()->GetAmountInt(Letters::Lower(currency)));
     // An ordinary account knows nothing of tokens.
-    if (!AccountMode::IsWeb3Mode() && CurrencyAmount::IsWeb3(id)) GetObject()->SetActive(false);
+    if (!AccountMode::IsWeb3Mode() && CurrencyAmount::IsWeb3(currency)) GetObject()->SetActive(false);
 }
 
 void MyCurrencyView::OnPointerClick(const PointerEvent&) {
@@ -34,11 +34,11 @@ void MyCurrencyView::OnPointerClick(const PointerEvent&) {
         AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:home-" + event));
         ViewDoor::Open(view, {.initData = std::move(data)});
     };
-    if (id == "zlt" || id == "mvkx") {
-        open("currency-" + id, ViewNames::CurrencyDetailView, id);
-    } else if (id == "gem") {
+    if (currency == CurrencyId::zlt || currency == CurrencyId::mvkx) {
+        open("currency-" + currency, ViewNames::CurrencyDetailView, currency);
+    } else if (currency == CurrencyId::gem) {
         open("shop", ViewNames::Shop);
-    } else if (id == "dust") {
+    } else if (currency == CurrencyId::dust) {
         open("inventory", ViewNames::Inventory, InventoryViewData{.tab = "Gear"});
     }
 }

@@ -6,10 +6,10 @@
 /// The player's balance of a currency. At home a touch leads to where it comes from.
 class MyCurrencyView : public CurrencyView, public IPointerClick {
 public:
-    std::string id = "gold";
+    std::string currency = CurrencyId::gold;
     bool clickable = false;
 
-    /// After another id was set.
+    /// After another currency was set.
     void Refresh();
 
     void OnPointerClick(const PointerEvent&) override;

@@ -9,8 +9,6 @@
 #include "ui/framework/Follow.h"
 #include "ui/goods/CurrencyView.h"
 
-#include <algorithm>
-
 REFLECT(PriceView, Component) {
     FIELDS(priceView);
     FIELD(balanceView).Optional();
@@ -26,8 +24,11 @@ void PriceView::Show(const CurrencyAmount& shown) {
     Refresh();
 }
 
+/// What is in the player's own wallet pays for nothing in the game.
 static double FindBalance(const std::string& id) {
-    return GameServerAPI::Store()->GetCurrencies()->GetAmount(id);
+    const auto balances = GameServerAPI::Store()->GetCurrencies();
+    const double* inGame = balances->entries.Find(CurrencyAmount::ToInGameId(id));
+    return inGame ? *inGame : balances->GetAmount(id);
 }
 
 bool PriceView::IsAffordable() const {
@@ -36,12 +37,15 @@ bool PriceView::IsAffordable() const {
 
 void PriceView::Refresh() {
     if (price.id.empty()) return;
-    priceView->Setup(price);
-    Color normal, tooMuch;
-    Colors::Read("ink", normal);
-    Colors::Read("danger-dark", tooMuch);
-    priceView->amount->SetColor(IsAffordable() ? normal : tooMuch);
     const double balance = FindBalance(price.id);
-    if (balanceView) balanceView->Setup(price.id, balance);
-    if (leftView) leftView->Setup(price.id, std::max(balance - price.amount, 0.0));
+    Color color;
+    Colors::Read(IsAffordable() ? "ink" : "danger-dark", color);
+    const auto show = [&](const Ref<CurrencyView>& view, double amount, bool isJudged) {
+        if (!view) return;
+        view->Setup(price.id, amount);
+        if (isJudged) view->amount->SetColor(color);
+    };
+    show(balanceView, balance, false);
+    show(priceView, price.amount, true);
+    show(leftView, balance - price.amount, true);
 }

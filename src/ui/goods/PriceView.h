@@ -6,7 +6,8 @@
 class CurrencyView;
 class Label;
 
-/// A price beside the player's balance, and what will be left of it. A price that is too much is red.
+/// A price beside the player's balance, and what will be left of it. A price that is too much is red, and so is what
+/// the player lacks.
 class PriceView : public Component {
 public:
     void Show(const CurrencyAmount& price);

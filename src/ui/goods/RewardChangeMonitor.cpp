@@ -2,6 +2,7 @@
 
 #include "models/economy/CurrencyData.h"
 #include "store/GameServerAPI.h"
+#include "store/actions/ShopActions.h"
 
 namespace {
 
@@ -10,10 +11,23 @@ std::shared_ptr<const ArtifactsData> oldArtifacts;
 
 } // namespace
 
-bool RewardChangeMonitor::Snapshot() {
+bool RewardChangeMonitor::Send(ServerChange& change, const ActionPtr& claim, Callback<const ActionPtr&> onDone,
+                               ServerChange::Options options) {
+    const auto store = GameServerAPI::Store();
+    std::vector<ActionPtr> unread;
+    if (!store->GetCurrencies()->updatedAt.IsSet()) unread.push_back(StoreActions::GetCurrencies());
+    if (!store->GetArtifacts()->updatedAt.IsSet()) unread.push_back(StoreActions::Artifact_GetList());
+    const auto send = [&change, claim, onDone, options] {
+        Snapshot();
+        return change.Send({claim}, onDone, options);
+    };
+    if (unread.empty()) return !change.IsBusy() && send();
+    return change.Send(std::move(unread), {&change, [send](const ActionPtr&) { send(); }});
+}
+
+void RewardChangeMonitor::Snapshot() {
     oldCurrencies = GameServerAPI::Store()->GetCurrencies();
     oldArtifacts = GameServerAPI::Store()->GetArtifacts();
-    return oldCurrencies->updatedAt.IsSet() && oldArtifacts->updatedAt.IsSet();
 }
 
 RewardPopupData RewardChangeMonitor::EndMonitor() {

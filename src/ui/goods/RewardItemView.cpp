@@ -1,19 +1,37 @@
 #include "ui/goods/RewardItemView.h"
 
 #include "app/util/CommonExtensions.h"
+#include "app/util/StringUtil.h"
 #include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "localization/LocText.h"
 #include "models/economy/ArtifactsData.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/TooltipSource.h"
 #include "ui/framework/UIHelper.h"
 
+#include <algorithm>
+
 REFLECT(RewardItemView, Component) {
     FIELDS(prefix);
     FIELD(iconImage).Optional();
     FIELD(amountText).Optional();
+    FIELD(nameText).Optional();
+}
+
+std::string RewardItemView::GetName(const RewardInfo& info) {
+    const std::string& id = info.itemInfo.id;
+    if (info.itemType == RewardItemType::artifact) return ArtifactItem{.id = id}.GetDisplayName();
+    for (const char* kind : {"locid.chest.name.", "locid.reward."}) {
+        if (LocText::Has(kind + id)) return LocText::Get(kind + id);
+    }
+    if (info.itemType == RewardItemType::currency) return Letters::Upper(CurrencyAmount{id}.ToDisplay().id);
+    std::string name = StringUtil::ToTitleCase(id);
+    std::ranges::replace(name, '_', ' ');
+    return name;
 }
 
 /// None when only the general look-up may know it.
@@ -37,6 +55,7 @@ void RewardItemView::Setup(const RewardInfo& info) {
     CommonExtensions::SetText(
         amountText,
         prefix + CommonExtensions::FormatShortNumber(isCurrency ? amount.ToDisplay().amount : amount.amount));
+    CommonExtensions::SetText(nameText, GetName(reward));
 
     auto* tip = CommonExtensions::GetOrAddComponent<TooltipSource>(this);
     tip->type = reward.itemType;

@@ -14,9 +14,13 @@ public:
     void Setup(const RewardInfo& info);
     void Setup(const RewardItem& item) { Setup(item.ToRewardInfo()); }
 
+    /// What players call it, without its amount: "Gold", "Wooden Chest".
+    static std::string GetName(const RewardInfo& info);
+
     RewardInfo reward;
 
     std::string prefix; ///< before the amount
     Ref<Image> iconImage;
     Ref<Label> amountText;
+    Ref<Label> nameText;
 };

@@ -3,8 +3,9 @@
 #include "ui/framework/ViewOf.h"
 #include "ui/goods/RewardPopupData.h"
 
-class ArtifactView;
-class CurrencyView;
+#include <deque>
+
+class GridGroup;
 class Label;
 class RewardItemView;
 
@@ -17,24 +18,27 @@ public:
 protected:
     void OnBeforeShow(const RewardPopupData& data) override;
     void OnHided() override;
+    bool OnBack() override;
 
 private:
     friend Reflection;
 
     void Fill();
-    Routine LeapIn();
+    /// In rows of equal length.
+    void Arrange(int count);
+    /// They come one by one, so that each is seen.
+    void LeapIn();
 
     Ref<SceneObject> backgroundSuccess; ///< Rays and confetti.
+    Ref<SceneObject> ribbon;           ///< Behind the title.
     Ref<Label> titleText;
     Ref<Label> messageText;
     Ref<Label> centerText;
-    Ref<SceneObject> bonusSpin;
-    Ref<SceneObject> rewards; ///< Holds all entries.
-    std::vector<Ref<CurrencyView>> currencyEntries;
-    std::vector<Ref<ArtifactView>> artifactEntries;
-    std::vector<Ref<RewardItemView>> otherEntries;
+    Ref<GridGroup> rewards; ///< Around the entries.
+    std::vector<Ref<RewardItemView>> entries;
 
     RewardPopupData viewData;
-    std::vector<RewardPopupData> waiting;
+    std::deque<RewardPopupData> waiting;
+    bool isSeen = false;
     double startTime = 0;
 };

@@ -2,8 +2,8 @@
 
 #include "localization/texts/TooltipTexts.h"
 #include "app/util/CommonExtensions.h"
-#include "app/util/StringUtil.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "localization/LocText.h"
 #include "models/PlayerStatData.h"
 #include "models/economy/ArtifactsData.h"
@@ -32,23 +32,13 @@ std::string TellCurrency(const CurrencyAmount& shown) {
     return shown.amount > 0 ? CurrencyView::ToString(shown) : Letters::Upper(shown.id);
 }
 
-/// "Wood chest" for "wood_chest", where the catalogue has no better name.
-std::string NameOfReward(const std::string& id) {
-    for (const char* kind : {"locid.chest.name.", "locid.reward."}) {
-        if (LocText::Has(kind + id)) return LocText::Get(kind + id);
-    }
-    std::string name = StringUtil::ToTitleCase(id);
-    std::ranges::replace(name, '_', ' ');
-    return name;
-}
-
 std::string TellReward(const RewardInfo& reward) {
     const auto& [id, amount] = reward.itemInfo;
     if (reward.itemType == RewardItemType::currency)
         return TellCurrency(CurrencyAmount{id, static_cast<double>(amount)}.ToDisplay());
     if (reward.itemType == RewardItemType::artifact) return ArtifactItem{.id = id}.GetTooltipText();
-    return amount > 0 ? CommonExtensions::FormatShortNumber(amount) + " " + NameOfReward(id)
-                      : NameOfReward(id);
+    const std::string name = RewardItemView::GetName(reward);
+    return amount > 0 ? CommonExtensions::FormatShortNumber(amount) + " " + name : name;
 }
 
 } // namespace

@@ -10,33 +10,43 @@
 
 REFLECT(TimeLeft, Component) {
     FIELD(label).Optional();
-    FIELD(onEnded);
+    FIELDS(onEnded);
 }
 
-void TimeLeft::Show(std::int64_t unixSeconds, std::string text) {
-    end = unixSeconds;
+std::int64_t TimeLeft::SecondsUntil(const Date& moment) {
+    // A moment within a second isn't there before that second is over.
+    const std::int64_t left = moment.milliseconds - Main::RunningServerUnixTimeS() * 1000;
+    return std::max<std::int64_t>((left + 999) / 1000, 0);
+}
+
+void TimeLeft::Show(const Date& moment, std::string text) {
+    end = moment;
     pattern = std::move(text);
-    shown = -1;
-    OnFrame();
+    isCounting = true;
+    Write(SecondsUntil(end));
 }
 
 void TimeLeft::Stop(const std::string& text) {
-    end = 0;
-    if (!label) label = GetComponent<Label>();
-    label->SetText(text);
+    isCounting = false;
+    pattern = text;
+    Write(0);
 }
 
 void TimeLeft::OnFrame() {
-    if (end == 0) return;
-    const std::int64_t left = std::max<std::int64_t>(end - Main::TrustedServerUnixTimeS(), 0);
-    if (left == shown) return;
+    if (!isCounting) return;
+    const std::int64_t left = SecondsUntil(end);
+    if (left != shown) Write(left);
+    if (left > 0) return;
+    isCounting = false;
+    onEnded();
+}
+
+void TimeLeft::Write(std::int64_t left) {
     shown = left;
     if (!label) label = GetComponent<Label>();
+    constexpr std::string_view mark = "{d}";
     std::string text = pattern;
-    if (const std::size_t at = text.find("{d}"); at != std::string::npos)
-        text.replace(at, 3, FormatUtil::FormatDuration(left));
+    if (const std::size_t at = text.find(mark); at != std::string::npos)
+        text.replace(at, mark.size(), FormatUtil::FormatDuration(left));
     label->SetText(text);
-    if (left > 0) return;
-    end = 0;
-    onEnded();
 }

@@ -1,0 +1,56 @@
+#include "economy/chests/BoosterView.h"
+
+#include "config/ViewNames.h"
+#include "content/sprites/SpriteTagMap.h"
+#include "engine/core/Reflect.h"
+#include "localization/LocText.h"
+#include "models/economy/CurrencyData.h"
+#include "models/economy/ShopData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/RewardActions.h"
+#include "store/actions/ShopActions.h"
+#include "store/actions/StoreActions.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/goods/ShopConfirmData.h"
+#include "ui/widgets/texts/TimeLeft.h"
+
+REFLECT(BoosterView, Component) {
+    METHODS(OnClick);
+}
+
+void BoosterView::OnEnabled() {
+    if (GameServerAPI::Store()->GetChestBooster()->IsOutdated())
+        GameServerAPI::Dispatch(StoreActions::GetChestBooster());
+}
+
+void BoosterView::OnFirstFrame() {
+    Follow<BoosterData, CurrencyData>(this, &BoosterView::FillData);
+}
+
+bool BoosterView::IsBoosting() {
+    return TimeLeft::SecondsUntil(GameServerAPI::Store()->GetChestBooster()->validUntil) > 0;
+}
+
+void BoosterView::Offer() {
+    static constexpr LocText::Text title{"locid.booster", "Chest booster"};
+    static constexpr LocText::Text desc{"locid.booster.desc", "Halves the time your chests need, for 24 hours."};
+    UIManager::Instance()->Show(ViewNames::ShopConfirm,
+                                {.initData = ShopConfirmData{.title = title(),
+                                                             .desc = desc(),
+                                                             .sprite = UIHelper::Assets().shopIcons->Find("booster_1"),
+                                                             .price = GameServerAPI::Store()->GetChestBooster()->price,
+                                                             .callback = {this, &BoosterView::Buy}}});
+}
+
+void BoosterView::Buy() {
+    const auto reread = [] {
+        return StoreActions::ListActions(
+            {StoreActions::GetChestBooster(), StoreActions::GetChests(), StoreActions::GetCurrencies()});
+    };
+    change.Send({StoreActions::BuyChestBooster()}, {this, [] { ToastHelper::Show(LocText::Success()); }},
+                {.reread = reread});
+}

@@ -1,0 +1,103 @@
+#include "economy/chests/HomeChestInfoView.h"
+
+#include "app/util/CommonExtensions.h"
+#include "config/ViewNames.h"
+#include "content/sprites/SpriteTagMap.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/RewardActions.h"
+#include "store/actions/ShopActions.h"
+#include "store/actions/StoreActions.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/goods/RewardChangeMonitor.h"
+#include "ui/widgets/texts/TimeLeft.h"
+
+REFLECT(HomeChestInfoView, BaseUIView) {
+    FIELDS(icon, nameText, goldText, cooldownText, cooldown, buttonClaim, glow);
+    METHODS(OnClickClaim);
+}
+
+void HomeChestInfoView::OnFirstFrame() {
+    cooldownText->onEnded.Set(this, &HomeChestInfoView::Fill);
+    Follow<ChestListData>(this, &HomeChestInfoView::Fill);
+}
+
+void HomeChestInfoView::OnBeforeShow(const ViewData& data) {
+    viewData = data;
+    Fill();
+}
+
+void HomeChestInfoView::Fill() {
+    // While it opens, the chest is seen though it is no longer there.
+    if (won || change.IsBusy()) return;
+    const auto chests = GameServerAPI::Store()->GetChests();
+    const ChestData* chest = chests->Get(viewData.chestIndex, viewData.chestType);
+    if (!chest) return Hide();
+    const std::string kind(NameOf(chest->chestId));
+    nameText->SetText(LocText::Get("locid.chest.name." + kind));
+    goldText->SetText(LocText::Get("locid.chest.gold." + kind));
+    CommonExtensions::SetSprite(icon, UIHelper::Assets().chestIcons->Find(kind));
+    const bool isReady = chest->canOpen || TimeLeft::SecondsUntil(chest->lockedUntil) == 0;
+    buttonClaim->SetActive(isReady);
+    glow->SetActive(isReady);
+    cooldown->SetActive(!isReady);
+    if (!isReady) cooldownText->Show(chest->lockedUntil);
+}
+
+void HomeChestInfoView::OnRefresh() {
+    GameServerAPI::Dispatch(StoreActions::GetChests());
+    GameServerAPI::Dispatch(StoreActions::GetChestBooster());
+}
+
+void HomeChestInfoView::OnClickClaim() {
+    if (won) return;
+    const auto reread = [] {
+        return StoreActions::ListActions({StoreActions::GetChests(), StoreActions::GetCurrencies()});
+    };
+    RewardChangeMonitor::Send(change, StoreActions::ClaimChest(viewData.chestIndex, viewData.chestType),
+                              {this, &HomeChestInfoView::OnOpened},
+                              {.reread = reread, .onFailed = {this, &HomeChestInfoView::OnFailed}});
+}
+
+static int CountBonusSpins(const Json& answer) {
+    for (const Json& item : answer["items"].Items()) {
+        if (item["itemType"].Text() == RewardItemType::bonus_spin)
+            return static_cast<int>(item["itemInfo"]["amount"].Number());
+    }
+    return 0;
+}
+
+void HomeChestInfoView::OnOpened(const ActionPtr& action) {
+    won = RewardChangeMonitor::EndMonitor();
+    won->title = nameText->GetText();
+    won->bonusSpin = CountBonusSpins(action->answer);
+    buttonClaim->SetActive(false);
+    // It shakes before it bursts.
+    constexpr float shaking = 0.7f;
+    Tween::FinishAll(icon);
+    Tween::PunchScale(icon, {0.22f, -0.16f}, shaking, 6, 1);
+    Hide(ViewTransitionType::Active, shaking);
+}
+
+void HomeChestInfoView::OnFailed() {
+    if (GameServerAPI::Store()->GetChests()->Get(viewData.chestIndex, viewData.chestType)) return;
+    RewardPopupData gains = RewardChangeMonitor::EndMonitor();
+    if (gains.currencies.empty() && gains.artifacts.empty()) return;
+    gains.title = nameText->GetText();
+    won = std::move(gains);
+    IsActive() ? Hide() : OnHided();
+}
+
+void HomeChestInfoView::OnHided() {
+    if (!won) return;
+    const RewardPopupData inside = std::move(*won);
+    won.reset();
+    UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = inside});
+}

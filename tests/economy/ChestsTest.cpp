@@ -1,0 +1,186 @@
+#include "SignedIn.h"
+#include "models/economy/ChestListData.h"
+#include "models/economy/CurrencyData.h"
+#include "store/actions/RewardActions.h"
+#include "ui/goods/RewardChangeMonitor.h"
+#include "ui/goods/ShopConfirmData.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+constexpr const char* openPath = "/v1/players/me/chests/open";
+constexpr const char* buyPath = "/v1/user-booster/buy";
+
+/// Mila has a copper chest that is ready, and a silver one that takes another day.
+class ChestsTest : public SignedIn {
+protected:
+    void GoHome() {
+        Finish(StoreActions::GetChests());
+        Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
+    }
+    /// Gives Mila a single chest, which opens in so many seconds.
+    void GiveChest(int seconds) {
+        const Json chest{{"index", 0},
+                         {"chestType", "gold-chest"},
+                         {"chestId", 3},
+                         {"lockTime", "3h"},
+                         {"locked_until", Date::FromSeconds(Date::Now().Seconds() + seconds).ToText()}};
+        Json chests = Json::List();
+        chests.Add(chest);
+        server.Command("config", Json{{"players", {{mila, {{"chests", chests}}}}}}.ToText());
+    }
+    static int Balance(const char* currency) { return State().GetCurrencies()->GetAmountInt(currency); }
+    static bool IsFull(int index) { return State().GetChests()->Get(index, ChestType::gold); }
+    /// In a slot of the home.
+    static bool Sees(const char* slot, const char* layer) {
+        const SceneObject* found = Find(std::string(slot) + "/" + layer);
+        return found && found->IsActiveInTree();
+    }
+    using SignedIn::Sees;
+};
+
+TEST_F(ChestsTest, OpensOnceAndShowsWhatWasInside) {
+    GoHome();
+    Tap("chest1");
+    ASSERT_TRUE(Sees(ViewNames::ChestInfo));
+    EXPECT_EQ(TextOf("title"), "Copper Chest");
+    // Balances that were never read would all count as won.
+    ASSERT_FALSE(State().GetCurrencies()->updatedAt.IsSet());
+    const Vec2 button = PlaceOf(*Find("buttonClaim"));
+    RunUntil([] { return !EventSystem::IsPaused(); });
+    for (int i = 0; i < 5; ++i) Hands::Tap(button);
+    ASSERT_TRUE(Sees(ViewNames::RewardPopup));
+    EXPECT_EQ(CountAsked(openPath), 1);
+    EXPECT_FALSE(IsFull(0));
+    EXPECT_EQ(TextOf("amountText"), "+" + std::to_string(Balance("gold") - 1250));
+    EXPECT_EQ(TextOf("nameText"), "Gold");
+    EXPECT_FALSE(Find("RewardTile(Clone)"));
+}
+
+TEST_F(ChestsTest, GetsReadyBeforeThePlayersEyes) {
+    GiveChest(3);
+    GoHome();
+    EXPECT_TRUE(Sees("chest1", "timeLayer"));
+    Tap("chest1");
+    ASSERT_TRUE(Sees(ViewNames::ChestInfo));
+    EXPECT_FALSE(Find("buttonClaim"));
+    EXPECT_TRUE(RunUntil([] { return Find("buttonClaim"); }));
+    Press(Key::Escape);
+    EXPECT_TRUE(RunUntil([] { return Sees("chest1", "unlockedLayer"); }));
+    // What the server said before is read again, once.
+    EXPECT_TRUE(RunUntil([] { return State().GetChests()->Get(0, ChestType::gold)->canOpen; }));
+    EXPECT_EQ(CountAsked("/v1/players/" + mila + "/chests"), 2);
+}
+
+TEST_F(ChestsTest, TellsWhatBecameOfAnOpeningThatFailed) {
+    struct {
+        const char* fault;
+        const char* says;
+        bool isOpened;
+    } const cases[] = {{"status", "Too heavy.", false}, {"close", "answer got lost", false}, {"cut", "answer got lost", true}};
+    GoHome();
+    for (const auto& [fault, says, isOpened] : cases) {
+        SCOPED_TRACE(fault);
+        Tap("chest1");
+        ASSERT_TRUE(Sees(ViewNames::ChestInfo));
+        server.Command("faults", Json{{"path", openPath},
+                                      {"do", fault},
+                                      {"status", 409},
+                                      {"body", {{"_error", 409270}, {"_errorMessage", "Too heavy."}}}}
+                                     .ToText());
+        Tap("buttonClaim");
+        ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+        EXPECT_THAT(TextOf("messageText"), testing::HasSubstr(says));
+        EXPECT_TRUE(RunUntil([&] { return IsFull(0) != isOpened; }));
+        Tap("ok");
+        EXPECT_TRUE(Sees(isOpened ? ViewNames::RewardPopup : ViewNames::ChestInfo));
+        if (!isOpened) Tap("close");
+    }
+    EXPECT_GT(Balance("gold"), 1250);
+}
+
+TEST_F(ChestsTest, ABoosterIsPaidOnceAndHalvesTheTime) {
+    Finish(StoreActions::GetCurrencies());
+    GoHome();
+    const auto lockedUntil = [] { return State().GetChests()->Get(1, ChestType::gold)->lockedUntil; };
+    const Date before = lockedUntil();
+    Tap("chest2");
+    ASSERT_TRUE(Sees(ViewNames::ChestInfo));
+    EXPECT_EQ(TextOf("activatingText"), "Boost now: <color=info-dark>10</color> Gems");
+    Tap("offer");
+    ASSERT_TRUE(Sees(ViewNames::ShopConfirm));
+    RunUntil([] { return !EventSystem::IsPaused(); });
+    const Vec2 button = PlaceOf(*Find("buttonPay"));
+    for (int i = 0; i < 5; ++i) Hands::Tap(button);
+    EXPECT_TRUE(RunUntil([&] { return lockedUntil() < before; }));
+    EXPECT_EQ(CountAsked(buyPath), 1);
+    EXPECT_EQ(Balance("gem"), 110);
+    EXPECT_TRUE(RunUntil([] { return !Find("offer"); }));
+    EXPECT_THAT(TextOf("activatingText"), testing::StartsWith("Boost ends in: "));
+}
+
+TEST_F(ChestsTest, NobodyPaysWhatHeDoesntHave) {
+    Finish(StoreActions::GetCurrencies());
+    int paid = 0;
+    const auto ask = [&](double price) {
+        const ShopConfirmData data{.price = {"gem", price}, .callback = [&](const CurrencyAmount&) { ++paid; }};
+        Show(ViewNames::ShopConfirm, {.initData = data});
+        Tap("buttonPay");
+    };
+    ask(121);
+    EXPECT_EQ(TextOf("leftView"), "-1");
+    EXPECT_EQ(paid, 0);
+    ask(120);
+    EXPECT_EQ(paid, 1);
+    EXPECT_NE(Seen(), ViewNames::ShopConfirm);
+}
+
+TEST_F(ChestsTest, OnlyWhatThereIsMoreOfWasWon) {
+    const auto read = [] {
+        Finish(StoreActions::GetCurrencies());
+        Finish(StoreActions::Artifact_GetList());
+    };
+    read();
+    RewardChangeMonitor::Snapshot();
+    EXPECT_TRUE(RewardChangeMonitor::EndMonitor().currencies.empty());
+    server.Command("config", Json{{"players",
+                                   {{mila,
+                                     {{"currencies", {{"gold", 1280}, {"gem", 100}}},
+                                      {"artifacts", Json::Parse(R"([{"id": "plant", "level": 2, "amount": 6},
+                                                                    {"id": "bug", "level": 1, "amount": 9},
+                                                                    {"id": "dusk", "level": 1, "amount": 3}])")}}}}}}
+                                 .ToText());
+    read();
+    std::string won;
+    const RewardPopupData gains = RewardChangeMonitor::EndMonitor();
+    for (const CurrencyAmount& one : gains.currencies) won += fmt::format("{} {} ", one.id, one.amount);
+    for (const ArtifactItem& one : gains.artifacts) won += fmt::format("{} {} ", one.id, one.amount);
+    EXPECT_EQ(won, "gold 30 bug 2 dusk 3 ");
+}
+
+TEST_F(ChestsTest, RewardsFollowOneAnother) {
+    std::string closed;
+    const auto win = [&](const char* name, int spins) {
+        const RewardPopupData data{.title = name, .bonusSpin = spins, .onHidden = [&closed, name] { closed += name; }};
+        UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = data});
+    };
+    win("A", 2);
+    win("B", 0);
+    EXPECT_EQ(TextOf("titleText"), "A");
+    EXPECT_EQ(TextOf("amountText"), "+2");
+    // A tap that was meant for what was there before.
+    Find("titleText")->GetComponentInParents<Button>()->Click();
+    EXPECT_EQ(closed, "");
+    for (const char* next : {"B", ""}) {
+        Frame::Run(0.6);
+        RunUntil([] { return !EventSystem::IsPaused(); });
+        const double start = Clock::RealTime();
+        RunUntil([&] { return Clock::RealTime() - start > 0.6; });
+        Tap("titleText");
+        EXPECT_EQ(TextOf("titleText"), next);
+    }
+    EXPECT_EQ(closed, "AB");
+}
+
+} // namespace
