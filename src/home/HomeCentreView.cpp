@@ -45,8 +45,8 @@ REFLECT(HomeCentreView, BaseUIView) {
 
 void HomeCentreView::OnFirstFrame() {
     // The figures themselves wait only some seconds for their genes.
-    teamFollower = Follow<TeamsData, GenesData, GearsData>(this, &HomeCentreView::OnFillData);
-    HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, this, [this] { teamFollower->FillSoon(); });
+    StoreFollower* const team = Follow<TeamsData, GenesData, GearsData>(this, &HomeCentreView::OnFillData);
+    HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, this, [team] { team->FillSoon(); });
     Follow<GameProfilesData>(this, &HomeCentreView::ShowName);
 }
 
@@ -60,21 +60,7 @@ void HomeCentreView::OnFreezingChanged() {
 }
 
 void HomeCentreView::OnFrame() {
-    ShowNotice();
-}
-
-void HomeCentreView::ShowNotice() {
-    if (const auto end = BannedComponent::FindCaptchaBan()) return bannedComponent->ShowBannedByCaptcha(*end);
-    switch (LocalPlayerProfile::Instance()->lastVerifiedTeamStatus) {
-    case VerifiedTeamStatus::ValidationFailed:
-        return bannedComponent->ShowTeamValidationFailed();
-    case VerifiedTeamStatus::BannedOne:
-        return bannedComponent->ShowBannedOne();
-    case VerifiedTeamStatus::BannedMultiple:
-        return bannedComponent->ShowBannedMultiple();
-    default:
-        bannedComponent->GetObject()->SetActive(false);
-    }
+    bannedComponent->Refresh();
 }
 
 void HomeCentreView::ShowName() {

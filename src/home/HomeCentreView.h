@@ -47,8 +47,6 @@ private:
     void ShowMainTeam(const TeamData* team);
     void ShowVexo(std::size_t place, const std::string& vexoId);
     void ShowName();
-    /// Why the player can't battle, if so.
-    void ShowNotice();
 
     Ref<TeamArtifactView> teamArtifactView;
     Ref<BannedComponent> bannedComponent;
@@ -62,8 +60,6 @@ private:
     /// Looks like the first of the team.
     Ref<Image> playerAvatar;
 
-    /// Fills the meadow anew.
-    Ref<StoreFollower> teamFollower;
     /// Whose experience was asked for.
     std::set<std::string> cachedVexoGxps;
 };

@@ -11,6 +11,7 @@
 #include "engine/core/Reflect.h"
 #include "home/HomeSession.h"
 #include "home/TeamValidator.h"
+#include "matchmaking/MatchModes.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/LoginData.h"
 #include "models/PlayerStatData.h"
@@ -52,7 +53,9 @@ void FetchPossessions() {
 /// Who comes home from a battle finds the panel from which he went.
 void ReopenLastStagePanel() {
     const GameStage* last = LocalPlayerProfile::Instance()->GetLastStage();
-    if (dynamic_cast<const PvEBattleStage*>(last)) ViewDoor::Open(ViewNames::TowerHub, {}, false);
+    const auto* battle = dynamic_cast<const CardBattleStage*>(last);
+    const char* page = battle && battle->request ? MatchMode::Get(battle->request->matchMode).page : nullptr;
+    if (page) ViewDoor::Open(page, {.queueType = LayerQueueType::FreezeAllOthers}, false);
     if (dynamic_cast<const CardBattleReplayStage*>(last)) ViewDoor::Open(ViewNames::BattleLog, {}, false);
 }
 

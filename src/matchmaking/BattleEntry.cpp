@@ -49,7 +49,7 @@ void Surrender(const Ref<BattleConnectorV2>& connector) {
 
 } // namespace
 
-Step TryEnter(const BattleGameInfo& header, bool isPvE) {
+Step TryEnter(const BattleGameInfo& header, bool isPvE, std::optional<MMRequest> request) {
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
     const BattleBinaryMessage* frame = connector->PeekBinary();
     if (!frame) return Step::Waiting;
@@ -64,12 +64,13 @@ Step TryEnter(const BattleGameInfo& header, bool isPvE) {
         battle ? Surrender(connector) : connector->Disconnect();
         return Step::Broken;
     }
-    std::shared_ptr<GameStage> stage;
+    std::shared_ptr<CardBattleStage> stage;
     if (isPvE) {
         stage = std::make_shared<PvEBattleStage>(battle, header);
     } else {
         stage = std::make_shared<PvPBattleStage>(battle, header);
     }
+    stage->request = std::move(request);
     LocalPlayerProfile::Instance()->PushCardBattleStage(stage);
     if (auto* audio = Locator<IAudioService>::Instance()) audio->PlaySfxSound(SoundNames::BattleStart);
     return Step::Entered;

@@ -1,6 +1,9 @@
 #pragma once
 
 #include "engine/core/Object.h"
+#include "models/battle/MMRequest.h"
+
+#include <optional>
 
 class BaseUIView;
 struct BattleGameInfo;
@@ -16,7 +19,7 @@ enum class Step {
     Entered ///< The frame stays in the connector, for the battle's processor.
 };
 
-Step TryEnter(const BattleGameInfo& header, bool isPvE = false);
+Step TryEnter(const BattleGameInfo& header, bool isPvE = false, std::optional<MMRequest> request = {});
 
 /// Forgets what has come, and asks for the header and the current round.
 void AskAgain();

@@ -1,5 +1,6 @@
 #include "matchmaking/MatchModes.h"
 
+#include "config/ViewNames.h"
 #include "store/actions/MatchActions.h"
 
 #include <algorithm>
@@ -43,14 +44,14 @@ ActionPtr AskBracket(const Request& request) {
 // clang-format off
 /// In the order of MMRequest::MatchMode.
 constexpr MatchMode modes[] = {
-    {"pve",             "pve",        BattleingPvE,     State::RequestingCampain, State::JoinGame, &AskPvE},
+    {"pve",             "pve",        BattleingPvE,     State::RequestingCampain, State::JoinGame, &AskPvE,            nullptr, ViewNames::HomePvELobby},
     {"pvp",             "pvp",        BattleingPvP,     State::Requesting,        State::PvPLobby, &AskPvP,            "dequeue"},
     {"challenge",       "challenge",  BattleingPvP,     State::Challenging,       State::JoinGame, &AskFriend},
     {"coliseum",        "colosseum",  BattleingPvP,     State::Requesting,        State::PvPLobby, &AskColiseum,       "dequeue_colosseum"},
     {"tournament",      "tournament", BattleingPvP,     State::Requesting,        State::PvPLobby, &AskTournament,     "dequeue_tournament"},
     {"mini-tournament", "tournament", BattleingPvP,     State::Requesting,        State::PvPLobby, &AskMiniTournament, "dequeue_tournament"},
     {"pvp",             "pvp",        BattleingSandbox, State::Requesting,        State::PvPLobby, &AskSandbox,        "dequeue"},
-    {"tower",           "tower",      BattleingTower,   State::RequestingTower,   State::JoinGame, &AskTower},
+    {"tower",           "tower",      BattleingTower,   State::RequestingTower,   State::JoinGame, &AskTower,          nullptr, ViewNames::TowerHub},
     {"bracket",         "bracket",    BattleingBracket, State::RequestingBracket, State::JoinGame, &AskBracket},
 };
 // clang-format on
@@ -66,4 +67,10 @@ const MatchMode* MatchMode::FindDirect(std::string_view name) {
     const auto* found = std::ranges::find_if(
         modes, [=](const MatchMode& mode) { return !mode.HasQueue() && mode.name == name; });
     return found == std::end(modes) ? nullptr : found;
+}
+
+std::optional<MMRequest::MatchMode> MatchMode::FindPlayed(RemotePlayerState playing) {
+    const auto* found = std::ranges::find(modes, playing, &MatchMode::playing);
+    if (found == std::end(modes)) return std::nullopt;
+    return static_cast<Request::MatchMode>(found - std::begin(modes));
 }

@@ -3,6 +3,7 @@
 #include "models/battle/IPlayerStateClient.h"
 #include "store/StoreAction.h"
 
+#include <optional>
 #include <string_view>
 
 /// How a kind of battle is asked for, and how the player gets from its ticket into the battle.
@@ -19,10 +20,14 @@ struct MatchMode {
     ActionPtr (*makeRequest)(const MMRequest& request);
     /// Leaves the mode's queue; none where there is no queue.
     const char* dequeueWord = nullptr;
+    /// The view from which the player went, and to which he returns; none where that is the home.
+    const char* page = nullptr;
 
     static const MatchMode& Get(MMRequest::MatchMode mode);
     /// The mode without a queue that a player's state names; none for the others.
     static const MatchMode* FindDirect(std::string_view name);
+    /// Whose battles are played so; the first, if there are several.
+    static std::optional<MMRequest::MatchMode> FindPlayed(RemotePlayerState playing);
 
     bool HasQueue() const { return dequeueWord; }
 };

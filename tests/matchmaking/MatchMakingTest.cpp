@@ -122,6 +122,16 @@ TEST_F(MatchMakingTest, LeadsToTheChimerasOfAStage) {
     ASSERT_TRUE(EntersBattle());
     ASSERT_TRUE(GetStage<PvEBattleStage>());
     EXPECT_EQ(GetStage<PvEBattleStage>()->battleGameInfo->battleType, BattleType::PvE);
+    EXPECT_EQ(GetStage<PvEBattleStage>()->request->teamID, 1);
+
+    // A client that crashed there finds the stage again, and knows to which page it belongs.
+    LocalPlayerProfile::Instance()->PushHomeStage();
+    GoHome();
+    ASSERT_TRUE(EntersBattle()) << Client().GetLastError();
+    const auto& request = GetStage<PvEBattleStage>()->request;
+    ASSERT_TRUE(request);
+    EXPECT_EQ(request->matchMode, Mode::PvE);
+    EXPECT_EQ(request->stageID, 1);
 }
 
 TEST_F(MatchMakingTest, WhoLeavesTheQueueCanEnterItAgain) {

@@ -1,3 +1,4 @@
+#include "Adventure.h"
 #include "BattleTexts.h"
 #include "Evening.h"
 
@@ -149,10 +150,9 @@ TEST_F(Evening, WatchersMissNoTurn) {
 
 /// Plays against chimeras and knows only what a client can.
 TEST_F(Evening, AStageCanBePlayedFromItsBytesAlone) {
-    Queue(mila, "pve", {{"stageID", 12}});
+    Queue(mila, "pve", {{"stageID", 4}});
     const json::value team = Ask(mila, BattleRequest::GetInfo).at("data").at("teams").at(1);
-    EXPECT_EQ(team.at("team_id"), "chimera-12-1") << "replays have their stage from it";
-    EXPECT_EQ(team.at("fighters").as_array().back().at("fighter_id"), "1073741921") << "the boss is to come";
+    EXPECT_EQ(team.at("team_id"), "chimera-4-1") << "replays have their stage from it";
     int scenes = 1;
     for (int round = 0; round < 60 && !lobby.Find().IsOver(); round++) {
         Wait(1.1); // the computer plays
@@ -189,6 +189,7 @@ TEST_F(Evening, TheComputerIsNoMatchForNewcomers) {
     wins = 20;
     EXPECT_EQ(play("pvp", 0), 40);
     EXPECT_EQ(play("pve", 1), 0);
+    Adventure::Fill(world, world.Player(mila), 11);
     EXPECT_EQ(play("pve", 3), 40);
     EXPECT_EQ(play("pve", 12), 100);
 }

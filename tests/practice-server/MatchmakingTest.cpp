@@ -125,7 +125,8 @@ TEST_P(BackAgain, TheServerGoesOnWithTheBattle) {
     json::value before;
     {
         Visit visit({"--state", folder});
-        visit.Ask("/v1/players/me/matches/" + mode + "/tickets", {{"teamID", 1}, {"artifactID", "bird"}});
+        visit.Ask("/v1/players/me/matches/" + mode + "/tickets",
+                  {{"teamID", 1}, {"artifactID", "bird"}, {"stageID", 1}});
         visit.Connect();
         visit.Request(18, {{"type", "start_" + mode}});
         visit.HearOf("message");

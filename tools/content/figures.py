@@ -133,6 +133,22 @@ def portrait(x, ground, width, height, mood, color, hat):
             f'  {worn}\n')
 
 
+def avatar(name):
+    """A chimera as its picture on a field of 160 by 160 shows it."""
+    width, height, color, hat = SLIMES[name]
+    scale = min(136 / width, 146 / height)
+    width, height = width * scale, height * scale
+    if hat != "friend":
+        worn = HATS[hat][0] * width * .66 if hat else 0
+        return portrait(80, 152, width, height - worn, "face", color, hat)
+    body = height - .39 * width
+    # Names in one drawing must differ.
+    friend = portrait(80, 152 - .97 * body, .5 * width, .43 * width, "angry", "#FFD67A", None)
+    for known, other in ('"in"', '"in2"'), ("#in)", "#in2)"), ('"a"', '"a2"'), ('"#a"', '"#a2"'):
+        friend = friend.replace(known, other)
+    return portrait(80, 152, width, body, "face", color, None) + friend
+
+
 def write_slime(pieces, width, height, color, hat):
     """The result is its bones with their places and parents, and the slots with their bones."""
     coat = coats.complete(color)

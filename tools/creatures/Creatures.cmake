@@ -26,7 +26,7 @@ function(creatures target composed)
   make(${composed}/made "Drawing creatures for avatars and cards"
        COMMAND Python3::Interpreter -B ${scripts}/compose.py ${composed}
        COMMAND ${CMAKE_COMMAND} -E touch ${composed}/made
-       DEPENDS ${scripts}/compose.py ${parts} ${coats} ${sources} ${PROJECT_SOURCE_DIR}/assets/style/style.json)
+       DEPENDS ${scripts}/compose.py ${PROJECT_SOURCE_DIR}/tools/content/figures.py ${parts} ${coats} ${sources} ${PROJECT_SOURCE_DIR}/assets/style/style.json)
 
   set(pages ${stuff}/atlas-single/vexo-2d-v3-stuff.atlas)
   set(half_pages ${stuff}/atlas-single@x1/vexo-2d-v3-stuff.atlas)

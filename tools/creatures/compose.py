@@ -15,6 +15,9 @@ from pathlib import Path
 import art
 import coats
 
+sys.path.append(str(Path(__file__).resolve().parents[1] / "content"))
+import figures
+
 CLASSES = art.read(art.ASSETS / "style/style.json")["class"]
 DYE = {"#f00": "light", "#0f0": "shade", "#00f": "belly", "#000": "line"}
 
@@ -99,6 +102,9 @@ def compose(folder):
            eyes="beast-amber", mouth="reptile-sun-smirk", back="bird-patchwork-wings")
     avatar(folder / "avatars/mixed-3.svg", "dusk", 1, ears="beast-hill-listener", horn="dawn-sunbeam",
            eyes="bug-marble", mouth="plant-garden-hum", back="dawn-feather-halo")
+
+    for name in figures.SLIMES:
+        write(folder / f"avatars/home-chimera-avatar-{name}.svg", 160, 160, figures.avatar(name))
 
     friends = " ".join(slot for slot in art.SLOTS if slot != "back")  # which would hide the neighbours
     write(folder / "brand/friends.svg", 1100, 620,

@@ -37,15 +37,6 @@ void AddBattles(Routes& routes, World& world, Lobby& lobby, Clockwork& clockwork
         const BattleRecord& record = duel.Record();
         return Json({{"uuid", record.uuid}, {"players", {record.sides[0].player, record.sides[1].player}}});
     });
-    routes.On("POST", "/practice/fill", [&](const Request& request) {
-        const std::string player(world["accounts"].at("accounts").at(0).at("player").as_string());
-        const json::object wish = request.Json();
-        const json::value* battles = wish.if_contains("battles");
-        for (int i = battles ? battles->to_number<int>() : 0; i > 0; --i)
-            lobby.StartDuel(clockwork.Now(), player).PlayToTheEnd();
-        clockwork.Turn();
-        return Json({{"success", true}});
-    });
     routes.On("GET", "/practice/battle", [&](const Request& request) {
         return Json(BattleTexts::View(lobby.Find(request.Query("player")).Record()));
     });

@@ -1,3 +1,6 @@
+#include "Adventure.h"
+#include "Clockwork.h"
+#include "Lobby.h"
 #include "Routes.h"
 #include "Topics.h"
 #include "Wish.h"
@@ -53,14 +56,25 @@ void AddCreatures(World& world, const json::value& owner, int count) {
 
 } // namespace
 
-/// Makes lists long: each member of the wish says how many more of something a player gets.
-void AddFilling(Routes& routes, World& world) {
+/// Makes lists long and opens roads: each member of the wish says how much more of something a player gets.
+void AddFilling(Routes& routes, World& world, Lobby& lobby, Clockwork& clockwork) {
     routes.On("POST", "/practice/fill", [&](const Request& request) {
-        const json::object wish = request.Json();
-        const json::value* player = wish.if_contains("player");
-        const json::value& owner = player ? *player : world["accounts"].at("accounts").at(0).at("player");
-        world.Player(owner.as_string()); // refuses a stranger
-        if (const json::value* count = wish.if_contains("vexos")) AddCreatures(world, owner, count->to_number<int>());
+        const Wish wish = request.Json();
+        const json::value* named = wish.if_contains("player");
+        const json::value owner = named ? *named : world["accounts"].at("accounts").at(0).at("player");
+        const std::string player(owner.as_string());
+        json::object& data = world.Player(player); // refuses a stranger
+        const auto count = [&](const char* what) {
+            const json::value* wanted = wish.if_contains(what);
+            return wanted ? wanted->to_number<int>() : 0;
+        };
+        if (const int vexos = count("vexos")) AddCreatures(world, owner, vexos);
+        if (const int stages = count("stars")) {
+            Adventure::Fill(world, data, static_cast<std::size_t>(stages));
+            world.Keep("players");
+        }
+        for (int i = count("battles"); i > 0; --i) lobby.StartDuel(clockwork.Now(), player).PlayToTheEnd();
+        clockwork.Turn();
         return Json({{"success", true}});
     });
 }

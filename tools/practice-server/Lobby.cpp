@@ -56,7 +56,7 @@ Lobby::Lobby(World& world, Doings& doings, Puzzles& puzzles, Post post)
 void Lobby::GiveTicket(const std::string& player, std::string_view mode, const json::object& wish) {
     if (IsOn(guests[player].match)) throw GameError(409, 409001, "You are in a battle");
     Tickets::MakeSide(world, player, mode, wish); // made again when he starts, perhaps after days
-    if (Tickets::GetMode(mode).isPvE) Tickets::MakeScenes(world, mode, wish);
+    if (Tickets::GetMode(mode).isPvE) Tickets::MakeScenes(world, player, mode, wish);
     StopWatching(player);
     guests[player] = {};
     doings.Set(player, "queued", {{"mode", mode}}, wish);
@@ -125,7 +125,7 @@ std::string_view Lobby::Enter(const std::string& player, const json::object& dat
         if (data.at("type") != json::value(fmt::format("start_{}", known.start)))
             return "The ticket is for something else";
         guest.side = Tickets::MakeSide(world, player, mode, wish);
-        if (known.isPvE) guest.scenes = Tickets::MakeScenes(world, mode, wish);
+        if (known.isPvE) guest.scenes = Tickets::MakeScenes(world, player, mode, wish);
     } catch (const std::exception&) {
         guest.side.reset();
         return "This team can't play any more";

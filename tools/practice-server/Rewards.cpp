@@ -1,5 +1,6 @@
 #include "Rewards.h"
 
+#include "Adventure.h"
 #include "Dates.h"
 #include "Diary.h"
 #include "Guilds.h"
@@ -70,6 +71,7 @@ json::object GiveRewards(World& world, const BattleRecord& battle) {
     const int winner = isFree ? Battle::Draw : *battle.log.state.winner;
     json::object rewards;
     if (battle.stage) {
+        Adventure::GiveStars(world, battle);
         json::object& player = world.Player(battle.sides[0].player);
         json::array items;
         if (winner == Battle::FirstWins) {

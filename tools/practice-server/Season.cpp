@@ -129,13 +129,6 @@ void AddSeason(Routes& routes, World& world) {
         const bool isAboutSome = request.query.contains("clientIDs");
         return Json(Page(isAboutSome ? Pick(all, "clientID", request, "clientIDs") : all, request));
     });
-    visits.OnGet("/v1/players/me/worlds/*/best-scores", [](const Visit& visit) {
-        json::array stars;
-        for (const json::value& stage : visit.player.at("stars").as_array()) {
-            if (std::to_string(stage.at("worldID").as_int64()) == visit.Part()) stars.push_back(stage);
-        }
-        return Json({{"_items", stars}});
-    });
 
     visits.OnGet("/v1/season/user-battle-passes",
                  [&](const Visit& visit) { return Json(ShowPasses(world, visit.player)); });

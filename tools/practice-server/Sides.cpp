@@ -76,20 +76,28 @@ void Arrange(Side& side) {
 /// As clients number them.
 constexpr std::array classNames{"beast", "bug", "bird", "plant", "aquatic", "reptile"};
 
-/// Ids of chimeras can't be those of creatures, and tell their kind.
-Creature ReadChimera(const json::object& chimera, int place) {
-    const std::string name(chimera.at("id").as_string());
-    const int number = std::stoi(name.substr(name.find_first_of("0123456789")));
+/// What chimeras gain with each level, in hundredths.
+constexpr int growth = 2;
+
+/// One that waits in a stage: its type tells which it is, its mask which cards it knows.
+Creature ReadChimera(World& world, const json::object& member, int place) {
+    const int model = ReadInt(member, "chimera_type") % 256, level = ReadInt(member, "level");
+    const json::object& chimera =
+        world["chimeras"].at("items").at(static_cast<std::size_t>(model)).as_object();
     Creature result;
     result.kind = "none";
-    result.fighter.id = (1 << 30) + 16 * (number - 1) + place;
-    result.fighter.stats = {.hp = ReadInt(chimera, "baseHP"),
+    result.fighter.id = (1 << 30) + 16 * model + place; // which can't be a creature's
+    result.fighter.level = level;
+    const auto get = [&](const char* stat) {
+        return ReadInt(chimera, stat) * (100 + growth * (level - 1)) / 100;
+    };
+    result.fighter.stats = {.hp = get("baseHP"),
                             .speed = ReadInt(chimera, "baseSpeed"),
-                            .skill = ReadInt(chimera, "baseSkill"),
-                            .morale = ReadInt(chimera, "baseMorale")};
+                            .skill = get("baseSkill"),
+                            .morale = get("baseMorale")};
 
-    // Its mask has a bit for each card that it knows; it brings them in turn.
-    const int mask = std::max(ReadInt(chimera, "skillMask"), 1);
+    // It has a bit for each card, and brings them in turn.
+    const int mask = std::max(ReadInt(member, "skill_mask") & ReadInt(chimera, "skillMask"), 1);
     for (int skill = 0; result.cards.size() < 4; skill = (skill + 1) % 32) {
         if (mask >> skill & 1) result.cards.push_back(fmt::format("slime-{:03}", skill + 1));
     }
@@ -187,18 +195,14 @@ Side Sides::OfSandbox(World& world, const std::string& player, const json::value
     return side;
 }
 
-Side Sides::OfChimeras(World& world, const json::array& names, std::string_view stage) {
+Side Sides::OfChimeras(World& world, const json::array& members, std::string_view stage) {
     Side side;
     side.player = "chimeras";
     side.teamId = fmt::format("chimera-{}-1", stage);
     side.teamName = "Chimeras";
     side.isComputer = true;
-    for (const json::value& name : names) {
-        for (const json::value& chimera : world["chimeras"].at("items").as_array()) {
-            if (chimera.at("id") != name) continue;
-            side.creatures.push_back(
-                ReadChimera(chimera.as_object(), static_cast<int>(side.creatures.size())));
-        }
-    }
+    for (const json::value& member : members)
+        side.creatures.push_back(
+            ReadChimera(world, member.as_object(), static_cast<int>(side.creatures.size())));
     return side;
 }

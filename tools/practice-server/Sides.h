@@ -26,7 +26,7 @@ Side OfTower(World& world, const json::array& creatures, double difficulty);
 /// A team as test screens send it: creatures with stats and cards of their own.
 Side OfSandbox(World& world, const std::string& player, const json::value& team);
 
-/// Chimeras, by their names. Their team is called by the stage that they guard.
-Side OfChimeras(World& world, const json::array& names, std::string_view stage);
+/// A wave of a stage. Their levels make chimeras stronger; their team is called by the stage that they guard.
+Side OfChimeras(World& world, const json::array& members, std::string_view stage);
 
 } // namespace Sides

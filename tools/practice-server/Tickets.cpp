@@ -1,5 +1,6 @@
 #include "Tickets.h"
 
+#include "Adventure.h"
 #include "Http.h"
 #include "Sides.h"
 #include "Teams.h"
@@ -76,15 +77,10 @@ Side Tickets::MakeSide(World& world, const std::string& player, std::string_view
     return side;
 }
 
-std::vector<Side> Tickets::MakeScenes(World& world, std::string_view mode, const json::object& wish) {
+std::vector<Side> Tickets::MakeScenes(World& world, const std::string& player, std::string_view mode,
+                                      const json::object& wish) {
     // The sandbox chooses for who wants no particular opponent.
     if (mode == "tower" || (mode == "sandbox" && !wish.contains("bot_team"))) return {OfTower(world, wish)};
     if (mode == "sandbox") return {Sides::OfSandbox(world, "sandbox", wish.at("bot_team").at(0))};
-    const json::object& battles = world["battles"];
-    const std::string id = ReadId(Read(wish, "stageID"));
-    const json::value* stage = battles.at("stages").as_object().if_contains(id);
-    std::vector<Side> scenes;
-    for (const json::value& scene : (stage ? *stage : battles.at("scenes")).as_array())
-        scenes.push_back(Sides::OfChimeras(world, scene.as_array(), id));
-    return scenes;
+    return Adventure::MakeScenes(world, player, Read(wish, "stageID"));
 }

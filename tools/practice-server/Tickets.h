@@ -27,6 +27,7 @@ const BattleMode& GetMode(std::string_view name);
 Side MakeSide(World& world, const std::string& player, std::string_view mode, const json::object& wish);
 
 /// Who waits there, scene by scene, for one who plays without another player.
-std::vector<Side> MakeScenes(World& world, std::string_view mode, const json::object& wish);
+std::vector<Side> MakeScenes(World& world, const std::string& player, std::string_view mode,
+                             const json::object& wish);
 
 } // namespace Tickets

@@ -88,6 +88,7 @@ int main(int count, char** arguments) {
         AddPlayers(routes, world);
         AddCreatures(routes, world);
         AddSeason(routes, world);
+        AddAdventure(routes, world);
         AddModes(routes, world);
         AddColiseum(routes, world);
         AddFriends(routes, world);
@@ -105,7 +106,7 @@ int main(int count, char** arguments) {
         AddEvents(routes);
         AddBattleLink(routes, lines, lobby, clockwork);
         AddHub(routes, world);
-        AddFilling(routes, world);
+        AddFilling(routes, world, lobby, clockwork);
         AddPractice(routes, world, faults, journal, lines, puzzles, server.GetTimers(), doings, lobby);
 
         fmt::print("listening on {}\n", server.Host());

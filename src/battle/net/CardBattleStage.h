@@ -3,6 +3,7 @@
 #include "battle/net/FighterInfo.h"
 #include "models/GameStage.h"
 #include "models/battle/BattleGameInfo.h"
+#include "models/battle/MMRequest.h"
 #include "models/creatures/PreloadMyTeamData.h"
 
 #include <memory>
@@ -25,6 +26,9 @@ public:
     FetchedBattleData data;
     std::vector<FighterInfo> fighters;
     std::optional<BattleGameInfo> battleGameInfo;
+    /// What led into it; none for who only watches. Of a battle that was found again only the mode and the
+    /// stage are known.
+    std::optional<MMRequest> request;
     int resultStatus = -1; ///< See IBattleDataProcessor::GetResultStatus.
     std::shared_ptr<RustBattleState> initBattleData;
 };

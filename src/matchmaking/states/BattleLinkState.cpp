@@ -4,6 +4,7 @@
 #include "battle/net/BattleRequestFactory.h"
 #include "engine/core/Clock.h"
 #include "matchmaking/BattleEntry.h"
+#include "matchmaking/MatchModes.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/LoginData.h"
 #include "models/battle/MyStatesData.h"
@@ -43,7 +44,7 @@ MatchMakingStateType BattleLinkState::Tick() {
     using enum RemotePlayerState;
     const RemotePlayerState playing = sharedData->myRemotePlayerState;
     const bool isPvE = playing == BattleingPvE || playing == BattleingSandbox || playing == BattleingTower;
-    switch (BattleEntry::TryEnter(*sharedData->battleGameInfo, isPvE)) {
+    switch (BattleEntry::TryEnter(*sharedData->battleGameInfo, isPvE, GetRequest())) {
     case BattleEntry::Step::Missed:
         OnMissedState();
         return stateType;
@@ -54,6 +55,13 @@ MatchMakingStateType BattleLinkState::Tick() {
     default:
         return stateType;
     }
+}
+
+std::optional<MMRequest> BattleLinkState::GetRequest() const {
+    if (sharedData->requestingMatch) return sharedData->requestingMatch;
+    const auto mode = MatchMode::FindPlayed(sharedData->myRemotePlayerState);
+    if (!mode) return std::nullopt;
+    return MMRequest{.matchMode = *mode, .stageID = sharedData->battleGameInfo->stageId};
 }
 
 MatchMakingStateType BattleLinkState::Hear(const BattleJsonResponse& reply) {

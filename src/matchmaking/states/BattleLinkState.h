@@ -35,6 +35,9 @@ protected:
                                      const MatchFailure::Known& whyInVain);
 
 private:
+    /// What leads into the battle, also when the player has found it again.
+    std::optional<MMRequest> GetRequest() const;
+
     bool isSendStarted = false;
     /// When the server has to say something; 0 while nothing is asked.
     double answerBy = 0;

@@ -8,12 +8,27 @@
 #include "engine/core/SceneObject.h"
 #include "engine/data/Date.h"
 #include "localization/LocalizedText.h"
+#include "models/LocalPlayerProfile.h"
 #include "models/TrackingTokenData.h"
 #include "models/battle/IPlayerStateClient.h"
 #include "store/GameServerAPI.h"
 
 REFLECT(BannedComponent, Component) {
     FIELDS(messageText);
+}
+
+void BannedComponent::Refresh() {
+    if (const auto end = FindCaptchaBan()) return ShowBannedByCaptcha(*end);
+    switch (LocalPlayerProfile::Instance()->lastVerifiedTeamStatus) {
+    case VerifiedTeamStatus::ValidationFailed:
+        return ShowTeamValidationFailed();
+    case VerifiedTeamStatus::BannedOne:
+        return ShowBannedOne();
+    case VerifiedTeamStatus::BannedMultiple:
+        return ShowBannedMultiple();
+    default:
+        GetObject()->SetActive(false);
+    }
 }
 
 void BannedComponent::ShowBannedByCaptcha(std::int64_t expireUnixTimeS) {

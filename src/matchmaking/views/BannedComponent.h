@@ -12,6 +12,9 @@ class LocalizedText;
 /// into battle, decide in every frame what it says, and switch it off.
 class BannedComponent : public Component {
 public:
+    /// Says what keeps the player or his default team out of battles now, or hides.
+    void Refresh();
+
     // Each shows the panel. Saying the same again costs nothing.
     void ShowBannedOne() { Say("locid.message.banned.one"); }
     void ShowBannedMultiple() { Say("locid.message.banned.multi"); }

@@ -13,6 +13,10 @@
 REFLECT(LayerType) {
     VALUES(Background, Panel, DoNotUsePopup, Sytem, Loading, Broadcast, Toast);
 }
+REFLECT(LayerQueueType) {
+    using enum LayerQueueType;
+    VALUES(Normal, HidePrevious, HideAll, FreezeLayer, FreezeAllOthers);
+}
 REFLECT(BaseLayerView, Component) {
     FIELDS(layerType, isModal);
     FIELD(safeArea).Optional();

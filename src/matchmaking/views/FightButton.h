@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+#include <string>
+
+struct MMRequest;
+
+/// The way into a battle, whatever the mode. The player may press at any moment: it says why not, or waits
+/// some seconds for the matchmaking, has it checked that a person is playing, and then lets the mode begin.
+///
+///     <button type="FightButton" on-click="Press" on-ready="OnFight" event-prefix="pop:home-pve-"/>
+///
+///     void HomePvELobby::OnFight() { fightButton->Request({.matchMode = …}); }
+class FightButton : public Component {
+public:
+    /// Nothing stands in the way. The mode asks for its battle, or opens its own queue.
+    Event<> onReady;
+
+    /// For the layout's on-click.
+    void Press();
+    /// Asks for a battle. The screen waits until it begins, or until the matchmaking gives up.
+    void Request(const MMRequest& request);
+    /// Whether the mode has something to begin. A ban closes the button in any case.
+    void SetOpen(bool value) { isOpen = value; }
+
+protected:
+    void OnFrame() override;
+    void OnDisabled() override;
+
+private:
+    friend Reflection;
+
+    void ShowWhetherOpen();
+    void WaitForClient();
+    void FollowRequest();
+    void Refuse(const char* reason, const std::string& message) const;
+    void CheckInGame(const std::string& trackingToken);
+    void OnChecked(bool mayBattle);
+
+    /// What the statistics call a press that leads nowhere; the reason follows.
+    std::string eventPrefix;
+    bool needsCaptcha = true;
+    /// The player's default team goes into the battle.
+    bool needsTeam = true;
+
+    bool isOpen = true;
+    /// How many seconds a press still counts that came before the matchmaking was ready; -1 for none.
+    float pendingQueueDelay = -1;
+    bool isRequesting = false;
+};

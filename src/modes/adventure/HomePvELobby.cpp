@@ -1,0 +1,189 @@
+#include "modes/adventure/HomePvELobby.h"
+
+#include "app/HomeEvents.h"
+#include "app/analytics/AnalyticManager.h"
+#include "app/analytics/AnalyticsEvents.h"
+#include "app/kit/Locator.h"
+#include "app/util/FormatUtil.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "matchmaking/views/BannedComponent.h"
+#include "matchmaking/views/FightButton.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/battle/MMRequest.h"
+#include "models/battle/MorvaleCampaignData.h"
+#include "models/creatures/TeamData.h"
+#include "models/creatures/VexoGxpListData.h"
+#include "modes/adventure/LevelIndicateController.h"
+#include "modes/adventure/LevelInfoController.h"
+#include "modes/adventure/MapLayoutController.h"
+#include "modes/adventure/PvELobbyMember.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/CreatureActions.h"
+#include "store/actions/MatchActions.h"
+#include "ui/creatures/HomeVexoGxpBar.h"
+#include "ui/creatures/Vexo2dSkeletonGraphic.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/UIManager.h"
+
+#include <fmt/format.h>
+
+REFLECT(PvELobbyMember, Component) {
+    FIELDS(figure, level);
+}
+REFLECT(HomePvELobby, BaseUIView) {
+    FIELDS(mapLayoutController, levelIndicateController, levelInfoController, teamMembers, fightButton,
+           bannedComponent, worldName, starCount, waiting);
+    METHODS(OnFightButtonClicked, OnSelectWorldButtonClicked, OnChangeTeamButtonClicked);
+}
+
+static constexpr int mostStars = 3;
+
+static int StarsOf(const CampaignWorldData& world, std::size_t stage) {
+    return GameServerAPI::Store()->GetMorvaleBestScore()->GetScore(world.id, world.stages[stage].id);
+}
+
+const CampaignWorldData* HomePvELobby::GetWorld() {
+    const auto* campaign = Locator<MorvaleCampaignData>::Instance();
+    const CampaignWorldData* world = campaign ? campaign->GetWorld(0) : nullptr;
+    return world && !world->stages.empty() ? world : nullptr;
+}
+
+int HomePvELobby::CountCleared() {
+    const CampaignWorldData* world = GetWorld();
+    std::size_t count = 0;
+    while (world && count < world->stages.size() && StarsOf(*world, count) > 0) ++count;
+    return static_cast<int>(count);
+}
+
+void HomePvELobby::OnFirstFrame() {
+    HomeEvents::AddListener<int>(HomeEventId::OnPvELobbyLevelIndexChanged, this,
+                                 &HomePvELobby::OnLevelIndexChanged);
+    Follow<MorvaleBestScoreData>(this, &HomePvELobby::RefreshMap);
+    StoreFollower* const team = Follow<TeamsData>(this, &HomePvELobby::RefreshTeamMembers);
+    HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, this, [team] { team->FillSoon(); });
+}
+
+void HomePvELobby::OnShown() {
+    hasChosen = false;
+    selectingLevel = -1;
+    levelIndicateController->Leave();
+    FetchStars();
+    RefreshMap();
+}
+
+void HomePvELobby::FetchStars() {
+    const CampaignWorldData* world = GetWorld();
+    if (!world || isFetching) return;
+    isFetching = true;
+    const auto finish = [this](const ActionPtr& action) {
+        isFetching = false;
+        RefreshMap();
+        if (!action->error || !IsActive()) return;
+        UIManager::Instance()->ShowConfirmPopup(LocText::Error(), action->error->errorMessage,
+                                                {this,
+                                                 [this](bool isAgain) {
+                                                     if (isAgain) FetchStars();
+                                                 }},
+                                                {.confirmText = LocText::Retry(), .stackPopup = false});
+    };
+    GameServerAPI::Dispatch(StoreActions::GetMorvaleBestScoreByWorld(world->id),
+                            ActionCallback(this, finish));
+}
+
+void HomePvELobby::RefreshMap() {
+    const CampaignWorldData* world = GetWorld();
+    const auto stars = GameServerAPI::Store()->GetMorvaleBestScore();
+    const bool isKnown = !stars->entries.empty() || !isFetching;
+    mapLayoutController->SetInfo(world, stars.get());
+    waiting->SetActive(!isKnown);
+    worldName->SetText(world ? world->name : "");
+    int won = 0;
+    for (std::size_t i = 0; world && i < world->stages.size(); ++i) won += StarsOf(*world, i);
+    starCount->SetText(world && isKnown ? fmt::format("{}/{}", won, mostStars * world->stages.size()) : "");
+    if (isKnown) SelectLevel(hasChosen ? selectingLevel : ChooseStage());
+}
+
+int HomePvELobby::ChooseStage() {
+    const CampaignWorldData* world = GetWorld();
+    if (!world) return -1;
+    const int cleared = CountCleared();
+    const int played = LocalPlayerProfile::Instance()->pveInfo.stageId;
+    for (int i = 0; i < cleared - 1; ++i) {
+        if (world->stages[static_cast<std::size_t>(i)].id == played) return i;
+    }
+    return cleared < std::ssize(world->stages) ? cleared : 0;
+}
+
+void HomePvELobby::OnLevelIndexChanged(int index) {
+    if (index > CountCleared()) {
+        UIManager::Instance()->ShowMessagePopup("", LocText::Get("locid.pve.message.unlock"));
+        return;
+    }
+    hasChosen = true;
+    SelectLevel(index);
+}
+
+void HomePvELobby::SelectLevel(int index) {
+    const CampaignWorldData* world = GetWorld();
+    const bool isThere = world && index >= 0 && index < std::ssize(world->stages);
+    levelInfoController->GetObject()->SetActive(isThere);
+    mapLayoutController->Choose(isThere ? index : -1);
+    if (!isThere) return;
+    const auto place = static_cast<std::size_t>(index);
+    levelInfoController->SetInfo(world->stages[place], StarsOf(*world, place));
+    if (selectingLevel == index) return;
+    const bool isFirst = selectingLevel < 0;
+    selectingLevel = index;
+    if (!hasChosen) mapLayoutController->ShowStage(index, !isFirst);
+    levelIndicateController->GoTo(mapLayoutController->GetLevelPointPosition(index));
+}
+
+void HomePvELobby::RefreshTeamMembers() {
+    const std::string& id = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
+    const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(id);
+    const auto levels = GameServerAPI::Store()->GetVexoGxps();
+    std::vector<int> unknown;
+    for (std::size_t i = 0; i < teamMembers.size(); ++i) {
+        PvELobbyMember& member = *teamMembers[i];
+        const bool isTaken = team && i < team->fighters.size();
+        member.GetObject()->SetActive(isTaken);
+        if (!isTaken) continue;
+        const std::string& vexo = team->fighters[i].fighterId;
+        if (member.figure->GetVexoId() != vexo) member.figure->SetData(vexo, true);
+        member.level->Setup(vexo);
+        const int number = FormatUtil::ParseInt(vexo);
+        if (!levels->GetByVexoId(number)) unknown.push_back(number);
+    }
+    if (!unknown.empty()) GameServerAPI::Dispatch(StoreActions::GetVexoGxps(unknown));
+    if (team && !team->fighters.empty()) levelIndicateController->SetInfo(team->fighters[0].fighterId);
+}
+
+void HomePvELobby::OnFrame() {
+    bannedComponent->Refresh();
+    fightButton->SetOpen(selectingLevel >= 0 && !bannedComponent->GetObject()->IsActive());
+}
+
+void HomePvELobby::OnFightButtonClicked() {
+    const CampaignWorldData* world = GetWorld();
+    if (!world || selectingLevel < 0) return;
+    const int stage = world->stages[static_cast<std::size_t>(selectingLevel)].id;
+    const auto profile = LocalPlayerProfile::Instance();
+    profile->pveInfo = {world->id, stage};
+    fightButton->Request({.matchMode = MMRequest::MatchMode::PvE,
+                          .teamID = FormatUtil::ParseInt(profile->GetCommonData().activeTeam),
+                          .stageID = stage});
+}
+
+void HomePvELobby::OnSelectWorldButtonClicked() {
+    UIManager::Instance()->Show(ViewNames::PvEWorldSelection, {.initData = CountCleared()});
+}
+
+void HomePvELobby::OnChangeTeamButtonClicked() {
+    AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:home-pve-team"));
+    UIManager::Instance()->Show(ViewNames::MyTeams,
+                                {.initData = LocalPlayerProfile::Instance()->GetCommonData().activeTeam});
+}

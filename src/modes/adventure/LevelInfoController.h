@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+#include <vector>
+
+class Label;
+class LocalizedText;
+class PvEChimeraInfoCellView;
+struct CampaignStageData;
+
+/// The chosen stage: its name, the stars won there, and who waits.
+class LevelInfoController : public Component {
+public:
+    void SetInfo(const CampaignStageData& stage, int stars);
+
+private:
+    friend Reflection;
+
+    Ref<Label> levelNameText;
+    Ref<LocalizedText> enemyCountText;
+    std::vector<Ref<SceneObject>> starFills;
+    std::vector<Ref<PvEChimeraInfoCellView>> enemyAvatars;
+};

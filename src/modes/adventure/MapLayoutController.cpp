@@ -1,0 +1,113 @@
+#include "modes/adventure/MapLayoutController.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/RectTransform.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
+#include "models/battle/MorvaleCampaignData.h"
+#include "modes/adventure/WorldLevelPoint.h"
+#include "ui/framework/UIHelper.h"
+
+#include <algorithm>
+#include <array>
+
+REFLECT(MapLayoutController, Component) {
+    FIELDS(sampleWorldLevelPoint, levelScrollRect, btnLeft, btnRight, hills, coveredWidth);
+    METHODS(OnLeftButtonClicked, OnRightButtonClicked);
+}
+
+namespace {
+
+/// After a first bend the road repeats itself every ten stages.
+constexpr std::string_view road = "030112123212101212321210121232121012";
+
+constexpr Vec2 start{952, -170};
+/// More than what covers the map there.
+constexpr float margin = 640;
+constexpr float narrowest = 2176;
+
+} // namespace
+
+void MapLayoutController::OnCreated() {
+    sampleWorldLevelPoint->GetObject()->SetActive(false);
+    levelScrollRect->onValueChanged.Add(this, &MapLayoutController::MoveHills);
+}
+
+void MapLayoutController::SetInfo(const CampaignWorldData* world, const MorvaleBestScoreData* stars) {
+    const int count = world ? static_cast<int>(std::min(world->stages.size(), road.size())) : 0;
+    UIHelper::ResizeListEntries(levelPoints, count, sampleWorldLevelPoint);
+    Vec2 position = start;
+    float right = start.x;
+    int before = 1; // stars of the stage before
+    for (int i = 0; i < count; ++i) {
+        const bool isLast = i == count - 1;
+        const auto place = static_cast<std::size_t>(i);
+        const auto direction = isLast ? PathDirection::None : static_cast<PathDirection>(road[place] - '0');
+        const int won = stars ? stars->GetScore(world->id, world->stages[place].id) : 0;
+        WorldLevelPoint& point = *levelPoints[place];
+        point.SetInfo(i, won, before > 0);
+        point.SetGlass(i);
+        point.SetItem(isLast ? WorldLevelPoint::TotalItemDecorates - 1
+                             : i % (WorldLevelPoint::TotalItemDecorates - 1));
+        point.SetPath(direction);
+        point.GetRectTransform()->SetAnchoredPosition(position);
+        position = position + StepOf(direction);
+        right = std::max(right, position.x);
+        before = won;
+    }
+    levelScrollRect->content->SetSize(0, std::max(right + margin, narrowest));
+}
+
+void MapLayoutController::Choose(int index) {
+    for (int i = 0; i < std::ssize(levelPoints); ++i)
+        levelPoints[static_cast<std::size_t>(i)]->SetChosen(i == index);
+}
+
+Vec2 MapLayoutController::GetLevelPointPosition(int index) const {
+    if (index < 0 || index >= std::ssize(levelPoints)) return {};
+    return levelPoints[static_cast<std::size_t>(index)]->GetRectTransform()->GetAnchoredPosition();
+}
+
+void MapLayoutController::ShowStage(int index, bool isAnimated) {
+    const float window = levelScrollRect->GetRectTransform()->GetSize().x;
+    const float hidden = levelScrollRect->content->GetSize().x - window;
+    const float left = GetLevelPointPosition(index).x - (window - coveredWidth) / 2;
+    const float value = hidden > 0 ? std::clamp(left / hidden, 0.0f, 1.0f) : 0;
+    if (isAnimated) return OnSetHorizontalNormalized(value);
+    levelScrollRect->SetValue({value, 0});
+    MoveHills();
+}
+
+void MapLayoutController::OnSetHorizontalNormalized(float value) {
+    Tween::StopAll(this);
+    levelScrollRect->SetVelocity({});
+    Tween::Value(this, levelScrollRect->GetValue().x, std::clamp(value, 0.0f, 1.0f), 0.35f,
+                 [this](float now) {
+                     if (!levelScrollRect->IsDragged()) levelScrollRect->SetValue({now, 0});
+                 })
+        .Unscaled();
+}
+
+void MapLayoutController::OnLeftButtonClicked() {
+    OnSetHorizontalNormalized(levelScrollRect->GetValue().x - 0.2f);
+}
+
+void MapLayoutController::OnRightButtonClicked() {
+    OnSetHorizontalNormalized(levelScrollRect->GetValue().x + 0.2f);
+}
+
+void MapLayoutController::OnFrame() {
+    const float value = levelScrollRect->GetValue().x;
+    btnLeft->SetInteractable(value > 0.001f);
+    btnRight->SetInteractable(value < 0.999f);
+}
+
+void MapLayoutController::MoveHills() {
+    const float way = levelScrollRect->content->GetOffsetMin().x;
+    for (std::size_t i = 0; i < hills.size(); ++i) {
+        const float share = static_cast<float>(i + 1) / static_cast<float>(hills.size() + 1);
+        hills[i]->SetAnchoredPosition({way * share, hills[i]->GetAnchoredPosition().y});
+    }
+}

@@ -1,0 +1,77 @@
+#include "modes/adventure/PvEWorldSelectionView.h"
+
+#include "app/kit/Locator.h"
+#include "engine/core/RectTransform.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "models/battle/MorvaleCampaignData.h"
+#include "modes/adventure/PvEWorldCellView.h"
+
+#include <cmath>
+#include <utility>
+
+REFLECT(PvEWorldSelectionView, BaseUIView) {
+    FIELDS(worldCellLeft, worldCellRight, btnNext, btnPrevious, worldNameText, processText);
+    METHODS(OnNextButtonClicked, OnPreviousButtonClicked);
+}
+
+const CampaignWorldData* PvEWorldSelectionView::GetWorld(int index) {
+    const auto* campaign = Locator<MorvaleCampaignData>::Instance();
+    return campaign ? campaign->GetWorld(index) : nullptr;
+}
+
+void PvEWorldSelectionView::OnBeforeShow(const int& cleared) {
+    stagesCleared = cleared;
+    currentIdx = 0;
+    worldCellRight->Hide();
+    worldCellView = worldCellLeft;
+    ShowWorld();
+}
+
+void PvEWorldSelectionView::Turn(int step) {
+    const bool isThere = step < 0 ? currentIdx > 0 : GetWorld(currentIdx) != nullptr;
+    if (step == 0 || !isThere)
+        return worldCellView->Show(GetWorld(currentIdx)); // back from where it was pulled to
+    currentIdx += step;
+    worldCellView->Hide();
+    worldCellView = worldCellView == worldCellLeft ? worldCellRight : worldCellLeft;
+    ShowWorld();
+}
+
+void PvEWorldSelectionView::ShowWorld() {
+    const CampaignWorldData* world = GetWorld(currentIdx);
+    worldCellView->Show(world);
+    btnPrevious->SetActive(currentIdx > 0);
+    btnNext->SetActive(world != nullptr);
+    worldNameText->SetText(world ? world->name : "???");
+    // Only the first one can be played yet.
+    const int cleared = currentIdx == 0 ? stagesCleared : 0;
+    processText->SetText(
+        world ? LocText::Format("locid.pve.clearstatus", {cleared, static_cast<int>(world->stages.size())})
+              : LocText::Get("locid.pve.undiscovered"));
+}
+
+void PvEWorldSelectionView::OnNextButtonClicked() {
+    Turn(1);
+}
+void PvEWorldSelectionView::OnPreviousButtonClicked() {
+    Turn(-1);
+}
+
+void PvEWorldSelectionView::OnBeginDrag(const PointerEvent& event) {
+    dragBegin = event.GetPlaceIn(*this).x;
+    cardBegin = worldCellView->GetRectTransform()->GetAnchoredPosition();
+}
+
+void PvEWorldSelectionView::OnDrag(const PointerEvent& event) {
+    deltaChange = event.GetPlaceIn(*this).x - dragBegin;
+    worldCellView->GetRectTransform()->SetAnchoredPosition(cardBegin + Vec2{deltaChange, 0});
+}
+
+void PvEWorldSelectionView::OnEndDrag(const PointerEvent&) {
+    constexpr float least = 60;
+    const float way = std::exchange(deltaChange, 0.0f);
+    Turn(std::abs(way) < least ? 0 : way < 0 ? 1 : -1);
+}

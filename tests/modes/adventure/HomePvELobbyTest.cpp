@@ -1,0 +1,131 @@
+#include "screens/SignedIn.h"
+
+#include "models/battle/MorvaleCampaignData.h"
+#include "ui/creatures/Vexo2dSkeletonGraphic.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+using MatchState = MatchMakingStateType;
+
+/// Mila has cleared three stages of thirty, with three stars, two and one.
+class HomePvELobbyTest : public SignedIn {
+protected:
+    struct Matches : Client {
+        void RequesteMatch(const MMRequest& request) override {
+            asked.push_back(request);
+            state = MatchState::RequestingCampain;
+        }
+        std::vector<MMRequest> asked;
+    };
+
+    HomePvELobbyTest() {
+        client = matches;
+        Locator<IPlayerStateClient>::Set(std::shared_ptr<IPlayerStateClient>(matches));
+        Locator<MorvaleCampaignData>::Set(MorvaleCampaignData::ReadPackaged());
+        Profile().pveInfo = {};
+        Profile().lastVerifiedTeamStatus = VerifiedTeamStatus::Valid;
+    }
+    ~HomePvELobbyTest() override { Locator<MorvaleCampaignData>::Set(nullptr); }
+
+    static void Open() { Show(ViewNames::HomePvELobby); }
+    static bool Tells(const std::string& stage) {
+        return RunUntil([&] { return TextOf("levelNameText") == stage; });
+    }
+    /// A stage's point, counted from 1 as players do.
+    static SceneObject& PointOf(int stage) {
+        return *Find("content")->GetChildren()[0]->GetChildren()[static_cast<std::size_t>(stage)];
+    }
+    static void Touch(int stage) { PointOf(stage).GetComponentInChildren<Button>()->Click(); }
+    static bool IsOpen(int stage) { return PointOf(stage).Find("itemHolder")->IsActive(); }
+    static bool IsWaiting() { return !UIManager::Instance()->GetTopView(LayerType::Loading).empty(); }
+
+    std::shared_ptr<Matches> matches = std::make_shared<Matches>();
+};
+
+TEST_F(HomePvELobbyTest, TheRoadIsOpenUpToTheFirstStageThatIsntCleared) {
+    Open();
+    ASSERT_TRUE(Tells("4 · Leafy Cellar"));
+    EXPECT_EQ(TextOf("starCount"), "6/90");
+    EXPECT_EQ(TextOf("enemyCountText"), "6 chimeras in 2 waves");
+    for (const auto& [stage, isOpen] : {std::pair(1, true), {4, true}, {5, false}, {30, false}})
+        EXPECT_EQ(IsOpen(stage), isOpen) << stage;
+    EXPECT_EQ(PointOf(30).GetRectTransform()->GetAnchoredPosition().y,
+              PointOf(20).GetRectTransform()->GetAnchoredPosition().y)
+        << "the road repeats itself every ten stages";
+
+    Touch(2);
+    EXPECT_TRUE(Tells("2 · Lantern Steps"));
+    Touch(5);
+    EXPECT_EQ(Seen(), ViewNames::CommonErrorPopup);
+    UIManager::Instance()->HideAll(LayerType::Sytem);
+    EXPECT_EQ(TextOf("levelNameText"), "2 · Lantern Steps");
+}
+
+TEST_F(HomePvELobbyTest, AFightIsAskedForOnceAndTheScreenIsFreeWhenItComesToNothing) {
+    Open();
+    ASSERT_TRUE(Tells("4 · Leafy Cellar"));
+    for (const MatchState end : {MatchState::Idle, MatchState::None, MatchState::Error}) {
+        matches->state = MatchState::Idle;
+        Tap("fightButton");
+        ASSERT_EQ(matches->asked.size(), 1u);
+        EXPECT_EQ(matches->asked[0].teamID, 1);
+        EXPECT_EQ(matches->asked[0].stageID, 4);
+        EXPECT_TRUE(IsWaiting());
+        matches->state = end;
+        EXPECT_TRUE(RunUntil([] { return !IsWaiting(); })) << static_cast<int>(end);
+        matches->asked.clear();
+    }
+    EXPECT_EQ(matches->state, MatchState::None) << "the error was told";
+    Profile().lastVerifiedTeamStatus = VerifiedTeamStatus::BannedOne;
+    matches->state = MatchState::Idle;
+    Frame::Run();
+    Tap("fightButton");
+    EXPECT_TRUE(matches->asked.empty()) << "a banned team stays at home";
+    EXPECT_THAT(TextOf("bannedComponent"), HasSubstr("banned"));
+}
+
+TEST_F(HomePvELobbyTest, AVictoryLeadsOnAndAFailedQuestionForgetsNothing) {
+    Open();
+    ASSERT_TRUE(Tells("4 · Leafy Cellar"));
+    UIManager::Instance()->Hide(ViewNames::HomePvELobby);
+    server.Command("fill", R"({"stars": 7})");
+    Profile().pveInfo = {1, 7};
+    Open();
+    EXPECT_TRUE(Tells("8 · Crooked Camp"));
+
+    UIManager::Instance()->Hide(ViewNames::HomePvELobby);
+    Profile().pveInfo = {1, 3};
+    Break("/v1/players/me/worlds", "status");
+    Open();
+    ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup));
+    UIManager::Instance()->HideAll(LayerType::Sytem);
+    EXPECT_EQ(TextOf("levelNameText"), "3 · Wobbling Hall") << "who plays an old stage again goes on there";
+    EXPECT_TRUE(IsOpen(8));
+}
+
+TEST_F(HomePvELobbyTest, AnotherTeamStepsUp) {
+    Open();
+    const auto first = [] {
+        return Find("levelIndicateController")->GetComponentInChildren<Vexo2dSkeletonGraphic>()->GetVexoId();
+    };
+    ASSERT_TRUE(RunUntil([&] { return first() == "101"; }));
+    Profile().SetDefaultTeam("2");
+    EXPECT_TRUE(RunUntil([&] { return first() == "105"; }));
+}
+
+TEST_F(HomePvELobbyTest, BehindTheLastWorldIsWhatNobodyKnows) {
+    Open();
+    ASSERT_TRUE(Tells("4 · Leafy Cellar"));
+    Tap("btnWorld");
+    ASSERT_TRUE(Sees(ViewNames::PvEWorldSelection));
+    EXPECT_EQ(TextOf("processText"), "3 of 30 stages cleared");
+    Tap("btnNext");
+    EXPECT_EQ(TextOf("worldNameText"), "???");
+    EXPECT_FALSE(Find("btnNext"));
+    Tap("btnPrevious");
+    EXPECT_EQ(TextOf("worldNameText"), "Morvale");
+}
+
+} // namespace
