@@ -10,6 +10,7 @@
 #include "engine/data/JsonRecord.h"
 #include "engine/graphics/Window.h"
 #include "engine/ui/Canvas.h"
+#include "home/demo/FullHome.h"
 #include "localization/LocalizationManager.h"
 #include "mixer/Mixer.h"
 #include "models/LocalPlayerProfile.h"
@@ -49,7 +50,7 @@ void BringTeam() {
     LocalPlayerProfile::Instance()->SetDefaultTeam(team->id);
 }
 
-/// A frame of the home at rest: the team moves and the clouds drift, with the buttons before them or without.
+/// A frame of the home at rest: the team moves and the clouds drift, with every place before them taken or without.
 /// What the buttons add is to be nearly nothing.
 void HomeAtRest(benchmark::State& state) {
     Installation::Open();
@@ -65,6 +66,7 @@ void HomeAtRest(benchmark::State& state) {
         land->AddComponent<Canvas>();
         Layout::Get("views/Home/Backdrop")->Create(land);
         const BaseUIView* home = UIManager::Instance()->Show(ViewNames::HomeCentre, {.faderAlpha = 0});
+        if (state.range(0)) FullHome::Fill(*home->GetObject());
         for (SceneObject* part : home->GetObject()->GetChildren()) {
             if (!state.range(0) && part->name != "figures") part->SetActive(false);
         }

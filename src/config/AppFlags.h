@@ -7,7 +7,7 @@ namespace AppFlags {
 inline bool OfflineMode = false;
 inline bool LauncherMode = false; ///< From the desktop launcher.
 inline bool IsDemoBuild = false;
-inline bool IsZemboIdEnabled = false; ///< The player is signed in through the hub.
+inline bool IsZemboIdEnabled = false; ///< The player has a wallet that can be asked.
 
 // The connection
 inline bool LowNetworkDetected = false;  ///< Battle servers can't be reached, and the player needs one.

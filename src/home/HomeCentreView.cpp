@@ -3,11 +3,9 @@
 #include "app/HomeEvents.h"
 #include "app/analytics/AnalyticManager.h"
 #include "app/analytics/AnalyticsEvents.h"
-#include "app/util/CommonUtil.h"
 #include "app/util/FormatUtil.h"
 #include "config/AppFlags.h"
 #include "config/PrefKeys.h"
-#include "config/TextKeys.h"
 #include "config/ViewNames.h"
 #include "content/sprites/SpriteTagMap.h"
 #include "engine/core/Reflect.h"
@@ -17,14 +15,14 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/SkeletonGraphic.h"
 #include "home/HomeScene.h"
-#include "roster/TeamArtifactView.h"
-#include "localization/LocText.h"
+#include "home/HomeSession.h"
 #include "matchmaking/views/BannedComponent.h"
 #include "models/GameProfilesData.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/LoginData.h"
 #include "models/creatures/CreatureStatusRegistry.h"
 #include "models/creatures/GenesData.h"
+#include "roster/TeamArtifactView.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/CreatureActions.h"
 #include "ui/creatures/HomeVexoGxpBar.h"
@@ -39,8 +37,7 @@
 
 REFLECT(HomeCentreView, BaseUIView) {
     FIELDS(teamArtifactView, bannedComponent, figures, vexoGxpBars, vexoGears, noTeam, playerName, playerAvatar);
-    METHODS(OnChooseTeamClicked, OnMyTeamsClicked, OnMyVexosClicked, OnQuestButtonClicked, OnInventoryButtonClicked,
-            OnMatchHistoryButtonClicked, OnProfileClicked, ChangeAccount, ShowExitPopup);
+    METHODS(OnChooseTeamClicked, OnProfileClicked);
 }
 
 void HomeCentreView::OnFirstFrame() {
@@ -114,29 +111,13 @@ void HomeCentreView::ShowVexo(std::size_t place, const std::string& vexoId) {
     if (!isKnown) figures[place]->GetComponent<LivelyFigure>()->LeapIn();
 }
 
-static void OpenScreen(const char* event, const char* viewName) {
-    AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen(event));
-    ViewDoor::Open(viewName);
-}
-
 void HomeCentreView::OnChooseTeamClicked() {
-    if (!HomeScene::OffersFreeTeam()) return OnMyTeamsClicked();
-    ViewDoor::Open(ViewNames::ChooseYourClass);
-}
-void HomeCentreView::OnMyTeamsClicked() {
-    OpenScreen("pop:home-team", ViewNames::MyTeams);
-}
-void HomeCentreView::OnMyVexosClicked() {
-    OpenScreen("pop:home-vexos", ViewNames::MyVexos);
-}
-void HomeCentreView::OnQuestButtonClicked() {
-    OpenScreen("pop:home-quest", ViewNames::HomeQuest);
-}
-void HomeCentreView::OnInventoryButtonClicked() {
-    OpenScreen("pop:home-inventory", ViewNames::Inventory);
-}
-void HomeCentreView::OnMatchHistoryButtonClicked() {
-    OpenScreen("pop:home-match-history", ViewNames::BattleLog);
+    if (HomeScene::OffersFreeTeam()) {
+        ViewDoor::Open(ViewNames::ChooseYourClass);
+    } else {
+        AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:home-team"));
+        ViewDoor::Open(ViewNames::MyTeams);
+    }
 }
 
 void HomeCentreView::OnProfileClicked() {
@@ -144,20 +125,7 @@ void HomeCentreView::OnProfileClicked() {
                    {.initData = ProfileViewData{GameServerAPI::Store()->GetLoginData()->userId}});
 }
 
-void HomeCentreView::ChangeAccount() {
-    HomeScene::ChangeAccount();
-}
-
 bool HomeCentreView::OnBack() {
-    ShowExitPopup();
+    HomeSession::AskToExit();
     return true;
-}
-
-void HomeCentreView::ShowExitPopup() {
-    const auto leave = [](bool isSure) {
-        if (isSure) CommonUtil::QuitApp();
-    };
-    const std::string exit = LocText::Get(TextKeys::Exit);
-    UIManager::Instance()->ShowConfirmPopup(exit, LocText::Get(TextKeys::Message::ConfirmExitApp), leave,
-                                            {.confirmText = exit, .stackPopup = false});
 }

@@ -24,14 +24,7 @@ public:
     // For the layout's buttons.
     /// Of a player without a team.
     void OnChooseTeamClicked();
-    void OnMyTeamsClicked();
-    void OnMyVexosClicked();
-    void OnQuestButtonClicked();
-    void OnInventoryButtonClicked();
-    void OnMatchHistoryButtonClicked();
     void OnProfileClicked();
-    void ChangeAccount();
-    void ShowExitPopup();
 
 protected:
     void OnFirstFrame() override;

@@ -9,7 +9,6 @@
 #include "content/creatures/FetchFightersJobs.h"
 #include "engine/core/Later.h"
 #include "engine/core/Reflect.h"
-#include "home/HomeSession.h"
 #include "home/TeamValidator.h"
 #include "matchmaking/MatchModes.h"
 #include "models/LocalPlayerProfile.h"
@@ -27,7 +26,6 @@
 #include "store/actions/ShopActions.h"
 #include "store/actions/StoreActions.h"
 #include "store/actions/TeamActions.h"
-#include "store/slices/LoginStateReducer.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/ViewDoor.h"
 
@@ -70,11 +68,6 @@ void FetchMainTeamEquipments() {
 }
 
 } // namespace
-
-void HomeScene::ChangeAccount() {
-    GameServerAPI::DispatchNoWait(StoreActions::RemoveData(LoginStateReducer::Name()));
-    HomeSession::GoToSplash();
-}
 
 bool HomeScene::OffersFreeTeam() {
     const DataStore::RootState store = GameServerAPI::Store();

@@ -13,8 +13,6 @@ enum class VerifiedTeamStatus;
 /// has the server test it.
 class HomeScene : public Component, public IBootstrapLauncher {
 public:
-    /// Forgets who is signed in and lets somebody else.
-    static void ChangeAccount();
     /// An ordinary account without a team of its own begins with one of the game's. The view ChooseYourClass leads
     /// there.
     static bool OffersFreeTeam();

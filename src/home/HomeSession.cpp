@@ -3,6 +3,7 @@
 #include "app/Main.h"
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
+#include "app/util/CommonUtil.h"
 #include "battle/net/BattleConnectorV2.h"
 #include "config/EnvironmentConfig.h"
 #include "config/SceneNames.h"
@@ -32,6 +33,30 @@ void HomeSession::GoToSplash() {
     Main::LoadScene(SceneNames::Splash);
 }
 
+/// All that would let the next player in as this one, or show him this one's things.
+void HomeSession::ForgetPlayer() {
+    GameServerAPI::ClearTransparentActions();
+    LocalPlayerProfile::Instance()->SetMyAddress("");
+    for (const std::string& slice :
+         {TrackingStateReducer::Name(), LoginStateReducer::Name(), MorvaleBestScoreStateReducer::Name()}) {
+        GameServerAPI::DispatchNoWait(StoreActions::RemoveData(slice));
+    }
+}
+
+void HomeSession::LogOut() {
+    ForgetPlayer();
+    GoToSplash();
+}
+
+void HomeSession::AskToExit() {
+    const auto leave = [](bool isSure) {
+        if (isSure) CommonUtil::QuitApp();
+    };
+    const std::string exit = LocText::Get(TextKeys::Exit);
+    UIManager::Instance()->ShowConfirmPopup(exit, LocText::Get(TextKeys::Message::ConfirmExitApp), leave,
+                                            {.confirmText = exit, .stackPopup = false});
+}
+
 void HomeSession::OnEnabled() {
     SignalHub::Bind<UnauthorizedErrorSignal>(this, &HomeSession::OnUnauthorizedErrorSignal);
     SignalHub::Bind<ServerTimeSignal>(this, &HomeSession::OnServerTimeSignal);
@@ -44,11 +69,7 @@ void HomeSession::OnDisabled() {
 
 void HomeSession::OnUnauthorizedErrorSignal() {
     if (std::exchange(isExpired, true)) return; // many answers may be refused at once
-    LocalPlayerProfile::Instance()->SetMyAddress("");
-    for (const std::string& slice :
-         {TrackingStateReducer::Name(), LoginStateReducer::Name(), MorvaleBestScoreStateReducer::Name()}) {
-        GameServerAPI::DispatchNoWait(StoreActions::RemoveData(slice));
-    }
+    ForgetPlayer();
     UIManager::Instance()->ShowMessagePopup("", LocText::Get(TextKeys::Message::MessageUnauthorized),
                                             &HomeSession::GoToSplash,
                                             {.confirmText = LocText::Get(TextKeys::Exit)});

@@ -11,12 +11,17 @@ struct ServerTimeSignal;
 class HomeSession : public Component, public IBootstrapLauncher {
 public:
     static void GoToSplash();
+    /// The same, as somebody who isn't signed in any more.
+    static void LogOut();
+    /// Ends the game, if the player is sure.
+    static void AskToExit();
 
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
 
 private:
+    static void ForgetPlayer();
     void OnUnauthorizedErrorSignal();
     void OnServerTimeSignal(const ServerTimeSignal& signal);
     void CheckMaintenance();

@@ -5,6 +5,7 @@
 #include "app/analytics/AnalyticsEvents.h"
 #include "app/constants/GameConstants.h"
 #include "config/AppFlags.h"
+#include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
 #include "engine/ui/InputField.h"
@@ -133,9 +134,11 @@ void MyTeamsView::OnNewClick() {
 
 void MyTeamsView::RefuseNewTeam() {
     constexpr std::size_t teamSize = 3;
-    const bool hasTeam = GameServerAPI::Store()->GetMyVexos()->items.size() >= teamSize;
-    UIManager::Instance()->ShowMessagePopup(
-        hasTeam ? "" : LocText::Error(), LocText::CreateTeamCondition() + "\n" + LocText::GoToSettings());
+    if (GameServerAPI::Store()->GetMyVexos()->items.size() < teamSize)
+        return (void)UIManager::Instance()->ShowMessagePopup(
+            LocText::Error(), LocText::CreateTeamCondition() + "\n" + LocText::GoToSettings());
+    UIManager::Instance()->Show(ViewNames::UpgradeAccount,
+                                {.initData = LocText::CreateTeamCondition() + "\n" + LocText::UpgradeNow()});
 }
 
 void MyTeamsView::BeginNewTeam() {

@@ -179,7 +179,7 @@ void SplashController::OnRemoteConfigChecked() {
 
 void SplashController::OnLoggedIn() {
     const auto login = GameServerAPI::Store()->GetLoginData();
-    if (login->identityAddress.empty()) AppFlags::IsZemboIdEnabled = false;
+    AppFlags::IsZemboIdEnabled = !login->identityAddress.empty();
     GameServerAPI::Dispatch(StoreActions::GetGameProfiles({login->userId}));
     GameServerAPI::Dispatch(StoreActions::GetPlayerStats());
 

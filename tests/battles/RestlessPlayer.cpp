@@ -77,7 +77,7 @@ void RestlessPlayer::TapButton() {
     std::vector<Button*> buttons;
     for (Button* button : Scenes::FindComponents<Button>()) {
         const std::string& name = button->GetObject()->name;
-        if (name == "exit" || name == "changeAccount") continue;
+        if (name == "exit" || name == "btnLogout") continue;
         const auto hits = EventSystem::HitAll(Hands::PlaceOf(*button->GetObject()));
         if (hits.empty() || hits.front()->GetComponentInParents<Button>() != button) continue; // covered
         buttons.push_back(button);

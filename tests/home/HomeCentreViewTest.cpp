@@ -91,6 +91,20 @@ TEST_F(HomeCentreViewTest, ShowsOnlyOwnTeams) {
     EXPECT_EQ(Team(), "101 102 103 ");
 }
 
+TEST_F(HomeCentreViewTest, NamesThoseWhoCantBattle) {
+    Open();
+    EXPECT_FALSE(Find("invalidVexos"));
+    TeamsData teams;
+    const auto team = std::make_shared<TeamData>(*State().GetTeams()->GetTeamState("1"));
+    team->fighters[0].isValid = team->fighters[2].isValid = false;
+    teams.entries["1"] = team;
+    GameServerAPI::DispatchNoWait(StoreActions::RestoreData(TeamsStateReducer::Name(), JsonRecord::ToText(teams)));
+    Frame::Run();
+    EXPECT_EQ(TextOf("invalidVexos"), "These can't battle: #101, #103. Tap to change your team.");
+    Tap("invalidVexos");
+    EXPECT_EQ(UIManager::Instance()->GetTopView(LayerType::Panel), ViewNames::MyTeams);
+}
+
 TEST_F(HomeCentreViewTest, SaysWhyThereAreNoBattles) {
     Open();
     const auto notice = [] {

@@ -26,6 +26,8 @@ protected:
         AppFlags::FetchedMyTeams = false;
         Installation::Open();
         LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
+        // Other tests have an empty one.
+        Scenes::Add(SceneNames::Home, [] { Layout::Get("scenes/Home")->CreateScene(); });
         GameServerAPI::TouchInstance();
         const auto answer = [this](const auto&, const ActionPtr& action, const DataStore::Next& next) {
             if (action->Is(broken)) {

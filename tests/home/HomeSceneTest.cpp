@@ -3,6 +3,7 @@
 #include "app/Main.h"
 #include "battle/net/BattleConnectorV2.h"
 #include "home/HomeScene.h"
+#include "home/HomeSession.h"
 #include "models/GameProfile.h"
 #include "models/creatures/GenesData.h"
 #include "models/creatures/TeamData.h"
@@ -62,7 +63,7 @@ TEST_F(HomeSceneTest, NobodyIsMatchedWhoHasLeft) {
     client->RequesteMatch({.matchMode = MMRequest::MatchMode::PvP, .teamID = 1});
     const auto line = BattleConnectorV2::Instance();
     ASSERT_TRUE(RunUntil([&] { return line->IsAuthorized(); }));
-    HomeScene::ChangeAccount();
+    HomeSession::LogOut();
     EXPECT_TRUE(RunUntil([&] { return !line->IsConnected(); }));
 }
 
@@ -162,7 +163,7 @@ TEST_F(HomeSceneTest, AnExpiredLoginLeadsOutOnce) {
 
 TEST_F(HomeSceneTest, AnotherMaySignIn) {
     ComeHome();
-    HomeScene::ChangeAccount();
+    HomeSession::LogOut();
     EXPECT_TRUE(RunUntil([] { return Scenes::GetActiveName() == SceneNames::Splash; }));
     EXPECT_EQ(State().GetLoginData()->gameToken, "");
 }

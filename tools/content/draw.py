@@ -16,6 +16,7 @@ import battlefield
 import coats
 import compose
 import figures
+import news
 
 LINE = 'stroke="#3d2c3f" stroke-linejoin="round" stroke-linecap="round"'
 GOOD, BAD, GAIN = ("#45a86b", "#2c7c4c"), ("#9a62d0", "#6a3c9c"), ("#ffb52e", "#d97f12")
@@ -144,3 +145,4 @@ if __name__ == "__main__":
     icons(target / "ui")
     battlefield.draw(target / "battle-field")
     figures.draw(target / "figures")
+    news.draw(target / "news")

@@ -87,6 +87,13 @@ def pack_figures(drawn, catalog, folder):
         catalog.add_picture("vintrel_skeletontextures", path, drawn / f"{name}.png")
 
 
+def pack_news(drawn, folder):
+    """Pictures that clients fetch when somebody looks at them."""
+    folder.mkdir()
+    for drawing in sorted((drawn / "news").glob("*.svg")):
+        subprocess.run(["rsvg-convert", "-o", folder / f"{drawing.stem}.png", drawing], check=True)
+
+
 def pack_texts(folder):
     """The names of parts, and what cards say: card-texts.csv has every text once. All languages."""
     folder.mkdir(exist_ok=True)
@@ -127,6 +134,7 @@ if __name__ == "__main__":
     for sheet in ("card-base-v2", "ui", "battle-field"):
         pack_sheet(source, sheet, files, target / "spritesheets-atlas")
     pack_figures(source, files, target / "skeleton-datas")
+    pack_news(source, target / PLATFORM / "news")
     pack_texts(target / "localization")
     pack_abilities(target / "general")
     files.save()

@@ -14,6 +14,7 @@ namespace {
 constexpr std::pair<std::string_view, std::string_view> types[] = {{".json", "application/json"},
                                                                    {".csv", "text/csv; charset=utf-8"},
                                                                    {".txt", "text/plain; charset=utf-8"},
+                                                                   {".html", "text/html; charset=utf-8"},
                                                                    {".png", "image/png"},
                                                                    {".jpg", "image/jpeg"},
                                                                    {".ogg", "audio/ogg"}};

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "engine/core/Resources.h"
 #include "engine/platform/Programs.h"
 
 #include <map>
@@ -37,7 +38,8 @@ std::string Escape(const std::string& text) {
 void Show(const Notification& notification) {
     static bool wasTold = false;
     if (!Programs::FindFirst({"notify-send"}).empty()) {
-        Programs::Start({"notify-send", "--", notification.title, Escape(notification.body)});
+        const std::string icon = "--icon=" + Resources::Locate("art/brand/icon.svg");
+        Programs::Start({"notify-send", icon, "--", notification.title, Escape(notification.body)});
     } else if (!std::exchange(wasTold, true)) {
         Log::Info("Notifications aren't shown: notify-send isn't installed");
     }

@@ -11,6 +11,7 @@
 #include "ui/goods/RewardItemView.h"
 #include "ui/goods/RewardPopupData.h"
 #include "ui/goods/ShopConfirmData.h"
+#include "ui/widgets/choices/AlertNumberController.h"
 #include "ui/widgets/texts/BalloonTextController.h"
 #include "ui/widgets/texts/TimeLeft.h"
 #include "ui/widgets/triggers/UIGrayScale.h"
@@ -56,6 +57,8 @@ public:
     Ref<SceneObject> rewards;
     Ref<UIGrayScale> offer;
     Ref<BalloonTextController> balloon;
+    Ref<AlertNumberController> alert;
+    Ref<AlertNumberController> dot;
 
 protected:
     void OnFirstFrame() override {
@@ -74,6 +77,8 @@ protected:
                                          {"item", {"ticket", 9'999'999}},
                                          {"item", {"unknown", 3}}})
             UIHelper::New<RewardItemView>("Components/RewardItemView", rewards)->Setup(reward);
+        alert->SetNumber(9);
+        dot->SetDot(true);
         Count();
         static constexpr LocText::Text ends{"locid.sample.ends", "Ends in {d}"};
         timeLeft->Show(Date::FromSeconds(Main::TrustedServerUnixTimeS() + 75), ends());
@@ -90,6 +95,6 @@ private:
 };
 
 REFLECT(GoodsSample, Component) {
-    FIELDS(prices, balances, rewards, offer, balloon, timeLeft, price, tooMuch);
+    FIELDS(prices, balances, rewards, offer, balloon, timeLeft, price, tooMuch, alert, dot);
     METHODS(SetLocked, Count, Win, WinMuch, Buy);
 }

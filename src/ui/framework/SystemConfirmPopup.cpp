@@ -31,11 +31,13 @@ void SystemConfirmPopup::Show(const std::string& title, const std::string& messa
     confirmText->SetText(confirmCaption.empty() ? usualConfirmText : confirmCaption);
     cancelText->SetText(cancelCaption.empty() ? usualCancelText : cancelCaption);
     confirmCallback = std::move(action);
+    Result.reset();
 }
 
 void SystemConfirmPopup::Answer(bool isConfirmed) {
     // First hidden, so that the action may show it again.
     const Callback<bool> action = std::exchange(confirmCallback, {});
+    Result = isConfirmed;
     Hide();
     action(isConfirmed);
 }

@@ -3,6 +3,8 @@
 #include "engine/core/Callback.h"
 #include "ui/framework/BaseUIView.h"
 
+#include <optional>
+
 class Label;
 
 /// A question with two buttons. UIManager::ShowConfirmPopup shows and fills it.
@@ -16,6 +18,8 @@ public:
     virtual void OnOKButtonClicked() { Answer(true); }
     virtual void OnCancelButtonClicked() { Answer(false); }
 
+    /// What the player answered; none until he has.
+    std::optional<bool> Result;
     /// Whether Escape presses the second button.
     bool closesOnBack = true;
 

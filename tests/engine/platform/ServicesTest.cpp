@@ -94,7 +94,7 @@ TEST_F(ServicesTest, NotificationsAppearWhenTheyAreDue) {
 
     Clock::AddTestTime(1);
     Notifications::Update();
-    EXPECT_EQ(TakeArguments(), "--\nEnergy\n&lt;full&gt; &amp; ready\n");
+    EXPECT_EQ(TakeArguments(), "--icon=\n--\nEnergy\n&lt;full&gt; &amp; ready\n");
 
     std::filesystem::remove_all(root + "/bin");
     const Log::Capture log;

@@ -11,9 +11,13 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/LayoutRebuild.h"
 #include "engine/ui/PressEffect.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/ToggleGroup.h"
+#include "ui/widgets/choices/AlertNumberController.h"
 #include "ui/widgets/choices/CommonPromt.h"
 #include "ui/widgets/choices/EnumSelector.h"
 #include "ui/widgets/choices/QuantitySelector.h"
+#include "ui/widgets/choices/TabPages.h"
 #include "ui/widgets/lists/FlowLayoutElement.h"
 #include "ui/widgets/lists/FlowLayoutGroup.h"
 #include "ui/widgets/motion/ButtonScaleFX.h"
@@ -271,6 +275,40 @@ TEST_F(ChoicesTest, RowsBreakWhereAChildDoesntFit) {
     flow.MarkLayout();
     Run(0.1);
     EXPECT_EQ(object->GetRectTransform()->GetSize().y, 3 * flow.cellHeight);
+}
+
+TEST_F(ChoicesTest, TabsShowThePagesThatAreNamedLikeThem) {
+    const auto make = [&](const char* openedAt) {
+        auto* tabs = Layout::Get("scenes/widgets/Goods")->Create(canvas)->GetComponentInChildren<TabPages>();
+        if (openedAt) tabs->Open(openedAt);
+        Run(0.1);
+        return tabs;
+    };
+    const auto shown = [](const TabPages* tabs) {
+        std::string names;
+        for (const SceneObject* page : tabs->GetObject()->Find("pages")->GetChildren())
+            if (page->IsActive()) names += page->name;
+        return names + "/" + tabs->GetComponentInChildren<ToggleGroup>()->GetActive()->GetObject()->name;
+    };
+    TabPages* tabs = make(nullptr);
+    EXPECT_EQ(shown(tabs), "Teams/Teams");
+    tabs->GetObject()->Find("tabs/Vexos")->GetComponent<Toggle>()->Click();
+    tabs->Open("nowhere");
+    EXPECT_EQ(shown(tabs), "Vexos/Vexos");
+    tabs->Open("Teams");
+    EXPECT_EQ(shown(tabs), "Teams/Teams");
+    EXPECT_EQ(shown(make("Vexos")), "Vexos/Vexos");
+}
+
+TEST_F(ChoicesTest, BadgesTellOnlyOfWhatWaits) {
+    auto* badge = Layout::Get("views/Components/Badge")->Create(canvas)->GetComponent<AlertNumberController>();
+    const auto show = [&](int number) {
+        badge->SetNumber(number);
+        return badge->GetObject()->IsActive() ? badge->GetComponentInChildren<Label>()->GetText() : "none";
+    };
+    EXPECT_EQ(show(7) + show(0) + show(100), "7none99+");
+    badge->SetDot(false);
+    EXPECT_FALSE(badge->GetObject()->IsActive());
 }
 
 } // namespace

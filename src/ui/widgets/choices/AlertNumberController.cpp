@@ -1,13 +1,24 @@
 #include "ui/widgets/choices/AlertNumberController.h"
 
+#include "app/util/CommonExtensions.h"
 #include "engine/core/Reflect.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "ui/framework/UIHelper.h"
 
 REFLECT(AlertNumberController, Component) {}
 
-void AlertNumberController::OnCreated() {
-    bgImage = GetComponent<Image>();
-    numberText = UIHelper::SafeFindComponent<Label>(GetObject(), "Text");
+void AlertNumberController::SetNumber(int number) {
+    constexpr int most = 99; // there is no room for more
+    Show(number > 0, number > most ? fmt::format("{}+", most) : std::to_string(number));
+}
+
+void AlertNumberController::SetDot(bool isSeen) {
+    Show(isSeen, "");
+}
+
+void AlertNumberController::Show(bool isSeen, const std::string& text) {
+    GetObject()->SetActive(isSeen);
+    CommonExtensions::SetText(UIHelper::SafeFindComponent<Label>(GetObject(), "Text"), text);
+    const float size = text.empty() ? 0.65f : 1;
+    GetTransform()->SetLocalScale({size, size});
 }

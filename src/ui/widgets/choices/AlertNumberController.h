@@ -2,19 +2,13 @@
 
 #include "engine/core/Component.h"
 
-class Image;
-class Label;
-
-/// A badge with a number: the picture on its own object and the text below it that is called "Text".
+/// A badge that tells that something waits for the player: how much, or just that it does. Without either it is
+/// hidden, and so layouts begin with it switched off. Its number stands in the text below it that is called "Text".
 class AlertNumberController : public Component {
 public:
-    Image* GetBgImage() const { return bgImage; }
-    Label* GetNumberText() const { return numberText; }
-
-protected:
-    void OnCreated() override;
+    void SetNumber(int number);
+    void SetDot(bool isSeen);
 
 private:
-    Ref<Image> bgImage;
-    Ref<Label> numberText;
+    void Show(bool isSeen, const std::string& text);
 };

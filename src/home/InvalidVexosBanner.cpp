@@ -1,0 +1,46 @@
+#include "home/InvalidVexosBanner.h"
+
+#include "app/HomeEvents.h"
+#include "app/analytics/AnalyticManager.h"
+#include "app/analytics/AnalyticsEvents.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/creatures/TeamData.h"
+#include "store/GameServerAPI.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ViewDoor.h"
+
+REFLECT(InvalidVexosBanner, Component) {
+    FIELDS(root, messageText);
+    METHODS(OnClick);
+}
+
+static const std::string& DefaultTeam() {
+    return LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
+}
+
+void InvalidVexosBanner::OnFirstFrame() {
+    teamFollower = Follow<TeamsData>(this, &InvalidVexosBanner::FillData);
+    HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, this, [this] { teamFollower->FillSoon(); });
+}
+
+void InvalidVexosBanner::FillData() {
+    std::string names;
+    if (const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(DefaultTeam())) {
+        for (const TeamMemberData& fighter : team->fighters) {
+            if (!fighter.isValid) names += (names.empty() ? "#" : ", #") + fighter.fighterId;
+        }
+    }
+    root->SetActive(!names.empty());
+    static constexpr LocText::Text message{"locid.home.invalid", "These can't battle: {N}. Tap to change your team."};
+    messageText->SetText(message({names}));
+}
+
+void InvalidVexosBanner::OnClick() {
+    AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:home-pve-team"));
+    ViewDoor::Open(ViewNames::MyTeams, {.initData = DefaultTeam()});
+}

@@ -1,0 +1,71 @@
+#include "home/demo/FullHome.h"
+
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/WidgetParts.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/widgets/choices/AlertNumberController.h"
+
+namespace {
+
+struct Place {
+    const char* name;
+    std::vector<const char*> icons;
+};
+
+const Place buttons[] = {{"topRight", {"settings", "mail"}},
+                         {"leftEdge", {"bell", "wheel", "calendar", "medal", "trophy"}},
+                         {"rightEdge", {"guild", "friends", "chat"}}};
+
+/// What is drawn as a plain field: its place, its size, and how many there are.
+const struct {
+    const char* name;
+    const char* rect;
+    std::size_t count;
+} fields[] = {{"pass", "fill", 1}, {"reputation", "fill", 1}};
+
+void SetIcon(SceneObject& button, const char* icon) {
+    button.Find("Icon")->GetComponent<Image>()->SetSprite(SpriteCatalogue::Get(std::string("icons/") + icon));
+}
+
+void AddButton(SceneObject& place, const char* icon, int number) {
+    SceneObject* button = UIHelper::New("Components/HomeButton", &place);
+    SetIcon(*button, icon);
+    button->GetComponentInChildren<AlertNumberController>(true)->SetNumber(number);
+}
+
+} // namespace
+
+void FullHome::Fill(SceneObject& home) {
+    for (const Place& place : buttons) {
+        SceneObject* holder = home.Find(place.name);
+        for (std::size_t i = holder->GetChildren().size(); i < place.icons.size(); ++i)
+            AddButton(*holder, place.icons[i], static_cast<int>(i * i * 7));
+    }
+    for (const auto& field : fields) {
+        SceneObject* holder = home.Find(field.name);
+        for (std::size_t i = holder->GetChildren().size(); i < field.count; ++i)
+            WidgetParts::AddImage(*holder, "Field", field.rect, "ui/hud");
+    }
+    SceneObject* pins = LayoutUtil::FindDeep(&home, "pinButtons");
+    pins->SetActive(true);
+    for (const char* icon : {"map", "tower", "trophy", "shield"}) {
+        if (pins->GetChildren().size() >= 5) break;
+        SetIcon(*UIHelper::New("Components/HomePin", pins), icon);
+    }
+    LayoutUtil::FindDeep(&home, "invalidVexos")->SetActive(true);
+}
+
+/// For the scene HomePlaces.
+class HomePlacesSample : public Component {
+protected:
+    void OnFrame() override {
+        const BaseUIView* home = UIManager::Instance()->GetCurrentView();
+        if (!home || home->GetViewProperty().Name != ViewNames::HomeCentre) return;
+        FullHome::Fill(*home->GetObject()); // in each frame, since some hide themselves again
+    }
+};
+
+REFLECT(HomePlacesSample, Component) {}

@@ -1,0 +1,16 @@
+#include "home/news/ReadNews.h"
+
+#include "engine/platform/Preferences.h"
+
+#include <algorithm>
+
+bool ReadNews::HasUnread(const WikiConfig& wiki) {
+    const auto news = std::ranges::find(wiki.mainTabs, tabId, &WikiConfig::MainTab::id);
+    return news != wiki.mainTabs.end() && std::ranges::any_of(news->subTabs, [](const WikiConfig::SubTab& one) {
+               return !one.id.empty() && !Preferences::Has(one.id);
+           });
+}
+
+void ReadNews::Mark(const WikiConfig::SubTab& news) {
+    if (!news.id.empty()) Preferences::SetInt(news.id, 1);
+}

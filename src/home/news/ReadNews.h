@@ -1,0 +1,14 @@
+#pragma once
+
+#include "store/config/WikiConfig.h"
+
+/// Which news the player has read, on this device.
+namespace ReadNews {
+
+inline constexpr const char* tabId = "news";
+
+/// Of all tabs only that of the news counts, and what has no id is never unread.
+bool HasUnread(const WikiConfig& wiki);
+void Mark(const WikiConfig::SubTab& news);
+
+} // namespace ReadNews

@@ -1,0 +1,46 @@
+#include "home/settings/UpgradeAccountView.h"
+
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Label.h"
+#include "home/HomeSession.h"
+#include "localization/LocText.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/AccountActions.h"
+#include "store/actions/ShopActions.h"
+#include "ui/framework/UIManager.h"
+#include "ui/goods/RewardChangeMonitor.h"
+
+REFLECT(UpgradeAccountView, BaseUIView) {
+    FIELDS(message);
+    METHODS(Upgrade);
+}
+
+void UpgradeAccountView::OnBeforeShow(const std::string& reason) {
+    message->SetText(reason.empty() ? LocText::ConfirmUpgradeToWeb3() : reason);
+}
+
+void UpgradeAccountView::Upgrade() {
+    RewardChangeMonitor::Send(change, StoreActions::Upgrade2Web3(), {this, [this](const ActionPtr&) { OnUpgraded(); }},
+                              {.reread = [] { return StoreActions::GetPlayerStats(); }});
+}
+
+void UpgradeAccountView::OnUpgraded() {
+    Hide();
+    static constexpr const char* loading = "upgrade";
+    UIManager::Instance()->ShowLoading(loading);
+    // The account is another one already, whether or not this is answered.
+    GameServerAPI::DispatchList({this, [] {
+                                     UIManager::Instance()->HideLoading(loading);
+                                     RewardPopupData gains = RewardChangeMonitor::EndMonitor();
+                                     if (gains.currencies.empty() && gains.artifacts.empty())
+                                         return ShowUpgradeSuccess();
+                                     gains.onHidden = &UpgradeAccountView::ShowUpgradeSuccess;
+                                     UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = gains});
+                                 }},
+                                {StoreActions::GetCurrencies(), StoreActions::Artifact_GetList()});
+}
+
+void UpgradeAccountView::ShowUpgradeSuccess() {
+    UIManager::Instance()->ShowMessagePopup(LocText::Success(), LocText::UpgradedToWeb3(), &HomeSession::GoToSplash);
+}

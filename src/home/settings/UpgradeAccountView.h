@@ -1,0 +1,29 @@
+#pragma once
+
+#include "ui/framework/ServerChange.h"
+#include "ui/framework/ViewOf.h"
+
+#include <string>
+
+class Label;
+
+/// Turns an ordinary account into one with a wallet, which can't be undone. It can be opened with the reason why the
+/// player should.
+class UpgradeAccountView : public ViewOf<std::string> {
+public:
+    /// For the layout's button.
+    void Upgrade();
+
+protected:
+    void OnBeforeShow(const std::string& reason) override;
+
+private:
+    friend Reflection;
+
+    void OnUpgraded();
+    /// All begins anew with the other account.
+    static void ShowUpgradeSuccess();
+
+    Ref<Label> message;
+    ServerChange change;
+};

@@ -1,0 +1,112 @@
+#include "../screens/SignedIn.h"
+
+#include "engine/platform/Preferences.h"
+#include "engine/ui/RawImage.h"
+#include "store/config/WikiConfig.h"
+
+namespace {
+
+class NewsTest : public SignedIn {
+protected:
+    ~NewsTest() override { Preferences::DeleteAll(); }
+
+    void Configure(const std::string& changes = "{}") const {
+        server.Command("config", R"({"configuration": {"config": )" + changes + "}}");
+        Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-production.json"));
+    }
+    static void ShowHome() { Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false}); }
+    static bool HasDot() {
+        Frame::Run();
+        return Find("news")->Find("alert")->IsActive();
+    }
+    static bool SeesPicture() {
+        return RunUntil([] { return Find("fullPage")->GetComponent<RawImage>()->IsEnabled(); });
+    }
+    /// Which of a row of buttons is chosen; -1 while there are none.
+    static int ChosenOf(const char* row) {
+        const SceneObject* buttons = Find(row);
+        if (!buttons) return -1;
+        int chosen = 0;
+        for (const SceneObject* button : buttons->GetChildren()) {
+            if (button->Find("filled")->IsActive()) return chosen;
+            ++chosen;
+        }
+        return chosen;
+    }
+    static void Choose(const char* row, std::size_t index) {
+        RunUntil([] { return !EventSystem::IsPaused(); });
+        const SceneObject* buttons = Find(row);
+        ASSERT_TRUE(buttons) << row;
+        Hands::Tap(PlaceOf(*buttons->GetChildren()[index]));
+        Frame::Run();
+    }
+};
+
+TEST_F(NewsTest, TheDotGoesWithTheLastUnread) {
+    Configure();
+    ShowHome();
+    EXPECT_TRUE(HasDot());
+    Tap("news");
+    ASSERT_TRUE(Sees(ViewNames::HomNewsView));
+    EXPECT_TRUE(SeesPicture());
+    EXPECT_FALSE(Find("pageButtons")) << "one page needs no dots";
+    Tap("close");
+    EXPECT_TRUE(HasDot()) << "one of two is read";
+    Tap("news");
+    ASSERT_TRUE(Sees(ViewNames::HomNewsView));
+    Choose("subTabButtons", 1);
+    EXPECT_TRUE(SeesPicture());
+    Tap("close");
+    EXPECT_FALSE(HasDot());
+}
+
+TEST_F(NewsTest, TheChoiceStaysWithinWhatThereIs) {
+    Configure();
+    ShowHome();
+    Tap("news");
+    ASSERT_TRUE(Sees(ViewNames::HomNewsView));
+    Choose("mainTabButtons", 1);
+    EXPECT_EQ(ChosenOf("subTabButtons"), -1);
+    Choose("pageButtons", 3);
+    EXPECT_EQ(ChosenOf("pageButtons"), 3);
+    EXPECT_TRUE(SeesPicture());
+    Choose("mainTabButtons", 0);
+    EXPECT_EQ(ChosenOf("pageButtons"), -1);
+    EXPECT_TRUE(SeesPicture());
+    Tap("close");
+
+    // Others' pages may have fewer tabs, or nothing in them.
+    Show(ViewNames::HomNewsView, {.initData = WikiConfig{{{.id = "empty"}}}});
+    EXPECT_FALSE(Find("fullPage")->GetComponent<RawImage>()->IsEnabled());
+    Tap("close");
+}
+
+TEST_F(NewsTest, APictureThatFailsCanBeAskedForAgain) {
+    Configure();
+    Break("/news/festival.png", "status");
+    ShowHome();
+    Tap("news");
+    ASSERT_TRUE(RunUntil([] { return Find("retry") != nullptr; }));
+    Tap("retry");
+    EXPECT_TRUE(SeesPicture());
+    EXPECT_FALSE(Find("retry"));
+}
+
+TEST_F(NewsTest, WithoutPagesThereIsNoButton) {
+    Configure(R"({"wiki": null, "banner": null})");
+    ShowHome();
+    EXPECT_FALSE(Find("news"));
+    EXPECT_FALSE(Find("banner"));
+}
+
+TEST_F(NewsTest, TheBannerLeadsToItsOwnPages) {
+    Configure();
+    ShowHome();
+    ASSERT_TRUE(RunUntil([] { return Find("banner") != nullptr; }));
+    Tap("banner");
+    ASSERT_TRUE(Sees(ViewNames::HomNewsView));
+    EXPECT_TRUE(SeesPicture());
+    EXPECT_FALSE(Find("mainTabButtons"));
+}
+
+} // namespace
