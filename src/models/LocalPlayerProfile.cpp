@@ -87,6 +87,7 @@ bool LocalPlayerProfile::IsLocalBan() const {
 void LocalPlayerProfile::SetMyAddress(std::string address) {
     common = CommonData();
     common.myAddress = std::move(address);
+    isCommonChanged = true;
     SetVerifiedTeam("");
 }
 

@@ -1,8 +1,10 @@
 #include "Leftovers.h"
 
+#include "config/ViewNames.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Scenes.h"
 #include "engine/text/GlyphAtlas.h"
+#include "engine/ui/Label.h"
 #include "ui/framework/UIManager.h"
 
 #include <fmt/ranges.h>
@@ -34,7 +36,18 @@ std::vector<std::string> FindPaths() {
 
 } // namespace
 
+/// Battles lead back to the page where they began.
+static void GoHome() {
+    for (int i = 0; i < 10; ++i) {
+        BaseUIView* top = UIManager::Instance()->GetCurrentView();
+        if (!top || top->GetViewProperty().Name == ViewNames::HomeCentre) return;
+        if (Label* DBG = top->GetObject()->GetComponentInChildren<Label>()) std::cout << "DBG " << top->GetViewProperty().Name << ": " << DBG->GetText() << std::endl;
+        top->HideAndDestroy(ViewTransitionType::Deactivate);
+    }
+}
+
 void Leftovers::Check() {
+    GoHome();
     // The last message is kept for the next. It goes with the end of a frame.
     UIManager::Instance()->HideAll(LayerType::Toast, true);
     GlyphAtlas::Main().StartAnew(); // letters are kept until their pages are full
