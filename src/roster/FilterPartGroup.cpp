@@ -77,7 +77,7 @@ void FilterPartGroup::SetSearchText(const std::string& text) {
     for (std::size_t i = 0; areTagsBuilt && i < parts.size(); ++i) {
         const std::string& id = parts[i].partId;
         // What the player reads, and the id, in which its type stands too.
-        const std::string known = id + " " + Letters::Lower(LocText::Get("locid.part." + id, ""));
+        const std::string known = id + " " + Letters::Lower(LocText::Get(parts[i].GetNameKey(), ""));
         const bool isFound = std::ranges::all_of(
             wanted, [&](const std::string& word) { return known.find(word) != std::string::npos; });
         tags[i]->GetObject()->SetActive(isFound);

@@ -17,7 +17,7 @@ REFLECT(VexoSelectingPartEntry, Component) {
 void VexoSelectingPartEntry::Show(const PartData* part) {
     GetObject()->SetActive(part);
     if (!part) return;
-    partNameText->SetText(LocText::Get("locid.part." + part->partId, part->name));
+    partNameText->SetText(LocText::Get(part->GetNameKey(), part->name));
     SpriteSheetUtil::SetUISprite(partIcon, fmt::format("part-icon/{}-{}", NameOf(part->characterClass), part->type));
     const auto* card = Locator<AbilityCardInfoDictionary>::Instance()->GetCardInfo(part->GetAbilityId());
     root->SetActive(card);

@@ -82,11 +82,13 @@ TEST(TextsTest, AreThereInAllLanguages) {
 
 TEST(TextsTest, GiveEachPartANameOfItsOwn) {
     const auto names = Csv::Parse(Files::Read(ProjectFile("tools/content/part-texts.csv")).value_or(""));
+    const auto packaged = ReadTexts();
     std::set<std::string> named;
     std::set<std::pair<std::size_t, std::string>> seen;
     for (const Csv::Row& row : std::span(names).subspan(1)) {
         ASSERT_EQ(row.size(), 6u) << row[0];
         named.insert(row[0]);
+        EXPECT_FALSE(packaged.contains(row[0])) << row[0] << " has another name until the content is there";
         for (std::size_t i = 1; i < row.size(); ++i) {
             EXPECT_NE(row[i], "") << row[0];
             EXPECT_TRUE(seen.emplace(i, row[i]).second) << row[i] << " is there twice";
