@@ -10,8 +10,7 @@ REFLECT(SelectLanguageView, BaseUIView) {
     METHODS(OnConfirm);
 }
 
-void SelectLanguageView::OnBeforeShow(const Any& data) {
-    const auto choice = data.Get<LanguagePickerData>();
+void SelectLanguageView::OnBeforeShow(const LanguagePickerData& choice) {
     onChosenLocale = choice.onChosenLocale;
     chosenLocale = choice.defaultLocale.empty() ? LocalizationManager::CurrentLocale() : choice.defaultLocale;
     CommonUtil::ShowCachedViews(btnLocale, LocalizationManager::SupportedLanguages, btns,

@@ -2,20 +2,20 @@
 
 #include "home/ButtonLanguage.h"
 #include "home/LanguagePickerData.h"
-#include "ui/framework/BaseUIView.h"
+#include "ui/framework/ViewOf.h"
 
 #include <string>
 #include <vector>
 
 /// Lets the player choose the language. Start-up shows it at the very first start, in the device's language.
 /// Leaving it without a choice keeps the language as it is.
-class SelectLanguageView : public BaseUIView {
+class SelectLanguageView : public ViewOf<LanguagePickerData> {
 public:
     // For the layout's button.
     void OnConfirm();
 
 protected:
-    void OnBeforeShow(const Any& data) override;
+    void OnBeforeShow(const LanguagePickerData& choice) override;
     void OnShown() override;
     void OnHided() override;
 

@@ -11,8 +11,8 @@ REFLECT(DLCInstallerView, BaseUIView) {
     FIELDS(packText, stepText, bar);
 }
 
-void DLCInstallerView::OnBeforeShow(const Any& data) {
-    if (const auto* given = data.As<GameDlcInstallerViewData>()) viewData = *given;
+void DLCInstallerView::OnBeforeShow(const GameDlcInstallerViewData& data) {
+    viewData = data;
     ShowStep("", 0);
 }
 

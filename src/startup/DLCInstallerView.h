@@ -1,7 +1,7 @@
 #pragma once
 
 #include "content/packs/DLCInstaller.h"
-#include "ui/framework/BaseUIView.h"
+#include "ui/framework/ViewOf.h"
 
 class Label;
 class LoadingBar;
@@ -14,9 +14,9 @@ struct GameDlcInstallerViewData {
 
 /// Shows how far the content has come, in the quality that the player's device can bear. What fails again and
 /// again is left to the player: another try, or leave.
-class DLCInstallerView : public BaseUIView, private DLCInstaller::Face {
+class DLCInstallerView : public ViewOf<GameDlcInstallerViewData>, private DLCInstaller::Face {
 protected:
-    void OnBeforeShow(const Any& data) override;
+    void OnBeforeShow(const GameDlcInstallerViewData& data) override;
     void OnShown() override;
     bool OnBack() override { return false; }
 

@@ -15,6 +15,7 @@
 #include "ui/framework/SystemMessagePopup.h"
 
 using testing::HasSubstr;
+using testing::Not;
 
 namespace {
 
@@ -161,11 +162,39 @@ TEST_F(HomeSceneTest, AnExpiredLoginLeadsOutOnce) {
     EXPECT_TRUE(RunUntil([] { return Scenes::GetActiveName() == SceneNames::Splash; }));
 }
 
-TEST_F(HomeSceneTest, AnotherMaySignIn) {
+TEST_F(HomeSceneTest, AnotherMaySignInAndSeesOnlyHisOwnTeams) {
+    const auto readTeams = [] {
+        Show(ViewNames::MyTeams);
+        EXPECT_TRUE(RunUntil([] { return Find("slot1"); }));
+        return TextsOf("Panel");
+    };
+    const auto changeTo = [&](const std::string& email) {
+        HomeSession::LogOut();
+        ASSERT_TRUE(RunUntil([] { return Scenes::GetActiveName() == SceneNames::Splash; }));
+        EXPECT_EQ(State().GetLoginData()->gameToken, "");
+        SignIn(email);
+        Profile().SetMyAddress(State().GetLoginData()->userId);
+        Scenes::Load(SceneNames::Home);
+    };
     ComeHome();
-    HomeSession::LogOut();
-    EXPECT_TRUE(RunUntil([] { return Scenes::GetActiveName() == SceneNames::Splash; }));
-    EXPECT_EQ(State().GetLoginData()->gameToken, "");
+    ASSERT_TRUE(RunUntil(IsVerified));
+    EXPECT_THAT(readTeams(), HasSubstr("Breakfast Club"));
+
+    changeTo("curious@practice.test");
+    EXPECT_TRUE(RunUntil([] { return Find("noTeam"); }));
+
+    // His team has the number of Mila's.
+    changeTo("careful@practice.test");
+    bool isAskedToChoose = false;
+    ASSERT_TRUE(RunUntil([&] {
+        isAskedToChoose |= Find("noTeam") != nullptr;
+        return IsVerified();
+    }));
+    EXPECT_FALSE(isAskedToChoose) << "as the one before him was";
+    const std::string teams = readTeams();
+    EXPECT_THAT(teams, HasSubstr("House Rules"));
+    for (const char* former : {"Breakfast Club", "Rainy Day Plan", "#101"})
+        EXPECT_THAT(teams, Not(HasSubstr(former)));
 }
 
 TEST_F(HomeSceneTest, GoesByTheServersTimeAndLeavesWhenItCloses) {

@@ -12,8 +12,7 @@ REFLECT(ExtraRewardView, BaseUIView) {
     FIELDS(msgText, zlt, rewardAmountText, sampleDrop);
 }
 
-void ExtraRewardView::OnBeforeShow(const Any& data) {
-    const auto info = data.Get<ViewData>();
+void ExtraRewardView::OnBeforeShow(const ViewData& info) {
     msgText->GetObject()->SetActive(!info.stageName.empty());
     msgText->SetTokens({LocText::Get(info.stageName, info.stageName)});
     zlt->SetActive(info.rewardZLTAmount != -1);

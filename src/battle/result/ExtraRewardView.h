@@ -1,7 +1,7 @@
 #pragma once
 
 #include "models/economy/RewardItem.h"
-#include "ui/framework/BaseUIView.h"
+#include "ui/framework/ViewOf.h"
 
 #include <string>
 #include <vector>
@@ -10,20 +10,23 @@ class DroppedItemSlotView;
 class Label;
 class LocalizedText;
 
+/// With what the ExtraRewardView is shown.
+struct ExtraRewardViewData {
+    std::string stageName;               ///< Where nobody knows it, nothing is said of it.
+    int rewardZLTAmount = -1;            ///< -1 when there is none.
+    std::vector<BattleRewardItem> drops; ///< whatever else there was
+};
+
 /// Tells what a stage has brought on top of its usual rewards:
 ///
 ///     UIManager::Instance()->Show(ViewNames::GameOver::ExtraReward,
 ///                                 {.initData = ExtraRewardView::ViewData{stage, 5}});
-class ExtraRewardView : public BaseUIView {
+class ExtraRewardView : public ViewOf<ExtraRewardViewData> {
 public:
-    struct ViewData {
-        std::string stageName;               ///< Where nobody knows it, nothing is said of it.
-        int rewardZLTAmount = -1;            ///< -1 when there is none.
-        std::vector<BattleRewardItem> drops; ///< whatever else there was
-    };
+    using ViewData = ExtraRewardViewData;
 
 protected:
-    void OnBeforeShow(const Any& data) override;
+    void OnBeforeShow(const ViewData& info) override;
 
 private:
     friend Reflection;

@@ -2,7 +2,7 @@
 
 #include "app/Main.h"
 #include "engine/core/Task.h"
-#include "localization/LocalizationManager.h"
+#include "localization/LocText.h"
 #include "matchmaking/MatchFailure.h"
 #include "models/TrackingTokenData.h"
 #include "store/GameServerAPI.h"
@@ -23,7 +23,7 @@ static bool MayQueue(const std::optional<ApiError>& error) {
     }
     const bool isExpired = tracking->state == TrackingTokenState::Empty;
     if (isExpired)
-        ToastHelper::Show(LocalizationManager::GetLocalization("locid.message.captcha.token.expired"));
+        ToastHelper::Show(LocText::Get("locid.message.captcha.token.expired"));
     const bool result = !isExpired && tracking->state != TrackingTokenState::Banned;
     Main::Log("[Captcha] CheckIngame result: {} - {}", result ? "True" : "False",
               tracking->lastestIngameCode);

@@ -10,7 +10,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/PointerEvents.h"
 #include "engine/ui/RawImage.h"
-#include "localization/LocalizationManager.h"
+#include "localization/LocText.h"
 #include "localization/LocalizedText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/TrackingActions.h"
@@ -34,22 +34,21 @@ static std::shared_ptr<Texture> DecodePicture(std::string_view text) {
     return picture ? Texture::Create(std::move(*picture)) : nullptr;
 }
 
-void RotateCaptchaView::OnBeforeShow(const Any& data) {
+void RotateCaptchaView::OnBeforeShow(const CaptchaViewData& data) {
     captchaBehavior.reset();
     SetPicture(nullptr);
-    const auto* given = data.As<CaptchaViewData>();
-    viewData = given ? std::optional(*given) : std::nullopt;
-    ShowRemaining(given ? given->Remain : CaptchaViewData().Remain);
+    viewData = data;
+    ShowRemaining(data.Remain);
 }
 
 void RotateCaptchaView::OnShown() {
-    const auto picture = viewData ? DecodePicture(viewData->ImageBase64) : nullptr;
+    const auto picture = DecodePicture(viewData.ImageBase64);
     if (!picture) {
-        ToastHelper::Show(LocalizationManager::GetLocalization("locid.captcha.missing"));
+        ToastHelper::Show(LocText::Get("locid.captcha.missing"));
         return Hide(ViewTransitionType::Active, 1);
     }
     SetPicture(picture);
-    captchaBehavior.emplace(viewData->ImageBase64);
+    captchaBehavior.emplace(viewData.ImageBase64);
 }
 
 void RotateCaptchaView::OnHided() {
@@ -95,7 +94,7 @@ void RotateCaptchaView::OnSubmit() {
     if (!captchaBehavior) return;
     // Taken out first, since whoever hears the answer may show the next puzzle at once.
     const std::string record = captchaBehavior->ToText();
-    const Callback<int> onCompleted = viewData->OnCompleled;
+    const Callback<int> onCompleted = viewData.OnCompleled;
     const int angle = (rotType % maxRotateStep + maxRotateStep) % maxRotateStep * deltaAngle;
     captchaBehavior.reset();
 

@@ -2,7 +2,7 @@
 
 #include "matchmaking/captcha/CaptchaBehavior.h"
 #include "matchmaking/captcha/CaptchaViewData.h"
-#include "ui/framework/BaseUIView.h"
+#include "ui/framework/ViewOf.h"
 
 #include <optional>
 
@@ -18,9 +18,9 @@ class Texture;
 ///                                  .initData = CaptchaViewData{image, {this, &LoginPanel::SubmitCaptcha}}});
 ///
 /// Without a picture to turn it says so and goes, and nobody is told an angle.
-class RotateCaptchaView : public BaseUIView {
+class RotateCaptchaView : public ViewOf<CaptchaViewData> {
 protected:
-    void OnBeforeShow(const Any& data) override;
+    void OnBeforeShow(const CaptchaViewData& data) override;
     void OnShown() override;
     void OnFrame() override;
     void OnHided() override;
@@ -42,7 +42,7 @@ private:
     Ref<SceneObject> failedHolder;
     Ref<LocalizedText> failedText;
 
-    std::optional<CaptchaViewData> viewData;
+    CaptchaViewData viewData;
     /// Only while there is a puzzle to solve.
     std::optional<CaptchaBehavior> captchaBehavior;
     /// By how many steps the picture is turned, whole turns included.

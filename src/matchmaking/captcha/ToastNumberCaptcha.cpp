@@ -11,7 +11,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "localization/LocalizedText.h"
-#include "matchmaking/captcha/NumberCaptchaData.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/LoginData.h"
 #include "store/GameServerAPI.h"
@@ -40,14 +39,13 @@ static void NoteOutcome(bool isRight) {
     profile->SetDeviceBanSecExpired(Main::TrustedServerUnixTimeS() + DeviceBanSec);
 }
 
-void ToastNumberCaptcha::OnBeforeShow(const Any& data) {
-    const auto given = data.Get<NumberCaptchaData>();
-    totalNumber = given.totalNumber;
+void ToastNumberCaptcha::OnBeforeShow(const NumberCaptchaData& data) {
+    totalNumber = data.totalNumber;
     lastTapNumber = 0;
     isCorrect = true;
     hintText->SetTokens({totalNumber});
     ShowNumbers(totalNumber);
-    Begin(static_cast<float>(std::max(given.trialTimeout, 10)) + 0.9f, 100);
+    Begin(static_cast<float>(std::max(data.trialTimeout, 10)) + 0.9f, 100);
 }
 
 void ToastNumberCaptcha::ShowNumbers(int count) {

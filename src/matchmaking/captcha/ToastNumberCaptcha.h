@@ -1,16 +1,18 @@
 #pragma once
 
 #include "matchmaking/captcha/CaptchaToast.h"
+#include "matchmaking/captcha/NumberCaptchaData.h"
+#include "ui/framework/ViewOf.h"
 
 #include <vector>
 
 class Button;
 
 /// Asks the player to tap numbers in their order. Who fails too often in a row can't battle on this device
-/// for a while, which LocalPlayerProfile notes. Shown with NumberCaptchaData.
-class ToastNumberCaptcha : public CaptchaToast {
+/// for a while, which LocalPlayerProfile notes.
+class ToastNumberCaptcha : public ViewOf<NumberCaptchaData, CaptchaToast> {
 protected:
-    void OnBeforeShow(const Any& data) override;
+    void OnBeforeShow(const NumberCaptchaData& data) override;
     void OnTimeOut() override { SetAnswer(false); }
 
 private:

@@ -27,9 +27,8 @@ static std::vector<std::string> SplitList(std::string_view list) {
     return entries;
 }
 
-void SandboxQueuingView::OnBeforeShow(const Any& data) {
-    currentTeamId = data.Get<std::string>();
-    if (currentTeamId.empty()) currentTeamId = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
+void SandboxQueuingView::OnBeforeShow(const std::string& teamId) {
+    currentTeamId = teamId.empty() ? LocalPlayerProfile::Instance()->GetCommonData().activeTeam : teamId;
 }
 
 void SandboxQueuingView::OnShown() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "matchmaking/views/BaseQueuingView.h"
+#include "ui/framework/ViewOf.h"
 
 #include <string>
 
@@ -15,13 +16,13 @@ class Label;
 ///     host = http://127.0.0.1:8787
 ///     vexos = 101,102@2211,103
 ///     bots = 201,202,203
-class SandboxQueuingView : public BaseQueuingView {
+class SandboxQueuingView : public ViewOf<std::string, BaseQueuingView> {
 public:
     // For the layout's button
     void StartRequest();
 
 protected:
-    void OnBeforeShow(const Any& data) override;
+    void OnBeforeShow(const std::string& teamId) override;
     void OnShown() override;
 
     void ShowProgress(std::string_view textKey) override;

@@ -14,8 +14,8 @@ REFLECT(DevView, BaseUIView) {
 
 static constexpr const char* envKey = "dev-env";
 
-void DevView::OnBeforeShow(const Any& data) {
-    viewData = data.Get<DevViewData>();
+void DevView::OnBeforeShow(const DevViewData& data) {
+    viewData = data;
     const std::string last = Preferences::GetText(envKey);
     Select(last == "local" || last == "production" ? last : "dev");
 }

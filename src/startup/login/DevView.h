@@ -1,7 +1,7 @@
 #pragma once
 
 #include "startup/login/DevViewData.h"
-#include "ui/framework/BaseUIView.h"
+#include "ui/framework/ViewOf.h"
 
 #include <string>
 
@@ -15,9 +15,9 @@ class ReadQRCode;
 ///     UIManager::Instance()->Show(ViewNames::DevView,
 ///                                 {.initData = DevViewData{{this, &SplashController::OnDevViewConfirmed}},
 ///                                  .tapFaderToClose = false});
-class DevView : public BaseUIView {
+class DevView : public ViewOf<DevViewData> {
 protected:
-    void OnBeforeShow(const Any& data) override;
+    void OnBeforeShow(const DevViewData& data) override;
     void OnShown() override;
     bool OnBack() override;
 

@@ -53,8 +53,7 @@ std::string TextOf(const ApiError& error) {
 
 } // namespace
 
-void EmailLoginPanel::OnBeforeShow(const Any& data) {
-    const auto login = data.Get<LoginPanelData>();
+void EmailLoginPanel::OnBeforeShow(const LoginPanelData& login) {
     onLoggedIn = login.onLoggedIn;
     notice->SetText(login.notice);
     notice->GetObject()->SetActive(!login.notice.empty());

@@ -2,7 +2,7 @@
 
 #include "startup/login/LoginPanelData.h"
 #include "store/StoreAction.h"
-#include "ui/framework/BaseUIView.h"
+#include "ui/framework/ViewOf.h"
 
 #include <string>
 
@@ -18,9 +18,9 @@ class Label;
 ///                                  .tapFaderToClose = false});
 ///
 /// It is gone when it calls back.
-class EmailLoginPanel : public BaseUIView {
+class EmailLoginPanel : public ViewOf<LoginPanelData> {
 protected:
-    void OnBeforeShow(const Any& data) override;
+    void OnBeforeShow(const LoginPanelData& login) override;
     void OnShown() override;
 
 private:

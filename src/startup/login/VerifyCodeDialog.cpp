@@ -11,8 +11,8 @@ REFLECT(VerifyCodeDialog, BaseUIView) {
     METHODS(ShowCode, ClearHighlighters, OnSubmit, OnCancel, OnResend);
 }
 
-void VerifyCodeDialog::OnBeforeShow(const Any& data) {
-    viewData = data.Get<VerifyCodeData>();
+void VerifyCodeDialog::OnBeforeShow(const VerifyCodeData& data) {
+    viewData = data;
     codeInputField->SetText("");
     ClearHighlighters();
     errorText->SetText(viewData.error);

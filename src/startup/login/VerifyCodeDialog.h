@@ -1,7 +1,7 @@
 #pragma once
 
 #include "startup/login/VerifyCodeData.h"
-#include "ui/framework/BaseUIView.h"
+#include "ui/framework/ViewOf.h"
 
 #include <vector>
 
@@ -11,9 +11,9 @@ class Label;
 class LocalizedText;
 
 /// Asks for the code that an account has as its second factor. Its digits stand in places of their own.
-class VerifyCodeDialog : public BaseUIView {
+class VerifyCodeDialog : public ViewOf<VerifyCodeData> {
 protected:
-    void OnBeforeShow(const Any& data) override;
+    void OnBeforeShow(const VerifyCodeData& data) override;
     void OnShown() override;
     bool OnBack() override;
 

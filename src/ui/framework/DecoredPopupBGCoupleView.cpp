@@ -8,8 +8,8 @@ REFLECT(DecoredPopupBGCoupleView, BaseUIView) {
     FIELDS(firstImg, secondImg);
 }
 
-void DecoredPopupBGCoupleView::OnBeforeShow(const Any& data) {
-    if (const auto* tints = data.As<PopupBGCoupleColorData>()) SetData(*tints);
+void DecoredPopupBGCoupleView::OnBeforeShow(const PopupBGCoupleColorData& tints) {
+    if (!tints.firstHexColor.empty()) SetData(tints);
 }
 
 void DecoredPopupBGCoupleView::SetData(const PopupBGCoupleColorData& data) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/framework/BaseUIView.h"
+#include "ui/framework/ViewOf.h"
 
 class Graphic;
 
@@ -10,12 +10,12 @@ struct PopupBGCoupleColorData {
 };
 
 /// The same background as DecoredPopupBGView in two colours, for two sides that meet.
-class DecoredPopupBGCoupleView : public BaseUIView {
+class DecoredPopupBGCoupleView : public ViewOf<PopupBGCoupleColorData> {
 public:
     void SetData(const PopupBGCoupleColorData& data);
 
 protected:
-    void OnBeforeShow(const Any& data) override;
+    void OnBeforeShow(const PopupBGCoupleColorData& tints) override;
 
 private:
     friend Reflection;

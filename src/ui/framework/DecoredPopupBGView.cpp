@@ -8,8 +8,8 @@ REFLECT(DecoredPopupBGView, BaseUIView) {
     FIELDS(background);
 }
 
-void DecoredPopupBGView::OnBeforeShow(const Any& data) {
-    if (const auto* tint = data.As<PopupBGColorData>()) SetData(*tint);
+void DecoredPopupBGView::OnBeforeShow(const PopupBGColorData& tint) {
+    if (!tint.hexColor.empty()) SetData(tint);
 }
 
 void DecoredPopupBGView::SetData(const PopupBGColorData& data) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Math.h"
-#include "ui/framework/BaseUIView.h"
+#include "ui/framework/ViewOf.h"
 
 class Graphic;
 
@@ -13,7 +13,7 @@ struct PopupBGColorData {
 /// The patterned background that screens bring along in a colour of their own:
 ///
 ///     .background = {"DecoredPopupBG", BGType::Prefab, PopupBGColorData{"#3A5962"}}
-class DecoredPopupBGView : public BaseUIView {
+class DecoredPopupBGView : public ViewOf<PopupBGColorData> {
 public:
     void SetData(const PopupBGColorData& data);
 
@@ -21,7 +21,7 @@ public:
     static Color ReadColor(const std::string& hexColor);
 
 protected:
-    void OnBeforeShow(const Any& data) override;
+    void OnBeforeShow(const PopupBGColorData& tint) override;
 
 private:
     friend Reflection;

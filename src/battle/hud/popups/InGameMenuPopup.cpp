@@ -14,8 +14,7 @@ REFLECT(InGameMenuPopup, BaseUIView) {
     METHODS(OnClickSurrender);
 }
 
-void InGameMenuPopup::OnBeforeShow(const Any& data) {
-    const bool isAllowed = data.Get<bool>();
+void InGameMenuPopup::OnBeforeShow(const bool& isAllowed) {
     surrenderButton->SetInteractable(isAllowed);
     lockedSurrenderLayer->SetActive(!isAllowed);
     lockedSurrenderLayer->GetComponentInChildren<LocalizedText>(true)->SetTokens(

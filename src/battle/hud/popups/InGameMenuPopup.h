@@ -1,18 +1,18 @@
 #pragma once
 
-#include "ui/framework/BaseUIView.h"
+#include "ui/framework/ViewOf.h"
 
 class Button;
 
 /// The menu over a running battle, from which its player can give up. It is shown with whether he may do so
 /// by now.
-class InGameMenuPopup : public BaseUIView {
+class InGameMenuPopup : public ViewOf<bool> {
 public:
     // For the layout's button
     void OnClickSurrender();
 
 protected:
-    void OnBeforeShow(const Any& data) override;
+    void OnBeforeShow(const bool& isAllowed) override;
     void OnHided() override;
 
 private:

@@ -45,11 +45,9 @@ static void FitIntoFrame(SkeletonGraphic* figure) {
     transform->SetLocalScale(transform->GetLocalScale() * (tallest / top->y));
 }
 
-void InGameVexoCardsPopup::OnBeforeShow(const Any& data) {
-    const auto* fighter = data.As<FighterInfo>();
-    if (!fighter) return;
-    const std::vector<std::string> abilities = FindAbilities(fighter->id);
-    ShowFighter(*fighter, abilities);
+void InGameVexoCardsPopup::OnBeforeShow(const FighterInfo& fighter) {
+    const std::vector<std::string> abilities = FindAbilities(fighter.id);
+    ShowFighter(fighter, abilities);
     ShowCards(abilities);
 }
 

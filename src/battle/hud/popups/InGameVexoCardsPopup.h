@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/net/FighterInfo.h"
-#include "ui/framework/BaseUIView.h"
+#include "ui/framework/ViewOf.h"
 
 #include <string>
 #include <vector>
@@ -13,9 +13,9 @@ class ScrollView;
 
 /// Shows one fighter of the running battle, with which it is opened: what it can do, and what cards it
 /// brought along.
-class InGameVexoCardsPopup : public BaseUIView {
+class InGameVexoCardsPopup : public ViewOf<FighterInfo> {
 protected:
-    void OnBeforeShow(const Any& data) override;
+    void OnBeforeShow(const FighterInfo& fighter) override;
 
 private:
     friend Reflection;

@@ -26,9 +26,9 @@ void CommonPromt::OnEnabled() {
     LayoutUtil::RebuildLayout_ForChildren(this);
 }
 
-void CommonPromt::OnBeforeShow(const Any& data) {
+void CommonPromt::OnBeforeShow(const ViewData& data) {
     ++timesShown;
-    Setup(data.Get<ViewData>());
+    Setup(data);
 }
 
 void CommonPromt::OnShown() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/framework/BaseUIView.h"
+#include "ui/framework/ViewOf.h"
 
 #include <string>
 
@@ -8,28 +8,31 @@ class Button;
 class InputField;
 class Label;
 
+/// What a CommonPromt asks.
+struct CommonPromtData {
+    bool closable = false;
+    bool hideOnSubmit = true;
+    /// With one, Return submits; with more it begins a new line.
+    int lines = 1;
+    /// 0 for none.
+    int characterLimit = 0;
+    // Without a text, these three take no room.
+    std::string title = {};
+    std::string message = {};
+    std::string warning = {};
+    std::string button = {};
+    std::string defaultValue = {};
+    std::string placeholder = {};
+    Callback<std::string> onSubmit = {};
+};
+
 /// Asks the player for a text: a name, a password, a code. It checks nothing itself. Whoever asked either
 /// hides it or sets it up again with a warning:
 ///
 ///     UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = CommonPromt::ViewData{…}});
-class CommonPromt : public BaseUIView {
+class CommonPromt : public ViewOf<CommonPromtData> {
 public:
-    struct ViewData {
-        bool closable = false;
-        bool hideOnSubmit = true;
-        /// With one, Return submits; with more it begins a new line.
-        int lines = 1;
-        /// 0 for none.
-        int characterLimit = 0;
-        // Without a text, these three take no room.
-        std::string title = {};
-        std::string message = {};
-        std::string warning = {};
-        std::string button = {};
-        std::string defaultValue = {};
-        std::string placeholder = {};
-        Callback<std::string> onSubmit = {};
-    };
+    using ViewData = CommonPromtData;
 
     /// Also while it is shown. The field then holds `defaultValue` again.
     void Setup(const ViewData& data);
@@ -40,7 +43,7 @@ public:
 
 protected:
     void OnEnabled() override;
-    void OnBeforeShow(const Any& data) override;
+    void OnBeforeShow(const ViewData& data) override;
     void OnShown() override;
 
 private:

@@ -7,8 +7,7 @@ REFLECT(CommonInfoPopup, BaseUIView) {
     FIELDS(titleText, messageText);
 }
 
-void CommonInfoPopup::OnBeforeShow(const Any& data) {
-    const auto info = data.Get<CommonInfoPopupData>();
+void CommonInfoPopup::OnBeforeShow(const CommonInfoPopupData& info) {
     titleText->SetText(info.title);
     messageText->SetText(info.msg);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/framework/BaseUIView.h"
+#include "ui/framework/ViewOf.h"
 
 #include <string>
 
@@ -12,9 +12,9 @@ struct CommonInfoPopupData {
 };
 
 /// Something to read, until the player closes it.
-class CommonInfoPopup : public BaseUIView {
+class CommonInfoPopup : public ViewOf<CommonInfoPopupData> {
 protected:
-    void OnBeforeShow(const Any& data) override;
+    void OnBeforeShow(const CommonInfoPopupData& info) override;
 
 private:
     friend Reflection;

@@ -20,8 +20,7 @@ static float ReadingTime(std::string_view text) {
     return std::min(1.5f + 0.05f * static_cast<float>(Letters::Length16(text)), 7.0f);
 }
 
-void ToastMessage::OnBeforeShow(const Any& data) {
-    const auto toast = data.Get<ToastMessageData>();
+void ToastMessage::OnBeforeShow(const ToastMessageData& toast) {
     SetIcon(toast.iconSprite);
     messageText->SetText(toast.msg);
     FitText();

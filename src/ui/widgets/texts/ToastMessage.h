@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/framework/BaseUIView.h"
+#include "ui/framework/ViewOf.h"
 
 #include <memory>
 #include <string>
@@ -19,9 +19,9 @@ struct ToastMessageData {
 
 /// A message that comes in, stays long enough to be read, and goes. ToastHelper shows those without a
 /// picture.
-class ToastMessage : public BaseUIView {
+class ToastMessage : public ViewOf<ToastMessageData> {
 protected:
-    void OnBeforeShow(const Any& data) override;
+    void OnBeforeShow(const ToastMessageData& toast) override;
 
 private:
     friend Reflection;
