@@ -21,9 +21,9 @@ struct TeamDetailData {
     Callback<const TeamData&> onSaved = {};
 };
 
-/// Shows a team of three and lets the player rearrange it: two members who are tapped one after the other change
-/// places. It works on a copy. What becomes of that is for others to say: free teams are only looked at, the
-/// coliseum has rules of its own, and TeamDetailView saves the player's.
+/// Shows a team of three and lets the player rearrange it: two members who are tapped one after the other
+/// change places. It works on a copy. What becomes of that is for others to say: free teams are only looked
+/// at, the coliseum has rules of its own, and TeamDetailView saves the player's.
 class BaseTeamDetailView : public Component {
 public:
     using ViewData = TeamDetailData;

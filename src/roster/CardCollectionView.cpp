@@ -24,7 +24,8 @@ void CardCollectionView::OnCreated() {
     static constexpr LocText::Text all{"locid.class.all", "All classes"};
     std::vector<std::string> options = {all()};
     for (int i = 0; i < static_cast<int>(CharacterClass::none); ++i)
-        options.push_back(fmt::format("<sprite name=cards/class/{}> {}", NameOf(static_cast<CharacterClass>(i)),
+        options.push_back(fmt::format("<sprite name=cards/class/{}> {}",
+                                      NameOf(static_cast<CharacterClass>(i)),
                                       LocText::Get("locid.class." + std::to_string(i))));
     classDropdown->SetOptions(std::move(options));
     classDropdown->onValueChanged.Set(this, &CardCollectionView::OnFillData);
@@ -43,7 +44,9 @@ static bool Says(const AbilityCardInfo& card, const std::string& keyword) {
     const std::string key = "locid.card.name." + AbilityCardInfoDictionary::NormalizeCard(card.abilityId);
     const std::vector<std::string> texts = {card.cardName, card.description, LocText::Get(key, ""),
                                             CommonCard::BuildFinalDescription(card, 1)};
-    return std::ranges::any_of(texts, [&](const std::string& text) { return Letters::Lower(text).find(keyword) != std::string::npos; });
+    return std::ranges::any_of(texts, [&](const std::string& text) {
+        return Letters::Lower(text).find(keyword) != std::string::npos;
+    });
 }
 
 void CardCollectionView::OnFillData() {
@@ -55,8 +58,8 @@ void CardCollectionView::OnFillData() {
         // A search looks through everything.
         if (!keyword.empty()) return !Says(*card, keyword);
         if (AbilityCardInfoDictionary::IsLv2Card(card->abilityId) != toggleLevel2->GetValue()) return true;
-        return chosenClass >= 0 &&
-               !card->abilityId.starts_with(std::string(NameOf(static_cast<CharacterClass>(chosenClass))) + "-");
+        return chosenClass >= 0 && !card->abilityId.starts_with(
+                                       std::string(NameOf(static_cast<CharacterClass>(chosenClass))) + "-");
     });
     std::ranges::sort(shown, {}, &AbilityCardInfo::abilityId);
     cards->Show<CardCell>(std::move(shown));

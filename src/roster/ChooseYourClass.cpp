@@ -33,14 +33,16 @@ void ChooseYourClass::OnToggleChanged(const ChooseClassCell& cell) {
 }
 
 int ChooseYourClass::CountSelected() const {
-    return static_cast<int>(std::ranges::count_if(cells, [](const auto& cell) { return cell->IsSelected(); }));
+    return static_cast<int>(
+        std::ranges::count_if(cells, [](const auto& cell) { return cell->IsSelected(); }));
 }
 
 void ChooseYourClass::Refresh() {
     const OnboardConfig& config = RemoteConfigRoot::Current().onboard;
     const int count = CountSelected();
     buttonNext->SetInteractable(count >= config.minClass && count <= config.maxClass);
-    for (const Ref<ChooseClassCell>& cell : cells) cell->SetInteractable(cell->IsSelected() || count < config.maxClass);
+    for (const Ref<ChooseClassCell>& cell : cells)
+        cell->SetInteractable(cell->IsSelected() || count < config.maxClass);
 }
 
 void ChooseYourClass::OnClickNext() {

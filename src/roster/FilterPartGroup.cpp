@@ -21,8 +21,8 @@ REFLECT(FilterPartGroup, Component) {
     METHODS(SwitchCollapse);
 }
 
-void FilterPartGroup::SetInfo(const std::string& title, std::vector<PartData> shown, std::vector<std::string> on,
-                              bool withLineBreaks) {
+void FilterPartGroup::SetInfo(const std::string& title, std::vector<PartData> shown,
+                              std::vector<std::string> on, bool withLineBreaks) {
     groupName = title;
     parts = std::move(shown);
     std::ranges::stable_sort(parts, {}, &PartData::type);
@@ -63,7 +63,8 @@ void FilterPartGroup::BreakLines() {
     std::string last;
     for (std::size_t i = 0; i < parts.size(); ++i) {
         if (!tags[i]->GetObject()->IsActive()) continue;
-        tags[i]->GetComponent<FlowLayoutElement>()->lineBreak = hasLineBreaks && !last.empty() && last != parts[i].type;
+        tags[i]->GetComponent<FlowLayoutElement>()->lineBreak =
+            hasLineBreaks && !last.empty() && last != parts[i].type;
         last = parts[i].type;
     }
 }

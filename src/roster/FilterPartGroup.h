@@ -9,8 +9,8 @@
 class FilterPartTag;
 class Label;
 
-/// Parts by which Vexos can be filtered, under a title that folds and unfolds them. What the player changes is told
-/// to the home as OnFilterAddPartTag and OnFilterRemovePartTag.
+/// Parts by which Vexos can be filtered, under a title that folds and unfolds them. What the player changes
+/// is told to the home as OnFilterAddPartTag and OnFilterRemovePartTag.
 class FilterPartGroup : public Component {
 public:
     /// Folded, unless it has no title. With line breaks each type of part begins a row.
@@ -19,8 +19,8 @@ public:
     void SetCollapsed(bool value);
     /// For the title's button.
     void SwitchCollapse() { SetCollapsed(!isCollapsed); }
-    /// Unfolds the group and leaves what has all these words, or hides it when nothing has. Without any words all of
-    /// it is there again, folded.
+    /// Unfolds the group and leaves what has all these words, or hides it when nothing has. Without any words
+    /// all of it is there again, folded.
     void SetSearchText(const std::string& text);
     void ForceChangeTag(const std::string& partId, bool isOn);
 

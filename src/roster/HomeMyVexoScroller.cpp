@@ -23,7 +23,8 @@ void HomeMyVexoScroller::OnFirstFrame() {
 }
 
 void HomeMyVexoScroller::ShowLevels() {
-    for (CommonVexoAvatar* cell : GetRows<CommonVexoAvatar>()) cell->SetLevel(FindLevel(cell->GetVexoData()->id));
+    for (CommonVexoAvatar* cell : GetRows<CommonVexoAvatar>())
+        cell->SetLevel(FindLevel(cell->GetVexoData()->id));
 }
 
 void HomeMyVexoScroller::SetData(std::vector<VexoData> shown) {
@@ -42,7 +43,8 @@ void HomeMyVexoScroller::SetData(std::vector<VexoData> shown) {
 
 void HomeMyVexoScroller::SelectVexo(int id) {
     selectingId = id;
-    for (CommonVexoAvatar* cell : GetRows<CommonVexoAvatar>()) cell->SetHighlighted(cell->GetVexoData()->id == id);
+    for (CommonVexoAvatar* cell : GetRows<CommonVexoAvatar>())
+        cell->SetHighlighted(cell->GetVexoData()->id == id);
     HomeEvents::Emit(HomeEventId::OnMyVexosSelectVexo, id);
 }
 

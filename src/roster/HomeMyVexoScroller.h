@@ -5,8 +5,8 @@
 
 #include <vector>
 
-/// A long list of Vexos, one of which is always chosen. Which one is told to the home as OnMyVexosSelectVexo, also
-/// when the list changes; 0 when it is empty. Its template is a CommonVexoAvatar.
+/// A long list of Vexos, one of which is always chosen. Which one is told to the home as OnMyVexosSelectVexo,
+/// also when the list changes; 0 when it is empty. Its template is a CommonVexoAvatar.
 class HomeMyVexoScroller : public EntryList {
 public:
     /// The choice stays while that Vexo is there; else the first one is chosen.

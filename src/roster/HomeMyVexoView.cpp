@@ -1,6 +1,8 @@
 #include "roster/HomeMyVexoView.h"
 
 #include "app/HomeEvents.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "app/util/StringUtil.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
@@ -28,7 +30,8 @@
 
 REFLECT(HomeMyVexoView, BaseUIView) {
     FIELDS(vexoDetail, vexoList, buttonSelect, buttonFindSimilar, inputSearch);
-    METHODS(OnClickSelectVexo, OnClickPrevious, OnClickNext, OnSearch, OnSearchChanged, OnFindSimilar, OnClickCardCollection);
+    METHODS(OnClickSelectVexo, OnClickPrevious, OnClickNext, OnSearch, OnSearchChanged, OnFindSimilar,
+            OnClickCardCollection);
 }
 
 namespace {
@@ -42,6 +45,9 @@ constexpr LocText::Text nothingFound{"locid.vexo.search.nothing", "Nothing found
 
 void HomeMyVexoView::OnCreated() {
     HomeEvents::AddListener<int>(HomeEventId::OnMyVexosSelectVexo, this, &HomeMyVexoView::OnVexoSelected);
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        if (IsActive()) Hide();
+    });
 }
 
 void HomeMyVexoView::OnBeforeShow(const MyVexosArgs& data) {
@@ -131,10 +137,10 @@ std::string HomeMyVexoView::FindHindrance(int id, const Json& found) const {
     const GuildVexo* lent = store->GetGuildVexos()->Get(id);
     const GuildDelegatedVexo* given = store->GetGuildDelegatedVexos()->Get(id);
     if (!viewData.includeUnusable && lent && lent->IsLendingByMe(*login)) return isLent({text});
-    const bool isUsable =
-        login->IsAnyOfMine(found["owner"].Text()) ||
-        login->IsAnyOfMine(found["delegationState"]["delegatee"].Text()) || store->GetMyVexos()->FindById(id) ||
-        (lent && lent->IsBorrowedByMe(*login)) || (given && given->IsAssignedToMe(*login));
+    const bool isUsable = login->IsAnyOfMine(found["owner"].Text()) ||
+                          login->IsAnyOfMine(found["delegationState"]["delegatee"].Text()) ||
+                          store->GetMyVexos()->FindById(id) || (lent && lent->IsBorrowedByMe(*login)) ||
+                          (given && given->IsAssignedToMe(*login));
     return isUsable ? "" : notYours({text});
 }
 

@@ -14,8 +14,8 @@ class HomeVexoDetailView;
 class HomeVexoListView;
 class InputField;
 
-/// The player's Vexos to look at, and for other screens to pick one from: a page of them at the left, all about
-/// the chosen one at the right.
+/// The player's Vexos to look at, and for other screens to pick one from: a page of them at the left, all
+/// about the chosen one at the right.
 class HomeMyVexoView : public ViewOf<MyVexosArgs> {
 public:
     using OpenArgs = MyVexosArgs;

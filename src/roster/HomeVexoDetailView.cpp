@@ -17,8 +17,8 @@
 #include <algorithm>
 
 REFLECT(HomeVexoDetailView, BaseUIView) {
-    FIELDS(content, avatar, gxpBar, idText, hpText, speedText, skillText, moraleText, partEntries, normalCards,
-           lv2Cards);
+    FIELDS(content, avatar, gxpBar, idText, hpText, speedText, skillText, moraleText, partEntries,
+           normalCards, lv2Cards);
 }
 
 void HomeVexoDetailView::OnFirstFrame() {
@@ -80,7 +80,8 @@ void HomeVexoDetailView::FillSlot(std::size_t slot, const PartData& part) {
         first.level = 1;
         first.partValue -= GenesDecoder::StageOffset;
     }
-    if (const auto* info = abilities->GetCardInfo(first.GetAbilityId())) normalCards[slot]->ForceAbilityInfo(*info);
+    if (const auto* info = abilities->GetCardInfo(first.GetAbilityId()))
+        normalCards[slot]->ForceAbilityInfo(*info);
     normalCards[slot]->onClicked.Set(this, [this, slot] { Choose(slot, false); });
     const auto* second = isGrown ? abilities->GetCardInfo(part.GetAbilityId()) : nullptr;
     lv2Cards[slot]->GetObject()->GetParent()->SetActive(second);
@@ -116,13 +117,15 @@ void HomeVexoDetailView::SetSelectedParts(const std::vector<std::string>& abilit
         return std::ranges::count(abilityIds, FindAbility(card)) > 0;
     };
     for (const Ref<NormalCard>& card : normalCards) card->SetSelected(abilityIds.empty() || isChosen(*card));
-    for (const Ref<NormalCard>& card : lv2Cards) card->SetSelected(!FindAbility(*card).empty() && isChosen(*card));
+    for (const Ref<NormalCard>& card : lv2Cards)
+        card->SetSelected(!FindAbility(*card).empty() && isChosen(*card));
 }
 
 PartOptions HomeVexoDetailView::GetPartOptions() const {
     PartOptions options;
-    for (const auto& [name, option] : {std::pair("-mouth-", &options.mouth), std::pair("-horn-", &options.horn),
-                                       std::pair("-back-", &options.back), std::pair("-tail-", &options.tail)}) {
+    for (const auto& [name, option] :
+         {std::pair("-mouth-", &options.mouth), std::pair("-horn-", &options.horn),
+          std::pair("-back-", &options.back), std::pair("-tail-", &options.tail)}) {
         const auto card = std::ranges::find_if(normalCards, [&](const Ref<NormalCard>& one) {
             return FindAbility(*one).find(name) != std::string::npos;
         });

@@ -14,8 +14,8 @@ class Label;
 class NormalCard;
 class Vexo2dSkeletonGraphic;
 
-/// All about one Vexo: its figure, numbers and parts, and the cards that it brings into battle. Where a part has
-/// grown, the player chooses between its two cards; who embeds the panel reads the choice.
+/// All about one Vexo: its figure, numbers and parts, and the cards that it brings into battle. Where a part
+/// has grown, the player chooses between its two cards; who embeds the panel reads the choice.
 class HomeVexoDetailView : public ViewOf<VexoData> {
 public:
     /// Forgets the cards that were chosen. Without a Vexo the panel is empty.

@@ -45,7 +45,8 @@ void HomeVexoListView::Show(std::vector<VexoData> own, std::vector<std::string> 
     ignoreIds = std::move(ignored);
     includeUnusable = withUnusable;
     const auto source = vexos.empty() ? VexoListSource::All : VexoListSource::Custom;
-    sourceDropdown->items[static_cast<std::size_t>(VexoListSource::Custom)]->GetObject()->SetActive(!vexos.empty());
+    sourceDropdown->items[static_cast<std::size_t>(VexoListSource::Custom)]->GetObject()->SetActive(
+        !vexos.empty());
     sourceDropdown->OnClassItemSelected(static_cast<int>(source));
 }
 
@@ -102,7 +103,8 @@ void HomeVexoListView::OnPage(const ActionPtr& action) {
     if (!page) {
         // The page before stays; without one there are those that nobody has to be asked for.
         if (list->GetVexos().empty()) Fill(FindLocalVexos());
-        return list->SetMode(LoadingScrollerMode::Failed, action->error && action->error->IsRefusal() ? action->error->errorMessage : "");
+        return list->SetMode(LoadingScrollerMode::Failed,
+                             action->error && action->error->IsRefusal() ? action->error->errorMessage : "");
     }
     std::vector<VexoData> found = FindLocalVexos();
     for (const VexoRecord& vexo : page->items) found.push_back(VexoData::FromGenes(vexo.genes512, vexo.id));
@@ -146,7 +148,8 @@ void HomeVexoListView::Fill(std::vector<VexoData> found) {
         const auto store = GameServerAPI::Store();
         std::set<int> seen; // One may be lent by the guild and be in the server's list, too.
         std::erase_if(found, [&](const VexoData& vexo) {
-            if (!seen.insert(vexo.id).second || std::ranges::count(ignoreIds, std::to_string(vexo.id)) > 0) return true;
+            if (!seen.insert(vexo.id).second || std::ranges::count(ignoreIds, std::to_string(vexo.id)) > 0)
+                return true;
             const GuildVexo* lent = includeUnusable ? nullptr : store->GetGuildVexos()->Get(vexo.id);
             return lent && lent->IsLendingByMe(*store->GetLoginData());
         });

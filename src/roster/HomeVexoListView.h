@@ -22,8 +22,9 @@ enum class VexoListSource {
     Custom    ///< that the caller brought
 };
 
-/// A page of Vexos: those that are here already, and thirty of the server's, as the player's filter wants them.
-/// Whichever is chosen is told as HomeMyVexoScroller does it; OnMyVexosSwitchVexo leads to its neighbours.
+/// A page of Vexos: those that are here already, and thirty of the server's, as the player's filter wants
+/// them. Whichever is chosen is told as HomeMyVexoScroller does it; OnMyVexosSwitchVexo leads to its
+/// neighbours.
 class HomeVexoListView : public Component {
 public:
     /// The caller's own list, or without one the player's. `ignoreIds` never appear, and with includeUnusable

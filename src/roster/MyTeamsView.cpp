@@ -4,6 +4,8 @@
 #include "app/analytics/AnalyticManager.h"
 #include "app/analytics/AnalyticsEvents.h"
 #include "app/constants/GameConstants.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "config/AppFlags.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
@@ -27,16 +29,22 @@
 #include <algorithm>
 
 REFLECT(MyTeamsView, BaseUIView) {
-    FIELDS(totalText, panelEmpty, panelDetail, panelButtons, teamDetail, toggleFavorite, buttonDelete, buttonSelect,
-           inputSearch, list);
-    METHODS(FillData, OnNewClick, OnFavoriteClick, OnSelectDefaultClick, OnDeleteClick, OnEditClick, OnPracticeClick,
-            OnRefresh);
+    FIELDS(totalText, panelEmpty, panelDetail, panelButtons, teamDetail, toggleFavorite, buttonDelete,
+           buttonSelect, inputSearch, list);
+    METHODS(FillData, OnNewClick, OnFavoriteClick, OnSelectDefaultClick, OnDeleteClick, OnEditClick,
+            OnPracticeClick, OnRefresh);
 }
 
 static constexpr const char* newTeam = "new";
 
 void MyTeamsView::OnFirstFrame() {
     Follow<TeamsData>(this, &MyTeamsView::OnTeamsChanged);
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        // Closing saves what has changed, and that was the earlier player's.
+        teamDetail->Forget();
+        current.clear();
+        if (IsActive()) Hide();
+    });
 }
 
 /// Those whose name has the keyword, favourites first.
@@ -73,6 +81,7 @@ static void SyncProfile() {
 
 void MyTeamsView::OnTeamsChanged() {
     SyncProfile();
+    teamDetail->FindSaved();
     FillData();
     // What the player is changing is his, whatever the server tells meanwhile.
     if (!teamDetail->IsEditing()) ShowCurrent();
@@ -84,7 +93,8 @@ void MyTeamsView::FillData() {
     panelEmpty->SetActive(all.empty() && current != newTeam);
     panelDetail->SetActive(!all.empty() || current == newTeam);
 
-    const std::vector<std::string> ids = FindTeams(Letters::Lower(std::string(Letters::Trim(inputSearch->GetText()))));
+    const std::vector<std::string> ids =
+        FindTeams(Letters::Lower(std::string(Letters::Trim(inputSearch->GetText()))));
     static constexpr LocText::Text total{"locid.team.total", "Teams <color=accent-dark>({N})</color>"};
     totalText->SetText(total({static_cast<int>(ids.size())}));
     list->Show<MyTeamEntry>(ids, [this](MyTeamEntry& entry, const std::string& id) {
@@ -92,8 +102,10 @@ void MyTeamsView::FillData() {
         entry.SetSelected(id == current);
         entry.onClick.Set(this, [this](MyTeamEntry* clicked) { SelectEntry(clicked->GetTeamId()); });
     });
-    if (ids.empty() && !all.empty()) list->SetMode(LoadingScrollerMode::Empty, LocText::Get("locid.vexo.search.nothing"));
-    if (current != newTeam && std::ranges::count(all, current) == 0) SelectEntry(all.empty() ? "" : all.front());
+    if (ids.empty() && !all.empty())
+        list->SetMode(LoadingScrollerMode::Empty, LocText::Get("locid.vexo.search.nothing"));
+    if (current != newTeam && std::ranges::count(all, current) == 0)
+        SelectEntry(all.empty() ? "" : all.front());
 }
 
 void MyTeamsView::SelectEntry(const std::string& teamId) {
@@ -128,7 +140,8 @@ void MyTeamsView::OnNewClick() {
     if (std::ssize(LocalPlayerProfile::Instance()->GetCommonData().myTeams) < GameConstants::MaxTeams)
         return BeginNewTeam();
     AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:team-new-limit"));
-    static constexpr LocText::Text limit{"locid.team.limit", "You can have {N} teams. Delete one to make room."};
+    static constexpr LocText::Text limit{"locid.team.limit",
+                                         "You can have {N} teams. Delete one to make room."};
     UIManager::Instance()->ShowMessagePopup(LocText::Notice(), limit({GameConstants::MaxTeams}));
 }
 
@@ -172,16 +185,18 @@ void MyTeamsView::OnDeleteClick() {
     const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(current);
     const auto remove = [this, id = current](bool isSure) {
         if (!isSure) return;
-        change.Send({StoreActions::DeleteTeam(id)}, {this, [this, id] {
-                                                         AppFlags::FetchedMyTeams = false;
-                                                         LocalPlayerProfile::Instance()->DeleteMyTeam(id);
-                                                         FillData();
-                                                     }},
+        change.Send({StoreActions::DeleteTeam(id)},
+                    {this,
+                     [this, id] {
+                         AppFlags::FetchedMyTeams = false;
+                         LocalPlayerProfile::Instance()->DeleteMyTeam(id);
+                         FillData();
+                     }},
                     {.reread = [] { return StoreActions::GetPlayerTeams(GameConstants::MaxTeams); },
                      .onFailed = {this, &MyTeamsView::OnRefresh}});
     };
-    UIManager::Instance()->ShowConfirmPopup(title(), question({team ? team->name : "#" + current}), {this, remove},
-                                            {.confirmText = title()});
+    UIManager::Instance()->ShowConfirmPopup(title(), question({team ? team->name : "#" + current}),
+                                            {this, remove}, {.confirmText = title()});
 }
 
 void MyTeamsView::OnEditClick() {

@@ -3,7 +3,8 @@
 #include "models/creatures/MyVexosData.h"
 #include "store/PaginationLoader.h"
 
-/// Reads all Vexos that the player may field and that his filter lets through: MyVexosLoader::Instance()->Fetch().
+/// Reads all Vexos that the player may field and that his filter lets through:
+/// MyVexosLoader::Instance()->Fetch().
 class MyVexosLoader : public PaginationLoader<MyVexosLoader, MyVexosData> {
 protected:
     std::string GetDataKey() const override;

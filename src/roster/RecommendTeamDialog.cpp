@@ -71,15 +71,16 @@ void RecommendTeamDialog::OnClickDetail() {
     MyVexosArgs args;
     for (const TeamMemberData& member : teamDetailView->GetTeam().fighters)
         args.vexos.push_back(member.GetVexoDataApplied());
-    UIManager::Instance()->Show(ViewNames::MyVexos, {.initData = args,
-                                                     .queueType = LayerQueueType::FreezeAllOthers,
-                                                     .background = bgData()});
+    UIManager::Instance()->Show(
+        ViewNames::MyVexos,
+        {.initData = args, .queueType = LayerQueueType::FreezeAllOthers, .background = bgData()});
 }
 
 void RecommendTeamDialog::OnClickSelect() {
     using namespace LocText::FreeMode;
     UIManager::Instance()->ShowConfirmPopup(ConfirmChooseTeamTitle(), ConfirmChooseTeamMessage(),
-                                            {this, [this, id = teamDetailView->GetTeam().id](bool isSure) {
+                                            {this,
+                                             [this, id = teamDetailView->GetTeam().id](bool isSure) {
                                                  if (isSure) TakeTeam(id);
                                              }},
                                             {ConfirmChooseTeamOk(), ConfirmChooseTeamCancel()});
@@ -90,7 +91,8 @@ void RecommendTeamDialog::TakeTeam(const std::string& id) {
         // After a lost answer the team may be the player's already.
         GameServerAPI::Store()->GetTeams()->GetTeamState(id) ? OnTeamTaken(id) : LoadFreeTeams();
     };
-    change.Send({StoreActions::TakeFreeTeam(FormatUtil::ParseInt(id))}, {this, [this, id] { OnTeamTaken(id); }},
+    change.Send({StoreActions::TakeFreeTeam(FormatUtil::ParseInt(id))},
+                {this, [this, id] { OnTeamTaken(id); }},
                 {.reread = [] { return StoreActions::GetPlayerTeams(20); }, .onFailed = {this, onFailed}});
 }
 

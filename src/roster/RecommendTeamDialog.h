@@ -15,8 +15,8 @@ struct RecommendTeamData {
     std::vector<std::string> tags;
 };
 
-/// Teams that the game gives away, side by side, and the chosen one below them. The player who takes one goes home
-/// with it.
+/// Teams that the game gives away, side by side, and the chosen one below them. The player who takes one goes
+/// home with it.
 class RecommendTeamDialog : public ViewOf<RecommendTeamData> {
 public:
     // For the layout: what the player does with the team below.

@@ -64,7 +64,8 @@ void TeamArtifactView::OnArtifactSelected(const ArtifactItem* item) {
 }
 
 void TeamArtifactView::Save() {
-    change.Send({StoreActions::CreateSaveAction(teamData)}, {this, [] { ToastHelper::Show(LocText::Success()); }},
+    change.Send({StoreActions::CreateSaveAction(teamData)},
+                {this, [] { ToastHelper::Show(LocText::Success()); }},
                 {.reread = [] { return StoreActions::GetPlayerTeams(GameConstants::MaxTeams); },
                  .button = GetComponent<Button>(),
                  // The team still has the old one.

@@ -5,6 +5,7 @@
 #include "config/ViewNames.h"
 #include "content/creatures/GenesFetcher.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/JsonRecord.h"
 #include "engine/data/Letters.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
@@ -45,7 +46,13 @@ void TeamDetailView::OnDisabled() {
 
 void TeamDetailView::Show(const ViewData& data) {
     AutoSave();
+    isAwaited = false;
     BaseTeamDetailView::Show(data);
+}
+
+void TeamDetailView::Forget() {
+    isAwaited = false;
+    BaseTeamDetailView::Show({});
 }
 
 void TeamDetailView::FillData() {
@@ -59,10 +66,9 @@ void TeamDetailView::OnToggleGearChanged(bool isOn) {
 }
 
 void TeamDetailView::OnSlotClickAdd(TeamMemberSlot* slot) {
-    MyVexosArgs args{.includeUnusable = false,
-                     .onSelect = {this, [this, position = slot->position](const std::string& id) {
-                                      Add(position, id);
-                                  }}};
+    MyVexosArgs args{
+        .includeUnusable = false,
+        .onSelect = {this, [this, position = slot->position](const std::string& id) { Add(position, id); }}};
     for (const TeamMemberData& member : teamData.fighters) args.ignoreIds.push_back(member.fighterId);
     UIManager::Instance()->Show(ViewNames::MyVexos, {.initData = args});
 }
@@ -71,15 +77,15 @@ void TeamDetailView::Add(int position, const std::string& vexoId) {
     if (std::ranges::count(teamData.fighters, vexoId, &TeamMemberData::fighterId) > 0) return;
     const std::string genes = GameServerAPI::Store()->GetGenes()->GetVexoGenes(vexoId);
     const Ref<TeamMemberSlot> slot = slots[static_cast<std::size_t>(position)];
-    slot->Setup(TeamMemberData{
-        .fighterId = vexoId, .position = position, .genes512 = genes, .appliedGenes = genes});
+    slot->Setup(
+        TeamMemberData{.fighterId = vexoId, .position = position, .genes512 = genes, .appliedGenes = genes});
     UpdateData();
     Select(slot);
 }
 
 void TeamDetailView::OnClickEditName() {
-    static constexpr LocText::Text title{"locid.team.rename", "Rename team"}, placeholder{"locid.team.name", "Name"},
-        submit{"locid.ok", "OK"};
+    static constexpr LocText::Text title{"locid.team.rename", "Rename team"},
+        placeholder{"locid.team.name", "Name"}, submit{"locid.ok", "OK"};
     const auto rename = [this](const std::string& name) {
         const std::string_view trimmed = Letters::Trim(name);
         if (trimmed.empty() || trimmed == teamData.name) return;
@@ -87,14 +93,14 @@ void TeamDetailView::OnClickEditName() {
         teamNameText->SetText(teamData.name);
         SetChanged(true);
     };
-    UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = CommonPromt::ViewData{
-                                                             .closable = true,
-                                                             .characterLimit = 30,
-                                                             .title = title(),
-                                                             .button = submit(),
-                                                             .defaultValue = teamData.name,
-                                                             .placeholder = placeholder(),
-                                                             .onSubmit = {this, rename}}});
+    UIManager::Instance()->Show(ViewNames::CommonPromt,
+                                {.initData = CommonPromt::ViewData{.closable = true,
+                                                                   .characterLimit = 30,
+                                                                   .title = title(),
+                                                                   .button = submit(),
+                                                                   .defaultValue = teamData.name,
+                                                                   .placeholder = placeholder(),
+                                                                   .onSubmit = {this, rename}}});
 }
 
 /// What the player has to be told before the team can be saved; none when it can.
@@ -108,6 +114,7 @@ void TeamDetailView::OnClickSave() {
         UIManager::Instance()->ShowMessagePopup("", LocText::Get(fault));
         return;
     }
+    isAwaited = true;
     Save({this, &TeamDetailView::OnSaveResult});
 }
 
@@ -125,12 +132,36 @@ static void UseForBattles(const std::string& teamId) {
 
 void TeamDetailView::OnSaveResult(const ActionPtr& action) {
     SetChanged(false);
+    isAwaited = false;
     const std::string id = action->answer["id"].Text();
-    if (id.empty()) return;
+    if (!id.empty()) OnSaved(id);
+}
+
+static bool IsSame(const TeamMemberData& one, const TeamMemberData& other) {
+    return one.fighterId == other.fighterId && one.position == other.position &&
+           one.gearType == other.gearType && one.gearPriority == other.gearPriority &&
+           JsonRecord::ToText(one.partOptions) == JsonRecord::ToText(other.partOptions);
+}
+
+void TeamDetailView::FindSaved() {
+    if (!isAwaited || change.IsBusy()) return;
+    const auto teams = GameServerAPI::Store()->GetTeams();
+    for (const auto& [id, team] : teams->entries) {
+        const bool isMeant = teamData.id.empty() || teamData.id == id;
+        if (isMeant && team->name == teamData.name && team->artifact == teamData.artifact &&
+            std::ranges::equal(team->fighters, teamData.fighters, IsSame)) {
+            SetChanged(false);
+            return OnSaved(id);
+        }
+    }
+}
+
+void TeamDetailView::OnSaved(const std::string& id) {
     AppFlags::FetchedMyTeams = false;
     LocalPlayerProfile::Instance()->AddTeam(id);
     UseForBattles(id);
-    ToastHelper::Show(LocText::Get(teamData.id.empty() ? TextKeys::Message::TeamCreated : TextKeys::Message::TeamUpdated));
+    ToastHelper::Show(
+        LocText::Get(teamData.id.empty() ? TextKeys::Message::TeamCreated : TextKeys::Message::TeamUpdated));
     teamData.id = id;
     const auto onSaved = viewData.onSaved;
     onSaved(teamData);
@@ -140,7 +171,8 @@ void TeamDetailView::OnSaveResult(const ActionPtr& action) {
 void TeamDetailView::AutoSave() {
     EndEditCards();
     const std::string id = viewData.teamId;
-    const bool isLost = !GameServerAPI::Store()->GetTeams()->GetTeamState(id); // a new one, or deleted meanwhile
+    // A new one, or deleted meanwhile.
+    const bool isLost = !GameServerAPI::Store()->GetTeams()->GetTeamState(id);
     if (!IsChanged() || isLost) return;
     // Whoever comes back finds the team as the server has it.
     SetChanged(false);

@@ -6,12 +6,16 @@
 class TeamArtifactView;
 class Toggle;
 
-/// The editor of the player's own teams. What he changed and left without saving is saved by itself, when the team
-/// could fight; a new team waits for him.
+/// The editor of the player's own teams. What he changed and left without saving is saved by itself, when the
+/// team could fight; a new team waits for him.
 class TeamDetailView : public BaseTeamDetailView {
 public:
     void Show(const ViewData& data) override;
     void OnClickSave() override;
+    /// After a lost answer: what the server has by now is saved, and saving it again would make another team.
+    void FindSaved();
+    /// Nothing of it is saved any more.
+    void Forget();
 
     // For the layout
     void OnClickEditName();
@@ -29,10 +33,13 @@ private:
 
     void Add(int position, const std::string& vexoId);
     void OnSaveResult(const ActionPtr& action);
+    void OnSaved(const std::string& id);
     void AutoSave();
     void Save(Callback<const ActionPtr&> onSaved);
 
     Ref<Toggle> toggleGear;
     Ref<TeamArtifactView> artifactView;
     ServerChange change;
+    /// The player has pressed "Save", and nobody knows yet what became of it.
+    bool isAwaited = false;
 };

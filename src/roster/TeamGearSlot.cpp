@@ -38,7 +38,8 @@ void TeamGearSlot::Setup(const std::string& type, int priority) {
 }
 
 void TeamGearSlot::OnChanged() {
-    const auto chosen = std::ranges::find_if(typeToggles, [](const Ref<Toggle>& toggle) { return toggle->GetValue(); });
+    const auto chosen =
+        std::ranges::find_if(typeToggles, [](const Ref<Toggle>& toggle) { return toggle->GetValue(); });
     const std::string name = chosen == typeToggles.end() ? noType : (*chosen)->GetObject()->name;
     gearType = name == noType ? "" : name;
     gearPriority = prioritySelector->GetValue() + 1;

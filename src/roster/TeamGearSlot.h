@@ -8,8 +8,8 @@
 class EnumSelector;
 class Toggle;
 
-/// Which type of gear a member of a team wants, and how urgently. Which gear that is turns out when the team is
-/// shown or fights: see BaseGearView::AssignGearToTeam.
+/// Which type of gear a member of a team wants, and how urgently. Which gear that is turns out when the team
+/// is shown or fights: see BaseGearView::AssignGearToTeam.
 class TeamGearSlot : public Component {
 public:
     /// Tells nobody.

@@ -30,7 +30,9 @@ void TeamMemberSlot::Setup(const std::optional<TeamMemberData>& member) {
     vexo->GetObject()->SetActive(member.has_value());
     CommonExtensions::SetActive(buttonRemove, member.has_value());
     CommonExtensions::SetActive(buttonEditCards,
-                                member && RemoteConfigRoot::Current().common.cardLevelSelectable);
+                                // Nobody knows the cards of one that is gone.
+                                member && !member->genes512.empty() &&
+                                    RemoteConfigRoot::Current().common.cardLevelSelectable);
     nameText->SetText(member ? "#" + member->fighterId : "");
     if (!member) return;
     // The server has refused this one for its team: it is sold, for instance.

@@ -26,8 +26,12 @@ std::vector<std::string> VexoFilterParts::All() const {
 }
 
 std::vector<std::string>* VexoFilterParts::Find(std::string_view partType) {
-    const std::array<std::pair<std::string_view, std::vector<std::string>*>, 6> lists = {
-        {{"mouth", &mouth}, {"horn", &horn}, {"back", &back}, {"tail", &tail}, {"ears", &ears}, {"eyes", &eyes}}};
+    const std::array<std::pair<std::string_view, std::vector<std::string>*>, 6> lists = {{{"mouth", &mouth},
+                                                                                          {"horn", &horn},
+                                                                                          {"back", &back},
+                                                                                          {"tail", &tail},
+                                                                                          {"ears", &ears},
+                                                                                          {"eyes", &eyes}}};
     const auto found = std::ranges::find(lists, partType, [](const auto& one) { return one.first; });
     return found == lists.end() ? nullptr : found->second;
 }
@@ -46,7 +50,8 @@ std::string PrefsKey() {
 }
 
 bool HasAny(const std::vector<std::string>& of, const std::vector<std::string>& wanted) {
-    return std::ranges::any_of(of, [&](const std::string& one) { return std::ranges::count(wanted, one) > 0; });
+    return std::ranges::any_of(of,
+                               [&](const std::string& one) { return std::ranges::count(wanted, one) > 0; });
 }
 
 } // namespace
@@ -55,7 +60,8 @@ const VexoFilterQuery& VexoFilterQuery::Instance() {
     const std::string key = PrefsKey();
     if (known.key != key) {
         const std::string stored = Preferences::GetText(key);
-        known = {key, stored.empty() ? VexoFilterQuery() : JsonRecord::Read<VexoFilterQuery>(stored).value_or(VexoFilterQuery())};
+        known = {key, stored.empty() ? VexoFilterQuery()
+                                     : JsonRecord::Read<VexoFilterQuery>(stored).value_or(VexoFilterQuery())};
     }
     return known.query;
 }
@@ -67,8 +73,8 @@ void VexoFilterQuery::Save() const {
 
 bool VexoFilterQuery::IsDefault() const {
     const VexoFilterQuery usual;
-    return classes.empty() && !parts && purenessMin == usual.purenessMin && purenessMax == usual.purenessMax &&
-           collections.empty() && collectibleCount == 0;
+    return classes.empty() && !parts && purenessMin == usual.purenessMin &&
+           purenessMax == usual.purenessMax && collections.empty() && collectibleCount == 0;
 }
 
 bool VexoFilterQuery::Matches(const VexoData& vexo) const {

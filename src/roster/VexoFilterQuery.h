@@ -18,8 +18,8 @@ struct VexoFilterParts {
     std::vector<std::string>* Find(std::string_view partType);
 };
 
-/// Which Vexos the player wants to see. It is kept for each player, sent with each question for Vexos, and can
-/// test one that is here already.
+/// Which Vexos the player wants to see. It is kept for each player, sent with each question for Vexos, and
+/// can test one that is here already.
 struct VexoFilterQuery {
     std::vector<std::string> classes; ///< Any when empty, as with all lists here.
     // Whose they are; filled in by whoever asks the server.

@@ -93,7 +93,8 @@ void VexoFilterView::BuildPartGroups() {
     }
     for (std::size_t i = 0; i < partGroup.size(); ++i) {
         partGroup[i]->GetObject()->SetActive(!byClass[i].empty());
-        partGroup[i]->SetInfo(LocText::Get("locid.class." + std::to_string(i)), std::move(byClass[i]), partTags, true);
+        partGroup[i]->SetInfo(LocText::Get("locid.class." + std::to_string(i)), std::move(byClass[i]),
+                              partTags, true);
     }
     RefreshSelectedGroup();
 }

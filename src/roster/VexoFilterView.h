@@ -20,8 +20,8 @@ struct VexoFilterArgs {
     Callback<bool> onFinish = {};
 };
 
-/// Lets the player say which Vexos he wants to see: their classes, collections and purity, and one part of each
-/// type.
+/// Lets the player say which Vexos he wants to see: their classes, collections and purity, and one part of
+/// each type.
 class VexoFilterView : public ViewOf<VexoFilterArgs> {
 public:
     // For the layout

@@ -54,6 +54,15 @@ TEST_F(HomeMyVexoViewTest, OnlyWhatThePlayerMayUseCanBePicked) {
     EXPECT_EQ(picked, "106");
 }
 
+TEST_F(HomeMyVexoViewTest, AnotherPlayerSeesHisOwn) {
+    Open();
+    EXPECT_EQ(Shown(), "#101");
+    SignIn("careful@practice.test");
+    EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::MyVexos; }));
+    Show(ViewNames::MyVexos);
+    EXPECT_TRUE(RunUntil([] { return Shown() == "#201"; })) << Shown();
+}
+
 TEST_F(HomeMyVexoViewTest, APageThatFailsCanBeReadAgain) {
     Break("/v1/vexos", "close", 1);
     Show(ViewNames::MyVexos);

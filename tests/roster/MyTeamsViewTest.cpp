@@ -13,7 +13,11 @@ protected:
 
     static void TapIn(const char* slot, const char* button) {
         RunUntil([] { return !EventSystem::IsPaused(); });
-        Hands::Tap(PlaceOf(*Find(slot)->Find(button)));
+        Find(slot)->Walk(false, [&](SceneObject& one) {
+            if (one.name != button) return false;
+            Hands::Tap(PlaceOf(one));
+            return true;
+        });
     }
     static std::string First() { return Find("slot1")->Find("nameText")->GetComponent<Label>()->GetText(); }
     /// The first two change places.
@@ -113,6 +117,61 @@ TEST_F(MyTeamsViewTest, ATeamWhoseAnswerGotLostIsListed) {
     Break("/me/teams", "cut");
     Tap("buttonSave");
     EXPECT_TRUE(RunUntil([] { return Profile().GetCommonData().myTeams.size() == 3; }));
+    // Saving it once more would make another one.
+    EXPECT_TRUE(RunUntil([] { return Find("panelButtons") != nullptr; }));
+    EXPECT_FALSE(Find("buttonSave")->GetComponent<Button>()->IsInteractable());
+}
+
+TEST_F(MyTeamsViewTest, DoubleTapsChangeOneThingOnce) {
+    const auto tapTwice = [](const char* name) {
+        RunUntil([] { return !EventSystem::IsPaused(); });
+        const Vec2 place = PlaceOf(*Find(name));
+        Hands::Tap(place);
+        Hands::Tap(place);
+    };
+    Swap();
+    const long before = CountAsked("/v1/players/me/teams/1");
+    tapTwice("buttonSave");
+    EXPECT_TRUE(RunUntil([] { return TextOf("Toast") == "Your team is saved."; }));
+    EXPECT_EQ(CountAsked("/v1/players/me/teams/1"), before + 1);
+
+    tapTwice("buttonDelete");
+    EXPECT_TRUE(RunUntil([] { return Find("ok"); }));
+    tapTwice("ok");
+    EXPECT_TRUE(RunUntil([] { return TextOf("teamNameText") == "Rainy Day Plan"; }));
+    for (int i = 0; i < 30; ++i) Frame::Run(0.03);
+    EXPECT_EQ(CountAsked("/v1/players/me/teams/1"), before + 2);
+    EXPECT_EQ(Profile().GetCommonData().myTeams, LocalPlayerProfile::Ids{"2"});
+}
+
+TEST_F(MyTeamsViewTest, ChangesAreNeverSavedForAnotherPlayer) {
+    Swap();
+    SignIn("careful@practice.test"); // Otto has a team 1, too
+    EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::MyTeams; }));
+    EXPECT_EQ(Stored("1"), "201 202 203");
+    Show(ViewNames::MyTeams);
+    EXPECT_TRUE(RunUntil([] { return TextOf("teamNameText") == "House Rules"; }));
+    EXPECT_EQ(Stored("1"), "201 202 203");
+}
+
+TEST_F(MyTeamsViewTest, EachGrownPartBringsTheCardThatIsChosen) {
+    const auto horn = [this] {
+        Stored("1");
+        return State().GetTeams()->GetTeamState("1")->fighters.front().partOptions.horn;
+    };
+    EXPECT_EQ(horn(), 1);
+    // The configuration allows the choice.
+    Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-production.json"));
+    TapTeam("Rainy Day Plan");
+    TapTeam("Breakfast Club");
+    TapIn("slot1", "buttonEditCards");
+    EXPECT_TRUE(RunUntil([] { return Find("second2"); }));
+    Tap("normal2");
+    Press(Key::Escape);
+    EXPECT_FALSE(Find("cardEditor"));
+    Tap("buttonSave");
+    EXPECT_TRUE(RunUntil([] { return TextOf("Toast") == "Your team is saved."; }));
+    EXPECT_EQ(horn(), 0);
 }
 
 TEST_F(MyTeamsViewTest, ADeletedTeamIsGoneWithItsChanges) {
