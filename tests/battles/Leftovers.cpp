@@ -1,10 +1,9 @@
 #include "Leftovers.h"
 
-#include "config/ViewNames.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Scenes.h"
 #include "engine/text/GlyphAtlas.h"
-#include "engine/ui/Label.h"
+#include "ui/framework/BaseUIView.h"
 #include "ui/framework/UIManager.h"
 
 #include <fmt/ranges.h>
@@ -34,22 +33,18 @@ std::vector<std::string> FindPaths() {
     return paths;
 }
 
-} // namespace
-
-/// Battles lead back to the page where they began.
-static void GoHome() {
-    for (int i = 0; i < 10; ++i) {
-        BaseUIView* top = UIManager::Instance()->GetCurrentView();
-        if (!top || top->GetViewProperty().Name == ViewNames::HomeCentre) return;
-        if (Label* DBG = top->GetObject()->GetComponentInChildren<Label>()) std::cout << "DBG " << top->GetViewProperty().Name << ": " << DBG->GetText() << std::endl;
-        top->HideAndDestroy(ViewTransitionType::Deactivate);
+/// They are kept for the next time, and the player may have opened any. They go with the end of a frame.
+void ForgetClosedViews() {
+    for (BaseUIView* view : UIManager::Instance()->GetComponentsInChildren<BaseUIView>(true)) {
+        if (!view->IsActive() && !view->IsFreezing()) view->GetObject()->Destroy();
     }
 }
 
+} // namespace
+
 void Leftovers::Check() {
-    GoHome();
-    // The last message is kept for the next. It goes with the end of a frame.
     UIManager::Instance()->HideAll(LayerType::Toast, true);
+    ForgetClosedViews();
     GlyphAtlas::Main().StartAnew(); // letters are kept until their pages are full
     Frame::Run(1.0 / 60);
     const std::vector<std::string> objects = FindPaths();

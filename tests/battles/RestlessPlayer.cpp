@@ -31,7 +31,8 @@ void RestlessPlayer::Play() {
     constexpr double longest = 1.5, doze = 40;
     nextTouch = Clock::UnscaledTime() + (Draw() < 0.003 ? doze : longest) * Draw();
     if (Scenes::GetActiveName() == SceneNames::CardBattle) return PlayBattle();
-    if (!IsHomeOpen()) return TapButton();
+    // He looks around a little, but of all buttons of a screen only one may lead back.
+    if (!IsHomeOpen()) return Draw() < 0.3 ? Hands::Press(Key::Escape) : TapButton();
     // Which tells what went wrong, and then asks the server anew.
     if (GetMatchMaking() == MatchMakingStateType::Error) Tap("arena");
 }
@@ -46,6 +47,7 @@ void RestlessPlayer::PlayBattle() {
     const bool isCovered = hits.empty() || hits.front()->name != "field";
     if (isCovered && what < 0.7) return TapButton(); // a popup asks something
     if (what < 0.6) return PlayCard();
+    if (what < 0.65 && Tap("submitButton")) return; // of too many cards, these go
     if (what < 0.75 && Tap("readyButton")) return;
     if (what < 0.8 && Tap("undoButton")) return;
     if (what < 0.85) return AimArtifact();

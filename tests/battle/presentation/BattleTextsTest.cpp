@@ -73,10 +73,10 @@ TEST_F(BattleTextsTest, EachMotionEndsByItself) {
         double length;
         std::vector<Moment> moments;
     };
-    // Numbers fly as things do. Words have done three quarters of their way in half of the time.
+    // Numbers leap, and go above the health. Words have done three quarters of their way in half of the time.
     const Case cases[] = {
         {BattleTextMode::PunchUp, 2, {{0, 0, 0}, {1, 0.5f, 1.5f}}},
-        {BattleTextMode::Jump, 1, {{0, 1, 0}, {0.5, 1, 1.5f}}},
+        {BattleTextMode::Jump, 1, {{0, 1, 0}, {0.5, 1, 1.5f}, {0.8, 1, 1.28f}}},
         {BattleTextMode::Explode, 1, {{0, 1, 0}, {0.5, 1, 1.41f}}},
         {static_cast<BattleTextMode>(7), 2, {{0, 0, 0}, {1, 0.5f, 1.5f}}},
     };

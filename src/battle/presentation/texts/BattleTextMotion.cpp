@@ -22,11 +22,13 @@ float Part(float time, float start, float length, Ease ease) {
     return ApplyEase(ease, std::clamp((time - start) / length, 0.f, 1.f));
 }
 
-/// Leaps out of the fighter and back down beside it.
+/// Leaps out of the fighter and falls again, but not as far as its health, which has just changed.
 Look Jump(const BattleTextMotion& motion, float time) {
+    constexpr float fall = 0.4f; // of the way up
+    const float below = (1 - 2 * time) * (1 - 2 * time) * (time < 0.5f ? 1 : fall);
     // The blow is to be seen first, and no face is to be covered in the end.
     const float scale = Part(time, 0.06f, 0.13f, Ease::OutBack) * (1 - Part(time, 0.75f, 0.2f, Ease::InQuad));
-    return {motion.start + Vec2{motion.way * time, NumberRise * 4 * time * (1 - time)}, scale, 1};
+    return {motion.start + Vec2{motion.way * time, NumberRise * (1 - below)}, scale, 1};
 }
 
 Look PunchUp(const BattleTextMotion& motion, float time) {
