@@ -50,8 +50,8 @@ void BringTeam() {
     LocalPlayerProfile::Instance()->SetDefaultTeam(team->id);
 }
 
-/// A frame of the home at rest: the team moves and the clouds drift, with every place before them taken or without.
-/// What the buttons add is to be nearly nothing.
+/// A frame of the home at rest: the team moves and the clouds drift, with every place before them taken or
+/// without. What the buttons add is to be nearly nothing.
 void HomeAtRest(benchmark::State& state) {
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");

@@ -1,6 +1,4 @@
 #include "FrameCost.h"
-#include "localization/texts/GoodsTexts.h"
-#include "localization/texts/TooltipTexts.h"
 #include "app/Installation.h"
 #include "config/ViewNames.h"
 #include "engine/core/Frame.h"
@@ -13,6 +11,8 @@
 #include "home/LanguagePickerData.h"
 #include "localization/LocText.h"
 #include "localization/LocalizationManager.h"
+#include "localization/texts/GoodsTexts.h"
+#include "localization/texts/TooltipTexts.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 

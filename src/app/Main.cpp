@@ -71,7 +71,8 @@ std::int64_t Main::TrustedServerDeltaS() {
 }
 std::int64_t Main::RunningServerUnixTimeS() {
     const Ref<Main> main = Instance();
-    return main->serverCheckPointUnixTimeS + static_cast<std::int64_t>(Clock::RealTime() - main->checkPointRealTime);
+    return main->serverCheckPointUnixTimeS +
+           static_cast<std::int64_t>(Clock::RealTime() - main->checkPointRealTime);
 }
 
 bool Main::KnowsServerTime() {

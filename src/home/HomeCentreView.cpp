@@ -36,7 +36,8 @@
 #include "ui/people/ProfileViewData.h"
 
 REFLECT(HomeCentreView, BaseUIView) {
-    FIELDS(teamArtifactView, bannedComponent, figures, vexoGxpBars, vexoGears, noTeam, playerName, playerAvatar);
+    FIELDS(teamArtifactView, bannedComponent, figures, vexoGxpBars, vexoGears, noTeam, playerName,
+           playerAvatar);
     METHODS(OnChooseTeamClicked, OnProfileClicked);
 }
 
@@ -68,7 +69,8 @@ void HomeCentreView::ShowName() {
 void HomeCentreView::OnFillData() {
     if (IsFreezing()) return; // the player wants to see who comes
     const auto store = GameServerAPI::Store();
-    const auto team = store->GetTeams()->GetTeamState(LocalPlayerProfile::Instance()->GetCommonData().activeTeam);
+    const auto team =
+        store->GetTeams()->GetTeamState(LocalPlayerProfile::Instance()->GetCommonData().activeTeam);
     const bool isMine = team &&
                         Letters::Lower(team->owner) == Letters::Lower(store->GetLoginData()->userId) &&
                         team->IsValidTeam();

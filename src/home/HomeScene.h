@@ -13,8 +13,8 @@ enum class VerifiedTeamStatus;
 /// has the server test it.
 class HomeScene : public Component, public IBootstrapLauncher {
 public:
-    /// An ordinary account without a team of its own begins with one of the game's. The view ChooseYourClass leads
-    /// there.
+    /// An ordinary account without a team of its own begins with one of the game's. The view ChooseYourClass
+    /// leads there.
     static bool OffersFreeTeam();
 
 protected:

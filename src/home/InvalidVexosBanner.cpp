@@ -36,7 +36,8 @@ void InvalidVexosBanner::FillData() {
         }
     }
     root->SetActive(!names.empty());
-    static constexpr LocText::Text message{"locid.home.invalid", "These can't battle: {N}. Tap to change your team."};
+    static constexpr LocText::Text message{"locid.home.invalid",
+                                           "These can't battle: {N}. Tap to change your team."};
     messageText->SetText(message({names}));
 }
 

@@ -59,7 +59,8 @@ void LocalPlayerProfile::InitManager() {
     header = Load<HeaderData>(GameConstants::UserHeaderDataTag);
     AppFlags::GraphicsQuality = header.textureQuality > 1 ? 1 : 0;
 
-    SignalHub::Bind<PlayerChangedSignal>(this, [] { AppFlags::FetchedMyTeams = AppFlags::RequestSyncCurrentTeam = false; });
+    SignalHub::Bind<PlayerChangedSignal>(
+        this, [] { AppFlags::FetchedMyTeams = AppFlags::RequestSyncCurrentTeam = false; });
     Frame::onPause.Add(this, &LocalPlayerProfile::Save);
     Frame::onQuitting.Add(this, &LocalPlayerProfile::Save);
     StartRoutine(SaveNowAndThen());

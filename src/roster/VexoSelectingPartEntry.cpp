@@ -18,7 +18,8 @@ void VexoSelectingPartEntry::Show(const PartData* part) {
     GetObject()->SetActive(part);
     if (!part) return;
     partNameText->SetText(LocText::Get(part->GetNameKey(), part->name));
-    SpriteSheetUtil::SetUISprite(partIcon, fmt::format("part-icon/{}-{}", NameOf(part->characterClass), part->type));
+    SpriteSheetUtil::SetUISprite(partIcon,
+                                 fmt::format("part-icon/{}-{}", NameOf(part->characterClass), part->type));
     const auto* card = Locator<AbilityCardInfoDictionary>::Instance()->GetCardInfo(part->GetAbilityId());
     root->SetActive(card);
     if (!card) return;

@@ -26,9 +26,8 @@ static std::shared_ptr<DataHub::Text> GetTable(const std::string& key) {
 }
 
 void InitConfigJob::Execute() {
-    for (const char* key :
-         {AbilitiesVexoTimelineTag, AbilitiesSlimeTimelineTag, CardSlimeAbilitiesTag, CardVexoAbilitiesTag,
-          ConfigMockTowerBanners})
+    for (const char* key : {AbilitiesVexoTimelineTag, AbilitiesSlimeTimelineTag, CardSlimeAbilitiesTag,
+                            CardVexoAbilitiesTag, ConfigMockTowerBanners})
         DataHub::Insert(key, GetTable(key), true);
     // What a pack may bring besides.
     for (const char* key : {BattleEffectsSheetsTag, BattleEffectsTag, BattleSoundsTag, PartStateTag})

@@ -10,8 +10,8 @@
 ///     guilds.onAnswer = {this, &GuildSearchView::ShowPage};
 ///     guilds.Read();
 ///
-/// Whoever shows a list keeps the old page until the new one is there. Of several questions only the latest is
-/// answered, and none that an earlier player has asked.
+/// Whoever shows a list keeps the old page until the new one is there. Of several questions only the latest
+/// is answered, and none that an earlier player has asked.
 class PageReader : public Object {
 public:
     using Request = std::function<ActionPtr(int offset, int limit)>;

@@ -78,7 +78,9 @@ TEST_F(ChestsTest, TellsWhatBecameOfAnOpeningThatFailed) {
         const char* fault;
         const char* says;
         bool isOpened;
-    } const cases[] = {{"status", "Too heavy.", false}, {"close", "answer got lost", false}, {"cut", "answer got lost", true}};
+    } const cases[] = {{"status", "Too heavy.", false},
+                       {"close", "answer got lost", false},
+                       {"cut", "answer got lost", true}};
     GoHome();
     for (const auto& [fault, says, isOpened] : cases) {
         SCOPED_TRACE(fault);
@@ -124,7 +126,8 @@ TEST_F(ChestsTest, NobodyPaysWhatHeDoesntHave) {
     Finish(StoreActions::GetCurrencies());
     int paid = 0;
     const auto ask = [&](double price) {
-        const ShopConfirmData data{.price = {"gem", price}, .callback = [&](const CurrencyAmount&) { ++paid; }};
+        const ShopConfirmData data{.price = {"gem", price},
+                                   .callback = [&](const CurrencyAmount&) { ++paid; }};
         Show(ViewNames::ShopConfirm, {.initData = data});
         Tap("buttonPay");
     };
@@ -162,7 +165,8 @@ TEST_F(ChestsTest, OnlyWhatThereIsMoreOfWasWon) {
 TEST_F(ChestsTest, RewardsFollowOneAnother) {
     std::string closed;
     const auto win = [&](const char* name, int spins) {
-        const RewardPopupData data{.title = name, .bonusSpin = spins, .onHidden = [&closed, name] { closed += name; }};
+        const RewardPopupData data{
+            .title = name, .bonusSpin = spins, .onHidden = [&closed, name] { closed += name; }};
         UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = data});
     };
     win("A", 2);

@@ -5,7 +5,8 @@
 #include "app/kit/Signals.h"
 #include "engine/data/Date.h"
 
-/// Mila comes home, into the whole scene. There is no matchmaking, so the server's time is for the test to tell.
+/// Mila comes home, into the whole scene. There is no matchmaking, so the server's time is for the test to
+/// tell.
 class AtHome : public SignedIn {
 protected:
     AtHome() {

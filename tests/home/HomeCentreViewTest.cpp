@@ -98,7 +98,8 @@ TEST_F(HomeCentreViewTest, NamesThoseWhoCantBattle) {
     const auto team = std::make_shared<TeamData>(*State().GetTeams()->GetTeamState("1"));
     team->fighters[0].isValid = team->fighters[2].isValid = false;
     teams.entries["1"] = team;
-    GameServerAPI::DispatchNoWait(StoreActions::RestoreData(TeamsStateReducer::Name(), JsonRecord::ToText(teams)));
+    GameServerAPI::DispatchNoWait(
+        StoreActions::RestoreData(TeamsStateReducer::Name(), JsonRecord::ToText(teams)));
     Frame::Run();
     EXPECT_EQ(TextOf("invalidVexos"), "These can't battle: #101, #103. Tap to change your team.");
     Tap("invalidVexos");

@@ -12,7 +12,8 @@ protected:
 
     void Configure(const std::string& changes = "{}") const {
         server.Command("config", R"({"configuration": {"config": )" + changes + "}}");
-        Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-production.json"));
+        Finish(StoreActions::GetRemoteConfig(server.Address() +
+                                             "/content/vexo-app-config-base-production.json"));
     }
     static void ShowHome() { Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false}); }
     static bool HasDot() {

@@ -73,7 +73,8 @@ TEST_F(SettingsViewTest, AnOrdinaryAccountGetsAWalletOnce) {
 
     const long asked = CountAsked("/v1/profile/upgrade-to-web3");
     Tap("upgrade");
-    EXPECT_TRUE(RunUntil([] { return TextOf("messageText").find("The game will restart") != std::string::npos; }));
+    EXPECT_TRUE(
+        RunUntil([] { return TextOf("messageText").find("The game will restart") != std::string::npos; }));
     EXPECT_EQ(CountAsked("/v1/profile/upgrade-to-web3"), asked + 1);
     EXPECT_FALSE(State().GetPlayerStat()->isWeb2Mode);
     Tap("ok");

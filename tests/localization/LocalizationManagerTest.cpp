@@ -1,6 +1,6 @@
+#include "localization/LocalizationManager.h"
 #include "localization/texts/ColiseumTexts.h"
 #include "localization/texts/TournamentTexts.h"
-#include "localization/LocalizationManager.h"
 
 #include "engine/core/Frame.h"
 #include "engine/core/Log.h"

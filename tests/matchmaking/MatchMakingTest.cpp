@@ -329,7 +329,8 @@ TEST_F(MatchMakingTest, AChallengeEndsInABattleOrIsToldToBeOver) {
     const auto isOpen = [] { return Scenes::Find("challengeButton") || Scenes::Find("levelSelector"); };
     const auto answer = [&](bool isAccepted) {
         const Json wish{{"isAccept", isAccepted}, {"teamID", 1}, {"artifactID", nullptr}};
-        server.Ask("/v1/players/me/challenge/confirm", wish.ToText(), "Authorization: Bearer " + token + "\r\n");
+        server.Ask("/v1/players/me/challenge/confirm", wish.ToText(),
+                   "Authorization: Bearer " + token + "\r\n");
     };
     const struct {
         const char* name;
@@ -351,8 +352,10 @@ TEST_F(MatchMakingTest, AChallengeEndsInABattleOrIsToldToBeOver) {
         ASSERT_TRUE(Reaches(Idle));
         UIManager::Instance()->HideAll(LayerType::Toast, true);
         const bool isPatient = one.name != std::string("unanswered");
-        server.Command("config", Json{{"battles", {{"seconds", {{"challenge", isPatient ? 30 : 0.3}}}}}}.ToText());
-        UIManager::Instance()->Show(ViewNames::ChallengeFriendPopup, {.initData = otto, .tapFaderToClose = false});
+        server.Command("config",
+                       Json{{"battles", {{"seconds", {{"challenge", isPatient ? 30 : 0.3}}}}}}.ToText());
+        UIManager::Instance()->Show(ViewNames::ChallengeFriendPopup,
+                                    {.initData = otto, .tapFaderToClose = false});
         Scenes::Find("challengeButton")->GetComponent<Button>()->Click();
         EXPECT_FALSE(Scenes::Find("challengeButton"));
         ASSERT_TRUE(RunUntil([&] { return GetServersState() == "challenging"; }));
@@ -367,7 +370,8 @@ TEST_F(MatchMakingTest, AChallengeEndsInABattleOrIsToldToBeOver) {
     const Idler player("ws" + server.Address().substr(4) + "/battle", otto, token, "challenge");
     ASSERT_TRUE(EntersBattle()) << Client().GetLastError();
     const BattleGameInfo& battle = *GetStage<PvPBattleStage>()->battleGameInfo;
-    EXPECT_THAT((std::vector{battle.firstClientId, battle.secondClientId}), testing::UnorderedElementsAre(mila, otto));
+    EXPECT_THAT((std::vector{battle.firstClientId, battle.secondClientId}),
+                testing::UnorderedElementsAre(mila, otto));
 }
 
 TEST_F(MatchMakingTest, AMockTowerIsFoughtInTheSandbox) {
@@ -379,19 +383,24 @@ TEST_F(MatchMakingTest, AMockTowerIsFoughtInTheSandbox) {
     const Task<Json> building = SandboxTeams::CreateMockTowerQueueData("1", towers[0], 1.5f);
     ASSERT_TRUE(RunUntil([&] { return building.IsDone(); }));
     const Json teams = building.GetResult();
-    const Json &strong = teams["bot_team"][std::size_t(0)], weak = SandboxTeams::CreateTowerBotTeamData(towers[0], 0.5f);
+    const Json &strong = teams["bot_team"][std::size_t(0)],
+               weak = SandboxTeams::CreateTowerBotTeamData(towers[0], 0.5f);
     EXPECT_EQ(strong["owner"].Text(), "tower-1");
     for (const std::size_t i : {0, 1, 2}) {
         const Json& one = strong["fighters"][i];
         EXPECT_EQ(one["fighter_id"].Integer(), static_cast<int>(i));
-        EXPECT_EQ(one["base_stats"]["hp"].Integer(), weak["fighters"][i]["base_stats"]["hp"].Integer() * 3 / 2);
+        EXPECT_EQ(one["base_stats"]["hp"].Integer(),
+                  weak["fighters"][i]["base_stats"]["hp"].Integer() * 3 / 2);
         EXPECT_EQ(one["parts"].Items().size(), 4u);
     }
     Client().RequesteMatch({.matchMode = Mode::Sandbox,
                             .sandboxHost = server.Address() + "/rpc/matchmaking/sandbox",
                             .sandboxPayload = teams.ToText()});
     ASSERT_TRUE(EntersBattle()) << Client().GetLastError();
-    EXPECT_EQ(LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>()->battleGameInfo->fighters.size(), 6u);
+    EXPECT_EQ(LocalPlayerProfile::Instance()
+                  ->GetCardBattleStage<CardBattleStage>()
+                  ->battleGameInfo->fighters.size(),
+              6u);
 }
 
 /// The server's own events are as good as its answers.

@@ -106,9 +106,9 @@ TEST(Creatures, AreFoundByAllThatASearchAsksFor) {
     for (const auto& [search, found] : cases) EXPECT_EQ(Find(server, mine + ", " + search), found) << search;
     EXPECT_EQ(Find(server, R"("clientID": null, "ownerAddress": null)"), "");
 
-    const json::value offers =
-        Ask(server, "", "/graphql",
-            R"({"query": "{ vexos(from: 0, size: 20, criteria: {parts: [\"horn-tulip-cup\"], classes: [Plant]}) }"})");
+    const json::value offers = Ask(
+        server, "", "/graphql",
+        R"({"query": "{ vexos(from: 0, size: 20, criteria: {parts: [\"horn-tulip-cup\"], classes: [Plant]}) }"})");
     ASSERT_EQ(offers.at("data").at("vexos").at("results").as_array().size(), 1);
     EXPECT_EQ(offers.at("data").at("vexos").at("results").at(0).at("name"), "Custard");
 }
@@ -116,7 +116,8 @@ TEST(Creatures, AreFoundByAllThatASearchAsksFor) {
 TEST(Creatures, AreMadeUpByTheThousand) {
     const PracticeServer server;
     server.Command("fill", R"({"vexos": 3000})");
-    const json::value last = Ask(server, "", "/v1/vexos", R"({"clientID": ")" + player + R"(", "offset": 3000, "limit": 100})");
+    const json::value last =
+        Ask(server, "", "/v1/vexos", R"({"clientID": ")" + player + R"(", "offset": 3000, "limit": 100})");
     EXPECT_EQ(last.at("items").as_array().size(), 12) << "with the twelve that she has";
 }
 
@@ -124,7 +125,8 @@ TEST(Teams, AreLentToNewcomersOfAnyTaste) {
     const PracticeServer server;
     const std::string token = server.SignIn();
     for (const char* kind : {"beast", "bug", "bird", "plant", "aquatic", "reptile", "mech", "dawn", "dusk"}) {
-        const json::value teams = Ask(server, token, std::string("/v1/web2-teams?limit=9&offset=0&tags=") + kind);
+        const json::value teams =
+            Ask(server, token, std::string("/v1/web2-teams?limit=9&offset=0&tags=") + kind);
         EXPECT_EQ(teams.at("items").as_array().size(), 3) << kind;
     }
 }

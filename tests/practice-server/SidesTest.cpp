@@ -1,7 +1,7 @@
 #include "Sides.h"
 
-#include "World.h"
 #include "../ProjectFiles.h"
+#include "World.h"
 
 #include <boost/json.hpp>
 #include <gmock/gmock.h>
@@ -34,11 +34,16 @@ TEST(Sides, ShareTheGearsThatThereAre) {
 }
 
 TEST(Sides, BringTheCardsThatTheirTeamChose) {
-    const char* second = R"({"gearType": null, "gearPriority": 0, "partOptions": {"mouth": 1, "horn": 1, "back": 0, "tail": 0}})";
+    const char* second =
+        R"({"gearType": null, "gearPriority": 0, "partOptions": {"mouth": 1, "horn": 1, "back": 0, "tail": 0}})";
     const char* first = R"({"gearType": null, "gearPriority": 0, "partOptions": null})";
-    const auto cardsOf = [](const char* pudding) { return MakeSide({pudding, pudding, pudding}).creatures[0].cards; };
-    EXPECT_THAT(cardsOf(first), ElementsAre("plant-mouth-10", "plant-horn-04", "plant-back-02", "plant-tail-06"));
-    EXPECT_THAT(cardsOf(second), ElementsAre("plant-mouth-10", "plant-horn-16", "plant-back-02", "plant-tail-06"))
+    const auto cardsOf = [](const char* pudding) {
+        return MakeSide({pudding, pudding, pudding}).creatures[0].cards;
+    };
+    EXPECT_THAT(cardsOf(first),
+                ElementsAre("plant-mouth-10", "plant-horn-04", "plant-back-02", "plant-tail-06"));
+    EXPECT_THAT(cardsOf(second),
+                ElementsAre("plant-mouth-10", "plant-horn-16", "plant-back-02", "plant-tail-06"))
         << "only its horn has grown";
 }
 

@@ -15,7 +15,8 @@ protected:
     static std::string Shown() {
         const SceneObject* detail = Find("vexoDetail");
         const SceneObject* content = detail ? detail->Find("content") : nullptr;
-        return content && content->IsActive() ? content->Find("idText")->GetComponent<Label>()->GetText() : "";
+        return content && content->IsActive() ? content->Find("idText")->GetComponent<Label>()->GetText()
+                                              : "";
     }
     static std::string Search(const std::string& text) {
         Tap("inputSearch");

@@ -11,14 +11,19 @@ class RecommendTeamDialogTest : public SignedIn {
 protected:
     void SetUp() override {
         SignIn("newcomer@practice.test");
-        for (const ActionPtr& question : {StoreActions::GetPlayerStats(), StoreActions::GetPlayerTeams(20)}) Finish(question);
+        for (const ActionPtr& question : {StoreActions::GetPlayerStats(), StoreActions::GetPlayerTeams(20)})
+            Finish(question);
         Profile().SyncTeams({});
         Profile().SetVerifiedTeam("");
         Show(ViewNames::ChooseYourClass);
     }
 
-    static std::vector<ChooseClassCell*> Cells() { return Find("cells")->GetComponentsInChildren<ChooseClassCell>(); }
-    static void Choose(std::size_t place) { Cells()[place]->GetComponent<Toggle>()->SetValue(!Cells()[place]->IsSelected()); }
+    static std::vector<ChooseClassCell*> Cells() {
+        return Find("cells")->GetComponentsInChildren<ChooseClassCell>();
+    }
+    static void Choose(std::size_t place) {
+        Cells()[place]->GetComponent<Toggle>()->SetValue(!Cells()[place]->IsSelected());
+    }
     /// Until the teams are there.
     static void GoOn() {
         Tap("buttonNext");

@@ -3,9 +3,9 @@
 #include "SignedIn.h"
 #include "engine/core/Layout.h"
 #include "engine/core/Reflect.h"
-#include "ui/goods/InventoryViewData.h"
 #include "models/economy/ArtifactsData.h"
 #include "ui/framework/BaseUIView.h"
+#include "ui/goods/InventoryViewData.h"
 
 #include <filesystem>
 #include <fstream>
@@ -64,7 +64,8 @@ TEST_F(TeamArtifactViewTest, SavesEachChoice) {
 }
 
 TEST_F(TeamArtifactViewTest, KeepsWhatTheTeamHasWhenSavingFails) {
-    server.Command("faults", R"({"path": "/me/teams", "do": "status", "status": 400, "body": {"message": "Not now"}})");
+    server.Command("faults",
+                   R"({"path": "/me/teams", "do": "status", "status": 400, "body": {"message": "Not now"}})");
     Choose("bug");
     EXPECT_EQ(TextOf("root"), "Bug");
     EXPECT_TRUE(RunUntil([] { return TextOf("messageText") == "Not now"; }));

@@ -26,8 +26,8 @@
 
 #include <gmock/gmock.h>
 
-/// For tests of screens: Mila is signed in at a practice server and at home, where a test shows what it is about,
-/// touches it and reads it. Where the matchmaking stands is for the test to say.
+/// For tests of screens: Mila is signed in at a practice server and at home, where a test shows what it is
+/// about, touches it and reads it. Where the matchmaking stands is for the test to say.
 ///
 ///     class MyTeamsViewTest : public SignedIn {};
 ///

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "framework/UITest.h"
 #include "engine/stage/Stage.h"
 #include "engine/ui/Canvas.h"
+#include "framework/UITest.h"
 
 /// Widgets on a canvas of 1000 by 1000 pixels, without a view around them.
 class OnCanvasTest : public UITest {

@@ -10,9 +10,9 @@
 /// who pulls at the window.
 ///
 /// With --signed-in there is a practice game behind it, in which the player has just signed in. A second then
-/// lasts as long as it does for players, since the servers have to answer. "practice fill {"battles": 30}" gives the
-/// server one of its commands, so that lists are full or requests fail. "show NewUI/ChallengeFriendPopup 0x…" opens a
-/// view over the others, here with a text.
+/// lasts as long as it does for players, since the servers have to answer. "practice fill {"battles": 30}"
+/// gives the server one of its commands, so that lists are full or requests fail. "show
+/// NewUI/ChallengeFriendPopup 0x…" opens a view over the others, here with a text.
 ///
 ///     look battle/pvp --do "wait 3; shot hand.png"
 ///
@@ -121,7 +121,8 @@ void Press(const std::string& name) {
 /// A command's name and what it takes.
 void Command(const std::string& text) {
     const auto blank = std::min(text.find(' '), text.size());
-    const auto request = std::make_shared<WebRequest>("POST", Services::GetServer() + "/practice/" + text.substr(0, blank));
+    const auto request =
+        std::make_shared<WebRequest>("POST", Services::GetServer() + "/practice/" + text.substr(0, blank));
     request->body = text.substr(blank);
     request->Send();
     while (!request->IsDone()) RunFrames(frameTime, true);
@@ -131,7 +132,8 @@ void Command(const std::string& text) {
 void Show(const std::string& text) {
     const auto blank = std::min(text.find(' '), text.size() - 1);
     const std::string name = text.substr(0, text.find(' ')), data = text.substr(blank + 1);
-    if (!UIManager::Instance()->Show(name, {.initData = data})) throw std::runtime_error("there is no view " + name);
+    if (!UIManager::Instance()->Show(name, {.initData = data}))
+        throw std::runtime_error("there is no view " + name);
 }
 
 void Shoot(const std::string& path) {

@@ -54,7 +54,8 @@ struct Part {
 
 std::vector<Part> ReadParts(const json::object& creature) {
     std::vector<Part> parts;
-    for (const char* type : {"eyes", "mouth", "ears", "horn", "back", "tail"}) parts.emplace_back(creature, type);
+    for (const char* type : {"eyes", "mouth", "ears", "horn", "back", "tail"})
+        parts.emplace_back(creature, type);
     return parts;
 }
 
@@ -80,7 +81,8 @@ json::object Show(const json::object& creature) {
 }
 
 bool IsLentTo(World& world, const json::value& player, const json::object& creature) {
-    const json::value* known = player.is_string() ? world["players"].if_contains(player.get_string()) : nullptr;
+    const json::value* known =
+        player.is_string() ? world["players"].if_contains(player.get_string()) : nullptr;
     return known && std::ranges::any_of(known->at("delegated").as_array(), [&](const json::value& lent) {
                return lent.at("id") == creature.at("id");
            });
@@ -94,8 +96,9 @@ Answer Roster(World& world, const Wish& search) {
     for (const json::value& one : world["creatures"].at("creatures").as_array()) {
         const json::object& creature = one.get_object();
         const json::value& owner = creature.at("owner");
-        const bool isTheirs = (player && owner == *player) || (address && owner == *address) ||
-                              (player && withLent && withLent->as_bool() && IsLentTo(world, *player, creature));
+        const bool isTheirs =
+            (player && owner == *player) || (address && owner == *address) ||
+            (player && withLent && withLent->as_bool() && IsLentTo(world, *player, creature));
         if (isTheirs && Creatures::Fits(creature, search)) roster.push_back(Show(creature));
     }
     return Json(Page(roster, search.at("offset").to_number<long>(), search.at("limit").to_number<long>()));
@@ -177,14 +180,17 @@ bool Creatures::Fits(const json::object& creature, const json::object& search) {
 
     const std::vector<Part> parts = ReadParts(creature);
     std::ptrdiff_t pureness = 0;
-    for (const Part& part : parts) pureness = std::max(pureness, std::ranges::count(parts, part.kind, &Part::kind));
+    for (const Part& part : parts)
+        pureness = std::max(pureness, std::ranges::count(parts, part.kind, &Part::kind));
     const json::value *least = Ask(search, "purenessMin"), *most = Ask(search, "purenessMax");
-    if ((least && pureness < least->to_number<int>()) || (most && pureness > most->to_number<int>())) return false;
+    if ((least && pureness < least->to_number<int>()) || (most && pureness > most->to_number<int>()))
+        return false;
 
     const std::ptrdiff_t mystic = std::ranges::count(parts, true, &Part::isMystic);
     if (const json::value* collections = Ask(search, "collections")) {
         const json::value* origin = creature.if_contains("origin");
-        if (!(mystic > 0 && Has(*collections, "mystic")) && !(origin && Has(*collections, origin->as_string())))
+        if (!(mystic > 0 && Has(*collections, "mystic")) &&
+            !(origin && Has(*collections, origin->as_string())))
             return false;
     }
     const json::value* mysticWanted = Ask(search, "collectibleCount");
@@ -213,7 +219,8 @@ std::string Creatures::Genes(const json::object& creature, const json::object* o
     write(5, ClassValue(creature.at("class").as_string()));
     write(45, 0);
     const json::value* origin = creature.if_contains("origin");
-    write(5, origin ? std::ranges::find(origins, std::string_view(origin->as_string())) - origins.begin() + 1 : 0);
+    write(5, origin ? std::ranges::find(origins, std::string_view(origin->as_string())) - origins.begin() + 1
+                    : 0);
     write(1, 0);
     const json::value* skin = creature.if_contains("bodySkin");
     write(9, skin ? skin->to_number<std::uint64_t>() : 0);

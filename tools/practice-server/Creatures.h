@@ -19,7 +19,8 @@ const json::object* Find(World& world, std::int64_t id);
 /// His own, and those that others or his guild have lent him.
 bool MayUse(World& world, const std::string& player, const json::object& creature);
 
-/// Whether a search finds it: VexoFilterQuery tells what clients ask for. What the search lacks doesn't matter.
+/// Whether a search finds it: VexoFilterQuery tells what clients ask for. What the search lacks doesn't
+/// matter.
 bool Fits(const json::object& creature, const json::object& search);
 
 // Where a part has grown, a team's options say which of its two cards is taken: 1 for the second.

@@ -21,7 +21,8 @@ int Roll(Dice& dice, int sides) {
 
 /// Of any class, with parts mostly of its own; all differ, and are the same each time.
 json::object MakeCreature(Dice& dice, std::int64_t id, const json::value& owner) {
-    constexpr const char* classes[] = {"beast", "bug", "bird", "plant", "aquatic", "reptile", "mech", "dawn", "dusk"};
+    constexpr const char* classes[] = {"beast",   "bug",  "bird", "plant", "aquatic",
+                                       "reptile", "mech", "dawn", "dusk"};
     constexpr int fighting = 6; // these have cards
     const int own = Roll(dice, 9);
     json::object creature{{"id", id},
@@ -36,8 +37,9 @@ json::object MakeCreature(Dice& dice, std::int64_t id, const json::value& owner)
     for (const char* type : {"eyes", "mouth", "ears", "horn", "back", "tail"}) {
         const int kind = own < fighting && Roll(dice, 3) > 0 ? own : Roll(dice, fighting);
         const int count = type == std::string_view("ears") ? 4 : 5;
-        creature[type] = fmt::format("{} {}{}{}", classes[kind], 2 + 2 * Roll(dice, count),
-                                     Roll(dice, 8) == 0 ? " grown" : "", Roll(dice, 20) == 0 ? " mystic" : "");
+        creature[type] =
+            fmt::format("{} {}{}{}", classes[kind], 2 + 2 * Roll(dice, count),
+                        Roll(dice, 8) == 0 ? " grown" : "", Roll(dice, 20) == 0 ? " mystic" : "");
     }
     return creature;
 }

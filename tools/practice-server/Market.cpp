@@ -40,7 +40,8 @@ std::vector<std::string> ReadList(std::string_view query, std::string_view name)
     return words;
 }
 
-/// The market calls parts by their names, "horn-thistle"; all others call them by their cards, "plant-horn-02".
+/// The market calls parts by their names, "horn-thistle"; all others call them by their cards,
+/// "plant-horn-02".
 json::array FindAbilities(World& world, const std::vector<std::string>& parts) {
     json::array abilities;
     for (const auto& [kind, types] : world["parts"]) {
@@ -48,8 +49,10 @@ json::array FindAbilities(World& world, const std::vector<std::string>& parts) {
             int number = 0;
             for (const json::value& name : names.as_array()) {
                 number += 2;
-                if (std::ranges::count(parts, fmt::format("{}-{}", std::string_view(type), std::string_view(name.as_string()))))
-                    abilities.push_back(json::value(fmt::format("{}-{}-{:02}", std::string_view(kind), std::string_view(type), number)));
+                if (std::ranges::count(parts, fmt::format("{}-{}", std::string_view(type),
+                                                          std::string_view(name.as_string()))))
+                    abilities.push_back(json::value(
+                        fmt::format("{}-{}-{:02}", std::string_view(kind), std::string_view(type), number)));
             }
         }
     }

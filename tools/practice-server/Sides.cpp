@@ -18,8 +18,8 @@ int ReadInt(const json::object& object, const char* member) {
     return object.at(member).to_number<int>();
 }
 
-/// The levels of the gears that the members of a team wear, 0 for none. The most urgent chooses first, and takes the
-/// best of its type.
+/// The levels of the gears that the members of a team wear, 0 for none. The most urgent chooses first, and
+/// takes the best of its type.
 std::vector<int> ShareGears(const json::object& player, const json::array& members) {
     std::vector<std::size_t> order(members.size());
     std::iota(order.begin(), order.end(), 0);
@@ -31,7 +31,8 @@ std::vector<int> ShareGears(const json::object& player, const json::array& membe
         json::value* best = nullptr;
         for (json::value& gear : gears) {
             if (gear.at("type") != members[i].at("gearType")) continue;
-            if (!best || ReadInt(gear.as_object(), "level") > ReadInt(best->as_object(), "level")) best = &gear;
+            if (!best || ReadInt(gear.as_object(), "level") > ReadInt(best->as_object(), "level"))
+                best = &gear;
         }
         if (!best) continue;
         levels[i] = ReadInt(best->as_object(), "level");
@@ -119,7 +120,8 @@ Side Sides::OfPlayer(World& world, const std::string& player, const json::value&
         const json::object& member = members[i].as_object();
         const json::object* options = member.at("partOptions").if_object();
         Fighter& fighter =
-            side.creatures.emplace_back(ReadCreature(world, member.at("fighterID").as_int64(), options)).fighter;
+            side.creatures.emplace_back(ReadCreature(world, member.at("fighterID").as_int64(), options))
+                .fighter;
         fighter.position = ReadInt(member, "position");
         fighter.gearLevel = gears[i];
         if (fighter.gearLevel) fighter.gearType = member.at("gearType") == "hp" ? 1 : 2;

@@ -52,10 +52,10 @@ void BattleEnding::Show(int result) {
     if (!banner) return GoOn();
     banner->uuid = config.GetBattleHeader().uuid;
     banner->onConfirmed = {this, &BattleEnding::GoOn};
-    UIManager::Instance()->HideAllButSystem();  // the menu and all else that belongs to a running battle
+    UIManager::Instance()->HideAllButSystem(); // the menu and all else that belongs to a running battle
     HideCaptcha();
     UIManager::onUIChanged.Add(this, &HideCaptcha); // one may still be on its way
-    context.cards.SetPlayableUniqueCardIds({}); // lets go of one that is dragged
+    context.cards.SetPlayableUniqueCardIds({});     // lets go of one that is dragged
     BattleEventBus::Dispatch(BattleEventId::OnShowingGameOver);
     banner->Show(kind);
     TellResult(result);

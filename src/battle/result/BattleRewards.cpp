@@ -24,12 +24,13 @@ BattleRewards BattleRewards::Read(const Json& message, int team) {
 }
 
 bool BattleRewards::HasChest() const {
-    return std::ranges::any_of(items, [](const auto& item) { return item.HasSource(ChestRewardIds::zlt_chest); });
+    return std::ranges::any_of(items,
+                               [](const auto& item) { return item.HasSource(ChestRewardIds::zlt_chest); });
 }
 
 bool BattleRewards::IsJackpot() const {
-    return std::ranges::none_of(items,
-                                [](const auto& item) { return item.HasSource(ChestRewardIds::zlt_chest_normal); });
+    return std::ranges::none_of(
+        items, [](const auto& item) { return item.HasSource(ChestRewardIds::zlt_chest_normal); });
 }
 
 int BattleRewards::GetChestAmount() const {

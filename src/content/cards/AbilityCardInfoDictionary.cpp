@@ -120,7 +120,8 @@ void AbilityCardInfoDictionary::LoadFromJson(const Json& table) {
         *info = ReadCard(id, row);
         const auto parts = AbilityCardId::Parse(id);
         if (!parts || !parts->number || IsLv2Card(id)) continue;
-        std::string lv2 = fmt::format("{}-{}-{:02}", parts->partClass, parts->partType, *parts->number + lv2Distance);
+        std::string lv2 =
+            fmt::format("{}-{}-{:02}", parts->partClass, parts->partType, *parts->number + lv2Distance);
         if (table[lv2].IsAbsent()) cardInfos[lv2] = MakeLv2(*info, lv2);
     }
 }

@@ -4,8 +4,8 @@
 #include "models/social/GuildDelegatedVexosData.h"
 
 /// Reads the Vexos that the guild's owner gives to members.
-class GuildDelegatedVexosLoader
-    : public LentVexosLoader<GuildDelegatedVexosLoader, GuildDelegatedVexosData, &GuildDelegatedVexo::fighterID> {
+class GuildDelegatedVexosLoader : public LentVexosLoader<GuildDelegatedVexosLoader, GuildDelegatedVexosData,
+                                                         &GuildDelegatedVexo::fighterID> {
 protected:
     std::string GetDataKey() const override;
     ActionPtr FluxAction(int offset, int limit) override;

@@ -37,13 +37,15 @@ bool BoosterView::IsBoosting() {
 
 void BoosterView::Offer() {
     static constexpr LocText::Text title{"locid.booster", "Chest booster"};
-    static constexpr LocText::Text desc{"locid.booster.desc", "Halves the time your chests need, for 24 hours."};
-    UIManager::Instance()->Show(ViewNames::ShopConfirm,
-                                {.initData = ShopConfirmData{.title = title(),
-                                                             .desc = desc(),
-                                                             .sprite = UIHelper::Assets().shopIcons->Find("booster_1"),
-                                                             .price = GameServerAPI::Store()->GetChestBooster()->price,
-                                                             .callback = {this, &BoosterView::Buy}}});
+    static constexpr LocText::Text desc{"locid.booster.desc",
+                                        "Halves the time your chests need, for 24 hours."};
+    UIManager::Instance()->Show(
+        ViewNames::ShopConfirm,
+        {.initData = ShopConfirmData{.title = title(),
+                                     .desc = desc(),
+                                     .sprite = UIHelper::Assets().shopIcons->Find("booster_1"),
+                                     .price = GameServerAPI::Store()->GetChestBooster()->price,
+                                     .callback = {this, &BoosterView::Buy}}});
 }
 
 void BoosterView::Buy() {

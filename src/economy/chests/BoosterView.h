@@ -5,7 +5,8 @@
 
 class BoosterData;
 
-/// What offers the booster that opens chests sooner, wherever it is seen. A layout binds OnClick to its button.
+/// What offers the booster that opens chests sooner, wherever it is seen. A layout binds OnClick to its
+/// button.
 class BoosterView : public Component {
 public:
     virtual void OnClick() = 0;

@@ -79,5 +79,6 @@ void HomeChestSlot::AskAnew(const Date& end) {
 
 void HomeChestSlot::OnTap() {
     if (state == State::Empty) return ToastHelper::ShowTop(LocText::Get("locid.popup.chest.tip.msg"));
-    UIManager::Instance()->Show(ViewNames::ChestInfo, {.initData = HomeChestInfoView::ViewData{chestIndex, chestType}});
+    UIManager::Instance()->Show(ViewNames::ChestInfo,
+                                {.initData = HomeChestInfoView::ViewData{chestIndex, chestType}});
 }

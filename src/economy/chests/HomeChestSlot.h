@@ -7,7 +7,8 @@ class Image;
 class Label;
 class TimeLeft;
 
-/// A place for a chest: what is in it, and how long that still takes. A touch shows it large (HomeChestInfoView).
+/// A place for a chest: what is in it, and how long that still takes. A touch shows it large
+/// (HomeChestInfoView).
 class HomeChestSlot : public Component {
 public:
     int chestIndex = -1;
@@ -32,7 +33,8 @@ private:
     State FindState() const;
     void Refresh();
     void Show(State next);
-    /// The known list is from before the chest's end, so the server is asked what is true now. Once for all slots.
+    /// The known list is from before the chest's end, so the server is asked what is true now. Once for all
+    /// slots.
     static void AskAnew(const Date& end);
 
     Ref<Image> icon;

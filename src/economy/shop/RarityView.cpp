@@ -23,5 +23,6 @@ void RarityView::Setup(const std::string& rarity) {
                                                                    {"common", "#D67630"}};
     const std::string id = Letters::Lower(rarity);
     text->SetText(LocText::Get("locid.rarity." + id, StringUtil::ToTitleCase(rarity)));
-    if (const auto known = colors.find(id); known != colors.end()) background->SetColor(FormatUtil::ParseHtmlColor(known->second));
+    if (const auto known = colors.find(id); known != colors.end())
+        background->SetColor(FormatUtil::ParseHtmlColor(known->second));
 }

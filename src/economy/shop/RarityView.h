@@ -10,8 +10,8 @@ class Label;
 /// How rare something is, as a small coloured sign.
 class RarityView : public Component {
 public:
-    /// "Mystic", "Epic", "Rare", "Uncommon" or "Common", in any spelling. Others keep the colour that was there, and
-    /// an empty text changes nothing.
+    /// "Mystic", "Epic", "Rare", "Uncommon" or "Common", in any spelling. Others keep the colour that was
+    /// there, and an empty text changes nothing.
     void Setup(const std::string& rarity);
 
 private:

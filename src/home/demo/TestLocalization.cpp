@@ -1,7 +1,5 @@
 #include "home/demo/TestLocalization.h"
 
-#include "localization/texts/GoodsTexts.h"
-#include "localization/texts/TooltipTexts.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Date.h"
@@ -10,6 +8,8 @@
 #include "home/LanguagePickerData.h"
 #include "localization/LocText.h"
 #include "localization/LocalizationManager.h"
+#include "localization/texts/GoodsTexts.h"
+#include "localization/texts/TooltipTexts.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"

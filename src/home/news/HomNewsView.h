@@ -12,8 +12,8 @@ class LoadingCircle;
 class RawImage;
 class WikiTabButton;
 
-/// News and guides: pictures in tabs, of which each may have further ones and several pages. It shows those of the
-/// remote configuration, or what it is opened with.
+/// News and guides: pictures in tabs, of which each may have further ones and several pages. It shows those
+/// of the remote configuration, or what it is opened with.
 class HomNewsView : public BaseUIView {
 public:
     /// For the picture: follows its link.

@@ -6,7 +6,8 @@
 
 bool ReadNews::HasUnread(const WikiConfig& wiki) {
     const auto news = std::ranges::find(wiki.mainTabs, tabId, &WikiConfig::MainTab::id);
-    return news != wiki.mainTabs.end() && std::ranges::any_of(news->subTabs, [](const WikiConfig::SubTab& one) {
+    return news != wiki.mainTabs.end() &&
+           std::ranges::any_of(news->subTabs, [](const WikiConfig::SubTab& one) {
                return !one.id.empty() && !Preferences::Has(one.id);
            });
 }

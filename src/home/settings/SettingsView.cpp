@@ -19,8 +19,8 @@
 #include "ui/widgets/choices/SoundSlider.h"
 
 REFLECT(SettingsView, BaseUIView) {
-    FIELDS(musicSlider, sfxSlider, mobileModeToggle, qualityToggle, btnLogout, btnConnectZemboID, zemboConnected,
-           panelUpgrade2Web3);
+    FIELDS(musicSlider, sfxSlider, mobileModeToggle, qualityToggle, btnLogout, btnConnectZemboID,
+           zemboConnected, panelUpgrade2Web3);
     METHODS(OnChangeMobileInputToggle, OnDefaultButtonClicked, OnTermsButtonClicked, OnClickZemboID,
             OnClickConnectZembo, OnClickUpgrade2Web3, OnExitButtonClicked);
 }
@@ -30,7 +30,9 @@ constexpr int low = 1, high = 2;
 }
 
 void SettingsView::OnCreated() {
-    musicSlider->onValueChanged = [](int percent) { AudioManager::Instance()->SetGlobalMusicVolume(percent); };
+    musicSlider->onValueChanged = [](int percent) {
+        AudioManager::Instance()->SetGlobalMusicVolume(percent);
+    };
     sfxSlider->onValueChanged = [](int percent) { AudioManager::Instance()->SetGlobalSfxVolume(percent); };
 }
 
@@ -83,7 +85,8 @@ void SettingsView::OnClickZemboID() {
 void SettingsView::OnClickConnectZembo() {
     UIManager::Instance()->ShowMessagePopup(
         LocText::Get("locid.settings.hello", "Hello!"),
-        LocText::Get("locid.settings.connect.msg", "Log out and continue with Zembo to play with your Zembo ID."));
+        LocText::Get("locid.settings.connect.msg",
+                     "Log out and continue with Zembo to play with your Zembo ID."));
 }
 
 void SettingsView::OnClickUpgrade2Web3() {

@@ -21,7 +21,8 @@ void UpgradeAccountView::OnBeforeShow(const std::string& reason) {
 }
 
 void UpgradeAccountView::Upgrade() {
-    RewardChangeMonitor::Send(change, StoreActions::Upgrade2Web3(), {this, [this](const ActionPtr&) { OnUpgraded(); }},
+    RewardChangeMonitor::Send(change, StoreActions::Upgrade2Web3(),
+                              {this, [this](const ActionPtr&) { OnUpgraded(); }},
                               {.reread = [] { return StoreActions::GetPlayerStats(); }});
 }
 
@@ -30,7 +31,8 @@ void UpgradeAccountView::OnUpgraded() {
     static constexpr const char* loading = "upgrade";
     UIManager::Instance()->ShowLoading(loading);
     // The account is another one already, whether or not this is answered.
-    GameServerAPI::DispatchList({this, [] {
+    GameServerAPI::DispatchList({this,
+                                 [] {
                                      UIManager::Instance()->HideLoading(loading);
                                      RewardPopupData gains = RewardChangeMonitor::EndMonitor();
                                      if (gains.currencies.empty() && gains.artifacts.empty())
@@ -42,5 +44,6 @@ void UpgradeAccountView::OnUpgraded() {
 }
 
 void UpgradeAccountView::ShowUpgradeSuccess() {
-    UIManager::Instance()->ShowMessagePopup(LocText::Success(), LocText::UpgradedToWeb3(), &HomeSession::GoToSplash);
+    UIManager::Instance()->ShowMessagePopup(LocText::Success(), LocText::UpgradedToWeb3(),
+                                            &HomeSession::GoToSplash);
 }

@@ -7,8 +7,8 @@
 
 class Label;
 
-/// Turns an ordinary account into one with a wallet, which can't be undone. It can be opened with the reason why the
-/// player should.
+/// Turns an ordinary account into one with a wallet, which can't be undone. It can be opened with the reason
+/// why the player should.
 class UpgradeAccountView : public ViewOf<std::string> {
 public:
     /// For the layout's button.

@@ -22,8 +22,7 @@ static bool MayQueue(const std::optional<ApiError>& error) {
         return false;
     }
     const bool isExpired = tracking->state == TrackingTokenState::Empty;
-    if (isExpired)
-        ToastHelper::Show(LocText::Get("locid.message.captcha.token.expired"));
+    if (isExpired) ToastHelper::Show(LocText::Get("locid.message.captcha.token.expired"));
     const bool result = !isExpired && tracking->state != TrackingTokenState::Banned;
     Main::Log("[Captcha] CheckIngame result: {} - {}", result ? "True" : "False",
               tracking->lastestIngameCode);

@@ -23,8 +23,8 @@ Json CreateTeamQueueData(const TeamData& team, bool useLevel2);
 /// Of a tower. Above 1, the difficulty multiplies what its creatures can do.
 Json CreateTowerBotTeamData(const MockTower& tower, float difficulty);
 
-/// What the sandbox is asked for when a saved team shall climb a tower: both teams. Throws std::runtime_error when the
-/// team isn't known or isn't whole.
+/// What the sandbox is asked for when a saved team shall climb a tower: both teams. Throws std::runtime_error
+/// when the team isn't known or isn't whole.
 Task<Json> CreateMockTowerQueueData(std::string teamId, MockTower tower, float difficulty);
 
 } // namespace SandboxTeams

@@ -1,11 +1,11 @@
 #include "models/economy/ArtifactsData.h"
 
-#include "localization/texts/TooltipTexts.h"
 #include "app/constants/CharacterClass.h"
 #include "app/util/StringUtil.h"
 #include "config/TextKeys.h"
 #include "engine/core/Reflect.h"
 #include "localization/LocText.h"
+#include "localization/texts/TooltipTexts.h"
 #include "models/StateModel.h"
 
 #include <fmt/format.h>

@@ -1,9 +1,9 @@
 #include "models/economy/GearsData.h"
 
-#include "localization/texts/GoodsTexts.h"
 #include "app/util/StringUtil.h"
 #include "engine/core/Reflect.h"
 #include "localization/LocText.h"
+#include "localization/texts/GoodsTexts.h"
 #include "models/StateModel.h"
 
 #include <fmt/format.h>

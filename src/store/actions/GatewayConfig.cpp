@@ -116,7 +116,7 @@ ActionPtr QueryMarketplace(const std::string& criteria, int from, int size) {
                                "endedAt nonce basePrice currentPrice currentPriceUsd endedPrice }} }} "
                                "}} }}",
                                from, size, criteria)}},
-                     Type::Market_Search);
+        Type::Market_Search);
 }
 
 ActionPtr CreateOrder(const std::string& signature, const Json& order) {

@@ -34,7 +34,8 @@ public:
     }
     /// All kinds, and another popup after it.
     void WinMuch() {
-        RewardPopupData all{.currencies = {{"gold", 1'250'000}, {"mvkx_in", 2500}, {"gem", 25}}, .bonusSpin = 2};
+        RewardPopupData all{.currencies = {{"gold", 1'250'000}, {"mvkx_in", 2500}, {"gem", 25}},
+                            .bonusSpin = 2};
         for (const char* id : {"ticket", "key", "potion", "egg", "medal", "gold_chest", "gift"})
             all.others.push_back({"item", {id, 3}});
         Show(all);

@@ -99,7 +99,8 @@ BaseUIView* BaseLayerView::ProcceedNewView(BaseUIView* view, const std::string& 
     GetObject()->SetActive(true);
     view->GetObject()->SetActive(true);
     manager->GiveTransition(*view);
-    const float faderAlpha = manager->PutBackground(*view, layerType, options.background) ? 0 : options.faderAlpha;
+    const float faderAlpha =
+        manager->PutBackground(*view, layerType, options.background) ? 0 : options.faderAlpha;
     view->Init(*this, {options.initData, viewName, options.transition.data, faderAlpha,
                        options.tapFaderToClose, layerType});
     // The view may have thought better of it.

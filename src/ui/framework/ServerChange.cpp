@@ -47,21 +47,23 @@ static std::string Explain(const ApiError& refusal) {
 
 void ServerChange::Tell(const ActionPtr& failed) {
     const ApiError& error = *failed->error;
-    const bool isQuestion = !failed->isPostRequest && failed->requestContentType == StoreAction::ContentType::Default;
+    const bool isQuestion =
+        !failed->isPostRequest && failed->requestContentType == StoreAction::ContentType::Default;
     const bool isUnknown = !error.IsRefusal() && !isQuestion;
     if (isUnknown && options.reread) GameServerAPI::Dispatch(options.reread());
     static constexpr LocText::Text lost{"locid.change.unknown",
                                         "The server's answer got lost. What you see now is what it knows."};
     static constexpr LocText::Text failedText{"locid.change.failed", "That didn't work. Please try again."};
     const std::string message = error.IsRefusal() ? Explain(error) : isUnknown ? lost() : failedText();
-    UIManager::Instance()->ShowMessagePopup(
-        LocText::Error(), message, [told = options.onFailed, failed] { told(failed); });
+    UIManager::Instance()->ShowMessagePopup(LocText::Error(), message,
+                                            [told = options.onFailed, failed] { told(failed); });
 }
 
 void ServerChange::Block() {
     if (!button) {
         // Who is called away into a battle leaves no screen to be blocked.
-        if (UIManager::Instance()->GetObject()->IsActiveInTree()) UIManager::Instance()->ShowLoading(loadingTag);
+        if (UIManager::Instance()->GetObject()->IsActiveInTree())
+            UIManager::Instance()->ShowLoading(loadingTag);
         return;
     }
     button->SetInteractable(false);

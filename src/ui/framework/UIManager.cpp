@@ -191,7 +191,8 @@ void UIManager::OnPriorityTookover(BaseLayerView* layer, BaseUIView& view) {
 }
 
 void UIManager::ReleaseFrozen(BaseUIView& view) {
-    const auto ownHolder = std::ranges::find_if(putAside, [&](const PutAside& one) { return one.view == &view; });
+    const auto ownHolder =
+        std::ranges::find_if(putAside, [&](const PutAside& one) { return one.view == &view; });
     if (ownHolder != putAside.end()) {
         const Ref<BaseUIView> holder = ownHolder->holder;
         putAside.erase(ownHolder);
@@ -215,7 +216,8 @@ void UIManager::ReleaseFrozen(BaseUIView& view) {
 }
 
 bool UIManager::PutBackground(BaseUIView& view, LayerType layer, const BGData& data) {
-    const auto known = std::ranges::find_if(backgrounds, [&](const Background& one) { return one.view == &view; });
+    const auto known =
+        std::ranges::find_if(backgrounds, [&](const Background& one) { return one.view == &view; });
     const bool isNew = known == backgrounds.end();
     const Background wanted = {&view, isNew ? data : known->data, layer};
     if (wanted.data.BGName.empty()) return false;
@@ -252,8 +254,7 @@ void UIManager::CheckFront() {
 
 void UIManager::OnFrame() {
     for (const InputEvent& event : Stage::GetInput()) {
-        if (front && event.type == InputEvent::Type::KeyUp && event.key == Key::F5)
-            front->OnRefresh();
+        if (front && event.type == InputEvent::Type::KeyUp && event.key == Key::F5) front->OnRefresh();
     }
 }
 

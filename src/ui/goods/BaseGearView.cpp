@@ -39,7 +39,8 @@ std::string BaseGearView::GetTooltipText() const {
     for (const GearConfig::StatChange& change : RemoteConfigRoot::Current().gear.stats) {
         if (change.id != data->type || change.level != data->level) continue;
         const std::string stat = LocText::Get("locid.stat." + change.stat, change.stat);
-        text += fmt::format("<color={}>{:+}</color> {}\n", change.change > 0 ? "positive" : "danger", change.change, stat);
+        text += fmt::format("<color={}>{:+}</color> {}\n", change.change > 0 ? "positive" : "danger",
+                            change.change, stat);
     }
     return text;
 }

@@ -65,14 +65,17 @@ void GearView::FillStats() {
     if (statViews.empty()) return;
     std::vector<GearConfig::StatChange> changes;
     for (const GearConfig::StatChange& change : Config().stats) {
-        if (GetData() && change.id == GetData()->type && change.level == GetData()->level) changes.push_back(change);
+        if (GetData() && change.id == GetData()->type && change.level == GetData()->level)
+            changes.push_back(change);
     }
     UIHelper::ResizeListEntries(statViews, std::max(static_cast<int>(changes.size()), 1));
     statViews.front()->SetActive(!changes.empty());
     for (std::size_t i = 0; i < changes.size(); ++i) {
-        statViews[i]->GetComponentInChildren<Label>()->SetText(fmt::format(
-            "<color={}>{:+}</color>", changes[i].change > 0 ? "positive-dark" : "danger-dark", changes[i].change));
-        statViews[i]->GetComponentInChildren<Image>()->SetSprite(UIHelper::Assets().statIcons->Find(changes[i].stat));
+        statViews[i]->GetComponentInChildren<Label>()->SetText(
+            fmt::format("<color={}>{:+}</color>", changes[i].change > 0 ? "positive-dark" : "danger-dark",
+                        changes[i].change));
+        statViews[i]->GetComponentInChildren<Image>()->SetSprite(
+            UIHelper::Assets().statIcons->Find(changes[i].stat));
     }
 }
 

@@ -7,8 +7,8 @@
 class Button;
 class CanvasGroup;
 
-/// A gear as a card with all that is known of it: in lists, as the chosen one, and as what a craft takes or gives.
-/// Without a gear it is an empty place.
+/// A gear as a card with all that is known of it: in lists, as the chosen one, and as what a craft takes or
+/// gives. Without a gear it is an empty place.
 class GearView : public BaseGearView {
 public:
     void Setup(const std::optional<GearRecord>& gear) override;

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "models/economy/CurrencyAmount.h"
 #include "engine/core/Component.h"
+#include "models/economy/CurrencyAmount.h"
 
 class CurrencyView;
 class Label;
 
-/// A price beside the player's balance, and what will be left of it. A price that is too much is red, and so is what
-/// the player lacks.
+/// A price beside the player's balance, and what will be left of it. A price that is too much is red, and so
+/// is what the player lacks.
 class PriceView : public Component {
 public:
     void Show(const CurrencyAmount& price);

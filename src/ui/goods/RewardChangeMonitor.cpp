@@ -11,8 +11,8 @@ std::shared_ptr<const ArtifactsData> oldArtifacts;
 
 } // namespace
 
-bool RewardChangeMonitor::Send(ServerChange& change, const ActionPtr& claim, Callback<const ActionPtr&> onDone,
-                               ServerChange::Options options) {
+bool RewardChangeMonitor::Send(ServerChange& change, const ActionPtr& claim,
+                               Callback<const ActionPtr&> onDone, ServerChange::Options options) {
     const auto store = GameServerAPI::Store();
     std::vector<ActionPtr> unread;
     if (!store->GetCurrencies()->updatedAt.IsSet()) unread.push_back(StoreActions::GetCurrencies());

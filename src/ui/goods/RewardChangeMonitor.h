@@ -12,8 +12,8 @@
 /// Only one change is watched at a time.
 namespace RewardChangeMonitor {
 
-/// Sends what brings the rewards, with the balances and artifacts noted right before it. Those that were never read
-/// are read first, or else all that the player owns would count as won.
+/// Sends what brings the rewards, with the balances and artifacts noted right before it. Those that were
+/// never read are read first, or else all that the player owns would count as won.
 bool Send(ServerChange& change, const ActionPtr& claim, Callback<const ActionPtr&> onDone,
           ServerChange::Options options = {});
 

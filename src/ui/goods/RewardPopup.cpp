@@ -34,7 +34,8 @@ static std::vector<RewardInfo> ListAll(const RewardPopupData& data) {
             same->itemInfo.amount += reward.itemInfo.amount;
         }
     };
-    for (const CurrencyAmount& one : data.currencies) add({RewardItemType::currency, {one.id, one.AmountInt()}});
+    for (const CurrencyAmount& one : data.currencies)
+        add({RewardItemType::currency, {one.id, one.AmountInt()}});
     for (const ArtifactItem& one : data.artifacts) add({RewardItemType::artifact, {one.id, one.amount}});
     std::ranges::for_each(data.others, add);
     if (data.bonusSpin > 0) add({RewardItemType::bonus_spin, {RewardItemType::bonus_spin, data.bonusSpin}});

@@ -30,7 +30,7 @@ private:
     void LeapIn();
 
     Ref<SceneObject> backgroundSuccess; ///< Rays and confetti.
-    Ref<SceneObject> ribbon;           ///< Behind the title.
+    Ref<SceneObject> ribbon;            ///< Behind the title.
     Ref<Label> titleText;
     Ref<Label> messageText;
     Ref<Label> centerText;

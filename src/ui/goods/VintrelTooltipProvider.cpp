@@ -1,10 +1,10 @@
 #include "ui/goods/VintrelTooltipProvider.h"
 
-#include "localization/texts/TooltipTexts.h"
 #include "app/util/CommonExtensions.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
 #include "localization/LocText.h"
+#include "localization/texts/TooltipTexts.h"
 #include "models/PlayerStatData.h"
 #include "models/economy/ArtifactsData.h"
 #include "store/GameServerAPI.h"
@@ -61,7 +61,8 @@ std::vector<std::string> VintrelTooltipProvider::GetTooltips(const TooltipSource
 std::vector<std::string> VintrelTooltipProvider::Reputation() {
     const int reputation = GameServerAPI::Store()->GetPlayerStat()->reputation;
     for (const ReputationConfig::Range& range : RemoteConfigRoot::Current().reputation.ranges) {
-        if (reputation >= range.range.start && reputation <= range.range.start + range.range.length) return {range.name + "\n" + range.desc};
+        if (reputation >= range.range.start && reputation <= range.range.start + range.range.length)
+            return {range.name + "\n" + range.desc};
     }
     return {};
 }

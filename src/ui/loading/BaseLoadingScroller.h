@@ -8,15 +8,16 @@ class LoadingCircle;
 enum class LoadingScrollerMode { FixedData, Idle, Loading, Empty, Failed };
 
 /// The base of long lists that are loaded while the player scrolls. It gives the scroller cells of the
-/// template's size, tells how far the player has come, and says what is the matter when there is nothing to see:
-/// that more is on its way, that nothing is there yet, or that it couldn't be read. Who derives from it fills the
-/// cells (GetCellView).
+/// template's size, tells how far the player has come, and says what is the matter when there is nothing to
+/// see: that more is on its way, that nothing is there yet, or that it couldn't be read. Who derives from it
+/// fills the cells (GetCellView).
 class BaseLoadingScroller : public Component, public IDynamicScrollerDelegate {
 public:
     /// The list has changed.
     void SetItemCount(int count);
     int GetItemCount() const { return itemCount; }
-    /// The message is what an empty or a failed list says, in place of the usual. What is there already stays.
+    /// The message is what an empty or a failed list says, in place of the usual. What is there already
+    /// stays.
     void SetMode(LoadingScrollerMode mode, const std::string& message = "");
     LoadingScrollerMode GetMode() const { return mode; }
 

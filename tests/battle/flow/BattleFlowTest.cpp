@@ -180,7 +180,7 @@ protected:
     PlayerPhase phase = Count;
     int endings = 0;
     int shownRound = 0; ///< the highest
-    Cards cast; ///< All that were played so far.
+    Cards cast;         ///< All that were played so far.
 };
 
 TEST_F(BattleFlowTest, GoesOnWhereverTheLineBreaks) {

@@ -8,7 +8,8 @@
 /// Plays against the computer on a bare line, round after round without a card.
 class Idler : WebSocket::Listener {
 public:
-    Idler(const std::string& address, const std::string& id, const std::string& token, std::string mode = "pvp")
+    Idler(const std::string& address, const std::string& id, const std::string& token,
+          std::string mode = "pvp")
         : hello(BattleRequestFactory::Authenticate(id, token))
         , mode(std::move(mode)) {
         socket.Connect(address);

@@ -301,7 +301,8 @@ TEST_F(ChoicesTest, TabsShowThePagesThatAreNamedLikeThem) {
 }
 
 TEST_F(ChoicesTest, BadgesTellOnlyOfWhatWaits) {
-    auto* badge = Layout::Get("views/Components/Badge")->Create(canvas)->GetComponent<AlertNumberController>();
+    auto* badge =
+        Layout::Get("views/Components/Badge")->Create(canvas)->GetComponent<AlertNumberController>();
     const auto show = [&](int number) {
         badge->SetNumber(number);
         return badge->GetObject()->IsActive() ? badge->GetComponentInChildren<Label>()->GetText() : "none";

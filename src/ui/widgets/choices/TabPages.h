@@ -11,7 +11,8 @@ class ToggleGroup;
 ///
 ///     <rect type="TabPages">
 ///       <row id="tabs" type="ToggleGroup"> <tab id="Battles" …/> <tab id="Towers" …/> </row>
-///       <rect id="pages"> <rect id="Battles" type="BasePage"> … </rect> <rect id="Towers" type="BasePage"> … </rect> </rect>
+///       <rect id="pages"> <rect id="Battles" type="BasePage"> … </rect> <rect id="Towers" type="BasePage"> …
+///       </rect> </rect>
 ///     </rect>
 ///
 /// It begins with the first, unless it is opened at another. A page is told when it comes and goes.

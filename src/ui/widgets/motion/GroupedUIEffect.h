@@ -15,7 +15,9 @@ public:
     UIFXGroup group = UIFXGroup::MyVexos;
 
 protected:
-    void OnEnabled() override { HomeEvents::Emit(HomeEventId::OnAddUIFXComponent, UIFXComponentEntry{group, this}); }
+    void OnEnabled() override {
+        HomeEvents::Emit(HomeEventId::OnAddUIFXComponent, UIFXComponentEntry{group, this});
+    }
     void OnDisabled() override {
         HomeEvents::Emit(HomeEventId::OnRemoveUIFXComponent, UIFXComponentEntry{group, this});
     }
