@@ -1,6 +1,5 @@
 #include "home/HomeCentreView.h"
 
-#include "app/HomeEvents.h"
 #include "app/analytics/AnalyticManager.h"
 #include "app/analytics/AnalyticsEvents.h"
 #include "app/util/FormatUtil.h"
@@ -25,6 +24,7 @@
 #include "roster/TeamArtifactView.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/CreatureActions.h"
+#include "ui/creatures/DefaultTeam.h"
 #include "ui/creatures/HomeVexoGxpBar.h"
 #include "ui/creatures/LivelyFigure.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
@@ -43,8 +43,7 @@ REFLECT(HomeCentreView, BaseUIView) {
 
 void HomeCentreView::OnFirstFrame() {
     // The figures themselves wait only some seconds for their genes.
-    StoreFollower* const team = Follow<TeamsData, GenesData, GearsData>(this, &HomeCentreView::OnFillData);
-    HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, this, [team] { team->FillSoon(); });
+    DefaultTeam::Follow<GenesData, GearsData>(this, &HomeCentreView::OnFillData);
     Follow<GameProfilesData>(this, &HomeCentreView::ShowName);
 }
 
@@ -69,8 +68,7 @@ void HomeCentreView::ShowName() {
 void HomeCentreView::OnFillData() {
     if (IsFreezing()) return; // the player wants to see who comes
     const auto store = GameServerAPI::Store();
-    const auto team =
-        store->GetTeams()->GetTeamState(LocalPlayerProfile::Instance()->GetCommonData().activeTeam);
+    const auto team = DefaultTeam::Get();
     const bool isMine = team &&
                         Letters::Lower(team->owner) == Letters::Lower(store->GetLoginData()->userId) &&
                         team->IsValidTeam();

@@ -26,6 +26,7 @@
 #include "store/actions/ShopActions.h"
 #include "store/actions/StoreActions.h"
 #include "store/actions/TeamActions.h"
+#include "ui/creatures/DefaultTeam.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/ViewDoor.h"
 
@@ -59,8 +60,7 @@ void ReopenLastStagePanel() {
 
 /// So that the team's figures are there when somebody wants to show them.
 void FetchMainTeamEquipments() {
-    const std::string& id = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
-    const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(id);
+    const auto team = DefaultTeam::Get();
     if (!team || !team->IsValidTeam()) return;
     std::vector<std::string> fighters;
     for (const TeamMemberData& fighter : team->fighters) fighters.push_back(fighter.fighterId);

@@ -1,6 +1,5 @@
 #include "home/InvalidVexosBanner.h"
 
-#include "app/HomeEvents.h"
 #include "app/analytics/AnalyticManager.h"
 #include "app/analytics/AnalyticsEvents.h"
 #include "config/ViewNames.h"
@@ -9,9 +8,7 @@
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
 #include "models/LocalPlayerProfile.h"
-#include "models/creatures/TeamData.h"
-#include "store/GameServerAPI.h"
-#include "ui/framework/Follow.h"
+#include "ui/creatures/DefaultTeam.h"
 #include "ui/framework/ViewDoor.h"
 
 REFLECT(InvalidVexosBanner, Component) {
@@ -19,18 +16,13 @@ REFLECT(InvalidVexosBanner, Component) {
     METHODS(OnClick);
 }
 
-static const std::string& DefaultTeam() {
-    return LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
-}
-
 void InvalidVexosBanner::OnFirstFrame() {
-    teamFollower = Follow<TeamsData>(this, &InvalidVexosBanner::FillData);
-    HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, this, [this] { teamFollower->FillSoon(); });
+    DefaultTeam::Follow(this, &InvalidVexosBanner::FillData);
 }
 
 void InvalidVexosBanner::FillData() {
     std::string names;
-    if (const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(DefaultTeam())) {
+    if (const auto team = DefaultTeam::Get()) {
         for (const TeamMemberData& fighter : team->fighters) {
             if (!fighter.isValid) names += (names.empty() ? "#" : ", #") + fighter.fighterId;
         }
@@ -43,5 +35,6 @@ void InvalidVexosBanner::FillData() {
 
 void InvalidVexosBanner::OnClick() {
     AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:home-pve-team"));
-    ViewDoor::Open(ViewNames::MyTeams, {.initData = DefaultTeam()});
+    ViewDoor::Open(ViewNames::MyTeams,
+                   {.initData = LocalPlayerProfile::Instance()->GetCommonData().activeTeam});
 }

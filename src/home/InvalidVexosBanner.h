@@ -3,7 +3,6 @@
 #include "engine/core/Component.h"
 
 class Label;
-class StoreFollower;
 
 /// Names those of the team that the server won't let fight, and leads to where they are changed.
 class InvalidVexosBanner : public Component {
@@ -21,5 +20,4 @@ private:
 
     Ref<SceneObject> root;
     Ref<Label> messageText;
-    Ref<StoreFollower> teamFollower;
 };

@@ -1,6 +1,7 @@
 #include "localization/LocText.h"
 
 #include "engine/data/Date.h"
+#include "engine/data/Letters.h"
 #include "localization/LocalizationManager.h"
 #include "localization/texts/ColiseumTexts.h"
 #include "localization/texts/TournamentTexts.h"
@@ -28,11 +29,8 @@ std::string Text::operator()(const std::vector<Any>& args) const {
 
 /// The day in place of every {d}.
 static std::string PutDay(std::string text, const Date& day) {
-    constexpr std::string_view mark = "{d}";
-    const std::string shown = day.ToShortText(LocalizationManager::CurrentLocale()) + " UTC";
-    for (std::size_t at = 0; (at = text.find(mark, at)) != std::string::npos; at += shown.size())
-        text.replace(at, mark.size(), shown);
-    return text;
+    return Letters::Replace(std::move(text), "{d}",
+                            day.ToShortText(LocalizationManager::CurrentLocale()) + " UTC");
 }
 
 std::string Coliseum::ExtraRewardDescription(int count) {

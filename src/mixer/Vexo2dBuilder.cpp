@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/Resources.h"
+#include "engine/data/Letters.h"
 #include "engine/data/NumberText.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/creatures/GenesDecoder.h"
@@ -15,19 +16,13 @@ std::optional<int> GetNumber(const AdultCombo& combo, const std::string& key) {
     return text ? NumberText::Parse<int>(*text) : std::nullopt;
 }
 
-std::string Replace(std::string text, std::string_view old, std::string_view with) {
-    for (std::size_t at = 0; (at = text.find(old, at)) != text.npos; at += with.size())
-        text.replace(at, old.size(), with);
-    return text;
-}
-
 /// Callers ask for "accessory-air1"; samples have it as "body-air1", in the slot "body-air".
 void FindAccessories(AdultCombo& combo) {
     std::vector<AdultCombo::Entry> asked;
     std::ranges::copy_if(combo, std::back_inserter(asked),
                          [](const auto& entry) { return entry.first.starts_with("accessory-"); });
     for (const auto& [key, value] : asked)
-        combo[Replace(key, "accessory-", "body-")] = Replace(value, "accessory-", "body-");
+        combo[Letters::Replace(key, "accessory-", "body-")] = Letters::Replace(value, "accessory-", "body-");
 }
 
 } // namespace
@@ -93,7 +88,8 @@ Vexo2dBuilderResult Vexo2dBuilder::BuildSpineAdultCombo(AdultCombo combo, int co
         if (combo.Contains(name + ".lv2")) grown[name] = genes.OverridePartSample(name, sample, 1, -1, true);
     }
     combo["ear"] = std::string(combo.At("ears"));
-    if (combo.Contains("accessory-suit-off")) combo["body"] = Replace(combo["body"], "-mystic-", "-");
+    if (combo.Contains("accessory-suit-off"))
+        combo["body"] = Letters::Replace(combo["body"], "-mystic-", "-");
     FindAccessories(combo);
 
     AdultCombo mixed = combo;

@@ -13,7 +13,6 @@
 #include "models/PlayerStatData.h"
 #include "models/creatures/MyVexosData.h"
 #include "models/creatures/TeamData.h"
-#include "models/creatures/VexoGxpListData.h"
 #include "models/social/AllUserGuildData.h"
 #include "models/social/GuildDelegatedVexosData.h"
 #include "roster/HomeMyVexoScroller.h"
@@ -22,6 +21,7 @@
 #include "roster/VexoFilterView.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/CreatureActions.h"
+#include "ui/creatures/HomeVexoGxpBar.h"
 #include "ui/framework/UIManager.h"
 #include "ui/widgets/choices/CustomDropdown.h"
 #include "ui/widgets/choices/CustomDropdownItem.h"
@@ -134,15 +134,6 @@ std::vector<VexoData> HomeVexoListView::FindLocalVexos() const {
     return found;
 }
 
-/// Their levels, of those that nobody has asked for yet.
-static void FetchLevels(const std::vector<VexoData>& vexos) {
-    std::vector<int> unknown;
-    for (const VexoData& vexo : vexos) {
-        if (!GameServerAPI::Store()->GetVexoGxps()->GetByVexoId(vexo.id)) unknown.push_back(vexo.id);
-    }
-    if (!unknown.empty()) GameServerAPI::Dispatch(StoreActions::GetVexoGxps(unknown));
-}
-
 void HomeVexoListView::Fill(std::vector<VexoData> found) {
     if (sourceMode != VexoListSource::Custom) {
         const auto store = GameServerAPI::Store();
@@ -158,7 +149,9 @@ void HomeVexoListView::Fill(std::vector<VexoData> found) {
     textPage->SetText(std::to_string(pages.GetPage() + 1));
     buttonPrevious->SetInteractable(pages.HasPrevious());
     buttonNext->SetInteractable(pages.HasNext());
-    FetchLevels(found);
+    std::vector<int> ids;
+    for (const VexoData& vexo : found) ids.push_back(vexo.id);
+    HomeVexoGxpBar::FetchUnknown(ids);
     list->SetData(std::move(found));
 }
 

@@ -11,6 +11,7 @@
 #include "store/GameServerAPI.h"
 #include "store/actions/CreateSaveAction.h"
 #include "store/actions/TeamActions.h"
+#include "ui/creatures/DefaultTeam.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/ViewDoor.h"
 #include "ui/goods/ArtifactView.h"
@@ -33,8 +34,7 @@ void TeamArtifactView::OnTeamsChanged() {
 }
 
 void TeamArtifactView::ShowDefaultTeam() {
-    const std::string& id = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
-    Setup(GameServerAPI::Store()->GetTeams()->GetTeamState(id).get());
+    Setup(DefaultTeam::Get().get());
 }
 
 void TeamArtifactView::Setup(const TeamData* team) {

@@ -4,9 +4,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "mixer/FigureBuilderUtil.h"
-#include "models/LocalPlayerProfile.h"
-#include "models/creatures/TeamData.h"
-#include "store/GameServerAPI.h"
+#include "ui/creatures/DefaultTeam.h"
 
 #include <algorithm>
 
@@ -29,8 +27,7 @@ void TeamTags::Check(bool hasAny) {
 }
 
 void MainTeamTags::OnEnabled() {
-    const std::string& id = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
-    const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(id);
+    const auto team = DefaultTeam::Get();
     std::vector<WideInt> genes;
     for (const TeamMemberData& member : team ? team->fighters : std::vector<TeamMemberData>())
         genes.push_back(GenesFetcher::GetKnownGenes(member.fighterId));

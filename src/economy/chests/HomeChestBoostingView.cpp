@@ -3,6 +3,7 @@
 #include "app/util/CommonExtensions.h"
 #include "app/util/StringUtil.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "localization/texts/WalletTexts.h"
 #include "models/economy/CurrencyData.h"
 #include "models/economy/ShopData.h"
@@ -20,23 +21,20 @@ void HomeChestBoostingView::OnFirstFrame() {
     BoosterView::OnFirstFrame();
 }
 
-static std::string Fill(std::string text, std::string_view mark, std::string_view value) {
-    const std::size_t at = text.find(mark);
-    return at == std::string::npos ? text : text.replace(at, mark.size(), value);
-}
-
 void HomeChestBoostingView::FillData() {
     const auto booster = GameServerAPI::Store()->GetChestBooster();
     offer->SetActive(!IsBoosting());
     balance->GetObject()->SetActive(!IsBoosting());
     if (IsBoosting()) {
-        return activatingText->Show(booster->validUntil, Fill(LocText::Wallet::BoostEndsIn(), "{n}", "{d}"));
+        return activatingText->Show(booster->validUntil,
+                                    Letters::Replace(LocText::Wallet::BoostEndsIn(), "{n}", "{d}"));
     }
     const CurrencyAmount& price = booster->price;
     balance->Setup(price.id, GameServerAPI::Store()->GetCurrencies()->GetAmount(price.id));
     const std::string amount = CommonExtensions::FormatShortNumber(price.ToDisplay().amount);
     const std::string currency = RewardItemView::GetName({RewardItemType::currency, {price.id, 0}});
-    activatingText->Stop(Fill(Fill(LocText::Wallet::QuickBuy(), "{d}", amount), "{n}", currency));
+    activatingText->Stop(
+        Letters::Replace(Letters::Replace(LocText::Wallet::QuickBuy(), "{d}", amount), "{n}", currency));
 }
 
 void HomeChestBoostingView::OnClick() {

@@ -135,3 +135,9 @@ std::string_view Letters::Trim(std::string_view text) {
     text.remove_prefix(std::min(text.find_first_not_of(Blanks), text.size()));
     return text.substr(0, text.find_last_not_of(Blanks) + 1);
 }
+
+std::string Letters::Replace(std::string text, std::string_view mark, std::string_view with) {
+    for (std::size_t at = 0; (at = text.find(mark, at)) != text.npos; at += with.size())
+        text.replace(at, mark.size(), with);
+    return text;
+}

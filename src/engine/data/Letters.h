@@ -28,4 +28,7 @@ std::string FromUtf16(std::string_view bytes);
 /// Without blanks and line breaks on both sides.
 std::string_view Trim(std::string_view text);
 
+/// With every `mark` replaced. What takes its place isn't searched again.
+std::string Replace(std::string text, std::string_view mark, std::string_view with);
+
 } // namespace Letters

@@ -12,10 +12,10 @@
 #include "store/GameServerAPI.h"
 #include "store/actions/FriendActions.h"
 #include "ui/framework/UIManager.h"
+#include "ui/widgets/choices/TabPages.h"
 
 REFLECT(HomeMatchHistoryView, BaseUIView) {
-    FIELDS(battles, towers);
-    METHODS(ShowTowers, OnViewCustomButtonClicked, OnWatchPlayersClicked);
+    METHODS(OnViewCustomButtonClicked, OnWatchPlayersClicked);
 }
 
 void HomeMatchHistoryView::OnFirstFrame() {
@@ -26,13 +26,8 @@ void HomeMatchHistoryView::OnFirstFrame() {
         GameServerAPI::Dispatch(StoreActions::GetFriends(0, 200));
 }
 
-void HomeMatchHistoryView::ShowTowers(bool areWanted) {
-    areWanted ? battles->Hide() : towers->Hide();
-    areWanted ? towers->Show() : battles->Show();
-}
-
 void HomeMatchHistoryView::OnRefresh() {
-    (towers->GetObject()->IsActive() ? towers : battles)->FetchPage();
+    if (auto* page = dynamic_cast<BattleHistoryView*>(GetComponent<TabPages>()->GetPage())) page->FetchPage();
 }
 
 void HomeMatchHistoryView::OnViewCustomButtonClicked() {

@@ -2,23 +2,14 @@
 
 #include "ui/framework/BaseUIView.h"
 
-class BattleHistoryView;
-
 /// "Battles": those that were, to be seen again, and the ways to those of others.
 class HomeMatchHistoryView : public BaseUIView {
 public:
     // For the layout.
-    void ShowTowers(bool areWanted);
     void OnViewCustomButtonClicked();
     void OnWatchPlayersClicked();
 
 protected:
     void OnFirstFrame() override;
     void OnRefresh() override;
-
-private:
-    friend Reflection;
-
-    Ref<BattleHistoryView> battles;
-    Ref<BattleHistoryView> towers;
 };

@@ -39,9 +39,8 @@ const WikiConfig::FullImage& HomNewsView::GetPage() const {
     return ItemAt(GetSubTab().fullImages, currentSubPage);
 }
 
-void HomNewsView::OnBeforeShow(const Any& data) {
-    const auto* given = data.As<WikiConfig>();
-    pageData = given ? *given : RemoteConfigRoot::Current().wiki;
+void HomNewsView::OnBeforeShow(const WikiConfig& given) {
+    pageData = given.mainTabs.empty() ? RemoteConfigRoot::Current().wiki : given;
     if (pageData.mainTabs.empty()) return Hide();
     OnChangeMainTab(Fit(currentMainTab, pageData.mainTabs));
 }

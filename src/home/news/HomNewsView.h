@@ -2,7 +2,7 @@
 
 #include "engine/core/Task.h"
 #include "store/config/WikiConfig.h"
-#include "ui/framework/BaseUIView.h"
+#include "ui/framework/ViewOf.h"
 
 #include <string>
 #include <vector>
@@ -14,13 +14,13 @@ class WikiTabButton;
 
 /// News and guides: pictures in tabs, of which each may have further ones and several pages. It shows those
 /// of the remote configuration, or what it is opened with.
-class HomNewsView : public BaseUIView {
+class HomNewsView : public ViewOf<WikiConfig> {
 public:
     /// For the picture: follows its link.
     void OnTap();
 
 protected:
-    void OnBeforeShow(const Any& data) override;
+    void OnBeforeShow(const WikiConfig& given) override;
     void OnHided() override;
     void OnRefresh() override;
 

@@ -4,6 +4,7 @@
 #include "app/util/StringUtil.h"
 #include "config/TextKeys.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "localization/LocText.h"
 #include "localization/texts/TooltipTexts.h"
 #include "models/StateModel.h"
@@ -41,11 +42,7 @@ std::string ArtifactItem::GetDescription() const {
 }
 
 std::string ArtifactItem::GetTooltipText() const {
-    std::string text = LocText::Tooltip::Artifact();
-    const std::string_view mark = "{id}";
-    if (const std::size_t at = text.find(mark); at != text.npos)
-        text.replace(at, mark.size(), GetClassName(id));
-    return text;
+    return Letters::Replace(LocText::Tooltip::Artifact(), "{id}", GetClassName(id));
 }
 
 std::string ArtifactItem::GetSpriteName() const {

@@ -2,6 +2,7 @@
 
 #include "app/util/JsonUtil.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 
 #include <fmt/format.h>
 
@@ -19,10 +20,8 @@ REFLECT(MailsData) {
 
 std::string MailItem::PutArguments(std::string text) const {
     for (const auto& [key, value] : args) {
-        const std::string mark = "{{" + key + "}}";
-        const std::string argument = value.IsText() ? value.Text() : value.ToText();
-        for (std::size_t at = 0; (at = text.find(mark, at)) != text.npos; at += argument.size())
-            text.replace(at, mark.size(), argument);
+        text = Letters::Replace(std::move(text), "{{" + key + "}}",
+                                value.IsText() ? value.Text() : value.ToText());
     }
     return text;
 }

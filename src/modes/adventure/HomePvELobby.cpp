@@ -15,15 +15,13 @@
 #include "models/LocalPlayerProfile.h"
 #include "models/battle/MMRequest.h"
 #include "models/battle/MorvaleCampaignData.h"
-#include "models/creatures/TeamData.h"
-#include "models/creatures/VexoGxpListData.h"
 #include "modes/adventure/LevelIndicateController.h"
 #include "modes/adventure/LevelInfoController.h"
 #include "modes/adventure/MapLayoutController.h"
 #include "modes/adventure/PvELobbyMember.h"
 #include "store/GameServerAPI.h"
-#include "store/actions/CreatureActions.h"
 #include "store/actions/MatchActions.h"
+#include "ui/creatures/DefaultTeam.h"
 #include "ui/creatures/HomeVexoGxpBar.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
 #include "ui/framework/Follow.h"
@@ -63,8 +61,7 @@ void HomePvELobby::OnFirstFrame() {
     HomeEvents::AddListener<int>(HomeEventId::OnPvELobbyLevelIndexChanged, this,
                                  &HomePvELobby::OnLevelIndexChanged);
     Follow<MorvaleBestScoreData>(this, &HomePvELobby::RefreshMap);
-    StoreFollower* const team = Follow<TeamsData>(this, &HomePvELobby::RefreshTeamMembers);
-    HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, this, [team] { team->FillSoon(); });
+    DefaultTeam::Follow(this, &HomePvELobby::RefreshTeamMembers);
 }
 
 void HomePvELobby::OnShown() {
@@ -143,10 +140,8 @@ void HomePvELobby::SelectLevel(int index) {
 }
 
 void HomePvELobby::RefreshTeamMembers() {
-    const std::string& id = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
-    const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(id);
-    const auto levels = GameServerAPI::Store()->GetVexoGxps();
-    std::vector<int> unknown;
+    const auto team = DefaultTeam::Get();
+    std::vector<int> ids;
     for (std::size_t i = 0; i < teamMembers.size(); ++i) {
         PvELobbyMember& member = *teamMembers[i];
         const bool isTaken = team && i < team->fighters.size();
@@ -155,10 +150,9 @@ void HomePvELobby::RefreshTeamMembers() {
         const std::string& vexo = team->fighters[i].fighterId;
         if (member.figure->GetVexoId() != vexo) member.figure->SetData(vexo, true);
         member.level->Setup(vexo);
-        const int number = FormatUtil::ParseInt(vexo);
-        if (!levels->GetByVexoId(number)) unknown.push_back(number);
+        ids.push_back(FormatUtil::ParseInt(vexo));
     }
-    if (!unknown.empty()) GameServerAPI::Dispatch(StoreActions::GetVexoGxps(unknown));
+    HomeVexoGxpBar::FetchUnknown(ids);
     if (team && !team->fighters.empty()) levelIndicateController->SetInfo(team->fighters[0].fighterId);
 }
 

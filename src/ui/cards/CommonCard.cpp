@@ -9,6 +9,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Selectable.h"
@@ -24,15 +25,6 @@
 REFLECT(CommonCard, Component) {
     FIELDS(rootTransform, layoutLayers, readableHeight);
 }
-
-namespace {
-
-void Replace(std::string& text, const std::string& mark, const std::string& with) {
-    for (auto at = text.find(mark); at != text.npos; at = text.find(mark, at + with.size()))
-        text.replace(at, mark.size(), with);
-}
-
-} // namespace
 
 void CommonCard::SetInfo(std::shared_ptr<const ICardInfo> card) {
     cardInfo = std::move(card);
@@ -70,8 +62,8 @@ std::string CommonCard::BuildFinalDescription(const AbilityCardInfo& info, int l
         const int value = info.descParams[i];
         const int grown = static_cast<int>(growth * static_cast<float>(value));
         const std::string mark = "{p" + std::to_string(i);
-        Replace(text, mark + "}", std::to_string(value));
-        Replace(text, mark + "^l}", std::to_string(grown));
+        text = Letters::Replace(std::move(text), mark + "}", std::to_string(value));
+        text = Letters::Replace(std::move(text), mark + "^l}", std::to_string(grown));
     }
     return text;
 }

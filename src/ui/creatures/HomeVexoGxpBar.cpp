@@ -9,6 +9,7 @@
 #include "engine/ui/Slider.h"
 #include "models/creatures/VexoGxpListData.h"
 #include "store/GameServerAPI.h"
+#include "store/actions/CreatureActions.h"
 #include "ui/framework/Follow.h"
 
 REFLECT(HomeVexoGxpBar, Component) {
@@ -31,6 +32,14 @@ void HomeVexoGxpBar::Setup(int id) {
 
 void HomeVexoGxpBar::Setup(const std::string& id) {
     Setup(FormatUtil::ParseInt(id));
+}
+
+void HomeVexoGxpBar::FetchUnknown(const std::vector<int>& vexoIds) {
+    std::vector<int> unknown;
+    for (const int id : vexoIds) {
+        if (!GameServerAPI::Store()->GetVexoGxps()->GetByVexoId(id)) unknown.push_back(id);
+    }
+    if (!unknown.empty()) GameServerAPI::Dispatch(StoreActions::GetVexoGxps(unknown));
 }
 
 static float FindShare(int gained, const VexoGxpData& gxp) {

@@ -3,6 +3,7 @@
 #include "engine/core/Component.h"
 
 #include <string>
+#include <vector>
 
 class Image;
 class Label;
@@ -15,6 +16,9 @@ public:
     /// Shows the bar, too.
     void Setup(int vexoId);
     void Setup(const std::string& vexoId);
+
+    /// Asks for those that the store doesn't know yet.
+    static void FetchUnknown(const std::vector<int>& vexoIds);
 
 protected:
     void OnFirstFrame() override;

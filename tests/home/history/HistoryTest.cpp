@@ -9,7 +9,7 @@ namespace {
 
 class HistoryTest : public SignedIn {
 protected:
-    static int CountRows() { return Find("battles")->GetComponentInChildren<EntryList>()->GetItemCount(); }
+    static int CountRows() { return Find("pages")->GetComponentInChildren<EntryList>()->GetItemCount(); }
     /// Questions and messages that wait for the player.
     static int CountPopups() {
         int count = 0;
@@ -38,8 +38,8 @@ TEST_F(HistoryTest, PagesAreTurnedAndABattleIsOfferedOnce) {
     EXPECT_EQ(TextOf("idText"), "#just-fou…");
     EXPECT_TRUE(Find("victory"));
 
-    Tap("tabTowers"); // both lists are there now
-    Tap("tabBattles");
+    Tap("towers"); // both lists are there now
+    Tap("battles");
     Tap("watch");
     EXPECT_EQ(CountPopups(), 1);
 

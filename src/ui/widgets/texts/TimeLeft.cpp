@@ -4,6 +4,7 @@
 #include "app/util/FormatUtil.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
+#include "engine/data/Letters.h"
 #include "engine/ui/Label.h"
 
 #include <algorithm>
@@ -44,9 +45,5 @@ void TimeLeft::OnFrame() {
 void TimeLeft::Write(std::int64_t left) {
     shown = left;
     if (!label) label = GetComponent<Label>();
-    constexpr std::string_view mark = "{d}";
-    std::string text = pattern;
-    if (const std::size_t at = text.find(mark); at != std::string::npos)
-        text.replace(at, mark.size(), FormatUtil::FormatDuration(left));
-    label->SetText(text);
+    label->SetText(Letters::Replace(pattern, "{d}", FormatUtil::FormatDuration(left)));
 }
