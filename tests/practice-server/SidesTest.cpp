@@ -47,4 +47,21 @@ TEST(Sides, BringTheCardsThatTheirTeamChose) {
         << "only its horn has grown";
 }
 
+TEST(Cards, ThoseOfGrownPartsAreStronger) {
+    World world(ProjectFile("tools/practice-server/data"), "", "localhost");
+    const json::object& cards = world["card-abilities"];
+    for (const auto& [name, card] : cards) {
+        const std::size_t number = name.rfind('-') + 1;
+        const int value = std::stoi(name.substr(number));
+        if (value > 12) continue;
+        const json::value* grown =
+            cards.if_contains(std::string(name.substr(0, number)) + std::to_string(value + 12));
+        ASSERT_TRUE(grown) << name;
+        const auto strength = [](const json::value& one) {
+            return one.at("defaultAttack").as_int64() + one.at("defaultDefense").as_int64();
+        };
+        EXPECT_GT(strength(*grown), strength(card)) << name;
+    }
+}
+
 } // namespace

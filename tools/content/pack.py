@@ -106,13 +106,10 @@ def pack_texts(folder):
         rows.writerow(["id", *languages])
         for table in ("card-abilities", "card-abilities-slime"):
             for card, said in art.read(art.ASSETS / f"configs/{table}.json").items():
-                kind, number = card.rsplit("-", 1)
-                grown = [f"{kind}-{int(number) + 12}"] if table == "card-abilities" else []  # says the same
-                for one in [card, *grown]:
-                    rows.writerow([f"locid.card.name.{one}", *texts[said["skillName"]]])
-                    rows.writerow([f"locid.card.desc.{one}", *texts[said["description"]]])
-                    if said["triggerText"]:
-                        rows.writerow([f"locid.card.trigger.{one}", *texts[said["triggerText"]]])
+                rows.writerow([f"locid.card.name.{card}", *texts[said["skillName"]]])
+                rows.writerow([f"locid.card.desc.{card}", *texts[said["description"]]])
+                if said["triggerText"]:
+                    rows.writerow([f"locid.card.trigger.{card}", *texts[said["triggerText"]]])
 
 
 def pack_abilities(folder):

@@ -59,16 +59,6 @@ AbilityCardInfo ReadCard(const std::string& id, const Json& row) {
     return info;
 }
 
-/// The card that a grown part adds, where the table has no row for it: as practice servers play it.
-std::unique_ptr<AbilityCardInfo> MakeLv2(const AbilityCardInfo& first, std::string id) {
-    auto info = std::make_unique<AbilityCardInfo>(first);
-    info->abilityId = std::move(id);
-    for (int* strength : {&info->defaultAttack, &info->defaultDefense}) {
-        if (*strength > 0) *strength += 10;
-    }
-    return info;
-}
-
 } // namespace
 
 std::optional<AbilityCardId> AbilityCardId::Parse(std::string_view cardId) {
@@ -118,10 +108,5 @@ void AbilityCardInfoDictionary::LoadFromJson(const Json& table) {
         auto& info = cardInfos[id];
         if (!info) info = std::make_unique<AbilityCardInfo>();
         *info = ReadCard(id, row);
-        const auto parts = AbilityCardId::Parse(id);
-        if (!parts || !parts->number || IsLv2Card(id)) continue;
-        std::string lv2 =
-            fmt::format("{}-{}-{:02}", parts->partClass, parts->partType, *parts->number + lv2Distance);
-        if (table[lv2].IsAbsent()) cardInfos[lv2] = MakeLv2(*info, lv2);
     }
 }

@@ -64,23 +64,9 @@ TEST_F(CardsTest, PassesOverBadRowsAndWaitsForTables) {
 
     Write("card-abilities-slime", R"({"slime-001": {"skillName": "Wobble"}})");
     const auto all = abilities->GetAll();
-    ASSERT_EQ(all.size(), 3u) << "with the second card of the same part";
+    ASSERT_EQ(all.size(), 2u);
     EXPECT_EQ(all[0], nibble) << "what was found must stay";
-    EXPECT_EQ(all[2]->cardName, "Wobble");
-}
-
-TEST_F(CardsTest, AGrownPartHasAStrongerCard) {
-    Write("card-abilities", R"({
-        "bug-back-04": {"skillName": "Told", "defaultDefense": 30},
-        "bug-back-16": {"skillName": "Told, too", "defaultDefense": 99},
-        "bug-tail-02": {"skillName": "Untold", "defaultEnergy": 1, "defaultAttack": 100}})");
-    EXPECT_EQ(abilities->GetCardInfo("bug-back-16")->defaultDefense, 99);
-    const AbilityCardInfo* untold = abilities->GetCardInfo("bug-tail-14");
-    ASSERT_TRUE(untold);
-    EXPECT_EQ(untold->abilityId, "bug-tail-14");
-    EXPECT_GT(untold->defaultAttack, 100);
-    EXPECT_EQ(untold->defaultDefense, 0);
-    EXPECT_EQ(untold->defaultEnergy, 1);
+    EXPECT_EQ(all[1]->cardName, "Wobble");
 }
 
 TEST(CardIdTest, TellsEvolvedCards) {

@@ -61,15 +61,7 @@ void CardTable::Read(const json::object& table) {
         ability.effect = row.at("iconId").as_string();
         const json::array& amounts = row.at("descParams").as_array();
         if (!amounts.empty()) ability.amount = amounts[0].to_number<int>();
-        Ability& first = abilities[*id] = std::move(ability);
-        if (*id & (slime | second)) continue;
-        // A grown part has another card, which is a little stronger. Clients write the same on it.
-        Ability stronger = first;
-        stronger.card.id |= second;
-        for (int* strength : {&stronger.card.attack, &stronger.card.shield}) {
-            if (*strength > 0) *strength += 10;
-        }
-        abilities.emplace(stronger.card.id, std::move(stronger));
+        abilities[*id] = std::move(ability);
     }
 }
 
