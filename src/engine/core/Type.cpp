@@ -8,6 +8,7 @@
 #include <cstring>
 #include <limits>
 #include <map>
+#include <mutex>
 #include <stdexcept>
 
 namespace {
@@ -19,7 +20,9 @@ struct Entry {
     std::unique_ptr<Type> type;
 };
 
+/// Records are read by other threads, too, and a type is described when it is first asked for.
 struct Registry {
+    std::recursive_mutex mutex;
     std::unordered_map<std::type_index, Entry> types;
     std::map<std::string, std::type_index, std::less<>> names;
 
@@ -123,6 +126,7 @@ bool WriteNumber(const Type& type, void* value, double number) {
 void Reflection::Register(const std::type_info& id, const char* name, std::unique_ptr<Type> (*make)(),
                           Fill fill) {
     Registry& registry = GetRegistry();
+    const std::lock_guard lock(registry.mutex);
     Entry& entry = registry.types[id];
     entry.name = name;
     entry.make = make;
@@ -137,6 +141,7 @@ void Reflection::Register(const std::type_info& id, const char* name, std::uniqu
 
 const Type& TypeDetail::Described(const std::type_info& id, std::unique_ptr<Type> (*make)()) {
     Registry& registry = GetRegistry();
+    const std::lock_guard lock(registry.mutex);
     Entry& entry = registry.types[id];
     if (!entry.make) entry.make = make;
     return registry.Get(entry);
@@ -327,6 +332,7 @@ ClassType::Found<Method> ClassType::FindMethod(std::string_view wanted) const {
 }
 
 const std::vector<ClassType::Found<Field>>& ClassType::AllFields() const {
+    const std::lock_guard lock(GetRegistry().mutex);
     if (allFields.empty()) {
         for (const Base& base : bases) {
             for (const Found<Field>& field : base.type->AllFields()) {
@@ -354,13 +360,16 @@ bool ClassType::Is(const ClassType& other) const {
 
 const ClassType* ClassType::Find(std::string_view name) {
     Registry& registry = GetRegistry();
+    const std::lock_guard lock(registry.mutex);
     const auto found = registry.names.find(name);
     return found == registry.names.end() ? nullptr : registry.Get(registry.types.at(found->second)).AsClass();
 }
 
 std::vector<const ClassType*> ClassType::All() {
     std::vector<const ClassType*> all;
-    for (const auto& [name, id] : GetRegistry().names) {
+    Registry& registry = GetRegistry();
+    const std::lock_guard lock(registry.mutex);
+    for (const auto& [name, id] : registry.names) {
         if (const ClassType* type = Find(name)) all.push_back(type);
     }
     return all;
@@ -368,6 +377,7 @@ std::vector<const ClassType*> ClassType::All() {
 
 const ClassType* ClassType::Of(const Object& object) {
     Registry& registry = GetRegistry();
+    const std::lock_guard lock(registry.mutex);
     const auto found = registry.types.find(typeid(object));
     return found == registry.types.end() ? nullptr : registry.Get(found->second).AsClass();
 }

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <future>
+#include <latch>
+
 namespace {
 
 enum class Mood { Calm, Wild = 5 };
@@ -115,6 +118,30 @@ TEST(Any, ReadsAsNoneForAnotherType) {
     double wide = 0;
     EXPECT_TRUE(any.ConvertTo(TypeOf<double>(), &wide));
     EXPECT_EQ(wide, 5);
+}
+
+/// As many types as needed that nobody has asked for.
+template <std::size_t Number>
+struct Stranger {
+    enum class Kind { One };
+};
+
+template <std::size_t... Numbers>
+std::vector<const Type*> MeetStrangers(std::index_sequence<Numbers...>) {
+    return {&TypeOf<typename Stranger<Numbers>::Kind>()...};
+}
+
+TEST(Type, ThreadsThatAskAtOnceGetTheSame) {
+    std::latch start(4);
+    std::vector<std::future<std::vector<const Type*>>> answers;
+    for (int i = 0; i < 4; ++i) {
+        answers.push_back(std::async(std::launch::async, [&] {
+            start.arrive_and_wait();
+            return MeetStrangers(std::make_index_sequence<400>());
+        }));
+    }
+    const std::vector<const Type*> first = answers[0].get();
+    for (std::size_t i = 1; i < answers.size(); ++i) EXPECT_EQ(answers[i].get(), first);
 }
 
 } // namespace
