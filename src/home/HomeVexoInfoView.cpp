@@ -16,8 +16,7 @@
 
 REFLECT(HomeVexoInfoView, Component) {
     FIELDS(btnArrowLeft, btnArrowRight, idText, hpText, speedText, skillText, moraleText, figure, gxpBar);
-    FIELD(detailBtnText).Optional();
-    FIELD(levelText).Optional();
+    OPTIONAL(detailBtnText, levelText);
 }
 
 void HomeVexoInfoView::OnCreated() {

@@ -15,9 +15,7 @@
 
 REFLECT(BaseTeamDetailView, Component) {
     FIELDS(teamNameText, slots);
-    FIELD(buttonSave).Optional();
-    FIELD(vexoDetailView).Optional();
-    FIELD(cardEditor).Optional();
+    OPTIONAL(buttonSave, vexoDetailView, cardEditor);
     METHODS(OnClickSave, EndEditCards);
 }
 

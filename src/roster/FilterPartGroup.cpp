@@ -16,8 +16,7 @@
 
 REFLECT(FilterPartGroup, Component) {
     FIELDS(tagHolder);
-    FIELD(titleText).Optional();
-    FIELD(arrow).Optional();
+    OPTIONAL(titleText, arrow);
     METHODS(SwitchCollapse);
 }
 

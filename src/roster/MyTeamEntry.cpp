@@ -11,9 +11,7 @@
 
 REFLECT(MyTeamEntry, Component) {
     FIELDS(nameText, members, showCurrentTeam);
-    FIELD(defaultTag).Optional();
-    FIELD(favoriteTag).Optional();
-    FIELD(selectedTag).Optional();
+    OPTIONAL(defaultTag, favoriteTag, selectedTag);
     METHODS(OnClick);
 }
 

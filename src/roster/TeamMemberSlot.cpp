@@ -11,10 +11,7 @@
 
 REFLECT(TeamMemberSlot, Component) {
     FIELDS(nameText, vexo, objSelected, buttonSelect);
-    FIELD(buttonAdd).Optional();
-    FIELD(buttonRemove).Optional();
-    FIELD(buttonEditCards).Optional();
-    FIELD(gearSlot).Optional();
+    OPTIONAL(buttonAdd, buttonRemove, buttonEditCards, gearSlot);
 }
 
 void TeamMemberSlot::OnCreated() {

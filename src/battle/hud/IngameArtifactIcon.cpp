@@ -12,8 +12,7 @@
 
 REFLECT(IngameArtifactIcon, Component) {
     FIELDS(artifactIcon, artifactText);
-    FIELD(tip).Optional();
-    FIELD(tipText).Optional();
+    OPTIONAL(tip, tipText);
     METHODS(OnSwitchTip);
 }
 

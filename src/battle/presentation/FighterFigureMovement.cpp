@@ -6,7 +6,7 @@
 #include "engine/core/SceneObject.h"
 
 REFLECT(FighterFigureMovement, Component) {
-    FIELD(slot).Optional();
+    OPTIONAL(slot);
 }
 
 namespace {

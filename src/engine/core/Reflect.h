@@ -5,7 +5,8 @@
 /// How a class describes itself, once, in its own .cpp and outside any namespace:
 ///
 ///     REFLECT(ShopConfirmView, BaseUIView) {
-///         FIELDS(textTitle, textDesc, mainImage, costView);
+///         FIELDS(textTitle, mainImage, costView);
+///         OPTIONAL(textDesc);    // not every layout has one
 ///         METHODS(OnSubmit, GoToStore);
 ///     }
 ///
@@ -198,8 +199,10 @@ std::optional<T> ParseEnum(std::string_view name) {
 #define METHOD(name) type.AddMethod(#name, &REFLECT_CLASS::name)
 #define PROPERTY(name, get, set) type.template AddProperty<&REFLECT_CLASS::get, &REFLECT_CLASS::set>(#name)
 #define REFLECT_VALUE(name) type.AddValue(#name, REFLECT_CLASS::name)
+#define REFLECT_OPTIONAL(name) FIELD(name).Optional()
 
 #define FIELDS(...) REFLECT_EACH(FIELD, __VA_ARGS__)
+#define OPTIONAL(...) REFLECT_EACH(REFLECT_OPTIONAL, __VA_ARGS__)
 #define METHODS(...) REFLECT_EACH(METHOD, __VA_ARGS__)
 #define VALUES(...) REFLECT_EACH(REFLECT_VALUE, __VA_ARGS__)
 

@@ -4,6 +4,7 @@
 #include "engine/core/OrderedMap.h"
 
 #include <any>
+#include <atomic>
 #include <cstdint>
 #include <memory>
 #include <optional>

@@ -65,8 +65,9 @@ struct Describe {
     /// Not a static that is made once: a class may have members of its own type.
     template <auto Make>
     static const Type& Found() {
-        static const Type* type = nullptr;
-        if (!type) type = &Described(typeid(T), Make);
+        static std::atomic<const Type*> found = nullptr;
+        const Type* type = found;
+        if (!type) found = type = &Described(typeid(T), Make);
         return *type;
     }
 

@@ -4,7 +4,7 @@
 #include "engine/core/SceneObject.h"
 
 REFLECT(BoneFollower, Component) {
-    FIELD(figure).Optional();
+    OPTIONAL(figure);
     FIELDS(bone, followsRotation, lowest);
 }
 

@@ -29,7 +29,7 @@ REFLECT(ParticleEmitter) {
     FIELDS(flipX, flipY, size, sizeOverLife, colorOverLife, sprites);
 }
 REFLECT(ParticlePlayer, ParticleEmitter) {
-    FIELD(space).Optional();
+    OPTIONAL(space);
     FIELDS(glows);
     METHODS(Play, Stop);
 }

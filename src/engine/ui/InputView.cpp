@@ -10,7 +10,7 @@
 
 REFLECT(InputView, Graphic) {
     FIELDS(label, selectionColor);
-    FIELD(placeholder).Optional();
+    OPTIONAL(placeholder);
 }
 
 namespace {

@@ -10,8 +10,7 @@ REFLECT(ScrollView::Ends) {
 }
 REFLECT(ScrollView, Component) {
     FIELDS(isHorizontal, isVertical, ends, glides, speedKept, wheelStep, onValueChanged);
-    FIELD(content).Optional();
-    FIELD(viewport).Optional();
+    OPTIONAL(content, viewport);
     METHODS(SetValue);
 }
 

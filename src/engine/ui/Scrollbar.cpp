@@ -9,7 +9,7 @@
 #include <algorithm>
 
 REFLECT(Scrollbar, Slider) {
-    FIELD(scrolls).Optional();
+    OPTIONAL(scrolls);
 }
 
 /// So much of the bar is the thumb at least, or nobody could grasp it beside a long list.

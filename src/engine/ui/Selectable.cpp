@@ -9,7 +9,7 @@
 
 REFLECT(Selectable, Component) {
     PROPERTY(isInteractable, IsInteractable, SetInteractable);
-    FIELD(stateGraphic).Optional();
+    OPTIONAL(stateGraphic);
     FIELDS(showsState, hoverTint, pressedTint, selectedTint, disabledTint, followsArrows);
 }
 

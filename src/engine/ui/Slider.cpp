@@ -12,8 +12,7 @@ REFLECT(Slider::Direction) {
 }
 REFLECT(Slider, Selectable) {
     FIELDS(min, max, isWhole, direction, value, handleShare, onValueChanged);
-    FIELD(fill).Optional();
-    FIELD(handle).Optional();
+    OPTIONAL(fill, handle);
     METHODS(SetValue);
 }
 

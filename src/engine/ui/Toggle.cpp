@@ -9,8 +9,7 @@
 
 REFLECT(Toggle, Selectable) {
     FIELDS(value, onValueChanged);
-    FIELD(checkmark).Optional();
-    FIELD(knob).Optional();
+    OPTIONAL(checkmark, knob);
     METHODS(SetValue, Click);
 }
 

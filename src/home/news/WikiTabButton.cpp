@@ -8,7 +8,7 @@
 
 REFLECT(WikiTabButton, Component) {
     FIELDS(filled);
-    FIELD(text).Optional();
+    OPTIONAL(text);
 }
 
 void WikiTabButton::Show(const std::string& name, bool isChosen, const Callback<>& onClick) {

@@ -8,19 +8,8 @@
 #include "engine/ui/Label.h"
 
 REFLECT(CardLayout, Component) {
-    FIELD(holder).Optional();
-    FIELD(cardSprite).Optional();
-    FIELD(cardSymbol).Optional();
-    FIELD(cardFrame).Optional();
-    FIELD(attackBG).Optional();
-    FIELD(defenseBG).Optional();
-    FIELD(disableSlash).Optional();
-    FIELD(lv2Tag).Optional();
-    FIELD(nameText).Optional();
-    FIELD(energyText).Optional();
-    FIELD(attackText).Optional();
-    FIELD(defenseText).Optional();
-    FIELD(descText).Optional();
+    OPTIONAL(holder, cardSprite, cardSymbol, cardFrame, attackBG, defenseBG, disableSlash, lv2Tag, nameText,
+             energyText, attackText, defenseText, descText);
 }
 
 using namespace CommonExtensions;

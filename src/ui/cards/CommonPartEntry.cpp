@@ -12,7 +12,7 @@
 
 REFLECT(CommonPartEntry, Component) {
     FIELDS(bg, icon, nameText);
-    FIELD(bgDecoord).Optional();
+    OPTIONAL(bgDecoord);
 }
 
 void CommonPartEntry::SetInfo(const PartData& part) {

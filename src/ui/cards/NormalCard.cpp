@@ -10,7 +10,7 @@
 
 REFLECT(NormalCard, CardLayout1) {
     FIELD(cardBack);
-    FIELD(objSelected).Optional();
+    OPTIONAL(objSelected);
     FIELD(onClicked);
 }
 

@@ -25,7 +25,7 @@
 REFLECT(CommonVexoAvatar, DynamicScrollerCellView) {
     FIELDS(rootRT, vexoAvatar, classHolder, classIcon, gearIcon, highlight, levelText, idText, button,
            ownerBackground, myVexoSprite, assignedVexoSprite, delegatedVexoSprite, borrowedVexoSprite);
-    FIELD(gxpBar).Optional();
+    OPTIONAL(gxpBar);
 }
 
 void CommonVexoAvatar::OnCreated() {

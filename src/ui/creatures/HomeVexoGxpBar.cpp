@@ -13,11 +13,7 @@
 #include "ui/framework/Follow.h"
 
 REFLECT(HomeVexoGxpBar, Component) {
-    FIELD(fill).Optional();
-    FIELD(slider).Optional();
-    FIELD(lv).Optional();
-    FIELD(gxpGained).Optional();
-    FIELD(ascend).Optional();
+    OPTIONAL(fill, slider, lv, gxpGained, ascend);
 }
 
 void HomeVexoGxpBar::OnFirstFrame() {

@@ -32,5 +32,5 @@ protected:
 
 REFLECT(ListSample, Component) {
     FIELDS(list, entry, texts, pictures, count);
-    FIELD(other).Optional();
+    OPTIONAL(other);
 }

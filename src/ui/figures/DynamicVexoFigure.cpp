@@ -11,7 +11,7 @@
 #include "ui/figures/BattleObjectFactory.h"
 
 REFLECT(DynamicVexoFigure, Component) {
-    FIELD(loadingCircle).Optional();
+    OPTIONAL(loadingCircle);
     FIELDS(onClick);
 }
 

@@ -19,7 +19,7 @@ REFLECT(LayerQueueType) {
 }
 REFLECT(BaseLayerView, Component) {
     FIELDS(layerType, isModal);
-    FIELD(safeArea).Optional();
+    OPTIONAL(safeArea);
 }
 
 void BaseLayerView::Init(UIManager& owner, IUIResources& provider) {

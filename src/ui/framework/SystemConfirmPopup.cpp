@@ -6,7 +6,7 @@
 
 REFLECT(SystemConfirmPopup, BaseUIView) {
     FIELDS(messageText, confirmText, cancelText);
-    FIELD(titleText).Optional();
+    OPTIONAL(titleText);
     METHODS(OnOKButtonClicked, OnCancelButtonClicked);
 }
 

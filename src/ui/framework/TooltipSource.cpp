@@ -7,8 +7,7 @@ REFLECT(TooltipSource, Component) {
     type.AddField("content", &TooltipSource::type); // since `type` names components there
     FIELDS(data, anchor, pivot, offset, width, textAlignment, anchorCard, pivotCard, offsetCard, startCorner,
            startAxis, childAlignment, constraint, constraintCount, manualTrigger);
-    FIELD(targetView).Optional();
-    FIELD(rect).Optional();
+    OPTIONAL(targetView, rect);
 }
 
 void TooltipSource::OnCreated() {

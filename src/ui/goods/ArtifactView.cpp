@@ -12,10 +12,7 @@
 #include <fmt/format.h>
 
 REFLECT(ArtifactView, Component) {
-    FIELD(icon).Optional();
-    FIELD(nameText).Optional();
-    FIELD(levelText).Optional();
-    FIELD(usesText).Optional();
+    OPTIONAL(icon, nameText, levelText, usesText);
 }
 
 void ArtifactView::Setup(const ArtifactItem& item) {

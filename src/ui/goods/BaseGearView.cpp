@@ -20,7 +20,7 @@
 
 REFLECT(BaseGearView, Component) {
     FIELD(icon);
-    FIELD(levelText).Optional();
+    OPTIONAL(levelText);
 }
 
 void BaseGearView::Setup(const std::optional<GearRecord>& gear) {

@@ -14,9 +14,7 @@
 
 REFLECT(CurrencyView, Component) {
     FIELDS(prefix);
-    FIELD(icon).Optional();
-    FIELD(amount).Optional();
-    FIELD(title).Optional();
+    OPTIONAL(icon, amount, title);
 }
 
 using CommonExtensions::FormatShortNumber;

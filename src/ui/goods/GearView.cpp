@@ -18,17 +18,8 @@
 #include <algorithm>
 
 REFLECT(GearView, BaseGearView) {
-    FIELD(canvasGroup).Optional();
-    FIELD(selectedObject).Optional();
-    FIELD(emptyObject).Optional();
-    FIELD(buttonClear).Optional();
-    FIELD(buttonSelect).Optional();
-    FIELD(fullLevelText).Optional();
-    FIELD(nameText).Optional();
-    FIELD(descriptionText).Optional();
-    FIELD(bonusText).Optional();
-    FIELD(successRateText).Optional();
-    FIELD(finalSuccessRateText).Optional();
+    OPTIONAL(canvasGroup, selectedObject, emptyObject, buttonClear, buttonSelect, fullLevelText, nameText,
+             descriptionText, bonusText, successRateText, finalSuccessRateText);
     FIELDS(statViews, onClick);
     METHODS(OnClick, OnClickClear, OnSelect);
 }

@@ -11,8 +11,7 @@
 
 REFLECT(PriceView, Component) {
     FIELDS(priceView);
-    FIELD(balanceView).Optional();
-    FIELD(leftView).Optional();
+    OPTIONAL(balanceView, leftView);
 }
 
 void PriceView::OnFirstFrame() {

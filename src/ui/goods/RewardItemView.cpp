@@ -17,9 +17,7 @@
 
 REFLECT(RewardItemView, Component) {
     FIELDS(prefix);
-    FIELD(iconImage).Optional();
-    FIELD(amountText).Optional();
-    FIELD(nameText).Optional();
+    OPTIONAL(iconImage, amountText, nameText);
 }
 
 std::string RewardItemView::GetName(const RewardInfo& info) {

@@ -74,7 +74,7 @@ REFLECT(Price) {
 }
 REFLECT(ShopScreen, Component) {
     FIELDS(buyButton, window, missing, tabs, prices, best, title);
-    FIELD(later).Optional();
+    OPTIONAL(later);
     METHODS(OnBuy, Pick);
 }
 

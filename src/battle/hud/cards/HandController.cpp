@@ -17,7 +17,7 @@
 
 REFLECT(HandController, Component) {
     FIELDS(sampleHandCardGroup, groupHolder, deckDealSlot, spareWidth);
-    FIELD(energyText).Optional();
+    OPTIONAL(energyText);
 }
 
 void HandController::OnCreated() {

@@ -6,8 +6,7 @@
 #include "localization/LocalizedText.h"
 
 REFLECT(CustomDropdownItem, Component) {
-    FIELD(icon).Optional();
-    FIELD(localizedNameText).Optional();
+    OPTIONAL(icon, localizedNameText);
 }
 
 std::string CustomDropdownItem::GetText() const {

@@ -13,8 +13,7 @@ REFLECT(OptionData) {
     FIELDS(text, image);
 }
 REFLECT(EnumSelector, Component) {
-    FIELD(sprite).Optional();
-    FIELD(label).Optional();
+    OPTIONAL(sprite, label);
     FIELDS(options, value, onChanged);
     METHODS(ClickLeft, ClickRight);
 }

@@ -11,12 +11,7 @@
 #include <charconv>
 
 REFLECT(QuantitySelector, Component) {
-    FIELD(buttonInc).Optional();
-    FIELD(buttonDec).Optional();
-    FIELD(buttonMax).Optional();
-    FIELD(buttonCorrect).Optional();
-    FIELD(tmpQuantity).Optional();
-    FIELD(inputQuantity).Optional();
+    OPTIONAL(buttonInc, buttonDec, buttonMax, buttonCorrect, tmpQuantity, inputQuantity);
     FIELDS(quantity, maxQuantity, correctQuantity, minQuantity, onChange);
     METHODS(OnClickIncrease, OnClickDecrease, OnClickMax, OnClickCorrect);
 }

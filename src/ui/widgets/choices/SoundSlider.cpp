@@ -8,8 +8,7 @@
 
 REFLECT(SoundSlider, Component) {
     FIELDS(slider);
-    FIELD(valueText).Optional();
-    FIELD(onImage).Optional();
+    OPTIONAL(valueText, onImage);
 }
 
 void SoundSlider::OnEnabled() {

@@ -6,7 +6,7 @@
 #include "engine/ui/Toggle.h"
 
 REFLECT(ToggleSlider, Component) {
-    FIELD(highlights).Optional();
+    OPTIONAL(highlights);
 }
 
 bool ToggleSlider::IsOn() const {

@@ -8,7 +8,7 @@
 
 REFLECT(DesignFitter, Component) {
     FIELDS(origin);
-    FIELD(target).Optional();
+    OPTIONAL(target);
 }
 REFLECT(UIScaleFitHigh, DesignFitter) {}
 REFLECT(UIScaler, DesignFitter) {}

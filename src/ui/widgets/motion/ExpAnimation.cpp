@@ -9,8 +9,7 @@
 #include "localization/LocText.h"
 
 REFLECT(ExpAnimation, Component) {
-    FIELD(expBar).Optional();
-    FIELD(tmpLevel).Optional();
+    OPTIONAL(expBar, tmpLevel);
     FIELDS(duration);
 }
 

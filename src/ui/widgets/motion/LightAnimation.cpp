@@ -5,8 +5,7 @@
 #include "engine/ui/Graphic.h"
 
 REFLECT(LightAnimation, Component) {
-    FIELD(graphic).Optional();
-    FIELD(insideGraphic).Optional();
+    OPTIONAL(graphic, insideGraphic);
     FIELDS(minAlpha, maxAlpha, loop, loopType, ease, randomColor, randomDuration, duration, durationFrom,
            durationTo, randomDelay, delay, delayFrom, delayTo);
 }

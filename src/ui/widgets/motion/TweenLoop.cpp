@@ -10,19 +10,19 @@ REFLECT(TweenLoop, Component) {
     FIELDS(duration, loops, loopType, ease);
 }
 REFLECT(FadeLoop, TweenLoop) {
-    FIELD(target).Optional();
+    OPTIONAL(target);
     FIELDS(endValue);
 }
 REFLECT(FadeLoopGroup, TweenLoop) {
-    FIELD(target).Optional();
+    OPTIONAL(target);
     FIELDS(endValue);
 }
 REFLECT(LocalMoveLoop, TweenLoop) {
-    FIELD(target).Optional();
+    OPTIONAL(target);
     FIELDS(moveBy);
 }
 REFLECT(RotateLoop, TweenLoop) {
-    FIELD(target).Optional();
+    OPTIONAL(target);
 }
 
 Tween FadeLoop::Start() {

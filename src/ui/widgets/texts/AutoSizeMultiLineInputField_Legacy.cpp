@@ -12,7 +12,7 @@
 #include <utility>
 
 REFLECT(AutoSizeMultiLineInputField_Legacy, Component) {
-    FIELD(inputField).Optional();
+    OPTIONAL(inputField);
     FIELDS(minHeight, maxHeight, padding, onEndEdit);
     METHODS(ForceSubmit);
 }

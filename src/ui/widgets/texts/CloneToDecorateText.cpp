@@ -6,7 +6,7 @@
 #include "ui/widgets/texts/Text.h"
 
 REFLECT(CloneToDecorateText, Component) {
-    FIELD(target).Optional();
+    OPTIONAL(target);
 }
 
 void CloneToDecorateText::OnEnabled() {

@@ -7,7 +7,7 @@
 #include "ui/framework/ToastHelper.h"
 
 REFLECT(CopyTextToClipboardOnClick, TextLinks) {
-    FIELD(sourceText).Optional();
+    OPTIONAL(sourceText);
 }
 
 void CopyTextToClipboardOnClick::OnFieldsSet() {

@@ -5,8 +5,7 @@
 #include "engine/ui/Label.h"
 
 REFLECT(Countdown, Component) {
-    FIELD(label).Optional();
-    FIELD(value).Optional();
+    OPTIONAL(label, value);
 }
 
 void Countdown::StartCountDown(float milliseconds) {

@@ -7,7 +7,7 @@
 #include "engine/ui/InputView.h"
 
 REFLECT(FollowCaretPosition, Component) {
-    FIELD(inputField).Optional();
+    OPTIONAL(inputField);
     FIELDS(target, offset);
 }
 

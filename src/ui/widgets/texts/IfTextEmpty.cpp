@@ -5,15 +5,15 @@
 #include "engine/ui/CanvasGroup.h"
 
 REFLECT(DisableIfTextEmpty, IResponsive) {
-    FIELD(source).Optional();
+    OPTIONAL(source);
     FIELDS(targets);
 }
 REFLECT(FadeGroupIfTextEmpty, IResponsive) {
-    FIELD(source).Optional();
+    OPTIONAL(source);
     FIELDS(targets);
 }
 REFLECT(FadeIfTextEmpty, IResponsive) {
-    FIELD(source).Optional();
+    OPTIONAL(source);
     FIELDS(targets);
 }
 

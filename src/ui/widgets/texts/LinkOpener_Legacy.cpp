@@ -8,7 +8,7 @@
 #include "ui/widgets/texts/Text.h"
 
 REFLECT(LinkOpener_Legacy, LinkOpener) {
-    FIELD(target).Optional();
+    OPTIONAL(target);
     FIELDS(urlPatterns, overrideHandler);
 }
 

@@ -14,8 +14,7 @@
 using CommonExtensions::SetActive;
 
 REFLECT(TaggingInputField, Component) {
-    FIELD(inputField).Optional();
-    FIELD(submitter).Optional();
+    OPTIONAL(inputField, submitter);
     FIELDS(suggestionPanel, suggestionTextPrefab, maxSuggestions, selectTagByKeys);
 }
 

@@ -10,7 +10,7 @@
 #include <algorithm>
 
 REFLECT(TimeLeft, Component) {
-    FIELD(label).Optional();
+    OPTIONAL(label);
     FIELDS(onEnded);
 }
 

@@ -11,7 +11,7 @@
 
 REFLECT(ButtonOpenUI, Component) {
     FIELDS(uiName, hexColor, queueType, faderAlpha, tapFaderToClose, eventName);
-    FIELD(button).Optional();
+    OPTIONAL(button);
 }
 
 void ButtonOpenUI::OnEnabled() {

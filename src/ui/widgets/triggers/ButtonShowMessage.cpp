@@ -8,7 +8,7 @@
 
 REFLECT(ButtonShowMessage, Component) {
     FIELDS(title, confirm, message);
-    FIELD(button).Optional();
+    OPTIONAL(button);
 }
 
 void ButtonShowMessage::OnEnabled() {

@@ -7,7 +7,7 @@
 
 REFLECT(ClickOutsideTrigger, Component) {
     FIELDS(onClickOutside);
-    FIELD(objectToDisable).Optional();
+    OPTIONAL(objectToDisable);
 }
 
 void ClickOutsideTrigger::OnFrame() {

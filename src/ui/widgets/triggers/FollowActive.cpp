@@ -8,14 +8,13 @@ REFLECT(FollowActive::SourceOperation) {
 }
 REFLECT(FollowActive::SourceGroup) {
     FIELDS(reverse, operation);
-    FIELD(sourceObjects).Optional();
+    OPTIONAL(sourceObjects);
     FIELDS(sourceGroups);
 }
 REFLECT(FollowActive::SourceGroupChild, FollowActive::SourceGroup) {}
 REFLECT(FollowActive, Component) {
     FIELDS(source);
-    FIELD(targets).Optional();
-    FIELD(reverseTargets).Optional();
+    OPTIONAL(targets, reverseTargets);
     METHODS(PrintValue);
 }
 

@@ -3,8 +3,7 @@
 #include "engine/core/Reflect.h"
 
 REFLECT(FollowEnable, Component) {
-    FIELD(source).Optional();
-    FIELD(targets).Optional();
+    OPTIONAL(source, targets);
     FIELDS(reverse);
 }
 

@@ -4,8 +4,7 @@
 #include "engine/core/Reflect.h"
 
 REFLECT(FollowRect, Component) {
-    FIELD(source).Optional();
-    FIELD(targets).Optional();
+    OPTIONAL(source, targets);
 }
 
 void FollowRect::OnLateFrame() {

@@ -4,8 +4,7 @@
 #include "engine/core/Transform.h"
 
 REFLECT(FollowTransform, Component) {
-    FIELD(source).Optional();
-    FIELD(targets).Optional();
+    OPTIONAL(source, targets);
 }
 REFLECT(FollowPosition, FollowTransform) {}
 REFLECT(FollowPositionLocal, FollowTransform) {}

@@ -6,7 +6,7 @@
 #include "engine/ui/EventSystem.h"
 
 REFLECT(HoldToRun, Component) {
-    FIELD(target).Optional();
+    OPTIONAL(target);
     FIELDS(callback, delay);
 }
 
