@@ -30,7 +30,8 @@ void InitConfigJob::Execute() {
                             CardVexoAbilitiesTag, ConfigMockTowerBanners})
         DataHub::Insert(key, GetTable(key), true);
     // What a pack may bring besides.
-    for (const char* key : {BattleEffectsSheetsTag, BattleEffectsTag, BattleSoundsTag, PartStateTag})
+    for (const char* key :
+         {BattleEffectsSheetsTag, BattleEffectsTag, BattleSoundsTag, PartStateTag, ConfigBanners})
         DataHub::Insert(key, FindTable(key), true);
     if (const auto parts = DataHub::Get<DataHub::Text>(PartStateTag)) PartsData::Load(*parts);
     Locator<ChimeraDataDictionary>::Set(

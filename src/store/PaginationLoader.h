@@ -38,6 +38,8 @@ protected:
     virtual ActionPtr FluxAction(int offset, int limit) = 0;
     /// Of the first page; the server decides on the others.
     virtual int GetLimit() const { return 100; }
+    /// Asked before each further page: whether those so far are out of date, so that it begins anew.
+    virtual bool BeginsAnew() { return false; }
 
     // Who overrides these calls them too, the last one perhaps later.
     virtual void OnPageLoaded(const DataPtr& page) { pageListeners(page); }
@@ -90,6 +92,7 @@ void PaginationLoader<T, Data>::OnAnswer(const ActionPtr& action) {
     if (page) {
         OnPageLoaded(page);
         const auto cursor = page->GetPagination();
+        if (cursor->hasNext && BeginsAnew()) return Request(0, GetLimit());
         if (cursor->hasNext) return Request(cursor->offset + cursor->limit, cursor->limit);
     } else {
         OnFetchError(action->error ? *action->error : ApiError::Create(0, "Fail to parse data!"));

@@ -4,6 +4,8 @@
 #include "store/actions/GuildActions.h"
 #include "store/slices/GuildVexosStateReducer.h"
 
+#include <utility>
+
 REFLECT(GuildVexosLoader, Component) {}
 
 std::string GuildVexosLoader::GetDataKey() const {
@@ -12,4 +14,8 @@ std::string GuildVexosLoader::GetDataKey() const {
 
 ActionPtr GuildVexosLoader::FluxAction(int offset, int limit) {
     return StoreActions::Guild_GetAllVexos(offset, limit);
+}
+
+bool GuildVexosLoader::BeginsAnew() {
+    return std::exchange(GuildVexosStateReducer::isGuildVexosDirty, false);
 }

@@ -8,4 +8,5 @@ class GuildVexosLoader : public LentVexosLoader<GuildVexosLoader, GuildVexosData
 protected:
     std::string GetDataKey() const override;
     ActionPtr FluxAction(int offset, int limit) override;
+    bool BeginsAnew() override;
 };

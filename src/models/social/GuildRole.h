@@ -14,6 +14,8 @@ inline constexpr const char* intern = "intern";
 /// The highest rank first.
 inline constexpr const char* all[] = {owner, commander, member, intern};
 
+/// 0 for the highest; -1, which is above all, for a role that isn't known.
+int GetRank(std::string_view role);
 /// Owners and commanders look after the others.
 inline bool IsLeader(std::string_view role) {
     return role == owner || role == commander;

@@ -9,7 +9,6 @@ using Value = AllGuildMembersReducer::Value;
 
 static Value Put(const Value& old, const std::string& guildID, GuildMembersData members) {
     if (guildID.empty()) return old; // the player's own guild, before anybody knows which that is
-    members.updatedAt = Date::Now();
     const auto next = std::make_shared<AllGuildMembersData>(*old);
     next->map[guildID] = std::make_shared<GuildMembersData>(std::move(members));
     return next;
@@ -20,6 +19,7 @@ static Value TakeList(const Value& old, const StoreAction& action) {
     if (!members) return old;
     const auto guildID = action.Get<std::string>("guildID");
     for (GuildMember& member : members->items) member.guildID = guildID;
+    members->updatedAt = Date::Now();
     return Put(old, guildID, std::move(*members));
 }
 

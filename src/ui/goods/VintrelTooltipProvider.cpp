@@ -14,6 +14,8 @@
 #include "ui/goods/BaseGearView.h"
 #include "ui/goods/CurrencyView.h"
 #include "ui/goods/RewardItemView.h"
+#include "ui/people/AchievementView.h"
+#include "ui/people/BannerView.h"
 
 #include <map>
 
@@ -53,6 +55,16 @@ std::vector<std::string> VintrelTooltipProvider::GetTooltips(const TooltipSource
         return gear && gear->GetData() ? std::vector{gear->GetTooltipText()} : std::vector<std::string>();
     }
     if (source.type == "my_reputation") return Reputation();
+    if (source.type == "banner") {
+        const auto* banner = source.GetComponent<BannerView>();
+        return banner && !banner->GetId().empty() ? std::vector{Letters::Upper(banner->GetId())}
+                                                  : std::vector<std::string>();
+    }
+    if (source.type == "achievement") {
+        const auto* badge = source.GetComponent<AchievementView>();
+        if (!badge || !badge->GetData()) return {};
+        return {"<color=#FFC23B>" + badge->GetData()->GetName() + "</color>\n" + badge->GetData()->GetDesc()};
+    }
     const auto* currency = source.type == "currency" ? source.GetComponent<CurrencyView>() : nullptr;
     if (!currency || currency->IdView().empty()) return {};
     return {TellCurrency({currency->IdView(), currency->AmountView()})};

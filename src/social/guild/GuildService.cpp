@@ -1,0 +1,254 @@
+#include "social/guild/GuildService.h"
+
+#include "app/Runner.h"
+#include "content/creatures/GuildVexosLoader.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/JsonRecord.h"
+#include "localization/LocText.h"
+#include "models/LoginData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/GuildActions.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "store/slices/GuildVexosStateReducer.h"
+#include "ui/framework/UIManager.h"
+
+#include <fmt/format.h>
+
+#include <functional>
+#include <map>
+#include <utility>
+
+REFLECT(GuildListPage) {
+    FIELDS(items, pagination);
+}
+
+using namespace GuildService;
+
+namespace {
+
+const GuildConfig& Config() {
+    return RemoteConfigRoot::Current().guild;
+}
+
+/// Copies of one kind in the store, by their keys, and who waits for the server's.
+template <class Record>
+struct CachedRead {
+    using Listener = Callback<const Record&>;
+
+    std::function<Record(const std::string& key)> read;
+    std::function<bool(const Record&)> isFresh;
+    /// Asks the server, and calls back when the store has the answer or there is none.
+    std::function<void(const std::string& key, Callback<> done)> ask;
+    std::map<std::string, std::vector<Listener>> waiting = {};
+
+    Record Get(const std::string& key, Listener listener, FetchMode mode) {
+        const Record copy = read(key);
+        const bool isEnough = mode == FetchMode::Get || (mode != FetchMode::Fetch && isFresh(copy));
+        if (isEnough || mode == FetchMode::Twice) listener(copy);
+        if (isEnough) return copy;
+        const bool isAsked = IsAsked(key);
+        waiting[key].push_back(std::move(listener));
+        if (!isAsked) ask(key, Callback<>([this, key] { Tell(key); }));
+        return copy;
+    }
+
+    bool IsAsked(const std::string& key) const { return waiting.contains(key); }
+    /// Of an answer that is on its way.
+    void AlsoTell(const std::string& key, Listener listener) {
+        waiting.at(key).push_back(std::move(listener));
+    }
+
+    void Tell(const std::string& key) {
+        // Those who hear it may ask anew.
+        const auto listeners = std::move(waiting.extract(key).mapped());
+        for (const Listener& listener : listeners) listener(read(key));
+    }
+};
+
+void Send(const ActionPtr& action, const Callback<>& done) {
+    GameServerAPI::Dispatch(action, ActionCallback([done](const ActionPtr&) { done(); }));
+}
+
+CachedRead<UserGuild> userGuilds{
+    .read =
+        [](const std::string& address) { return GameServerAPI::Store()->GetAllUserGuild()->Get(address); },
+    .isFresh = [](const UserGuild& one) { return !one.IsOutdated(Config().cacheUserGuildTimeout); },
+    .ask = [](const std::string& address,
+              const Callback<>& done) { Send(StoreActions::Guild_CheckUserGuild(address), done); }};
+
+CachedRead<Guild> guilds{
+    .read = [](const std::string& id) { return GameServerAPI::Store()->GetAllGuilds()->Get(id); },
+    .isFresh = [](const Guild& one) { return one && !one->IsOutdated(Config().cacheGuildTimeout); },
+    .ask = [](const std::string& id, const Callback<>& done) { Send(StoreActions::Guild_Get(id), done); }};
+
+CachedRead<Members> members{
+    .read = [](const std::string& id) { return GameServerAPI::Store()->GetAllGuildMembers()->Get(id); },
+    .isFresh = [](const Members& all) { return !all->IsOutdated(Config().cacheMemberTimeout); },
+    .ask =
+        [](const std::string& id, const Callback<>& done) {
+            const bool isMine = id == MyGuild().guildID;
+            Send(isMine ? StoreActions::Guild_GetMembers_MyGuild() : StoreActions::Guild_GetMembers(id),
+                 done);
+        }};
+
+/// Those of the player's guild, the only ones.
+CachedRead<Donations> donations{
+    .read = [](const std::string&) { return GameServerAPI::Store()->GetGuildDonations(); },
+    .isFresh = [](const Donations& all) { return !all->IsExpired(Config().cacheDonationTimeout); },
+    .ask =
+        [](const std::string&, const Callback<>& done) {
+            const auto askAll = [done](const Members& all) {
+                std::vector<std::string> ids;
+                for (const GuildMember& one : all->items) ids.push_back(one.clientID);
+                Send(StoreActions::Guild_GetAllDonations(ids), done);
+            };
+            GetMembers(MyGuild().guildID, Callback<const Members&>(askAll), FetchMode::Auto);
+        }};
+
+void ShowError(const std::string& message) {
+    UIManager::Instance()->ShowMessagePopup(LocText::Error(), message);
+}
+
+/// The page that an action has brought; none after an error, which the player is told.
+std::unique_ptr<GuildListPage> ReadPage(const ActionPtr& action) {
+    if (action->error) ShowError(action->error->errorMessage);
+    if (action->error) return nullptr;
+    return std::make_unique<GuildListPage>(
+        JsonRecord::Read<GuildListPage>(action->answer).value_or(GuildListPage()));
+}
+
+/// Whether the player is above a member of his guild.
+bool IsBelowMe(const GuildMember& member) {
+    const UserGuild mine = MyGuild();
+    return mine.guildID == member.guildID &&
+           GuildRole::GetRank(mine.role) < GuildRole::GetRank(member.role) &&
+           member.clientID != GameServerAPI::Store()->GetLoginData()->userId;
+}
+
+} // namespace
+
+UserGuild GuildService::MyGuild() {
+    const auto store = GameServerAPI::Store();
+    return store->GetAllUserGuild()->Get(store->GetLoginData()->userId);
+}
+
+UserGuild GuildService::GetUserGuild(const std::string& address, Callback<const UserGuild&> callback,
+                                     FetchMode mode) {
+    return userGuilds.Get(address, std::move(callback), mode);
+}
+
+Guild GuildService::GetGuild(const std::string& guildId, Callback<const Guild&> callback, FetchMode mode) {
+    return guilds.Get(guildId, std::move(callback), mode);
+}
+
+Members GuildService::GetMembers(const std::string& guildId, Callback<const Members&> callback,
+                                 FetchMode mode, bool isLoading) {
+    const Members copy = members.Get(guildId, std::move(callback), mode);
+    if (isLoading && members.IsAsked(guildId)) {
+        const std::string tag = "load_members_" + guildId;
+        UIManager::Instance()->ShowLoading(tag);
+        members.AlsoTell(guildId, Callback<const Members&>(
+                                      [tag](const Members&) { UIManager::Instance()->HideLoading(tag); }));
+    }
+    return copy;
+}
+
+Donations GuildService::GetDonations(Callback<const Donations&> callback, FetchMode mode) {
+    return donations.Get("", std::move(callback), mode);
+}
+
+void GuildService::GetVexos(Callback<const Vexos&> callback, bool isForced, bool isLoading) {
+    if (!MyGuild().HasGuild()) return callback(std::make_shared<GuildVexosData>());
+    const auto loader = GuildVexosLoader::Instance();
+    const auto pool = GameServerAPI::Store()->GetGuildVexos();
+    const bool isOld =
+        GuildVexosStateReducer::isGuildVexosDirty || pool->IsOutdated(Config().cacheVexoTimeout);
+    if (loader->IsFetching() || !(isForced || isOld)) return callback(pool);
+
+    GuildVexosStateReducer::isGuildVexosDirty = false;
+    loader->Fetch();
+    const std::string tag = "load_vexos";
+    if (isLoading) UIManager::Instance()->ShowLoading(tag);
+    const Callback<> tell([callback, tag, isLoading] {
+        callback(GameServerAPI::Store()->GetGuildVexos());
+        if (isLoading) UIManager::Instance()->HideLoading(tag);
+    });
+    constexpr double patience = 40;
+    Runner::RunAfterCheck([] { return !GuildVexosLoader::Instance()->IsFetching(); }, tell, nullptr, patience,
+                          tell);
+}
+
+void GuildService::CheckEnoughVexoStats(Callback<> callback, double timeout) {
+    const auto isWhole = [] {
+        return std::ranges::all_of(GameServerAPI::Store()->GetGuildVexos()->items,
+                                   [](const GuildVexo& one) { return one.vexo.has_value(); });
+    };
+    const Callback<> giveUp([callback] {
+        Log::Error("The genes of some of the guild's Vexos didn't come");
+        callback();
+    });
+    Runner::RunAfterCheck(isWhole, callback, nullptr, timeout, giveUp);
+}
+
+void GuildService::CheckMyGuild(Callback<const UserGuild&> callback, bool isForced) {
+    const auto load = [callback, isForced](const UserGuild& mine) {
+        LoadGuild(mine, isForced);
+        callback(mine);
+    };
+    GetUserGuild(GameServerAPI::Store()->GetLoginData()->userId, Callback<const UserGuild&>(load),
+                 isForced ? FetchMode::Fetch : FetchMode::Auto);
+}
+
+void GuildService::LoadGuild(const UserGuild& mine, bool isForced) {
+    if (!mine.HasGuild()) return;
+    const FetchMode mode = isForced ? FetchMode::Fetch : FetchMode::Auto;
+    GetGuild(mine.guildID, {}, mode);
+    GetMembers(mine.guildID, {}, mode);
+    if (mine.guildID == MyGuild().guildID) GetVexos({}, isForced);
+}
+
+Task<GuildSeason> GuildService::GetSeason(bool isForced) {
+    static GuildSeason season;
+    if (!isForced && season.season != 0) co_return season;
+    const auto asking = GameServerAPI::DispatchAsync(StoreActions::Guild_Season());
+    const ActionPtr action = co_await asking;
+    auto answer = JsonRecord::Read<GuildSeason>(action->answer);
+    if (action->error) {
+        ShowError(action->error->errorMessage);
+    } else if (!answer) {
+        ShowError(LocText::Get("guild.season_failed", "The season can't be shown right now."));
+    } else {
+        season = std::move(*answer);
+        season.updatedAt = Date::Now();
+    }
+    co_return season;
+}
+
+void GuildService::GetRecommends(int offset, int limit, Callback<const GuildListPage*> callback,
+                                 bool isLoading) {
+    const std::string tag = fmt::format("get_recommends_{}", offset);
+    if (isLoading) UIManager::Instance()->ShowLoading(tag);
+    const auto tell = [callback, tag, isLoading](const ActionPtr& action) {
+        callback(ReadPage(action).get());
+        if (isLoading) UIManager::Instance()->HideLoading(tag);
+    };
+    GameServerAPI::Dispatch(StoreActions::Guild_GetRecommends(offset, limit), ActionCallback(tell));
+}
+
+void GuildService::SearchGuilds(int offset, int limit, const std::string& name,
+                                Callback<const GuildListPage*> callback) {
+    const auto tell = [callback](const ActionPtr& action) {
+        const GuildListPage empty;
+        const auto page = ReadPage(action);
+        callback(page ? page.get() : &empty);
+    };
+    GameServerAPI::Dispatch(StoreActions::Guild_Search(name, offset, limit), ActionCallback(tell));
+}
+
+bool GuildService::ICanKick(const GuildMember& member) {
+    return MyGuild().CanKick() && IsBelowMe(member);
+}
+
+bool GuildService::ICanChangeRole(const GuildMember& member) {
+    return MyGuild().CanChangeRole() && IsBelowMe(member);
+}

@@ -1,0 +1,27 @@
+#include "ui/loading/RemoteSprite.h"
+
+#include "app/util/CommonExtensions.h"
+#include "content/RemoteFileLoader.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Image.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/UIHelper.h"
+
+REFLECT(RemoteSprite, Component) {}
+
+void RemoteSprite::Load(Image* image, const std::string& address) {
+    Show(image, nullptr);
+    if (image) CommonExtensions::GetOrAddComponent<RemoteSprite>(image)->Fetch(address);
+}
+
+void RemoteSprite::Show(Image* image, const std::shared_ptr<const Sprite>& sprite) {
+    if (auto* remote = CommonExtensions::GetComponentSafe<RemoteSprite>(image)) remote->wanted.clear();
+    CommonExtensions::SetSprite(image, sprite ? sprite : UIHelper::Assets().emptySprite);
+}
+
+Task<> RemoteSprite::Fetch(std::string address) {
+    wanted = address;
+    const auto loading = RemoteFileLoader::LoadSprite(address, RemoteFileLoader::Copy::Renew);
+    const auto picture = co_await loading;
+    if (picture.content && wanted == address) Show(GetComponent<Image>(), picture.content);
+}

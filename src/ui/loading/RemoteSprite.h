@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Task.h"
+
+#include <memory>
+#include <string>
+
+class Image;
+struct Sprite;
+
+/// Puts sprites on an image, be they at hand or still on their way from the web. The last one counts, however
+/// late an earlier one comes; nothing is seen meanwhile, or when there is none.
+///
+///     RemoteSprite::Load(avatar, address);
+class RemoteSprite : public Component {
+public:
+    static void Load(Image* image, const std::string& address);
+    static void Show(Image* image, const std::shared_ptr<const Sprite>& sprite);
+
+private:
+    friend Reflection;
+    Task<> Fetch(std::string address);
+
+    /// What is on its way; empty when nothing is.
+    std::string wanted;
+};

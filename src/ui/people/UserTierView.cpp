@@ -1,0 +1,45 @@
+#include "ui/people/UserTierView.h"
+
+#include "app/util/CommonExtensions.h"
+#include "content/sprites/LocalSpriteSheetCache.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "models/modes/LeaderboardDataV2.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ModeActions.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/TooltipSource.h"
+#include "ui/framework/UIHelper.h"
+
+REFLECT(UserTierView, Component) {
+    FIELDS(autoFetch);
+    OPTIONAL(iconTier, textName);
+}
+
+void UserTierView::OnCreated() {
+    Follow<UserTiersData>(this, &UserTierView::Fill);
+}
+
+void UserTierView::Setup(const std::string& player) {
+    address = player;
+    const UserTier* known = GameServerAPI::Store()->GetUserTiers()->Get(address);
+    if (autoFetch && (!known || known->IsOutdated()))
+        GameServerAPI::Dispatch(StoreActions::GetUserTiers({address}));
+    Fill();
+}
+
+void UserTierView::Fill() {
+    if (address.empty()) return;
+    const auto tiers = GameServerAPI::Store()->GetUserTiers();
+    const UserTier* known = tiers->Get(address);
+    const std::string tier = known ? known->tier : UserTier().tier;
+    const auto badge = UIHelper::Assets().tierSprites->GetSprite(tier);
+    CommonExtensions::SetSprite(iconTier, badge);
+    CommonExtensions::SetActive(iconTier, badge != nullptr);
+    const std::string name = Letters::Upper(tier);
+    CommonExtensions::SetText(textName, name);
+    CommonExtensions::GetOrAddComponent<TooltipSource>(this)->data = name;
+}
