@@ -4,6 +4,7 @@
 #include "ui/cards/FilterPartTag.h"
 #include "ui/creatures/ClassCheckbox.h"
 #include "ui/framework/UIHelper.h"
+#include "ui/goods/CurrencyAmountSelector.h"
 #include "ui/widgets/choices/EnumSelector.h"
 #include "ui/widgets/choices/QuantitySelector.h"
 #include "ui/widgets/choices/SoundSlider.h"
@@ -18,6 +19,7 @@ public:
     Ref<EnumSelector> lockedChoice;
     Ref<QuantitySelector> fewChoice;
     Ref<QuantitySelector> manyChoice;
+    Ref<CurrencyAmountSelector> amountChoice;
     Ref<SoundSlider> volume;
     Ref<StepSlider> purity;
     Ref<SceneObject> partTags;
@@ -37,6 +39,7 @@ protected:
         lockedChoice->SetInteractable(false);
         fewChoice->Setup(1, 1, 5, 1, false);
         manyChoice->Setup(125'000, 10, 999'999, 10, false);
+        amountChoice->Setup({CurrencyId::mvkx_ex, 12'345}, 0, 500, 4'500);
         volume->SyncValue(70);
         AddFilters();
     }
@@ -59,5 +62,6 @@ private:
 };
 
 REFLECT(ChoicesSample, Component) {
-    FIELDS(speedChoice, classChoice, lockedChoice, fewChoice, manyChoice, volume, purity, partTags, classes);
+    FIELDS(speedChoice, classChoice, lockedChoice, fewChoice, manyChoice, amountChoice, volume, purity,
+           partTags, classes);
 }

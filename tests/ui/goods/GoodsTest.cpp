@@ -1,12 +1,15 @@
 #include "../framework/UITest.h"
 #include "WidgetsPage.h"
 #include "engine/core/Scenes.h"
+#include "engine/data/NumberText.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "ui/framework/TooltipSource.h"
 #include "ui/framework/UIHelper.h"
+#include "ui/goods/CurrencyAmountSelector.h"
 #include "ui/goods/CurrencyView.h"
 #include "ui/goods/RewardItemView.h"
 #include "ui/goods/VintrelTooltipProvider.h"
@@ -55,6 +58,34 @@ TEST_F(GoodsTest, RewardsFindTheirPictures) {
     EXPECT_EQ(show("artifact", "plant", 1).substr(0, 22), "×1 cards/class/plant ");
     EXPECT_EQ(show("artifact", "ticket", 1).substr(0, 17), "×1 items/ticket ");
     EXPECT_EQ(show("chest", "no_such", 15'000'000), "×15M ui/empty 15M No Such");
+}
+
+TEST_F(GoodsTest, AnAmountIsWhatIsSeenOfIt) {
+    auto* selector = Make<CurrencyAmountSelector>("CurrencyAmountSelector");
+    auto& field = *selector->GetComponentInChildren<InputField>();
+    const auto type = [&](const char* text) {
+        field.SetText("");
+        for (const char* letter = text; *letter; ++letter) field.SetText(field.GetText() + *letter);
+        field.onEndEdit(field.GetText());
+        return field.GetText() + " is " + NumberText::Plain(selector->GetValue().amount);
+    };
+    selector->Setup({"mvkx_ex", 12'345});
+    EXPECT_EQ(type("1.5"), "1.5 is 1500");
+    EXPECT_EQ(type("12.345"), "12.345 is 12345");
+    EXPECT_EQ(type("99"), "9 is 9000"); // the second 9 is too much
+    selector->ClickIncrease();
+    EXPECT_EQ(field.GetText(), "9.001");
+    selector->ClickMax();
+    selector->ClickIncrease();
+    EXPECT_EQ(field.GetText(), "12.345");
+
+    selector->Setup({"zlt_in", 33'554'433}, 1);
+    EXPECT_EQ(type("3.5"), "4 is 4");
+    EXPECT_EQ(type("0"), "1 is 1");
+    selector->ClickMax(); // more than a float can tell apart
+    EXPECT_EQ(selector->GetValue().amount, 33'554'433);
+    selector->ClickDecrease();
+    EXPECT_EQ(field.GetText(), "33554432");
 }
 
 TEST_F(GoodsTest, ADropdownCopiesItsChoice) {
