@@ -56,6 +56,16 @@ TEST_F(SettingsViewTest, WhoLogsOutIsForgotten) {
     EXPECT_TRUE(Profile().GetCommonData().myTeams.empty());
 }
 
+TEST_F(SettingsViewTest, WhoIsSureLeavesTheGame) {
+    Show(ViewNames::Settings);
+    Tap("exit");
+    Tap("cancel");
+    EXPECT_FALSE(Frame::IsQuitting());
+    Tap("exit");
+    Tap("ok");
+    EXPECT_TRUE(Frame::IsQuitting());
+}
+
 TEST_F(SettingsViewTest, AnOrdinaryAccountGetsAWalletOnce) {
     Show(ViewNames::Settings);
     EXPECT_FALSE(Find("panelUpgrade2Web3"));
@@ -80,6 +90,18 @@ TEST_F(SettingsViewTest, AnOrdinaryAccountGetsAWalletOnce) {
     Tap("ok");
     EXPECT_TRUE(RunUntil([] { return Scenes::GetActiveName() == SceneNames::Splash; }));
     EXPECT_NE(State().GetLoginData()->gameToken, "") << "it is still the same player";
+}
+
+TEST_F(SettingsViewTest, AWalletIsNoticedWhoseNewsGotLost) {
+    BecomeOrdinary();
+    Show(ViewNames::UpgradeAccount);
+    Break("/upgrade-to-web3", "cut");
+    Tap("upgrade");
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+    EXPECT_TRUE(RunUntil([] { return !State().GetPlayerStat()->isWeb2Mode; }));
+    Tap("ok");
+    EXPECT_TRUE(
+        RunUntil([] { return TextOf("messageText").find("The game will restart") != std::string::npos; }));
 }
 
 } // namespace

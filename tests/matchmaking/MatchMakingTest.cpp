@@ -337,8 +337,8 @@ TEST_F(MatchMakingTest, AChallengeEndsInABattleOrIsToldToBeOver) {
         std::function<void()> end;
         const char* toast;
     } cases[] = {
-        {"declined", [&] { answer(false); }, "Your challenge wasn't answered."},
-        {"unanswered", [] {}, "Your challenge wasn't answered."},
+        {"declined", [&] { answer(false); }, "Your challenge wasn't accepted."},
+        {"unanswered", [] {}, "Your challenge wasn't accepted."},
         {"withdrawn",
          [] {
              ASSERT_TRUE(RunUntil([] { return Scenes::Find("cancelButton"); }));
@@ -429,6 +429,11 @@ TEST_F(MatchMakingTest, AFriendsChallengeIsAnsweredOnce) {
         EXPECT_FALSE(Scenes::Find("textMessage"));
     }
     EXPECT_EQ(Scenes::Find("messageText")->GetComponent<Label>()->GetText(), "Too late");
+
+    ServerEvents::Instance()->stream.Inject({.name = "state", .data = challenge.ToText()});
+    ASSERT_TRUE(Reaches(ResponseChallenge));
+    ASSERT_TRUE(Reaches(Idle)) << "the friend has taken it back";
+    EXPECT_EQ(Scenes::Find("Toast")->GetComponentInChildren<Label>()->GetText(), "The challenge is over.");
 }
 
 } // namespace

@@ -201,7 +201,7 @@ TEST_F(StatesTest, AChallengeLastsUntilItIsAnsweredOrWithdrawn) {
     challenge();
     EXPECT_EQ(Hear(Mine("idle")), Error);
     EXPECT_EQ(state->GetFailure().cause, "Request Timeout");
-    EXPECT_EQ(state->GetFailure().message, "Your challenge wasn't answered.");
+    EXPECT_EQ(state->GetFailure().message, "Your challenge wasn't accepted.");
     challenge();
     EXPECT_TRUE(state->Abort());
     EXPECT_FALSE(state->Abort());

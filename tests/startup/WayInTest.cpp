@@ -1,5 +1,6 @@
 #include "WayIn.h"
 
+#include "config/AppFlags.h"
 #include "config/EnvironmentProfiles.h"
 #include "engine/data/Date.h"
 #include "home/ButtonLanguage.h"
@@ -70,6 +71,16 @@ TEST_P(WayInTest, ARejectedTokenGivesWayToTheNext) {
     ASSERT_TRUE(Sees(ViewNames::LoginPanel)) << "there was no other";
     EXPECT_THAT(TextOf("notice"), HasSubstr("session has ended"));
     EXPECT_EQ(Token(), "");
+}
+
+TEST_P(WayInTest, AWalletIsKnownFromTheFirstSignIn) {
+    AppFlags::IsZemboIdEnabled = false;
+    StartSignedIn();
+    EXPECT_TRUE(AppFlags::IsZemboIdEnabled);
+    const std::string mila = GameServerAPI::Store()->GetLoginData()->userId;
+    server.Command("config", Json{{"players", {{mila, {{"profile", {{"primaryAddress", ""}}}}}}}}.ToText());
+    StartSignedIn();
+    EXPECT_FALSE(AppFlags::IsZemboIdEnabled) << "the next one has none";
 }
 
 TEST_P(WayInTest, OnlyTheServerItselfBarsAPlayer) {

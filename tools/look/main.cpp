@@ -12,7 +12,8 @@
 /// With --signed-in there is a practice game behind it, in which the player has just signed in. A second then
 /// lasts as long as it does for players, since the servers have to answer. "practice fill {"battles": 30}"
 /// gives the server one of its commands, so that lists are full or requests fail. "show
-/// NewUI/ChallengeFriendPopup 0x…" opens a view over the others, here with a text.
+/// NewUI/ChallengeFriendPopup 0x…" opens a view over the others, here with a text. Two that are started with
+/// the same $CLIENT_SERVER meet each other: "until buttonAccept; click buttonAccept" waits for the other one.
 ///
 ///     look battle/pvp --do "wait 3; shot hand.png"
 ///
@@ -44,6 +45,7 @@
 #include <cstdlib>
 #include <ctime>
 #include <fstream>
+#include <functional>
 #include <iostream>
 #include <map>
 #include <optional>
@@ -85,6 +87,15 @@ void Rest(double seconds) {
     RunFrames(seconds, true);
     std::cout << (std::clock() - start) * 1000 / CLOCKS_PER_SEC << " ms of processor time in " << seconds
               << " s\n";
+}
+
+/// In the player's time, as long as he would have patience.
+void WaitFor(const std::string& what, const std::function<bool()>& condition) {
+    constexpr double patience = 60;
+    for (double time = 0; !condition(); time += frameTime) {
+        if (time > patience) throw std::runtime_error("waited in vain for " + what);
+        RunFrames(frameTime);
+    }
 }
 
 /// A place on the screen, from "400,300" or from an object's name.
@@ -144,6 +155,7 @@ void Shoot(const std::string& path) {
 using Words = const std::string&;
 const std::map<std::string, void (*)(Words)> verbs = {
     {"wait", [](Words seconds) { RunFrames(std::atof(seconds.c_str())); }},
+    {"until", [](Words name) { WaitFor(name, [&] { return Scenes::Find(name) != nullptr; }); }},
     {"rest", [](Words seconds) { Rest(std::atof(seconds.c_str())); }},
     {"size", [](Words size) { Stage::SetSize(ReadSize(size)); }},
     {"click", &Click},
@@ -181,12 +193,10 @@ void ShowView(const std::string& name) {
 
 void ShowBattle(const std::string& kind) {
     const Task<> opening = BattleDoor::Open(kind);
-    constexpr double patience = 60;
-    for (double time = 0; !BattleDoor::IsBattleSeen(); time += frameTime) {
-        if (time > patience) throw std::runtime_error("waited in vain for the battle");
+    WaitFor("the battle", [&] {
         if (opening.IsDone()) opening.GetResult();
-        RunFrames(frameTime);
-    }
+        return BattleDoor::IsBattleSeen();
+    });
 }
 
 void Open(const std::string& what) {
@@ -240,11 +250,10 @@ int main(int count, char** arguments) {
     try {
         if (options.isSignedIn) {
             folder.emplace();
-            game.emplace();
-            game->Connect();
+            if (PracticeGame::IsWanted()) game.emplace().Connect();
         }
         if (!Stage::Open("look", ReadSize(options.size), true)) return EXIT_FAILURE;
-        if (game) SignIn(options.language);
+        if (options.isSignedIn) SignIn(options.language);
         Open(options.what);
         std::istringstream list(options.steps);
         for (std::string step; std::getline(list, step, ';');) Do(step);

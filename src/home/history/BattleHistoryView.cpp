@@ -45,13 +45,20 @@ void BattleHistoryView::ShowReading() {
     if (!isFree) list->SetMode(LoadingScrollerMode::Loading);
 }
 
+/// What this device has just seen may be missing in the server's list for a while. Older ones have their
+/// place on a later page.
+void BattleHistoryView::AddLocal(BattlePvPHistoriesData& firstPage) const {
+    firstPage.MergeOld(*GameServerAPI::Store()->GetBattleHistories());
+    auto& battles = firstPage.battles;
+    while (pages.HasNext() && !battles.empty() && battles.back()->isLocal) battles.pop_back();
+}
+
 void BattleHistoryView::OnPageFetched(const ActionPtr& action) {
     ShowReading();
     const auto answer = action->error ? nullptr : BattlePvPHistoriesData::FromJson(action->answer);
     if (!answer)
         return list->SetMode(LoadingScrollerMode::Failed, action->error ? action->error->errorMessage : "");
-    // What this device has just seen may be missing in the server's list for a while.
-    if (!isTower && !pages.HasPrevious()) answer->MergeOld(*GameServerAPI::Store()->GetBattleHistories());
+    if (!isTower && !pages.HasPrevious()) AddLocal(*answer);
     const bool isOtherPage = std::exchange(shownPage, pages.GetPage()) != pages.GetPage();
     list->Show<MatchHistoryEntry>(answer->battles);
     if (isOtherPage && !answer->battles.empty()) list->JumpTo(0);

@@ -3,6 +3,7 @@
 #include "store/PageReader.h"
 #include "ui/loading/BasePage.h"
 
+class BattlePvPHistoriesData;
 class Button;
 class EntryList;
 
@@ -26,6 +27,7 @@ private:
     void Turn(int step);
     void OnPageFetched(const ActionPtr& action);
     void ShowReading();
+    void AddLocal(BattlePvPHistoriesData& firstPage) const;
 
     bool isTower = false;
     Ref<EntryList> list;

@@ -4,10 +4,14 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/data/NumberText.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "home/history/HistoryArtifactIcon.h"
+#include "models/creatures/FighterIdUtil.h"
 #include "store/GameProfileStateCache.h"
 #include "ui/creatures/CommonVexoAvatar.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/UIHelper.h"
 #include "ui/framework/ViewDoor.h"
 #include "ui/people/ProfileViewData.h"
 
@@ -49,7 +53,14 @@ void HistoryTeamView::Show(const Side& side) {
 
 void HistoryTeamView::ShowFighter(CommonVexoAvatar& avatar, const FighterSnapShot& fighter) {
     const auto id = NumberText::Parse<int>(fighter.id);
-    if (!fighter.customGenes.empty() && id) {
+    const bool isChimera = FighterIdUtil::IsNonPlayerId(fighter.id);
+    const std::string portrait = "home-chimera-avatar-" + FighterIdUtil::GetChimeraName(fighter.id);
+    const DefaultAssets& assets = UIHelper::Assets();
+    UIHelper::SafeFindComponent<Image>(avatar.GetObject(), "portrait")
+        ->SetSprite(isChimera ? assets.GetChimeraAvatarSprite(portrait) : assets.emptySprite);
+    if (isChimera) {
+        avatar.ForceInfo("", CharacterClass::none, fighter.characterLevel); // they have no genes
+    } else if (!fighter.customGenes.empty() && id) {
         avatar.SetInfo(VexoData::FromGenes(fighter.customGenes, *id));
     } else if (fighter.characterClass == CharacterClass::none) {
         avatar.SetInfo(fighter.id);

@@ -8,6 +8,7 @@
 #include "store/GameServerAPI.h"
 #include "store/actions/AccountActions.h"
 #include "store/actions/ShopActions.h"
+#include "store/config/AccountMode.h"
 #include "ui/framework/UIManager.h"
 #include "ui/goods/RewardChangeMonitor.h"
 
@@ -23,7 +24,10 @@ void UpgradeAccountView::OnBeforeShow(const std::string& reason) {
 void UpgradeAccountView::Upgrade() {
     RewardChangeMonitor::Send(change, StoreActions::Upgrade2Web3(),
                               {this, [this](const ActionPtr&) { OnUpgraded(); }},
-                              {.reread = [] { return StoreActions::GetPlayerStats(); }});
+                              {.reread = [] { return StoreActions::GetPlayerStats(); },
+                               .onFailed = {this, [this](const ActionPtr&) {
+                                                if (AccountMode::IsWeb3Mode()) OnUpgraded(); // after all
+                                            }}});
 }
 
 void UpgradeAccountView::OnUpgraded() {

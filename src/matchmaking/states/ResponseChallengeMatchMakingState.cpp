@@ -13,6 +13,7 @@
 #include "store/GameProfileStateCache.h"
 #include "store/actions/MatchActions.h"
 #include "store/actions/StoreActionType.h"
+#include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 
 static constexpr const char* loadingTag = "ResponseChallengeMatchMakingState";
@@ -88,10 +89,14 @@ MatchMakingStateType ResponseChallengeMatchMakingState::OnMyStates(const MyState
     const bool isOver = mine.state == MMState::Idle ||
                         (mine.state == MMState::Challenged && sharedData->challengeTarget.empty());
     if (isOver) {
-        if (HidePopup()) Track("challenge", "response:timeout");
+        if (HidePopup()) {
+            Track("challenge", "response:timeout");
+            if (!isAccept) ToastHelper::Show(LocText::Get("locid.challenge.over"));
+        }
         return isAccept ? Fail(MatchFailure::BattleTimeout) : MatchMakingStateType::None;
     }
     if (mine.state != MMState::Queued) return stateType;
     Track("challenge", "join:start");
+    ToastHelper::Show(LocText::Get("locid.mm.connecting")); // the popup goes, and the battle takes a moment
     return Follow(MatchMode::Get(MMRequest::MatchMode::Challenge), mine.connection);
 }

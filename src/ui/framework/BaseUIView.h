@@ -23,10 +23,10 @@ struct ViewProperty {
 ///
 ///     <view type="ShopView"> … </view>        in assets/views/NewUI/Shop.xml
 ///
-///     class ShopView : public BaseUIView {
-///         void OnBeforeShow(const Any& data) override { … }
+///     class ShopView : public ViewOf<ShopViewData> {      // or BaseUIView, if it needs nothing
+///         void OnBeforeShow(const ShopViewData& data) override { … }
 ///     };
-///     UIManager::Instance()->Show("NewUI/Shop", {.initData = category});
+///     UIManager::Instance()->Show("NewUI/Shop", {.initData = ShopViewData{category}});
 class BaseUIView : public Component {
 public:
     const ViewProperty& GetViewProperty() const { return viewProperty; }

@@ -21,20 +21,27 @@ protected:
         }
         return count;
     }
+    /// As this device does when a battle ends.
+    static void Remember(const std::string& uuid) {
+        BattleGameInfo battle;
+        battle.uuid = uuid;
+        battle.firstClientId = mila;
+        Finish(StoreActions::InsertLocalBatteInfo(battle, 0));
+    }
     bool IsAsked(const std::string& path) const {
         return server.Ask("/practice/log").body.find(path) != std::string::npos;
     }
 };
 
 TEST_F(HistoryTest, PagesAreTurnedAndABattleIsOfferedOnce) {
+    Clock::UseTestTime();
+    Remember("long-ago");
+    Clock::UseDeviceTime();
     server.Command("fill", R"({"battles": 21})");
-    BattleGameInfo unlisted;
-    unlisted.uuid = "just-fought";
-    unlisted.firstClientId = mila;
-    Finish(StoreActions::InsertLocalBatteInfo(unlisted, 0));
+    Remember("just-fought");
     Show(ViewNames::BattleLog);
     ASSERT_TRUE(RunUntil([] { return CountRows() == 21; }))
-        << "a page, and what the server hasn't listed yet";
+        << "a page, and what the server hasn't listed yet, but nothing of later pages";
     EXPECT_EQ(TextOf("idText"), "#just-fou…");
     EXPECT_TRUE(Find("victory"));
 
