@@ -2,6 +2,8 @@
 #include "models/economy/ChestListData.h"
 #include "models/economy/CurrencyData.h"
 #include "store/actions/RewardActions.h"
+#include "store/slices/ArtifactsStateReducer.h"
+#include "store/slices/ChestBoosterReducer.h"
 #include "ui/goods/RewardChangeMonitor.h"
 #include "ui/goods/ShopConfirmData.h"
 
@@ -94,12 +96,22 @@ TEST_F(ChestsTest, TellsWhatBecameOfAnOpeningThatFailed) {
         Tap("buttonClaim");
         ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
         EXPECT_THAT(TextOf("messageText"), testing::HasSubstr(says));
-        EXPECT_TRUE(RunUntil([&] { return IsFull(0) != isOpened; }));
         Tap("ok");
         EXPECT_TRUE(Sees(isOpened ? ViewNames::RewardPopup : ViewNames::ChestInfo));
+        EXPECT_EQ(IsFull(0), !isOpened);
         if (!isOpened) Tap("close");
     }
     EXPECT_GT(Balance("gold"), 1250);
+}
+
+TEST_F(ChestsTest, OpensAlsoWithoutArtifacts) {
+    GoHome();
+    Finish(StoreActions::RemoveData(ArtifactsStateReducer::Name()));
+    Break("/user-artifacts", "close", 9);
+    Tap("chest1");
+    Tap("buttonClaim");
+    ASSERT_TRUE(Sees(ViewNames::RewardPopup));
+    EXPECT_EQ(TextOf("nameText"), "Gold");
 }
 
 TEST_F(ChestsTest, ABoosterIsPaidOnceAndHalvesTheTime) {
@@ -110,25 +122,58 @@ TEST_F(ChestsTest, ABoosterIsPaidOnceAndHalvesTheTime) {
     Tap("chest2");
     ASSERT_TRUE(Sees(ViewNames::ChestInfo));
     EXPECT_EQ(TextOf("activatingText"), "Boost now: <color=info-dark>10</color> Gems");
+    // The price has changed since it was read.
+    ASSERT_TRUE(RunUntil([] { return State().GetChestBooster()->updatedAt.IsSet(); }));
+    server.Command("config", R"({"economy": {"boosterPrice": {"id": "gem", "amount": 12}}})");
+    Finish(StoreActions::RemoveData(ChestBoosterReducer::Name()));
     Tap("offer");
     ASSERT_TRUE(Sees(ViewNames::ShopConfirm));
+    EXPECT_EQ(TextOf("priceView"), "12");
     RunUntil([] { return !EventSystem::IsPaused(); });
     const Vec2 button = PlaceOf(*Find("buttonPay"));
     for (int i = 0; i < 5; ++i) Hands::Tap(button);
     EXPECT_TRUE(RunUntil([&] { return lockedUntil() < before; }));
     EXPECT_EQ(CountAsked(buyPath), 1);
-    EXPECT_EQ(Balance("gem"), 110);
+    EXPECT_EQ(Balance("gem"), 108);
     EXPECT_TRUE(RunUntil([] { return !Find("offer"); }));
     EXPECT_THAT(TextOf("activatingText"), testing::StartsWith("Boost ends in: "));
 }
 
-TEST_F(ChestsTest, NobodyPaysWhatHeDoesntHave) {
+TEST_F(ChestsTest, TellsWhatBecameOfABoosterThatFailed) {
+    struct {
+        const char* fault;
+        const char* says;
+        int left;
+    } const cases[] = {
+        {"status", "Sold out.", 120}, {"close", "answer got lost", 120}, {"cut", "answer got lost", 110}};
     Finish(StoreActions::GetCurrencies());
+    GoHome();
+    Tap("chest2");
+    for (const auto& [fault, says, left] : cases) {
+        SCOPED_TRACE(fault);
+        Tap("offer");
+        ASSERT_TRUE(Sees(ViewNames::ShopConfirm));
+        server.Command("faults", Json{{"path", buyPath},
+                                      {"do", fault},
+                                      {"status", 409},
+                                      {"body", {{"_error", 409271}, {"_errorMessage", "Sold out."}}}}
+                                     .ToText());
+        Tap("buttonPay");
+        ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+        EXPECT_THAT(TextOf("messageText"), testing::HasSubstr(says));
+        Tap("ok");
+        EXPECT_TRUE(RunUntil([&] { return Balance("gem") == left; }));
+    }
+    EXPECT_TRUE(RunUntil([] { return !Find("offer"); }));
+}
+
+TEST_F(ChestsTest, NobodyPaysWhatHeDoesntHave) {
     int paid = 0;
     const auto ask = [&](double price) {
         const ShopConfirmData data{.price = {"gem", price},
                                    .callback = [&](const CurrencyAmount&) { ++paid; }};
         Show(ViewNames::ShopConfirm, {.initData = data});
+        EXPECT_TRUE(RunUntil([] { return TextOf("balanceView") == "120"; }));
         Tap("buttonPay");
     };
     ask(121);

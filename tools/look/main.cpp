@@ -31,6 +31,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/Scenes.h"
+#include "engine/data/Date.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Window.h"
 #include "engine/net/WebRequest.h"
@@ -242,7 +243,7 @@ int main(int count, char** arguments) {
     }
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, options.language);
-    Clock::UseTestTime();
+    Clock::UseTestTime(Date::Now().milliseconds); // the practice server lives today
     Random::Seed(1); // the same steps give the same pictures
     int result = EXIT_SUCCESS;
     std::optional<PassingFolder> folder; // outlives the server, which writes to it

@@ -23,8 +23,11 @@ REFLECT(BoosterView, Component) {
 }
 
 void BoosterView::OnEnabled() {
-    if (GameServerAPI::Store()->GetChestBooster()->IsOutdated())
-        GameServerAPI::Dispatch(StoreActions::GetChestBooster());
+    if (GameServerAPI::Store()->GetChestBooster()->IsOutdated()) OnRefresh();
+}
+
+void BoosterView::OnRefresh() {
+    GameServerAPI::Dispatch(StoreActions::GetChestBooster());
 }
 
 void BoosterView::OnFirstFrame() {
@@ -36,6 +39,16 @@ bool BoosterView::IsBoosting() {
 }
 
 void BoosterView::Offer() {
+    // Nobody agrees to a price that may have changed.
+    if (GameServerAPI::Store()->GetChestBooster()->IsOutdated()) {
+        change.Send({StoreActions::GetChestBooster()}, {this, &BoosterView::Ask});
+    } else {
+        Ask();
+    }
+}
+
+void BoosterView::Ask() {
+    if (IsBoosting()) return;
     static constexpr LocText::Text title{"locid.booster", "Chest booster"};
     static constexpr LocText::Text desc{"locid.booster.desc",
                                         "Halves the time your chests need, for 24 hours."};
@@ -53,6 +66,10 @@ void BoosterView::Buy() {
         return StoreActions::ListActions(
             {StoreActions::GetChestBooster(), StoreActions::GetChests(), StoreActions::GetCurrencies()});
     };
-    change.Send({StoreActions::BuyChestBooster()}, {this, [] { ToastHelper::Show(LocText::Success()); }},
-                {.reread = reread});
+    change.Send({StoreActions::BuyChestBooster()}, {this, &BoosterView::OnBought}, {.reread = reread});
+}
+
+void BoosterView::OnBought() {
+    ToastHelper::Show(LocText::Success());
+    GameServerAPI::Dispatch(StoreActions::GetCurrencies());
 }

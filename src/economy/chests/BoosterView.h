@@ -10,6 +10,8 @@ class BoosterData;
 class BoosterView : public Component {
 public:
     virtual void OnClick() = 0;
+    /// Asks for price and time anew; for the screen around it.
+    void OnRefresh();
 
 protected:
     void OnEnabled() override;
@@ -22,7 +24,9 @@ protected:
     void Offer();
 
 private:
+    void Ask();
     void Buy();
+    void OnBought();
 
     ServerChange change;
 };

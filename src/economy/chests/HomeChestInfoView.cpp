@@ -3,6 +3,7 @@
 #include "app/util/CommonExtensions.h"
 #include "config/ViewNames.h"
 #include "content/sprites/SpriteTagMap.h"
+#include "economy/chests/BoosterView.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Image.h"
@@ -20,7 +21,7 @@
 #include "ui/widgets/texts/TimeLeft.h"
 
 REFLECT(HomeChestInfoView, BaseUIView) {
-    FIELDS(icon, nameText, goldText, cooldownText, cooldown, buttonClaim, glow);
+    FIELDS(icon, nameText, goldText, cooldownText, cooldown, buttonClaim, glow, booster);
     METHODS(OnClickClaim);
 }
 
@@ -53,17 +54,14 @@ void HomeChestInfoView::Fill() {
 
 void HomeChestInfoView::OnRefresh() {
     GameServerAPI::Dispatch(StoreActions::GetChests());
-    GameServerAPI::Dispatch(StoreActions::GetChestBooster());
+    booster->OnRefresh();
 }
 
 void HomeChestInfoView::OnClickClaim() {
     if (won) return;
-    const auto reread = [] {
-        return StoreActions::ListActions({StoreActions::GetChests(), StoreActions::GetCurrencies()});
-    };
     RewardChangeMonitor::Send(change, StoreActions::ClaimChest(viewData.chestIndex, viewData.chestType),
                               {this, &HomeChestInfoView::OnOpened},
-                              {.reread = reread, .onFailed = {this, &HomeChestInfoView::OnFailed}});
+                              {.onFailed = {this, &HomeChestInfoView::OnFailed}});
 }
 
 static int CountBonusSpins(const Json& answer) {
@@ -75,24 +73,33 @@ static int CountBonusSpins(const Json& answer) {
 }
 
 void HomeChestInfoView::OnOpened(const ActionPtr& action) {
-    won = RewardChangeMonitor::EndMonitor();
-    won->title = nameText->GetText();
-    won->bonusSpin = CountBonusSpins(action->answer);
-    buttonClaim->SetActive(false);
-    // It shakes before it bursts.
-    constexpr float shaking = 0.7f;
-    Tween::FinishAll(icon);
-    Tween::PunchScale(icon, {0.22f, -0.16f}, shaking, 6, 1);
-    Hide(ViewTransitionType::Active, shaking);
+    RewardPopupData inside = RewardChangeMonitor::EndMonitor();
+    inside.bonusSpin = CountBonusSpins(action->answer);
+    Burst(std::move(inside));
 }
 
 void HomeChestInfoView::OnFailed() {
-    if (GameServerAPI::Store()->GetChests()->Get(viewData.chestIndex, viewData.chestType)) return;
+    change.Send({StoreActions::GetCurrencies(), StoreActions::Artifact_GetList(), StoreActions::GetChests()},
+                {this, &HomeChestInfoView::FindOut});
+}
+
+void HomeChestInfoView::FindOut() {
     RewardPopupData gains = RewardChangeMonitor::EndMonitor();
-    if (gains.currencies.empty() && gains.artifacts.empty()) return;
-    gains.title = nameText->GetText();
-    won = std::move(gains);
-    IsActive() ? Hide() : OnHided();
+    const bool isStillThere =
+        GameServerAPI::Store()->GetChests()->Get(viewData.chestIndex, viewData.chestType);
+    if (isStillThere || (gains.currencies.empty() && gains.artifacts.empty())) return Fill();
+    Burst(std::move(gains));
+}
+
+void HomeChestInfoView::Burst(RewardPopupData inside) {
+    inside.title = nameText->GetText();
+    won = std::move(inside);
+    // It shakes and shines before it bursts.
+    constexpr float shaking = 0.7f;
+    Tween::FinishAll(icon);
+    Tween::PunchScale(icon, {0.22f, -0.16f}, shaking, 6, 1);
+    Tween::ScaleTo(glow, {1.4f, 1.4f}, shaking).Ease(Ease::InQuad).Loop(2, LoopType::Yoyo);
+    Hide(ViewTransitionType::Active, shaking);
 }
 
 void HomeChestInfoView::OnHided() {

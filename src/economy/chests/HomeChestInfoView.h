@@ -7,6 +7,7 @@
 
 #include <optional>
 
+class BoosterView;
 class Image;
 class Label;
 class TimeLeft;
@@ -34,8 +35,10 @@ private:
 
     void Fill();
     void OnOpened(const ActionPtr& action);
-    /// The server may have opened it though its answer got lost.
+    /// The server may have opened it though its answer got lost, so it is asked what is true.
     void OnFailed();
+    void FindOut();
+    void Burst(RewardPopupData inside);
 
     Ref<Image> icon;
     Ref<Label> nameText;
@@ -44,6 +47,7 @@ private:
     Ref<SceneObject> cooldown;
     Ref<SceneObject> buttonClaim;
     Ref<SceneObject> glow; ///< Behind a chest that is ready.
+    Ref<BoosterView> booster;
 
     ViewData viewData;
     ServerChange change;

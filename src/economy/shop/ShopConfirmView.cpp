@@ -6,6 +6,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "models/economy/CurrencyData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ShopActions.h"
 #include "ui/framework/Follow.h"
 #include "ui/goods/PriceView.h"
 
@@ -30,6 +32,8 @@ void ShopConfirmView::OnBeforeShow(const ShopConfirmData& data) {
     mainImage->SetSprite(data.sprite);
     costView->Show(data.price);
     CheckBalance();
+    if (GameServerAPI::Store()->GetCurrencies()->IsOutdated())
+        GameServerAPI::Dispatch(StoreActions::GetCurrencies());
 }
 
 void ShopConfirmView::CheckBalance() {

@@ -26,20 +26,29 @@ public:
         left = left > 1 ? left - 1 : 10;
     }
 
+    /// More with each time: one thing, three, eight, twenty.
     void Win() {
-        Show({.title = "Craft Successful",
-              .message = "Successfully crafted 1 Gear Level 2",
-              .currencies = {{"gold", 120}},
-              .artifacts = {{.id = "plant", .amount = 1}}});
+        static constexpr const char* things[] = {"gold_chest", "ticket",     "key",          "potion",
+                                                 "energy",     "medal",      "gift",         "bonus_spin",
+                                                 "egg",        "wood_chest", "silver_chest", "mystic_chest"};
+        RewardPopupData data{.title = "Craft Successful",
+                             .message = "Successfully crafted 1 Gear Level 2",
+                             .currencies = {{"gold", 1'250'000}}};
+        if (wins > 0) data.currencies.insert(data.currencies.end(), {{"mvkx_in", 2500}, {"gem", 25}});
+        if (wins > 1) data.artifacts = {{.id = "plant", .amount = 1}, {.id = "bug", .amount = 2}};
+        if (wins > 2)
+            data.artifacts.insert(
+                data.artifacts.end(),
+                {{.id = "beast", .amount = 1}, {.id = "bird", .amount = 1}, {.id = "dusk", .amount = 1}});
+        for (int i = 0; i < (wins == 2 ? 3 : wins == 3 ? 12 : 0); ++i)
+            data.others.push_back({"item", {things[i], 3}});
+        wins = (wins + 1) % 4;
+        Show(data);
     }
-    /// All kinds, and another popup after it.
+    /// One that brings nothing, and another popup after it.
     void WinMuch() {
-        RewardPopupData all{.currencies = {{"gold", 1'250'000}, {"mvkx_in", 2500}, {"gem", 25}},
-                            .bonusSpin = 2};
-        for (const char* id : {"ticket", "key", "potion", "egg", "medal", "gold_chest", "gift"})
-            all.others.push_back({"item", {id, 3}});
-        Show(all);
         Show({.success = false, .centerMessage = "The upgrade has failed."});
+        Show({.bonusSpin = 2});
     }
     void Buy() {
         const ShopConfirmData offer{.title = "Wave",
@@ -93,6 +102,7 @@ private:
     }
 
     int left = 10;
+    int wins = 0;
 };
 
 REFLECT(GoodsSample, Component) {

@@ -24,11 +24,15 @@ bool ServerChange::Send(std::vector<ActionPtr> steps, Callback<const ActionPtr&>
 }
 
 Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&> onDone) {
+    if (options.prepare) {
+        const Task<> preparing = options.prepare();
+        co_await preparing;
+    }
     ActionPtr last;
     for (const ActionPtr& step : steps) {
         const auto sending = GameServerAPI::DispatchReducedAsync(step, -1);
         last = co_await sending;
-        if (last->error) break;
+        if (last->error || last->isOfEarlierPlayer) break;
     }
     Release();
     // What another player sees is none of his business.

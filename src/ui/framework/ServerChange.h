@@ -16,6 +16,8 @@ struct ServerChangeOptions {
     Selectable* button = nullptr;
     /// After the player has read why it failed, with the step that did.
     Callback<const ActionPtr&> onFailed = {};
+    /// Comes before the first step, which follows whatever becomes of it.
+    std::function<Task<>()> prepare = {};
 };
 
 /// Whatever a screen changes on the server: bought, joined, saved, given away. It happens once, however often
@@ -25,8 +27,8 @@ struct ServerChangeOptions {
 ///     change.Send({StoreActions::DeleteTeam(id)}, {this, &MyTeamsView::OnDeleted},
 ///                 {.reread = [] { return StoreActions::GetPlayerTeams(20); }});
 ///
-/// A refusal is told in the server's own words. After a lost answer nobody knows whether the server has acted:
-/// then that is said, and `reread` shows what is true.
+/// A refusal is told in the server's own words. After a lost answer nobody knows whether the server has
+/// acted: then that is said, and `reread` shows what is true.
 class ServerChange : public Object {
 public:
     using Options = ServerChangeOptions;
@@ -34,8 +36,8 @@ public:
     ServerChange() = default;
     ~ServerChange() override;
 
-    /// Sends the steps one after another, each once the slices know the one before; `onDone` is told of the last.
-    /// False, and nothing happens, while another change is on its way.
+    /// Sends the steps one after another, each once the slices know the one before; `onDone` is told of the
+    /// last. False, and nothing happens, while another change is on its way.
     bool Send(std::vector<ActionPtr> steps, Callback<const ActionPtr&> onDone = {}, Options options = {});
     bool IsBusy() const { return isBusy; }
 

@@ -11,18 +11,21 @@ std::shared_ptr<const ArtifactsData> oldArtifacts;
 
 } // namespace
 
-bool RewardChangeMonitor::Send(ServerChange& change, const ActionPtr& claim,
-                               Callback<const ActionPtr&> onDone, ServerChange::Options options) {
+/// What can't be read holds nothing up: the player has earned his reward.
+static Task<> ReadAndNote() {
     const auto store = GameServerAPI::Store();
     std::vector<ActionPtr> unread;
     if (!store->GetCurrencies()->updatedAt.IsSet()) unread.push_back(StoreActions::GetCurrencies());
     if (!store->GetArtifacts()->updatedAt.IsSet()) unread.push_back(StoreActions::Artifact_GetList());
-    const auto send = [&change, claim, onDone, options] {
-        Snapshot();
-        return change.Send({claim}, onDone, options);
-    };
-    if (unread.empty()) return !change.IsBusy() && send();
-    return change.Send(std::move(unread), {&change, [send](const ActionPtr&) { send(); }});
+    const auto reading = GameServerAPI::DispatchListAsync(unread);
+    co_await reading;
+    RewardChangeMonitor::Snapshot();
+}
+
+bool RewardChangeMonitor::Send(ServerChange& change, const ActionPtr& claim,
+                               Callback<const ActionPtr&> onDone, ServerChange::Options options) {
+    options.prepare = &ReadAndNote;
+    return change.Send({claim}, std::move(onDone), std::move(options));
 }
 
 void RewardChangeMonitor::Snapshot() {
@@ -31,17 +34,21 @@ void RewardChangeMonitor::Snapshot() {
 }
 
 RewardPopupData RewardChangeMonitor::EndMonitor() {
+    const auto isKnown = [](const auto& old) { return old && old->updatedAt.IsSet(); };
     RewardPopupData gains;
-    if (!oldCurrencies || !oldArtifacts) return gains;
-    for (const auto& [id, amount] : GameServerAPI::Store()->GetCurrencies()->entries) {
-        const double* before = oldCurrencies->entries.Find(id);
-        const double gain = amount - (before ? *before : 0);
-        if (gain > 0) gains.currencies.push_back({id, gain});
+    if (isKnown(oldCurrencies)) {
+        for (const auto& [id, amount] : GameServerAPI::Store()->GetCurrencies()->entries) {
+            const double* before = oldCurrencies->entries.Find(id);
+            const double gain = amount - (before ? *before : 0);
+            if (gain > 0) gains.currencies.push_back({id, gain});
+        }
     }
-    for (ArtifactItem item : GameServerAPI::Store()->GetArtifacts()->items) {
-        const ArtifactItem* before = oldArtifacts->Get(item.id);
-        item.amount -= before ? before->amount : 0;
-        if (item.amount > 0) gains.artifacts.push_back(std::move(item));
+    if (isKnown(oldArtifacts)) {
+        for (ArtifactItem item : GameServerAPI::Store()->GetArtifacts()->items) {
+            const ArtifactItem* before = oldArtifacts->Get(item.id);
+            item.amount -= before ? before->amount : 0;
+            if (item.amount > 0) gains.artifacts.push_back(std::move(item));
+        }
     }
     return gains;
 }

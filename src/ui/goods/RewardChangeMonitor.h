@@ -13,7 +13,8 @@
 namespace RewardChangeMonitor {
 
 /// Sends what brings the rewards, with the balances and artifacts noted right before it. Those that were
-/// never read are read first, or else all that the player owns would count as won.
+/// never read are read first, or else all that the player owns would count as won. What
+/// can't be read then shows no gains.
 bool Send(ServerChange& change, const ActionPtr& claim, Callback<const ActionPtr&> onDone,
           ServerChange::Options options = {});
 

@@ -58,4 +58,6 @@ void RewardItemView::Setup(const RewardInfo& info) {
     auto* tip = CommonExtensions::GetOrAddComponent<TooltipSource>(this);
     tip->type = reward.itemType;
     tip->data = id;
+    // One that bears its name needs no tip; but who knows what an artifact does?
+    tip->manualTrigger = nameText && reward.itemType != RewardItemType::artifact;
 }

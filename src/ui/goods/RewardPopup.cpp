@@ -7,7 +7,6 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
-#include "engine/ui/GridGroup.h"
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
 #include "ui/framework/UIHelper.h"
@@ -62,30 +61,61 @@ void RewardPopup::Fill() {
     messageText->SetText(viewData.message);
     centerText->SetText(viewData.centerMessage);
     const std::vector<RewardInfo> all = ListAll(viewData);
-    UIHelper::ResizeListEntries(entries, static_cast<int>(all.size()));
+    count = static_cast<int>(all.size());
+    UIHelper::ResizeListEntries(entries, count);
     for (std::size_t i = 0; i < all.size(); ++i) entries[i]->Setup(all[i]);
-    Arrange(static_cast<int>(all.size()));
 }
 
-void RewardPopup::Arrange(int count) {
-    constexpr int few = 4; // have room to be large
-    const float size = count <= few ? 1.4f : 1;
-    rewards->GetTransform()->SetLocalScale({size, size});
-    constexpr int longest = 6;
-    const int rows = std::max((count + longest - 1) / longest, 1);
-    rewards->count = std::max((count + rows - 1) / rows, 1);
-    rewards->MarkLayout();
+/// How large things are in so many rows, where the room holds so many of them in their own size.
+static float FindSize(int count, int rows, Vec2 room) {
+    const int longest = (count + rows - 1) / rows;
+    return std::min(room.x / static_cast<float>(longest), room.y / static_cast<float>(rows));
+}
+
+/// Their places about the middle, counted in things.
+static std::vector<Vec2> FindPlaces(int count, int rows) {
+    std::vector<Vec2> places;
+    for (int row = 0; row < rows; ++row) {
+        const int length = count * (row + 1) / rows - count * row / rows;
+        for (int i = 0; i < length; ++i)
+            places.push_back(
+                Vec2(static_cast<float>(2 * i + 1 - length), static_cast<float>(rows - 1 - 2 * row)) / 2);
+    }
+    return places;
+}
+
+/// Lets it grow out of nothing, a little beyond its size and back.
+static void Leap(Transform* thing, float delay) {
+    Tween::StopAll(thing);
+    thing->SetLocalScale({0, 0});
+    Tween::ScaleTo(thing, {1, 1}, 0.4f).Ease(Ease::OutBack).Delay(delay);
 }
 
 void RewardPopup::LeapIn() {
     auto* audio = Locator<IAudioService>::Instance();
     if (audio && viewData.success) audio->PlaySfxSound(SoundNames::Reward);
+    Leap(ribbon->GetTransform(), 0);
+    Leap(centerText->GetTransform(), 0);
+    if (count == 0) return;
+
+    constexpr Vec2 gap = {20, 20};
+    const Vec2 step = entries[0]->GetObject()->GetRectTransform()->GetSize() + gap;
+    const Vec2 room = rewards->GetRectTransform()->GetSize() / step;
+    int rows = 1;
+    while (FindSize(count, rows + 1, room) > FindSize(count, rows, room)) ++rows;
+    const float size = std::min(FindSize(count, rows, room), 1.5f);
+    rewards->GetTransform()->SetLocalScale({size, size});
+
     float delay = 0.2f;
-    for (const Ref<RewardItemView>& entry : entries) {
-        Tween::StopAll(entry->GetTransform());
-        entry->GetTransform()->SetLocalScale({0, 0});
-        Tween::ScaleTo(entry, {1, 1}, 0.35f).Ease(Ease::OutBack).Delay(delay);
-        delay += 0.12f;
+    auto entry = entries.begin();
+    for (const Vec2 place : FindPlaces(count, rows)) {
+        RectTransform* rect = (*entry++)->GetObject()->GetRectTransform();
+        Leap(rect, delay);
+        rect->SetAnchoredPosition({});
+        rect->GetObject()->SetAsFirstSibling(); // comes out from behind the others
+        Tween::MoveAnchoredTo(rect, place * step, 0.4f).Ease(Ease::OutCubic).Delay(delay);
+        // However many there are, the last one comes soon.
+        delay += std::min(0.12f, 1.2f / static_cast<float>(count));
     }
 }
 

@@ -5,7 +5,6 @@
 
 #include <deque>
 
-class GridGroup;
 class Label;
 class RewardItemView;
 
@@ -24,9 +23,7 @@ private:
     friend Reflection;
 
     void Fill();
-    /// In rows of equal length.
-    void Arrange(int count);
-    /// They come one by one, so that each is seen.
+    /// One by one, so that each is seen, into rows in which all are as large as they can be.
     void LeapIn();
 
     Ref<SceneObject> backgroundSuccess; ///< Rays and confetti.
@@ -34,8 +31,9 @@ private:
     Ref<Label> titleText;
     Ref<Label> messageText;
     Ref<Label> centerText;
-    Ref<GridGroup> rewards; ///< Around the entries.
+    Ref<SceneObject> rewards; ///< The room for the entries.
     std::vector<Ref<RewardItemView>> entries;
+    int count = 0; ///< of those that are seen
 
     RewardPopupData viewData;
     std::deque<RewardPopupData> waiting;
