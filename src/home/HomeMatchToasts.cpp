@@ -28,6 +28,7 @@ void HomeMatchToasts::OnFrame() {
     if (!client || !ValueChangeUtil::SetIfChanged(state, client->GetStateType())) return;
     if (state == State::Idle) return OnFree(*client);
     if (state == State::Error) return OnError(*client);
+    if (IsSearch(state)) hasToldFailure = false; // the player wants to know again
     if (IsSearch(state) || IsReturn(state) || IsChallenge(state)) awaited = state;
 }
 

@@ -49,13 +49,14 @@ void FetchPossessions() {
         GameProfileStateCache::Instance()->GetProfileAsync(GameServerAPI::Store()->GetLoginData()->userId);
 }
 
-/// Who comes home from a battle finds the panel from which he went.
+/// Who comes home from a battle finds the panel from which he went. Signing in again isn't such a return.
 void ReopenLastStagePanel() {
     const GameStage* last = LocalPlayerProfile::Instance()->GetLastStage();
     const auto* battle = dynamic_cast<const CardBattleStage*>(last);
     const char* page = battle && battle->request ? MatchMode::Get(battle->request->matchMode).page : nullptr;
     if (page) ViewDoor::Open(page, {.queueType = LayerQueueType::FreezeAllOthers}, false);
     if (dynamic_cast<const CardBattleReplayStage*>(last)) ViewDoor::Open(ViewNames::BattleLog, {}, false);
+    LocalPlayerProfile::Instance()->PushHomeStage();
 }
 
 /// So that the team's figures are there when somebody wants to show them.

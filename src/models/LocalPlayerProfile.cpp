@@ -59,8 +59,10 @@ void LocalPlayerProfile::InitManager() {
     header = Load<HeaderData>(GameConstants::UserHeaderDataTag);
     AppFlags::GraphicsQuality = header.textureQuality > 1 ? 1 : 0;
 
-    SignalHub::Bind<PlayerChangedSignal>(
-        this, [] { AppFlags::FetchedMyTeams = AppFlags::RequestSyncCurrentTeam = false; });
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        AppFlags::FetchedMyTeams = AppFlags::RequestSyncCurrentTeam = false;
+        pveInfo = {};
+    });
     Frame::onPause.Add(this, &LocalPlayerProfile::Save);
     Frame::onQuitting.Add(this, &LocalPlayerProfile::Save);
     StartRoutine(SaveNowAndThen());

@@ -134,6 +134,16 @@ TEST_F(MatchMakingTest, LeadsToTheChimerasOfAStage) {
     EXPECT_EQ(request->stageID, 1);
 }
 
+TEST_F(MatchMakingTest, ATowerIsFoundAgainAsATower) {
+    ASSERT_TRUE(Reaches(Idle));
+    Client().RequesteMatch({.matchMode = Mode::Tower, .teamID = 1, .towerID = "lighthouse", .floorIndex = 1});
+    ASSERT_TRUE(EntersBattle());
+    LocalPlayerProfile::Instance()->PushHomeStage();
+    GoHome();
+    ASSERT_TRUE(EntersBattle()) << Client().GetLastError();
+    EXPECT_EQ(GetStage<PvEBattleStage>()->request->matchMode, Mode::Tower);
+}
+
 TEST_F(MatchMakingTest, WhoLeavesTheQueueCanEnterItAgain) {
     server.Command("config", R"({"battles": {"seconds": {"opponent": 60}}})");
     for (int i = 0; i < 2; i++) {

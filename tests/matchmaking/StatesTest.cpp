@@ -82,6 +82,7 @@ TEST_F(StatesTest, TheClientTakesUpWhatTheServerKnows) {
         {"challenged", "", None, Playing::Challenged, "", {Type::ConfirmChallenge}},
         {"in_game_pvp", "", JoinGame, Playing::BattleingPvP},
         {"in_game_pve", "", JoinGame, Playing::BattleingPvE},
+        {"in_game_pve", "tower", JoinGame, Playing::BattleingTower},
         {"viewing", "", RequestingWatchFriendPvP, Playing::WatchingPvP},
         {"knitting", "", Waiting, Playing::Unknown},
     };

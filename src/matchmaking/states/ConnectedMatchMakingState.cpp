@@ -60,12 +60,15 @@ MatchMakingStateType ConnectedMatchMakingState::OnMyStates(const MyStatesData& m
     const auto* found = std::ranges::find(resumptions, mine.state, &Resumption::state);
     if (found == std::end(resumptions)) return State::Waiting;
     sharedData->CountRound();
-    if (const auto* mode = mine.state == MMState::Queued ? MatchMode::FindDirect(mine.mode) : nullptr) {
+    const auto* mode = MatchMode::FindDirect(mine.mode);
+    if (mode && mine.state == MMState::Queued) {
         Track("init", "queued:" + mine.mode);
         return Follow(*mode, mine.connection);
     }
     Track("init", found->status);
-    sharedData->myRemotePlayerState = found->playing;
+    // A tower's battle is one against the computer, too; only the mode tells which.
+    const bool isInBattle = found->next == State::JoinGame;
+    sharedData->myRemotePlayerState = mode && isInBattle ? mode->playing : found->playing;
     sharedData->connectionIp = mine.connection;
     sharedData->jStartGameData.reset();
     if (found->takeBack) sharedData->EnqueueAction(found->takeBack());

@@ -1,5 +1,6 @@
 #include "matchmaking/states/RequestingMatchMakingState.h"
 
+#include "config/AppFlags.h"
 #include "config/Services.h"
 #include "config/TrustedAddresses.h"
 #include "matchmaking/MatchModes.h"
@@ -20,7 +21,11 @@ MatchMakingStateType RequestingMatchMakingState::Tick() {
     const ActionPtr ticket = sharedData->PopActionResult(ticketType, !isSandbox);
     if (!ticket) return stateType;
     Track(mode.name, ticket->error ? "queue:error" : "queue:ok");
-    if (ticket->error) return Fail(*ticket->error);
+    if (ticket->error) {
+        // Perhaps one of the team was banned meanwhile: the home finds out.
+        AppFlags::RequestSyncCurrentTeam |= ticket->error->IsRefusal();
+        return Fail(*ticket->error);
+    }
     if (!mode.HasQueue()) Track(mode.name, "join:start");
 
     const std::string sandbox = isSandbox ? Services::Get("sandboxBattleServer") : "";

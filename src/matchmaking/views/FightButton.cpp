@@ -14,6 +14,7 @@
 #include "localization/LocText.h"
 #include "matchmaking/captcha/FetchCheckIngameJob.h"
 #include "matchmaking/views/BannedComponent.h"
+#include "matchmaking/views/BaseQueuingView.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/TrackingTokenData.h"
 #include "models/battle/IPlayerStateClient.h"
@@ -50,6 +51,7 @@ void FightButton::Press() {
     case State::None:
     case State::Connected:
     case State::Waiting:
+    case State::PvPExiting:
         return WaitForClient();
     default:
         break;
@@ -94,19 +96,21 @@ void FightButton::OnChecked(bool mayBattle) {
 void FightButton::Request(const MMRequest& request) {
     auto* client = Locator<IPlayerStateClient>::Instance();
     if (!client || isRequesting) return;
+    // Another battle would end the search, which the player hasn't asked for.
+    if (BaseQueuingView::IsSearching()) return Refuse("searching", LocText::Get("locid.mm.insearch"));
+    client->RequesteMatch(request);
+    if (client->GetStateType() == State::Error) { // something else has begun since the press
+        Refuse("mm", client->GetLastError());
+        return client->PopError();
+    }
     isRequesting = true;
     UIManager::Instance()->ShowLoading(requesting);
-    client->RequesteMatch(request);
 }
 
-/// Why it came to nothing, HomeMatchToasts has told by now, unless it has told the same before.
+/// Why it comes to nothing, HomeMatchToasts tells.
 void FightButton::FollowRequest() {
-    auto* client = Locator<IPlayerStateClient>::Instance();
-    switch (StateOf(client)) {
+    switch (StateOf(Locator<IPlayerStateClient>::Instance())) {
     case State::Error:
-        ToastHelper::Show(client->GetLastError());
-        client->PopError();
-        break;
     case State::None:
     case State::Connected:
     case State::Idle:

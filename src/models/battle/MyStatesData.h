@@ -34,7 +34,7 @@ struct MyStatesData {
 
     /// The battle server that plays the match, or will.
     std::string connection;
-    /// The kind of match that the player waits for, as addresses and requests name it: "pve", "pvp".
+    /// The kind of match that the player waits for or plays, as addresses and requests name it: "pve", "pvp".
     std::string mode;
     /// Who is challenged, who challenges, or who is watched.
     std::string friendID;

@@ -10,6 +10,7 @@
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
+#include "matchmaking/MatchFailure.h"
 #include "matchmaking/views/BannedComponent.h"
 #include "matchmaking/views/FightButton.h"
 #include "models/LocalPlayerProfile.h"
@@ -29,12 +30,14 @@
 
 #include <fmt/format.h>
 
+#include <utility>
+
 REFLECT(PvELobbyMember, Component) {
     FIELDS(figure, level);
 }
 REFLECT(HomePvELobby, BaseUIView) {
-    FIELDS(mapLayoutController, levelIndicateController, levelInfoController, teamMembers, fightButton,
-           bannedComponent, worldName, starCount, waiting);
+    FIELDS(mapLayoutController, levelIndicateController, levelInfoController, teamMembers, teamWaiting,
+           noTeam, fightButton, bannedComponent, worldName, starCount, waiting);
     METHODS(OnFightButtonClicked, OnSelectWorldButtonClicked, OnChangeTeamButtonClicked);
 }
 
@@ -69,39 +72,44 @@ void HomePvELobby::OnShown() {
     selectingLevel = -1;
     levelIndicateController->Leave();
     FetchStars();
-    RefreshMap();
 }
 
 void HomePvELobby::FetchStars() {
     const CampaignWorldData* world = GetWorld();
-    if (!world || isFetching) return;
-    isFetching = true;
-    const auto finish = [this](const ActionPtr& action) {
-        isFetching = false;
-        RefreshMap();
-        if (!action->error || !IsActive()) return;
-        UIManager::Instance()->ShowConfirmPopup(LocText::Error(), action->error->errorMessage,
-                                                {this,
-                                                 [this](bool isAgain) {
-                                                     if (isAgain) FetchStars();
-                                                 }},
-                                                {.confirmText = LocText::Retry(), .stackPopup = false});
+    if (world && !std::exchange(isFetching, true))
+        GameServerAPI::Dispatch(StoreActions::GetMorvaleBestScoreByWorld(world->id),
+                                ActionCallback(this, &HomePvELobby::OnStarsFetched));
+    RefreshMap();
+}
+
+void HomePvELobby::OnStarsFetched(const ActionPtr& action) {
+    isFetching = false;
+    // Who is new has none, which is an answer, too.
+    const Json& stars = action->answer["_items"];
+    const bool isAnswered = !action->error || (stars.IsList() && stars.Count() == 0);
+    areStarsKnown |= isAnswered;
+    RefreshMap();
+    if (isAnswered || !IsActive()) return;
+    const auto tryAgain = [this](bool isAgain) {
+        if (isAgain) FetchStars();
     };
-    GameServerAPI::Dispatch(StoreActions::GetMorvaleBestScoreByWorld(world->id),
-                            ActionCallback(this, finish));
+    UIManager::Instance()->ShowConfirmPopup(LocText::Error(), MatchFailure(*action->error).message,
+                                            {this, tryAgain},
+                                            {.confirmText = LocText::Retry(), .stackPopup = false});
 }
 
 void HomePvELobby::RefreshMap() {
     const CampaignWorldData* world = GetWorld();
     const auto stars = GameServerAPI::Store()->GetMorvaleBestScore();
-    const bool isKnown = !stars->entries.empty() || !isFetching;
+    const bool isKnown = areStarsKnown || !stars->entries.empty();
     mapLayoutController->SetInfo(world, stars.get());
-    waiting->SetActive(!isKnown);
+    waiting->SetActive(!isKnown && isFetching);
     worldName->SetText(world ? world->name : "");
     int won = 0;
     for (std::size_t i = 0; world && i < world->stages.size(); ++i) won += StarsOf(*world, i);
     starCount->SetText(world && isKnown ? fmt::format("{}/{}", won, mostStars * world->stages.size()) : "");
-    if (isKnown) SelectLevel(hasChosen ? selectingLevel : ChooseStage());
+    // The first stage is open to everybody.
+    if (isKnown || !isFetching) SelectLevel(hasChosen ? selectingLevel : ChooseStage());
 }
 
 int HomePvELobby::ChooseStage() {
@@ -141,6 +149,9 @@ void HomePvELobby::SelectLevel(int index) {
 
 void HomePvELobby::RefreshTeamMembers() {
     const auto team = DefaultTeam::Get();
+    const bool isChosen = !LocalPlayerProfile::Instance()->GetCommonData().activeTeam.empty();
+    teamWaiting->SetActive(isChosen && !team);
+    noTeam->SetActive(!isChosen);
     std::vector<int> ids;
     for (std::size_t i = 0; i < teamMembers.size(); ++i) {
         PvELobbyMember& member = *teamMembers[i];
@@ -158,7 +169,9 @@ void HomePvELobby::RefreshTeamMembers() {
 
 void HomePvELobby::OnFrame() {
     bannedComponent->Refresh();
-    fightButton->SetOpen(selectingLevel >= 0 && !bannedComponent->GetObject()->IsActive());
+    const bool isBanned = bannedComponent->GetObject()->IsActive();
+    // Nobody is sent into a fight unseen.
+    fightButton->SetOpen(selectingLevel >= 0 && !isBanned && !teamWaiting->IsActive());
 }
 
 void HomePvELobby::OnFightButtonClicked() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "store/StoreAction.h"
 #include "ui/framework/BaseUIView.h"
 
 #include <memory>
@@ -39,6 +40,7 @@ private:
     static int CountCleared();
 
     void FetchStars();
+    void OnStarsFetched(const ActionPtr& action);
     void RefreshMap();
     void RefreshTeamMembers();
     void OnLevelIndexChanged(int index);
@@ -50,6 +52,9 @@ private:
     Ref<LevelIndicateController> levelIndicateController;
     Ref<LevelInfoController> levelInfoController;
     std::vector<Ref<PvELobbyMember>> teamMembers;
+    /// In their place before they have come, and when the player has no team.
+    Ref<SceneObject> teamWaiting;
+    Ref<SceneObject> noTeam;
     Ref<FightButton> fightButton;
     Ref<BannedComponent> bannedComponent;
     Ref<Label> worldName;
@@ -61,4 +66,6 @@ private:
     /// The player has touched a stage since he came, and stays there.
     bool hasChosen = false;
     bool isFetching = false;
+    /// The server has told them, or that there are none.
+    bool areStarsKnown = false;
 };

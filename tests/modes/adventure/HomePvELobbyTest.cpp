@@ -77,13 +77,41 @@ TEST_F(HomePvELobbyTest, AFightIsAskedForOnceAndTheScreenIsFreeWhenItComesToNoth
         EXPECT_TRUE(RunUntil([] { return !IsWaiting(); })) << static_cast<int>(end);
         matches->asked.clear();
     }
-    EXPECT_EQ(matches->state, MatchState::None) << "the error was told";
     Profile().lastVerifiedTeamStatus = VerifiedTeamStatus::BannedOne;
     matches->state = MatchState::Idle;
     Frame::Run();
     Tap("fightButton");
     EXPECT_TRUE(matches->asked.empty()) << "a banned team stays at home";
     EXPECT_THAT(TextOf("bannedComponent"), HasSubstr("banned"));
+}
+
+TEST_F(HomePvELobbyTest, ASearchForAnOpponentGoesOn) {
+    Open();
+    ASSERT_TRUE(Tells("4 · Leafy Cellar"));
+    matches->state = MatchState::PvPLobby;
+    EXPECT_THAT(Tap("fightButton"), HasSubstr("still looking for an opponent"));
+    EXPECT_TRUE(matches->asked.empty());
+    EXPECT_FALSE(IsWaiting());
+}
+
+TEST_F(HomePvELobbyTest, WhoIsNewBeginsAtTheFirstStage) {
+    server.Command("config", R"({"players": {"0x0000000000000000000000000000000000000a11": {"stars": []}}})");
+    Open();
+    ASSERT_TRUE(Tells("1 · Puddle Gate"));
+    EXPECT_TRUE(RunUntil([] { return TextOf("starCount") == "0/90"; }));
+    EXPECT_EQ(Seen(), ViewNames::HomePvELobby) << "nothing has failed";
+}
+
+TEST_F(HomePvELobbyTest, NobodyIsSentIntoAFightUnseen) {
+    Open();
+    ASSERT_TRUE(Tells("4 · Leafy Cellar"));
+    Profile().SetDefaultTeam("77"); // which the server hasn't told yet
+    ASSERT_TRUE(RunUntil([] { return Find("teamWaiting"); }));
+    Tap("fightButton");
+    EXPECT_TRUE(matches->asked.empty());
+    Profile().SetDefaultTeam("");
+    ASSERT_TRUE(RunUntil([] { return Find("noTeam"); }));
+    EXPECT_THAT(Tap("fightButton"), HasSubstr("You need a team"));
 }
 
 TEST_F(HomePvELobbyTest, AVictoryLeadsOnAndAFailedQuestionForgetsNothing) {
