@@ -1,8 +1,12 @@
 #include "store/GameProfileStateCache.h"
 
 #include "app/Runner.h"
+#include "app/util/CommonExtensions.h"
 #include "engine/core/Reflect.h"
 #include "models/GameProfilesData.h"
+#include "models/LoginData.h"
+#include "models/battle/LeaderboardData.h"
+#include "models/social/FriendData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/AccountActions.h"
 #include "store/config/RemoteConfigRoot.h"
@@ -38,6 +42,17 @@ void GameProfileStateCache::GetProfileNameAsync(const std::string& id,
     GetProfileAsync(id, Callback<const Profile&>([id, callback](const Profile& profile) {
                         callback(profile ? profile->name : id);
                     }));
+}
+
+std::vector<std::string> GameProfileStateCache::QuerySuggestFriends() {
+    const auto store = GameServerAPI::Store();
+    std::vector<std::string> ids;
+    for (const auto& entry : store->GetLeaderboard()->entries) ids.push_back(entry.clientId);
+    for (const auto& [id, profile] : store->GetGameProfiles()->entries) ids.push_back(id);
+    const auto friends = store->GetFriends();
+    const auto login = store->GetLoginData();
+    std::erase_if(ids, [&](const std::string& id) { return friends->Get(id) || login->IsMe(id); });
+    return CommonExtensions::ToHashSet(ids);
 }
 
 void GameProfileStateCache::Refresh(const std::string& id) {

@@ -27,6 +27,9 @@ public:
     void GetProfileAsync(const std::string& id, Callback<const Profile&> callback = {});
     void GetProfileNameAsync(const std::string& id, Callback<const std::string&> callback = {});
 
+    /// All players met so far who might become friends: those of the leaderboard first.
+    static std::vector<std::string> QuerySuggestFriends();
+
 private:
     static constexpr std::size_t MaxIds = 20; ///< in a request
 

@@ -5,6 +5,7 @@
 #include "models/battle/LeaderboardData.h"
 #include "models/economy/ShopStickerListData.h"
 #include "models/economy/UserWheelData.h"
+#include "models/social/FriendOnlineData.h"
 
 #include <gmock/gmock.h>
 
@@ -35,6 +36,15 @@ TEST(ListsTest, LeaderboardsAreInOrder) {
 
     const Log::Capture log;
     EXPECT_FALSE(LeaderboardData::FromJson(Json::Parse("{}")));
+}
+
+TEST(ListsTest, TheLatestTimeOnlineCounts) {
+    FriendOnlineData old, now;
+    old.Append({{"mila", 10}, {"otto", 20}});
+    now.Append({{"otto", 30}}).MergeOld(old);
+    EXPECT_EQ(now.GetLastTimeOnline("mila"), 10);
+    EXPECT_EQ(now.GetLastTimeOnline("otto"), 30);
+    EXPECT_EQ(now.GetLastTimeOnline("pip"), 0);
 }
 
 TEST(ListsTest, StickersAreSoldOnce) {

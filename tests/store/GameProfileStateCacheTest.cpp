@@ -3,6 +3,7 @@
 #include "PracticeStoreTest.h"
 #include "engine/core/Clock.h"
 #include "models/GameProfile.h"
+#include "store/actions/FriendActions.h"
 
 namespace {
 
@@ -40,6 +41,14 @@ TEST_F(GameProfileStateCacheTest, FetchesManyAtOnceAndEachOnlyOnce) {
     for (int i = 0; i < 160 && names.size() < 5; ++i) Frame::Run(0.1);
     EXPECT_EQ(names.back(), stranger) << "who doesn't exist is called by his id after 15 seconds";
     Clock::UseDeviceTime();
+}
+
+TEST_F(GameProfileStateCacheTest, SuggestsWhomThePlayerHasMet) {
+    const std::string clara = "0x0000000000000000000000000000000000000d44";
+    const std::string waiting = "0x0000000000000000000000000000000000001002";
+    Finish(StoreActions::GetFriends(0, 20));
+    Finish(StoreActions::GetGameProfiles({mila, otto, clara, waiting}));
+    EXPECT_EQ(GameProfileStateCache::QuerySuggestFriends(), std::vector{clara});
 }
 
 } // namespace

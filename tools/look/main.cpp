@@ -24,6 +24,7 @@
 #include "Hands.h"
 #include "SignIn.h"
 #include "app/Installation.h"
+#include "app/kit/Locator.h"
 #include "config/SceneNames.h"
 #include "config/Services.h"
 #include "engine/core/Clock.h"
@@ -40,6 +41,7 @@
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Input.h"
 #include "localization/LocalizationManager.h"
+#include "models/battle/IPlayerStateClient.h"
 #include "startup/PracticeGame.h"
 #include "ui/framework/UIManager.h"
 
@@ -210,6 +212,7 @@ void Open(const std::string& what) {
     // A home without anything in it, since only there screens hear one another.
     Scenes::Add(SceneNames::Home, [] {});
     Scenes::Start(SceneNames::Home);
+    Locator<IPlayerStateClient>::Set(std::make_shared<IPlayerStateClient>());
     ShowView(what.substr(what.find('/') + 1));
 }
 

@@ -1,5 +1,7 @@
 #include "Adventure.h"
 #include "Clockwork.h"
+#include "Doings.h"
+#include "Friends.h"
 #include "Lobby.h"
 #include "Routes.h"
 #include "Topics.h"
@@ -56,10 +58,33 @@ void AddCreatures(World& world, const json::value& owner, int count) {
     world.Keep("creatures"); // teams may need them after a restart
 }
 
+/// People with long names, of whom some are online, some in a battle, and some away. They are the player's
+/// friends, or would like to be.
+void AddPeople(World& world, Doings& doings, const std::string& player, int count, bool areFriends) {
+    constexpr const char* names[] = {"Bartholomew", "Wilhelmina", "Archibald", "Persephone", "Maximilian"};
+    constexpr const char* homes[] = {"Thistlewaite of Crumpet Hall", "Featherstone-Marmalade", "Quill",
+                                     "von Regenschirm zu Teekanne"};
+    constexpr const char* states[] = {"idle", "idle", "in_game_pvp", "in_game_pve"};
+    json::object& players = world["players"];
+    while (count-- > 0) {
+        const std::size_t number = players.size();
+        const std::string id = fmt::format("0x{:040x}", 0x70000 + number);
+        json::object profile{{"name", fmt::format("{} {}", names[number % 5], homes[number % 4])}};
+        json::object& one = world.AddPlayer(id, {{"profile", std::move(profile)}});
+        one.at("stats").at("ranking").at("score") = 1000 + 137 * static_cast<int>(number % 20);
+        Friends::Add(world, id, player, areFriends);
+        if (!areFriends) continue;
+        one.at("doing").at("state") = states[number % 4];
+        if (number % 4 == 0) doings.MarkOnline(id);
+    }
+    world.Keep("players");
+    world.Keep("friends");
+}
+
 } // namespace
 
 /// Makes lists long and opens roads: each member of the wish says how much more of something a player gets.
-void AddFilling(Routes& routes, World& world, Lobby& lobby, Clockwork& clockwork) {
+void AddFilling(Routes& routes, World& world, Doings& doings, Lobby& lobby, Clockwork& clockwork) {
     routes.On("POST", "/practice/fill", [&](const Request& request) {
         const Wish wish = request.Json();
         const json::value* named = wish.if_contains("player");
@@ -75,6 +100,8 @@ void AddFilling(Routes& routes, World& world, Lobby& lobby, Clockwork& clockwork
             Adventure::Fill(world, data, static_cast<std::size_t>(stages));
             world.Keep("players");
         }
+        if (const int friends = count("friends")) AddPeople(world, doings, player, friends, true);
+        if (const int requests = count("requests")) AddPeople(world, doings, player, requests, false);
         for (int i = count("battles"); i > 0; --i) lobby.StartDuel(clockwork.Now(), player).PlayToTheEnd();
         clockwork.Turn();
         return Json({{"success", true}});

@@ -17,6 +17,20 @@ json::array& List(World& world, const char* name) {
     return world["friends"].at(name).as_array();
 }
 
+/// Whom the computer plays says yes after three seconds.
+json::array& Friendships(World& world) {
+    json::array& friendships = List(world, "friendships");
+    for (json::value& one : friendships) {
+        if (one.at("friendStatus") != asked) continue;
+        const json::value& other =
+            one.at(one.at("clientID_1") == one.at("fromClientID") ? "clientID_2" : "clientID_1");
+        const bool isComputer = world.Player(other.as_string()).at("isComputer").as_bool();
+        if (isComputer && Dates::SecondsUntil(one.at("createdAt").as_string()) <= -3)
+            one.at("friendStatus") = agreed;
+    }
+    return friendships;
+}
+
 /// Who the other one of a friendship is; null when the player isn't in it.
 json::value OtherOf(const json::value& friendship, const std::string& player) {
     const json::value &first = friendship.at("clientID_1"), &second = friendship.at("clientID_2");
@@ -64,8 +78,13 @@ Answer ShowPage(const json::array& list, const Request& request, auto isMine) {
 
 } // namespace
 
+void Friends::Add(World& world, const std::string& player, const std::string& other, bool agrees) {
+    Ask(world, player, other);
+    if (agrees) Ask(world, other, player);
+}
+
 bool Friends::Are(World& world, const std::string& player, const std::string& other) {
-    json::array& friendships = List(world, "friendships");
+    json::array& friendships = Friendships(world);
     const json::value* found = Find(friendships, player, other);
     return found != friendships.end() && found->at("friendStatus") == agreed;
 }
@@ -75,7 +94,7 @@ void AddFriends(Routes& routes, World& world) {
     const Visits visits(routes, world, {"friends"});
     const std::string path = "/v1/players/me/friends";
     visits.OnGet(path, [&](const Visit& visit) {
-        return ShowPage(List(world, "friendships"), visit.request,
+        return ShowPage(Friendships(world), visit.request,
                         [&](const json::value& one) { return !OtherOf(one, visit.id).is_null(); });
     });
     visits.OnChange("POST", path, [&](const Visit& visit) {

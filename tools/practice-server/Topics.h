@@ -41,6 +41,6 @@ void AddMatchmaking(Routes& routes, World& world, Doings& doings, Lobby& lobby, 
 void AddBattles(Routes& routes, World& world, Lobby& lobby, Clockwork& clockwork);
 void AddBattleLink(Routes& routes, Lines& lines, Lobby& lobby, Clockwork& clockwork);
 void AddHub(Routes& routes, World& world);
-void AddFilling(Routes& routes, World& world, Lobby& lobby, Clockwork& clockwork);
+void AddFilling(Routes& routes, World& world, Doings& doings, Lobby& lobby, Clockwork& clockwork);
 void AddPractice(Routes& routes, World& world, Faults& faults, Journal& journal, Lines& lines,
                  Puzzles& puzzles, Timers& timers, const Doings& doings, Lobby& lobby);

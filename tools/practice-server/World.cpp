@@ -97,9 +97,7 @@ void World::Read() {
         json::object& known = (*this)["players"].emplace(id, player).first->value().as_object();
         for (const auto& [name, value] : player.as_object()) known.emplace(name, value);
     }
-    const std::string newcomer = json::serialize((*this)["newcomer"]);
-    for (auto& [id, player] : (*this)["players"])
-        Complete(player.as_object(), json::parse(Replace(newcomer, "{id}", id)).as_object());
+    for (const auto& [id, player] : (*this)["players"]) AddPlayer(id, {});
 }
 
 json::object& World::operator[](const std::string& document) {
@@ -112,6 +110,13 @@ json::object& World::Player(std::string_view clientId) {
     json::value* player = (*this)["players"].if_contains(clientId);
     if (!player) throw GameError(404, 404001, "No such player");
     return player->as_object();
+}
+
+json::object& World::AddPlayer(const std::string& clientId, const json::object& player) {
+    json::object& added = (*this)["players"].emplace(clientId, player).first->value().as_object();
+    const std::string newcomer = json::serialize((*this)["newcomer"]);
+    Complete(added, json::parse(Replace(newcomer, "{id}", clientId)).as_object());
+    return added;
 }
 
 void World::Change(const std::string& document, const json::object& changes) {

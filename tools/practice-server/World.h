@@ -24,6 +24,8 @@ public:
 
     /// The player named by a client id; refuses when there is none.
     json::object& Player(std::string_view clientId);
+    /// Somebody new, who differs from newcomer.json in this.
+    json::object& AddPlayer(const std::string& clientId, const json::object& player);
 
     /// Lays changes over a document: a null takes a member away, an object is laid over the old one.
     void Change(const std::string& document, const json::object& changes);

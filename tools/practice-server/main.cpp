@@ -106,7 +106,7 @@ int main(int count, char** arguments) {
         AddEvents(routes);
         AddBattleLink(routes, lines, lobby, clockwork);
         AddHub(routes, world);
-        AddFilling(routes, world, lobby, clockwork);
+        AddFilling(routes, world, doings, lobby, clockwork);
         AddPractice(routes, world, faults, journal, lines, puzzles, server.GetTimers(), doings, lobby);
 
         fmt::print("listening on {}\n", server.Host());

@@ -19,6 +19,7 @@
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/loading/EntryList.h"
+#include "ui/people/LiveBattle.h"
 
 #include <algorithm>
 
@@ -129,14 +130,8 @@ void DirectConnectPlayerView::ShowEntries() {
 }
 
 void DirectConnectPlayerView::OnStartListenAddress(const std::string& player) {
-    if (!Client().IsPlayerInPvPBattle(player)) return searchKeyInput->SetText(player);
-    Client().RequestWatchFriendPvP(player);
-    if (Client().GetStateType() != MatchMakingStateType::Error) {
-        ToastHelper::Show(LocText::Get("locid.mm.connecting"));
-        return; // what goes wrong from now on, the home tells
-    }
-    ToastHelper::Show(Client().GetLastError());
-    Client().PopError();
+    if (Client().IsPlayerInPvPBattle(player)) return LiveBattle::Watch(player);
+    searchKeyInput->SetText(player);
 }
 
 void DirectConnectPlayerView::OnAddDirectAddress(const std::string& player) {

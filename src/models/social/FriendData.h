@@ -18,6 +18,12 @@ struct FriendEntry {
     int status = 0; ///< As the server numbers them.
     std::string createdAt;
 
+    // What it comes to.
+    bool IsFriend() const { return status == 1; }
+    /// The other one waits for the player's answer.
+    bool IsRequest() const { return status == 0 && !isMineRequest; }
+    bool IsSent() const { return status == 0 && isMineRequest; }
+
     /// Servers tell both players of a friendship; `me` is the id of this one. None without another.
     static std::optional<FriendEntry> FromJson(const Json& friendship, std::string_view me);
 };

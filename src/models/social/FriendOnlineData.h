@@ -14,6 +14,11 @@ public:
     /// By player.
     OrderedMap<std::string, std::int64_t> entries;
 
+    /// Newer times take the place of older ones.
+    FriendOnlineData& Append(const OrderedMap<std::string, std::int64_t>& times);
+    /// Adds the players that only the older value has.
+    void MergeOld(const FriendOnlineData& old);
+
     /// 0 when that isn't known.
     std::int64_t GetLastTimeOnline(const std::string& clientId) const;
 };

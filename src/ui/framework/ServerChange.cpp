@@ -64,6 +64,7 @@ void ServerChange::Tell(const ActionPtr& failed) {
 }
 
 void ServerChange::Block() {
+    if (options.onBusyChanged) return options.onBusyChanged();
     if (!button) {
         // Who is called away into a battle leaves no screen to be blocked.
         if (UIManager::Instance()->GetObject()->IsActiveInTree())
@@ -77,6 +78,7 @@ void ServerChange::Block() {
 
 void ServerChange::Release() {
     isBusy = false;
+    if (options.onBusyChanged) return options.onBusyChanged();
     if (circle) circle->GetObject()->DestroyNow();
     if (button) button->SetInteractable(true);
     if (!options.button && UIManager::InstanceExists()) UIManager::Instance()->HideLoading(loadingTag);

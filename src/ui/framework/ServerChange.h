@@ -14,6 +14,9 @@ struct ServerChangeOptions {
     std::function<ActionPtr()> reread = {};
     /// Waits in place of the whole screen, with a small circle in it. For small things in a list.
     Selectable* button = nullptr;
+    /// Told when it begins and ends to wait, and shows that in place of the whole screen. For rows of a list,
+    /// which may belong to something else by then; see FriendChanges.
+    Callback<> onBusyChanged = {};
     /// After the player has read why it failed, with the step that did.
     Callback<const ActionPtr&> onFailed = {};
     /// Comes before the first step, which follows whatever becomes of it.

@@ -25,10 +25,17 @@ void UserTierView::OnCreated() {
 
 void UserTierView::Setup(const std::string& player) {
     address = player;
-    const UserTier* known = GameServerAPI::Store()->GetUserTiers()->Get(address);
-    if (autoFetch && (!known || known->IsOutdated()))
-        GameServerAPI::Dispatch(StoreActions::GetUserTiers({address}));
+    if (autoFetch) Fetch({address});
     Fill();
+}
+
+void UserTierView::Fetch(std::vector<std::string> players) {
+    const auto tiers = GameServerAPI::Store()->GetUserTiers();
+    std::erase_if(players, [&](const std::string& player) {
+        const UserTier* known = tiers->Get(player);
+        return known && !known->IsOutdated();
+    });
+    if (!players.empty()) GameServerAPI::Dispatch(StoreActions::GetUserTiers(players));
 }
 
 void UserTierView::Fill() {

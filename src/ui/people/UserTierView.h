@@ -3,6 +3,7 @@
 #include "engine/core/Component.h"
 
 #include <string>
+#include <vector>
 
 class Image;
 class Label;
@@ -15,6 +16,8 @@ struct UserTier;
 class UserTierView : public Component {
 public:
     void Setup(const std::string& player);
+    /// Asks for those of these players that aren't known or are old, all at once.
+    static void Fetch(std::vector<std::string> players);
 
     /// Off in lists, which ask for all of their players at once.
     bool autoFetch = true;

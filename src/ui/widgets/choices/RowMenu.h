@@ -7,13 +7,17 @@
 
 class Button;
 
-/// A small menu that opens beside a row of a list, and closes with a tap elsewhere. It belongs to what the
-/// row shows, whose id its entries are told, and not to the row, which may show something else by then:
+/// A small menu that opens beside a row of a list. A touch elsewhere closes it, and so does Escape. It
+/// belongs to what the row shows, whose id its entries are told, and closes when the row shows something else
+/// or is gone:
 ///
 ///     <use id="menu" layout="views/Components/RowMenu"/>    last in the screen, above its lists
 ///
-///     menu->Open(row, player, {{LocText::Friend::Remove(), {this, &FriendHUB::Remove}}, …});
-///     if (!friends->Contains(menu->GetId())) menu->Close();   when the list has changed
+///     void FriendView::OnClick() {                          the row itself is the button
+///         menu->Open(this, address, {{LocText::Get("locid.remove"), {changes, &FriendChanges::Remove}}, …});
+///     }
+///     void FriendView::Show(const FriendEntry& entry) {
+///         menu->OnRowFilled(this, entry.clientId);
 class RowMenu : public Component {
 public:
     struct Entry {
@@ -26,18 +30,25 @@ public:
     /// What it is open for; empty while it is closed.
     const std::string& GetId() const { return id; }
 
+    void OnRowFilled(const Component* filled, const std::string& shownId);
+
 protected:
-    void OnDisabled() override { id.clear(); }
+    void OnEnabled() override;
+    void OnFrame() override;
+    void OnDisabled() override;
 
 private:
     friend Reflection;
 
     void OnClick(int index);
-    /// Its corner lies on the row's middle, but always within the screen.
+    /// Below the row's right end, or above it where there is no room.
     void PlaceBeside(const Component& row);
 
     Ref<Button> entryTemplate;
     std::vector<Ref<Button>> buttons;
     std::vector<Entry> shown;
     std::string id;
+    Ref<const Component> row;
+    /// Where the row was when the menu came.
+    Vec2 rowPlace;
 };

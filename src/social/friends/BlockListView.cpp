@@ -1,0 +1,49 @@
+#include "social/friends/BlockListView.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "models/social/FriendBlockedData.h"
+#include "social/friends/FriendChanges.h"
+#include "social/friends/PlayerView.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/FriendActions.h"
+#include "ui/framework/Follow.h"
+#include "ui/loading/EntryList.h"
+#include "ui/people/UserTierView.h"
+
+REFLECT(BlockListView, BaseUIView) {
+    FIELDS(textTotal, list);
+    METHODS(OnRefresh);
+}
+
+void BlockListView::OnFirstFrame() {
+    Follow<FriendBlockedData>(this, &BlockListView::Show);
+}
+
+void BlockListView::OnBeforeShow(const Any&) {
+    if (GameServerAPI::Store()->GetBlockedFriends()->IsOutdated()) OnRefresh();
+}
+
+void BlockListView::Show() {
+    const std::vector<std::string> players = GameServerAPI::Store()->GetBlockedFriends()->entries;
+    static constexpr LocText::Text title{"locid.friends.blocked.total",
+                                         "Block list <color=accent-dark>({N})</color>"};
+    textTotal->SetText(title({static_cast<int>(players.size())}));
+    UserTierView::Fetch(players);
+    list->Show<PlayerView>(players);
+    if (isReading && players.empty()) list->SetMode(LoadingScrollerMode::Loading);
+}
+
+void BlockListView::OnRefresh() {
+    if (std::exchange(isReading, true)) return;
+    if (list->GetItemCount() == 0) list->SetMode(LoadingScrollerMode::Loading);
+    GameServerAPI::Dispatch(StoreActions::GetBlockedFriends(0, FriendChanges::MaxShown),
+                            {this, &BlockListView::OnRead});
+}
+
+void BlockListView::OnRead(const ActionPtr& action) {
+    isReading = false;
+    Show();
+    if (action->error) list->SetMode(LoadingScrollerMode::Failed);
+}

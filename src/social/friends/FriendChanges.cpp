@@ -1,0 +1,71 @@
+#include "social/friends/FriendChanges.h"
+
+#include "engine/core/Reflect.h"
+#include "models/social/FriendData.h"
+#include "store/GameProfileStateCache.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/FriendActions.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIManager.h"
+
+REFLECT(FriendChanges, Component) {}
+
+void FriendChanges::Add(const std::string& player) {
+    Send(player, StoreActions::AddFriend(player));
+}
+void FriendChanges::Accept(const std::string& player) {
+    Send(player, StoreActions::AcceptFriend(player));
+}
+void FriendChanges::Reject(const std::string& player) {
+    Send(player, StoreActions::RemoveFriend(player));
+}
+
+void FriendChanges::Remove(const std::string& player) {
+    // He may have said yes since the menu came.
+    const FriendEntry* entry = GameServerAPI::Store()->GetFriends()->Get(player);
+    if (!entry || !entry->IsFriend()) return Reject(player);
+    static constexpr LocText::Text question{"locid.friend.confirm.remove", "Remove {N} from your friends?"},
+        verb{"locid.remove", "Remove"};
+    Ask(player, question, verb, {this, [this, player] { Reject(player); }});
+}
+
+void FriendChanges::Block(const std::string& player) {
+    static constexpr LocText::Text question{"locid.block.msg",
+                                            "Block {N}? You won't get each other's messages anymore."},
+        verb{"locid.block.btn", "Block"};
+    Ask(player, question, verb, {this, [this, player] { Send(player, StoreActions::BlockFriend(player)); }});
+}
+
+void FriendChanges::Unblock(const std::string& player) {
+    static constexpr LocText::Text done{"locid.friends.unblocked", "Player unblocked successfully."};
+    Send(player, StoreActions::UnblockFriend(player), done);
+}
+
+bool FriendChanges::IsBusy(const std::string& player) const {
+    const auto found = changes.find(player);
+    return found != changes.end() && found->second.IsBusy();
+}
+
+void FriendChanges::Ask(const std::string& player, const LocText::Text& question, const LocText::Text& verb,
+                        Callback<> change) {
+    const auto answer = [change](bool isSure) {
+        if (isSure) change();
+    };
+    UIManager::Instance()->ShowConfirmPopup(verb(),
+                                            question({GameProfileStateCache::GetProfileNameSync(player)}),
+                                            {this, answer}, {.confirmText = verb()});
+}
+
+/// Both lists: who is blocked is no friend any more.
+static ActionPtr ReadAnew() {
+    GameServerAPI::Dispatch(StoreActions::GetBlockedFriends(0, FriendChanges::MaxShown));
+    return StoreActions::GetFriends(0, FriendChanges::MaxShown);
+}
+
+void FriendChanges::Send(const std::string& player, const ActionPtr& change, const LocText::Text& done) {
+    changes[player].Send({change}, {this, [done] { ToastHelper::Show(done()); }},
+                         {.reread = &ReadAnew,
+                          .onBusyChanged = {this, [this] { onBusyChanged(); }},
+                          // The other one may have taken back his request.
+                          .onFailed = {this, [] { GameServerAPI::Dispatch(ReadAnew()); }}});
+}

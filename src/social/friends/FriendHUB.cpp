@@ -1,0 +1,123 @@
+#include "social/friends/FriendHUB.h"
+
+#include "app/kit/Locator.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "app/util/CommonUtil.h"
+#include "config/ViewNames.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/data/Letters.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "models/GameProfilesData.h"
+#include "models/LoginData.h"
+#include "models/battle/IPlayerStateClient.h"
+#include "models/social/FriendData.h"
+#include "social/friends/FriendListView.h"
+#include "social/friends/PlayerView.h"
+#include "social/friends/SuggestFriendListView.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/AccountActions.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/widgets/choices/AlertNumberController.h"
+
+REFLECT(FriendHUB, BaseUIView) {
+    FIELDS(badgeRequest, textAddress, inputSearch, buttonClear);
+    METHODS(OnClickCopy, OnClickBlockList, OnSearchChanged, OnClickClear, OnSearch);
+}
+
+void FriendHUB::OnFirstFrame() {
+    Follow<FriendData>(this, &FriendHUB::FillData);
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        OnClickClear();
+        if (IsActive()) Hide();
+    });
+}
+
+void FriendHUB::OnEnabled() {
+    StartRoutine(RefreshOnlineRoutine());
+}
+
+void FriendHUB::OnBeforeShow(const Any&) {
+    textAddress->SetText(GameServerAPI::Store()->GetLoginData()->GetDisplayAddress());
+    OnSearchChanged();
+}
+
+void FriendHUB::FillData() {
+    const auto& entries = GameServerAPI::Store()->GetFriends()->entries;
+    badgeRequest->SetNumber(static_cast<int>(std::ranges::count_if(entries, &FriendEntry::IsRequest)));
+}
+
+void FriendHUB::OnRefresh() {
+    CheckOnline();
+    for (auto* list : GetComponentsInChildren<FriendListView>()) list->Refresh();
+    for (auto* list : GetComponentsInChildren<SuggestFriendListView>()) list->Refresh();
+}
+
+void FriendHUB::CheckOnline() {
+    IPlayerStateClient& client = *Locator<IPlayerStateClient>::Instance();
+    if (client.GetStateType() != MatchMakingStateType::Idle) return;
+    lastUpdateOnline = Clock::RealTime();
+    client.ForceCheckFriendStates();
+}
+
+Routine FriendHUB::RefreshOnlineRoutine() {
+    for (;;) {
+        if (Clock::RealTime() - lastUpdateOnline > onlinePause) CheckOnline();
+        co_await Seconds(1);
+    }
+}
+
+void FriendHUB::OnClickCopy() {
+    CommonUtil::CopyToClipboard(GameServerAPI::Store()->GetLoginData()->GetDisplayAddress());
+    ToastHelper::Show(LocText::Get("locid.friends.copied", "Address copied!"));
+}
+
+void FriendHUB::OnClickBlockList() {
+    UIManager::Instance()->Show(ViewNames::BlockList);
+}
+
+// The search
+
+void FriendHUB::OnSearchChanged() {
+    buttonClear->SetActive(!inputSearch->GetText().empty());
+}
+
+void FriendHUB::OnClickClear() {
+    inputSearch->SetText("");
+}
+
+void FriendHUB::Tell(const std::string& problem) {
+    UIManager::Instance()->ShowMessagePopup(LocText::Error(), problem);
+}
+
+bool FriendHUB::OpenProfileOf(const std::string& address) {
+    const auto profiles = GameServerAPI::Store()->GetGameProfiles();
+    const auto byWallet = profiles->FindByActiveAddress(address);
+    // Lists of friends name players by their ids.
+    const auto found = byWallet ? byWallet : profiles->Get(address);
+    if (found) PlayerView::OpenProfile(found->clientID);
+    return found != nullptr;
+}
+
+void FriendHUB::OnSearch() {
+    const std::string address = Letters::Lower(std::string(Letters::Trim(inputSearch->GetText())));
+    if (address.empty()) return;
+    if (!address.starts_with("0x") || address.size() != 42)
+        return Tell(LocText::Get("locid.friends.address.wrong", "Invalid address!"));
+    if (OpenProfileOf(address)) return;
+    const std::string tag = GetViewProperty().Name;
+    UIManager::Instance()->ShowLoading(tag);
+    const auto show = [tag, address](const ActionPtr& action) {
+        UIManager::Instance()->HideLoading(tag);
+        if (action->isOfEarlierPlayer || OpenProfileOf(address)) return;
+        Tell(action->error ? LocText::Get("locid.trouble.noanswer")
+                           : LocText::Get("locid.friends.notfound", "Not found!"));
+    };
+    GameServerAPI::Dispatch(StoreActions::GetGameProfileByAddress(address), {this, show});
+}

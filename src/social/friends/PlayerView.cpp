@@ -1,0 +1,56 @@
+#include "social/friends/PlayerView.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Label.h"
+#include "social/friends/FriendChanges.h"
+#include "store/GameProfileStateCache.h"
+#include "ui/framework/ViewDoor.h"
+#include "ui/people/ProfileViewData.h"
+#include "ui/people/UserTierView.h"
+
+REFLECT(PlayerView, DynamicScrollerCellView) {
+    FIELDS(tierView, textAddress, textName, buttons, waiting);
+    METHODS(OnViewProfile, OnClickUnblock);
+}
+
+void PlayerView::OnCreated() {
+    changes = GetComponentInParents<FriendChanges>();
+    changes->onBusyChanged.Add(this, &PlayerView::ShowBusy);
+    SignalHub::Bind<ProfileNameChanged>(this, [this](const ProfileNameChanged& news) {
+        if (news.address == address) textName->SetText(news.name);
+    });
+}
+
+void PlayerView::Show(const std::string& player) {
+    address = player;
+    textAddress->SetText(address);
+    tierView->Setup(address);
+    ShowName();
+    ShowBusy();
+}
+
+void PlayerView::ShowName() {
+    textName->SetText("…"); // a known name comes at once
+    GameProfileStateCache::Instance()->GetProfileNameAsync(
+        address, {this, [this, asked = address](const std::string& name) {
+                      if (asked == address) textName->SetText(name);
+                  }});
+}
+
+void PlayerView::ShowBusy() {
+    const bool isBusy = changes->IsBusy(address);
+    buttons->SetActive(!isBusy);
+    waiting->SetActive(isBusy);
+}
+
+void PlayerView::OnClickUnblock() {
+    changes->Unblock(address);
+}
+
+void PlayerView::OpenProfile(const std::string& player) {
+    ViewDoor::Open(ViewNames::Profile, {.initData = ProfileViewData{player}});
+}

@@ -1,0 +1,60 @@
+#include "social/friends/RequestFriendListView.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/ui/Button.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/FriendActions.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIManager.h"
+
+REFLECT(RequestFriendListView, FriendListView) {
+    FIELDS(buttonAcceptAll, buttonRejectAll);
+    METHODS(OnClickAcceptAll, OnClickRejectAll);
+}
+
+const LocText::Text& RequestFriendListView::GetTitle() const {
+    static constexpr LocText::Text title{"locid.friends.requests.total",
+                                         "Requests <color=accent-dark>({N})</color>"};
+    return title;
+}
+
+void RequestFriendListView::Show() {
+    FriendListView::Show();
+    const bool hasAny = !GetListed().empty();
+    buttonAcceptAll->SetInteractable(hasAny);
+    buttonRejectAll->SetInteractable(hasAny);
+}
+
+void RequestFriendListView::OnClickAcceptAll() {
+    AnswerAll("accept_friends", &StoreActions::AcceptFriend);
+}
+
+void RequestFriendListView::OnClickRejectAll() {
+    static constexpr LocText::Text question{"locid.decline.all.confirm", "Decline all requests?"},
+        verb{"locid.decline.btn", "Decline"};
+    const auto reject = [this](bool isSure) {
+        if (isSure) AnswerAll("reject_friends", &StoreActions::RemoveFriend);
+    };
+    UIManager::Instance()->ShowConfirmPopup(verb(), question(), {this, reject}, {.confirmText = verb()});
+}
+
+Task<> RequestFriendListView::AnswerAll(std::string tag, Answer* answer) {
+    if (std::exchange(isAnswering, true)) co_return;
+    UIManager::Instance()->ShowLoading(tag);
+    bool hasFailed = false;
+    int lostInRow = 0;
+    for (const std::string& player : GetListed()) {
+        const auto sending = GameServerAPI::DispatchReducedAsync(answer(player));
+        const ActionPtr done = co_await sending;
+        hasFailed |= done->error.has_value();
+        lostInRow = done->error && !done->error->IsRefusal() ? lostInRow + 1 : 0;
+        // Each of twenty could take its 15 seconds.
+        const bool isServerAway = lostInRow > 1;
+        if (done->isOfEarlierPlayer || isServerAway) break;
+    }
+    UIManager::Instance()->HideLoading(tag);
+    isAnswering = false;
+    if (!hasFailed) co_return;
+    Refresh();
+    ToastHelper::Show(LocText::Get("locid.friends.requests.failed", "Some requests couldn't be answered."));
+}

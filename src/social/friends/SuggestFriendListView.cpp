@@ -1,0 +1,84 @@
+#include "social/friends/SuggestFriendListView.h"
+
+#include "app/util/CommonExtensions.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
+#include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "models/LoginData.h"
+#include "models/battle/BattlePvPHistoriesData.h"
+#include "models/modes/LeaderboardDataV2.h"
+#include "models/social/FriendBlockedData.h"
+#include "models/social/FriendData.h"
+#include "social/friends/SuggestFriendView.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/MatchActions.h"
+#include "store/actions/ModeActions.h"
+#include "ui/framework/Follow.h"
+#include "ui/loading/EntryList.h"
+#include "ui/people/UserTierView.h"
+
+REFLECT(SuggestFriendListView, Component) {
+    FIELDS(textTotal, list);
+    METHODS(Refresh);
+}
+
+void SuggestFriendListView::OnFirstFrame() {
+    follower = Follow<LeaderboardDataV2, BattlePvPHistoriesData>(this, &SuggestFriendListView::Show);
+}
+
+void SuggestFriendListView::Refresh() {
+    for (Source* source : {&leaders, &opponents}) source->isAsked = source->hasFailed = false;
+    if (follower) follower->FillSoon();
+}
+
+/// Whether he could become a friend: not the computer's players, nor the player himself, nor whoever is one
+/// or was asked.
+static bool MayBeFriend(const std::string& player) {
+    const auto store = GameServerAPI::Store();
+    const bool isPlayer = player.starts_with("0x") && player.size() == 42;
+    return isPlayer && player != Letters::Lower(store->GetLoginData()->userId) &&
+           !store->GetFriends()->Contains(player) && !store->GetBlockedFriends()->Contains(player);
+}
+
+/// Of a list of records that name players; `getId` tells whom.
+static std::vector<std::string> FindPlayers(const auto& records, auto getId) {
+    std::vector<std::string> players;
+    for (const auto& record : records) {
+        const std::string player = Letters::Lower(std::invoke(getId, record));
+        if (MayBeFriend(player)) players.push_back(player);
+    }
+    return players;
+}
+
+void SuggestFriendListView::Show() {
+    const auto store = GameServerAPI::Store();
+    std::vector<std::string> players = FindPlayers(store->GetLeaderboardV2()->items, &UserTier::clientID);
+    const std::vector<std::string> fought =
+        FindPlayers(store->GetBattleHistories()->battles,
+                    [&](const auto& battle) { return battle->GetOpponentId(store->GetLoginData()->userId); });
+    if (players.empty()) Ask(leaders, StoreActions::GetLeaderboardV2(0, 100));
+    if (fought.empty()) Ask(opponents, StoreActions::GetPvPBattlesHistory(0, 20));
+    players.insert(players.end(), fought.begin(), fought.end());
+    players = CommonExtensions::ToHashSet(players);
+
+    static constexpr LocText::Text title{"locid.friends.suggested.total",
+                                         "Suggested <color=accent-dark>({N})</color>"};
+    textTotal->SetText(title({static_cast<int>(players.size())}));
+    UserTierView::Fetch(players);
+    const bool isEmpty = players.empty();
+    list->Show<SuggestFriendView>(std::move(players));
+    if (!isEmpty) return;
+    if (leaders.isReading || opponents.isReading) return list->SetMode(LoadingScrollerMode::Loading);
+    if (leaders.hasFailed || opponents.hasFailed) list->SetMode(LoadingScrollerMode::Failed);
+}
+
+void SuggestFriendListView::Ask(Source& source, const ActionPtr& question) {
+    if (std::exchange(source.isAsked, true) || source.isReading) return;
+    source.isReading = true;
+    GameServerAPI::Dispatch(question, {this, [this, &source](const ActionPtr& action) {
+                                           source.isReading = false;
+                                           source.hasFailed = action->error.has_value();
+                                           follower->FillSoon();
+                                       }});
+}

@@ -1,0 +1,16 @@
+#include "ui/people/LiveBattle.h"
+
+#include "app/kit/Locator.h"
+#include "localization/LocText.h"
+#include "models/battle/IPlayerStateClient.h"
+#include "ui/framework/ToastHelper.h"
+
+void LiveBattle::Watch(const std::string& player) {
+    IPlayerStateClient& client = *Locator<IPlayerStateClient>::Instance();
+    client.RequestWatchFriendPvP(player);
+    if (client.GetStateType() != MatchMakingStateType::Error)
+        return ToastHelper::Show(
+            LocText::Get("locid.mm.connecting")); // what goes wrong from now on, the home tells
+    ToastHelper::Show(client.GetLastError());
+    client.PopError();
+}

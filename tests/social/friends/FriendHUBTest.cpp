@@ -1,0 +1,249 @@
+#include "social/friends/FriendHUB.h"
+
+#include "SignedIn.h"
+#include "app/HomeEvents.h"
+#include "app/util/LayoutUtil.h"
+#include "engine/platform/Clipboard.h"
+#include "engine/ui/InputField.h"
+#include "models/social/FriendBlockedData.h"
+#include "models/social/FriendData.h"
+#include "social/friends/PlayerView.h"
+#include "store/actions/FriendActions.h"
+#include "ui/widgets/choices/RowMenu.h"
+
+#include <set>
+
+namespace {
+
+/// Mila's friends are Otto, Pip and Greta, and she has asked Nora. Basil and Ines ask her.
+class FriendHUBTest : public SignedIn {
+protected:
+    static inline const std::string pip = "0x0000000000000000000000000000000000000c33",
+                                    greta = "0x0000000000000000000000000000000000001001",
+                                    basil = "0x0000000000000000000000000000000000001002",
+                                    ines = "0x0000000000000000000000000000000000001005",
+                                    wilbur = "0x0000000000000000000000000000000000001006";
+
+    /// Knows what friends are doing.
+    struct Friends : Client {
+        bool IsPlayerOnline(const std::string& player) const override { return online.contains(player); }
+        bool IsPlayerAvailable(const std::string& player) const override { return !busy.contains(player); }
+        bool IsPlayerInPvPBattle(const std::string& player) const override { return player == battling; }
+        void ForceCheckFriendStates() override { ++checks; }
+
+        std::set<std::string> online, busy;
+        std::string battling;
+        int checks = 0;
+    };
+
+    FriendHUBTest() {
+        Locator<IPlayerStateClient>::Set(std::shared_ptr<IPlayerStateClient>(friends));
+        Finish(StoreActions::GetFriends(0, 20));
+        GetNames();
+    }
+
+    /// So that players are found by them.
+    void GetNames() {
+        std::vector<std::string> ids;
+        for (const FriendEntry& entry : State().GetFriends()->entries) ids.push_back(entry.clientId);
+        Finish(StoreActions::GetGameProfiles(ids));
+    }
+
+    static SceneObject* Row(const std::string& name) {
+        for (const PlayerView* row : Scenes::FindComponents<PlayerView>()) {
+            if (row->GetObject()->Find("textName")->GetComponent<Label>()->GetText() == name)
+                return row->GetObject();
+        }
+        return nullptr;
+    }
+    static SceneObject* In(const std::string& name, const char* part) {
+        SceneObject* row = Row(name);
+        SceneObject* found = row ? LayoutUtil::FindDeep(row, part) : nullptr;
+        return found && found->IsActiveInTree() ? found : nullptr;
+    }
+    static void TapIn(const std::string& name, const char* part) {
+        RunUntil([] { return !EventSystem::IsPaused(); });
+        const SceneObject* found = In(name, part);
+        ASSERT_TRUE(found) << name << ": " << part;
+        Hands::Tap(PlaceOf(*found));
+    }
+
+    static void TapMenu(const std::string& entry) {
+        for (const Button* button : Find("menu")->GetComponentsInChildren<Button>()) {
+            if (button->GetComponentInChildren<Label>()->GetText() == entry)
+                return Hands::Tap(PlaceOf(*button->GetObject()));
+        }
+        ADD_FAILURE() << "The menu has no " << entry;
+    }
+
+    std::shared_ptr<Friends> friends = std::make_shared<Friends>();
+};
+
+TEST_F(FriendHUBTest, ARowOffersWhatCanBeDoneNow) {
+    friends->online = {otto, pip, greta};
+    friends->busy = {pip};
+    friends->battling = greta;
+    Show(ViewNames::Friends);
+    EXPECT_EQ(TextOf("badgeRequest"), "2");
+    EXPECT_EQ(TextOf("textTotal"), "Friends <color=accent-dark>(4)</color>");
+    struct Case {
+        const char *name, *state;
+        bool isOnline, canChallenge, canWatch;
+    };
+    for (const Case& one : {Case{"Otto Quill", "Online", true, true, false},
+                            Case{"Pip Lantern", "In battle", true, false, false},
+                            Case{"Greta Gravel", "In battle", true, false, true},
+                            Case{"Nora Nightcap", "Waiting", false, false, false}}) {
+        SCOPED_TRACE(one.name);
+        ASSERT_TRUE(In(one.name, "textOnline"));
+        EXPECT_EQ(In(one.name, "textOnline")->GetComponent<Label>()->GetText(), one.state);
+        EXPECT_EQ(In(one.name, "objOnline") != nullptr, one.isOnline);
+        EXPECT_EQ(In(one.name, "objOffline") == nullptr, one.isOnline);
+        EXPECT_EQ(In(one.name, "buttonChallenge") != nullptr, one.canChallenge);
+        EXPECT_EQ(In(one.name, "buttonWatch") != nullptr, one.canWatch);
+    }
+    friends->online.clear();
+    HomeEvents::Emit(HomeEventId::OnOnlineUsersChanged);
+    EXPECT_TRUE(RunUntil([] { return !In("Otto Quill", "buttonChallenge"); }));
+    friends->online = {otto};
+    HomeEvents::Emit(HomeEventId::OnOnlineUsersChanged);
+    EXPECT_TRUE(RunUntil([] { return In("Otto Quill", "buttonChallenge"); }));
+
+    Profile().SetDefaultTeam("");
+    TapIn("Otto Quill", "buttonChallenge");
+    EXPECT_TRUE(RunUntil([] { return Toast() == "You need a team to battle. Choose one first."; }));
+    Profile().SetDefaultTeam("1");
+    TapIn("Otto Quill", "buttonChallenge");
+    EXPECT_TRUE(Sees(ViewNames::ChallengeFriendPopup));
+}
+
+TEST_F(FriendHUBTest, TheMenuBelongsToAFriendAndGoesWithHim) {
+    Show(ViewNames::Friends);
+    const auto isOpen = [] { return Find("menu") != nullptr; };
+    TapIn("Pip Lantern", "textName");
+    ASSERT_TRUE(isOpen());
+    EXPECT_EQ(Find("menu")->GetComponent<RowMenu>()->GetId(), pip);
+    TapIn("Pip Lantern", "textName");
+    EXPECT_FALSE(isOpen()) << "the same touch would open it again";
+    TapIn("Pip Lantern", "textName");
+    Press(Key::Escape);
+    EXPECT_FALSE(isOpen());
+    EXPECT_EQ(Seen(), ViewNames::Friends);
+
+    TapIn("Otto Quill", "textName");
+    EXPECT_TRUE(isOpen());
+    Finish(StoreActions::RemoveFriend(otto));
+    EXPECT_TRUE(RunUntil([&] { return !isOpen(); })) << "another one's row is there now";
+
+    TapIn("Pip Lantern", "textName");
+    ASSERT_TRUE(isOpen());
+    TapMenu("Remove");
+    EXPECT_TRUE(RunUntil([] { return TextOf("messageText") == "Remove Pip Lantern from your friends?"; }));
+    Tap("ok");
+    EXPECT_TRUE(RunUntil([] { return !Row("Pip Lantern"); }));
+    Finish(StoreActions::GetFriends(0, 20));
+    EXPECT_FALSE(State().GetFriends()->Contains(pip));
+}
+
+TEST_F(FriendHUBTest, OneRequestWaitsWhileOthersAreAnswered) {
+    Show(ViewNames::Friends);
+    Tap("Requests");
+    ASSERT_TRUE(RunUntil([] { return In("Basil Bramble", "accept"); }));
+    server.Command("faults", Json{{"path", "/friends/" + basil}, {"do", "delay"}, {"seconds", 1}}.ToText());
+    TapIn("Basil Bramble", "accept");
+    EXPECT_TRUE(In("Basil Bramble", "waiting"));
+    EXPECT_FALSE(In("Basil Bramble", "accept"));
+    TapIn("Ines Inkwell", "accept");
+    // The rows have changed places; what waits is still Basil.
+    EXPECT_TRUE(RunUntil([this] { return !Row("Ines Inkwell"); }));
+    EXPECT_TRUE(In("Basil Bramble", "waiting"));
+    EXPECT_TRUE(RunUntil([] { return !Row("Basil Bramble"); }));
+    EXPECT_EQ(CountAsked("/v1/players/me/friends/" + basil), 1);
+    EXPECT_FALSE(Find("badgeRequest"));
+}
+
+TEST_F(FriendHUBTest, AllAreAnsweredAlsoWhenOneHasTakenBackHisRequest) {
+    Show(ViewNames::Friends);
+    Tap("Requests");
+    ASSERT_TRUE(RunUntil([] { return Row("Basil Bramble"); }));
+    Break("/friends/" + basil, "status");
+    Tap("buttonAcceptAll");
+    EXPECT_TRUE(RunUntil([] { return Toast() == "Some requests couldn't be answered. Please try again."; }));
+    EXPECT_TRUE(State().GetFriends()->Get(ines)->IsFriend());
+    EXPECT_TRUE(Row("Basil Bramble"));
+
+    Tap("buttonRejectAll");
+    Tap("ok");
+    EXPECT_TRUE(RunUntil([] { return !Row("Basil Bramble"); }));
+    EXPECT_TRUE(RunUntil([] { return !Find("buttonAcceptAll")->GetComponent<Button>()->IsInteractable(); }));
+}
+
+TEST_F(FriendHUBTest, AnAddressLeadsToAProfile) {
+    Show(ViewNames::Friends);
+    Tap("Find");
+    const auto search = [](const std::string& text) {
+        Find("inputSearch")->GetComponent<InputField>()->SetText(text);
+        Tap("find");
+    };
+    search("  ");
+    EXPECT_EQ(Seen(), ViewNames::Friends);
+    for (const char* wrong : {"Otto", "0x000000000000000000000000000000000000b22",
+                              "1x000000000000000000000000000000000000b220"}) {
+        search(wrong);
+        EXPECT_EQ(TextOf("messageText"), "Invalid address!") << wrong;
+        Tap("ok");
+    }
+
+    const std::string stranger = "0x00000000000000000000000000000000000000ff";
+    search(stranger);
+    EXPECT_TRUE(RunUntil([] { return TextOf("messageText") == "Not found!"; }));
+    Tap("ok");
+    Break("/players/profile", "close", 5);
+    search(stranger);
+    EXPECT_TRUE(RunUntil([] { return TextOf("messageText").starts_with("We can't reach the server"); }));
+    Tap("ok");
+    // By his second wallet, which is known already
+    search(" 0X000000000000000000000000000000000000B220 ");
+    EXPECT_TRUE(RunUntil([] { return Seen() == ViewNames::Profile || Toast() == "Opens soon!"; }));
+}
+
+TEST_F(FriendHUBTest, WhoIsAskedStaysWhereHeWas) {
+    Show(ViewNames::Friends);
+    Tap("Find");
+    ASSERT_TRUE(RunUntil([] { return In("Clara Clockwork", "buttonAddFriend"); }));
+    for (const char* known : {"Mila Marrow", "Otto Quill", "Basil Bramble"})
+        EXPECT_FALSE(Row(known)) << known;
+    TapIn("Clara Clockwork", "buttonAddFriend");
+    EXPECT_TRUE(RunUntil([] { return In("Clara Clockwork", "requestSent"); }));
+    // She has no opponents yet: the answer fills the list anew, which doesn't ask again.
+    EXPECT_EQ(CountAsked("/v1/users/me/battle-histories"), 1);
+}
+
+TEST_F(FriendHUBTest, ALostAnswerIsNoFailure) {
+    Show(ViewNames::Friends);
+    Tap("blocked");
+    ASSERT_TRUE(Sees(ViewNames::BlockList));
+    ASSERT_TRUE(RunUntil([] { return In("Wilbur Waffle", "unblock"); }));
+    Break("/friends/unblock", "cut");
+    TapIn("Wilbur Waffle", "unblock");
+    EXPECT_TRUE(RunUntil([] { return TextOf("messageText").starts_with("The server's answer got lost"); }));
+    EXPECT_TRUE(RunUntil([] { return State().GetBlockedFriends()->entries.empty(); }));
+    Tap("ok");
+    EXPECT_TRUE(RunUntil([] { return TextOf("message") == "You haven't blocked anybody."; }));
+}
+
+TEST_F(FriendHUBTest, AnotherPlayerHasOtherFriends) {
+    Show(ViewNames::Friends);
+    Tap("Find");
+    Find("inputSearch")->GetComponent<InputField>()->SetText(pip);
+    SignIn("careful@practice.test");
+    EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::Friends; }));
+    Show(ViewNames::Friends);
+    EXPECT_EQ(Find("inputSearch")->GetComponent<InputField>()->GetText(), "");
+    EXPECT_EQ(TextOf("myAddress"), "0x000000000000000000000000000000000000b220");
+    Tap("Friends");
+    EXPECT_TRUE(RunUntil([] { return Row("Mila Marrow"); }));
+    EXPECT_FALSE(Row("Greta Gravel"));
+}
+
+} // namespace
