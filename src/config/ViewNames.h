@@ -32,6 +32,7 @@ inline constexpr const char* ToastMessageTop = "ToastMessage_Top";
 inline constexpr const char* ToastCheckinCaptcha = "General/ToastCheckinCaptcha";
 inline constexpr const char* ToastNumberCaptcha = "General/ToastNumberCaptcha";
 inline constexpr const char* NoConnectionToast = "General/NoConnectionToast";
+inline constexpr const char* WalletSign = "General/WalletSign";
 inline constexpr const char* RewardPopup = "NewUI/RewardPopup";
 inline constexpr const char* MyVexos = "NewUI/MyVexos";
 inline constexpr const char* MyTeams = "NewUI/MyTeams";

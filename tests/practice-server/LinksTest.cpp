@@ -28,11 +28,18 @@ TEST(Hub, SignsInAndAgreesToTransactions) {
                 HasSubstr("gameToken"));
     EXPECT_EQ(server.Ask("/v1/authentication/login-by-zembo-token", json::serialize(token)).status, 401);
 
-    const json::value agreed =
-        hub.Ask({{"eventName", "provider:request"},
-                 {"state", "s-2"},
-                 {"data", {{"method", "eth_sendTransaction"}, {"params", json::object()}}}});
-    EXPECT_EQ(agreed.at("data").at("type"), "success");
+    const char* const mila = "0x0000000000000000000000000000000000000a11";
+    const auto send = [&](const char* from) {
+        const json::value params{
+            {"to", "0x0000000000000000000000000000000000000b22"}, {"value", "0x1"}, {"from", from}};
+        const json::value question{{"eventName", "provider:request"},
+                                   {"state", "s-2"},
+                                   {"data", {{"method", "eth_sendTransaction"}, {"params", params}}},
+                                   {"from", from}};
+        return hub.Ask(question).at("data").at("type");
+    };
+    EXPECT_EQ(send(mila), "success");
+    EXPECT_EQ(send("0x0000000000000000000000000000000000000b22"), "fail") << "another player's wallet";
 
     server.Command("config",
                    R"({"accounts": {"accounts": [{"email": "player@practice.test", "player": "?"}]}})");

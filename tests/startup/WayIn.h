@@ -5,12 +5,12 @@
 #include "config/PrefKeys.h"
 #include "config/SceneNames.h"
 #include "content/packs/DLCManager.h"
+#include "economy/wallet/Keldrift.h"
 #include "engine/core/Scenes.h"
 #include "engine/data/Hash.h"
 #include "models/GameProfile.h"
 #include "models/LoginData.h"
 #include "startup/CommandLine.h"
-#include "startup/kit/Keldrift.h"
 
 /// A player's way from the client's start to the door of the game, with a screen, a keyboard and a server.
 class WayIn : public LoginTest {

@@ -76,7 +76,7 @@ bool Has(const json::value& list, std::string_view text) {
 json::object Show(const json::object& creature) {
     return {{"id", creature.at("id")},
             {"gxp", creature.at("exp")},
-            {"owner_address", creature.at("owner")},
+            {"owner_address", Creatures::GetWallet(creature)},
             {"genes_512", Creatures::Genes(creature)}};
 }
 
@@ -97,7 +97,8 @@ Answer Roster(World& world, const Wish& search) {
         const json::object& creature = one.get_object();
         const json::value& owner = creature.at("owner");
         const bool isTheirs =
-            (player && owner == *player) || (address && owner == *address) ||
+            (player && owner == *player) ||
+            (address && json::value(Creatures::GetWallet(creature)) == *address) ||
             (player && withLent && withLent->as_bool() && IsLentTo(world, *player, creature));
         if (isTheirs && Creatures::Fits(creature, search)) roster.push_back(Show(creature));
     }
@@ -121,7 +122,7 @@ json::object Creatures::Describe(World& world, const json::object& creature) {
     return {{"id", std::to_string(creature.at("id").as_int64())},
             {"name", creature.at("name")},
             {"class", creature.at("class")},
-            {"owner", owner},
+            {"owner", GetWallet(creature)},
             {"ownerProfile", {{"name", profile.at("name")}}},
             {"newGenes", Creatures::Genes(creature)},
             {"breedCount", 0},
@@ -159,6 +160,33 @@ const json::object* Creatures::Find(World& world, std::int64_t id) {
         if (creature.at("id") == json::value(id)) return &creature.get_object();
     }
     return nullptr;
+}
+
+std::string Creatures::GetWallet(const json::object& creature) {
+    const json::value* moved = creature.if_contains("wallet");
+    return std::string((moved ? *moved : creature.at("owner")).as_string());
+}
+
+json::object& Creatures::FindOwned(World& world, const std::string& id, const std::string& wallet) {
+    for (json::value& creature : world["creatures"].at("creatures").as_array()) {
+        json::object& one = creature.as_object();
+        if (std::to_string(one.at("id").as_int64()) == id && GetWallet(one) == wallet) return one;
+    }
+    throw std::runtime_error(fmt::format("Vexo {} isn't in that wallet", id));
+}
+
+void Creatures::Give(World& world, const std::string& id, const std::string& from, const std::string& to) {
+    json::object& creature = FindOwned(world, id, from);
+    for (const auto& [player, data] : world["players"]) {
+        const json::value& profile = data.at("profile");
+        if (profile.at("primaryAddress") != json::value(to) &&
+            profile.at("secondaryAddress") != json::value(to))
+            continue;
+        creature["owner"] = player;
+        creature["wallet"] = to;
+        return;
+    }
+    throw std::runtime_error("Nobody here has the wallet " + to);
 }
 
 bool Creatures::MayUse(World& world, const std::string& player, const json::object& creature) {

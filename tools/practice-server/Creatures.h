@@ -16,6 +16,13 @@ namespace Creatures {
 /// None when there is no such creature.
 const json::object* Find(World& world, std::int64_t id);
 
+/// The wallet that holds it: its owner's first one, unless he has moved it.
+std::string GetWallet(const json::object& creature);
+/// Refuses when it lies in another wallet.
+json::object& FindOwned(World& world, const std::string& id, const std::string& wallet);
+/// To somebody whom the game knows.
+void Give(World& world, const std::string& id, const std::string& from, const std::string& to);
+
 /// His own, and those that others or his guild have lent him.
 bool MayUse(World& world, const std::string& player, const json::object& creature);
 

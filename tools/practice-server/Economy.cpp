@@ -95,26 +95,6 @@ void AddStickers(Routes& routes, World& world, const Visits& visits) {
     });
 }
 
-/// What is sold for real money, or would be: the order waits for a wallet.
-void AddStore(const Visits& visits, World& world) {
-    visits.OnGet("/v1/user-store/items", [&](const Visit&) {
-        return Json({{"items", world["economy"].at("store")}});
-    });
-    visits.OnChange("POST", "/v1/user-store/orders", [&](const Visit& visit) {
-        const json::value& sku = visit.wish.at("items").at(0).at("sku");
-        const json::array& store = world["economy"].at("store").as_array();
-        const auto sold = std::ranges::find_if(
-            store, [&](const json::value& one) { return one.at("item").at("sku") == sku; });
-        if (sold == store.end()) throw GameError(404, 404261, "That's sold out.");
-        const auto price = static_cast<std::int64_t>(sold->at("item").at("price").to_number<double>() * 1e6);
-        json::object order = world["economy"].at("order").as_object();
-        order["total_price"].as_object()["amount"] = std::to_string(price);
-        order["expired_at_unix"] = std::to_string(std::time(nullptr) + 900);
-        order["nonce"] = std::random_device()() % 1000;
-        return Json(order);
-    });
-}
-
 void AddArtifacts(const Visits& visits) {
     visits.OnGet("/v1/user-artifacts", [](const Visit& visit) {
         json::array items;
@@ -201,7 +181,6 @@ void AddEconomy(Routes& routes, World& world) {
     const Visits visits(routes, world);
     AddCurrencies(routes, world, visits);
     AddStickers(routes, world, visits);
-    AddStore(visits, world);
     AddArtifacts(visits);
     AddGears(visits, world);
 }

@@ -1,3 +1,6 @@
+#include "Contracts.h"
+#include "Diary.h"
+#include "Ledger.h"
 #include "Routes.h"
 #include "Topics.h"
 #include "Wish.h"
@@ -13,19 +16,21 @@ void CheckKey(World& world, const Request& request, const char* header, const ch
         throw Refusal(Json({{"errors", {{{"detail", "This key opens another door."}}}}}, 401));
 }
 
-/// What a contract answers depends on the first four bytes of a call, which name the function.
 Answer Call(World& world, const Wish& question) {
     const json::object& chain = world["chain"];
     json::object answer{{"id", question.at("id")}, {"jsonrpc", "2.0"}};
+    const json::value& wanted = question.at("params").at(0);
     if (question.at("method") == "eth_getTransactionCount") {
-        answer["result"] = fmt::format("{:#x}", chain.at("transactions").as_int64());
+        answer["result"] =
+            fmt::format("{:#x}", chain.at("transactions").as_int64() +
+                                     Diary::Get(world["wallets"].at("sent").as_object(), wanted.as_string()));
         return Json(answer);
     }
-    const std::string data(question.at("params").at(0).at("data").as_string());
-    if (const json::value* result = chain.at("functions").as_object().if_contains(data.substr(0, 10))) {
-        answer["result"] = fmt::format("0x{:064x}", result->at("result").as_int64());
-    } else {
-        answer["error"] = {{"code", -32601}, {"message", "execution reverted"}};
+    try {
+        answer["result"] = Contracts::Ask(world, std::string(wanted.at("to").as_string()),
+                                          std::string(wanted.at("data").as_string()));
+    } catch (const std::exception& error) {
+        answer["error"] = {{"code", -32000}, {"message", error.what()}};
     }
     return Json(answer);
 }
@@ -57,7 +62,11 @@ void AddGateway(Routes& routes, World& world) {
     routes.On("POST", "/gateway/nimbex/vantu/web3/v2/accounts/*/contracts", [&](const Request& request) {
         CheckKey(world, request, "x-api-key", "gatewayKey");
         json::array items = world["chain"].at("tokens").as_array();
-        for (json::value& item : items) item.as_object()["ownerAddress"] = request.parts[0];
+        for (json::value& item : items) {
+            const std::string token(item.at("contractAddress").as_string());
+            item.as_object()["ownerAddress"] = request.parts[0];
+            item.as_object()["balance"] = Ledger(world).GetBalance(request.parts[0], token).str();
+        }
         return Json({{"result", {{"items", items}}}});
     });
     routes.On("GET", "/exchange-rates", [&](const Request&) { return Json(world["chain"].at("rates")); });

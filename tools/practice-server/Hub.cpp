@@ -1,9 +1,15 @@
+#include "Contracts.h"
+#include "Market.h"
 #include "Routes.h"
 #include "Token.h"
 #include "Topics.h"
 #include "World.h"
 
 #include <boost/json.hpp>
+#include <fmt/core.h>
+
+#include <deque>
+#include <optional>
 
 namespace {
 
@@ -27,28 +33,75 @@ json::object Authorize(World& world) {
     return {{"errorCode", "not-signed-in"}};
 }
 
-/// The wallet agrees to everything, with a hash or signature of the right length that proves nothing.
-json::object Agree(const json::object& question) {
-    const bool signature = question.at("data").at("method") == "eth_signTypedData_v4";
-    return {{"type", "success"}, {"data", "0x" + std::string(signature ? 130 : 64, 'c')}};
-}
+/// The wallet of who is signed in at the hub. `hub.wallet` says what the player does there: "yes", "no" or
+/// nothing.
+class Wallet {
+public:
+    Wallet(World& world, Timers& timers)
+        : world(world)
+        , timers(timers) {}
+
+    /// None while the player does nothing.
+    std::optional<json::object> Ask(const json::object& question) {
+        const json::value& mood = world["hub"].at("wallet");
+        if (mood == "no") return Refuse(4001, "The player said no.");
+        if (mood != "yes") return std::nullopt;
+        try {
+            const json::value* from = question.if_contains("from");
+            const std::string owner(Authorize(world).at("address").as_string());
+            if (!from || *from != json::value(owner)) return Refuse(4100, "That's another player's wallet.");
+            return json::object{{"type", "success"}, {"data", Sign(owner, question.at("data").as_object())}};
+        } catch (const std::exception& error) {
+            return Refuse(-32000, error.what());
+        }
+    }
+
+private:
+    static json::object Refuse(int code, const char* message) {
+        return {{"type", "fail"}, {"error", {{"code", code}, {"message", message}}}};
+    }
+
+    /// The signature under a document, or the number of a transaction that the chain takes up a second later.
+    std::string Sign(const std::string& owner, const json::object& wish) {
+        const json::value& params = wish.at("params");
+        if (wish.at("method") == "eth_signTypedData_v4")
+            return Market::Sign(world, owner, std::string(params.as_string()));
+        const json::object& transaction = params.as_object();
+        if (transaction.at("from") != json::value(owner))
+            throw std::runtime_error("Sender and signer differ");
+        Contracts::Try(world, owner, transaction);
+        constexpr double blockTime = 1;
+        waiting.push_back(timers.After(blockTime, [this, owner, transaction] {
+            waiting.pop_front();
+            Contracts::Execute(world, owner, transaction);
+        }));
+        return fmt::format("0x{:064x}", ++count);
+    }
+
+    World& world;
+    Timers& timers;
+    std::deque<Timer> waiting; ///< The oldest first.
+    int count = 0;
+};
 
 } // namespace
 
 /// The hub application that runs beside the game: the player signs in and confirms transactions there.
-void AddHub(Routes& routes, World& world) {
-    routes.On("GET", "/", [&](const Request& request) {
+void AddHub(Routes& routes, World& world, Timers& timers) {
+    const auto wallet = std::make_shared<Wallet>(world, timers);
+    routes.On("GET", "/", [&world, wallet](const Request& request) {
         if (world["hub"].at("session") != json::value(request.Query("sessionId"))) {
             throw GameError(401, 401020, "The hub doesn't know this session");
         }
         Answer answer;
         answer.status = 101;
         answer.line = std::make_shared<Line>();
-        answer.line->hear = [&world](const std::string& message) -> std::string {
+        answer.line->hear = [&world, wallet](const std::string& message) -> std::string {
             const json::object question = json::parse(message).as_object();
-            const bool signIn = question.at("eventName") == "id:token:request";
-            return json::serialize(json::object{{"state", question.at("state")},
-                                                {"data", signIn ? Authorize(world) : Agree(question)}});
+            const bool isSignIn = question.at("eventName") == "id:token:request";
+            const std::optional<json::object> reply = isSignIn ? Authorize(world) : wallet->Ask(question);
+            return reply ? json::serialize(json::object{{"state", question.at("state")}, {"data", *reply}})
+                         : "";
         };
         return answer;
     });

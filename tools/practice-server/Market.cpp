@@ -1,12 +1,14 @@
 #include "Market.h"
 
 #include "Creatures.h"
+#include "Ledger.h"
 #include "Routes.h"
 #include "Topics.h"
 #include "Wish.h"
 #include "World.h"
 
 #include <fmt/core.h>
+#include <openssl/sha.h>
 
 #include <algorithm>
 #include <charconv>
@@ -78,13 +80,103 @@ json::array Search(World& world, const std::string& query) {
     return results;
 }
 
+/// Fields of the market's records, each with its type.
+json::array Fields(std::initializer_list<std::pair<const char*, const char*>> fields) {
+    json::array list;
+    for (const auto& [name, type] : fields) list.push_back({{"name", name}, {"type", type}});
+    return list;
+}
+
+/// The document by which a wallet sells a creature. Only these few things differ from sale to sale.
+json::object Document(World& world, const std::string& wallet, const json::value& id,
+                      const json::value& price, std::int64_t startedAt) {
+    constexpr std::int64_t lasts = 180 * 86'400;
+    const Ledger ledger(world);
+    const json::object asset{{"id", id}, {"addr", ledger.Contract("vexo")}, {"erc", "1"}, {"quantity", "0"}};
+    const json::object message{{"maker", wallet},
+                               {"kind", "1"},
+                               {"assets", json::array{asset}},
+                               {"expiredAt", std::to_string(startedAt + lasts)},
+                               {"paymentToken", ledger.Contract("weth")},
+                               {"startedAt", std::to_string(startedAt)},
+                               {"basePrice", price},
+                               {"endedAt", "0"},
+                               {"endedPrice", "0"},
+                               {"expectedState", "0"},
+                               {"nonce", std::to_string(world["chain"].at("makerNonce").as_int64())},
+                               {"marketFeePercentage", std::to_string(Market::fee)}};
+    const json::object types{
+        {"Asset",
+         Fields({{"erc", "uint8"}, {"addr", "address"}, {"id", "uint256"}, {"quantity", "uint256"}})},
+        {"Order", Fields({{"maker", "address"},
+                          {"kind", "uint8"},
+                          {"assets", "Asset[]"},
+                          {"expiredAt", "uint256"},
+                          {"paymentToken", "address"},
+                          {"startedAt", "uint256"},
+                          {"basePrice", "uint256"},
+                          {"endedAt", "uint256"},
+                          {"endedPrice", "uint256"},
+                          {"expectedState", "uint256"},
+                          {"nonce", "uint256"},
+                          {"marketFeePercentage", "uint256"}})},
+        {"EIP712Domain", Fields({{"name", "string"},
+                                 {"version", "string"},
+                                 {"chainId", "uint256"},
+                                 {"verifyingContract", "address"}})}};
+    const json::object domain{{"name", "MarketGateway"},
+                              {"version", "1"},
+                              {"chainId", world["chain"].at("id")},
+                              {"verifyingContract", ledger.Contract("exchange")}};
+    return {{"types", types}, {"domain", domain}, {"primaryType", "Order"}, {"message", message}};
+}
+
+/// 65 bytes, of which the last is 0 or 1 as wallets write it, and 27 or 28 as contracts read it.
+std::string Seal(const json::object& document, const char* end) {
+    const std::string text = json::serialize(document);
+    unsigned char hash[SHA512_DIGEST_LENGTH];
+    SHA512(reinterpret_cast<const unsigned char*>(text.data()), text.size(), hash);
+    std::string seal = "0x";
+    for (const unsigned char byte : hash) seal += fmt::format("{:02x}", byte);
+    return seal + end;
+}
+
+/// The owner's own signature stands under the very order.
+void Check(World& world, const json::object& order, const json::value& signature) {
+    const json::value& asset = order.at("assets").at(0);
+    const std::string maker(order.at("maker").as_string());
+    const json::object signedOrder =
+        Document(world, maker, asset.at("id"), order.at("basePrice"), order.at("startedAt").as_int64());
+    const json::value& message = signedOrder.at("message");
+    const auto fits = [&](const char* member) {
+        const json::value& value = order.at(member);
+        const std::string text = value.is_string() ? std::string(value.as_string()) : json::serialize(value);
+        return message.at(member) == json::value(text);
+    };
+    for (const char* member : {"expiredAt", "endedAt", "endedPrice", "nonce"}) {
+        if (!fits(member)) throw std::runtime_error(fmt::format("The order has a wrong {}", member));
+    }
+    const Ledger ledger(world);
+    if (signature != json::value(Seal(signedOrder, "1b")))
+        throw std::runtime_error("That's not the owner's signature");
+    if (ledger.GetAllowance(maker, ledger.Contract("vexo"), ledger.Contract("market")) == 0)
+        throw std::runtime_error("The market may not sell for this wallet");
+    Creatures::FindOwned(world, std::string(asset.at("id").as_string()), maker);
+}
+
+/// What the market refuses stands inside a good answer.
 json::object Sell(World& world, const json::object& variables) {
     json::object order = variables.at("order").as_object();
+    try {
+        Check(world, order, variables.at("signature"));
+    } catch (const std::exception& error) {
+        return {{"data", nullptr}, {"errors", {{{"message", error.what()}}}}};
+    }
     order["signature"] = variables.at("signature");
     const json::value &maker = order.at("maker"), &id = order.at("assets").at(0).at("id");
     Orders(world)[id.as_string()] = order;
     world.Keep("market");
-    return {{"id", id}, {"maker", maker}};
+    return {{"data", {{"createOrder", {{"id", id}, {"maker", maker}}}}}};
 }
 
 } // namespace
@@ -94,15 +186,55 @@ json::value Market::GetOrder(World& world, const json::object& creature) {
     const json::value* offer = Orders(world).if_contains(id);
     if (!offer) return nullptr;
     json::object order = world["market"].at("anyOrder").as_object();
-    order["assets"] = {{{"id", id}, {"quantity", "1"}, {"address", world["market"].at("contract")}}};
-    order["maker"] = creature.at("owner");
+    order["assets"] = {{{"id", id}, {"quantity", "0"}, {"address", Ledger(world).Contract("vexo")}}};
+    order["maker"] = Creatures::GetWallet(creature);
     for (const auto& [member, value] : offer->as_object()) order[member] = value;
     const std::string price(order.at("basePrice").as_string());
-    order["currentPrice"] = order["endedPrice"] = price;
+    order["currentPrice"] = price;
     order["currentPriceUsd"] =
         fmt::format("{:.2f}", std::stod(price) / 1e18 *
                                   world["chain"].at("rates").at("weth").at("usd").to_number<double>());
     return order;
+}
+
+json::object Market::FindOffer(World& world, const std::string& id) {
+    const json::object* creature = Creatures::Find(world, std::stoll(id));
+    const json::value order = creature ? GetOrder(world, *creature) : nullptr;
+    if (!order.is_object()) throw std::runtime_error("That isn't for sale");
+    return order.as_object();
+}
+
+void Market::Forget(World& world, const std::string& id) {
+    Orders(world).erase(id);
+}
+
+std::string Market::EncodeOrder(World& world, const json::object& order) {
+    using CallData::Word;
+    const json::value& asset = order.at("assets").at(0);
+    const auto text = [](const json::value& value) { return Word(value.as_string()); };
+    const auto number = [&](const char* member) {
+        return Word(CallData::Number(order.at(member).as_int64()));
+    };
+    const std::string head = text(order.at("maker")) + Word("1") + Word("0x180") + number("expiredAt") +
+                             Word(Ledger(world).Contract("weth")) + number("startedAt") +
+                             text(order.at("basePrice")) + number("endedAt") + text(order.at("endedPrice")) +
+                             Word("0") + number("nonce") + Word(CallData::Number(fee));
+    return Word("0x20") + head + Word("1") + Word("1") + text(asset.at("address")) + text(asset.at("id")) +
+           text(asset.at("quantity"));
+}
+
+std::string Market::Sign(World& world, const std::string& wallet, const std::string& document) {
+    const json::object asked = json::parse(document).as_object();
+    const json::value& message = asked.at("message");
+    const std::int64_t startedAt = std::stoll(std::string(message.at("startedAt").as_string()));
+    const json::object expected =
+        Document(world, wallet, message.at("assets").at(0).at("id"), message.at("basePrice"), startedAt);
+    for (const auto& [member, value] : expected) {
+        if (asked.at(member) != value)
+            throw std::runtime_error(
+                fmt::format("The document's {} isn't what the market takes", std::string(member)));
+    }
+    return Seal(expected, "00");
 }
 
 /// Where players sell creatures to one another.
@@ -110,8 +242,7 @@ void AddMarket(Routes& routes, World& world) {
     routes.On("POST", "/graphql", [&](const Request& request) {
         const Wish wish = request.Json();
         const std::string query(wish.at("query").as_string());
-        if (query.starts_with("mutation"))
-            return Json({{"data", {{"createOrder", Sell(world, wish.at("variables").as_object())}}}});
+        if (query.starts_with("mutation")) return Json(Sell(world, wish.at("variables").as_object()));
         return Json({{"data", {{"vexos", {{"results", Search(world, query)}}}}}});
     });
 }

@@ -30,6 +30,7 @@ void AddGuilds(Routes& routes, World& world);
 void AddGuildVault(Routes& routes, World& world);
 void AddGuildChat(Routes& routes, World& world, Lines& lines);
 void AddEconomy(Routes& routes, World& world);
+void AddStore(Routes& routes, World& world);
 void AddPrizes(Routes& routes, World& world);
 void AddMarket(Routes& routes, World& world);
 void AddGateway(Routes& routes, World& world);
@@ -40,7 +41,7 @@ void AddMatchmaking(Routes& routes, World& world, Doings& doings, Lobby& lobby, 
                     Clockwork& clockwork);
 void AddBattles(Routes& routes, World& world, Lobby& lobby, Clockwork& clockwork);
 void AddBattleLink(Routes& routes, Lines& lines, Lobby& lobby, Clockwork& clockwork);
-void AddHub(Routes& routes, World& world);
+void AddHub(Routes& routes, World& world, Timers& timers);
 void AddFilling(Routes& routes, World& world, Doings& doings, Lobby& lobby, Clockwork& clockwork);
 void AddPractice(Routes& routes, World& world, Faults& faults, Journal& journal, Lines& lines,
                  Puzzles& puzzles, Timers& timers, const Doings& doings, Lobby& lobby);

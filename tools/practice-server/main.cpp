@@ -96,6 +96,7 @@ int main(int count, char** arguments) {
         AddGuildVault(routes, world);
         AddGuildChat(routes, world, lines);
         AddEconomy(routes, world);
+        AddStore(routes, world);
         AddPrizes(routes, world);
         AddMarket(routes, world);
         AddGateway(routes, world);
@@ -105,7 +106,7 @@ int main(int count, char** arguments) {
         AddContent(routes, world);
         AddEvents(routes);
         AddBattleLink(routes, lines, lobby, clockwork);
-        AddHub(routes, world);
+        AddHub(routes, world, server.GetTimers());
         AddFilling(routes, world, doings, lobby, clockwork);
         AddPractice(routes, world, faults, journal, lines, puzzles, server.GetTimers(), doings, lobby);
 

@@ -49,7 +49,7 @@ WideInt ReadNumber(const Json& value) {
     const std::string& text = value.Text();
     const bool isHex = text.starts_with("0x");
     std::optional<WideInt> number;
-    if (text.size() <= 128) { // a longer one fits nowhere, not even into a WideInt
+    if (text.size() <= 130) { // a longer one fits nowhere, not even into a WideInt
         number = isHex ? WideInt::FromHex(text) : WideInt::FromDecimal(text);
     }
     if (!number) throw Error("Not a number");

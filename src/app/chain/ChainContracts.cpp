@@ -19,6 +19,9 @@ namespace ChainContracts {
 std::string Market() {
     return Services::Get("chainMarket");
 }
+std::string OrderExchange() {
+    return Services::Get("chainOrderExchange");
+}
 std::string ZemboStore() {
     return Services::Get("chainZemboStore");
 }
@@ -30,6 +33,10 @@ std::string VintrelReward() {
 }
 std::string GetVexoAddress() {
     return Services::Get("chainVexo");
+}
+
+std::string GetChainId() {
+    return Services::Get("chainId");
 }
 
 std::string GetTokenAddress(ChainToken token) {

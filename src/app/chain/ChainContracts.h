@@ -15,11 +15,15 @@ namespace ChainContracts {
 
 // "0x" and 40 digits, from the services' table.
 std::string Market();
+std::string OrderExchange(); ///< Behind the market; orders are signed for it.
 std::string ZemboStore();
 std::string VintrelPortal();
 std::string VintrelReward();
 std::string GetTokenAddress(ChainToken token);
 std::string GetVexoAddress();
+
+/// The number of the chain itself, which stands in what players sign.
+std::string GetChainId();
 
 /// The answer of a call: up to 64 digits after "0x", in two's complement.
 WideInt ParseHexBigInteger(std::string_view text);

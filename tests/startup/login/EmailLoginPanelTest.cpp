@@ -1,9 +1,9 @@
 #include "startup/login/EmailLoginPanel.h"
 
 #include "LoginTest.h"
+#include "economy/wallet/Keldrift.h"
 #include "engine/data/Hash.h"
 #include "models/LoginData.h"
-#include "startup/kit/Keldrift.h"
 
 namespace {
 

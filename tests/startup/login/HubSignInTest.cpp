@@ -3,9 +3,9 @@
 #include "LoginTest.h"
 #include "LoopbackServer.h"
 #include "config/AppFlags.h"
+#include "economy/wallet/Keldrift.h"
 #include "engine/net/Address.h"
 #include "models/LoginData.h"
-#include "startup/kit/Keldrift.h"
 #include "startup/login/LoginPanelData.h"
 
 #include <boost/beast/core.hpp>

@@ -1,4 +1,4 @@
-#include "startup/kit/SignInAnswer.h"
+#include "startup/login/SignInAnswer.h"
 
 #include "engine/data/Json.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "economy/wallet/KeldriftSettings.h"
 #include "engine/core/Callback.h"
 #include "engine/data/Json.h"
 #include "engine/net/WebSocket.h"
-#include "startup/kit/KeldriftSettings.h"
 
 #include <limits>
 #include <memory>

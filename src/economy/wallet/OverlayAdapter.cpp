@@ -1,10 +1,10 @@
-#include "startup/kit/OverlayAdapter.h"
+#include "economy/wallet/OverlayAdapter.h"
 
+#include "economy/wallet/Keldrift.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Later.h"
 #include "engine/core/Log.h"
 #include "engine/net/Address.h"
-#include "startup/kit/Keldrift.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,8 +1,8 @@
-#include "startup/kit/Keldrift.h"
+#include "economy/wallet/Keldrift.h"
 
 #include "app/chain/ABI.h"
 #include "app/kit/Deeplinks.h"
-#include "startup/kit/OverlayAdapter.h"
+#include "economy/wallet/OverlayAdapter.h"
 
 #include <fmt/format.h>
 

@@ -1,4 +1,4 @@
-#include "startup/kit/Keldrift.h"
+#include "economy/wallet/Keldrift.h"
 
 #include "LoopbackServer.h"
 #include "PracticeServer.h"
@@ -8,7 +8,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
 #include "engine/net/Address.h"
-#include "startup/kit/SignInAnswer.h"
+#include "startup/login/SignInAnswer.h"
 
 #include <boost/beast/core.hpp>
 #include <boost/beast/websocket.hpp>
@@ -181,28 +181,6 @@ TEST_F(KeldriftTest, NeedsToBeSetUpOnce) {
     EXPECT_THROW(Keldrift::SetUp({1, ""}), std::logic_error);
     Keldrift::CleanUp();
     Keldrift::SetUp({1, ""});
-}
-
-TEST(SignInAnswer, ReadsEveryShape) {
-    const struct {
-        const char* json;
-        SignInAnswer expected;
-    } answers[] = {
-        {R"({"address":"0x1","data":"t"})", {"", "t", "0x1", ""}},
-        {R"({"idToken":"t","accountWallet":{"identity":"0x1","secondary":"0x2"}})", {"", "t", "0x1", "0x2"}},
-        {R"({"data":{"idToken":"t","accountWallet":{"identity":"0x1","secondary":"0x2"}}})",
-         {"", "t", "0x1", "0x2"}},
-        {R"({"errorCode":"denied","data":"t"})", {"denied", "t", "", ""}},
-        {R"({"data":{}})", {"no-token", "", "", ""}},
-        {"nonsense", {"no-token", "", "", ""}},
-    };
-    for (const auto& [json, expected] : answers) {
-        const SignInAnswer answer = SignInAnswer::Parse(json);
-        EXPECT_EQ(answer.errorCode, expected.errorCode) << json;
-        EXPECT_EQ(answer.idToken, expected.idToken) << json;
-        EXPECT_EQ(answer.identity, expected.identity) << json;
-        EXPECT_EQ(answer.secondary, expected.secondary) << json;
-    }
 }
 
 } // namespace

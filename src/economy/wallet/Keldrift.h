@@ -1,9 +1,9 @@
 #pragma once
 
+#include "economy/wallet/KeldriftSettings.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Task.h"
 #include "engine/data/Json.h"
-#include "startup/kit/KeldriftSettings.h"
 
 #include <string>
 

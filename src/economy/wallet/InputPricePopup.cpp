@@ -1,0 +1,45 @@
+#include "economy/wallet/InputPricePopup.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/data/NumberText.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "localization/texts/WalletTexts.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+#include <utility>
+
+REFLECT(InputPricePopup, BaseUIView) {
+    FIELDS(inputAmount, noteText, confirm);
+    METHODS(OnInputWethPriceChanged, OnConfirm);
+}
+
+void InputPricePopup::OnBeforeShow(const InputPriceData& data) {
+    viewData = data;
+    inputAmount->SetTextSilently("0.5");
+    OnInputWethPriceChanged();
+}
+
+double InputPricePopup::ReadPrice() const {
+    const double price = NumberText::Parse<double>(inputAmount->GetText()).value_or(0);
+    return std::isfinite(price) && price > 0 ? price : 0;
+}
+
+void InputPricePopup::OnInputWethPriceChanged() {
+    constexpr double sellersShare = 0.9575;
+    const double price = ReadPrice();
+    // In at most ten digits: what a computed number has behind them nobody meant.
+    noteText->SetText(price > 0 ? LocText::Wallet::PriceNote({fmt::format("{:.10g}", price * sellersShare)})
+                                : "");
+    confirm->SetInteractable(price > 0);
+}
+
+void InputPricePopup::OnConfirm() {
+    const double price = ReadPrice();
+    const Callback<double> tell = std::exchange(viewData.onSelect, {});
+    Hide();
+    if (price > 0) tell(price);
+}

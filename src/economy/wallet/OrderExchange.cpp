@@ -1,0 +1,106 @@
+#include "economy/wallet/OrderExchange.h"
+
+#include "app/Main.h"
+#include "app/chain/ABI.h"
+#include "app/chain/ChainContracts.h"
+#include "economy/wallet/TransactionHelper.h"
+#include "models/economy/MarketOrder.h"
+
+namespace {
+
+const std::string nobody = "0x" + std::string(40, '0');
+
+std::string Call(const std::string& data, const std::string& wallet) {
+    return TransactionHelper::WriteContract(
+        ChainContracts::Market(), "function interactWith(string _interface, bytes _data)",
+        {{"_interface", "ORDER_EXCHANGE"}, {"_data", data}}, "0x0", wallet);
+}
+
+/// The members of a record on the chain, each with its type.
+Json Fields(std::initializer_list<std::pair<const char*, const char*>> fields) {
+    Json list = Json::List();
+    for (const auto& [name, type] : fields) list.Add({{"name", name}, {"type", type}});
+    return list;
+}
+
+} // namespace
+
+namespace OrderExchange {
+
+std::string Settle(const MarketOrder& order, const std::string& wallet) {
+    const Json info{{"orderData", order.EncodeOrderData()},
+                    {"signature", order.signature},
+                    {"referralAddr", nobody},
+                    {"expectedState", 0},
+                    {"recipient", wallet},
+                    {"refunder", wallet}};
+    return Call(ABI::EncodeFunctionData(
+                    "function settleOrder((bytes orderData, bytes signature, address referralAddr, "
+                    "uint256 expectedState, address recipient, address refunder) settleInfo, "
+                    "uint256 settlePrice) payable",
+                    {{"settleInfo", info}, {"settlePrice", order.currentPrice}}),
+                wallet);
+}
+
+std::string Cancel(const MarketOrder& order, const std::string& wallet) {
+    return Call(ABI::EncodeFunctionData("function cancelOrder(bytes orderData)",
+                                        {{"orderData", order.EncodeOrderData()}}),
+                wallet);
+}
+
+Json MakeOrder(const std::string& vexoId, const std::string& price, std::int64_t nonce,
+               const std::string& wallet) {
+    constexpr std::int64_t lasts = 180 * 86'400;
+    const std::int64_t now = Main::TrustedServerUnixTimeS();
+    const Json asset{
+        {"id", vexoId}, {"address", ChainContracts::GetVexoAddress()}, {"erc", "Erc721"}, {"quantity", "0"}};
+    return {{"nonce", nonce},           {"assets", Json::List({asset})},
+            {"kind", "Sell"},           {"expectedState", ""},
+            {"basePrice", price},       {"endedPrice", "0"},
+            {"startedAt", now},         {"endedAt", 0},
+            {"expiredAt", now + lasts}, {"maker", wallet}};
+}
+
+Json MakeDocument(const Json& order) {
+    const Json& sold = order["assets"][0];
+    const Json asset{
+        {"id", sold["id"]}, {"addr", sold["address"]}, {"erc", "1"}, {"quantity", sold["quantity"]}};
+    const Json message{{"maker", order["maker"]},
+                       {"kind", "1"},
+                       {"assets", Json::List({asset})},
+                       {"expiredAt", order["expiredAt"].ToText()},
+                       {"paymentToken", ChainContracts::GetTokenAddress(ChainToken::WETH)},
+                       {"startedAt", order["startedAt"].ToText()},
+                       {"basePrice", order["basePrice"]},
+                       {"endedAt", order["endedAt"].ToText()},
+                       {"endedPrice", order["endedPrice"]},
+                       {"expectedState", "0"},
+                       {"nonce", order["nonce"].ToText()},
+                       {"marketFeePercentage", "425"}};
+    const Json types{
+        {"Asset",
+         Fields({{"erc", "uint8"}, {"addr", "address"}, {"id", "uint256"}, {"quantity", "uint256"}})},
+        {"Order", Fields({{"maker", "address"},
+                          {"kind", "uint8"},
+                          {"assets", "Asset[]"},
+                          {"expiredAt", "uint256"},
+                          {"paymentToken", "address"},
+                          {"startedAt", "uint256"},
+                          {"basePrice", "uint256"},
+                          {"endedAt", "uint256"},
+                          {"endedPrice", "uint256"},
+                          {"expectedState", "uint256"},
+                          {"nonce", "uint256"},
+                          {"marketFeePercentage", "uint256"}})},
+        {"EIP712Domain", Fields({{"name", "string"},
+                                 {"version", "string"},
+                                 {"chainId", "uint256"},
+                                 {"verifyingContract", "address"}})}};
+    const Json domain{{"name", "MarketGateway"},
+                      {"version", "1"},
+                      {"chainId", ChainContracts::GetChainId()},
+                      {"verifyingContract", ChainContracts::OrderExchange()}};
+    return {{"types", types}, {"domain", domain}, {"primaryType", "Order"}, {"message", message}};
+}
+
+} // namespace OrderExchange

@@ -1,0 +1,195 @@
+#include "economy/wallet/TokenPurchase.h"
+
+#include "app/analytics/AnalyticManager.h"
+#include "app/analytics/AnalyticsEvents.h"
+#include "app/chain/ChainContracts.h"
+#include "economy/wallet/ChainQuestion.h"
+#include "economy/wallet/OrderExchange.h"
+#include "economy/wallet/TransactionHelper.h"
+#include "economy/wallet/WalletTurn.h"
+#include "engine/data/Letters.h"
+#include "engine/data/NumberText.h"
+#include "localization/texts/WalletTexts.h"
+#include "models/economy/CurrencyData.h"
+#include "models/economy/MarketOrder.h"
+#include "models/economy/ShopData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/CreatureActions.h"
+#include "store/actions/GatewayConfig.h"
+#include "store/actions/ShopActions.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIManager.h"
+
+#include <cmath>
+#include <stdexcept>
+
+namespace {
+
+using Texts = LocText::Text;
+
+/// Of dollars.
+constexpr int decimals = 6;
+
+void Allow(ChainToken token, const std::string& spender, const std::string& wallet) {
+    // As much as anybody could ever want. The first digit keeps it from being read as a negative number.
+    static const std::string unlimited = "0x0" + std::string(63, 'f');
+    TransactionHelper::WriteContract(ChainContracts::GetTokenAddress(token),
+                                     "function approve(address _spender, uint256 _value) returns (bool)",
+                                     {{"_spender", spender}, {"_value", unlimited}}, "0x0", wallet);
+}
+
+/// Whether the contract may take that much from the wallet. If not, the player is asked to allow it.
+Task<bool> MayTake(std::string spender, ChainToken token, WideInt price, std::string wallet, Texts question) {
+    const Task<std::optional<WideInt>> asking = ChainQuestion::AskForPlayer(
+        GatewayConfig::GetAllowance(wallet, spender, ChainContracts::GetTokenAddress(token)));
+    const std::optional<WideInt> allowance = co_await asking;
+    if (!allowance) co_return false;
+    if (*allowance >= price) co_return true;
+    UIManager::Instance()->ShowOptionConfirmPopup("", question() + "\n" + LocText::Wallet::ThenBuyAgain(),
+                                                  LocText::Wallet::Allow(), LocText::Cancel(),
+                                                  [=](bool isAllowed) {
+                                                      if (isAllowed) Allow(token, spender, wallet);
+                                                  });
+    co_return false;
+}
+
+void TellFaulty(const std::string& why) {
+    Log::Error("Can't be bought: {}", why);
+    ToastHelper::Show(LocText::Wallet::FaultyOffer());
+}
+
+// Articles
+
+std::string PayOrder(const Json& order, const std::string& wallet) {
+    const Json& price = order["total_price"];
+    const Json values{{"payService", order["pay_service"]},
+                      {"orderId", order["code_bytes"]},
+                      {"validUntil", order["expired_at_unix"]},
+                      {"price", price["amount"]},
+                      {"nonce", order["nonce"]},
+                      {"paymentToken", Letters::Lower(price["token_address"].Text())}};
+    return TransactionHelper::WriteContract(ChainContracts::ZemboStore(),
+                                            "function payWithToken((address payService, bytes32 orderId, "
+                                            "uint256 validUntil, uint256 price, uint256 "
+                                            "nonce, address paymentToken) order, bytes signature) payable",
+                                            {{"order", values}, {"signature", order["signature"]}}, "0x0",
+                                            wallet);
+}
+
+Task<> OrderArticle(ShopItemOffer article, std::string recipientId, Callback<const ShopItemOffer&> askAgain) {
+    const WalletTurn turn;
+    if (!turn.IsMine()) co_return;
+    const Task<ActionPtr> ordering =
+        GameServerAPI::DispatchAsync(StoreActions::StoreOrderItem(article.item.sku, recipientId));
+    const ActionPtr ordered = co_await ordering;
+    if (!turn.IsMine()) co_return;
+    if (const auto& error = ordered->error)
+        co_return ToastHelper::Show(error->IsRefusal() ? error->errorMessage : LocText::Wallet::NoAnswer());
+
+    const Json &order = ordered->answer, &total = order["total_price"];
+    const std::optional<WideInt> price = WideInt::FromDecimal(total["amount"].Text());
+    const std::string dollars = ChainContracts::GetTokenAddress(ChainToken::USDC);
+    if (!price || !Letters::EqualIgnoringCase(total["token_address"].Text(), dollars))
+        co_return TellFaulty("Only support mainnet");
+    if (*price != WideInt(std::llround(article.item.price * std::pow(10, decimals)))) {
+        article.item.price = ChainContracts::ParseAmount(price->ToDecimal(), decimals);
+        ToastHelper::Show(LocText::Wallet::PriceChanged());
+        co_return askAgain(article);
+    }
+
+    const Task<bool> allowing = MayTake(ChainContracts::ZemboStore(), ChainToken::USDC, *price,
+                                        turn.GetWallet(), LocText::StoreAllowance);
+    const bool mayTake = co_await allowing;
+    if (!mayTake || !turn.IsMine()) co_return;
+    try {
+        const std::string id = PayOrder(order, turn.GetWallet());
+        AnalyticManager::AddTrackEvent(AnalyticsEvents::GemShopClickBuy(
+            id, article.item.sku, article.item.quantity, static_cast<float>(article.item.price),
+            GameServerAPI::Store()->GetCurrencies()->GetAmountInt(CurrencyId::gem), turn.GetWallet()));
+    } catch (const std::invalid_argument& error) {
+        TellFaulty(error.what());
+    }
+}
+
+// Vexos
+
+std::string Spell(double amount) {
+    return NumberText::Plain(amount);
+}
+
+/// Pays, unless the Vexo is sold by another order now, which is the result.
+Task<std::optional<MarketOrder>> SettleOrder(std::string vexoId, MarketOrder order,
+                                             Callback<const std::string&> onSent) {
+    const WalletTurn turn;
+    if (!turn.IsMine()) co_return std::nullopt;
+    // The offer that the player has seen may be older than the one of now.
+    const Task<ActionPtr> looking = GameServerAPI::DispatchAsync(StoreActions::GetGraphQLVexo(vexoId));
+    const ActionPtr looked = co_await looking;
+    if (!turn.IsMine()) co_return std::nullopt;
+    const VexoBrief now = VexoBrief::FromJson(looked->answer["data"]["vexo"]);
+    if (looked->error || !now.order) {
+        ToastHelper::Show(looked->error ? LocText::Wallet::NoAnswer() : LocText::Wallet::NotForSale());
+        co_return std::nullopt;
+    }
+    if (now.order->signature != order.signature || now.order->currentPrice != order.currentPrice) {
+        ToastHelper::Show(LocText::Wallet::PriceChanged());
+        co_return now.order;
+    }
+
+    const WideInt price = WideInt::FromDecimal(order.currentPrice).value_or(WideInt());
+    const Task<bool> allowing = MayTake(ChainContracts::Market(), ChainToken::WETH, price, turn.GetWallet(),
+                                        LocText::MarketWethAllowance);
+    const bool mayTake = co_await allowing;
+    if (!mayTake || !turn.IsMine()) co_return std::nullopt;
+    try {
+        onSent(OrderExchange::Settle(order, turn.GetWallet()));
+    } catch (const std::invalid_argument& error) {
+        TellFaulty(error.what());
+    }
+    co_return std::nullopt;
+}
+
+/// Asks anew for as long as the price isn't the one that the player has agreed to.
+Task<> PayForVexo(std::string vexoId, MarketOrder order, Callback<const std::string&> onSent) {
+    const Task<std::optional<MarketOrder>> settling = SettleOrder(vexoId, std::move(order), onSent);
+    const std::optional<MarketOrder> other = co_await settling;
+    if (other) TokenPurchase::BuyVexo(vexoId, *other, onSent);
+}
+
+Task<> AskForVexo(std::string vexoId, MarketOrder order, Callback<const std::string&> onSent) {
+    const WalletTurn turn;
+    if (!turn.IsMine()) co_return;
+    const Task<ActionPtr> reading =
+        GameServerAPI::DispatchAsync(GatewayConfig::GetAccountContracts(turn.GetWallet()));
+    const ActionPtr read = co_await reading;
+    if (!turn.IsMine()) co_return;
+    if (read->error || !read->answer["result"]["items"].IsList())
+        co_return ToastHelper::Show(LocText::Wallet::NoAnswer());
+
+    const double price = ChainContracts::ParseAmount(order.currentPrice, 18);
+    const double balance =
+        RpcItemsResult::Parse(read->answer)
+            .GetBalance(CurrencyId::weth, ChainContracts::GetTokenAddress(ChainToken::WETH));
+    if (balance < price)
+        co_return ToastHelper::Show(LocText::Wallet::TooExpensive({Spell(price), Spell(balance)}));
+    UIManager::Instance()->ShowOptionConfirmPopup(
+        "", LocText::Wallet::BuyVexo({vexoId, Spell(price), order.currentPriceUsd, Spell(balance)}),
+        LocText::Get("locid.buy", "Buy"), LocText::Cancel(), [=](bool isBuying) {
+            if (isBuying) PayForVexo(vexoId, order, onSent);
+        });
+}
+
+} // namespace
+
+void TokenPurchase::BuyArticle(const ShopItemOffer& article, const std::string& recipientId,
+                               Callback<const ShopItemOffer&> askAgain) {
+    OrderArticle(article, recipientId, std::move(askAgain));
+}
+
+void TokenPurchase::BuyVexo(const std::string& vexoId, const MarketOrder& order,
+                            Callback<const std::string&> onSent) {
+    const std::optional<WideInt> price = WideInt::FromDecimal(order.currentPrice);
+    const bool isForIt = !order.assets.empty() && order.assets.front().id == vexoId;
+    if (!isForIt || !price || *price <= WideInt()) return TellFaulty("Invalid order");
+    AskForVexo(vexoId, order, std::move(onSent));
+}

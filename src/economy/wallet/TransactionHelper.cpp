@@ -1,0 +1,166 @@
+#include "economy/wallet/TransactionHelper.h"
+
+#include "app/Main.h"
+#include "app/analytics/AnalyticManager.h"
+#include "app/analytics/AnalyticsEvents.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "app/text/RichText.h"
+#include "config/ViewNames.h"
+#include "economy/wallet/Keldrift.h"
+#include "engine/core/Later.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/Json.h"
+#include "engine/data/Letters.h"
+#include "localization/texts/WalletTexts.h"
+#include "models/LoginData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ShopActions.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIManager.h"
+
+#include <algorithm>
+
+REFLECT(TransactionHelper, Component) {}
+
+namespace {
+
+/// In which the player finds his wallet and reads what it asks.
+constexpr double patience = 60;
+/// In which the chain takes up what was sent.
+constexpr double chainTime = 5;
+
+/// The error code of wallets when the player himself has said no.
+constexpr int refusedByPlayer = 4001;
+
+bool IsYes(const Json& answer) {
+    return answer["type"].Text() == "success";
+}
+
+std::string Explain(const Json& error) {
+    const std::int64_t code = error["code"].Integer();
+    const std::string reason = RichText::StripTags(error["message"].Text());
+    if (code == Keldrift::hubIsAway) return LocText::Wallet::Away();
+    if (code == refusedByPlayer || reason.empty()) return LocText::Wallet::Refused();
+    return LocText::Wallet::RefusedBecause({reason});
+}
+
+} // namespace
+
+void TransactionHelper::InitManager() {
+    SignalHub::Bind<PlayerChangedSignal>(this, &TransactionHelper::Forget);
+}
+
+bool TransactionHelper::IsAsking() {
+    return InstanceExists() && !std::ranges::all_of(Instance()->questions, &Question::isLate);
+}
+
+bool TransactionHelper::MayAsk(const std::string& wallet) {
+    return !Main::IsApplicationQuitting() && !wallet.empty() &&
+           Letters::EqualIgnoringCase(wallet, GameServerAPI::Store()->GetLoginData()->identityAddress);
+}
+
+std::string TransactionHelper::SendTransaction(const std::string& to, const std::string& value,
+                                               const std::string& from) {
+    if (!MayAsk(from)) return "";
+    return Instance()->Send(to, to + value, [&] { return Keldrift::SendNativeToken(to, value, from); });
+}
+
+std::string TransactionHelper::WriteContract(const std::string& contractAddress,
+                                             const std::string& humanReadableABI,
+                                             const Json& functionParameters, const std::string& value,
+                                             const std::string& from) {
+    if (!MayAsk(from)) return "";
+    return Instance()->Send(contractAddress,
+                            contractAddress + humanReadableABI + functionParameters.ToText() + value, [&] {
+                                return Keldrift::WriteContract(contractAddress, humanReadableABI,
+                                                               functionParameters, value, from);
+                            });
+}
+
+std::string TransactionHelper::Send(const std::string& to, const std::string& wish,
+                                    const std::function<std::string()>& ask) {
+    const auto same = std::ranges::find_if(
+        questions, [&](const Question& open) { return open.wish == wish && !open.isLate; });
+    if (same != questions.end()) return same->id;
+    contractAddress = to;
+    responseId = ask();
+    TrackTransactionResult(wish);
+    return responseId;
+}
+
+Task<std::string> TransactionHelper::OnSignTypeData(std::string typedData, std::string expectedAddress) {
+    if (!MayAsk(expectedAddress)) co_return "";
+    const Ref<TransactionHelper> helper = Instance();
+    helper->contractAddress.clear();
+    helper->responseId = Keldrift::SignTypedData(typedData, expectedAddress);
+    const Task<std::string> answering = helper->WaitForZemboIdResponse(helper->responseId, "");
+    co_return co_await answering;
+}
+
+Task<std::string> TransactionHelper::WaitForZemboIdResponse(std::string id, std::string wish) {
+    questions.push_back({id, std::move(wish)});
+    ShowSign();
+    const int reminder = Later::Call(UnscaledSeconds(patience), {this, [this, id] { OnLate(id); }});
+    const Task<std::string> answering = Keldrift::WaitForZemboIdResponse(id);
+    const std::string data = co_await answering;
+    Later::Cancel(reminder);
+    if (std::erase_if(questions, [&](const Question& one) { return one.id == id; }) == 0) co_return "";
+    ShowSign();
+    const Json answer = Json::Parse(data);
+    if (!IsYes(answer)) ToastHelper::Show(Explain(answer["error"]));
+    co_return data;
+}
+
+Task<> TransactionHelper::TrackTransactionResult(std::string wish) {
+    const std::string id = responseId;
+    const Task<std::string> answering = WaitForZemboIdResponse(id, std::move(wish));
+    const std::string data = co_await answering;
+    if (data.empty()) co_return;
+    Log::Info("{}", data);
+    const Json answer = Json::Parse(data);
+    if (answer.IsObject()) Report(id, answer);
+    if (!IsYes(answer)) co_return;
+    ToastHelper::Show(LocText::Wallet::OnItsWay());
+    Later::Cancel(nextLook);
+    nextLook = Later::Call(UnscaledSeconds(chainTime), {this, &TransactionHelper::LookAgain});
+}
+
+void TransactionHelper::Report(const std::string& id, const Json& answer) const {
+    if (IsYes(answer))
+        return AnalyticManager::AddTrackEvent(
+            AnalyticsEvents::MpcTx(id, contractAddress, answer["data"].Text()));
+    const Json& error = answer["error"];
+    if (!error.IsNone() && !error.IsObject())
+        return Log::Error("The wallet's error is none: {}", error.ToText());
+    AnalyticManager::AddTrackEvent(AnalyticsEvents::MpcFailTx(
+        id, contractAddress, static_cast<int>(error["code"].Integer()), error["message"].Text()));
+}
+
+void TransactionHelper::OnLate(const std::string& id) {
+    const auto late = std::ranges::find(questions, id, &Question::id);
+    if (late == questions.end()) return;
+    late->isLate = true;
+    ShowSign();
+    ToastHelper::Show(LocText::Wallet::Silent());
+}
+
+void TransactionHelper::Forget() {
+    questions.clear();
+    ShowSign();
+    Later::Cancel(nextLook);
+}
+
+void TransactionHelper::LookAgain() {
+    GameServerAPI::Dispatch(StoreActions::GetCurrencies());
+    onTransacted();
+}
+
+void TransactionHelper::ShowSign() {
+    if (IsAsking() && !sign) {
+        sign = UIManager::Instance()->Show(ViewNames::WalletSign,
+                                           {.layerType = LayerType::Toast, .faderAlpha = 0});
+    } else if (!IsAsking() && sign) {
+        sign->HideAndDestroy();
+    }
+}

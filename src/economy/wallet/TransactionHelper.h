@@ -1,0 +1,76 @@
+#pragma once
+
+#include "app/kit/SingletonComponent.h"
+#include "engine/core/Task.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+class BaseUIView;
+class Json;
+
+/// The only way to the player's wallet. He is asked there while the game goes on, and toasts tell him what
+/// becomes of it, so callers wait for nothing:
+///
+///     const std::string id = TransactionHelper::WriteContract(
+///         token, "function transfer(address _to, uint256 _value) returns (bool)",
+///         {{"_to", receiver}, {"_value", "5"}}, "0x0",
+///         GameServerAPI::Store()->GetLoginData()->identityAddress);
+///
+/// Some seconds after his yes, when the chain should know of it, the balances are read anew and onTransacted
+/// calls whoever shows what may be different now.
+class TransactionHelper : public SingletonComponent<TransactionHelper> {
+public:
+    static inline Event<> onTransacted;
+
+    // The question's id. It is empty, and nobody is asked, while the client ends and when `from` isn't the
+    // wallet of the player of this moment. The same once more is no new question while the first is open.
+    // Amounts are hexadecimal texts after "0x". What can't be written for the chain throws
+    // std::invalid_argument.
+
+    /// The chain's own coin.
+    static std::string SendTransaction(const std::string& to, const std::string& value,
+                                       const std::string& from);
+    /// See ABI for the function and its parameters.
+    static std::string WriteContract(const std::string& contractAddress, const std::string& humanReadableABI,
+                                     const Json& functionParameters, const std::string& value,
+                                     const std::string& from);
+
+    /// The wallet's answer as JSON: after a yes, "type" is "success" and "data" the signature. Of anything
+    /// else the player knows already. Empty when another player has signed in meanwhile.
+    static Task<std::string> OnSignTypeData(std::string typedData, std::string expectedAddress);
+
+    /// The player hasn't answered there yet, and may still be expected to.
+    static bool IsAsking();
+
+protected:
+    void InitManager() override;
+
+private:
+    struct Question {
+        std::string id;
+        std::string wish; ///< What is to be sent; nothing for a signature.
+        bool isLate = false;
+    };
+
+    static bool MayAsk(const std::string& wallet);
+    std::string Send(const std::string& to, const std::string& wish, const std::function<std::string()>& ask);
+    /// Empty for a question that was forgotten meanwhile.
+    Task<std::string> WaitForZemboIdResponse(std::string id, std::string wish);
+    Task<> TrackTransactionResult(std::string wish);
+    void Report(const std::string& id, const Json& answer) const;
+
+    /// The wallet may still answer, but the player waits no longer.
+    void OnLate(const std::string& id);
+    /// Another player has signed in.
+    void Forget();
+    void LookAgain();
+    void ShowSign();
+
+    std::string contractAddress; ///< Of the latest question, like its id.
+    std::string responseId;
+    std::vector<Question> questions; ///< The open ones.
+    Ref<BaseUIView> sign;            ///< Small, while one of them isn't late.
+    int nextLook = 0;                ///< Its number for Later.
+};

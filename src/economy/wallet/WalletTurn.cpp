@@ -1,0 +1,39 @@
+#include "economy/wallet/WalletTurn.h"
+
+#include "config/AppFlags.h"
+#include "economy/wallet/TransactionHelper.h"
+#include "localization/texts/WalletTexts.h"
+#include "models/LoginData.h"
+#include "store/GameServerAPI.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIManager.h"
+
+static constexpr const char* loadingTag = "wallet";
+static bool isTaken = false;
+
+static std::string GetCurrentWallet() {
+    return AppFlags::IsZemboIdEnabled ? GameServerAPI::Store()->GetLoginData()->identityAddress : "";
+}
+
+WalletTurn::WalletTurn() {
+    if (isTaken) return;
+    // Who finds two questions in his wallet might pay twice.
+    const bool isAsked = TransactionHelper::IsAsking();
+    if (!isAsked) wallet = GetCurrentWallet();
+    if (wallet.empty()) {
+        ToastHelper::Show(isAsked ? LocText::Wallet::StillAsked() : LocText::Wallet::LoginRequired());
+    } else {
+        isTaken = true;
+        UIManager::Instance()->ShowLoading(loadingTag);
+    }
+}
+
+WalletTurn::~WalletTurn() {
+    if (wallet.empty()) return;
+    isTaken = false;
+    if (UIManager::InstanceExists()) UIManager::Instance()->HideLoading(loadingTag);
+}
+
+bool WalletTurn::IsPlayers(const std::string& wallet) {
+    return !wallet.empty() && wallet == GetCurrentWallet();
+}

@@ -1,0 +1,197 @@
+#include "WalletTest.h"
+#include "economy/wallet/InputPriceData.h"
+#include "economy/wallet/TokenPurchase.h"
+#include "economy/wallet/VexoTrade.h"
+#include "engine/ui/InputField.h"
+#include "models/economy/MarketOrder.h"
+#include "models/economy/ShopData.h"
+#include "store/actions/CreatureActions.h"
+
+namespace {
+
+class TradeTest : public WalletTest {
+protected:
+    /// The first article of the maker's store as it is sold now.
+    static ShopItemOffer Article() {
+        Finish(StoreActions::Store_GetItems());
+        return State().GetStoreData()->items.at(0);
+    }
+    /// She agrees to its price.
+    void Buy(const ShopItemOffer& article) {
+        TokenPurchase::BuyArticle(article, mila,
+                                  {&owner, [this](const ShopItemOffer& other) { asked = other; }});
+    }
+    static int Gems() {
+        Finish(StoreActions::GetCurrencies());
+        return State().GetCurrencies()->GetAmountInt("gem");
+    }
+    static void Confirm(const char* button = "ok") { Tap(button); }
+
+    static VexoBrief Look(const std::string& vexoId) {
+        return VexoBrief::FromJson(Finish(StoreActions::GetGraphQLVexo(vexoId))->answer["data"]["vexo"]);
+    }
+    static std::string OwnerOf(const std::string& vexoId) {
+        return Finish(StoreActions::GetGraphQLVexo(vexoId))->answer["data"]["vexo"]["owner"].Text();
+    }
+    /// The contracts may take whatever they want from her wallet.
+    void AllowAll() const {
+        const auto allow = [](const std::string& token, const std::string& spender, const char* amount) {
+            return std::pair<std::string, Json>(token, {{spender, amount}});
+        };
+        const std::string market = ChainContracts::Market(), plenty = "1000000000000000000000";
+        Change({{"wallets",
+                 {{"allowances",
+                   {{mila,
+                     {allow(ChainContracts::GetTokenAddress(ChainToken::WETH), market, plenty.c_str()),
+                      allow(ChainContracts::GetTokenAddress(ChainToken::USDC), ChainContracts::ZemboStore(),
+                            plenty.c_str()),
+                      allow(ChainContracts::GetVexoAddress(), market, "1")}}}}}}});
+    }
+
+    Object owner;
+    std::optional<ShopItemOffer> asked; ///< Whose price is to be asked for anew.
+};
+
+TEST_F(TradeTest, AnArticleIsPaidOnceItMayBe) {
+    const int gems = Gems();
+    const ShopItemOffer article = Article();
+    Buy(article);
+    Buy(article);
+    EXPECT_EQ(Question(), "Allow the Zembo store to spend your USDC?\nOnce that's done, buy again.");
+    EXPECT_EQ(CountAsked("/v1/user-store/orders"), 1) << "for a double tap";
+    Confirm();
+    EXPECT_TRUE(HasSent(1));
+    EXPECT_EQ(Gems(), gems);
+
+    Buy(article);
+    EXPECT_TRUE(HasSent(2));
+    EXPECT_EQ(Gems(), gems + 120) << "with the bonus";
+    EXPECT_DOUBLE_EQ(Balance("usdc"), 12.5 - 0.99);
+    EXPECT_EQ(Article().offer->quantityLeft, article.offer->quantityLeft - 1);
+    EXPECT_FALSE(asked);
+}
+
+TEST_F(TradeTest, NobodyPaysAPriceThatHeHasNotSeen) {
+    AllowAll();
+    ShopItemOffer seen = Article();
+    seen.item.price = 0.5;
+    Buy(seen);
+    ASSERT_TRUE(RunUntil([&] { return asked.has_value(); }));
+    EXPECT_EQ(Toast(), "The price has changed. Nothing was paid.");
+    EXPECT_DOUBLE_EQ(asked->item.price, 0.99);
+    EXPECT_EQ(CountSent(), 0);
+    Frame::Run(0.1);
+    Buy(*asked);
+    EXPECT_TRUE(HasSent(1));
+}
+
+TEST_F(TradeTest, NothingElseIsBoughtWhileTheWalletIsAsked) {
+    AllowAll();
+    LetWallet("silent");
+    const ShopItemOffer article = Article();
+    Buy(article);
+    ASSERT_TRUE(RunUntil(&SeesSign));
+    Buy(article);
+    EXPECT_TRUE(IsTold("Your wallet is waiting for an answer. Look there first."));
+    EXPECT_EQ(CountAsked("/v1/user-store/orders"), 1);
+}
+
+TEST_F(TradeTest, WhatStopsAPurchaseIsTold) {
+    AllowAll();
+    const ShopItemOffer article = Article();
+    const struct {
+        const char *path, *fault, *toast;
+    } cases[] = {{"/user-store/orders", "close", "No answer. Nothing was paid. Please try again."},
+                 {"/gateway/rpc", "close", "No answer. Nothing was paid. Please try again."}};
+    for (const auto& [path, fault, toast] : cases) {
+        UIManager::Instance()->HideAll(LayerType::Toast, true);
+        Break(path, fault);
+        Buy(article);
+        EXPECT_TRUE(IsTold(toast)) << path;
+    }
+    ShopItemOffer gone = article;
+    gone.item.sku = "nothing";
+    Buy(gone);
+    EXPECT_TRUE(IsTold("That's sold out."));
+    AppFlags::IsZemboIdEnabled = false;
+    Frame::Run(0.1);
+    Buy(article);
+    EXPECT_TRUE(IsTold("Please log in with your Zembo account first."));
+}
+
+TEST_F(TradeTest, AVexoIsBoughtForTheAgreedPrice) {
+    const std::string id = "411";
+    const VexoBrief cheap = Look(id);
+    TokenPurchase::BuyVexo(id, *cheap.order);
+    EXPECT_EQ(Question(), "Buy Vexo #411 for 0.004 WETH ($13.60)?\nYou have 0.031 WETH.");
+    Change({{"market", {{"orders", {{id, {{"basePrice", "5000000000000000"}}}}}}}});
+    Confirm();
+    EXPECT_TRUE(IsTold("The price has changed. Nothing was paid."));
+    EXPECT_TRUE(RunUntil([] { return Question().starts_with("Buy Vexo #411 for 0.005 WETH"); }));
+    Confirm();
+    EXPECT_TRUE(RunUntil([] { return Question().starts_with("Allow the market to spend your WETH?"); }));
+    Confirm();
+    EXPECT_TRUE(HasSent(1));
+
+    TokenPurchase::BuyVexo(id, *Look(id).order);
+    EXPECT_TRUE(RunUntil([] { return Question().starts_with("Buy"); }));
+    Confirm();
+    EXPECT_TRUE(HasSent(2));
+    EXPECT_EQ(OwnerOf(id), mila);
+    EXPECT_FALSE(Look(id).order);
+    EXPECT_DOUBLE_EQ(Balance("weth"), 0.026);
+
+    TokenPurchase::BuyVexo("423", *Look("423").order);
+    EXPECT_TRUE(IsTold("That takes 0.09 WETH. You have 0.026."));
+}
+
+TEST_F(TradeTest, AVexoIsSoldAndTakenBack) {
+    const std::string id = "108";
+    VexoTrade::Sell(id, 0.1);
+    EXPECT_TRUE(Question().starts_with("Allow the market to use your Vexo?"));
+    Confirm();
+    EXPECT_TRUE(HasSent(1));
+    VexoTrade::Sell(id, 0.1);
+    EXPECT_TRUE(RunUntil([] { return Question() == "Sell Vexo #108 for 0.1 WETH ($340.00)?"; }));
+    Confirm();
+    EXPECT_TRUE(IsTold("Vexo #108 is for sale now."));
+    const VexoBrief sold = Look(id);
+    ASSERT_TRUE(sold.order);
+    EXPECT_EQ(sold.order->currentPrice, "100000000000000000");
+
+    VexoTrade::TakeBack(*sold.order);
+    EXPECT_TRUE(HasSent(2));
+    EXPECT_FALSE(Look(id).order);
+}
+
+TEST_F(TradeTest, AVexoMovesToAWalletThatIsInUse) {
+    const std::string id = "108", mainWallet = State().GetLoginData()->secondaryAddress;
+    Change({{"chain", {{"transactions", 0}}}});
+    VexoTrade::Move(id);
+    Confirm();
+    EXPECT_TRUE(IsTold("That wallet has never sent anything. Use it once, then try again."));
+    Change({{"chain", {{"transactions", 17}}}});
+    VexoTrade::Move(id);
+    Confirm();
+    EXPECT_TRUE(HasSent(1));
+    EXPECT_EQ(OwnerOf(id), mainWallet);
+}
+
+TEST_F(TradeTest, OnlyAPriceIsHandedOn) {
+    double price = 0;
+    const auto enter = [&](const char* text) {
+        price = 0;
+        Show(ViewNames::InputPrice, {.initData = InputPriceData{[&](double wanted) { price = wanted; }}});
+        EXPECT_EQ(TextOf("noteText"), "You get 0.47875 WETH\nafter the market's fee of 4.25%.");
+        Find("inputAmount")->GetComponent<InputField>()->SetText(text);
+        Tap("confirm");
+        return price;
+    };
+    EXPECT_EQ(enter("0.1"), 0.1);
+    for (const char* nothing : {"", "0", "-1", "x", "inf", "nan"}) {
+        EXPECT_EQ(enter(nothing), 0) << nothing;
+        UIManager::Instance()->HideAll(LayerType::Panel);
+    }
+}
+
+} // namespace

@@ -1,0 +1,227 @@
+#include "Contracts.h"
+
+#include "Creatures.h"
+#include "Diary.h"
+#include "Ledger.h"
+#include "Market.h"
+#include "Store.h"
+#include "World.h"
+
+#include <boost/json.hpp>
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <array>
+#include <functional>
+#include <span>
+#include <stdexcept>
+
+using CallData::At;
+using CallData::Bytes;
+using CallData::Word;
+
+namespace {
+
+constexpr std::array documents{"creatures", "market", "players", "wallets"};
+
+/// The amount by which wallets allow as much as anybody could ever want.
+const std::string unlimited = "0x0" + std::string(63, 'f');
+
+struct Call {
+    World& world;
+    Ledger ledger;
+    std::string wallet;
+    std::string contract;
+    std::string data; ///< Behind the digits that name the function.
+
+    /// Names the first word that differs.
+    void Expect(const std::string& expected) const {
+        if (data == expected) return;
+        const auto differs = std::ranges::mismatch(data, expected).in1 - data.begin();
+        throw std::runtime_error(
+            fmt::format("Word {} of the call isn't what the contract expects", differs / 64));
+    }
+};
+
+// Tokens
+
+void Approve(const Call& call) {
+    const bool isDollar = call.contract == call.ledger.Contract("usdc");
+    const std::string spender = call.ledger.Contract(isDollar ? "store" : "market");
+    call.Expect(Word(spender) + Word(unlimited));
+    call.ledger.Allow(call.wallet, call.contract, spender, CallData::Read(unlimited));
+}
+
+void Transfer(const Call& call) {
+    const std::string receiver = CallData::Address(At(call.data, 0));
+    call.Expect(Word(receiver) + Word(At(call.data, 1)));
+    call.ledger.Move(call.contract, call.wallet, receiver, At(call.data, 1));
+}
+
+// Vexos
+
+/// The market may sell all Vexos of a wallet, or none: noted as an allowance of one.
+void ApproveAll(const Call& call) {
+    const std::string market = call.ledger.Contract("market");
+    call.Expect(Word(market) + Word("1"));
+    call.ledger.Allow(call.wallet, call.contract, market, 1);
+}
+
+void GiveVexo(const Call& call) {
+    const std::string receiver = CallData::Address(At(call.data, 1));
+    const std::string id = At(call.data, 2).str();
+    call.Expect(Word(call.wallet) + Word(receiver) + Word(id));
+    Creatures::Give(call.world, id, call.wallet, receiver);
+    Market::Forget(call.world, id);
+}
+
+// The maker's store
+
+void PayWithToken(const Call& call) {
+    const std::string id = "0x" + call.data.substr(std::min<std::size_t>(64, call.data.size()), 64);
+    const json::object& order = Store::FindOrder(call.world, id);
+    const json::value& price = order.at("total_price");
+    const std::string token(price.at("token_address").as_string());
+    const auto word = [](const json::value& value) {
+        return value.is_string() ? Word(value.as_string()) : Word(CallData::Number(value.as_int64()));
+    };
+    call.Expect(word(order.at("pay_service")) + word(order.at("code_bytes")) +
+                word(order.at("expired_at_unix")) + word(price.at("amount")) + word(order.at("nonce")) +
+                Word(token) + Word("0xe0") + Bytes(order.at("signature").as_string()));
+    call.ledger.Collect(token, call.wallet, call.contract, call.contract,
+                        CallData::Read(price.at("amount").as_string()));
+    Store::Deliver(call.world, id);
+}
+
+// The market
+
+constexpr std::string_view exchange = "4f524445525f45584348414e4745"; // "ORDER_EXCHANGE"
+const std::string toExchange = Word("0x40") + Word("0x80") + Bytes(exchange);
+
+/// What the market hands on to its exchange, with the function's digits.
+std::string ReadInnerCall(const std::string& data) {
+    if (!data.starts_with(toExchange)) throw std::runtime_error("The market knows only its exchange");
+    const std::string rest = data.substr(toExchange.size());
+    const std::size_t digits = 2 * At(rest, 0).convert_to<std::size_t>();
+    const std::string inner = rest.substr(64, digits);
+    if (inner.size() < 8 || Bytes(inner) != rest)
+        throw std::runtime_error("The call for the exchange is cut off");
+    return inner;
+}
+
+void Settle(const Call& call) {
+    constexpr std::size_t idPlace = 25;
+    const std::string id = At(call.data, idPlace).str();
+    const json::object offer = Market::FindOffer(call.world, id);
+    const std::string order = Bytes(Market::EncodeOrder(call.world, offer)),
+                      price(offer.at("currentPrice").as_string()), seller(offer.at("maker").as_string());
+    const CallData::Number signaturePlace = 6 * 32 + order.size() / 2;
+    call.Expect(Word("0x40") + Word(price) + Word("0xc0") + Word(signaturePlace) + Word("0") + Word("0") +
+                Word(call.wallet) + Word(call.wallet) + order + Bytes(offer.at("signature").as_string()));
+    const std::string weth = call.ledger.Contract("weth");
+    const CallData::Number amount = CallData::Read(price), fee = amount * Market::fee / 10'000;
+    call.ledger.Collect(weth, call.wallet, call.contract, seller, amount);
+    call.ledger.Move(weth, seller, call.contract, fee);
+    Creatures::Give(call.world, id, seller, call.wallet);
+    Market::Forget(call.world, id);
+}
+
+void Cancel(const Call& call) {
+    constexpr std::size_t idPlace = 18;
+    const std::string id = At(call.data, idPlace).str();
+    const json::object offer = Market::FindOffer(call.world, id);
+    call.Expect(Word("0x20") + Bytes(Market::EncodeOrder(call.world, offer)));
+    if (offer.at("maker") != json::value(call.wallet))
+        throw std::runtime_error("That's somebody else's offer");
+    Market::Forget(call.world, id);
+}
+
+using Function = void (*)(const Call& call);
+struct Known {
+    std::string_view contract;
+    std::string_view name; ///< The four bytes by which the chain knows it.
+    Function function;
+};
+
+void Run(const Call& call, std::span<const Known> functions) {
+    const std::string name = call.data.substr(0, 8);
+    for (const Known& one : functions) {
+        if (call.ledger.Contract(one.contract) != call.contract || one.name != name) continue;
+        return one.function({call.world, call.ledger, call.wallet, call.contract, call.data.substr(8)});
+    }
+    throw std::runtime_error(fmt::format("The contract {} has no such function", call.contract));
+}
+
+void CallExchange(const Call& call) {
+    static constexpr Known functions[]{{"market", "0abe93d8", &Settle}, {"market", "b910b664", &Cancel}};
+    Run({call.world, call.ledger, call.wallet, call.contract, ReadInnerCall(call.data)}, functions);
+}
+
+constexpr Known functions[]{
+    {"weth", "095ea7b3", &Approve},       {"usdc", "095ea7b3", &Approve},
+    {"weth", "a9059cbb", &Transfer},      {"usdc", "a9059cbb", &Transfer},
+    {"vkx", "a9059cbb", &Transfer},       {"zlt", "a9059cbb", &Transfer},
+    {"vexo", "a22cb465", &ApproveAll},    {"vexo", "42842e0e", &GiveVexo},
+    {"store", "b6973d69", &PayWithToken}, {"market", "95a4ec00", &CallExchange},
+};
+
+std::string Text(const json::object& transaction, const char* member) {
+    const json::value* text = transaction.if_contains(member);
+    return text ? std::string(text->as_string()) : "";
+}
+
+void Do(World& world, const std::string& wallet, const json::object& transaction) {
+    const std::string to = Text(transaction, "to"), data = Text(transaction, "data");
+    const CallData::Number value = CallData::Read(Text(transaction, "value"));
+    const Ledger ledger(world);
+    if (data.empty()) {
+        ledger.Move("", wallet, to, value);
+    } else {
+        if (value != 0 || !data.starts_with("0x")) throw std::runtime_error("Contracts here take no coins");
+        Run({world, ledger, wallet, to, data.substr(2)}, functions);
+    }
+    Diary::Add(world["wallets"].at("sent").as_object(), wallet, 1);
+}
+
+/// Wholly or not at all.
+void Change(World& world, const std::function<void()>& change, bool isKept) {
+    std::vector<json::object> before;
+    for (const char* name : documents) before.push_back(world[name]);
+    const auto restore = [&] {
+        for (std::size_t i = 0; i < documents.size(); i++) world[documents[i]] = std::move(before[i]);
+    };
+    try {
+        change();
+    } catch (...) {
+        restore();
+        throw;
+    }
+    if (!isKept) return restore();
+    for (const char* name : documents) world.Keep(name);
+}
+
+} // namespace
+
+void Contracts::Execute(World& world, const std::string& wallet, const json::object& transaction) {
+    Change(
+        world, [&] { Do(world, wallet, transaction); }, true);
+}
+void Contracts::Try(World& world, const std::string& wallet, const json::object& transaction) {
+    Change(
+        world, [&] { Do(world, wallet, transaction); }, false);
+}
+
+std::string Contracts::Ask(World& world, const std::string& contract, const std::string& data) {
+    const Ledger ledger(world);
+    const std::string name = data.substr(0, 10), words = data.substr(name.size());
+    const auto answer = [](const CallData::Number& number) { return "0x" + Word(number); };
+    const auto wallet = [&](std::size_t place) { return CallData::Address(At(words, place)); };
+    const bool isAllowance = name == "0xdd62ed3e", isOperator = name == "0xe985e9c5";
+    if (isAllowance || (isOperator && contract == ledger.Contract("vexo")))
+        return answer(ledger.GetAllowance(wallet(0), contract, wallet(1)));
+    if (name == "0x18d7b4ec") return answer(world["chain"].at("claimed").as_int64());
+    constexpr std::string_view makerNonce = "cd370bb2";
+    if (name == "0x95a4ec00" && ReadInnerCall(words).starts_with(makerNonce))
+        return answer(world["chain"].at("makerNonce").as_int64());
+    throw std::runtime_error("execution reverted");
+}
