@@ -25,6 +25,7 @@
 #include "store/GameServerAPI.h"
 #include "store/actions/CreatureActions.h"
 #include "ui/creatures/DefaultTeam.h"
+#include "ui/creatures/GuildVexoBadge.h"
 #include "ui/creatures/HomeVexoGxpBar.h"
 #include "ui/creatures/LivelyFigure.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
@@ -38,6 +39,7 @@
 REFLECT(HomeCentreView, BaseUIView) {
     FIELDS(teamArtifactView, bannedComponent, figures, vexoGxpBars, vexoGears, noTeam, playerName,
            playerAvatar);
+    OPTIONAL(guildVexos);
     METHODS(OnChooseTeamClicked, OnProfileClicked);
 }
 
@@ -89,6 +91,7 @@ void HomeCentreView::ShowMainTeam(const TeamData* team) {
         const auto gear = gears.find(i);
         vexoGears[i]->GetObject()->SetActive(gear != gears.end());
         if (gear != gears.end()) vexoGears[i]->Setup(gear->second);
+        if (i < guildVexos.size()) guildVexos[i]->Setup(isTaken ? team->fighters[i].fighterId : "");
         if (!isTaken) continue;
         const std::string& id = members.emplace_back(team->fighters[i].fighterId);
         ShowVexo(i, id);

@@ -10,6 +10,7 @@
 class BannedComponent;
 class BaseGearView;
 class GameProfilesData;
+class GuildVexoBadge;
 class HomeVexoGxpBar;
 class Image;
 class Label;
@@ -46,6 +47,7 @@ private:
     // One for each place in a team
     std::vector<Ref<Vexo2dSkeletonGraphic>> figures;
     std::vector<Ref<HomeVexoGxpBar>> vexoGxpBars;
+    std::vector<Ref<GuildVexoBadge>> guildVexos;
     std::vector<Ref<BaseGearView>> vexoGears;
     /// Invites a player without a team to choose one.
     Ref<SceneObject> noTeam;

@@ -10,12 +10,14 @@
 #include "localization/LocalizedText.h"
 #include "models/creatures/GenesData.h"
 #include "store/GameServerAPI.h"
+#include "ui/creatures/GuildVexoBadge.h"
 #include "ui/creatures/HomeVexoGxpBar.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
 #include "ui/framework/Follow.h"
 
 REFLECT(HomeVexoInfoView, Component) {
-    FIELDS(btnArrowLeft, btnArrowRight, idText, hpText, speedText, skillText, moraleText, figure, gxpBar);
+    FIELDS(btnArrowLeft, btnArrowRight, idText, hpText, speedText, skillText, moraleText, figure, gxpBar,
+           guildVexo);
     OPTIONAL(detailBtnText, levelText);
 }
 
@@ -58,6 +60,7 @@ void HomeVexoInfoView::OnGenesChanged() {
 
 void HomeVexoInfoView::OnFillData() {
     figure->GetObject()->SetActive(vexo.has_value());
+    guildVexo->Setup(vexo ? vexo->id : 0);
     if (!vexo) {
         gxpBar->GetObject()->SetActive(false);
         CommonExtensions::SetText(levelText, "");

@@ -8,6 +8,7 @@
 #include <string>
 
 class Button;
+class GuildVexoBadge;
 class HomeVexoGxpBar;
 class Label;
 class LocalizedText;
@@ -48,6 +49,7 @@ private:
     Ref<Label> moraleText;
     Ref<Vexo2dSkeletonGraphic> figure;
     Ref<HomeVexoGxpBar> gxpBar;
+    Ref<GuildVexoBadge> guildVexo;
 
     std::optional<VexoData> vexo;
 };

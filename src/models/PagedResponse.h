@@ -13,4 +13,6 @@ public:
     std::optional<Pagination> metadata;
 
     const std::optional<Pagination>& GetPagination() const { return pagination ? pagination : metadata; }
+    /// Whether there is more to come.
+    bool HasNext() const { return GetPagination() && GetPagination()->hasNext; }
 };

@@ -10,6 +10,7 @@
 #include "store/GameServerAPI.h"
 #include "ui/cards/CommonPartEntry.h"
 #include "ui/cards/NormalCard.h"
+#include "ui/creatures/GuildVexoBadge.h"
 #include "ui/creatures/HomeVexoGxpBar.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
 #include "ui/framework/Follow.h"
@@ -17,7 +18,7 @@
 #include <algorithm>
 
 REFLECT(HomeVexoDetailView, BaseUIView) {
-    FIELDS(content, avatar, gxpBar, idText, hpText, speedText, skillText, moraleText, partEntries,
+    FIELDS(content, avatar, gxpBar, guildVexo, idText, hpText, speedText, skillText, moraleText, partEntries,
            normalCards, lv2Cards);
 }
 
@@ -54,6 +55,7 @@ void HomeVexoDetailView::OnFillData() {
     FillParts();
     avatar->SetData(*vexo, true);
     gxpBar->Setup(vexo->id);
+    guildVexo->Setup(vexo->id);
     idText->SetText("#" + std::to_string(vexo->id));
     CommonExtensions::SetText(hpText, vexo->hp);
     CommonExtensions::SetText(speedText, vexo->speed);

@@ -8,6 +8,7 @@
 #include <vector>
 
 class CommonPartEntry;
+class GuildVexoBadge;
 class HomeVexoGxpBar;
 class Image;
 class Label;
@@ -44,6 +45,7 @@ private:
     Ref<SceneObject> content; ///< Hidden while there is no Vexo.
     Ref<Vexo2dSkeletonGraphic> avatar;
     Ref<HomeVexoGxpBar> gxpBar;
+    Ref<GuildVexoBadge> guildVexo;
     Ref<Label> idText;
     Ref<Label> hpText;
     Ref<Label> speedText;

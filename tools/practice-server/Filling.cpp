@@ -2,6 +2,7 @@
 #include "Clockwork.h"
 #include "Doings.h"
 #include "Friends.h"
+#include "Guilds.h"
 #include "Lobby.h"
 #include "Routes.h"
 #include "Topics.h"
@@ -12,6 +13,8 @@
 #include <fmt/core.h>
 
 #include <random>
+#include <string>
+#include <vector>
 
 namespace {
 
@@ -46,16 +49,29 @@ json::object MakeCreature(Dice& dice, std::int64_t id, const json::value& owner)
     return creature;
 }
 
-void AddCreatures(World& world, const json::value& owner, int count) {
+/// The first of them.
+std::int64_t AddCreatures(World& world, const json::value& owner, int count) {
     json::array& all = world["creatures"].at("creatures").as_array();
     std::int64_t id = 0;
     for (const json::value& one : all) id = std::max(id, one.at("id").as_int64());
     Dice dice(static_cast<unsigned>(id));
-    while (count-- > 0) {
-        ++id;
-        all.push_back(MakeCreature(dice, id, owner));
-    }
+    for (int i = 1; i <= count; ++i) all.push_back(MakeCreature(dice, id + i, owner));
     world.Keep("creatures"); // teams may need them after a restart
+    return id + 1;
+}
+
+/// The other members of a player's guild lend it so many more.
+void AddGuildVexos(World& world, const std::string& player, int count) {
+    std::vector<std::string> others;
+    for (const auto& [id, member] : Guilds::GetSeat(world, player).guild.at("members").as_object()) {
+        if (id != player) others.emplace_back(id);
+    }
+    for (std::size_t left = others.size(); left > 0; --left) {
+        const int share = count / static_cast<int>(left);
+        const std::string& member = others[left - 1];
+        Guilds::FillVault(world, member, AddCreatures(world, json::value(member), share), share);
+        count -= share;
+    }
 }
 
 /// People with long names, of whom some are online, some in a battle, and some away. They are the player's
@@ -96,6 +112,7 @@ void AddFilling(Routes& routes, World& world, Doings& doings, Lobby& lobby, Cloc
             return wanted ? wanted->to_number<int>() : 0;
         };
         if (const int vexos = count("vexos")) AddCreatures(world, owner, vexos);
+        if (const int vexos = count("guildVexos")) AddGuildVexos(world, player, vexos);
         if (const int stages = count("stars")) {
             Adventure::Fill(world, data, static_cast<std::size_t>(stages));
             world.Keep("players");

@@ -149,8 +149,13 @@ void AddCreatures(const Visits& visits, World& world) {
             creature["status"] = member.is_null() ? "standby" : "assigned";
         });
     };
-    visits.OnChange("POST", "/v1/guild/owner/delegated-vexos/assign",
-                    [=](const Visit& visit) { return assign(visit, visit.wish.at("clientID")); });
+    visits.OnChange("POST", "/v1/guild/owner/delegated-vexos/assign", [=, &world](const Visit& visit) {
+        const json::value& member = visit.wish.at("clientID");
+        const GuildSeat seat = Guilds::GetSeat(world, visit.id);
+        if (!seat.guild.at("members").as_object().contains(member.as_string()))
+            throw GameError(404, 404221, "Nobody of that name is in the guild.");
+        return assign(visit, member);
+    });
     visits.OnChange("POST", "/v1/guild/owner/delegated-vexos/revoke",
                     [=](const Visit& visit) { return assign(visit, nullptr); });
 }
@@ -214,6 +219,23 @@ void AddMoney(const Visits& visits, World& world) {
 }
 
 } // namespace
+
+void Guilds::FillVault(World& world, const std::string& member, std::int64_t firstCreature, int count) {
+    constexpr const char* states[] = {"free",   "free",          "supporting", "free",
+                                      "coming", "wait_to_renew", "leaving"};
+    const GuildSeat seat = GetSeat(world, member);
+    json::array& vault = seat.guild.at("vault").as_array();
+    const std::string_view borrower = seat.guild.at("members").as_object().begin()->key();
+    for (int i = 0; i < count; ++i) {
+        const std::string_view state = states[static_cast<std::size_t>(i) % std::size(states)];
+        const bool isHelping = state == "supporting" || state == "wait_to_renew";
+        json::object& creature =
+            vault.emplace_back(json::object{{"fighterID", firstCreature + i}, {"ownerID", member}})
+                .as_object();
+        SetStatus(creature, state.data(), isHelping ? json::value(borrower) : nullptr);
+    }
+    world.Keep("guilds");
+}
 
 /// What guilds share: creatures, gifts and the treasury.
 void AddGuildVault(Routes& routes, World& world) {

@@ -2,6 +2,7 @@
 
 #include <boost/json/fwd.hpp>
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -28,6 +29,9 @@ GuildSeat GetSeat(World& world, const std::string& player);
 
 /// Guild points, for the player and the guild. Nothing happens without one.
 void AddPoints(World& world, const std::string& player, const char* source, int amount);
+
+/// Fills the vault of a player's guild with creatures that this member lends, in all states.
+void FillVault(World& world, const std::string& member, std::int64_t firstCreature, int count);
 
 /// The guild as profiles show it; null without one.
 json::value GetBadge(World& world, std::string_view player);

@@ -1,6 +1,7 @@
 #include "social/guild/GuildService.h"
 
 #include "app/Runner.h"
+#include "content/creatures/GuildDelegatedVexosLoader.h"
 #include "content/creatures/GuildVexosLoader.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
@@ -176,6 +177,17 @@ void GuildService::GetVexos(Callback<const Vexos&> callback, bool isForced, bool
     constexpr double patience = 40;
     Runner::RunAfterCheck([] { return !GuildVexosLoader::Instance()->IsFetching(); }, tell, nullptr, patience,
                           tell);
+}
+
+void GuildService::GetDelegatedVexos(Callback<> callback, bool isForced) {
+    const auto loader = GuildDelegatedVexosLoader::Instance();
+    const bool isOld = GameServerAPI::Store()->GetGuildDelegatedVexos()->IsOutdated();
+    if (!MyGuild().HasGuild() || !(isForced || isOld)) return callback();
+    if (!loader->IsFetching())
+        return loader->Fetch([callback](const GuildDelegatedVexosLoader::DataPtr&) { callback(); });
+    constexpr double patience = 40;
+    Runner::RunAfterCheck([] { return !GuildDelegatedVexosLoader::Instance()->IsFetching(); }, callback,
+                          nullptr, patience, callback);
 }
 
 void GuildService::CheckEnoughVexoStats(Callback<> callback, double timeout) {

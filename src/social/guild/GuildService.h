@@ -55,7 +55,9 @@ Donations GetDonations(Callback<const Donations&> callback, FetchMode mode);
 
 /// The Vexos that members lend. While they are being read, callers are told those that are there.
 void GetVexos(Callback<const Vexos&> callback, bool isForced = false, bool isLoading = false);
-/// Waits until all of them can be shown, or for so many seconds.
+/// Those that the guild gives to its members. The callback comes once the store has them, or can't have them.
+void GetDelegatedVexos(Callback<> callback, bool isForced = false);
+/// Waits until all that members lend can be shown, or for so many seconds.
 void CheckEnoughVexoStats(Callback<> callback, double timeout = 20);
 
 /// Reads the player's guild, and what belongs to it before he looks at it.

@@ -15,6 +15,7 @@
 #include "models/creatures/MyVexosData.h"
 #include "models/social/GuildDelegatedVexosData.h"
 #include "store/GameServerAPI.h"
+#include "ui/creatures/GuildVexoBadge.h"
 #include "ui/creatures/HomeVexoGxpBar.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
 #include "ui/framework/DefaultAssets.h"
@@ -25,7 +26,7 @@
 REFLECT(CommonVexoAvatar, DynamicScrollerCellView) {
     FIELDS(rootRT, vexoAvatar, classHolder, classIcon, gearIcon, highlight, levelText, idText, button,
            ownerBackground, myVexoSprite, assignedVexoSprite, delegatedVexoSprite, borrowedVexoSprite);
-    OPTIONAL(gxpBar);
+    OPTIONAL(gxpBar, guildVexo);
 }
 
 void CommonVexoAvatar::OnCreated() {
@@ -89,6 +90,7 @@ void CommonVexoAvatar::ShowKnownGenes() {
 
 void CommonVexoAvatar::ShowTexts(const std::string& id, CharacterClass characterClass, int level) {
     if (gxpBar) gxpBar->Setup(id);
+    if (guildVexo) guildVexo->Setup(id);
     levelText->SetText(std::to_string(std::max(level, 1)));
     idText->SetText("#" + id);
     // Content may have an icon for `none`, too, which isn't for here.

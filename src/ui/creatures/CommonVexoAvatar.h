@@ -11,6 +11,7 @@
 
 class Button;
 class GenesData;
+class GuildVexoBadge;
 class HomeVexoGxpBar;
 class Image;
 class Label;
@@ -72,7 +73,9 @@ private:
     Ref<Label> levelText;
     Ref<Label> idText;
     Ref<Button> button;
-    Ref<HomeVexoGxpBar> gxpBar; ///< not every layout has one
+    // Not every layout has these.
+    Ref<HomeVexoGxpBar> gxpBar;
+    Ref<GuildVexoBadge> guildVexo;
 
     Ref<Image> ownerBackground;
     SpritePtr myVexoSprite;

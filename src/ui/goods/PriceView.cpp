@@ -10,7 +10,7 @@
 #include "ui/goods/CurrencyView.h"
 
 REFLECT(PriceView, Component) {
-    FIELDS(priceView);
+    FIELDS(leavesSome, priceView);
     OPTIONAL(balanceView, leftView);
 }
 
@@ -18,8 +18,9 @@ void PriceView::OnFirstFrame() {
     Follow<CurrencyData>(this, &PriceView::Refresh);
 }
 
-void PriceView::Show(const CurrencyAmount& shown) {
+void PriceView::Show(const CurrencyAmount& shown, const std::string& text) {
     price = shown;
+    priceText = text;
     Refresh();
 }
 
@@ -31,7 +32,9 @@ static double FindBalance(const std::string& id) {
 }
 
 bool PriceView::IsAffordable() const {
-    return price.id.empty() || FindBalance(price.id) >= price.amount;
+    if (price.id.empty()) return true;
+    const double left = FindBalance(price.id) - price.amount;
+    return leavesSome ? left > 0 : left >= 0;
 }
 
 void PriceView::Refresh() {
@@ -46,5 +49,6 @@ void PriceView::Refresh() {
     };
     show(balanceView, balance, false);
     show(priceView, price.amount, true);
+    if (!priceText.empty()) priceView->amount->SetText(priceText);
     show(leftView, balance - price.amount, true);
 }

@@ -3,6 +3,8 @@
 #include "engine/core/Component.h"
 #include "models/economy/CurrencyAmount.h"
 
+#include <string>
+
 class CurrencyView;
 class Label;
 
@@ -10,7 +12,8 @@ class Label;
 /// is what the player lacks.
 class PriceView : public Component {
 public:
-    void Show(const CurrencyAmount& price);
+    /// The text, if there is one, is what the price reads as.
+    void Show(const CurrencyAmount& price, const std::string& text = "");
     const CurrencyAmount& GetPrice() const { return price; }
     /// Whether the balance is enough, as it is now.
     bool IsAffordable() const;
@@ -23,10 +26,13 @@ private:
 
     void Refresh();
 
+    /// Whether a price that takes all is too much, too.
+    bool leavesSome = false;
     Ref<CurrencyView> priceView;
     // What a screen has no room for its layout leaves out.
     Ref<CurrencyView> balanceView;
     Ref<CurrencyView> leftView;
 
     CurrencyAmount price;
+    std::string priceText;
 };

@@ -1,0 +1,31 @@
+#include "social/guild/MembersOnly.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "localization/LocText.h"
+#include "social/guild/GuildService.h"
+#include "ui/framework/BaseUIView.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ToastHelper.h"
+
+REFLECT(MembersOnly, Component) {
+    FIELDS(message);
+}
+
+void MembersOnly::OnFirstFrame() {
+    Follow<AllUserGuildData>(this, &MembersOnly::Check);
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        auto* view = GetComponent<BaseUIView>();
+        if (view->IsActive()) view->Hide();
+    });
+}
+
+void MembersOnly::Check() {
+    const UserGuild mine = GuildService::MyGuild();
+    // Before the first answer nobody knows.
+    if (mine.HasGuild() || !mine.updatedAt.IsSet()) return;
+    GetComponent<BaseUIView>()->Hide();
+    if (!message.empty()) ToastHelper::Show(LocText::Get(message));
+}

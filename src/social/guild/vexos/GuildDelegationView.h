@@ -1,0 +1,41 @@
+#pragma once
+
+#include "social/guild/vexos/VaultChange.h"
+#include "ui/framework/BaseUIView.h"
+#include "ui/loading/BaseLoadingScroller.h"
+
+class Button;
+class GuildVexosView;
+class Label;
+struct GuildVexo;
+
+/// The Vexos that the guild gives to its members. Leaders assign them and take them back, members ask for
+/// them, and recruits look.
+class GuildDelegationView : public BaseUIView {
+public:
+    // For the layout
+    void OnSubmit();
+    void OnRefresh() override;
+
+protected:
+    void OnCreated() override;
+    void OnFirstFrame() override;
+    void OnShown() override;
+
+private:
+    friend Reflection;
+
+    void Read(bool isForced);
+    void FillData();
+    void OnSelectChanged();
+    void OnClickVexo(const GuildVexo& vexo);
+    void Revoke(int vexoId);
+
+    Ref<GuildVexosView> vexos;
+    Ref<Button> buttonSubmit;
+    Ref<Label> tmpSubmit;
+    Ref<Label> tmpSelectingVexos;
+
+    LoadingScrollerMode mode = LoadingScrollerMode::Loading;
+    VaultChange change;
+};

@@ -1,0 +1,80 @@
+#include "social/guild/vexos/GuildRegisterVexoView.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "localization/texts/GuildTexts.h"
+#include "models/LoginData.h"
+#include "models/creatures/MyVexosData.h"
+#include "roster/MyVexosLoader.h"
+#include "social/guild/vexos/GuildVexosView.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/GuildActions.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIManager.h"
+
+#include <fmt/format.h>
+
+#include <unordered_set>
+
+REFLECT(GuildRegisterVexoView, BaseUIView) {
+    FIELDS(vexos, buttonRegister, tmpSelectingVexos);
+    METHODS(OnSubmit, OnRefresh);
+}
+
+void GuildRegisterVexoView::OnCreated() {
+    vexos->onSelectChanged.Add(this, &GuildRegisterVexoView::OnSelectChanged);
+}
+
+void GuildRegisterVexoView::OnFirstFrame() {
+    Follow<MyVexosData, GuildVexosData>(this, &GuildRegisterVexoView::Refresh);
+}
+
+void GuildRegisterVexoView::OnShown() {
+    vexos->ClearSelected();
+    if (GameServerAPI::Store()->GetMyVexos()->items.empty()) OnRefresh();
+}
+
+void GuildRegisterVexoView::OnRefresh() {
+    MyVexosLoader::Instance()->Fetch({this, &GuildRegisterVexoView::Refresh});
+    Refresh();
+}
+
+void GuildRegisterVexoView::Refresh() {
+    const auto store = GameServerAPI::Store();
+    std::unordered_set<int> lent;
+    for (const GuildVexo& one : store->GetGuildVexos()->items) lent.insert(one.fighterID);
+    std::vector<GuildVexo> mine;
+    for (const VexoRecord& one : store->GetMyVexos()->items) {
+        if (!store->GetLoginData()->IsMyAddress(one.ownerAddress) || lent.contains(one.id)) continue;
+        mine.push_back({.fighterID = one.id,
+                        .status = GuildVexoStatus::free,
+                        .vexo = VexoData::FromGenes(one.genes512, one.id)});
+    }
+    const bool isReading = MyVexosLoader::Instance()->IsFetching();
+    vexos->maxSelected = RemoteConfigRoot::Current().guild.maxLend;
+    vexos->Setup(std::move(mine), isReading ? LoadingScrollerMode::Loading : LoadingScrollerMode::Idle);
+}
+
+void GuildRegisterVexoView::OnSelectChanged() {
+    const std::size_t count = vexos->GetSelected().size();
+    tmpSelectingVexos->SetText(
+        fmt::format("{} ({}/{})", LocText::Guild::Register(), count, vexos->maxSelected));
+    buttonRegister->SetInteractable(count > 0);
+}
+
+void GuildRegisterVexoView::OnSubmit() {
+    const auto lend = [this, ids = vexos->GetSelected()](bool isSure) {
+        if (!isSure) return;
+        const auto finish = [this] {
+            ToastHelper::Show(LocText::Success());
+            Hide();
+        };
+        change.Send(StoreActions::Guild_LendVexos(ids), {this, finish});
+    };
+    UIManager::Instance()->ShowConfirmPopup(LocText::Guild::RegisterConfirm(),
+                                            LocText::Guild::RegisterConfirmMessage(), {this, lend},
+                                            {.confirmText = LocText::Guild::Register()});
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "social/guild/vexos/VaultChange.h"
+#include "ui/framework/BaseUIView.h"
+
+class Button;
+class GuildVexosView;
+class Label;
+
+/// Where the player chooses Vexos of his own that he lends to the guild.
+class GuildRegisterVexoView : public BaseUIView {
+public:
+    // For the layout
+    void OnSubmit();
+    void OnRefresh() override;
+
+protected:
+    void OnCreated() override;
+    void OnFirstFrame() override;
+    void OnShown() override;
+
+private:
+    friend Reflection;
+
+    void Refresh();
+    void OnSelectChanged();
+
+    Ref<GuildVexosView> vexos;
+    Ref<Button> buttonRegister;
+    Ref<Label> tmpSelectingVexos;
+    VaultChange change;
+};

@@ -1,0 +1,180 @@
+#include "social/guild/vexos/GuildVaultView.h"
+
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Label.h"
+#include "localization/texts/GuildTexts.h"
+#include "models/LoginData.h"
+#include "models/social/GuildDelegatedVexosData.h"
+#include "social/guild/GuildService.h"
+#include "social/guild/vexos/GuildVexoConfirmData.h"
+#include "social/guild/vexos/GuildVexosView.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/GuildActions.h"
+#include "store/actions/ShopActions.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/goods/CurrencyView.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+REFLECT(GuildVaultView, BaseUIView) {
+    FIELDS(textDelegation, borrowCost, availableListView, myLendingListView, myBorrowingListView,
+           myAssignedListView);
+    METHODS(OnRefresh, OnClickRegisterVexos, OnClickDelegation);
+}
+
+static const GuildConfig& Config() {
+    return RemoteConfigRoot::Current().guild;
+}
+
+void GuildVaultView::OnCreated() {
+    for (const auto& list : {availableListView, myLendingListView, myBorrowingListView, myAssignedListView})
+        list->onClick.Add(this, &GuildVaultView::OnClickVexo);
+}
+
+void GuildVaultView::OnFirstFrame() {
+    Follow<GuildVexosData>(this, &GuildVaultView::Setup);
+    Follow<GuildDelegatedVexosData>(this, &GuildVaultView::SetupDelegation);
+}
+
+void GuildVaultView::OnShown() {
+    borrowCost->Setup(Config().borrowCurrency, Config().borrowCost);
+    Read(false);
+}
+
+void GuildVaultView::OnRefresh() {
+    Read(true);
+}
+
+void GuildVaultView::Read(bool isForced) {
+    poolMode = assignedMode = LoadingScrollerMode::Loading;
+    Setup();
+    SetupDelegation();
+    const auto check = [this] { GuildService::CheckEnoughVexoStats({this, &GuildVaultView::OnPoolLoaded}); };
+    const auto read = [this, isForced, check] {
+        GuildService::GetVexos({this, check}, isForced);
+        GuildService::GetDelegatedVexos({this, &GuildVaultView::OnDelegatedLoaded}, isForced);
+    };
+    // Who was removed meanwhile has nothing to read.
+    GuildService::GetUserGuild(GameServerAPI::Store()->GetLoginData()->userId, {this, read},
+                               isForced ? FetchMode::Fetch : FetchMode::Auto);
+}
+
+void GuildVaultView::OnPoolLoaded() {
+    const auto pool = GameServerAPI::Store()->GetGuildVexos();
+    const bool isRead = !pool->HasNext() && !pool->IsOutdated(Config().cacheVexoTimeout);
+    poolMode = isRead ? LoadingScrollerMode::Idle : LoadingScrollerMode::Failed;
+    Setup();
+}
+
+void GuildVaultView::OnDelegatedLoaded() {
+    const bool isRead = !GameServerAPI::Store()->GetGuildDelegatedVexos()->IsOutdated();
+    assignedMode = isRead ? LoadingScrollerMode::Idle : LoadingScrollerMode::Failed;
+    SetupDelegation();
+}
+
+void GuildVaultView::Setup() {
+    const auto pool = GameServerAPI::Store()->GetGuildVexos();
+    if (pool->HasNext() && poolMode == LoadingScrollerMode::Loading) return; // soon it is whole
+    const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
+    const auto find = [&](std::string GuildVexo::*player) {
+        std::vector<GuildVexo> found;
+        std::ranges::copy_if(pool->items, std::back_inserter(found),
+                             [&](const GuildVexo& one) { return one.*player == me; });
+        return found;
+    };
+    availableListView->Setup(pool->items, poolMode);
+    myLendingListView->Setup(find(&GuildVexo::ownerID), poolMode);
+    myBorrowingListView->Setup(find(&GuildVexo::borrowerID), poolMode);
+}
+
+void GuildVaultView::SetupDelegation() {
+    const auto store = GameServerAPI::Store();
+    const auto given = store->GetGuildDelegatedVexos();
+    textDelegation->SetText(fmt::format("{} ({})", LocText::Guild::DelegationVexos(), given->items.size()));
+    std::vector<GuildVexo> mine;
+    for (const GuildDelegatedVexo& one : given->items) {
+        if (one.IsAssignedToMe(*store->GetLoginData())) mine.push_back(one.ToGuildVexo());
+    }
+    myAssignedListView->Setup(std::move(mine), assignedMode);
+}
+
+void GuildVaultView::OnClickRegisterVexos() {
+    UIManager::Instance()->Show(ViewNames::GuildRegisterVexo);
+}
+void GuildVaultView::OnClickDelegation() {
+    UIManager::Instance()->Show(ViewNames::GuildDelegation);
+}
+
+static void Ask(GuildVexoConfirmData question) {
+    UIManager::Instance()->Show(ViewNames::GuildVexoConfirm, {.initData = std::move(question)});
+}
+
+void GuildVaultView::OnClickVexo(const GuildVexo& vexo) {
+    using enum GuildVexoStatus;
+    const auto me = GameServerAPI::Store()->GetLoginData();
+    if (vexo.status == leaving) return;
+    if (me->IsMe(vexo.ownerID)) return StopLendingVexos(vexo);
+    if (vexo.status == free) return BorrowVexo(vexo);
+    if (!me->IsMe(vexo.borrowerID)) return;
+    if (vexo.status == wait_to_renew) return RenewVexo(vexo);
+    if (vexo.status == supporting)
+        Ask({.vexos = {vexo},
+             .title = LocText::Guild::BorrowingTitle(),
+             .message = LocText::Guild::BorrowingMessage(),
+             .no = LocText::Ok()});
+}
+
+GuildVexoConfirmData GuildVaultView::AskToPay(const GuildVexo& vexo, const LocText::Text& success) {
+    return {.vexos = {vexo},
+            .currency = Config().borrowCurrency,
+            .amount = Config().borrowCost,
+            .amountStr = Config().borrowCostStr,
+            .onSubmit = {this, [this, id = vexo.fighterID, success] {
+                             Change(StoreActions::Guild_BorrowVexo(id), success);
+                         }}};
+}
+
+void GuildVaultView::BorrowVexo(const GuildVexo& vexo) {
+    GuildVexoConfirmData question = AskToPay(vexo, LocText::Guild::BorrowSuccess);
+    question.title = LocText::Guild::BorrowTitle();
+    question.message = LocText::Guild::BorrowSubtitle();
+    question.warning = LocText::Guild::BorrowWarning();
+    question.submit = LocText::Guild::BorrowSubmit();
+    Ask(std::move(question));
+}
+
+void GuildVaultView::RenewVexo(const GuildVexo& vexo) {
+    GuildVexoConfirmData question = AskToPay(vexo, LocText::Guild::RenewSuccess);
+    question.title = LocText::Guild::RenewTitle();
+    question.message = LocText::Guild::RenewMessage();
+    question.submit = LocText::Guild::RenewSubmit();
+    question.no = LocText::Cancel();
+    question.validUntil = vexo.validUntil;
+    Ask(std::move(question));
+}
+
+void GuildVaultView::StopLendingVexos(const GuildVexo& vexo) {
+    Ask({.vexos = {vexo},
+         .title = LocText::Guild::StopTitle(),
+         .message = LocText::Guild::StopMessage(),
+         .yes = LocText::Guild::StopSubmit(),
+         .no = LocText::Cancel(),
+         .onYes = {this, [this, id = vexo.fighterID] {
+                       Change(StoreActions::Guild_StopLendVexos({id}), LocText::Guild::StopSuccess);
+                   }}});
+}
+
+void GuildVaultView::Change(const ActionPtr& action, const LocText::Text& success) {
+    const auto tell = [success](const ActionPtr& done) {
+        ToastHelper::Show(success());
+        if (done->answer["currencies"].Items().empty())
+            GameServerAPI::DispatchNoWait(StoreActions::GetCurrencies());
+    };
+    change.Send(action, {this, tell});
+}

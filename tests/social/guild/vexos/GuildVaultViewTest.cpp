@@ -1,0 +1,197 @@
+#include "social/guild/vexos/GuildVaultView.h"
+
+#include "SignedIn.h"
+#include "app/util/CommonExtensions.h"
+#include "models/economy/CurrencyData.h"
+#include "models/social/GuildDelegatedVexosData.h"
+#include "roster/VexoFilterQuery.h"
+#include "store/actions/GuildActions.h"
+#include "ui/creatures/GuildVexoView.h"
+
+namespace {
+
+/// Greta lends the free #401, Mila borrows #402; Otto may keep #421 for longer and waits for his #201.
+class GuildVaultViewTest : public SignedIn {
+protected:
+    // The roster's filter holds for all that is read of the player's own.
+    GuildVaultViewTest() { VexoFilterQuery().Save(); }
+
+    static void Open() {
+        Show(ViewNames::GuildVault);
+        EXPECT_TRUE(RunUntil([] { return !Cards().empty(); }));
+    }
+    static std::vector<int> Cards() {
+        std::vector<int> ids;
+        const BaseUIView* top = UIManager::Instance()->GetCurrentView();
+        for (const GuildVexoView* card : top->GetComponentsInChildren<GuildVexoView>()) {
+            if (card->GetObject()->IsActiveInTree() && card->dataIndex >= 0)
+                ids.push_back(card->GetData().fighterID);
+        }
+        std::ranges::sort(ids);
+        return ids;
+    }
+    static void TapCard(int id) {
+        RunUntil([] { return !EventSystem::IsPaused(); });
+        const BaseUIView* top = UIManager::Instance()->GetCurrentView();
+        for (const GuildVexoView* card : top->GetComponentsInChildren<GuildVexoView>()) {
+            if (card->GetObject()->IsActiveInTree() && card->GetData().fighterID == id)
+                return Hands::Tap(PlaceOf(*card->GetObject()));
+        }
+        ADD_FAILURE() << "#" << id << " isn't seen";
+    }
+    static void TapTwice(const char* name) {
+        RunUntil([] { return !EventSystem::IsPaused(); });
+        const Vec2 place = PlaceOf(*Find(name));
+        Hands::Tap(place);
+        Hands::Tap(place);
+    }
+    static bool Says(const std::string& words) {
+        return RunUntil([&] { return TextOf("Toast").find(words) != std::string::npos; });
+    }
+    static std::optional<GuildVexoStatus> StatusOf(int id) {
+        const GuildVexo* lent = State().GetGuildVexos()->Get(id);
+        return lent ? std::optional(lent->status) : std::nullopt;
+    }
+    static double Gold() { return State().GetCurrencies()->GetAmount("gold"); }
+};
+
+TEST_F(GuildVaultViewTest, EachTabHasWhatConcernsThePlayer) {
+    Open();
+    EXPECT_EQ(Cards(), (std::vector{201, 401, 402, 411, 421}));
+    Tap("borrowed");
+    EXPECT_EQ(Cards(), std::vector{402});
+    Tap("lent");
+    EXPECT_EQ(Cards(), std::vector<int>());
+    EXPECT_EQ(TextOf("message"), LocText::Get("locid.guild.vault.lent.empty"));
+}
+
+TEST_F(GuildVaultViewTest, BorrowingIsPaidOnceAfterItsPriceWasSeen) {
+    Finish(StoreActions::GetCurrencies());
+    const double before = Gold();
+    Open();
+    TapCard(401);
+    EXPECT_TRUE(Sees(ViewNames::GuildVexoConfirm));
+    EXPECT_EQ(TextOf("leftView"), CommonExtensions::FormatShortNumber(before - 20));
+    TapTwice("buttonSubmit");
+    EXPECT_TRUE(Says("yours for a day"));
+    EXPECT_EQ(CountAsked("/v1/guild/vexos/support"), 1);
+    EXPECT_EQ(Gold(), before - 20);
+    Tap("borrowed");
+    EXPECT_EQ(Cards(), (std::vector{401, 402}));
+}
+
+TEST_F(GuildVaultViewTest, WhatHappenedIsKnownAfterEachTrouble) {
+    const struct {
+        const char* trouble;
+        const char* told;
+        bool isBorrowed;
+    } cases[] = {{"close", "got lost", false}, {"cut", "got lost", true}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.trouble);
+        server.Command("reset", "{}");
+        Open();
+        Tap("refresh");
+        EXPECT_TRUE(RunUntil([] { return StatusOf(401) == GuildVexoStatus::free; }));
+        TapCard(401);
+        EXPECT_TRUE(Sees(ViewNames::GuildVexoConfirm));
+        Break("/v1/guild/vexos/support", one.trouble);
+        Tap("buttonSubmit");
+        EXPECT_TRUE(RunUntil([&] { return TextOf("messageText").find(one.told) != std::string::npos; }));
+        const auto status = one.isBorrowed ? GuildVexoStatus::supporting : GuildVexoStatus::free;
+        EXPECT_TRUE(RunUntil([&] { return StatusOf(401) == status; }));
+        UIManager::Instance()->HideAll(true);
+    }
+}
+
+TEST_F(GuildVaultViewTest, AQuestionClosesWhenSomebodyElseWasFaster) {
+    Open();
+    TapCard(401);
+    EXPECT_TRUE(Sees(ViewNames::GuildVexoConfirm));
+    server.Command("config",
+                   R"({"guilds": {"guilds": {"teapot": {"vault": [{"fighterID": 401, "status": "supporting",
+        "ownerID": "0x0000000000000000000000000000000000001001", "rentedBy": "0x0000000000000000000000000000000000001004",
+        "updatedAt": "{day-0}", "validUntil": "{day+1}"}]}}}})");
+    Finish(StoreActions::Guild_GetAllVexos(0, 100));
+    EXPECT_TRUE(Sees(ViewNames::GuildVault));
+    EXPECT_EQ(Cards(), std::vector{401});
+}
+
+TEST_F(GuildVaultViewTest, WhoWasRemovedIsToldAndShownOut) {
+    Open();
+    Tap("buttonRegister");
+    EXPECT_TRUE(Sees(ViewNames::GuildRegisterVexo));
+    server.Command("config", R"({"guilds": {"guilds": {"teapot": {"members": {")" + mila + R"(": null}}}}})");
+    Finish(StoreActions::Guild_CheckUserGuild(mila));
+    EXPECT_TRUE(Says("no longer in this guild"));
+    EXPECT_TRUE(
+        RunUntil([] { return Seen() != ViewNames::GuildVault && Seen() != ViewNames::GuildRegisterVexo; }));
+}
+
+TEST_F(GuildVaultViewTest, AVaultThatCantBeReadCanBeReadAgain) {
+    Break("/v1/guild/vexos", "nonsense");
+    Show(ViewNames::GuildVault);
+    EXPECT_TRUE(RunUntil([] { return Find("retry"); }));
+    Tap("retry");
+    EXPECT_TRUE(RunUntil([] { return Cards().size() == 5; }));
+}
+
+TEST_F(GuildVaultViewTest, OwnVexosAreLentAndTakenBack) {
+    Open();
+    Tap("buttonRegister");
+    EXPECT_TRUE(RunUntil([] { return Seen() == ViewNames::GuildRegisterVexo && Cards().size() == 12; }));
+    for (int id = 101; id <= 107; ++id) TapCard(id);
+    EXPECT_EQ(TextOf("buttonRegister"), "Lend (6/6)");
+    // Another order begins anew.
+    Tap("right");
+    EXPECT_EQ(TextOf("buttonRegister"), "Lend (0/6)");
+    EXPECT_FALSE(Find("buttonRegister")->GetComponent<Button>()->IsInteractable());
+    TapCard(106);
+    TapCard(107);
+    Tap("buttonRegister");
+    EXPECT_TRUE(RunUntil([] { return Find("ok"); }));
+    TapTwice("ok");
+    EXPECT_TRUE(Sees(ViewNames::GuildVault));
+    Tap("lent");
+    EXPECT_TRUE(RunUntil([] { return Cards() == std::vector{106, 107}; }));
+
+    TapCard(107);
+    EXPECT_TRUE(Sees(ViewNames::GuildVexoConfirm));
+    Tap("buttonYes");
+    EXPECT_TRUE(Says("on its way home"));
+    EXPECT_EQ(StatusOf(107), GuildVexoStatus::leaving);
+}
+
+TEST_F(GuildVaultViewTest, ALeaderKeepsAVexoLonger) {
+    SignIn("careful@practice.test");
+    Open();
+    Tap("borrowed");
+    TapCard(421);
+    EXPECT_TRUE(Sees(ViewNames::GuildVexoConfirm));
+    EXPECT_NE(TextOf("tmpTimer"), "");
+    Tap("buttonSubmit");
+    EXPECT_TRUE(Says("another day"));
+    EXPECT_EQ(StatusOf(421), GuildVexoStatus::supporting);
+}
+
+TEST_F(GuildVaultViewTest, ALeaderTakesBackWhatTheGuildGave) {
+    SignIn("careful@practice.test");
+    Open();
+    Tap("buttonDelegation");
+    EXPECT_TRUE(RunUntil([] { return Cards() == std::vector{403, 422}; }));
+    EXPECT_EQ(TextOf("buttonSubmit"), "Assign");
+    // A search hides what is ticked, and it counts all the same.
+    TapCard(403);
+    Tap("inputSearch");
+    Type("42");
+    EXPECT_EQ(Cards(), std::vector{422});
+    EXPECT_EQ(TextOf("tmpSelectingVexos"), "Selected (1/3)");
+
+    TapCard(422);
+    EXPECT_TRUE(Sees(ViewNames::GuildVexoConfirm));
+    Tap("buttonYes");
+    EXPECT_TRUE(Says("Done"));
+    EXPECT_EQ(State().GetGuildDelegatedVexos()->Get(422)->status, DelegationStatus::standby);
+    EXPECT_EQ(TextOf("tmpSelectingVexos"), "Selected (1/3)");
+}
+
+} // namespace
