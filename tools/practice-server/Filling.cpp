@@ -113,6 +113,7 @@ void AddFilling(Routes& routes, World& world, Doings& doings, Lobby& lobby, Cloc
         };
         if (const int vexos = count("vexos")) AddCreatures(world, owner, vexos);
         if (const int vexos = count("guildVexos")) AddGuildVexos(world, player, vexos);
+        if (const int members = count("members")) Guilds::Fill(world, player, members);
         if (const int stages = count("stars")) {
             Adventure::Fill(world, data, static_cast<std::size_t>(stages));
             world.Keep("players");

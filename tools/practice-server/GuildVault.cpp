@@ -143,6 +143,8 @@ void AddCreatures(const Visits& visits, World& world) {
     const auto assign = [&](const Visit& visit, const json::value& member) {
         const GuildSeat seat = Guilds::GetSeat(world, visit.id);
         seat.RequireLeader();
+        if (!member.is_null() && !seat.guild.at("members").as_object().contains(member.as_string()))
+            throw GameError(404, 404221, "Nobody of that name is in the guild.");
         return ForEach(seat, "delegated", visit.wish.at("vexoIDs"), [&](const json::value& id) {
             json::object& creature = Get(seat.guild.at("delegated"), id);
             creature["assignedTo"] = member;

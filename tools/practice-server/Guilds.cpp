@@ -2,13 +2,17 @@
 
 #include "Dates.h"
 #include "Diary.h"
+#include "Lines.h"
 #include "Page.h"
 #include "Purse.h"
 #include "Topics.h"
 #include "Visits.h"
 #include "World.h"
 
+#include <fmt/core.h>
+
 #include <algorithm>
+#include <set>
 
 namespace {
 
@@ -86,14 +90,19 @@ json::array Choose(World& world, auto passes) {
     return chosen;
 }
 
-Answer ShowMembers(const std::string& id, const json::value& guild, const std::string& asking) {
+/// Who asks, listens to the event stream or is played by the computer is online.
+Answer ShowMembers(World& world, const Lines& lines, const std::string& id, const Visit& visit) {
+    std::set<std::string_view> online{visit.id};
+    const auto streams = lines.Find("/sse");
+    for (const auto& line : streams) online.insert(line->player);
     json::array items;
-    for (const auto& [player, member] : guild.at("members").as_object()) {
+    for (const auto& [player, member] : GetGuild(world, id).at("members").as_object()) {
         json::object& item = items.emplace_back(member).as_object();
         item["guildID"] = id;
         item["clientID"] = player;
         item["state"] = "idle";
-        if (player == asking) item["lastTimeOnline"] = Dates::Now();
+        if (online.contains(player) || world.Player(player).at("isComputer").as_bool())
+            item["lastTimeOnline"] = Dates::Now();
     }
     return Json({{"items", items}});
 }
@@ -192,15 +201,14 @@ json::object& GetSubordinate(const GuildSeat& seat, const std::string& player) {
     return member->as_object();
 }
 
-void AddMembers(const Visits& visits, World& world) {
+void AddMembers(const Visits& visits, World& world, const Lines& lines) {
     visits.OnGet("/v1/guild/users", [&](const Visit& visit) {
         const json::key_value_pair* guild = FindGuildOf(world, visit.id);
         if (!guild) throw GameError(404, 404220, "You have no guild.");
-        return ShowMembers(guild->key(), guild->value(), visit.id);
+        return ShowMembers(world, lines, guild->key(), visit);
     });
-    visits.OnGet("/v1/guilds/*/users", [&](const Visit& visit) {
-        return ShowMembers(visit.Part(), GetGuild(world, visit.Part()), visit.id);
-    });
+    visits.OnGet("/v1/guilds/*/users",
+                 [&](const Visit& visit) { return ShowMembers(world, lines, visit.Part(), visit); });
     visits.OnGet("/v1/guild/users/*", [&](const Visit& visit) {
         const json::key_value_pair* guild = FindGuildOf(world, visit.Part());
         if (!guild) return Json({{"id", nullptr}, {"role", "intern"}});
@@ -268,6 +276,34 @@ void Guilds::AddPoints(World& world, const std::string& player, const char* sour
     Diary::Add(Diary::Today(world.Player(player)).at("guildPoints").as_object(), source, amount);
 }
 
+void Guilds::Fill(World& world, const std::string& player, int count) {
+    constexpr const char* first[] = {"Ada",  "Bruno", "Cleo",  "Dov", "Elsie",
+                                     "Finn", "Gus",   "Hazel", "Ivo", "Juno"};
+    constexpr const char* last[] = {"Apricot", "Barnacle", "Cobble", "Drizzle", "Elderberry",
+                                    "Fidget",  "Gosling",  "Hiccup", "Icicle"};
+    json::object& guild = GetSeat(world, player).guild;
+    json::object& members = guild.at("members").as_object();
+    for (int i = 0; count > 0; i++) {
+        const std::string id = fmt::format("0x{:040x}", 0x20000 + i);
+        if (world["players"].contains(id)) continue;
+        json::object newcomer = world["newcomer"];
+        json::object& profile = newcomer.at("profile").as_object();
+        profile["clientID"] = profile["primaryAddress"] = id;
+        profile["name"] = fmt::format("{} {}", first[i % std::size(first)], last[i % std::size(last)]);
+        world["players"][id] = std::move(newcomer);
+        json::object member = MakeMember(i % 5 == 0 ? "intern" : "member");
+        member["contributionPoints"] = i * 7 % 90;
+        member["guildPoints"] = i * 13 % 290;
+        member["joinedAt"] = Dates::In(-86400L * (i % 40));
+        member["lastTimeOnline"] = Dates::In(-3700L * (i % 60));
+        members[id] = std::move(member);
+        --count;
+    }
+    guild["memberLimits"] = std::max(guild.at("memberLimits").as_int64(), std::ssize(members));
+    world.Keep("players");
+    world.Keep("guilds");
+}
+
 json::value Guilds::GetBadge(World& world, std::string_view player) {
     const json::key_value_pair* guild = FindGuildOf(world, player);
     if (!guild) return nullptr;
@@ -277,9 +313,9 @@ json::value Guilds::GetBadge(World& world, std::string_view player) {
 }
 
 /// Guilds and who belongs to them.
-void AddGuilds(Routes& routes, World& world) {
+void AddGuilds(Routes& routes, World& world, const Lines& lines) {
     const Visits visits(routes, world, {"guilds"});
-    AddMembers(visits, world);
+    AddMembers(visits, world, lines);
 
     visits.OnGet("/v1/guilds/*", [&](const Visit& visit) {
         GetGuild(world, visit.Part());

@@ -32,6 +32,8 @@ void AddPoints(World& world, const std::string& player, const char* source, int 
 
 /// Fills the vault of a player's guild with creatures that this member lends, in all states.
 void FillVault(World& world, const std::string& member, std::int64_t firstCreature, int count);
+/// So many players more in the player's guild.
+void Fill(World& world, const std::string& player, int count);
 
 /// The guild as profiles show it; null without one.
 json::value GetBadge(World& world, std::string_view player);

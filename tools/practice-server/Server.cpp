@@ -99,6 +99,7 @@ struct Service {
         beast::flat_buffer buffer;
         for (bool goesOn = true; goesOn;) {
             http::request_parser<http::string_body> parser;
+            parser.header_limit(64 * 1024); // a question about a large guild names all its members
             parser.body_limit(4 << 20);
             stream.expires_after(std::chrono::minutes(2));
             const auto [error, size] = co_await http::async_read(stream, buffer, parser, wait);

@@ -26,7 +26,7 @@ void AddAdventure(Routes& routes, World& world);
 void AddModes(Routes& routes, World& world);
 void AddColiseum(Routes& routes, World& world);
 void AddFriends(Routes& routes, World& world);
-void AddGuilds(Routes& routes, World& world);
+void AddGuilds(Routes& routes, World& world, const Lines& lines);
 void AddGuildVault(Routes& routes, World& world);
 void AddGuildChat(Routes& routes, World& world, Lines& lines);
 void AddEconomy(Routes& routes, World& world);

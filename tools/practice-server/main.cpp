@@ -92,7 +92,7 @@ int main(int count, char** arguments) {
         AddModes(routes, world);
         AddColiseum(routes, world);
         AddFriends(routes, world);
-        AddGuilds(routes, world);
+        AddGuilds(routes, world, lines);
         AddGuildVault(routes, world);
         AddGuildChat(routes, world, lines);
         AddEconomy(routes, world);

@@ -8,7 +8,7 @@ inline constexpr Text CreateGuild{"guild.create_guild", "Create guild"};
 inline constexpr Text UpdateGuild{"guild.update_guild", "Edit guild"};
 inline constexpr Text Open{"guild.open", "Open"};
 inline constexpr Text Private{"guild.private", "Private"};
-inline constexpr Text Level{"guild.level", "Level {n}"};
+inline constexpr Text Level{"guild.level", "Level {N}"};
 inline constexpr Text Join{"guild.join", "Join"};
 inline constexpr Text JoinPrivateGuild{"guild.join_private_guild", "Private guild"};
 inline constexpr Text JoinPrivateGuildMessage{"guild.join_private_guild_msg",

@@ -33,6 +33,13 @@ PlayerCurrencies& PlayerCurrencyCache::GetOrCreate(const std::string& clientID) 
     return FindOrAdd(items, &PlayerCurrencies::clientID, clientID);
 }
 
+CurrencyTx PlayerCurrencyCache::Get(std::string_view clientID, const std::string& currencyID) const {
+    const auto player = std::ranges::find(items, clientID, &PlayerCurrencies::clientID);
+    if (player == items.end()) return {.currencyID = currencyID};
+    const auto found = std::ranges::find(player->currencies, currencyID, &CurrencyTx::currencyID);
+    return found == player->currencies.end() ? CurrencyTx{.currencyID = currencyID} : *found;
+}
+
 bool PlayerCurrencyCache::IsExpired(int timeout) const {
     return StateModel::IsOutdated(updatedAt, timeout);
 }

@@ -4,6 +4,7 @@
 #include "models/ResponseData.h"
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 /// What somebody took and gave of a currency.
@@ -29,6 +30,8 @@ public:
     Date updatedAt;
 
     PlayerCurrencies& GetOrCreate(const std::string& clientID);
+    /// Nothing taken or given by a player who isn't known.
+    CurrencyTx Get(std::string_view clientID, const std::string& currencyID) const;
     /// With the time-out of the guilds' configuration.
     bool IsExpired(int timeout) const;
     /// Appends the players that only the older value has.

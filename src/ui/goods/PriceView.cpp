@@ -25,7 +25,7 @@ void PriceView::Show(const CurrencyAmount& shown, const std::string& text) {
 }
 
 /// What is in the player's own wallet pays for nothing in the game.
-static double FindBalance(const std::string& id) {
+double PriceView::FindBalance(const std::string& id) {
     const auto balances = GameServerAPI::Store()->GetCurrencies();
     const double* inGame = balances->entries.Find(CurrencyAmount::ToInGameId(id));
     return inGame ? *inGame : balances->GetAmount(id);

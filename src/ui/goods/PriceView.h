@@ -17,6 +17,8 @@ public:
     const CurrencyAmount& GetPrice() const { return price; }
     /// Whether the balance is enough, as it is now.
     bool IsAffordable() const;
+    /// What the player can pay with in the game.
+    static double FindBalance(const std::string& currency);
 
 protected:
     void OnFirstFrame() override;

@@ -1,0 +1,93 @@
+#include "social/guild/members/DonationListView.h"
+
+#include "app/util/CommonExtensions.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "localization/texts/GuildTexts.h"
+#include "models/LoginData.h"
+#include "models/economy/CurrencyData.h"
+#include "models/economy/PlayerCurrencyCache.h"
+#include "social/guild/members/GuildMemberDonationView.h"
+#include "social/guild/members/GuildMemberList.h"
+#include "social/guild/members/GuildMemberSorter.h"
+#include "social/guild/members/GuildMemberView.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/GuildActions.h"
+#include "store/actions/ShopActions.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/Follow.h"
+#include "ui/goods/CurrencyView.h"
+#include "ui/goods/PriceView.h"
+
+#include <fmt/format.h>
+
+REFLECT(DonationListView, BasePage) {
+    FIELDS(currency, members, balanceView, tmpCap);
+}
+
+void DonationListView::OnCreated() {
+    members->GetComponent<GuildMemberSorter>()->currency = currency;
+    members->onRow.Add(this, &DonationListView::ShowRow);
+}
+
+void DonationListView::OnFirstFrame() {
+    Follow<CurrencyData, PlayerCurrencyCache>(this, &DonationListView::Refresh);
+}
+
+void DonationListView::Setup() {
+    isKnown = false;
+    members->Setup();
+}
+
+void DonationListView::SetKnown(bool value) {
+    isKnown = value;
+    members->Fill();
+}
+
+static int GetMostGifts(const std::string& currency) {
+    return CommonExtensions::GetOrDefault(RemoteConfigRoot::Current().guild.donationOutCaps, currency);
+}
+
+static int CountMyGifts(const std::string& currency) {
+    const auto store = GameServerAPI::Store();
+    return store->GetGuildDonations()->Get(store->GetLoginData()->userId, currency).txOut;
+}
+
+bool DonationListView::IsAtCap() const {
+    return CountMyGifts(currency) >= GetMostGifts(currency);
+}
+
+void DonationListView::Refresh() {
+    balanceView->Setup(currency, PriceView::FindBalance(currency));
+    constexpr int noLimit = 9999;
+    const int most = GetMostGifts(currency);
+    tmpCap->GetObject()->SetActive(most < noLimit);
+    tmpCap->SetText(Letters::Replace(LocText::Guild::DailyDonateCap(), "{d}",
+                                     fmt::format("{}/{}", CountMyGifts(currency), most)));
+    members->Fill();
+}
+
+void DonationListView::ShowRow(const GuildMemberView* row) {
+    auto* gifts = row->GetComponentInChildren<GuildMemberDonationView>(true);
+    gifts->GetObject()->SetActive(isKnown);
+    if (!isKnown) return;
+    gifts->onDonate.Set(this, &DonationListView::Donate);
+    gifts->Setup(row->GetId(), {currency, PriceView::FindBalance(currency), IsAtCap()});
+}
+
+void DonationListView::Donate(const std::string& receiver, int amount, Button* button) {
+    const auto onDone = [this](const ActionPtr& action) {
+        if (action->answer["currencies"].Items().empty())
+            GameServerAPI::Dispatch(StoreActions::GetCurrencies());
+        members->Fill();
+    };
+    const auto reread = [] {
+        GuildService::GetDonations({}, FetchMode::Fetch);
+        return StoreActions::GetCurrencies();
+    };
+    // Its row may show somebody else by then, so that all are filled anew.
+    change.Send({StoreActions::Guild_Donate(receiver, currency, amount)}, {this, onDone},
+                {.reread = reread, .button = button, .onFailed = {this, [this] { members->Fill(); }}});
+}

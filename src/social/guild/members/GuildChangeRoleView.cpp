@@ -1,0 +1,70 @@
+#include "social/guild/members/GuildChangeRoleView.h"
+
+#include "app/util/CommonUtil.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/ToggleGroup.h"
+#include "localization/texts/GuildTexts.h"
+#include "social/guild/GuildService.h"
+#include "social/guild/members/GuildMemberView.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/GuildActions.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ToastHelper.h"
+
+REFLECT(GuildChangeRoleView, BaseUIView) {
+    FIELDS(memberView, tmpSubtitle, buttonSubmit, toggleGroup, prefabRole);
+    METHODS(RefreshButton, OnSubmit);
+}
+
+void GuildChangeRoleView::OnFirstFrame() {
+    Follow<AllGuildMembersData>(this, &GuildChangeRoleView::OnMembersChanged);
+}
+
+void GuildChangeRoleView::OnBeforeShow(const GuildMember& shown) {
+    member = shown;
+    Fill();
+}
+
+/// Who has left needs no role, and another leader may have been faster.
+void GuildChangeRoleView::OnMembersChanged() {
+    const auto members = GameServerAPI::Store()->GetAllGuildMembers()->Get(member.guildID);
+    const GuildMember* now = members->Get(member.clientID);
+    if (!now) return Hide();
+    const bool isOther = now->role != member.role;
+    member = *now;
+    if (isOther) Fill();
+}
+
+void GuildChangeRoleView::Fill() {
+    memberView->Setup(member);
+    tmpSubtitle->SetText(LocText::Guild::ChangeRoleMessage());
+    const int mine = GuildRole::GetRank(GuildService::MyGuild().role);
+    std::vector<std::string> offered;
+    for (const char* role : GuildRole::all) {
+        if (GuildRole::GetRank(role) > mine && role != member.role) offered.emplace_back(role);
+    }
+    CommonUtil::ShowCachedViews(prefabRole, offered, toggles, [](Toggle& toggle, const std::string& role) {
+        toggle.GetObject()->name = role;
+        toggle.GetComponentInChildren<Label>()->SetText(GuildRole::GetName(role));
+    });
+    toggleGroup->TurnAllOff();
+    RefreshButton();
+}
+
+void GuildChangeRoleView::RefreshButton() {
+    buttonSubmit->SetInteractable(toggleGroup->GetActive() != nullptr);
+}
+
+void GuildChangeRoleView::OnSubmit() {
+    const Toggle* chosen = toggleGroup->GetActive();
+    if (!chosen) return;
+    const auto onDone = [this] {
+        ToastHelper::Show(LocText::Guild::ChangeRoleSuccess());
+        Hide();
+    };
+    change.Send({StoreActions::Guild_ChangeMemberRole(member.clientID, chosen->GetObject()->name)},
+                {this, onDone}, {.reread = &StoreActions::Guild_GetMembers_MyGuild});
+}

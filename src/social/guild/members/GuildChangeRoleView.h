@@ -1,0 +1,41 @@
+#pragma once
+
+#include "models/social/AllGuildMembersData.h"
+#include "ui/framework/ServerChange.h"
+#include "ui/framework/ViewOf.h"
+
+#include <vector>
+
+class Button;
+class GuildMemberView;
+class Label;
+class Toggle;
+class ToggleGroup;
+
+/// Gives a member another role, of those below the player's own.
+class GuildChangeRoleView : public ViewOf<GuildMember> {
+public:
+    // For the layout.
+    void RefreshButton();
+    void OnSubmit();
+
+protected:
+    void OnFirstFrame() override;
+    void OnBeforeShow(const GuildMember& shown) override;
+
+private:
+    friend Reflection;
+
+    void OnMembersChanged();
+    void Fill();
+
+    Ref<GuildMemberView> memberView;
+    Ref<Label> tmpSubtitle;
+    Ref<Button> buttonSubmit;
+    Ref<ToggleGroup> toggleGroup;
+    Ref<Toggle> prefabRole;
+    std::vector<Ref<Toggle>> toggles;
+
+    GuildMember member;
+    ServerChange change;
+};

@@ -1,0 +1,49 @@
+#include "social/guild/members/GuildDelegationConfirmView.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
+#include "localization/texts/GuildTexts.h"
+#include "social/guild/members/GuildMemberList.h"
+#include "social/guild/members/GuildMemberView.h"
+#include "store/GameProfileStateCache.h"
+#include "store/actions/GuildActions.h"
+#include "ui/framework/ToastHelper.h"
+
+REFLECT(GuildDelegationConfirmView, BaseUIView) {
+    FIELDS(members);
+}
+
+void GuildDelegationConfirmView::OnCreated() {
+    members->onClick.Add(this, &GuildDelegationConfirmView::OnClickMember);
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        if (IsActive()) Hide();
+    });
+}
+
+void GuildDelegationConfirmView::OnBeforeShow(const std::vector<int>& ids) {
+    vexoIDs = ids;
+    members->Setup();
+}
+
+void GuildDelegationConfirmView::OnRefresh() {
+    members->Refresh();
+}
+
+void GuildDelegationConfirmView::OnClickMember(const GuildMemberView* row) {
+    using namespace LocText::Guild;
+    const std::string& id = row->GetId();
+    const std::string name = GameProfileStateCache::GetProfileNameSync(id);
+    members->Ask(id, DelegationAssignTitle(), Letters::Replace(DelegationAssignMessage(), "{n}", name),
+                 {.confirmText = DelegationAssignButton()}, {this, [this, id] { AssignToMember(id); }});
+}
+
+void GuildDelegationConfirmView::AssignToMember(const std::string& clientID) {
+    const auto onDone = [this] {
+        ToastHelper::Show(LocText::Success());
+        Hide();
+    };
+    change.Send({StoreActions::Guild_Delegation_Assign(clientID, vexoIDs)}, {this, onDone},
+                {.reread = [] { return StoreActions::Guild_GetDelegatedVexos(0, 100); }});
+}

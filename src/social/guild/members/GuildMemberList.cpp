@@ -1,0 +1,139 @@
+#include "social/guild/members/GuildMemberList.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
+#include "engine/ui/InputField.h"
+#include "localization/LocText.h"
+#include "models/GameProfilesData.h"
+#include "models/LoginData.h"
+#include "models/social/GuildDelegatedVexosData.h"
+#include "social/guild/members/GuildMemberSorter.h"
+#include "social/guild/members/GuildMemberView.h"
+#include "store/GameProfileStateCache.h"
+#include "store/GameServerAPI.h"
+#include "ui/framework/Follow.h"
+#include "ui/loading/EntryList.h"
+
+#include <algorithm>
+
+REFLECT(GuildMemberList, Component) {
+    FIELDS(inputSearch, list, beginsWithMe);
+    METHODS(Fill, Refresh);
+}
+
+void GuildMemberList::OnFirstFrame() {
+    isStarted = true;
+    sorter = GetComponent<GuildMemberSorter>();
+    sorter->onChanged.Add(this, &GuildMemberList::Fill);
+    Follow<AllGuildMembersData, GuildDelegatedVexosData>(this, &GuildMemberList::OnMembersChanged);
+    Follow<GameProfilesData>(this, &GuildMemberList::OnNamesChanged);
+    Read(FetchMode::Auto);
+}
+
+void GuildMemberList::Setup(const std::string& ofGuild) {
+    guildId = ofGuild.empty() ? GuildService::MyGuild().guildID : ofGuild;
+    inputSearch->SetTextSilently("");
+    if (isStarted) Read(FetchMode::Auto);
+}
+
+void GuildMemberList::Read(FetchMode mode) {
+    if (guildId.empty()) return FindMyGuild();
+    isReading = true;
+    known = Date();
+    const auto onRead = [this, asked = guildId](const GuildService::Members& members) {
+        OnRead(asked, members);
+    };
+    const auto copy = GuildService::GetMembers(guildId, {this, onRead}, mode);
+    if (!isReading) return;
+    known = copy->updatedAt;
+    OnMembersChanged();
+}
+
+void GuildMemberList::FindMyGuild() {
+    list->SetMode(LoadingScrollerMode::Loading);
+    const auto onFound = [this](const UserGuild& mine) {
+        if (mine.HasGuild()) return Setup(mine.guildID);
+        list->SetMode(LoadingScrollerMode::Failed);
+    };
+    GuildService::GetUserGuild(GameServerAPI::Store()->GetLoginData()->userId, {this, onFound},
+                               FetchMode::Fetch);
+}
+
+void GuildMemberList::OnRead(const std::string& ofGuild, const GuildService::Members& members) {
+    if (ofGuild != guildId) return;
+    isReading = false;
+    OnMembersChanged();
+    if (members->updatedAt == known) list->SetMode(LoadingScrollerMode::Failed);
+}
+
+void GuildMemberList::OnMembersChanged() {
+    Fill();
+    if (question && !Find(questionAbout)) question->Hide();
+    onChanged();
+}
+
+void GuildMemberList::OnNamesChanged() {
+    if (GoesByNames()) Fill();
+}
+
+bool GuildMemberList::GoesByNames() const {
+    return sorter->GetMode() == GuildMemberSortMode::Name || !GetKeyword().empty();
+}
+
+std::string GuildMemberList::GetKeyword() const {
+    return Letters::Lower(Letters::Trim(inputSearch->GetText()));
+}
+
+void GuildMemberList::Fill() {
+    if (!isStarted || guildId.empty()) return;
+    all = GameServerAPI::Store()->GetAllGuildMembers()->Get(guildId)->items;
+    sorter->Sort(all);
+    const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
+    if (beginsWithMe)
+        std::ranges::stable_partition(all, [&](const GuildMember& one) { return one.clientID == me; });
+
+    // Otherwise only rows that are seen ask for names.
+    if (GoesByNames()) {
+        for (const GuildMember& one : all) GameProfileStateCache::Instance()->GetProfileAsync(one.clientID);
+    }
+    shown = all;
+    std::erase_if(shown, [keyword = GetKeyword()](const GuildMember& one) {
+        const std::string name = GameProfileStateCache::GetProfileNameSync(one.clientID);
+        // Who has no name yet may be the one that is looked for.
+        return !name.starts_with("0x") && Letters::Lower(name).find(keyword) == std::string::npos;
+    });
+    list->Show<GuildMemberView>(
+        shown, [this](GuildMemberView& row, const GuildMember& member) { ShowRow(row, member); });
+
+    if (isReading) {
+        list->SetMode(LoadingScrollerMode::Loading);
+    } else if (all.empty()) {
+        list->SetMode(LoadingScrollerMode::Failed); // a guild has its owner
+    }
+    onSorted();
+}
+
+void GuildMemberList::ShowRow(GuildMemberView& row, const GuildMember& member) {
+    row.Setup(member, GetRank(member.clientID));
+    row.onClick.Set(this, [this](GuildMemberView* clicked) { onClick(clicked); });
+    onRow(&row);
+}
+
+const GuildMember* GuildMemberList::Find(const std::string& clientID) const {
+    const auto found = std::ranges::find(all, clientID, &GuildMember::clientID);
+    return found == all.end() ? nullptr : &*found;
+}
+
+int GuildMemberList::GetRank(const std::string& clientID) const {
+    return static_cast<int>(std::ranges::find(all, clientID, &GuildMember::clientID) - all.begin()) + 1;
+}
+
+void GuildMemberList::Ask(const std::string& clientID, const std::string& title, const std::string& text,
+                          const PopupOptions& options, Callback<> onConfirmed) {
+    questionAbout = clientID;
+    const auto onAnswer = [this, clientID, onConfirmed = std::move(onConfirmed)](bool isSure) {
+        question = nullptr;
+        if (isSure && Find(clientID)) onConfirmed();
+    };
+    question = UIManager::Instance()->ShowConfirmPopup(title, text, {this, onAnswer}, options);
+}

@@ -1,0 +1,81 @@
+#include "social/guild/members/GuildMemberSorter.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "models/economy/PlayerCurrencyCache.h"
+#include "social/guild/members/GuildMemberView.h"
+#include "store/GameProfileStateCache.h"
+#include "store/GameServerAPI.h"
+
+#include <algorithm>
+#include <functional>
+
+REFLECT(GuildMemberSortMode) {
+    VALUES(None, Name, CP, GP, Donate, DonationIn, DonationOut, AssignedCount);
+}
+REFLECT(GuildMemberSorter, Component) {
+    FIELDS(tmpSorts, sortMode, ascending, currency, normal, blue, red);
+}
+
+void GuildMemberSorter::OnCreated() {
+    for (Button* head : tmpSorts) head->onClick.Add({this, [this, head] { OnClickSort(*head); }});
+    UpdateTexts();
+}
+
+void GuildMemberSorter::Sort(std::vector<GuildMember>& members) const {
+    std::vector<std::pair<Key, GuildMember>> entries;
+    for (GuildMember& member : members) {
+        Key key = GetKey(member);
+        entries.emplace_back(std::move(key), std::move(member));
+    }
+    const auto before = [this](const Key& a, const Key& b) { return ascending ? a < b : a > b; };
+    std::ranges::stable_sort(entries, before, &std::pair<Key, GuildMember>::first);
+    std::ranges::transform(entries, members.begin(), [](auto& entry) { return std::move(entry.second); });
+}
+
+GuildMemberSorter::Key GuildMemberSorter::GetKey(const GuildMember& member) const {
+    const auto gifts = [&] {
+        return GameServerAPI::Store()->GetGuildDonations()->Get(member.clientID, currency);
+    };
+    switch (sortMode) {
+    case GuildMemberSortMode::Name:
+        return {Letters::Upper(GameProfileStateCache::GetProfileNameSync(member.clientID)), 0};
+    case GuildMemberSortMode::CP:
+        return {"", member.cp};
+    case GuildMemberSortMode::GP:
+        return {"", member.gp};
+    case GuildMemberSortMode::DonationIn:
+        return {"", gifts().txIn};
+    case GuildMemberSortMode::DonationOut:
+        return {"", gifts().txOut};
+    case GuildMemberSortMode::AssignedCount:
+        return {"", GuildMemberView::CountAssigned(member.clientID)};
+    default:
+        return {};
+    }
+}
+
+void GuildMemberSorter::OnClickSort(const Button& head) {
+    GuildMemberSortMode wanted = GuildMemberSortMode::None;
+    if (!TypeOf<GuildMemberSortMode>().FromText(&wanted, head.GetObject()->name)) return;
+    if (wanted == sortMode) ascending = !ascending;
+    sortMode = wanted;
+    UpdateTexts();
+    onChanged();
+}
+
+void GuildMemberSorter::UpdateTexts() {
+    const std::string current = TypeOf<GuildMemberSortMode>().ToText(&sortMode);
+    for (const Button* head : tmpSorts) {
+        const bool isCurrent = head->GetObject()->name == current;
+        head->GetComponentInChildren<Label>()->SetColor(!isCurrent ? normal : ascending ? blue : red);
+        auto* arrow = head->GetComponentInChildren<Image>(true);
+        if (!arrow) continue;
+        arrow->GetObject()->SetActive(isCurrent);
+        arrow->SetColor(ascending ? blue : red);
+        arrow->GetTransform()->SetLocalScale({1, ascending ? -1.0f : 1.0f});
+    }
+}

@@ -1,0 +1,134 @@
+#include "social/guild/members/GuildMembersView.h"
+
+#include "config/ViewNames.h"
+#include "content/creatures/GuildDelegatedVexosLoader.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Label.h"
+#include "localization/texts/GuildTexts.h"
+#include "models/LoginData.h"
+#include "social/guild/members/GuildMemberView.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/GuildActions.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/ViewDoor.h"
+#include "ui/people/ProfileViewData.h"
+#include "ui/widgets/choices/RowMenu.h"
+
+REFLECT(GuildMembersView, Component) {
+    FIELDS(members, yourView, tmpTitle, menu);
+    METHODS(OnClickGPCalculation);
+}
+
+void GuildMembersView::OnCreated() {
+    members->onClick.Add(this, &GuildMembersView::OpenMenu);
+    members->onChanged.Add(this, &GuildMembersView::OnMembersChanged);
+    members->onSorted.Add(this, &GuildMembersView::ShowMe);
+    // The menu belongs to a member, beside whose row it stands.
+    members->onRow.Add(this, [this](const GuildMemberView* row) {
+        if (row == menuRow && row->GetId() != menu->GetId()) menu->Close();
+    });
+    yourView->onClick.Add(this, &GuildMembersView::OpenMenu);
+}
+
+void GuildMembersView::OnFirstFrame() {
+    Follow<AllGuildData>(this, &GuildMembersView::ShowTitle);
+}
+
+void GuildMembersView::Setup(const std::string& guildId) {
+    menu->Close();
+    members->Setup(guildId);
+    const bool isMine = guildId == GuildService::MyGuild().guildID;
+    if (isMine && GameServerAPI::Store()->GetGuildDelegatedVexos()->IsOutdated())
+        GuildDelegatedVexosLoader::Instance()->Fetch();
+}
+
+void GuildMembersView::OnMembersChanged() {
+    if (!members->Find(menu->GetId())) menu->Close();
+    ShowTitle();
+}
+
+void GuildMembersView::ShowTitle() {
+    const auto guild = GameServerAPI::Store()->GetAllGuilds()->Get(members->GetGuildId());
+    const std::string count = std::to_string(members->GetAll().size());
+    static constexpr LocText::Text title{"locid.guild.members.title", "Members: {N}"};
+    tmpTitle->SetText(title({guild ? count + "/" + std::to_string(guild->memberLimits) : count}));
+}
+
+void GuildMembersView::ShowMe() {
+    const std::string& myId = GameServerAPI::Store()->GetLoginData()->userId;
+    const GuildMember* me = members->Find(myId);
+    yourView->GetObject()->SetActive(me != nullptr);
+    if (me) yourView->Setup(*me, members->GetRank(myId));
+}
+
+void GuildMembersView::OnClickGPCalculation() {
+    ViewDoor::Open(ViewNames::GPCalculation);
+}
+
+/// Ranks don't count, so commanders may also mute the guild's owner.
+static bool CanMute(const GuildMember& member) {
+    const UserGuild mine = GuildService::MyGuild();
+    return RemoteConfigRoot::Current().chat.featureMute && mine.CanMute() && mine.guildID == member.guildID &&
+           member.clientID != GameServerAPI::Store()->GetLoginData()->userId;
+}
+
+void GuildMembersView::OpenMenu(const GuildMemberView* row) {
+    const GuildMember* member = members->Find(row->GetId());
+    if (!member) return;
+    static constexpr LocText::Text profile{"locid.guild.member.profile", "Profile"},
+        changeRole{"locid.guild.member.role", "Change role"}, mute{"locid.guild.member.mute", "Mute"},
+        unmute{"locid.guild.member.unmute", "Unmute"};
+    using View = GuildMembersView;
+    const struct {
+        bool isOffered;
+        std::string text;
+        void (View::*onClick)(const std::string&);
+    } all[] = {{true, profile(), &View::OnViewProfile},
+               {GuildService::ICanChangeRole(*member), changeRole(), &View::OnChangeRole},
+               {CanMute(*member) && !member->IsMuted(), mute(), &View::OnMute},
+               {CanMute(*member) && member->IsMuted(), unmute(), &View::OnUnmute},
+               {GuildService::ICanKick(*member), LocText::Guild::KickMemberButton(), &View::OnRemove}};
+    std::vector<RowMenu::Entry> offered;
+    for (const auto& one : all) {
+        if (one.isOffered) offered.push_back({one.text, {this, one.onClick}});
+    }
+    menuRow = row;
+    menu->Open(row, member->clientID, offered);
+}
+
+void GuildMembersView::OnViewProfile(const std::string& id) {
+    ViewDoor::Open(ViewNames::Profile, {.initData = ProfileViewData{id}});
+}
+
+void GuildMembersView::OnChangeRole(const std::string& id) {
+    if (const GuildMember* member = members->Find(id))
+        UIManager::Instance()->Show(ViewNames::GuildChangeRole, {.initData = *member});
+}
+
+void GuildMembersView::OnRemove(const std::string& id) {
+    using namespace LocText::Guild;
+    members->Ask(id, KickMemberTitle(), KickMemberMessage(),
+                 {.confirmText = KickMemberButton(), .cancelText = KeepMemberButton()},
+                 {this, [this, id] { Change(StoreActions::Guild_KickMember(id), ""); }});
+}
+
+void GuildMembersView::OnMute(const std::string& id) {
+    static constexpr LocText::Text done{"locid.guild.member.muted",
+                                        "This member can't write in the chat now."};
+    Change(StoreActions::Guild_Mute(id), done());
+}
+
+void GuildMembersView::OnUnmute(const std::string& id) {
+    static constexpr LocText::Text done{"locid.guild.member.unmuted",
+                                        "This member can write in the chat again."};
+    Change(StoreActions::Guild_Unmute(id), done());
+}
+
+void GuildMembersView::Change(const ActionPtr& action, const std::string& done) {
+    const auto tell = [done] {
+        if (!done.empty()) ToastHelper::Show(done);
+    };
+    change.Send({action}, {this, tell}, {.reread = &StoreActions::Guild_GetMembers_MyGuild});
+}

@@ -1,0 +1,167 @@
+#include "social/guild/members/GuildTreasuryView.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "app/text/RichText.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/JsonRecord.h"
+#include "engine/data/Letters.h"
+#include "engine/data/NumberText.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+#include "localization/LocText.h"
+#include "models/LoginData.h"
+#include "social/guild/members/GuildMemberList.h"
+#include "social/guild/members/GuildMemberView.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/GuildActions.h"
+#include "store/actions/ShopActions.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/goods/CurrencyAmountSelector.h"
+
+#include <algorithm>
+
+REFLECT(GuildTreasuryView, BaseUIView) {
+    FIELDS(members, toggleAll, tmpTitle, tmpSubtitle, tmpSelected, tmpEnterAmount, tmpEachReceive,
+           amountSelector, buttonTransfer);
+    METHODS(UpdateUI, OnMemberSelectedAll, ClickTransfer);
+}
+
+void GuildTreasuryView::OnCreated() {
+    members->onRow.Add(this, &GuildTreasuryView::ShowRow);
+    members->onClick.Add(this,
+                         [](const GuildMemberView* row) { row->GetComponentInChildren<Toggle>()->Click(); });
+    members->onChanged.Add(this, &GuildTreasuryView::UpdateUI);
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        if (IsActive()) Hide();
+    });
+}
+
+void GuildTreasuryView::OnBeforeShow(const GuildTreasuryViewData& data) {
+    viewData = data;
+    selected.clear();
+    ShowCurrency();
+    members->Setup();
+}
+
+void GuildTreasuryView::OnRefresh() {
+    members->Refresh();
+    ReadTreasury();
+}
+
+/// Some texts are different for each currency.
+static std::string GetText(const char* what, const CurrencyAmount& currency) {
+    return LocText::Get(std::string("guild.treasury.") + what + "_" + currency.ToDisplay().id);
+}
+
+/// As players count it, with every digit.
+static std::string ToText(const CurrencyAmount& stored) {
+    return NumberText::Plain(stored.ToDisplay().amount);
+}
+
+void GuildTreasuryView::ShowCurrency() {
+    tmpTitle->SetText(GetText("title", viewData.currency));
+    tmpSubtitle->SetText(GetText("subtitle", viewData.currency));
+    tmpEnterAmount->SetText(GetText("enter_amount", viewData.currency));
+    amountSelector->Setup(viewData.currency);
+    UpdateUI();
+}
+
+void GuildTreasuryView::ShowRow(const GuildMemberView* row) {
+    auto* toggle = row->GetComponentInChildren<Toggle>();
+    toggle->SetValueSilently(selected.contains(row->GetId()));
+    toggle->onValueChanged.Set(this, [this, row](bool isOn) {
+        Select(row->GetId(), isOn);
+        UpdateUI();
+    });
+}
+
+void GuildTreasuryView::Select(const std::string& clientID, bool isSelected) {
+    if (isSelected) {
+        selected.insert(clientID);
+    } else {
+        selected.erase(clientID);
+    }
+}
+
+void GuildTreasuryView::OnMemberSelectedAll(bool isSelected) {
+    for (const GuildMember& member : members->GetShown()) Select(member.clientID, isSelected);
+    members->Fill();
+    UpdateUI();
+}
+
+std::vector<std::string> GuildTreasuryView::GetReceivers() const {
+    std::vector<std::string> receivers;
+    for (const GuildMember& member : members->GetShown()) {
+        if (selected.contains(member.clientID)) receivers.push_back(member.clientID);
+    }
+    return receivers;
+}
+
+CurrencyAmount GuildTreasuryView::GetShare(std::size_t receivers) const {
+    const CurrencyAmount total = amountSelector->GetValue();
+    const int share = receivers > 0 ? total.AmountInt() / static_cast<int>(receivers) : 0;
+    return {total.id, static_cast<double>(share)};
+}
+
+void GuildTreasuryView::UpdateUI() {
+    static constexpr LocText::Text chosen{"locid.guild.treasury.selected", "Selected: {N}/{N}"},
+        each{"locid.guild.treasury.each", "Each member receives {N}"};
+    const std::size_t count = GetReceivers().size(), shown = members->GetShown().size();
+    tmpSelected->SetText(chosen({static_cast<int>(count), static_cast<int>(shown)}));
+    toggleAll->SetValueSilently(count > 0 && count == shown);
+
+    const CurrencyAmount share = GetShare(count);
+    const std::string id = share.ToDisplay().id;
+    const std::string amount = ToText(share) + " " + LocText::Get("locid.reward." + id, Letters::Upper(id));
+    tmpEachReceive->SetText(each({RichText::Color(amount, "positive-dark")}));
+    buttonTransfer->SetInteractable(count > 0 && amountSelector->GetValue().amount > 0);
+}
+
+void GuildTreasuryView::ClickTransfer() {
+    const std::vector<std::string> receivers = GetReceivers();
+    const CurrencyAmount share = GetShare(receivers.size());
+    static constexpr LocText::Text invalid{"locid.guild.treasury.invalid", "That's too little to share out."},
+        transfer{"locid.guild.treasury.transfer", "Share out"};
+    if (share.amount <= 0) return ToastHelper::Show(invalid());
+    std::string question = GetText("confirm_transfer_msg", share);
+    question = Letters::Replace(question, "{n}", std::to_string(receivers.size()));
+    question = Letters::Replace(question, "{a}", ToText(share));
+    const auto onAnswer = [this, receivers, share](bool isSure) {
+        if (isSure) Send(receivers, share);
+    };
+    UIManager::Instance()->ShowConfirmPopup(GetText("confirm_transfer_tit", share), question,
+                                            {this, onAnswer}, {.confirmText = transfer()});
+}
+
+void GuildTreasuryView::Send(std::vector<std::string> receivers, const CurrencyAmount& share) {
+    // Who has left since the question was asked gets nothing.
+    std::erase_if(receivers, [this](const std::string& id) { return !members->Find(id); });
+    if (receivers.empty()) return;
+    const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
+    const auto onDone = [this, paysMe = std::ranges::count(receivers, me) > 0](const ActionPtr& action) {
+        TakeTreasury(action);
+        if (paysMe) GameServerAPI::Dispatch(StoreActions::GetCurrencies());
+    };
+    const auto reread = [this] {
+        ReadTreasury();
+        return StoreActions::GetCurrencies();
+    };
+    change.Send({StoreActions::Guild_TreasuryTransfer(receivers, share.id, share.AmountInt())},
+                {this, onDone}, {.reread = reread});
+}
+
+void GuildTreasuryView::ReadTreasury() {
+    GameServerAPI::Dispatch(StoreActions::Guild_GetTreasury(), {this, &GuildTreasuryView::TakeTreasury});
+}
+
+/// It lies in no slice: the guild's page keeps it.
+void GuildTreasuryView::TakeTreasury(const ActionPtr& action) {
+    const auto treasury = action->error ? std::nullopt : JsonRecord::Read<GuildTreasury>(action->answer);
+    if (!treasury) return;
+    viewData.onUpdate(*treasury);
+    const auto found = std::ranges::find(treasury->items, viewData.currency.id, &CurrencyAmount::id);
+    viewData.currency.amount = found == treasury->items.end() ? 0 : found->amount;
+    ShowCurrency();
+}

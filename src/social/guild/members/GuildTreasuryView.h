@@ -1,0 +1,59 @@
+#pragma once
+
+#include "social/guild/members/GuildTreasuryViewData.h"
+#include "ui/framework/ServerChange.h"
+#include "ui/framework/ViewOf.h"
+
+#include <set>
+#include <string>
+#include <vector>
+
+class Button;
+class CurrencyAmountSelector;
+class GuildMemberList;
+class GuildMemberView;
+class Label;
+class Toggle;
+
+/// Shares out what the guild has of a currency: the same to each member who is ticked. Who the search hides
+/// gets nothing.
+class GuildTreasuryView : public ViewOf<GuildTreasuryViewData> {
+public:
+    // For the layout.
+    void UpdateUI();
+    void OnMemberSelectedAll(bool isSelected);
+    void ClickTransfer();
+
+protected:
+    void OnCreated() override;
+    void OnBeforeShow(const GuildTreasuryViewData& data) override;
+    void OnRefresh() override;
+
+private:
+    friend Reflection;
+
+    void ShowCurrency();
+    void ShowRow(const GuildMemberView* row);
+    void Select(const std::string& clientID, bool isSelected);
+    std::vector<std::string> GetReceivers() const;
+    /// What each of so many gets, in whole stored units; the rest stays in the treasury.
+    CurrencyAmount GetShare(std::size_t receivers) const;
+
+    void Send(std::vector<std::string> receivers, const CurrencyAmount& share);
+    void ReadTreasury();
+    void TakeTreasury(const ActionPtr& action);
+
+    Ref<GuildMemberList> members;
+    Ref<Toggle> toggleAll;
+    Ref<Label> tmpTitle;
+    Ref<Label> tmpSubtitle;
+    Ref<Label> tmpSelected;
+    Ref<Label> tmpEnterAmount;
+    Ref<Label> tmpEachReceive;
+    Ref<CurrencyAmountSelector> amountSelector;
+    Ref<Button> buttonTransfer;
+
+    GuildTreasuryViewData viewData;
+    std::set<std::string> selected;
+    ServerChange change;
+};
