@@ -6,14 +6,14 @@
 
 #include <algorithm>
 
-static std::vector<BannerData> Read() {
-    const auto table = DataHub::Get<DataHub::Text>(ContentConfigKeys::Tags::ConfigBanners);
-    if (!table) return {};
-    return JsonRecord::Read<std::vector<BannerData>>(Json::Parse(*table)).value_or(std::vector<BannerData>());
-}
-
 const std::vector<BannerData>& BannersData::GetAll() {
-    static const std::vector<BannerData> all = Read();
+    static std::shared_ptr<DataHub::Text> known;
+    static std::vector<BannerData> all;
+    const auto table = DataHub::Get<DataHub::Text>(ContentConfigKeys::Tags::ConfigBanners);
+    if (table == known) return all;
+    known = table;
+    all.clear();
+    if (table) all = JsonRecord::Read<std::vector<BannerData>>(Json::Parse(*table)).value_or(all);
     return all;
 }
 

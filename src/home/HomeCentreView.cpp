@@ -11,12 +11,10 @@
 #include "engine/data/Letters.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/SkeletonGraphic.h"
 #include "home/HomeScene.h"
 #include "home/HomeSession.h"
 #include "matchmaking/views/BannedComponent.h"
-#include "models/GameProfilesData.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/LoginData.h"
 #include "models/creatures/CreatureStatusRegistry.h"
@@ -30,23 +28,19 @@
 #include "ui/creatures/LivelyFigure.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
 #include "ui/framework/DefaultAssets.h"
-#include "ui/framework/Follow.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/ViewDoor.h"
 #include "ui/goods/BaseGearView.h"
-#include "ui/people/ProfileViewData.h"
 
 REFLECT(HomeCentreView, BaseUIView) {
-    FIELDS(teamArtifactView, bannedComponent, figures, vexoGxpBars, vexoGears, noTeam, playerName,
-           playerAvatar);
+    FIELDS(teamArtifactView, bannedComponent, figures, vexoGxpBars, vexoGears, noTeam, playerAvatar);
     OPTIONAL(guildVexos);
-    METHODS(OnChooseTeamClicked, OnProfileClicked);
+    METHODS(OnChooseTeamClicked);
 }
 
 void HomeCentreView::OnFirstFrame() {
     // The figures themselves wait only some seconds for their genes.
     DefaultTeam::Follow<GenesData, GearsData>(this, &HomeCentreView::OnFillData);
-    Follow<GameProfilesData>(this, &HomeCentreView::ShowName);
 }
 
 void HomeCentreView::OnShown() {
@@ -60,11 +54,6 @@ void HomeCentreView::OnFreezingChanged() {
 
 void HomeCentreView::OnFrame() {
     bannedComponent->Refresh();
-}
-
-void HomeCentreView::ShowName() {
-    const auto profile = GameServerAPI::Store()->GetMyProfile();
-    playerName->SetText(profile ? profile->name : "");
 }
 
 void HomeCentreView::OnFillData() {
@@ -121,11 +110,6 @@ void HomeCentreView::OnChooseTeamClicked() {
         AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:home-team"));
         ViewDoor::Open(ViewNames::MyTeams);
     }
-}
-
-void HomeCentreView::OnProfileClicked() {
-    ViewDoor::Open(ViewNames::Profile,
-                   {.initData = ProfileViewData{GameServerAPI::Store()->GetLoginData()->userId}});
 }
 
 bool HomeCentreView::OnBack() {

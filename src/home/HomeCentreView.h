@@ -9,12 +9,9 @@
 
 class BannedComponent;
 class BaseGearView;
-class GameProfilesData;
 class GuildVexoBadge;
 class HomeVexoGxpBar;
 class Image;
-class Label;
-class StoreFollower;
 class TeamArtifactView;
 class TeamData;
 class Vexo2dSkeletonGraphic;
@@ -22,10 +19,8 @@ class Vexo2dSkeletonGraphic;
 /// The heart of the home: the team that fights stands in the meadow, and the buttons lead everywhere else.
 class HomeCentreView : public BaseUIView {
 public:
-    // For the layout's buttons.
-    /// Of a player without a team.
+    /// For the layout's button of a player without a team.
     void OnChooseTeamClicked();
-    void OnProfileClicked();
 
 protected:
     void OnFirstFrame() override;
@@ -40,7 +35,6 @@ private:
     void OnFillData();
     void ShowMainTeam(const TeamData* team);
     void ShowVexo(std::size_t place, const std::string& vexoId);
-    void ShowName();
 
     Ref<TeamArtifactView> teamArtifactView;
     Ref<BannedComponent> bannedComponent;
@@ -51,7 +45,6 @@ private:
     std::vector<Ref<BaseGearView>> vexoGears;
     /// Invites a player without a team to choose one.
     Ref<SceneObject> noTeam;
-    Ref<Label> playerName;
     /// Looks like the first of the team.
     Ref<Image> playerAvatar;
 

@@ -17,6 +17,7 @@
 #include "models/creatures/MyVexosData.h"
 #include "models/creatures/TeamData.h"
 #include "roster/MyVexosLoader.h"
+#include "social/guild/GuildService.h"
 #include "store/GameProfileStateCache.h"
 #include "store/GameServerAPI.h"
 #include "store/ServerEvents.h"
@@ -45,6 +46,7 @@ void FetchPossessions() {
                                     GetCurrencies(), GetChests(), Gear_GetList(0, 100), ColiseumCheck()}) {
         GameServerAPI::DispatchNoWait(action);
     }
+    GuildService::CheckMyGuild({}, true);
     if (!GameServerAPI::Store()->GetMyProfile())
         GameProfileStateCache::Instance()->GetProfileAsync(GameServerAPI::Store()->GetLoginData()->userId);
 }

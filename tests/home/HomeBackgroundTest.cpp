@@ -14,10 +14,10 @@ TEST_F(HomeBackgroundTest, FindsTheBadgeInTheTier) {
     auto* home = Find("figures")->GetParent()->GetComponent<HomeBackground>();
     const auto badgeOf = [&](const char* tier) {
         home->FillData({.tier = tier});
-        return Find("iconTier")->GetComponent<Image>()->GetSprite()->name;
+        return Find("tierBadge")->GetComponent<Image>()->GetSprite()->name;
     };
-    EXPECT_EQ(badgeOf("wood-1"), "ui/empty");
     EXPECT_EQ(badgeOf("silver-2"), "ranks/silver");
+    EXPECT_EQ(badgeOf("wood-1"), "ranks/silver");
     EXPECT_EQ(badgeOf("Gold-2"), "ranks/silver") << "none of that name, so the old one stays";
     EXPECT_EQ(badgeOf("gold over bronze"), "ranks/bronze") << "the first in the list";
 }

@@ -93,6 +93,9 @@ TEST_F(PlayerSlicesTest, ChangesTheOwnProfile) {
     EXPECT_EQ(mine()->bannerType, BannerType::user);
     EXPECT_TRUE(mine()->referredAt.IsSet());
 
+    const Json lastSeason{
+        {"lastChangedUsingReferral", "2020-01-01T00:00:00Z"}}; // else the server keeps to it
+    server.Command("config", Json{{"players", {{mila, {{"profile", lastSeason}}}}}}.ToText());
     Finish(StoreActions::RemoveCreatorCode());
     EXPECT_FALSE(mine()->referredAt.IsSet());
     Finish(StoreActions::GetGameProfiles({mila})); // the server has the same

@@ -18,6 +18,7 @@ from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).resolve().parents[1] / "creatures"))
 import art
+import compose
 import figures
 
 PLATFORM = "StandaloneLinux64"
@@ -124,6 +125,15 @@ def pack_abilities(folder):
         (folder / catalogue).write_text(json.dumps(rows))
 
 
+def pack_banners(folder):
+    """What players can choose for their profiles: all that are drawn. Those of seasons come with a bought battle pass."""
+    banners = []
+    for name in compose.BANNERS:
+        season = name.startswith("season-") and int(name.removeprefix("season-"))
+        banners.append({"id": name, "spriteName": name, "kind": "premium" if season else "default", "subKind": int(season)})
+    (folder / "config_banners").write_text(json.dumps(banners))
+
+
 if __name__ == "__main__":
     if len(sys.argv) != 3:
         sys.exit(__doc__)
@@ -137,4 +147,5 @@ if __name__ == "__main__":
     pack_news(source, target / PLATFORM / "news")
     pack_texts(target / "localization")
     pack_abilities(target / "general")
+    pack_banners(target / "general")
     files.save()

@@ -10,6 +10,7 @@ import re
 import shutil
 import sys
 from itertools import count
+from math import cos, pi, sin
 from pathlib import Path
 
 import art
@@ -28,6 +29,13 @@ VIEWS = {
     "back": ((10, 90, 460, 336), "tail back ear-far body ear-near eyes-worn eyes mouth body-arm-near"),
     "tail": ((14, 318, 372, 272), "shadow tail tail-turning body-leg-far body-leg-near body body-arm-near"),
 }
+
+# Banners: colour and emblem. Each class has its own, and so have seasons.
+BANNERS = {name: (color, f"class-{name}") for name, color in CLASSES.items()} | {
+    "dawn": ("#f0bd35", "class-dawn"),  # its own colour hides the emblems
+    "season-2": ("#3d57b8", "star"), "season-3": ("#b8407c", "fire")}
+# Where a banner has its emblem: x, y, turn and size.
+EMBLEMS = (44, 52, -14, .9), (150, 34, 0, .7), (256, 52, 14, .9), (30, 178, -8, .6), (270, 178, 8, .6), (48, 352, -10, .9), (252, 352, 10, .9)
 
 
 def dye(shapes, coat):
@@ -78,6 +86,23 @@ def backdrop(name, width, height):
             f'  <circle cx="{x}" cy="{y}" r="{height * .44}" fill="#fff" fill-opacity=".5"/>\n')
 
 
+def banner(color, emblem):
+    """Rays and emblems on cloth, and ground for who stands before it. 300 by 400."""
+    rays = "".join(f"M150 190L{150 + 420 * cos(at):.0f} {190 + 420 * sin(at):.0f}L"
+                   f"{150 + 420 * cos(at + pi / 14):.0f} {190 + 420 * sin(at + pi / 14):.0f}Z"
+                   for at in (pi * ray / 7 for ray in range(14)))
+    shape = re.sub(r"^<svg[^>]*>\n|</svg>\n$", "", (art.ASSETS / f"art/icons/{emblem}.svg").read_text())
+    emblems = "".join(f'  <g transform="translate({x} {y}) rotate({turn}) scale({scale}) translate(-32 -32)">{shape}</g>\n'
+                      for x, y, turn, scale in EMBLEMS)
+    return (f'  <path fill="{color}" d="M0 0H300V400H0Z"/>\n'
+            f'  <path fill="#fff" fill-opacity=".13" d="{rays}"/>\n'
+            f'  <g opacity=".4" fill="none" stroke="#fff" stroke-width="6" stroke-linecap="round" '
+            f'stroke-linejoin="round">\n{emblems}  </g>\n'
+            f'  <circle cx="150" cy="190" r="118" fill="#fff" fill-opacity=".28"/>\n'
+            f'  <circle cx="150" cy="190" r="92" fill="#fff" fill-opacity=".32"/>\n'
+            f'  <path fill="#3d2c3f" fill-opacity=".2" d="M0 262Q80 234 160 246T300 240V400H0Z"/>\n')
+
+
 def avatar(file, name, *looks, **parts):
     clip = '<clipPath id="edge"><path d="M38 0H122C146 0 160 14 160 38V122C160 146 146 160 122 160H38C14 160 0 146 0 122V38C0 14 14 0 38 0Z"/></clipPath>'
     write(file, 160, 160, f'  {clip}\n  <g clip-path="url(#edge)">\n{backdrop(name, 160, 160)}'
@@ -95,6 +120,9 @@ def compose(folder):
         for kind, (view, slots) in VIEWS.items():
             write(folder / f"cards/art/{name}-{kind}.svg", 260, 190, f'{backdrop(name, 260, 190)}  <svg width="260" '
                   f'height="190" viewBox="{" ".join(map(str, view))}">\n{typical(name, only=slots)}  </svg>\n')
+
+    for name, look in BANNERS.items():
+        write(folder / f"banners/{name}.svg", 300, 400, banner(*look))
 
     avatar(folder / "avatars/mixed-1.svg", "bird", 1, ears="dawn-glow-petal", horn="plant-tulip-cup",
            eyes="aquatic-clear", mouth="beast-crumb-grin", back="beast-thunder-fur")

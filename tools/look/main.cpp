@@ -12,8 +12,9 @@
 /// With --signed-in there is a practice game behind it, in which the player has just signed in. A second then
 /// lasts as long as it does for players, since the servers have to answer. "practice fill {"battles": 30}"
 /// gives the server one of its commands, so that lists are full or requests fail. "show
-/// NewUI/ChallengeFriendPopup 0x…" opens a view over the others, here with a text. Two that are started with
-/// the same $CLIENT_SERVER meet each other: "until buttonAccept; click buttonAccept" waits for the other one.
+/// NewUI/ChallengeFriendPopup 0x…" opens a view over the others, here with a text; "0x…,false" are two, as in
+/// a link. Two that are started with the same $CLIENT_SERVER meet each other: "until buttonAccept; click
+/// buttonAccept" waits for the other one.
 ///
 ///     look battle/pvp --do "wait 3; shot hand.png"
 ///
@@ -146,7 +147,11 @@ void Command(const std::string& text) {
 void Show(const std::string& text) {
     const auto blank = std::min(text.find(' '), text.size() - 1);
     const std::string name = text.substr(0, text.find(' ')), data = text.substr(blank + 1);
-    if (!UIManager::Instance()->Show(name, {.initData = data}))
+    const auto comma = data.find(',');
+    const Any given = comma == data.npos
+                          ? Any(data)
+                          : Any(std::vector<std::string>{data.substr(0, comma), data.substr(comma + 1)});
+    if (!UIManager::Instance()->Show(name, {.initData = given}))
         throw std::runtime_error("there is no view " + name);
 }
 

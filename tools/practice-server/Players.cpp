@@ -1,9 +1,12 @@
+#include "Dates.h"
 #include "Guilds.h"
 #include "Purse.h"
 #include "Season.h"
 #include "Topics.h"
 #include "Visits.h"
 #include "World.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -31,6 +34,27 @@ Answer Profiles(World& world, const Request& request) {
     return Json({{"items", items}});
 }
 
+/// Lets the player support the creator whose code he has entered, or nobody. Whoever begins in a season stays
+/// until the next.
+void ChangeCreator(World& world, const Visit& visit) {
+    json::object& profile = visit.player.at("profile").as_object();
+    const json::value& code = visit.wish.at("usingReferral");
+    if (code == profile.at("usingReferral")) return;
+
+    const auto secondsUntil = [](const json::value& date) { return Dates::SecondsUntil(date.as_string()); };
+    const json::value& since = profile.at("lastChangedUsingReferral");
+    const json::value& season = world["season"].at("season");
+    if (!since.is_null() && secondsUntil(since) >= secondsUntil(season.at("startAt")))
+        throw GameError(403, 403101, "You support this creator until the season ends.");
+    const auto isCreator = [&](const auto& player) {
+        return player.key() != visit.id && player.value().at("profile").at("ownedReferral") == code;
+    };
+    if (!code.is_null() && std::ranges::none_of(world["players"], isCreator))
+        throw GameError(404, 404101, "No other player has this code.");
+    profile["usingReferral"] = code;
+    profile["lastChangedUsingReferral"] = code.is_null() ? json::value() : json::value(Dates::Now());
+}
+
 json::object ShowStats(World& world, const json::object& player) {
     json::object stats = player.at("stats").as_object();
     const json::object standing = Season::GetStanding(world, player);
@@ -52,10 +76,9 @@ void AddPlayers(Routes& routes, World& world) {
     visits.OnChange("POST", "/v1/profile", [&](const Visit& visit) {
         json::object& profile = visit.player.at("profile").as_object();
         if (visit.wish.at("name").as_string().empty()) throw GameError(400, 400100, "A player needs a name");
-        for (const char* member :
-             {"name", "favouriteVexo", "banner", "bannerType", "usingReferral", "selectedAchievement"}) {
+        ChangeCreator(world, visit);
+        for (const char* member : {"name", "favouriteVexo", "banner", "bannerType", "selectedAchievement"})
             profile[member] = visit.wish.at(member);
-        }
         return Json(ShowProfile(world, visit.id, visit.player));
     });
     visits.OnChange("POST", "/v1/profile/upgrade-to-web3", [](const Visit& visit) {

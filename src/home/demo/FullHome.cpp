@@ -17,7 +17,7 @@ struct Place {
 
 const Place buttons[] = {{"topRight", {"settings", "mail"}},
                          {"leftEdge", {"bell", "wheel", "calendar", "medal", "trophy"}},
-                         {"rightEdge", {"guild", "friends", "chat"}}};
+                         {"rightEdge", {"friends", "chat", "guild"}}};
 
 /// What is drawn as a plain field: its place, its size, and how many there are.
 const struct {

@@ -8,9 +8,10 @@
 #include "models/LocalPlayerProfile.h"
 #include "models/LoginData.h"
 #include "models/creatures/TeamData.h"
+#include "social/profile/ProfileCard.h"
+#include "store/GameProfileStateCache.h"
 #include "store/GameServerAPI.h"
 #include "ui/creatures/TeamAvatarView.h"
-#include "ui/people/ProfileDialog.h"
 
 REFLECT(PvPLoadingView, BaseLoadingView) {
     FIELDS(firstTeam, secondTeam, firstPlayer, secondPlayer, firstSide, secondSide, versus);
@@ -39,6 +40,8 @@ void PvPLoadingView::SetupPlayers(const CardBattleStage& stage) {
         const auto found = std::ranges::find(game.fighters, team, &FighterSnapShot::teamIndex);
         return found == game.fighters.end() ? "" : found->id;
     };
+    for (const std::string& player : {game.firstClientId, game.secondClientId})
+        GameProfileStateCache::Instance()->GetProfileAsync(player);
     const bool isSecond = IsSecond(game);
     (isSecond ? secondPlayer : firstPlayer)->Setup(game.firstClientId, getChampion(0));
     (isSecond ? firstPlayer : secondPlayer)->Setup(game.secondClientId, getChampion(1));

@@ -3,7 +3,7 @@
 #include "ui/loading/BaseLoadingView.h"
 
 class CardBattleStage;
-class ProfileDialog;
+class ProfileCard;
 class TeamAvatarView;
 
 /// The versus screen. Two sides come in and meet while their battle loads: two players, or in a replay two
@@ -21,8 +21,8 @@ private:
 
     Ref<TeamAvatarView> firstTeam;
     Ref<TeamAvatarView> secondTeam;
-    Ref<ProfileDialog> firstPlayer;
-    Ref<ProfileDialog> secondPlayer;
+    Ref<ProfileCard> firstPlayer;
+    Ref<ProfileCard> secondPlayer;
 
     // What moves
     Ref<SceneObject> firstSide;

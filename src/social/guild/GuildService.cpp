@@ -40,29 +40,37 @@ struct CachedRead {
     std::function<bool(const Record&)> isFresh;
     /// Asks the server, and calls back when the store has the answer or there is none.
     std::function<void(const std::string& key, Callback<> done)> ask;
-    std::map<std::string, std::vector<Listener>> waiting = {};
+    struct Question {
+        std::vector<Listener> listeners;
+        /// Gone when the answer won't come any more, as after the player has signed out.
+        std::weak_ptr<int> request;
+    };
+    std::map<std::string, Question> waiting = {};
 
     Record Get(const std::string& key, Listener listener, FetchMode mode) {
         const Record copy = read(key);
         const bool isEnough = mode == FetchMode::Get || (mode != FetchMode::Fetch && isFresh(copy));
         if (isEnough || mode == FetchMode::Twice) listener(copy);
         if (isEnough) return copy;
-        const bool isAsked = IsAsked(key);
-        waiting[key].push_back(std::move(listener));
-        if (!isAsked) ask(key, Callback<>([this, key] { Tell(key); }));
+        Question& question = waiting[key];
+        question.listeners.push_back(std::move(listener));
+        if (!question.request.expired()) return copy;
+        const auto request = std::make_shared<int>();
+        question.request = request;
+        ask(key, Callback<>([this, key, request] { Tell(key); }));
         return copy;
     }
 
     bool IsAsked(const std::string& key) const { return waiting.contains(key); }
     /// Of an answer that is on its way.
     void AlsoTell(const std::string& key, Listener listener) {
-        waiting.at(key).push_back(std::move(listener));
+        waiting.at(key).listeners.push_back(std::move(listener));
     }
 
     void Tell(const std::string& key) {
         // Those who hear it may ask anew.
-        const auto listeners = std::move(waiting.extract(key).mapped());
-        for (const Listener& listener : listeners) listener(read(key));
+        const Question answered = std::move(waiting.extract(key).mapped());
+        for (const Listener& listener : answered.listeners) listener(read(key));
     }
 };
 

@@ -1,6 +1,11 @@
 #include "store/config/ReputationConfig.h"
 
+#include "app/text/RichText.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
+#include "localization/LocText.h"
+
+#include <algorithm>
 
 REFLECT(ReputationConfig::Span) {
     FIELDS(start, length);
@@ -20,4 +25,24 @@ ReputationConfig::ReputationConfig() {
               {"<color=#FF4545>Familiar</color>", {500, 499}, describe("Low")},
               {"<color=#FFFA46>Distinguished</color>", {1000, 499}, describe("Medium")},
               {"<color=#46FF90>Honored</color>", {1500, 99999}, describe("High")}};
+}
+
+/// "locid.reputation.unknown" for "<color=#969696>Unknown</color>".
+static std::string GetKey(const std::string& name) {
+    return "locid.reputation." + Letters::Lower(RichText::StripTags(name));
+}
+
+std::string ReputationConfig::Range::GetName() const {
+    return LocText::Get(GetKey(name), name);
+}
+
+std::string ReputationConfig::Range::GetDesc() const {
+    return LocText::Get(GetKey(name) + ".desc", desc);
+}
+
+const ReputationConfig::Range* ReputationConfig::Find(int reputation) const {
+    const auto found = std::ranges::find_if(ranges, [&](const Range& one) {
+        return one.range.start <= reputation && reputation <= one.range.start + one.range.length;
+    });
+    return found == ranges.end() ? nullptr : &*found;
 }

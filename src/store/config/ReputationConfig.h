@@ -13,6 +13,10 @@ struct ReputationConfig {
         std::string name; ///< With markup.
         Span range;
         std::string desc;
+
+        // In the player's language, where it is known by the name.
+        std::string GetName() const;
+        std::string GetDesc() const;
     };
 
     bool showAtHome = false;
@@ -21,4 +25,6 @@ struct ReputationConfig {
     std::vector<Range> ranges;
 
     ReputationConfig();
+    /// What so much reputation is called; none for a score that no range covers.
+    const Range* Find(int reputation) const;
 };

@@ -72,11 +72,8 @@ std::vector<std::string> VintrelTooltipProvider::GetTooltips(const TooltipSource
 
 std::vector<std::string> VintrelTooltipProvider::Reputation() {
     const int reputation = GameServerAPI::Store()->GetPlayerStat()->reputation;
-    for (const ReputationConfig::Range& range : RemoteConfigRoot::Current().reputation.ranges) {
-        if (reputation >= range.range.start && reputation <= range.range.start + range.range.length)
-            return {range.name + "\n" + range.desc};
-    }
-    return {};
+    const ReputationConfig::Range* range = RemoteConfigRoot::Current().reputation.Find(reputation);
+    return range ? std::vector{range->GetName() + "\n" + range->GetDesc()} : std::vector<std::string>();
 }
 
 std::vector<TooltipCardInfo> VintrelTooltipProvider::GetCards(const TooltipSource&) const {

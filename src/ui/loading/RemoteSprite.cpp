@@ -3,6 +3,8 @@
 #include "app/util/CommonExtensions.h"
 #include "content/RemoteFileLoader.h"
 #include "engine/core/Reflect.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/ui/AspectFitter.h"
 #include "engine/ui/Image.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
@@ -17,6 +19,8 @@ void RemoteSprite::Load(Image* image, const std::string& address) {
 void RemoteSprite::Show(Image* image, const std::shared_ptr<const Sprite>& sprite) {
     if (auto* remote = CommonExtensions::GetComponentSafe<RemoteSprite>(image)) remote->wanted.clear();
     CommonExtensions::SetSprite(image, sprite ? sprite : UIHelper::Assets().emptySprite);
+    auto* fitter = CommonExtensions::GetComponentSafe<AspectFitter>(image);
+    if (fitter && sprite) fitter->SetRatio(sprite->GetSize().x / sprite->GetSize().y);
 }
 
 Task<> RemoteSprite::Fetch(std::string address) {

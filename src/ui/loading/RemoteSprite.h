@@ -10,7 +10,8 @@ class Image;
 struct Sprite;
 
 /// Puts sprites on an image, be they at hand or still on their way from the web. The last one counts, however
-/// late an earlier one comes; nothing is seen meanwhile, or when there is none.
+/// late an earlier one comes; nothing is seen meanwhile, or when there is none. An AspectFitter of the image
+/// learns their proportions.
 ///
 ///     RemoteSprite::Load(avatar, address);
 class RemoteSprite : public Component {

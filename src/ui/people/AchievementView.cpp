@@ -23,7 +23,8 @@ void AchievementView::Setup(const GameProfile::Achievement* achievement) {
     CommonExtensions::SetSprite(image, UIHelper::Assets().playerAchievements->GetSprite(data->id));
     CommonExtensions::SetText(title, data->GetName());
     CommonExtensions::SetText(desc, data->GetDesc());
-    CommonExtensions::GetOrAddComponent<TooltipSource>(this)->type = "achievement";
+    // Whoever reads it already needs no tip.
+    if (!desc) CommonExtensions::GetOrAddComponent<TooltipSource>(this)->type = "achievement";
 }
 
 void AchievementView::Shake() {

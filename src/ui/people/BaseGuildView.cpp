@@ -8,6 +8,7 @@
 #include "content/BannersData.h"
 #include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "engine/net/Address.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -16,7 +17,7 @@
 #include "store/config/RemoteConfigRoot.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
-#include "ui/framework/UIManager.h"
+#include "ui/framework/ViewDoor.h"
 #include "ui/loading/RemoteSprite.h"
 
 #include <fmt/format.h>
@@ -40,10 +41,10 @@ void BaseGuildView::SetupBase(const GameProfile::Guild& guild) {
     ownerID = guild.ownerID;
     SetText(tmpName, guild.name);
     SetText(tmpOwner, ownerID);
-    GameProfileStateCache::Instance()->GetProfileNameAsync(
-        ownerID, {this, [this, owner = ownerID](const std::string& name) {
-                      if (owner == ownerID) SetOwnerName(name);
-                  }});
+    const auto takeName = [this, owner = ownerID](const std::string& name) {
+        if (owner == ownerID) SetOwnerName(name);
+    };
+    if (tmpOwner) GameProfileStateCache::Instance()->GetProfileNameAsync(ownerID, {this, takeName});
     LoadAvatar(imgAvatar, guild.avatar);
     LoadBanner(imgBanner, guild.banner);
     if (!AccountMode::IsWeb3Mode()) GetObject()->SetActive(false);
@@ -56,7 +57,7 @@ void BaseGuildView::Setup(const GuildData& guild) {
     SetText(tmpType, guild.passwordRequired
                          ? fmt::format("<color=danger-dark>{}</color>", LocText::Guild::Private())
                          : fmt::format("<color=positive-dark>{}</color>", LocText::Guild::Open()));
-    SetText(tmpLevel, LocText::Guild::Level({guild.level}));
+    SetText(tmpLevel, Letters::Replace(LocText::Guild::Level(), "{n}", std::to_string(guild.level)));
     SetText(tmpCP, guild.cp);
     SetText(tmpGP, guild.gp);
     SetText(tmpMembers, fmt::format("{}/{}", guild.memberCounts, guild.memberLimits));
@@ -73,10 +74,10 @@ void BaseGuildView::SetOwnerName(const std::string& name) {
 }
 
 void BaseGuildView::OnViewGuild() {
-    UIManager::Instance()->Show(ViewNames::Guild, {.initData = id,
-                                                   .queueType = LayerQueueType::FreezeAllOthers,
-                                                   .background = bgData(),
-                                                   .faderAlpha = 0});
+    ViewDoor::Open(ViewNames::Guild, {.initData = id,
+                                      .queueType = LayerQueueType::FreezeAllOthers,
+                                      .background = bgData(),
+                                      .faderAlpha = 0});
 }
 
 /// A guild's own file, or one of the client's pictures.

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "models/GameProfile.h"
+
+class AchievementView;
+class Label;
+
+/// In a profile: the player's best badge of each category.
+class ProfileBadges : public Component {
+public:
+    void Fill(const std::vector<GameProfile::Achievement>& achievements);
+
+private:
+    friend Reflection;
+
+    Ref<Label> textCollected;
+    Ref<AchievementView> achievementTemplate;
+    std::vector<Ref<AchievementView>> achievementViews;
+    /// In place of badges when there are none.
+    Ref<SceneObject> noBadges;
+};

@@ -1,0 +1,103 @@
+#include "social/profile/ProfileDialog.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "app/util/CommonUtil.h"
+#include "app/util/FormatUtil.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "models/GameProfilesData.h"
+#include "models/LoginData.h"
+#include "social/profile/AchievementCollectionView.h"
+#include "social/profile/ProfileBadges.h"
+#include "social/profile/ProfileCard.h"
+#include "social/profile/ProfileChoices.h"
+#include "social/profile/ProfileFriendship.h"
+#include "social/profile/ProfileGuild.h"
+#include "social/profile/ProfileLoader.h"
+#include "store/GameProfileStateCache.h"
+#include "store/GameServerAPI.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/ViewDoor.h"
+#include "ui/goods/StoreViewData.h"
+
+REFLECT(ProfileDialog, BaseUIView) {
+    FIELDS(loader, card, choices, guild, badges, vantuAddress, keldriftAddress, textCreatorCode, others,
+           friendship, creatorCode);
+    METHODS(OnClickCollection, OnClickSendGem, OnClickRefresh, OnClickVantuCopy, OnClickKeldriftCopy,
+            OnClickCopyCreatorCode);
+}
+
+void ProfileDialog::OnFirstFrame() {
+    Follow<GameProfilesData>(this, &ProfileDialog::FillProfile);
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] { Hide(); });
+}
+
+void ProfileDialog::Setup(const ProfileViewData& data) {
+    viewData = data;
+    const bool isMine = viewData.userId == GameServerAPI::Store()->GetLoginData()->userId;
+    others->SetActive(!isMine);
+    creatorCode->SetActive(isMine);
+    card->Setup(viewData.userId);
+    choices->Setup(!viewData.isIngame);
+    friendship->Setup(viewData.userId);
+    loader->Load(viewData.userId, !viewData.isIngame);
+    FillProfile();
+}
+
+/// In a row that isn't there without a text.
+static void ShowRow(Label* label, const std::string& text) {
+    label->SetText(text);
+    label->GetObject()->GetParent()->SetActive(!text.empty());
+}
+
+void ProfileDialog::FillProfile() {
+    const auto known = GameProfileStateCache::GetProfileSync(viewData.userId);
+    if (!known) return; // the loader stands in for it
+    ShowRow(vantuAddress, FormatUtil::ShortenAddress(known->secondaryAddress));
+    ShowRow(keldriftAddress, FormatUtil::ShortenAddress(known->primaryAddress));
+    ShowRow(textCreatorCode,
+            creatorCode->IsActive() ? "" : known->ownedReferral); // the own one has more room
+    guild->Fill(viewData.userId, *known);
+    badges->Fill(known->achievements);
+}
+
+void ProfileDialog::OnClickCollection() {
+    UIManager::Instance()->Show(ViewNames::AchievementCollection,
+                                {.initData = AchievementCollectionView::ViewData{.userId = viewData.userId}});
+}
+
+void ProfileDialog::OnClickSendGem() {
+    static constexpr LocText::Text title{"buy_gem_for_other", "A gift of gems"};
+    ViewDoor::Open(ViewNames::Store, {.initData = StoreViewData{title(), viewData.userId}});
+}
+
+void ProfileDialog::OnClickRefresh() {
+    loader->Reload();
+}
+
+static void Copy(const std::string& text, const LocText::Text& told) {
+    CommonUtil::CopyToClipboard(text);
+    ToastHelper::Show(told());
+}
+
+void ProfileDialog::OnClickVantuCopy() {
+    static constexpr LocText::Text told{"locid.profile.vantu.copied", "Vantu address copied!"};
+    if (const auto known = GameProfileStateCache::GetProfileSync(viewData.userId))
+        Copy(known->secondaryAddress, told);
+}
+
+void ProfileDialog::OnClickKeldriftCopy() {
+    static constexpr LocText::Text told{"locid.profile.keldrift.copied", "Keldrift address copied!"};
+    if (const auto known = GameProfileStateCache::GetProfileSync(viewData.userId))
+        Copy(known->primaryAddress, told);
+}
+
+void ProfileDialog::OnClickCopyCreatorCode() {
+    static constexpr LocText::Text told{"locid.profile.code.copied", "Code copied!"};
+    if (const auto known = GameProfileStateCache::GetProfileSync(viewData.userId))
+        Copy(known->ownedReferral, told);
+}

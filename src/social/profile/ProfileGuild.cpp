@@ -1,0 +1,47 @@
+#include "social/profile/ProfileGuild.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "models/GameProfile.h"
+#include "social/guild/GuildService.h"
+#include "store/GameServerAPI.h"
+#include "ui/people/BaseGuildView.h"
+
+REFLECT(ProfileGuild, Component) {
+    FIELDS(guildView, textRole, textCP, noGuild);
+}
+
+void ProfileGuild::Fill(const std::string& user, const GameProfile& profile) {
+    userId = user;
+    guildId = GameServerAPI::Store()->GetAllUserGuild()->Get(user).guildID;
+    if (guildId.empty()) guildId = profile.guild.id;
+    textRole->SetText("");
+    textCP->SetText("");
+    Show(!profile.guild.id.empty());
+    if (!profile.guild.id.empty()) guildView->SetupBase(profile.guild);
+    if (guildId.empty()) return;
+    const auto take = [this, user, guild = guildId](const GuildService::Members& members) {
+        if (user == userId && guild == guildId) ShowMember(*members);
+    };
+    GuildService::GetMembers(guildId, {this, take}, FetchMode::Twice);
+}
+
+void ProfileGuild::Show(bool hasGuild) {
+    guildView->GetObject()->SetActive(hasGuild);
+    noGuild->SetActive(!hasGuild);
+}
+
+void ProfileGuild::ShowMember(const GuildMembersData& members) {
+    if (!members.updatedAt.IsSet()) return; // while the list hasn't come, the profile's word counts
+    const GuildMember* member = members.Get(userId);
+    Show(member != nullptr);
+    if (!member) return;
+    static constexpr LocText::Text points{"locid.profile.contribution", "Contribution points: {N}"};
+    textRole->SetText(GuildRole::GetName(member->role));
+    textCP->SetText(points({member->cp}));
+    const auto take = [this](const GuildService::Guild& guild) {
+        if (guild && guild->id == guildId) guildView->Setup(*guild);
+    };
+    GuildService::GetGuild(guildId, {this, take}, FetchMode::Auto);
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+#include <string>
+
+class BaseGuildView;
+class Label;
+struct GameProfile;
+struct GuildMembersData;
+
+/// In a profile: the player's guild, and what he is to it.
+class ProfileGuild : public Component {
+public:
+    void Fill(const std::string& user, const GameProfile& profile);
+
+private:
+    friend Reflection;
+    void Show(bool hasGuild);
+    void ShowMember(const GuildMembersData& members);
+
+    Ref<BaseGuildView> guildView;
+    Ref<Label> textRole;
+    Ref<Label> textCP;
+    Ref<SceneObject> noGuild;
+
+    std::string userId;
+    std::string guildId;
+};

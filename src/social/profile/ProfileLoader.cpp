@@ -1,0 +1,61 @@
+#include "social/profile/ProfileLoader.h"
+
+#include "engine/core/Reflect.h"
+#include "localization/LocText.h"
+#include "models/GameProfilesData.h"
+#include "store/GameProfileStateCache.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/AccountActions.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/loading/ListNotice.h"
+#include "ui/widgets/motion/LoadingCircle.h"
+
+REFLECT(ProfileLoader, Component) {
+    FIELDS(content);
+}
+
+void ProfileLoader::OnFirstFrame() {
+    Follow<GameProfilesData>(this, &ProfileLoader::Fill);
+}
+
+void ProfileLoader::Load(const std::string& user, bool asks) {
+    userId = user;
+    isAsking = asks;
+    Fill();
+    if (!asks) return;
+    const auto take = [this, user](const GameProfileStateCache::Profile& profile) {
+        if (user == userId && !profile) OnMissing();
+    };
+    GameProfileStateCache::Instance()->GetProfileAsync(user, {this, take});
+}
+
+void ProfileLoader::Reload() {
+    static constexpr const char* tag = "profile";
+    UIManager::Instance()->ShowLoading(tag);
+    const Callback<> tell(this, &ProfileLoader::OnMissing);
+    const auto end = [tell](const ActionPtr& action) {
+        UIManager::Instance()->HideLoading(tag);
+        if (action->error) ToastHelper::Show(action->error->errorMessage);
+        tell();
+    };
+    GameServerAPI::Dispatch(StoreActions::GetGameProfiles({userId}), ActionCallback(end));
+}
+
+void ProfileLoader::OnMissing() {
+    isAsking = false;
+    Fill();
+}
+
+void ProfileLoader::Fill() {
+    const bool isKnown = GameProfileStateCache::GetProfileSync(userId) != nullptr;
+    content->SetActive(isKnown);
+    if (!circle) circle = UIHelper::CreateCenterLoadingCircle(GetObject(), false);
+    if (!notice) notice = UIHelper::New<ListNotice>("Components/ListNotice", GetObject());
+    circle->GetObject()->SetActive(!isKnown && isAsking);
+    notice->GetObject()->SetActive(false);
+    static constexpr LocText::Text missing{"locid.profile.missing", "This profile can't be shown right now."};
+    if (!isKnown && !isAsking) notice->Show(missing(), {this, &ProfileLoader::Reload});
+}

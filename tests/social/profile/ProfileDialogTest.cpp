@@ -1,0 +1,146 @@
+#include "social/profile/ProfileDialog.h"
+
+#include "SignedIn.h"
+#include "localization/LocText.h"
+#include "models/GameProfilesData.h"
+#include "models/social/FriendData.h"
+#include "store/actions/AccountActions.h"
+#include "store/actions/FriendActions.h"
+#include "ui/creatures/Vexo2dSkeletonGraphic.h"
+#include "ui/people/AchievementView.h"
+
+namespace {
+
+/// A player of the practice server by the end of the id.
+std::string Player(const std::string& end) {
+    return "0x" + std::string(40 - end.size(), '0') + end;
+}
+
+class ProfileDialogTest : public SignedIn {
+protected:
+    static void Open(const std::string& user) {
+        Finish(StoreActions::GetGameProfiles({user}));
+        Finish(StoreActions::GetFriends(0, 200));
+        Finish(StoreActions::GetBlockedFriends(0, 200));
+        Show(ViewNames::Profile, {.initData = ProfileViewData{user}});
+    }
+    /// "Remove friend, Block"
+    static std::string Offers() {
+        Frame::Run();
+        std::string all;
+        for (const SceneObject* button : Find("friendship")->GetChildren()) {
+            if (button->IsActive())
+                all += (all.empty() ? "" : ", ") +
+                       LocText::Get(button->GetComponentInChildren<Label>()->GetText());
+        }
+        return all;
+    }
+    static void Calm() {
+        RunUntil([until = Clock::RealTime() + 0.6] { return Clock::RealTime() > until; });
+    }
+    static std::string Vexo() {
+        return Find("vexoAvatar")->GetComponent<Vexo2dSkeletonGraphic>()->GetVexoId();
+    }
+    static const GameProfile& Mine() { return *State().GetMyProfile(); }
+};
+
+TEST_F(ProfileDialogTest, OffersWhatFitsTheTwo) {
+    for (const auto& [user, offers] :
+         {std::pair("b22", "Remove friend"), std::pair("1002", "Block, Reject request"),
+          std::pair("1003", "Remove request"), std::pair("1006", "Unblock"),
+          std::pair("1007", "Add friend")}) {
+        Open(Player(user));
+        EXPECT_EQ(Offers(), offers) << user;
+        EXPECT_FALSE(Find("pencils"));
+    }
+    Open(mila);
+    EXPECT_FALSE(Find("others"));
+    EXPECT_TRUE(Find("pencils") && Find("creatorCode"));
+}
+
+TEST_F(ProfileDialogTest, ChangesWhatTheTwoAre) {
+    Open(Player("1002"));
+    Tap("buttonBlock");
+    ASSERT_TRUE(RunUntil([] { return Offers() == "Unblock"; }));
+    Calm();
+    Tap("buttonUnblock");
+    ASSERT_TRUE(RunUntil([] { return Offers() == "Add friend"; }));
+    Calm();
+    const Vec2 button = PlaceOf(*Find("buttonAddFriend"));
+    for (int i = 0; i < 4; ++i) Hands::Tap(button);
+    ASSERT_TRUE(RunUntil([] { return Offers() == "Remove request"; }));
+    Hands::Tap(button); // late, and where another button is now
+    Calm();
+    EXPECT_EQ(Offers(), "Remove request");
+    Tap("buttonRemoveFriend");
+    ASSERT_TRUE(RunUntil([] { return Offers() == "Add friend"; }));
+
+    Open(Player("b22"));
+    Tap("buttonRemoveFriend");
+    ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup)) << "a friend isn't lost by a slip";
+}
+
+TEST_F(ProfileDialogTest, ShowsTheBestBadgeOfEachCategory) {
+    Open(mila);
+    std::string badges;
+    for (const AchievementView* badge : Find("badges")->GetComponentsInChildren<AchievementView>())
+        badges += badge->GetData()->id + " ";
+    EXPECT_EQ(badges, "streak collector rich generous loyal ");
+    EXPECT_EQ(TextOf("textCollected"), "Achievements <color=accent-dark>(5)</color>");
+    EXPECT_EQ(Find("mainAchievementView")->GetComponent<AchievementView>()->GetData()->id, "first-win");
+}
+
+TEST_F(ProfileDialogTest, TellsWhatThePlayerIsToTheGuild) {
+    Open(Player("b22"));
+    EXPECT_TRUE(RunUntil([] { return TextOf("textRole") == "Leader"; }));
+    EXPECT_EQ(TextOf("textCP"), "Contribution points: 60");
+    Open(Player("d44"));
+    EXPECT_TRUE(Find("noGuild"));
+}
+
+TEST_F(ProfileDialogTest, AChoiceThatTheServerRefusesGoesAgain) {
+    Open(mila);
+    Break("/v1/profile", "status");
+    Tap("buttonChangeVexo");
+    ASSERT_TRUE(Sees(ViewNames::MyVexos));
+    Tap("buttonSelect");
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+    Tap("ok");
+    ASSERT_TRUE(Sees(ViewNames::Profile));
+    EXPECT_EQ(Vexo(), "101");
+    EXPECT_EQ(Mine().favouriteVexo, 101);
+}
+
+TEST_F(ProfileDialogTest, AfterALostAnswerTheTruthIsSeen) {
+    Open(mila);
+    Break("/v1/profile", "cut");
+    Tap("buttonChangeName");
+    ASSERT_TRUE(Sees(ViewNames::CommonPromt));
+    Tap("inputField");
+    Press(Key::End);
+    Type(" II");
+    Tap("submit");
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+    EXPECT_TRUE(RunUntil([] { return Mine().name == "Mila Marrow II"; }));
+}
+
+TEST_F(ProfileDialogTest, ALinkNamesThePlayer) {
+    const auto read = [](const std::vector<std::string>& texts) {
+        const ProfileViewData data = ProfileViewData::FromLink(texts);
+        return data.userId + (data.isIngame ? " in a battle" : "");
+    };
+    EXPECT_EQ(read({"abc", "True"}), "abc in a battle");
+    EXPECT_EQ(read({"abc", "perhaps"}), "abc");
+    EXPECT_EQ(read({"abc", "true", "more"}), "");
+}
+
+TEST_F(ProfileDialogTest, WhoseProfileIsMissingCanBeAskedForAgain) {
+    Show(ViewNames::Profile, {.initData = ProfileViewData{Player("b22"), true}});
+    EXPECT_FALSE(Find("card"));
+    EXPECT_EQ(CountAsked("/v1/players/profile"), 0) << "not from within a battle";
+    Tap("retry");
+    EXPECT_TRUE(RunUntil([] { return Find("card"); }));
+    EXPECT_TRUE(RunUntil([] { return TextOf("textName") == "Otto Quill"; }));
+}
+
+} // namespace
