@@ -13,23 +13,16 @@ REFLECT(DeeplinkProcessor, Component) {}
 
 namespace {
 
-/// In front of everything else, which waits meanwhile.
-void ShowAlone(const char* viewName, Any data) {
-    ViewDoor::Open(viewName, {.initData = std::move(data),
-                              .queueType = LayerQueueType::FreezeAllOthers,
-                              .background = bgData(),
-                              .faderAlpha = 0});
-}
-
 void ReplayBattle(const std::string& battleId) {
     if (BattleReplayController::IsBattleId(battleId)) BattleReplayController::OfferReplay(battleId);
 }
 
 void ShowGuild(const std::string& id) {
-    ShowAlone(ViewNames::Guild, id);
+    ViewDoor::OpenPage(ViewNames::Guild, id);
 }
 void ShowTournament(const std::string& id) {
-    if (const auto number = NumberText::Parse<int>(id)) ShowAlone(ViewNames::TournamentDetail, *number);
+    if (const auto number = NumberText::Parse<int>(id))
+        ViewDoor::OpenPage(ViewNames::TournamentDetail, *number);
 }
 void ShowProfile(const std::string& userId) {
     ViewDoor::Open(ViewNames::Profile, {.initData = ProfileViewData{userId}});

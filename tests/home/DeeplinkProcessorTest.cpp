@@ -84,7 +84,7 @@ TEST_F(DeeplinkProcessorTest, OpensWhatALinkNamesAlsoOverAnotherScreen) {
 
 TEST_F(DeeplinkProcessorTest, ALinkToAMissingScreenSaysSo) {
     ASSERT_TRUE(Layout::Exists("views/UIManager")) << "which is no screen";
-    for (const char* query : {"f=gld&q=1", "f=ui&q=NewUI/Shelf()", "f=ui&q=UIManager()"}) {
+    for (const char* query : {"f=tour&q=1", "f=ui&q=NewUI/Shelf()", "f=ui&q=UIManager()"}) {
         Follow(std::string("vexo://open?") + query);
         EXPECT_EQ(Seen(), "");
         ASSERT_NE(Seen("Toast"), "") << query;

@@ -66,7 +66,7 @@ EFFECTS = {
 
 # Icons that the client's own lists lack, by the list and their id there.
 ADDED = {
-    "rank/4": "ranks/diamond", "artifacts/rainbow_lv1": "items/gem", "top/4": "items/medal",
+    "rank/4": "ranks/diamond", "artifacts/rainbow_lv1": "items/gem",
     "guild-vexo-statuses/resting": "items/heart", "guild-avatars/crown": "items/crown", "home-tier/egg": "items/egg",
     "mini-tour-icons/legend": "ranks/diamond", "tier/egg": "items/egg", "player-achievements/champion": "items/crown",
     "gear-icons/morale_1": "items/star", "mode-icons/lottery": "items/ticket", "class-icons/none": "items/egg",

@@ -4,6 +4,7 @@
 
 /// What guilds' screens say.
 namespace LocText::Guild {
+inline constexpr Text Failed{"guild.failed", "This guild couldn't be read."};
 inline constexpr Text CreateGuild{"guild.create_guild", "Create guild"};
 inline constexpr Text UpdateGuild{"guild.update_guild", "Edit guild"};
 inline constexpr Text Open{"guild.open", "Open"};

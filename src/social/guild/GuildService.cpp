@@ -3,6 +3,7 @@
 #include "app/Runner.h"
 #include "content/creatures/GuildDelegatedVexosLoader.h"
 #include "content/creatures/GuildVexosLoader.h"
+#include "engine/core/Frame.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
 #include "localization/LocText.h"
@@ -113,6 +114,18 @@ CachedRead<Donations> donations{
             };
             GetMembers(MyGuild().guildID, Callback<const Members&>(askAll), FetchMode::Auto);
         }};
+
+GuildSeason season;
+
+/// Nobody answers any more what was asked before the game's end.
+void Forget() {
+    userGuilds.waiting.clear();
+    guilds.waiting.clear();
+    members.waiting.clear();
+    donations.waiting.clear();
+    season = {};
+}
+[[maybe_unused]] const bool forgets = (Frame::onQuitting.Add(&Forget), true);
 
 void ShowError(const std::string& message) {
     UIManager::Instance()->ShowMessagePopup(LocText::Error(), message);
@@ -228,7 +241,6 @@ void GuildService::LoadGuild(const UserGuild& mine, bool isForced) {
 }
 
 Task<GuildSeason> GuildService::GetSeason(bool isForced) {
-    static GuildSeason season;
     if (!isForced && season.season != 0) co_return season;
     const auto asking = GameServerAPI::DispatchAsync(StoreActions::Guild_Season());
     const ActionPtr action = co_await asking;

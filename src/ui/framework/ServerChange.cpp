@@ -54,6 +54,7 @@ void ServerChange::Tell(const ActionPtr& failed) {
     const bool isQuestion =
         !failed->isPostRequest && failed->requestContentType == StoreAction::ContentType::Default;
     const bool isUnknown = !error.IsRefusal() && !isQuestion;
+    if (error.IsRefusal() && options.onRefused) return options.onRefused(Explain(error));
     if (isUnknown && options.reread) GameServerAPI::Dispatch(options.reread());
     static constexpr LocText::Text lost{"locid.change.unknown",
                                         "The server's answer got lost. What you see now is what it knows."};

@@ -21,6 +21,8 @@ struct ServerChangeOptions {
     Callback<const ActionPtr&> onFailed = {};
     /// Comes before the first step, which follows whatever becomes of it.
     std::function<Task<>()> prepare = {};
+    /// Takes the server's words for a refusal in place of a message, where they have a place on the screen.
+    Callback<const std::string&> onRefused = {};
 };
 
 /// Whatever a screen changes on the server: bought, joined, saved, given away. It happens once, however often

@@ -15,3 +15,10 @@ bool ViewDoor::Open(const std::string& viewName, const ShowOptions& options, boo
     if (tellsWhenMissing) ToastHelper::Show(LocText::Get("locid.opens.soon", "Opens soon!"));
     return false;
 }
+
+bool ViewDoor::OpenPage(const std::string& viewName, Any data) {
+    return Open(viewName, {.initData = std::move(data),
+                           .queueType = LayerQueueType::FreezeAllOthers,
+                           .background = bgData(),
+                           .faderAlpha = 0});
+}

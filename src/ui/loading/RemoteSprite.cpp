@@ -12,8 +12,11 @@
 REFLECT(RemoteSprite, Component) {}
 
 void RemoteSprite::Load(Image* image, const std::string& address) {
-    Show(image, nullptr);
-    if (image) CommonExtensions::GetOrAddComponent<RemoteSprite>(image)->Fetch(address);
+    if (!image) return;
+    auto* remote = CommonExtensions::GetOrAddComponent<RemoteSprite>(image);
+    // The same picture stays until it is there anew.
+    if (remote->wanted != address) Show(image, nullptr);
+    remote->Fetch(address);
 }
 
 void RemoteSprite::Show(Image* image, const std::shared_ptr<const Sprite>& sprite) {
@@ -27,5 +30,7 @@ Task<> RemoteSprite::Fetch(std::string address) {
     wanted = address;
     const auto loading = RemoteFileLoader::LoadSprite(address, RemoteFileLoader::Copy::Renew);
     const auto picture = co_await loading;
-    if (picture.content && wanted == address) Show(GetComponent<Image>(), picture.content);
+    if (!picture.content || wanted != address) co_return;
+    Show(GetComponent<Image>(), picture.content);
+    wanted = address;
 }

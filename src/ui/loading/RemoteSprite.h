@@ -23,6 +23,6 @@ private:
     friend Reflection;
     Task<> Fetch(std::string address);
 
-    /// What is on its way; empty when nothing is.
+    /// What is on its way, or was the last to come; empty for a sprite that was at hand.
     std::string wanted;
 };

@@ -74,10 +74,7 @@ void BaseGuildView::SetOwnerName(const std::string& name) {
 }
 
 void BaseGuildView::OnViewGuild() {
-    ViewDoor::Open(ViewNames::Guild, {.initData = id,
-                                      .queueType = LayerQueueType::FreezeAllOthers,
-                                      .background = bgData(),
-                                      .faderAlpha = 0});
+    ViewDoor::OpenPage(ViewNames::Guild, id);
 }
 
 /// A guild's own file, or one of the client's pictures.

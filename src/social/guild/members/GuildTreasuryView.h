@@ -1,6 +1,6 @@
 #pragma once
 
-#include "social/guild/members/GuildTreasuryViewData.h"
+#include "social/guild/GuildTreasuryViewData.h"
 #include "ui/framework/ServerChange.h"
 #include "ui/framework/ViewOf.h"
 

@@ -48,6 +48,7 @@ void CommonPromt::Setup(const ViewData& data) {
     inputField->SetWrong(!data.warning.empty());
     ShowLines();
     inputField->SetText(data.defaultValue); // by its own rules, not those of the last question
+    if (!data.warning.empty()) inputField->Activate(); // the next try is typed over this one
 }
 
 void CommonPromt::ShowLines() {

@@ -6,7 +6,7 @@
 #include "models/social/GuildDelegatedVexosData.h"
 #include "social/guild/members/GuildMemberView.h"
 #include "social/guild/members/GuildMembersView.h"
-#include "social/guild/members/GuildTreasuryViewData.h"
+#include "social/guild/GuildTreasuryViewData.h"
 #include "store/actions/GuildActions.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/widgets/choices/RowMenu.h"

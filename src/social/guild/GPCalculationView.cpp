@@ -1,0 +1,38 @@
+#include "social/guild/GPCalculationView.h"
+
+#include "app/util/CommonExtensions.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/JsonRecord.h"
+#include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/GuildActions.h"
+#include "ui/loading/EntryList.h"
+#include "ui/widgets/choices/UITuple.h"
+
+REFLECT(GPCalculationView::GuildPointSource) {
+    FIELDS(source, amount);
+}
+REFLECT(GPCalculationView::TodayGuildPoints) {
+    FIELDS(guildPoints, todayGained);
+}
+REFLECT(GPCalculationView, BaseUIView) {
+    FIELDS(list);
+    METHODS(OnRefresh);
+}
+
+void GPCalculationView::OnRefresh() {
+    list->SetMode(LoadingScrollerMode::Loading);
+    GameServerAPI::Dispatch(StoreActions::Guild_TodayGP(), {this, &GPCalculationView::OnTodayGPLoaded});
+}
+
+void GPCalculationView::OnTodayGPLoaded(const ActionPtr& action) {
+    if (action->error) return list->SetMode(LoadingScrollerMode::Failed, action->error->errorMessage);
+    const auto today = JsonRecord::Read<TodayGuildPoints>(action->answer).value_or(TodayGuildPoints());
+    auto rows = today.guildPoints;
+    rows.push_back({"total", today.todayGained});
+    list->Show<UITuple>(rows, [](UITuple& row, const GuildPointSource& one) {
+        row.texts.at(0)->SetText(LocText::Get("guild.gp.source." + one.source));
+        CommonExtensions::SetText(row.texts.at(1), one.amount);
+    });
+}

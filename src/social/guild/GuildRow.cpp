@@ -1,0 +1,11 @@
+#include "social/guild/GuildRow.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "ui/people/BaseGuildView.h"
+
+REFLECT(GuildRow, DynamicScrollerCellView) {}
+
+void GuildRow::Show(const GuildData& guild) {
+    GetComponent<BaseGuildView>()->Setup(guild);
+}

@@ -1,0 +1,93 @@
+#include "social/guild/GuildSearchView.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/JsonRecord.h"
+#include "engine/data/Letters.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "social/guild/GuildRow.h"
+#include "social/guild/GuildService.h"
+#include "store/actions/GuildActions.h"
+#include "store/config/AccountMode.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ViewDoor.h"
+#include "ui/loading/EntryList.h"
+
+REFLECT(GuildSearchView, BaseUIView) {
+    FIELDS(list, buttonPrev, buttonNext, inputName, guestObjects);
+    METHODS(OnClickSearch, OnClickNext, OnClickPrev, OnClickCreate, OnClickLeaderboard, OnRefresh);
+}
+
+GuildSearchView::GuildSearchView()
+    : pages(
+          [this](int offset, int limit) {
+              const std::string name = GetKeyword();
+              return name.empty() ? StoreActions::Guild_GetRecommends(offset, limit)
+                                  : StoreActions::Guild_Search(name, offset, limit);
+          },
+          20) {
+    pages.onAnswer = {this, &GuildSearchView::ShowPage};
+}
+
+std::string GuildSearchView::GetKeyword() const {
+    return std::string(Letters::Trim(inputName->GetText()));
+}
+
+void GuildSearchView::OnCreated() {
+    Follow<AllUserGuildData>(this, &GuildSearchView::ShowRights);
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        pages.Forget();
+        isRead = false;
+        if (IsActive()) Hide();
+    });
+}
+
+void GuildSearchView::OnBeforeShow(const Any&) {
+    if (!AccountMode::IsWeb3Mode()) return Hide();
+    if (!isRead) OnClickSearch();
+}
+
+void GuildSearchView::ShowRights() {
+    for (SceneObject* object : guestObjects) object->SetActive(!GuildService::MyGuild().HasGuild());
+}
+
+void GuildSearchView::OnClickSearch() {
+    pages.Read();
+    ShowReading();
+}
+
+void GuildSearchView::OnRefresh() {
+    pages.Refresh();
+    ShowReading();
+}
+
+void GuildSearchView::Turn(int step) {
+    pages.Turn(step);
+    ShowReading();
+}
+
+void GuildSearchView::ShowReading() {
+    buttonPrev->SetInteractable(!pages.IsReading() && pages.HasPrevious());
+    buttonNext->SetInteractable(!pages.IsReading() && pages.HasNext());
+    if (pages.IsReading()) list->SetMode(LoadingScrollerMode::Loading);
+}
+
+void GuildSearchView::ShowPage(const ActionPtr& action) {
+    ShowReading();
+    if (action->error) return list->SetMode(LoadingScrollerMode::Failed, action->error->errorMessage);
+    isRead = true;
+    const auto found = JsonRecord::Read<GuildListPage>(action->answer).value_or(GuildListPage());
+    list->emptyText = GetKeyword().empty() ? "locid.guild.none_recommended" : "locid.guild.none_found";
+    list->Show<GuildRow>(found.items);
+    if (!found.items.empty()) list->JumpTo(0);
+}
+
+void GuildSearchView::OnClickCreate() {
+    if (ViewDoor::Open(ViewNames::GuildCreate)) Hide();
+}
+void GuildSearchView::OnClickLeaderboard() {
+    ViewDoor::OpenPage(ViewNames::GuildLeaderboard);
+}

@@ -1,0 +1,59 @@
+#include "social/guild/GuildTreasuryPanel.h"
+
+#include "app/util/CommonUtil.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/JsonRecord.h"
+#include "engine/ui/Button.h"
+#include "social/guild/GuildService.h"
+#include "social/guild/GuildTreasuryViewData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/GuildActions.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ViewDoor.h"
+#include "ui/goods/CurrencyView.h"
+#include "ui/widgets/motion/LoadingCircle.h"
+
+REFLECT(GuildTreasuryPanel, Component) {
+    FIELDS(prefabTreasury, waiting);
+}
+
+void GuildTreasuryPanel::OnCreated() {
+    Follow<AllUserGuildData>(this, &GuildTreasuryPanel::Fill); // the player's role may change
+}
+
+void GuildTreasuryPanel::OnEnabled() {
+    Show({});
+    Read();
+}
+
+void GuildTreasuryPanel::Read() {
+    waiting->GetObject()->SetActive(treasury.items.empty());
+    const auto show = [this, asked = GuildService::MyGuild().guildID](const ActionPtr& action) {
+        if (asked != GuildService::MyGuild().guildID) return;
+        waiting->GetObject()->SetActive(false);
+        if (!action->error) Show(JsonRecord::Read<GuildTreasury>(action->answer).value_or(GuildTreasury()));
+    };
+    GameServerAPI::Dispatch(StoreActions::Guild_GetTreasury(), {this, show});
+}
+
+void GuildTreasuryPanel::Show(const GuildTreasury& now) {
+    treasury = now;
+    Fill();
+}
+
+void GuildTreasuryPanel::Fill() {
+    const bool isMine = GuildService::MyGuild().CanManageTreasury();
+    CommonUtil::ShowCachedViews(prefabTreasury, treasury.items, treasuryViews,
+                                [&](CurrencyView& view, const CurrencyAmount& one) {
+                                    view.Setup(one);
+                                    auto* button = view.GetComponent<Button>();
+                                    button->SetInteractable(isMine);
+                                    button->onClick.Set(this, [this, one] { ShareOut(one); });
+                                });
+}
+
+void GuildTreasuryPanel::ShareOut(const CurrencyAmount& currency) {
+    ViewDoor::Open(ViewNames::GuildTreasury,
+                   {.initData = GuildTreasuryViewData{currency, {this, &GuildTreasuryPanel::Show}}});
+}

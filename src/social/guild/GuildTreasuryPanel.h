@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "models/social/GuildTreasury.h"
+
+#include <vector>
+
+class CurrencyView;
+class LoadingCircle;
+
+/// What the player's guild owns, read anew whenever it comes into sight. Its leader shares out a currency
+/// with a tap.
+class GuildTreasuryPanel : public Component {
+public:
+    void Read();
+
+protected:
+    void OnCreated() override;
+    void OnEnabled() override;
+
+private:
+    friend Reflection;
+
+    void Show(const GuildTreasury& now);
+    void Fill();
+    void ShareOut(const CurrencyAmount& currency);
+
+    Ref<CurrencyView> prefabTreasury;
+    std::vector<Ref<CurrencyView>> treasuryViews;
+    Ref<LoadingCircle> waiting;
+    GuildTreasury treasury;
+};

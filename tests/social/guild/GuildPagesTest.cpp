@@ -1,0 +1,235 @@
+#include "../../screens/SignedIn.h"
+#include "app/kit/SignalHub.h"
+#include "models/PlayerStatData.h"
+#include "models/social/AllUserGuildData.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/loading/EntryList.h"
+
+namespace {
+
+/// Mila is a member of the Teapot Order, which Otto leads. Pip has no guild.
+class GuildPagesTest : public SignedIn {
+protected:
+    /// Opens a guild's page; without an id the player's own.
+    static void ShowGuild(const std::string& id = "") {
+        Show(ViewNames::Guild, {.initData = id});
+        EXPECT_TRUE(RunUntil([] { return Find("sign") || Find("retry"); }));
+    }
+    /// What the player can do on it, by the names of the objects.
+    static std::string SeenOf(std::initializer_list<const char*> names) {
+        std::string seen;
+        for (const char* name : names) {
+            if (Find(name)) seen += (seen.empty() ? "" : " ") + std::string(name);
+        }
+        return seen;
+    }
+    static std::string Rights() {
+        return SeenOf({"buttonJoin", "buttonJoinPass", "buttonExit", "buttonSetting", "buttonDelete", "chat",
+                       "treasury", "vault"});
+    }
+    static std::string NameIn(SceneObject* card) {
+        return UIHelper::SafeFindComponent<Label>(card, "tmpName")->GetText();
+    }
+    static std::vector<std::string> NamesOf(const char* list) {
+        std::vector<std::string> names;
+        for (const auto* row : Find(list)->GetComponent<EntryList>()->GetRows<DynamicScrollerCellView>())
+            names.push_back(NameIn(row->GetObject()));
+        return names;
+    }
+    void ChangeWorld(const char* json) const { server.Command("config", json); }
+};
+
+TEST_F(GuildPagesTest, ShowsWhatThePlayerMayDoThere) {
+    ChangeWorld(R"({"guilds": {"guilds": {"moss": {"memberLimits": 1}}}})");
+    const struct {
+        const char* player;
+        const char* guild;
+        const char* rights;
+    } cases[] = {
+        {"player@practice.test", "", "buttonExit chat treasury vault"},
+        {"player@practice.test", "nappers", ""},
+        {"careful@practice.test", "teapot", "buttonSetting chat treasury vault"},
+        {"curious@practice.test", "nappers", "buttonJoin"},
+        {"curious@practice.test", "umbrellas", "buttonJoinPass"},
+        {"curious@practice.test", "moss", "buttonJoin"},
+    };
+    std::string signedIn = cases[0].player;
+    for (const auto& [player, guild, rights] : cases) {
+        SCOPED_TRACE(std::string(player) + " looks at " + guild);
+        if (std::exchange(signedIn, player) != player) SignIn(player);
+        ShowGuild(guild);
+        EXPECT_TRUE(RunUntil([&] { return Rights() == rights; })) << Rights();
+        if (const SceneObject* join = Find("buttonJoin")) {
+            EXPECT_EQ(join->GetComponent<Button>()->IsUsable(), std::string(guild) != "moss") << "it is full";
+        }
+        UIManager::Instance()->HideAll();
+    }
+}
+
+TEST_F(GuildPagesTest, TheRightPasswordOpensAPrivateGuildOnce) {
+    SignIn("curious@practice.test");
+    ShowGuild("umbrellas");
+    RunUntil([] { return Find("buttonJoinPass"); });
+    Tap("buttonJoinPass");
+    ASSERT_TRUE(Sees(ViewNames::CommonPromt));
+    Type("hail");
+    Tap("submit");
+    ASSERT_TRUE(RunUntil([] { return TextOf("warningText") == "Knock again, with the right password."; }));
+    EXPECT_EQ(Seen(), ViewNames::CommonPromt);
+
+    RunUntil([] { return !EventSystem::IsPaused(); });
+    // The wrong one is selected, so the next try takes its place.
+    Type("drizzle");
+    const Vec2 submit = PlaceOf(*Find("submit"));
+    for (int i = 0; i < 3; ++i) Hands::Tap(submit);
+    ASSERT_TRUE(Sees(ViewNames::Guild));
+    EXPECT_TRUE(RunUntil([] { return Rights() == "buttonExit chat treasury vault"; })) << Rights();
+    EXPECT_EQ(CountAsked("/v1/guilds/umbrellas/join"), 2);
+}
+
+TEST_F(GuildPagesTest, TellsWhatBecameOfJoiningAndLeaving) {
+    SignIn("curious@practice.test");
+    const struct {
+        const char* fault;
+        const char* rights;
+    } cases[] = {{"close", "buttonJoin"}, {"cut", "buttonExit chat treasury vault"}};
+    for (const auto& [fault, rights] : cases) {
+        SCOPED_TRACE(fault);
+        ShowGuild("nappers");
+        RunUntil([] { return Find("buttonJoin"); });
+        Break("/join", fault);
+        Tap("buttonJoin");
+        ASSERT_TRUE(RunUntil([] { return Find("messageText"); }));
+        EXPECT_TRUE(TextOf("messageText").starts_with("The server's answer got lost."));
+        Tap("ok");
+        EXPECT_TRUE(RunUntil([&] { return Rights() == rights; })) << Rights();
+    }
+    Tap("buttonExit");
+    ASSERT_TRUE(RunUntil([] { return TextOf("messageText").starts_with("Your Vexos"); }));
+    Tap("ok");
+    EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::Guild && !Find("messageText"); }));
+    EXPECT_FALSE(State().GetAllUserGuild()->Get(State().GetLoginData()->userId).HasGuild());
+}
+
+TEST_F(GuildPagesTest, AGuildThatDoesntLoadIsNoEmptyOne) {
+    SignIn("curious@practice.test");
+    Break("/v1/guilds/nappers", "status");
+    ShowGuild("nappers");
+    EXPECT_FALSE(Find("sign"));
+    EXPECT_EQ(TextOf("notice"), "This guild couldn't be read.");
+    Tap("retry");
+    EXPECT_TRUE(RunUntil([] { return TextOf("tmpName") == "Professional Nappers"; }));
+    EXPECT_FALSE(Find("retry"));
+    // What is known stays, and still nothing fails in silence.
+    Break("/v1/guilds/nappers", "status", 2); // its members, too
+    Tap("buttonRefresh");
+    EXPECT_TRUE(RunUntil([] { return Toast() == "This guild couldn't be read."; }));
+    EXPECT_EQ(TextOf("tmpName"), "Professional Nappers");
+}
+
+TEST_F(GuildPagesTest, WhoIsRemovedSeesItAsAGuest) {
+    ShowGuild();
+    RunUntil([] { return Find("chat"); });
+    Tap("chat");
+    EXPECT_FALSE(Find("vault"));
+    ChangeWorld(R"({"guilds": {"guilds": {"teapot": {"members": {
+        "0x0000000000000000000000000000000000000a11": null}}}}})");
+    Press(Key::F5);
+    EXPECT_TRUE(RunUntil([] { return Rights() == "buttonJoin"; })) << Rights();
+    EXPECT_TRUE(Find("season")) << "the chat's page is gone, too";
+}
+
+/// There are 25 more guilds that look for members.
+TEST_F(GuildPagesTest, AFailedPageIsAskedForAgain) {
+    Json guilds = Json::Object();
+    for (int i = 0; i < 25; ++i)
+        guilds.Set("den-" + std::to_string(i),
+                   Json::Parse(R"({"name": "Den", "description": "", "avatar": "default",
+            "banner": "bug", "countryCode": "VN", "memberLimits": 60, "level": 1, "xps": 0, "verified": false,
+            "password": "", "members": {}, "currencies": {}, "vault": [], "delegated": [], "chat": []})"));
+    server.Command("config", Json{{"guilds", {{"guilds", guilds}}}}.ToText());
+    SignIn("curious@practice.test");
+    Show(ViewNames::GuildSearch);
+    ASSERT_TRUE(RunUntil([] { return !NamesOf("list").empty(); }));
+    Break("/v1/guilds/recommend", "status");
+    Tap("buttonNext");
+    EXPECT_TRUE(RunUntil([] { return !Toast().empty(); }));
+    EXPECT_EQ(NamesOf("list").front(), "Professional Nappers") << "what was there stays";
+    Tap("buttonNext");
+    EXPECT_TRUE(RunUntil([] { return NamesOf("list").front() == "Den"; }));
+    EXPECT_FALSE(Find("buttonNext")->GetComponent<Button>()->IsUsable());
+
+    Tap("inputName");
+    Type(" nap ");
+    Tap("search");
+    EXPECT_TRUE(RunUntil([] { return NamesOf("list") == std::vector<std::string>{"Professional Nappers"}; }));
+    Tap("entryTemplate(Clone)");
+    EXPECT_TRUE(Sees(ViewNames::Guild));
+    EXPECT_TRUE(RunUntil([] { return TextOf("tmpName") == "Professional Nappers"; }));
+}
+
+TEST_F(GuildPagesTest, TheSeasonTellsWhatTheGuildHasReached) {
+    ChangeWorld(R"({"guilds": {"season": {"season": 0}}})");
+    Show(ViewNames::GuildLeaderboard);
+    ASSERT_TRUE(RunUntil([] { return Find("myGuildView"); }));
+    EXPECT_FALSE(Find("tmpSeasonName")) << "nothing is known of a season";
+    EXPECT_FALSE(Find("tmpTimer"));
+    EXPECT_EQ(NameIn(Find("first")), "Professional Nappers");
+    EXPECT_EQ(TextOf("myGuildView/tmpRank"), "2");
+
+    ChangeWorld(R"({"guilds": {"season": {"season": 5}}})");
+    Press(Key::F5);
+    EXPECT_TRUE(RunUntil([] { return TextOf("tmpSeasonName") == "Season 4"; }));
+    Tap("rewards");
+    ASSERT_TRUE(Sees(ViewNames::GuildMilestone));
+    // 654 points are enough for 2 and for 5 VKX.
+    EXPECT_TRUE(RunUntil([] { return TextOf("myGuildReward") == "7"; })) << TextOf("myGuildReward");
+}
+
+TEST_F(GuildPagesTest, TodaysPointsEndWithTheirSum) {
+    const Json today{{"day", Date::Now().Seconds() / 86400}, {"guildPoints", {{"battle", 3}, {"parade", 2}}}};
+    server.Command("config", Json{{"players", {{mila, {{"today", today}}}}}}.ToText());
+    Show(ViewNames::GPCalculation);
+    ASSERT_TRUE(RunUntil([] { return Find("source"); }));
+    std::string rows;
+    for (const auto* row : Find("list")->GetComponent<EntryList>()->GetRows<DynamicScrollerCellView>()) {
+        for (const Label* text : row->GetObject()->GetComponentsInChildren<Label>())
+            rows += text->GetText() + ",";
+    }
+    EXPECT_EQ(rows, "Battles won,3,guild.gp.source.parade,2,Total,5,") << "who lacks a text shows its key";
+}
+
+TEST_F(GuildPagesTest, TheHomeLeadsToTheOwnGuildOrToAll) {
+    const struct {
+        const char* player;
+        const char* view;
+    } cases[] = {{"player@practice.test", ViewNames::Guild},
+                 {"curious@practice.test", ViewNames::GuildSearch}};
+    for (const auto& [player, view] : cases) {
+        SCOPED_TRACE(player);
+        SignIn(player);
+        Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
+        const Vec2 button = PlaceOf(*Find("guild"));
+        Break("/v1/guild/users/", "status");
+        Tap("guild");
+        EXPECT_TRUE(RunUntil([] { return Toast() == "This guild couldn't be read."; }));
+        for (int i = 0; i < 3; ++i) Hands::Tap(button);
+        EXPECT_TRUE(Sees(view)) << Seen();
+        UIManager::Instance()->HideAll(true);
+    }
+}
+
+/// A link may lead anybody to a guild.
+TEST_F(GuildPagesTest, WithoutAWalletThereAreNoGuilds) {
+    SignIn("newcomer@practice.test");
+    Finish(StoreActions::GetPlayerStats());
+    ASSERT_TRUE(State().GetPlayerStat()->isWeb2Mode);
+    Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
+    EXPECT_FALSE(Find("guild"));
+    for (const char* page : {ViewNames::Guild, ViewNames::GuildSearch, ViewNames::GuildLeaderboard}) {
+        UIManager::Instance()->Show(page, {.initData = std::string("teapot")});
+        EXPECT_EQ(Seen(), ViewNames::HomeCentre) << page;
+    }
+}
+
+} // namespace
