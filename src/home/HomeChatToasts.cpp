@@ -4,9 +4,7 @@
 #include "engine/data/JsonRecord.h"
 #include "engine/data/Letters.h"
 #include "localization/LocText.h"
-#include "models/LoginData.h"
-#include "models/social/GuildChatMessage.h"
-#include "store/GameServerAPI.h"
+#include "social/chat/GuildChat.h"
 #include "store/ServerEvents.h"
 #include "store/config/RemoteConfigRoot.h"
 #include "ui/framework/ToastHelper.h"
@@ -27,9 +25,12 @@ void OnChatDisconnected() {
 
 void OnSseMessage(const ServerEvent& event) {
     if (event.name != "chat" || !RemoteConfigRoot::Current().chat.toastNewMessage) return;
-    const auto message = JsonRecord::Read<GuildChatMessage>(event.data);
-    if (!message || GameServerAPI::Store()->GetLoginData()->IsMe(message->sender)) return;
-    const std::string text = message->GetPlainText();
+    // Who looks at the chat sees it there.
+    if (GuildChat::InstanceExists() && GuildChat::Instance()->IsOpen()) return;
+    auto message = JsonRecord::Read<GuildChatMessage>(event.data);
+    if (!message || message->IsMine()) return;
+    message->Preprocess();
+    const std::string_view text = Letters::Trim(message->content);
     if (text.empty()) return;
     constexpr std::size_t longest = 80;
     ToastHelper::ShowTop(LocText::Format("locid.chat.news", {std::string(Letters::Cut16(text, 0, longest))}));

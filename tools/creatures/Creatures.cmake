@@ -39,6 +39,10 @@ function(creatures target composed)
   make(${made}/sheets/creatures.atlas "Drawing the creatures sheet"
        COMMAND sheets ${made}/sheets/creatures.atlas ${composed}/creatures .
        DEPENDS sheets ${composed}/made)
+  make(${made}/sheets/stickers.json "Drawing stickers"
+       COMMAND Python3::Interpreter -B ${scripts}/stickers.py ${composed}/stickers
+       COMMAND sheets ${made}/sheets/stickers.json ${composed} stickers
+       DEPENDS sheets ${scripts}/stickers.py ${composed}/made)
   make(${made}/accessory/accessories.atlas "Drawing the accessories sheet"
        COMMAND sheets ${made}/accessory/accessories.atlas ${art} accessory
        DEPENDS sheets ${sources})

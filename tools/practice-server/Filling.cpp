@@ -120,6 +120,10 @@ void AddFilling(Routes& routes, World& world, Doings& doings, Lobby& lobby, Cloc
         }
         if (const int friends = count("friends")) AddPeople(world, doings, player, friends, true);
         if (const int requests = count("requests")) AddPeople(world, doings, player, requests, false);
+        if (const int messages = count("messages")) {
+            Guilds::FillChat(world, player, messages);
+            world.Keep("guilds");
+        }
         for (int i = count("battles"); i > 0; --i) lobby.StartDuel(clockwork.Now(), player).PlayToTheEnd();
         clockwork.Turn();
         return Json({{"success", true}});

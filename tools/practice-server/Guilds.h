@@ -38,4 +38,7 @@ void Fill(World& world, const std::string& player, int count);
 /// The guild as profiles show it; null without one.
 json::value GetBadge(World& world, std::string_view player);
 
+/// Lets the player's guild have said so much more.
+void FillChat(World& world, const std::string& player, int count);
+
 } // namespace Guilds

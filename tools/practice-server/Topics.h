@@ -28,7 +28,7 @@ void AddColiseum(Routes& routes, World& world);
 void AddFriends(Routes& routes, World& world);
 void AddGuilds(Routes& routes, World& world, const Lines& lines);
 void AddGuildVault(Routes& routes, World& world);
-void AddGuildChat(Routes& routes, World& world, Lines& lines);
+void AddGuildChat(Routes& routes, World& world, Lines& lines, Timers& timers);
 void AddEconomy(Routes& routes, World& world);
 void AddStore(Routes& routes, World& world);
 void AddPrizes(Routes& routes, World& world);

@@ -94,7 +94,7 @@ int main(int count, char** arguments) {
         AddFriends(routes, world);
         AddGuilds(routes, world, lines);
         AddGuildVault(routes, world);
-        AddGuildChat(routes, world, lines);
+        AddGuildChat(routes, world, lines, server.GetTimers());
         AddEconomy(routes, world);
         AddStore(routes, world);
         AddPrizes(routes, world);

@@ -1,8 +1,84 @@
 #include "social/chat/ChatTextHelper.h"
 
-#include "engine/core/Log.h"
+#include "engine/data/Hash.h"
+#include "engine/data/Letters.h"
+#include "localization/texts/GuildTexts.h"
+#include "social/chat/GuildChatMessage.h"
+#include "social/guild/GuildService.h"
+#include "store/GameProfileStateCache.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/GuildActions.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIManager.h"
 
-// STAND-IN: the chat's helper writes the real one.
-void ChatTextHelper::RequestAdoptVexos(const std::vector<int>& vexoIds) {
-    Log::Info("Adopt {} Vexos", vexoIds.size());
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace ChatTextHelper {
+
+std::string ShortId(std::string_view userId) {
+    constexpr std::size_t length = 6;
+    return std::string(userId.substr(userId.size() - std::min(userId.size(), length)));
 }
+
+std::string Mention(std::string name, std::string_view userId) {
+    // A "#" of his own would end his name too early.
+    std::erase_if(name, [](char letter) { return letter == ' ' || letter == '#' || letter == '\n'; });
+    const std::string id = ShortId(userId);
+    return "@" + (name.empty() ? id : name) + "#" + id;
+}
+
+std::string GetName(const GuildChatMessage& message) {
+    const std::string name = GameProfileStateCache::GetProfileNameSync(message.sender);
+    return name == message.sender ? message.name : name;
+}
+
+/// From hue (0 to 1), saturation and lightness.
+static Color FromHsl(float hue, float saturation, float lightness) {
+    const auto channel = [&](float place) {
+        const float k = std::fmod(place + hue * 12, 12.0f);
+        return lightness - saturation * std::min(lightness, 1 - lightness) *
+                               std::clamp(std::min(k - 3, 9 - k), -1.0f, 1.0f);
+    };
+    return {channel(0), channel(8), channel(4), 1};
+}
+
+Color NameColor(std::string_view userId) {
+    static constexpr std::array saturations = {0.5f, 0.65f, 0.8f}, lightnesses = {0.26f, 0.33f, 0.4f};
+    const std::uint32_t hash = Hash::Crc32(userId);
+    constexpr std::uint32_t hues = 359;
+    const std::uint32_t rest = hash / hues;
+    return FromHsl(static_cast<float>(hash % hues) / 360, saturations[rest % 3], lightnesses[rest / 3 % 3]);
+}
+
+static std::string ComposeRequest(const std::vector<int>& ids) {
+    const auto members = GameServerAPI::Store()->GetAllGuildMembers()->Get(GuildService::MyGuild().guildID);
+    std::vector<std::string> leaders, vexos;
+    for (const GuildMember& one : members->items) {
+        if (!one.CanAssign()) continue;
+        const std::string name = GameProfileStateCache::GetProfileNameSync(one.clientID);
+        leaders.push_back(Mention(name == one.clientID ? "Loading" : name, one.clientID));
+    }
+    for (const int id : ids) vexos.push_back(fmt::format("@Vexo#{}", id));
+    const std::string text = Letters::Replace(LocText::Guild::RequestAdoptChat(), "{leaders}",
+                                              fmt::format("{}", fmt::join(leaders, ", ")));
+    return Letters::Replace(text, "{vexos}", fmt::format("{}", fmt::join(vexos, " ")));
+}
+
+void RequestAdoptVexos(const std::vector<int>& ids) {
+    const auto answer = [request = ComposeRequest(ids)](bool isSure) {
+        if (!isSure) return;
+        GameServerAPI::Dispatch(StoreActions::GuildChat_Send(request), [](const ActionPtr& action) {
+            ToastHelper::Show(action->error ? action->error->ToString() : LocText::Success());
+        });
+    };
+    UIManager::Instance()->ShowOptionConfirmPopup(LocText::Guild::RequestAdoptTitle(),
+                                                  LocText::Guild::RequestAdoptMessage(), LocText::Send(),
+                                                  LocText::Cancel(), answer);
+}
+
+} // namespace ChatTextHelper

@@ -1,9 +1,27 @@
 #pragma once
 
+#include "engine/core/Math.h"
+
+#include <string>
+#include <string_view>
 #include <vector>
 
+struct GuildChatMessage;
+
+/// How the chat writes about members and Vexos.
 namespace ChatTextHelper {
 
-void RequestAdoptVexos(const std::vector<int>& vexoIds);
+/// The end of a player's id, by which the chat knows him.
+std::string ShortId(std::string_view userId);
+/// "@MilaMoss#000a11"
+std::string Mention(std::string name, std::string_view userId);
+
+/// What the sender calls himself now, or did when he wrote it.
+std::string GetName(const GuildChatMessage& message);
+/// A colour of his own, always the same.
+Color NameColor(std::string_view userId);
+
+/// Asks the guild's leaders in its chat to lend the player these Vexos, once he has said yes to that.
+void RequestAdoptVexos(const std::vector<int>& ids);
 
 } // namespace ChatTextHelper

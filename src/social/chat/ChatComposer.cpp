@@ -1,0 +1,156 @@
+#include "social/chat/ChatComposer.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "app/util/CommonExtensions.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/InputView.h"
+#include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "models/GameProfilesData.h"
+#include "models/social/GuildDelegatedVexosData.h"
+#include "social/chat/ChatQuoteView.h"
+#include "social/chat/ChatTextHelper.h"
+#include "social/chat/GuildChat.h"
+#include "social/chat/StickerSelector.h"
+#include "social/guild/GuildService.h"
+#include "store/GameProfileStateCache.h"
+#include "store/GameServerAPI.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/widgets/motion/LoadingCircle.h"
+#include "ui/widgets/texts/AutoSizeMultiLineInputField_Legacy.h"
+#include "ui/widgets/texts/TaggingInputField.h"
+
+#include <fmt/format.h>
+
+REFLECT(ChatComposer, Component) {
+    FIELDS(input, replyView, sendButton, stickerButton, stickers, sendingCircle);
+    METHODS(OnClickSend, OnClickSticker, OnClickDiscardReply, ToggleStickers);
+}
+
+void ChatComposer::OnCreated() {
+    const auto chat = GuildChat::Instance();
+    chat->onSent.Add(this, &ChatComposer::OnSent);
+    chat->onRefused.Add(this, &ChatComposer::OnRefused);
+    chat->onCleared.Add(this, &ChatComposer::OnCleared);
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] { input->SetText(""); });
+    Follow<AllUserGuildData, AllGuildMembersData>(this, &ChatComposer::AskNames);
+    Follow<AllUserGuildData, AllGuildMembersData, GameProfilesData, GuildVexosData, GuildDelegatedVexosData>(
+        this, &ChatComposer::FillMentions);
+}
+
+void ChatComposer::OnEnabled() {
+    const ChatConfig& config = RemoteConfigRoot::Current().chat;
+    auto* tagging = GetComponent<TaggingInputField>();
+    tagging->selectTagByKeys = config.selectTagByKeys;
+    tagging->maxSuggestions = config.maxTagSuggestions;
+    tagging->SetEnabled(config.featureTag);
+    GetComponent<AutoSizeMultiLineInputField_Legacy>()->SetEnabled(true); // which goes with the other
+    input->view->label->Set<&TextStyle::markup>(config.inputRichText);
+    input->SetCharacterLimit(config.messageLimit);
+    ShowReply(nullptr);
+    ShowSending();
+}
+
+static std::shared_ptr<const GuildMembersData> GetMembers() {
+    return GameServerAPI::Store()->GetAllGuildMembers()->Get(GuildService::MyGuild().guildID);
+}
+
+void ChatComposer::AskNames() {
+    for (const GuildMember& one : GetMembers()->items)
+        GameProfileStateCache::Instance()->GetProfileAsync(one.clientID);
+}
+
+void ChatComposer::FillMentions() {
+    const auto store = GameServerAPI::Store();
+    OrderedMap<std::string, std::string> names;
+    const auto add = [&](const std::string& id, const std::string& name) {
+        if (!names.Contains(id)) names[id] = name;
+    };
+    for (const GuildMember& one : GetMembers()->items) {
+        std::string name = GameProfileStateCache::GetProfileNameSync(one.clientID);
+        std::erase(name, '#');
+        constexpr std::size_t longest = 20; // One that isn't known yet is an id, and longer.
+        if (Letters::Length16(name) < longest) add(ChatTextHelper::ShortId(one.clientID), name);
+    }
+    const auto addVexo = [&](const auto& vexo) {
+        const std::string name = fmt::format("Vexo#{}", vexo.fighterID);
+        add(name, name);
+    };
+    for (const GuildVexo& one : store->GetGuildVexos()->items) addVexo(one);
+    for (const GuildDelegatedVexo& one : store->GetGuildDelegatedVexos()->items) addVexo(one);
+    GetComponent<TaggingInputField>()->Setup({{"@", std::move(names)}});
+}
+
+void ChatComposer::ShowReply(const Message& message) {
+    reply = message;
+    CommonExtensions::SetActive(replyView, reply != nullptr);
+    if (!reply) return;
+    replyView->Setup(*reply);
+    input->Activate();
+}
+
+void ChatComposer::OnClickSend(const std::string& text) {
+    const std::string words(Letters::Trim(text));
+    if (words.empty()) return;
+    std::string content = words;
+    if (reply)
+        content = fmt::format("{} @Reply#{}\n{}", ChatTextHelper::Mention(reply->name, reply->sender),
+                              reply->index, words);
+    if (!GuildChat::Instance()->Send(content)) return;
+    sent = content;
+    typed = words;
+    answered = reply;
+    input->SetText(words);
+    input->SetCaretPosition(static_cast<int>(Letters::Length16(words)));
+    ShowSending();
+}
+
+void ChatComposer::ToggleStickers() {
+    SceneObject& panel = *stickers->GetObject();
+    panel.SetActive(!panel.IsActive());
+}
+
+void ChatComposer::OnClickSticker(const std::string& id) {
+    if (!id.empty()) GuildChat::Instance()->Send("@Sticker#" + id);
+    ShowSending();
+}
+
+void ChatComposer::OnSent(const std::string& content) {
+    ShowSending();
+    if (content != sent) return;
+    sent.clear();
+    if (reply == answered) ShowReply(nullptr);
+    // What was typed since stays.
+    const std::string& text = input->GetText();
+    if (!text.starts_with(typed)) return;
+    input->SetText(std::string(Letters::Trim(std::string_view(text).substr(typed.size()))));
+    if (!input->IsFocused() && input->GetText().empty()) input->Activate();
+}
+
+void ChatComposer::OnRefused(const ApiError& error) {
+    ShowSending();
+    constexpr int tooMany = 429, forbidden = 403;
+    static constexpr LocText::Text slowDown{"locid.chat.slow",
+                                            "Slow down! You've sent too many messages in a short time."};
+    ToastHelper::Show(error.status == tooMany ? slowDown() : error.ToString());
+    // A leader may have muted him.
+    if (error.status == forbidden)
+        GuildService::GetMembers(GuildService::MyGuild().guildID, {}, FetchMode::Fetch);
+}
+
+void ChatComposer::OnCleared() {
+    ShowReply(nullptr);
+    ShowSending();
+}
+
+void ChatComposer::ShowSending() {
+    const bool isSending = GuildChat::Instance()->IsSending();
+    sendButton->SetInteractable(!isSending);
+    stickerButton->SetInteractable(!isSending);
+    CommonExtensions::SetActive(sendingCircle, isSending);
+}

@@ -1,0 +1,64 @@
+#include "social/chat/ChatFiles.h"
+
+#include "engine/data/JsonRecord.h"
+#include "engine/platform/DataFolder.h"
+#include "engine/platform/FileNames.h"
+#include "engine/platform/Files.h"
+
+#include <algorithm>
+
+void ChatFiles::Open(const std::string& player, const std::string& guild) {
+    buckets.clear();
+    folder = FileNames::Below(DataFolder::File("chat"), player + " " + guild);
+}
+
+std::string ChatFiles::GetPath(int number) const {
+    return folder + "/" + std::to_string(number) + ".json";
+}
+
+ChatFiles::Bucket& ChatFiles::Load(int index) {
+    const int number = index / FILE_SIZE;
+    const auto [place, isNew] = buckets.try_emplace(number);
+    Bucket& bucket = place->second;
+    if (!isNew) return bucket;
+    const auto text = Files::Read(GetPath(number));
+    auto kept = text ? JsonRecord::Read<Messages>(*text) : std::nullopt;
+    if (!kept) return bucket;
+    // What somebody has damaged is read again from the server.
+    const bool isWhole = std::ranges::all_of(
+        *kept, [](const auto& entry) { return entry.second && entry.second->index == entry.first; });
+    if (isWhole) bucket.messages = std::move(*kept);
+    return bucket;
+}
+
+ChatMessages ChatFiles::Read(int from, int direction, int limit) {
+    ChatMessages found;
+    for (int index = from; index > 0 && std::ssize(found) < limit; index += direction) {
+        const auto* message = Load(index).messages.Find(index);
+        if (!message) break;
+        found.push_back(*message);
+    }
+    return found;
+}
+
+void ChatFiles::Keep(const std::shared_ptr<GuildChatMessage>& message) {
+    Bucket& bucket = Load(message->index);
+    if (bucket.messages.Contains(message->index)) return;
+    bucket.messages[message->index] = message;
+    bucket.isChanged = true;
+}
+
+bool ChatFiles::SaveOne() {
+    const auto changed = std::ranges::find_if(buckets, [](const auto& one) { return one.second.isChanged; });
+    if (changed == buckets.end()) return false;
+    changed->second.isChanged = false;
+    Files::WriteSoon(GetPath(changed->first), JsonRecord::ToText(changed->second.messages));
+    return true;
+}
+
+void ChatFiles::Delete() {
+    // Some may not be in the folder yet.
+    for (const auto& [number, bucket] : buckets) Files::Delete(GetPath(number));
+    buckets.clear();
+    for (const std::string& name : Files::List(folder, "*.json")) Files::Delete(folder + "/" + name);
+}

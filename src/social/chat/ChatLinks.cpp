@@ -1,0 +1,74 @@
+#include "social/chat/ChatLinks.h"
+
+#include "app/kit/Locator.h"
+#include "app/text/RichText.h"
+#include "config/ViewNames.h"
+#include "content/creatures/GenesFetcher.h"
+#include "engine/data/Letters.h"
+#include "localization/LocText.h"
+#include "models/creatures/GenesData.h"
+#include "social/chat/ChatTextHelper.h"
+#include "social/guild/GuildService.h"
+#include "store/GameServerAPI.h"
+#include "ui/creatures/MyVexosArgs.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/ViewDoor.h"
+#include "ui/people/ProfileViewData.h"
+#include "ui/widgets/texts/LinkOpener.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace ChatLinks {
+
+static void OpenMention(const std::string& mention) {
+    constexpr std::string_view vexo = "@Vexo#";
+    const std::string id = mention.substr(mention.find('#') + 1);
+    int number = 0;
+    const auto [end, error] = std::from_chars(id.data(), id.data() + id.size(), number);
+    if (mention.starts_with(vexo) && error == std::errc() && end == id.data() + id.size())
+        return OpenVexo(number);
+    const auto members = GameServerAPI::Store()->GetAllGuildMembers()->Get(GuildService::MyGuild().guildID);
+    const auto member = std::ranges::find_if(
+        members->items, [&](const GuildMember& one) { return ChatTextHelper::ShortId(one.clientID) == id; });
+    if (member != members->items.end()) return OpenProfile(member->clientID);
+    ToastHelper::Show(LocText::Get("locid.chat.mention.nobody", "This player isn't in the guild."));
+}
+
+static void AskForAddress(const std::string& address) {
+    static constexpr LocText::Text question{"locid.chat.link.msg", "Do you want to open this link?"},
+        open{"locid.chat.link.open", "Open"};
+    constexpr std::size_t longest = 100;
+    const std::string_view shown = Letters::Cut16(address, 0, longest);
+    const std::string where = RichText::StripTags(shown) + (shown.size() < address.size() ? "…" : "");
+    const auto answer = [address](bool isSure) {
+        if (isSure) LinkOpener::GotoPath(address);
+    };
+    UIManager::Instance()->ShowConfirmPopup(LocText::Warning(), question() + "\n" + where, answer,
+                                            {.confirmText = open()});
+}
+
+void Open(const std::string& link) {
+    if (link.starts_with('@')) return OpenMention(link);
+    if (link.starts_with("http://") || link.starts_with("https://")) AskForAddress(link);
+}
+
+void OpenVexo(int id) {
+    constexpr const char* tag = "load_vexo";
+    UIManager::Instance()->ShowLoading(tag);
+    Locator<GenesFetcher>::Instance()->RequestGenes(id, [id](const WideInt&) {
+        UIManager::Instance()->HideLoading(tag);
+        const auto vexo = GameServerAPI::Store()->GetGenes()->GetVexoData(id);
+        if (vexo)
+            return (void)ViewDoor::Open(ViewNames::MyVexos, {.initData = MyVexosArgs{.vexos = {*vexo}}});
+        static constexpr LocText::Text failed{"locid.chat.vexo.failed",
+                                              "Vexo #{N} can't be shown right now."};
+        ToastHelper::Show(failed({id}));
+    });
+}
+
+void OpenProfile(const std::string& userId) {
+    ViewDoor::Open(ViewNames::Profile, {.initData = ProfileViewData{userId}});
+}
+
+} // namespace ChatLinks

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+class Label;
+struct GuildChatMessage;
+
+/// The message that another one answers: who wrote it, and how it begins.
+class ChatQuoteView : public Component {
+public:
+    void Setup(const GuildChatMessage& message);
+
+private:
+    friend Reflection;
+
+    Ref<Label> quotedName;
+    Ref<Label> quotedLine;
+};

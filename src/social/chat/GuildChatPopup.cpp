@@ -1,0 +1,10 @@
+#include "social/chat/GuildChatPopup.h"
+
+#include "engine/core/Reflect.h"
+#include "social/chat/GuildChatView.h"
+
+REFLECT(GuildChatPopup, BaseUIView) {}
+
+void GuildChatPopup::OnRefresh() {
+    GetComponentInChildren<GuildChatView>()->Reload();
+}

@@ -1,0 +1,225 @@
+#include "social/chat/GuildChatView.h"
+
+#include "app/util/CommonExtensions.h"
+#include "app/util/CommonUtil.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "localization/LocText.h"
+#include "models/LoginData.h"
+#include "social/chat/ChatComposer.h"
+#include "social/chat/ChatLinks.h"
+#include "social/chat/ChatMessageView.h"
+#include "social/chat/GuildChat.h"
+#include "social/chat/StickerSelector.h"
+#include "social/guild/GuildService.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/GuildActions.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/loading/ListNotice.h"
+#include "ui/widgets/choices/RowMenu.h"
+#include "ui/widgets/motion/LoadingCircle.h"
+
+#include <algorithm>
+
+using CommonExtensions::SetActive;
+
+REFLECT(GuildChatView, Component) {
+    FIELDS(window, list, ownRow, otherRow, buttonGoDown, olderCircle, loadingCircle, notice, composer, closed,
+           closedText, stickers, menu);
+    METHODS(Reload, OnClickGoDown);
+}
+
+static const ChatConfig& Config() {
+    return RemoteConfigRoot::Current().chat;
+}
+
+static AllGuildMembersData::Members GetMembers() {
+    return GameServerAPI::Store()->GetAllGuildMembers()->Get(GuildService::MyGuild().guildID);
+}
+
+void GuildChatView::OnCreated() {
+    const auto chat = GuildChat::Instance();
+    chat->onAdded.Add(this, &GuildChatView::OnAdded);
+    chat->onCleared.Add(this, &GuildChatView::OnCleared);
+    chat->onSent.Add(this, &GuildChatView::ScrollToBottom);
+    chat->onFailed.Add(this, [this](const ApiError& error) {
+        if (list->GetCount() > 0) ToastHelper::Show(error.ToString()); // Else the notice says it.
+    });
+    Follow<LoginData, AllUserGuildData, AllGuildMembersData>(this, &GuildChatView::ShowWhoMayWrite);
+}
+
+void GuildChatView::OnEnabled() {
+    const auto chat = GuildChat::Instance();
+    returnsTo = chat->GetLastReadIndex();
+    list->Show(this, std::ssize(chat->GetMessages()));
+    ReturnToLastRead();
+    GuildService::CheckMyGuild();
+    chat->Open();
+}
+
+void GuildChatView::OnDisabled() {
+    if (GuildChat::InstanceExists()) GuildChat::Instance()->Close();
+    menu->Close();
+}
+
+void GuildChatView::Reload() {
+    GuildService::CheckMyGuild({}, true);
+    GuildChat::Instance()->Open();
+    if (stickers->IsActiveAndEnabled()) stickers->Reload();
+}
+
+void GuildChatView::ShowWhoMayWrite() {
+    const UserGuild mine = GuildService::MyGuild();
+    const GuildMember* me = GetMembers()->Get(GameServerAPI::Store()->GetLoginData()->userId);
+    const auto& silent = Config().muteRoles;
+    static constexpr LocText::Text noGuild{"locid.chat.closed.guild",
+                                           "You're in no guild yet. Join one to chat with its members."},
+        role{"locid.chat.closed.role",
+             "Your role here is {N}: you can read along. A leader can give you another role."},
+        muted{"locid.chat.closed.muted", "A leader has muted you. You can still read along."};
+    std::string reason;
+    if (!mine.HasGuild()) {
+        reason = noGuild();
+    } else if (std::ranges::find(silent, mine.role) != silent.end()) {
+        reason = role({GuildRole::GetName(mine.role)});
+    } else if (me && me->IsMuted()) {
+        reason = muted();
+    }
+    closedText->SetText(reason);
+    closed->SetActive(!reason.empty());
+    list->Refresh(); // which also tells what each member is
+    SetActive(composer, reason.empty());
+}
+
+void GuildChatView::OnFrame() {
+    const auto chat = GuildChat::Instance();
+    const int count = list->GetCount(), end = list->GetEnd();
+    if (chat->IsUpToDate()) returnsTo.reset();
+    if (window->IsDragged()) Tween::StopAll(list);
+    ShowNotice();
+    if (count == 0) return;
+    const bool isFar = end - 1 > Config().buttonGoDownNumber;
+    const bool hasNews = list->GetFirst() > 0 && chat->GetMessages().back()->index > chat->GetLastReadIndex();
+    buttonGoDown->SetActive(isFar || hasNews);
+    if (end > count - Config().preloadBefore) chat->ReadOlder();
+    SetActive(olderCircle, end == count && chat->GetMessages().front()->index > 1);
+}
+
+/// What stands where there are no messages.
+void GuildChatView::ShowNotice() {
+    static constexpr LocText::Text empty{"locid.chat.empty", "Nobody has said anything yet. Say hello!"},
+        failed{"locid.chat.failed", "The messages can't be read right now."};
+    const auto chat = GuildChat::Instance();
+    const bool isEmpty = list->GetCount() == 0 && GuildService::MyGuild().HasGuild();
+    const LocText::Text* now = !isEmpty             ? nullptr
+                               : chat->HasFailed()  ? &failed
+                               : chat->IsUpToDate() ? &empty
+                                                    : nullptr;
+    SetActive(loadingCircle, isEmpty && !now);
+    if (now == shownNotice) return;
+    shownNotice = now;
+    SetActive(notice, now != nullptr);
+    if (now) notice->Show((*now)(), now == &failed ? Callback<>(this, &GuildChatView::Reload) : Callback<>());
+}
+
+void GuildChatView::OnCleared() {
+    menu->Close();
+    list->Show(this, 0);
+    buttonGoDown->SetActive(false);
+    SetActive(olderCircle, false);
+}
+
+void GuildChatView::OnAdded(int newer, int) {
+    const int count = std::ssize(GuildChat::Instance()->GetMessages());
+    const bool isFirst = list->GetCount() == 0;
+    const bool isAtEnd = list->GetFirst() == 0;
+    const bool isUntouched = isFirst || std::abs(list->GetPosition() - returnedAt) < 1;
+    if (!isFirst && newer > 0) list->AddFirst(newer);
+    list->SetCount(count);
+    if (window->IsDragged()) return;
+    if (returnsTo && isUntouched) {
+        ReturnToLastRead();
+    } else if (newer > 0 && isAtEnd && !isFirst) {
+        ScrollToBottom();
+    }
+}
+
+void GuildChatView::ReturnToLastRead() {
+    const auto& messages = GuildChat::Instance()->GetMessages();
+    const auto read = std::ranges::upper_bound(messages, returnsTo.value_or(0), {}, &GuildChatMessage::index);
+    constexpr float middle = 0.5f;
+    if (read != messages.begin()) list->JumpTo(static_cast<int>(messages.end() - read), middle);
+    returnedAt = list->GetPosition();
+}
+
+void GuildChatView::ScrollToBottom() {
+    if (window->IsDragged()) return;
+    returnsTo.reset();
+    window->SetVelocity({});
+    // From far away only the last of the way is seen.
+    const float start = std::min(list->GetPosition(), 2 * window->GetRectTransform()->GetSize().y);
+    Tween::StopAll(list);
+    Tween::Value(list.Get(), start, 0.0f, 0.25f, &RecyclingList::SetPosition);
+}
+
+void GuildChatView::OnClickGoDown() {
+    ScrollToBottom();
+}
+
+/// Nothing while the members aren't known.
+static std::string FindRole(const std::string& player) {
+    static constexpr LocText::Text gone{"locid.chat.gone", "Has left"};
+    const auto members = GetMembers();
+    const GuildMember* member = members->Get(player);
+    if (member) return GuildRole::GetName(member->role);
+    return members->items.empty() ? "" : gone();
+}
+
+SceneObject* GuildChatView::GetCell(RecyclingList& of, int index) {
+    const auto chat = GuildChat::Instance();
+    const auto& messages = chat->GetMessages();
+    const Message& message = messages[messages.size() - 1 - static_cast<std::size_t>(index)];
+    auto* row = of.Take<ChatMessageView>(message->IsMine() ? ownRow : otherRow);
+    row->Setup(message, FindRole(message->sender), chat->Find(message->replyId));
+    row->onClick.Set(this, &GuildChatView::OnClickMessage);
+    return row->GetObject();
+}
+
+void GuildChatView::OnClickMessage(ChatMessageView* row) {
+    const Message message = row->GetMessage();
+    if (!message->sticker.empty()) return;
+    const std::string& sender = message->sender;
+    static constexpr LocText::Text profile{"locid.chat.menu.profile", "Profile"},
+        copy{"locid.chat.menu.copy", "Copy"}, reply{"locid.chat.menu.reply", "Reply"},
+        pin{"locid.chat.menu.pin", "Pin"}, mute{"locid.chat.menu.mute", "Mute"},
+        unmute{"locid.chat.menu.unmute", "Unmute"};
+    std::vector<RowMenu::Entry> entries{{profile(), {this, [sender] { ChatLinks::OpenProfile(sender); }}},
+                                        {copy(), {this, [this, message] { Copy(message); }}}};
+    if (Config().featureReply && composer->IsActiveAndEnabled())
+        entries.push_back({reply(), {this, [this, message] { composer->ShowReply(message); }}});
+    if (Config().featurePin) entries.push_back({pin(), {}});
+    const GuildMember* member = GetMembers()->Get(sender);
+    if (Config().featureMute && member && GuildService::MyGuild().CanMute() && !message->IsMine()) {
+        const bool isMuted = member->IsMuted();
+        entries.push_back(
+            {isMuted ? unmute() : mute(), {this, [this, sender, isMuted] { SetMuted(sender, !isMuted); }}});
+    }
+    menu->Open(row->GetBubble(), std::to_string(message->index), std::move(entries));
+}
+
+void GuildChatView::Copy(const Message& message) {
+    CommonUtil::CopyToClipboard(message->contentOrigin);
+    ToastHelper::Show(LocText::Get("locid.chat.copied", "Message copied!"));
+}
+
+void GuildChatView::SetMuted(const std::string& member, bool isMuted) {
+    static constexpr LocText::Text muted{"locid.chat.muted", "This member can only read now."},
+        unmuted{"locid.chat.unmuted", "This member can write again."};
+    change.Send({isMuted ? StoreActions::Guild_Mute(member) : StoreActions::Guild_Unmute(member)},
+                {this, [isMuted] { ToastHelper::Show(isMuted ? muted() : unmuted()); }},
+                {.reread = &StoreActions::Guild_GetMembers_MyGuild});
+}

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/ui/RecyclingList.h"
+#include "localization/LocText.h"
+#include "ui/framework/ServerChange.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+
+class ChatComposer;
+class ChatMessageView;
+class Label;
+class ListNotice;
+class LoadingCircle;
+class RowMenu;
+class ScrollView;
+class StickerSelector;
+struct ApiError;
+struct GuildChatMessage;
+
+/// The chat of the player's guild, for any screen that has room for it: `views/Components/GuildChat`. It
+/// opens at the last message that he has read, and follows what is said while he is at its end.
+class GuildChatView : public Component, public IListSource {
+public:
+    /// For "Retry" and F5.
+    void Reload();
+    void OnClickGoDown();
+
+    SceneObject* GetCell(RecyclingList& of, int index) override;
+
+protected:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnFrame() override;
+    void OnDisabled() override;
+
+private:
+    friend Reflection;
+    using Message = std::shared_ptr<GuildChatMessage>;
+
+    void ShowWhoMayWrite();
+    void ShowNotice();
+    void OnAdded(int newer, int older);
+    void OnCleared();
+    void ReturnToLastRead();
+    void ScrollToBottom();
+
+    void OnClickMessage(ChatMessageView* row);
+    void Copy(const Message& message);
+    void SetMuted(const std::string& member, bool isMuted);
+
+    Ref<ScrollView> window;
+    Ref<RecyclingList> list;
+    Ref<ChatMessageView> ownRow;
+    Ref<ChatMessageView> otherRow;
+    Ref<SceneObject> buttonGoDown;
+    Ref<LoadingCircle> olderCircle;
+    Ref<LoadingCircle> loadingCircle;
+    Ref<ListNotice> notice;
+    Ref<ChatComposer> composer;
+    Ref<SceneObject> closed; ///< In place of the composer: why the player can't write.
+    Ref<Label> closedText;
+    Ref<StickerSelector> stickers;
+    Ref<RowMenu> menu;
+
+    /// While the chat opens: the last message that was read, to which the list returns, and where that was.
+    /// It ends as soon as the player scrolls.
+    std::optional<int> returnsTo;
+    float returnedAt = 0;
+    const LocText::Text* shownNotice = nullptr;
+    ServerChange change;
+};

@@ -1,0 +1,52 @@
+#include "social/chat/StickerSelector.h"
+
+#include "app/util/CommonUtil.h"
+#include "engine/core/Reflect.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ShopActions.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/goods/StickerView.h"
+
+#include <ranges>
+
+REFLECT(StickerSelector, Component) {
+    FIELDS(prefab, emptyNotice, onClickString);
+}
+
+static void TellError(const ActionPtr& action) {
+    if (action->error) ToastHelper::Show(action->error->errorMessage);
+}
+
+void StickerSelector::OnCreated() {
+    Follow<ShopStickerListData>(this, &StickerSelector::Refresh);
+}
+
+void StickerSelector::OnEnabled() {
+    const auto stickers = GameServerAPI::Store()->GetShopStickers();
+    if (stickers->shopEntries.IsEmpty()) GameServerAPI::Dispatch(StoreActions::GetShopStickers());
+    if (stickers->IsOutdated()) GameServerAPI::Dispatch(StoreActions::GetOwnedStickers(), &TellError);
+}
+
+void StickerSelector::Reload() {
+    GameServerAPI::Dispatch(StoreActions::GetShopStickers(), &TellError);
+    GameServerAPI::Dispatch(StoreActions::GetOwnedStickers(), &TellError);
+}
+
+void StickerSelector::Refresh() {
+    const auto stickers = GameServerAPI::Store()->GetShopStickers();
+    const bool showsAll = RemoteConfigRoot::Current().chat.showAllStickers;
+    const auto& shown = showsAll ? stickers->shopEntries : stickers->ownedEntries;
+    CommonUtil::ShowCachedViews(prefab, std::views::values(shown), views,
+                                [this](StickerView& view, const ShopStickerData& sticker) {
+                                    view.Setup(sticker);
+                                    view.onClick.Set(this, &StickerSelector::OnItemClicked);
+                                });
+    emptyNotice->SetActive(shown.IsEmpty());
+}
+
+void StickerSelector::OnItemClicked(StickerView* picked) {
+    onClickString(picked->GetData().GetUuid());
+    GetObject()->SetActive(false);
+}

@@ -1,0 +1,227 @@
+#include "social/chat/GuildChat.h"
+
+#include "../../store/PracticeStoreTest.h"
+#include "engine/data/JsonRecord.h"
+#include "engine/platform/DataFolder.h"
+#include "engine/platform/Files.h"
+#include "store/ServerEvents.h"
+#include "store/actions/GuildActions.h"
+#include "store/actions/StoreActions.h"
+#include "store/config/RemoteConfigRoot.h"
+
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+namespace {
+
+/// Mila belongs to the Teapot Order, of which Greta is played by the computer.
+class GuildChatTest : public PracticeStoreTest {
+protected:
+    GuildChatTest() {
+        Finish(StoreActions::Guild_CheckUserGuild(mila));
+        ServerEvents::Instance()->Connect();
+        EXPECT_TRUE(
+            RunUntil([] { return ServerEvents::Instance()->stream.GetState() == EventStream::State::Open; }));
+    }
+
+    /// Until the latest message is there.
+    static GuildChat& Open() {
+        GuildChat& chat = *GuildChat::Instance();
+        chat.Open();
+        EXPECT_TRUE(RunUntil([&] { return chat.IsUpToDate(); }));
+        return chat;
+    }
+    /// As the next start of the client has it.
+    static GuildChat& OpenAnew() {
+        GuildChat::DestroyInstance();
+        return Open();
+    }
+    void Fill(int messages) const { server.Command("fill", fmt::format(R"({{"messages": {}}})", messages)); }
+    void Say(const std::string& text) const { server.Command("chat", Json{{"content", text}}.ToText()); }
+    void Break(const char* what, int times = 1) const {
+        server.Command("faults",
+                       fmt::format(R"({{"path": "/guild/chat", "do": "{}", "times": {}}})", what, times));
+    }
+    long CountAsked() const {
+        const Json log = Json::Parse(server.Ask("/practice/log").body);
+        return std::ranges::count_if(
+            log.Items(), [](const Json& one) { return one["path"].Text().starts_with("/v1/guild/chat"); });
+    }
+
+    /// The numbers of all that is loaded, "96-318", with a blank where one is missing.
+    static std::string Numbers() {
+        std::string text;
+        int last = -1;
+        for (const auto& message : GuildChat::Instance()->GetMessages()) {
+            if (message->index != last + 1)
+                text += fmt::format("{}{}-", last < 0 ? "" : fmt::format("{} ", last), message->index);
+            last = message->index;
+        }
+        return text + std::to_string(last);
+    }
+    static long CountSaid(const std::string& text) {
+        const auto& messages = GuildChat::Instance()->GetMessages();
+        return std::ranges::count(messages, text, [](const auto& one) { return one->contentOrigin; });
+    }
+};
+
+TEST_F(GuildChatTest, GoesOnWhereThePlayerHasStoppedReading) {
+    Fill(282); // with those that are there, 300
+    GuildChat& chat = Open();
+    EXPECT_EQ(Numbers(), "251-300") << "the latest page for who has never read";
+    chat.SetLastReadIndex(120);
+    chat.SetLastReadIndex(80);
+
+    OpenAnew();
+    EXPECT_EQ(Numbers(), "96-300");
+    for (const char* expected : {"46-300", "1-300"}) {
+        GuildChat::Instance()->ReadOlder();
+        EXPECT_TRUE(RunUntil([&] { return Numbers() == expected; })) << Numbers();
+    }
+    const long asked = CountAsked();
+    GuildChat::Instance()->ReadOlder();
+    Frame::Run(0.1);
+    EXPECT_EQ(CountAsked(), asked) << "nothing comes before the first";
+}
+
+TEST_F(GuildChatTest, MissesNothingWhileTheStreamIsBroken) {
+    Open();
+    Say("one");
+    EXPECT_TRUE(RunUntil([] { return CountSaid("one") == 1; }));
+    ServerEvents::Instance()->stream.Close();
+    Say("two");
+    Say("three");
+    ServerEvents::Instance()->Connect();
+    EXPECT_TRUE(RunUntil([] { return CountSaid("three") == 1; })) << "without another message";
+
+    ServerEvents::Instance()->stream.Close();
+    Say("four");
+    // Heard before anything could be asked: the one between is shown as soon as it is there.
+    const Json news{{"index", 23}, {"guildID", "teapot"}, {"content", "five"}};
+    Say("five");
+    ServerEvents::Instance()->stream.Inject({"chat", news.ToText(), ""});
+    EXPECT_EQ(Numbers(), "1-21 23-23");
+    EXPECT_TRUE(RunUntil([] { return Numbers() == "1-23"; })) << Numbers();
+    EXPECT_EQ(CountSaid("four") + CountSaid("five"), 2);
+}
+
+TEST_F(GuildChatTest, AfterALongSilenceOnlyTheLatestAreShown) {
+    Open();
+    ServerEvents::Instance()->stream.Close();
+    Fill(100);
+    const Json news{{"index", 118}, {"guildID", "teapot"}, {"content", "x"}};
+    ServerEvents::Instance()->stream.Inject({"chat", news.ToText(), ""});
+    EXPECT_TRUE(RunUntil([] { return Numbers() == "69-118"; })) << Numbers();
+}
+
+TEST_F(GuildChatTest, SaysEverythingOnce) {
+    GuildChat& chat = Open();
+    int sent = 0, refused = 0;
+    chat.onSent.Add(&chat, [&] { ++sent; });
+    chat.onRefused.Add(&chat, [&] { ++refused; });
+    const auto send = [&](const std::string& text) {
+        EXPECT_TRUE(chat.Send(text));
+        EXPECT_FALSE(chat.Send(text)) << "one at a time";
+        EXPECT_TRUE(RunUntil([&] { return !chat.IsSending(); }));
+    };
+    send("plain");
+    EXPECT_EQ(sent, 1);
+
+    Break("cut");
+    send("answer cut off");
+    EXPECT_EQ(sent, 2) << "it was stored";
+    ServerEvents::Instance()->stream.Close();
+    Break("cut");
+    send("answer cut off, and the stream as well");
+    EXPECT_EQ(sent, 3);
+    EXPECT_EQ(refused, 0);
+
+    Break("close");
+    send("never arrived");
+    EXPECT_EQ(refused, 1);
+    send("never arrived");
+    EXPECT_EQ(sent, 4);
+    for (const char* text :
+         {"plain", "answer cut off", "answer cut off, and the stream as well", "never arrived"})
+        EXPECT_EQ(CountSaid(text), 1) << text;
+}
+
+TEST_F(GuildChatTest, AFailedPageComesLater) {
+    Fill(282);
+    GuildChat& chat = Open();
+    int told = 0;
+    chat.onFailed.Add(&chat, [&] { ++told; });
+    Break("close", 2);
+    EXPECT_TRUE(RunUntil([&] {
+        Frame::Run(1);
+        chat.ReadOlder();
+        return Numbers() == "201-300";
+    })) << Numbers();
+    EXPECT_EQ(told, 1);
+}
+
+TEST_F(GuildChatTest, KeepsWhatWasSaid) {
+    Fill(82);
+    Open().SetLastReadIndex(100);
+    GuildChat::Instance()->ReadOlder();
+    EXPECT_TRUE(RunUntil([] { return Numbers() == "1-100"; }));
+    long asked = CountAsked();
+    OpenAnew();
+    EXPECT_EQ(Numbers(), "76-100");
+    GuildChat::Instance()->ReadOlder();
+    EXPECT_EQ(Numbers(), "26-100") << "at once";
+    EXPECT_EQ(CountAsked(), asked + 1) << "only for what is new";
+
+    // Somebody has meddled with the files.
+    GuildChat::DestroyInstance();
+    for (const auto& file : std::filesystem::recursive_directory_iterator(DataFolder::File("chat"))) {
+        if (file.is_regular_file()) Files::Write(file.path(), R"({"76": null, "77": {"index": "x")");
+    }
+    Open();
+    EXPECT_EQ(Numbers(), "76-100");
+}
+
+TEST_F(GuildChatTest, AnotherGuildIsAnotherChat) {
+    GuildChat& chat = Open();
+    chat.SetLastReadIndex(18);
+    int cleared = 0;
+    chat.onCleared.Add(&chat, [&] { ++cleared; });
+    Finish(StoreActions::Guild_Leave());
+    EXPECT_TRUE(RunUntil([&] { return cleared > 0; }));
+    EXPECT_EQ(chat.GetMessages().size() + static_cast<std::size_t>(chat.GetLastReadIndex()), 0u);
+    Say("Where is Mila?");
+
+    Finish(StoreActions::Guild_Join("nappers", ""));
+    Finish(StoreActions::Guild_CheckUserGuild(mila));
+    EXPECT_TRUE(RunUntil([&] { return chat.IsUpToDate(); }));
+    // One of the old guild that was still on its way.
+    const Json late{{"index", 1}, {"guildID", "teapot"}, {"content", "late"}};
+    ServerEvents::Instance()->stream.Inject({"chat", late.ToText(), ""});
+    EXPECT_TRUE(chat.GetMessages().empty());
+    server.Command("chat", R"({"player": "0x0000000000000000000000000000000000001003", "content": "zzz"})");
+    EXPECT_TRUE(RunUntil([] { return CountSaid("zzz") == 1; }));
+    EXPECT_EQ(Numbers(), "1-1");
+}
+
+TEST_F(GuildChatTest, AStandInAnswersForTheServer) {
+    server.Command("faults", R"({"path": "/content/vexo", "do": "status", "status": 200,
+        "body": {"config": {"chat": {"fakeServer": true}}}})");
+    Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo.json"));
+    const long asked = CountAsked();
+    GuildChat& chat = Open();
+    EXPECT_EQ(Numbers(), "451-500");
+    chat.ReadOlder();
+    EXPECT_EQ(Numbers(), "401-500");
+    int heard = 0;
+    ServerEvents::Instance()->stream.received.Add(&chat, [&] { ++heard; });
+    EXPECT_TRUE(chat.Send("Anybody there?"));
+    EXPECT_EQ(CountSaid("Anybody there?"), 1);
+    EXPECT_TRUE(RunUntil([&] { return heard == 1; }));
+    EXPECT_EQ(Numbers(), "401-501");
+    EXPECT_EQ(CountAsked(), asked);
+    EXPECT_FALSE(Files::Exists(DataFolder::File("chat"))) << "what it says isn't kept";
+}
+
+} // namespace

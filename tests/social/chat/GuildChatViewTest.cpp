@@ -1,0 +1,198 @@
+#include "social/chat/GuildChatView.h"
+
+#include "SignedIn.h"
+#include "engine/platform/Clipboard.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/ScrollView.h"
+#include "models/social/AllGuildMembersData.h"
+#include "social/chat/ChatLinks.h"
+#include "social/chat/ChatMessageView.h"
+#include "social/chat/ChatTextHelper.h"
+#include "social/chat/GuildChat.h"
+#include "store/GameProfileStateCache.h"
+#include "store/ServerEvents.h"
+#include "store/actions/GuildActions.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+/// Mila is a member of the Teapot Order, Otto its leader, and Greta is played by the computer.
+class GuildChatViewTest : public SignedIn {
+protected:
+    GuildChatViewTest() {
+        Finish(StoreActions::Guild_CheckUserGuild(mila));
+        ServerEvents::Instance()->Connect();
+        EXPECT_TRUE(
+            RunUntil([] { return ServerEvents::Instance()->stream.GetState() == EventStream::State::Open; }));
+    }
+
+    static inline const std::string greta = "0x0000000000000000000000000000000000001001";
+
+    static void Open() {
+        Show(ViewNames::GuildChat);
+        EXPECT_TRUE(RunUntil([] { return GuildChat::Instance()->IsUpToDate() && List()->GetCount() > 0; }));
+        Frame::Run(0.1);
+    }
+    static RecyclingList* List() { return Find("list")->GetComponent<RecyclingList>(); }
+    static InputField* Field() { return Find("inputField")->GetComponent<InputField>(); }
+    void Say(const std::string& text) const { server.Command("chat", Json{{"content", text}}.ToText()); }
+    void Fill(int messages) const { server.Command("fill", fmt::format(R"({{"messages": {}}})", messages)); }
+
+    /// The row that shows a message; none while it isn't seen.
+    static SceneObject* Row(int index) {
+        return List()->FindCell(GuildChat::Instance()->GetMessages().back()->index - index);
+    }
+    static void TapText(const std::string& text) {
+        RunUntil([] { return !EventSystem::IsPaused(); });
+        for (const Label* label : Scenes::FindComponents<Label>()) {
+            if (label->GetText() == text) return Hands::Tap(PlaceOf(*label->GetObject()));
+        }
+        ADD_FAILURE() << "There is no " << text;
+    }
+    static void OpenMenu(int index) {
+        ASSERT_TRUE(Row(index));
+        Hands::Tap(PlaceOf(*Row(index)->Find("bubble")));
+        Frame::Run(0.1);
+    }
+    static bool HasSaid(const std::string& text) {
+        return RunUntil([&] { return GuildChat::Instance()->GetMessages().back()->contentOrigin == text; });
+    }
+};
+
+TEST_F(GuildChatViewTest, SendsOnceAndKeepsWhatIsTypedMeanwhile) {
+    Open();
+    Tap("inputField");
+    Type("Tea");
+    Press(Key::Return, true);
+    Type("or coffee?");
+    Break("/guild/chat", "delay");
+    Press(Key::Return);
+    Press(Key::Return);
+    EXPECT_FALSE(Find("sendButton")->GetComponent<Button>()->IsInteractable());
+    Type(" Anyone?");
+    EXPECT_TRUE(HasSaid("Tea\nor coffee?"));
+    EXPECT_TRUE(RunUntil([] { return Field()->GetText() == "Anyone?"; })) << Field()->GetText();
+    EXPECT_EQ(GuildChat::Instance()->GetMessages().back()->index, 19);
+    EXPECT_TRUE(Row(19)) << "the list follows";
+}
+
+TEST_F(GuildChatViewTest, AnswersAreQuotedAndComputersReply) {
+    Open();
+    OpenMenu(18);
+    TapText("Reply");
+    EXPECT_EQ(Find("composer")->Find("replyView")->GetComponentInChildren<Label>()->GetText(),
+              "Greta Gravel");
+    Type("With jam?");
+    Tap("sendButton");
+    EXPECT_TRUE(HasSaid("@GretaGravel#001001 @Reply#18\nWith jam?"));
+    EXPECT_TRUE(RunUntil([] { return Field()->GetText().empty(); }));
+    EXPECT_TRUE(RunUntil([] { return GuildChat::Instance()->GetMessages().back()->replyId == 19; }));
+    EXPECT_TRUE(RunUntil([] { return Row(20) != nullptr; }));
+    EXPECT_TRUE(Row(20)->GetComponentInChildren<ChatMessageView>()->GetMessage()->mentionedMe);
+}
+
+TEST_F(GuildChatViewTest, TellsWhoWritesTooMuch) {
+    Open();
+    for (int i = 0; i < 6; ++i) {
+        Tap("inputField");
+        Type("x");
+        Press(Key::Return);
+        RunUntil([] { return !GuildChat::Instance()->IsSending(); });
+    }
+    EXPECT_EQ(Toast(), "Slow down! You've sent too many messages in a short time.");
+    EXPECT_EQ(Field()->GetText(), "x");
+}
+
+TEST_F(GuildChatViewTest, OpensAtTheLastMessageReadAndStaysWhereItIsHeld) {
+    Fill(282);
+    GuildChat::TouchInstance();
+    Frame::Run(0.1);
+    GuildChat::Instance()->SetLastReadIndex(120);
+    Open();
+    EXPECT_TRUE(Row(120));
+    EXPECT_TRUE(Row(121)) << "what comes next is seen as well";
+    EXPECT_TRUE(Find("buttonGoDown"));
+
+    const Vec2 place = PlaceOf(*Find("window"));
+    Press(place);
+    Move(place + Vec2{0, 40});
+    const float before = Row(120)->GetRectTransform()->GetWorldRect().y;
+    Say("News!");
+    EXPECT_TRUE(HasSaid("News!"));
+    Frame::Run(0.1);
+    EXPECT_NEAR(Row(120)->GetRectTransform()->GetWorldRect().y, before, 0.5f);
+    Release(place + Vec2{0, 40});
+
+    Tap("buttonGoDown");
+    EXPECT_TRUE(RunUntil([] { return Row(301) && List()->GetPosition() == 0; }));
+    EXPECT_TRUE(RunUntil([] { return GuildChat::Instance()->GetLastReadIndex() == 301; }))
+        << "after a second";
+    EXPECT_FALSE(Find("buttonGoDown"));
+}
+
+TEST_F(GuildChatViewTest, SaysWhyThePlayerCannotWrite) {
+    Open();
+    EXPECT_FALSE(Find("closedText"));
+    const std::string token = server.SignIn();
+    const auto change = [&](const char* member) {
+        server.Command("config",
+                       fmt::format(R"({{"guilds": {{"guilds": {{"teapot": {{"members": {{"{}": {}}}}}}}}}}})",
+                                   mila, member));
+        Press(Key::F5);
+    };
+    change(R"({"revokes": ["send_message"]})");
+    EXPECT_TRUE(
+        RunUntil([] { return TextOf("closedText") == "A leader has muted you. You can still read along."; }));
+    change(R"({"role": "intern"})");
+    EXPECT_TRUE(RunUntil([] { return TextOf("closedText").starts_with("Your role here is"); }));
+    Finish(StoreActions::Guild_Leave());
+    EXPECT_TRUE(RunUntil([] { return TextOf("closedText").starts_with("You're in no guild"); }));
+    EXPECT_EQ(List()->GetCount(), 0);
+}
+
+TEST_F(GuildChatViewTest, LeadersMuteMembers) {
+    SignIn("careful@practice.test");
+    Finish(StoreActions::Guild_CheckUserGuild(otto));
+    Open();
+    for (const char* choice : {"Mute", "Unmute"}) {
+        EXPECT_TRUE(RunUntil([] { return Row(16) != nullptr; }));
+        OpenMenu(16);
+        TapText(choice);
+        EXPECT_TRUE(RunUntil([&] {
+            const auto members = State().GetAllGuildMembers()->Get("teapot");
+            return members->Get(mila)->IsMuted() == (choice == std::string("Mute"));
+        }));
+        RunUntil([] { return !EventSystem::IsPaused(); });
+    }
+}
+
+TEST_F(GuildChatViewTest, LinksOpenNothingUnasked) {
+    Open();
+    ChatLinks::Open("https://example.com/tea");
+    EXPECT_TRUE(Sees(ViewNames::CommonConfirmPopup));
+    Tap("cancel");
+    EXPECT_TRUE(Sees(ViewNames::GuildChat));
+    for (const char* link : {"Home/SelectLanguage()", "file:///etc/passwd"}) {
+        ChatLinks::Open(link);
+        Frame::Run(0.1);
+        EXPECT_EQ(Seen(), ViewNames::GuildChat) << link;
+    }
+    ChatLinks::Open("@Nobody#ffffff");
+    EXPECT_EQ(Toast(), "This player isn't in the guild.");
+}
+
+TEST_F(GuildChatViewTest, AsksTheLeadersForVexos) {
+    Open();
+    EXPECT_TRUE(RunUntil([] { return GameProfileStateCache::GetProfileNameSync(greta) != greta; }));
+    ChatTextHelper::RequestAdoptVexos({12, 13});
+    EXPECT_TRUE(Sees(ViewNames::CommonConfirmPopup));
+    TapText("Send");
+    EXPECT_TRUE(RunUntil([] { return GuildChat::Instance()->GetMessages().back()->IsMine(); }));
+    const GuildChatMessage& message = *GuildChat::Instance()->GetMessages().back();
+    EXPECT_TRUE(message.content.starts_with("Hey @OttoQuill#000b22, @GretaGravel#001001!"))
+        << message.content;
+    EXPECT_EQ(message.allVexos, (std::vector{12, 13}));
+}
+
+} // namespace
