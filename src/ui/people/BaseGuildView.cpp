@@ -8,7 +8,6 @@
 #include "content/BannersData.h"
 #include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Reflect.h"
-#include "engine/data/Letters.h"
 #include "engine/net/Address.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -57,7 +56,7 @@ void BaseGuildView::Setup(const GuildData& guild) {
     SetText(tmpType, guild.passwordRequired
                          ? fmt::format("<color=danger-dark>{}</color>", LocText::Guild::Private())
                          : fmt::format("<color=positive-dark>{}</color>", LocText::Guild::Open()));
-    SetText(tmpLevel, Letters::Replace(LocText::Guild::Level(), "{n}", std::to_string(guild.level)));
+    SetText(tmpLevel, LocText::Guild::Level({guild.level}));
     SetText(tmpCP, guild.cp);
     SetText(tmpGP, guild.gp);
     SetText(tmpMembers, fmt::format("{}/{}", guild.memberCounts, guild.memberLimits));
