@@ -1,5 +1,6 @@
 #include "Adventure.h"
 #include "Clockwork.h"
+#include "Dates.h"
 #include "Doings.h"
 #include "Friends.h"
 #include "Guilds.h"
@@ -97,6 +98,25 @@ void AddPeople(World& world, Doings& doings, const std::string& player, int coun
     world.Keep("friends");
 }
 
+/// Every third one brings something; each is an hour older than the one before.
+void AddMails(json::object& player, int count) {
+    json::array& mails = player["mails"].as_array();
+    const std::size_t before = mails.size();
+    for (int i = 1; i <= count; ++i) {
+        json::array rewards;
+        if (i % 3 == 0)
+            rewards.push_back({{"itemType", "currency"}, {"itemInfo", {{"id", "gold"}, {"amount", i}}}});
+        mails.push_back({{"id", fmt::format("mail-{}", before + static_cast<std::size_t>(i))},
+                         {"title", "Postcard {{number}}"},
+                         {"content", "The weather is fine here, and the slimes say hello."},
+                         {"args", {{"number", i}}},
+                         {"rewardsV2", rewards},
+                         {"isRead", i % 2 == 0},
+                         {"isClaimed", false},
+                         {"createdAt", Dates::In(-3600 * i)}});
+    }
+}
+
 } // namespace
 
 /// Makes lists long and opens roads: each member of the wish says how much more of something a player gets.
@@ -123,6 +143,10 @@ void AddFilling(Routes& routes, World& world, Doings& doings, Lobby& lobby, Cloc
         if (const int messages = count("messages")) {
             Guilds::FillChat(world, player, messages);
             world.Keep("guilds");
+        }
+        if (const int mails = count("mails")) {
+            AddMails(data, mails);
+            world.Keep("players");
         }
         for (int i = count("battles"); i > 0; --i) lobby.StartDuel(clockwork.Now(), player).PlayToTheEnd();
         clockwork.Turn();

@@ -31,6 +31,16 @@ SpritePtr LocalSpriteSheetCache::GetByIndex(int index) const {
     return index >= 0 && index < std::ssize(all) ? all[static_cast<std::size_t>(index)] : nullptr;
 }
 
+std::vector<std::string> LocalSpriteSheetCache::GetNames() const {
+    std::vector<std::string> names;
+    for (const SpriteTag& tag : sprites) {
+        const std::string& path = tag.sprite->name;
+        names.push_back(tag.tags.empty() ? path.substr(path.rfind('/') + 1) : tag.tags.front());
+    }
+    for (const auto& [name, sprite] : remoteSprites) names.push_back(name);
+    return names;
+}
+
 void LocalSpriteSheetCache::AddRemoteSprite(const SpritePtr& sprite, const std::string& spriteName) {
     if (!remoteSprites.Contains(spriteName)) remoteSprites[spriteName] = sprite;
 }

@@ -18,6 +18,8 @@ public:
     std::vector<SpritePtr> GetSprites(std::string_view atlasName) const override;
     /// Its own in their order, then the added ones.
     SpritePtr GetByIndex(int index) const;
+    /// The ids by which GetSprite finds them, in the same order.
+    std::vector<std::string> GetNames() const;
 
     /// Of several with one name the first stays.
     void AddRemoteSprite(const SpritePtr& sprite, const std::string& spriteName);

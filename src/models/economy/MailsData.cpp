@@ -1,8 +1,10 @@
 #include "models/economy/MailsData.h"
 
+#include "app/text/RichText.h"
 #include "app/util/JsonUtil.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
+#include "models/StateModel.h"
 
 #include <fmt/format.h>
 
@@ -21,7 +23,7 @@ REFLECT(MailsData) {
 std::string MailItem::PutArguments(std::string text) const {
     for (const auto& [key, value] : args) {
         text = Letters::Replace(std::move(text), "{{" + key + "}}",
-                                value.IsText() ? value.Text() : value.ToText());
+                                RichText::StripTags(value.IsText() ? value.Text() : value.ToText()));
     }
     return text;
 }
@@ -38,4 +40,8 @@ std::vector<RewardItem> MailItem::GetRewards() const {
 
 bool MailsData::HasBadge() const {
     return std::ranges::any_of(items, &MailItem::HasBadge);
+}
+
+bool MailsData::IsOutdated() const {
+    return StateModel::IsOutdated(updatedAt, 30);
 }

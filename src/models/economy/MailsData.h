@@ -26,7 +26,7 @@ struct MailItem {
     std::vector<MailReward> rewardsV2;
     Date createdAt;
 
-    /// A text with its marks replaced.
+    /// A text with its marks replaced. Names among the arguments can't change its looks.
     std::string PutArguments(std::string text) const;
     std::string GetContent() const { return PutArguments(content); }
     bool HasRewards() const { return !rewardsV2.empty(); }
@@ -42,4 +42,5 @@ public:
     Date updatedAt;
 
     bool HasBadge() const;
+    bool IsOutdated() const;
 };

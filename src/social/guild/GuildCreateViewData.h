@@ -6,6 +6,6 @@
 
 /// What the form for guilds is opened with: the guild that is edited, or none to found one.
 struct GuildCreateViewData {
-    AllGuildData::Guild guild;
-    std::string redeemCode;
+    AllGuildData::Guild guild = nullptr;
+    std::string redeemCode = {};
 };

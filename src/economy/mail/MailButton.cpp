@@ -1,0 +1,77 @@
+#include "economy/mail/MailButton.h"
+
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "models/LoginData.h"
+#include "models/economy/MailsData.h"
+#include "models/economy/UserBattlePassesData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/RewardActions.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/UIManager.h"
+#include "ui/goods/RewardPopupData.h"
+#include "ui/widgets/choices/AlertNumberController.h"
+
+#include <algorithm>
+#include <optional>
+#include <set>
+
+REFLECT(MailButton, Component) {
+    FIELDS(badge);
+}
+
+namespace {
+
+/// Player and letter of those that were shown in this run. The server may never hear that they were read.
+std::set<std::pair<std::string, std::string>> shown;
+
+std::pair<std::string, std::string> KeyOf(const MailItem& mail) {
+    return {GameServerAPI::Store()->GetLoginData()->userId, mail.id};
+}
+
+std::string GetArgument(const MailItem& mail, const std::string& name) {
+    const Json* value = mail.args.Find(name);
+    return value ? value->Text() : "";
+}
+
+std::optional<MailItem> FindHomeMail() {
+    const auto mails = GameServerAPI::Store()->GetMails();
+    const auto found = std::ranges::find_if(mails->items, [](const MailItem& mail) {
+        const Json* isForHome = mail.args.Find("showAtHome");
+        return isForHome && *isForHome == true && !mail.isRead && !shown.contains(KeyOf(mail));
+    });
+    return found == mails->items.end() ? std::nullopt : std::optional(*found);
+}
+
+} // namespace
+
+void MailButton::OnCreated() {
+    Follow<MailsData>(this, [this] { badge->SetDot(GameServerAPI::Store()->GetMails()->HasBadge()); });
+}
+
+void MailButton::OnEnabled() {
+    if (!GameServerAPI::Store()->GetMails()->IsOutdated()) return (void)ShowHomeMail();
+    GameServerAPI::Dispatch(StoreActions::GetMails(), {this, [this] { ShowHomeMail(); }});
+}
+
+Task<> MailButton::ShowHomeMail() {
+    const auto mail = FindHomeMail();
+    BattlePassType type{};
+    if (!mail || !TypeOf<BattlePassType>().FromText(&type, GetArgument(*mail, "passType"))) co_return;
+    if (GameServerAPI::Store()->GetBattlePass()->IsOutdated()) {
+        const auto reading = GameServerAPI::DispatchReducedAsync(StoreActions::BattlePass_Get());
+        const ActionPtr passes = co_await reading;
+        if (passes->error || passes->isOfEarlierPlayer) co_return;
+    }
+    // Meanwhile the player may have gone elsewhere; it waits for him here.
+    if (!GetObject()->IsActiveInTree() || !shown.insert(KeyOf(*mail)).second) co_return;
+
+    const UserBattlePass* pass = GameServerAPI::Store()->GetBattlePass()->GetPass(type);
+    const BattlePassMilestone* step = pass ? pass->GetMilestoneByTier(GetArgument(*mail, "rank")) : nullptr;
+    GameServerAPI::Dispatch(StoreActions::ReadMail(mail->id));
+    RewardPopupData reward{.title = mail->PutArguments(mail->title), .message = mail->GetContent()};
+    if (step) reward.others = UserBattlePassesData::GetRewards({*step});
+    reward.onHidden = {this, [this] { ShowHomeMail(); }};
+    UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = reward});
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "models/economy/MailsData.h"
+#include "ui/framework/ServerChange.h"
+#include "ui/widgets/lists/DynamicScrollerCellView.h"
+
+#include <vector>
+
+class AlertNumberController;
+class Button;
+class Label;
+class RewardItemView;
+
+/// A letter, in the list of MailBoxView or opened beside it. The list has no room for what it says and
+/// brings.
+class MailView : public DynamicScrollerCellView {
+public:
+    void Setup(const MailItem& mail);
+    const std::string& GetId() const { return data.id; }
+    void SetSelected(bool value);
+
+    Event<const std::string&> onClick;
+
+private:
+    friend Reflection;
+
+    void OnClick() { onClick(data.id); }
+    void OnClaim();
+    void ShowRewards();
+    /// Before the eyes of whoever has just claimed them.
+    void Stamp();
+
+    Ref<Label> titleText;
+    Ref<Label> contentText;
+    Ref<Label> timeText;
+    Ref<SceneObject> panelReward;
+    std::vector<Ref<RewardItemView>> rewardViews;
+    Ref<Button> buttonClaim;
+    Ref<AlertNumberController> badge;
+    Ref<SceneObject> objectClaimed;
+    Ref<SceneObject> objectSelected;
+    Ref<SceneObject> objectUnread;
+    Ref<SceneObject> objectRead;
+
+    MailItem data;
+    ServerChange change;
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "app/text/CountryDictionary.h"
+#include "ui/widgets/lists/DynamicScrollerCellView.h"
+
+class Label;
+
+/// A country in ChooseCountryView.
+class CountryView : public DynamicScrollerCellView {
+public:
+    void Setup(const Country& country);
+
+    Event<const Country&> onClick;
+
+private:
+    friend Reflection;
+
+    void OnClick() { onClick(data); }
+
+    Ref<Label> flag;
+    Ref<Label> countryName;
+    Country data;
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/widgets/lists/DynamicScrollerCellView.h"
+
+#include <string>
+
+class Image;
+
+/// One of the pictures in GuildChooseAvatarView.
+class GuildAvatarChoice : public DynamicScrollerCellView {
+public:
+    void Show(const std::string& avatarName);
+
+    Event<const std::string&> onClick;
+
+private:
+    friend Reflection;
+
+    void OnClick() { onClick(name); }
+
+    Ref<Image> image;
+    std::string name;
+};

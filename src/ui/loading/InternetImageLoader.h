@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Task.h"
+
+#include <string>
+
+class RawImage;
+
+/// Shows a picture from the web, whose address a layout names:
+///
+///     <raw-image id="poster" type="InternetImageLoader" image-url="https://…" target-image="poster"/>
+class InternetImageLoader : public Component {
+public:
+    /// Shows another one. What an earlier address still brings no longer counts.
+    void StartDownload(const std::string& address);
+
+    Ref<RawImage> targetImage;
+
+protected:
+    void OnEnabled() override;
+
+private:
+    friend Reflection;
+
+    Task<> Download(std::string address);
+
+    std::string imageUrl;
+};

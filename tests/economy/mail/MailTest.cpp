@@ -1,0 +1,152 @@
+#include "SignedIn.h"
+#include "engine/core/SceneObject.h"
+#include "models/economy/CurrencyData.h"
+#include "models/economy/MailsData.h"
+#include "store/actions/RewardActions.h"
+
+namespace {
+
+constexpr const char* readPath = "/v1/mails/players/me/read-mail";
+constexpr const char* claimPath = "/v1/mails/players/me/claim-mail";
+
+/// Mila has an unread letter with 50 gold and two artifacts, an unread one without anything, and an old one.
+class MailTest : public SignedIn {
+protected:
+    MailTest() { Finish(StoreActions::GetCurrencies()); }
+
+    static void OpenBox() {
+        Show(ViewNames::MailBox);
+        EXPECT_TRUE(RunUntil([] { return Find("detailView") != nullptr; }));
+    }
+    /// Of the open letter.
+    static std::string Title() {
+        return Find("detailView")->Find("titleText")->GetComponent<Label>()->GetText();
+    }
+    static bool IsClaimed() { return State().GetMails()->items.front().isClaimed; }
+    static int Gold() { return State().GetCurrencies()->GetAmountInt("gold"); }
+    /// Writes Mila's mail anew, for the next time that somebody looks.
+    void Deliver(const Json& mails) const {
+        server.Command("config", Json{{"players", {{mila, {{"mails", mails}}}}}}.ToText());
+    }
+    static Json Letter(const std::string& id, const std::string& title, const Json& args = Json::Object(),
+                       const std::string& createdAt = "2026-01-01T00:00:00Z") {
+        return {{"id", id},
+                {"title", title},
+                {"content", ""},
+                {"args", args},
+                {"isRead", false},
+                {"isClaimed", false},
+                {"rewardsV2", Json::List()},
+                {"createdAt", createdAt}};
+    }
+    static Json ListOf(std::initializer_list<Json> letters) {
+        Json list = Json::List();
+        for (const Json& one : letters) list.Add(one);
+        return list;
+    }
+};
+
+TEST_F(MailTest, ALetterIsReadAndClaimedOnce) {
+    OpenBox();
+    EXPECT_EQ(Title(), "The kettle is on!");
+    EXPECT_THAT(TextOf("contentText"), testing::HasSubstr("Yours, the Doorkeeper"));
+    EXPECT_TRUE(RunUntil([] { return State().GetMails()->items.front().isRead; }));
+    const Vec2 button = PlaceOf(*Find("buttonClaim"));
+    for (int i = 0; i < 5; ++i) Hands::Tap(button);
+    EXPECT_TRUE(RunUntil([] { return !Find("buttonClaim"); }));
+    EXPECT_TRUE(Find("objectClaimed"));
+    EXPECT_EQ(Gold(), 1300);
+    EXPECT_EQ(CountAsked(claimPath), 1);
+    EXPECT_EQ(CountAsked(readPath), 1);
+}
+
+TEST_F(MailTest, TellsWhatBecameOfAClaimThatFailed) {
+    struct {
+        const char* fault;
+        const char* says;
+        bool isClaimed;
+    } const cases[] = {{"status", "Too heavy.", false},
+                       {"close", "answer got lost", false},
+                       {"cut", "answer got lost", true}};
+    OpenBox();
+    for (const auto& [fault, says, isClaimed] : cases) {
+        SCOPED_TRACE(fault);
+        server.Command("faults", Json{{"path", claimPath},
+                                      {"do", fault},
+                                      {"status", 409},
+                                      {"body", {{"_error", 409270}, {"_errorMessage", "Too heavy."}}}}
+                                     .ToText());
+        Tap("buttonClaim");
+        ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+        EXPECT_THAT(TextOf("messageText"), testing::HasSubstr(says));
+        Tap("ok");
+        EXPECT_TRUE(Sees(ViewNames::MailBox));
+        EXPECT_TRUE(RunUntil([&] { return IsClaimed() == isClaimed && (Gold() == 1300) == isClaimed; }));
+    }
+    EXPECT_TRUE(RunUntil([] { return !Find("buttonClaim"); }));
+}
+
+TEST_F(MailTest, TheOpenLetterStaysWhileItIsThere) {
+    Deliver(ListOf({Letter("b", "Second"), Letter("a", "First")}));
+    OpenBox();
+    EXPECT_EQ(Title(), "First") << "of two that are equally old";
+    Press(Key::Up); // nothing lies above it
+    Press(Key::Down);
+    EXPECT_EQ(Title(), "Second");
+    Press(Key::Down);
+    EXPECT_EQ(Title(), "Second");
+
+    const Json news = Letter("c", "News", Json::Object(), "2026-02-01T00:00:00Z");
+    Deliver(ListOf({Letter("a", "First"), Letter("b", "Second"), news}));
+    Press(Key::F5);
+    EXPECT_TRUE(RunUntil([] { return TextOf("titleText") == "News"; })) << "on top of the list";
+    EXPECT_EQ(Title(), "Second");
+
+    Deliver(ListOf({Letter("a", "First"), news}));
+    Press(Key::F5);
+    EXPECT_TRUE(RunUntil([] { return Title() == "News"; }));
+
+    Deliver(Json::List());
+    Press(Key::F5);
+    EXPECT_TRUE(RunUntil([] { return !Find("detailView"); }));
+    EXPECT_THAT(TextOf("message"), testing::HasSubstr("Nobody has written yet."));
+}
+
+TEST_F(MailTest, NobodySeesTheLettersOfAnother) {
+    OpenBox();
+    SignIn("careful@practice.test");
+    EXPECT_TRUE(RunUntil([] { return !Find("detailView"); }));
+    OpenBox();
+    EXPECT_EQ(Title(), "Otto, you made it!");
+}
+
+TEST_F(MailTest, TheBattlePassWritesHome) {
+    const auto reward = [](const char* rank, const char* name) {
+        return Json{{"showAtHome", true}, {"rank", rank}, {"passType", "normal"}, {"name", name}};
+    };
+    Deliver(ListOf({Letter("x", "{{name}} rose", reward("silver-3", "<size=90>Mila")),
+                    Letter("y", "{{name}} rose again", reward("gold-2", "Mila"))}));
+    Break(readPath, "status", 9); // the server never hears that they were read
+    const auto goHome = [] { Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false}); };
+    goHome();
+    const auto isSeen = [](const std::string& title) {
+        return Seen() == ViewNames::RewardPopup && TextOf("titleText") == title;
+    };
+    for (const auto& [title, won] : {std::pair("Mila rose", "Plant"), {"Mila rose again", "Gold"}}) {
+        ASSERT_TRUE(RunUntil([&] { return isSeen(title); }));
+        EXPECT_EQ(TextOf("nameText"), won);
+        EXPECT_TRUE(RunUntil([&] {
+            Press(Key::Escape); // not at once
+            return !isSeen(title);
+        }));
+    }
+    ASSERT_TRUE(Sees(ViewNames::HomeCentre));
+    EXPECT_TRUE(Find("mail")->Find("alert")->IsActiveInTree());
+    UIManager::Instance()->HideAll(LayerType::Panel);
+    goHome();
+    const double end = Clock::RealTime() + 0.5;
+    RunUntil([&] { return Clock::RealTime() > end; });
+    EXPECT_EQ(Seen(), ViewNames::HomeCentre) << "once a run is enough";
+}
+
+} // namespace
