@@ -5,6 +5,7 @@
 # COMPOSED/made is as new as they are.
 function(creatures target composed)
   set(scripts ${PROJECT_SOURCE_DIR}/tools/creatures)
+  set(content ${PROJECT_SOURCE_DIR}/tools/content)
   set(art ${PROJECT_SOURCE_DIR}/assets/art/creatures)
   set(made ${PROJECT_BINARY_DIR}/assets)
   set(stuff ${made}/vexo-2d-v3-stuff)
@@ -13,6 +14,7 @@ function(creatures target composed)
   set(coats ${art}/coats.json ${scripts}/coats.py)
   file(GLOB_RECURSE drawings CONFIGURE_DEPENDS RELATIVE ${art} ${art}/*.svg)
   list(TRANSFORM drawings PREPEND ${art}/ OUTPUT_VARIABLE sources)
+  file(GLOB emblems ${art}/../items/*.svg ${art}/../cards/class/*.svg)
 
   # make(FILE COMMENT COMMAND command... DEPENDS file...)
   set(files)
@@ -23,10 +25,11 @@ function(creatures target composed)
     list(APPEND files ${file})
   endmacro()
 
-  make(${composed}/made "Drawing creatures for avatars and cards"
+  make(${composed}/made "Drawing creatures, and what players own"
        COMMAND Python3::Interpreter -B ${scripts}/compose.py ${composed}
+       COMMAND Python3::Interpreter -B ${content}/treasures.py ${composed}
        COMMAND ${CMAKE_COMMAND} -E touch ${composed}/made
-       DEPENDS ${scripts}/compose.py ${PROJECT_SOURCE_DIR}/tools/content/figures.py ${parts} ${coats} ${sources} ${PROJECT_SOURCE_DIR}/assets/style/style.json)
+       DEPENDS ${scripts}/compose.py ${content}/figures.py ${content}/treasures.py ${emblems} ${parts} ${coats} ${sources} ${PROJECT_SOURCE_DIR}/assets/style/style.json)
 
   set(pages ${stuff}/atlas-single/vexo-2d-v3-stuff.atlas)
   set(half_pages ${stuff}/atlas-single@x1/vexo-2d-v3-stuff.atlas)

@@ -5,6 +5,7 @@
 #include "Friends.h"
 #include "Guilds.h"
 #include "Lobby.h"
+#include "Purse.h"
 #include "Routes.h"
 #include "Topics.h"
 #include "Wish.h"
@@ -117,6 +118,12 @@ void AddMails(json::object& player, int count) {
     }
 }
 
+/// Of both types and all levels, in turn.
+void AddGears(World& world, json::object& player, int count) {
+    for (int i = 0; i < count; ++i) Purse::MakeGear(player, i % 2 ? "speed" : "hp", 1 + i / 2 % 5);
+    world.Keep("players");
+}
+
 } // namespace
 
 /// Makes lists long and opens roads: each member of the wish says how much more of something a player gets.
@@ -149,6 +156,7 @@ void AddFilling(Routes& routes, World& world, Doings& doings, Lobby& lobby, Cloc
             world.Keep("players");
         }
         for (int i = count("battles"); i > 0; --i) lobby.StartDuel(clockwork.Now(), player).PlayToTheEnd();
+        if (const int gears = count("gears")) AddGears(world, data, gears);
         clockwork.Turn();
         return Json({{"success", true}});
     });

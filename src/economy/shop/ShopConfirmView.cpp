@@ -1,15 +1,16 @@
 #include "economy/shop/ShopConfirmView.h"
 
-#include "economy/shop/RarityView.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "localization/LocText.h"
 #include "models/economy/CurrencyData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/ShopActions.h"
 #include "ui/framework/Follow.h"
 #include "ui/goods/PriceView.h"
+#include "ui/goods/RarityView.h"
 
 #include <utility>
 
@@ -31,6 +32,8 @@ void ShopConfirmView::OnBeforeShow(const ShopConfirmData& data) {
     mainImage->GetObject()->SetActive(data.sprite != nullptr);
     mainImage->SetSprite(data.sprite);
     costView->Show(data.price);
+    buttonPay->GetComponentInChildren<Label>()->SetText(data.verb.empty() ? LocText::Get("locid.buy")
+                                                                          : data.verb);
     CheckBalance();
     if (GameServerAPI::Store()->GetCurrencies()->IsOutdated())
         GameServerAPI::Dispatch(StoreActions::GetCurrencies());

@@ -4,6 +4,7 @@
 
 /// About artifacts.
 namespace LocText::Artifact {
+inline constexpr Text UpgradeTo{"artifact.upgrade_to", "Towards level {N}"};
 inline constexpr Text UpgradeSuccess{"artifact.upgrade_success", "Your artifact has become stronger!"};
 inline constexpr Text RechargeSuccess{"artifact.recharge_success", "Your artifact is charged again!"};
 inline constexpr Text ConfirmRechargeTitle{"artifact.confirm_recharge_tit", "Recharge"};

@@ -8,9 +8,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
-#include "engine/graphics/SpriteSheet.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
 #include "localization/LocText.h"
 #include "matchmaking/captcha/FetchCheckIngameJob.h"
 #include "matchmaking/views/BannedComponent.h"
@@ -21,6 +19,7 @@
 #include "store/GameServerAPI.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
+#include "ui/widgets/choices/Accent.h"
 
 REFLECT(FightButton, Component) {
     FIELDS(onReady, eventPrefix, needsCaptcha, needsTeam);
@@ -150,6 +149,5 @@ void FightButton::ShowWhetherOpen() {
     auto* button = GetComponent<Button>();
     if (button->IsInteractable() == mayPress) return;
     button->SetInteractable(mayPress);
-    GetComponent<Image>()->SetSprite(
-        SpriteCatalogue::Get(mayPress ? "ui/button/primary" : "ui/button/secondary"));
+    SetAccent(button, mayPress);
 }

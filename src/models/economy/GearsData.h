@@ -26,6 +26,9 @@ struct GearRecord {
     std::string GetName() const;
     std::string GetDescription() const;
 
+    /// What it becomes when an upgrade succeeds.
+    GearRecord GetNextLevel() const { return {id, type, level + 1, 0}; }
+
     static bool CompareByTypeAndLevel(const GearRecord& a, const GearRecord& b);
 };
 

@@ -31,7 +31,6 @@ protected:
         Mixer::Init();
         MyVexosLoader::Instance()->Fetch({this, &RosterSample::ShowVexos});
         gears[0]->Setup(GearRecord{.id = "1", .type = GearRecord::hp, .level = 3});
-        gears[1]->onSelect = {this, [this] { gears[1]->SetSelected(!gears[1]->IsSelected()); }};
         gears[1]->Setup(GearRecord{.id = "2", .type = GearRecord::speed, .level = 1, .bonus = 2});
         gears[2]->Setup(std::nullopt);
         waiting->SetMode(LoadingScrollerMode::Loading);

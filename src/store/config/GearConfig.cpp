@@ -2,6 +2,8 @@
 
 #include "engine/core/Reflect.h"
 
+#include <algorithm>
+
 REFLECT(GearConfig::StatChange) {
     FIELDS(id, stat, level, change);
 }
@@ -40,4 +42,33 @@ GearConfig::GearConfig() {
                   {"hp", 4, 8000, 200},   {"speed", 1, 750, 20},   {"speed", 2, 1800, 42},
                   {"speed", 3, 4200, 88}, {"speed", 4, 12000, 200}};
     for (int level = 1; level <= 4; ++level) upgradeCosts.push_back({level, "currency", "gem", 20});
+}
+
+double GearConfig::GetSuccessRate(const std::string& type, int level) const {
+    const auto found = std::ranges::find_if(
+        successRates, [&](const SuccessRate& one) { return one.id == type && one.level == level; });
+    return found == successRates.end() ? 0 : std::max(found->rate, 0.0);
+}
+
+GearConfig::CraftCost GearConfig::GetCraftCost(const std::string& type, int level) const {
+    const auto found = std::ranges::find_if(
+        craftCosts, [&](const CraftCost& one) { return one.type == type && one.level == level; });
+    return found == craftCosts.end() ? CraftCost{type, level} : *found;
+}
+
+const GearConfig::UpgradeCost* GearConfig::FindUpgradeCost(int fromLevel) const {
+    const auto found = std::ranges::find(upgradeCosts, fromLevel, &UpgradeCost::fromLevel);
+    return found == upgradeCosts.end() ? nullptr : &*found;
+}
+
+int GearConfig::GetHighestCraftLevel() const {
+    int highest = 0;
+    for (const CraftCost& one : craftCosts) highest = std::max(highest, one.level);
+    return highest;
+}
+
+int GearConfig::GetHighestUpgradeLevel() const {
+    int highest = 0;
+    for (const UpgradeCost& one : upgradeCosts) highest = std::max(highest, one.fromLevel);
+    return highest;
 }

@@ -42,4 +42,14 @@ struct GearConfig {
     std::vector<UpgradeCost> upgradeCosts;
 
     GearConfig();
+
+    // What the lists say about a gear; the first entry of a kind counts.
+    /// Percent; 0 for a gear that can't get any better.
+    double GetSuccessRate(const std::string& type, int level) const;
+    /// Nothing for one that isn't listed.
+    CraftCost GetCraftCost(const std::string& type, int level) const;
+    /// None from a level that can't be left.
+    const UpgradeCost* FindUpgradeCost(int fromLevel) const;
+    int GetHighestCraftLevel() const;
+    int GetHighestUpgradeLevel() const;
 };

@@ -1,31 +1,116 @@
 #include "ui/goods/ArtifactView.h"
 
 #include "app/util/CommonExtensions.h"
+#include "config/ViewNames.h"
 #include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Reflect.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+#include "localization/texts/GoodsTexts.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ShopActions.h"
+#include "store/actions/StoreActions.h"
+#include "store/config/RemoteConfigRoot.h"
 #include "ui/framework/DefaultAssets.h"
+#include "ui/framework/ToastHelper.h"
 #include "ui/framework/TooltipSource.h"
 #include "ui/framework/UIHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/goods/CurrencyView.h"
+#include "ui/goods/ShopConfirmData.h"
+#include "ui/widgets/choices/Accent.h"
 
 #include <fmt/format.h>
 
 REFLECT(ArtifactView, Component) {
-    OPTIONAL(icon, nameText, levelText, usesText);
+    FIELDS(prefix);
+    OPTIONAL(icon, amountText, levelText, fullLevelText, nameText, effectText, descriptionText, usesText,
+             selectedObject, upgradables, maxLevelObject, upgradeText, requirementText, sliderUpgrade,
+             upgradeFee, rechargeFee, buttonUpgrade, buttonRecharge, buttonSelect);
+    METHODS(OnClick, OnClickSelect, OnClickUpgrade, OnClickRecharge);
+}
+
+static DefaultAssets::SpritePtr FindSprite(const ArtifactItem& item) {
+    const auto sprite = UIHelper::Assets().artifacts->GetSprite(item.GetSpriteName());
+    return sprite ? sprite : UIHelper::Assets().emptySprite;
 }
 
 void ArtifactView::Setup(const ArtifactItem& item) {
     data = item;
-    const auto sprite = UIHelper::Assets().artifacts->GetSprite(item.GetSpriteName());
-    CommonExtensions::SetSprite(icon, sprite ? sprite : UIHelper::Assets().emptySprite);
-    CommonExtensions::SetText(nameText, item.GetDisplayName());
+    CommonExtensions::SetSprite(icon, FindSprite(item));
+    CommonExtensions::SetText(amountText, prefix + CommonExtensions::FormatShortNumber(item.amount));
     CommonExtensions::SetText(levelText, std::to_string(item.level));
+    CommonExtensions::SetText(fullLevelText, LocText::Format("locid.battle.level", {item.level}));
+    CommonExtensions::SetText(nameText, item.GetDisplayName());
+    CommonExtensions::SetText(effectText, item.GetEffectText());
+    CommonExtensions::SetText(descriptionText, item.GetDescription());
     const char* const color = item.todayUsed > item.todayUseCap ? "FF6329" : "3EBA3B";
     CommonExtensions::SetText(usesText, fmt::format("<color=#{}>{}</color>/{}", color,
                                                     item.todayUseCap - item.todayUsed, item.todayUseCap));
+    if (rechargeFee) rechargeFee->Setup(item.rechargeFee);
+    ShowProgress();
+    ShowButtons();
 
     auto* tip = CommonExtensions::GetOrAddComponent<TooltipSource>(this);
     tip->type = "artifact";
     tip->data = item.id;
+}
+
+void ArtifactView::ShowProgress() {
+    const bool canGrow = data.upgradeFee.has_value();
+    for (const Ref<SceneObject>& one : upgradables) one->SetActive(canGrow);
+    CommonExtensions::SetActive(maxLevelObject, !canGrow);
+    if (upgradeFee && canGrow) upgradeFee->Setup(*data.upgradeFee);
+    CommonExtensions::SetText(upgradeText, LocText::Artifact::UpgradeTo({data.level + 1}));
+    const int owned = data.amount - data.lastUpgradeAmount;
+    const int needed = data.upgradeAmount - data.lastUpgradeAmount;
+    CommonExtensions::SetText(requirementText, fmt::format("{}/{}", owned, needed));
+    if (sliderUpgrade)
+        sliderUpgrade->SetValueSilently(needed > 0 ? static_cast<float>(owned) / static_cast<float>(needed)
+                                                   : 0);
+}
+
+void ArtifactView::ShowButtons() {
+    CommonExtensions::SetActive(buttonSelect, bool(onSelect));
+    CommonExtensions::SetActive(buttonUpgrade, data.upgradeFee.has_value());
+    CommonExtensions::SetInteractable(buttonUpgrade, data.CanUpgrade());
+    SetAccent(buttonUpgrade, !onSelect);
+    const bool isSpent = data.todayUsed >= data.todayUseCap;
+    CommonExtensions::SetActive(buttonRecharge,
+                                isSpent && RemoteConfigRoot::Current().common.artifactRechargable);
+    CommonExtensions::SetInteractable(buttonRecharge, data.rechargeable);
+}
+
+bool ArtifactView::IsSelected() const {
+    return CommonExtensions::IsActive(selectedObject);
+}
+void ArtifactView::SetSelected(bool value) {
+    CommonExtensions::SetActive(selectedObject, value);
+}
+
+void ArtifactView::OnClickUpgrade() {
+    UIManager::Instance()->Show(ViewNames::UpgradeArtifact, {.initData = data});
+}
+
+void ArtifactView::OnClickRecharge() {
+    const ShopConfirmData question{.title = LocText::Artifact::ConfirmRechargeTitle(),
+                                   .desc = LocText::Artifact::ConfirmRechargeMessage(),
+                                   .sprite = FindSprite(data),
+                                   .price = data.rechargeFee,
+                                   .verb = LocText::Artifact::ConfirmRechargeTitle(),
+                                   .callback = {this, [this, id = data.id] { Recharge(id); }}};
+    UIManager::Instance()->Show(ViewNames::ShopConfirm, {.initData = question});
+}
+
+void ArtifactView::Recharge(const std::string& id) {
+    const auto tell = [] {
+        ToastHelper::Show(LocText::Artifact::RechargeSuccess());
+        GameServerAPI::Dispatch(StoreActions::GetCurrencies());
+    };
+    const auto reread = [] {
+        return StoreActions::ListActions({StoreActions::Artifact_GetList(), StoreActions::GetCurrencies()});
+    };
+    change.Send({StoreActions::Artifact_Recharge(id)}, {this, tell}, {.reread = reread});
 }

@@ -18,9 +18,9 @@
 #include <algorithm>
 
 REFLECT(GearView, BaseGearView) {
-    OPTIONAL(canvasGroup, selectedObject, emptyObject, buttonClear, buttonSelect, fullLevelText, nameText,
-             descriptionText, bonusText, successRateText, finalSuccessRateText);
-    FIELDS(statViews, onClick);
+    OPTIONAL(selectedObject, emptyObject, buttonClear, buttonSelect, fullLevelText, nameText, descriptionText,
+             bonusText, successRateText, finalSuccessRateText);
+    FIELDS(statViews);
     METHODS(OnClick, OnClickClear, OnSelect);
 }
 
@@ -42,12 +42,9 @@ void GearView::Setup(const std::optional<GearRecord>& gear) {
     CommonExtensions::SetText(fullLevelText, LocText::Format("locid.battle.level", {gear->level}));
     const int bonus = Config().bonus * gear->bonus;
     CommonExtensions::SetText(bonusText, fmt::format("+{}%", bonus));
-    const auto rate = std::ranges::find_if(Config().successRates, [&](const GearConfig::SuccessRate& one) {
-        return one.id == gear->type && one.level == gear->level;
-    });
-    const bool canGrow = rate != Config().successRates.end() && rate->rate > 0;
-    CommonExtensions::SetText(successRateText, canGrow ? fmt::format("{}%", rate->rate) : "");
-    CommonExtensions::SetText(finalSuccessRateText, canGrow ? fmt::format("{}%", rate->rate + bonus) : "");
+    const double rate = Config().GetSuccessRate(gear->type, gear->level);
+    CommonExtensions::SetText(successRateText, rate > 0 ? fmt::format("{}%", rate) : "");
+    CommonExtensions::SetText(finalSuccessRateText, rate > 0 ? fmt::format("{}%", rate + bonus) : "");
     // The card says it all itself.
     if (auto* tip = GetComponent<TooltipSource>()) tip->type = "rune";
 }
@@ -62,10 +59,10 @@ void GearView::FillStats() {
     UIHelper::ResizeListEntries(statViews, std::max(static_cast<int>(changes.size()), 1));
     statViews.front()->SetActive(!changes.empty());
     for (std::size_t i = 0; i < changes.size(); ++i) {
-        statViews[i]->GetComponentInChildren<Label>()->SetText(
+        statViews[i]->GetComponentInChildren<Label>(true)->SetText(
             fmt::format("<color={}>{:+}</color>", changes[i].change > 0 ? "positive-dark" : "danger-dark",
                         changes[i].change));
-        statViews[i]->GetComponentInChildren<Image>()->SetSprite(
+        statViews[i]->GetComponentInChildren<Image>(true)->SetSprite(
             UIHelper::Assets().statIcons->Find(changes[i].stat));
     }
 }
@@ -76,8 +73,10 @@ bool GearView::IsSelected() const {
 void GearView::SetSelected(bool value) {
     CommonExtensions::SetActive(selectedObject, value);
 }
-void GearView::SetAlpha(float alpha) {
-    if (canvasGroup) canvasGroup->SetAlpha(alpha);
+void GearView::SetUsable(bool isUsable) {
+    auto* group = GetComponent<CanvasGroup>();
+    group->SetAlpha(isUsable ? 1 : 0.6f);
+    group->SetInteractable(isUsable);
 }
 
 void GearView::OnClickClear() {

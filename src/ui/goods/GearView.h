@@ -5,7 +5,6 @@
 #include <vector>
 
 class Button;
-class CanvasGroup;
 
 /// A gear as a card with all that is known of it: in lists, as the chosen one, and as what a craft takes or
 /// gives. Without a gear it is an empty place.
@@ -15,8 +14,8 @@ public:
 
     bool IsSelected() const;
     void SetSelected(bool value);
-    /// Dims the card as a whole.
-    void SetAlpha(float alpha);
+    /// One that can't be used now is pale and takes no touches. Needs a CanvasGroup beside it.
+    void SetUsable(bool isUsable);
 
     Event<GearView*> onClick;
     /// With the gear that it held.
@@ -34,7 +33,6 @@ private:
 
     void FillStats();
 
-    Ref<CanvasGroup> canvasGroup;
     Ref<SceneObject> selectedObject;
     // A card has what its layout gives it.
     Ref<SceneObject> emptyObject;

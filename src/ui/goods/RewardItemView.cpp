@@ -9,6 +9,7 @@
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
 #include "models/economy/ArtifactsData.h"
+#include "models/economy/GearsData.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/TooltipSource.h"
 #include "ui/framework/UIHelper.h"
@@ -23,6 +24,9 @@ REFLECT(RewardItemView, Component) {
 std::string RewardItemView::GetName(const RewardInfo& info) {
     const std::string& id = info.itemInfo.id;
     if (info.itemType == RewardItemType::artifact) return ArtifactItem{.id = id}.GetDisplayName();
+    // "hp_3"
+    if (info.itemType == RewardItemType::gear)
+        return GearRecord{.type = id.substr(0, id.find('_'))}.GetName();
     for (const char* kind : {"locid.chest.name.", "locid.reward."}) {
         if (LocText::Has(kind + id)) return LocText::Get(kind + id);
     }

@@ -57,11 +57,11 @@ void RewardPopup::Fill() {
     backgroundSuccess->SetActive(viewData.success);
     static constexpr LocText::Text usualTitle{"locid.result.rewards", "Rewards"};
     titleText->SetText(viewData.title.empty() ? usualTitle() : viewData.title);
-    ribbon->SetActive(viewData.success || !viewData.title.empty());
     messageText->SetText(viewData.message);
     centerText->SetText(viewData.centerMessage);
     const std::vector<RewardInfo> all = ListAll(viewData);
     count = static_cast<int>(all.size());
+    ribbon->SetActive(count > 0 || !viewData.title.empty());
     UIHelper::ResizeListEntries(entries, count);
     for (std::size_t i = 0; i < all.size(); ++i) entries[i]->Setup(all[i]);
 }

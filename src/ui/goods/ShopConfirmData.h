@@ -15,6 +15,7 @@ struct ShopConfirmData {
     std::string rarity = {}; ///< Such as "Epic"; no label without one.
     std::shared_ptr<const Sprite> sprite = nullptr;
     CurrencyAmount price = {};
+    std::string verb = {}; ///< What the button says in place of "Buy".
     /// The player agrees to the price that he has seen. It is told once at most.
     Callback<const CurrencyAmount&> callback = {};
 };

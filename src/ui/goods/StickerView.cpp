@@ -4,19 +4,27 @@
 #include "engine/core/Reflect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Selectable.h"
+#include "store/actions/ShopActions.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
+#include "ui/goods/CurrencyView.h"
+#include "ui/goods/RarityView.h"
 
 REFLECT(StickerView, Component) {
     FIELDS(icon);
-    OPTIONAL(triggerText, selectedObject);
-    METHODS(OnClick);
+    OPTIONAL(triggerText, rarityView, costView, selectedObject, activeGO, deactiveGO);
+    METHODS(OnClick, OnActiveButtonClicked, OnDeactiveButtonClicked);
 }
 
 void StickerView::Setup(const ShopStickerData& sticker) {
     data = sticker;
     icon->SetSprite(UIHelper::Assets().GetSticker(sticker));
     CommonExtensions::SetText(triggerText, sticker.GetTrigger());
+    if (rarityView) rarityView->Setup(sticker.rarity);
+    if (costView) costView->Setup(CurrencyId::gold, sticker.price);
+    CommonExtensions::SetActive(activeGO, !sticker.isActive);
+    CommonExtensions::SetActive(deactiveGO, sticker.isActive);
 }
 
 bool StickerView::IsSelected() const {
@@ -25,4 +33,17 @@ bool StickerView::IsSelected() const {
 
 void StickerView::SetSelected(bool value) {
     CommonExtensions::SetActive(selectedObject, value);
+}
+
+void StickerView::OnActiveButtonClicked() {
+    Switch(StoreActions::ActiveSticker(data.condition, data.name), activeGO);
+}
+
+void StickerView::OnDeactiveButtonClicked() {
+    Switch(StoreActions::DeactiveSticker(data.condition), deactiveGO);
+}
+
+void StickerView::Switch(const ActionPtr& wanted, const Ref<SceneObject>& button) {
+    change.Send({wanted}, {},
+                {.reread = &StoreActions::GetOwnedStickers, .button = button->GetComponent<Selectable>()});
 }

@@ -2,11 +2,15 @@
 
 #include "engine/core/Component.h"
 #include "models/economy/ShopStickerListData.h"
+#include "ui/framework/ServerChange.h"
 
+class CurrencyView;
 class Image;
 class Label;
+class RarityView;
 
-/// A sticker that can be chosen: its picture, and the moment of a battle in which it is shown.
+/// A sticker: its picture, and the moment of a battle in which it is shown. Where its layout has the buttons,
+/// the player switches it on and off; of those for one moment only one is on.
 class StickerView : public Component {
 public:
     virtual void Setup(const ShopStickerData& sticker);
@@ -15,15 +19,28 @@ public:
     bool IsSelected() const;
     void SetSelected(bool value);
 
-    /// For layouts.
-    void OnClick() { onClick(this); }
     Event<StickerView*> onClick;
+
+    // For layouts
+    void OnClick() { onClick(this); }
+    void OnActiveButtonClicked();
+    void OnDeactiveButtonClicked();
 
 private:
     friend Reflection;
 
+    /// The button waits for the answer.
+    void Switch(const ActionPtr& wanted, const Ref<SceneObject>& button);
+
     Ref<Image> icon;
+    // A sticker has what its layout gives it.
     Ref<Label> triggerText;
+    Ref<RarityView> rarityView;
+    Ref<CurrencyView> costView;
     Ref<SceneObject> selectedObject;
+    Ref<SceneObject> activeGO;   ///< Switches it on; seen while it is off.
+    Ref<SceneObject> deactiveGO; ///< Switches it off; seen while it is on. It may also be just a sign.
+
     ShopStickerData data;
+    ServerChange change;
 };

@@ -8,4 +8,6 @@ class BasePage : public Component {
 public:
     virtual void Show();
     virtual void Hide();
+    /// F5, while it is seen, from screens that hand it on.
+    virtual void OnRefresh() {}
 };

@@ -269,7 +269,8 @@ TEST_F(CreaturesTest, AGearHasItsIcon) {
     const struct {
         int type, level;
         const char* icon;
-    } cases[] = {{1, 3, "items/heart"}, {2, 1, "items/energy"}, {2, 99, "ui/empty"}, {3, 1, "ui/empty"}};
+    } cases[] = {
+        {1, 3, "items/gear/hp-3"}, {2, 1, "items/gear/speed-1"}, {2, 99, "ui/empty"}, {3, 1, "ui/empty"}};
     for (const auto& [type, level, icon] : cases) {
         avatar->SetGear(type, level);
         EXPECT_EQ(Picture(avatar, "gearIcon"), icon);

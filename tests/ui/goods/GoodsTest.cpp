@@ -55,7 +55,8 @@ TEST_F(GoodsTest, RewardsFindTheirPictures) {
     };
     EXPECT_EQ(show("currency", "mvkx", 2500), "×2.50 items/vkx 2.50 vkx");
     EXPECT_EQ(show("Currency", "mvkx", 2500).substr(0, 17), "×2,500 items/vkx");
-    EXPECT_EQ(show("artifact", "plant", 1).substr(0, 22), "×1 cards/class/plant ");
+    EXPECT_EQ(show("artifact", "plant", 1).substr(0, 27), "×1 items/artifact/plant-1 ");
+    EXPECT_EQ(show("gear", "hp_3", 1), "×1 items/gear/hp-3 1 Warm Scarf");
     EXPECT_EQ(show("artifact", "ticket", 1).substr(0, 17), "×1 items/ticket ");
     EXPECT_EQ(show("chest", "no_such", 15'000'000), "×15M ui/empty 15M No Such");
 }

@@ -1,4 +1,4 @@
-#include "economy/shop/RarityView.h"
+#include "ui/goods/RarityView.h"
 
 #include "app/util/FormatUtil.h"
 #include "app/util/StringUtil.h"

@@ -1,0 +1,37 @@
+#include "economy/bag/ArtifactsInventory.h"
+
+#include "engine/core/Reflect.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ShopActions.h"
+#include "ui/framework/Follow.h"
+
+REFLECT(ArtifactsInventory, BasePage) {
+    FIELDS(list, detailView, buttonSelectNone);
+    METHODS(OnRefresh, OnClickSelectNone);
+}
+
+void ArtifactsInventory::OnFirstFrame() {
+    Follow<ArtifactsData>(this, &ArtifactsInventory::FillData);
+}
+
+void ArtifactsInventory::SetOnSelect(const Callback<const ArtifactItem*>& callback) {
+    onSelect = callback;
+    buttonSelectNone->SetActive(bool(onSelect));
+    detailView->onSelect = onSelect;
+    detailView->Setup(detailView->GetData());
+}
+
+bool ArtifactsInventory::IsOutdated() const {
+    return GameServerAPI::Store()->GetArtifacts()->IsOutdated();
+}
+
+void ArtifactsInventory::FillData() {
+    ShowItems(GameServerAPI::Store()->GetArtifacts()->items);
+}
+
+void ArtifactsInventory::Read() {
+    GameServerAPI::Dispatch(StoreActions::Artifact_GetList(),
+                            {this, [this](const ActionPtr& action) {
+                                 EndReading(!action->error, action->error ? action->error->errorMessage : "");
+                             }});
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "economy/bag/InventoryPage.h"
+#include "ui/goods/ArtifactView.h"
+
+/// The player's artifacts. For a team he can also choose none.
+class ArtifactsInventory : public InventoryPage<ArtifactView, ArtifactItem> {
+public:
+    void SetOnSelect(const Callback<const ArtifactItem*>& callback);
+
+    /// For the layout.
+    void OnClickSelectNone() { onSelect(nullptr); }
+
+protected:
+    void OnFirstFrame() override;
+    bool IsOutdated() const override;
+    void Read() override;
+    void FillData() override;
+    std::string GetKey(const ArtifactItem& item) const override { return item.id; }
+
+private:
+    friend Reflection;
+
+    Ref<SceneObject> buttonSelectNone;
+    Callback<const ArtifactItem*> onSelect;
+};

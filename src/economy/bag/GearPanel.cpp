@@ -1,0 +1,50 @@
+#include "economy/bag/GearPanel.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/ToggleGroup.h"
+#include "roster/GearsLoader.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ShopActions.h"
+
+#include <algorithm>
+
+REFLECT(GearPanel, BasePage) {
+    FIELDS(types);
+}
+
+void GearPanel::OnCreated() {
+    for (Toggle* tab : types->GetToggles()) {
+        tab->onValueChanged.Set(this, [this, type = tab->GetObject()->name](bool isOn) {
+            if (isOn) SelectType(type);
+        });
+    }
+}
+
+void GearPanel::Show() {
+    BasePage::Show();
+    SelectType("");
+}
+
+void GearPanel::SelectType(const std::string& type) {
+    const auto tabs = types->GetToggles();
+    const auto found =
+        std::ranges::find(tabs, type, [](const Toggle* tab) { return tab->GetObject()->name; });
+    Toggle* chosen = found == tabs.end() ? tabs.front() : *found;
+    chosen->SetValueSilently(true);
+    gearType = chosen->GetObject()->name;
+    OnTypeSelected();
+}
+
+void GearPanel::Send(const ActionPtr& work, const Callback<const ActionPtr&>& onDone) {
+    const auto finish = [onDone](const ActionPtr& action) {
+        GameServerAPI::Dispatch(StoreActions::GetCurrencies());
+        onDone(action);
+    };
+    const auto reread = [] {
+        GearsLoader::Instance()->Fetch();
+        return StoreActions::GetCurrencies();
+    };
+    change.Send({work}, {this, finish}, {.reread = reread});
+}

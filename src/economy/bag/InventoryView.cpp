@@ -1,0 +1,37 @@
+#include "economy/bag/InventoryView.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "economy/bag/ArtifactsInventory.h"
+#include "economy/bag/GearsInventory.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/ToggleGroup.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/widgets/choices/TabPages.h"
+
+REFLECT(InventoryView, BaseUIView) {
+    FIELDS(tabs, artifactsInventory, gearsInventory);
+}
+
+void InventoryView::OnFirstFrame() {
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        if (IsActive()) Hide();
+    });
+}
+
+void InventoryView::OnBeforeShow(const ViewData& data) {
+    artifactsInventory->SetOnSelect(data.onSelectArtifact);
+    gearsInventory->SetOnSelect(data.onSelectGear);
+    for (const Toggle* tab : tabs->GetToggles()) {
+        const std::string& name = tab->GetObject()->name;
+        const bool isThere = name != "Gear" || RemoteConfigRoot::Current().gear.enable;
+        tab->GetObject()->SetActive(isThere);
+        if (isThere && !data.tab.empty() && name.find(data.tab) != name.npos)
+            GetComponent<TabPages>()->Open(name);
+    }
+}
+
+void InventoryView::OnRefresh() {
+    if (BasePage* page = GetComponent<TabPages>()->GetPage()) page->OnRefresh();
+}

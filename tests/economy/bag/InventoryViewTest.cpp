@@ -1,0 +1,292 @@
+#include "SignedIn.h"
+#include "engine/ui/Image.h"
+#include "models/economy/CurrencyData.h"
+#include "models/economy/GearsData.h"
+#include "models/economy/ShopStickerListData.h"
+#include "ui/goods/ArtifactView.h"
+#include "ui/goods/GearView.h"
+#include "ui/goods/InventoryViewData.h"
+#include "ui/goods/StickerView.h"
+#include "ui/widgets/lists/DynamicScrollerCellView.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+constexpr const char* craftPath = "/v1/user-gears/craft";
+constexpr const char* upgradePath = "/v1/user-gears/upgrade";
+
+/// Mila has two scarves and a pair of shoes, 1,800 dust, 120 gems and 1,250 gold.
+class InventoryViewTest : public SignedIn {
+protected:
+    void Open(const InventoryViewData& data = {}) {
+        Finish(StoreActions::GetRemoteConfig(server.Address() +
+                                             "/content/vexo-app-config-base-production.json"));
+        Finish(StoreActions::GetCurrencies());
+        Show(ViewNames::Inventory, {.initData = data});
+        EXPECT_TRUE(RunUntil([] { return Find("icon"); }));
+    }
+    void OpenBench(const char* name) {
+        Open({.tab = "Gear"});
+        EXPECT_TRUE(RunUntil([] { return !Gears().empty(); }));
+        Tap(name);
+    }
+    /// Replaces what the server knows of Mila.
+    void Set(const char* what, const char* value) {
+        server.Command("config", Json{{"players", {{mila, {{what, Json::Parse(value)}}}}}}.ToText());
+    }
+
+    static std::vector<GearRecord> Gears() { return State().GetGears()->items; }
+    static int Balance(const char* currency) { return State().GetCurrencies()->GetAmountInt(currency); }
+    /// What the server would say now.
+    static int TrueBalance(const char* currency) {
+        Finish(StoreActions::GetCurrencies());
+        return Balance(currency);
+    }
+    static bool IsUsable(const char* button) { return Find(button)->GetComponent<Button>()->IsUsable(); }
+
+    /// The entry of a list that shows this.
+    template <class View, class Fits>
+    static const View* FindEntry(Fits fits) {
+        for (const auto* cell : Find("window")->GetComponentsInChildren<DynamicScrollerCellView>()) {
+            const auto* view = cell->GetComponent<View>();
+            if (view && fits(view->GetData())) return view;
+        }
+        return nullptr;
+    }
+    static const GearView* FindGear(const std::string& id) {
+        return FindEntry<GearView>([&](const auto& gear) { return gear && gear->id == id; });
+    }
+    template <class View>
+    static void TapEntry(const View* entry) {
+        ASSERT_TRUE(entry);
+        Hands::Tap(PlaceOf(*entry->GetObject()));
+        Frame::Run(0.01);
+    }
+    template <class View>
+    static const View& Detail() {
+        return *Find("detailView")->GetComponent<View>();
+    }
+    static void TapOften(const char* button) {
+        RunUntil([] { return !EventSystem::IsPaused(); });
+        const Vec2 place = PlaceOf(*Find(button));
+        for (int i = 0; i < 5; ++i) Hands::Tap(place);
+    }
+};
+
+TEST_F(InventoryViewTest, CraftsOnceForThePriceThatWasSeen) {
+    OpenBench("Craft");
+    EXPECT_EQ(TextOf("priceView"), "500");
+    TapOften("buttonCraft");
+    ASSERT_TRUE(Sees(ViewNames::RewardPopup));
+    EXPECT_EQ(TextOf("messageText"), "New in your bag: Warm Scarf, level 1");
+    EXPECT_EQ(CountAsked(craftPath), 1);
+    EXPECT_EQ(Gears().size(), 4U);
+    EXPECT_EQ(Balance("dust"), 1300);
+    EXPECT_EQ(TrueBalance("dust"), 1300);
+    EXPECT_EQ(Balance("gem"), 100);
+    UIManager::Instance()->Hide(ViewNames::RewardPopup);
+    // 1,200 are there for the next level, 2,800 for the one after aren't.
+    Tap("levelSelector/right");
+    EXPECT_TRUE(IsUsable("buttonCraft"));
+    Tap("levelSelector/right");
+    EXPECT_FALSE(IsUsable("buttonCraft"));
+}
+
+TEST_F(InventoryViewTest, TwoGearsBecomeOne) {
+    struct {
+        const char* chance;
+        const char* says;
+        const char* left;
+    } const cases[] = {{"-5", "Upgrade failed\nNot this time. Better luck next time!", "speed 2 +0, hp 1 +2"},
+                       {"100", "Upgrade successful", "speed 2 +0, hp 2 +0"}};
+    for (const auto& [chance, says, left] : cases) {
+        SCOPED_TRACE(says);
+        server.Command("reset", "{}");
+        server.Command(
+            "config",
+            fmt::format(R"({{"economy": {{"gears": [{{"type": "hp", "level": 1, "chance": {}}}]}}}})",
+                        chance));
+        OpenBench("Upgrade");
+        Press(Key::F5);
+        ASSERT_TRUE(RunUntil([] { return FindGear("gear-2"); }));
+        TapEntry(FindGear("gear-1"));
+        EXPECT_FALSE(IsUsable("buttonUpgrade"));
+        TapEntry(FindGear("gear-2"));
+        EXPECT_EQ(TextOf("baseRateText") + " " + TextOf("totalRateText"), "100% 105%");
+        TapOften("buttonUpgrade");
+        ASSERT_TRUE(Sees(ViewNames::RewardPopup));
+        EXPECT_EQ(TextOf("centerText"), says);
+        EXPECT_EQ(Find("backgroundSuccess") != nullptr, chance[0] != '-');
+        std::string known;
+        for (const GearRecord& gear : Gears())
+            known += fmt::format("{}{} {} +{}", known.empty() ? "" : ", ", gear.type, gear.level, gear.bonus);
+        EXPECT_EQ(known, left);
+        EXPECT_EQ(TrueBalance("gem"), 100);
+        UIManager::Instance()->HideAll(LayerType::Panel, true);
+    }
+    EXPECT_EQ(CountAsked(upgradePath), 1); // the log begins anew with a reset
+}
+
+TEST_F(InventoryViewTest, OnlyGearsOfOneLevelGoTogether) {
+    server.Command("fill", R"({"gears": 12})");
+    OpenBench("Upgrade");
+    const auto isUsable = [](const char* id) {
+        return FindGear(id)->template GetComponent<Button>()->IsUsable();
+    };
+    TapEntry(FindGear("gear-1"));
+    EXPECT_TRUE(isUsable("gear-2"));
+    EXPECT_FALSE(isUsable("gear-6"));
+    EXPECT_FALSE(isUsable("gear-12")); // of the highest level
+    TapEntry(FindGear("gear-1"));
+    EXPECT_TRUE(isUsable("gear-6"));
+    EXPECT_FALSE(isUsable("gear-12"));
+}
+
+TEST_F(InventoryViewTest, TellsWhatBecameOfACraftThatFailed) {
+    struct {
+        const char* fault;
+        const char* says;
+        std::size_t gears;
+    } const cases[] = {
+        {"status", "No thread left.", 3}, {"close", "answer got lost", 3}, {"cut", "answer got lost", 4}};
+    OpenBench("Craft");
+    for (const auto& [fault, says, gears] : cases) {
+        SCOPED_TRACE(fault);
+        server.Command("faults", Json{{"path", craftPath},
+                                      {"do", fault},
+                                      {"status", 409},
+                                      {"body", {{"_error", 409270}, {"_errorMessage", "No thread left."}}}}
+                                     .ToText());
+        Tap("buttonCraft");
+        ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+        EXPECT_THAT(TextOf("messageText"), testing::HasSubstr(says));
+        Tap("ok");
+        EXPECT_TRUE(RunUntil([&] { return Gears().size() == gears; }));
+        EXPECT_TRUE(RunUntil([&] { return Balance("dust") == (gears == 3 ? 1800 : 1300); }));
+    }
+}
+
+TEST_F(InventoryViewTest, TheChosenGearStaysChosenWhileItIsThere) {
+    Open({.tab = "Gear"});
+    ASSERT_TRUE(RunUntil([] { return FindGear("gear-2"); }));
+    TapEntry(FindGear("gear-2"));
+    const auto reads = [&](const char* gears) {
+        Set("gears", gears);
+        const Date before = State().GetGears()->updatedAt;
+        Press(Key::F5);
+        EXPECT_TRUE(RunUntil([&] { return State().GetGears()->updatedAt > before; }));
+        Frame::Run(0.01);
+        return Detail<GearView>().GetData()->id;
+    };
+    EXPECT_EQ(reads(R"([{"id": "gear-9", "type": "hp", "level": 1, "bonus": 0},
+                        {"id": "gear-2", "type": "hp", "level": 1, "bonus": 1}])"),
+              "gear-2");
+    EXPECT_EQ(reads(R"([{"id": "gear-9", "type": "hp", "level": 1, "bonus": 0}])"), "gear-9");
+    EXPECT_TRUE(FindGear("gear-9")->IsSelected());
+}
+
+TEST_F(InventoryViewTest, AThousandGearsAreReadPageByPage) {
+    server.Command("fill", R"({"gears": 1000})");
+    Open({.tab = "Gear"});
+    ASSERT_TRUE(RunUntil([] { return Gears().size() == 1003; }));
+    TapEntry(FindGear("gear-2"));
+    Press(Key::F5);
+    ASSERT_TRUE(RunUntil([] { return Gears().size() == 100; }));
+    Frame::Run(0.01);
+    EXPECT_EQ(Detail<GearView>().GetData()->id, "gear-2");
+    ASSERT_TRUE(RunUntil([] { return Gears().size() == 1003; }));
+    EXPECT_LT(Find("window")->GetComponentsInChildren<DynamicScrollerCellView>().size(), 40U);
+}
+
+TEST_F(InventoryViewTest, AnArtifactGetsBetterAndIsCharged) {
+    Set("artifacts", R"([{"id": "bug", "level": 1, "amount": 7, "todayUsed": 10}])");
+    Finish(StoreActions::Artifact_GetList());
+    Open();
+    EXPECT_EQ(TextOf("usesText"), "<color=#3EBA3B>0</color>/10");
+    EXPECT_EQ(TextOf("requirementText"), "7/5");
+    Tap("buttonRecharge");
+    ASSERT_TRUE(Sees(ViewNames::ShopConfirm));
+    EXPECT_EQ(TextOf("priceView"), "100");
+    TapOften("buttonPay");
+    EXPECT_TRUE(RunUntil([] { return State().GetArtifacts()->Get("bug")->todayUsed == 0; }));
+    EXPECT_TRUE(RunUntil([] { return !Find("buttonRecharge"); }));
+    EXPECT_EQ(TrueBalance("zlt_in"), 220);
+
+    Tap("buttonUpgrade");
+    ASSERT_TRUE(Sees(ViewNames::UpgradeArtifact));
+    EXPECT_EQ(TextOf("priceView"), "100");
+    TapOften("buttonUpgrade");
+    EXPECT_TRUE(RunUntil([] { return Toast() == "Your artifact has become stronger!"; }));
+    EXPECT_TRUE(Sees(ViewNames::Inventory));
+    EXPECT_EQ(CountAsked("/v1/user-artifacts/upgrade"), 1);
+    EXPECT_TRUE(RunUntil([] { return TextOf("fullLevelText") == "Level 2"; }));
+    EXPECT_EQ(TrueBalance("gold"), 1150);
+}
+
+TEST_F(InventoryViewTest, AnUpgradeTellsWhatBecameOfIt) {
+    struct {
+        const char* fault;
+        int level;
+    } const cases[] = {{"close", 1}, {"cut", 2}};
+    Set("artifacts", R"([{"id": "bug", "level": 1, "amount": 7}])");
+    Finish(StoreActions::Artifact_GetList());
+    Open();
+    for (const auto& [fault, level] : cases) {
+        SCOPED_TRACE(fault);
+        Tap("buttonUpgrade");
+        ASSERT_TRUE(Sees(ViewNames::UpgradeArtifact));
+        Break("/v1/user-artifacts/upgrade", fault);
+        Tap("buttonUpgrade");
+        ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+        Tap("ok");
+        EXPECT_TRUE(RunUntil([&] { return State().GetArtifacts()->Get("bug")->level == level; }));
+        if (level == 1) Tap("close");
+        // What was offered is gone.
+        EXPECT_TRUE(Sees(ViewNames::Inventory));
+    }
+    // Without an artifact there is nothing to be upgraded.
+    UIManager::Instance()->Show(ViewNames::UpgradeArtifact);
+    EXPECT_TRUE(Sees(ViewNames::Inventory));
+}
+
+TEST_F(InventoryViewTest, ATeamMayChoose) {
+    Open();
+    EXPECT_FALSE(Find("buttonSelect"));
+    EXPECT_FALSE(Find("buttonSelectNone"));
+    std::string chosen;
+    const auto take = [&](const ArtifactItem* item) { chosen += item ? item->id + " " : "none "; };
+    Show(ViewNames::Inventory, {.initData = InventoryViewData{.tab = "Artifact", .onSelectArtifact = take}});
+    Tap("buttonSelect");
+    Tap("buttonSelectNone");
+    const auto wear = [&](const GearRecord& gear) { chosen += gear.id; };
+    Show(ViewNames::Inventory, {.initData = InventoryViewData{.tab = "Gear", .onSelectGear = wear}});
+    ASSERT_TRUE(RunUntil([] { return FindGear("gear-3"); }));
+    TapEntry(FindGear("gear-3"));
+    Tap("buttonSelect");
+    EXPECT_EQ(chosen, "plant none gear-3");
+}
+
+TEST_F(InventoryViewTest, AStickerIsSwitched) {
+    Open({.tab = "Sticker"});
+    const auto isOn = [] {
+        const auto* sticker = State().GetShopStickers()->ownedEntries.Find("crit_wow");
+        return sticker && sticker->isActive;
+    };
+    ASSERT_TRUE(RunUntil(isOn));
+    Frame::Run(0.01);
+    TapEntry(FindEntry<StickerView>([](const auto& sticker) { return sticker.name == "wow"; }));
+    const auto tap = [](const char* button) {
+        RunUntil([] { return !EventSystem::IsPaused(); });
+        const Vec2 place = PlaceOf(*Find("detailView")->Find(button));
+        for (int i = 0; i < 3; ++i) Hands::Tap(place);
+    };
+    tap("deactiveGO");
+    EXPECT_TRUE(RunUntil([&] { return !isOn(); }));
+    Frame::Run(0.01);
+    tap("activeGO");
+    EXPECT_TRUE(RunUntil(isOn));
+    EXPECT_EQ(CountAsked("/v1/shop/stickers/players/me/select-active-sticker"), 2);
+}
+
+} // namespace

@@ -1,0 +1,120 @@
+#!/usr/bin/env python3
+"""Draws what lies in a player's bag: gears and artifacts, which grow with their level.
+
+    treasures.py FOLDER
+
+They join the items of the game: "items/gear/hp-1" and "items/artifact/plant-1".
+"""
+import math
+import re
+import sys
+from pathlib import Path
+
+sys.path.insert(0, str(Path(__file__).resolve().parents[1] / "creatures"))
+import art
+import compose
+
+LINE = 'stroke="#3d2c3f" stroke-width="5" stroke-linejoin="round" stroke-linecap="round"'
+THIN = LINE.replace('"5"', '"3.5"')
+
+# A level's metal: its light, its face and its shade.
+METALS = [("#ded6cc", "#b3a89d", "#82776e"), ("#f2bd94", "#d98a52", "#a95b2b"), ("#f6fafb", "#c3d0d6", "#869aa5"),
+          ("#ffe6a6", "#ffb52e", "#d97f12"), ("#e7d2fb", "#a56fdb", "#6a3c9c")]
+
+
+def drawing(name, x, y, size):
+    """One of our drawings, put into another."""
+    text = (art.ASSETS / f"art/{name}.svg").read_text()
+    view = re.search(r'viewBox="([^"]+)"', text)[1]
+    shapes = re.sub(r"^<svg[^>]*>\n|</svg>\n$", "", text)
+    return f'  <svg x="{x}" y="{y}" width="{size}" height="{size}" viewBox="{view}">\n{shapes}  </svg>\n'
+
+
+def round_about(count, radius, turn=0.0):
+    """So many points on a circle about the middle, the first on top."""
+    for i in range(count):
+        angle = math.tau * (i + turn) / count
+        yield 64 + radius * math.sin(angle), 64 - radius * math.cos(angle), math.degrees(angle)
+
+
+def star(count, outer, inner):
+    corners = [point[:2] for pair in zip(round_about(count, outer), round_about(count, inner, .5)) for point in pair]
+    return "M" + "L".join(f"{x:.1f} {y:.1f}" for x, y in corners) + "Z"
+
+
+def ring(metal, radius):
+    light, face, shade = metal
+    return (f'  <circle cx="64" cy="64" r="{radius}" fill="{face}" {LINE}/>\n'
+            f'  <path d="M{64 - radius + 4} 66A{radius - 4} {radius - 4} 0 0 0 {60 + radius} 66A{radius - 4} {radius - 10} 0 0 1 {68 - radius} 66Z" fill="{shade}"/>\n'
+            f'  <path d="M{64 - radius * .72:.1f} {64 - radius * .5:.1f}A{radius * .88:.1f} {radius * .88:.1f} 0 0 1 {64 - radius * .2:.1f} {64 - radius * .85:.1f}" '
+            f'fill="none" stroke="{light}" stroke-width="5" stroke-linecap="round"/>\n')
+
+
+def gem(x, y, size, color="#38c4b3"):
+    return f'  <path d="M{x:.1f} {y - size:.1f}l{size} {size}l{-size} {size}l{-size} {-size}Z" fill="{color}" {THIN}/>\n'
+
+
+def scarf(level):
+    """Has more stripes with each level, and at last tassels of gems."""
+    light, face, shade = METALS[level - 1]
+    stripes = "".join(f"M{74 + i * 2.3:.1f} {87 + i * 7}L{101 + i * 2.3:.1f} {80 + i * 7}" for i in range(level - 1))
+    tassels = "".join(gem(x, y, 6) for x, y in ((86, 119), (98, 116), (110, 113))) if level > 3 else ""
+    return (f'  <path d="M44 66L72 72L62 112L34 106Z" fill="{shade}" {LINE}/>\n'
+            f'  <path d="M68 66L96 60L112 108L84 115Z" fill="{face}" {LINE}/>\n'
+            f'  <path d="{stripes}M0 0" fill="none" stroke="{light}" stroke-width="5"/>\n'
+            f'  <path d="M68 66L96 60L112 108L84 115Z" fill="none" {LINE}/>\n{tassels}'
+            f'  <path d="M10 46Q10 18 64 18T118 46Q118 78 64 78T10 46Z" fill="{face}" {LINE}/>\n'
+            f'  <path d="M17 54Q30 74 64 74T111 54Q100 64 64 64T17 54Z" fill="{shade}"/>\n'
+            f'  <path d="M30 38Q34 28 64 28T98 38Q94 48 64 48T30 38Z" fill="{shade}" {LINE}/>\n'
+            f'  <path d="M18 38Q22 28 34 25" fill="none" stroke="{light}" stroke-width="5" stroke-linecap="round"/>\n')
+
+
+def shoe(level):
+    """Has more stripes with each level, then a wing, and at last gems in its sole."""
+    light, face, shade = METALS[level - 1]
+    stripes = "".join(f"M{66 + i * 10} {82 + i * 2}L{74 + i * 10} {66 + i * 4}" for i in range(min(level - 1, 3)))
+    wing = (f'  <path d="M36 52Q22 50 8 36Q7 48 13 56Q8 57 4 54Q8 70 20 74Q28 78 38 74Z" fill="#fff8ea" {LINE}/>\n' if level > 3 else "")
+    gems = "".join(gem(x, 102, 5) for x in (40, 64, 88)) if level > 4 else ""
+    return (f'  <path d="M26 30Q42 24 60 30L68 52Q84 62 104 66Q122 72 120 94H24Q18 60 26 30Z" fill="{face}" {LINE}/>\n'
+            f'  <path d="M26 92Q24 78 25 68Q60 86 116 84L117 92Z" fill="{shade}"/>\n'
+            f'  <path d="{stripes}M0 0" fill="none" stroke="{light}" stroke-width="6" stroke-linecap="round"/>\n'
+            f'  <path d="M26 30Q42 24 60 30Q58 40 42 40T26 30Z" fill="{shade}" {LINE}/>\n'
+            f'  <path d="M60 50L72 42M68 58L80 50" fill="none" stroke="#fff8ea" stroke-width="6" stroke-linecap="round"/>\n'
+            f'  <path d="M18 92H122Q126 112 110 112H26Q14 112 18 92Z" fill="#fff8ea" {LINE}/>\n{wing}{gems}')
+
+
+# What creatures wear, and the stat that it is good for.
+GEARS = {"hp": (scarf, "items/heart", 4, 62), "speed": (shoe, "items/energy", 80, 6)}
+
+
+def gear(kind, level):
+    worn, emblem, x, y = GEARS[kind]
+    return worn(level) + drawing(emblem, x, y, 46)
+
+
+def artifact(name, level):
+    """An amulet with the sign of its class. Its mount gets points, then rays, then a crown."""
+    light, face, shade = metal = METALS[level - 1]
+    mount = ""
+    if level > 1:
+        mount += f'  <path d="{star((4, 8, 12, 12)[level - 2], 60, (40, 46, 48, 46)[level - 2])}" fill="{shade}" {LINE}/>\n'
+    if level > 3:
+        mount += f'  <path d="{star(12, 54, 44)}" fill="{light}"/>\n'
+    loop = f'  <path d="M52 22A12 12 0 1 1 76 22" fill="none" stroke="#3d2c3f" stroke-width="14"/>\n  <path d="M52 22A12 12 0 1 1 76 22" fill="none" stroke="{face}" stroke-width="5"/>\n'
+    gems = "".join(gem(x, y, 7, compose.CLASSES[name]) for x, y, _ in round_about((0, 0, 4, 4, 8)[level - 1], 43, .5))
+    crown = drawing("items/crown", 42, -4, 44) if level == 5 else gem(64, 17, 9) if level > 2 else ""
+    return f'{"" if level > 2 else loop}{mount}{ring(metal, 42)}{drawing(f"cards/class/{name}", 32, 32, 64)}{gems}{crown}'
+
+
+def draw(folder):
+    for level in range(1, len(METALS) + 1):
+        for kind in GEARS:
+            compose.write(folder / f"gear/{kind}-{level}.svg", 128, 128, gear(kind, level), scale=2)
+        for name in art.CLASSES:
+            compose.write(folder / f"artifact/{name}-{level}.svg", 128, 128, artifact(name, level), scale=2)
+
+
+if __name__ == "__main__":
+    if len(sys.argv) != 2:
+        sys.exit(__doc__)
+    draw(Path(sys.argv[1]) / "items")
