@@ -2,7 +2,7 @@
 # server, which serves it. It is drawn from the same pieces as creatures.
 function(content_pack target name)
   set(scripts ${PROJECT_SOURCE_DIR}/tools/content)
-  set(drawn ${PROJECT_BINARY_DIR}/art/pack)
+  set(drawn ${PROJECT_BINARY_DIR}/pack)
   set(pack ${PROJECT_BINARY_DIR}/content/${name})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/assets/art/creatures/*
        ${PROJECT_SOURCE_DIR}/tools/creatures/*.py ${scripts}/*.py ${scripts}/*.csv)

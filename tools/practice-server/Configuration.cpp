@@ -5,8 +5,8 @@
 
 #include <boost/json.hpp>
 
-/// What the client reads before anybody signs in: the remote configuration, whether the servers are up, and
-/// the terms.
+/// What the client reads before anybody signs in: the remote configuration, and whether the servers are up.
+/// And the pages that it opens in a browser.
 void AddConfiguration(Routes& routes, World& world) {
     routes.On("GET", "/content/vexo-app-config-base-*.json", [&](const Request& request) {
         json::object configuration = world["configuration"];
@@ -16,7 +16,12 @@ void AddConfiguration(Routes& routes, World& world) {
         return Json(configuration);
     });
     routes.On("GET", "/content/maintenance.json", [&](const Request&) { return Json(world["maintenance"]); });
-    routes.On("GET", "/terms", [&](const Request& request) {
-        return Files::Send(world.data / "content", "terms.html", request);
-    });
+    const auto addPage = [&](const char* path, const char* file) {
+        routes.On("GET", path, [&world, file](const Request& request) {
+            return Files::Send(world.data / "content", file, request);
+        });
+    };
+    addPage("/terms", "terms.html");
+    addPage("/lottery", "lottery.html");
+    addPage("/stores/vintrel/*", "store.html");
 }

@@ -40,3 +40,8 @@ std::shared_ptr<const Sprite> SpriteTagMap::Find(std::string_view id) const {
         std::ranges::find_if(sprites, [&](const SpriteTag& tag) { return tag.sprite && tag.Matches(id); });
     return found == sprites.end() ? nullptr : found->sprite;
 }
+
+std::shared_ptr<const Sprite> SpriteTagMap::FindOrLast(std::string_view id) const {
+    const auto found = Find(id);
+    return found || sprites.empty() ? found : sprites.back().sprite;
+}

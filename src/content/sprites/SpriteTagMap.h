@@ -26,4 +26,6 @@ public:
 
     /// The first that goes by that id; none when there is none.
     std::shared_ptr<const Sprite> Find(std::string_view id) const;
+    /// The last one stands for whatever isn't listed.
+    std::shared_ptr<const Sprite> FindOrLast(std::string_view id) const;
 };

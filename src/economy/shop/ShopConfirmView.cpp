@@ -1,6 +1,13 @@
 #include "economy/shop/ShopConfirmView.h"
 
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "config/AppFlags.h"
+#include "economy/shop/StoreItemView.h"
+#include "economy/shop/ZemboPayView.h"
 #include "engine/core/Reflect.h"
+#include "engine/net/Address.h"
+#include "engine/platform/Browser.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -8,6 +15,7 @@
 #include "models/economy/CurrencyData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/ShopActions.h"
+#include "store/config/RemoteConfigState.h"
 #include "ui/framework/Follow.h"
 #include "ui/goods/PriceView.h"
 #include "ui/goods/RarityView.h"
@@ -15,12 +23,18 @@
 #include <utility>
 
 REFLECT(ShopConfirmView, BaseUIView) {
-    FIELDS(textTitle, textDesc, rarityView, mainImage, costView, buttonPay);
-    METHODS(OnSubmit);
+    FIELDS(textTitle, textDesc, rarityView, mainImage, storeItemView, costView, zemboPayView, buttonPay,
+           buttonGotoStore);
+    METHODS(OnSubmit, GoToZemboStore);
 }
 
 void ShopConfirmView::OnFirstFrame() {
     Follow<CurrencyData>(this, &ShopConfirmView::CheckBalance);
+    zemboPayView->onBalanceRead.Add(this, &ShopConfirmView::CheckBalance);
+    // Whoever comes has agreed to nothing.
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        if (IsActive()) Hide();
+    });
 }
 
 void ShopConfirmView::OnBeforeShow(const ShopConfirmData& data) {
@@ -31,12 +45,24 @@ void ShopConfirmView::OnBeforeShow(const ShopConfirmData& data) {
     rarityView->Setup(data.rarity);
     mainImage->GetObject()->SetActive(data.sprite != nullptr);
     mainImage->SetSprite(data.sprite);
-    costView->Show(data.price);
     buttonPay->GetComponentInChildren<Label>()->SetText(data.verb.empty() ? LocText::Get("locid.buy")
                                                                           : data.verb);
+
+    const bool isArticle = data.storeItem.has_value(), hasWallet = AppFlags::IsZemboIdEnabled;
+    storeItemView->GetObject()->SetActive(isArticle);
+    buttonPay->GetObject()->SetActive(!isArticle || hasWallet);
+    buttonGotoStore->GetObject()->SetActive(isArticle && !hasWallet);
+    if (isArticle) storeItemView->Setup(*data.storeItem);
+    if (!isArticle) {
+        costView->Show(data.price);
+        if (GameServerAPI::Store()->GetCurrencies()->IsOutdated())
+            GameServerAPI::Dispatch(StoreActions::GetCurrencies());
+    } else if (hasWallet) {
+        zemboPayView->Setup(data.price.amount);
+    } else {
+        costView->Show(data.price, std::nullopt);
+    }
     CheckBalance();
-    if (GameServerAPI::Store()->GetCurrencies()->IsOutdated())
-        GameServerAPI::Dispatch(StoreActions::GetCurrencies());
 }
 
 void ShopConfirmView::CheckBalance() {
@@ -47,4 +73,12 @@ void ShopConfirmView::OnSubmit() {
     const auto agreed = std::exchange(viewData.callback, {});
     Hide();
     agreed(viewData.price);
+}
+
+void ShopConfirmView::GoToZemboStore() {
+    const auto config = GameServerAPI::Store()->GetRemoteConfigState();
+    const std::string recommended = config->VantuIdRecommendUrl(), root = config->StoreRoot();
+    const char* const slash = root.ends_with('/') ? "" : "/";
+    Browser::Open(recommended.empty() ? root + slash + Address::EscapePathPart(viewData.storeItem->item.sku)
+                                      : recommended);
 }

@@ -8,11 +8,15 @@ class Image;
 class Label;
 class PriceView;
 class RarityView;
+class StoreItemView;
+class ZemboPayView;
 
 /// The question before the player pays for anything. Whoever asks does the buying.
 class ShopConfirmView : public ViewOf<ShopConfirmData> {
 public:
     void OnSubmit();
+    /// To the article on the web, for who has no wallet in the game.
+    void GoToZemboStore();
 
 protected:
     void OnFirstFrame() override;
@@ -28,8 +32,11 @@ private:
     Ref<Label> textDesc;
     Ref<RarityView> rarityView;
     Ref<Image> mainImage;
+    Ref<StoreItemView> storeItemView; ///< In place of the picture.
     Ref<PriceView> costView;
+    Ref<ZemboPayView> zemboPayView;
     Ref<Button> buttonPay;
+    Ref<Button> buttonGotoStore;
 
     ShopConfirmData viewData;
 };

@@ -11,7 +11,7 @@
 
 REFLECT(PriceView, Component) {
     FIELDS(leavesSome, priceView);
-    OPTIONAL(balanceView, leftView);
+    OPTIONAL(balanceView, leftView, balanceParts);
 }
 
 void PriceView::OnFirstFrame() {
@@ -21,7 +21,20 @@ void PriceView::OnFirstFrame() {
 void PriceView::Show(const CurrencyAmount& shown, const std::string& text) {
     price = shown;
     priceText = text;
+    isOutside = false;
     Refresh();
+}
+
+void PriceView::Show(const CurrencyAmount& shown, std::optional<double> balance) {
+    price = shown;
+    priceText.clear();
+    isOutside = true;
+    outside = balance;
+    Refresh();
+}
+
+std::optional<double> PriceView::FindBalance() const {
+    return isOutside ? outside : FindBalance(price.id);
 }
 
 /// What is in the player's own wallet pays for nothing in the game.
@@ -32,14 +45,17 @@ double PriceView::FindBalance(const std::string& id) {
 }
 
 bool PriceView::IsAffordable() const {
-    if (price.id.empty()) return true;
-    const double left = FindBalance(price.id) - price.amount;
+    const auto balance = FindBalance();
+    if (price.id.empty() || !balance) return true;
+    const double left = *balance - price.amount;
     return leavesSome ? left > 0 : left >= 0;
 }
 
 void PriceView::Refresh() {
     if (price.id.empty()) return;
-    const double balance = FindBalance(price.id);
+    const std::optional<double> known = FindBalance();
+    for (const Ref<SceneObject>& part : balanceParts) part->SetActive(known.has_value());
+    const double balance = known.value_or(0);
     Color color;
     Colors::Read(IsAffordable() ? "ink" : "danger-dark", color);
     const auto show = [&](const Ref<CurrencyView>& view, double amount, bool isJudged) {

@@ -3,10 +3,11 @@
 #include "engine/core/Component.h"
 #include "models/economy/CurrencyAmount.h"
 
+#include <optional>
 #include <string>
+#include <vector>
 
 class CurrencyView;
-class Label;
 
 /// A price beside the player's balance, and what will be left of it. A price that is too much is red, and so
 /// is what the player lacks.
@@ -14,8 +15,11 @@ class PriceView : public Component {
 public:
     /// The text, if there is one, is what the price reads as.
     void Show(const CurrencyAmount& price, const std::string& text = "");
+    /// Beside a balance outside the game, such as the wallet's. While it isn't known, there is only the
+    /// price.
+    void Show(const CurrencyAmount& price, std::optional<double> outside);
     const CurrencyAmount& GetPrice() const { return price; }
-    /// Whether the balance is enough, as it is now.
+    /// Whether the balance is enough, as far as it is known.
     bool IsAffordable() const;
     /// What the player can pay with in the game.
     static double FindBalance(const std::string& currency);
@@ -27,6 +31,7 @@ private:
     friend Reflection;
 
     void Refresh();
+    std::optional<double> FindBalance() const;
 
     /// Whether a price that takes all is too much, too.
     bool leavesSome = false;
@@ -34,7 +39,11 @@ private:
     // What a screen has no room for its layout leaves out.
     Ref<CurrencyView> balanceView;
     Ref<CurrencyView> leftView;
+    /// Seen only beside a balance.
+    std::vector<Ref<SceneObject>> balanceParts;
 
     CurrencyAmount price;
     std::string priceText;
+    bool isOutside = false;
+    std::optional<double> outside;
 };

@@ -2,8 +2,8 @@
 
 #include <string>
 
-/// What the store is opened with: without a player he buys for himself.
+/// What ViewNames::Store is opened with: for whom one buys there.
 struct StoreViewData {
-    std::string title;
-    std::string userId; ///< Who gets what is bought.
+    std::string title = {};
+    std::string userId = {}; ///< The player himself when empty.
 };

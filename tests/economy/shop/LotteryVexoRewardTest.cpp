@@ -1,14 +1,13 @@
-#include "home/LotteryVexoReward.h"
+#include "economy/shop/LotteryVexoReward.h"
 
-#include "HomeTest.h"
+#include "SignedIn.h"
 #include "ui/framework/UIHelper.h"
 
 namespace {
 
-using LotteryVexoRewardTest = HomeTest;
+using LotteryVexoRewardTest = SignedIn;
 
 TEST_F(LotteryVexoRewardTest, NamesTheEdition) {
-    Open();
     auto* reward =
         UIHelper::New<LotteryVexoReward>("Components/LotteryVexoReward", UIManager::Instance()->GetObject());
     const auto show = [&](const char* tag) {

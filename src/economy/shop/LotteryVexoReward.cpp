@@ -1,7 +1,8 @@
-#include "home/LotteryVexoReward.h"
+#include "economy/shop/LotteryVexoReward.h"
 
 #include "config/Services.h"
 #include "content/RemoteFileLoader.h"
+#include "content/sprites/SpriteTagMap.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Image.h"
@@ -18,7 +19,7 @@ REFLECT(LotteryVexoReward, Component) {
 void LotteryVexoReward::Setup(int vexoId, const std::string& tag) {
     shownId = vexoId;
     idText->SetText(fmt::format("#{}", vexoId));
-    vexoImage->SetSprite(UIHelper::Assets().emptySprite);
+    vexoImage->SetSprite(UIHelper::Assets().generalIcons->Find("egg")); // until the picture has come
     LoadPicture(vexoId);
     tagFrame->SetActive(!tag.empty());
     tagText->SetText(tag);

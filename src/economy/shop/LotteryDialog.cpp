@@ -1,0 +1,67 @@
+#include "economy/shop/LotteryDialog.h"
+
+#include "app/util/CommonUtil.h"
+#include "economy/shop/LotteryVexoReward.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/JsonRecord.h"
+#include "engine/data/Letters.h"
+#include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "models/economy/ShopData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/RewardActions.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/UIManager.h"
+#include "ui/widgets/texts/LinkOpener.h"
+
+#include <fmt/format.h>
+
+REFLECT(LotteryDialog, BaseUIView) {
+    FIELDS(textTitle, textMessage, textMessage2, buttonDetail, vexoTemplate);
+    METHODS(OnClickDetail);
+}
+
+void LotteryDialog::OnBeforeShow(const Any&) {
+    const LotteryConfig& lottery = RemoteConfigRoot::Current().lottery;
+    buttonDetail->SetActive(!lottery.url.empty());
+    const auto show = [](LotteryVexoReward& view, const auto& prize) {
+        view.Setup(prize.first, prize.second);
+    };
+    CommonUtil::ShowCachedViews(vexoTemplate, lottery.vexos, vexoViews, show);
+    textTitle->SetText(LocText::Get("lottery_title", "Lottery"));
+    textMessage2->SetText(LocText::Get("lottery_message_2"));
+    ShowTickets("…", "…", "…");
+}
+
+void LotteryDialog::OnClickDetail() {
+    LinkOpener::GotoPath(RemoteConfigRoot::Current().lottery.url);
+}
+
+void LotteryDialog::OnShown() {
+    GameServerAPI::Dispatch(StoreActions::GetMyLottery(), {this, &LotteryDialog::OnTicketsLoaded});
+}
+
+void LotteryDialog::OnTicketsLoaded(const ActionPtr& action) {
+    if (action->isOfEarlierPlayer) return;
+    const Json& answer = action->answer;
+    const auto tickets = JsonRecord::Read<LotteryTickets>(answer);
+    if (action->error || !tickets || !answer["numbers"].IsList() || !answer["totalTickets"].IsNumber()) {
+        const bool isRefused = action->error && action->error->IsRefusal();
+        UIManager::Instance()->ShowMessagePopup(LocText::Error(),
+                                                isRefused ? action->error->errorMessage
+                                                          : LocText::Get("locid.trouble.noanswer"));
+        return Hide();
+    }
+    ShowTickets(std::to_string(tickets->totalTickets), std::to_string(tickets->numbers.size()),
+                fmt::format("{}", fmt::join(tickets->numbers, ", ")));
+}
+
+void LotteryDialog::ShowTickets(const std::string& total, const std::string& your,
+                                const std::string& numbers) {
+    static constexpr LocText::Text message{
+        "lottery_message",
+        "Total Participant Tickets: {total}\nYour Tickets: {your}\nNumbers: {numbers}\n\nGood luck!"};
+    std::string text = Letters::Replace(message(), "{total}", total);
+    text = Letters::Replace(std::move(text), "{your}", your);
+    textMessage->SetText(Letters::Replace(std::move(text), "{numbers}", numbers));
+}

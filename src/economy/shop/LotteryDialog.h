@@ -1,0 +1,34 @@
+#pragma once
+
+#include "store/StoreAction.h"
+#include "ui/framework/BaseUIView.h"
+
+#include <string>
+#include <vector>
+
+class Label;
+class LotteryVexoReward;
+
+/// The season's lottery: what can be won, and the player's tickets.
+class LotteryDialog : public BaseUIView {
+public:
+    /// For the layout: to the lottery's web page.
+    void OnClickDetail();
+
+protected:
+    void OnBeforeShow(const Any& data) override;
+    void OnShown() override;
+
+private:
+    friend Reflection;
+
+    void OnTicketsLoaded(const ActionPtr& action);
+    void ShowTickets(const std::string& total, const std::string& your, const std::string& numbers);
+
+    Ref<Label> textTitle;
+    Ref<Label> textMessage;
+    Ref<Label> textMessage2; ///< What can be won.
+    Ref<SceneObject> buttonDetail;
+    Ref<LotteryVexoReward> vexoTemplate;
+    std::vector<Ref<LotteryVexoReward>> vexoViews;
+};

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "models/economy/CurrencyAmount.h"
+
+#include <memory>
+#include <string>
+
+class CurrencyView;
+class Image;
+class Label;
+struct Sprite;
+
+/// Something that is sold: its picture, how much of it one gets, and for what. Layouts leave out what they
+/// have no room for.
+class ShopCard : public Component {
+protected:
+    struct Goods {
+        std::string name;
+        std::string description;
+        int amount = 0;
+        bool isOffer = false; ///< More than usual for this price, or cheaper.
+        CurrencyAmount price;
+        std::string offer1;
+        std::string offer2;
+        std::shared_ptr<const Sprite> icon;
+    };
+    void Show(const Goods& goods);
+
+private:
+    friend Reflection;
+
+    Ref<Image> image;
+    Ref<Label> textName;
+    Ref<Label> textDesc;
+    Ref<Label> textAmount;
+    Ref<CurrencyView> costView;
+    Ref<Label> textOffer1;
+    Ref<Label> textOffer2;
+};

@@ -1,0 +1,106 @@
+#include "economy/shop/ShopView.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "config/ViewNames.h"
+#include "content/sprites/LocalSpriteSheetCache.h"
+#include "economy/chests/BoosterView.h"
+#include "economy/shop/StickerShopView.h"
+#include "economy/shop/StoreView.h"
+#include "economy/shop/StripTabs.h"
+#include "economy/wallet/TransactionHelper.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Image.h"
+#include "localization/LocText.h"
+#include "models/economy/CurrencyData.h"
+#include "models/economy/UserBattlePassesData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/RewardActions.h"
+#include "store/actions/ShopActions.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/framework/ViewDoor.h"
+#include "ui/goods/CurrencyView.h"
+
+REFLECT(ShopView, BaseUIView) {
+    FIELDS(strip, priceViewBattlePass, battlePassActivated, bonusBanner);
+    METHODS(OnClickBattlePass);
+}
+
+static const UserBattlePass* FindPremiumPass() {
+    return GameServerAPI::Store()->GetBattlePass()->GetPass(BattlePassType::premium);
+}
+
+bool ShopView::IsBattlePassEnabled() {
+    return RemoteConfigRoot::Current().common.battlePass && AccountMode::IsWeb3Mode();
+}
+
+bool ShopView::IsPremiumEnabled() {
+    return RemoteConfigRoot::Current().battlePass.premiumEnable;
+}
+
+void ShopView::OnFirstFrame() {
+    Follow<UserBattlePassesData>(this, &ShopView::RefreshBattlePass);
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        if (IsActive()) Hide();
+    });
+    // A pass may be bought in the store.
+    TransactionHelper::onTransacted.Add(this, [this] {
+        if (IsActive()) GameServerAPI::Dispatch(StoreActions::BattlePass_Get());
+    });
+}
+
+void ShopView::OnBeforeShow(const Any&) {
+    strip->SetPart("Offers", IsBattlePassEnabled() && IsPremiumEnabled());
+    strip->Reset();
+    GetComponentInChildren<StoreView>()->Open({});
+    if (GameServerAPI::Store()->GetBattlePass()->IsOutdated())
+        GameServerAPI::Dispatch(StoreActions::BattlePass_Get());
+}
+
+void ShopView::OnHided() {
+    if (GameServerAPI::Store()->GetCurrencies()->IsOutdated())
+        GameServerAPI::Dispatch(StoreActions::GetCurrencies());
+}
+
+void ShopView::OnRefresh() {
+    GameServerAPI::Dispatch(StoreActions::GetCurrencies());
+    GameServerAPI::Dispatch(StoreActions::BattlePass_Get());
+    for (auto* booster : GetComponentsInChildren<BoosterView>()) booster->OnRefresh();
+    GetComponentInChildren<StickerShopView>()->OnRefresh();
+    GetComponentInChildren<StoreView>()->OnRefresh();
+}
+
+void ShopView::RefreshBattlePass() {
+    const UserBattlePass* pass = FindPremiumPass();
+    battlePassActivated->SetActive(pass && pass->owned);
+    priceViewBattlePass->GetObject()->SetActive(pass && !pass->owned);
+    if (pass) priceViewBattlePass->Setup(pass->cost);
+    const auto banner =
+        UIHelper::Assets().banners->GetSprite(RemoteConfigRoot::Current().battlePass.bonusBanner);
+    bonusBanner->GetObject()->SetActive(banner != nullptr);
+    bonusBanner->SetSprite(banner);
+}
+
+void ShopView::OnClickBattlePass() {
+    // Nobody has read the passes yet, or that failed.
+    if (!FindPremiumPass()) {
+        reading.Send({StoreActions::BattlePass_Get()}, {this, &ShopView::OpenBattlePass});
+    } else {
+        OpenBattlePass();
+    }
+}
+
+void ShopView::OpenBattlePass() {
+    static constexpr LocText::Text activated{"locid.booster.active", "Activated"};
+    static constexpr LocText::Text noPass{"locid.shop.pass.none", "There's no premium pass this season."};
+    const UserBattlePass* pass = FindPremiumPass();
+    if (pass && !pass->owned) {
+        ViewDoor::Open(ViewNames::BuyBattlePass);
+    } else {
+        ToastHelper::Show(pass ? activated() : noPass());
+    }
+}

@@ -1,0 +1,82 @@
+#include "economy/shop/StickerShopView.h"
+
+#include "app/util/CommonUtil.h"
+#include "config/ViewNames.h"
+#include "economy/shop/Shelf.h"
+#include "engine/core/Reflect.h"
+#include "localization/texts/WalletTexts.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ShopActions.h"
+#include "store/actions/StoreActions.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/goods/ShopConfirmData.h"
+#include "ui/goods/StickerView.h"
+
+REFLECT(StickerShopView, Component) {
+    FIELDS(shelf, stickerTemplate);
+}
+
+void StickerShopView::OnFirstFrame() {
+    Follow<ShopStickerListData>(this, &StickerShopView::FillData);
+}
+
+void StickerShopView::OnEnabled() {
+    OnRefresh(); // what is on sale is stored, and its prices grow old
+}
+
+void StickerShopView::OnRefresh() {
+    const auto questions = [] {
+        return std::vector{StoreActions::GetShopStickers(), StoreActions::GetOwnedStickers()};
+    };
+    shelf->Read(questions, {this, &StickerShopView::FillData});
+}
+
+void StickerShopView::FillData() {
+    const auto stickers = GameServerAPI::Store()->GetShopStickers()->GetNotOwnedItems();
+    const auto show = [this](StickerView& view, const ShopStickerData& sticker) {
+        view.Setup(sticker);
+        view.onClick.Set(this, [this](StickerView* touched) { Ask(touched->GetData()); });
+    };
+    CommonUtil::ShowCachedViews(stickerTemplate, stickers, views, show);
+    shelf->SetFilled(!stickers.empty());
+}
+
+void StickerShopView::Ask(const ShopStickerData& sticker) {
+    static constexpr LocText::Text desc{"locid.shop.sticker.desc",
+                                        "Use Sticker to express your emotion in battles"};
+    UIManager::Instance()->Show(
+        ViewNames::ShopConfirm,
+        {.initData = ShopConfirmData{.title = sticker.GetTrigger(),
+                                     .desc = desc(),
+                                     .rarity = sticker.rarity,
+                                     .sprite = UIHelper::Assets().GetSticker(sticker),
+                                     .price = {CurrencyId::gold, static_cast<double>(sticker.price)},
+                                     .callback = {this, [this, sticker] { Buy(sticker); }}}});
+}
+
+void StickerShopView::Buy(const ShopStickerData& sticker) {
+    change.Send({StoreActions::GetShopStickers()}, {this, [this, sticker] { OnPriceRead(sticker); }});
+}
+
+void StickerShopView::OnPriceRead(const ShopStickerData& agreed) {
+    const auto known = GameServerAPI::Store()->GetShopStickers();
+    const ShopStickerData* now = known->shopEntries.Find(agreed.GetUuid());
+    if (now && now->price != agreed.price) {
+        ToastHelper::Show(LocText::Wallet::PriceChanged());
+        return Ask(*now);
+    }
+    const auto reread = [] {
+        return StoreActions::ListActions({StoreActions::GetOwnedStickers(), StoreActions::GetCurrencies()});
+    };
+    change.Send({StoreActions::BuySticker(agreed.condition, agreed.name)}, {this, &StickerShopView::OnBought},
+                {.reread = reread});
+}
+
+void StickerShopView::OnBought() {
+    ToastHelper::Show(LocText::Success());
+    GameServerAPI::Dispatch(StoreActions::GetCurrencies());
+}

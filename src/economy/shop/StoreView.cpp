@@ -1,0 +1,98 @@
+#include "economy/shop/StoreView.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "app/util/CommonExtensions.h"
+#include "app/util/CommonUtil.h"
+#include "app/util/FormatUtil.h"
+#include "config/ViewNames.h"
+#include "economy/shop/Shelf.h"
+#include "economy/shop/StoreItemView.h"
+#include "economy/wallet/TokenPurchase.h"
+#include "economy/wallet/TransactionHelper.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "models/LoginData.h"
+#include "store/GameProfileStateCache.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ShopActions.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/UIManager.h"
+#include "ui/goods/ShopConfirmData.h"
+
+REFLECT(StoreView, BaseUIView) {
+    FIELDS(shelf, articleTemplate);
+    OPTIONAL(textTitle, textUserId);
+}
+
+void StoreView::OnFirstFrame() {
+    Follow<StoreData>(this, &StoreView::FillData);
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        const bool isScreen = !GetViewProperty().Name.empty();
+        if (isScreen && IsActive()) Hide();
+    });
+    // Each purchase uses up one of an offer.
+    TransactionHelper::onTransacted.Add(this, [this] {
+        if (GetObject()->IsActiveInTree()) OnRefresh();
+    });
+}
+
+static bool IsMe(const std::string& player) {
+    return player == GameServerAPI::Store()->GetLoginData()->userId;
+}
+
+void StoreView::Open(const StoreViewData& data) {
+    recipientId = data.userId.empty() ? GameServerAPI::Store()->GetLoginData()->userId : data.userId;
+    CommonExtensions::SetText(textTitle, data.title.empty() ? LocText::Get("locid.shop.title") : data.title);
+    static constexpr LocText::Text userId{"locid.shop.userid", "Player ID: {N}"};
+    CommonExtensions::SetText(textUserId, IsMe(recipientId) ? "" : userId({recipientId}));
+    // So that the question can name him.
+    if (!IsMe(recipientId)) GameProfileStateCache::Instance()->GetProfileNameAsync(recipientId);
+    shown = nullptr;
+    FillData();
+    const auto known = GameServerAPI::Store()->GetStoreData();
+    if (known->recipientId != recipientId || known->IsOutdated()) OnRefresh();
+}
+
+void StoreView::OnRefresh() {
+    const auto questions = [this] { return std::vector{StoreActions::Store_GetItems(recipientId)}; };
+    shelf->Read(questions, {this, &StoreView::FillData});
+}
+
+void StoreView::FillData() {
+    const auto known = GameServerAPI::Store()->GetStoreData();
+    const bool isFor = known->recipientId == recipientId;
+    // Each card that is filled counts as looked at. And what another screen reads for somebody else says
+    // nothing about these.
+    if (shown && (known == shown || !isFor)) return;
+    shown = known;
+    const std::vector<ShopItemOffer> articles = isFor ? known->items : std::vector<ShopItemOffer>();
+    const auto show = [this](StoreItemView& view, const ShopItemOffer& article) {
+        view.Setup(article);
+        view.onClick.Set(this, [this](StoreItemView* touched) { Ask(touched->GetData(), recipientId); });
+    };
+    CommonUtil::ShowCachedViews(articleTemplate, articles, views, show);
+    shelf->SetFilled(!articles.empty());
+}
+
+void StoreView::Ask(const ShopItemOffer& article, const std::string& recipient) {
+    std::string desc = article.item.description;
+    if (!IsMe(recipient)) {
+        static constexpr LocText::Text receiver{"locid.shop.receiver", "For: {N}"};
+        const std::string name = GameProfileStateCache::GetProfileNameSync(recipient);
+        desc += "\n" + receiver({name == recipient ? FormatUtil::ShortenAddress(name) : name});
+    }
+    UIManager::Instance()->Show(
+        ViewNames::ShopConfirm,
+        {.initData = ShopConfirmData{.title = article.item.name,
+                                     .desc = desc,
+                                     .price = {CurrencyId::usdc, article.item.price},
+                                     .storeItem = article,
+                                     .callback = {this, [=, this] { Buy(article, recipient); }}}});
+}
+
+void StoreView::Buy(const ShopItemOffer& article, const std::string& recipient) {
+    TokenPurchase::BuyArticle(article, recipient,
+                              {this, [=, this](const ShopItemOffer& now) { Ask(now, recipient); }});
+}

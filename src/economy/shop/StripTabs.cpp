@@ -1,0 +1,67 @@
+#include "economy/shop/StripTabs.h"
+
+#include "engine/core/RectTransform.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/ToggleGroup.h"
+
+#include <algorithm>
+#include <cmath>
+
+REFLECT(StripTabs, Component) {
+    FIELDS(tabs, shelves);
+}
+
+void StripTabs::OnCreated() {
+    for (Toggle* tab : tabs->GetToggles()) tab->onValueChanged.Add(this, &StripTabs::OnTabChanged);
+    shelves->onValueChanged.Add(this, &StripTabs::OnStripMoved);
+}
+
+void StripTabs::Reset() {
+    sliding.Stop();
+    SetPlace(0);
+    for (Toggle* tab : tabs->GetToggles()) {
+        if (tab->GetObject()->IsActive()) return tab->SetValueSilently(true);
+    }
+}
+
+void StripTabs::SetPart(const std::string& name, bool isThere) {
+    shelves->content->GetObject()->Find(name)->SetActive(isThere);
+    tabs->GetObject()->Find(name)->SetActive(isThere);
+}
+
+float StripTabs::GetPlace(const Toggle& tab) const {
+    const Rect whole = shelves->content->GetWorldRect();
+    const Rect part =
+        shelves->content->GetObject()->Find(tab.GetObject()->name)->GetRectTransform()->GetWorldRect();
+    const float hidden = whole.width - shelves->GetSeenShare().x * whole.width;
+    return hidden > 0 ? std::clamp((part.x - whole.x) / hidden, 0.0f, 1.0f) : 0;
+}
+
+void StripTabs::SetPlace(float place) {
+    shelves->SetValue({place, 0});
+}
+
+void StripTabs::OnTabChanged(bool isOn) {
+    const Toggle* tab = tabs->GetActive();
+    if (!isOn || !tab) return;
+    sliding.Stop();
+    shelves->SetVelocity({});
+    sliding = Tween::Value(this, shelves->GetValue().x, GetPlace(*tab), 0.6f, &StripTabs::SetPlace);
+}
+
+void StripTabs::OnStripMoved() {
+    if (shelves->IsDragged()) sliding.Stop();
+    if (sliding.IsRunning()) return;
+    const float place = shelves->GetValue().x;
+    const auto getWay = [&](const Toggle& tab) { return std::abs(GetPlace(tab) - place); };
+    // Where the strip ends, several parts may have the same place: then the tab stays.
+    Toggle* nearest = tabs->GetActive();
+    for (Toggle* tab : tabs->GetToggles()) {
+        const bool isThere = tab->GetObject()->IsActive();
+        if (isThere && (!nearest || getWay(*tab) < getWay(*nearest) - 0.01f)) nearest = tab;
+    }
+    if (nearest) nearest->SetValueSilently(true);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Component.h"
+
+class ScrollView;
+class Toggle;
+class ToggleGroup;
+
+/// Tabs over a strip that scrolls sideways. Each brings its part of the strip, the one that is named like it,
+/// and follows when the player draws the strip himself.
+class StripTabs : public Component {
+public:
+    /// Back to the first tab, at once.
+    void Reset();
+    /// A part that isn't there has no tab either.
+    void SetPart(const std::string& name, bool isThere);
+
+protected:
+    void OnCreated() override;
+
+private:
+    friend Reflection;
+
+    void OnTabChanged(bool isOn);
+    void OnStripMoved();
+    void SetPlace(float place);
+    /// How far the strip is scrolled when the part of that tab is seen, from 0 to 1.
+    float GetPlace(const Toggle& tab) const;
+
+    Ref<ToggleGroup> tabs;
+    Ref<ScrollView> shelves;
+    Tween sliding;
+};

@@ -1,0 +1,248 @@
+#include "economy/shop/StoreItemView.h"
+#include "economy/wallet/WalletTest.h"
+#include "engine/ui/Toggle.h"
+#include "models/economy/ShopStickerListData.h"
+#include "store/GameProfileStateCache.h"
+#include "ui/goods/PriceView.h"
+#include "ui/goods/StickerView.h"
+#include "ui/goods/StoreViewData.h"
+
+namespace {
+
+constexpr const char* buyStickerPath = "/v1/shop/stickers/players/me/buy-sticker";
+constexpr const char* orderPath = "/v1/user-store/orders";
+constexpr const char* priceChanged = "The price has changed. Nothing was paid.";
+
+/// Mila looks around in the shop. Her wallet holds 12.50 dollars.
+class ShopViewTest : public WalletTest {
+protected:
+    void OpenShop() {
+        Finish(StoreActions::GetCurrencies());
+        Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-dev.json"));
+        Show(ViewNames::Shop);
+        ASSERT_TRUE(
+            RunUntil([] { return !Cards<StickerView>().empty() && !Cards<StoreItemView>().empty(); }));
+    }
+    /// Those that are seen, in their order.
+    template <class Card>
+    static std::vector<Card*> Cards() {
+        std::vector<Card*> cards = UIManager::Instance()->GetObject()->GetComponentsInChildren<Card>();
+        std::erase_if(cards, [](const Card* card) { return card->GetObject()->name == "storeItemView"; });
+        return cards;
+    }
+    /// Brings the first card of that kind by its tab and touches it.
+    template <class Card>
+    void TapFirst(const char* tab) {
+        Tap(std::string("tabs/") + tab);
+        Pass(1);
+        Hands::Tap(PlaceOf(*Cards<Card>().front()->GetObject()));
+        ASSERT_TRUE(Sees(ViewNames::ShopConfirm));
+        RunUntil([] { return !EventSystem::IsPaused(); });
+    }
+    /// What the question says.
+    static CurrencyAmount Price() { return Find("costView")->GetComponent<PriceView>()->GetPrice(); }
+
+    static int Gold() { return State().GetCurrencies()->GetAmountInt("gold"); }
+    int GemsOf(const std::string& player) const {
+        const Json answer = Json::Parse(server.Ask("/v1/players/" + player + "/currencies").body);
+        for (const Json& one : answer["items"].Items()) {
+            if (one["id"].Text() == "gem") return static_cast<int>(one["amount"].Integer());
+        }
+        return 0;
+    }
+    /// As if the store might take whatever it wants from her wallet.
+    void AllowStore() const {
+        const std::string token = ChainContracts::GetTokenAddress(ChainToken::USDC);
+        const Json amount{{ChainContracts::ZemboStore(), "1000000000000"}};
+        Change({{"wallets", {{"allowances", {{mila, {{token, amount}}}}}}}});
+    }
+    /// Changes all that the server sells of one kind.
+    void Reprice(const char* goods, const ActionPtr& question,
+                 const std::function<Json(Json)>& change) const {
+        Json changed = Json::List();
+        const Json answer = Finish(question)->answer;
+        for (const Json& one : answer["items"].Items()) changed.Add(change(one));
+        Change({{"economy", {{goods, changed}}}});
+    }
+};
+
+TEST_F(ShopViewTest, AStickerIsBoughtOnceForThePriceThatWasSeen) {
+    OpenShop();
+    const int gold = Gold();
+    const std::size_t count = Cards<StickerView>().size();
+    const ShopStickerData wanted = Cards<StickerView>().front()->GetData();
+    TapFirst<StickerView>("Stickers");
+    EXPECT_EQ(TextOf("title"), wanted.GetTrigger());
+    EXPECT_EQ(Price().amount, wanted.price);
+
+    const auto raise = [](Json sticker) {
+        sticker.Set("price", sticker["price"].Integer() + 10);
+        return sticker;
+    };
+    Reprice("stickers", StoreActions::GetShopStickers(), raise);
+    Tap("buttonPay");
+    EXPECT_TRUE(IsTold(priceChanged));
+    ASSERT_TRUE(Sees(ViewNames::ShopConfirm));
+    EXPECT_EQ(Price().amount, wanted.price + 10);
+    EXPECT_EQ(CountAsked(buyStickerPath), 0);
+
+    const Vec2 pay = PlaceOf(*Find("buttonPay"));
+    Tap("buttonPay");
+    Hands::Tap(pay);
+    EXPECT_TRUE(RunUntil([&] { return Cards<StickerView>().size() == count - 1; }));
+    EXPECT_TRUE(RunUntil([&] { return Gold() == gold - wanted.price - 10; }));
+    EXPECT_EQ(CountAsked(buyStickerPath), 1);
+    EXPECT_TRUE(State().GetShopStickers()->ownedEntries.Contains(wanted.GetUuid()));
+}
+
+TEST_F(ShopViewTest, ALostAnswerShowsWhatTheServerKnows) {
+    OpenShop();
+    const struct {
+        const char* fault;
+        bool isBought;
+    } cases[] = {{"close", false}, {"cut", true}};
+    for (const auto& [fault, isBought] : cases) {
+        const int gold = Gold();
+        const ShopStickerData wanted = Cards<StickerView>().front()->GetData();
+        TapFirst<StickerView>("Stickers");
+        Break(buyStickerPath, fault);
+        Tap("buttonPay");
+        ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup)) << fault;
+        EXPECT_EQ(TextOf("messageText"), "The server's answer got lost. What you see now is what it knows.");
+        const int left = gold - (isBought ? wanted.price : 0);
+        Tap("ok");
+        EXPECT_TRUE(RunUntil([&] {
+            return Gold() == left &&
+                   (Cards<StickerView>().front()->GetData().name != wanted.name) == isBought;
+        })) << fault;
+    }
+}
+
+TEST_F(ShopViewTest, GemsArePaidFromTheWalletOnceItIsAllowed) {
+    OpenShop();
+    const int gems = GemsOf(mila);
+    TapFirst<StoreItemView>("Resources");
+    EXPECT_TRUE(RunUntil([] { return Find("balanceView") && TextOf("balanceView") == "12.50"; }));
+    EXPECT_EQ(TextOf("priceView"), "0.99");
+    Tap("buttonPay");
+    EXPECT_EQ(Question(), "Allow the Zembo store to spend your USDC?\nOnce that's done, buy again.");
+    Tap("ok");
+    EXPECT_TRUE(HasSent(1));
+    Pass(10);
+
+    TapFirst<StoreItemView>("Resources");
+    Tap("buttonPay");
+    EXPECT_TRUE(HasSent(2));
+    EXPECT_EQ(GemsOf(mila), gems + 120);
+    const auto isShown = [&] {
+        Frame::Run(0.1);
+        return State().GetCurrencies()->GetAmountInt("gem") == gems + 120 &&
+               State().GetStoreData()->items.front().offer->quantityLeft == 2;
+    };
+    EXPECT_TRUE(RunUntil(isShown)) << "without being asked for";
+}
+
+TEST_F(ShopViewTest, ADearerArticleIsAskedForAnew) {
+    AllowStore();
+    OpenShop();
+    TapFirst<StoreItemView>("Resources");
+    const auto raise = [](Json article) {
+        Json item = article["item"];
+        item.Set("price", 20.5);
+        article.Set("item", item);
+        return article;
+    };
+    Reprice("store", StoreActions::Store_GetItems(), raise);
+    Tap("buttonPay");
+    EXPECT_TRUE(IsTold(priceChanged));
+    ASSERT_TRUE(Sees(ViewNames::ShopConfirm));
+    EXPECT_EQ(Price().amount, 20.5);
+    // It is more than she has.
+    EXPECT_TRUE(RunUntil([] { return !Find("buttonPay")->GetComponent<Button>()->IsUsable(); }));
+    EXPECT_EQ(CountSent(), 0);
+}
+
+TEST_F(ShopViewTest, AGiftReachesTheFriend) {
+    AllowStore();
+    Finish(StoreActions::Store_GetItems()); // what is offered to Mila isn't what Otto may get
+    const int gems = GemsOf(mila), ottosGems = GemsOf(otto);
+    Break("/v1/user-store/items", "status");
+    Show(ViewNames::Store, {.initData = StoreViewData{"Buy Gem For Other", otto}});
+    EXPECT_TRUE(Cards<StoreItemView>().empty());
+    ASSERT_TRUE(RunUntil([] { return Find("retry"); }));
+    Tap("retry");
+    ASSERT_TRUE(RunUntil([] { return !Cards<StoreItemView>().empty(); }));
+    EXPECT_EQ(TextOf("title"), "Buy Gem For Other");
+    EXPECT_EQ(TextOf("textUserId"), "Player ID: " + otto);
+    ASSERT_TRUE(RunUntil([] { return GameProfileStateCache::GetProfileNameSync(otto) != otto; }));
+
+    Hands::Tap(PlaceOf(*Cards<StoreItemView>().front()->GetObject()));
+    ASSERT_TRUE(Sees(ViewNames::ShopConfirm));
+    EXPECT_NE(TextOf("textDesc").find("For: Otto Quill"), std::string::npos) << TextOf("textDesc");
+    Tap("buttonPay");
+    EXPECT_TRUE(HasSent(1));
+    EXPECT_EQ(GemsOf(otto), ottosGems + 120);
+    EXPECT_EQ(GemsOf(mila), gems);
+}
+
+TEST_F(ShopViewTest, WhoHasNoWalletIsLedToTheWebStore) {
+    AppFlags::IsZemboIdEnabled = false;
+    OpenShop();
+    TapFirst<StoreItemView>("Resources");
+    EXPECT_FALSE(Find("buttonPay"));
+    EXPECT_TRUE(Find("buttonGotoStore"));
+    EXPECT_EQ(TextOf("priceView"), "0.99");
+    EXPECT_FALSE(Find("balanceView"));
+}
+
+TEST_F(ShopViewTest, AnotherPlayerHasAgreedToNothing) {
+    OpenShop();
+    TapFirst<StoreItemView>("Resources");
+    SignIn("careful@practice.test");
+    EXPECT_TRUE(RunUntil([] { return Seen().empty(); }));
+    EXPECT_EQ(CountAsked(orderPath), 0);
+}
+
+TEST_F(ShopViewTest, TabsAndStripFollowOneAnother) {
+    const auto getTab = [] {
+        std::string on;
+        for (const auto* tab : Scenes::Find("tabs")->GetComponentsInChildren<Toggle>()) {
+            if (tab->GetValue()) on += tab->GetObject()->name;
+        }
+        return on;
+    };
+    OpenShop();
+    EXPECT_EQ(getTab(), "Offers");
+    const Vec2 middle = PlaceOf(*Find("shelves"));
+    Hands::Drag(middle, {middle.x - 700, middle.y});
+    Pass(2);
+    EXPECT_NE(getTab(), "Offers");
+    Tap("tabs/Offers");
+    Pass(1);
+    EXPECT_EQ(getTab(), "Offers");
+    EXPECT_TRUE(Find("battlePass"));
+
+    Tap("close");
+    Change({{"configuration", {{"config", {{"battlePass", {{"premiumEnable", false}}}}}}}});
+    OpenShop();
+    EXPECT_EQ(getTab(), "Stickers");
+    EXPECT_FALSE(Find("battlePass"));
+}
+
+TEST_F(ShopViewTest, TheLotteryTellsTheTickets) {
+    Change({{"players", {{mila, {{"tickets", Json::List()}}}}}});
+    Show(ViewNames::LotteryPopup);
+    const auto isTold = [] { return TextOf("textMessage").find("Your Tickets: 0") != std::string::npos; };
+    EXPECT_TRUE(RunUntil(isTold)) << TextOf("textMessage");
+    Tap("close");
+
+    // Nothing that could be read as tickets
+    server.Command("faults",
+                   R"({"path": "/v1/lottery", "do": "status", "status": 200, "body": {"code": 7}})");
+    Show(ViewNames::LotteryPopup);
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+    Tap("ok");
+    EXPECT_TRUE(RunUntil([] { return Seen().empty(); }));
+}
+
+} // namespace
