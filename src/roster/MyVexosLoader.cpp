@@ -15,10 +15,20 @@ std::string MyVexosLoader::GetDataKey() const {
 }
 
 ActionPtr MyVexosLoader::FluxAction(int offset, int limit) {
-    VexoFilterQuery query = VexoFilterQuery::Instance();
+    VexoFilterQuery query = takesAll ? VexoFilterQuery() : VexoFilterQuery::Instance();
     query.includeDelegate = true;
     query.clientID = GameServerAPI::Store()->GetLoginData()->userId;
     return StoreActions::GetMyVexos(query.ToJson(), offset, limit);
+}
+
+void MyVexosLoader::FetchAll(Listener onComplete) {
+    if (!IsFetching()) takesAll = true;
+    Fetch(std::move(onComplete));
+}
+
+void MyVexosLoader::Finish() {
+    takesAll = false;
+    PaginationLoader::Finish();
 }
 
 void MyVexosLoader::OnPageLoaded(const DataPtr& page) {

@@ -65,11 +65,11 @@ json::array FindAbilities(World& world, const std::vector<std::string>& parts) {
 json::array Search(World& world, const std::string& query) {
     const json::object wish{{"classes", json::value_from(ReadList(query, "classes:"))},
                             {"parts", {{"all", FindAbilities(world, ReadList(query, "parts:"))}}}};
-    std::vector<std::pair<std::int64_t, json::object>> found;
+    std::vector<std::pair<double, json::object>> found;
     for (const json::value& one : world["creatures"].at("creatures").as_array()) {
         const json::value order = Market::GetOrder(world, one.as_object());
         if (!order.is_object() || !Creatures::Fits(one.as_object(), wish)) continue;
-        found.emplace_back(std::stoll(std::string(order.at("currentPrice").as_string())),
+        found.emplace_back(std::stod(std::string(order.at("currentPrice").as_string())),
                            Creatures::Describe(world, one.as_object()));
     }
     std::ranges::stable_sort(found, {}, [](const auto& offer) { return offer.first; });

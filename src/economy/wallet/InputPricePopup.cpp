@@ -1,5 +1,7 @@
 #include "economy/wallet/InputPricePopup.h"
 
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/NumberText.h"
 #include "engine/ui/Button.h"
@@ -15,6 +17,12 @@
 REFLECT(InputPricePopup, BaseUIView) {
     FIELDS(inputAmount, noteText, confirm);
     METHODS(OnInputWethPriceChanged, OnConfirm);
+}
+
+void InputPricePopup::OnCreated() {
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        if (IsActive()) Hide();
+    });
 }
 
 void InputPricePopup::OnBeforeShow(const InputPriceData& data) {

@@ -14,6 +14,7 @@ public:
     void OnConfirm();
 
 protected:
+    void OnCreated() override;
     void OnBeforeShow(const InputPriceData& data) override;
 
 private:

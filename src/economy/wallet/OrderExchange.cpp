@@ -10,10 +10,10 @@ namespace {
 
 const std::string nobody = "0x" + std::string(40, '0');
 
-std::string Call(const std::string& data, const std::string& wallet) {
+std::string Call(const std::string& data, const std::string& wallet, const MarketOrder& order) {
     return TransactionHelper::WriteContract(
         ChainContracts::Market(), "function interactWith(string _interface, bytes _data)",
-        {{"_interface", "ORDER_EXCHANGE"}, {"_data", data}}, "0x0", wallet);
+        {{"_interface", "ORDER_EXCHANGE"}, {"_data", data}}, "0x0", wallet, order.assets.front().id);
 }
 
 /// The members of a record on the chain, each with its type.
@@ -39,13 +39,13 @@ std::string Settle(const MarketOrder& order, const std::string& wallet) {
                     "uint256 expectedState, address recipient, address refunder) settleInfo, "
                     "uint256 settlePrice) payable",
                     {{"settleInfo", info}, {"settlePrice", order.currentPrice}}),
-                wallet);
+                wallet, order);
 }
 
 std::string Cancel(const MarketOrder& order, const std::string& wallet) {
     return Call(ABI::EncodeFunctionData("function cancelOrder(bytes orderData)",
                                         {{"orderData", order.EncodeOrderData()}}),
-                wallet);
+                wallet, order);
 }
 
 Json MakeOrder(const std::string& vexoId, const std::string& price, std::int64_t nonce,

@@ -6,6 +6,7 @@
 #include "economy/wallet/ChainQuestion.h"
 #include "economy/wallet/OrderExchange.h"
 #include "economy/wallet/TransactionHelper.h"
+#include "economy/wallet/VexoTrade.h"
 #include "economy/wallet/WalletTurn.h"
 #include "engine/data/Letters.h"
 #include "engine/data/NumberText.h"
@@ -14,7 +15,6 @@
 #include "models/economy/MarketOrder.h"
 #include "models/economy/ShopData.h"
 #include "store/GameServerAPI.h"
-#include "store/actions/CreatureActions.h"
 #include "store/actions/GatewayConfig.h"
 #include "store/actions/ShopActions.h"
 #include "ui/framework/ToastHelper.h"
@@ -123,17 +123,18 @@ Task<std::optional<MarketOrder>> SettleOrder(std::string vexoId, MarketOrder ord
     const WalletTurn turn;
     if (!turn.IsMine()) co_return std::nullopt;
     // The offer that the player has seen may be older than the one of now.
-    const Task<ActionPtr> looking = GameServerAPI::DispatchAsync(StoreActions::GetGraphQLVexo(vexoId));
-    const ActionPtr looked = co_await looking;
+    const Task<std::optional<VexoBrief>> looking = VexoTrade::Look(vexoId);
+    const std::optional<VexoBrief> now = co_await looking;
     if (!turn.IsMine()) co_return std::nullopt;
-    const VexoBrief now = VexoBrief::FromJson(looked->answer["data"]["vexo"]);
-    if (looked->error || !now.order) {
-        ToastHelper::Show(looked->error ? LocText::Wallet::NoAnswer() : LocText::Wallet::NotForSale());
+    if (!now) {
+        ToastHelper::Show(LocText::Wallet::NoAnswer());
         co_return std::nullopt;
     }
-    if (now.order->signature != order.signature || now.order->currentPrice != order.currentPrice) {
-        ToastHelper::Show(LocText::Wallet::PriceChanged());
-        co_return now.order;
+    const std::optional<MarketOrder>& offer = now->order;
+    if (!offer || offer->signature != order.signature || offer->currentPrice != order.currentPrice) {
+        ToastHelper::Show(offer ? LocText::Wallet::PriceChanged() : LocText::Wallet::NotForSale());
+        TransactionHelper::onTransacted(); // by somebody else
+        co_return offer;
     }
 
     const WideInt price = WideInt::FromDecimal(order.currentPrice).value_or(WideInt());
@@ -174,8 +175,8 @@ Task<> AskForVexo(std::string vexoId, MarketOrder order, Callback<const std::str
         co_return ToastHelper::Show(LocText::Wallet::TooExpensive({Spell(price), Spell(balance)}));
     UIManager::Instance()->ShowOptionConfirmPopup(
         "", LocText::Wallet::BuyVexo({vexoId, Spell(price), order.currentPriceUsd, Spell(balance)}),
-        LocText::Get("locid.buy", "Buy"), LocText::Cancel(), [=](bool isBuying) {
-            if (isBuying) PayForVexo(vexoId, order, onSent);
+        LocText::Get("locid.buy", "Buy"), LocText::Cancel(), [=, wallet = turn.GetWallet()](bool isBuying) {
+            if (isBuying && WalletTurn::IsPlayers(wallet)) PayForVexo(vexoId, order, onSent);
         });
 }
 

@@ -14,12 +14,14 @@
 #include "engine/data/Letters.h"
 #include "localization/texts/WalletTexts.h"
 #include "models/LoginData.h"
+#include "roster/MyVexosLoader.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/ShopActions.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 
 #include <algorithm>
+#include <utility>
 
 REFLECT(TransactionHelper, Component) {}
 
@@ -55,6 +57,10 @@ bool TransactionHelper::IsAsking() {
     return InstanceExists() && !std::ranges::all_of(Instance()->questions, &Question::isLate);
 }
 
+bool TransactionHelper::IsOnItsWay(const std::string& vexoId) {
+    return InstanceExists() && std::ranges::count(Instance()->vexosOnTheirWay, vexoId) > 0;
+}
+
 bool TransactionHelper::MayAsk(const std::string& wallet) {
     return !Main::IsApplicationQuitting() && !wallet.empty() &&
            Letters::EqualIgnoringCase(wallet, GameServerAPI::Store()->GetLoginData()->identityAddress);
@@ -63,43 +69,52 @@ bool TransactionHelper::MayAsk(const std::string& wallet) {
 std::string TransactionHelper::SendTransaction(const std::string& to, const std::string& value,
                                                const std::string& from) {
     if (!MayAsk(from)) return "";
-    return Instance()->Send(to, to + value, [&] { return Keldrift::SendNativeToken(to, value, from); });
+    return Instance()->Send(to, to + value, "", [&] { return Keldrift::SendNativeToken(to, value, from); });
 }
 
 std::string TransactionHelper::WriteContract(const std::string& contractAddress,
                                              const std::string& humanReadableABI,
                                              const Json& functionParameters, const std::string& value,
-                                             const std::string& from) {
+                                             const std::string& from, const std::string& vexoId) {
     if (!MayAsk(from)) return "";
     return Instance()->Send(contractAddress,
-                            contractAddress + humanReadableABI + functionParameters.ToText() + value, [&] {
+                            contractAddress + humanReadableABI + functionParameters.ToText() + value, vexoId,
+                            [&] {
                                 return Keldrift::WriteContract(contractAddress, humanReadableABI,
                                                                functionParameters, value, from);
                             });
 }
 
-std::string TransactionHelper::Send(const std::string& to, const std::string& wish,
+std::string TransactionHelper::Send(const std::string& to, const std::string& wish, const std::string& vexoId,
                                     const std::function<std::string()>& ask) {
     const auto same = std::ranges::find_if(
         questions, [&](const Question& open) { return open.wish == wish && !open.isLate; });
     if (same != questions.end()) return same->id;
     contractAddress = to;
     responseId = ask();
-    TrackTransactionResult(wish);
+    TrackTransactionResult({responseId, wish, vexoId});
     return responseId;
 }
 
-Task<std::string> TransactionHelper::OnSignTypeData(std::string typedData, std::string expectedAddress) {
+Task<std::string> TransactionHelper::OnSignTypeData(std::string typedData, std::string expectedAddress,
+                                                    std::string vexoId) {
     if (!MayAsk(expectedAddress)) co_return "";
     const Ref<TransactionHelper> helper = Instance();
     helper->contractAddress.clear();
     helper->responseId = Keldrift::SignTypedData(typedData, expectedAddress);
-    const Task<std::string> answering = helper->WaitForZemboIdResponse(helper->responseId, "");
+    const Question question{helper->responseId, "", vexoId};
+    const Task<std::string> answering = helper->WaitForZemboIdResponse(question);
     co_return co_await answering;
 }
 
-Task<std::string> TransactionHelper::WaitForZemboIdResponse(std::string id, std::string wish) {
-    questions.push_back({id, std::move(wish)});
+void TransactionHelper::TellArrived(const std::string& vexoId) {
+    if (InstanceExists()) std::erase(Instance()->vexosOnTheirWay, vexoId);
+    onTransacted();
+}
+
+Task<std::string> TransactionHelper::WaitForZemboIdResponse(Question question) {
+    const std::string id = question.id;
+    questions.push_back(question);
     ShowSign();
     const int reminder = Later::Call(UnscaledSeconds(patience), {this, [this, id] { OnLate(id); }});
     const Task<std::string> answering = Keldrift::WaitForZemboIdResponse(id);
@@ -108,18 +123,22 @@ Task<std::string> TransactionHelper::WaitForZemboIdResponse(std::string id, std:
     if (std::erase_if(questions, [&](const Question& one) { return one.id == id; }) == 0) co_return "";
     ShowSign();
     const Json answer = Json::Parse(data);
-    if (!IsYes(answer)) ToastHelper::Show(Explain(answer["error"]));
+    if (IsYes(answer)) {
+        if (!question.vexoId.empty()) vexosOnTheirWay.push_back(question.vexoId);
+        onSent();
+    } else {
+        ToastHelper::Show(Explain(answer["error"]));
+    }
     co_return data;
 }
 
-Task<> TransactionHelper::TrackTransactionResult(std::string wish) {
-    const std::string id = responseId;
-    const Task<std::string> answering = WaitForZemboIdResponse(id, std::move(wish));
+Task<> TransactionHelper::TrackTransactionResult(Question question) {
+    const Task<std::string> answering = WaitForZemboIdResponse(question);
     const std::string data = co_await answering;
     if (data.empty()) co_return;
     Log::Info("{}", data);
     const Json answer = Json::Parse(data);
-    if (answer.IsObject()) Report(id, answer);
+    if (answer.IsObject()) Report(question.id, answer);
     if (!IsYes(answer)) co_return;
     ToastHelper::Show(LocText::Wallet::OnItsWay());
     Later::Cancel(nextLook);
@@ -147,12 +166,14 @@ void TransactionHelper::OnLate(const std::string& id) {
 
 void TransactionHelper::Forget() {
     questions.clear();
+    vexosOnTheirWay.clear();
     ShowSign();
     Later::Cancel(nextLook);
 }
 
 void TransactionHelper::LookAgain() {
     GameServerAPI::Dispatch(StoreActions::GetCurrencies());
+    if (!std::exchange(vexosOnTheirWay, {}).empty()) MyVexosLoader::Instance()->Fetch();
     onTransacted();
 }
 

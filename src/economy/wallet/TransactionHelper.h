@@ -19,10 +19,13 @@ class Json;
 ///         GameServerAPI::Store()->GetLoginData()->identityAddress);
 ///
 /// Some seconds after his yes, when the chain should know of it, the balances are read anew and onTransacted
-/// calls whoever shows what may be different now.
+/// calls whoever shows what may be different now. What is about a Vexo names it, so that nobody offers it
+/// once more meanwhile.
 class TransactionHelper : public SingletonComponent<TransactionHelper> {
 public:
     static inline Event<> onTransacted;
+    /// The player has said yes, and what he has said it to is on its way.
+    static inline Event<> onSent;
 
     // The question's id. It is empty, and nobody is asked, while the client ends and when `from` isn't the
     // wallet of the player of this moment. The same once more is no new question while the first is open.
@@ -35,14 +38,20 @@ public:
     /// See ABI for the function and its parameters.
     static std::string WriteContract(const std::string& contractAddress, const std::string& humanReadableABI,
                                      const Json& functionParameters, const std::string& value,
-                                     const std::string& from);
+                                     const std::string& from, const std::string& vexoId = "");
 
     /// The wallet's answer as JSON: after a yes, "type" is "success" and "data" the signature. Of anything
-    /// else the player knows already. Empty when another player has signed in meanwhile.
-    static Task<std::string> OnSignTypeData(std::string typedData, std::string expectedAddress);
+    /// else the player knows already. Empty when another player has signed in meanwhile. What was signed
+    /// about a Vexo is on its way until TellArrived.
+    static Task<std::string> OnSignTypeData(std::string typedData, std::string expectedAddress,
+                                            std::string vexoId = "");
+    /// The signature is where it was wanted, or will never be.
+    static void TellArrived(const std::string& vexoId);
 
     /// The player hasn't answered there yet, and may still be expected to.
     static bool IsAsking();
+    /// The player has said yes to something about this Vexo, which isn't seen yet.
+    static bool IsOnItsWay(const std::string& vexoId);
 
 protected:
     void InitManager() override;
@@ -51,14 +60,16 @@ private:
     struct Question {
         std::string id;
         std::string wish; ///< What is to be sent; nothing for a signature.
+        std::string vexoId;
         bool isLate = false;
     };
 
     static bool MayAsk(const std::string& wallet);
-    std::string Send(const std::string& to, const std::string& wish, const std::function<std::string()>& ask);
+    std::string Send(const std::string& to, const std::string& wish, const std::string& vexoId,
+                     const std::function<std::string()>& ask);
     /// Empty for a question that was forgotten meanwhile.
-    Task<std::string> WaitForZemboIdResponse(std::string id, std::string wish);
-    Task<> TrackTransactionResult(std::string wish);
+    Task<std::string> WaitForZemboIdResponse(Question question);
+    Task<> TrackTransactionResult(Question question);
     void Report(const std::string& id, const Json& answer) const;
 
     /// The wallet may still answer, but the player waits no longer.
@@ -71,6 +82,7 @@ private:
     std::string contractAddress; ///< Of the latest question, like its id.
     std::string responseId;
     std::vector<Question> questions; ///< The open ones.
-    Ref<BaseUIView> sign;            ///< Small, while one of them isn't late.
-    int nextLook = 0;                ///< Its number for Later.
+    std::vector<std::string> vexosOnTheirWay;
+    Ref<BaseUIView> sign; ///< Small, while one of them isn't late.
+    int nextLook = 0;     ///< Its number for Later.
 };

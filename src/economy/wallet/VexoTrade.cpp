@@ -6,10 +6,11 @@
 #include "economy/wallet/TransactionHelper.h"
 #include "economy/wallet/WalletTurn.h"
 #include "engine/data/NumberText.h"
+#include "localization/texts/MarketTexts.h"
 #include "localization/texts/WalletTexts.h"
 #include "models/LoginData.h"
-#include "models/economy/MarketOrder.h"
 #include "store/GameServerAPI.h"
+#include "store/actions/CreatureActions.h"
 #include "store/actions/GatewayConfig.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
@@ -19,10 +20,11 @@
 namespace {
 
 void Ask(const std::string& question, const std::string& verb, std::function<void()> act) {
-    UIManager::Instance()->ShowOptionConfirmPopup("", question, verb, LocText::Cancel(),
-                                                  [act = std::move(act)](bool isAgreed) {
-                                                      if (isAgreed) act();
-                                                  });
+    const auto getPlayer = [] { return GameServerAPI::Store()->GetLoginData()->userId; };
+    const auto onAnswer = [act = std::move(act), getPlayer, asked = getPlayer()](bool isAgreed) {
+        if (isAgreed && getPlayer() == asked) act();
+    };
+    UIManager::Instance()->ShowOptionConfirmPopup("", question, verb, LocText::Cancel(), onAnswer);
 }
 
 /// Contracts tell a signature's last digit from 27 on, some wallets from 0 on.
@@ -45,26 +47,40 @@ Task<Json> WriteOrder(std::string vexoId, WideInt price) {
                                        turn.GetWallet());
 }
 
+/// Whether the market has taken the offer. Asks for it when the answer was lost; none when that is lost, too.
+Task<std::optional<bool>> PostOrder(std::string vexoId, std::string signature, Json order) {
+    const Task<ActionPtr> posting =
+        GameServerAPI::DispatchAsync(GatewayConfig::CreateOrder(signature, order));
+    const ActionPtr posted = co_await posting;
+    if (!posted->error && posted->answer["data"]["createOrder"].IsObject()) co_return true;
+    Log::Error("The market takes no order: {}", posted->response.value_or(""));
+    if (!posted->error || posted->error->IsRefusal()) co_return false;
+
+    const Task<std::optional<VexoBrief>> looking = VexoTrade::Look(vexoId);
+    const std::optional<VexoBrief> vexo = co_await looking;
+    if (!vexo) co_return std::nullopt;
+    const bool isThere = vexo->order && vexo->order->signature == signature;
+    co_return isThere;
+}
+
 Task<> CreateOrder(std::string vexoId, WideInt price) {
     const Task<Json> writing = WriteOrder(vexoId, price);
     const Json order = co_await writing;
     if (order.IsAbsent()) co_return;
     const std::string wallet = order["maker"].Text();
     const Task<std::string> signing =
-        TransactionHelper::OnSignTypeData(OrderExchange::MakeDocument(order).ToText(), wallet);
+        TransactionHelper::OnSignTypeData(OrderExchange::MakeDocument(order).ToText(), wallet, vexoId);
     const Json answer = Json::Parse(co_await signing);
     if (answer["type"].Text() != "success") co_return;
 
-    const Task<ActionPtr> posting = GameServerAPI::DispatchAsync(
-        GatewayConfig::CreateOrder(FitForContracts(answer["data"].Text()), order));
-    const ActionPtr posted = co_await posting;
+    const Task<std::optional<bool>> posting =
+        PostOrder(vexoId, FitForContracts(answer["data"].Text()), order);
+    const std::optional<bool> isOffered = co_await posting;
     if (!WalletTurn::IsPlayers(wallet)) co_return;
-    if (posted->error || !posted->answer["data"]["createOrder"].IsObject()) {
-        Log::Error("The market takes no order: {}", posted->response.value_or(""));
-        co_return ToastHelper::Show(LocText::Wallet::OfferFailed());
-    }
-    ToastHelper::Show(LocText::Wallet::Offered({vexoId}));
-    TransactionHelper::onTransacted();
+    ToastHelper::Show(!isOffered   ? LocText::Market::MaybeOffered({vexoId})
+                      : *isOffered ? LocText::Wallet::Offered({vexoId})
+                                   : LocText::Wallet::OfferFailed());
+    TransactionHelper::TellArrived(vexoId);
 }
 
 void AllowSales(const std::string& wallet) {
@@ -107,7 +123,8 @@ Task<> Send(std::string vexoId) {
     TransactionHelper::WriteContract(
         ChainContracts::GetVexoAddress(),
         "function safeTransferFrom(address _from, address _to, uint256 _tokenId) returns (bool)",
-        {{"_from", turn.GetWallet()}, {"_to", receiver}, {"_tokenId", vexoId}}, "0x0", turn.GetWallet());
+        {{"_from", turn.GetWallet()}, {"_to", receiver}, {"_tokenId", vexoId}}, "0x0", turn.GetWallet(),
+        vexoId);
 }
 
 } // namespace
@@ -119,7 +136,22 @@ void VexoTrade::Sell(const std::string& vexoId, double price) {
 
 void VexoTrade::TakeBack(const MarketOrder& order) {
     const WalletTurn turn;
-    if (turn.IsMine()) OrderExchange::Cancel(order, turn.GetWallet());
+    if (!turn.IsMine()) return;
+    try {
+        OrderExchange::Cancel(order, turn.GetWallet());
+    } catch (const std::invalid_argument& error) {
+        Log::Error("The offer can't be taken back: {}", error.what());
+        ToastHelper::Show(LocText::Wallet::FaultyOffer());
+    }
+}
+
+Task<std::optional<VexoBrief>> VexoTrade::Look(std::string vexoId) {
+    const Task<ActionPtr> asking = GameServerAPI::DispatchAsync(StoreActions::GetGraphQLVexo(vexoId));
+    const ActionPtr asked = co_await asking;
+    // What the market refuses stands inside a good answer.
+    const Json& answer = asked->answer;
+    if (asked->error || !answer["data"].IsObject() || answer["errors"].IsList()) co_return std::nullopt;
+    co_return VexoBrief::FromJson(answer["data"]["vexo"]);
 }
 
 void VexoTrade::Move(const std::string& vexoId) {

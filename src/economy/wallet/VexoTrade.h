@@ -1,8 +1,10 @@
 #pragma once
 
-#include <string>
+#include "engine/core/Task.h"
+#include "models/economy/MarketOrder.h"
 
-struct MarketOrder;
+#include <optional>
+#include <string>
 
 /// What the player does with Vexos in his wallet. Each asks him first, and TransactionHelper::onTransacted
 /// calls when there is something new to see.
@@ -15,5 +17,8 @@ void TakeBack(const MarketOrder& order);
 
 /// To the player's main wallet, if he wants that.
 void Move(const std::string& vexoId);
+
+/// What the market says of a Vexo now. None when it doesn't answer; one that it doesn't know has no id.
+Task<std::optional<VexoBrief>> Look(std::string vexoId);
 
 } // namespace VexoTrade

@@ -47,6 +47,7 @@ VexoBrief VexoBrief::FromJson(const Json& creature) {
     brief.vexoId = JsonUtil::GetString(creature, "id");
     brief.name = JsonUtil::GetString(creature, "name");
     brief.type = JsonUtil::GetString(creature, "class");
+    brief.owner = JsonUtil::GetString(creature, "owner");
     brief.breadCount = JsonUtil::GetInt(creature, "breadCount");
     brief.lvl = JsonUtil::GetInt(creature["gxpInfo"], "level");
     brief.xp = JsonUtil::GetInt(creature["gxpInfo"], "xp");

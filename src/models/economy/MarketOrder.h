@@ -32,11 +32,12 @@ struct MarketOrder {
     std::string EncodeOrderData() const;
 };
 
-/// A creature that somebody sells.
+/// What the market knows of a creature.
 struct VexoBrief {
     std::string vexoId;
     std::string name;
-    std::string type; ///< Its class.
+    std::string type;  ///< Its class.
+    std::string owner; ///< The wallet that it is in.
     int breadCount = 0;
     int lvl = 0;
     int xp = 0;

@@ -164,6 +164,26 @@ TEST_F(TradeTest, AVexoIsSoldAndTakenBack) {
     EXPECT_FALSE(Look(id).order);
 }
 
+TEST_F(TradeTest, AnOfferWhoseAnswerIsLostIsLookedFor) {
+    AllowAll();
+    const struct {
+        const char* fault;
+        int times;
+        const char* toast;
+    } cases[] = {{"close", 1, "The market didn't take the offer. Please try again."},
+                 {"cut", 1, "Vexo #108 is for sale now."},
+                 {"close", 2, "The market doesn't answer. Look in a moment whether Vexo #108 is for sale."}};
+    for (const auto& [fault, times, toast] : cases) {
+        UIManager::Instance()->HideAll(LayerType::Toast, true);
+        VexoTrade::Sell("108", 0.1);
+        EXPECT_TRUE(RunUntil([] { return Question().starts_with("Sell Vexo #108"); }));
+        Break("/graphql", fault, times);
+        Confirm();
+        EXPECT_TRUE(IsTold(toast));
+        EXPECT_FALSE(TransactionHelper::IsOnItsWay("108"));
+    }
+}
+
 TEST_F(TradeTest, AVexoMovesToAWalletThatIsInUse) {
     const std::string id = "108", mainWallet = State().GetLoginData()->secondaryAddress;
     Change({{"chain", {{"transactions", 0}}}});

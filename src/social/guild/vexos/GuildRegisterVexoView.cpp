@@ -7,6 +7,7 @@
 #include "models/LoginData.h"
 #include "models/creatures/MyVexosData.h"
 #include "roster/MyVexosLoader.h"
+#include "roster/VexoFilterQuery.h"
 #include "social/guild/vexos/GuildVexosView.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/GuildActions.h"
@@ -34,11 +35,13 @@ void GuildRegisterVexoView::OnFirstFrame() {
 
 void GuildRegisterVexoView::OnShown() {
     vexos->ClearSelected();
-    if (GameServerAPI::Store()->GetMyVexos()->items.empty()) OnRefresh();
+    // The roster's filter may hold some back.
+    if (GameServerAPI::Store()->GetMyVexos()->items.empty() || !VexoFilterQuery::Instance().IsDefault())
+        OnRefresh();
 }
 
 void GuildRegisterVexoView::OnRefresh() {
-    MyVexosLoader::Instance()->Fetch({this, &GuildRegisterVexoView::Refresh});
+    MyVexosLoader::Instance()->FetchAll({this, &GuildRegisterVexoView::Refresh});
     Refresh();
 }
 

@@ -2,8 +2,10 @@
 
 #include "SignedIn.h"
 #include "app/util/CommonExtensions.h"
+#include "models/creatures/MyVexosData.h"
 #include "models/economy/CurrencyData.h"
 #include "models/social/GuildDelegatedVexosData.h"
+#include "roster/MyVexosLoader.h"
 #include "roster/VexoFilterQuery.h"
 #include "store/actions/GuildActions.h"
 #include "ui/creatures/GuildVexoView.h"
@@ -13,9 +15,6 @@ namespace {
 /// Greta lends the free #401, Mila borrows #402; Otto may keep #421 for longer and waits for his #201.
 class GuildVaultViewTest : public SignedIn {
 protected:
-    // The roster's filter holds for all that is read of the player's own.
-    GuildVaultViewTest() { VexoFilterQuery().Save(); }
-
     static void Open() {
         Show(ViewNames::GuildVault);
         EXPECT_TRUE(RunUntil([] { return !Cards().empty(); }));
@@ -159,6 +158,18 @@ TEST_F(GuildVaultViewTest, OwnVexosAreLentAndTakenBack) {
     Tap("buttonYes");
     EXPECT_TRUE(Says("on its way home"));
     EXPECT_EQ(StatusOf(107), GuildVexoStatus::leaving);
+}
+
+TEST_F(GuildVaultViewTest, AllOwnVexosCanBeLentWhateverTheRosterShows) {
+    VexoFilterQuery bugs;
+    bugs.classes = {"bug"};
+    bugs.Save();
+    MyVexosLoader::Instance()->Fetch();
+    EXPECT_TRUE(RunUntil([] { return State().GetMyVexos()->items.size() == 2; }));
+    Open();
+    Tap("buttonRegister");
+    EXPECT_TRUE(RunUntil([] { return Seen() == ViewNames::GuildRegisterVexo && Cards().size() == 12; }));
+    VexoFilterQuery().Save();
 }
 
 TEST_F(GuildVaultViewTest, ALeaderKeepsAVexoLonger) {

@@ -1,0 +1,119 @@
+#include "economy/market/CurrentVexoPriceView.h"
+
+#include "app/HomeEvents.h"
+#include "app/util/CommonExtensions.h"
+#include "config/AppFlags.h"
+#include "config/ViewNames.h"
+#include "economy/market/VexoMarket.h"
+#include "economy/wallet/InputPriceData.h"
+#include "economy/wallet/TokenPurchase.h"
+#include "economy/wallet/TransactionHelper.h"
+#include "economy/wallet/VexoTrade.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
+#include "engine/data/NumberText.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "localization/texts/MarketTexts.h"
+#include "models/LoginData.h"
+#include "models/creatures/MyVexosData.h"
+#include "store/GameServerAPI.h"
+#include "ui/framework/UIManager.h"
+
+REFLECT(CurrentVexoPriceView, Component) {
+    FIELDS(pricePanel, textOffer, textPrice, buttonBuy, buttonSell, buttonDelist, looking, onItsWay, silent,
+           buttonMove, buttonSelect);
+    METHODS(TryBuyVexo, TrySellVexo, TryDelistVexo, OnMoveIdentityVexoToSecondary, OnRetry);
+}
+
+void CurrentVexoPriceView::OnCreated() {
+    HomeEvents::AddListener<int>(HomeEventId::OnMyVexosSelectVexo, this, &CurrentVexoPriceView::SetData);
+    TransactionHelper::onSent.Add(this, &CurrentVexoPriceView::Refresh);
+    VexoMarket::Instance()->onOutdated.Add(this, [this] {
+        if (GetObject()->IsActiveInTree()) Look();
+    });
+}
+
+void CurrentVexoPriceView::SetData(int vexoId) {
+    // The list tells its choice again with each page.
+    const std::string id = vexoId == 0 ? "" : std::to_string(vexoId);
+    if (id == currentVexoId && isLooking) return Refresh();
+    currentVexoId = id;
+    Look();
+}
+
+Task<> CurrentVexoPriceView::Look() {
+    const int look = ++latestLook;
+    vexo.reset();
+    isLooking = !currentVexoId.empty();
+    if (isLooking) {
+        const Task<std::optional<VexoBrief>> asking = VexoMarket::Instance()->GetMarketVexo(currentVexoId);
+        if (!asking.IsDone()) Refresh();
+        std::optional<VexoBrief> found = co_await asking;
+        if (look != latestLook) co_return;
+        vexo = std::move(found);
+        isLooking = false;
+    }
+    Refresh();
+}
+
+static std::optional<double> FindPrice(const VexoBrief& vexo) {
+    return vexo.order ? NumberText::Parse<double>(vexo.order->currentPriceUsd) : std::nullopt;
+}
+
+CurrentVexoPriceView::State CurrentVexoPriceView::FindState() const {
+    if (currentVexoId.empty()) return State::Nothing;
+    if (TransactionHelper::IsOnItsWay(currentVexoId)) return State::OnItsWay;
+    if (!vexo) return isLooking ? State::Looking : State::Silent;
+    const auto store = GameServerAPI::Store();
+    const auto login = store->GetLoginData();
+    const bool isForSale = FindPrice(*vexo).has_value();
+    if (!vexo->owner.empty() && Letters::EqualIgnoringCase(vexo->owner, login->identityAddress))
+        return isForSale ? State::MyOffer : State::Mine;
+    // What lies in the main wallet is traded there, and what others have lent to the player isn't his to buy.
+    const bool isPlayable = login->IsAnyOfMine(vexo->owner) ||
+                            store->GetMyVexos()->FindById(*NumberText::Parse<int>(currentVexoId));
+    return isForSale && !isPlayable ? State::OnSale : State::Nothing;
+}
+
+void CurrentVexoPriceView::Refresh() {
+    const State state = FindState();
+    const auto offer = [&](const Ref<Button>& button, bool isOffered) {
+        button->GetObject()->SetActive(isOffered);
+        button->SetInteractable(AppFlags::IsZemboIdEnabled);
+    };
+    offer(buttonBuy, state == State::OnSale);
+    offer(buttonSell, state == State::Mine);
+    offer(buttonDelist, state == State::MyOffer);
+    looking->SetActive(state == State::Looking);
+    onItsWay->SetActive(state == State::OnItsWay);
+    silent->SetActive(state == State::Silent);
+
+    const bool isInHubWallet = state == State::Mine || state == State::MyOffer;
+    buttonMove->GetObject()->SetActive(isInHubWallet && AppFlags::IsZemboIdEnabled &&
+                                       !buttonSelect->IsActive() &&
+                                       !GameServerAPI::Store()->GetLoginData()->secondaryAddress.empty());
+
+    const bool isForSale = state == State::OnSale || state == State::MyOffer;
+    pricePanel->SetActive(isForSale);
+    if (!isForSale) return;
+    textOffer->SetText(state == State::MyOffer ? LocText::Market::YourOffer() : LocText::Market::ForSale());
+    textPrice->SetText("$" + CommonExtensions::FormatShortNumber(*FindPrice(*vexo)));
+}
+
+void CurrentVexoPriceView::TryBuyVexo() {
+    if (vexo && vexo->order) TokenPurchase::BuyVexo(currentVexoId, *vexo->order);
+}
+
+void CurrentVexoPriceView::TrySellVexo() {
+    const auto sell = [id = currentVexoId](double price) { VexoTrade::Sell(id, price); };
+    UIManager::Instance()->Show(ViewNames::InputPrice, {.initData = InputPriceData{sell}});
+}
+
+void CurrentVexoPriceView::TryDelistVexo() {
+    if (vexo && vexo->order) VexoTrade::TakeBack(*vexo->order);
+}
+
+void CurrentVexoPriceView::OnMoveIdentityVexoToSecondary() {
+    VexoTrade::Move(currentVexoId);
+}

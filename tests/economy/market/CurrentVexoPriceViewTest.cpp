@@ -1,0 +1,178 @@
+#include "economy/market/CurrentVexoPriceView.h"
+
+#include "../wallet/WalletTest.h"
+#include "app/HomeEvents.h"
+#include "engine/ui/InputField.h"
+#include "models/creatures/MyVexosData.h"
+#include "ui/creatures/MyVexosArgs.h"
+
+namespace {
+
+constexpr const char* genes = "/graphql-server/graphql"; ///< where the market tells of a Vexo
+
+class CurrentVexoPriceViewTest : public WalletTest {
+protected:
+    /// What stands beside the chosen Vexo, such as its price and a button.
+    static std::string Offered() {
+        std::string seen;
+        for (const char* part :
+             {"looking", "onItsWay", "silent", "buttonBuy", "buttonSell", "buttonDelist"}) {
+            if (Find(part)) seen += (seen.empty() ? "" : " and ") + std::string(part);
+        }
+        if (Find("pricePanel")) seen += ", " + TextOf("textOffer") + " " + TextOf("textPrice");
+        return seen;
+    }
+    static bool IsOffered(const std::string& wanted) {
+        const bool isOffered = RunUntil([&] { return Offered() == wanted; });
+        if (!isOffered) ADD_FAILURE() << "There is " << Offered() << " instead of " << wanted;
+        return isOffered;
+    }
+    static void Open() {
+        Show(ViewNames::MyVexos);
+        IsOffered("buttonSell");
+    }
+    static void Search(const char* id) {
+        Find("inputSearch")->GetComponent<InputField>()->SetText(id);
+        Tap("buttonSearch");
+    }
+    /// Touches a button that leads to a question, and agrees to it.
+    static void Agree(const char* button, const std::string& question) {
+        Tap(button);
+        EXPECT_TRUE(RunUntil([&] { return Question().starts_with(question); })) << Question();
+        Tap("ok");
+    }
+    /// Until the game looks again at what the chain has done.
+    static void PassChain() { Pass(6); }
+    static void NamePrice(const char* price) {
+        Tap("buttonSell");
+        ASSERT_TRUE(Sees(ViewNames::InputPrice));
+        Find("inputAmount")->GetComponent<InputField>()->SetText(price);
+    }
+};
+
+TEST_F(CurrentVexoPriceViewTest, AVexoIsSoldAndTakenBack) {
+    Open();
+    NamePrice("0.1");
+    Agree("confirm", "Allow the market");
+    EXPECT_TRUE(HasSent(1));
+    NamePrice("0.1");
+    Agree("confirm", "Sell Vexo #101 for 0.1 WETH ($340.00)?");
+    EXPECT_TRUE(IsTold("Vexo #101 is for sale now."));
+    EXPECT_TRUE(IsOffered("buttonDelist, Your offer $340"));
+
+    Tap("buttonDelist");
+    EXPECT_TRUE(IsOffered("onItsWay"));
+    EXPECT_TRUE(HasSent(2));
+    PassChain();
+    EXPECT_TRUE(IsOffered("buttonSell"));
+}
+
+TEST_F(CurrentVexoPriceViewTest, AnothersVexoIsBought) {
+    Change({{"wallets",
+             {{"allowances",
+               {{mila,
+                 {std::pair<std::string, Json>(ChainContracts::GetTokenAddress(ChainToken::WETH),
+                                               {{ChainContracts::Market(), "1000000000000000000"}})}}}}}}});
+    Open();
+    Search("411");
+    EXPECT_TRUE(IsOffered("buttonBuy, For sale $13.60"));
+    Change({{"market", {{"orders", {{"411", {{"basePrice", "5000000000000000"}}}}}}}});
+    Agree("buttonBuy", "Buy Vexo #411 for 0.004 WETH");
+    EXPECT_TRUE(RunUntil([] { return Question().starts_with("Buy Vexo #411 for 0.005 WETH"); }));
+    EXPECT_EQ(CountSent(), 0);
+    Tap("ok");
+    EXPECT_TRUE(IsOffered("onItsWay"));
+    EXPECT_TRUE(HasSent(1));
+    PassChain();
+    EXPECT_TRUE(IsOffered("buttonSell"));
+    EXPECT_TRUE(RunUntil([] { return State().GetMyVexos()->FindById(411); })) << "to be put into a team";
+}
+
+TEST_F(CurrentVexoPriceViewTest, AVexoMovesToTheMainWallet) {
+    Show(ViewNames::MyVexos, {.initData = MyVexosArgs{.onSelect = [](const std::string&) {}}});
+    EXPECT_TRUE(IsOffered("buttonSell"));
+    EXPECT_FALSE(Find("buttonMove")) << "while she picks one";
+    UIManager::Instance()->HideAll(LayerType::Panel);
+    Open();
+    Agree("buttonMove", "Move this Vexo");
+    EXPECT_TRUE(IsOffered("onItsWay"));
+    EXPECT_FALSE(Find("buttonMove"));
+    EXPECT_TRUE(HasSent(1));
+    PassChain();
+    EXPECT_TRUE(IsOffered(""));
+    const auto getOwner = [] { return State().GetMyVexos()->FindById(101)->ownerAddress; };
+    EXPECT_TRUE(RunUntil([&] { return getOwner() == State().GetLoginData()->secondaryAddress; }));
+}
+
+TEST_F(CurrentVexoPriceViewTest, OnlyWhatIsSomebodyElsesIsForHerToBuy) {
+    Open();
+    Search("201"); // Otto doesn't sell it
+    EXPECT_TRUE(RunUntil([] { return TextOf("idText") == "#201"; }));
+    EXPECT_TRUE(IsOffered(""));
+    AppFlags::IsZemboIdEnabled = false;
+    Search("101");
+    EXPECT_TRUE(IsOffered("buttonSell"));
+    EXPECT_FALSE(Find("buttonSell")->GetComponent<Button>()->IsInteractable()) << "without the hub's wallet";
+}
+
+TEST_F(CurrentVexoPriceViewTest, TheMarketIsAskedOnceAMinute) {
+    Open();
+    const auto choose = [](const char* id) {
+        HomeEvents::Emit(HomeEventId::OnMyVexosSelectVexo, std::atoi(id));
+        EXPECT_TRUE(IsOffered("buttonSell"));
+    };
+    choose("102");
+    const long known = CountAsked(genes);
+    choose("101");
+    choose("102");
+    EXPECT_EQ(CountAsked(genes), known);
+    Pass(61);
+    choose("101");
+    EXPECT_EQ(CountAsked(genes), known + 1);
+}
+
+TEST_F(CurrentVexoPriceViewTest, AMarketThatIsAwayCanBeAskedAgain) {
+    Open();
+    Break(genes, "close");
+    HomeEvents::Emit(HomeEventId::OnMyVexosSelectVexo, 102);
+    EXPECT_TRUE(IsOffered("silent"));
+    const Json refusal{{"data", {{"vexo", nullptr}}}, {"errors", Json::List({{{"message", "busy"}}})}};
+    server.Command("faults",
+                   Json{{"path", genes}, {"do", "status"}, {"status", 200}, {"body", refusal}}.ToText());
+    Tap("buttonLook");
+    EXPECT_TRUE(IsOffered("silent")) << "though it answered well";
+    Break(genes, "hang");
+    Tap("buttonLook");
+    EXPECT_TRUE(IsOffered("looking"));
+    HomeEvents::Emit(HomeEventId::OnMyVexosSelectVexo, 103);
+    EXPECT_TRUE(IsOffered("buttonSell"));
+    Pass(16);
+    EXPECT_TRUE(IsOffered("buttonSell")) << "the other's answer came late";
+}
+
+TEST_F(CurrentVexoPriceViewTest, AWalletsNoChangesNothing) {
+    Open();
+    for (const char* mood : {"no", "silent"}) {
+        LetWallet(mood);
+        Agree("buttonMove", "Move this Vexo");
+        if (std::string_view(mood) == "no") {
+            EXPECT_TRUE(IsTold("Your wallet said no. Nothing was sent."));
+        } else {
+            EXPECT_TRUE(RunUntil(&SeesSign));
+        }
+        EXPECT_TRUE(IsOffered("buttonSell"));
+    }
+    Agree("buttonMove", "Move this Vexo");
+    EXPECT_TRUE(IsTold("Your wallet is waiting for an answer. Look there first."));
+    EXPECT_EQ(CountSent(), 0);
+}
+
+TEST_F(CurrentVexoPriceViewTest, NobodySellsInTheNameOfWhoIsGone) {
+    Open();
+    NamePrice("0.1");
+    SignIn("careful@practice.test");
+    EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::InputPrice && Seen() != ViewNames::MyVexos; }))
+        << Seen();
+}
+
+} // namespace
