@@ -13,8 +13,8 @@
 /// lasts as long as it does for players, since the servers have to answer. "practice fill {"battles": 30}"
 /// gives the server one of its commands, so that lists are full or requests fail. "show
 /// NewUI/ChallengeFriendPopup 0x…" opens a view over the others, here with a text; "0x…,false" are two, as in
-/// a link. Two that are started with the same $CLIENT_SERVER meet each other: "until buttonAccept; click
-/// buttonAccept" waits for the other one.
+/// a link. "--as careful@practice.test" signs in another player. Two that are started with the same
+/// $CLIENT_SERVER meet each other: "until buttonAccept; click buttonAccept" waits for the other one.
 ///
 ///     look battle/pvp --do "wait 3; shot hand.png"
 ///
@@ -67,6 +67,7 @@ struct Options {
     std::string language = "en";
     std::string size = "1920x1080";
     bool isSignedIn = false;
+    std::string player; ///< By e-mail; without one it's the hub's own.
 };
 Options options;
 
@@ -222,8 +223,10 @@ void Open(const std::string& what) {
 }
 
 bool ReadOptions(int count, char** arguments) {
-    std::map<std::string_view, std::string*> texts = {
-        {"--do", &options.steps}, {"--language", &options.language}, {"--size", &options.size}};
+    std::map<std::string_view, std::string*> texts = {{"--do", &options.steps},
+                                                      {"--language", &options.language},
+                                                      {"--size", &options.size},
+                                                      {"--as", &options.player}};
     for (int i = 1; i < count; ++i) {
         const std::string_view word = arguments[i];
         if (word == "--signed-in") {
@@ -236,7 +239,7 @@ bool ReadOptions(int count, char** arguments) {
             return false;
         }
     }
-    options.isSignedIn |= options.what.starts_with(battle);
+    options.isSignedIn |= !options.player.empty() || options.what.starts_with(battle);
     return !options.what.empty();
 }
 
@@ -244,9 +247,8 @@ bool ReadOptions(int count, char** arguments) {
 
 int main(int count, char** arguments) {
     if (!ReadOptions(count, arguments)) {
-        std::cerr
-            << "look scenes/NAME, views/NAME or battle/KIND [--size 1920x1080] [--language en] [--signed-in] "
-               "[--do \"wait 1; shot look.png\"]\n";
+        std::cerr << "look scenes/NAME, views/NAME or battle/KIND [--size 1920x1080] [--language en] "
+                     "[--signed-in] [--as E-MAIL] [--do \"wait 1; shot look.png\"]\n";
         return EXIT_FAILURE;
     }
     Installation::Open();
@@ -262,6 +264,7 @@ int main(int count, char** arguments) {
             if (PracticeGame::IsWanted()) game.emplace().Connect();
         }
         if (!Stage::Open("look", ReadSize(options.size), true)) return EXIT_FAILURE;
+        if (!options.player.empty()) Command(R"(config {"hub": {"account": ")" + options.player + "\"}}");
         if (options.isSignedIn) SignIn(options.language);
         Open(options.what);
         std::istringstream list(options.steps);

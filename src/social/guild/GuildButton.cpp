@@ -31,6 +31,9 @@ void GuildButton::OnClick() {
 
 void GuildButton::OnMyGuildChecked(const UserGuild& mine) {
     SetFetching(false);
+    // Whoever has opened another screen meanwhile isn't called back.
+    const auto* home = GetComponentInParents<BaseUIView>();
+    if (UIManager::Instance()->GetTopView(LayerType::Panel) != home->GetViewProperty().Name) return;
     // Nobody knows whether the player has a guild.
     if (!mine.updatedAt.IsSet()) return ToastHelper::Show(LocText::Guild::Failed());
     ViewDoor::OpenPage(mine.HasGuild() ? ViewNames::Guild : ViewNames::GuildSearch);

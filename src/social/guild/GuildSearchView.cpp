@@ -76,6 +76,11 @@ void GuildSearchView::ShowReading() {
 }
 
 void GuildSearchView::ShowPage(const ActionPtr& action) {
+    // What was there before doesn't have the name that the player is looking for.
+    if (action->error && !GetKeyword().empty()) {
+        pages.Forget();
+        list->Show<GuildRow>(std::vector<GuildData>());
+    }
     ShowReading();
     if (action->error) return list->SetMode(LoadingScrollerMode::Failed, action->error->errorMessage);
     isRead = true;

@@ -14,8 +14,6 @@
 #include "store/slices/GuildVexosStateReducer.h"
 #include "ui/framework/UIManager.h"
 
-#include <fmt/format.h>
-
 #include <functional>
 #include <map>
 #include <utility>
@@ -60,12 +58,6 @@ struct CachedRead {
         question.request = request;
         ask(key, Callback<>([this, key, request] { Tell(key); }));
         return copy;
-    }
-
-    bool IsAsked(const std::string& key) const { return waiting.contains(key); }
-    /// Of an answer that is on its way.
-    void AlsoTell(const std::string& key, Listener listener) {
-        waiting.at(key).listeners.push_back(std::move(listener));
     }
 
     void Tell(const std::string& key) {
@@ -131,14 +123,6 @@ void ShowError(const std::string& message) {
     UIManager::Instance()->ShowMessagePopup(LocText::Error(), message);
 }
 
-/// The page that an action has brought; none after an error, which the player is told.
-std::unique_ptr<GuildListPage> ReadPage(const ActionPtr& action) {
-    if (action->error) ShowError(action->error->errorMessage);
-    if (action->error) return nullptr;
-    return std::make_unique<GuildListPage>(
-        JsonRecord::Read<GuildListPage>(action->answer).value_or(GuildListPage()));
-}
-
 /// Whether the player is above a member of his guild.
 bool IsBelowMe(const GuildMember& member) {
     const UserGuild mine = MyGuild();
@@ -164,22 +148,15 @@ Guild GuildService::GetGuild(const std::string& guildId, Callback<const Guild&> 
 }
 
 Members GuildService::GetMembers(const std::string& guildId, Callback<const Members&> callback,
-                                 FetchMode mode, bool isLoading) {
-    const Members copy = members.Get(guildId, std::move(callback), mode);
-    if (isLoading && members.IsAsked(guildId)) {
-        const std::string tag = "load_members_" + guildId;
-        UIManager::Instance()->ShowLoading(tag);
-        members.AlsoTell(guildId, Callback<const Members&>(
-                                      [tag](const Members&) { UIManager::Instance()->HideLoading(tag); }));
-    }
-    return copy;
+                                 FetchMode mode) {
+    return members.Get(guildId, std::move(callback), mode);
 }
 
 Donations GuildService::GetDonations(Callback<const Donations&> callback, FetchMode mode) {
     return donations.Get("", std::move(callback), mode);
 }
 
-void GuildService::GetVexos(Callback<const Vexos&> callback, bool isForced, bool isLoading) {
+void GuildService::GetVexos(Callback<const Vexos&> callback, bool isForced) {
     if (!MyGuild().HasGuild()) return callback(std::make_shared<GuildVexosData>());
     const auto loader = GuildVexosLoader::Instance();
     const auto pool = GameServerAPI::Store()->GetGuildVexos();
@@ -189,12 +166,7 @@ void GuildService::GetVexos(Callback<const Vexos&> callback, bool isForced, bool
 
     GuildVexosStateReducer::isGuildVexosDirty = false;
     loader->Fetch();
-    const std::string tag = "load_vexos";
-    if (isLoading) UIManager::Instance()->ShowLoading(tag);
-    const Callback<> tell([callback, tag, isLoading] {
-        callback(GameServerAPI::Store()->GetGuildVexos());
-        if (isLoading) UIManager::Instance()->HideLoading(tag);
-    });
+    const Callback<> tell([callback] { callback(GameServerAPI::Store()->GetGuildVexos()); });
     constexpr double patience = 40;
     Runner::RunAfterCheck([] { return !GuildVexosLoader::Instance()->IsFetching(); }, tell, nullptr, patience,
                           tell);
@@ -254,27 +226,6 @@ Task<GuildSeason> GuildService::GetSeason(bool isForced) {
         season.updatedAt = Date::Now();
     }
     co_return season;
-}
-
-void GuildService::GetRecommends(int offset, int limit, Callback<const GuildListPage*> callback,
-                                 bool isLoading) {
-    const std::string tag = fmt::format("get_recommends_{}", offset);
-    if (isLoading) UIManager::Instance()->ShowLoading(tag);
-    const auto tell = [callback, tag, isLoading](const ActionPtr& action) {
-        callback(ReadPage(action).get());
-        if (isLoading) UIManager::Instance()->HideLoading(tag);
-    };
-    GameServerAPI::Dispatch(StoreActions::Guild_GetRecommends(offset, limit), ActionCallback(tell));
-}
-
-void GuildService::SearchGuilds(int offset, int limit, const std::string& name,
-                                Callback<const GuildListPage*> callback) {
-    const auto tell = [callback](const ActionPtr& action) {
-        const GuildListPage empty;
-        const auto page = ReadPage(action);
-        callback(page ? page.get() : &empty);
-    };
-    GameServerAPI::Dispatch(StoreActions::Guild_Search(name, offset, limit), ActionCallback(tell));
 }
 
 bool GuildService::ICanKick(const GuildMember& member) {

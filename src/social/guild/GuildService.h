@@ -47,14 +47,12 @@ UserGuild MyGuild();
 UserGuild GetUserGuild(const std::string& address, Callback<const UserGuild&> callback, FetchMode mode);
 /// None for a guild that isn't known; callers are told none when it can't be had.
 Guild GetGuild(const std::string& guildId, Callback<const Guild&> callback, FetchMode mode);
-/// `isLoading` blocks the screen until the answer.
-Members GetMembers(const std::string& guildId, Callback<const Members&> callback, FetchMode mode,
-                   bool isLoading = false);
+Members GetMembers(const std::string& guildId, Callback<const Members&> callback, FetchMode mode);
 /// What the members of the player's guild gave one another today; none before the first answer.
 Donations GetDonations(Callback<const Donations&> callback, FetchMode mode);
 
 /// The Vexos that members lend. While they are being read, callers are told those that are there.
-void GetVexos(Callback<const Vexos&> callback, bool isForced = false, bool isLoading = false);
+void GetVexos(Callback<const Vexos&> callback, bool isForced = false);
 /// Those that the guild gives to its members. The callback comes once the store has them, or can't have them.
 void GetDelegatedVexos(Callback<> callback, bool isForced = false);
 /// Waits until all that members lend can be shown, or for so many seconds.
@@ -66,10 +64,6 @@ void LoadGuild(const UserGuild& mine, bool isForced = false);
 
 /// The season in which guilds compete. When it can't be read, the player is told, and the last one is given.
 Task<GuildSeason> GetSeason(bool isForced = false);
-
-// Tell the player of an error, and callers none, or for the search an empty page.
-void GetRecommends(int offset, int limit, Callback<const GuildListPage*> callback, bool isLoading = false);
-void SearchGuilds(int offset, int limit, const std::string& name, Callback<const GuildListPage*> callback);
 
 // Whether the player ranks high enough above a member of his own guild.
 bool ICanKick(const GuildMember& member);

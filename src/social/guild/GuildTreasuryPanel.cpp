@@ -10,7 +10,7 @@
 #include "store/GameServerAPI.h"
 #include "store/actions/GuildActions.h"
 #include "ui/framework/Follow.h"
-#include "ui/framework/ViewDoor.h"
+#include "ui/framework/UIManager.h"
 #include "ui/goods/CurrencyView.h"
 #include "ui/widgets/motion/LoadingCircle.h"
 
@@ -23,14 +23,16 @@ void GuildTreasuryPanel::OnCreated() {
 }
 
 void GuildTreasuryPanel::OnEnabled() {
-    Show({});
+    const std::string mine = GuildService::MyGuild().guildID;
+    if (guildId != mine) Show({});
+    guildId = mine;
     Read();
 }
 
 void GuildTreasuryPanel::Read() {
     waiting->GetObject()->SetActive(treasury.items.empty());
-    const auto show = [this, asked = GuildService::MyGuild().guildID](const ActionPtr& action) {
-        if (asked != GuildService::MyGuild().guildID) return;
+    const auto show = [this, asked = guildId](const ActionPtr& action) {
+        if (asked != guildId) return;
         waiting->GetObject()->SetActive(false);
         if (!action->error) Show(JsonRecord::Read<GuildTreasury>(action->answer).value_or(GuildTreasury()));
     };
@@ -54,6 +56,6 @@ void GuildTreasuryPanel::Fill() {
 }
 
 void GuildTreasuryPanel::ShareOut(const CurrencyAmount& currency) {
-    ViewDoor::Open(ViewNames::GuildTreasury,
-                   {.initData = GuildTreasuryViewData{currency, {this, &GuildTreasuryPanel::Show}}});
+    UIManager::Instance()->Show(ViewNames::GuildTreasury, {.initData = GuildTreasuryViewData{
+                                                               currency, {this, &GuildTreasuryPanel::Show}}});
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Component.h"
 #include "models/social/GuildTreasury.h"
 
+#include <string>
 #include <vector>
 
 class CurrencyView;
@@ -28,5 +29,6 @@ private:
     Ref<CurrencyView> prefabTreasury;
     std::vector<Ref<CurrencyView>> treasuryViews;
     Ref<LoadingCircle> waiting;
+    std::string guildId; ///< Whose it is.
     GuildTreasury treasury;
 };

@@ -113,7 +113,7 @@ void GuildView::OnRead(bool hasFailed) {
 void GuildView::OnRefresh() {
     if (!shown) return Begin();
     GuildService::GetUserGuild(MyId(), {}, FetchMode::Fetch);
-    GuildService::GetMembers(guildId, {}, FetchMode::Fetch);
+    membersView->ForceRefresh();
     if (treasury->GetObject()->IsActiveInTree()) treasury->Read();
     Read(FetchMode::Fetch);
 }
@@ -158,7 +158,7 @@ void GuildView::OnClickJoin() {
 }
 
 void GuildView::AskPassword(const std::string& warning) {
-    static constexpr LocText::Text placeholder{"locid.guild.password_placeholder", "Password"};
+    static constexpr LocText::Text placeholder{"locid.guild.password_placeholder", "Enter password..."};
     const CommonPromtData question{.closable = true,
                                    .hideOnSubmit = false,
                                    .title = LocText::Guild::JoinPrivateGuild(),
@@ -218,17 +218,19 @@ void GuildView::OnClickSetting() {
     ViewDoor::Open(ViewNames::GuildCreate, {.initData = GuildCreateViewData{shown}});
 }
 void GuildView::OnClickDonation() {
-    ViewDoor::Open(ViewNames::GuildDonation);
+    UIManager::Instance()->Show(ViewNames::GuildDonation);
 }
 void GuildView::OnClickSupports() {
-    ViewDoor::Open(ViewNames::GuildVault);
+    UIManager::Instance()->Show(ViewNames::GuildVault);
 }
 
 void GuildView::OnClickSearch() {
-    if (ViewDoor::OpenPage(ViewNames::GuildSearch)) Hide();
+    ViewDoor::OpenPage(ViewNames::GuildSearch);
+    Hide();
 }
 void GuildView::OnClickLeaderboard() {
-    if (ViewDoor::OpenPage(ViewNames::GuildLeaderboard)) Hide();
+    ViewDoor::OpenPage(ViewNames::GuildLeaderboard);
+    Hide();
 }
 
 void GuildView::OnClickLogs() {

@@ -4,6 +4,7 @@
 #include "models/social/AllUserGuildData.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/loading/EntryList.h"
+#include "ui/widgets/motion/LoadingCircle.h"
 
 namespace {
 
@@ -163,6 +164,17 @@ TEST_F(GuildPagesTest, AFailedPageIsAskedForAgain) {
     Type(" nap ");
     Tap("search");
     EXPECT_TRUE(RunUntil([] { return NamesOf("list") == std::vector<std::string>{"Professional Nappers"}; }));
+    // What has another name than the one that is looked for doesn't stay.
+    Break("/v1/guilds/search", "status");
+    Tap("inputName");
+    Type("moss");
+    Tap("search");
+    ASSERT_TRUE(RunUntil([] { return Find("retry"); }));
+    EXPECT_TRUE(NamesOf("list").empty());
+    Tap("inputName");
+    Type("nap");
+    Tap("retry");
+    EXPECT_TRUE(RunUntil([] { return !NamesOf("list").empty(); }));
     Tap("entryTemplate(Clone)");
     EXPECT_TRUE(Sees(ViewNames::Guild));
     EXPECT_TRUE(RunUntil([] { return TextOf("tmpName") == "Professional Nappers"; }));
@@ -217,6 +229,16 @@ TEST_F(GuildPagesTest, TheHomeLeadsToTheOwnGuildOrToAll) {
         EXPECT_TRUE(Sees(view)) << Seen();
         UIManager::Instance()->HideAll(true);
     }
+}
+
+TEST_F(GuildPagesTest, WhoHasGoneOnFromHomeIsntCalledBack) {
+    Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
+    server.Command("faults", R"({"path": "/v1/guild/users/", "do": "delay", "seconds": 0.5})");
+    Tap("guild");
+    Show(ViewNames::MyTeams);
+    SceneObject* circle = Scenes::Find("guild")->GetComponentInChildren<LoadingCircle>(true)->GetObject();
+    EXPECT_TRUE(RunUntil([&] { return !circle->IsActive(); }));
+    EXPECT_EQ(Seen(), ViewNames::MyTeams);
 }
 
 /// A link may lead anybody to a guild.

@@ -3,7 +3,6 @@
 #include "app/util/CommonExtensions.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "localization/texts/GuildTexts.h"
 #include "models/LoginData.h"
@@ -74,20 +73,19 @@ void DonationListView::ShowRow(const GuildMemberView* row) {
     gifts->GetObject()->SetActive(isKnown);
     if (!isKnown) return;
     gifts->onDonate.Set(this, &DonationListView::Donate);
-    gifts->Setup(row->GetId(), {currency, PriceView::FindBalance(currency), IsAtCap()});
+    gifts->Setup(row->GetId(), {.currency = currency,
+                                .balance = PriceView::FindBalance(currency),
+                                .isAtCap = IsAtCap(),
+                                .isBusy = changes[row->GetId()].IsBusy()});
 }
 
-void DonationListView::Donate(const std::string& receiver, int amount, Button* button) {
-    const auto onDone = [this](const ActionPtr& action) {
+void DonationListView::Donate(const std::string& receiver, int amount) {
+    const auto onDone = [](const ActionPtr& action) {
         if (action->answer["currencies"].Items().empty())
             GameServerAPI::Dispatch(StoreActions::GetCurrencies());
-        members->Fill();
     };
-    const auto reread = [] {
-        GuildService::GetDonations({}, FetchMode::Fetch);
-        return StoreActions::GetCurrencies();
-    };
-    // Its row may show somebody else by then, so that all are filled anew.
-    change.Send({StoreActions::Guild_Donate(receiver, currency, amount)}, {this, onDone},
-                {.reread = reread, .button = button, .onFailed = {this, [this] { members->Fill(); }}});
+    const auto rereadGifts = [] { GuildService::GetDonations({}, FetchMode::Fetch); };
+    GuildChange& change = changes[receiver];
+    change.onBusyChanged = {this, [this] { members->Fill(); }};
+    change.Send(StoreActions::Guild_Donate(receiver, currency, amount), {this, onDone}, {this, rereadGifts});
 }

@@ -1,17 +1,18 @@
 #pragma once
 
-#include "ui/framework/ServerChange.h"
+#include "social/guild/GuildChange.h"
 #include "ui/loading/BasePage.h"
 
+#include <map>
 #include <string>
 
-class Button;
 class CurrencyView;
 class GuildMemberList;
 class GuildMemberView;
 class Label;
 
-/// The gifts of one currency: what each member took today, and how much the player can still give him.
+/// The gifts of one currency: what each member took today, and how much the player can still give him. He
+/// gives one at a time to each, and goes on with the next member meanwhile.
 class DonationListView : public BasePage {
 public:
     /// For the player's own guild. Until it is known who took what, nobody can be given anything.
@@ -27,7 +28,7 @@ private:
 
     void Refresh();
     void ShowRow(const GuildMemberView* row);
-    void Donate(const std::string& receiver, int amount, Button* button);
+    void Donate(const std::string& receiver, int amount);
     bool IsAtCap() const;
 
     std::string currency;
@@ -36,5 +37,5 @@ private:
     Ref<Label> tmpCap;
 
     bool isKnown = false;
-    ServerChange change;
+    std::map<std::string, GuildChange> changes; ///< By who receives.
 };

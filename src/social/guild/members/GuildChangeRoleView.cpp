@@ -65,6 +65,6 @@ void GuildChangeRoleView::OnSubmit() {
         ToastHelper::Show(LocText::Guild::ChangeRoleSuccess());
         Hide();
     };
-    change.Send({StoreActions::Guild_ChangeMemberRole(member.clientID, chosen->GetObject()->name)},
-                {this, onDone}, {.reread = &StoreActions::Guild_GetMembers_MyGuild});
+    change.Send(StoreActions::Guild_ChangeMemberRole(member.clientID, chosen->GetObject()->name),
+                {this, onDone});
 }

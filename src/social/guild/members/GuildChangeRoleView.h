@@ -1,7 +1,7 @@
 #pragma once
 
 #include "models/social/AllGuildMembersData.h"
-#include "ui/framework/ServerChange.h"
+#include "social/guild/GuildChange.h"
 #include "ui/framework/ViewOf.h"
 
 #include <vector>
@@ -37,5 +37,5 @@ private:
     std::vector<Ref<Toggle>> toggles;
 
     GuildMember member;
-    ServerChange change;
+    GuildChange change;
 };

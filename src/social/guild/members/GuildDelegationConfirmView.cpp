@@ -1,7 +1,5 @@
 #include "social/guild/members/GuildDelegationConfirmView.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
 #include "localization/texts/GuildTexts.h"
@@ -17,9 +15,6 @@ REFLECT(GuildDelegationConfirmView, BaseUIView) {
 
 void GuildDelegationConfirmView::OnCreated() {
     members->onClick.Add(this, &GuildDelegationConfirmView::OnClickMember);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
 }
 
 void GuildDelegationConfirmView::OnBeforeShow(const std::vector<int>& ids) {
@@ -44,6 +39,5 @@ void GuildDelegationConfirmView::AssignToMember(const std::string& clientID) {
         ToastHelper::Show(LocText::Success());
         Hide();
     };
-    change.Send({StoreActions::Guild_Delegation_Assign(clientID, vexoIDs)}, {this, onDone},
-                {.reread = [] { return StoreActions::Guild_GetDelegatedVexos(0, 100); }});
+    change.Send(StoreActions::Guild_Delegation_Assign(clientID, vexoIDs), {this, onDone});
 }

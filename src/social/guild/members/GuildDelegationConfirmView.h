@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/framework/ServerChange.h"
+#include "social/guild/GuildChange.h"
 #include "ui/framework/ViewOf.h"
 
 #include <string>
@@ -24,5 +24,5 @@ private:
 
     Ref<GuildMemberList> members;
     std::vector<int> vexoIDs;
-    ServerChange change;
+    GuildChange change;
 };

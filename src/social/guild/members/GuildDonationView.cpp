@@ -1,7 +1,5 @@
 #include "social/guild/members/GuildDonationView.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "app/util/FormatUtil.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
@@ -13,12 +11,6 @@
 REFLECT(GuildDonationView, BaseUIView) {
     FIELDS(tmpTimer, failed, listViews);
     METHODS(OnRefresh);
-}
-
-void GuildDonationView::OnCreated() {
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
 }
 
 void GuildDonationView::OnBeforeShow(const Any&) {

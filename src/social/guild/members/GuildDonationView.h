@@ -13,7 +13,6 @@ class Label;
 /// midnight in UTC.
 class GuildDonationView : public BaseUIView {
 protected:
-    void OnCreated() override;
     void OnBeforeShow(const Any& data) override;
     void OnRefresh() override { Read(FetchMode::Fetch); }
 

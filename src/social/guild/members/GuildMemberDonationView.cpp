@@ -19,7 +19,7 @@
 
 REFLECT(GuildMemberDonationView, Component) {
     FIELDS(currencyIcons, tmpCap, tmpGiven, sliderCap, fillCap, tmpAmount, tmpAmountMax, buttonDonate,
-           buttonDonateMax);
+           buttonDonateMax, waiting);
     METHODS(OnClickDonate, OnClickDonateMax);
 }
 
@@ -47,11 +47,12 @@ void GuildMemberDonationView::Setup(const std::string& receiver, const Giver& gi
     sliderCap->SetValueSilently(cap > 0 ? static_cast<float>(today.txIn) / static_cast<float>(cap) : 0);
     fillCap->SetColor(FindColor(isFull ? "danger" : "positive"));
 
+    waiting->SetActive(giver.isBusy);
     const bool isOther = !GameServerAPI::Store()->GetLoginData()->IsMe(receiver);
     const auto show = [&](Button& button, Label& text, int amount, bool isAllowed) {
         text.SetText(FormatShortNumber(amount));
         text.SetColor(FindColor(giver.balance < amount ? "danger-dark" : "ink"));
-        button.GetObject()->SetActive(isOther && !isFull);
+        button.GetObject()->SetActive(isOther && !isFull && !giver.isBusy);
         button.SetInteractable(isAllowed && giver.balance >= amount);
     };
     show(*buttonDonate, *tmpAmount, unit, !giver.isAtCap);

@@ -20,17 +20,18 @@ public:
         std::string currency;
         double balance = 0;
         bool isAtCap = false;
+        bool isBusy = false; ///< A gift to this member is on its way.
     };
     void Setup(const std::string& receiver, const Giver& giver);
 
-    /// To whom, how much, and where the player touched.
-    Event<const std::string&, int, Button*> onDonate;
+    /// To whom, and how much.
+    Event<const std::string&, int> onDonate;
 
 private:
     friend Reflection;
 
-    void OnClickDonate() { onDonate(clientID, unit, buttonDonate); }
-    void OnClickDonateMax() { onDonate(clientID, remaining, buttonDonateMax); }
+    void OnClickDonate() { onDonate(clientID, unit); }
+    void OnClickDonateMax() { onDonate(clientID, remaining); }
 
     std::vector<Ref<Image>> currencyIcons;
     Ref<Label> tmpCap;
@@ -41,6 +42,7 @@ private:
     Ref<Label> tmpAmountMax;
     Ref<Button> buttonDonate;
     Ref<Button> buttonDonateMax;
+    Ref<SceneObject> waiting;
 
     std::string clientID;
     int unit = 0;

@@ -60,7 +60,7 @@ void GuildMemberList::FindMyGuild() {
 }
 
 void GuildMemberList::OnRead(const std::string& ofGuild, const GuildService::Members& members) {
-    if (ofGuild != guildId) return;
+    if (ofGuild != guildId || !isStarted) return; // it will read when it is seen
     isReading = false;
     OnMembersChanged();
     if (members->updatedAt == known) list->SetMode(LoadingScrollerMode::Failed);

@@ -22,7 +22,7 @@
 
 #include <fmt/format.h>
 
-REFLECT(GuildMemberView, Component) {
+REFLECT(GuildMemberView, DynamicScrollerCellView) {
     FIELDS(tmpName, tmpRole, tmpOnline);
     OPTIONAL(tmpRank, iconRank, tmpGP, tmpCP, tmpAssignedVexo);
     METHODS(OnClick);

@@ -1,7 +1,6 @@
 #include "social/guild/members/GuildMembersView.h"
 
 #include "config/ViewNames.h"
-#include "content/creatures/GuildDelegatedVexosLoader.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Label.h"
 #include "localization/texts/GuildTexts.h"
@@ -12,7 +11,6 @@
 #include "store/config/RemoteConfigRoot.h"
 #include "ui/framework/Follow.h"
 #include "ui/framework/ToastHelper.h"
-#include "ui/framework/ViewDoor.h"
 #include "ui/people/ProfileViewData.h"
 #include "ui/widgets/choices/RowMenu.h"
 
@@ -25,10 +23,7 @@ void GuildMembersView::OnCreated() {
     members->onClick.Add(this, &GuildMembersView::OpenMenu);
     members->onChanged.Add(this, &GuildMembersView::OnMembersChanged);
     members->onSorted.Add(this, &GuildMembersView::ShowMe);
-    // The menu belongs to a member, beside whose row it stands.
-    members->onRow.Add(this, [this](const GuildMemberView* row) {
-        if (row == menuRow && row->GetId() != menu->GetId()) menu->Close();
-    });
+    members->onRow.Add(this, [this](const GuildMemberView* row) { menu->OnRowFilled(row, row->GetId()); });
     yourView->onClick.Add(this, &GuildMembersView::OpenMenu);
 }
 
@@ -39,9 +34,7 @@ void GuildMembersView::OnFirstFrame() {
 void GuildMembersView::Setup(const std::string& guildId) {
     menu->Close();
     members->Setup(guildId);
-    const bool isMine = guildId == GuildService::MyGuild().guildID;
-    if (isMine && GameServerAPI::Store()->GetGuildDelegatedVexos()->IsOutdated())
-        GuildDelegatedVexosLoader::Instance()->Fetch();
+    if (guildId == GuildService::MyGuild().guildID) GuildService::GetDelegatedVexos({});
 }
 
 void GuildMembersView::OnMembersChanged() {
@@ -52,7 +45,7 @@ void GuildMembersView::OnMembersChanged() {
 void GuildMembersView::ShowTitle() {
     const auto guild = GameServerAPI::Store()->GetAllGuilds()->Get(members->GetGuildId());
     const std::string count = std::to_string(members->GetAll().size());
-    static constexpr LocText::Text title{"locid.guild.members.title", "Members: {N}"};
+    static constexpr LocText::Text title{"locid.guild.members.title", "Members ({N})"};
     tmpTitle->SetText(title({guild ? count + "/" + std::to_string(guild->memberLimits) : count}));
 }
 
@@ -64,7 +57,7 @@ void GuildMembersView::ShowMe() {
 }
 
 void GuildMembersView::OnClickGPCalculation() {
-    ViewDoor::Open(ViewNames::GPCalculation);
+    UIManager::Instance()->Show(ViewNames::GPCalculation);
 }
 
 /// Ranks don't count, so commanders may also mute the guild's owner.
@@ -94,12 +87,11 @@ void GuildMembersView::OpenMenu(const GuildMemberView* row) {
     for (const auto& one : all) {
         if (one.isOffered) offered.push_back({one.text, {this, one.onClick}});
     }
-    menuRow = row;
     menu->Open(row, member->clientID, offered);
 }
 
 void GuildMembersView::OnViewProfile(const std::string& id) {
-    ViewDoor::Open(ViewNames::Profile, {.initData = ProfileViewData{id}});
+    UIManager::Instance()->Show(ViewNames::Profile, {.initData = ProfileViewData{id}});
 }
 
 void GuildMembersView::OnChangeRole(const std::string& id) {
@@ -115,14 +107,12 @@ void GuildMembersView::OnRemove(const std::string& id) {
 }
 
 void GuildMembersView::OnMute(const std::string& id) {
-    static constexpr LocText::Text done{"locid.guild.member.muted",
-                                        "This member can't write in the chat now."};
+    static constexpr LocText::Text done{"locid.guild.member.muted", "Mute Success!"};
     Change(StoreActions::Guild_Mute(id), done());
 }
 
 void GuildMembersView::OnUnmute(const std::string& id) {
-    static constexpr LocText::Text done{"locid.guild.member.unmuted",
-                                        "This member can write in the chat again."};
+    static constexpr LocText::Text done{"locid.guild.member.unmuted", "Unmute Success!"};
     Change(StoreActions::Guild_Unmute(id), done());
 }
 
@@ -130,5 +120,5 @@ void GuildMembersView::Change(const ActionPtr& action, const std::string& done) 
     const auto tell = [done] {
         if (!done.empty()) ToastHelper::Show(done);
     };
-    change.Send({action}, {this, tell}, {.reread = &StoreActions::Guild_GetMembers_MyGuild});
+    change.Send(action, {this, tell});
 }

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "social/guild/GuildChange.h"
 #include "social/guild/members/GuildMemberList.h"
-#include "ui/framework/ServerChange.h"
 
 #include <string>
 
@@ -45,6 +45,5 @@ private:
     Ref<GuildMemberView> yourView;
     Ref<Label> tmpTitle;
     Ref<RowMenu> menu;
-    Ref<const GuildMemberView> menuRow;
-    ServerChange change;
+    GuildChange change;
 };

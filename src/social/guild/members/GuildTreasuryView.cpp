@@ -1,7 +1,5 @@
 #include "social/guild/members/GuildTreasuryView.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "app/text/RichText.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
@@ -33,9 +31,6 @@ void GuildTreasuryView::OnCreated() {
     members->onClick.Add(this,
                          [](const GuildMemberView* row) { row->GetComponentInChildren<Toggle>()->Click(); });
     members->onChanged.Add(this, &GuildTreasuryView::UpdateUI);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
 }
 
 void GuildTreasuryView::OnBeforeShow(const GuildTreasuryViewData& data) {
@@ -122,7 +117,7 @@ void GuildTreasuryView::UpdateUI() {
 void GuildTreasuryView::ClickTransfer() {
     const std::vector<std::string> receivers = GetReceivers();
     const CurrencyAmount share = GetShare(receivers.size());
-    static constexpr LocText::Text invalid{"locid.guild.treasury.invalid", "That's too little to share out."},
+    static constexpr LocText::Text invalid{"locid.guild.treasury.invalid", "Invalid input"},
         transfer{"locid.guild.treasury.transfer", "Share out"};
     if (share.amount <= 0) return ToastHelper::Show(invalid());
     std::string question = GetText("confirm_transfer_msg", share);
@@ -144,12 +139,8 @@ void GuildTreasuryView::Send(std::vector<std::string> receivers, const CurrencyA
         TakeTreasury(action);
         if (paysMe) GameServerAPI::Dispatch(StoreActions::GetCurrencies());
     };
-    const auto reread = [this] {
-        ReadTreasury();
-        return StoreActions::GetCurrencies();
-    };
-    change.Send({StoreActions::Guild_TreasuryTransfer(receivers, share.id, share.AmountInt())},
-                {this, onDone}, {.reread = reread});
+    change.Send(StoreActions::Guild_TreasuryTransfer(receivers, share.id, share.AmountInt()), {this, onDone},
+                {this, &GuildTreasuryView::ReadTreasury});
 }
 
 void GuildTreasuryView::ReadTreasury() {
@@ -162,6 +153,8 @@ void GuildTreasuryView::TakeTreasury(const ActionPtr& action) {
     if (!treasury) return;
     viewData.onUpdate(*treasury);
     const auto found = std::ranges::find(treasury->items, viewData.currency.id, &CurrencyAmount::id);
-    viewData.currency.amount = found == treasury->items.end() ? 0 : found->amount;
+    const double left = found == treasury->items.end() ? 0 : found->amount;
+    if (left == viewData.currency.amount) return; // what the player has entered is still right
+    viewData.currency.amount = left;
     ShowCurrency();
 }

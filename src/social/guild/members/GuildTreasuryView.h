@@ -1,7 +1,7 @@
 #pragma once
 
+#include "social/guild/GuildChange.h"
 #include "social/guild/GuildTreasuryViewData.h"
-#include "ui/framework/ServerChange.h"
 #include "ui/framework/ViewOf.h"
 
 #include <set>
@@ -55,5 +55,5 @@ private:
 
     GuildTreasuryViewData viewData;
     std::set<std::string> selected;
-    ServerChange change;
+    GuildChange change;
 };

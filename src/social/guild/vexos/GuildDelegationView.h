@@ -1,6 +1,6 @@
 #pragma once
 
-#include "social/guild/vexos/VaultChange.h"
+#include "social/guild/GuildChange.h"
 #include "ui/framework/BaseUIView.h"
 #include "ui/loading/BaseLoadingScroller.h"
 
@@ -37,5 +37,5 @@ private:
     Ref<Label> tmpSelectingVexos;
 
     LoadingScrollerMode mode = LoadingScrollerMode::Loading;
-    VaultChange change;
+    GuildChange change;
 };

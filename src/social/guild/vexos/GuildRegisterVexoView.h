@@ -1,6 +1,6 @@
 #pragma once
 
-#include "social/guild/vexos/VaultChange.h"
+#include "social/guild/GuildChange.h"
 #include "ui/framework/BaseUIView.h"
 
 class Button;
@@ -28,5 +28,5 @@ private:
     Ref<GuildVexosView> vexos;
     Ref<Button> buttonRegister;
     Ref<Label> tmpSelectingVexos;
-    VaultChange change;
+    GuildChange change;
 };

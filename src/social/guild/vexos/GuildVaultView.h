@@ -1,7 +1,7 @@
 #pragma once
 
 #include "localization/LocText.h"
-#include "social/guild/vexos/VaultChange.h"
+#include "social/guild/GuildChange.h"
 #include "ui/framework/BaseUIView.h"
 #include "ui/loading/BaseLoadingScroller.h"
 
@@ -53,5 +53,5 @@ private:
     // What lists say that have nothing to show.
     LoadingScrollerMode poolMode = LoadingScrollerMode::Loading;
     LoadingScrollerMode assignedMode = LoadingScrollerMode::Loading;
-    VaultChange change;
+    GuildChange change;
 };

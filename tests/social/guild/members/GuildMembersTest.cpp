@@ -4,9 +4,9 @@
 #include "engine/ui/Toggle.h"
 #include "models/economy/CurrencyData.h"
 #include "models/social/GuildDelegatedVexosData.h"
+#include "social/guild/GuildTreasuryViewData.h"
 #include "social/guild/members/GuildMemberView.h"
 #include "social/guild/members/GuildMembersView.h"
-#include "social/guild/GuildTreasuryViewData.h"
 #include "store/actions/GuildActions.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/widgets/choices/RowMenu.h"
@@ -118,7 +118,7 @@ protected:
 TEST_F(GuildMembersTest, TheColumnsSortAndNamesAreFound) {
     FindGuild();
     ShowPanel();
-    EXPECT_EQ(TextOf("tmpTitle"), "Members: 5/60");
+    EXPECT_EQ(TextOf("tmpTitle"), "Members (5/60)");
     EXPECT_EQ(Names().front(), "Otto Quill");
     Tap("GP");
     EXPECT_EQ(Names().front(), "Basil Bramble");
@@ -155,11 +155,11 @@ TEST_F(GuildMembersTest, LeadersLookAfterTheMembers) {
     ShowPanel();
     TapRow(hugo);
     Choose("Mute");
-    EXPECT_TRUE(RunUntil([] { return Toast() == "This member can't write in the chat now."; }));
+    EXPECT_TRUE(RunUntil([] { return Toast() == "Mute Success!"; }));
     EXPECT_TRUE(Known(hugo)->IsMuted());
     TapRow(hugo);
     Choose("Unmute");
-    EXPECT_TRUE(RunUntil([] { return Toast() == "This member can write in the chat again."; }));
+    EXPECT_TRUE(RunUntil([] { return Toast() == "Unmute Success!"; }));
     EXPECT_FALSE(Known(hugo)->IsMuted());
 
     TapRow(greta);
@@ -248,6 +248,33 @@ TEST_F(GuildMembersTest, GiftsGoUntilTheDaysLimit) {
     EXPECT_EQ(BalanceOf(hugo, "gold"), his + 150);
 }
 
+TEST_F(GuildMembersTest, OneGiftDoesntHoldUpTheNext) {
+    FindGuild();
+    Finish(StoreActions::GetCurrencies());
+    Show(ViewNames::GuildDonation);
+    EXPECT_TRUE(RunUntil([] { return RowOf(hugo) && In(*RowOf(hugo), "tmpCap") == "0/150"; }));
+    Break("/players/me/donate-currency", "hang");
+    TapRow(hugo, "buttonDonate");
+    EXPECT_TRUE(PartOf(*RowOf(hugo), "waiting")->IsActive());
+    EXPECT_FALSE(PartOf(*RowOf(hugo), "buttonDonateMax")->IsActive());
+    TapRow(greta, "buttonDonate");
+    EXPECT_TRUE(RunUntil([] { return In(*RowOf(greta), "tmpCap") == "10/150"; }));
+    EXPECT_TRUE(PartOf(*RowOf(greta), "buttonDonate")->IsActive());
+    EXPECT_TRUE(PartOf(*RowOf(hugo), "waiting")->IsActive());
+}
+
+TEST_F(GuildMembersTest, WhoWasRemovedLearnsItWithTheNextChange) {
+    FindGuild();
+    Finish(StoreActions::GetCurrencies());
+    Show(ViewNames::GuildDonation);
+    EXPECT_TRUE(RunUntil([] { return RowOf(hugo) && In(*RowOf(hugo), "tmpCap") == "0/150"; }));
+    Leave(mila);
+    TapRow(hugo, "buttonDonate");
+    EXPECT_TRUE(RunUntil([] { return TextOf("messageText") == "You have no guild."; }));
+    Tap("ok");
+    EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::GuildDonation; }));
+}
+
 TEST_F(GuildMembersTest, TheTreasuryIsSharedInWholeUnits) {
     Lead();
     for (const char* currency : {"gold", "zlt", "mvkx"}) {
@@ -282,6 +309,24 @@ TEST_F(GuildMembersTest, TheTreasuryIsSharedInWholeUnits) {
         UIManager::Instance()->Hide(ViewNames::GuildTreasury);
         EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::GuildTreasury; }));
     }
+}
+
+TEST_F(GuildMembersTest, AFailedTransferKeepsWhatWasEntered) {
+    Lead();
+    Show(ViewNames::GuildTreasury, {.initData = GuildTreasuryViewData{Treasury("gold")}});
+    TapRow(greta);
+    Tap("inputAmount");
+    Type("10");
+    Break("/guild/treasury/transfer", "close");
+    Tap("buttonTransfer");
+    EXPECT_TRUE(RunUntil([] { return Find("ok"); }));
+    const long before = CountAsked("/v1/guild/treasury");
+    Tap("ok");
+    EXPECT_TRUE(RunUntil([&] { return TextOf("messageText").starts_with("The server's answer got lost."); }));
+    EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/guild/treasury") >= before + 2; }));
+    Tap("ok");
+    EXPECT_EQ(TextOf("tmpSelected"), "Selected: 1/5");
+    EXPECT_NE(TextOf("tmpEachReceive").find("10 "), std::string::npos);
 }
 
 TEST_F(GuildMembersTest, WhoTheSearchHidesGetsNothing) {
@@ -341,7 +386,7 @@ TEST_F(GuildMembersTest, OnlyTheRowsThatAreSeenExist) {
     FindGuild();
     const long before = CountAsked("/v1/players/profile");
     ShowPanel();
-    EXPECT_EQ(TextOf("tmpTitle"), "Members: 305/305");
+    EXPECT_EQ(TextOf("tmpTitle"), "Members (305/305)");
     EXPECT_LT(Rows().size(), 20U);
     EXPECT_LE(CountAsked("/v1/players/profile"), before + 2);
 

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "ui/framework/ServerChange.h"
+
+/// A change to what the members of a guild share, or to themselves. After one that failed all of it is read
+/// anew: somebody else was faster, or the player isn't a member any more.
+class GuildChange : public ServerChange {
+public:
+    /// `alsoRead` reads what only this screen shows.
+    void Send(const ActionPtr& action, Callback<const ActionPtr&> onDone, Callback<> alsoRead = {});
+
+    /// See ServerChangeOptions.
+    Callback<> onBusyChanged;
+};
