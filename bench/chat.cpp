@@ -45,6 +45,7 @@ void FillChat(int count) {
         message.contentOrigin = texts[index % std::size(texts)];
         ServerEvents::Instance()->stream.Inject({"chat", JsonRecord::ToText(message), ""});
     }
+    for (int i = 0; i < 20; ++i) Frame::Run(1); // until it is kept
 }
 
 /// A frame of the chat while it is flicked through. It mustn't cost more for being long.

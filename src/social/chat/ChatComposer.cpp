@@ -54,6 +54,7 @@ void ChatComposer::OnEnabled() {
     input->SetCharacterLimit(config.messageLimit);
     ShowReply(nullptr);
     ShowSending();
+    stickers->GetObject()->SetActive(false);
 }
 
 static std::shared_ptr<const GuildMembersData> GetMembers() {
@@ -90,7 +91,8 @@ void ChatComposer::ShowReply(const Message& message) {
     reply = message;
     CommonExtensions::SetActive(replyView, reply != nullptr);
     if (!reply) return;
-    replyView->Setup(*reply);
+    static constexpr LocText::Text replyTo{"locid.chat.reply_to", "Reply to: {N}"};
+    replyView->Setup(*reply, replyTo({ChatTextHelper::GetName(*reply)}));
     input->Activate();
 }
 
@@ -134,13 +136,12 @@ void ChatComposer::OnSent(const std::string& content) {
 
 void ChatComposer::OnRefused(const ApiError& error) {
     ShowSending();
-    constexpr int tooMany = 429, forbidden = 403;
+    constexpr int tooMany = 429, forbidden = 403, notFound = 404;
     static constexpr LocText::Text slowDown{"locid.chat.slow",
-                                            "Slow down! You've sent too many messages in a short time."};
+                                            "Slow Down! You've sent too many messages in a short time."};
     ToastHelper::Show(error.status == tooMany ? slowDown() : error.ToString());
-    // A leader may have muted him.
-    if (error.status == forbidden)
-        GuildService::GetMembers(GuildService::MyGuild().guildID, {}, FetchMode::Fetch);
+    // A leader may have muted or removed him.
+    if (error.status == forbidden || error.status == notFound) GuildService::CheckMyGuild({}, true);
 }
 
 void ChatComposer::OnCleared() {

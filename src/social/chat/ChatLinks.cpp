@@ -61,8 +61,7 @@ void OpenVexo(int id) {
         const auto vexo = GameServerAPI::Store()->GetGenes()->GetVexoData(id);
         if (vexo)
             return (void)ViewDoor::Open(ViewNames::MyVexos, {.initData = MyVexosArgs{.vexos = {*vexo}}});
-        static constexpr LocText::Text failed{"locid.chat.vexo.failed",
-                                              "Vexo #{N} can't be shown right now."};
+        static constexpr LocText::Text failed{"locid.chat.vexo.failed", "Can not load genes for Vexo #{N}"};
         ToastHelper::Show(failed({id}));
     });
 }

@@ -55,7 +55,7 @@ void ChatMessageView::Setup(const Message& shown, const std::string& role, const
     SetActive(sticker, isSticker);
     bubble->GetComponent<Image>()->SetEnabled(!isSticker); // It is large enough without paper.
     SetActive(replyView, !isSticker && answered);
-    if (answered) replyView->Setup(*answered);
+    if (answered) replyView->Setup(*answered, ChatTextHelper::GetName(*answered));
     if (isSticker) {
         const auto sprite = UIHelper::Assets().localSpriteSheet->GetSprite(message->sticker);
         sticker->SetSprite(sprite ? sprite : UIHelper::Assets().emptySprite);

@@ -2,13 +2,15 @@
 
 #include "engine/core/Component.h"
 
+#include <string>
+
 class Label;
 struct GuildChatMessage;
 
 /// The message that another one answers: who wrote it, and how it begins.
 class ChatQuoteView : public Component {
 public:
-    void Setup(const GuildChatMessage& message);
+    void Setup(const GuildChatMessage& message, const std::string& title);
 
 private:
     friend Reflection;

@@ -1,5 +1,6 @@
 #include "social/chat/GuildChat.h"
 
+#include "app/Main.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
@@ -82,7 +83,7 @@ void GuildChat::Clear() {
     ++visit;
     messages.clear();
     older = newer = {};
-    completeTo = 0;
+    completeTo = oldest = 0;
     isUpToDate = false;
     onCleared();
 }
@@ -105,9 +106,12 @@ void GuildChat::OnFrame() {
     if (isOpen && !isUpToDate && !guild.empty() && !newer.isReading) Read(newer, 1, completeTo);
 }
 
+bool GuildChat::HasOlder() const {
+    return !messages.empty() && messages.front()->index > std::max(1, oldest);
+}
+
 void GuildChat::ReadOlder() {
-    if (!messages.empty() && messages.front()->index > 1 && !older.isReading)
-        Read(older, -1, messages.front()->index);
+    if (HasOlder() && !older.isReading) Read(older, -1, messages.front()->index);
 }
 
 /// A page from the files or, where they end, from the server, which knows whether it is the last.
@@ -135,8 +139,16 @@ Task<> GuildChat::Read(End& end, int direction, int from) {
     end.hasFailed = false;
     const auto page = JsonRecord::Read<GuildChatPage>(answer->answer).value_or(GuildChatPage());
     Add(page.items);
-    if (direction < 0) co_return;
-    const bool isLast = from == 0 || std::ssize(page.items) < limit;
+    if (direction < 0) {
+        if (messages.front()->index == from) oldest = from; // The server keeps none before it.
+        co_return;
+    }
+    // Numbers that are missing in a page will never come.
+    for (const Message& message : page.items) {
+        if (message) completeTo = std::max(completeTo, message->index);
+    }
+    CountComplete();
+    const bool isLast = from == 0 || std::ssize(page.items) < limit || completeTo == from;
     if (isLast && messages.empty() && from > 0) {
         completeTo = 0; // There is less than the player has read once.
     } else if (isLast) {
@@ -167,15 +179,19 @@ void GuildChat::Add(const ChatMessages& page) {
     for (const Message& message : page) {
         if (!Insert(message)) continue;
         ++(message->index < first ? before : after);
-        isSent |= sent && message->index > sent->after && message->sender == player &&
-                  message->contentOrigin == sent->content;
+        isSent |= sent && message->index > sent->after && message->createdAt.Seconds() >= sent->since &&
+                  message->sender == player && message->contentOrigin == sent->content;
     }
     if (before + after == 0) return;
     if (completeTo == 0) completeTo = messages.front()->index - 1;
-    while (Find(completeTo + 1)) ++completeTo;
+    CountComplete();
     latest = std::max(latest, messages.back()->index);
     onAdded(after, before);
     if (isSent) FinishSending();
+}
+
+void GuildChat::CountComplete() {
+    while (Find(completeTo + 1)) ++completeTo;
 }
 
 void GuildChat::OnEvent(const ServerEvent& event) {
@@ -196,7 +212,8 @@ void GuildChat::Hear(const Message& message) {
 
 bool GuildChat::Send(const std::string& content) {
     if (IsSending()) return false;
-    sent = std::make_shared<Sent>(Sent{content, latest});
+    constexpr std::int64_t tolerance = 30;
+    sent = std::make_shared<Sent>(Sent{content, latest, Main::RunningServerUnixTimeS() - tolerance});
     Deliver(sent);
     return true;
 }

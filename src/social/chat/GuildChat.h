@@ -29,6 +29,7 @@ public:
     /// For who comes near the oldest message, in every frame if he likes: brings one page at a time, and
     /// waits a little after an error.
     void ReadOlder();
+    bool HasOlder() const;
 
     /// The oldest first. None is missing between them, but for a moment before the latest.
     const std::deque<Message>& GetMessages() const { return messages; }
@@ -74,6 +75,8 @@ private:
     struct Sent {
         std::string content;
         int after; ///< Its number will be higher.
+        /// By the server's clock. He may have said the same before, in messages that aren't read yet.
+        std::int64_t since;
         bool isOnItsWay = true;
     };
 
@@ -90,6 +93,7 @@ private:
     void Hear(const Message& message);
     void Add(const ChatMessages& page);
     bool Insert(const Message& message);
+    void CountComplete();
     void FinishSending();
     std::string GetReadKey() const;
 
@@ -105,6 +109,7 @@ private:
     End newer;
     /// Nothing is missing up to this number; 0 when the latest page is wanted.
     int completeTo = 0;
+    int oldest = 0; ///< Of those that the server has, once that is known.
     int latest = 0; ///< The highest that was ever told of.
     bool isUpToDate = false;
     /// Something may have been said after the question that is on its way.

@@ -54,7 +54,8 @@ void GuildChatView::OnCreated() {
 
 void GuildChatView::OnEnabled() {
     const auto chat = GuildChat::Instance();
-    returnsTo = chat->GetLastReadIndex();
+    returnsTo.reset();
+    if (chat->GetLastReadIndex() > 0) returnsTo = chat->GetLastReadIndex();
     list->Show(this, std::ssize(chat->GetMessages()));
     ReturnToLastRead();
     GuildService::CheckMyGuild();
@@ -106,7 +107,7 @@ void GuildChatView::OnFrame() {
     const bool hasNews = list->GetFirst() > 0 && chat->GetMessages().back()->index > chat->GetLastReadIndex();
     buttonGoDown->SetActive(isFar || hasNews);
     if (end > count - Config().preloadBefore) chat->ReadOlder();
-    SetActive(olderCircle, end == count && chat->GetMessages().front()->index > 1);
+    SetActive(olderCircle, end == count && chat->HasOlder());
 }
 
 /// What stands where there are no messages.
@@ -172,7 +173,7 @@ void GuildChatView::OnClickGoDown() {
 
 /// Nothing while the members aren't known.
 static std::string FindRole(const std::string& player) {
-    static constexpr LocText::Text gone{"locid.chat.gone", "Has left"};
+    static constexpr LocText::Text gone{"locid.chat.gone", "OUT"};
     const auto members = GetMembers();
     const GuildMember* member = members->Get(player);
     if (member) return GuildRole::GetName(member->role);
@@ -213,12 +214,12 @@ void GuildChatView::OnClickMessage(ChatMessageView* row) {
 
 void GuildChatView::Copy(const Message& message) {
     CommonUtil::CopyToClipboard(message->contentOrigin);
-    ToastHelper::Show(LocText::Get("locid.chat.copied", "Message copied!"));
+    ToastHelper::Show(LocText::Get("locid.chat.copied", "Message Copied!"));
 }
 
 void GuildChatView::SetMuted(const std::string& member, bool isMuted) {
-    static constexpr LocText::Text muted{"locid.chat.muted", "This member can only read now."},
-        unmuted{"locid.chat.unmuted", "This member can write again."};
+    static constexpr LocText::Text muted{"locid.chat.muted", "Mute Success!"},
+        unmuted{"locid.chat.unmuted", "Unmute Success!"};
     change.Send({isMuted ? StoreActions::Guild_Mute(member) : StoreActions::Guild_Unmute(member)},
                 {this, [isMuted] { ToastHelper::Show(isMuted ? muted() : unmuted()); }},
                 {.reread = &StoreActions::Guild_GetMembers_MyGuild});

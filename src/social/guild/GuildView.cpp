@@ -11,6 +11,7 @@
 #include "engine/ui/Label.h"
 #include "localization/texts/GuildTexts.h"
 #include "models/LoginData.h"
+#include "social/chat/GuildChatView.h"
 #include "social/guild/GuildCreateViewData.h"
 #include "social/guild/GuildService.h"
 #include "social/guild/GuildTreasuryPanel.h"
@@ -30,8 +31,8 @@
 #include <algorithm>
 
 REFLECT(GuildView, BaseGuildView) {
-    FIELDS(content, waiting, notice, memberObjects, tmpTabMembers, membersView, treasury, buttonJoin,
-           buttonJoinPass, buttonExit, buttonSetting, buttonRefresh);
+    FIELDS(content, waiting, notice, memberObjects, tmpTabMembers, membersView, guildChat, treasury,
+           buttonJoin, buttonJoinPass, buttonExit, buttonSetting, buttonRefresh);
     METHODS(OnClickJoin, OnClickExit, OnClickDelete, OnClickSetting, OnClickSearch, OnClickLeaderboard,
             OnClickDonation, OnClickSupports, OnClickLogs, OnRefresh);
 }
@@ -115,6 +116,7 @@ void GuildView::OnRefresh() {
     GuildService::GetUserGuild(MyId(), {}, FetchMode::Fetch);
     membersView->ForceRefresh();
     if (treasury->GetObject()->IsActiveInTree()) treasury->Read();
+    if (guildChat->IsActiveAndEnabled()) guildChat->Reload();
     Read(FetchMode::Fetch);
 }
 

@@ -8,6 +8,7 @@
 
 class Button;
 class CommonPromt;
+class GuildChatView;
 class GuildMembersView;
 class GuildTreasuryPanel;
 class Label;
@@ -63,6 +64,7 @@ private:
     std::vector<Ref<SceneObject>> memberObjects; ///< For those who belong to it.
     Ref<Label> tmpTabMembers;
     Ref<GuildMembersView> membersView;
+    Ref<GuildChatView> guildChat;
     Ref<GuildTreasuryPanel> treasury;
     Ref<Button> buttonJoin;
     Ref<Button> buttonJoinPass;

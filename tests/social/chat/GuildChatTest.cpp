@@ -1,6 +1,7 @@
 #include "social/chat/GuildChat.h"
 
 #include "../../store/PracticeStoreTest.h"
+#include "app/Main.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/platform/DataFolder.h"
 #include "engine/platform/Files.h"
@@ -12,6 +13,7 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include <ctime>
 #include <filesystem>
 
 namespace {
@@ -148,6 +150,22 @@ TEST_F(GuildChatTest, SaysEverythingOnce) {
         EXPECT_EQ(CountSaid(text), 1) << text;
 }
 
+TEST_F(GuildChatTest, WhatWasSaidBeforeIsNoAnswer) {
+    GuildChat& chat = *GuildChat::Instance();
+    Frame::Run(0.1);
+    Main::RecordServerTime(std::time(nullptr));
+    int sent = 0, refused = 0;
+    chat.onSent.Add(&chat, [&] { ++sent; });
+    chat.onRefused.Add(&chat, [&] { ++refused; });
+    Break("close");
+    EXPECT_TRUE(chat.Send("@OttoQuill#000b22 @Reply#15\nNumber 3 has changed my evening."));
+    Open();
+    EXPECT_TRUE(RunUntil([&] { return !chat.IsSending(); }));
+    EXPECT_EQ(Numbers(), "1-18");
+    EXPECT_EQ(sent, 0);
+    EXPECT_EQ(refused, 1);
+}
+
 TEST_F(GuildChatTest, AFailedPageComesLater) {
     Fill(282);
     GuildChat& chat = Open();
@@ -160,6 +178,22 @@ TEST_F(GuildChatTest, AFailedPageComesLater) {
         return Numbers() == "201-300";
     })) << Numbers();
     EXPECT_EQ(told, 1);
+}
+
+TEST_F(GuildChatTest, AsksOnceForWhatTheServerHasDropped) {
+    server.Command("faults", R"({"path": "/guild/chat", "times": 1000, "do": "status", "status": 200,
+        "body": {"items": [{"index": 5, "content": "a"}, {"index": 7, "content": "b"}]}})");
+    GuildChat& chat = Open();
+    EXPECT_EQ(Numbers(), "5-5 7-7");
+    EXPECT_TRUE(RunUntil([&] {
+        chat.ReadOlder();
+        return !chat.HasOlder();
+    }));
+    for (int i = 0; i < 10; ++i) {
+        Frame::Run(0.1);
+        chat.ReadOlder();
+    }
+    EXPECT_EQ(CountAsked(), 2);
 }
 
 TEST_F(GuildChatTest, KeepsWhatWasSaid) {

@@ -12,6 +12,7 @@
 #include "store/GameProfileStateCache.h"
 #include "store/ServerEvents.h"
 #include "store/actions/GuildActions.h"
+#include "ui/goods/StickerView.h"
 
 #include <fmt/format.h>
 
@@ -82,7 +83,7 @@ TEST_F(GuildChatViewTest, AnswersAreQuotedAndComputersReply) {
     OpenMenu(18);
     TapText("Reply");
     EXPECT_EQ(Find("composer")->Find("replyView")->GetComponentInChildren<Label>()->GetText(),
-              "Greta Gravel");
+              "Reply to: Greta Gravel");
     Type("With jam?");
     Tap("sendButton");
     EXPECT_TRUE(HasSaid("@GretaGravel#001001 @Reply#18\nWith jam?"));
@@ -90,6 +91,19 @@ TEST_F(GuildChatViewTest, AnswersAreQuotedAndComputersReply) {
     EXPECT_TRUE(RunUntil([] { return GuildChat::Instance()->GetMessages().back()->replyId == 19; }));
     EXPECT_TRUE(RunUntil([] { return Row(20) != nullptr; }));
     EXPECT_TRUE(Row(20)->GetComponentInChildren<ChatMessageView>()->GetMessage()->mentionedMe);
+}
+
+TEST_F(GuildChatViewTest, SendsStickers) {
+    Open();
+    Tap("stickerButton");
+    const auto sticker = [] { return Find("stickers")->GetComponentInChildren<StickerView>(); };
+    ASSERT_TRUE(RunUntil([&] { return sticker() != nullptr; }));
+    Frame::Run(0.1);
+    const std::string picked = sticker()->GetData().GetUuid();
+    Hands::Tap(PlaceOf(*sticker()->GetObject()));
+    EXPECT_FALSE(Find("stickers"));
+    EXPECT_TRUE(HasSaid("@Sticker#" + picked));
+    EXPECT_TRUE(RunUntil([] { return Row(19) != nullptr; }));
 }
 
 TEST_F(GuildChatViewTest, TellsWhoWritesTooMuch) {
@@ -100,7 +114,7 @@ TEST_F(GuildChatViewTest, TellsWhoWritesTooMuch) {
         Press(Key::Return);
         RunUntil([] { return !GuildChat::Instance()->IsSending(); });
     }
-    EXPECT_EQ(Toast(), "Slow down! You've sent too many messages in a short time.");
+    EXPECT_EQ(Toast(), "Slow Down! You've sent too many messages in a short time.");
     EXPECT_EQ(Field()->GetText(), "x");
 }
 
@@ -131,6 +145,23 @@ TEST_F(GuildChatViewTest, OpensAtTheLastMessageReadAndStaysWhereItIsHeld) {
     EXPECT_FALSE(Find("buttonGoDown"));
 }
 
+TEST_F(GuildChatViewTest, TheGuildsPageHasItToo) {
+    Open();
+    Show(ViewNames::Guild, {.queueType = LayerQueueType::FreezeAllOthers});
+    const auto hears = [this](const std::string& text) {
+        Say(text);
+        return HasSaid(text) && RunUntil([] { return List()->FindCell(0) && List()->GetPosition() == 0; });
+    };
+    EXPECT_TRUE(RunUntil([] { return Find("tabs") != nullptr; }));
+    Hands::Tap(PlaceOf(*Find("tabs")->Find("chat")));
+    EXPECT_TRUE(RunUntil([] { return List()->GetCount() > 0; }));
+    EXPECT_TRUE(hears("one"));
+    UIManager::Instance()->Hide(ViewNames::Guild);
+    EXPECT_TRUE(Sees(ViewNames::GuildChat));
+    EXPECT_TRUE(GuildChat::Instance()->IsOpen());
+    EXPECT_TRUE(hears("two"));
+}
+
 TEST_F(GuildChatViewTest, SaysWhyThePlayerCannotWrite) {
     Open();
     EXPECT_FALSE(Find("closedText"));
@@ -139,12 +170,15 @@ TEST_F(GuildChatViewTest, SaysWhyThePlayerCannotWrite) {
         server.Command("config",
                        fmt::format(R"({{"guilds": {{"guilds": {{"teapot": {{"members": {{"{}": {}}}}}}}}}}})",
                                    mila, member));
-        Press(Key::F5);
     };
     change(R"({"revokes": ["send_message"]})");
+    Tap("inputField");
+    Type("But why?");
+    Press(Key::Return);
     EXPECT_TRUE(
         RunUntil([] { return TextOf("closedText") == "A leader has muted you. You can still read along."; }));
     change(R"({"role": "intern"})");
+    Press(Key::F5);
     EXPECT_TRUE(RunUntil([] { return TextOf("closedText").starts_with("Your role here is"); }));
     Finish(StoreActions::Guild_Leave());
     EXPECT_TRUE(RunUntil([] { return TextOf("closedText").starts_with("You're in no guild"); }));

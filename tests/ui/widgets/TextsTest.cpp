@@ -128,6 +128,17 @@ TEST_F(TextsTest, SuggestsWhereAWordBeginsWithASign) {
     EXPECT_EQ(field->GetText(), "@Vexo#4711 ") << "the id is in the name";
 }
 
+TEST_F(TextsTest, EscapeLeavesAMessageAsItIs) {
+    Touch(*field->GetObject());
+    Write("hi @T");
+    Press(Key::Escape);
+    EXPECT_THAT(Suggested(), IsEmpty());
+    EXPECT_TRUE(field->IsFocused());
+    Press(Key::Escape);
+    EXPECT_FALSE(field->IsFocused());
+    EXPECT_EQ(field->GetText(), "hi @T");
+}
+
 TEST_F(TextsTest, OpensWhatALinkLeadsTo) {
     std::vector<std::string> links;
     SignalHub::Bind<DeeplinkFollowed>([&](const DeeplinkFollowed& link) { links.push_back(link.url); });

@@ -35,6 +35,10 @@ void AutoSizeMultiLineInputField_Legacy::ResizeToText(const std::string& text) {
 
 void AutoSizeMultiLineInputField_Legacy::OnKey(Key key, bool& isUsed) {
     if (key == Key::Return) isSending = !isUsed && !Input::IsShiftHeld();
+    if ((key == Key::Escape || key == Key::Back) && !isUsed) {
+        inputField->Deactivate(); // which leaves what was written, while the field's own way drops it
+        isUsed = true;
+    }
 }
 
 void AutoSizeMultiLineInputField_Legacy::OnFrame() {

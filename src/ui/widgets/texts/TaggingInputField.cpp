@@ -105,7 +105,12 @@ Routine TaggingInputField::ApplyTagText(std::string text) {
 
 /// Without a list, keys are the field's.
 void TaggingInputField::OnKey(Key key, bool& isUsed) {
-    if (!selectTagByKeys || !isTagging || suggestionItems.empty()) return;
+    if (!isTagging || suggestionItems.empty()) return;
+    if (key == Key::Escape || key == Key::Back) {
+        HideSuggestions();
+        isUsed = true;
+    }
+    if (!selectTagByKeys) return;
     if (key == Key::Down || key == Key::Up) {
         MoveSelection(key == Key::Down ? 1 : -1);
         isUsed = true;
