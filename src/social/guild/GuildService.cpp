@@ -185,11 +185,12 @@ void GuildService::GetDelegatedVexos(Callback<> callback, bool isForced) {
 
 void GuildService::CheckEnoughVexoStats(Callback<> callback, double timeout) {
     const auto isWhole = [] {
-        return std::ranges::all_of(GameServerAPI::Store()->GetGuildVexos()->items,
+        return !GuildVexosLoader::Instance()->IsFetching() &&
+               std::ranges::all_of(GameServerAPI::Store()->GetGuildVexos()->items,
                                    [](const GuildVexo& one) { return one.vexo.has_value(); });
     };
     const Callback<> giveUp([callback] {
-        Log::Error("The genes of some of the guild's Vexos didn't come");
+        Log::Error("Some of the guild's Vexos or their genes didn't come");
         callback();
     });
     Runner::RunAfterCheck(isWhole, callback, nullptr, timeout, giveUp);

@@ -56,7 +56,7 @@ void CurrencyAmountSelector::OnInputChanged(const std::string& text) {
     const auto typed = NumberText::Parse<double>(digits);
     if (!typed) return ShowText();
     const std::int64_t wanted = NumberText::Round(CurrencyAmount{currency, *typed}.ToStoredAmount().amount);
-    if (wanted > max) return ShowText();
+    if (wanted > max) return Change(max);
     // What is too little may grow: the "2" of "25".
     value = std::max(wanted, min);
     ShowSlider();

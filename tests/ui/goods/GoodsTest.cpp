@@ -73,10 +73,10 @@ TEST_F(GoodsTest, AnAmountIsWhatIsSeenOfIt) {
     selector->Setup({"mvkx_ex", 12'345});
     EXPECT_EQ(type("1.5"), "1.5 is 1500");
     EXPECT_EQ(type("12.345"), "12.345 is 12345");
-    EXPECT_EQ(type("99"), "9 is 9000"); // the second 9 is too much
+    EXPECT_EQ(type("9"), "9 is 9000");
     selector->ClickIncrease();
     EXPECT_EQ(field.GetText(), "9.001");
-    selector->ClickMax();
+    EXPECT_EQ(type("99"), "12.345 is 12345"); // more than there is
     selector->ClickIncrease();
     EXPECT_EQ(field.GetText(), "12.345");
 

@@ -56,9 +56,11 @@ void GuildRegisterVexoView::Refresh() {
                         .status = GuildVexoStatus::free,
                         .vexo = VexoData::FromGenes(one.genes512, one.id)});
     }
+    using enum LoadingScrollerMode;
     const bool isReading = MyVexosLoader::Instance()->IsFetching();
+    const bool isRead = !store->GetMyVexos()->items.empty() || store->GetMyVexos()->GetPagination();
     vexos->maxSelected = RemoteConfigRoot::Current().guild.maxLend;
-    vexos->Setup(std::move(mine), isReading ? LoadingScrollerMode::Loading : LoadingScrollerMode::Idle);
+    vexos->Setup(std::move(mine), isReading ? Loading : isRead ? Idle : Failed);
 }
 
 void GuildRegisterVexoView::OnSelectChanged() {

@@ -17,6 +17,7 @@
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/goods/CurrencyView.h"
+#include "ui/widgets/texts/TimeLeft.h"
 
 #include <fmt/format.h>
 
@@ -80,7 +81,7 @@ void GuildVaultView::OnDelegatedLoaded() {
 
 void GuildVaultView::Setup() {
     const auto pool = GameServerAPI::Store()->GetGuildVexos();
-    if (pool->HasNext() && poolMode == LoadingScrollerMode::Loading) return; // soon it is whole
+    if (pool->HasNext() && poolMode != LoadingScrollerMode::Failed) return; // soon it is whole again
     const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
     const auto find = [&](std::string GuildVexo::*player) {
         std::vector<GuildVexo> found;
@@ -123,11 +124,13 @@ void GuildVaultView::OnClickVexo(const GuildVexo& vexo) {
     if (vexo.status == free) return BorrowVexo(vexo);
     if (!me->IsMe(vexo.borrowerID)) return;
     if (vexo.status == wait_to_renew) return RenewVexo(vexo);
-    if (vexo.status == supporting)
-        Ask({.vexos = {vexo},
-             .title = LocText::Guild::BorrowingTitle(),
-             .message = LocText::Guild::BorrowingMessage(),
-             .no = LocText::Ok()});
+    if (vexo.status != supporting) return;
+    // Its time may have run out while the player looked.
+    if (TimeLeft::SecondsUntil(vexo.validUntil) <= 0) return Read(true);
+    Ask({.vexos = {vexo},
+         .title = LocText::Guild::BorrowingTitle(),
+         .message = LocText::Guild::BorrowingMessage(),
+         .no = LocText::Ok()});
 }
 
 GuildVexoConfirmData GuildVaultView::AskToPay(const GuildVexo& vexo, const LocText::Text& success) {

@@ -13,9 +13,9 @@
 #include <algorithm>
 
 REFLECT(GuildVexoFilterDialog, BaseUIView) {
-    FIELDS(panelStatus, tmpStatuses, tmpClasses, tmpCollections, statusToggles, classToggles,
-           collectionToggles);
-    METHODS(OnApply, OnResetAll, UpdateTitles);
+    FIELDS(panelStatus, tmpStatuses, tmpClasses, tmpCollections, clearStatuses, clearClasses,
+           clearCollections, statusToggles, classToggles, collectionToggles);
+    METHODS(OnApply, OnResetStatus, OnResetClass, OnResetCollection, OnResetAll, UpdateTitles);
 }
 
 using Toggles = std::vector<Ref<Toggle>>;
@@ -52,19 +52,33 @@ void GuildVexoFilterDialog::OnBeforeShow(const GuildVexoFilterData& data) {
 }
 
 void GuildVexoFilterDialog::UpdateTitles() {
-    const auto show = [](const Ref<Label>& label, const LocText::Text& text, std::ptrdiff_t count) {
-        label->SetText(fmt::format("{} <color=accent-dark>({})</color>", text(), count));
+    const auto show = [](Label& title, SceneObject& clear, const LocText::Text& text, std::ptrdiff_t count) {
+        title.SetText(fmt::format("{} <color=accent-dark>({})</color>", text(), count));
+        clear.SetActive(count > 0);
     };
-    show(tmpStatuses, LocText::Guild::VexoStatus, std::ssize(ReadOn(statusToggles)));
-    show(tmpClasses, LocText::Guild::VexoClass, std::ranges::count_if(classToggles, &ClassCheckbox::IsOn));
-    show(tmpCollections, LocText::Guild::VexoCollection, std::ssize(ReadOn(collectionToggles)));
+    show(*tmpStatuses, *clearStatuses, LocText::Guild::VexoStatus, std::ssize(ReadOn(statusToggles)));
+    show(*tmpClasses, *clearClasses, LocText::Guild::VexoClass,
+         std::ranges::count_if(classToggles, &ClassCheckbox::IsOn));
+    show(*tmpCollections, *clearCollections, LocText::Guild::VexoCollection,
+         std::ssize(ReadOn(collectionToggles)));
 }
 
-void GuildVexoFilterDialog::OnResetAll() {
+void GuildVexoFilterDialog::OnResetStatus() {
     SetOn(statusToggles, {});
+    UpdateTitles();
+}
+void GuildVexoFilterDialog::OnResetClass() {
     for (const Ref<ClassCheckbox>& one : classToggles) one->SetOn(false);
+    UpdateTitles();
+}
+void GuildVexoFilterDialog::OnResetCollection() {
     SetOn(collectionToggles, {});
     UpdateTitles();
+}
+void GuildVexoFilterDialog::OnResetAll() {
+    OnResetStatus();
+    OnResetClass();
+    OnResetCollection();
 }
 
 void GuildVexoFilterDialog::OnApply() {

@@ -15,6 +15,9 @@ class GuildVexoFilterDialog : public ViewOf<GuildVexoFilterData> {
 public:
     // For the layout
     void OnApply();
+    void OnResetStatus();
+    void OnResetClass();
+    void OnResetCollection();
     void OnResetAll();
     void UpdateTitles();
 
@@ -29,6 +32,10 @@ private:
     Ref<Label> tmpStatuses;
     Ref<Label> tmpClasses;
     Ref<Label> tmpCollections;
+    // Beside each title, while there is something to clear
+    Ref<SceneObject> clearStatuses;
+    Ref<SceneObject> clearClasses;
+    Ref<SceneObject> clearCollections;
     // Objects are called like the statuses and collections that they stand for.
     std::vector<Ref<Toggle>> statusToggles;
     std::vector<Ref<ClassCheckbox>> classToggles; ///< one for each class

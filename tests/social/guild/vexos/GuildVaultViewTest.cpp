@@ -1,12 +1,15 @@
 #include "social/guild/vexos/GuildVaultView.h"
 
 #include "SignedIn.h"
+#include "app/Main.h"
 #include "app/util/CommonExtensions.h"
+#include "content/creatures/GuildVexosLoader.h"
 #include "models/creatures/MyVexosData.h"
 #include "models/economy/CurrencyData.h"
 #include "models/social/GuildDelegatedVexosData.h"
 #include "roster/MyVexosLoader.h"
 #include "roster/VexoFilterQuery.h"
+#include "social/guild/GuildService.h"
 #include "store/actions/GuildActions.h"
 #include "ui/creatures/GuildVexoView.h"
 
@@ -116,22 +119,73 @@ TEST_F(GuildVaultViewTest, AQuestionClosesWhenSomebodyElseWasFaster) {
 }
 
 TEST_F(GuildVaultViewTest, WhoWasRemovedIsToldAndShownOut) {
-    Open();
-    Tap("buttonRegister");
-    EXPECT_TRUE(Sees(ViewNames::GuildRegisterVexo));
-    server.Command("config", R"({"guilds": {"guilds": {"teapot": {"members": {")" + mila + R"(": null}}}}})");
-    Finish(StoreActions::Guild_CheckUserGuild(mila));
-    EXPECT_TRUE(Says("no longer in this guild"));
-    EXPECT_TRUE(
-        RunUntil([] { return Seen() != ViewNames::GuildVault && Seen() != ViewNames::GuildRegisterVexo; }));
+    for (const char* opened :
+         {ViewNames::GuildRegisterVexo, ViewNames::GuildVexoConfirm, ViewNames::GuildVexoFilter}) {
+        SCOPED_TRACE(opened);
+        server.Command("reset", "{}");
+        Finish(StoreActions::Guild_CheckUserGuild(mila));
+        Open();
+        if (opened == ViewNames::GuildRegisterVexo) Tap("buttonRegister");
+        if (opened == ViewNames::GuildVexoFilter) Tap("filter");
+        if (opened == ViewNames::GuildVexoConfirm) TapCard(401);
+        EXPECT_TRUE(Sees(opened));
+        server.Command("config",
+                       R"({"guilds": {"guilds": {"teapot": {"members": {")" + mila + R"(": null}}}}})");
+        Finish(StoreActions::Guild_CheckUserGuild(mila));
+        EXPECT_TRUE(Says("no longer in this guild"));
+        EXPECT_TRUE(RunUntil([] { return UIManager::Instance()->GetTopView(LayerType::Panel).empty(); }));
+        UIManager::Instance()->HideAll(LayerType::Toast, true);
+    }
 }
 
-TEST_F(GuildVaultViewTest, AVaultThatCantBeReadCanBeReadAgain) {
-    Break("/v1/guild/vexos", "nonsense");
+TEST_F(GuildVaultViewTest, AVaultThatIsBeingReadAnewStaysWhole) {
+    server.Command("fill", R"({"guildVexos": 150})");
+    const auto count = [] { return TextOf("tmpTitle"); };
+    // Somebody else has begun to read it, such as the home.
+    Finish(StoreActions::Guild_CheckUserGuild(mila));
+    server.Command("faults", R"({"path": "/v1/guild/vexos", "do": "delay", "seconds": 0.5, "times": 9})");
+    GuildService::GetVexos({}, true);
     Show(ViewNames::GuildVault);
-    EXPECT_TRUE(RunUntil([] { return Find("retry"); }));
-    Tap("retry");
-    EXPECT_TRUE(RunUntil([] { return Cards().size() == 5; }));
+    EXPECT_TRUE(RunUntil([&] {
+        EXPECT_FALSE(Find("retry"));
+        return count().find("(155)") != std::string::npos;
+    }));
+    GuildService::GetVexos({}, true);
+    EXPECT_TRUE(RunUntil([&] {
+        EXPECT_NE(count().find("(155)"), std::string::npos) << count();
+        return !GuildVexosLoader::Instance()->IsFetching();
+    }));
+}
+
+TEST_F(GuildVaultViewTest, WhoseTimeIsUpIsReadAnew) {
+    Open();
+    EXPECT_EQ(StatusOf(402), GuildVexoStatus::supporting);
+    server.Command(
+        "config", R"({"guilds": {"guilds": {"teapot": {"vault": [{"fighterID": 402, "status": "wait_to_renew",
+        "ownerID": "0x0000000000000000000000000000000000001001", "rentedBy": ")" +
+                      mila + R"(",
+        "updatedAt": "2020-01-01T00:00:00Z", "validUntil": "2099-01-01T00:00:00Z"}]}}}})");
+    constexpr int days = 86'400;
+    Main::RecordServerTime(Date::Now().Seconds() + 2 * days);
+    TapCard(402);
+    EXPECT_TRUE(RunUntil([] { return StatusOf(402) == GuildVexoStatus::wait_to_renew; }));
+    EXPECT_EQ(Seen(), ViewNames::GuildVault);
+}
+
+TEST_F(GuildVaultViewTest, WhatCantBeReadCanBeReadAgain) {
+    const struct {
+        const char *view, *path;
+        std::size_t count;
+    } cases[] = {{ViewNames::GuildVault, "/v1/guild/vexos", 5},
+                 {ViewNames::GuildRegisterVexo, "/v1/vexos", 12}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.view);
+        Break(one.path, "nonsense");
+        Show(one.view);
+        EXPECT_TRUE(RunUntil([] { return Find("retry"); }));
+        Tap("retry");
+        EXPECT_TRUE(RunUntil([&] { return Cards().size() == one.count; }));
+    }
 }
 
 TEST_F(GuildVaultViewTest, OwnVexosAreLentAndTakenBack) {

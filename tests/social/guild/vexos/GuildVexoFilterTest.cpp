@@ -63,9 +63,11 @@ TEST_F(GuildVexoFilterTest, OnlyWhatIsAppliedIsTold) {
     EXPECT_EQ(TextOf("tmpStatuses"), "Status <color=accent-dark>(1)</color>");
     Tap("leaving");
     EXPECT_EQ(TextOf("tmpStatuses"), "Status <color=accent-dark>(2)</color>");
+    Tap("clearClasses");
+    EXPECT_FALSE(Find("clearClasses"));
     Tap("apply");
     EXPECT_EQ(told.statuses, (std::vector<std::string>{"free", "leaving"}));
-    EXPECT_EQ(told.classes, std::vector{CharacterClass::bird});
+    EXPECT_TRUE(told.classes.empty());
     EXPECT_EQ(told.collections, std::vector<std::string>{"Meo II"});
 }
 
