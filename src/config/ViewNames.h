@@ -72,7 +72,6 @@ inline constexpr const char* InputBattleView = "Home/InputBattleView";
 inline constexpr const char* HomeMatchMaking = "Home/MatchMaking";
 inline constexpr const char* HomePvELobby = "Home/HomePvELobby";
 inline constexpr const char* LeaderboardV2 = "NewUI/LeaderboardV2";
-inline constexpr const char* HomeQuest = "Home/HomeQuests";
 inline constexpr const char* HomeLeaderboardSeason = "Home/HomeLeaderboardSeason";
 inline constexpr const char* DynamicVexoFigure = "Home/DynamicVexoFigure";
 inline constexpr const char* HomeCentre = "NewUI/HomeCentre";

@@ -7,6 +7,8 @@
 
 #include <algorithm>
 #include <random>
+#include <span>
+#include <vector>
 
 namespace {
 
@@ -59,21 +61,39 @@ void AddChests(Routes& routes, World& world, const Visits& visits) {
     });
 }
 
+/// What a quest brings everybody, and then what it adds for owners of the premium pass, who may also fetch
+/// that later.
+struct QuestSide {
+    const char* rewards;
+    const char* isClaimed;
+    const char* claims; ///< in the player's diary
+};
+constexpr QuestSide questSides[] = {{"rewards", "isClaimed", "quests"},
+                                    {"premiumRewards", "isPremiumClaimed", "premiumQuests"}};
+
+bool HasPremium(const json::object& player) {
+    return player.at("passes").as_object().contains("premium");
+}
+
+/// The numbers of the quests of which this was claimed; those of a day only count today.
+json::array& FindClaims(json::object& player, const json::value& quest, const QuestSide& side) {
+    json::object& diary = quest.at("timeCycle") == "daily" ? Diary::Today(player) : player;
+    return diary.emplace(side.claims, json::array()).first->value().as_array();
+}
+
 /// Quests count what stands in the player's diary; those of a day only what happened today.
 json::object ShowQuest(json::object& player, const json::value& quest) {
-    json::object& today = Diary::Today(player);
-    const bool isDaily = quest.at("timeCycle") == "daily";
-    const json::object& counts = (isDaily ? today : player).at("counts").as_object();
-    const json::array& claimed = (isDaily ? today : player).at("quests").as_array();
+    const json::object& diary = quest.at("timeCycle") == "daily" ? Diary::Today(player) : player;
+    const std::int64_t progress = Diary::Get(diary.at("counts").as_object(), quest.at("counts").as_string());
     const json::value& id = quest.at("configID");
-    const bool isClaimed = std::ranges::find(claimed, id) != claimed.end();
     json::object shown = quest.as_object();
     shown.erase("counts");
     shown["id"] = 7000 + id.as_int64();
-    shown["currentProgress"] =
-        std::min(Diary::Get(counts, quest.at("counts").as_string()), quest.at("targetProgress").as_int64());
-    shown["isClaimed"] = isClaimed;
-    shown["isPremiumClaimed"] = isClaimed && player.at("passes").as_object().contains("premium");
+    shown["currentProgress"] = std::min(progress, quest.at("targetProgress").as_int64());
+    for (const QuestSide& side : questSides) {
+        const json::array& claims = FindClaims(player, quest, side);
+        shown[side.isClaimed] = std::ranges::find(claims, id) != claims.end();
+    }
     return shown;
 }
 
@@ -86,29 +106,31 @@ json::array ShowQuests(World& world, json::object& player) {
     return quests;
 }
 
+/// All of them, or none when one has nothing to give.
 json::object ClaimQuests(World& world, const Visit& visit) {
-    json::array rewards;
     const json::array& ids = visit.wish.at("ids").as_array();
+    std::vector<std::pair<json::value, QuestSide>> waiting;
     for (const json::value& quest : ShowQuests(world, visit.player)) {
         if (std::ranges::find(ids, quest.at("id")) == ids.end()) continue;
-        if (quest.at("isClaimed").as_bool() || quest.at("currentProgress") != quest.at("targetProgress"))
+        const std::size_t before = waiting.size();
+        for (const QuestSide& side : std::span(questSides, HasPremium(visit.player) ? 2 : 1)) {
+            if (!quest.at(side.isClaimed).as_bool()) waiting.emplace_back(quest, side);
+        }
+        if (waiting.size() == before || quest.at("currentProgress") != quest.at("targetProgress"))
             throw GameError(409, 409271, "This quest has nothing for you now.");
-        const bool isDaily = quest.at("timeCycle") == "daily";
-        (isDaily ? Diary::Today(visit.player) : visit.player)
-            .at("quests")
-            .as_array()
-            .push_back(quest.at("configID"));
-        std::ranges::copy(quest.at("rewards").as_array(), std::back_inserter(rewards));
-        if (visit.player.at("passes").as_object().contains("premium"))
-            std::ranges::copy(quest.at("premiumRewards").as_array(), std::back_inserter(rewards));
+    }
+    json::array rewards;
+    for (const auto& [quest, side] : waiting) {
+        FindClaims(visit.player, quest, side).push_back(quest.at("configID"));
+        std::ranges::copy(quest.at(side.rewards).as_array(), std::back_inserter(rewards));
     }
     return Purse::Claim(visit.player, rewards);
 }
 
 void AddQuests(const Visits& visits, World& world) {
     visits.OnGet("/v1/user-quests", [&](const Visit& visit) {
-        return Json({{"items", ShowQuests(world, visit.player)},
-                     {"isPremiumActivated", visit.player.at("passes").as_object().contains("premium")}});
+        return Json(
+            {{"items", ShowQuests(world, visit.player)}, {"isPremiumActivated", HasPremium(visit.player)}});
     });
     visits.OnChange("POST", "/v1/user-quests/check-in", [](const Visit& visit) {
         if (Diary::Get(Diary::Today(visit.player).at("counts").as_object(), "days") == 0)

@@ -81,7 +81,8 @@ json::object Purse::Claim(json::object& player, const json::array& rewards) {
             GiveArtifact(player, id, amount);
             artifacts.push_back(ShowArtifact(FindArtifact(player, id)));
         } else if (type == "gear") {
-            for (int i = 0; i < amount; i++) MakeGear(player, id, info.at("gearLevel"));
+            const json::value* level = info.as_object().if_contains("gearLevel");
+            for (int i = 0; i < amount; i++) MakeGear(player, id, level ? *level : json::value(1));
         } else if (type == "bonus_spin") {
             Diary::Add(Diary::Today(player).at("counts").as_object(), "bonusSpins", amount);
         } else if (type == "lottery") {

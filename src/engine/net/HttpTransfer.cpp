@@ -69,7 +69,7 @@ void* HttpTransfer::Begin() {
     if (const char* trusted = std::getenv("SSL_CERT_FILE")) Set(handle.get(), CURLOPT_CAINFO, trusted);
     if (target->IsLoopback()) Set(handle.get(), CURLOPT_NOPROXY, "*");
     SetBody();
-    if (call.method == "POST" || call.method == "PATCH") SendOnce();
+    if (call.method != "GET") SendOnce();
     SetHeaders();
     SetLimits();
 
@@ -97,8 +97,8 @@ void HttpTransfer::SetBody() {
     Set(handle.get(), CURLOPT_CUSTOMREQUEST, call.method.c_str());
 }
 
-/// When a line that was used before breaks, curl sends the request again on a new one. But the server may have
-/// done already what it was asked for, such as a purchase.
+/// When a line that was used before breaks, curl sends the request again on a new one. But the server may
+/// have done already what it was asked for, such as a purchase.
 void HttpTransfer::SendOnce() {
     isSent = false;
     Set(handle.get(), CURLOPT_PREREQDATA, this);

@@ -4,6 +4,7 @@
 #include "models/StateModel.h"
 
 #include <algorithm>
+#include <iterator>
 
 REFLECT(QuestItem) {
     FIELDS(id, configID, category, subCategory, timeCycle, description, targetProgress, currentProgress,
@@ -29,4 +30,19 @@ const QuestItem* QuestsData::Find(int configID) const {
 
 bool QuestsData::IsDone(const QuestItem& quest) const {
     return quest.isClaimed && (!isPremiumActivated || quest.isPremiumClaimed);
+}
+
+int QuestsData::CountClaimable(std::string_view category) const {
+    return static_cast<int>(std::ranges::count_if(items, [&](const QuestItem& quest) {
+        return IsClaimable(quest) && (category.empty() || quest.category == category);
+    }));
+}
+
+std::vector<RewardInfo> QuestsData::GetRewardsLeft(const QuestItem& quest) const {
+    std::vector<RewardInfo> left;
+    if (!quest.isClaimed)
+        std::ranges::transform(quest.rewards, std::back_inserter(left), &RewardItem::ToRewardInfo);
+    if (isPremiumActivated && !quest.isPremiumClaimed)
+        std::ranges::transform(quest.premiumRewards, std::back_inserter(left), &RewardItem::ToRewardInfo);
+    return left;
 }

@@ -5,6 +5,7 @@
 #include "models/economy/RewardItem.h"
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 /// A task whose progress the server counts.
@@ -41,4 +42,8 @@ public:
     /// Nothing is left to claim of it.
     bool IsDone(const QuestItem& quest) const;
     bool IsClaimable(const QuestItem& quest) const { return quest.IsReached() && !IsDone(quest); }
+    /// Of one category, or of all.
+    int CountClaimable(std::string_view category = {}) const;
+    /// What claiming it brings, once it is reached.
+    std::vector<RewardInfo> GetRewardsLeft(const QuestItem& quest) const;
 };

@@ -30,7 +30,8 @@ std::string RewardItemView::GetName(const RewardInfo& info) {
     for (const char* kind : {"locid.chest.name.", "locid.reward."}) {
         if (LocText::Has(kind + id)) return LocText::Get(kind + id);
     }
-    if (info.itemType == RewardItemType::currency) return Letters::Upper(CurrencyAmount{id}.ToDisplay().id);
+    if (info.itemType == RewardItemType::currency)
+        return Letters::Upper(CurrencyAmount::BaseId(CurrencyAmount{id}.ToDisplay().id));
     std::string name = StringUtil::ToTitleCase(id);
     std::ranges::replace(name, '_', ' ');
     return name;
@@ -42,6 +43,8 @@ static DefaultAssets::SpritePtr FindOwnIcon(const RewardInfo& reward) {
     if (reward.itemType == RewardItemType::currency) return UIHelper::Assets().currencyIcons->Find(id);
     if (reward.itemType == RewardItemType::artifact)
         return UIHelper::Assets().artifacts->GetSprite(ArtifactItem{.id = id}.GetSpriteName());
+    if (reward.itemType == RewardItemType::gear)
+        return UIHelper::Assets().gearIcons->GetSprite(GearRecord{.type = id, .level = 1}.GetSpriteName());
     return nullptr;
 }
 

@@ -152,17 +152,21 @@ TEST(WebRequest, FailsWithoutAWholeAnswer) {
 }
 
 TEST(WebRequest, BuysNothingTwice) {
-    std::atomic<int> bought = 0;
-    const LoopbackServer server(Http([&](HttpExchange& exchange) {
-        if (exchange.request.target() == "/buy" && ++bought == 1) throw std::runtime_error("the line breaks");
-        exchange.Answer(200);
-    }));
-    Finish(Make(server.Url())); // leaves a line that is used again
-    const auto request = Make(server.Url("/buy"), "POST");
-    const WebAnswer& answer = Finish(request);
-    EXPECT_EQ(answer.status, 0);
-    EXPECT_EQ(answer.error, "Server returned nothing (no headers, no data)");
-    EXPECT_EQ(bought, 1);
+    for (const char* method : {"POST", "PUT", "PATCH", "DELETE"}) {
+        SCOPED_TRACE(method);
+        std::atomic<int> bought = 0;
+        const LoopbackServer server(Http([&](HttpExchange& exchange) {
+            if (exchange.request.target() == "/buy" && ++bought == 1)
+                throw std::runtime_error("the line breaks");
+            exchange.Answer(200);
+        }));
+        Finish(Make(server.Url())); // leaves a line that is used again
+        const auto request = Make(server.Url("/buy"), method);
+        const WebAnswer& answer = Finish(request);
+        EXPECT_EQ(answer.status, 0);
+        EXPECT_EQ(answer.error, "Server returned nothing (no headers, no data)");
+        EXPECT_EQ(bought, 1);
+    }
 }
 
 TEST(WebRequest, BoundsWhatIsUnpacked) {

@@ -1,0 +1,50 @@
+#include "economy/quests/QuestClaim.h"
+
+#include "config/ViewNames.h"
+#include "models/economy/QuestsData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/RewardActions.h"
+#include "store/actions/ShopActions.h"
+#include "ui/framework/UIManager.h"
+#include "ui/goods/RewardChangeMonitor.h"
+
+#include <algorithm>
+#include <iterator>
+
+/// The server may have given something though its answer got lost, or know another day's quests.
+static void ReadAnew(const ActionPtr&) {
+    for (const ActionPtr& question :
+         {StoreActions::Quest_GetList(), StoreActions::GetCurrencies(), StoreActions::Artifact_GetList()})
+        GameServerAPI::Dispatch(question);
+}
+
+static void ShowRewards(const RewardPopupData& rewards) {
+    UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = rewards});
+}
+
+void QuestClaim::One(ServerChange& change, const QuestItem& quest) {
+    // Balances and artifacts tell what came of them. Gears and tickets have none, so the quest tells those.
+    std::vector<RewardInfo> others = GameServerAPI::Store()->GetQuests()->GetRewardsLeft(quest);
+    std::erase_if(others, [](const RewardInfo& one) {
+        return one.itemType == RewardItemType::currency || one.itemType == RewardItemType::artifact;
+    });
+    const auto onClaimed = [others = std::move(others)](const ActionPtr&) {
+        RewardPopupData rewards = RewardChangeMonitor::EndMonitor();
+        rewards.others = others;
+        ShowRewards(rewards);
+    };
+    RewardChangeMonitor::Send(change, StoreActions::Quest_Claim({quest}), onClaimed, {.onFailed = &ReadAnew});
+}
+
+void QuestClaim::All(ServerChange& change) {
+    const auto known = GameServerAPI::Store()->GetQuests();
+    std::vector<QuestItem> waiting;
+    RewardPopupData rewards;
+    for (const QuestItem& quest : known->items) {
+        if (!known->IsClaimable(quest)) continue;
+        waiting.push_back(quest);
+        std::ranges::copy(known->GetRewardsLeft(quest), std::back_inserter(rewards.others));
+    }
+    change.Send({StoreActions::Quest_Claim(waiting)}, [rewards](const ActionPtr&) { ShowRewards(rewards); },
+                {.onFailed = &ReadAnew});
+}

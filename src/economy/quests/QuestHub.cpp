@@ -1,0 +1,179 @@
+#include "economy/quests/QuestHub.h"
+
+#include "app/Main.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "app/util/CommonExtensions.h"
+#include "app/util/FormatUtil.h"
+#include "config/ViewNames.h"
+#include "economy/quests/QuestClaim.h"
+#include "economy/quests/QuestNames.h"
+#include "economy/quests/QuestView.h"
+#include "economy/quests/SubCategoryQuestView.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/RewardActions.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/widgets/choices/AlertNumberController.h"
+#include "ui/widgets/choices/CommonPromt.h"
+
+#include <algorithm>
+#include <ranges>
+
+REFLECT(QuestHub, BaseUIView) {
+    FIELDS(tabViews, subCategoryViews, list, detailView, buttonClaimAll, buttonMystic);
+    METHODS(OnClaimAll, OnClickMystic);
+}
+
+using namespace CommonExtensions;
+
+static std::int64_t FindNextMidnight() {
+    return FormatUtil::NextMidnight(Date::FromSeconds(Main::RunningServerUnixTimeS())).Seconds();
+}
+
+void QuestHub::OnFirstFrame() {
+    Follow<QuestsData>(this, &QuestHub::Fill);
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        currentTab.clear();
+        if (IsActive()) Hide();
+    });
+}
+
+void QuestHub::OnBeforeShow(const std::string& category) {
+    midnight = FindNextMidnight();
+    if (!category.empty()) currentTab = category;
+    OnClickTab(currentTab);
+}
+
+void QuestHub::OnShown() {
+    if (GameServerAPI::Store()->GetQuests()->IsOutdated()) Load();
+}
+
+Task<> QuestHub::Load() {
+    static constexpr const char* loadingTag = "load_quests";
+    UIManager::Instance()->ShowLoading(loadingTag);
+    const auto loading = GameServerAPI::DispatchReducedAsync(StoreActions::Quest_GetList());
+    const ActionPtr answer = co_await loading;
+    UIManager::Instance()->HideLoading(loadingTag);
+    if (answer->isOfEarlierPlayer || !IsActive()) co_return;
+    if (!GameServerAPI::Store()->GetQuests()->IsOutdated()) co_return OnClickTab(currentTab);
+    static constexpr LocText::Text failed{"locid.quest.failed", "Failed to load data"};
+    UIManager::Instance()->ShowMessagePopup(LocText::Error(), failed());
+    Hide(ViewTransitionType::Active, 1);
+}
+
+void QuestHub::OnFrame() {
+    // A new day has new quests. They wait until a claim of the old ones is answered.
+    if (Main::RunningServerUnixTimeS() < midnight || change.IsBusy()) return;
+    midnight = FindNextMidnight();
+    OnRefresh();
+}
+
+void QuestHub::OnRefresh() {
+    change.Send({StoreActions::Quest_GetList()});
+}
+
+void QuestHub::Fill() {
+    const auto quests = GameServerAPI::Store()->GetQuests();
+    FillButtons(*quests);
+    FillTabs(*quests);
+    FillTabData(*quests);
+}
+
+void QuestHub::FillButtons(const QuestsData& quests) {
+    SetActive(buttonMystic, RemoteConfigRoot::Current().quest.mysticQuest && !quests.IsMysticActivated());
+    buttonClaimAll->SetInteractable(quests.CountClaimable() > 0);
+}
+
+void QuestHub::FillTabs(const QuestsData& quests) {
+    const std::vector<std::string> categories =
+        ToHashSet(quests.items | std::views::transform(&QuestItem::category));
+    // Until they are read, the wanted one may still come.
+    const bool isThere = std::ranges::find(categories, currentTab) != categories.end();
+    if (!isThere && !categories.empty()) currentTab = categories.front();
+    UIHelper::ResizeListEntries(tabViews, static_cast<int>(categories.size()));
+    for (std::size_t i = 0; i < categories.size(); ++i) {
+        const std::string& category = categories[i];
+        Toggle* tab = tabViews[i];
+        tab->GetObject()->name = category;
+        tab->GetComponentInChildren<Label>()->SetText(QuestNames::Get("quest.cat.", category));
+        tab->GetComponentInChildren<AlertNumberController>(true)->SetNumber(quests.CountClaimable(category));
+        tab->onValueChanged.Set(this, [this, category](bool isOn) {
+            if (isOn) OnClickTab(category);
+        });
+        tab->SetValueSilently(category == currentTab);
+    }
+}
+
+void QuestHub::FillTabData(const QuestsData& quests) {
+    const auto isHere = [&](const QuestItem& quest) { return quest.category == currentTab; };
+    std::vector<std::string> blocks =
+        ToHashSet(quests.items | std::views::filter(isHere) | std::views::transform(&QuestItem::subCategory));
+    std::ranges::stable_partition(blocks, [&](const std::string& block) {
+        return std::ranges::any_of(quests.items, [&](const QuestItem& quest) {
+            return isHere(quest) && quest.subCategory == block &&
+                   !(quest.IsReached() && quests.IsDone(quest));
+        });
+    });
+    UIHelper::ResizeListEntries(subCategoryViews, static_cast<int>(blocks.size()));
+    for (std::size_t i = 0; i < blocks.size(); ++i) {
+        subCategoryViews[i]->Setup(currentTab, blocks[i]);
+        subCategoryViews[i]->onClick.Set(this, &QuestHub::OnClickQuest);
+    }
+    const QuestItem* quest = quests.Find(chosen);
+    if (!blocks.empty() && !(quest && isHere(*quest))) chosen = subCategoryViews[0]->GetFirst().configID;
+    ShowChosen(quests);
+}
+
+void QuestHub::OnClickTab(const std::string& category) {
+    currentTab = category;
+    chosen = 0;
+    Fill();
+    list->SetValue({0, 1});
+}
+
+void QuestHub::OnClickQuest(QuestView* line) {
+    chosen = line->GetQuest().configID;
+    ShowChosen(*GameServerAPI::Store()->GetQuests());
+}
+
+void QuestHub::ShowChosen(const QuestsData& quests) {
+    for (SubCategoryQuestView* block : subCategoryViews) block->SetSelected(chosen);
+    const QuestItem* quest = quests.Find(chosen);
+    SetActive(detailView, quest);
+    if (quest) detailView->Setup(*quest);
+}
+
+void QuestHub::OnClaimAll() {
+    QuestClaim::All(change);
+}
+
+void QuestHub::OnClickMystic() {
+    static constexpr LocText::Text title{"tour.confirm_mystic_tit", "Mystic quests"};
+    static constexpr LocText::Text message{"tour.confirm_mystic_msg",
+                                           "Do you want to activate the mystic quests?"};
+    static constexpr LocText::Text button{"tour.confirm_mystic_btn", "Activate"};
+    static constexpr LocText::Text code{"locid.quest.mystic.code", "The secret word"};
+    UIManager::Instance()->Show(ViewNames::CommonPromt,
+                                {.initData = CommonPromtData{.closable = true,
+                                                             .title = title(),
+                                                             .message = message(),
+                                                             .button = button(),
+                                                             .placeholder = code(),
+                                                             .onSubmit = {this, &QuestHub::ActivateMystic}}});
+}
+
+void QuestHub::ActivateMystic(const std::string& code) {
+    if (code.empty()) return;
+    change.Send({StoreActions::Quest_ActivateMystic(code)},
+                {this, [] { ToastHelper::Show(LocText::Success()); }},
+                {.reread = &StoreActions::Quest_GetList});
+}
