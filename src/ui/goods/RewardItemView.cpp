@@ -43,8 +43,6 @@ static DefaultAssets::SpritePtr FindOwnIcon(const RewardInfo& reward) {
     if (reward.itemType == RewardItemType::currency) return UIHelper::Assets().currencyIcons->Find(id);
     if (reward.itemType == RewardItemType::artifact)
         return UIHelper::Assets().artifacts->GetSprite(ArtifactItem{.id = id}.GetSpriteName());
-    if (reward.itemType == RewardItemType::gear)
-        return UIHelper::Assets().gearIcons->GetSprite(GearRecord{.type = id, .level = 1}.GetSpriteName());
     return nullptr;
 }
 
