@@ -47,6 +47,7 @@ void FetchPossessions() {
         GameServerAPI::DispatchNoWait(action);
     }
     GuildService::CheckMyGuild({}, true);
+    GuildService::GetSeason(true, false);
     if (!GameServerAPI::Store()->GetMyProfile())
         GameProfileStateCache::Instance()->GetProfileAsync(GameServerAPI::Store()->GetLoginData()->userId);
 }

@@ -37,6 +37,7 @@ TEST_F(HomeSceneTest, FetchesWhatThePlayerHasAndTestsHisTeam) {
                State().GetCurrencies()->GetAmountInt(CurrencyId::gold) == 1250;
     }));
     EXPECT_EQ(State().GetMyProfile()->guild.name, "The Teapot Order");
+    EXPECT_EQ(CountAsked("/v1/guild-seasons"), 1);
 
     const long asked = CountAsked("/v1/players/me/teams?");
     Profile().SetVerifiedTeam("");

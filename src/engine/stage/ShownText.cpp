@@ -79,7 +79,8 @@ Vec2 ShownText::Measure(std::string_view other, float width) const {
 
 TextLayout& ShownText::GetContent() {
     if (!content) content.emplace();
-    content->Set(translate ? translate(text) : text, style.maxSize > 0 ? style : FitBelow(style));
+    const bool mayBeKey = translate && style.markup; // without markup it shows exactly what somebody wrote
+    content->Set(mayBeKey ? translate(text) : text, style.maxSize > 0 ? style : FitBelow(style));
     return *content;
 }
 

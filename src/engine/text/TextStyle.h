@@ -37,7 +37,7 @@ struct TextStyle {
     float minSize = 10;
     float maxSize = 40;
 
-    bool markup = true;      ///< read tags such as <b>; see Markup
+    bool markup = true;      ///< read tags, see Markup, and keys of texts; off for what somebody else wrote
     float pixelsPerUnit = 1; ///< how finely the letters are drawn; it changes no measure
 
     bool operator==(const TextStyle&) const = default;

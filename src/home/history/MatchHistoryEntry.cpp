@@ -7,7 +7,6 @@
 #include "engine/core/SceneObject.h"
 #include "engine/data/Date.h"
 #include "engine/platform/Sharing.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "home/history/HistoryTeamView.h"
@@ -15,8 +14,8 @@
 #include "localization/LocText.h"
 #include "models/LoginData.h"
 #include "models/social/FriendData.h"
+#include "social/friends/FriendChanges.h"
 #include "store/GameServerAPI.h"
-#include "store/actions/FriendActions.h"
 #include "store/config/RemoteConfigRoot.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/Follow.h"
@@ -24,11 +23,14 @@
 #include "ui/framework/UIHelper.h"
 
 REFLECT(MatchHistoryEntry, DynamicScrollerCellView) {
-    FIELDS(myTeam, otherTeam, victory, defeat, draw, modeIcon, modeText, timeText, idText, addFriendButton);
+    FIELDS(myTeam, otherTeam, victory, defeat, draw, modeIcon, modeText, timeText, idText, addFriendButton,
+           waiting);
     METHODS(OnReplayButtonClicked, OnShare, AddFriend);
 }
 
 void MatchHistoryEntry::OnCreated() {
+    changes = GetComponentInParents<FriendChanges>();
+    changes->onBusyChanged.Add(this, &MatchHistoryEntry::ShowAddFriend);
     Follow<FriendData>(this, &MatchHistoryEntry::ShowAddFriend);
 }
 
@@ -79,7 +81,9 @@ void MatchHistoryEntry::ShowMode() {
 }
 
 void MatchHistoryEntry::ShowAddFriend() {
-    addFriendButton->GetObject()->SetActive(CanAddFriend());
+    const bool isBusy = changes->IsBusy(opponent);
+    addFriendButton->SetActive(CanAddFriend() && !isBusy);
+    waiting->SetActive(isBusy);
 }
 
 bool MatchHistoryEntry::CanAddFriend() const {
@@ -90,9 +94,7 @@ bool MatchHistoryEntry::CanAddFriend() const {
 }
 
 void MatchHistoryEntry::AddFriend() {
-    // Once it is done, the player is in the slice.
-    change.Send({StoreActions::AddFriend(opponent)}, {this, [] { ToastHelper::Show(LocText::Success()); }},
-                {.button = addFriendButton.Get()});
+    changes->Add(opponent);
 }
 
 void MatchHistoryEntry::OnReplayButtonClicked() {

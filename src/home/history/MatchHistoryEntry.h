@@ -1,10 +1,9 @@
 #pragma once
 
 #include "models/battle/BattlePvPHistoriesData.h"
-#include "ui/framework/ServerChange.h"
 #include "ui/widgets/lists/DynamicScrollerCellView.h"
 
-class Button;
+class FriendChanges;
 class HistoryTeamView;
 class Image;
 class Label;
@@ -41,9 +40,11 @@ private:
     Ref<Label> modeText;
     Ref<Label> timeText;
     Ref<Label> idText;
-    Ref<Button> addFriendButton;
+    Ref<SceneObject> addFriendButton;
+    Ref<SceneObject> waiting;
 
     Battle battleData;
     std::string opponent;
-    ServerChange change;
+    /// The screen's.
+    Ref<FriendChanges> changes;
 };

@@ -1,6 +1,7 @@
 #include "social/friends/FriendChanges.h"
 
 #include "engine/core/Reflect.h"
+#include "engine/ui/EventSystem.h"
 #include "models/social/FriendData.h"
 #include "store/GameProfileStateCache.h"
 #include "store/GameServerAPI.h"
@@ -17,7 +18,8 @@ void FriendChanges::Accept(const std::string& player) {
     Send(player, StoreActions::AcceptFriend(player));
 }
 void FriendChanges::Reject(const std::string& player) {
-    Send(player, StoreActions::RemoveFriend(player));
+    static constexpr LocText::Text done{"locid.profile.removed", "Removed"};
+    Send(player, StoreActions::RemoveFriend(player), done);
 }
 
 void FriendChanges::Remove(const std::string& player) {
@@ -32,8 +34,9 @@ void FriendChanges::Remove(const std::string& player) {
 void FriendChanges::Block(const std::string& player) {
     static constexpr LocText::Text question{"locid.block.msg",
                                             "Block {N}? You won't get each other's messages anymore."},
-        verb{"locid.block.btn", "Block"};
-    Ask(player, question, verb, {this, [this, player] { Send(player, StoreActions::BlockFriend(player)); }});
+        verb{"locid.block.btn", "Block"}, done{"locid.profile.blocked", "Blocked"};
+    Ask(player, question, verb,
+        {this, [this, player] { Send(player, StoreActions::BlockFriend(player), done); }});
 }
 
 void FriendChanges::Unblock(const std::string& player) {
@@ -62,10 +65,17 @@ static ActionPtr ReadAnew() {
     return StoreActions::GetFriends(0, FriendChanges::MaxShown);
 }
 
+/// Buttons make room for others, and rows for those below: a second tap was meant for what was there before.
+void FriendChanges::ShowBusy() {
+    constexpr double firstMoments = 0.3;
+    EventSystem::Pause(firstMoments);
+    onBusyChanged();
+}
+
 void FriendChanges::Send(const std::string& player, const ActionPtr& change, const LocText::Text& done) {
     changes[player].Send({change}, {this, [done] { ToastHelper::Show(done()); }},
                          {.reread = &ReadAnew,
-                          .onBusyChanged = {this, [this] { onBusyChanged(); }},
+                          .onBusyChanged = {this, &FriendChanges::ShowBusy},
                           // The other one may have taken back his request.
                           .onFailed = {this, [] { GameServerAPI::Dispatch(ReadAnew()); }}});
 }

@@ -8,7 +8,7 @@
 #include <string>
 
 /// What the player changes about others: who is a friend, and who shall stay away. One thing at a time for
-/// each of them, while he goes on with the next one. Screens that list players have it beside their own
+/// each of them, while he goes on with the next one. Screens that show players have it beside their own
 /// class, and their rows find it there (PlayerView):
 ///
 ///     <view type="BlockListView, FriendChanges">
@@ -34,6 +34,7 @@ public:
 private:
     void Send(const std::string& player, const ActionPtr& change,
               const LocText::Text& done = LocText::Success);
+    void ShowBusy();
     void Ask(const std::string& player, const LocText::Text& question, const LocText::Text& verb,
              Callback<> change);
 

@@ -1,13 +1,13 @@
 #include "social/friends/PlayerView.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Label.h"
+#include "models/GameProfilesData.h"
 #include "social/friends/FriendChanges.h"
 #include "store/GameProfileStateCache.h"
+#include "ui/framework/Follow.h"
 #include "ui/framework/ViewDoor.h"
 #include "ui/people/ProfileViewData.h"
 #include "ui/people/UserTierView.h"
@@ -20,8 +20,8 @@ REFLECT(PlayerView, DynamicScrollerCellView) {
 void PlayerView::OnCreated() {
     changes = GetComponentInParents<FriendChanges>();
     changes->onBusyChanged.Add(this, &PlayerView::ShowBusy);
-    SignalHub::Bind<ProfileNameChanged>(this, [this](const ProfileNameChanged& news) {
-        if (news.address == address) textName->SetText(news.name);
+    Follow<GameProfilesData>(this, [this] {
+        if (const auto known = GameProfileStateCache::GetProfileSync(address)) textName->SetText(known->name);
     });
 }
 

@@ -56,5 +56,6 @@ Task<> RequestFriendListView::AnswerAll(std::string tag, Answer* answer) {
     isAnswering = false;
     if (!hasFailed) co_return;
     Refresh();
-    ToastHelper::Show(LocText::Get("locid.friends.requests.failed", "Some requests couldn't be answered. Please try again."));
+    ToastHelper::Show(LocText::Get("locid.friends.requests.failed",
+                                   "Some requests couldn't be answered. Please try again."));
 }

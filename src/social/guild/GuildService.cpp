@@ -213,18 +213,18 @@ void GuildService::LoadGuild(const UserGuild& mine, bool isForced) {
     if (mine.guildID == MyGuild().guildID) GetVexos({}, isForced);
 }
 
-Task<GuildSeason> GuildService::GetSeason(bool isForced) {
+Task<GuildSeason> GuildService::GetSeason(bool isForced, bool isAwaited) {
     if (!isForced && season.season != 0) co_return season;
     const auto asking = GameServerAPI::DispatchAsync(StoreActions::Guild_Season());
     const ActionPtr action = co_await asking;
     auto answer = JsonRecord::Read<GuildSeason>(action->answer);
-    if (action->error) {
-        ShowError(action->error->errorMessage);
-    } else if (!answer) {
-        ShowError(LocText::Get("guild.season_failed", "The season can't be shown right now."));
-    } else {
+    if (!action->error && answer) {
         season = std::move(*answer);
         season.updatedAt = Date::Now();
+    } else if (isAwaited) {
+        ShowError(action->error
+                      ? action->error->errorMessage
+                      : LocText::Get("guild.season_failed", "The season can't be shown right now."));
     }
     co_return season;
 }

@@ -62,8 +62,9 @@ void CheckEnoughVexoStats(Callback<> callback, double timeout = 20);
 void CheckMyGuild(Callback<const UserGuild&> callback = {}, bool isForced = false);
 void LoadGuild(const UserGuild& mine, bool isForced = false);
 
-/// The season in which guilds compete. When it can't be read, the player is told, and the last one is given.
-Task<GuildSeason> GetSeason(bool isForced = false);
+/// The season in which guilds compete. When it can't be read, the last one is given, and the player is told
+/// if he waits for it.
+Task<GuildSeason> GetSeason(bool isForced = false, bool isAwaited = true);
 
 // Whether the player ranks high enough above a member of his own guild.
 bool ICanKick(const GuildMember& member);

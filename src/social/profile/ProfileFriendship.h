@@ -1,13 +1,14 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "ui/framework/ServerChange.h"
 
 #include <string>
 
 class Button;
+class FriendChanges;
 
-/// In the profile of somebody else: what the two players are to one another, as buttons that change it.
+/// In the profile of somebody else: what the two players are to one another, as buttons that change it. While
+/// the server is at it, a circle takes their place.
 class ProfileFriendship : public Component {
 public:
     void Setup(const std::string& user);
@@ -19,21 +20,19 @@ public:
     void OnClickUnblock();
 
 protected:
-    void OnFirstFrame() override;
+    void OnCreated() override;
 
 private:
     friend Reflection;
     void Fill();
-    void Remove();
-    void Send(Button* button, const ActionPtr& action, const std::string& done);
 
     Ref<Button> buttonAddFriend;
     Ref<Button> buttonRemoveFriend;
     Ref<Button> buttonBlock;
     Ref<Button> buttonUnblock;
+    Ref<SceneObject> waiting;
 
     std::string userId;
-    /// Until then a tap was still meant for the button that has just made room for another.
-    double calmUntil = 0;
-    ServerChange change;
+    /// The screen's.
+    Ref<FriendChanges> changes;
 };

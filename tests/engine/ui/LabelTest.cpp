@@ -122,6 +122,17 @@ TEST_F(LabelTest, LooksTheSameAfterTheAtlasBeganAnew) {
     EXPECT_NE(GlyphAtlas::Main().Generation(), generation);
 }
 
+TEST_F(LabelTest, APlayerMayBeCalledLikeAText) {
+    ShownText::translate = [](std::string_view text) -> std::string_view {
+        return text == "locid.ok" ? "OK" : text;
+    };
+    Label* label = Add("locid.ok");
+    EXPECT_EQ(label->GetLayout().Text(), u"OK");
+    label->Set<&TextStyle::markup>(false);
+    EXPECT_EQ(label->GetLayout().Text(), u"locid.ok");
+    ShownText::translate = nullptr;
+}
+
 TEST_F(LabelTest, AsksForANewLayoutOnlyWhenItsSizeChanges) {
     SceneObject* object = SceneObject::CreateRect("row", canvas);
     auto* row = object->AddComponent<Row>();

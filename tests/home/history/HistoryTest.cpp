@@ -2,6 +2,8 @@
 #include "config/EnvironmentConfig.h"
 #include "engine/ui/InputField.h"
 #include "models/battle/BattleGameInfo.h"
+#include "models/social/FriendData.h"
+#include "store/actions/FriendActions.h"
 #include "store/actions/MatchActions.h"
 #include "ui/loading/EntryList.h"
 
@@ -56,6 +58,22 @@ TEST_F(HistoryTest, PagesAreTurnedAndABattleIsOfferedOnce) {
     Tap("buttonPrev");
     EXPECT_TRUE(RunUntil([] { return !TextOf("Toast").empty(); }));
     EXPECT_EQ(CountRows(), 1) << "what was there stays";
+}
+
+TEST_F(HistoryTest, AnOpponentIsAskedOnce) {
+    server.Command("fill", R"({"battles": 1})");
+    Finish(StoreActions::GetFriends(0, 20));
+    for (const FriendEntry& one : std::vector(State().GetFriends()->entries))
+        Finish(StoreActions::RemoveFriend(one.clientId));
+    Show(ViewNames::BattleLog);
+    ASSERT_TRUE(RunUntil([] { return Find("addFriendButton"); }));
+    server.Command("faults", R"({"path": "/players/me/friends", "do": "delay", "seconds": 1})");
+    Tap("addFriendButton");
+    EXPECT_TRUE(Find("waiting"));
+    EXPECT_FALSE(Find("addFriendButton"));
+    EXPECT_TRUE(RunUntil([] { return !Find("waiting"); }));
+    EXPECT_FALSE(Find("addFriendButton"));
+    EXPECT_TRUE(State().GetFriends()->entries.at(0).IsSent());
 }
 
 /// Players type numbers and links; no text leads to a foreign recording.

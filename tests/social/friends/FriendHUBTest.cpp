@@ -117,6 +117,14 @@ TEST_F(FriendHUBTest, ARowOffersWhatCanBeDoneNow) {
     EXPECT_TRUE(Sees(ViewNames::ChallengeFriendPopup));
 }
 
+TEST_F(FriendHUBTest, ARowLearnsTheNewName) {
+    Show(ViewNames::Friends);
+    ASSERT_TRUE(RunUntil([] { return Row("Pip Lantern"); }));
+    server.Command("config", R"({"players": {")" + pip + R"(": {"profile": {"name": "Pip the Second"}}}})");
+    GetNames();
+    EXPECT_TRUE(RunUntil([] { return Row("Pip the Second"); }));
+}
+
 TEST_F(FriendHUBTest, TheMenuBelongsToAFriendAndGoesWithHim) {
     Show(ViewNames::Friends);
     const auto isOpen = [] { return Find("menu") != nullptr; };
@@ -160,6 +168,20 @@ TEST_F(FriendHUBTest, OneRequestWaitsWhileOthersAreAnswered) {
     EXPECT_TRUE(RunUntil([] { return !Row("Basil Bramble"); }));
     EXPECT_EQ(CountAsked("/v1/players/me/friends/" + basil), 1);
     EXPECT_FALSE(Find("badgeRequest"));
+}
+
+TEST_F(FriendHUBTest, ADoubleTapAnswersOnlyOne) {
+    Show(ViewNames::Friends);
+    Tap("Requests");
+    ASSERT_TRUE(RunUntil([] { return In("Basil Bramble", "accept"); }));
+    const Vec2 place = PlaceOf(*In("Basil Bramble", "accept"));
+    Hands::Tap(place);
+    Hands::Tap(place); // where the row's button was
+    ASSERT_TRUE(RunUntil([] { return !Row("Basil Bramble"); }));
+    Hands::Tap(place); // where the next row is now
+    RunUntil([until = Clock::RealTime() + 0.5] { return Clock::RealTime() > until; });
+    EXPECT_TRUE(State().GetFriends()->Get(ines)->IsRequest());
+    EXPECT_TRUE(Sees(ViewNames::Friends)) << "the row's own tap would have led to a profile";
 }
 
 TEST_F(FriendHUBTest, AllAreAnsweredAlsoWhenOneHasTakenBackHisRequest) {

@@ -28,15 +28,10 @@ protected:
     static std::string Offers() {
         Frame::Run();
         std::string all;
-        for (const SceneObject* button : Find("friendship")->GetChildren()) {
-            if (button->IsActive())
-                all += (all.empty() ? "" : ", ") +
-                       LocText::Get(button->GetComponentInChildren<Label>()->GetText());
-        }
+        for (const Button* button : Find("friendship")->GetComponentsInChildren<Button>())
+            all +=
+                (all.empty() ? "" : ", ") + LocText::Get(button->GetComponentInChildren<Label>()->GetText());
         return all;
-    }
-    static void Calm() {
-        RunUntil([until = Clock::RealTime() + 0.6] { return Clock::RealTime() > until; });
     }
     static std::string Vexo() {
         return Find("vexoAvatar")->GetComponent<Vexo2dSkeletonGraphic>()->GetVexoId();
@@ -58,19 +53,31 @@ TEST_F(ProfileDialogTest, OffersWhatFitsTheTwo) {
     EXPECT_TRUE(Find("pencils") && Find("creatorCode"));
 }
 
+TEST_F(ProfileDialogTest, WhatWaitsForOneDoesntBlockTheNext) {
+    Open(Player("1007"));
+    server.Command("faults", R"({"path": "/players/me/friends", "do": "delay", "seconds": 1})");
+    Tap("buttonAddFriend");
+    EXPECT_EQ(Offers(), "");
+    EXPECT_TRUE(Find("waiting"));
+    UIManager::Instance()->Hide(ViewNames::Profile);
+    Show(ViewNames::Profile, {.initData = ProfileViewData{Player("b22")}});
+    EXPECT_EQ(Offers(), "Remove friend");
+    EXPECT_FALSE(Find("waiting"));
+}
+
 TEST_F(ProfileDialogTest, ChangesWhatTheTwoAre) {
     Open(Player("1002"));
     Tap("buttonBlock");
+    Tap("ok");
     ASSERT_TRUE(RunUntil([] { return Offers() == "Unblock"; }));
-    Calm();
     Tap("buttonUnblock");
     ASSERT_TRUE(RunUntil([] { return Offers() == "Add friend"; }));
-    Calm();
+    RunUntil([] { return !EventSystem::IsPaused(); });
     const Vec2 button = PlaceOf(*Find("buttonAddFriend"));
     for (int i = 0; i < 4; ++i) Hands::Tap(button);
     ASSERT_TRUE(RunUntil([] { return Offers() == "Remove request"; }));
     Hands::Tap(button); // late, and where another button is now
-    Calm();
+    RunUntil([] { return !EventSystem::IsPaused(); });
     EXPECT_EQ(Offers(), "Remove request");
     Tap("buttonRemoveFriend");
     ASSERT_TRUE(RunUntil([] { return Offers() == "Add friend"; }));
