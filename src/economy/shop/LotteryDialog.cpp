@@ -1,5 +1,7 @@
 #include "economy/shop/LotteryDialog.h"
 
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "app/util/CommonUtil.h"
 #include "economy/shop/LotteryVexoReward.h"
 #include "engine/core/Reflect.h"
@@ -19,6 +21,12 @@
 REFLECT(LotteryDialog, BaseUIView) {
     FIELDS(textTitle, textMessage, textMessage2, buttonDetail, vexoTemplate);
     METHODS(OnClickDetail);
+}
+
+void LotteryDialog::OnFirstFrame() {
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        if (IsActive()) Hide();
+    });
 }
 
 void LotteryDialog::OnBeforeShow(const Any&) {
@@ -42,7 +50,7 @@ void LotteryDialog::OnShown() {
 }
 
 void LotteryDialog::OnTicketsLoaded(const ActionPtr& action) {
-    if (action->isOfEarlierPlayer) return;
+    if (action->isOfEarlierPlayer || !IsActive()) return;
     const Json& answer = action->answer;
     const auto tickets = JsonRecord::Read<LotteryTickets>(answer);
     if (action->error || !tickets || !answer["numbers"].IsList() || !answer["totalTickets"].IsNumber()) {

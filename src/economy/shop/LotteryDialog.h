@@ -16,6 +16,7 @@ public:
     void OnClickDetail();
 
 protected:
+    void OnFirstFrame() override;
     void OnBeforeShow(const Any& data) override;
     void OnShown() override;
 

@@ -65,7 +65,8 @@ void StickerShopView::Buy(const ShopStickerData& sticker) {
 void StickerShopView::OnPriceRead(const ShopStickerData& agreed) {
     const auto known = GameServerAPI::Store()->GetShopStickers();
     const ShopStickerData* now = known->shopEntries.Find(agreed.GetUuid());
-    if (now && now->price != agreed.price) {
+    if (!now) return ToastHelper::Show(LocText::Wallet::FaultyOffer());
+    if (now->price != agreed.price) {
         ToastHelper::Show(LocText::Wallet::PriceChanged());
         return Ask(*now);
     }

@@ -21,7 +21,9 @@ Task<> ZemboPayView::FetchBalanceAsync(int number) {
     const std::string wallet = GameServerAPI::Store()->GetLoginData()->identityAddress;
     const Task<ActionPtr> reading = GameServerAPI::DispatchAsync(GatewayConfig::GetAccountContracts(wallet));
     const ActionPtr read = co_await reading;
-    if (number != latest || read->isOfEarlierPlayer) co_return;
+    // By now the price may be that of something else, which isn't paid from the wallet.
+    const bool isShown = number == latest && costView->GetPrice().id == cost.id;
+    if (!isShown || read->isOfEarlierPlayer) co_return;
     if (read->error || !read->answer["result"]["items"].IsList())
         co_return Log::Error("The wallet's balance couldn't be read: {}",
                              read->error ? read->error->errorMessage : read->answer.ToText());

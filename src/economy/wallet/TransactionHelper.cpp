@@ -40,6 +40,8 @@ bool IsYes(const Json& answer) {
 }
 
 std::string Explain(const Json& error) {
+    // Neither yes nor no: something may have been sent.
+    if (error.IsNone()) return LocText::Wallet::Silent();
     const std::int64_t code = error["code"].Integer();
     const std::string reason = RichText::StripTags(error["message"].Text());
     if (code == Keldrift::hubIsAway) return LocText::Wallet::Away();

@@ -95,6 +95,15 @@ TEST_F(ShopViewTest, AStickerIsBoughtOnceForThePriceThatWasSeen) {
     EXPECT_TRUE(State().GetShopStickers()->ownedEntries.Contains(wanted.GetUuid()));
 }
 
+TEST_F(ShopViewTest, WhatHasNoPriceAnyMoreIsntBought) {
+    OpenShop();
+    TapFirst<StickerView>("Stickers");
+    Change({{"economy", {{"stickers", Json::List()}}}});
+    Tap("buttonPay");
+    EXPECT_TRUE(IsTold("Something is wrong with this offer. Nothing was paid."));
+    EXPECT_EQ(CountAsked(buyStickerPath), 0);
+}
+
 TEST_F(ShopViewTest, ALostAnswerShowsWhatTheServerKnows) {
     OpenShop();
     const struct {
@@ -140,6 +149,19 @@ TEST_F(ShopViewTest, GemsArePaidFromTheWalletOnceItIsAllowed) {
                State().GetStoreData()->items.front().offer->quantityLeft == 2;
     };
     EXPECT_TRUE(RunUntil(isShown)) << "without being asked for";
+}
+
+TEST_F(ShopViewTest, ALateBalanceLeavesTheNextPriceAlone) {
+    OpenShop();
+    server.Command("faults", R"({"path": "/accounts/", "do": "delay", "seconds": 2, "times": 2})");
+    TapFirst<StoreItemView>("Resources");
+    Tap("close");
+    ASSERT_TRUE(Sees(ViewNames::Shop));
+    TapFirst<StickerView>("Stickers");
+    Finish(GatewayConfig::GetAccountContracts(mila)); // its answer comes after that for the article
+    Pass(0.5);
+    ASSERT_EQ(Seen(), ViewNames::ShopConfirm);
+    EXPECT_EQ(Price().id, CurrencyId::gold);
 }
 
 TEST_F(ShopViewTest, ADearerArticleIsAskedForAnew) {
@@ -234,7 +256,8 @@ TEST_F(ShopViewTest, TheLotteryTellsTheTickets) {
     Show(ViewNames::LotteryPopup);
     const auto isTold = [] { return TextOf("textMessage").find("Your Tickets: 0") != std::string::npos; };
     EXPECT_TRUE(RunUntil(isTold)) << TextOf("textMessage");
-    Tap("close");
+    SignIn("careful@practice.test");
+    EXPECT_TRUE(RunUntil([] { return Seen().empty(); })) << "these are Mila's";
 
     // Nothing that could be read as tickets
     server.Command("faults",

@@ -67,6 +67,13 @@ TEST_F(TransactionHelperTest, WaitsForASilentWalletButNotForEver) {
     EXPECT_TRUE(SeesSign()) << "of the second question";
 }
 
+TEST_F(TransactionHelperTest, ClaimsNothingAfterAnAnswerThatIsNone) {
+    LetWallet("silent");
+    Keldrift::ResponseReceived(Allow(), "null");
+    EXPECT_TRUE(IsTold("Your wallet hasn't answered. Look there before you try again."));
+    EXPECT_FALSE(SeesSign());
+}
+
 TEST_F(TransactionHelperTest, AnotherPlayerHearsNothingOfIt) {
     LetWallet("silent");
     const std::string id = Allow();
