@@ -60,8 +60,9 @@ void GearUpgradeView::FillData() {
     std::erase_if(gears, [&](const GearRecord& gear) { return gear.type != gearType; });
     std::ranges::stable_sort(gears, &GearRecord::CompareByTypeAndLevel);
     for (const Ref<GearView>& slot : {source1, source2}) {
-        if (std::ranges::none_of(gears, [&](const GearRecord& gear) { return Holds(*slot, gear); }))
-            slot->Setup(std::nullopt);
+        const auto held =
+            std::ranges::find_if(gears, [&](const GearRecord& gear) { return Holds(*slot, gear); });
+        slot->Setup(held == gears.end() ? std::nullopt : std::optional(*held));
     }
     list->Show<DynamicScrollerCellView>(std::move(gears),
                                         [this](const DynamicScrollerCellView& cell, const GearRecord& gear) {

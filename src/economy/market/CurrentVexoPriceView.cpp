@@ -67,12 +67,14 @@ CurrentVexoPriceView::State CurrentVexoPriceView::FindState() const {
     if (!vexo) return isLooking ? State::Looking : State::Silent;
     const auto store = GameServerAPI::Store();
     const auto login = store->GetLoginData();
+    const VexoRecord* record = store->GetMyVexos()->FindById(*NumberText::Parse<int>(currentVexoId));
     const bool isForSale = FindPrice(*vexo).has_value();
-    if (!vexo->owner.empty() && Letters::EqualIgnoringCase(vexo->owner, login->identityAddress))
+    // A new one may not be known to the market yet.
+    const std::string owner = vexo->owner.empty() && record ? record->ownerAddress : vexo->owner;
+    if (!owner.empty() && Letters::EqualIgnoringCase(owner, login->identityAddress))
         return isForSale ? State::MyOffer : State::Mine;
     // What lies in the main wallet is traded there, and what others have lent to the player isn't his to buy.
-    const bool isPlayable = login->IsAnyOfMine(vexo->owner) ||
-                            store->GetMyVexos()->FindById(*NumberText::Parse<int>(currentVexoId));
+    const bool isPlayable = record || login->IsAnyOfMine(owner);
     return isForSale && !isPlayable ? State::OnSale : State::Nothing;
 }
 

@@ -143,6 +143,32 @@ TEST_F(InventoryViewTest, OnlyGearsOfOneLevelGoTogether) {
     EXPECT_FALSE(isUsable("gear-12"));
 }
 
+TEST_F(InventoryViewTest, TheBenchHoldsWhatAGearHasBecome) {
+    OpenBench("Upgrade");
+    TapEntry(FindGear("gear-1"));
+    TapEntry(FindGear("gear-2"));
+    Set("gears", R"([{"id": "gear-1", "type": "hp", "level": 2, "bonus": 0}])");
+    Press(Key::F5);
+    const auto held = [](const char* slot) { return Find(slot)->GetComponent<GearView>()->GetData(); };
+    EXPECT_TRUE(RunUntil([&] { return !held("source2"); }));
+    ASSERT_TRUE(held("source1"));
+    EXPECT_EQ(held("source1")->level, 2);
+}
+
+TEST_F(InventoryViewTest, NobodyUpgradesTheArtifactOfAnother) {
+    Set("artifacts", R"([{"id": "bug", "level": 1, "amount": 7}])");
+    Finish(StoreActions::Artifact_GetList());
+    Open();
+    Tap("buttonUpgrade");
+    ASSERT_TRUE(Sees(ViewNames::UpgradeArtifact));
+    Break("/v1/user-artifacts/upgrade", "hang");
+    Tap("buttonUpgrade");
+    SignIn("careful@practice.test");
+    EXPECT_TRUE(RunUntil([] {
+        return Seen() != ViewNames::UpgradeArtifact && Seen() != ViewNames::Inventory;
+    })) << Seen();
+}
+
 TEST_F(InventoryViewTest, TellsWhatBecameOfACraftThatFailed) {
     struct {
         const char* fault;
@@ -276,6 +302,9 @@ TEST_F(InventoryViewTest, AStickerIsSwitched) {
     ASSERT_TRUE(RunUntil(isOn));
     Frame::Run(0.01);
     TapEntry(FindEntry<StickerView>([](const auto& sticker) { return sticker.name == "wow"; }));
+    // A quick answer would put the other button under the next tap.
+    server.Command("faults", R"({"path": "/v1/shop/stickers/players/me/select-active-sticker", "do": "delay",
+                                 "seconds": 0.2, "times": 2})");
     const auto tap = [](const char* button) {
         RunUntil([] { return !EventSystem::IsPaused(); });
         const Vec2 place = PlaceOf(*Find("detailView")->Find(button));

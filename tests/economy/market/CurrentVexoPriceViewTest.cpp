@@ -115,6 +115,16 @@ TEST_F(CurrentVexoPriceViewTest, OnlyWhatIsSomebodyElsesIsForHerToBuy) {
     EXPECT_FALSE(Find("buttonSell")->GetComponent<Button>()->IsInteractable()) << "without the hub's wallet";
 }
 
+TEST_F(CurrentVexoPriceViewTest, HerOwnCanBeSoldBeforeTheMarketKnowsIt) {
+    Open();
+    server.Command(
+        "faults",
+        Json{{"path", genes}, {"do", "status"}, {"status", 200}, {"body", {{"data", {{"vexo", nullptr}}}}}}
+            .ToText());
+    HomeEvents::Emit(HomeEventId::OnMyVexosSelectVexo, 102);
+    EXPECT_TRUE(IsOffered("buttonSell"));
+}
+
 TEST_F(CurrentVexoPriceViewTest, TheMarketIsAskedOnceAMinute) {
     Open();
     const auto choose = [](const char* id) {

@@ -83,7 +83,9 @@ void GuildCreateView::ShowAvatar(const std::string& name) {
 
 void GuildCreateView::RefreshButtons() {
     const GuildConfig& config = RemoteConfigRoot::Current().guild;
-    price->Show({config.createCurrency, viewData.redeemCode.empty() ? config.createCost : 0.0});
+    const bool isFree = !viewData.redeemCode.empty();
+    price->Show({config.createCurrency, isFree ? 0.0 : config.createCost},
+                isFree ? "0" : config.createCostStr);
     inputPassword->GetObject()->SetActive(togglePassword->GetValue());
     const bool isPasswordMissing = togglePassword->GetValue() && Read(*inputPassword).empty();
     const bool isComplete = !isPasswordMissing && !Read(*inputName).empty() && !Read(*inputDesc).empty();
