@@ -254,7 +254,7 @@ int main(int count, char** arguments) {
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, options.language);
     Clock::UseTestTime(Date::Now().milliseconds); // the practice server lives today
-    Random::Seed(1); // the same steps give the same pictures
+    Random::Seed(1);                              // the same steps give the same pictures
     int result = EXIT_SUCCESS;
     std::optional<PassingFolder> folder; // outlives the server, which writes to it
     std::optional<PracticeGame> game;

@@ -24,8 +24,8 @@ class ShownText {
 public:
     virtual ~ShownText() = default;
 
-    /// What a text with markup stands for, when it is a key such as "locid.ok". Whoever has the client's texts
-    /// sets this; the rest only knows the keys, and so every text can follow the player's language.
+    /// What a text with markup stands for, when it is a key such as "locid.ok". Whoever has the client's
+    /// texts sets this; the rest only knows the keys, and so every text can follow the player's language.
     static inline std::string_view (*translate)(std::string_view text) = nullptr;
 
     const std::string& GetText() const { return text; }

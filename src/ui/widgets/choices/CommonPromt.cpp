@@ -47,7 +47,7 @@ void CommonPromt::Setup(const ViewData& data) {
     inputField->SetCharacterLimit(data.characterLimit);
     inputField->SetWrong(!data.warning.empty());
     ShowLines();
-    inputField->SetText(data.defaultValue); // by its own rules, not those of the last question
+    inputField->SetText(data.defaultValue);            // by its own rules, not those of the last question
     if (!data.warning.empty()) inputField->Activate(); // the next try is typed over this one
 }
 
