@@ -62,7 +62,8 @@ static std::shared_ptr<const GuildMembersData> GetMembers() {
 }
 
 void ChatComposer::AskNames() {
-    for (const GuildMember& one : GetMembers()->items)
+    const auto members = GetMembers();
+    for (const GuildMember& one : members->items)
         GameProfileStateCache::Instance()->GetProfileAsync(one.clientID);
 }
 
@@ -72,7 +73,8 @@ void ChatComposer::FillMentions() {
     const auto add = [&](const std::string& id, const std::string& name) {
         if (!names.Contains(id)) names[id] = name;
     };
-    for (const GuildMember& one : GetMembers()->items) {
+    const auto members = GetMembers();
+    for (const GuildMember& one : members->items) {
         std::string name = GameProfileStateCache::GetProfileNameSync(one.clientID);
         std::erase(name, '#');
         constexpr std::size_t longest = 20; // One that isn't known yet is an id, and longer.
