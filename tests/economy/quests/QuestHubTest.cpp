@@ -80,7 +80,7 @@ TEST_F(QuestHubTest, AClaimHappensOnceAndShowsWhatNoBalanceTells) {
         Hands::Tap(one);
         Hands::Tap(all);
     }
-    EXPECT_THAT(TakeRewards(), testing::UnorderedElementsAre("+1 Speed"));
+    EXPECT_THAT(TakeRewards(), testing::UnorderedElementsAre("+1 Squeaky Shoes"));
     EXPECT_EQ(CountAsked(claimPath), 1);
     EXPECT_TRUE(Get(15).isClaimed);
     EXPECT_FALSE(Get(12).isClaimed);
@@ -93,7 +93,7 @@ TEST_F(QuestHubTest, ClaimsAllAndLaterWhatThePremiumPassAdds) {
     Open();
     Tap("buttonClaimAll");
     EXPECT_THAT(TakeRewards(),
-                testing::UnorderedElementsAre("+80 Gold", "+1 Plant", "+1 Speed", "+2 Ticket"));
+                testing::UnorderedElementsAre("+80 Gold", "+1 Plant", "+1 Squeaky Shoes", "+2 Ticket"));
     EXPECT_EQ(State().GetCurrencies()->GetAmountInt("gold"), 1330);
     EXPECT_FALSE(Find("buttonClaimAll")->GetComponent<Selectable>()->IsInteractable());
 
