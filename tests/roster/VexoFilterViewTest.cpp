@@ -7,6 +7,9 @@ namespace {
 
 class VexoFilterViewTest : public SignedIn {
 protected:
+    /// It is kept on the device, for whoever comes next.
+    ~VexoFilterViewTest() override { VexoFilterQuery().Save(); }
+
     static void Open() { Show(ViewNames::VexoFilter); }
     /// Finds the part by these words and taps it.
     static void TapPart(const std::string& words, const std::string& id) {
