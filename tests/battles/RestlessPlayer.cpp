@@ -45,7 +45,8 @@ void RestlessPlayer::PlayBattle() {
     const double what = Draw();
     const auto hits = EventSystem::HitAll(Stage::GetSize() * 0.5f);
     const bool isCovered = hits.empty() || hits.front()->name != "field";
-    if (isCovered && what < 0.7) return TapButton(); // a popup asks something
+    // A popup asks something, or a player's profile is open.
+    if (isCovered && what < 0.7) return what < 0.1 ? Hands::Press(Key::Escape) : TapButton();
     if (what < 0.6) return PlayCard();
     if (what < 0.65 && Tap("submitButton")) return; // of too many cards, these go
     if (what < 0.75 && Tap("readyButton")) return;
