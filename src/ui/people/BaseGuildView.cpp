@@ -1,15 +1,14 @@
 #include "ui/people/BaseGuildView.h"
 
+#include "app/Main.h"
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
 #include "app/text/CountryDictionary.h"
 #include "app/util/CommonExtensions.h"
-#include "config/SceneNames.h"
 #include "config/ViewNames.h"
 #include "content/BannersData.h"
 #include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Reflect.h"
-#include "engine/core/Scenes.h"
 #include "engine/net/Address.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -76,7 +75,7 @@ void BaseGuildView::SetOwnerName(const std::string& name) {
 
 void BaseGuildView::OnViewGuild() {
     // Its page would lie over the player's battle, and lead on to what only the home has.
-    if (Scenes::GetActiveName() != SceneNames::Home) return;
+    if (!Main::IsInHome()) return;
     ViewDoor::OpenPage(ViewNames::Guild, id);
 }
 
