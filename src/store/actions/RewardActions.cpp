@@ -5,15 +5,12 @@
 #include "engine/net/Address.h"
 #include "models/economy/QuestsData.h"
 #include "store/actions/ServerAction.h"
-#include "store/actions/ShopActions.h"
 #include "store/actions/StoreActionType.h"
 #include "store/actions/StoreActions.h"
 #include "store/slices/ChestStateReducer.h"
 #include "store/slices/CurrencyStateReducer.h"
 #include "store/slices/PassStateReducer.h"
 #include "store/slices/QuestReducer.h"
-
-#include <algorithm>
 
 namespace StoreActions {
 
@@ -57,18 +54,14 @@ ActionPtr Quest_GetList() {
 ActionPtr Quest_Claim(const std::vector<QuestItem>& quests) {
     Json ids = Json::List();
     std::vector<int> configIds;
-    bool bringsGears = false;
     for (const QuestItem& quest : quests) {
         ids.Add(quest.id);
         configIds.push_back(quest.configID);
-        for (const auto* rewards : {&quest.rewards, &quest.premiumRewards})
-            bringsGears |= std::ranges::count(*rewards, RewardItemType::gear, &RewardItem::itemType) > 0;
     }
-    ServerAction claim(Type::Quest_Claim, MatchMakerPrefix + "/user-quests/claim");
-    claim.Put({{"ids", ids}}).With("config_ids", configIds).Then(Persist<QuestReducer>());
-    // The answer tells only their kinds.
-    if (bringsGears) claim.Then(Gear_GetList(0, 100));
-    return claim;
+    return ServerAction(Type::Quest_Claim, MatchMakerPrefix + "/user-quests/claim")
+        .Put({{"ids", ids}})
+        .With("config_ids", configIds)
+        .Then(Persist<QuestReducer>());
 }
 
 ActionPtr Quest_ActivateMystic(const std::string& code) {

@@ -14,7 +14,14 @@ GearReducer::Value GearReducer::Next(const Value& old, StoreAction& action) {
                 if (!isKnown) next->items.push_back(std::move(gear));
             }
         }
-        next->updatedAt = Date::Now();
+        // Whoever asked for the first page alone doesn't know them all.
+        next->updatedAt = next->HasNext() ? Date() : Date::Now();
+        return next;
+    }
+    if (action.Is(StoreActionType::Quest_Claim) || action.Is(StoreActionType::ClaimMail)) {
+        // They may bring gears, which their answers don't name.
+        const auto next = std::make_shared<GearsData>(*old);
+        next->updatedAt = {};
         return next;
     }
     if (!action.Is(StoreActionType::Gear_Upgrade) && !action.Is(StoreActionType::Gear_Craft)) return old;

@@ -13,7 +13,7 @@ class RarityView;
 /// the player switches it on and off; of those for one moment only one is on.
 class StickerView : public Component {
 public:
-    virtual void Setup(const ShopStickerData& sticker);
+    void Setup(const ShopStickerData& sticker);
     const ShopStickerData& GetData() const { return data; }
 
     bool IsSelected() const;
