@@ -1,6 +1,7 @@
 #include "PracticeStoreTest.h"
 #include "models/battle/BattleGameInfo.h"
 #include "models/creatures/TeamData.h"
+#include "models/economy/GearsData.h"
 #include "models/economy/QuestsData.h"
 #include "models/modes/ColiseumData.h"
 #include "models/modes/TournamentsData.h"
@@ -291,10 +292,12 @@ TEST_F(GrandTourTest, EveryQuestionIsAnswered) {
 /// What the client made of the answers by itself is what the server says when it is asked again.
 TEST_F(GrandTourTest, ClientAndServerAgree) {
     Travel();
+    // A claim may have brought gears. Who wants to see them asks.
+    EXPECT_TRUE(State().GetGears()->IsOutdated());
+    Finish(StoreActions::Gear_GetList(0, 100));
     const Request questions[] = {
         ASK(GetCurrencies()),
         ASK(Artifact_GetList()),
-        ASK(Gear_GetList(0, 100)),
         ASK(GetChests()),
         ASK(Quest_GetList()),
         ASK(BattlePass_Get()),
