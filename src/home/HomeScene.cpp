@@ -42,6 +42,7 @@ namespace {
 /// then.
 void FetchPossessions() {
     using namespace StoreActions;
+    GameServerAPI::DispatchNoWait(BattlesOver());
     for (const ActionPtr& action : {GetSeason(), Tour_GetList(), Tour_GetListByPlayer(), Artifact_GetList(),
                                     GetCurrencies(), GetChests(), Gear_GetList(0, 100), ColiseumCheck()}) {
         GameServerAPI::DispatchNoWait(action);

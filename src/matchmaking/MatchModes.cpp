@@ -44,15 +44,15 @@ ActionPtr AskBracket(const Request& request) {
 // clang-format off
 /// In the order of MMRequest::MatchMode.
 constexpr MatchMode modes[] = {
-    {"pve",             "pve",        BattleingPvE,     State::RequestingCampain, State::JoinGame, &AskPvE,            nullptr, ViewNames::HomePvELobby},
-    {"pvp",             "pvp",        BattleingPvP,     State::Requesting,        State::PvPLobby, &AskPvP,            "dequeue"},
-    {"challenge",       "challenge",  BattleingPvP,     State::Challenging,       State::JoinGame, &AskFriend},
-    {"coliseum",        "colosseum",  BattleingPvP,     State::Requesting,        State::PvPLobby, &AskColiseum,       "dequeue_colosseum"},
-    {"tournament",      "tournament", BattleingPvP,     State::Requesting,        State::PvPLobby, &AskTournament,     "dequeue_tournament"},
-    {"mini-tournament", "tournament", BattleingPvP,     State::Requesting,        State::PvPLobby, &AskMiniTournament, "dequeue_tournament"},
-    {"pvp",             "pvp",        BattleingSandbox, State::Requesting,        State::PvPLobby, &AskSandbox,        "dequeue"},
-    {"tower",           "tower",      BattleingTower,   State::RequestingTower,   State::JoinGame, &AskTower,          nullptr, ViewNames::TowerHub},
-    {"bracket",         "bracket",    BattleingBracket, State::RequestingBracket, State::JoinGame, &AskBracket},
+    {"locid.home.adventure",            "pve",             "pve",        BattleingPvE,     State::RequestingCampain, State::JoinGame, &AskPvE,            nullptr, ViewNames::HomePvELobby},
+    {"locid.mm.arena",                  "pvp",             "pvp",        BattleingPvP,     State::Requesting,        State::PvPLobby, &AskPvP,            "dequeue"},
+    {"locid.challenge.title",           "challenge",       "challenge",  BattleingPvP,     State::Challenging,       State::JoinGame, &AskFriend},
+    {"locid.battlelog.mode.colosseum",  "coliseum",        "colosseum",  BattleingPvP,     State::Requesting,        State::PvPLobby, &AskColiseum,       "dequeue_colosseum"},
+    {"locid.battlelog.mode.tournament", "tournament",      "tournament", BattleingPvP,     State::Requesting,        State::PvPLobby, &AskTournament,     "dequeue_tournament"},
+    {"locid.mm.minitournament",         "mini-tournament", "tournament", BattleingPvP,     State::Requesting,        State::PvPLobby, &AskMiniTournament, "dequeue_tournament"},
+    {"locid.mm.arena",                  "pvp",             "pvp",        BattleingSandbox, State::Requesting,        State::PvPLobby, &AskSandbox,        "dequeue"},
+    {"locid.battlelog.mode.tower",      "tower",           "tower",      BattleingTower,   State::RequestingTower,   State::JoinGame, &AskTower,          nullptr, ViewNames::TowerHub},
+    {"locid.mm.bracket",                "bracket",         "bracket",    BattleingBracket, State::RequestingBracket, State::JoinGame, &AskBracket},
 };
 // clang-format on
 static_assert(std::size(modes) == static_cast<std::size_t>(Request::MatchMode::Bracket) + 1);

@@ -8,6 +8,8 @@
 
 /// How a kind of battle is asked for, and how the player gets from its ticket into the battle.
 struct MatchMode {
+    /// What players call it: the key of a text.
+    const char* title;
     /// For the statistics. Servers say of a player who waits for such a battle, when no queue comes before
     /// it, that this is its mode.
     const char* name;

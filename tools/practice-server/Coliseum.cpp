@@ -2,6 +2,7 @@
 #include "Dates.h"
 #include "Diary.h"
 #include "Purse.h"
+#include "Standings.h"
 #include "Teams.h"
 #include "Topics.h"
 #include "Visits.h"
@@ -150,3 +151,5 @@ void AddColiseum(Routes& routes, World& world) {
         return Json({{"items", json::array()}});
     });
 }
+
+void Standings::CountColiseum(World&, const BattleRecord&, json::object&) {}

@@ -181,6 +181,7 @@ int Lobby::FindStrength(const BattleRecord& record) const {
 void Lobby::Begin(const std::vector<std::string>& players, double now) {
     BattleRecord record = MakeRecord(world["battles"].at("rules").as_object());
     record.mode = doings.GetMode(players[0]);
+    record.wish = json::serialize(doings.GetWish(players[0]));
     Guest& first = guests[players[0]];
     record.sides[0] = *first.side;
     const bool isPvE = !first.scenes.empty();

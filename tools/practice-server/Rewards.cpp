@@ -5,6 +5,7 @@
 #include "Diary.h"
 #include "Guilds.h"
 #include "Purse.h"
+#include "Standings.h"
 #include "World.h"
 #include "battle/Battle.h"
 
@@ -53,15 +54,26 @@ void GiveExtra(json::object& winner, json::array& items) {
 }
 
 /// What one player takes home from a battle against another: a new score, and things if it was won.
-json::object GiveResult(json::object& player, int team, int winner) {
+json::object GiveResult(json::object& player, int team, int winner, bool isArena) {
     json::value &ranking = player.at("stats").at("ranking"), &now = ranking.at("score");
     const std::int64_t before = now.as_int64();
-    if (winner != Battle::Draw) now = std::max<std::int64_t>(before + (winner == team ? score : -score), 0);
+    if (isArena && winner != Battle::Draw)
+        now = std::max<std::int64_t>(before + (winner == team ? score : -score), 0);
     ranking.at("best") = std::max({ranking.at("best").as_int64(), before, now.as_int64()});
     return {{"old_score", before},
             {"new_score", now},
             {"items", winner == team ? GiveItems(player, "zlt_chest_normal") : json::array()}};
 }
+
+struct Standing {
+    std::string_view mode;
+    void (*count)(World& world, const BattleRecord& battle, json::object& rewards);
+};
+constexpr Standing standings[] = {{"tower", &Standings::CountTower},
+                                  {"tournaments", &Standings::CountTournament},
+                                  {"mini-tournament", &Standings::CountMiniTournament},
+                                  {"new-arena", &Standings::CountColiseum},
+                                  {"bracket", &Standings::CountBracket}};
 
 } // namespace
 
@@ -83,11 +95,14 @@ json::object GiveRewards(World& world, const BattleRecord& battle) {
         json::array results;
         for (const int team : {0, 1}) {
             const std::string& player = battle.sides[team].player;
-            results.push_back(GiveResult(world.Player(player), team, winner));
+            results.push_back(GiveResult(world.Player(player), team, winner, battle.mode == "pvp"));
             if (winner == team) Guilds::AddPoints(world, player, "battle", 1);
         }
         world.Keep("guilds");
         rewards["eloAndItem"] = results;
+    }
+    for (const Standing& standing : standings) {
+        if (standing.mode == battle.mode) standing.count(world, battle, rewards);
     }
     world.Keep("players");
     return rewards;

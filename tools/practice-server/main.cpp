@@ -89,7 +89,8 @@ int main(int count, char** arguments) {
         AddCreatures(routes, world);
         AddSeason(routes, world);
         AddAdventure(routes, world);
-        AddModes(routes, world);
+        AddTournaments(routes, world);
+        AddTowers(routes, world);
         AddColiseum(routes, world);
         AddFriends(routes, world);
         AddGuilds(routes, world, lines);

@@ -5,6 +5,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/data/NumberText.h"
 #include "engine/ui/Label.h"
+#include "matchmaking/MatchModes.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/creatures/TeamData.h"
 #include "store/GameServerAPI.h"
@@ -12,7 +13,7 @@
 #include "ui/widgets/motion/Hop.h"
 
 REFLECT(HomeMatchMakingView, BaseQueuingView) {
-    FIELDS(myTeamAvatar, currentProgressMessage, searching, found, hideHint);
+    FIELDS(title, myTeamAvatar, currentProgressMessage, searching, found, hideHint);
 }
 
 using State = MatchMakingStateType;
@@ -23,9 +24,21 @@ static const std::string& GetDefaultTeam() {
     return LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
 }
 
-void HomeMatchMakingView::SetupMyTeam() {
-    if (const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(GetDefaultTeam()))
+void HomeMatchMakingView::OnBeforeShow(const MatchMakingData& opened) {
+    data = opened;
+    title->SetText(MatchMode::Get(data.request.matchMode).title);
+    const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(GetDefaultTeam());
+    if (data.team) {
+        myTeamAvatar->Set(*data.team, 1.5f);
+    } else if (team) {
         myTeamAvatar->Set(*team, 1.5f);
+    }
+}
+
+bool HomeMatchMakingView::OnBack() {
+    if (IsForArena()) return BaseQueuingView::OnBack();
+    OnCancel();
+    return true;
 }
 
 void HomeMatchMakingView::OnShown() {
@@ -45,8 +58,8 @@ void HomeMatchMakingView::RequestWhenReady() {
     if ((IsConnecting() || state == State::PvPExiting) && Clock::RealTime() < requestUntil) return;
     isQueuing = true;
     if (state == State::Error) return; // which the player hears first
-    MatchMakingService().RequesteMatch({.matchMode = MMRequest::MatchMode::PvP,
-                                        .teamID = NumberText::Parse<int>(GetDefaultTeam()).value_or(0)});
+    if (data.request.teamID == 0) data.request.teamID = NumberText::Parse<int>(GetDefaultTeam()).value_or(0);
+    MatchMakingService().RequesteMatch(data.request);
 }
 
 void HomeMatchMakingView::OnHided() {
@@ -59,6 +72,6 @@ void HomeMatchMakingView::ShowProgress(std::string_view textKey) {
     currentProgressMessage->SetText(std::string(textKey));
     searching->SetActive(!isFound);
     found->SetActive(isFound);
-    hideHint->SetActive(textKey == Queuing);
+    hideHint->SetActive(textKey == Queuing && IsForArena());
     if (isFound) Hop(currentProgressMessage);
 }

@@ -1,27 +1,32 @@
 #pragma once
 
 #include "matchmaking/views/BaseQueuingView.h"
+#include "matchmaking/views/MatchMakingData.h"
+#include "ui/framework/ViewOf.h"
 
 class Label;
 class TeamAvatarView;
 
-/// The arena's queue: brings the player's default team into it and tells how the search goes.
-class HomeMatchMakingView : public BaseQueuingView {
+/// The queue of every mode in which players meet: brings a team into it and tells how the search goes. That
+/// of the arena goes on while the player looks around; the others lie over their mode's screen until it ends.
+class HomeMatchMakingView : public ViewOf<MatchMakingData, BaseQueuingView> {
 protected:
-    void OnEnabled() override { SetupMyTeam(); }
+    void OnBeforeShow(const MatchMakingData& data) override;
     void OnShown() override;
     void OnFrame() override;
     void OnHided() override;
+    bool OnBack() override;
 
     void ShowProgress(std::string_view textKey) override;
 
 private:
     friend Reflection;
 
-    void SetupMyTeam();
+    bool IsForArena() const { return data.request.matchMode == MMRequest::MatchMode::PvP; }
     /// The matchmaking takes a moment after each arrival at home before it accepts requests.
     void RequestWhenReady();
 
+    Ref<Label> title;
     Ref<TeamAvatarView> myTeamAvatar;
     Ref<Label> currentProgressMessage;
     // The signs beside it, and what the player can do meanwhile
@@ -29,6 +34,7 @@ private:
     Ref<SceneObject> found;
     Ref<SceneObject> hideHint;
 
+    MatchMakingData data;
     /// Until then the request waits for the matchmaking.
     double requestUntil = 0;
 };

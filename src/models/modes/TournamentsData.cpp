@@ -5,6 +5,7 @@
 #include "engine/data/JsonRecord.h"
 
 #include <algorithm>
+#include <cmath>
 
 REFLECT(TourType) {
     type.AddValue("public", TourType::Public);
@@ -24,6 +25,22 @@ REFLECT(Tournament) {
 REFLECT(TournamentsData) {
     FIELD(tournaments).Key("userCreatedTournaments");
     FIELDS(joinedTours, loaded);
+}
+
+void SetShares(std::vector<RewardSchema>& rows) {
+    float total = 0;
+    for (const RewardSchema& row : rows) total += static_cast<float>(row.amount);
+    for (RewardSchema& row : rows) {
+        const float share = total > 0 ? static_cast<float>(row.amount) / total * 100 : 0;
+        row.percentage = static_cast<int>(std::nearbyint(share)); // halves go to the even neighbour
+    }
+}
+
+void CompleteShares(std::vector<RewardSchema>& rows) {
+    const auto first = std::ranges::min_element(rows, {}, &RewardSchema::fromTop);
+    int total = 0;
+    for (const RewardSchema& row : rows) total += row.percentage;
+    if (total > 0) first->percentage += 100 - total;
 }
 
 std::optional<Tournament> Tournament::FromJson(const Json& json) {

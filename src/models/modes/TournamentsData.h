@@ -23,6 +23,11 @@ struct RewardSchema {
     int percentage = 0; ///< The share that the amount is of the whole.
 };
 
+/// Gives each row the share that its amount is of all, rounded; 0 where nothing is paid.
+void SetShares(std::vector<RewardSchema>& rows);
+/// Gives the first rank what rounding has left of the hundred, so that the shares can be paid.
+void CompleteShares(std::vector<RewardSchema>& rows);
+
 /// A tournament that a player made for others.
 struct Tournament {
     int id = 0;

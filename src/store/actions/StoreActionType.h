@@ -68,6 +68,8 @@ enum class StoreActionType {
     GetPlayerTeams, GetTeamDetail, CreateTeam, UpdateTeam, DeleteTeam, GetFreeTeams, TakeFreeTeam,
 
     Upgrade2Web3, Gear_GetList, Gear_Upgrade, Gear_Craft, Quest_CheckIn, Quest_GetList, Quest_Claim,
-    Quest_ActivateMystic, Bracket_GetTournament, QueueBracket
+    Quest_ActivateMystic, Bracket_GetTournament, QueueBracket,
+
+    BattlesOver
 };
 // clang-format on

@@ -51,6 +51,10 @@ ActionPtr Guild_MarkVexosDirty() {
     return Local(StoreActionType::Guild_MarkVexosDirty);
 }
 
+ActionPtr BattlesOver() {
+    return Local(StoreActionType::BattlesOver);
+}
+
 ActionPtr FetchUrl(const std::string& url) {
     return ServerAction(StoreActionType::Nothing, url).WithoutToken();
 }

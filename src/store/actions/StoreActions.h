@@ -31,6 +31,8 @@ ActionPtr CleanupToken(const std::string& tokenName);
 
 /// The guild's creatures have to be fetched anew.
 ActionPtr Guild_MarkVexosDirty();
+/// Battles may have been fought since the modes were read: what they said counts as outdated.
+ActionPtr BattlesOver();
 
 /// Gets any address, without a token and without a slice that takes the answer.
 ActionPtr FetchUrl(const std::string& url);

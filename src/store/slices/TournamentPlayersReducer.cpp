@@ -50,7 +50,18 @@ static std::optional<TournamentPlayers> ReadPlayers(const TournamentPlayersData&
     }
 }
 
+static TournamentPlayersReducer::Value MakeOutdated(const TournamentPlayersData& old) {
+    const auto next = std::make_shared<TournamentPlayersData>(old);
+    for (auto& [id, players] : next->items) {
+        const auto outdated = std::make_shared<TournamentPlayers>(*players);
+        outdated->updatedAt = {};
+        players = outdated;
+    }
+    return next;
+}
+
 TournamentPlayersReducer::Value TournamentPlayersReducer::Next(const Value& old, StoreAction& action) {
+    if (action.Is(StoreActionType::BattlesOver)) return MakeOutdated(*old);
     const auto players = ReadPlayers(*old, action);
     if (!players) return old;
     const auto next = std::make_shared<TournamentPlayersData>(*old);

@@ -5,6 +5,11 @@
 SLICE(UserTowersStateReducer, GetUserTowers);
 
 UserTowersStateReducer::Value UserTowersStateReducer::Next(const Value& old, StoreAction& action) {
+    if (action.Is(StoreActionType::BattlesOver)) {
+        const auto outdated = std::make_shared<UserTowersData>(*old);
+        for (UserTower& tower : outdated->items) tower.updatedAt = {};
+        return outdated;
+    }
     const auto next = action.Is(StoreActionType::GetUserTowers) ? Parse(action.answer) : nullptr;
     if (!next) return old;
     for (UserTower& tower : next->items) {

@@ -60,6 +60,7 @@ struct Clock {
 struct BattleRecord {
     std::string uuid; // never the same twice, since clients keep replays
     std::string mode = "pvp";
+    std::string wish; // what the first side's ticket asked for, as JSON
     std::int64_t began = 0;
     std::array<Side, 2> sides;
     std::optional<int> stage; // without another player and without a clock

@@ -31,6 +31,7 @@ constexpr std::tuple fields<Dice>{Named{"seed", &Dice::seed}};
 template <>
 constexpr std::tuple fields<BattleRecord>{Named{"uuid", &BattleRecord::uuid},
                                           Named{"mode", &BattleRecord::mode},
+                                          Named{"wish", &BattleRecord::wish},
                                           Named{"began", &BattleRecord::began},
                                           Named{"first", Nth{&BattleRecord::sides, 0}},
                                           Named{"second", Nth{&BattleRecord::sides, 1}},

@@ -1,0 +1,5 @@
+#include "Standings.h"
+
+#include <boost/json.hpp>
+
+void Standings::CountBracket(World&, const BattleRecord&, json::object&) {}
