@@ -9,6 +9,8 @@
 #include "engine/ui/InputView.h"
 #include "engine/ui/Label.h"
 
+#include <algorithm>
+
 using namespace CommonExtensions;
 
 REFLECT(CommonPromt, BaseUIView) {
@@ -59,7 +61,9 @@ void CommonPromt::ShowLines() {
         text->Set<&TextStyle::align>(isSingle ? TextAlign::Center : TextAlign::Left);
         text->Set<&TextStyle::vertical>(isSingle ? TextVertical::Middle : TextVertical::Top);
     }
-    inputField->GetRectTransform()->SetSize(1, lineHeight * static_cast<float>(viewData.lines));
+    constexpr float highest = 560; // what the screen has room for; longer texts scroll
+    inputField->GetRectTransform()->SetSize(
+        1, std::min(lineHeight * static_cast<float>(viewData.lines), highest));
     LayoutUtil::RebuildLayout_ForChildren(this);
 }
 

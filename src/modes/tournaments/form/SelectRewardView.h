@@ -1,0 +1,32 @@
+#pragma once
+
+#include "modes/tournaments/form/TournamentPickerData.h"
+#include "ui/framework/ViewOf.h"
+
+#include <string>
+
+class Button;
+class CurrencyAmountSelector;
+class EnumSelector;
+class Label;
+
+/// What the winners of a tournament get, in which currency, and how much of it reaches them.
+class SelectRewardView : public ViewOf<SelectRewardViewData> {
+public:
+    // For the layout
+    void OnCurrencyChanged();
+    void OnSubmit();
+
+protected:
+    void OnBeforeShow(const SelectRewardViewData& data) override;
+
+private:
+    friend Reflection;
+
+    Ref<EnumSelector> selectCurrency;
+    Ref<Label> tmpPercentage;
+    Ref<CurrencyAmountSelector> amountSelector;
+    Ref<Button> buttonSubmit;
+
+    SelectRewardViewData viewData;
+};

@@ -1,0 +1,256 @@
+#include "modes/tournaments/form/TournamentCreateView.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "app/util/CommonExtensions.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/InputView.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+#include "localization/LocText.h"
+#include "models/economy/CurrencyData.h"
+#include "modes/tournaments/form/TournamentPickerData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ModeActions.h"
+#include "store/actions/ShopActions.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/goods/CurrencyView.h"
+#include "ui/goods/PriceView.h"
+#include "ui/widgets/choices/CommonPromt.h"
+#include "ui/widgets/choices/EnumSelector.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+REFLECT(TournamentCreateView, BaseUIView) {
+    FIELDS(title, inputName, inputDesc, inputPassword, selectType, selectCapacity, selectRegisterTime,
+           selectLength, toggleArtifact, selectArtifactLevel, toggleCardLv2, rewardView, tmpSchema,
+           tmpEloRange, tmpWhitelist, price, tmpError, buttonSubmit);
+    METHODS(RefreshButtons, OnTypeChanged, OnClickRewardSchema, OnClickEloRange, OnClickReward,
+            OnClickWhitelist, OnSubmit);
+}
+
+namespace {
+
+constexpr TourType types[] = {TourType::Public, TourType::Private, TourType::GuildOnly};
+
+/// "30m", "1.5h"
+std::string ToDuration(int minutes) {
+    return minutes < 60 ? fmt::format("{}m", minutes) : fmt::format("{:g}h", minutes / 60.0);
+}
+
+void Fill(EnumSelector& selector, const std::vector<int>& values, int chosen,
+          std::string (*toText)(int value)) {
+    std::vector<OptionData> options;
+    for (const int value : values) options.push_back({.text = toText(value), .data = value});
+    const auto found = std::ranges::find(values, chosen);
+    selector.Setup(std::move(options), found == values.end() ? 0 : static_cast<int>(found - values.begin()));
+}
+
+int GetNumber(const EnumSelector& selector) {
+    return selector.GetValueData().data.Get<int>();
+}
+
+int FindLastPaid(const std::vector<RewardSchema>& rows) {
+    int last = 0;
+    for (const RewardSchema& row : rows) last = std::max(last, row.toTop);
+    return last;
+}
+
+std::string ReadTrimmed(const InputField& field) {
+    return std::string(Letters::Trim(field.GetText()));
+}
+
+} // namespace
+
+void TournamentCreateView::OnFirstFrame() {
+    for (Label* text : {inputDesc->view->label.Get(), inputDesc->view->placeholder.Get()})
+        text->Set<&TextStyle::vertical>(TextVertical::Top);
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        if (IsActive()) Hide();
+    });
+}
+
+Tournament TournamentCreateView::MakeNew() {
+    Tournament made;
+    made.rewardSchema = {{1, 1, 0, 40}, {2, 2, 0, 30}, {3, 3, 0, 20}, {4, 4, 0, 10}};
+    return made;
+}
+
+/// As its host once asked for it. What has become of it since stays with the old one.
+Tournament TournamentCreateView::MakeCopy(const Tournament& source) {
+    Tournament made = source;
+    made.isCancelled = false;
+    made.currentPlayers = 0;
+    const auto* pool = RemoteConfigRoot::Current().tournament.rewardPools.Find(made.totalReward.id);
+    if (pool && pool->percent > 0)
+        made.totalReward.amount = std::nearbyint(made.totalReward.amount * 100 / pool->percent);
+    SetShares(made.rewardSchema);
+    CompleteShares(made.rewardSchema);
+    if (made.rewardSchema.empty()) made.rewardSchema = MakeNew().rewardSchema;
+    return made;
+}
+
+void TournamentCreateView::OnBeforeShow(const TournamentCreateViewData& opened) {
+    static constexpr LocText::Text create{"locid.tour.form.create", "Create Tournament"},
+        clone{"locid.tour.form.clone", "Clone Tournament"};
+    title->SetText(opened.clone ? clone() : create());
+    data = opened.clone ? MakeCopy(*opened.clone) : MakeNew();
+    inputName->SetTextSilently(data.name);
+    inputDesc->SetTextSilently(data.description);
+    inputPassword->SetTextSilently("");
+    FillOptions();
+    ShowChoices();
+    OnTypeChanged();
+    if (GameServerAPI::Store()->GetCurrencies()->IsOutdated())
+        GameServerAPI::Dispatch(StoreActions::GetCurrencies());
+}
+
+void TournamentCreateView::FillOptions() {
+    std::vector<OptionData> typeOptions;
+    for (const char* name : {"public", "private", "guild_only"})
+        typeOptions.push_back({.text = LocText::Get(std::string("tour.type.") + name)});
+    selectType->Setup(std::move(typeOptions),
+                      static_cast<int>(std::ranges::find(types, data.type) - std::begin(types)));
+
+    const TournamentConfig& config = RemoteConfigRoot::Current().tournament;
+    const auto toNumber = [](int number) { return std::to_string(number); };
+    const auto length = (data.endAt.Seconds() - data.startAt.Seconds()) / 60;
+    Fill(*selectCapacity, config.capacityOptions, data.maxPlayers, toNumber);
+    Fill(*selectLength, config.lengthOptions, static_cast<int>(length), &ToDuration);
+    Fill(*selectRegisterTime, config.registerTimeOptions, 0, &ToDuration);
+
+    Fill(*selectArtifactLevel, {1, 2, 3, 4}, data.artifactLevel,
+         [](int level) { return LocText::Format("locid.battle.level", {level}); });
+    toggleArtifact->SetValueSilently(data.artifactLevel > 0);
+    toggleCardLv2->SetValueSilently(data.evolutionPartEnabled);
+}
+
+void TournamentCreateView::ShowChoices() {
+    rewardView->Setup(data.totalReward);
+    price->Show(data.totalReward);
+    tmpSchema->SetText(LocText::Format("locid.tour.form.top", {FindLastPaid(data.rewardSchema)}));
+    tmpEloRange->SetText(fmt::format("{} - {}", data.fromElo, data.toElo));
+    tmpWhitelist->SetText(std::to_string(data.whitelist.size()));
+    RefreshButtons();
+}
+
+TourType TournamentCreateView::GetChosenType() const {
+    return types[selectType->GetValue()];
+}
+
+void TournamentCreateView::OnTypeChanged() {
+    data.type = GetChosenType();
+    inputPassword->SetInteractable(data.type == TourType::Private);
+    RefreshButtons();
+}
+
+void TournamentCreateView::RefreshButtons() {
+    const bool lacksPassword = GetChosenType() == TourType::Private && ReadTrimmed(*inputPassword).empty();
+    buttonSubmit->SetInteractable(!ReadTrimmed(*inputName).empty() && !ReadTrimmed(*inputDesc).empty() &&
+                                  !lacksPassword);
+    selectArtifactLevel->SetInteractable(toggleArtifact->GetValue());
+    tmpError->SetText("");
+}
+
+void TournamentCreateView::OnClickRewardSchema() {
+    const SelectSchemaViewData opened{data.rewardSchema, {this, &TournamentCreateView::CallbackSchema}};
+    UIManager::Instance()->Show(ViewNames::SelectSchema, {.initData = opened});
+}
+
+void TournamentCreateView::CallbackSchema(const std::vector<RewardSchema>& rows) {
+    data.rewardSchema = rows;
+    ShowChoices();
+}
+
+void TournamentCreateView::OnClickEloRange() {
+    const SelectRangeViewData opened{.from = data.fromElo,
+                                     .to = data.toElo,
+                                     .max = 9000,
+                                     .callback = {this, &TournamentCreateView::CallbackEloRange}};
+    UIManager::Instance()->Show(ViewNames::SelectRange, {.initData = opened});
+}
+
+void TournamentCreateView::CallbackEloRange(int from, int to) {
+    data.fromElo = from;
+    data.toElo = to;
+    ShowChoices();
+}
+
+void TournamentCreateView::OnClickReward() {
+    const SelectRewardViewData opened{.preset = data.totalReward,
+                                      .currencies = RemoteConfigRoot::Current().tournament.rewardPools,
+                                      .wholeNumbers = true,
+                                      .callback = {this, &TournamentCreateView::CallbackReward}};
+    UIManager::Instance()->Show(ViewNames::SelectReward, {.initData = opened});
+}
+
+void TournamentCreateView::CallbackReward(const CurrencyAmount& reward) {
+    data.totalReward = reward;
+    ShowChoices();
+}
+
+void TournamentCreateView::OnClickWhitelist() {
+    static constexpr LocText::Text title{"locid.tour.form.whitelist", "Whitelist Players"},
+        message{"locid.tour.form.whitelist.hint", "Only these addresses can join"},
+        placeholder{"locid.tour.form.whitelist.empty", "Enter list addresses"},
+        submit{"locid.tour.form.submit", "Submit"};
+    const CommonPromt::ViewData question{.closable = true,
+                                         .lines = 9,
+                                         .title = title(),
+                                         .message = message(),
+                                         .button = submit(),
+                                         .defaultValue = fmt::format("{}", fmt::join(data.whitelist, "\n")),
+                                         .placeholder = placeholder(),
+                                         .onSubmit = {this, &TournamentCreateView::CallbackWhitelist}};
+    UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = question});
+}
+
+void TournamentCreateView::CallbackWhitelist(const std::string& text) {
+    data.whitelist.clear();
+    std::string address;
+    for (const char letter : Letters::Lower(text) + "\n") {
+        if (std::string_view(" ,\n\r\t").find(letter) == std::string_view::npos) {
+            address += letter;
+        } else if (!address.empty()) {
+            CommonExtensions::AddIfNotExist(data.whitelist, std::exchange(address, {}));
+        }
+    }
+    ShowChoices();
+    ToastHelper::Show(LocText::Format("locid.tour.form.whitelist.done", {data.whitelist.size()}));
+}
+
+void TournamentCreateView::OnSubmit() {
+    data.name = ReadTrimmed(*inputName);
+    data.description = ReadTrimmed(*inputDesc);
+    data.password = ReadTrimmed(*inputPassword);
+    data.maxPlayers = GetNumber(*selectCapacity);
+    data.artifactLevel = toggleArtifact->GetValue() ? GetNumber(*selectArtifactLevel) : 0;
+    data.evolutionPartEnabled = toggleCardLv2->GetValue();
+    if (data.type != TourType::GuildOnly) data.guildId.clear();
+    if (data.maxPlayers < FindLastPaid(data.rewardSchema)) {
+        static constexpr LocText::Text error{"locid.tour.form.capacity",
+                                             "Capacity must be greater or equal top reward schema"},
+            invalid{"locid.tour.form.invalid", "Invalid input"};
+        tmpError->SetText(error());
+        return ToastHelper::Show(invalid());
+    }
+    change.Send(
+        {StoreActions::Tour_Create(data, GetNumber(*selectRegisterTime) * 60, GetNumber(*selectLength) * 60)},
+        {this, &TournamentCreateView::CallbackSubmit}, {.reread = &StoreActions::Tour_GetListByPlayer});
+}
+
+void TournamentCreateView::CallbackSubmit() {
+    static constexpr LocText::Text done{"locid.tour.form.done", "Create Tournament Success"};
+    ToastHelper::Show(done());
+    GameServerAPI::Dispatch(StoreActions::GetCurrencies());
+    Hide();
+}

@@ -1,0 +1,77 @@
+#include "../../screens/SignedIn.h"
+#include "models/modes/TournamentsData.h"
+#include "modes/tournaments/TournamentCreateViewData.h"
+#include "modes/tournaments/form/TournamentPickerData.h"
+
+namespace {
+
+class TournamentFormTest : public SignedIn {
+protected:
+    static bool CanPress(const std::string& name) {
+        return Find(name)->GetComponent<Selectable>()->IsInteractable();
+    }
+    static TournamentsData::Tour FindMade(const std::string& name) {
+        for (const TournamentsData::Tour& one : State().GetTournaments()->tournaments) {
+            if (one->name == name) return one;
+        }
+        return nullptr;
+    }
+};
+
+TEST_F(TournamentFormTest, ACopyBeginsAnewWithTheSameRules) {
+    Tournament old;
+    old.name = "Frog Cup";
+    old.description = "For frogs";
+    old.isCancelled = true;
+    old.currentPlayers = 12;
+    old.guildId = "somebody else's";
+    old.totalReward = {CurrencyId::gold, 800}; // 80 in a hundred of what it cost
+    old.rewardSchema = {{1, 1, 333, 0}, {2, 2, 333, 0}, {3, 3, 333, 0}};
+    Show(ViewNames::TournamentCreate, {.initData = TournamentCreateViewData{old}});
+    EXPECT_EQ(TextOf("priceView"), "1,000");
+    Tap("buttonSubmit");
+    ASSERT_TRUE(RunUntil([] { return FindMade("Frog Cup") != nullptr; }));
+
+    const auto made = FindMade("Frog Cup");
+    EXPECT_FALSE(made->isCancelled);
+    EXPECT_EQ(made->currentPlayers, 1);
+    EXPECT_EQ(made->guildId, "");
+    EXPECT_EQ(made->rewardSchema[0].percentage, 34) << "all of the prize is given away";
+    EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::TournamentCreate; }));
+}
+
+TEST_F(TournamentFormTest, SaysWhatIsMissing) {
+    Show(ViewNames::TournamentCreate);
+    EXPECT_FALSE(CanPress("buttonSubmit"));
+    Tap("inputName");
+    Type("Cup");
+    Tap("inputDesc");
+    Type("For all");
+    EXPECT_TRUE(CanPress("buttonSubmit"));
+    Tap("selectType/right");
+    EXPECT_FALSE(CanPress("buttonSubmit")) << "without a password nobody could join";
+}
+
+TEST_F(TournamentFormTest, ThePrizeGoesToTheFirstRanksWithoutAGap) {
+    struct Case {
+        std::vector<RewardSchema> rows;
+        bool isGood;
+    };
+    const Case cases[] = {{{{1, 1, 0, 60}, {2, 2, 0, 40}}, true},
+                          {{{1, 1, 0, 50}, {3, 3, 0, 50}}, false},
+                          {{{2, 2, 0, 50}, {3, 3, 0, 50}}, false},
+                          {{{1, 1, 0, 95}}, false},
+                          {{{1, 1, 500, 0}, {2, 2, 300, 0}, {3, 3, 200, 0}}, true}};
+    for (const Case& one : cases) {
+        std::vector<RewardSchema> chosen;
+        const SelectSchemaViewData data{one.rows,
+                                        [&](const std::vector<RewardSchema>& rows) { chosen = rows; }};
+        Show(ViewNames::SelectSchema, {.initData = data});
+        EXPECT_EQ(CanPress("buttonSubmit"), one.isGood);
+        Tap(one.isGood ? "buttonSubmit" : "close");
+        EXPECT_EQ(chosen.size(), one.isGood ? one.rows.size() : 0);
+        EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::SelectSchema; }));
+    }
+}
+
+} // namespace
