@@ -10,6 +10,7 @@ inline constexpr const char* CardFlip = "common/card-flip-2";
 inline constexpr const char* ShieldBreak = "common/shield-break";
 inline constexpr const char* BattleStart = "UI/BattleStart";
 inline constexpr const char* Reward = "UI/Reward";
+inline constexpr const char* WheelTick = "UI/WheelTick";
 inline constexpr const char* BattleRound = "battle/round";
 inline constexpr const char* BattleEnergy = "battle/energy";
 inline constexpr const char* BattleCountdown = "battle/countdown";

@@ -8,6 +8,7 @@
 #include "config/SceneNames.h"
 #include "config/ViewNames.h"
 #include "content/creatures/GenesFetcher.h"
+#include "economy/wheel/WheelButton.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Layout.h"
 #include "engine/core/Scenes.h"
@@ -65,6 +66,7 @@ protected:
         for (const ActionPtr& question : {StoreActions::GetPlayerTeams(20), StoreActions::Artifact_GetList()})
             Finish(question);
         AppFlags::FetchedMyTeams = true;
+        WheelButton::firstTimeShown = true; // or else it lies over the home
         LocalPlayerProfile::Ids teams;
         for (const auto& [id, team] : State().GetTeams()->entries) teams.push_back(id);
         Profile().SyncTeams(teams);

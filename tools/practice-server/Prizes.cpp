@@ -154,6 +154,13 @@ std::pair<std::int64_t, std::int64_t> CountSpins(json::object& player) {
             5 + Diary::Get(today.at("counts").as_object(), "bonusSpins")};
 }
 
+/// Some have to win a battle before the day's first spin.
+bool MaySpin(json::object& player) {
+    const auto [spins, allowed] = CountSpins(player);
+    const bool hasWon = Diary::Get(Diary::Today(player).at("counts").as_object(), "wins") > 0;
+    return spins < allowed && (hasWon || !player.contains("earnsSpins"));
+}
+
 json::array ShowWheel(World& world, json::object& player) {
     json::array slots = world["economy"].at("wheel").as_array();
     const json::array& won = Diary::Today(player).at("wheel").as_array();
@@ -166,14 +173,13 @@ json::array ShowWheel(World& world, json::object& player) {
 
 /// The first spin of a day is free, for the others a currency is named.
 json::value Spin(World& world, const Visit& visit) {
-    const auto [spins, allowed] = CountSpins(visit.player);
     json::array left;
     for (const json::value& slot : ShowWheel(world, visit.player)) {
         if (!slot.at("claimed").as_bool()) left.push_back(slot);
     }
-    if (spins >= allowed || left.empty())
-        throw GameError(409, 409272, "The wheel is dizzy. Come back tomorrow.");
-    if (spins > 0) {
+    if (!MaySpin(visit.player) || left.empty())
+        throw GameError(409, 409272, "The wheel doesn't feel like turning now.");
+    if (CountSpins(visit.player).first > 0) {
         const json::array& costs = world["economy"].at("spinCosts").as_array();
         const auto cost = std::ranges::find_if(
             costs, [&](const json::value& one) { return one.at("id") == visit.wish.at("currency"); });
@@ -191,7 +197,7 @@ void AddWheel(const Visits& visits, World& world) {
         const auto [spins, allowed] = CountSpins(visit.player);
         return Json({{"wheel", ShowWheel(world, visit.player)},
                      {"costs", spins > 0 ? world["economy"].at("spinCosts") : json::array()},
-                     {"readyToSpin", spins < allowed},
+                     {"readyToSpin", MaySpin(visit.player)},
                      {"todaySpins", spins},
                      {"maxTodaySpins", allowed}});
     });

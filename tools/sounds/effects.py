@@ -30,6 +30,7 @@ INTERFACE = {
     "UI/BattleStart": (-18, 1.9, [
         (HORN, "G4:.14 G4:.14 C5+E5+G5:.8", 0.5, 0), (HORN, "C4:.28 C4+G4:.8", 0.4, 0),
         (DRUM, "G3:.14 G3:.14 C4:.3", 0.9, 0), (BELL, "C6+G6:.6", 0.15, 0.28)]),
+    "UI/WheelTick": (-27, 0.08, [(WOOD, "C6:.008", 1, 0), (SNAP, "E6:.003", 0.5, 0)]),
     "common/normal-click": (-25, 0.12, [(WOOD, "F5:.01", 1, 0)]),
     "common/negative-click": (-24, 0.25, [(WOOD, "A#4:.07 G4:.05", 1, 0)]),
     "common/card-flip-2": (-26, 0.2, [(PAPER, "A5:.05", 1, 0), (SNAP, "E6:.003", 1.2, 0.06)]),

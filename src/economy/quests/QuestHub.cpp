@@ -72,7 +72,7 @@ Task<> QuestHub::Load() {
 
 void QuestHub::OnFrame() {
     // A new day has new quests. They wait until a claim of the old ones is answered.
-    if (Main::RunningServerUnixTimeS() < midnight || change.IsBusy()) return;
+    if (Main::RunningServerUnixTimeS() < midnight || change.IsBusy() || detailView->IsClaiming()) return;
     midnight = FindNextMidnight();
     OnRefresh();
 }

@@ -17,6 +17,7 @@ public:
     void Setup(const QuestItem& quest);
     const QuestItem& GetQuest() const { return data; }
     void SetSelected(bool value);
+    bool IsClaiming() const { return change.IsBusy(); }
 
     Event<QuestView*> onClick;
 

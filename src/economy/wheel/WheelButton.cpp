@@ -1,0 +1,42 @@
+#include "economy/wheel/WheelButton.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "app/util/CommonExtensions.h"
+#include "economy/wheel/WheelService.h"
+#include "engine/core/Reflect.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/UIManager.h"
+#include "ui/widgets/choices/AlertNumberController.h"
+#include "ui/widgets/texts/TimeLeft.h"
+#include "ui/widgets/triggers/ButtonOpenUI.h"
+
+REFLECT(WheelButton, Component) {
+    FIELDS(notify, timer);
+}
+
+void WheelButton::OnFirstFrame() {
+    if (!RemoteConfigRoot::Current().wheel.enable) return GetObject()->SetActive(false);
+    WheelService::Instance()->onLoaded.Add(this, &WheelButton::Setup);
+    timer->onEnded.Add(this, &WheelButton::Load);
+    SignalHub::Bind<PlayerChangedSignal>(this, &WheelButton::Load);
+    Load();
+}
+
+void WheelButton::Load() {
+    Setup();
+    WheelService::Instance()->LoadData(false, false);
+}
+
+void WheelButton::Setup() {
+    const UserWheelData* wheel = WheelService::Instance()->GetWheelData();
+    notify->SetDot(wheel && wheel->readyToSpin);
+    CommonExtensions::SetActive(timer, wheel);
+    if (!wheel) return;
+    timer->Show(WheelService::GetMidnight());
+    // Whoever is elsewhere by now isn't interrupted.
+    const bool isInFront = UIManager::Instance()->GetCurrentView() == GetComponentInParents<BaseUIView>();
+    if (firstTimeShown || !isInFront || !wheel->readyToSpin || wheel->todaySpins > 0) return;
+    firstTimeShown = true;
+    GetComponent<ButtonOpenUI>()->OnClick();
+}

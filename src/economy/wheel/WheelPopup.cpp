@@ -1,0 +1,217 @@
+#include "economy/wheel/WheelPopup.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "app/util/CommonExtensions.h"
+#include "config/ViewNames.h"
+#include "economy/wheel/WheelService.h"
+#include "economy/wheel/WheelSlotView.h"
+#include "economy/wheel/WheelView.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/JsonRecord.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "models/economy/CurrencyData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/RewardActions.h"
+#include "store/actions/ShopActions.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/framework/ViewDoor.h"
+#include "ui/goods/MyCurrencyView.h"
+#include "ui/goods/PriceView.h"
+#include "ui/goods/RewardPopupData.h"
+#include "ui/widgets/texts/TimeLeft.h"
+
+#include <algorithm>
+
+REFLECT(WheelPopup, BaseUIView) {
+    FIELDS(group, wheelView, textSpinLeft, textTimer, goUnavailable, textUnavailable, buttonFree, buttonCosts,
+           currencyViews);
+    METHODS(OnClickFree, OnClickColiseumChest);
+}
+
+using namespace CommonExtensions;
+
+void WheelPopup::OnFirstFrame() {
+    Follow<CurrencyData>(this, &WheelPopup::CheckBalances);
+    textTimer->onEnded.Add(this, [this] {
+        if (!isBusy) Load(true);
+    });
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        if (IsActive()) Hide();
+    });
+}
+
+void WheelPopup::OnBeforeShow(const Any&) {
+    SetBusy(false);
+    for (MyCurrencyView* view : currencyViews) SetActive(view, false);
+    SetActive(group, false); // until there is a wheel
+    SetupOrLoad();
+}
+
+void WheelPopup::SetupOrLoad() {
+    if (WheelService::Instance()->GetWheelData()) {
+        Setup();
+    } else {
+        Load(true);
+    }
+}
+
+void WheelPopup::OnHided() {
+    wheelView->Stop();
+}
+
+bool WheelPopup::OnBack() {
+    if (!isBusy) Hide();
+    return true;
+}
+
+void WheelPopup::OnRefresh() {
+    if (!isBusy) Load(false);
+}
+
+Task<> WheelPopup::Load(bool reportsErrors) {
+    const Task<bool> loading = WheelService::Instance()->LoadData(true, reportsErrors);
+    co_await loading;
+    if (IsActive()) Setup();
+}
+
+void WheelPopup::Setup() {
+    const UserWheelData* wheel = WheelService::Instance()->GetWheelData();
+    if (!wheel) return Hide();
+    SetActive(group, true);
+    SetBusy(false);
+    for (MyCurrencyView* view : currencyViews) SetActive(view, false);
+    wheelView->Setup(*wheel);
+    static constexpr LocText::Text spinsLeft{"wheel.spins_left",
+                                             "Today Spin left: <color=accent-dark>{N}</color>"};
+    static constexpr LocText::Text resetIn{"wheel.reset_in", "Reset in: <color=accent-dark>{d}</color>"};
+    static constexpr LocText::Text waitUntilReset{"wheel.wait_until_reset", "Wait until reset"};
+    static constexpr LocText::Text winToSpin{"wheel.win_to_spin", "Win the first match\nto spin"};
+    textSpinLeft->SetText(spinsLeft({wheel->maxTodaySpins - wheel->todaySpins}));
+    textTimer->Show(WheelService::GetMidnight(), resetIn());
+    SetActive(goUnavailable, !wheel->readyToSpin);
+    textUnavailable->SetText(wheel->todaySpins > 0 ? waitUntilReset() : winToSpin());
+    SetActive(buttonFree, wheel->readyToSpin && wheel->costs.empty());
+    SetupCosts(wheel->readyToSpin ? wheel->costs : std::vector<CurrencyAmount>());
+    wheelView->SpinForFun(3);
+}
+
+void WheelPopup::SetupCosts(const std::vector<CurrencyAmount>& costs) {
+    UIHelper::ResizeListEntries(buttonCosts, static_cast<int>(costs.size()));
+    for (std::size_t i = 0; i < costs.size(); ++i) {
+        buttonCosts[i]->Show(costs[i]);
+        buttonCosts[i]->GetComponentInChildren<Button>()->onClick.Set(
+            this, [this, currency = costs[i].id] { OnClickSpin(currency); });
+    }
+    CheckBalances();
+}
+
+void WheelPopup::CheckBalances() {
+    for (PriceView* price : buttonCosts)
+        price->GetComponentInChildren<Button>(true)->SetInteractable(price->IsAffordable());
+}
+
+void WheelPopup::SetBusy(bool value) {
+    isBusy = value;
+    group->SetInteractable(!value);
+}
+
+void WheelPopup::OnClickSpin(const std::string& currency) {
+    if (!isBusy) StartRoutine(Spin(currency));
+}
+
+static std::optional<WheelSlotData> ReadWon(const StoreAction& answer) {
+    if (answer.error) return std::nullopt;
+    auto slot = JsonRecord::Read<WheelSlotData>(answer.answer["slot"]);
+    return slot && !slot->itemType.empty() ? slot : std::nullopt;
+}
+
+Routine WheelPopup::Spin(std::string currency) {
+    SetBusy(true);
+    wheelView->SpinForever();
+    const Ref<WheelService> service = WheelService::Instance();
+    service->Forget();
+    const auto asking = GameServerAPI::DispatchReducedAsync(StoreActions::SpinWheel(currency), -1);
+    const ActionPtr answer = co_await asking;
+    const bool isRefused = answer->error && answer->error->IsRefusal();
+    if (isRefused) {
+        wheelView->Stop();
+        UIManager::Instance()->ShowMessagePopup(LocText::Error(), answer->error->errorMessage);
+    }
+
+    const Task<bool> reading = service->LoadData(false, false);
+    std::optional<WheelSlotData> won = ReadWon(*answer);
+    if (!won) {
+        co_await reading;
+        if (!isRefused) won = FindWonSince();
+        if (won) GameServerAPI::Dispatch(StoreActions::Artifact_GetList());
+    }
+    if (won) {
+        const Task<> stopping = wheelView->SpinToIndex(won->index);
+        co_await stopping;
+        co_await reading;
+        const Task<> showing = AnimateResult(*won);
+        co_await showing;
+    } else {
+        GameServerAPI::Dispatch(StoreActions::GetCurrencies()); // may be what it failed for
+        if (!isRefused && service->GetWheelData())
+            UIManager::Instance()->ShowMessagePopup(LocText::Error(), LocText::Get("locid.change.failed"));
+    }
+    SetupOrLoad(); // midnight may have passed
+}
+
+std::optional<WheelSlotData> WheelPopup::FindWonSince() const {
+    const UserWheelData* wheel = WheelService::Instance()->GetWheelData();
+    if (!wheel) return std::nullopt;
+    const auto won = std::ranges::find_if(wheel->wheel, [&](const WheelSlotData& slot) {
+        return slot.claimed && wheelView->FindSlot(slot.index);
+    });
+    return won == wheel->wheel.end() ? std::nullopt : std::optional(*won);
+}
+
+Task<> WheelPopup::AnimateResult(WheelSlotData won) {
+    const bool isCurrency = won.itemType == RewardItemType::currency;
+    for (MyCurrencyView* view : currencyViews) SetActive(view, isCurrency);
+    const TaskSource<> closed;
+    RewardPopupData rewards;
+    rewards.others = {won};
+    rewards.onHidden = [closed] { closed.Finish(); };
+    UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = rewards});
+    const Task<> closing = closed.GetTask();
+    co_await closing;
+    const Task<> flying = FlyToBalance(won);
+    co_await flying;
+    // The player sees his balance grow before it goes.
+    const auto counting = GameServerAPI::DispatchReducedAsync(StoreActions::GetCurrencies(), 3);
+    co_await counting;
+    if (isCurrency) co_await Seconds(0.8);
+}
+
+Task<> WheelPopup::FlyToBalance(const WheelSlotData& won) {
+    const WheelSlotView* slot = wheelView->FindSlot(won.index);
+    const auto balance = std::ranges::find_if(currencyViews, [&](const Ref<MyCurrencyView>& view) {
+        return won.itemInfo.id.find(view->currency) != std::string::npos;
+    });
+    if (!slot || balance == currencyViews.end()) co_return;
+    const Ref<SceneObject> prize = slot->iconImage->GetObject()->Copy(GetObject());
+    prize->GetTransform()->SetWorldMatrix(slot->iconImage->GetTransform()->GetWorldMatrix());
+    constexpr float seconds = 0.5f;
+    const Vec2 size = prize->GetTransform()->GetLocalScale();
+    Tween::ScaleTo(prize, size * 0.2f, seconds).Ease(Ease::InOutSine);
+    Tween::FadeTo(prize->GetComponent<Image>(), 0, seconds).Ease(Ease::InOutSine);
+    const Tween flight =
+        Tween::MoveTo(prize, (*balance)->GetTransform()->GetPosition(), seconds).Ease(Ease::InOutSine);
+    co_await flight.AsWait();
+    prize->Destroy();
+}
+
+void WheelPopup::OnClickColiseumChest() {
+    ViewDoor::Open(ViewNames::ChestInfoColiseum);
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/core/Task.h"
+#include "models/economy/UserWheelData.h"
+#include "ui/framework/BaseUIView.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+class Button;
+class CanvasGroup;
+class Label;
+class MyCurrencyView;
+class PriceView;
+class TimeLeft;
+class WheelView;
+
+/// Today's lucky wheel: how often it can still be spun, what that costs, and what is won. It turns while the
+/// server draws the prize.
+class WheelPopup : public BaseUIView {
+public:
+    void OnClickFree() { OnClickSpin(""); }
+    void OnClickSpin(const std::string& currency);
+    void OnClickColiseumChest();
+
+protected:
+    void OnFirstFrame() override;
+    void OnBeforeShow(const Any& data) override;
+    void OnHided() override;
+    bool OnBack() override;
+    void OnRefresh() override;
+
+private:
+    friend Reflection;
+
+    Task<> Load(bool reportsErrors);
+    void Setup();
+    void SetupOrLoad();
+    void SetupCosts(const std::vector<CurrencyAmount>& costs);
+    void CheckBalances();
+
+    Routine Spin(std::string currency);
+    /// For want of an answer that says it: what the server calls won and the shown wheel doesn't.
+    std::optional<WheelSlotData> FindWonSince() const;
+    /// Ends when the prize is where it belongs.
+    Task<> AnimateResult(WheelSlotData won);
+    Task<> FlyToBalance(const WheelSlotData& won);
+    void SetBusy(bool value);
+
+    Ref<CanvasGroup> group;
+    Ref<WheelView> wheelView;
+    Ref<Label> textSpinLeft;
+    Ref<TimeLeft> textTimer;
+    Ref<SceneObject> goUnavailable;
+    Ref<Label> textUnavailable;
+    Ref<SceneObject> buttonFree;
+    std::vector<Ref<PriceView>> buttonCosts;
+    std::vector<Ref<MyCurrencyView>> currencyViews; ///< where prizes fly to
+
+    bool isBusy = false;
+};

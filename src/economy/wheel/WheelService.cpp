@@ -1,0 +1,46 @@
+#include "economy/wheel/WheelService.h"
+
+#include "app/Main.h"
+#include "app/util/FormatUtil.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/JsonRecord.h"
+#include "localization/LocText.h"
+#include "models/LoginData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/RewardActions.h"
+#include "ui/framework/UIManager.h"
+
+REFLECT(WheelService, Component) {}
+
+Date WheelService::GetMidnight() {
+    return FormatUtil::NextMidnight(Date::FromSeconds(Main::RunningServerUnixTimeS()));
+}
+
+const UserWheelData* WheelService::GetWheelData() const {
+    const bool isCurrent =
+        wheelData && midnight == GetMidnight() && owner == GameServerAPI::Store()->GetLoginData()->userId;
+    return isCurrent ? &*wheelData : nullptr;
+}
+
+Task<bool> WheelService::LoadData(bool showsLoading, bool reportsErrors) {
+    static constexpr const char* loadingTag = "load_wheel";
+    if (showsLoading) UIManager::Instance()->ShowLoading(loadingTag);
+    const auto asking = GameServerAPI::DispatchReducedAsync(StoreActions::GetUserTodayWheel(), -1);
+    const ActionPtr answer = co_await asking;
+    if (showsLoading) UIManager::Instance()->HideLoading(loadingTag);
+    if (answer->isOfEarlierPlayer) co_return false;
+
+    const auto read = answer->error ? std::nullopt : JsonRecord::Read<UserWheelData>(answer->answer);
+    if (read) {
+        wheelData = *read;
+        owner = GameServerAPI::Store()->GetLoginData()->userId;
+        midnight = GetMidnight();
+    } else if (reportsErrors) {
+        const bool isRefused = answer->error && answer->error->IsRefusal();
+        UIManager::Instance()->ShowMessagePopup(LocText::Error(),
+                                                isRefused ? answer->error->errorMessage
+                                                          : LocText::Get("locid.trouble.noanswer"));
+    }
+    onLoaded();
+    co_return GetWheelData() != nullptr;
+}

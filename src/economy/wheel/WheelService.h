@@ -1,0 +1,31 @@
+#pragma once
+
+#include "app/kit/SingletonComponent.h"
+#include "engine/core/Task.h"
+#include "engine/data/Date.h"
+#include "models/economy/UserWheelData.h"
+
+#include <optional>
+#include <string>
+
+/// Today's lucky wheel, for the home's entry and the popup. It belongs to one player and ends at midnight.
+class WheelService : public SingletonComponent<WheelService> {
+public:
+    /// None until it was read.
+    const UserWheelData* GetWheelData() const;
+    /// When it begins anew, in UTC.
+    static Date GetMidnight();
+
+    /// Ends with the answer, and tells whether there is a wheel, be it an older one.
+    Task<bool> LoadData(bool showsLoading, bool reportsErrors);
+    /// A spin is about to change it, so what is known isn't shown again.
+    void Forget() { wheelData.reset(); }
+
+    /// It was read, or couldn't be.
+    Event<> onLoaded;
+
+private:
+    std::optional<UserWheelData> wheelData;
+    std::string owner;
+    Date midnight; ///< of its day
+};

@@ -1,0 +1,105 @@
+#include "economy/wheel/WheelView.h"
+
+#include "app/audio/IAudioService.h"
+#include "app/kit/Locator.h"
+#include "config/SoundNames.h"
+#include "economy/wheel/WheelSlotView.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Log.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Image.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/widgets/motion/Hop.h"
+
+#include <algorithm>
+#include <cmath>
+
+REFLECT(WheelView, Component) {
+    FIELDS(selectedFan, rotator, pointer, deviders, slots, spinEaseToStop, spinDuration, spinMoreRound);
+}
+
+/// A slice of the disc, its middle at the top.
+static void ShowFan(Image* fan, float slice) {
+    fan->SetFill({SpriteMesh::FillMethod::Radial360, SpriteMesh::FillOrigin::Top, false, slice / 360});
+    fan->GetTransform()->SetLocalRotation(-slice / 2);
+}
+
+float WheelView::GetSlice() const {
+    return 360.0f / static_cast<float>(std::max(count, 1));
+}
+
+void WheelView::Setup(const UserWheelData& wheel) {
+    const std::vector<WheelSlotData> unclaimed = wheel.GetWheelUnclaimed();
+    count = static_cast<int>(unclaimed.size());
+    selectedFan->GetObject()->SetActive(false);
+    UIHelper::ResizeListEntries(slots, count);
+    UIHelper::ResizeListEntries(deviders, count > 1 ? count : 0);
+    float angle = 0;
+    for (std::size_t i = 0; i < unclaimed.size(); ++i, angle += GetSlice()) {
+        slots[i]->Setup(unclaimed[i]);
+        slots[i]->GetTransform()->SetLocalRotation(angle);
+        ShowFan(slots[i]->fan, GetSlice());
+        if (count > 1) deviders[i]->GetTransform()->SetLocalRotation(angle + GetSlice() / 2);
+    }
+}
+
+WheelSlotView* WheelView::FindSlot(int index) const {
+    const auto found = std::find_if(slots.begin(), slots.begin() + count,
+                                    [&](WheelSlotView* slot) { return slot->data.index == index; });
+    return found == slots.begin() + count ? nullptr : found->Get();
+}
+
+void WheelView::Stop() {
+    Tween::StopAll(rotator);
+    rotator->GetTransform()->SetLocalRotation(0);
+}
+
+float WheelView::Hold() {
+    Tween::StopAll(rotator);
+    Transform* wheel = rotator->GetTransform();
+    const float angle = wheel->GetLocalRotation();
+    wheel->SetLocalRotation(angle - 360 * std::floor(angle / 360));
+    return wheel->GetLocalRotation();
+}
+
+void WheelView::SpinForever() {
+    Stop();
+    Tween::RotateTo(rotator, -360, spinDuration).Ease(Ease::Linear).Loop(-1, LoopType::Incremental);
+}
+
+Task<> WheelView::SpinToIndex(int index) {
+    const WheelSlotView* won = FindSlot(index);
+    if (!won) {
+        Log::Error("Not found slot index: {}", index);
+        co_return;
+    }
+    const float start = Hold();
+    const float end = -won->GetTransform()->GetLocalRotation() - 360 * static_cast<float>(spinMoreRound);
+    const Tween turning =
+        Tween::RotateTo(rotator, end, spinDuration * (start - end) / 360).Ease(spinEaseToStop);
+    co_await turning.AsWait();
+    ShowFan(selectedFan, GetSlice());
+    selectedFan->GetObject()->SetActive(true);
+    Hop(won->iconImage);
+    co_await Seconds(0.6);
+}
+
+void WheelView::SpinForFun(int turns) {
+    Hold();
+    const auto times = static_cast<float>(turns);
+    Tween::RotateTo(rotator, 360 * times, 0.25f * times).Ease(Ease::InOutCubic);
+}
+
+void WheelView::OnFrame() {
+    const float now = std::floor(rotator->GetTransform()->GetLocalRotation() / GetSlice() + 0.5f);
+    if (now == passed) return;
+    Tick(now < passed);
+    passed = now;
+}
+
+void WheelView::Tick(bool isClockwise) {
+    Tween::StopAll(pointer);
+    pointer->GetTransform()->SetLocalRotation(isClockwise ? 16.0f : -16.0f);
+    Tween::RotateTo(pointer, 0, 0.15f).Ease(Ease::OutBack);
+    if (auto* audio = Locator<IAudioService>::Instance()) audio->PlaySfxSound(SoundNames::WheelTick);
+}

@@ -1,0 +1,162 @@
+#include "SignedIn.h"
+#include "app/Main.h"
+#include "economy/wheel/WheelService.h"
+#include "economy/wheel/WheelSlotView.h"
+#include "economy/wheel/WheelView.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Selectable.h"
+#include "models/economy/CurrencyData.h"
+#include "models/economy/UserWheelData.h"
+#include "store/actions/RewardActions.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr const char* path = "/v1/wheel/me";
+
+/// Mila has five spins today, of which the first is free. Another costs 50 gold or 5 ZLT.
+class WheelPopupTest : public SignedIn {
+protected:
+    WheelPopupTest() {
+        Finish(StoreActions::GetCurrencies());
+        Clock::SetScale(30);
+    }
+    ~WheelPopupTest() override { Clock::SetScale(1); }
+
+    static void Open() {
+        Show(ViewNames::WheelPopup, {.tapFaderToClose = false});
+        EXPECT_TRUE(RunUntil([] { return Wheel() && !IsBusy(); }));
+    }
+    static const UserWheelData* Wheel() { return WheelService::Instance()->GetWheelData(); }
+    static WheelView& View() { return *Find("wheelView")->GetComponent<WheelView>(); }
+    static bool IsBusy() { return !Find("close")->GetComponent<Selectable>()->IsUsable(); }
+    static int Gold() { return State().GetCurrencies()->GetAmountInt("gold"); }
+    static int CountClaimed() {
+        return static_cast<int>(std::ranges::count(Wheel()->wheel, true, &WheelSlotData::claimed));
+    }
+    /// The button of a free spin, or else the one that costs gold.
+    static SceneObject* FindSpin() {
+        if (SceneObject* free = Find("buttonFree")) return free;
+        SceneObject* costs = Find("buttonCosts");
+        SceneObject* first = costs ? costs->GetChildren().front() : nullptr;
+        return first && first->IsActiveInTree() ? first->GetComponentInChildren<Button>()->GetObject()
+                                                : nullptr;
+    }
+    /// Whether the pointer is on the prize that the server knows as won and the wheel still shows.
+    static bool PointsAtPrize() {
+        const float turned = Find("rotator")->GetTransform()->GetLocalRotation();
+        return std::ranges::any_of(Wheel()->wheel, [&](const WheelSlotData& slot) {
+            const WheelSlotView* shown = slot.claimed ? View().FindSlot(slot.index) : nullptr;
+            return shown &&
+                   std::abs(std::remainder(shown->GetTransform()->GetLocalRotation() + turned, 360)) < 0.1;
+        });
+    }
+    static void TakePrize() {
+        ASSERT_TRUE(Sees(ViewNames::RewardPopup));
+        EXPECT_TRUE(PointsAtPrize());
+        EXPECT_TRUE(RunUntil([] {
+            Press(Key::Escape); // not at once
+            return Seen() == ViewNames::WheelPopup;
+        }));
+        EXPECT_TRUE(RunUntil([] { return !IsBusy(); }));
+    }
+};
+
+TEST_F(WheelPopupTest, SpinsUntilTheDayIsOverAndEachTapCountsOnce) {
+    Open();
+    const long asked = CountAsked(path);
+    int spins = 0;
+    while (const SceneObject* spin = FindSpin()) {
+        ASSERT_LT(spins, 8);
+        EXPECT_EQ(TextOf("textSpinLeft"), fmt::format("Today Spin left: <color=accent-dark>{}</color>",
+                                                      Wheel()->maxTodaySpins - spins));
+        EXPECT_TRUE(RunUntil([] { return !EventSystem::IsPaused(); }));
+        const Vec2 place = PlaceOf(*spin);
+        for (int i = 0; i < 3; ++i) Hands::Tap(place);
+        Press(Key::Escape);
+        TakePrize();
+        ++spins;
+        EXPECT_EQ(CountClaimed(), spins);
+        EXPECT_EQ(CountAsked(path), asked + 2 * spins) << "a spin, and what is left then";
+    }
+    EXPECT_GE(spins, 5);
+    EXPECT_EQ(spins, Wheel()->maxTodaySpins);
+    EXPECT_EQ(TextOf("textUnavailable"), "Wait until reset");
+    int won = 0;
+    for (const WheelSlotData& slot : Wheel()->wheel) {
+        if (slot.claimed && slot.itemInfo.id == "gold") won += slot.itemInfo.amount;
+    }
+    EXPECT_EQ(Gold(), 1250 - 50 * (spins - 1) + won);
+}
+
+TEST_F(WheelPopupTest, TheWheelTellsWhatBecameOfALostSpin) {
+    Open();
+    // Lost before the server acts, unreadable, and refused: nothing was spun.
+    const Json unreadable{
+        {"path", path}, {"do", "status"}, {"status", 200}, {"body", {{"slot", 7}}}, {"times", 1}};
+    const Json refused{{"path", path},
+                       {"do", "status"},
+                       {"status", 409},
+                       {"body", {{"_errorMessage", "The wheel is shy."}}},
+                       {"times", 1}};
+    for (const Json& fault : {Json{{"path", path}, {"do", "close"}, {"times", 1}}, unreadable, refused}) {
+        SCOPED_TRACE(fault.ToText());
+        server.Command("faults", fault.ToText());
+        Tap("buttonFree");
+        ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+        EXPECT_THAT(TextOf("messageText"), testing::HasSubstr(fault == refused ? "shy" : "didn't work"));
+        Tap("ok");
+        ASSERT_TRUE(Sees(ViewNames::WheelPopup));
+        EXPECT_TRUE(RunUntil([] { return Wheel() && !IsBusy(); }));
+        EXPECT_EQ(CountClaimed(), 0);
+    }
+    // Lost after it has acted: the wheel knows.
+    Break(path, "cut");
+    Tap("buttonFree");
+    TakePrize();
+    EXPECT_EQ(CountClaimed(), 1);
+    EXPECT_FALSE(Find("buttonFree"));
+}
+
+TEST_F(WheelPopupTest, StopsAfterFiveMoreTurnsWithThePrizeMarked) {
+    Open();
+    View().Stop();
+    const double start = Clock::Time();
+    const Task<> turning = View().SpinToIndex(2);
+    ASSERT_TRUE(RunUntil([] { return Find("selectedFan"); }));
+    EXPECT_EQ(Find("rotator")->GetTransform()->GetLocalRotation(), -1890);
+    EXPECT_GE(Clock::Time() - start, 3.675);
+    EXPECT_EQ(Find("selectedFan")->GetTransform()->GetLocalRotation(), -22.5f);
+    EXPECT_TRUE(RunUntil([&] { return turning.IsDone(); }));
+}
+
+TEST_F(WheelPopupTest, MidnightBringsANewWheel) {
+    Open();
+    Tap("buttonFree");
+    TakePrize();
+    server.Command("config", Json{{"players", {{mila, {{"today", {{"day", 0}}}}}}}}.ToText());
+    Main::RecordServerTime(WheelService::GetMidnight().Seconds() - 1);
+    EXPECT_TRUE(RunUntil([] { return Wheel() && CountClaimed() == 0 && Find("buttonFree"); }));
+}
+
+TEST_F(WheelPopupTest, TheHomeOpensItOnceForEachRunAndForgetsAnotherPlayersWheel) {
+    WheelButton::firstTimeShown = false;
+    Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
+    ASSERT_TRUE(Sees(ViewNames::WheelPopup));
+    Tap("close");
+    ASSERT_TRUE(Sees(ViewNames::HomeCentre));
+    EXPECT_TRUE(Find("wheel")->Find("alert")->IsActiveInTree());
+
+    SignIn("careful@practice.test");
+    EXPECT_TRUE(RunUntil([] { return Wheel() && !Wheel()->readyToSpin; }));
+    EXPECT_FALSE(Find("wheel")->Find("alert")->IsActiveInTree());
+    Tap("wheel");
+    ASSERT_TRUE(Sees(ViewNames::WheelPopup));
+    EXPECT_EQ(TextOf("textUnavailable"), "Win the first match\nto spin");
+    SignIn("player@practice.test");
+    EXPECT_TRUE(Sees(ViewNames::HomeCentre)) << "what is open belongs to who was there";
+}
+
+} // namespace
