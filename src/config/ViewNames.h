@@ -47,6 +47,7 @@ inline constexpr const char* UpgradeArtifact = "NewUI/UpgradeArtifact";
 inline constexpr const char* ShopConfirm = "NewUI/ShopConfirm";
 inline constexpr const char* Shop = "NewUI/Shop";
 inline constexpr const char* Store = "NewUI/Store";
+inline constexpr const char* BattlePass = "NewUI/BattlePass";
 inline constexpr const char* BuyBattlePass = "NewUI/BuyBattlePass";
 inline constexpr const char* Profile = "NewUI/Profile";
 inline constexpr const char* SelectBanner = "NewUI/SelectBanner";

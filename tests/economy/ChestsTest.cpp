@@ -43,6 +43,8 @@ protected:
 };
 
 TEST_F(ChestsTest, OpensOnceAndShowsWhatWasInside) {
+    // Or else the home takes it, which tells the balances.
+    server.Command("config", Json{{"players", {{mila, {{"passes", {{"normal", Json::List()}}}}}}}}.ToText());
     GoHome();
     Tap("chest1");
     ASSERT_TRUE(Sees(ViewNames::ChestInfo));

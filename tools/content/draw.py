@@ -17,6 +17,7 @@ import coats
 import compose
 import figures
 import news
+import textures
 
 LINE = 'stroke="#3d2c3f" stroke-linejoin="round" stroke-linecap="round"'
 GOOD, BAD, GAIN = ("#45a86b", "#2c7c4c"), ("#9a62d0", "#6a3c9c"), ("#ffb52e", "#d97f12")
@@ -146,3 +147,4 @@ if __name__ == "__main__":
     battlefield.draw(target / "battle-field")
     figures.draw(target / "figures")
     news.draw(target / "news")
+    textures.draw(target / "textures")

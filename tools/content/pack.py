@@ -88,6 +88,13 @@ def pack_figures(drawn, catalog, folder):
         catalog.add_picture("vintrel_skeletontextures", path, drawn / f"{name}.png")
 
 
+def pack_textures(drawn, catalog):
+    for drawing in sorted((drawn / "textures").glob("*.svg")):
+        picture = drawing.with_suffix(".png")
+        subprocess.run(["rsvg-convert", "-o", picture, drawing], check=True)
+        catalog.add_picture("vintrel_customtextures", drawing.stem, picture)
+
+
 def pack_news(drawn, folder):
     """Pictures that clients fetch when somebody looks at them."""
     folder.mkdir()
@@ -144,6 +151,7 @@ if __name__ == "__main__":
     for sheet in ("card-base-v2", "ui", "battle-field"):
         pack_sheet(source, sheet, files, target / "spritesheets-atlas")
     pack_figures(source, files, target / "skeleton-datas")
+    pack_textures(source, files)
     pack_news(source, target / PLATFORM / "news")
     pack_texts(target / "localization")
     pack_abilities(target / "general")

@@ -7,6 +7,7 @@
 #include "Lobby.h"
 #include "Purse.h"
 #include "Routes.h"
+#include "Season.h"
 #include "Topics.h"
 #include "Wish.h"
 #include "World.h"
@@ -157,6 +158,10 @@ void AddFilling(Routes& routes, World& world, Doings& doings, Lobby& lobby, Cloc
         }
         for (int i = count("battles"); i > 0; --i) lobby.StartDuel(clockwork.Now(), player).PlayToTheEnd();
         if (const int gears = count("gears")) AddGears(world, data, gears);
+        if (const int steps = count("steps")) {
+            Season::AddSteps(world, steps);
+            world.Keep("season");
+        }
         clockwork.Turn();
         return Json({{"success", true}});
     });

@@ -36,19 +36,24 @@ const json::object& FindPass(World& world, const json::value& type) {
     throw GameError(404, 404210, "There is no such pass.");
 }
 
-/// The steps of a pass, one for each tier that brings something. `claimed` has the numbers of those that are
-/// done.
+/// The steps of a pass: one for each tier that brings something, and those that were filled in. `claimed` has
+/// the numbers of those that are done.
 json::array Milestones(World& world, const json::object& pass, const json::array& claimed) {
     json::array milestones;
-    for (const json::value& tier : Tiers(world)) {
-        const json::value* rewards = pass.at("rewards").as_object().if_contains(tier.at("tier").as_string());
-        if (!rewards) continue;
+    const auto add = [&](const json::value& tier, const json::value& rewards) {
         const json::value index = milestones.size();
         milestones.push_back({{"tier", tier.at("tier")},
                               {"index", index},
                               {"score", tier.at("requiredScore")},
-                              {"rewards", *rewards},
+                              {"rewards", rewards},
                               {"claimed", std::ranges::find(claimed, index) != claimed.end()}});
+    };
+    for (const json::value& tier : Tiers(world)) {
+        const json::value* rewards = pass.at("rewards").as_object().if_contains(tier.at("tier").as_string());
+        if (rewards) add(tier, *rewards);
+    }
+    if (const json::value* more = pass.if_contains("more")) {
+        for (const json::value& step : more->as_array()) add(step, step.at("rewards"));
     }
     return milestones;
 }
@@ -68,7 +73,11 @@ json::object ShowPasses(World& world, const json::object& player) {
         {"items", passes}, {"highestScore", standing.at("best")}, {"highestTier", standing.at("bestTier")}};
 }
 
-void BuyPass(World& world, const Visit& visit) {
+bool IsReached(World& world, const json::object& player, const json::value& step) {
+    return Season::GetStanding(world, player).at("best").as_int64() >= step.at("score").as_int64();
+}
+
+json::object BuyPass(World& world, const Visit& visit) {
     const json::value& type = visit.wish.at("type");
     const json::object& pass = FindPass(world, type);
     json::object& owned = visit.player.at("passes").as_object();
@@ -79,13 +88,9 @@ void BuyPass(World& world, const Visit& visit) {
     } else if (code != world["season"].at("redeemCode")) {
         throw GameError(400, 400210, "This code opens nothing. Is it upside down?");
     }
+    if (type == "premium") return Season::OpenPremium(world, visit.player);
     owned[type.as_string()] = json::array();
-    if (type != "premium") return;
-    // Its steps hold what the free pass gives, too.
-    json::array all;
-    for (const json::value& step : Milestones(world, FindPass(world, "normal"), {}))
-        all.push_back(step.at("index"));
-    owned["normal"] = all;
+    return Purse::Claim(visit.player, {});
 }
 
 json::object ClaimMilestone(World& world, const Visit& visit) {
@@ -95,8 +100,7 @@ json::object ClaimMilestone(World& world, const Visit& visit) {
     const json::array steps = Milestones(world, FindPass(world, type), claimed->as_array());
     const json::value& step = steps.at(index.to_number<std::size_t>());
     if (step.at("claimed").as_bool()) throw GameError(409, 409211, "You have had this already.");
-    if (Season::GetStanding(world, visit.player).at("best").as_int64() < step.at("score").as_int64())
-        throw GameError(403, 403211, "You aren't there yet.");
+    if (!IsReached(world, visit.player, step)) throw GameError(403, 403211, "You aren't there yet.");
     claimed->as_array().push_back(step.at("index"));
     return Purse::Claim(visit.player, step.at("rewards").as_array());
 }
@@ -113,6 +117,35 @@ json::object Season::GetStanding(World& world, const json::object& player) {
         if (tier.at("requiredScore").as_int64() <= best) standing["bestTier"] = tier.at("tier");
     }
     return standing;
+}
+
+json::object Season::OpenPremium(World& world, json::object& player) {
+    json::object& owned = player.at("passes").as_object();
+    const json::value* before = owned.if_contains("normal");
+    json::array all, waiting;
+    for (const json::value& step :
+         Milestones(world, FindPass(world, "normal"), before ? before->as_array() : json::array())) {
+        all.push_back(step.at("index"));
+        if (step.at("claimed").as_bool() || !IsReached(world, player, step)) continue;
+        std::ranges::copy(step.at("rewards").as_array(), std::back_inserter(waiting));
+    }
+    owned["normal"] = all;
+    owned.emplace("premium", json::array());
+    return Purse::Claim(player, waiting);
+}
+
+void Season::AddSteps(World& world, int count) {
+    for (json::value& pass : world["season"].at("passes").as_array()) {
+        const bool isFree = pass.at("type") == "normal";
+        json::array& more = pass.as_object().emplace("more", json::array()).first->value().as_array();
+        for (int i = 0; i < count; ++i) {
+            const json::object reward{{"id", isFree ? "gold" : "gem"}, {"amount", isFree ? 50 : 2}};
+            more.push_back(
+                {{"tier", "diamond-1"},
+                 {"requiredScore", 2750 + 50 * more.size()},
+                 {"rewards", json::array{json::object{{"itemType", "currency"}, {"itemInfo", reward}}}}});
+        }
+    }
 }
 
 /// The season: its tiers, who leads, and what the passes bring.
@@ -138,10 +171,8 @@ void AddSeason(Routes& routes, World& world) {
             bought.push_back({{"season", world["season"].at("season").at("id")}, {"type", type}});
         return Json({{"items", bought}});
     });
-    visits.OnChange("POST", "/v1/season/user-battle-pass/buy", [&](const Visit& visit) {
-        BuyPass(world, visit);
-        return Json({{"success", true}, {"currencies", Purse::Balances(visit.player)}});
-    });
+    visits.OnChange("POST", "/v1/season/user-battle-pass/buy",
+                    [&](const Visit& visit) { return Json(BuyPass(world, visit)); });
     visits.OnChange("POST", "/v1/season/user-battle-pass/claim-milestone",
                     [&](const Visit& visit) { return Json(ClaimMilestone(world, visit)); });
 }

@@ -2,6 +2,7 @@
 
 #include "Diary.h"
 #include "Purse.h"
+#include "Season.h"
 #include "Topics.h"
 #include "Visits.h"
 #include "World.h"
@@ -76,7 +77,7 @@ void Store::Deliver(World& world, const std::string& id) {
     if (article.at("item").at("type") == "gem") {
         Purse::Give(recipient, "gem", CountGoods(article));
     } else {
-        recipient.at("passes").as_object().emplace("premium", json::array());
+        Season::OpenPremium(world, recipient);
     }
 }
 

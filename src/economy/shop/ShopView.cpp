@@ -3,43 +3,31 @@
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
 #include "config/ViewNames.h"
-#include "content/sprites/LocalSpriteSheetCache.h"
 #include "economy/chests/BoosterView.h"
+#include "economy/pass/BattlePass.h"
 #include "economy/shop/StickerShopView.h"
 #include "economy/shop/StoreView.h"
 #include "economy/shop/StripTabs.h"
 #include "economy/wallet/TransactionHelper.h"
 #include "engine/core/Reflect.h"
-#include "engine/ui/Image.h"
 #include "localization/LocText.h"
 #include "models/economy/CurrencyData.h"
 #include "models/economy/UserBattlePassesData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/RewardActions.h"
 #include "store/actions/ShopActions.h"
-#include "store/config/RemoteConfigRoot.h"
-#include "ui/framework/DefaultAssets.h"
 #include "ui/framework/Follow.h"
 #include "ui/framework/ToastHelper.h"
-#include "ui/framework/UIHelper.h"
 #include "ui/framework/ViewDoor.h"
 #include "ui/goods/CurrencyView.h"
 
 REFLECT(ShopView, BaseUIView) {
-    FIELDS(strip, priceViewBattlePass, battlePassActivated, bonusBanner);
+    FIELDS(strip, priceViewBattlePass, battlePassActivated);
     METHODS(OnClickBattlePass);
 }
 
 static const UserBattlePass* FindPremiumPass() {
     return GameServerAPI::Store()->GetBattlePass()->GetPass(BattlePassType::premium);
-}
-
-bool ShopView::IsBattlePassEnabled() {
-    return RemoteConfigRoot::Current().common.battlePass && AccountMode::IsWeb3Mode();
-}
-
-bool ShopView::IsPremiumEnabled() {
-    return RemoteConfigRoot::Current().battlePass.premiumEnable;
 }
 
 void ShopView::OnFirstFrame() {
@@ -54,7 +42,7 @@ void ShopView::OnFirstFrame() {
 }
 
 void ShopView::OnBeforeShow(const Any&) {
-    strip->SetPart("Offers", IsBattlePassEnabled() && IsPremiumEnabled());
+    strip->SetPart("Offers", BattlePass::IsEnabled() && BattlePass::IsPremiumEnabled());
     strip->Reset();
     GetComponentInChildren<StoreView>()->Open({});
     if (GameServerAPI::Store()->GetBattlePass()->IsOutdated())
@@ -79,10 +67,6 @@ void ShopView::RefreshBattlePass() {
     battlePassActivated->SetActive(pass && pass->owned);
     priceViewBattlePass->GetObject()->SetActive(pass && !pass->owned);
     if (pass) priceViewBattlePass->Setup(pass->cost);
-    const auto banner =
-        UIHelper::Assets().banners->GetSprite(RemoteConfigRoot::Current().battlePass.bonusBanner);
-    bonusBanner->GetObject()->SetActive(banner != nullptr);
-    bonusBanner->SetSprite(banner);
 }
 
 void ShopView::OnClickBattlePass() {

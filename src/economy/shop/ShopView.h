@@ -4,7 +4,6 @@
 #include "ui/framework/ServerChange.h"
 
 class CurrencyView;
-class Image;
 class StripTabs;
 
 /// "Shop": offers, stickers and the maker's store, side by side on one strip.
@@ -22,14 +21,11 @@ protected:
 private:
     friend Reflection;
 
-    static bool IsBattlePassEnabled();
-    static bool IsPremiumEnabled();
     void RefreshBattlePass();
     void OpenBattlePass();
 
     Ref<StripTabs> strip;
     Ref<CurrencyView> priceViewBattlePass;
     Ref<SceneObject> battlePassActivated; ///< In place of the price.
-    Ref<Image> bonusBanner;
     ServerChange reading;
 };

@@ -24,7 +24,7 @@ const struct {
     const char* name;
     const char* rect;
     std::size_t count;
-} fields[] = {{"pass", "fill", 1}, {"reputation", "fill", 1}};
+} fields[] = {{"reputation", "fill", 1}};
 
 void SetIcon(SceneObject& button, const char* icon) {
     button.Find("Icon")->GetComponent<Image>()->SetSprite(SpriteCatalogue::Get(std::string("icons/") + icon));

@@ -35,17 +35,18 @@ const UserBattlePass* UserBattlePassesData::GetPass(BattlePassType type) const {
     return FindBy(items, type, &UserBattlePass::type);
 }
 
-bool UserBattlePassesData::HasClaimable() const {
-    const auto isClaimable = [&](const BattlePassMilestone& step) {
-        return !step.claimed && step.score <= highestScore;
-    };
-    return std::ranges::any_of(items, [&](const UserBattlePass& pass) {
-        return pass.owned && std::ranges::any_of(pass.milestones, isClaimable);
-    });
+std::vector<ClaimableStep> UserBattlePassesData::GetClaimable() const {
+    std::vector<ClaimableStep> waiting;
+    for (const UserBattlePass& pass : items) {
+        for (const BattlePassMilestone& step : pass.milestones) {
+            if (IsClaimable(pass, step)) waiting.push_back({pass.type, step});
+        }
+    }
+    return waiting;
 }
 
 bool UserBattlePassesData::IsOutdated() const {
-    return StateModel::IsOutdated(updatedAt, 60);
+    return !HasItems() || StateModel::IsOutdated(updatedAt, 60);
 }
 
 std::vector<RewardInfo> UserBattlePassesData::GetRewards(const std::vector<BattlePassMilestone>& milestones) {

@@ -31,6 +31,12 @@ struct UserBattlePass {
     const BattlePassMilestone* GetMilestoneByTier(std::string_view tier) const;
 };
 
+/// A step that can be claimed, and of which pass it is.
+struct ClaimableStep {
+    BattlePassType type = BattlePassType::normal;
+    BattlePassMilestone milestone;
+};
+
 /// The battle passes of the season.
 class UserBattlePassesData : public ResponseData {
 public:
@@ -43,7 +49,13 @@ public:
 
     const UserBattlePass* GetPass(BattlePassType type) const;
     bool HasItems() const { return !items.empty(); }
-    bool HasClaimable() const;
+    /// It is reached, and waits for the player in a pass that he owns.
+    bool IsClaimable(const UserBattlePass& pass, const BattlePassMilestone& step) const {
+        return pass.owned && !step.claimed && step.score <= highestScore;
+    }
+    std::vector<ClaimableStep> GetClaimable() const;
+    bool HasClaimable() const { return !GetClaimable().empty(); }
+    /// Also while there are none: an answer about the score alone makes it look fresh.
     bool IsOutdated() const;
 
     /// All rewards of several steps, one line for each kind.

@@ -18,7 +18,8 @@ GearReducer::Value GearReducer::Next(const Value& old, StoreAction& action) {
         next->updatedAt = next->HasNext() ? Date() : Date::Now();
         return next;
     }
-    if (action.Is(StoreActionType::Quest_Claim) || action.Is(StoreActionType::ClaimMail)) {
+    if (action.Is(StoreActionType::Quest_Claim) || action.Is(StoreActionType::ClaimMail) ||
+        action.Is(StoreActionType::BattlePass_Claim) || action.Is(StoreActionType::BattlePass_Buy)) {
         // They may bring gears, which their answers don't name.
         const auto next = std::make_shared<GearsData>(*old);
         next->updatedAt = {};

@@ -1,7 +1,9 @@
 #include "ui/framework/ServerChange.h"
 
+#include "engine/core/Clock.h"
 #include "engine/ui/Selectable.h"
 #include "localization/LocText.h"
+#include "models/LoginData.h"
 #include "store/GameServerAPI.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
@@ -24,15 +26,23 @@ bool ServerChange::Send(std::vector<ActionPtr> steps, Callback<const ActionPtr&>
 }
 
 Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&> onDone) {
+    const std::string player = GameServerAPI::Store()->GetLoginData()->userId;
     if (options.prepare) {
         const Task<> preparing = options.prepare();
         co_await preparing;
     }
     ActionPtr last;
     for (const ActionPtr& step : steps) {
+        const double end = Clock::RealTime() + options.secondsPerStep;
         const auto sending = GameServerAPI::DispatchReducedAsync(step, -1);
         last = co_await sending;
         if (last->error || last->isOfEarlierPlayer) break;
+        if (Clock::RealTime() >= end) continue;
+        const Wait pause = Until([end] { return Clock::RealTime() >= end; });
+        co_await pause;
+        if (GameServerAPI::Store()->GetLoginData()->userId == player) continue;
+        last = nullptr;
+        break;
     }
     Release();
     // What another player sees is none of his business.

@@ -21,6 +21,8 @@ struct ServerChangeOptions {
     Callback<const ActionPtr&> onFailed = {};
     /// Comes before the first step, which follows whatever becomes of it.
     std::function<Task<>()> prepare = {};
+    /// Each step takes at least so many seconds: a server has time for many, and players can watch them.
+    double secondsPerStep = 0;
     /// Takes the server's words for a refusal in place of a message, where they have a place on the screen.
     Callback<const std::string&> onRefused = {};
 };

@@ -106,6 +106,18 @@ TEST_F(DynamicScrollerTest, LetsThePlayerTakeOverAJump) {
     EXPECT_NEAR(scroller->GetPosition(), held, 0.5);
 }
 
+TEST_F(DynamicScrollerTest, ArrivesThoughItsEntriesChangeOnTheWay) {
+    int arrivals = 0;
+    scroller->ReloadData();
+    scroller->JumpToDataIndex(100, 0, Callback<>([&] { ++arrivals; }), 0.3f);
+    for (int i = 0; i < 20; ++i) {
+        scroller->ReloadData();
+        Frame::Run(0.02);
+    }
+    EXPECT_EQ(arrivals, 1);
+    EXPECT_EQ(scroller->GetFirst(), 100);
+}
+
 TEST_F(DynamicScrollerTest, ReloadsInPlace) {
     int told = 0;
     scroller->ReloadData(false, false, Callback<>([] { ADD_FAILURE() << "another one took its place"; }));

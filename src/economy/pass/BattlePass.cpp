@@ -1,0 +1,28 @@
+#include "economy/pass/BattlePass.h"
+
+#include "models/economy/SeasonInfo.h"
+#include "models/economy/UserBattlePassesData.h"
+#include "models/modes/TiersConfigData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ModeActions.h"
+#include "store/actions/RewardActions.h"
+#include "store/config/RemoteConfigRoot.h"
+
+bool BattlePass::IsEnabled() {
+    return RemoteConfigRoot::Current().common.battlePass && AccountMode::IsWeb3Mode();
+}
+
+bool BattlePass::IsPremiumEnabled() {
+    return RemoteConfigRoot::Current().battlePass.premiumEnable;
+}
+
+std::vector<ActionPtr> BattlePass::ListQuestions() {
+    const auto state = GameServerAPI::Store();
+    std::vector<ActionPtr> questions{StoreActions::GetUserHighestTier()};
+    // The next season has passes of its own.
+    const bool isOver = !state->GetSeason()->IsRunning();
+    if (isOver) questions.push_back(StoreActions::GetSeason());
+    if (isOver || state->GetBattlePass()->IsOutdated()) questions.push_back(StoreActions::BattlePass_Get());
+    if (state->GetTiersConfig()->IsOutdated()) questions.push_back(StoreActions::GetTiersConfig());
+    return questions;
+}

@@ -1,0 +1,154 @@
+#include "economy/pass/BattlePassHubView.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "config/ViewNames.h"
+#include "content/DataHub.h"
+#include "economy/pass/BattlePass.h"
+#include "economy/pass/MilestonePair.h"
+#include "economy/pass/PassClaim.h"
+#include "engine/core/Later.h"
+#include "engine/core/Reflect.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/Texture.h"
+#include "engine/ui/Image.h"
+#include "localization/LocText.h"
+#include "models/economy/SeasonInfo.h"
+#include "models/modes/TiersConfigData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ModeActions.h"
+#include "store/actions/RewardActions.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "store/slices/PassStateReducer.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/UIManager.h"
+#include "ui/goods/CurrencyView.h"
+#include "ui/loading/EntryList.h"
+#include "ui/loading/RemoteSprite.h"
+#include "ui/widgets/texts/TimeLeft.h"
+
+REFLECT(BattlePassHubView, BaseUIView) {
+    FIELDS(list, scroller, panelBuy, costView, bgImage, seasonEnd, buttonClaimAll, buttonActivate);
+    METHODS(OnClickClaimAll, OnClickBuyPremium, OnClickShowLottery, ActiveBattlePass, Fetch);
+}
+
+void BattlePassHubView::OnFirstFrame() {
+    const std::string& background = RemoteConfigRoot::Current().battlePass.urlBg;
+    const auto show = [this](const std::shared_ptr<Texture>& picture) {
+        if (picture) RemoteSprite::Show(bgImage, Sprite::Whole(picture));
+    };
+    if (!background.empty()) DataHub::LoadData<Texture>(background, true, {this, show});
+    // The server's clock may be a little behind.
+    seasonEnd->onEnded.Add(this, [this] { Later::Call(2, {this, &BattlePassHubView::Fetch}); });
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        if (IsActive()) Hide();
+    });
+    Follow<UserBattlePassesData, TiersConfigData, SeasonInfo>(this, &BattlePassHubView::FillData);
+}
+
+void BattlePassHubView::OnBeforeShow(const Any&) {
+    shownFirst = -1;
+    Fetch();
+}
+
+void BattlePassHubView::OnRefresh() {
+    change.Send({StoreActions::BattlePass_Get(), StoreActions::GetUserHighestTier()});
+}
+
+Task<> BattlePassHubView::Fetch() {
+    if (isReading) co_return;
+    isReading = true;
+    FillData();
+    const auto reading = GameServerAPI::DispatchListAsync(BattlePass::ListQuestions());
+    hasFailed = !co_await reading;
+    isReading = false;
+    FillData();
+    if (hasFailed) list->SetMode(LoadingScrollerMode::Failed);
+}
+
+void BattlePassHubView::FillData() {
+    PassStateReducer::AutoBuyNormal();
+    const auto state = GameServerAPI::Store();
+    const auto passes = state->GetBattlePass();
+    FillSeason();
+    FillButtons(*passes);
+    const bool isKnown =
+        passes->HasItems() && state->GetTiersConfig()->HasItems() && !passes->highestTier.empty();
+    bgImage->GetObject()->SetActive(isKnown); // it's too dark for words
+    isKnown ? ShowLadder(*passes) : ShowNothing(*passes);
+}
+
+void BattlePassHubView::FillSeason() {
+    static constexpr LocText::Text ends{"locid.pass.ends", "Season ends in {d}"};
+    static constexpr LocText::Text isOver{"locid.pass.over", "This season is over."};
+    const auto season = GameServerAPI::Store()->GetSeason();
+    if (season->IsRunning()) {
+        seasonEnd->Show(season->endAt, ends());
+    } else {
+        seasonEnd->Stop(season->IsValid() ? isOver() : "");
+    }
+}
+
+void BattlePassHubView::FillButtons(const UserBattlePassesData& passes) {
+    constexpr std::size_t fewEnough = 3;
+    const UserBattlePass* normal = passes.GetPass(BattlePassType::normal);
+    const bool isRunning = GameServerAPI::Store()->GetSeason()->IsRunning();
+    buttonActivate->SetActive(isRunning && normal && !normal->owned);
+    buttonClaimAll->SetActive(passes.GetClaimable().size() > fewEnough);
+}
+
+void BattlePassHubView::ShowLadder(const UserBattlePassesData& passes) {
+    const UserBattlePass* premium = passes.GetPass(BattlePassType::premium);
+    const bool isPremiumLocked = premium && !premium->owned;
+    const bool isOffered = isPremiumLocked && BattlePass::IsPremiumEnabled();
+    panelBuy->SetActive(isOffered);
+    if (isOffered) costView->Setup(premium->cost);
+    scroller->padding.left = isOffered ? panelBuy->GetRectTransform()->GetSize().x : 0;
+
+    const PassLadder ladder(passes);
+    const auto show = [=, progress = ladder.GetProgress(),
+                       text = ladder.GetProgressText()](MilestonePair& pair, const PassRow& row) {
+        pair.Setup(row, isPremiumLocked);
+        pair.ShowWay(progress - static_cast<float>(pair.dataIndex), text);
+    };
+    list->Show<MilestonePair>(ladder.GetRows(), show);
+    MoveToTheLastClaimedMilestone(ladder, passes);
+}
+
+void BattlePassHubView::ShowNothing(const UserBattlePassesData& passes) {
+    static constexpr LocText::Text noPass{"locid.pass.none", "There's no battle pass right now."};
+    static constexpr LocText::Text noTier{
+        "locid.pass.unranked", "You have no rank this season yet. Play in the arena to set out on this way."};
+    panelBuy->SetActive(false);
+    list->Show<MilestonePair>(std::vector<PassRow>(), [](MilestonePair&, const PassRow&) {});
+    using enum LoadingScrollerMode;
+    list->SetMode(isReading   ? Loading
+                  : hasFailed ? Failed
+                              : Empty,
+                  isReading || hasFailed ? ""
+                  : passes.HasItems()    ? noTier()
+                                         : noPass());
+}
+
+void BattlePassHubView::MoveToTheLastClaimedMilestone(const PassLadder& ladder,
+                                                      const UserBattlePassesData& passes) {
+    // What the player looks at stays, unless he has just claimed something.
+    const int first = ladder.FindFirstToShow(passes);
+    if (std::exchange(shownFirst, first) != first) list->JumpTo(first);
+}
+
+void BattlePassHubView::OnClickClaimAll() {
+    PassClaim::All(change);
+}
+
+void BattlePassHubView::OnClickBuyPremium() {
+    UIManager::Instance()->Show(ViewNames::BuyBattlePass);
+}
+
+void BattlePassHubView::OnClickShowLottery() {
+    UIManager::Instance()->Show(ViewNames::LotteryPopup);
+}
+
+void BattlePassHubView::ActiveBattlePass() {
+    PassStateReducer::AutoBuyNormal(); // again, as it has failed
+}

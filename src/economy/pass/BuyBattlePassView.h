@@ -1,0 +1,31 @@
+#pragma once
+
+#include "ui/framework/BaseUIView.h"
+#include "ui/framework/ServerChange.h"
+
+class Button;
+class InputField;
+class PriceView;
+
+/// Sells the premium pass of the season, or gives it to whoever has a code.
+class BuyBattlePassView : public BaseUIView {
+public:
+    void OnSubmit();
+
+protected:
+    void OnFirstFrame() override;
+    void OnBeforeShow(const Any& data) override;
+
+private:
+    friend Reflection;
+
+    /// The price may change while the player thinks, and so may his balance.
+    void FillData();
+    void OnBought(const ActionPtr& answer);
+    std::string GetCode() const;
+
+    Ref<PriceView> costView;
+    Ref<InputField> inputRedeem;
+    Ref<Button> buttonSubmit;
+    ServerChange change;
+};

@@ -1,0 +1,65 @@
+#include "economy/pass/MilestonePair.h"
+
+#include "app/util/CommonExtensions.h"
+#include "content/sprites/LocalSpriteSheetCache.h"
+#include "economy/pass/BattlePass.h"
+#include "economy/pass/MilestoneView.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+#include "localization/LocText.h"
+#include "models/modes/TiersConfigData.h"
+#include "store/GameServerAPI.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/TooltipSource.h"
+#include "ui/framework/UIHelper.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+REFLECT(MilestonePair, DynamicScrollerCellView) {
+    FIELDS(start, premiumTitle, normalView, premiumView, way, textScore, iconRank, tooltipSource,
+           progressPointer, textProgress);
+}
+
+using namespace CommonExtensions;
+
+void MilestonePair::Setup(const PassRow& row, bool isPremiumLocked) {
+    const bool isEnabled = BattlePass::IsPremiumEnabled(), hasPremium = row.premium && isEnabled;
+    const bool isStart = !row.normal && !row.premium;
+    SetActive(start, isStart);
+    SetActive(premiumTitle, isEnabled);
+    SetActive(normalView, row.normal.has_value());
+    SetActive(premiumView, hasPremium);
+    if (row.normal) normalView->Setup(BattlePassType::normal, *row.normal, false);
+    if (hasPremium) premiumView->Setup(BattlePassType::premium, *row.premium, isPremiumLocked);
+    SetActive(textScore, !isStart);
+    SetText(textScore, row.score);
+    SetActive(iconRank, !isStart);
+    if (!isStart) ShowRank(row.score);
+}
+
+void MilestonePair::ShowRank(int score) {
+    constexpr int tolerance = 4;
+    const auto tiers = GameServerAPI::Store()->GetTiersConfig();
+    const auto tier = std::ranges::find_if(tiers->items, [&](const TierDefinition& one) {
+        return std::abs(one.requiredScore - score) <= tolerance;
+    });
+    const auto icon =
+        tier == tiers->items.end() ? nullptr : UIHelper::Assets().tierSprites->GetSprite(tier->tier);
+    SetActive(iconRank, icon != nullptr);
+    SetSprite(iconRank, icon);
+    tooltipSource->data = icon ? Letters::Upper(tier->tier) : "";
+}
+
+void MilestonePair::ShowWay(float ahead, const std::string& progress) {
+    way->SetValueSilently(ahead + 0.5f);
+    const bool isHere = ahead >= -0.5f && ahead < 0.5f;
+    SetActive(progressPointer, isHere);
+    if (!isHere) return;
+    RectTransform* place = progressPointer->GetRectTransform();
+    place->SetAnchoredPosition({ahead * GetRectTransform()->GetSize().x, place->GetAnchoredPosition().y});
+    textProgress->SetText(progress.empty() ? LocText::Get("locid.max") : progress);
+}

@@ -1,0 +1,37 @@
+#include "economy/pass/PassClaim.h"
+
+#include "config/ViewNames.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/RewardActions.h"
+#include "store/actions/ShopActions.h"
+#include "ui/framework/UIManager.h"
+#include "ui/goods/RewardPopupData.h"
+
+static void Send(ServerChange& change, const std::vector<ClaimableStep>& steps, double secondsPerStep) {
+    if (steps.empty()) return;
+    std::vector<ActionPtr> claims;
+    std::vector<BattlePassMilestone> milestones;
+    for (const auto& [type, milestone] : steps) {
+        claims.push_back(StoreActions::BattlePass_Claim(type, milestone.index));
+        milestones.push_back(milestone);
+    }
+    const RewardPopupData rewards{.others = UserBattlePassesData::GetRewards(milestones)};
+    const auto onClaimed = [rewards](const ActionPtr&) {
+        UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = rewards});
+    };
+    change.Send(claims, onClaimed, {.onFailed = &PassClaim::ReadAnew, .secondsPerStep = secondsPerStep});
+}
+
+void PassClaim::One(ServerChange& change, const ClaimableStep& step) {
+    Send(change, {step}, 0);
+}
+
+void PassClaim::All(ServerChange& change) {
+    Send(change, GameServerAPI::Store()->GetBattlePass()->GetClaimable(), 1);
+}
+
+void PassClaim::ReadAnew(const ActionPtr&) {
+    for (const ActionPtr& question :
+         {StoreActions::BattlePass_Get(), StoreActions::GetCurrencies(), StoreActions::Artifact_GetList()})
+        GameServerAPI::Dispatch(question);
+}

@@ -1,0 +1,18 @@
+#include "economy/pass/SeasonBanner.h"
+
+#include "content/sprites/LocalSpriteSheetCache.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Image.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/UIHelper.h"
+
+REFLECT(SeasonBanner, Component) {}
+
+void SeasonBanner::OnFirstFrame() {
+    const auto banner =
+        UIHelper::Assets().banners->GetSprite(RemoteConfigRoot::Current().battlePass.bonusBanner);
+    GetComponent<Image>()->SetSprite(banner);
+    GetObject()->SetActive(banner != nullptr);
+}
