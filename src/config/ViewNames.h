@@ -94,6 +94,7 @@ inline constexpr const char* InputPrice = "NewUI/InputPrice";
 inline constexpr const char* LotteryPopup = "NewUI/LotteryPopup";
 inline constexpr const char* HomNewsView = "Home/HomNewsView";
 inline constexpr const char* CurrencyDetailView = "NewUI/CurrencyDetail";
+inline constexpr const char* CurrencyConvert = "NewUI/CurrencyConvert";
 inline constexpr const char* CardCollectionView = "Home/CardCollectionView";
 inline constexpr const char* QuestHub = "NewUI/QuestHub";
 inline constexpr const char* ChooseYourClass = "Onboarding/ChooseYourClass";

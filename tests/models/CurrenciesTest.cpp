@@ -16,6 +16,11 @@ TEST(CurrenciesTest, AreCountedAndShown) {
     EXPECT_EQ(show("zlt", 5), std::pair(std::string("zlt"), 5.0));
     for (const auto& [amount, whole] : {std::pair(2.5, 2), {3.5, 4}, {-2.5, -2}, {1e12, INT32_MAX}})
         EXPECT_EQ((CurrencyAmount{"gold", amount}.AmountInt()), whole);
+    for (const auto& [id, amount, text] : {std::tuple("zlt_in", 1500, "1,500"),
+                                           {"mvkx", 1500, "1.50"},
+                                           {"mvkx_ex", 2000, "2"},
+                                           {"mvkx_in", 1'234'567, "1,234.567"}})
+        EXPECT_EQ((CurrencyAmount{id, double(amount)}.ToText()), text);
 }
 
 TEST(CurrenciesTest, BalancesLoseNoUnit) {
@@ -23,7 +28,7 @@ TEST(CurrenciesTest, BalancesLoseNoUnit) {
     const auto mine = read(R"({"items": [{"id": "zlt_in", "amount": 3}, {"id": "zlt_ex", "amount": 4},
                                          {"id": "zlt", "amount": 9}, {"id": "gold", "amount": 16777217}]})");
     ASSERT_TRUE(mine);
-    EXPECT_EQ(mine->GetAmount("ZLT"), 7) << "what is in the game and in the wallet";
+    EXPECT_EQ(mine->GetAmount("ZLT"), 7) << "what was paid in and what can be withdrawn";
     EXPECT_EQ(mine->GetAmount("zlt_in"), 3);
     EXPECT_EQ(mine->GetAmountInt("gold"), 16'777'217);
     EXPECT_EQ(mine->GetAmount("dust"), 0);

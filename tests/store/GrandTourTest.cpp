@@ -1,4 +1,5 @@
 #include "PracticeStoreTest.h"
+#include "app/chain/ChainContracts.h"
 #include "models/battle/BattleGameInfo.h"
 #include "models/creatures/TeamData.h"
 #include "models/economy/GearsData.h"
@@ -201,7 +202,7 @@ const Request tour[] = {
     ASK(SpinWheel("")),
     ASK(GetCurrencies()),
     ASK(ConvertCurrency("zlt_in", 40, "zlt_ex")),
-    ASK(WithdrawToken("zlt_ex", 5, "mpc")),
+    ASK(WithdrawToken("zlt_in", 5, "mpc")),
     ASK(GetWithdrawHistory()),
     ASK(GetShopStickers()),
     ASK(GetOwnedStickers()),
@@ -236,7 +237,7 @@ const Request tour[] = {
     ASK(GatewayConfig::GetTransactionCount(Me())),
     ASK(GatewayConfig::IsApprovedForAll(Me(), otto, otto)),
     ASK(GatewayConfig::GetAllowance(Me(), otto, otto)),
-    ASK(GatewayConfig::GetTotalClaimed(Me(), otto, otto)),
+    ASK(GatewayConfig::GetTotalClaimed(Me(), otto, ChainContracts::VintrelReward())),
     ASK(GatewayConfig::GetMakerNonce(Me())),
     ASK(GatewayConfig::GetAccountContracts(Me())),
     ASK(GatewayConfig::QueryMarketplace("{classes: [Reptile]}", 0, 20)),

@@ -15,6 +15,8 @@
 
 #include <gmock/gmock.h>
 
+#include <cmath>
+
 using testing::ElementsAre;
 
 namespace {
@@ -65,8 +67,16 @@ TEST_F(RemoteConfigTest, ReplacesOnlyWhatTheFileNames) {
     EXPECT_EQ(config.guild.borrowCost, 20);
     EXPECT_EQ(config.gear.stats.size(), 40);
     EXPECT_EQ(config.gear.stats[27].change, -10);
-    EXPECT_EQ(config.currency.FindRate("zlt_ex")->dest, "zlt_in");
-    EXPECT_FALSE(config.currency.FindRate("gem"));
+    EXPECT_EQ(config.currency.FindRate("zlt_ex", "zlt_in")->rate, 0.9);
+    EXPECT_FALSE(config.currency.FindRate("zlt_ex", "mvkx_in"));
+    for (const double rate : {0.9, 0.95, 0.29, 1.0, 1.5}) {
+        const CurrencyConfig::Rate one{"", "", rate};
+        const auto balance = std::int64_t{INT32_MAX};
+        EXPECT_LE(one.FindSource(one.Convert(balance)), balance) << rate;
+        EXPECT_EQ(one.Convert(100), std::lround(rate * 100));
+        EXPECT_GE(one.Convert(one.FindSource(7)), 7) << rate;
+        EXPECT_LT(one.Convert(one.FindSource(7) - 1), 7) << rate;
+    }
 }
 
 TEST_F(RemoteConfigTest, KeepsTheLastConfigurationWhenTheNextIsNone) {

@@ -1,10 +1,12 @@
 #include "Contracts.h"
 
 #include "Creatures.h"
+#include "Dates.h"
 #include "Diary.h"
 #include "Ledger.h"
 #include "Market.h"
 #include "Store.h"
+#include "Withdrawals.h"
 #include "World.h"
 
 #include <boost/json.hpp>
@@ -93,6 +95,26 @@ void PayWithToken(const Call& call) {
     Store::Deliver(call.world, id);
 }
 
+// Withdrawals
+
+/// Pays all that was signed for a wallet so far, less what it has had.
+void ClaimReward(const Call& call) {
+    const std::string wallet = CallData::Address(At(call.data, 0)),
+                      token = CallData::Address(At(call.data, 1));
+    const CallData::Number nonce = At(call.data, 4);
+    const json::object& reward = Withdrawals::FindSigned(call.world, wallet, token, nonce);
+    const std::string total(reward.at("signedTotal").as_string());
+    const std::time_t validFrom = Dates::Read(reward.at("signatureValidFrom").as_string());
+    call.Expect(Word(wallet) + Word(token) + Word(total) + Word(CallData::Number(validFrom)) + Word(nonce) +
+                Word("0xc0") + Bytes(reward.at("signature").as_string()));
+    if (validFrom > std::time(nullptr)) throw std::runtime_error("The signature isn't valid yet");
+    const CallData::Number due = CallData::Read(total), paid = call.ledger.GetClaimed(wallet, token);
+    if (due <= paid) throw std::runtime_error("That was claimed before");
+    call.ledger.Move(token, call.contract, wallet, due - paid);
+    call.ledger.SetClaimed(wallet, token, due);
+    Withdrawals::MarkClaimed(call.world, wallet, token, nonce);
+}
+
 // The market
 
 constexpr std::string_view exchange = "4f524445525f45584348414e4745"; // "ORDER_EXCHANGE"
@@ -163,6 +185,7 @@ constexpr Known functions[]{
     {"vkx", "a9059cbb", &Transfer},       {"zlt", "a9059cbb", &Transfer},
     {"vexo", "a22cb465", &ApproveAll},    {"vexo", "42842e0e", &GiveVexo},
     {"store", "b6973d69", &PayWithToken}, {"market", "95a4ec00", &CallExchange},
+    {"reward", "112899b2", &ClaimReward},
 };
 
 std::string Text(const json::object& transaction, const char* member) {
@@ -219,7 +242,8 @@ std::string Contracts::Ask(World& world, const std::string& contract, const std:
     const bool isAllowance = name == "0xdd62ed3e", isOperator = name == "0xe985e9c5";
     if (isAllowance || (isOperator && contract == ledger.Contract("vexo")))
         return answer(ledger.GetAllowance(wallet(0), contract, wallet(1)));
-    if (name == "0x18d7b4ec") return answer(world["chain"].at("claimed").as_int64());
+    if (name == "0x18d7b4ec" && contract == ledger.Contract("reward"))
+        return answer(ledger.GetClaimed(wallet(0), wallet(1)));
     constexpr std::string_view makerNonce = "cd370bb2";
     if (name == "0x95a4ec00" && ReadInnerCall(words).starts_with(makerNonce))
         return answer(world["chain"].at("makerNonce").as_int64());

@@ -8,7 +8,8 @@ class World;
 
 namespace json = boost::json;
 
-/// The contracts on the chain: tokens, Vexos, the maker's store and the market. They take only calls that are
+/// The contracts on the chain: tokens, Vexos, the maker's store, the market and the one
+/// that pays withdrawals. They take only calls that are
 /// written exactly as they expect; anything else, or what can't be paid, throws and changes nothing.
 namespace Contracts {
 

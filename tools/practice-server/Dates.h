@@ -10,6 +10,8 @@ namespace Dates {
 /// As answers write times: "2031-05-01T10:00:00Z".
 std::string ToText(std::time_t time);
 
+/// The other way round.
+std::time_t Read(std::string_view text);
 /// Negative for a time that is past.
 std::int64_t SecondsUntil(std::string_view text);
 

@@ -28,30 +28,12 @@ void AddCurrencies(Routes& routes, World& world, const Visits& visits) {
     });
     visits.OnChange("POST", "/v1/players/me/currencies/convert", [&](const Visit& visit) {
         const json::value &from = visit.wish.at("from"), &to = visit.wish.at("to");
-        const json::value& rate = Find(world, "rates", {{"from", from}, {"to", to}}).at("rate");
+        const json::value& percent = Find(world, "rates", {{"from", from}, {"to", to}}).at("percent");
         const std::int64_t amount = visit.wish.at("amount").as_int64();
+        if (amount == 0) throw GameError(400, 400262, "How much shall it be?");
         Purse::Pay(visit.player, from.as_string(), amount);
-        Purse::Give(visit.player, to.as_string(),
-                    static_cast<std::int64_t>(static_cast<double>(amount) * rate.to_number<double>()));
+        Purse::Give(visit.player, to.as_string(), amount * percent.as_int64() / 100);
         return Json({{"currencies", Purse::Balances(visit.player)}});
-    });
-
-    const std::string withdrawals = "/v1/portal/users/me/withdraw-tokens";
-    visits.OnGet(withdrawals, [](const Visit& visit) {
-        return Json(Page(visit.player.at("withdrawals").as_array(), visit.request));
-    });
-    visits.OnChange("POST", withdrawals, [](const Visit& visit) {
-        json::array& known = visit.player.at("withdrawals").as_array();
-        for (const json::value& item : visit.wish.at("items").as_array()) {
-            const json::value &id = item.at("itemId"), &amount = item.at("amount");
-            Purse::Pay(visit.player, id.as_string(), amount.as_int64());
-            const json::object withdrawal{{"itemId", id},
-                                          {"quantity", amount},
-                                          {"status", "pending"},
-                                          {"recipientAddress", visit.wish.at("recipientAddress")}};
-            known.insert(known.begin(), withdrawal);
-        }
-        return Json({{"success", true}, {"currencies", Purse::Balances(visit.player)}});
     });
 }
 

@@ -58,3 +58,12 @@ void Ledger::Allow(const std::string& owner, const std::string& token, const std
                    const Number& amount) const {
     Open(Open(Open(world["wallets"], "allowances"), owner), token)[spender] = amount.str();
 }
+
+Number Ledger::GetClaimed(const std::string& wallet, const std::string& token) const {
+    const json::value* known = Open(Open(world["wallets"], "claimed"), wallet).if_contains(token);
+    return known ? CallData::Read(known->as_string()) : 0;
+}
+
+void Ledger::SetClaimed(const std::string& wallet, const std::string& token, const Number& amount) const {
+    Open(Open(world["wallets"], "claimed"), wallet)[token] = amount.str();
+}

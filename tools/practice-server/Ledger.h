@@ -33,6 +33,11 @@ public:
     void Allow(const std::string& owner, const std::string& token, const std::string& spender,
                const CallData::Number& amount) const;
 
+    /// What a wallet has had of a token from the reward contract.
+    CallData::Number GetClaimed(const std::string& wallet, const std::string& token) const;
+    void SetClaimed(const std::string& wallet, const std::string& token,
+                    const CallData::Number& amount) const;
+
 private:
     World& world;
 };

@@ -7,7 +7,7 @@
 
 namespace json = boost::json;
 
-/// What players own, pay and win. A plain "zlt" or "mvkx" is the one that they hold in the game.
+/// What players own, pay and win. A plain "zlt" or "mvkx" is the part that can be withdrawn.
 namespace Purse {
 
 /// Refuses when there is too little.

@@ -31,6 +31,7 @@ void AddGuilds(Routes& routes, World& world, const Lines& lines);
 void AddGuildVault(Routes& routes, World& world);
 void AddGuildChat(Routes& routes, World& world, Lines& lines, Timers& timers);
 void AddEconomy(Routes& routes, World& world);
+void AddWithdrawals(Routes& routes, World& world);
 void AddStore(Routes& routes, World& world);
 void AddPrizes(Routes& routes, World& world);
 void AddMarket(Routes& routes, World& world);

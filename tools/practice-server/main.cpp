@@ -97,6 +97,7 @@ int main(int count, char** arguments) {
         AddGuildVault(routes, world);
         AddGuildChat(routes, world, lines, server.GetTimers());
         AddEconomy(routes, world);
+        AddWithdrawals(routes, world);
         AddStore(routes, world);
         AddPrizes(routes, world);
         AddMarket(routes, world);

@@ -21,6 +21,12 @@ CurrencyAmount CurrencyAmount::ToStoredAmount() const {
     return {id, IsVkx(id) ? amount * 1000 : amount};
 }
 
+std::string CurrencyAmount::ToText() const {
+    const std::int64_t units = NumberText::Round(amount);
+    const int decimals = !IsVkx(id) || units % 1000 == 0 ? 0 : units % 10 == 0 ? 2 : 3;
+    return NumberText::Group(ToDisplay().amount, decimals);
+}
+
 bool CurrencyAmount::IsWeb3(std::string_view id) {
     return std::ranges::find(CurrencyId::allWeb3, id) != std::end(CurrencyId::allWeb3);
 }

@@ -6,8 +6,9 @@
 
 /// A balance, price or reward in one currency.
 ///
-/// A token that the player holds in the game ends in "_in", and one in the own wallet in "_ex"; both together
-/// are the plain id. VKX is counted in thousandths, under any id that contains "vkx".
+/// The game keeps two balances of a token that can leave it: "_ex" was paid in, and "_in" can be withdrawn to
+/// the player's own wallet; the plain id is both together. VKX is counted in thousandths, under any id that
+/// contains "vkx".
 struct CurrencyAmount {
     std::string id;
     double amount = 0;
@@ -18,6 +19,8 @@ struct CurrencyAmount {
     CurrencyAmount ToDisplay() const;
     /// The other way round: what a typed amount is in the currency's own count.
     CurrencyAmount ToStoredAmount() const;
+    /// As players see it, with every digit of it: "1,500" ZLT, "1.50" or "0.005" VKX.
+    std::string ToText() const;
 
     /// Whether it lives on a chain.
     static bool IsWeb3(std::string_view id);
@@ -45,6 +48,6 @@ inline constexpr const char* dust = "dust";
 
 inline constexpr const char* allWeb3[] = {mvkx, mvkx_in, mvkx_ex, vkx, zlt, zlt_in, zlt_ex, vnt, weth, usdc};
 inline constexpr const char* allWeb2[] = {gem, gold, dust};
-/// The balances held in the game.
+/// What players win in the game.
 inline constexpr const char* all[] = {mvkx_in, zlt_in, gem, gold, dust};
 } // namespace CurrencyId

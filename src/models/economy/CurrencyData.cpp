@@ -6,6 +6,8 @@
 #include "models/StateModel.h"
 #include "models/economy/CurrencyAmount.h"
 
+#include <cmath>
+
 REFLECT(CurrencyData) {
     FIELDS(entries, updatedAt);
 }
@@ -39,4 +41,8 @@ double CurrencyData::GetAmount(std::string_view id) const {
 
 int CurrencyData::GetAmountInt(std::string_view id) const {
     return CurrencyAmount{"", GetAmount(id)}.AmountInt();
+}
+
+int CurrencyData::GetSendable(std::string_view id) const {
+    return CurrencyAmount{"", std::floor(GetAmount(id))}.AmountInt();
 }

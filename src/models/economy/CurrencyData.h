@@ -22,7 +22,9 @@ public:
     static std::shared_ptr<CurrencyData> FromJson(const Json& answer);
 
     bool IsOutdated() const;
-    /// "zlt" and "mvkx" are what the player has in the game and in the wallet together.
+    /// "zlt" and "mvkx" are what the player has paid in and what he can withdraw together.
     double GetAmount(std::string_view id) const;
     int GetAmountInt(std::string_view id) const;
+    /// What one request can send of it: whole units, and never more than there are.
+    int GetSendable(std::string_view id) const;
 };

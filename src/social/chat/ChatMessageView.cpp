@@ -9,8 +9,8 @@
 #include "engine/data/Letters.h"
 #include "engine/ui/GridGroup.h"
 #include "engine/ui/Image.h"
+#include "localization/FormatMoment.h"
 #include "localization/FormatTimeAgo.h"
-#include "localization/LocalizationManager.h"
 #include "social/chat/ChatLinks.h"
 #include "social/chat/ChatQuoteView.h"
 #include "social/chat/ChatTextHelper.h"
@@ -26,7 +26,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <ctime>
 #include <limits>
 
 REFLECT(ChatMessageView, Component) {
@@ -65,15 +64,6 @@ void ChatMessageView::Setup(const Message& shown, const std::string& role, const
     }
     ShowVexos();
     Fit();
-}
-
-/// "12/31/2026 14:05", in the device's own time or in UTC.
-static std::string FormatMoment(const Date& date, bool isLocal) {
-    const std::time_t seconds = date.Seconds();
-    const std::tm time = isLocal ? *std::localtime(&seconds) : *std::gmtime(&seconds);
-    const Date day = Date::Of(time.tm_year + 1900, time.tm_mon + 1, time.tm_mday);
-    return fmt::format("{} {}:{:02}", day.ToShortText(LocalizationManager::CurrentLocale()), time.tm_hour,
-                       time.tm_min);
 }
 
 void ChatMessageView::ShowHead(const ChatConfig& config, const std::string& role) {

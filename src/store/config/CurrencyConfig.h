@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -10,6 +11,12 @@ struct CurrencyConfig {
         std::string source;
         std::string dest;
         double rate = 0;
+
+        // In whole stored units, as exact as the rate is written.
+        /// What comes of so much. A rest of a unit is lost.
+        std::int64_t Convert(std::int64_t amount) const;
+        /// The least that has to be given for so much.
+        std::int64_t FindSource(std::int64_t wanted) const;
     };
 
     std::vector<Rate> convertRates = {{"zlt_in", "zlt_ex", 1},
@@ -17,6 +24,6 @@ struct CurrencyConfig {
                                       {"zlt_ex", "zlt_in", 0.9},
                                       {"mvkx_ex", "mvkx_in", 0.95}};
 
-    /// None for a currency that can't be converted.
-    const Rate* FindRate(std::string_view source) const;
+    /// None when the one can't be converted into the other.
+    const Rate* FindRate(std::string_view source, std::string_view dest) const;
 };

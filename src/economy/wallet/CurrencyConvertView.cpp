@@ -1,0 +1,152 @@
+#include "economy/wallet/CurrencyConvertView.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "app/util/CommonExtensions.h"
+#include "app/util/CommonUtil.h"
+#include "engine/core/Colors.h"
+#include "engine/core/RectTransform.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/NumberText.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+#include "localization/LocText.h"
+#include "models/economy/CurrencyData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ShopActions.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/Follow.h"
+#include "ui/goods/CurrencyAmountSelector.h"
+#include "ui/goods/CurrencyView.h"
+
+REFLECT(CurrencyConvertView, BaseUIView) {
+    FIELDS(textDeposit, textWithdraw, balanceDeposit, balanceWithdraw, textFee, textMessage, toggleDepo2With,
+           amountSelector, arrow, prefabTab, buttonConvert);
+    METHODS(OnDirectionChange, OnDepositOrWithdraw, OnAmountChanged, OnClickConvert);
+}
+
+static const std::vector<CurrencyConfig::Rate>& GetRates() {
+    return RemoteConfigRoot::Current().currency.convertRates;
+}
+
+void CurrencyConvertView::OnCreated() {
+    std::vector<std::string> tokens;
+    for (const CurrencyConfig::Rate& rate : GetRates())
+        CommonExtensions::AddIfNotExist(tokens, CurrencyAmount::BaseId(rate.source));
+    CommonUtil::ShowCachedViews(prefabTab, tokens, tabs, [this](Toggle& tab, const std::string& token) {
+        tab.GetObject()->name = token;
+        tab.GetComponent<CurrencyView>()->Setup(token, 0);
+        tab.onValueChanged.Set(this, [this, token](bool isOn) {
+            if (isOn) SelectCurrency(token);
+        });
+    });
+}
+
+void CurrencyConvertView::OnFirstFrame() {
+    Follow<CurrencyData>(this, [this] { Refresh(amountSelector->GetValue().amount); });
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        if (IsActive()) Hide();
+    });
+}
+
+void CurrencyConvertView::OnBeforeShow(const std::string& token) {
+    currency = token;
+    if (token.empty() && !GetRates().empty()) currency = GetRates().front().source;
+    currency = CurrencyAmount::BaseId(currency);
+    enterDepositNumber = true;
+    Refresh();
+}
+
+void CurrencyConvertView::SelectCurrency(const std::string& token) {
+    currency = token;
+    Refresh();
+}
+
+void CurrencyConvertView::OnDepositOrWithdraw(bool isDeposit) {
+    enterDepositNumber = isDeposit;
+    Refresh();
+}
+
+std::string CurrencyConvertView::FromCurrencyId() const {
+    return toggleDepo2With->GetValue() ? CurrencyAmount::ToExternalId(currency)
+                                       : CurrencyAmount::ToInGameId(currency);
+}
+std::string CurrencyConvertView::ToCurrencyId() const {
+    return toggleDepo2With->GetValue() ? CurrencyAmount::ToInGameId(currency)
+                                       : CurrencyAmount::ToExternalId(currency);
+}
+
+const CurrencyConfig::Rate* CurrencyConvertView::FindRate() const {
+    return RemoteConfigRoot::Current().currency.FindRate(FromCurrencyId(), ToCurrencyId());
+}
+
+bool CurrencyConvertView::IsSourceTyped() const {
+    return enterDepositNumber == toggleDepo2With->GetValue();
+}
+
+std::int64_t CurrencyConvertView::GetSource(std::int64_t typed) const {
+    return IsSourceTyped() ? typed : FindRate()->FindSource(typed);
+}
+
+void CurrencyConvertView::Refresh(double chosen) {
+    for (const Ref<Toggle>& tab : tabs) tab->SetValueSilently(tab->GetObject()->name == currency);
+    constexpr float side = 333;
+    CommonExtensions::SetAnchoredX(arrow, enterDepositNumber ? -side : side);
+    ShowTexts();
+
+    const CurrencyConfig::Rate* rate = FindRate();
+    most = rate ? GameServerAPI::Store()->GetCurrencies()->GetSendable(FromCurrencyId()) : 0;
+    if (rate && !IsSourceTyped()) most = rate->Convert(most);
+    amountSelector->Setup({FromCurrencyId(), static_cast<double>(most)}, 0, 1, NumberText::Round(chosen));
+    OnAmountChanged();
+}
+
+void CurrencyConvertView::ShowTexts() {
+    using LocText::Text;
+    static constexpr Text messages[2][2] = {{{"locid.convert.withdrawable_to_deposit",
+                                              "Enter Withdrawable amount you want to convert to Deposit"},
+                                             {"locid.convert.deposit_from_withdrawable",
+                                              "Enter Deposit amount you want to convert from Withdrawable"}},
+                                            {{"locid.convert.withdrawable_from_deposit",
+                                              "Enter Withdrawable amount you want to convert from Deposit"},
+                                             {"locid.convert.deposit_to_withdrawable",
+                                              "Enter Deposit amount you want to convert to Withdrawable"}}};
+    static constexpr Text fee{"locid.convert.fee", "{N}% will be applied"},
+        impossible{"locid.convert.impossible", "This can't be converted at the moment."},
+        balance{"locid.convert.balance", "Balance: {N}"};
+    textMessage->SetText(messages[toggleDepo2With->GetValue()][enterDepositNumber]());
+    const CurrencyConfig::Rate* rate = FindRate();
+    textFee->SetText(rate ? fee({NumberText::Round((1 - rate->rate) * 100)}) : impossible());
+    const auto show = [&](Label& label, const std::string& id) {
+        const CurrencyAmount owned{id, GameServerAPI::Store()->GetCurrencies()->GetAmount(id)};
+        label.SetText(balance({owned.ToText()}));
+    };
+    show(*balanceDeposit, CurrencyAmount::ToExternalId(currency));
+    show(*balanceWithdraw, CurrencyAmount::ToInGameId(currency));
+}
+
+/// Before the player has chosen an amount, both sides show what all of it would be, in a paler colour.
+void CurrencyConvertView::OnAmountChanged() {
+    const CurrencyConfig::Rate* rate = FindRate();
+    const std::int64_t typed = NumberText::Round(amountSelector->GetValue().amount);
+    const std::int64_t source = rate ? GetSource(typed > 0 ? typed : most) : 0;
+    const std::int64_t dest = rate ? rate->Convert(source) : 0;
+    Color color;
+    Colors::Read(typed > 0 ? "ink" : "ink-muted", color);
+    const auto show = [&](Label& label, std::int64_t amount) {
+        label.SetText(rate ? CurrencyAmount{currency, static_cast<double>(amount)}.ToText() : "-");
+        label.SetColor(color);
+    };
+    const bool isFromDeposit = toggleDepo2With->GetValue();
+    show(*textDeposit, isFromDeposit ? source : dest);
+    show(*textWithdraw, isFromDeposit ? dest : source);
+    // So little that nothing would come of it isn't taken either.
+    buttonConvert->SetInteractable(rate && (typed == 0 || dest > 0));
+}
+
+void CurrencyConvertView::OnClickConvert() {
+    const std::int64_t source = GetSource(NumberText::Round(amountSelector->GetValue().amount));
+    change.Send({StoreActions::ConvertCurrency(FromCurrencyId(), static_cast<int>(source), ToCurrencyId())},
+                {this, [this](const ActionPtr&) { Refresh(); }}, {.reread = &StoreActions::GetCurrencies});
+}

@@ -1,0 +1,135 @@
+#include "economy/wallet/CurrencyDetailView.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "config/ViewNames.h"
+#include "content/sprites/SpriteTagMap.h"
+#include "economy/wallet/TransactionHelper.h"
+#include "economy/wallet/WithdrawHistoryCellItem.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/data/Letters.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/ToggleGroup.h"
+#include "localization/LocText.h"
+#include "models/economy/CurrencyAmount.h"
+#include "models/economy/CurrencyData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ShopActions.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/loading/EntryList.h"
+
+#include <algorithm>
+
+REFLECT(CurrencyDetailView, BaseUIView) {
+    FIELDS(scroller, tabs, icon, currencyText, titleText, totalText, depositText, withdrawableText);
+    METHODS(OnChangeTab, OnWithdrawButtonClicked, OnClickConvert, OnRefresh);
+}
+
+void CurrencyDetailView::OnFirstFrame() {
+    Follow<CurrencyData, WithdrawHistoryData>(this, &CurrencyDetailView::Refresh);
+    TransactionHelper::onTransacted.Add(this, &CurrencyDetailView::FetchHistory);
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        isFetching = false;
+        if (IsActive()) Hide();
+    });
+}
+
+void CurrencyDetailView::OnBeforeShow(const std::string& wanted) {
+    if (!wanted.empty() || currency.empty())
+        currency = wanted == CurrencyId::mvkx ? CurrencyId::mvkx : CurrencyId::zlt;
+    for (Toggle* tab : tabs->GetToggles()) {
+        if (tab->GetObject()->name == currency) tab->SetValueSilently(true);
+    }
+    FetchHistory();
+}
+
+void CurrencyDetailView::OnChangeTab() {
+    const Toggle* tab = tabs->GetActive();
+    if (!tab || tab->GetObject()->name == currency) return;
+    currency = tab->GetObject()->name;
+    Refresh();
+    scroller->JumpTo(0);
+}
+
+void CurrencyDetailView::OnRefresh() {
+    GameServerAPI::Dispatch(StoreActions::GetCurrencies());
+    FetchHistory();
+}
+
+/// What waits there today may be ready tomorrow, so it is read each time that the wallet is opened.
+void CurrencyDetailView::FetchHistory() {
+    if (!IsActive()) return;
+    if (!isFetching)
+        GameServerAPI::Dispatch(StoreActions::GetWithdrawHistory(),
+                                {this, &CurrencyDetailView::OnHistoryFetched});
+    isFetching = true;
+    Refresh();
+}
+
+void CurrencyDetailView::OnHistoryFetched(const ActionPtr& action) {
+    if (action->isOfEarlierPlayer) return;
+    isFetching = false;
+    hasFailed = action->error.has_value();
+    Refresh();
+    if (hasFailed) scroller->SetMode(LoadingScrollerMode::Failed);
+}
+
+void CurrencyDetailView::Refresh() {
+    static constexpr LocText::Text title{"locid.withdraw.detail", "{N} Currency Detail"};
+    const auto store = GameServerAPI::Store();
+    const CurrencyAmount total{currency, store->GetCurrencies()->GetAmount(currency)};
+    const std::string name = Letters::Upper(total.ToDisplay().id);
+    const std::string inGame = CurrencyAmount::ToInGameId(currency),
+                      external = CurrencyAmount::ToExternalId(currency);
+    titleText->SetText(title({name}));
+    currencyText->SetText(name);
+    icon->SetSprite(UIHelper::Assets().currencyIcons->Find(currency));
+    totalText->SetText(total.ToText());
+    depositText->SetText(CurrencyAmount{external, store->GetCurrencies()->GetAmount(external)}.ToText());
+    withdrawableText->SetText(CurrencyAmount{inGame, store->GetCurrencies()->GetAmount(inGame)}.ToText());
+
+    scroller->Show<WithdrawHistoryCellItem>(FilterWithdrawList(store->GetWithdrawHistory()->items, inGame));
+    if (scroller->GetItemCount() == 0 && (isFetching || hasFailed))
+        scroller->SetMode(isFetching ? LoadingScrollerMode::Loading : LoadingScrollerMode::Failed);
+}
+
+/// Another one for the same wallet: the latest signature is good for all that was signed before.
+static void Merge(WithdrawData& row, const WithdrawData& later) {
+    row.quantity += later.quantity;
+    if (!later.nonce || later.signatureValidFrom < row.signatureValidFrom) return;
+    row.signatureValidFrom = later.signatureValidFrom;
+    row.signedTotal = later.signedTotal;
+    row.nonce = later.nonce;
+    row.signature = later.signature;
+}
+
+std::vector<WithdrawData> CurrencyDetailView::FilterWithdrawList(const std::vector<WithdrawData>& all,
+                                                                 const std::string& itemId) {
+    std::vector<WithdrawData> rows, pending, others;
+    for (const WithdrawData& one : all) {
+        if (one.itemId != itemId) continue;
+        if (one.status != WithdrawStatus::ready) {
+            (one.status == WithdrawStatus::pending ? pending : others).push_back(one);
+            continue;
+        }
+        const auto same = std::ranges::find(rows, one.recipientAddress, &WithdrawData::recipientAddress);
+        same == rows.end() ? rows.push_back(one) : Merge(*same, one);
+    }
+    rows.insert(rows.end(), pending.begin(), pending.end());
+    rows.insert(rows.end(), others.begin(), others.end());
+    return rows;
+}
+
+void CurrencyDetailView::OnWithdrawButtonClicked() {
+    UIManager::Instance()->Show(ViewNames::Withdraw, {.initData = CurrencyAmount::ToInGameId(currency)});
+}
+
+void CurrencyDetailView::OnClickConvert() {
+    UIManager::Instance()->Show(ViewNames::CurrencyConvert, {.initData = currency});
+}

@@ -1,0 +1,188 @@
+#include "WalletTest.h"
+#include "economy/wallet/CurrencyDetailView.h"
+#include "economy/wallet/WithdrawHistoryCellItem.h"
+#include "engine/ui/InputField.h"
+#include "models/economy/WithdrawHistoryData.h"
+#include "ui/loading/EntryList.h"
+
+namespace {
+
+class WithdrawalsTest : public WalletTest {
+protected:
+    WithdrawalsTest() { Finish(StoreActions::GetCurrencies()); }
+
+    void SetBalances(const Json& balances) const {
+        Change({{"players", {{mila, {{"currencies", balances}}}}}});
+        Finish(StoreActions::GetCurrencies());
+        Frame::Run(0.01);
+    }
+    static int InGame(const char* currency) {
+        Finish(StoreActions::GetCurrencies());
+        return State().GetCurrencies()->GetAmountInt(currency);
+    }
+    static void Enter(const char* amount) {
+        Find("inputAmount")->GetComponent<InputField>()->SetText(amount);
+    }
+
+    /// The rows of the history, such as "40 Ready".
+    static std::vector<std::string> Rows() {
+        std::vector<std::string> rows;
+        for (const WithdrawHistoryCellItem* row :
+             Find("scroller")->GetComponent<EntryList>()->GetRows<WithdrawHistoryCellItem>()) {
+            const auto text = [&](const char* name) {
+                std::string found;
+                row->GetObject()->Walk(false, [&](SceneObject& one) {
+                    if (one.name == name) found = one.GetComponent<Label>()->GetText();
+                    return !found.empty();
+                });
+                return found;
+            };
+            rows.push_back(text("amountText") + " " + text("statusText"));
+        }
+        return rows;
+    }
+    static bool HasRow(const std::string& row) {
+        return RunUntil([&] { return std::ranges::count(Rows(), row) > 0; });
+    }
+    static void TapRow(int index) {
+        const auto rows = Find("scroller")->GetComponent<EntryList>()->GetRows<WithdrawHistoryCellItem>();
+        RunUntil([] { return !EventSystem::IsPaused(); });
+        Hands::Tap(PlaceOf(*rows.at(static_cast<std::size_t>(index))->GetObject()));
+        Frame::Run(0.01);
+    }
+};
+
+TEST(WithdrawListTest, WhatIsReadyForOneWalletIsOneRow) {
+    using enum WithdrawStatus;
+    const auto make = [](const char* wallet, int quantity, WithdrawStatus status, int day, int nonce) {
+        WithdrawData one{"zlt_in", quantity, status, wallet};
+        one.signatureValidFrom = Date::Of(2031, 5, day);
+        if (nonce) one.nonce = nonce;
+        return one;
+    };
+    std::vector<WithdrawData> all{make("a", 1, claimed, 1, 1), make("a", 5, ready, 2, 2),
+                                  make("b", 3, ready, 2, 7),   make("a", 2, pending, 9, 0),
+                                  make("a", 7, ready, 3, 3),   make("a", 1, ready, 1, 4),
+                                  make("a", 4, ready, 8, 0),   make("a", 9, ready, 3, 5)};
+    all.push_back(all[1]);
+    all.back().itemId = "mvkx_in";
+    const auto rows = CurrencyDetailView::FilterWithdrawList(all, "zlt_in");
+    ASSERT_EQ(rows.size(), 4);
+    EXPECT_EQ(rows[0].quantity, 26);
+    EXPECT_EQ(rows[0].nonce, 5) << "the latest day counts, and of two the later one";
+    EXPECT_EQ(rows[0].signatureValidFrom, Date::Of(2031, 5, 3));
+    EXPECT_EQ(rows[1].recipientAddress, "b");
+    EXPECT_EQ(rows[2].status, pending);
+    EXPECT_EQ(rows[3].status, claimed);
+}
+
+TEST_F(WithdrawalsTest, TokensGoFromTheGameIntoTheWallet) {
+    const int before = InGame("zlt_in");
+    const double wallet = Balance("zlt");
+    Show(ViewNames::CurrencyDetailView, {.initData = std::string("zlt")});
+    EXPECT_TRUE(HasRow("40 Ready"));
+
+    Tap("withdraw");
+    ASSERT_TRUE(Sees(ViewNames::Withdraw));
+    Tap("toggleMPC");
+    Enter("30");
+    EXPECT_EQ(TextOf("buttonWithdraw"), "Withdraw 30 ZLT");
+    Tap("buttonWithdraw");
+    EXPECT_TRUE(RunUntil([] { return TextOf("buttonWithdraw") == "Withdraw 0 ZLT"; }));
+    EXPECT_TRUE(Toast().starts_with("30 ZLT: on the way."));
+    EXPECT_EQ(InGame("zlt_in"), before - 30);
+    Tap("close");
+    EXPECT_TRUE(HasRow("30 Pending"));
+
+    TapRow(0);
+    TapRow(0);
+    EXPECT_TRUE(HasSent(1));
+    Pass(6);
+    EXPECT_TRUE(RunUntil([] { return std::ranges::count(Rows(), "40 Ready") == 0; }));
+    EXPECT_EQ(Balance("zlt"), wallet + 40);
+    EXPECT_EQ(CountSent(), 1) << "for a double tap";
+}
+
+TEST_F(WithdrawalsTest, NothingIsClaimedThatTheChainWouldRefuse) {
+    Show(ViewNames::CurrencyDetailView, {.initData = std::string("mvkx")});
+    EXPECT_TRUE(HasRow("2.50 Ready"));
+    TapRow(0);
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup)) << "valid from tomorrow on";
+    EXPECT_EQ(TextOf("messageText"), "Please wait at least 3 days before you claim this.");
+    UIManager::Instance()->HideAll(LayerType::Sytem);
+    Tap("zlt");
+    EXPECT_TRUE(HasRow("40 Ready"));
+    for (const int isOver : {1, 2}) TapRow(isOver);
+    EXPECT_FALSE(TransactionHelper::IsAsking());
+
+    AppFlags::IsZemboIdEnabled = false;
+    TapRow(0);
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup)) << "who came without the hub";
+    EXPECT_EQ(TextOf("messageText"), "Please log in with your Zembo account first.");
+    UIManager::Instance()->HideAll(LayerType::Sytem);
+    AppFlags::IsZemboIdEnabled = true;
+
+    LetWallet("no");
+    TapRow(0);
+    EXPECT_TRUE(IsTold("Your wallet said no. Nothing was sent."));
+    LetWallet("silent");
+    TapRow(0);
+    EXPECT_TRUE(RunUntil(&SeesSign)) << "she may try again";
+    TapRow(0);
+    EXPECT_EQ(CountSent(), 0);
+    EXPECT_TRUE(HasRow("40 Ready"));
+}
+
+TEST_F(WithdrawalsTest, EitherSideOfAConversionCanBeTyped) {
+    SetBalances({{"zlt_ex", 100}, {"zlt_in", 0}, {"mvkx_ex", 12'345}});
+    Show(ViewNames::CurrencyConvert, {.initData = std::string("zlt")});
+    const auto sides = [] { return std::pair(TextOf("textDeposit"), TextOf("textWithdraw")); };
+    EXPECT_EQ(sides(), std::pair(std::string("100"), std::string("90"))) << "what all of it would be";
+    EXPECT_EQ(TextOf("textFee"), "10% will be applied");
+    Enter("10");
+    EXPECT_EQ(sides(), std::pair(std::string("10"), std::string("9")));
+    Enter("1");
+    Tap("buttonConvert");
+    EXPECT_EQ(InGame("zlt_ex"), 100) << "nothing would come of it";
+
+    Tap("withdrawable");
+    EXPECT_EQ(TextOf("textMessage"), "Enter Withdrawable amount you want to convert from Deposit");
+    Enter("1000");
+    EXPECT_EQ(sides(), std::pair(std::string("100"), std::string("90")));
+    Enter("20");
+    EXPECT_EQ(sides(), std::pair(std::string("23"), std::string("20")));
+    Tap("buttonConvert");
+    EXPECT_TRUE(RunUntil([] { return TextOf("balanceDeposit") == "Balance: 77"; }));
+    EXPECT_EQ(TextOf("balanceWithdraw"), "Balance: 20");
+
+    Tap("mvkx");
+    Tap("deposit");
+    Enter("1.5");
+    EXPECT_EQ(sides(), std::pair(std::string("1.50"), std::string("1.425")));
+    SetBalances({{"mvkx_ex", 1000}});
+    EXPECT_EQ(sides(), std::pair(std::string("1"), std::string("0.95"))) << "the balance has fallen";
+}
+
+TEST_F(WithdrawalsTest, ALostAnswerIsNoSecondWithdrawal) {
+    const int before = InGame("mvkx_in");
+    Show(ViewNames::Withdraw, {.initData = std::string("mvkx")});
+    Enter("1.5");
+    Break("/withdraw-tokens", "cut");
+    Tap("buttonWithdraw");
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+    EXPECT_TRUE(RunUntil([&] { return State().GetCurrencies()->GetAmountInt("mvkx_in") == before - 1500; }));
+    EXPECT_TRUE(RunUntil([] {
+        const auto& items = State().GetWithdrawHistory()->items;
+        return !items.empty() && items[0].itemId == "mvkx_in" && items[0].quantity == 1500;
+    })) << "what the server did is seen";
+}
+
+TEST_F(WithdrawalsTest, AnotherPlayerSeesNoneOfIt) {
+    Show(ViewNames::CurrencyDetailView);
+    Tap("withdraw");
+    ASSERT_TRUE(Sees(ViewNames::Withdraw));
+    SignIn("careful@practice.test");
+    EXPECT_TRUE(RunUntil([] { return Seen().empty(); }));
+}
+
+} // namespace

@@ -1,0 +1,143 @@
+#include "Withdrawals.h"
+
+#include "Dates.h"
+#include "Ledger.h"
+#include "Page.h"
+#include "Purse.h"
+#include "Topics.h"
+#include "Visits.h"
+#include "World.h"
+
+#include <boost/json.hpp>
+#include <fmt/core.h>
+
+#include <stdexcept>
+#include <vector>
+
+using CallData::Number;
+
+namespace {
+
+/// In which the game looks at a new one.
+constexpr std::int64_t checkTime = 10;
+
+/// What leaves the game, as the chain calls and counts it.
+struct Leaving {
+    std::string_view currency;
+    const char* contract;
+    std::int64_t units; ///< Of one in the game.
+};
+constexpr Leaving leaving[]{{"zlt_in", "zlt", 1}, {"mvkx_in", "vkx", 1'000'000'000'000'000}};
+
+const Leaving& Find(std::string_view currency) {
+    for (const Leaving& one : leaving) {
+        if (one.currency == currency) return one;
+    }
+    throw GameError(400, 400270, fmt::format("{} doesn't leave the game.", currency));
+}
+
+/// One that the game has turned down was never signed.
+bool IsSigned(const json::object& withdrawal) {
+    return withdrawal.contains("nonce");
+}
+bool IsBeingChecked(const json::object& withdrawal) {
+    const json::value* end = withdrawal.if_contains("checkedUntil");
+    return end && Dates::SecondsUntil(end->as_string()) > 0;
+}
+
+/// Those of all players that were signed for a token of a wallet.
+std::vector<json::object*> FindAll(World& world, const std::string& wallet, const std::string& token) {
+    std::vector<json::object*> found;
+    for (auto& [id, player] : world["players"]) {
+        for (json::value& one : player.at("withdrawals").as_array()) {
+            json::object& withdrawal = one.as_object();
+            if (IsSigned(withdrawal) && withdrawal.at("recipientAddress") == json::value(wallet) &&
+                withdrawal.at("tokenAddress") == json::value(token))
+                found.push_back(&withdrawal);
+        }
+    }
+    return found;
+}
+
+std::string FindWallet(const json::object& player, const json::value& kind) {
+    const json::value* address =
+        player.at("profile").as_object().if_contains(kind == "mpc" ? "primaryAddress" : "secondaryAddress");
+    if (!address || !address->is_string()) throw GameError(400, 400271, "You have no such wallet.");
+    return std::string(address->as_string());
+}
+
+json::object Sign(World& world, const std::string& wallet, std::string_view currency, std::int64_t amount) {
+    const Leaving& one = Find(currency);
+    const std::string token = Ledger(world).Contract(one.contract);
+    Number total = Ledger(world).GetClaimed(wallet, token);
+    std::int64_t nonce = 0;
+    const std::string end = Dates::In(checkTime);
+    std::string validFrom = end; // never before an earlier one, which it replaces
+    for (const json::object* earlier : FindAll(world, wallet, token)) {
+        total = std::max(total, CallData::Read(earlier->at("signedTotal").as_string()));
+        nonce = std::max(nonce, earlier->at("nonce").as_int64());
+        validFrom = std::max(validFrom, std::string(earlier->at("signatureValidFrom").as_string()));
+    }
+    ++nonce;
+    return {{"itemId", currency},
+            {"quantity", amount},
+            {"status", "ready"},
+            {"recipientAddress", wallet},
+            {"tokenAddress", token},
+            {"checkedUntil", end},
+            {"signatureValidFrom", validFrom},
+            {"signedTotal", Number(total + Number(amount) * one.units).str()},
+            {"nonce", nonce},
+            {"signature", "0x" + CallData::Word(Number(nonce)) + CallData::Word(wallet) + "1b"}};
+}
+
+/// As its player sees it.
+json::object Show(json::object withdrawal) {
+    if (IsBeingChecked(withdrawal)) {
+        withdrawal["status"] = "pending";
+        for (const char* later : {"signedTotal", "nonce", "signature"}) withdrawal.erase(later);
+    }
+    withdrawal.erase("checkedUntil");
+    return withdrawal;
+}
+
+} // namespace
+
+const json::object& Withdrawals::FindSigned(World& world, const std::string& wallet, const std::string& token,
+                                            const Number& nonce) {
+    for (const json::object* one : FindAll(world, wallet, token)) {
+        if (one->at("nonce").as_int64() == nonce && !IsBeingChecked(*one)) return *one;
+    }
+    throw std::runtime_error("The game has signed nothing like that");
+}
+
+void Withdrawals::MarkClaimed(World& world, const std::string& wallet, const std::string& token,
+                              const Number& nonce) {
+    for (json::object* one : FindAll(world, wallet, token)) {
+        if (one->at("nonce").as_int64() <= nonce) one->at("status") = "claimed";
+    }
+}
+
+void AddWithdrawals(Routes& routes, World& world) {
+    const Visits visits(routes, world);
+    const std::string path = "/v1/portal/users/me/withdraw-tokens";
+    visits.OnGet(path, [](const Visit& visit) {
+        json::array shown;
+        for (const json::value& one : visit.player.at("withdrawals").as_array())
+            shown.push_back(Show(one.as_object()));
+        return Json(Page(shown, visit.request));
+    });
+    visits.OnChange("POST", path, [&world](const Visit& visit) {
+        const std::string wallet = FindWallet(visit.player, visit.wish.at("recipientAddress"));
+        for (const json::value& item : visit.wish.at("items").as_array()) {
+            const std::string id(item.at("itemId").as_string());
+            const std::int64_t amount = item.at("amount").as_int64();
+            if (amount == 0) throw GameError(400, 400272, "How much shall it be?");
+            Purse::Pay(visit.player, id, amount);
+            const json::object withdrawal = Sign(world, wallet, id, amount);
+            json::array& known = visit.player.at("withdrawals").as_array();
+            known.insert(known.begin(), withdrawal);
+        }
+        return Json({{"success", true}, {"currencies", Purse::Balances(visit.player)}});
+    });
+}
