@@ -5,11 +5,14 @@
 #include "engine/data/JsonRecord.h"
 #include "engine/graphics/Window.h"
 #include "localization/LocalizationManager.h"
+#include "models/economy/GearsData.h"
 #include "models/economy/MailsData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/StoreActions.h"
+#include "store/slices/GearReducer.h"
 #include "store/slices/MailsStateReducer.h"
 #include "ui/framework/UIManager.h"
+#include "ui/goods/InventoryViewData.h"
 #include "ui/loading/EntryList.h"
 
 #include <benchmark/benchmark.h>
@@ -29,6 +32,15 @@ void OpenMails(int count) {
     UIManager::Instance()->Show(ViewNames::MailBox);
 }
 
+void OpenGears(int count) {
+    GearsData data;
+    data.updatedAt = Date::Now();
+    for (int i = 0; i < count; ++i)
+        data.items.push_back({.id = std::to_string(i), .type = i % 2 ? "hp" : "speed", .level = 1 + i % 5});
+    GameServerAPI::DispatchNoWait(StoreActions::RestoreData(GearReducer::Name(), JsonRecord::ToText(data)));
+    UIManager::Instance()->Show(ViewNames::Inventory, {.initData = InventoryViewData{.tab = "Gear"}});
+}
+
 /// What a frame costs while the player flicks through a screen's list. A long one is to cost as much as a
 /// short one: at most 1.2 times.
 void FlickThrough(benchmark::State& state, void (*open)(int count)) {
@@ -44,14 +56,16 @@ void FlickThrough(benchmark::State& state, void (*open)(int count)) {
         for (int i = 0; i < 10; ++i) FrameCost::Measure(renderer);
         const float length = list->GetRectTransform()->GetSize().y - 1000;
         float place = 0;
-        double own = 0;
+        double own = 0, allocated = 0;
         for (auto _ : state) {
             place = std::fmod(place + 60, length);
             const FrameCost frame = FrameCost::Measure(renderer, [&] { list->SetPosition(place); });
             state.SetIterationTime(frame.whole);
             own += frame.own;
+            allocated += static_cast<double>(frame.allocations);
         }
         state.counters["own us"] = benchmark::Counter(own * 1e6, benchmark::Counter::kAvgIterations);
+        state.counters["allocations"] = benchmark::Counter(allocated, benchmark::Counter::kAvgIterations);
         state.counters["opening ms"] = opening * 1000;
         Frame::Shutdown();
     }
@@ -61,6 +75,13 @@ BENCHMARK_CAPTURE(FlickThrough, Mails, &OpenMails)
     ->Arg(30)
     ->Arg(1000)
     ->ArgName("letters")
+    ->UseManualTime()
+    ->Iterations(300)
+    ->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(FlickThrough, Gears, &OpenGears)
+    ->Arg(30)
+    ->Arg(1000)
+    ->ArgName("gears")
     ->UseManualTime()
     ->Iterations(300)
     ->Unit(benchmark::kMicrosecond);

@@ -64,7 +64,7 @@ const Question profiles{
         return fmt::format(
             R"({{"clientID":"0x{0:040x}","name":"Player {0}","guild":{{"id":"teapot","name":"The Teapot Order"}},)"
             R"("achievements":[{{"id":"first-win","category":"battle","rank":1}}],"stickers":[)"
-            R"({{"name":"wave","condition":"battle_start","isActive":true}},{{"name":"wow","condition":"crit","isActive":true}}],)"
+            R"({{"name":"wave","condition":"victory","isActive":true}},{{"name":"wow","condition":"crit","isActive":true}}],)"
             R"("banner":"beast","bannerType":"user","favouriteVexo":{0},"primaryAddress":"0x{0:040x}"}})",
             i);
     }};

@@ -16,7 +16,7 @@
 #include "store/GameServerAPI.h"
 #include "store/actions/AccountActions.h"
 #include "ui/framework/Follow.h"
-#include "ui/framework/ViewDoor.h"
+#include "ui/framework/UIManager.h"
 
 REFLECT(ArenaButton, Component) {
     FIELDS(standing, searching, panelDecay, decayBubble, textArenaScore, textArenaDecayScore,
@@ -55,6 +55,6 @@ void ArenaButton::OnFrame() {
 
 void ArenaButton::OpenMatchMaking() {
     AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:home-matchmaking"));
-    ViewDoor::Open(ViewNames::HomeMatchMaking,
-                   {.queueType = LayerQueueType::FreezeAllOthers, .background = bgData()});
+    UIManager::Instance()->Show(ViewNames::HomeMatchMaking,
+                                {.queueType = LayerQueueType::FreezeAllOthers, .background = bgData()});
 }

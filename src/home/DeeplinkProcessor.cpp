@@ -25,7 +25,7 @@ void ShowTournament(const std::string& id) {
         ViewDoor::OpenPage(ViewNames::TournamentDetail, *number);
 }
 void ShowProfile(const std::string& userId) {
-    ViewDoor::Open(ViewNames::Profile, {.initData = ProfileViewData{userId}});
+    UIManager::Instance()->Show(ViewNames::Profile, {.initData = ProfileViewData{userId}});
 }
 
 constexpr struct {

@@ -29,7 +29,7 @@
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
-#include "ui/framework/ViewDoor.h"
+#include "ui/framework/UIManager.h"
 #include "ui/goods/BaseGearView.h"
 
 REFLECT(HomeCentreView, BaseUIView) {
@@ -105,10 +105,10 @@ void HomeCentreView::ShowVexo(std::size_t place, const std::string& vexoId) {
 
 void HomeCentreView::OnChooseTeamClicked() {
     if (HomeScene::OffersFreeTeam()) {
-        ViewDoor::Open(ViewNames::ChooseYourClass);
+        UIManager::Instance()->Show(ViewNames::ChooseYourClass);
     } else {
         AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:home-team"));
-        ViewDoor::Open(ViewNames::MyTeams);
+        UIManager::Instance()->Show(ViewNames::MyTeams);
     }
 }
 

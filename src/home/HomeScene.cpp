@@ -59,7 +59,7 @@ void ReopenLastStagePanel() {
     const auto* battle = dynamic_cast<const CardBattleStage*>(last);
     const char* page = battle && battle->request ? MatchMode::Get(battle->request->matchMode).page : nullptr;
     if (page) ViewDoor::Open(page, {.queueType = LayerQueueType::FreezeAllOthers}, false);
-    if (dynamic_cast<const CardBattleReplayStage*>(last)) ViewDoor::Open(ViewNames::BattleLog, {}, false);
+    if (dynamic_cast<const CardBattleReplayStage*>(last)) UIManager::Instance()->Show(ViewNames::BattleLog);
     LocalPlayerProfile::Instance()->PushHomeStage();
 }
 
@@ -81,7 +81,7 @@ bool HomeScene::OffersFreeTeam() {
 }
 
 static void CheckWeb2Mode() {
-    if (HomeScene::OffersFreeTeam()) ViewDoor::Open(ViewNames::ChooseYourClass, {}, false);
+    if (HomeScene::OffersFreeTeam()) UIManager::Instance()->Show(ViewNames::ChooseYourClass);
 }
 
 void HomeScene::OnFirstFrame() {

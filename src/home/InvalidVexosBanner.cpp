@@ -9,7 +9,7 @@
 #include "localization/LocText.h"
 #include "models/LocalPlayerProfile.h"
 #include "ui/creatures/DefaultTeam.h"
-#include "ui/framework/ViewDoor.h"
+#include "ui/framework/UIManager.h"
 
 REFLECT(InvalidVexosBanner, Component) {
     FIELDS(root, messageText);
@@ -35,6 +35,6 @@ void InvalidVexosBanner::FillData() {
 
 void InvalidVexosBanner::OnClick() {
     AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:home-pve-team"));
-    ViewDoor::Open(ViewNames::MyTeams,
-                   {.initData = LocalPlayerProfile::Instance()->GetCommonData().activeTeam});
+    UIManager::Instance()->Show(ViewNames::MyTeams,
+                                {.initData = LocalPlayerProfile::Instance()->GetCommonData().activeTeam});
 }

@@ -13,7 +13,7 @@
 #include "store/actions/TeamActions.h"
 #include "ui/creatures/DefaultTeam.h"
 #include "ui/framework/ToastHelper.h"
-#include "ui/framework/ViewDoor.h"
+#include "ui/framework/UIManager.h"
 #include "ui/goods/ArtifactView.h"
 #include "ui/goods/InventoryViewData.h"
 
@@ -50,7 +50,7 @@ void TeamArtifactView::Setup(const TeamData* team) {
 
 void TeamArtifactView::OnClick() {
     const InventoryViewData data{"Artifact", {this, &TeamArtifactView::OnArtifactSelected}};
-    ViewDoor::Open(ViewNames::Inventory, {.initData = data});
+    UIManager::Instance()->Show(ViewNames::Inventory, {.initData = data});
 }
 
 void TeamArtifactView::OnArtifactSelected(const ArtifactItem* item) {

@@ -42,7 +42,7 @@ def rays(x, y, colour, size):
 
 # By condition and name: the class, the mood (None has its usual eyes), what is behind and what is before it.
 STICKERS = {
-    "battle_start_wave": ("beast", "happy", "", '<path fill="none" d="M484 420Q520 392 512 346M526 450Q580 406 566 336"/>' + stars((560, 240, .8))),
+    "victory_wave": ("beast", "happy", "", '<path fill="none" d="M484 420Q520 392 512 346M526 450Q580 406 566 336"/>' + stars((560, 240, .8))),
     "crit_wow": ("bird", None, BURST.format("#ffd67a"), stars((96, 120, 1), (560, 90, .8), (584, 440, .7))),
     "be-crited_ouch": ("bug", "hurt", BURST.format("#ff9f8f"), '<g transform="translate(470 200) rotate(38)"><path fill="#ffe6c0" d="M-62 -22H62Q80 0 62 22H-62Q-80 0 -62 -22Z"/><path fill="#f0b878" stroke="none" d="M-20 -16H20V16H-20Z"/></g>'),
     "kill_bye": ("aquatic", "happy", "", '<path fill="none" stroke-width="18" d="M452 470L520 250"/><path fill="#fff8ea" d="M520 250Q560 214 596 252T640 240L612 372Q580 400 552 366T488 358Z"/>'),
@@ -53,7 +53,7 @@ STICKERS = {
     "victory_party": ("dawn", "happy", "", '<path fill="#e9567b" d="M330 -14L412 176Q334 208 250 176Z"/><path fill="none" stroke="#ffd67a" stroke-width="16" d="M288 112Q336 130 380 106"/><circle fill="#ffd67a" cx="330" cy="-10" r="24"/>'
                       '<path fill="#45a86b" d="M70 150l40 -20l12 30l-40 18ZM548 210l36 16l-14 34l-38 -16Z"/><path fill="#3f9bcb" d="M96 300l34 12l-12 32l-34 -12ZM540 80l32 -18l18 30l-32 18Z"/><path fill="#ffb52e" d="M560 370l34 -10l10 34l-34 10ZM150 46l30 14l-14 30l-30 -14Z"/>'),
     "lose_rain": ("reptile", "blink", CLOUD, drops((110, 250), (566, 250), (66, 380), (600, 400), (120, 500), (560, 530))),
-    "battle_start_teacup": ("dusk", "happy", "", '<path fill="none" d="M130 470Q100 430 130 396T130 330M572 430Q542 390 572 356T572 290" stroke="#8fa3a6" stroke-width="16"/>'
+    "shieldwall_teacup": ("dusk", "happy", "", '<path fill="none" d="M130 470Q100 430 130 396T130 330M572 430Q542 390 572 356T572 290" stroke="#8fa3a6" stroke-width="16"/>'
                             '<path fill="none" stroke-width="24" d="M462 466Q548 450 536 514T448 560"/><path fill="#3f9bcb" d="M188 434H480Q484 584 400 606H268Q184 584 188 434Z"/><path fill="#8d5026" d="M196 434Q334 398 472 434Q334 470 196 434Z"/><path fill="#fff8ea" stroke="none" d="M216 498H452L448 524H220Z"/>'),
     "crit_fireworks": ("bird", "happy", rays(110, 130, "#e9567b", 1.25) + rays(552, 120, "#3f9bcb", 1.25) + rays(330, 50, "#ffb52e", 1), stars((66, 440, .7), (594, 400, .7))),
     "be-crited_pillow": ("beast", "blink", "", '<path fill="#9fc9e8" d="M86 470Q60 430 112 434Q334 404 552 434Q606 430 580 470Q560 530 584 586Q600 622 548 612Q334 636 118 612Q64 622 82 586Q106 530 86 470Z"/>'

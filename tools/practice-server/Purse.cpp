@@ -110,9 +110,11 @@ json::object Purse::ShowArtifact(const json::value& artifact) {
     shown["todayUseCap"] = 10;
     shown["lastUpgradeAmount"] = NeededFor(level);
     shown["upgradeAmount"] = NeededFor(std::min(level + 1, highest));
-    if (level < highest) shown["upgradeFee"] = {{"id", "gold"}, {"amount", 100LL << (level - 1)}};
+    // One may have prices of its own.
+    if (level < highest)
+        shown.emplace("upgradeFee", json::object{{"id", "gold"}, {"amount", 100LL << (level - 1)}});
     shown["rechargeable"] = shown.at("todayUsed") != 0;
-    shown["rechargeFee"] = {{"id", "zlt"}, {"amount", 100}};
+    shown.emplace("rechargeFee", json::object{{"id", "zlt"}, {"amount", 100}});
     return shown;
 }
 

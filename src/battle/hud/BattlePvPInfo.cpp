@@ -16,7 +16,7 @@
 #include "store/GameServerAPI.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
-#include "ui/framework/ViewDoor.h"
+#include "ui/framework/UIManager.h"
 #include "ui/people/ProfileViewData.h"
 
 REFLECT(BattlePvPInfo, Component) {
@@ -60,6 +60,6 @@ void BattlePvPInfo::SetArtifact(const std::string& sprite, bool isAvailable) {
 
 void BattlePvPInfo::OnTap() {
     if (!address.starts_with("0x")) return;
-    ViewDoor::Open(ViewNames::Profile, {.initData = ProfileViewData{.userId = address, .isIngame = true}},
-                   false);
+    UIManager::Instance()->Show(ViewNames::Profile,
+                                {.initData = ProfileViewData{.userId = address, .isIngame = true}});
 }

@@ -46,6 +46,7 @@ void GearUpgradeView::OnFirstFrame() {
 }
 
 void GearUpgradeView::OnTypeSelected() {
+    if (GameServerAPI::Store()->GetGears()->IsOutdated()) GearsLoader::Instance()->Fetch();
     ResetSlots();
     FillData();
 }

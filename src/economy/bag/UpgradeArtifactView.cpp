@@ -5,6 +5,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
 #include "localization/texts/GoodsTexts.h"
+#include "localization/texts/WalletTexts.h"
 #include "models/economy/CurrencyData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/ShopActions.h"
@@ -47,10 +48,18 @@ void UpgradeArtifactView::CheckBalance() {
 void UpgradeArtifactView::CheckArtifact() {
     const auto owned = GameServerAPI::Store()->GetArtifacts();
     const ArtifactItem* now = owned->Get(data.id);
-    if (!change.IsBusy() && IsActive() && (!now || now->level != data.level)) Hide();
+    if (change.IsBusy() || !IsActive()) return;
+    now && now->level == data.level ? OnBeforeShow(*now) : Hide();
 }
 
 void UpgradeArtifactView::OnClickUpgrade() {
+    change.Send({StoreActions::Artifact_GetList()}, {this, &UpgradeArtifactView::OnPriceRead});
+}
+
+void UpgradeArtifactView::OnPriceRead() {
+    const std::optional<CurrencyAmount> agreed = data.upgradeFee;
+    CheckArtifact();
+    if (!IsActive() || data.upgradeFee != agreed) return ToastHelper::Show(LocText::Wallet::PriceChanged());
     const auto reread = [] {
         return StoreActions::ListActions({StoreActions::Artifact_GetList(), StoreActions::GetCurrencies()});
     };

@@ -21,8 +21,11 @@ private:
     friend Reflection;
 
     void CheckBalance();
-    /// What was offered may be gone: another device was faster, or an answer got lost.
+    /// It may cost something else now. And what was offered may be gone: another device was faster, or an
+    /// answer got lost.
     void CheckArtifact();
+    /// The server takes its own price, so it must still be the one that the player sees.
+    void OnPriceRead();
     void OnUpgraded();
 
     Ref<ArtifactView> artifactViewBefore;

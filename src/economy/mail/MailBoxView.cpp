@@ -34,18 +34,20 @@ void MailBoxView::OnBeforeShow(const Any&) {
 }
 
 void MailBoxView::Setup() {
-    mails = GameServerAPI::Store()->GetMails()->items;
-    std::ranges::sort(mails, [](const MailItem& a, const MailItem& b) {
-        return std::tie(b.createdAt, a.id) < std::tie(a.createdAt, b.id);
+    known = GameServerAPI::Store()->GetMails();
+    mails.clear();
+    for (const MailItem& mail : known->items) mails.push_back(&mail);
+    std::ranges::sort(mails, [](const MailItem* a, const MailItem* b) {
+        return std::tie(b->createdAt, a->id) < std::tie(a->createdAt, b->id);
     });
-    list->Show<MailView>(mails, [this](MailView& row, const MailItem& mail) {
-        row.Setup(mail);
-        row.SetSelected(mail.id == current);
+    list->Show<MailView>(mails, [this](MailView& row, const MailItem* mail) {
+        row.Setup(*mail);
+        row.SetSelected(mail->id == current);
         row.onClick.Set(this, &MailBoxView::Open);
     });
     detailView->GetObject()->SetActive(!mails.empty());
     if (mails.empty()) return;
-    FindCurrent() < 0 ? Open(mails.front().id) : ShowCurrent();
+    FindCurrent() < 0 ? Open(mails.front()->id) : ShowCurrent();
 }
 
 int MailBoxView::FindCurrent() const {
@@ -54,7 +56,7 @@ int MailBoxView::FindCurrent() const {
 }
 
 void MailBoxView::ShowCurrent() {
-    detailView->Setup(mails[static_cast<std::size_t>(FindCurrent())]);
+    detailView->Setup(*mails[static_cast<std::size_t>(FindCurrent())]);
 }
 
 void MailBoxView::Open(const std::string& id) {
@@ -63,7 +65,7 @@ void MailBoxView::Open(const std::string& id) {
     ShowCurrent();
     paper->SetValue({0, 1});
     const auto mail = std::ranges::find(mails, current, &MailItem::id);
-    if (!mail->isRead) GameServerAPI::Dispatch(StoreActions::ReadMail(current));
+    if (!(*mail)->isRead) GameServerAPI::Dispatch(StoreActions::ReadMail(current));
 }
 
 void MailBoxView::OnFrame() {
@@ -75,7 +77,7 @@ void MailBoxView::OnFrame() {
 void MailBoxView::Leaf(int step) {
     const int next = FindCurrent() + step;
     if (next < 0 || next >= std::ssize(mails)) return;
-    Open(mails[static_cast<std::size_t>(next)].id);
+    Open(mails[static_cast<std::size_t>(next)]->id);
     list->JumpTo(next, 0.5f);
 }
 

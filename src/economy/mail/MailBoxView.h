@@ -3,6 +3,7 @@
 #include "models/economy/MailsData.h"
 #include "ui/framework/BaseUIView.h"
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -38,6 +39,7 @@ private:
     /// Moves what the letter says.
     Ref<ScrollView> paper;
 
-    std::vector<MailItem> mails;
+    std::shared_ptr<const MailsData> known;
+    std::vector<const MailItem*> mails; ///< Those of `known` in their order.
     std::string current;
 };

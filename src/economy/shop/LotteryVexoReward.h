@@ -7,6 +7,7 @@
 
 class Image;
 class Label;
+class Vexo2dSkeletonGraphic;
 
 /// A creature that can be won in a lottery.
 class LotteryVexoReward : public Component {
@@ -18,9 +19,12 @@ private:
     friend Reflection;
 
     Task<> LoadPicture(int vexoId);
+    /// As everywhere else in the game, for want of a picture.
+    void ShowFigure(int vexoId);
 
     Ref<Label> idText;
     Ref<Image> vexoImage;
+    Ref<Vexo2dSkeletonGraphic> figure;
     Ref<SceneObject> tagFrame;
     Ref<Label> tagText;
     // The badges of two editions

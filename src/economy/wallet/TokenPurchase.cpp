@@ -175,8 +175,8 @@ Task<> AskForVexo(std::string vexoId, MarketOrder order, Callback<const std::str
         co_return ToastHelper::Show(LocText::Wallet::TooExpensive({Spell(price), Spell(balance)}));
     UIManager::Instance()->ShowOptionConfirmPopup(
         "", LocText::Wallet::BuyVexo({vexoId, Spell(price), order.currentPriceUsd, Spell(balance)}),
-        LocText::Get("locid.buy", "Buy"), LocText::Cancel(), [=, wallet = turn.GetWallet()](bool isBuying) {
-            if (isBuying && WalletTurn::IsPlayers(wallet)) PayForVexo(vexoId, order, onSent);
+        LocText::Get("locid.buy", "Buy"), LocText::Cancel(), [=](bool isBuying) {
+            if (isBuying) PayForVexo(vexoId, order, onSent);
         });
 }
 

@@ -20,9 +20,8 @@
 namespace {
 
 void Ask(const std::string& question, const std::string& verb, std::function<void()> act) {
-    const auto getPlayer = [] { return GameServerAPI::Store()->GetLoginData()->userId; };
-    const auto onAnswer = [act = std::move(act), getPlayer, asked = getPlayer()](bool isAgreed) {
-        if (isAgreed && getPlayer() == asked) act();
+    const auto onAnswer = [act = std::move(act)](bool isAgreed) {
+        if (isAgreed) act();
     };
     UIManager::Instance()->ShowOptionConfirmPopup("", question, verb, LocText::Cancel(), onAnswer);
 }

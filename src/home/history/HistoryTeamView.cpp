@@ -12,7 +12,7 @@
 #include "ui/creatures/CommonVexoAvatar.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
-#include "ui/framework/ViewDoor.h"
+#include "ui/framework/UIManager.h"
 #include "ui/people/ProfileViewData.h"
 
 REFLECT(HistoryTeamView, Component) {
@@ -71,5 +71,6 @@ void HistoryTeamView::ShowFighter(CommonVexoAvatar& avatar, const FighterSnapSho
 }
 
 void HistoryTeamView::OnClickPlayer() {
-    if (IsPlayer(playerId)) ViewDoor::Open(ViewNames::Profile, {.initData = ProfileViewData{playerId}});
+    if (IsPlayer(playerId))
+        UIManager::Instance()->Show(ViewNames::Profile, {.initData = ProfileViewData{playerId}});
 }

@@ -4,6 +4,8 @@
 
 /// About artifacts.
 namespace LocText::Artifact {
+inline constexpr Text Description{"artifact.desc",
+                                  "Take it along with your team. You use it while you choose your cards."};
 inline constexpr Text UpgradeTo{"artifact.upgrade_to", "Towards level {N}"};
 inline constexpr Text UpgradeSuccess{"artifact.upgrade_success", "Your artifact has become stronger!"};
 inline constexpr Text RechargeSuccess{"artifact.recharge_success", "Your artifact is charged again!"};

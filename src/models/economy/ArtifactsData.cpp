@@ -6,6 +6,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
 #include "localization/LocText.h"
+#include "localization/texts/GoodsTexts.h"
 #include "localization/texts/TooltipTexts.h"
 #include "models/StateModel.h"
 
@@ -38,7 +39,7 @@ std::string ArtifactItem::GetEffectText() const {
 
 std::string ArtifactItem::GetDescription() const {
     const std::string key = fmt::format("artifact.desc.{}.{}", id, level);
-    return LocText::Has(key) ? LocText::Get(key) : GetEffectText();
+    return LocText::Has(key) ? LocText::Get(key) : LocText::Artifact::Description();
 }
 
 std::string ArtifactItem::GetTooltipText() const {

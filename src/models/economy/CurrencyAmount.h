@@ -13,6 +13,8 @@ struct CurrencyAmount {
     std::string id;
     double amount = 0;
 
+    bool operator==(const CurrencyAmount&) const = default;
+
     /// To the nearest whole number, halves to the even one.
     int AmountInt() const;
     /// The id and amount that players see: 2500 "mvkx_in" are 2.5 "vkx".

@@ -12,7 +12,7 @@
 #include "store/GameServerAPI.h"
 #include "ui/creatures/MyVexosArgs.h"
 #include "ui/framework/ToastHelper.h"
-#include "ui/framework/ViewDoor.h"
+#include "ui/framework/UIManager.h"
 #include "ui/people/ProfileViewData.h"
 #include "ui/widgets/texts/LinkOpener.h"
 
@@ -60,14 +60,15 @@ void OpenVexo(int id) {
         UIManager::Instance()->HideLoading(tag);
         const auto vexo = GameServerAPI::Store()->GetGenes()->GetVexoData(id);
         if (vexo)
-            return (void)ViewDoor::Open(ViewNames::MyVexos, {.initData = MyVexosArgs{.vexos = {*vexo}}});
+            return (void)UIManager::Instance()->Show(ViewNames::MyVexos,
+                                                     {.initData = MyVexosArgs{.vexos = {*vexo}}});
         static constexpr LocText::Text failed{"locid.chat.vexo.failed", "Can not load genes for Vexo #{N}"};
         ToastHelper::Show(failed({id}));
     });
 }
 
 void OpenProfile(const std::string& userId) {
-    ViewDoor::Open(ViewNames::Profile, {.initData = ProfileViewData{userId}});
+    UIManager::Instance()->Show(ViewNames::Profile, {.initData = ProfileViewData{userId}});
 }
 
 } // namespace ChatLinks

@@ -8,7 +8,7 @@
 #include "social/friends/FriendChanges.h"
 #include "store/GameProfileStateCache.h"
 #include "ui/framework/Follow.h"
-#include "ui/framework/ViewDoor.h"
+#include "ui/framework/UIManager.h"
 #include "ui/people/ProfileViewData.h"
 #include "ui/people/UserTierView.h"
 
@@ -52,5 +52,5 @@ void PlayerView::OnClickUnblock() {
 }
 
 void PlayerView::OpenProfile(const std::string& player) {
-    ViewDoor::Open(ViewNames::Profile, {.initData = ProfileViewData{player}});
+    UIManager::Instance()->Show(ViewNames::Profile, {.initData = ProfileViewData{player}});
 }

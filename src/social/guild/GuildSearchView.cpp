@@ -91,7 +91,8 @@ void GuildSearchView::ShowPage(const ActionPtr& action) {
 }
 
 void GuildSearchView::OnClickCreate() {
-    if (ViewDoor::Open(ViewNames::GuildCreate)) Hide();
+    UIManager::Instance()->Show(ViewNames::GuildCreate);
+    Hide();
 }
 void GuildSearchView::OnClickLeaderboard() {
     ViewDoor::OpenPage(ViewNames::GuildLeaderboard);

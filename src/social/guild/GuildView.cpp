@@ -217,7 +217,7 @@ void GuildView::Quit(const ActionPtr& how) {
 }
 
 void GuildView::OnClickSetting() {
-    ViewDoor::Open(ViewNames::GuildCreate, {.initData = GuildCreateViewData{shown}});
+    UIManager::Instance()->Show(ViewNames::GuildCreate, {.initData = GuildCreateViewData{shown}});
 }
 void GuildView::OnClickDonation() {
     UIManager::Instance()->Show(ViewNames::GuildDonation);

@@ -21,7 +21,7 @@
 #include "store/GameServerAPI.h"
 #include "ui/framework/Follow.h"
 #include "ui/framework/ToastHelper.h"
-#include "ui/framework/ViewDoor.h"
+#include "ui/framework/UIManager.h"
 #include "ui/goods/StoreViewData.h"
 
 REFLECT(ProfileDialog, BaseUIView) {
@@ -72,7 +72,7 @@ void ProfileDialog::OnClickCollection() {
 
 void ProfileDialog::OnClickSendGem() {
     static constexpr LocText::Text title{"buy_gem_for_other", "A gift of gems"};
-    ViewDoor::Open(ViewNames::Store, {.initData = StoreViewData{title(), viewData.userId}});
+    UIManager::Instance()->Show(ViewNames::Store, {.initData = StoreViewData{title(), viewData.userId}});
 }
 
 void ProfileDialog::OnClickRefresh() {

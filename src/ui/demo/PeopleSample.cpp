@@ -48,7 +48,7 @@ protected:
         std::vector<ShopStickerData> all(4);
         for (std::size_t i = 0;
              const auto& [name, condition] :
-             {std::pair("wave", "battle_start"), {"wow", "crit"}, {"ouch", "be-crited"}, {"bye", "kill"}}) {
+             {std::pair("wave", "victory"), {"wow", "crit"}, {"ouch", "be-crited"}, {"bye", "kill"}}) {
             all[i].name = name;
             all[i++].condition = condition;
         }

@@ -7,7 +7,8 @@
 
 class Label;
 
-/// A question with two buttons. UIManager::ShowConfirmPopup shows and fills it.
+/// A question with two buttons. UIManager::ShowConfirmPopup shows and fills it. Another player who signs in
+/// answers it as Escape does.
 class SystemConfirmPopup : public BaseUIView {
 public:
     /// Without captions the buttons say what their layouts say. The action gets true for the first.

@@ -9,6 +9,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "localization/texts/GoodsTexts.h"
+#include "localization/texts/WalletTexts.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/ShopActions.h"
 #include "store/actions/StoreActions.h"
@@ -95,13 +96,28 @@ void ArtifactView::OnClickUpgrade() {
 }
 
 void ArtifactView::OnClickRecharge() {
+    AskToRecharge(data);
+}
+
+void ArtifactView::AskToRecharge(const ArtifactItem& item) {
+    const auto readPrice = [this, item] {
+        change.Send({StoreActions::Artifact_GetList()}, {this, [this, item] { OnPriceRead(item); }});
+    };
     const ShopConfirmData question{.title = LocText::Artifact::ConfirmRechargeTitle(),
                                    .desc = LocText::Artifact::ConfirmRechargeMessage(),
-                                   .sprite = FindSprite(data),
-                                   .price = data.rechargeFee,
+                                   .sprite = FindSprite(item),
+                                   .price = item.rechargeFee,
                                    .verb = LocText::Artifact::ConfirmRechargeTitle(),
-                                   .callback = {this, [this, id = data.id] { Recharge(id); }}};
+                                   .callback = {this, readPrice}};
     UIManager::Instance()->Show(ViewNames::ShopConfirm, {.initData = question});
+}
+
+void ArtifactView::OnPriceRead(const ArtifactItem& agreed) {
+    const auto owned = GameServerAPI::Store()->GetArtifacts();
+    const ArtifactItem* now = owned->Get(agreed.id);
+    if (!now || now->rechargeFee == agreed.rechargeFee) return Recharge(agreed.id);
+    ToastHelper::Show(LocText::Wallet::PriceChanged());
+    AskToRecharge(*now);
 }
 
 void ArtifactView::Recharge(const std::string& id) {

@@ -39,6 +39,9 @@ private:
 
     void ShowProgress();
     void ShowButtons();
+    void AskToRecharge(const ArtifactItem& item);
+    /// The server takes its own price, so it must still be the one that the player has agreed to.
+    void OnPriceRead(const ArtifactItem& agreed);
     void Recharge(const std::string& id);
 
     std::string prefix; ///< before the amount

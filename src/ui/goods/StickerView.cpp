@@ -2,6 +2,7 @@
 
 #include "app/util/CommonExtensions.h"
 #include "engine/core/Reflect.h"
+#include "engine/ui/EventSystem.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Selectable.h"
@@ -44,6 +45,8 @@ void StickerView::OnDeactiveButtonClicked() {
 }
 
 void StickerView::Switch(const ActionPtr& wanted, const Ref<SceneObject>& button) {
-    change.Send({wanted}, {},
+    // Now the other button is in its place, which the second of two quick taps isn't meant for.
+    const auto pause = [] { EventSystem::Pause(0.3); };
+    change.Send({wanted}, {this, pause},
                 {.reread = &StoreActions::GetOwnedStickers, .button = button->GetComponent<Selectable>()});
 }

@@ -250,6 +250,32 @@ TEST_F(InventoryViewTest, AnArtifactGetsBetterAndIsCharged) {
     EXPECT_EQ(TrueBalance("gold"), 1150);
 }
 
+TEST_F(InventoryViewTest, NobodyPaysAPriceThatHeHasNotSeen) {
+    const auto charge = [&](int upgrade, int recharge) {
+        Set("artifacts", fmt::format(R"([{{"id": "bug", "level": 1, "amount": 7, "todayUsed": 10,
+                                           "upgradeFee": {{"id": "gold", "amount": {}}},
+                                           "rechargeFee": {{"id": "zlt", "amount": {}}}}}])",
+                                     upgrade, recharge)
+                             .c_str());
+    };
+    charge(100, 100);
+    Finish(StoreActions::Artifact_GetList());
+    Open();
+    for (const char* way : {"buttonUpgrade", "buttonRecharge"}) {
+        SCOPED_TRACE(way);
+        Tap(way);
+        ASSERT_TRUE(RunUntil([] { return TextOf("priceView") == "100"; }));
+        charge(110, 110);
+        Tap(Seen() == ViewNames::ShopConfirm ? "buttonPay" : "buttonUpgrade");
+        EXPECT_TRUE(RunUntil([] { return Toast() == "The price has changed. Nothing was paid."; }));
+        EXPECT_TRUE(RunUntil([] { return TextOf("priceView") == "110"; }));
+        charge(100, 100);
+        Finish(StoreActions::Artifact_GetList());
+        UIManager::Instance()->Hide(Seen());
+    }
+    EXPECT_EQ(CountAsked("/v1/user-artifacts/upgrade") + CountAsked("/v1/user-artifacts/recharge"), 0);
+}
+
 TEST_F(InventoryViewTest, AnUpgradeTellsWhatBecameOfIt) {
     struct {
         const char* fault;
@@ -302,19 +328,19 @@ TEST_F(InventoryViewTest, AStickerIsSwitched) {
     ASSERT_TRUE(RunUntil(isOn));
     Frame::Run(0.01);
     TapEntry(FindEntry<StickerView>([](const auto& sticker) { return sticker.name == "wow"; }));
-    // A quick answer would put the other button under the next tap.
-    server.Command("faults", R"({"path": "/v1/shop/stickers/players/me/select-active-sticker", "do": "delay",
-                                 "seconds": 0.2, "times": 2})");
-    const auto tap = [](const char* button) {
+    // Each answer puts the other button under the next tap.
+    const auto tap = [&](const char* button, bool wanted) {
         RunUntil([] { return !EventSystem::IsPaused(); });
         const Vec2 place = PlaceOf(*Find("detailView")->Find(button));
-        for (int i = 0; i < 3; ++i) Hands::Tap(place);
+        Hands::Tap(place);
+        Hands::Tap(place);
+        EXPECT_TRUE(RunUntil([&] { return isOn() == wanted; }));
+        Hands::Tap(place);
     };
-    tap("deactiveGO");
-    EXPECT_TRUE(RunUntil([&] { return !isOn(); }));
-    Frame::Run(0.01);
-    tap("activeGO");
-    EXPECT_TRUE(RunUntil(isOn));
+    tap("deactiveGO", false);
+    tap("activeGO", true);
+    RunUntil([] { return !EventSystem::IsPaused(); });
+    EXPECT_TRUE(isOn());
     EXPECT_EQ(CountAsked("/v1/shop/stickers/players/me/select-active-sticker"), 2);
 }
 

@@ -1,4 +1,6 @@
 #include "UITest.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 
@@ -75,6 +77,18 @@ TEST_F(SystemViewsTest, PopupsLieOnOneAnother) {
 
     BaseUIView* lonely = Manager().ShowMessagePopup("", "Three", {}, {.stackPopup = false});
     EXPECT_EQ(Manager().GetCurrentView(), lonely);
+}
+
+TEST_F(SystemViewsTest, AnotherPlayerIsNotAskedWhatWasMeantForTheFirst) {
+    std::string answers;
+    const auto answer = [&](bool isSure) { answers += isSure ? "yes " : "no "; };
+    const BaseUIView* needed =
+        Manager().ShowConfirmPopup("", "Retry or exit?", answer, {.closesOnBack = false});
+    const BaseUIView* personal = Manager().ShowConfirmPopup("", "Buy it?", answer);
+    SignalHub::Emit(PlayerChangedSignal{});
+    EXPECT_FALSE(IsSeen(personal));
+    EXPECT_TRUE(IsSeen(needed));
+    EXPECT_EQ(answers, "no ");
 }
 
 TEST_F(SystemViewsTest, EachLoadingIsItsOwn) {

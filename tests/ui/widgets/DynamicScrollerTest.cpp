@@ -118,6 +118,18 @@ TEST_F(DynamicScrollerTest, ArrivesThoughItsEntriesChangeOnTheWay) {
     EXPECT_EQ(scroller->GetFirst(), 100);
 }
 
+TEST_F(DynamicScrollerTest, AJumpArrivesThoughTheListIsFilledAnew) {
+    scroller->ReloadData();
+    bool hasArrived = false;
+    scroller->JumpToDataIndex(100, 0, Callback<>([&] { hasArrived = true; }), 0.3f);
+    for (int i = 0; i < 20; ++i) {
+        if (i == 5) scroller->ReloadData();
+        Frame::Run(0.02);
+    }
+    EXPECT_TRUE(hasArrived);
+    EXPECT_NEAR(PlaceOf(100).y, 400, 0.5);
+}
+
 TEST_F(DynamicScrollerTest, ReloadsInPlace) {
     int told = 0;
     scroller->ReloadData(false, false, Callback<>([] { ADD_FAILURE() << "another one took its place"; }));

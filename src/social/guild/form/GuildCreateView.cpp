@@ -126,9 +126,7 @@ void GuildCreateView::GoToMyGuild() {
         UIManager::Instance()->HideLoading(loadingTag);
         if (!mine.HasGuild() || !GameServerAPI::Store()->GetLoginData()->IsMe(me)) return;
         Hide();
-        ViewDoor::Open(
-            ViewNames::Guild,
-            {.queueType = LayerQueueType::FreezeAllOthers, .background = bgData(), .faderAlpha = 0});
+        ViewDoor::OpenPage(ViewNames::Guild);
     };
     GuildService::CheckMyGuild({this, go}, true);
 }

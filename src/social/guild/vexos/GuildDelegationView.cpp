@@ -15,7 +15,7 @@
 #include "store/config/RemoteConfigRoot.h"
 #include "ui/framework/Follow.h"
 #include "ui/framework/ToastHelper.h"
-#include "ui/framework/ViewDoor.h"
+#include "ui/framework/UIManager.h"
 
 #include <fmt/format.h>
 
@@ -85,7 +85,7 @@ void GuildDelegationView::OnSelectChanged() {
 void GuildDelegationView::OnSubmit() {
     const std::vector<int> ids = vexos->GetSelected();
     if (!GuildService::MyGuild().CanAssign()) return ChatTextHelper::RequestAdoptVexos(ids);
-    ViewDoor::Open(ViewNames::GuildDelegationConfirm, {.initData = ids});
+    UIManager::Instance()->Show(ViewNames::GuildDelegationConfirm, {.initData = ids});
 }
 
 void GuildDelegationView::OnClickVexo(const GuildVexo& vexo) {

@@ -42,6 +42,7 @@ public:
     void testHigh(int lines);
 
 protected:
+    void OnCreated() override;
     void OnEnabled() override;
     void OnBeforeShow(const ViewData& data) override;
     void OnShown() override;

@@ -37,13 +37,13 @@ void DynamicScroller::ReloadData(bool destroysCells, bool backToTop, Callback<> 
         SetCount(lines);
     }
     onReloaded = std::move(reloaded);
-    // A later layout would bring back what is seen now, and so end the ride.
-    if (jump.IsRunning()) LayoutRebuild::Now(GetObject());
 }
 
 void DynamicScroller::SetLayout(int axis) {
     if (axis == 1 && delegate) delegate->UpdateScroller(*this);
+    const float before = GetPosition();
     RecyclingList::SetLayout(axis);
+    jumpPosition += GetPosition() - before; // what came or went above moves it, too
     if (axis == 1) std::exchange(onReloaded, {})();
 }
 
@@ -106,14 +106,15 @@ void DynamicScroller::JumpToDataIndex(int dataIndex, float offsetFromBegin, Call
     const float end = GetPositionOf(dataIndex / cellPerLine, offsetFromBegin);
     const float start = std::clamp(GetPosition(), end - furthest, end + furthest);
     SetPosition(start);
+    jumpPosition = start;
     if (start == end) return completed();
     jump = Tween::Make(
                this, seconds, [start] { return start; },
-               [this, end, last = start](float from, double part) mutable {
+               [this, end](float from, double part) {
                    // Somebody else has moved it since: the player.
-                   if (std::abs(GetPosition() - last) > 1) return jump.Stop();
-                   last = Lerp(from, end, static_cast<float>(part));
-                   SetPosition(last);
+                   if (std::abs(GetPosition() - jumpPosition) > 1) return jump.Stop();
+                   jumpPosition = Lerp(from, end, static_cast<float>(part));
+                   SetPosition(jumpPosition);
                })
                .Ease(Ease::OutCubic)
                .Unscaled()

@@ -82,4 +82,5 @@ private:
     Ref<DynamicScrollerLineView> line;
     Callback<> onReloaded;
     Tween jump;
+    float jumpPosition = 0; ///< Where it has brought the list so far.
 };
