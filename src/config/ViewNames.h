@@ -31,7 +31,6 @@ inline constexpr const char* MiniTournamentGuide = "NewUI/MiniTournamentGuide";
 inline constexpr const char* TournamentCreate = "NewUI/TournamentCreate";
 inline constexpr const char* TournamentDetail = "NewUI/TournamentDetail";
 inline constexpr const char* ChestInfo = "NewUI/ChestInfo";
-inline constexpr const char* ChestInfoColiseum = "NewUI/ChestInfoColiseum";
 inline constexpr const char* ToastMessage = "ToastMessage";
 inline constexpr const char* ToastMessageTop = "ToastMessage_Top";
 inline constexpr const char* ToastCheckinCaptcha = "General/ToastCheckinCaptcha";
