@@ -2,6 +2,7 @@
 #include "app/kit/Deeplinks.h"
 #include "config/AppFlags.h"
 #include "config/SceneNames.h"
+#include "console/Console.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Layout.h"
@@ -61,6 +62,7 @@ constexpr const char* usage = R"(client [OPTION...] [LINK]
   LINK              what to open, such as vexo:...
   -token TOKEN      signs in with an account's token
   -env ENVIRONMENT  production, staging, esport or dev
+  --console         has a console for developers: press Escape twice
   --captcha         asks now and then for a proof that a person is playing
   --off-screen      draws without a window
   --seconds NUMBER  ends after this time
@@ -106,6 +108,7 @@ int main(int count, char** arguments) {
     }
 
     Scenes::Start(SceneNames::Splash);
+    if (CommandLine::Has("--console")) Console::Start();
     Stage::Run();
     Frame::Shutdown();
     Stage::Close();

@@ -38,6 +38,10 @@ bool IsBattleServer(const Address& address) {
 
 } // namespace
 
+bool IsSafe(std::string_view address) {
+    return IsSafe(Address::Parse(address));
+}
+
 bool MayReceiveTokens(std::string_view address) {
     const auto target = Address::Parse(address);
     return IsSafe(target) && (IsConfigured(*target) || IsBattleServer(*target));

@@ -4,6 +4,9 @@
 
 namespace TrustedAddresses {
 
+/// Whether nobody on the way can change what comes from there: over TLS or from within this device.
+bool IsSafe(std::string_view address);
+
 /// Whether a token or key may go there: to a server that the configuration names for the game's calls, or to
 /// a battle server, over TLS or within this device. Requests, streams and sockets all ask this before they
 /// add one.

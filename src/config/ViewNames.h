@@ -24,6 +24,7 @@ inline constexpr const char* SelectSchema = "NewUI/SelectSchema";
 inline constexpr const char* TournamentHub = "NewUI/TournamentHub";
 inline constexpr const char* BracketHub = "NewUI/BracketHub";
 inline constexpr const char* TowerHub = "NewUI/TowerHub";
+inline constexpr const char* ScriptPocketBlockingView = "Home/ScriptPocketBlockingView";
 inline constexpr const char* Coliseum = "NewUI/Coliseum";
 inline constexpr const char* ChestInfoColiseum = "NewUI/ChestInfoColiseum";
 inline constexpr const char* MiniTournament = "NewUI/MiniTournament";

@@ -1,6 +1,6 @@
 #include "localization/LocalizedText.h"
 
-#include "engine/core/Reflect.h"
+#include "engine/core/Open.h"
 #include "engine/core/SceneObject.h"
 #include "engine/data/Letters.h"
 #include "engine/stage/ShownText.h"
@@ -12,8 +12,10 @@ REFLECT(LocalizedText::TextType) {
     VALUES(Original, Upper, Lower, Capitalized, Sentence);
 }
 REFLECT(LocalizedText, Component) {
-    FIELDS(locId, fallback, textType, autoLocalized, fontConfigs);
+    OPEN_FIELDS(locId, fallback, textType);
+    FIELDS(autoLocalized, fontConfigs);
     METHODS(SaveConfig);
+    METHOD(Reload).Open();
 }
 
 static std::string Capitalize(std::string_view text) {

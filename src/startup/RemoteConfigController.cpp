@@ -27,15 +27,14 @@
 
 REFLECT(RemoteConfigController, Component) {}
 
-namespace {
-
-/// Under which an environment's configuration leaves another address for the next start.
-std::string OverrideRemoteConfigKey() {
+std::string RemoteConfigController::OverrideRemoteConfigKey() {
     return "overrideRemoteConfigUrl_" + EnvironmentConfig::Profile;
 }
 
+namespace {
+
 std::string GetRemoteConfigUrl() {
-    const std::string other = Preferences::GetText(OverrideRemoteConfigKey());
+    const std::string other = Preferences::GetText(RemoteConfigController::OverrideRemoteConfigKey());
     if (!other.empty()) return other;
     const bool isProduction = EnvironmentConfig::Profile == "production";
     const char* edition = !isProduction ? "" : GameConstants::IsTakBuild ? "-tak" : "-tik";

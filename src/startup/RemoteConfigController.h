@@ -13,6 +13,9 @@ public:
     /// Calls back when the player may go on. Until then he is on a popup that says what he can do.
     void StartCheck(Callback<> onCompleted);
 
+    /// Under which the address of another configuration is kept for the next start of this environment.
+    static std::string OverrideRemoteConfigKey();
+
 private:
     // Each step begins the next.
     void FetchRemoteConfig();

@@ -11,6 +11,17 @@
 
 #include <boost/json.hpp>
 
+/// The battle by which the server shows a combo of cards. The computer fights it when somebody first asks.
+static std::string FindExample(World& world, Lobby& lobby, const Clockwork& clockwork,
+                               const std::string& name) {
+    json::object& examples = world["history"].emplace("examples", json::object()).first->value().as_object();
+    if (const json::value* known = examples.if_contains(name)) return std::string(known->as_string());
+    Match& duel = lobby.StartDuel(clockwork.Now());
+    duel.PlayToTheEnd();
+    examples[name] = duel.Record().uuid;
+    return duel.Record().uuid;
+}
+
 /// What stays of battles, and what is forced in them.
 void AddBattles(Routes& routes, World& world, Lobby& lobby, Clockwork& clockwork) {
     routes.On("GET", "/v1/users/me/battle-histories", [&](const Request& request) {
@@ -20,7 +31,10 @@ void AddBattles(Routes& routes, World& world, Lobby& lobby, Clockwork& clockwork
         return Json(Page(History::List(world, Token::Player(request), true), request));
     });
     routes.On("GET", "/content/battle-logs/*", [&](const Request& request) {
-        return Answer{.body = History::Replay(world, request.parts[0]), .type = "application/octet-stream"};
+        const std::string& name = request.parts[0];
+        const std::string uuid =
+            name.starts_with("combo-") ? FindExample(world, lobby, clockwork, name) : name;
+        return Answer{.body = History::Replay(world, uuid), .type = "application/octet-stream"};
     });
 
     routes.On("POST", "/practice/battle", [&](const Request& request) {

@@ -91,6 +91,12 @@ void AddContent(Routes& routes, World& world) {
         return Files::Send(MadeFolder(request.parts[0]), request.parts[1], request);
     });
 
+    // Programs for the client's pages name other things of this server.
+    routes.On("GET", "/content/custom-layouts/*", [&](const Request& request) {
+        Answer answer = Files::Send(world.data / "content/custom-layouts", request.parts[0], request);
+        answer.body = world.FillIn(answer.body);
+        return answer;
+    });
     routes.On("GET", "/content/**", [&](const Request& request) {
         return Files::Send(world.data / "content", request.parts[0], request);
     });

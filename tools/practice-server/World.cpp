@@ -123,6 +123,10 @@ void World::Change(const std::string& document, const json::object& changes) {
     Lay(changes, (*this)[document]);
 }
 
+std::string World::FillIn(const std::string& text) const {
+    return Fill(text, host);
+}
+
 void World::Keep(const std::string& document) {
     if (state.empty()) return;
     const fs::path file = state / (document + ".json"), fresh = state / (document + ".new");

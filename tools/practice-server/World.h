@@ -30,6 +30,9 @@ public:
     /// Lays changes over a document: a null takes a member away, an object is laid over the old one.
     void Change(const std::string& document, const json::object& changes);
 
+    /// A text of the data folder with what it can't know filled in.
+    std::string FillIn(const std::string& text) const;
+
     void Keep(const std::string& document);
     bool IsKept() const { return !state.empty(); }
     void Reset(); // to what the data folder says

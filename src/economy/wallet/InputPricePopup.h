@@ -1,6 +1,7 @@
 #pragma once
 
 #include "economy/wallet/InputPriceData.h"
+#include "ui/framework/IMoneyQuestion.h"
 #include "ui/framework/ViewOf.h"
 
 class Button;
@@ -8,7 +9,7 @@ class InputField;
 class Label;
 
 /// Asks for what the player wants for a Vexo, and tells what the market's fee leaves of it.
-class InputPricePopup : public ViewOf<InputPriceData> {
+class InputPricePopup : public ViewOf<InputPriceData>, public IMoneyQuestion {
 public:
     void OnInputWethPriceChanged();
     void OnConfirm();

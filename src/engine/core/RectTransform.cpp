@@ -8,11 +8,11 @@
 #include <sstream>
 
 REFLECT(RectTransform, Transform) {
-    PROPERTY(anchorMin, GetAnchorMin, SetAnchorMin);
-    PROPERTY(anchorMax, GetAnchorMax, SetAnchorMax);
-    PROPERTY(pivot, GetPivot, SetPivot);
-    PROPERTY(anchoredPosition, GetAnchoredPosition, SetAnchoredPosition);
-    PROPERTY(sizeDelta, GetSizeDelta, SetSizeDelta);
+    PROPERTY(anchorMin, GetAnchorMin, SetAnchorMin).Open();
+    PROPERTY(anchorMax, GetAnchorMax, SetAnchorMax).Open();
+    PROPERTY(pivot, GetPivot, SetPivot).Open();
+    PROPERTY(anchoredPosition, GetAnchoredPosition, SetAnchoredPosition).Open();
+    PROPERTY(sizeDelta, GetSizeDelta, SetSizeDelta).Open();
 }
 
 void RectTransform::SetAnchors(Vec2 min, Vec2 max) {

@@ -9,9 +9,9 @@ REFLECT(Component, Object) {
     PROPERTY(enabled, IsEnabled, SetEnabled);
 }
 REFLECT(Transform, Component) {
-    PROPERTY(position, GetLocalPosition, SetLocalPosition);
-    PROPERTY(rotation, GetLocalRotation, SetLocalRotation);
-    PROPERTY(scale, GetLocalScale, SetLocalScale);
+    PROPERTY(position, GetLocalPosition, SetLocalPosition).Open();
+    PROPERTY(rotation, GetLocalRotation, SetLocalRotation).Open();
+    PROPERTY(scale, GetLocalScale, SetLocalScale).Open();
 }
 
 void Transform::SetLocalPosition(Vec2 position) {

@@ -1,5 +1,6 @@
 #include "engine/script/ScriptHost.h"
 
+#include "engine/data/JsonArgument.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/data/Regex.h"
 #include "engine/script/ScriptValue.h"
@@ -113,16 +114,8 @@ std::vector<Json> ReadArguments(lua_State* lua, const Method& method) {
     return found == given[0].Count() ? named : given;
 }
 
-Any MakeArgument(const Parameter& parameter, Json given) {
-    if (given.IsNone() && parameter.hasDefault) return {};
-    if (!parameter.type->make) throw std::invalid_argument(parameter.name + " can't come from a script");
-    Any value = parameter.type->make();
-    if (given.IsNone()) return value;
-    if (parameter.type->kind == Type::Kind::Integer && given.IsNumber()) given = std::trunc(given.Number());
-    // An empty table may stand for either.
-    if (given.IsList() && given.Count() == 0) given = nullptr;
-    JsonRecord::Fill(*parameter.type, const_cast<void*>(value.Data()), given);
-    return value;
+Any MakeArgument(const Parameter& parameter, const Json& given) {
+    return given.IsNone() && parameter.hasDefault ? Any() : MakeJsonArgument(*parameter.type, given);
 }
 
 } // namespace

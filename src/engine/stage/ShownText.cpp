@@ -18,11 +18,11 @@ REFLECT(TextOverflow) {
 }
 
 #define SETTING(name)                                                                                        \
-    type.AddProperty<&ShownText::Get<&TextStyle::name>, &ShownText::Set<&TextStyle::name>>(#name)
+    type.AddProperty<&ShownText::Get<&TextStyle::name>, &ShownText::Set<&TextStyle::name>>(#name).Open()
 
 REFLECT(ShownText) {
-    PROPERTY(text, GetText, SetText);
-    PROPERTY(font, GetFont, SetFont);
+    PROPERTY(text, GetText, SetText).Open();
+    PROPERTY(font, GetFont, SetFont).Open();
     REFLECT_EACH(SETTING, size, bold, italic, underline, outline, outlineColor);
     REFLECT_EACH(SETTING, align, vertical, alignByGeometry, lineSpacing, wrap, overflow, maxLines);
     REFLECT_EACH(SETTING, bestFit, minSize, maxSize, markup);

@@ -7,8 +7,8 @@ REFLECT(AspectFitter::Mode) {
     VALUES(None, WidthControlsHeight, HeightControlsWidth, FitInParent, EnvelopeParent);
 }
 REFLECT(AspectFitter, Component) {
-    PROPERTY(aspectMode, GetMode, SetMode);
-    PROPERTY(aspectRatio, GetRatio, SetRatio);
+    PROPERTY(aspectMode, GetMode, SetMode).Open();
+    PROPERTY(aspectRatio, GetRatio, SetRatio).Open();
 }
 
 void AspectFitter::SetMode(Mode value) {

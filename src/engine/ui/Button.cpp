@@ -36,7 +36,7 @@ REFLECT(Button, Selectable) {
     METHODS(Click);
 }
 REFLECT(Icon, Image) {
-    PROPERTY(icon, GetSprite, SetSprite);
+    PROPERTY(icon, GetSprite, SetSprite).Open();
 }
 
 /// Buttons have a lip at their lower edge, so the middle of their face lies higher than that of the whole.

@@ -6,7 +6,7 @@
 #include "engine/ui/Selectable.h"
 
 REFLECT(CanvasGroup, Component) {
-    PROPERTY(alpha, GetAlpha, SetAlpha);
+    PROPERTY(alpha, GetAlpha, SetAlpha).Open();
     PROPERTY(isInteractable, IsInteractable, SetInteractable);
     FIELDS(blocksPointer, ignoresParents);
 }

@@ -132,7 +132,8 @@ void Dropdown::FillList(SceneObject& opened) {
     SceneObject& pattern = *content.GetObject()->GetChildren().front();
     const float entry = pattern.GetRectTransform()->GetSize().y;
     const float length = entry * static_cast<float>(options.size());
-    const float wanted = length + rect.GetSize().y - view.GetRectTransform()->GetSize().y;
+    const float seen = visibleEntries > 0 ? std::min(length, entry * static_cast<float>(visibleEntries)) : length;
+    const float wanted = seen + rect.GetSize().y - view.GetRectTransform()->GetSize().y;
     const bool opensUp = below < wanted && above > below;
     rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     rect.SetPivot({0, opensUp ? 0.0f : 1.0f});
@@ -144,6 +145,7 @@ void Dropdown::FillList(SceneObject& opened) {
         SceneObject* object = i == 0 ? &pattern : pattern.Copy(content.GetObject());
         object->GetRectTransform()->SetAnchoredPosition({0, -entry * static_cast<float>(i)});
         object->GetComponentInChildren<Label>()->SetText(options[static_cast<std::size_t>(i)]);
+        OnEntryMade(i, *object);
         auto* toggle = object->GetComponent<Toggle>();
         toggle->onValueChanged.Add(this, [this, i](bool) { Pick(i); });
     }

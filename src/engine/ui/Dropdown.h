@@ -29,6 +29,9 @@ public:
     /// object in that one's content is the pattern of an entry: a Toggle with a Label.
     Ref<SceneObject> list;
 
+    /// How many entries are seen at once; 0 for as many as there is room for.
+    int visibleEntries = 0;
+
     void Open();
     void Close();
     bool IsOpen() const { return screen; }
@@ -40,6 +43,8 @@ public:
 protected:
     void OnFieldsSet() override;
     void OnDisabled() override;
+    /// An entry of the open list shows its option.
+    virtual void OnEntryMade([[maybe_unused]] int index, [[maybe_unused]] SceneObject& entry) {}
 
 private:
     friend Reflection;

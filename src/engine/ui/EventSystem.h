@@ -26,6 +26,8 @@ SceneObject* Send(SceneObject* object, F&& call);
 template <class Handler, class F>
 bool CallHandlers(SceneObject& object, F&& call);
 
+/// The mouse rests on another object now, or on none.
+inline Event<SceneObject*> onHovered;
 /// An object is about to get a click.
 inline Event<SceneObject&> onClick;
 

@@ -21,7 +21,7 @@ static const TextForm<std::shared_ptr<const Material>> materialText(
     });
 
 REFLECT(Graphic, Component) {
-    PROPERTY(color, GetColor, SetColor);
+    PROPERTY(color, GetColor, SetColor).Open();
     PROPERTY(material, GetMaterial, SetMaterial);
     FIELDS(isPointerTarget, isMaskable);
 }

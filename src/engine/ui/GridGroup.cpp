@@ -1,7 +1,7 @@
 #include "engine/ui/GridGroup.h"
 
 #include "engine/core/Layout.h"
-#include "engine/core/Reflect.h"
+#include "engine/core/Open.h"
 
 #include <algorithm>
 #include <cmath>
@@ -16,7 +16,7 @@ REFLECT(GridGroup::Constraint) {
     VALUES(Flexible, Columns, Rows);
 }
 REFLECT(GridGroup, LayoutGroup) {
-    FIELDS(cell, spacing, startCorner, startAxis, constraint, count);
+    OPEN_FIELDS(cell, spacing, startCorner, startAxis, constraint, count);
 }
 
 static const LayoutTag tag("grid", "GridGroup, SizeFitter, LayoutElement");

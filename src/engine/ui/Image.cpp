@@ -15,12 +15,12 @@ REFLECT(SpriteMesh::FillOrigin) {
     VALUES(Left, Right, Bottom, Top, LowerLeft, UpperLeft, UpperRight, LowerRight);
 }
 REFLECT(Image, Graphic) {
-    PROPERTY(sprite, GetSprite, SetSprite);
-    PROPERTY(imageType, GetType, SetType);
-    PROPERTY(fillAmount, GetFillAmount, SetFillAmount);
-    PROPERTY(keepsAspect, KeepsAspect, SetKeepsAspect);
-    PROPERTY(fillMethod, GetFillMethod, SetFillMethod);
-    PROPERTY(fillOrigin, GetFillOrigin, SetFillOrigin);
+    PROPERTY(sprite, GetSprite, SetSprite).Open();
+    PROPERTY(imageType, GetType, SetType).Open();
+    PROPERTY(fillAmount, GetFillAmount, SetFillAmount).Open();
+    PROPERTY(keepsAspect, KeepsAspect, SetKeepsAspect).Open();
+    PROPERTY(fillMethod, GetFillMethod, SetFillMethod).Open();
+    PROPERTY(fillOrigin, GetFillOrigin, SetFillOrigin).Open();
 }
 
 void Image::SetSprite(const std::shared_ptr<const Sprite>& value) {

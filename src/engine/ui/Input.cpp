@@ -11,6 +11,7 @@ struct KeyState {
     bool wasPressed = false;
     bool isHeld = false;
     bool wasReleased = false;
+    bool wasUsed = false; ///< by its last press
 };
 
 std::array<KeyState, 256> keys;
@@ -52,6 +53,9 @@ bool IsHeld(Key key) {
 bool WasReleased(Key key) {
     return Of(key).wasReleased;
 }
+bool WasUsed(Key key) {
+    return Of(key).wasUsed;
+}
 bool IsShiftHeld() {
     return isShiftHeld;
 }
@@ -92,7 +96,7 @@ bool Take(const InputEvent& event) {
         break;
     case Type::KeyDown:
         isShiftHeld = event.shift;
-        if (!event.repeated) Of(event.key).wasPressed = Of(event.key).isHeld = true;
+        if (!event.repeated) Of(event.key) = {.wasPressed = true, .isHeld = true};
         return true;
     case Type::KeyUp:
         isShiftHeld = event.shift;
@@ -110,6 +114,10 @@ bool Take(const InputEvent& event) {
 
 void Hide(Key key) {
     Of(key) = {};
+}
+
+void MarkUsed(Key key) {
+    Of(key).wasUsed = true;
 }
 
 void Reset() {

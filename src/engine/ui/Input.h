@@ -25,6 +25,8 @@ Vec2 GetPointer();
 bool WasPressed(Key key);
 bool IsHeld(Key key);
 bool WasReleased(Key key);
+/// Whether its press was meant for a field or a selected button. Still true when it comes up.
+bool WasUsed(Key key);
 bool IsShiftHeld();
 
 } // namespace Input

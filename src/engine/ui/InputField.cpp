@@ -26,8 +26,8 @@ REFLECT(InputField, Selectable) {
     PROPERTY(readOnly, IsReadOnly, SetReadOnly);
     PROPERTY(text, GetText, SetTextSilently);
     PROPERTY(wrong, IsWrong, SetWrong);
-    PROPERTY(placeholder, GetPlaceholder, SetPlaceholder);
-    PROPERTY(size, GetSize, SetSize);
+    PROPERTY(placeholder, GetPlaceholder, SetPlaceholder).Open();
+    PROPERTY(size, GetSize, SetSize).Open();
     FIELDS(onValueChanged, onSubmit, onEndEdit, onSelect, onDeselect);
     METHODS(Activate, Deactivate);
 }

@@ -14,6 +14,8 @@ bool Take(const InputEvent& event);
 
 /// Somebody used the key: it counts as not pressed.
 void Hide(Key key);
+/// It was meant for what is selected, and still counts for whoever wants to know of it.
+void MarkUsed(Key key);
 
 void Reset();
 

@@ -50,6 +50,8 @@ void KeyFocus::Handle(const InputEvent& event) {
     if (event.key == Key::Escape || event.key == Key::Back) {
         if (isUsed || TellOfBack()) InputState::Hide(event.key);
     } else if (event.key == Key::Return && !isUsed && GetSelected()) {
-        EventSystem::CallHandlers<ISubmit>(*GetSelected(), [](ISubmit& handler) { handler.OnSubmit(); });
+        isUsed =
+            EventSystem::CallHandlers<ISubmit>(*GetSelected(), [](ISubmit& handler) { handler.OnSubmit(); });
     }
+    if (isUsed) InputState::MarkUsed(event.key);
 }

@@ -1,12 +1,12 @@
 #include "engine/ui/LayoutElement.h"
 
-#include "engine/core/Reflect.h"
+#include "engine/core/Open.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/LayoutRebuild.h"
 
 REFLECT(LayoutElement, Component) {
-    FIELDS(minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight,
-           ignoresLayout);
+    OPEN_FIELDS(minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight,
+                ignoresLayout);
 }
 
 namespace {

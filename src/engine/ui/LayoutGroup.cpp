@@ -1,13 +1,13 @@
 #include "engine/ui/LayoutGroup.h"
 
-#include "engine/core/Reflect.h"
+#include "engine/core/Open.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/LayoutRebuild.h"
 
 #include <algorithm>
 
 REFLECT(LayoutGroup, Component) {
-    FIELDS(padding, align);
+    OPEN_FIELDS(padding, align);
 }
 
 namespace {

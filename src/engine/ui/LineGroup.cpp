@@ -1,12 +1,12 @@
 #include "engine/ui/LineGroup.h"
 
 #include "engine/core/Layout.h"
-#include "engine/core/Reflect.h"
+#include "engine/core/Open.h"
 
 #include <algorithm>
 
 REFLECT(LineGroup, LayoutGroup) {
-    FIELDS(spacing, controlWidth, controlHeight, expandWidth, expandHeight, reverse);
+    OPEN_FIELDS(spacing, controlWidth, controlHeight, expandWidth, expandHeight, reverse);
 }
 REFLECT(HorizontalGroup, LineGroup) {}
 REFLECT(VerticalGroup, LineGroup) {}

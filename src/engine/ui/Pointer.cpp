@@ -57,6 +57,7 @@ void Pointer::Enter(SceneObject* hit) {
     for (const Ref<SceneObject>& object : entered) {
         if (object && !contains(left, object)) Tell(object, &IPointerEnter::OnPointerEnter, event);
     }
+    if (event.pointer == 0) EventSystem::onHovered(entered.empty() ? nullptr : entered.front().Get());
 }
 
 void Pointer::Look() {

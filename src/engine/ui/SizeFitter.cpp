@@ -1,7 +1,7 @@
 #include "engine/ui/SizeFitter.h"
 
+#include "engine/core/Open.h"
 #include "engine/core/RectTransform.h"
-#include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/LayoutRebuild.h"
 
@@ -9,7 +9,7 @@ REFLECT(SizeFitter::Fit) {
     VALUES(None, Min, Preferred);
 }
 REFLECT(SizeFitter, Component) {
-    FIELDS(fitWidth, fitHeight);
+    OPEN_FIELDS(fitWidth, fitHeight);
 }
 
 void SizeFitter::SetFit(int axis, Fit fit) {

@@ -88,6 +88,7 @@ BaseUIView* BaseLayerView::MakeView(const std::string& viewName) {
     const auto layout = uiResources->GetViewPrefab(viewName);
     if (!layout) return nullptr;
     SceneObject* object = layout->Create(safeArea);
+    object->name = viewName.substr(viewName.rfind('/') + 1);
     auto* view = object->GetComponent<BaseUIView>();
     return view ? view : object->AddComponent<BaseUIView>();
 }

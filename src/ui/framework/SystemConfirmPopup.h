@@ -2,6 +2,7 @@
 
 #include "engine/core/Callback.h"
 #include "ui/framework/BaseUIView.h"
+#include "ui/framework/IMoneyQuestion.h"
 
 #include <optional>
 
@@ -9,7 +10,7 @@ class Label;
 
 /// A question with two buttons. UIManager::ShowConfirmPopup shows and fills it. Another player who signs in
 /// answers it as Escape does.
-class SystemConfirmPopup : public BaseUIView {
+class SystemConfirmPopup : public BaseUIView, public IMoneyQuestion {
 public:
     /// Without captions the buttons say what their layouts say. The action gets true for the first.
     void Show(const std::string& title, const std::string& message, const std::string& confirmCaption,

@@ -14,6 +14,7 @@
 #include "ui/framework/SystemLayerView.h"
 #include "ui/framework/SystemMessagePopup.h"
 #include "ui/framework/ToastHelper.h"
+#include "ui/keys/GameKeyController.h"
 
 #include <algorithm>
 
@@ -259,7 +260,9 @@ void UIManager::OnFrame() {
 }
 
 void UIManager::OnBack(bool& isUsed) {
-    if (front) isUsed = front->OnBack();
+    // A button may answer it in the view's place.
+    const auto keys = GameKeyController::InstanceExists() ? GameKeyController::Instance() : nullptr;
+    if (front && !(keys && keys->HasObserver(*front, GameKeyType::Back))) isUsed = front->OnBack();
 }
 
 void UIManager::OnBlockUI(BaseLayerView& layer, bool isBlocked) {

@@ -71,6 +71,8 @@ public:
 
     /// The topmost view of all but loading; none without any.
     BaseUIView* GetCurrentView() const;
+    /// The topmost view that takes touches and keys; none without any.
+    BaseUIView* GetFront() const { return front; }
     /// The name of a layer's topmost view, or nothing.
     std::string GetTopView(LayerType layer) const;
 
@@ -122,8 +124,8 @@ private:
     /// What was put aside for the view returns, unless the view was put aside itself: then it goes on waiting
     /// for whoever did that.
     void ReleaseFrozen(BaseUIView& view);
-    /// The view's background comes on top of the others, whatever the view had before. Whether it has just got
-    /// one, and so dims nothing.
+    /// The view's background comes on top of the others, whatever the view had before. Whether it has just
+    /// got one, and so dims nothing.
     bool PutBackground(BaseUIView& view, LayerType layer, const BGData& data);
     void ShowTopBackground();
     void OnBack(bool& isUsed);
@@ -159,6 +161,5 @@ private:
     };
     std::vector<PutAside> putAside;
 
-    /// The topmost view that takes touches and keys.
     Ref<BaseUIView> front;
 };

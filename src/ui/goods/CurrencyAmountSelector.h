@@ -2,6 +2,7 @@
 
 #include "engine/core/SceneObject.h"
 #include "models/economy/CurrencyAmount.h"
+#include "ui/framework/IMoneyQuestion.h"
 
 #include <cstdint>
 #include <string>
@@ -17,7 +18,7 @@ class Slider;
 ///
 ///     <use id="amount" layout="views/Components/CurrencyAmountSelector"/>
 ///     amount->Setup(balance);
-class CurrencyAmountSelector : public Component {
+class CurrencyAmountSelector : public Component, public IMoneyQuestion {
 public:
     void Setup(const CurrencyAmount& most, std::int64_t least = 0, std::int64_t stepBy = 1,
                std::int64_t start = 0);

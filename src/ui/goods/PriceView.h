@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "models/economy/CurrencyAmount.h"
+#include "ui/framework/IMoneyQuestion.h"
 
 #include <optional>
 #include <string>
@@ -11,7 +12,7 @@ class CurrencyView;
 
 /// A price beside the player's balance, and what will be left of it. A price that is too much is red, and so
 /// is what the player lacks.
-class PriceView : public Component {
+class PriceView : public Component, public IMoneyQuestion {
 public:
     /// The text, if there is one, is what the price reads as.
     void Show(const CurrencyAmount& price, const std::string& text = "");

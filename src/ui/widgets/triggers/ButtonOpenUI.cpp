@@ -4,13 +4,14 @@
 #include "app/analytics/AnalyticsEvents.h"
 #include "app/util/CommonExtensions.h"
 #include "config/ViewNames.h"
-#include "engine/core/Reflect.h"
+#include "engine/core/Open.h"
 #include "engine/ui/Button.h"
 #include "ui/framework/DecoredPopupBGView.h"
 #include "ui/framework/ViewDoor.h"
 
 REFLECT(ButtonOpenUI, Component) {
-    FIELDS(uiName, hexColor, queueType, faderAlpha, tapFaderToClose, eventName);
+    OPEN_FIELDS(uiName, hexColor, faderAlpha);
+    FIELDS(queueType, tapFaderToClose, eventName);
     OPTIONAL(button);
 }
 

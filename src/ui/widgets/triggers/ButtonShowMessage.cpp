@@ -1,13 +1,13 @@
 #include "ui/widgets/triggers/ButtonShowMessage.h"
 
 #include "app/util/CommonExtensions.h"
-#include "engine/core/Reflect.h"
+#include "engine/core/Open.h"
 #include "engine/ui/Button.h"
 #include "localization/LocText.h"
 #include "ui/framework/UIManager.h"
 
 REFLECT(ButtonShowMessage, Component) {
-    FIELDS(title, confirm, message);
+    OPEN_FIELDS(title, confirm, message);
     OPTIONAL(button);
 }
 

@@ -1,0 +1,23 @@
+#include "engine/data/JsonArgument.h"
+
+#include "engine/data/JsonRecord.h"
+
+#include <cmath>
+#include <stdexcept>
+
+Any MakeJsonArgument(const Type& type, Json given) {
+    if (!type.make) throw std::invalid_argument("a " + type.name + " can't come from outside");
+    Any value = type.make();
+    if (given.IsNone()) return value;
+    void* place = const_cast<void*>(value.Data());
+    if (given.IsText() && type.fromText) {
+        if (!type.fromText(place, given.Text()))
+            throw std::invalid_argument("\"" + given.Text() + "\" is no " + type.name);
+        return value;
+    }
+    if (type.kind == Type::Kind::Integer && given.IsNumber()) given = std::trunc(given.Number());
+    // An empty table may stand for either.
+    if (given.IsList() && given.Count() == 0) given = nullptr;
+    JsonRecord::Fill(type, place, given);
+    return value;
+}

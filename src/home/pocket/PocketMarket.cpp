@@ -1,0 +1,72 @@
+#include "home/pocket/PocketMarket.h"
+
+#include "economy/wallet/TokenPurchase.h"
+#include "engine/core/Reflect.h"
+#include "models/creatures/PartsData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/GatewayConfig.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+REFLECT(PocketMarket, Object) {
+    METHOD(OrvoGetListingVexoCount).Open();
+    METHOD(OrvoGetListingVexo).Named("index").Open();
+}
+
+static constexpr int pageSize = 28;
+
+std::string PocketMarket::WriteCriteria(const std::vector<std::string>& cards) {
+    std::vector<std::string> parts;
+    for (const std::string& card : cards) {
+        if (const PartData* part = PartsData::GetByAbilityId(card))
+            parts.push_back("\"" + part->partId + "\"");
+    }
+    return fmt::format("{{\nparts: [{}]\n\n}}", fmt::join(parts, ", "));
+}
+
+Task<bool> PocketMarket::FindSimilar(std::vector<std::string> cards) {
+    const int number = ++search;
+    vexos.clear();
+    lastCombo.clear();
+    for (const std::string& card : cards) lastCombo += card + ",";
+    const auto asking =
+        GameServerAPI::DispatchAsync(GatewayConfig::QueryMarketplace(WriteCriteria(cards), 0, pageSize));
+    const ActionPtr answer = co_await asking;
+    if (number != search) co_return false;
+    if (answer->error) {
+        Log::Error("{}", answer->error->errorMessage);
+        co_return true;
+    }
+    for (const Json& item : answer->answer["data"]["vexos"]["results"].Items()) {
+        VexoBrief vexo = VexoBrief::FromJson(item);
+        if (std::ranges::find(vexos, vexo.vexoId, &VexoBrief::vexoId) == vexos.end())
+            vexos.push_back(std::move(vexo));
+    }
+    Log::Info("total vexo: {}", vexos.size());
+    co_return true;
+}
+
+const VexoBrief* PocketMarket::Find(int index) const {
+    return index >= 0 && index < OrvoGetListingVexoCount() ? &vexos[static_cast<std::size_t>(index)]
+                                                           : nullptr;
+}
+
+void PocketMarket::BuyListing(int index, Callback<const std::string&, const VexoBrief&> onSent) const {
+    const VexoBrief* vexo = Find(index);
+    if (!vexo) return;
+    if (!vexo->order) return Log::Error("Invalid order");
+    TokenPurchase::BuyVexo(vexo->vexoId, *vexo->order,
+                           [bought = *vexo, onSent](const std::string& state) { onSent(state, bought); });
+}
+
+Json PocketMarket::OrvoGetListingVexo(int index) const {
+    const VexoBrief* vexo = Find(index);
+    if (!vexo) return nullptr;
+    return {{"vexoId", vexo->vexoId},
+            {"lvl", vexo->lvl},
+            {"breadCount", vexo->breadCount},
+            {"ethPrice", vexo->GetEthPrice()},
+            {"usdPrice", vexo->GetUsdPrice()}};
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Task.h"
+#include "models/economy/MarketOrder.h"
+
+#include <string>
+#include <vector>
+
+/// Vexos for sale that have the cards of a combo. Programs read them with orvoGetListingVexo.
+class PocketMarket : public Object {
+public:
+    /// False when a later search has begun meanwhile, so that this one changes nothing.
+    Task<bool> FindSimilar(std::vector<std::string> cards);
+    /// Asks the player, who pays with his wallet. The event gets the wallet's question id.
+    void BuyListing(int index, Callback<const std::string&, const VexoBrief&> onSent) const;
+    /// The cards of the last search, for the statistics.
+    const std::string& GetLastCombo() const { return lastCombo; }
+
+    int OrvoGetListingVexoCount() const { return static_cast<int>(vexos.size()); }
+    Json OrvoGetListingVexo(int index) const;
+
+private:
+    const VexoBrief* Find(int index) const;
+    static std::string WriteCriteria(const std::vector<std::string>& cards);
+
+    std::vector<VexoBrief> vexos;
+    std::string lastCombo;
+    int search = 0;
+};

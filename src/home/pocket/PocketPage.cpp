@@ -1,0 +1,375 @@
+#include "home/pocket/PocketPage.h"
+
+#include "app/constants/GameColors.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "ui/template/TemplateComponents.h"
+#include "ui/template/TemplateImages.h"
+#include "ui/template/TemplateKit.h"
+#include "ui/template/TemplateLayout.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+#include <stdexcept>
+
+REFLECT(PocketPage, Object) {
+    METHOD(OrvoCreatePopup).Named("id, width, height").Open();
+    METHOD(OrvoCreateComponent).Named("id, parentId, groupId, width, height").Open();
+    METHOD(OrvoCreateVericalScrollView).Named("id, parentId, width, height").Open();
+    METHOD(OrvoCreateHorizontalScrollView).Named("id, parentId, width, height").Open();
+    METHOD(OrvoCreateVerticalGroup).Named("id, parentId, groupId, gap").Open();
+    METHOD(OrvoCreateHorizontalGroup).Named("id, parentId, groupId, gap").Open();
+    METHOD(OrvoCreateText).Named("id, parentId, groupId, text, width, height, size").Open();
+    METHOD(OrvoCreateTextInput).Named("id, parentId, groupId, width, height, size").Open();
+    METHOD(OrvoCreateImage).Named("id, parentId, groupId, imageName, width, height").Open();
+    METHOD(OrvoCreateRemoteImage).Named("id, parentId, groupId, url, width, height").Open();
+    METHOD(OrvoCreateGraph).Named("id, parentId, groupId, width, height, color, corner").Open();
+    METHOD(OrvoCreateButton).Named("id, parentId, groupId, width, height").Open();
+    METHOD(OrvoCreateIconButton).Named("id, parentId, groupId, imageName, width, height").Open();
+    METHOD(OrvoCreatePresetButton).Named("id, parentId, groupId, style, sizeIndex, label").Open();
+    METHOD(OrvoCreateNewsTabButton)
+        .Named("id, parentId, groupId, label, imageName, selectedImageName, width, height")
+        .Open();
+    METHOD(OrvoCreateNewsTabGroup).Named("id, parentId, groupId, labels, height, gap").Open();
+    METHOD(OrvoCreateNewsTabIconGroup).Named("id, parentId, groupId, count, gap").Open();
+    METHOD(OrvoGroupUpHzTab).Named("tabGroupId, parentId, buttonIds, gap, offsetX, offsetY").Open();
+    METHOD(OrvoSetVisible).Named("id, visible").Open();
+    METHOD(OrvoGAlign).Named("id, anchor").Open();
+    METHOD(OrvoGetText).Named("id").Open();
+    METHOD(OrvoSetText).Named("id, text").Open();
+}
+
+namespace {
+
+constexpr int mostElements = 10'000;
+
+/// A side that can be drawn.
+float Check(float length) {
+    constexpr float longest = 100'000;
+    if (std::isfinite(length) && std::abs(length) <= longest) return length;
+    throw std::invalid_argument("no element can be that large");
+}
+
+float ToFontSize(const std::string& name) {
+    constexpr std::pair<std::string_view, float> sizes[] = {
+        {"extrasmall", 12}, {"small", 16}, {"medium", 24}, {"large", 32}, {"extralarge", 48}};
+    for (const auto& [known, size] : sizes) {
+        if (known == Letters::Lower(name)) return size;
+    }
+    return 24;
+}
+
+/// In the middle of its room, smaller when it is long.
+TextParam MakeText(const std::string& text, float width, float height, float size) {
+    return {.width = width,
+            .height = height,
+            .content = text,
+            .formatParam = {.fontSize = size,
+                            .textColor = TemplateImages::GetColor(1),
+                            .autoSize = TemplateAutoSize::Shrink,
+                            .alignHZ = TemplateAlign::Center,
+                            .alignVT = TemplateVertAlign::Middle}};
+}
+
+std::string FindImage(const std::string& name) {
+    return name.empty() ? name : TemplateImages::GetImgUrlName(name);
+}
+
+} // namespace
+
+// Elements
+
+bool PocketPage::PrepareElementId(const std::string& id) {
+    if (id.empty()) return false;
+    if (++created > mostElements) throw std::runtime_error("a page has no room for so many elements");
+    const auto old = uiObjects.find(id);
+    if (old == uiObjects.end()) return true;
+    if (old->second.object) old->second.object->DestroyNow();
+    uiObjects.erase(id);
+    return true;
+}
+
+void PocketPage::RegisterElement(const std::string& id, SceneObject& element, bool isContainer) {
+    element.name = id;
+    uiObjects[id] = {&element, isContainer};
+}
+
+SceneObject* PocketPage::Find(const std::string& id) const {
+    const auto found = uiObjects.find(id);
+    return found == uiObjects.end() ? nullptr : found->second.object.Get();
+}
+
+SceneObject& PocketPage::ResolveContainer(const std::string& id) const {
+    const auto found = uiObjects.find(id);
+    if (found != uiObjects.end() && found->second.isContainer && found->second.object)
+        return *found->second.object;
+    if (!mainPage) throw std::logic_error("there is no page yet");
+    return *mainPage;
+}
+
+void PocketPage::AssignGroup(SceneObject& element, const std::string& groupId) const {
+    if (SceneObject* group = Find(groupId)) TemplateKit::SetGroup(element, *group);
+}
+
+BtnBase* PocketPage::FindButton(const std::string& id) const {
+    const SceneObject* found = Find(id);
+    return found ? found->GetComponent<BtnBase>() : nullptr;
+}
+
+void PocketPage::Clear() {
+    if (mainPage) mainPage->DestroyNow();
+    mainPage = nullptr;
+    uiObjects.clear();
+    created = 0;
+}
+
+void PocketPage::ListenTo(BtnBase& button, const std::string& id) {
+    button.onClick.Add(this, [this, id] { onButton(id); });
+}
+
+// What programs build
+
+void PocketPage::OrvoCreatePopup(const std::string&, float, float) {
+    if (mainPage || !room) return;
+    mainPage = SceneObject::CreateRect("page", room);
+    mainPage->GetRectTransform()->Read("fill");
+}
+
+void PocketPage::OrvoCreateComponent(const std::string& id, const std::string& parentId,
+                                     const std::string& groupId, float width, float height) {
+    if (!PrepareElementId(id)) return;
+    SceneObject& made = TemplateKit::CreateComponent(ResolveContainer(parentId), Check(width), Check(height));
+    RegisterElement(id, made, true);
+    AssignGroup(made, groupId);
+}
+
+void PocketPage::CreateScroll(const std::string& id, const std::string& parentId, float width, float height,
+                              bool isVertical) {
+    if (!PrepareElementId(id)) return;
+    SceneObject& parent = ResolveContainer(parentId);
+    RegisterElement(id, TemplateKit::CreateScrollPage(parent, Check(width), Check(height), isVertical), true);
+}
+
+void PocketPage::OrvoCreateVericalScrollView(const std::string& id, const std::string& parentId, float width,
+                                             float height) {
+    CreateScroll(id, parentId, width, height, true);
+}
+
+void PocketPage::OrvoCreateHorizontalScrollView(const std::string& id, const std::string& parentId,
+                                                float width, float height) {
+    CreateScroll(id, parentId, width, height, false);
+}
+
+void PocketPage::CreateGroup(const std::string& id, const std::string& parentId, const std::string& groupId,
+                             int gap, bool isVertical) {
+    if (!PrepareElementId(id)) return;
+    SceneObject& made = TemplateKit::CreateGroup(ResolveContainer(parentId), isVertical, gap);
+    RegisterElement(id, made);
+    AssignGroup(made, groupId);
+}
+
+void PocketPage::OrvoCreateVerticalGroup(const std::string& id, const std::string& parentId,
+                                         const std::string& groupId, int gap) {
+    CreateGroup(id, parentId, groupId, gap, true);
+}
+
+void PocketPage::OrvoCreateHorizontalGroup(const std::string& id, const std::string& parentId,
+                                           const std::string& groupId, int gap) {
+    CreateGroup(id, parentId, groupId, gap, false);
+}
+
+void PocketPage::OrvoCreateText(const std::string& id, const std::string& parentId, const std::string&,
+                                const std::string& text, float width, float height, const std::string& size) {
+    if (!PrepareElementId(id)) return;
+    const TextParam param = MakeText(text, Check(width), Check(height), ToFontSize(size));
+    RegisterElement(id, *TemplateKit::CreateText(ResolveContainer(parentId), param).GetObject());
+}
+
+void PocketPage::OrvoCreateTextInput(const std::string& id, const std::string& parentId, const std::string&,
+                                     float width, float height, const std::string& size) {
+    if (!PrepareElementId(id)) return;
+    const TextInputParam param{.width = Check(width),
+                               .height = Check(height),
+                               .formatParam = {.fontSize = ToFontSize(size),
+                                               .textColor = TemplateImages::GetColor(0),
+                                               .autoSize = TemplateAutoSize::Shrink,
+                                               .enableUbb = true}};
+    RegisterElement(id, *TemplateKit::CreateTextInput(ResolveContainer(parentId), param).GetObject());
+}
+
+void PocketPage::OrvoCreateImage(const std::string& id, const std::string& parentId,
+                                 const std::string& groupId, const std::string& imageName, float width,
+                                 float height) {
+    if (!PrepareElementId(id)) return;
+    const LoaderParam param{.url = FindImage(imageName),
+                            .width = Check(width),
+                            .height = Check(height),
+                            .fillType = TemplateFill::ScaleFree};
+    SceneObject& made = TemplateKit::CreateLoader(ResolveContainer(parentId), param);
+    RegisterElement(id, made);
+    AssignGroup(made, groupId);
+}
+
+void PocketPage::OrvoCreateRemoteImage(const std::string& id, const std::string& parentId, const std::string&,
+                                       const std::string& url, float width, float height) {
+    if (!PrepareElementId(id)) return;
+    const LoaderParam param{.url = url,
+                            .width = Check(width),
+                            .height = Check(height),
+                            .fillType = TemplateFill::ScaleMatchHeight};
+    RegisterElement(id, TemplateKit::CreateLoader(ResolveContainer(parentId), param, true));
+}
+
+void PocketPage::OrvoCreateGraph(const std::string& id, const std::string& parentId,
+                                 const std::string& groupId, float width, float height,
+                                 const std::string& color, float corner) {
+    if (!PrepareElementId(id)) return;
+    const GraphParam param{.width = Check(width),
+                           .height = Check(height),
+                           .color = color.starts_with('#') ? GameColors::FromHex(color) : Color(),
+                           .corner = Check(corner)};
+    SceneObject& made = TemplateKit::CreateGraph(ResolveContainer(parentId), param);
+    RegisterElement(id, made);
+    AssignGroup(made, groupId);
+}
+
+void PocketPage::OrvoCreateButton(const std::string& id, const std::string& parentId, const std::string&,
+                                  float width, float height) {
+    if (!PrepareElementId(id)) return;
+    BtnBase& made = TemplateKit::CreateBaseButton(ResolveContainer(parentId), Check(width), Check(height));
+    ListenTo(made, id);
+    RegisterElement(id, *made.GetObject(), true);
+}
+
+void PocketPage::OrvoCreateIconButton(const std::string& id, const std::string& parentId,
+                                      const std::string& groupId, const std::string& imageName, float width,
+                                      float height) {
+    if (!PrepareElementId(id)) return;
+    const ButtonParam param{
+        .width = Check(width), .height = Check(height), .deafultBgUrl = FindImage(imageName)};
+    BtnBase& made = TemplateKit::CreateButton(ResolveContainer(parentId), param);
+    ListenTo(made, id);
+    RegisterElement(id, *made.GetObject(), true);
+    AssignGroup(*made.GetObject(), groupId);
+}
+
+void PocketPage::OrvoCreatePresetButton(const std::string& id, const std::string& parentId,
+                                        const std::string& groupId, int style, int sizeIndex,
+                                        const std::string& label) {
+    constexpr const char* styles[] = {"action", "confirm", "info", "cancel", "give"};
+    struct Size {
+        const char* name;
+        float width, height, font;
+    };
+    constexpr Size sizes[] = {{"big", 300, 100, 48}, {"med", 160, 60, 32}, {"small", 120, 45, 24}};
+    if (!PrepareElementId(id)) return;
+    const Size& size = sizes[sizeIndex == 0 || sizeIndex == 1 ? sizeIndex : 2];
+    const std::string look = style >= 0 && style < std::ssize(styles) ? styles[style] : "";
+    const ButtonParam param{.width = size.width,
+                            .height = size.height,
+                            .deafultBgUrl = FindImage(fmt::format("{}-{}", look, size.name))};
+    BtnBase& made = TemplateKit::CreateButton(ResolveContainer(parentId), param);
+    SceneObject& object = *made.GetObject();
+    Label& text = TemplateKit::CreateText(object, MakeText(label, size.width * 0.88f, size.height, size.font));
+    TemplateLayout::Align(*text.GetObject(), TemplateAnchor::Center, 0, -3);
+    ListenTo(made, id);
+    RegisterElement(id, object, true);
+    AssignGroup(object, groupId);
+}
+
+void PocketPage::OrvoCreateNewsTabButton(const std::string& id, const std::string& parentId,
+                                         const std::string& groupId, const std::string& label,
+                                         const std::string& imageName, const std::string& selectedImageName,
+                                         float width, float height) {
+    if (!PrepareElementId(id)) return;
+    const ButtonParam param{.width = Check(width),
+                            .height = Check(height),
+                            .deafultBgUrl = FindImage(imageName),
+                            .selectedBgUrl = FindImage(selectedImageName)};
+    SceneObject& made = *TemplateKit::CreateButton(ResolveContainer(parentId), param).GetObject();
+    if (!label.empty()) {
+        Label& text = TemplateKit::CreateText(made, MakeText(label, width, height, 48));
+        TemplateLayout::Align(*text.GetObject(), TemplateAnchor::TopMid, 0, 10);
+    }
+    RegisterElement(id, made, true);
+    AssignGroup(made, groupId);
+}
+
+void PocketPage::OrvoCreateNewsTabGroup(const std::string& id, const std::string& parentId,
+                                        const std::string& groupId, const std::vector<std::string>& labels,
+                                        float height, int gap) {
+    constexpr float width = 441;
+    const auto count = static_cast<float>(labels.size());
+    OrvoCreateComponent(id, parentId, groupId, count * width + static_cast<float>(gap) * (count - 1), height);
+    std::vector<std::string> buttons;
+    for (std::size_t i = 0; i < labels.size(); ++i) {
+        buttons.push_back(fmt::format("btn-{}-{}", id, i + 1));
+        OrvoCreateNewsTabButton(buttons.back(), id, "", labels[i], "tab-brown-default", "tab-brown-active",
+                                width, 149);
+    }
+    OrvoGroupUpHzTab("tabgroup-" + id, id, buttons, gap, 0, 0);
+}
+
+void PocketPage::OrvoCreateNewsTabIconGroup(const std::string& id, const std::string& parentId,
+                                            const std::string& groupId, int count, int gap) {
+    constexpr float width = 49, height = 55;
+    count = std::min(count, mostElements);
+    OrvoCreateComponent(id, parentId, groupId,
+                        static_cast<float>(count) * width + static_cast<float>(gap * (count - 1)), height);
+    std::vector<std::string> buttons;
+    for (int i = 1; i <= count; ++i) {
+        buttons.push_back(fmt::format("btn-{}-{}", id, i));
+        OrvoCreateNewsTabButton(buttons.back(), id, "", "", "tab-yellow-default", "tab-yellow-active", width,
+                                height);
+    }
+    OrvoGroupUpHzTab("tabgroup-" + id, id, buttons, gap, 0, 0);
+}
+
+void PocketPage::OrvoGroupUpHzTab(const std::string& tabGroupId, const std::string& parentId,
+                                  const std::vector<std::string>& buttonIds, int gap, float offsetX,
+                                  float offsetY) {
+    SceneObject& parent = ResolveContainer(parentId);
+    SceneObject& group = TemplateKit::CreateGroup(parent, false, gap);
+    std::vector<BtnBase*> buttons;
+    for (const std::string& id : buttonIds) {
+        BtnBase* button = FindButton(id);
+        if (!button) continue;
+        TemplateKit::SetGroup(*button->GetObject(), group);
+        buttons.push_back(button);
+    }
+    TemplateLayout::SetPivot(group, TemplateAnchor::TopMid, false);
+    TemplateLayout::Align(group, TemplateAnchor::TopMid, Check(offsetX), Check(offsetY));
+    TemplateKit::SetupTabGroup(
+        parent, buttons, {this, [this, tabGroupId](const std::string& tab) { onTab(tabGroupId, tab); }});
+}
+
+// What they do with it
+
+void PocketPage::OrvoSetVisible(const std::string& id, bool visible) {
+    const auto found = uiObjects.find(id);
+    if (found != uiObjects.end() && found->second.isContainer && found->second.object)
+        found->second.object->SetActive(visible);
+}
+
+void PocketPage::OrvoGAlign(const std::string& id, int anchor) {
+    if (SceneObject* element = Find(id))
+        TemplateLayout::Align(*element, static_cast<TemplateAnchor>(anchor), 0, 0);
+}
+
+std::string PocketPage::OrvoGetText(const std::string& id) {
+    const SceneObject* element = Find(id);
+    if (!element) return {};
+    if (const auto* field = element->GetComponent<InputField>()) return field->GetText();
+    const auto* label = element->GetComponent<Label>();
+    return label ? label->GetText() : "";
+}
+
+void PocketPage::OrvoSetText(const std::string& id, const std::string& text) {
+    const SceneObject* element = Find(id);
+    if (!element) return;
+    if (auto* field = element->GetComponent<InputField>()) return field->SetText(text);
+    if (auto* label = element->GetComponent<Label>()) label->SetText(text);
+}

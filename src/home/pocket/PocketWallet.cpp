@@ -1,0 +1,121 @@
+#include "home/pocket/PocketWallet.h"
+
+#include "app/chain/ChainContracts.h"
+#include "config/AppFlags.h"
+#include "economy/wallet/ChainQuestion.h"
+#include "economy/wallet/TransactionHelper.h"
+#include "economy/wallet/WalletTurn.h"
+#include "engine/data/Letters.h"
+#include "localization/LocText.h"
+#include "models/LoginData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/GatewayConfig.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIManager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+namespace {
+
+struct Token {
+    std::string_view name;
+    std::optional<ChainToken> contract; ///< None for the chain's own coin.
+    int decimals;
+};
+constexpr Token tokens[] = {{"vkx", ChainToken::VKX, 18},
+                            {"weth", ChainToken::WETH, 18},
+                            {"zlt", ChainToken::ZLT, 0},
+                            {"usdc", ChainToken::USDC, 6},
+                            {"vnt", std::nullopt, 18}};
+
+constexpr std::string_view digits = "0123456789";
+
+bool IsWallet(std::string_view address) {
+    return address.size() == 42 && address.starts_with("0x") &&
+           address.find_first_not_of("0123456789abcdefABCDEF", 2) == address.npos;
+}
+
+std::string Send(const Token& token, const WideInt& units, const std::string& receiver,
+                 const std::string& from) {
+    // Twice as many digits as a word of the chain has: so these calls are written.
+    const std::string value = "0x" + Letters::Upper(units.ToHex(128));
+    if (!token.contract) return TransactionHelper::SendTransaction(receiver, value, from);
+    return TransactionHelper::WriteContract(ChainContracts::GetTokenAddress(*token.contract),
+                                            "function transfer(address _to, uint256 _value) returns (bool)",
+                                            {{"_to", receiver}, {"_value", value}}, "0x0", from);
+}
+
+Task<> Ask(Token token, std::string amount, WideInt units, std::string receiver,
+           Callback<const std::string&> onSent) {
+    const WalletTurn turn;
+    if (!turn.IsMine()) co_return;
+    const std::string wallet = turn.GetWallet();
+    const Task<bool> checking = ChainQuestion::MayReceive(receiver);
+    if (!co_await checking || !turn.IsMine()) co_return;
+    static constexpr LocText::Text question{"locid.pocket.send", "Send {N} to this wallet?"},
+        verb{"locid.pocket.send.verb", "Send {N}"};
+    const std::string sum = amount + " " + Letters::Upper(token.name);
+    const auto send = [=](bool isSure) {
+        if (isSure && WalletTurn::IsPlayers(wallet)) onSent(Send(token, units, receiver, wallet));
+    };
+    UIManager::Instance()->ShowConfirmPopup("", question({sum}) + "\n" + receiver, send,
+                                            {.confirmText = verb({sum}), .cancelText = LocText::Cancel()});
+}
+
+} // namespace
+
+std::string PocketWallet::GetIdentity() {
+    return AppFlags::IsZemboIdEnabled ? GameServerAPI::Store()->GetLoginData()->identityAddress : "";
+}
+
+Task<AnalyticsEvents::WalletBalances> PocketWallet::ReadBalances() {
+    AnalyticsEvents::WalletBalances balances{-1, -1, -1, -1, -1};
+    const std::string wallet = GetIdentity();
+    if (wallet.empty()) co_return balances;
+    const auto asking = GameServerAPI::DispatchAsync(GatewayConfig::GetAccountContracts(wallet));
+    const ActionPtr answer = co_await asking;
+    if (answer->error) co_return balances;
+    const auto items = RpcItemsResult::Parse(answer->answer);
+    const auto find = [&](const char* symbol) { return static_cast<float>(items.GetBalance(symbol, "")); };
+    balances.vnt = find("vnt");
+    balances.zlt = find("zlt");
+    balances.vkx = find("vkx");
+    balances.weth = find("weth");
+    balances.usdc = find("usdc");
+    co_return balances;
+}
+
+std::optional<WideInt> PocketWallet::ToUnits(std::string_view typed, int decimals) {
+    typed = Letters::Trim(typed);
+    const std::size_t point = std::min(typed.find('.'), typed.size());
+    const std::string whole(typed.substr(0, point));
+    std::string fraction(typed.substr(std::min(point + 1, typed.size())));
+    constexpr std::size_t longest = 30; // more than there is of anything
+    if (whole.empty() || whole.size() > longest ||
+        (whole + fraction).find_first_not_of(digits) != std::string::npos)
+        return std::nullopt;
+    if (decimals == 0) fraction.clear();
+    if (std::ssize(fraction) > decimals) return std::nullopt;
+    fraction.resize(static_cast<std::size_t>(decimals), '0');
+    const auto units = WideInt::FromDecimal(whole + fraction);
+    return units && !units->IsZero() ? units : std::nullopt;
+}
+
+void PocketWallet::Withdraw(const std::string& token, const std::string& amount, const std::string& receiver,
+                            Callback<const std::string&> onSent) {
+    static constexpr LocText::Text badAmount{"locid.pocket.badamount", "This amount can't be sent."},
+        badWallet{"locid.pocket.badwallet", "That isn't the address of a wallet."},
+        noWallet{"locid.pocket.nowallet", "For this you need a wallet."};
+    const auto known = std::ranges::find(tokens, std::string_view(token), &Token::name);
+    if (known == std::end(tokens)) return Log::Error("Not support withdraw {} yet", token);
+    if (GetIdentity().empty()) return ToastHelper::Show(noWallet());
+    const auto units = ToUnits(amount, known->decimals);
+    if (!units) return ToastHelper::Show(badAmount());
+    const std::string to(Letters::Trim(receiver));
+    if (!IsWallet(to)) return ToastHelper::Show(badWallet());
+    const std::string_view typed = Letters::Trim(amount);
+    const std::string shown(known->decimals == 0 ? typed.substr(0, typed.find('.')) : typed);
+    Ask(*known, shown, *units, to, std::move(onSent));
+}

@@ -1,0 +1,149 @@
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "ui/template/TemplateComponents.h"
+#include "ui/template/TemplateElement.h"
+#include "ui/template/TemplateImages.h"
+#include "ui/template/TemplateKit.h"
+#include "ui/template/TemplateLayout.h"
+
+#include <fmt/format.h>
+
+/// The page of the scene Widgets with all that TemplateKit builds.
+class TemplateSample : public Component {
+protected:
+    void OnFirstFrame() override {
+        AddButtons(Row(0));
+        AddTabs(Row(1));
+        AddTexts(Row(2));
+        AddSwitches(Row(3));
+        AddShapes(Row(4));
+    }
+
+private:
+    /// A strip of the page, in whose group its elements stand beside each other.
+    SceneObject& Row(int number) {
+        SceneObject& strip = TemplateKit::CreateComponent(*GetObject(), 1780, 150);
+        TemplateLayout::Align(strip, TemplateAnchor::TopMid, 0, 20 + 172.0f * static_cast<float>(number));
+        SceneObject& group = TemplateKit::CreateGroup(strip, false, 20);
+        group.name = "group";
+        return strip;
+    }
+    static void Join(SceneObject& row, SceneObject& element) {
+        TemplateKit::SetGroup(element, *row.Find("group"));
+    }
+    static TextFormatParam Format(float size, int color) {
+        return {.fontSize = size,
+                .textColor = TemplateImages::GetColor(color),
+                .alignHZ = TemplateAlign::Center,
+                .alignVT = TemplateVertAlign::Middle,
+                .enableUbb = true};
+    }
+
+    static void AddButtons(SceneObject& row) {
+        for (const char* style : {"action", "confirm", "info", "cancel", "give"}) {
+            const std::string image = TemplateImages::GetImgUrlName(std::string(style) + "-big");
+            BtnBase& button =
+                TemplateKit::CreateButton(row, {.width = 220, .height = 96, .deafultBgUrl = image});
+            TemplateKit::CreateText(
+                *button.GetObject(),
+                {.width = 220, .height = 88, .content = style, .formatParam = Format(40, 1)});
+            Join(row, *button.GetObject());
+        }
+        for (const char* icon : {"close-circle-med", "back-flag-big", "home-flag-big", "copy-square-small",
+                                 "heart-square-pink-med"}) {
+            const ButtonParam param{
+                .width = 88, .height = 88, .deafultBgUrl = TemplateImages::GetImgUrlName(icon)};
+            Join(row, *TemplateKit::CreateButton(row, param).GetObject());
+        }
+    }
+
+    static void AddTabs(SceneObject& row) {
+        std::vector<BtnBase*> tabs;
+        for (const char* color : {"brown", "purple", "yellow"}) {
+            const auto image = [=](const char* state) {
+                return TemplateImages::GetImgUrlName(fmt::format("tab-{}-{}", color, state));
+            };
+            tabs.push_back(&TemplateKit::CreateButton(row, {.width = 300,
+                                                            .height = 120,
+                                                            .deafultBgUrl = image("default"),
+                                                            .selectedBgUrl = image("active")}));
+            Join(row, *tabs.back()->GetObject());
+        }
+        Label& open = TemplateKit::CreateText(
+            row, {.width = 300, .height = 120, .content = "tab-1", .formatParam = Format(40, 3)});
+        Join(row, *open.GetObject());
+        TemplateKit::SetupTabGroup(row, tabs,
+                                   {&open, [&open](const std::string& tab) { open.SetText(tab); }});
+    }
+
+    static void AddTexts(SceneObject& row) {
+        for (int color = 1; color <= 6; ++color) {
+            const std::string words = fmt::format("[b]Colour[/b] [i]{}[/i]", color);
+            const TextParam param{
+                .width = 160, .height = 100, .content = words, .formatParam = Format(32, color)};
+            Join(row, *TemplateKit::CreateText(row, param).GetObject());
+        }
+        Join(row, *TemplateKit::CreateTextInput(row, {.width = 320, .height = 88}).GetObject());
+        const ComboBoxParam box{.width = 260, .height = 88, .bgUrlName = "frame_check_bg"};
+        auto& combo = TemplateKit::CreateComboBox(row, box);
+        combo.SetOptions({"Frog", "Toad", "Newt"});
+        Join(row, *combo.GetObject());
+    }
+
+    static void AddSwitches(SceneObject& row) {
+        const LoaderParam back{
+            .url = "frame_check_bg", .width = 72, .height = 72, .fillType = TemplateFill::ScaleFree};
+        const LoaderParam tick{.url = "icon_tick", .width = 52, .height = 52};
+        const TextParam words{.width = 200, .height = 72, .content = "Tick me", .formatParam = Format(32, 3)};
+        Join(row,
+             *TemplateKit::CreateTickButton(
+                  row, false,
+                  {.width = 300, .height = 88, .tickBgParam = back, .tickIconParam = tick, .tfParam = words})
+                  .GetObject());
+        Join(row, *TemplateKit::CreateSwitchButton(row, SwitchButtonParam{.width = 160,
+                                                                          .height = 88,
+                                                                          .onBgUrlName = "btn_switch_on",
+                                                                          .offBgUrlName = "btn_switch_off"})
+                       .GetObject());
+        Join(row, *TemplateKit::CreateSwitchButton(row, SlideSwitchParam{.width = 200,
+                                                                         .height = 80,
+                                                                         .bgUrlName = "frame_check_bg",
+                                                                         .slideUrlName = "btn0_green",
+                                                                         .sliderSizeOffset = {-12, -12}})
+                       .GetObject());
+        const LoaderParam track{.url = "frame_scrollbar_hz"},
+            fill{.url = "frame_scrollbar_hz_fill", .width = 400, .height = 32};
+        auto& progress = TemplateKit::CreateProgressBar(
+            row,
+            {.width = 400, .height = 32, .bgParam = track, .fillParam = fill, .formatParam = Format(24, 1)});
+        progress.SetValue(0.6f);
+        Join(row, *progress.GetObject());
+    }
+
+    static void AddShapes(SceneObject& row) {
+        Join(row, TemplateKit::CreateGraph(
+                      row, {.width = 220, .height = 130, .color = {0.2f, 0.5f, 0.6f, 1}, .corner = 40}));
+        Join(row, TemplateKit::CreateGraph(row, {.width = 220,
+                                                 .height = 130,
+                                                 .color = {0.7f, 0.3f, 0.3f, 1},
+                                                 .lineSize = 6,
+                                                 .outlineOnly = true}));
+        for (const char* currency : {"vkx", "vnt", "zlt", "usdc", "weth"}) {
+            const LoaderParam icon{.url = TemplateImages::GetImgUrlName(currency), .width = 88, .height = 88};
+            Join(row, TemplateKit::CreateLoader(row, icon));
+        }
+        SceneObject& page = TemplateKit::CreateScrollPage(row, 500, 140, false);
+        for (int i = 0; i < 8; ++i) {
+            SceneObject& panel = TemplateKit::CreateLoader(page, {.url = "frame_news_pannel2",
+                                                                  .width = 160,
+                                                                  .height = 130,
+                                                                  .fillType = TemplateFill::ScaleFree});
+            TemplateLayout::SetRect(panel, {static_cast<float>(i) * 172, 0, 160, 130});
+        }
+        Join(row, page);
+    }
+};
+
+REFLECT(TemplateSample, Component) {}

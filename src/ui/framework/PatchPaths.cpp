@@ -1,0 +1,84 @@
+#include "ui/framework/PatchPaths.h"
+
+#include "engine/core/Scenes.h"
+#include "engine/data/Letters.h"
+#include "engine/data/NumberText.h"
+#include "engine/data/Regex.h"
+
+#include <set>
+
+namespace {
+
+using Objects = std::vector<Ref<SceneObject>>;
+
+bool Fits(std::string_view name, std::string_view pattern) {
+    const bool startsAnyhow = pattern.starts_with('%');
+    if (startsAnyhow) pattern.remove_prefix(1);
+    const bool endsAnyhow = pattern.ends_with('%');
+    if (endsAnyhow) pattern.remove_suffix(1);
+    if (startsAnyhow && endsAnyhow) return name.find(pattern) != name.npos;
+    if (startsAnyhow) return name.ends_with(pattern);
+    return endsAnyhow ? name.starts_with(pattern) : name == pattern;
+}
+
+/// Those that a segment such as "Item#1" names.
+Objects Choose(const std::vector<SceneObject*>& candidates, std::string_view segment) {
+    const std::size_t mark = segment.find('#');
+    Objects found;
+    for (SceneObject* candidate : candidates) {
+        if (Fits(candidate->name, segment.substr(0, mark))) found.push_back(candidate);
+    }
+    if (mark == segment.npos || found.empty()) return found;
+    const std::string_view rest = segment.substr(mark + 1);
+    const int index = NumberText::Parse<int>(Letters::Trim(rest.substr(0, rest.find('#')))).value_or(0);
+    return index < 0 ? found : Objects{found.at(static_cast<std::size_t>(index))};
+}
+
+Objects FindSegments(const std::vector<SceneObject*>& candidates, std::string_view path) {
+    const std::size_t end = path.find('/');
+    const Objects step = Choose(candidates, path.substr(0, end));
+    if (end == path.npos) return step;
+    Objects found;
+    for (const auto& object : step) {
+        for (const auto& deeper : FindSegments(object->GetChildren(), path.substr(end + 1)))
+            found.push_back(deeper);
+    }
+    return found;
+}
+
+Objects FindGlobal(std::string_view path) {
+    SceneObject* found = Scenes::Find(path);
+    return found ? Objects{found} : Objects();
+}
+
+void CollectLeafPaths(const SceneObject& object, const std::string& prefix, std::vector<std::string>& paths) {
+    const std::string path = prefix.empty() ? object.name : prefix + "/" + object.name;
+    if (object.GetChildren().empty()) paths.push_back(path);
+    for (const SceneObject* child : object.GetChildren()) CollectLeafPaths(*child, path, paths);
+}
+
+Objects FindByRegex(const SceneObject& parent, std::string_view pattern) {
+    const Regex regex(pattern);
+    if (!regex.Error().empty()) throw std::invalid_argument(regex.Error());
+    std::vector<std::string> paths;
+    CollectLeafPaths(parent, "", paths);
+    std::set<std::string> seen;
+    Objects found;
+    for (const std::string& path : paths) {
+        for (const Regex::Match& match : regex.FindAll(path)) {
+            if (!seen.emplace(match.Text()).second) continue;
+            for (const auto& object : FindGlobal(match.Text())) found.push_back(object);
+        }
+    }
+    return found;
+}
+
+} // namespace
+
+std::vector<Ref<SceneObject>> PatchPaths::FindChildAtPath(SceneObject& parent, std::string_view path) {
+    constexpr std::string_view regex = "regex-";
+    if (path.starts_with(regex)) return FindByRegex(parent, path.substr(regex.size()));
+    if (path.starts_with('!')) return FindGlobal(path.substr(1));
+    if (path.starts_with('/')) return FindSegments(Scenes::GetActive().GetRoots(), path.substr(1));
+    return path.empty() ? Objects{&parent} : FindSegments(parent.GetChildren(), path);
+}

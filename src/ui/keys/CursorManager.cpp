@@ -1,0 +1,80 @@
+#include "ui/keys/CursorManager.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/Resources.h"
+#include "engine/core/Scenes.h"
+#include "engine/graphics/SpriteSheet.h"
+#include "engine/graphics/Window.h"
+#include "engine/stage/Stage.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Selectable.h"
+#include "ui/keys/CursorSource.h"
+
+#include <algorithm>
+
+REFLECT(CursorType) {
+    VALUES(arrow, hand);
+}
+REFLECT(CursorManager, Component) {}
+REFLECT(CursorSource, Component) {
+    FIELDS(cursor);
+}
+
+static const Scenes::StartHook begin(Scenes::StartHook::AfterFirstScene, &CursorManager::TouchInstance);
+
+static Picture Cut(const Picture& sheet, const Rect& rect) {
+    Picture part(static_cast<int>(rect.Size().x), static_cast<int>(rect.Size().y));
+    for (int y = 0; y < part.height; ++y) {
+        const auto* row = sheet.At(static_cast<int>(rect.Min().x), static_cast<int>(rect.Min().y) + y);
+        std::copy_n(row, part.width * 4, part.At(0, y));
+    }
+    return part;
+}
+
+void CursorManager::InitManager() {
+    constexpr const char* file = "sheets/cursors.png";
+    const auto sheet = SpriteCatalogue::FindSheet("cursors");
+    const auto bytes = Resources::Read(file);
+    const auto picture = bytes ? Picture::Decode(*bytes, file) : std::nullopt;
+    if (!sheet || !picture) return;
+    for (const auto& [name, sprite] : sheet->GetSprites()) {
+        const Vec2 size = sprite->rect.Size();
+        cursors[name] = {Cut(*picture, sprite->rect),
+                         {sprite->pivot.x * size.x, (1 - sprite->pivot.y) * size.y}};
+    }
+    EventSystem::onHovered.Add(this, [this](SceneObject* object) { hovered = object; });
+    ResetCursor();
+}
+
+CursorType CursorManager::FindCursor() const {
+    for (const SceneObject* object = hovered; object; object = object->GetParent()) {
+        const auto* source = object->GetComponent<CursorSource>();
+        if (source && source->IsActiveAndEnabled()) return source->cursor;
+        if (const auto* selectable = object->GetComponent<Selectable>())
+            return selectable->IsUsable() ? CursorType::hand : defaultCursor;
+    }
+    return defaultCursor;
+}
+
+void CursorManager::OnFrame() {
+    if (const CursorType now = FindCursor(); std::exchange(wanted, now) != now) SetCursor(now);
+    const auto touches = Input::GetTouches();
+    const bool isDown = std::ranges::any_of(touches, [](const Input::Touch& touch) {
+        return touch.finger == 0 && touch.phase != Input::Touch::Phase::Ended;
+    });
+    if (std::exchange(mouseIsDown, isDown) != isDown) Show();
+}
+
+void CursorManager::SetCursor(CursorType type) {
+    currentCursor = type;
+    Show();
+}
+
+void CursorManager::Show() const {
+    if (cursors.empty() || !Stage::IsOpen()) return;
+    constexpr Vec2 deltaHotspot{2, 2}; // a pressed one goes down a little
+    const auto found = cursors.find(std::string(NameOf(currentCursor)) + (mouseIsDown ? "_down" : ""));
+    const Cursor& cursor = found == cursors.end() ? cursors.begin()->second : found->second;
+    Stage::GetWindow().SetCursor(cursor.picture, cursor.hotspot + (mouseIsDown ? deltaHotspot : Vec2()));
+}

@@ -1,0 +1,87 @@
+#include "ui/keys/GameKeyController.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
+#include "ui/framework/UIManager.h"
+#include "ui/keys/GameKeyObserver.h"
+
+#include <algorithm>
+
+REFLECT(GameKeyType) {
+    VALUES(Back, Confirm, Left, Right, Up, Down, Home, Refresh);
+}
+REFLECT(GameKeyPosition) {
+    VALUES(Down, Up);
+}
+REFLECT(GameKeyController, Component) {}
+
+/// In the order in which they are looked at.
+static constexpr std::pair<Key, GameKeyType> keys[] = {
+    {Key::Escape, GameKeyType::Back}, {Key::Left, GameKeyType::Left},     {Key::Right, GameKeyType::Right},
+    {Key::Up, GameKeyType::Up},       {Key::Down, GameKeyType::Down},     {Key::Home, GameKeyType::Home},
+    {Key::F5, GameKeyType::Refresh},  {Key::Return, GameKeyType::Confirm}};
+
+static BaseUIView* FindFront() {
+    return UIManager::InstanceExists() ? UIManager::Instance()->GetFront() : nullptr;
+}
+
+void GameKeyController::Register(GameKeyObserver& observer) {
+    const BaseUIView* view = observer.GetComponentInParents<BaseUIView>();
+    if (!view) view = FindFront();
+    if (view) observers[view].emplace_back(&observer);
+}
+
+void GameKeyController::Deregister(GameKeyObserver& observer) {
+    for (auto& [view, all] : observers) std::erase(all, &observer);
+    std::erase_if(observers, [](const auto& entry) { return entry.second.empty(); });
+}
+
+GameKeyObserver* GameKeyController::FindObserver(const BaseUIView& view, GameKeyType type) const {
+    const auto known = observers.find(&view);
+    if (known == observers.end()) return nullptr;
+    const Observers& all = known->second;
+    const auto last = std::find_if(all.rbegin(), all.rend(), [=](const Ref<GameKeyObserver>& observer) {
+        return observer && observer->key == type;
+    });
+    return last == all.rend() ? nullptr : last->Get();
+}
+
+bool GameKeyController::HasObserver(const BaseUIView& view, GameKeyType type) const {
+    return FindObserver(view, type);
+}
+
+void GameKeyController::OnFrame() {
+    for (const auto& [key, type] : keys) {
+        if (Input::WasPressed(key)) pressedIn[key] = FindFront();
+    }
+    if (timer > 0) {
+        timer -= Clock::UnscaledDelta();
+        return;
+    }
+    Dispatch(GameKeyPosition::Up);
+    Dispatch(GameKeyPosition::Down);
+}
+
+void GameKeyController::Dispatch(GameKeyPosition position) {
+    const auto counts = [=, this](Key key) {
+        const bool isThere = position == GameKeyPosition::Up ? Input::WasReleased(key) : Input::IsHeld(key);
+        const auto pressed = pressedIn.find(key);
+        return isThere && !Input::WasUsed(key) && pressed != pressedIn.end() && pressed->second &&
+               pressed->second == FindFront();
+    };
+    const bool isRefreshed = counts(Key::F5);
+    for (const auto& [key, type] : keys) {
+        if (counts(key) && !(key == Key::Return && isRefreshed)) OnKeyListener(type, position);
+    }
+}
+
+void GameKeyController::OnKeyListener(GameKeyType type, GameKeyPosition position) {
+    const BaseUIView* view = FindFront();
+    const GameKeyObserver* observer = view ? FindObserver(*view, type) : nullptr;
+    if (!observer || observer->moment != position || !observer->button || !observer->button->IsUsable())
+        return;
+    timer = 0.3;
+    observer->button->Click();
+}

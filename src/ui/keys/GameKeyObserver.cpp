@@ -1,0 +1,25 @@
+#include "ui/keys/GameKeyObserver.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Button.h"
+
+REFLECT(GameKeyObserver, Component) {
+    OPTIONAL(button);
+    FIELDS(key, moment);
+}
+
+void GameKeyObserver::OnEnabled() {
+    if (!button) button = GetComponent<Button>();
+    if (button) StartRoutine(Register());
+}
+
+/// By then the view that it belongs to is shown.
+Routine GameKeyObserver::Register() {
+    co_await NextFrame();
+    GameKeyController::Instance()->Register(*this);
+}
+
+void GameKeyObserver::OnDisabled() {
+    if (GameKeyController::InstanceExists()) GameKeyController::Instance()->Deregister(*this);
+}

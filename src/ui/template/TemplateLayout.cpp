@@ -1,0 +1,73 @@
+#include "ui/template/TemplateLayout.h"
+
+#include "engine/core/Log.h"
+#include "engine/ui/LayoutRebuild.h"
+#include "ui/template/TemplateElement.h"
+
+/// By TemplateAnchor.
+static constexpr Vec2 anchors[] = {{0.5f, 0.5f}, {0, 0}, {0.5f, 0}, {1, 0},   {0, 1},
+                                   {0.5f, 1},    {1, 1}, {0, 0.5f}, {1, 0.5f}};
+
+Rect TemplateLayout::GetRect(const SceneObject& element) {
+    const RectTransform& rect = *element.GetRectTransform();
+    const Vec2 room = rect.GetParentRect().Size(), size = rect.GetSize();
+    const float left = rect.GetAnchorMin().x * room.x + rect.GetOffsetMin().x;
+    const float top = rect.GetAnchorMax().y * room.y + rect.GetOffsetMax().y;
+    return {left, room.y - top, size.x, size.y};
+}
+
+void TemplateLayout::SetRect(SceneObject& element, const Rect& place) {
+    RectTransform& rect = *element.GetRectTransform();
+    rect.SetAnchors({0, 1}, {0, 1});
+    rect.SetOffsets({place.x, -place.y - place.height}, {place.x + place.width, -place.y});
+}
+
+void TemplateLayout::SetSize(SceneObject& element, float width, float height) {
+    Rect rect = GetRect(element);
+    if (width >= 0) rect.width = width;
+    if (height >= 0) rect.height = height;
+    SetRect(element, rect);
+}
+
+void TemplateLayout::AddRelation(SceneObject& element, SceneObject& target, TemplateRelation relation) {
+    using enum TemplateRelations::Side;
+    using Side = TemplateRelations::Side;
+    // By TemplateRelation
+    constexpr std::pair<Side, Side> sides[] = {{None, None},    {Size, None},    {None, Size}, {Size, Size},
+                                               {Middle, None},  {None, Middle},  {None, None}, {Start, Start},
+                                               {Middle, Start}, {End, Start},    {Start, End}, {Middle, End},
+                                               {End, End},      {Start, Middle}, {End, Middle}};
+    auto* relations = element.GetComponent<TemplateRelations>();
+    if (relation == TemplateRelation::None) {
+        if (relations) SceneObject::DestroyNow(relations);
+    } else if (relation == TemplateRelation::StayCenterMiddle) {
+        Align(element, TemplateAnchor::Center, 0, 0);
+    } else {
+        if (!relations) relations = element.AddComponent<TemplateRelations>();
+        const auto& [horizontal, vertical] = sides[static_cast<std::size_t>(relation)];
+        relations->Add(target, horizontal, vertical);
+    }
+}
+
+void TemplateLayout::SetPivot(SceneObject& element, TemplateAnchor anchor, bool asAnchor) {
+    TemplateElement& own = TemplateElement::Of(element);
+    const auto index = static_cast<std::size_t>(anchor);
+    if (index < std::size(anchors)) own.pivot = anchors[index];
+    own.isPivotAnchor = asAnchor;
+}
+
+Vec2 TemplateLayout::Align(SceneObject& element, TemplateAnchor anchor, float offsetX, float offsetY) {
+    if (!element.GetParent()) {
+        Log::Error("{} has no container parent", element.name);
+        return {};
+    }
+    LayoutRebuild::Now(&element); // a group is as large as what has joined it
+    const Vec2 room = element.GetRectTransform()->GetParentRect().Size();
+    Rect rect = GetRect(element);
+    const auto index = static_cast<std::size_t>(anchor);
+    const Vec2 share = index < std::size(anchors) ? anchors[index] : Vec2();
+    const Vec2 place = (room - rect.Size()) * share + Vec2(offsetX, offsetY);
+    SetRect(element, {place.x, place.y, rect.width, rect.height});
+    const auto* own = element.GetComponent<TemplateElement>();
+    return own && own->isPivotAnchor ? place + rect.Size() * own->pivot : place;
+}

@@ -1,0 +1,79 @@
+#include "SignedIn.h"
+#include "engine/ui/InputField.h"
+#include "ui/keys/CursorManager.h"
+#include "ui/keys/GameKeyObserver.h"
+
+namespace {
+
+class GameKeysTest : public SignedIn {
+protected:
+    /// Gives the view in front a button that answers a key, and counts its clicks.
+    static void Answer(GameKeyType key, int& clicks) {
+        SceneObject* view = UIManager::Instance()->GetFront()->GetObject();
+        SceneObject* object = SceneObject::CreateRect("answer", view);
+        auto* button = object->AddComponent<Button>();
+        button->onClick.Set(button, [&clicks] { ++clicks; });
+        object->AddComponent<GameKeyObserver>()->key = key;
+        Frame::Run(0.01);
+        Frame::Run(0.01);
+    }
+    void Press(Key key) {
+        Hands::Press(key);
+        Frame::Run(0.4); // after which keys count again
+    }
+};
+
+TEST_F(GameKeysTest, AKeyDoesOneThing) {
+    int clicks = 0;
+    Show(ViewNames::Settings);
+    Answer(GameKeyType::Confirm, clicks);
+    Press(Key::Return);
+    EXPECT_EQ(clicks, 1);
+
+    UIManager::Instance()->ShowMessagePopup("", "Read me");
+    ASSERT_TRUE(RunUntil([] { return !EventSystem::IsPaused(); }));
+    Press(Key::Return);
+    EXPECT_EQ(Seen(), ViewNames::Settings);
+    EXPECT_EQ(clicks, 1) << "its release is still about the message";
+    ASSERT_TRUE(RunUntil([] { return !EventSystem::IsPaused(); }));
+    Press(Key::Return);
+    EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(GameKeysTest, WhatIsSelectedComesFirst) {
+    int clicks = 0, others = 0;
+    Show(ViewNames::TournamentCreate);
+    Answer(GameKeyType::Confirm, clicks);
+    Tap("inputName");
+    Press(Key::Return);
+    EXPECT_EQ(clicks, 0) << "a field's Return ends the typing";
+    SceneObject* other = Find("selectType/right");
+    auto* button = other->GetComponent<Button>();
+    button->onClick.Set(button, [&] { ++others; });
+    EventSystem::Select(other);
+    Press(Key::Return);
+    EXPECT_EQ(others, 1);
+    EXPECT_EQ(clicks, 0);
+}
+
+TEST_F(GameKeysTest, AButtonMayAnswerEscapeInTheViewsPlace) {
+    int clicks = 0;
+    Show(ViewNames::SelectLanguage);
+    Answer(GameKeyType::Back, clicks);
+    Press(Key::Escape);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(Seen(), ViewNames::SelectLanguage);
+}
+
+TEST_F(GameKeysTest, AHandShowsWhatCanBeClicked) {
+    const auto cursor = CursorManager::Instance();
+    Show(ViewNames::SelectLanguage);
+    Hands::Move(PlaceOf(*Find("btnConfirm")), 0);
+    Frame::Run(0.01);
+    EXPECT_EQ(cursor->GetCursor(), CursorType::hand);
+    Find("btnConfirm")->GetComponent<Button>()->SetInteractable(false);
+    Frame::Run(0.01);
+    EXPECT_EQ(cursor->GetCursor(), CursorType::arrow);
+}
+
+} // namespace
