@@ -6,6 +6,7 @@
 #include "engine/stage/Stage.h"
 
 #include <GLES3/gl3.h>
+#include <benchmark/benchmark.h>
 
 #include <algorithm>
 #include <chrono>
@@ -52,5 +53,16 @@ struct FrameCost {
     }
     static FrameCost Measure(Renderer& renderer) {
         return Measure(renderer, [] {});
+    }
+
+    /// Repeats a measured frame for a benchmark with manual time, which tells the client's own work, too.
+    static void Repeat(benchmark::State& state, const auto& frame) {
+        double own = 0;
+        for (auto _ : state) {
+            const FrameCost cost = frame();
+            state.SetIterationTime(cost.whole);
+            own += cost.own;
+        }
+        state.counters["own us"] = benchmark::Counter(own * 1e6, benchmark::Counter::kAvgIterations);
     }
 };

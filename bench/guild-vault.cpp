@@ -62,13 +62,7 @@ void VaultFliesBy(benchmark::State& state) {
             return FrameCost::Measure(renderer, [&] { scroller->SetPosition(place); });
         };
         for (int i = 0; i < 100; ++i) flick(); // reads fonts and pictures
-        double own = 0;
-        for (auto _ : state) {
-            const FrameCost frame = flick();
-            state.SetIterationTime(frame.whole);
-            own += frame.own;
-        }
-        state.counters["own us"] = benchmark::Counter(own * 1e6, benchmark::Counter::kAvgIterations);
+        FrameCost::Repeat(state, flick);
         Frame::Shutdown();
     }
     Locator<GenesFetcher>::Set(nullptr);

@@ -56,16 +56,10 @@ void FlickThrough(benchmark::State& state, void (*open)(int count)) {
         for (int i = 0; i < 10; ++i) FrameCost::Measure(renderer);
         const float length = list->GetRectTransform()->GetSize().y - 1000;
         float place = 0;
-        double own = 0, allocated = 0;
-        for (auto _ : state) {
+        FrameCost::Repeat(state, [&] {
             place = std::fmod(place + 60, length);
-            const FrameCost frame = FrameCost::Measure(renderer, [&] { list->SetPosition(place); });
-            state.SetIterationTime(frame.whole);
-            own += frame.own;
-            allocated += static_cast<double>(frame.allocations);
-        }
-        state.counters["own us"] = benchmark::Counter(own * 1e6, benchmark::Counter::kAvgIterations);
-        state.counters["allocations"] = benchmark::Counter(allocated, benchmark::Counter::kAvgIterations);
+            return FrameCost::Measure(renderer, [&] { list->SetPosition(place); });
+        });
         state.counters["opening ms"] = opening * 1000;
         Frame::Shutdown();
     }

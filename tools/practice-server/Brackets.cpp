@@ -1,5 +1,219 @@
+#include "Brackets.h"
+
+#include "Dates.h"
+#include "Http.h"
+#include "Sides.h"
 #include "Standings.h"
+#include "World.h"
+#include "battle/Battle.h"
 
 #include <boost/json.hpp>
+#include <fmt/core.h>
 
-void Standings::CountBracket(World&, const BattleRecord&, json::object&) {}
+#include <algorithm>
+#include <map>
+
+namespace {
+
+/// As the service writes it: a tournament with its participants and matches. Winners' rounds count from 1 on,
+/// losers' rounds from -1 down.
+class Bracket {
+public:
+    explicit Bracket(json::object& data)
+        : data(data) {
+        for (json::value& match : data.at("matches").as_array())
+            rounds[match.at("round").to_number<int>()].push_back(&match.as_object());
+    }
+
+    /// The match that isn't decided yet and has both players; none without one.
+    json::object* FindMatch(const std::string& player, const std::string& opponent) {
+        for (json::value& match : data.at("matches").as_array()) {
+            const bool isTheirs =
+                FindSide(match.as_object(), player) >= 0 && FindSide(match.as_object(), opponent) >= 0;
+            if (isTheirs && match.at("winner_id").is_null()) return &match.as_object();
+        }
+        return nullptr;
+    }
+
+    int FindSide(const json::object& match, const std::string& player) const {
+        for (int side : {0, 1}) {
+            const json::value& id = GetSide(match, side);
+            if (!id.is_null() && GetPlayer(id) == player) return side;
+        }
+        return -1;
+    }
+
+    void Decide(json::object& match, int winner) {
+        json::array& sides = match.at("points_by_participant").as_array();
+        for (const int side : {0, 1})
+            sides.at(static_cast<std::size_t>(side)).at("scores") = json::array{side == winner ? 1 : 0};
+        match.at("winner_id") = GetSide(match, winner);
+        match.at("state") = "complete";
+        match.at("scores") = winner == 0 ? "1 - 0" : "0 - 1";
+        match.at("score_in_sets") = json::array{json::array{1 - winner, winner}};
+        const int round = match.at("round").to_number<int>();
+        const auto place = std::ranges::find(rounds.at(round), &match) - rounds.at(round).begin();
+        GoOn(round, static_cast<std::size_t>(place), GetSide(match, winner));
+        if (round > 0) FallBack(round, static_cast<std::size_t>(place), GetSide(match, 1 - winner));
+    }
+
+    /// All others, as far as they get without these. The better seed wins, but for every fifth match.
+    void PlayOthers(const std::vector<std::string>& players) {
+        const auto isReady = [&](const json::value& match) {
+            const json::object& one = match.as_object();
+            return one.at("winner_id").is_null() && !GetSide(one, 0).is_null() &&
+                   !GetSide(one, 1).is_null() && std::ranges::none_of(players, [&](const auto& player) {
+                       return FindSide(one, player) >= 0;
+                   });
+        };
+        json::array& matches = data.at("matches").as_array();
+        for (auto next = matches.begin(); (next = std::ranges::find_if(matches, isReady)) != matches.end();) {
+            const bool isFirstBetter =
+                GetSide(next->as_object(), 0).as_int64() < GetSide(next->as_object(), 1).as_int64();
+            const bool isUpset = next->at("id").as_int64() % 5 == 0;
+            Decide(next->as_object(), isFirstBetter == isUpset);
+        }
+        const auto done = std::ranges::count_if(
+            matches, [](const json::value& match) { return !match.at("winner_id").is_null(); });
+        data.at("tournament").at("progress_meter") = 100 * done / std::ssize(matches);
+    }
+
+private:
+    static const json::value& GetSide(const json::object& match, int side) {
+        return match.at("points_by_participant").at(static_cast<std::size_t>(side)).at("participant_id");
+    }
+    std::string GetPlayer(const json::value& participant) const {
+        for (const json::value& one : data.at("participants").as_array()) {
+            if (one.at("id") != participant) continue;
+            const std::string name(one.at("name").as_string());
+            return name.substr(name.rfind("0x"));
+        }
+        return "";
+    }
+
+    void Enter(int round, std::size_t place, std::size_t side, const json::value& participant) {
+        json::object& match = *rounds.at(round).at(place);
+        match.at("points_by_participant").at(side).at("participant_id") = participant;
+        if (!GetSide(match, 0).is_null() && !GetSide(match, 1).is_null()) match.at("state") = "open";
+    }
+
+    /// Where the winner of a match goes.
+    void GoOn(int round, std::size_t place, const json::value& winner) {
+        const auto next = rounds.find(round > 0 ? round + 1 : round - 1);
+        if (next == rounds.end()) {
+            if (round < 0) Enter(rounds.rbegin()->first, 0, 1, winner); // the final
+        } else if (next->second.size() == rounds.at(round).size()) {
+            Enter(next->first, place, round < 0, winner); // against one who comes from above
+        } else {
+            Enter(next->first, place / 2, place % 2, winner);
+        }
+    }
+    /// Who has lost for the first time goes on among the losers, if there are such rounds.
+    void FallBack(int round, std::size_t place, const json::value& loser) {
+        const int next = round == 1 ? -1 : -2 * (round - 1);
+        if (!rounds.contains(next)) return;
+        round == 1 ? Enter(next, place / 2, place % 2, loser) : Enter(next, place, 0, loser);
+    }
+
+    json::object& data;
+    std::map<int, std::vector<json::object*>> rounds;
+};
+
+json::object* Find(World& world, const json::value& id) {
+    for (auto& [name, bracket] : world["brackets"]) {
+        if (bracket.at("tournament").at("id") == id) return &bracket.as_object();
+    }
+    return nullptr;
+}
+
+json::value Read(const json::object& wish, std::string_view name) {
+    const json::value* value = wish.if_contains(name);
+    return value ? *value : nullptr;
+}
+
+json::object MakeMatch(std::int64_t number, int round) {
+    const json::object side{{"participant_id", nullptr}, {"scores", json::array()}};
+    return {{"id", 1000 + number},
+            {"state", "pending"},
+            {"round", round},
+            {"identifier", std::to_string(number)},
+            {"suggested_play_order", number},
+            {"tie", false},
+            {"scores", ""},
+            {"score_in_sets", json::array()},
+            {"points_by_participant", {side, side}},
+            {"winner_id", nullptr},
+            {"timestamps", {{"created_at", Dates::In(-86400)}, {"updated_at", Dates::In(0)}}}};
+}
+
+} // namespace
+
+void Brackets::CheckTicket(World& world, const std::string& player, const json::object& wish) {
+    json::object* bracket = Find(world, Read(wish, "bracketID"));
+    const json::value opponent = Read(wish, "opponentID");
+    if (!bracket || !opponent.is_string() || opponent.as_string().empty())
+        throw GameError(400, 400285, "Nobody knows yet who your opponent is.");
+    const json::object* match = Bracket(*bracket).FindMatch(player, std::string(opponent.as_string()));
+    if (!match || match->at("id") != Read(wish, "matchID"))
+        throw GameError(409, 409285, "This match isn't yours to play.");
+}
+
+Side Brackets::MakeOpponent(World& world, const std::string& opponent) {
+    if (!world.Player(opponent).at("teams").as_array().empty()) return Sides::OfComputer(world, opponent);
+    for (const auto& [id, lender] : world["players"]) {
+        if (!lender.at("isComputer").as_bool()) continue;
+        Side side = Sides::OfPlayer(world, opponent, lender.at("teams").at(0), nullptr);
+        side.isComputer = true;
+        return side;
+    }
+    throw GameError(404, 404285, "Nobody lends your opponent a team.");
+}
+
+void Brackets::Fill(World& world, const std::string& player, const std::vector<std::string>& players) {
+    json::object& bracket = world["brackets"].at("practice").as_object();
+    json::array participants, matches;
+    for (const std::string& player : players) {
+        const std::int64_t seed = std::ssize(participants) + 1;
+        const json::value& name = world.Player(player).at("profile").at("name");
+        participants.push_back({{"id", 5000 + seed},
+                                {"seed", seed},
+                                {"name", fmt::format("{} {}", name.as_string().c_str(), player)}});
+    }
+    const auto addRound = [&](int round, std::size_t count) {
+        while (count-- > 0) matches.push_back(MakeMatch(std::ssize(matches) + 1, round));
+    };
+    int round = 0;
+    for (std::size_t count = players.size() / 2; count > 0; count /= 2) addRound(++round, count);
+    addRound(++round, 1);
+    round = 0;
+    for (std::size_t count = players.size() / 4; count > 0; count /= 2) {
+        addRound(--round, count);
+        addRound(--round, count);
+    }
+    for (std::size_t i = 0; i < players.size(); ++i) {
+        json::object& match = matches.at(i / 2).as_object();
+        match.at("points_by_participant").at(i % 2).at("participant_id") = participants.at(i).at("id");
+        match.at("state") = "open";
+    }
+    bracket.at("tournament").at("participants_count") = std::ssize(players);
+    bracket.at("participants") = std::move(participants);
+    bracket.at("matches") = std::move(matches);
+    Bracket(bracket).PlayOthers({player});
+    world.Keep("brackets");
+}
+
+void Standings::CountBracket(World& world, const BattleRecord& battle, json::object&) {
+    json::object* data = Find(world, Read(json::parse(battle.wish).as_object(), "bracketID"));
+    const int winner = *battle.log.state.winner;
+    if (!data || winner > 1) return; // after a draw they meet again
+    Bracket bracket(*data);
+    json::object* match = bracket.FindMatch(battle.sides[0].player, battle.sides[1].player);
+    if (!match) return;
+    bracket.Decide(*match, bracket.FindSide(*match, battle.sides[static_cast<std::size_t>(winner)].player));
+    std::vector<std::string> people;
+    for (const Side& side : battle.sides) {
+        if (!side.isComputer) people.push_back(side.player);
+    }
+    bracket.PlayOthers(people);
+    world.Keep("brackets");
+}

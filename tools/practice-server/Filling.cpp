@@ -1,4 +1,5 @@
 #include "Adventure.h"
+#include "Brackets.h"
 #include "Clockwork.h"
 #include "Dates.h"
 #include "Doings.h"
@@ -15,6 +16,8 @@
 #include <boost/json.hpp>
 #include <fmt/core.h>
 
+#include <algorithm>
+#include <bit>
 #include <random>
 #include <string>
 #include <vector>
@@ -77,27 +80,42 @@ void AddGuildVexos(World& world, const std::string& player, int count) {
     }
 }
 
-/// People with long names, of whom some are online, some in a battle, and some away. They are the player's
-/// friends, or would like to be.
-void AddPeople(World& world, Doings& doings, const std::string& player, int count, bool areFriends) {
+/// Somebody with a long name.
+std::string AddPerson(World& world) {
     constexpr const char* names[] = {"Bartholomew", "Wilhelmina", "Archibald", "Persephone", "Maximilian"};
     constexpr const char* homes[] = {"Thistlewaite of Crumpet Hall", "Featherstone-Marmalade", "Quill",
                                      "von Regenschirm zu Teekanne"};
+    const std::size_t number = world["players"].size();
+    const std::string id = fmt::format("0x{:040x}", 0x70000 + number);
+    json::object profile{{"name", fmt::format("{} {}", names[number % 5], homes[number % 4])}};
+    json::object& one = world.AddPlayer(id, {{"profile", std::move(profile)}});
+    one.at("stats").at("ranking").at("score") = 1000 + 137 * static_cast<int>(number % 20);
+    return id;
+}
+
+/// Of them some are online, some in a battle, and some away. They are the player's friends, or would like to
+/// be.
+void AddPeople(World& world, Doings& doings, const std::string& player, int count, bool areFriends) {
     constexpr const char* states[] = {"idle", "idle", "in_game_pvp", "in_game_pve"};
-    json::object& players = world["players"];
     while (count-- > 0) {
-        const std::size_t number = players.size();
-        const std::string id = fmt::format("0x{:040x}", 0x70000 + number);
-        json::object profile{{"name", fmt::format("{} {}", names[number % 5], homes[number % 4])}};
-        json::object& one = world.AddPlayer(id, {{"profile", std::move(profile)}});
-        one.at("stats").at("ranking").at("score") = 1000 + 137 * static_cast<int>(number % 20);
+        const std::size_t number = world["players"].size();
+        const std::string id = AddPerson(world);
         Friends::Add(world, id, player, areFriends);
         if (!areFriends) continue;
-        one.at("doing").at("state") = states[number % 4];
+        world.Player(id).at("doing").at("state") = states[number % 4];
         if (number % 4 == 0) doings.MarkOnline(id);
     }
     world.Keep("players");
     world.Keep("friends");
+}
+
+/// Of so many players, but at least four, as many as fill all places. The player is somewhere among them.
+void AddBracket(World& world, const std::string& player, int count) {
+    std::vector<std::string> players(std::bit_ceil(static_cast<std::size_t>(std::max(count, 4))));
+    for (std::string& one : players) one = AddPerson(world);
+    players[players.size() / 3] = player;
+    Brackets::Fill(world, player, players);
+    world.Keep("players");
 }
 
 /// Every third one brings something; each is an hour older than the one before.
@@ -162,6 +180,7 @@ void AddFilling(Routes& routes, World& world, Doings& doings, Lobby& lobby, Cloc
             Season::AddSteps(world, steps);
             world.Keep("season");
         }
+        if (const int entrants = count("bracket")) AddBracket(world, player, entrants);
         clockwork.Turn();
         return Json({{"success", true}});
     });

@@ -1,5 +1,6 @@
 #include "Lobby.h"
 
+#include "Brackets.h"
 #include "Diary.h"
 #include "Doings.h"
 #include "Http.h"
@@ -55,6 +56,7 @@ Lobby::Lobby(World& world, Doings& doings, Puzzles& puzzles, Post post)
 
 void Lobby::GiveTicket(const std::string& player, std::string_view mode, const json::object& wish) {
     if (IsOn(guests[player].match)) throw GameError(409, 409001, "You are in a battle");
+    if (mode == "bracket") Brackets::CheckTicket(world, player, wish);
     Tickets::MakeSide(world, player, mode, wish); // made again when he starts, perhaps after days
     if (Tickets::GetMode(mode).isPvE) Tickets::MakeScenes(world, player, mode, wish);
     StopWatching(player);
@@ -134,18 +136,25 @@ std::string_view Lobby::Enter(const std::string& player, const json::object& dat
 }
 
 void Lobby::Seek(const std::string& player, double now) {
-    const std::string mode = doings.GetMode(player), friendId = doings.GetFriend(player);
+    const std::string mode = doings.GetMode(player), friendId = GetOpponent(player);
     if (Tickets::GetMode(mode).isPvE) return TryBegin({player}, now);
     for (const auto& [other, guest] : guests) {
-        const bool fits = friendId.empty() || (other == friendId && doings.GetFriend(other) == player);
+        const bool fits = friendId.empty() || (other == friendId && GetOpponent(other) == player);
         if (other != player && fits && IsWaiting(other) && doings.GetMode(other) == mode)
             return TryBegin({other, player}, now);
     }
-    if (friendId.empty()) {
+    if (friendId.empty() || mode == "bracket") {
         guests[player].computerAt = now + world["battles"].at("seconds").at("opponent").to_number<double>();
     } else if (world.Player(friendId).at("isComputer").as_bool()) {
         TryBegin({player}, now);
     }
+}
+
+/// Whom he challenges, or has to meet; empty when anybody will do.
+std::string Lobby::GetOpponent(const std::string& player) const {
+    const json::object wish = doings.GetWish(player);
+    const json::value* named = doings.GetMode(player) == "bracket" ? wish.if_contains("opponentID") : nullptr;
+    return named ? std::string(named->as_string()) : doings.GetFriend(player);
 }
 
 /// Only for those whose line holds: nobody else would come.
@@ -205,6 +214,7 @@ void Lobby::Begin(const std::vector<std::string>& players, double now) {
 }
 
 Side Lobby::MakeOpponent(const std::string& player, Dice& dice) const {
+    if (doings.GetMode(player) == "bracket") return Brackets::MakeOpponent(world, GetOpponent(player));
     if (const std::string friendId = doings.GetFriend(player); !friendId.empty())
         return Sides::OfComputer(world, friendId);
     const std::vector<std::string> computers = FindComputers();

@@ -49,6 +49,7 @@ private:
 
     std::string_view Enter(const std::string& player, const json::object& data);
     void Seek(const std::string& player, double now);
+    std::string GetOpponent(const std::string& player) const;
     bool IsWaiting(const std::string& player) const;
     void TryBegin(const std::vector<std::string>& players, double now);
     void Begin(const std::vector<std::string>& players, double now);

@@ -121,9 +121,13 @@ const BracketParticipant* BracketData::FindParticipant(int id) const {
     return StateModel::FindById(participants, id);
 }
 
+const BracketParticipant* BracketData::FindParticipant(const BracketMatch::ParticipantPoints& side) const {
+    return side.participantId ? FindParticipant(*side.participantId) : nullptr;
+}
+
 const BracketMatch* BracketData::GetMatchToPlay(std::string_view playerId) const {
     const auto isPlayer = [&](const BracketMatch::ParticipantPoints& side) {
-        const BracketParticipant* one = side.participantId ? FindParticipant(*side.participantId) : nullptr;
+        const BracketParticipant* one = FindParticipant(side);
         return one && one->GetAddress() == playerId;
     };
     const auto found = std::ranges::find_if(matches, [&](const BracketMatch& match) {

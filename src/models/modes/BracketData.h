@@ -88,6 +88,7 @@ public:
     bool IsOutdated() const;
     // None when there is none.
     const BracketParticipant* FindParticipant(int id) const;
+    const BracketParticipant* FindParticipant(const BracketMatch::ParticipantPoints& side) const;
     /// The next match of the player with that id.
     const BracketMatch* GetMatchToPlay(std::string_view playerId) const;
 };

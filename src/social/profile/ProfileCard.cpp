@@ -3,6 +3,7 @@
 #include "app/util/CommonExtensions.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Label.h"
+#include "localization/LocText.h"
 #include "models/GameProfilesData.h"
 #include "store/GameProfileStateCache.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
@@ -46,7 +47,7 @@ void ProfileCard::Fill() {
 }
 
 void ProfileCard::Show(const GameProfile& profile) {
-    textName->SetText(profile.name.empty() ? nameless : profile.name);
+    textName->SetText(profile.name.empty() ? LocText::Get(nameless, nameless) : profile.name);
     ShowVexo(profile.favouriteVexo ? std::to_string(*profile.favouriteVexo) : championId);
 
     const bool isGuilds = profile.bannerType == BannerType::guild && !profile.guild.banner.empty();

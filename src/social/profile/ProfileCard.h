@@ -44,7 +44,7 @@ private:
     Ref<AchievementView> mainAchievementView;
     /// In the place of a creature that was never chosen.
     Ref<SceneObject> noVexo;
-    /// The name of a player whose profile isn't known, or never will be.
+    /// The name of a player whose profile isn't known, or never will be: a text's key.
     std::string nameless;
     /// The way the creature looks; they are drawn looking to the left.
     bool looksRight = false;

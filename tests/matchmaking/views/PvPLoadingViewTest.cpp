@@ -77,7 +77,7 @@ TEST_F(PvPLoadingViewTest, ThePlayerComesFirst) {
     for (const bool isSecond : {false, true}) {
         Show<PvPBattleStage>(isSecond ? other : me, isSecond ? me : other);
         EXPECT_EQ(Read("firstPlayer", "textName"), "Mila");
-        EXPECT_EQ(Read("secondPlayer", "textName"), "locid.mm.nameless") << "whose profile isn't known";
+        EXPECT_EQ(Read("secondPlayer", "textName"), "Mystery player") << "whose profile isn't known";
         EXPECT_EQ(Read("firstTeam", "teamName"), "hidden");
     }
     const Json found{{"clientID", other}, {"name", "Otto"}};

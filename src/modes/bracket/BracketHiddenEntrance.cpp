@@ -1,0 +1,24 @@
+#include "modes/bracket/BracketHiddenEntrance.h"
+
+#include "config/ViewNames.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Reflect.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/ViewDoor.h"
+
+REFLECT(BracketHiddenEntrance, Component) {}
+
+void BracketHiddenEntrance::OnEnabled() {
+    clickCount = 0;
+}
+
+void BracketHiddenEntrance::OnPointerClick(const PointerEvent&) {
+    if (!RemoteConfigRoot::Current().bracket.hiddenKeys) return;
+    const double now = Clock::RealTime();
+    const bool isQuick = clickCount > 0 && now - lastClickedAt < 1;
+    lastClickedAt = now;
+    clickCount = isQuick ? clickCount + 1 : 1;
+    if (clickCount < 5) return;
+    clickCount = 0;
+    ViewDoor::Open(ViewNames::BracketHub);
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/ui/PointerEvents.h"
+
+/// A way to the brackets for those who know it: five quick taps on its object.
+///
+///     <touch-area type="BracketHiddenEntrance" rect="…"/>
+class BracketHiddenEntrance : public Component, public IPointerClick {
+public:
+    void OnPointerClick(const PointerEvent& event) override;
+
+protected:
+    void OnEnabled() override;
+
+private:
+    int clickCount = 0;
+    double lastClickedAt = 0; ///< In seconds since the start.
+};

@@ -1,0 +1,134 @@
+#include "modes/bracket/BracketHub.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "app/util/CommonExtensions.h"
+#include "app/util/FormatUtil.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
+#include "engine/platform/Secrets.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+#include "localization/LocText.h"
+#include "matchmaking/views/FightButton.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/LoginData.h"
+#include "models/battle/MMRequest.h"
+#include "models/modes/BracketData.h"
+#include "modes/bracket/BracketView.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ModeActions.h"
+#include "store/actions/StoreActions.h"
+#include "store/slices/BracketReducer.h"
+#include "ui/framework/UIManager.h"
+
+REFLECT(BracketHub, BaseUIView) {
+    FIELDS(loading, panelEmpty, panelNotEmpty, bracketView, textName, textPlayers, progress, buttonFight,
+           inputID, inputKey);
+    METHODS(OnClickSearch, OnClickFight, OnClickExit);
+}
+
+static const std::string& MyId() {
+    return GameServerAPI::Store()->GetLoginData()->userId;
+}
+
+/// Where the key of the service lies with which the player last found a tournament.
+static std::string KeyName() {
+    return "bracket_key-" + MyId();
+}
+
+static std::shared_ptr<const BracketData> GetValid() {
+    const auto bracket = GameServerAPI::Store()->GetBracket();
+    return bracket->IsValid() ? bracket : nullptr;
+}
+
+/// Whom the player meets there; nobody while that isn't known.
+static std::string FindOpponent(const BracketData& bracket, const BracketMatch& match) {
+    std::string opponent;
+    for (const auto& side : match.pointsByParticipant) {
+        const auto* one = bracket.FindParticipant(side);
+        if (one && one->GetAddress() != MyId()) opponent = one->GetAddress();
+    }
+    return opponent;
+}
+
+void BracketHub::OnCreated() {
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        ++latest;
+        bracket = nullptr;
+        inputID->SetTextSilently("");
+        inputKey->SetTextSilently("");
+        if (IsActive()) Hide();
+    });
+}
+
+void BracketHub::OnBeforeShow(const Any&) {
+    bracket = GetValid();
+    loading->SetActive(false);
+    Refresh();
+    CheckUpdate(false);
+}
+
+void BracketHub::Refresh() {
+    panelEmpty->SetActive(!bracket);
+    panelNotEmpty->SetActive(bracket != nullptr);
+    if (!bracket) return;
+    const BracketMatch* next = bracket->GetMatchToPlay(MyId());
+    buttonFight->GetObject()->SetActive(next != nullptr);
+    if (next) buttonFight->SetOpen(!FindOpponent(*bracket, *next).empty());
+    textName->SetText(bracket->tournament.name);
+    static constexpr LocText::Text players{"locid.bracket.players", "Players: {N}"};
+    textPlayers->SetText(players({static_cast<int>(bracket->participants.size())}));
+    CommonExtensions::SetSliderValue(progress, static_cast<float>(bracket->tournament.progressMeter) / 100);
+    bracketView->Show(bracket, next);
+}
+
+void BracketHub::CheckUpdate(bool isForced) {
+    const auto known = GameServerAPI::Store()->GetBracket();
+    if (!known->tournament.url.empty() && (isForced || known->IsOutdated()))
+        FetchAndShow(known->tournament.url, Secrets::Get(KeyName()));
+}
+
+void BracketHub::OnClickSearch() {
+    FetchAndShow(std::string(Letters::Trim(inputID->GetText())),
+                 std::string(Letters::Trim(inputKey->GetText())));
+}
+
+void BracketHub::FetchAndShow(const std::string& id, const std::string& key) {
+    loading->SetActive(true);
+    const auto take = [this, question = ++latest, key,
+                       old = GameServerAPI::Store()->GetBracket()](const ActionPtr& action) {
+        if (question != latest || action->isOfEarlierPlayer || !IsActive()) return;
+        loading->SetActive(false);
+        static constexpr LocText::Text none{"locid.bracket.none", "There's no bracket with matches here."};
+        const bool isNew = GameServerAPI::Store()->GetBracket() != old;
+        bracket = !action->error && isNew ? GetValid() : nullptr;
+        if (bracket) Secrets::Set(KeyName(), key);
+        Refresh();
+        if (!bracket)
+            UIManager::Instance()->ShowMessagePopup(LocText::Error(),
+                                                    action->error ? action->error->errorMessage : none());
+    };
+    GameServerAPI::Dispatch(StoreActions::Bracket_GetTournament(id, key), {this, take});
+}
+
+void BracketHub::OnClickExit() {
+    ++latest;
+    loading->SetActive(false);
+    Secrets::Set(KeyName(), "");
+    bracket = nullptr;
+    GameServerAPI::Dispatch(StoreActions::RemoveData(BracketReducer::Name()));
+    Refresh();
+}
+
+void BracketHub::OnClickFight() {
+    const BracketMatch* next = bracket ? bracket->GetMatchToPlay(MyId()) : nullptr;
+    if (!next) return;
+    buttonFight->Request(
+        {.matchMode = MMRequest::MatchMode::Bracket,
+         .teamID = FormatUtil::ParseInt(LocalPlayerProfile::Instance()->GetCommonData().activeTeam),
+         .bracketID = bracket->tournament.id,
+         .matchID = next->id,
+         .opponentID = FindOpponent(*bracket, *next)});
+}

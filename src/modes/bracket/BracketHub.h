@@ -1,0 +1,53 @@
+#pragma once
+
+#include "ui/framework/BaseUIView.h"
+
+#include <memory>
+#include <string>
+
+class BracketData;
+class BracketView;
+class FightButton;
+class InputField;
+class Label;
+class Slider;
+
+/// A tournament of the bracket service: looked for by its id and a key, then shown as a board, from which the
+/// player goes into his next match.
+class BracketHub : public BaseUIView {
+public:
+    // For the layout
+    void OnClickSearch();
+    void OnClickFight();
+    void OnClickExit();
+
+protected:
+    void OnCreated() override;
+    void OnBeforeShow(const Any& data) override;
+    void OnRefresh() override { CheckUpdate(true); }
+
+private:
+    friend Reflection;
+
+    /// Reads the shown tournament anew, if that is due.
+    void CheckUpdate(bool isForced);
+    void FetchAndShow(const std::string& id, const std::string& key);
+    void Fail(const std::string& message);
+    void Refresh();
+
+    Ref<SceneObject> loading;
+    Ref<SceneObject> panelEmpty;
+    Ref<SceneObject> panelNotEmpty;
+    Ref<BracketView> bracketView;
+    Ref<Label> textName;
+    Ref<Label> textPlayers;
+    Ref<Slider> progress;
+    Ref<FightButton> buttonFight;
+    Ref<InputField> inputID;
+    Ref<InputField> inputKey;
+
+    /// None while there is nothing to show.
+    std::shared_ptr<const BracketData> bracket;
+    /// Counts the questions: only the latest is answered.
+    int latest = 0;
+};

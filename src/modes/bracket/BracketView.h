@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "modes/bracket/BracketPlan.h"
+
+#include <map>
+#include <memory>
+#include <vector>
+
+class BracketLines;
+class MatchView;
+class RoundView;
+class ScrollView;
+
+/// The board of a bracket, which scrolls both ways and can be zoomed. It may have hundreds of matches: only
+/// those in the window have a box.
+class BracketView : public Component {
+public:
+    /// Another tournament opens at this match, or at the beginning; the same one stays where it is.
+    void Show(std::shared_ptr<const BracketData> bracket, const BracketMatch* start);
+
+    // For the layout
+    void OnClickZoomIn();
+    void OnClickZoomOut();
+
+protected:
+    void OnCreated() override;
+
+private:
+    friend Reflection;
+
+    void Resize();
+    void ShowLines();
+    void ShowRounds();
+    void Fill();
+    void Zoom(float by);
+    /// What is seen, in the plan's units.
+    Rect GetWindow() const;
+    void CentreAt(Vec2 place);
+    static void Put(const Component& view, const Rect& area);
+
+    Ref<ScrollView> scroll;         ///< On its own object.
+    Ref<RectTransform> rectContent; ///< What is scaled.
+    Ref<RectTransform> board;       ///< The plan's origin.
+    Ref<BracketLines> lines;
+    Ref<BracketLines> ownLines; ///< The player's way.
+    Ref<RoundView> templateRound;
+    Ref<MatchView> templateMatch;
+
+    std::shared_ptr<const BracketData> bracket;
+    BracketPlan plan;
+    std::vector<Ref<RoundView>> roundViews;
+    std::map<const BracketMatch*, Ref<MatchView>> matchViews; ///< Those that are seen.
+    std::vector<Ref<MatchView>> freeViews;
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "ui/widgets/lists/DynamicScrollerCellView.h"
+
+#include <string>
+
+class Image;
+class Label;
+class ProfileCard;
+class UserTierView;
+struct UserTier;
+
+/// A player on the leaderboard: a row, or one of the best on the podium.
+class LeaderboardEntryView : public DynamicScrollerCellView {
+public:
+    void Setup(const UserTier& entry);
+
+    /// For the layout
+    void OnViewProfile();
+
+protected:
+    void OnCreated() override;
+
+private:
+    friend Reflection;
+
+    void ShowName(const std::string& name, const std::string& guild);
+
+    Ref<Label> textRank; ///< Not on the podium.
+    Ref<Label> textName;
+    Ref<Label> textGuild;
+    Ref<Label> textScore;
+    Ref<Image> iconRank; ///< Only the best have one.
+    Ref<UserTierView> tierView;
+    Ref<ProfileCard> card; ///< On the podium, which shows the player's creature.
+
+    std::string address;
+};

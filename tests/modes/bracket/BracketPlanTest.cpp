@@ -1,0 +1,76 @@
+#include "modes/bracket/BracketPlan.h"
+
+#include "engine/data/Json.h"
+#include "models/modes/BracketData.h"
+
+#include <gtest/gtest.h>
+
+#include <numeric>
+
+namespace {
+
+struct Round {
+    int number;
+    int matches;
+};
+
+/// The matches are numbered in their order, and lead from round to round.
+std::shared_ptr<BracketData> MakeBracket(const std::vector<Round>& rounds) {
+    std::vector<Json> included;
+    for (const auto& [number, matches] : rounds) {
+        for (int i = 0; i < matches; ++i) {
+            const int order = static_cast<int>(included.size()) + 1;
+            included.push_back({{"type", "match"},
+                                {"id", std::to_string(order)},
+                                {"attributes", Json{{"round", number}, {"suggested_play_order", order}}}});
+        }
+    }
+    return BracketData::FromJson(Json{{"data", Json::Object()}, {"included", Json::List(included)}});
+}
+
+float MiddleOf(const BracketPlan& plan, const BracketData& bracket, std::size_t match) {
+    return plan.Find(&bracket.matches.at(match))->area.Center().y;
+}
+
+TEST(BracketPlanTest, EachMatchStandsHalfwayBetweenItsFeeders) {
+    const auto bracket = MakeBracket({{1, 4}, {2, 2}, {3, 1}, {-1, 2}, {-2, 2}, {-3, 1}});
+    const BracketPlan plan(*bracket);
+    const auto y = [&](std::size_t match) { return MiddleOf(plan, *bracket, match); };
+    EXPECT_FLOAT_EQ(y(4), (y(0) + y(1)) / 2);
+    EXPECT_FLOAT_EQ(y(5), (y(2) + y(3)) / 2);
+    EXPECT_FLOAT_EQ(y(6), (y(4) + y(5)) / 2);
+    EXPECT_FLOAT_EQ(y(9), y(7)) << "one feeder";
+    EXPECT_FLOAT_EQ(y(11), (y(9) + y(10)) / 2);
+    EXPECT_LT(y(7), y(3)) << "the losers are below";
+    EXPECT_EQ(plan.GetLinks().size(), 10);
+}
+
+/// Services write what they like; nothing may lie over anything else, nor outside of the board.
+TEST(BracketPlanTest, NothingCoversAnythingElse) {
+    const std::vector<Round> cases[] = {
+        {},                                         // nothing at all
+        {{0, 3}},                                   // which belong nowhere
+        {{1, 1}},                                   //
+        {{1, 3}, {2, 2}, {3, 1}},                   // no links between the first two
+        {{1, 2}, {2, 5}, {3, 1}},                   // more than before
+        {{5, 1}, {2, 2}, {1, 4}, {-4, 3}, {-1, 1}}, // in any order, with gaps
+        {{1, 128}, {2, 64}, {3, 32}, {4, 16}, {5, 8}, {6, 4}, {7, 2}, {8, 1}},
+    };
+    for (const auto& rounds : cases) {
+        SCOPED_TRACE(
+            std::accumulate(rounds.begin(), rounds.end(), std::string(), [](std::string text, Round round) {
+                return text + std::to_string(round.number) + ":" + std::to_string(round.matches) + " ";
+            }));
+        const auto bracket = MakeBracket(rounds);
+        const BracketPlan plan(*bracket);
+        const Rect board = {0, -plan.GetSize().y, plan.GetSize().x, plan.GetSize().y};
+        const auto& places = plan.GetPlaces();
+        for (std::size_t i = 0; i < places.size(); ++i) {
+            EXPECT_EQ(places[i].area.Intersect(board), places[i].area);
+            for (std::size_t other = 0; other < i; ++other)
+                EXPECT_FALSE(places[i].area.Overlaps(places[other].area)) << other << " and " << i;
+        }
+    }
+}
+
+} // namespace
