@@ -7,6 +7,7 @@
 #include "localization/LocalizationManager.h"
 #include "models/economy/GearsData.h"
 #include "models/economy/MailsData.h"
+#include "modes/tournaments/TournamentDetailViewData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/StoreActions.h"
 #include "store/slices/GearReducer.h"
@@ -39,6 +40,14 @@ void OpenGears(int count) {
         data.items.push_back({.id = std::to_string(i), .type = i % 2 ? "hp" : "speed", .level = 1 + i % 5});
     GameServerAPI::DispatchNoWait(StoreActions::RestoreData(GearReducer::Name(), JsonRecord::ToText(data)));
     UIManager::Instance()->Show(ViewNames::Inventory, {.initData = InventoryViewData{.tab = "Gear"}});
+}
+
+void OpenTournament(int count) {
+    auto all = std::make_shared<TournamentPlayers>();
+    all->tournament.id = 1;
+    for (int i = 1; i <= count; ++i)
+        all->players.push_back({.clientId = "0x" + std::to_string(i), .rank = i, .totalBattles = 1});
+    UIManager::Instance()->Show(ViewNames::TournamentDetail, {.initData = TournamentDetailViewData{1, all}});
 }
 
 /// What a frame costs while the player flicks through a screen's list. A long one is to cost as much as a
@@ -76,6 +85,13 @@ BENCHMARK_CAPTURE(FlickThrough, Gears, &OpenGears)
     ->Arg(30)
     ->Arg(1000)
     ->ArgName("gears")
+    ->UseManualTime()
+    ->Iterations(300)
+    ->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(FlickThrough, Tournament, &OpenTournament)
+    ->Arg(30)
+    ->Arg(500)
+    ->ArgName("players")
     ->UseManualTime()
     ->Iterations(300)
     ->Unit(benchmark::kMicrosecond);

@@ -5,6 +5,7 @@
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/NumberText.h"
+#include "modes/tournaments/TournamentDetailViewData.h"
 #include "ui/framework/ViewDoor.h"
 #include "ui/people/ProfileViewData.h"
 #include "ui/widgets/texts/LinkOpener.h"
@@ -22,7 +23,7 @@ void ShowGuild(const std::string& id) {
 }
 void ShowTournament(const std::string& id) {
     if (const auto number = NumberText::Parse<int>(id))
-        ViewDoor::OpenPage(ViewNames::TournamentDetail, *number);
+        ViewDoor::OpenPage(ViewNames::TournamentDetail, TournamentDetailViewData{*number});
 }
 void ShowProfile(const std::string& userId) {
     UIManager::Instance()->Show(ViewNames::Profile, {.initData = ProfileViewData{userId}});

@@ -7,6 +7,7 @@
 #include "engine/core/Resources.h"
 #include "engine/ui/Label.h"
 #include "localization/LocalizationManager.h"
+#include "modes/tournaments/TournamentDetailViewData.h"
 #include "ui/people/ProfileViewData.h"
 
 #include <filesystem>
@@ -49,7 +50,8 @@ protected:
         const Any& data = view->GetViewProperty().Data;
         std::string text = data.Get<std::string>();
         if (const auto* profile = data.As<ProfileViewData>()) text = profile->userId;
-        if (data.As<int>()) text = std::to_string(data.Get<int>());
+        if (const auto* tournament = data.As<TournamentDetailViewData>())
+            text = std::to_string(tournament->id);
         for (const std::string& one : data.Get<std::vector<std::string>>()) text += one + ";";
         return view->GetViewProperty().Name + " " + text;
     }
@@ -84,7 +86,7 @@ TEST_F(DeeplinkProcessorTest, OpensWhatALinkNamesAlsoOverAnotherScreen) {
 
 TEST_F(DeeplinkProcessorTest, ALinkToAMissingScreenSaysSo) {
     ASSERT_TRUE(Layout::Exists("views/UIManager")) << "which is no screen";
-    for (const char* query : {"f=tour&q=1", "f=ui&q=NewUI/Shelf()", "f=ui&q=UIManager()"}) {
+    for (const char* query : {"f=ui&q=NewUI/Shelf()", "f=ui&q=UIManager()"}) {
         Follow(std::string("vexo://open?") + query);
         EXPECT_EQ(Seen(), "");
         ASSERT_NE(Seen("Toast"), "") << query;

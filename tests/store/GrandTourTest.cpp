@@ -137,7 +137,7 @@ const Request tour[] = {
     ASK(Tour_GetDetail(1)),
     ASK(Tour_Register(1, "")),
     ASK(Tour_Create({.name = "Tour de Teapot"}, 600, 3600)),
-    ASK(Tour_KickMember(7, Me(), false)),
+    ASK(Tour_KickMember(7, greta, false)),
     ASK(Tour_Cancel(7)),
     ASK(GetMiniTournament()),
     ASK(Bracket_GetTournament()),

@@ -61,7 +61,7 @@ TEST_F(RemoteConfigTest, ReplacesOnlyWhatTheFileNames) {
     // All else is as it was.
     Json now = JsonRecord::ToJson(config), before = Json::Parse(builtIn);
     for (const char* section : {"wheel", "guild", "chat", "extension", "common", "banner", "wiki",
-                                "reputation", "quest", "battlePass", "lottery", "bracket"})
+                                "reputation", "quest", "battlePass", "lottery", "bracket", "tournament"})
         now.Remove(section), before.Remove(section);
     EXPECT_EQ(now, before);
     EXPECT_EQ(config.guild.borrowCost, 20);

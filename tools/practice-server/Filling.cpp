@@ -10,6 +10,7 @@
 #include "Routes.h"
 #include "Season.h"
 #include "Topics.h"
+#include "Tournaments.h"
 #include "Wish.h"
 #include "World.h"
 
@@ -118,6 +119,14 @@ void AddBracket(World& world, const std::string& player, int count) {
     world.Keep("players");
 }
 
+/// Of one tournament: the named one, or the second, which has begun.
+void AddEntrants(World& world, const json::value* tournament, int count) {
+    std::vector<std::string> entrants;
+    while (count-- > 0) entrants.push_back(AddPerson(world));
+    Tournaments::Enter(world, tournament ? *tournament : json::value(2), entrants);
+    world.Keep("players");
+}
+
 /// Every third one brings something; each is an hour older than the one before.
 void AddMails(json::object& player, int count) {
     json::array& mails = player["mails"].as_array();
@@ -181,6 +190,9 @@ void AddFilling(Routes& routes, World& world, Doings& doings, Lobby& lobby, Cloc
             world.Keep("season");
         }
         if (const int entrants = count("bracket")) AddBracket(world, player, entrants);
+        if (const int tournaments = count("tournaments")) Tournaments::Fill(world, tournaments);
+        if (const int entrants = count("entrants"))
+            AddEntrants(world, wish.if_contains("tournament"), entrants);
         clockwork.Turn();
         return Json({{"success", true}});
     });

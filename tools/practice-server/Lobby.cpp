@@ -7,6 +7,7 @@
 #include "Puzzles.h"
 #include "Sides.h"
 #include "Tickets.h"
+#include "Tournaments.h"
 #include "World.h"
 #include "battle/KeptBattle.h"
 
@@ -33,6 +34,12 @@ int ReadStage(const json::object& wish) {
         if (const json::value* number = wish.if_contains(name)) return number->to_number<int>();
     }
     return 0;
+}
+
+/// Nothing in other modes.
+json::value ReadTournament(const json::object& wish) {
+    const json::value* id = wish.if_contains("tournamentID");
+    return id ? *id : nullptr;
 }
 
 BattleRecord MakeRecord(const json::object& rules) {
@@ -140,7 +147,8 @@ void Lobby::Seek(const std::string& player, double now) {
     if (Tickets::GetMode(mode).isPvE) return TryBegin({player}, now);
     for (const auto& [other, guest] : guests) {
         const bool fits = friendId.empty() || (other == friendId && GetOpponent(other) == player);
-        if (other != player && fits && IsWaiting(other) && doings.GetMode(other) == mode)
+        if (other != player && fits && IsWaiting(other) && doings.GetMode(other) == mode &&
+            ReadTournament(doings.GetWish(other)) == ReadTournament(doings.GetWish(player)))
             return TryBegin({other, player}, now);
     }
     if (friendId.empty() || mode == "bracket") {
@@ -217,7 +225,12 @@ Side Lobby::MakeOpponent(const std::string& player, Dice& dice) const {
     if (doings.GetMode(player) == "bracket") return Brackets::MakeOpponent(world, GetOpponent(player));
     if (const std::string friendId = doings.GetFriend(player); !friendId.empty())
         return Sides::OfComputer(world, friendId);
-    const std::vector<std::string> computers = FindComputers();
+    std::vector<std::string> computers = FindComputers();
+    if (doings.GetMode(player) == "tournaments") {
+        const auto rivals = Tournaments::FindRivals(world, player, ReadTournament(doings.GetWish(player)));
+        std::erase_if(computers,
+                      [&](const std::string& one) { return std::ranges::count(rivals, one) == 0; });
+    }
     if (computers.empty()) throw std::runtime_error("The practice world has no computer players");
     return Sides::OfComputer(world, computers[static_cast<size_t>(dice.Roll(std::ssize(computers)))]);
 }

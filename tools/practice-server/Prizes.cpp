@@ -2,6 +2,7 @@
 #include "Diary.h"
 #include "Purse.h"
 #include "Topics.h"
+#include "Tournaments.h"
 #include "Visits.h"
 #include "World.h"
 
@@ -216,8 +217,9 @@ json::object& FindMail(const Visit& visit) {
     throw GameError(404, 404271, "This letter got lost.");
 }
 
-void AddMails(const Visits& visits) {
-    visits.OnGet("/v1/mails/players/me", [](const Visit& visit) {
+void AddMails(const Visits& visits, World& world) {
+    visits.OnGet("/v1/mails/players/me", [&](const Visit& visit) {
+        Tournaments::PayPrizes(world);
         return Json({{"items", visit.player.at("mails")}});
     });
     visits.OnChange("POST", "/v1/mails/players/me/read-mail", [](const Visit& visit) {
@@ -243,7 +245,7 @@ void AddPrizes(Routes& routes, World& world) {
     AddChests(routes, world, visits);
     AddQuests(visits, world);
     AddWheel(visits, world);
-    AddMails(visits);
+    AddMails(visits, world);
     visits.OnGet("/v1/lottery/users/*", [&](const Visit& visit) {
         std::size_t total = 0;
         for (const auto& [id, player] : world["players"]) total += player.at("tickets").as_array().size();

@@ -4,6 +4,7 @@
 #include "Http.h"
 #include "Sides.h"
 #include "Teams.h"
+#include "Tournaments.h"
 #include "World.h"
 
 #include <boost/json.hpp>
@@ -64,6 +65,8 @@ Side Tickets::MakeSide(World& world, const std::string& player, std::string_view
     if (mode == "sandbox") return Sides::OfSandbox(world, player, wish.at("team"));
     json::object& owner = world.Player(player);
     if (mode == "new-arena") return Sides::OfColiseum(world, player, owner.at("coliseum").as_object());
+
+    if (mode == "tournaments") Tournaments::CheckEntry(world, player, Read(wish, "tournamentID"));
 
     json::array& teams = owner.at("teams").as_array();
     json::value id = Read(wish, "teamID");

@@ -1,3 +1,4 @@
+#include "Tournaments.h"
 #include "Dates.h"
 #include "Guilds.h"
 #include "Page.h"
@@ -6,17 +7,22 @@
 #include "Topics.h"
 #include "Visits.h"
 #include "World.h"
+#include "battle/Battle.h"
+#include "battle/BattleRecord.h"
+
+#include <fmt/core.h>
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
-json::array& Tournaments(World& world) {
+json::array& GetAll(World& world) {
     return world["tournaments"].at("items").as_array();
 }
 
 json::object& GetTournament(World& world, const json::value& id) {
-    for (json::value& one : Tournaments(world)) {
+    for (json::value& one : GetAll(world)) {
         if (one.at("id") == id) return one.as_object();
     }
     throw GameError(404, 404280, "This tournament is over and forgotten.");
@@ -36,13 +42,22 @@ bool HasPlayer(json::object& tournament, const std::string& id) {
     return FindPlayer(tournament, id) != tournament.at("players").as_array().end();
 }
 
-/// Without its password and its players.
+/// Without what is nobody's business, and without its players.
 json::object Show(const json::object& tournament) {
     json::object shown = tournament;
     shown["currentPlayers"] = tournament.at("players").as_array().size();
-    shown.erase("players");
-    shown.erase("password");
+    for (const char* hidden : {"players", "password", "paid", "isOver"}) shown.erase(hidden);
     return shown;
+}
+
+bool HasStarted(const json::object& tournament) {
+    return Dates::SecondsUntil(tournament.at("startAt").as_string()) <= 0;
+}
+bool HasEnded(const json::object& tournament) {
+    return Dates::SecondsUntil(tournament.at("endAt").as_string()) <= 0;
+}
+bool IsRunning(const json::object& tournament) {
+    return !tournament.at("isCancelled").as_bool() && HasStarted(tournament) && !HasEnded(tournament);
 }
 
 /// Those of one guild are only for its members.
@@ -54,33 +69,55 @@ bool IsOpenTo(World& world, const std::string& player, const json::object& tourn
 
 Answer ShowList(World& world, auto passes) {
     json::array list;
-    for (json::value& one : Tournaments(world)) {
+    for (json::value& one : GetAll(world)) {
         if (passes(one.as_object())) list.push_back(Show(one.as_object()));
     }
     return Json({{"userCreatedTournaments", list}});
 }
 
-Answer ShowDetail(const json::object& tournament) {
+/// By rating, those who have fought first.
+json::array Rank(const json::object& tournament) {
     json::array players = tournament.at("players").as_array();
-    std::ranges::stable_sort(players, [](const json::value& a, const json::value& b) {
-        return a.at("elo").as_int64() > b.at("elo").as_int64();
+    std::ranges::stable_sort(players, std::greater(), [](const json::value& player) {
+        return std::pair(player.at("totalBattles").as_int64() > 0, player.at("elo").as_int64());
     });
     int rank = 0;
     for (json::value& player : players) player.as_object()["rank"] = ++rank;
-    return Json({{"tournamentInfo", Show(tournament)}, {"players", players}});
+    return players;
+}
+
+bool HasBattlesLeft(const json::object& tournament, const json::value& player) {
+    return player.at("totalBattles").as_int64() < tournament.at("maxBattles").as_int64();
 }
 
 json::object MakePlayer(const std::string& id) {
     return {{"clientId", id}, {"elo", 1200}, {"wins", 0}, {"totalBattles", 0}};
 }
 
+/// What reaches the winners of what the host pays, in percent.
+std::int64_t GetPoolShare(const json::value& currency) {
+    return currency == "gold" ? 80 : currency == "zlt_ex" ? 90 : 95;
+}
+
+/// The prizes come from the host's money, by the shares that he chose.
+void PutUpPrizes(json::object& tournament) {
+    tournament["paid"] = json::value(tournament.at("totalReward"));
+    json::value& reward = tournament.at("totalReward");
+    const std::int64_t pool =
+        reward.at("amount").to_number<std::int64_t>() * GetPoolShare(reward.at("id")) / 100;
+    reward.as_object()["amount"] = pool;
+    for (json::value& row : tournament.at("rewardSchema").as_array())
+        row.as_object()["amount"] = pool * row.at("percentage").to_number<std::int64_t>() / 100;
+}
+
 json::object Create(World& world, const Visit& visit) {
     json::object tournament = visit.wish;
     if (tournament.at("name").as_string().empty()) throw GameError(400, 400280, "A tournament needs a name.");
     Purse::Pay(visit.player, tournament.at("totalReward"));
+    PutUpPrizes(tournament);
     const std::int64_t registration = tournament.at("registrationDuration").as_int64();
     std::int64_t id = 0;
-    for (const json::value& known : Tournaments(world)) id = std::max(id, known.at("id").as_int64());
+    for (const json::value& known : GetAll(world)) id = std::max(id, known.at("id").as_int64());
     tournament["id"] = id + 1;
     tournament["owner"] = visit.id;
     tournament["startAt"] = Dates::In(registration);
@@ -88,15 +125,19 @@ json::object Create(World& world, const Visit& visit) {
     tournament["players"] = json::array{MakePlayer(visit.id)};
     if (tournament.at("type") == "guild_only")
         tournament["guildId"] = Guilds::GetBadge(world, visit.id).at("id");
-    return Tournaments(world).emplace_back(std::move(tournament)).as_object();
+    // Whoever the computer plays likes company.
+    for (const auto& [player, record] : world["players"]) {
+        if (record.at("isComputer").as_bool() && tournament.at("type") == "public")
+            tournament.at("players").as_array().push_back(MakePlayer(player));
+    }
+    return GetAll(world).emplace_back(std::move(tournament)).as_object();
 }
 
 void Register(World& world, const std::string& player, json::object& tournament,
               const json::value& password) {
     json::array& players = tournament.at("players").as_array();
     const json::value* secret = tournament.if_contains("password");
-    if (tournament.at("isCancelled").as_bool() ||
-        Dates::SecondsUntil(tournament.at("startAt").as_string()) < 0)
+    if (tournament.at("isCancelled").as_bool() || HasStarted(tournament))
         throw GameError(409, 409280, "The doors are closed.");
     if (!IsOpenTo(world, player, tournament)) throw GameError(403, 403280, "This one is for a guild.");
     if (tournament.at("type") == "private" && secret && *secret != password)
@@ -114,7 +155,118 @@ json::object& GetOwn(World& world, const Visit& visit) {
     return tournament;
 }
 
+/// The host may remove others, and all others may leave, before it begins.
+void Remove(json::object& tournament, const std::string& by, const std::string& player) {
+    const bool isHost = tournament.at("owner") == json::value(by);
+    if (isHost == (by == player)) throw GameError(403, 403282, "Only the host may do that.");
+    if (HasStarted(tournament)) throw GameError(409, 409284, "Now it has to be fought out.");
+    if (!HasPlayer(tournament, player)) throw GameError(404, 404281, "Nobody of that name takes part.");
+    tournament.at("players").as_array().erase(FindPlayer(tournament, player));
+}
+
+void PayPrizes(World& world, const json::object& tournament) {
+    for (const json::value& player : Rank(tournament)) {
+        if (player.at("totalBattles").as_int64() == 0) continue;
+        const std::int64_t rank = player.at("rank").as_int64();
+        for (const json::value& row : tournament.at("rewardSchema").as_array()) {
+            if (rank < row.at("fromTop").as_int64() || rank > row.at("toTop").as_int64()) continue;
+            const json::object prize{{"id", tournament.at("totalReward").at("id")},
+                                     {"amount", row.at("amount")}};
+            const json::value& id = tournament.at("id");
+            world.Player(player.at("clientId").as_string())
+                .at("mails")
+                .as_array()
+                .push_back({{"id", fmt::format("tournament-{}", id.as_int64())},
+                            {"title", "Place {{rank}} in {{name}}"},
+                            {"content", "The judges have argued, and this is yours."},
+                            {"args", {{"rank", rank}, {"name", tournament.at("name")}}},
+                            {"rewardsV2", {{{"itemType", "currency"}, {"itemInfo", prize}}}},
+                            {"isRead", false},
+                            {"isClaimed", false},
+                            {"createdAt", tournament.at("endAt")}});
+        }
+    }
+}
+
 } // namespace
+
+void Tournaments::PayPrizes(World& world) {
+    bool hasPaid = false;
+    for (json::value& one : GetAll(world)) {
+        json::object& tournament = one.as_object();
+        if (tournament.at("isCancelled").as_bool() || !HasEnded(tournament) || tournament.contains("isOver"))
+            continue;
+        ::PayPrizes(world, tournament);
+        tournament["isOver"] = hasPaid = true;
+    }
+    if (!hasPaid) return;
+    world.Keep("players");
+    world.Keep("tournaments");
+}
+
+std::vector<std::string> Tournaments::FindRivals(World& world, const std::string& player,
+                                                 const json::value& id) {
+    const json::object& tournament = GetTournament(world, id);
+    std::vector<std::string> rivals;
+    for (const json::value& other : tournament.at("players").as_array()) {
+        const std::string rival(other.at("clientId").as_string());
+        if (rival != player && HasBattlesLeft(tournament, other)) rivals.push_back(rival);
+    }
+    return rivals;
+}
+
+void Tournaments::CheckEntry(World& world, const std::string& player, const json::value& id) {
+    json::object& tournament = GetTournament(world, id);
+    if (!HasPlayer(tournament, player)) throw GameError(403, 403283, "You aren't on the list of players.");
+    if (!IsRunning(tournament)) throw GameError(409, 409285, "Nobody fights there now.");
+    if (!HasBattlesLeft(tournament, *FindPlayer(tournament, player)))
+        throw GameError(409, 409286, "You have fought all your battles there.");
+    if (FindRivals(world, player, id).empty()) throw GameError(409, 409287, "Nobody is left to fight.");
+}
+
+void Tournaments::Fill(World& world, int count) {
+    constexpr const char *adjectives[] = {"Soggy",  "Velvet",    "Midnight",  "Wobbly",
+                                          "Gilded", "Reluctant", "Thundering"},
+                         *things[] = {"Teacup", "Umbrella", "Marrow", "Gauntlet", "Pillow", "Lantern"},
+                         *kinds[] = {"Cup", "Open", "Brawl", "Derby", "Classic"},
+                         *currencies[] = {"gold", "gold", "zlt_ex", "mvkx_ex"};
+    json::array& all = GetAll(world);
+    const json::object pattern = all.at(0).as_object();
+    for (; count > 0; --count) {
+        const std::size_t number = all.size() + 1;
+        json::object one = pattern;
+        const std::int64_t start = static_cast<std::int64_t>(number * 7 % 96 * 3600) - 24 * 3600;
+        const std::int64_t prize = 500 + 100 * static_cast<std::int64_t>(number % 40);
+        one["id"] = number;
+        one["name"] = fmt::format("{} {} {}", adjectives[number % 7], things[number % 6], kinds[number % 5]);
+        one["description"] = fmt::format("Round {} of a very long tradition.", number);
+        one["totalReward"] = {{"id", currencies[number % 4]}, {"amount", prize}};
+        one["rewardSchema"] = {{{"fromTop", 1}, {"toTop", 1}, {"amount", prize * 6 / 10}, {"percentage", 60}},
+                               {{"fromTop", 2}, {"toTop", 3}, {"amount", prize / 5}, {"percentage", 20}}};
+        one["startAt"] = Dates::In(start);
+        one["endAt"] = Dates::In(start + 12 * 3600);
+        all.push_back(std::move(one));
+    }
+    world.Keep("tournaments");
+}
+
+void Tournaments::Enter(World& world, const json::value& id, const std::vector<std::string>& players) {
+    json::object& tournament = GetTournament(world, id);
+    json::array& all = tournament.at("players").as_array();
+    for (const std::string& player : players) {
+        json::object entrant = MakePlayer(player);
+        if (HasStarted(tournament)) {
+            const auto battles = static_cast<std::int64_t>(all.size() % 10), wins = battles * 3 / 5;
+            entrant["totalBattles"] = battles;
+            entrant["wins"] = wins;
+            entrant["elo"] = 1200 + 16 * (2 * wins - battles) + battles;
+        }
+        all.push_back(entrant);
+    }
+    tournament["maxPlayers"] =
+        std::max<std::int64_t>(tournament.at("maxPlayers").as_int64(), std::ssize(all));
+    world.Keep("tournaments");
+}
 
 void AddTournaments(Routes& routes, World& world) {
     const Visits visits(routes, world, {"tournaments"});
@@ -124,8 +276,10 @@ void AddTournaments(Routes& routes, World& world) {
     visits.OnGet("/v1/players/*/tournaments", [&](const Visit& visit) {
         return ShowList(world, [&](json::object& one) { return HasPlayer(one, visit.Part()); });
     });
-    visits.OnGet("/v1/user-created-tournaments/*",
-                 [&](const Visit& visit) { return ShowDetail(GetTournament(world, visit.Part())); });
+    visits.OnGet("/v1/user-created-tournaments/*", [&](const Visit& visit) {
+        const json::object& tournament = GetTournament(world, visit.Part());
+        return Json({{"tournamentInfo", Show(tournament)}, {"players", Rank(tournament)}});
+    });
     visits.OnChange("POST", "/v1/user-created-tournaments", [&](const Visit& visit) {
         return Json(
             {{"tournament", Show(Create(world, visit))}, {"currencies", Purse::Balances(visit.player)}});
@@ -139,15 +293,14 @@ void AddTournaments(Routes& routes, World& world) {
         json::object& tournament = GetOwn(world, visit);
         if (std::exchange(tournament.at("isCancelled"), true) == true)
             throw GameError(409, 409283, "It was cancelled before.");
-        const json::value& reward = tournament.at("totalReward");
+        if (HasStarted(tournament)) throw GameError(409, 409288, "It's too late for that.");
+        const json::value* paid = tournament.if_contains("paid");
+        const json::value& reward = paid ? *paid : tournament.at("totalReward");
         Purse::Give(visit.player, reward.at("id").as_string(), reward.at("amount").to_number<std::int64_t>());
         return Json({{"success", true}, {"currencies", Purse::Balances(visit.player)}});
     });
     visits.OnChange("DELETE", "/v1/user-created-tournaments/*/members/*", [&](const Visit& visit) {
-        json::object& tournament = GetOwn(world, visit);
-        if (!HasPlayer(tournament, visit.request.parts.at(1)))
-            throw GameError(404, 404281, "Nobody of that name takes part.");
-        tournament.at("players").as_array().erase(FindPlayer(tournament, visit.request.parts.at(1)));
+        Remove(GetTournament(world, visit.Part()), visit.id, visit.request.parts.at(1));
         return Json({{"success", true}});
     });
     visits.OnGet("/v1/user-mini-tournament", [&](const Visit& visit) {
@@ -157,6 +310,29 @@ void AddTournaments(Routes& routes, World& world) {
     });
 }
 
-void Standings::CountTournament(World&, const BattleRecord&, json::object&) {}
+/// The rating moves the more, the less the result was expected.
+void Standings::CountTournament(World& world, const BattleRecord& battle, json::object&) {
+    json::object& tournament = GetTournament(world, json::parse(battle.wish).at("tournamentID"));
+    json::object* players[2];
+    for (const std::size_t side : {0, 1}) {
+        json::value* player = FindPlayer(tournament, battle.sides[side].player);
+        // Who was removed, or has no battle left, takes his opponent's result along.
+        if (player == tournament.at("players").as_array().end() || !HasBattlesLeft(tournament, *player))
+            return;
+        players[side] = &player->as_object();
+    }
+    const int winner = *battle.log.state.winner;
+    const auto elo = [&](int side) { return players[side]->at("elo").to_number<double>(); };
+    const double expected = 1 / (1 + std::pow(10, (elo(1) - elo(0)) / 400));
+    const double result = winner == Battle::Draw ? 0.5 : winner == Battle::FirstWins ? 1 : 0;
+    const std::int64_t change = std::lround(32 * (result - expected));
+    for (const int side : {0, 1}) {
+        json::object& player = *players[side];
+        player["elo"] = player.at("elo").as_int64() + (side == 0 ? change : -change);
+        player["totalBattles"] = player.at("totalBattles").as_int64() + 1;
+        if (winner == side) player["wins"] = player.at("wins").as_int64() + 1;
+    }
+    world.Keep("tournaments");
+}
 
 void Standings::CountMiniTournament(World&, const BattleRecord&, json::object&) {}

@@ -6,13 +6,13 @@ struct Date;
 
 /// What tournaments say.
 namespace LocText::Tournament {
-inline constexpr Text HostedBy{"tour.hosted_by", "Hosted by: <color=#FFDF6C>{n}</color>"};
+inline constexpr Text HostedBy{"tour.hosted_by", "Hosted by: <color=accent-dark>{n}</color>"};
 inline constexpr Text Cancelled{"tour.cancelled", "Cancelled"};
 inline constexpr Text TourCancelled{"tour.tour_cancelled", "This tournament was cancelled."};
 inline constexpr Text Ended{"tour.ended", "Ended"};
 inline constexpr Text TourEnded{"tour.tour_ended", "This tournament is over."};
-inline constexpr Text EndsIn{"tour.ends_in", "Ends in: <color=#00FFE0>{d}</color>"};
-inline constexpr Text StartsIn{"tour.starts_in", "Starts in: <color=#00FFE0>{d}</color>"};
+inline constexpr Text EndsIn{"tour.ends_in", "Ends in: <color=info-dark>{d}</color>"};
+inline constexpr Text StartsIn{"tour.starts_in", "Starts in: <color=info-dark>{d}</color>"};
 inline constexpr Text NotStartedMessage{"tour.not_started_msg",
                                         "You can battle as soon as the preparation is over."};
 inline constexpr Text CantJoinStartedMessage{"tour.cant_join_started_tour_msg",

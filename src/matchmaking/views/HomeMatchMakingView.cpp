@@ -1,6 +1,8 @@
 #include "matchmaking/views/HomeMatchMakingView.h"
 
 #include "app/HomeEvents.h"
+#include "app/analytics/AnalyticManager.h"
+#include "app/analytics/AnalyticsEvents.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/NumberText.h"
@@ -8,9 +10,12 @@
 #include "matchmaking/MatchModes.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/creatures/TeamData.h"
+#include "models/modes/ColiseumData.h"
 #include "store/GameServerAPI.h"
 #include "ui/creatures/TeamAvatarView.h"
 #include "ui/widgets/motion/Hop.h"
+
+#include <fmt/format.h>
 
 REFLECT(HomeMatchMakingView, BaseQueuingView) {
     FIELDS(title, myTeamAvatar, currentProgressMessage, searching, found, hideHint);
@@ -73,5 +78,12 @@ void HomeMatchMakingView::ShowProgress(std::string_view textKey) {
     searching->SetActive(!isFound);
     found->SetActive(isFound);
     hideHint->SetActive(textKey == Queuing && IsForArena());
-    if (isFound) Hop(currentProgressMessage);
+    if (!isFound) return;
+    Hop(currentProgressMessage);
+    using Mode = MMRequest::MatchMode;
+    const Mode mode = data.request.matchMode;
+    // The statistics know the battles of tournaments by the wins in the coliseum.
+    if (mode == Mode::UserTournament || mode == Mode::MiniTournament)
+        AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen(
+            fmt::format("cp:coliseum-battle-{}", GameServerAPI::Store()->GetColiseum()->win)));
 }

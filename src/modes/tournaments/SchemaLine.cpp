@@ -1,48 +1,54 @@
 #include "modes/tournaments/SchemaLine.h"
 
+#include "app/util/CommonExtensions.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "localization/LocText.h"
+#include "modes/tournaments/TournamentService.h"
 
 #include <fmt/format.h>
 
 REFLECT(SchemaLine, Component) {
-    FIELDS(background, tmpTop, tmpAmount, onChanged);
-    OPTIONAL(buttonIncrease);
+    FIELDS(tmpTop, tmpAmount, onChanged);
+    OPTIONAL(background, buttonIncrease);
     METHODS(OnIncrease, OnDecrease);
 }
 
 static constexpr int step = 5;
 
+void SchemaLine::OnCreated() {
+    if (!background) background = GetComponent<Image>();
+}
+
 void SchemaLine::Setup(int rank, int share) {
     top = rank;
     percent = share;
-    tmpTop->SetText(LocText::Format("locid.tour.form.top", {top}));
-    Show();
+    tmpTop->SetText(TournamentService::GetTopText(rank));
+    ShowShare();
 }
 
-void SchemaLine::Show() {
-    constexpr Color green{200 / 255.0f, 1, 200 / 255.0f, 1};
+void SchemaLine::ShowShare() {
     tmpAmount->SetText(fmt::format("{}%", percent));
     background->SetColor(percent < 1 ? Color() : green);
 }
 
-void SchemaLine::SetIncreasable(bool value) {
-    buttonIncrease->SetInteractable(value);
-}
-
 void SchemaLine::OnIncrease() {
-    if (buttonIncrease->IsInteractable() && percent <= 100 - step) Change(step);
+    if (IsIncreasable() && percent <= 100 - step) Change(step);
 }
-
 void SchemaLine::OnDecrease() {
     if (percent >= step) Change(-step);
 }
 
 void SchemaLine::Change(int by) {
     percent += by;
-    Show();
+    ShowShare();
     onChanged(percent);
+}
+
+void SchemaLine::SetIncreasable(bool value) {
+    CommonExtensions::SetInteractable(buttonIncrease, value);
+}
+bool SchemaLine::IsIncreasable() const {
+    return buttonIncrease && buttonIncrease->IsInteractable();
 }

@@ -1,40 +1,49 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/core/Math.h"
 
 class Button;
 class Image;
 class Label;
 
-/// What a rank wins in a tournament, as a share of the prize. The cards only show it; where the shares are
-/// chosen, it also has its two buttons.
+/// What a rank wins of the whole, in percent. Cards show it; with its buttons it can be changed in steps.
+///
+///     <use layout="views/Components/SchemaLine" id="lineTemplate"/>
 class SchemaLine : public Component {
 public:
     void Setup(int rank, int share);
-
     int GetTop() const { return top; }
     int GetPercent() const { return percent; }
-    /// Whether something is left to be given away.
-    void SetIncreasable(bool value);
 
     // For the layout's buttons
     void OnIncrease();
     void OnDecrease();
 
-    /// The player has changed the share.
+    /// Whether there is something left to give.
+    void SetIncreasable(bool value);
+    bool IsIncreasable() const;
+
+    /// The new share, after each step.
     Event<int> onChanged;
+
+    /// Behind ranks that win something.
+    static constexpr Color green{200 / 255.f, 1, 200 / 255.f, 1};
+
+protected:
+    void OnCreated() override;
 
 private:
     friend Reflection;
 
-    void Change(int by);
-    void Show();
+    void Change(int step);
+    void ShowShare();
 
-    Ref<Image> background;
+    Ref<Image> background; ///< The one on its own object when unset.
     Ref<Label> tmpTop;
     Ref<Label> tmpAmount;
-    Ref<Button> buttonIncrease; ///< Only where the shares are chosen.
+    Ref<Button> buttonIncrease; ///< None where the shares are only read.
 
-    int top = 0;
     int percent = 0;
+    int top = 0;
 };

@@ -4,7 +4,7 @@
 
 #include <optional>
 
-/// What the form for tournaments is opened with: one whose copy the player begins with, or none.
+/// What ViewNames::TournamentCreate is opened with: the tournament to copy, or none for a new one.
 struct TournamentCreateViewData {
-    std::optional<Tournament> clone = {};
+    std::optional<Tournament> clone;
 };

@@ -6,6 +6,8 @@
 #include "store/GameServerAPI.h"
 #include "store/config/AccountMode.h"
 
+#include <algorithm>
+
 SLICE(TournamentReducer, GetTournaments);
 
 using Value = TournamentReducer::Value;
@@ -49,6 +51,14 @@ static Value Kick(const Value& old, const StoreAction& action) {
     return next;
 }
 
+/// The list of players is complete: the host may have removed the player meanwhile.
+static void SyncJoined(std::vector<int>& joined, int id, const Json& players) {
+    std::erase(joined, id);
+    const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
+    if (std::ranges::any_of(players.Items(), [&](const Json& one) { return one["clientId"].Text() == me; }))
+        joined.push_back(id);
+}
+
 Value TournamentReducer::Next(const Value& old, StoreAction& action) {
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::Tour_GetList:
@@ -61,7 +71,11 @@ Value TournamentReducer::Next(const Value& old, StoreAction& action) {
         if (!tournament) return old;
         const auto next = std::make_shared<TournamentsData>(*old);
         next->Upsert(*tournament);
-        if (isNew) CommonExtensions::AddIfNotExist(next->joinedTours, tournament->id);
+        if (isNew) {
+            CommonExtensions::AddIfNotExist(next->joinedTours, tournament->id);
+        } else if (action.answer["players"].IsList()) {
+            SyncJoined(next->joinedTours, tournament->id, action.answer["players"]);
+        }
         return next;
     }
     case StoreActionType::Tour_Register:

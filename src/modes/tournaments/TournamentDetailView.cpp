@@ -1,0 +1,239 @@
+#include "modes/tournaments/TournamentDetailView.h"
+
+#include "app/analytics/AnalyticManager.h"
+#include "app/analytics/AnalyticsEvents.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/platform/Sharing.h"
+#include "engine/ui/Label.h"
+#include "localization/texts/TournamentTexts.h"
+#include "matchmaking/views/FightButton.h"
+#include "matchmaking/views/MatchMakingData.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/LoginData.h"
+#include "modes/tournaments/TournamentPlayerView.h"
+#include "modes/tournaments/TournamentService.h"
+#include "modes/tournaments/TournamentTable.h"
+#include "social/guild/GuildService.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ModeActions.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/creatures/DefaultTeam.h"
+#include "ui/creatures/TeamAvatarView.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/ViewDoor.h"
+#include "ui/loading/EntryList.h"
+#include "ui/loading/ListNotice.h"
+#include "ui/people/ProfileViewData.h"
+#include "ui/widgets/choices/RowMenu.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+REFLECT(TournamentDetailView, TournamentView) {
+    FIELDS(content, notice, table, myPlayer, menu, team, teamPanel, noTeam, buttonJoin, buttonLeave,
+           buttonViewGuild, buttonFight, buttonCancel, tmpMessage, tmpTotalPlayers);
+    METHODS(OnClickLeave, OnClickCancel, OnClickInvite, OnClickFight, OnClickViewGuild, OnClickTeam,
+            OnRefresh);
+}
+
+using namespace LocText::Tournament;
+
+static constexpr LocText::Text profileButton{"locid.tour.profile", "Profile"},
+    removeButton{"locid.tour.remove", "Remove"}, leaveButton{"locid.tour.leave", "Leave"};
+
+void TournamentDetailView::OnCreated() {
+    TournamentView::OnCreated();
+    myPlayer->onClick.Add(this, &TournamentDetailView::OpenMenu);
+}
+
+void TournamentDetailView::OnFirstFrame() {
+    Follow<TournamentsData, TournamentPlayersData, AllUserGuildData>(this, &TournamentDetailView::Fill);
+    DefaultTeam::Follow(this, &TournamentDetailView::ShowTeam);
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        if (IsActive()) Hide();
+    });
+}
+
+void TournamentDetailView::OnBeforeShow(const TournamentDetailViewData& opened) {
+    viewData = opened;
+    menu->Close();
+    notice->GetObject()->SetActive(false);
+    Fill();
+    if (!opened.data) Read(false);
+    if (viewData.data) table->JumpTo(0);
+}
+
+void TournamentDetailView::Read(bool isForced) {
+    const auto onRead = [this, id = viewData.id](const TournamentPlayers& read) {
+        if (id != viewData.id || viewData.data || read.tournament.id != 0) return;
+        static constexpr LocText::Text failed{"locid.tour.not_read", "This tournament couldn't be read."};
+        notice->Show(failed(), {this, &TournamentDetailView::OnRefresh});
+    };
+    notice->GetObject()->SetActive(false);
+    TournamentService::GetPlayers(viewData.id, {this, onRead}, {.isForced = isForced, .showsLoading = true});
+}
+
+void TournamentDetailView::OnRefresh() {
+    Read(true);
+}
+
+void TournamentDetailView::Refresh() {
+    Fill();
+    TournamentService::GetPlayers(viewData.id, {}, {.isForced = true});
+}
+
+void TournamentDetailView::Fill() {
+    if (const auto known = GameServerAPI::Store()->GetTournamentPlayers()->Get(viewData.id))
+        viewData.data = known;
+    content->SetActive(viewData.data != nullptr);
+    if (!viewData.data) return;
+    notice->GetObject()->SetActive(false);
+    // It shares the record of its players.
+    Setup({viewData.data, &viewData.data->tournament});
+    tmpTotalPlayers->SetText(LocText::Get("locid.tour.players") +
+                             fmt::format(" {}/{}", data->currentPlayers, data->maxPlayers));
+    ShowTable();
+    ShowButtons();
+}
+
+const TournamentPlayer* TournamentDetailView::FindMe() const {
+    const auto& players = viewData.data->players;
+    const auto found = std::ranges::find(players, GameServerAPI::Store()->GetLoginData()->userId,
+                                         &TournamentPlayer::clientId);
+    return found == players.end() ? nullptr : &*found;
+}
+
+void TournamentDetailView::ShowTable() {
+    if (std::ranges::count(viewData.data->players, menu->GetId(), &TournamentPlayer::clientId) == 0)
+        menu->Close();
+    table->Show<TournamentRow>(
+        MakeTournamentTable(*viewData.data), [this](TournamentRow& row, const TournamentLine& line) {
+            row.Show(*data, line);
+            row.player->onClick.Set(this, &TournamentDetailView::OpenMenu);
+            menu->OnRowFilled(row.player.Get(), line.player ? line.player->clientId : "");
+        });
+    const TournamentPlayer* me = FindMe();
+    myPlayer->GetObject()->SetActive(me != nullptr);
+    if (me) myPlayer->Setup(*data, *me);
+}
+
+void TournamentDetailView::ShowButtons() {
+    const TournamentState state = TournamentService::GetState(*data);
+    const bool isWaiting = state == TournamentState::NotStarted;
+    const bool isJoined = TournamentService::IsJoined(data->id), isMine = TournamentService::IsMine(*data);
+    const bool isFighting = isJoined && state == TournamentState::Running;
+    const bool isForOthers = !data->guildId.empty() && data->guildId != GuildService::MyGuild().guildID;
+    const struct {
+        SceneObject* object;
+        bool isShown;
+    } all[] = {{buttonCancel, TournamentService::Conf().cancelable && isWaiting && isMine},
+               {buttonJoin, !isJoined && isWaiting && !isForOthers},
+               {buttonLeave, isJoined && isWaiting && !isMine},
+               {buttonViewGuild, !isJoined && isWaiting && isForOthers},
+               {buttonFight->GetObject(), isFighting},
+               {teamPanel, isFighting}};
+    for (const auto& [object, isShown] : all) object->SetActive(isShown);
+    const TournamentPlayer* me = FindMe();
+    buttonFight->SetOpen(me && me->totalBattles < data->maxBattles);
+    tmpMessage->SetText(FindMessage(isJoined, isForOthers));
+}
+
+std::string TournamentDetailView::FindMessage(bool isJoined, bool isForOthers) const {
+    switch (TournamentService::GetState(*data)) {
+    case TournamentState::Cancelled:
+        return TourCancelled();
+    case TournamentState::Ended:
+        return TourEnded();
+    case TournamentState::Running:
+        return isJoined ? "" : CantJoinStartedMessage();
+    case TournamentState::NotStarted:
+        return isJoined ? NotStartedMessage() : isForOthers ? JoinGuildMessage() : "";
+    }
+    return "";
+}
+
+void TournamentDetailView::ShowTeam() {
+    const auto mine = DefaultTeam::Get();
+    team->GetObject()->SetActive(mine != nullptr);
+    noTeam->SetActive(LocalPlayerProfile::Instance()->GetCommonData().activeTeam.empty());
+    if (mine) team->Set(*mine, 1.1f);
+}
+
+void TournamentDetailView::OnClickTeam() {
+    UIManager::Instance()->Show(ViewNames::MyTeams,
+                                {.initData = LocalPlayerProfile::Instance()->GetCommonData().activeTeam});
+}
+
+void TournamentDetailView::OnClickFight() {
+    UIManager::Instance()->Show(
+        ViewNames::HomeMatchMaking,
+        {.initData =
+             MatchMakingData{{.matchMode = MMRequest::MatchMode::UserTournament, .tournamentID = data->id}},
+         .tapFaderToClose = false});
+}
+
+void TournamentDetailView::OnClickViewGuild() {
+    ViewDoor::OpenPage(ViewNames::Guild, data->guildId);
+}
+
+void TournamentDetailView::OnClickInvite() {
+    static constexpr LocText::Text invitation{"locid.tour.invitation", "Tournament: {N}"};
+    const std::string link =
+        fmt::format("{}?f=tour&q={}", RemoteConfigRoot::Current().common.ByEnvironment(), data->id);
+    if (Sharing::ShareText(invitation({link}))) ToastHelper::Show(LocText::Get("locid.text_copied"));
+    AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:tournament-share"));
+}
+
+void TournamentDetailView::OpenMenu(const TournamentPlayerView* row) {
+    const bool isMe = GameServerAPI::Store()->GetLoginData()->IsMe(row->GetId());
+    // The host removes others, who can only leave by themselves.
+    const bool canRemove = TournamentService::IsMine(*data) != isMe &&
+                           TournamentService::GetState(*data) == TournamentState::NotStarted;
+    if (!canRemove) return OnViewProfile(row->GetId());
+    menu->Open(row, row->GetId(),
+               {{profileButton(), {this, &TournamentDetailView::OnViewProfile}},
+                {isMe ? leaveButton() : removeButton(), {this, &TournamentDetailView::OnRemove}}});
+}
+
+void TournamentDetailView::OnViewProfile(const std::string& id) {
+    UIManager::Instance()->Show(ViewNames::Profile, {.initData = ProfileViewData{id}});
+}
+
+void TournamentDetailView::Ask(const std::string& title, const std::string& message,
+                               const std::string& button, const ActionPtr& action,
+                               const ActionCallback& onDone) {
+    const auto read = [id = data->id] { return StoreActions::Tour_GetDetail(id); };
+    // Somebody else was faster, or the time is over.
+    const auto onFailed = [this] { Refresh(); };
+    const auto act = [this, read, onFailed, action, onDone](bool isSure) {
+        if (isSure) change.Send({action}, onDone, {.reread = read, .onFailed = {this, onFailed}});
+    };
+    UIManager::Instance()->ShowConfirmPopup(title, message, {this, act}, {.confirmText = button});
+}
+
+void TournamentDetailView::OnClickLeave() {
+    OnRemove(GameServerAPI::Store()->GetLoginData()->userId);
+}
+
+void TournamentDetailView::OnRemove(const std::string& id) {
+    const ActionPtr action = StoreActions::Tour_KickMember(data->id, id, true);
+    if (GameServerAPI::Store()->GetLoginData()->IsMe(id))
+        return Ask(ConfirmLeave(), ConfirmLeaveMessage(), leaveButton(), action);
+    Ask(ConfirmRemovePlayer(), ConfirmRemovePlayerMessage(), removeButton(), action);
+}
+
+void TournamentDetailView::OnClickCancel() {
+    static constexpr LocText::Text title{"tour.cancel_confirm_tit", "Cancel the tournament?"},
+        message{"tour.cancel_confirm_msg", "You get your prize money back."},
+        button{"locid.tour.cancel", "Cancel it"};
+    const auto onDone = [id = data->id] {
+        ToastHelper::Show(LocText::Success());
+        // The answer doesn't say what it looks like now.
+        TournamentService::GetTournament(id, {}, {.isForced = true});
+    };
+    Ask(title(), message(), button(), StoreActions::Tour_Cancel(data->id), {this, onDone});
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "models/modes/TournamentsData.h"
+#include "ui/widgets/lists/DynamicScrollerCellView.h"
+
+#include <vector>
+
+class Button;
+class EntryList;
+class Label;
+
+/// Tournaments as cards, ten at a time.
+class TournamentGroupView : public Component {
+public:
+    using Tours = std::vector<TournamentsData::Tour>;
+
+    /// The page stays, unless there are fewer now.
+    void Setup(Tours found);
+    void ShowFirstPage();
+
+    // For the layout
+    void OnClickNext() { Turn(1); }
+    void OnClickPrev() { Turn(-1); }
+
+    Ref<EntryList> list;
+
+private:
+    friend Reflection;
+
+    int CountPages() const;
+    void Turn(int step);
+    void RenderPage();
+
+    Ref<Button> buttonNext;
+    Ref<Button> buttonPrev;
+    Ref<Label> tmpPage;
+
+    Tours tours;
+    int page = 1;
+};
+
+/// The card of one, which is the TournamentView on its object.
+class TournamentCell : public DynamicScrollerCellView {
+public:
+    void Show(const TournamentsData::Tour& tournament);
+};

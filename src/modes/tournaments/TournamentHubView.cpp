@@ -1,0 +1,95 @@
+#include "modes/tournaments/TournamentHubView.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
+#include "engine/ui/Dropdown.h"
+#include "engine/ui/InputField.h"
+#include "localization/LocText.h"
+#include "models/social/AllUserGuildData.h"
+#include "modes/tournaments/TournamentGroupView.h"
+#include "modes/tournaments/TournamentService.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ModeActions.h"
+#include "store/config/TournamentConfig.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ViewDoor.h"
+#include "ui/loading/EntryList.h"
+
+#include <algorithm>
+#include <tuple>
+
+REFLECT(TournamentHubView, BaseUIView) {
+    FIELDS(group, inputSearch, dropdownFilter, iconFilter, iconSearch);
+    METHODS(OnSearchFilterChanged, OnClickCreate, OnRefresh);
+}
+
+void TournamentHubView::OnFirstFrame() {
+    Follow<AllUserGuildData, TournamentsData>(this, &TournamentHubView::Fill);
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        readAt = {};
+        if (IsActive()) Hide();
+    });
+}
+
+void TournamentHubView::OnBeforeShow(const Any&) {
+    dropdownFilter->SetOptions(TournamentService::GetFilters());
+    Fill();
+    const std::int64_t age = Date::Now().milliseconds - readAt.milliseconds;
+    if (age > TournamentService::Conf().cacheTourTimeout * 1000LL) OnRefresh();
+}
+
+void TournamentHubView::OnRefresh() {
+    // What is known stays to be seen meanwhile.
+    if (group->list->GetItemCount() == 0) group->list->SetMode(LoadingScrollerMode::Loading);
+    GameServerAPI::DispatchList({this,
+                                 [this](bool isRead) {
+                                     if (isRead) readAt = Date::Now();
+                                     Fill();
+                                     if (!isRead) group->list->SetMode(LoadingScrollerMode::Failed);
+                                 }},
+                                {StoreActions::Tour_GetList(), StoreActions::Tour_GetListByPlayer()});
+}
+
+void TournamentHubView::OnSearchFilterChanged() {
+    group->ShowFirstPage();
+    Fill();
+}
+
+using Tours = TournamentGroupView::Tours;
+
+static Tours Find(const std::string& words, int filter) {
+    Tours found = GameServerAPI::Store()->GetTournaments()->tournaments;
+    std::erase_if(found, [&](const TournamentsData::Tour& one) {
+        if (!TournamentService::FilterOk(*one, filter)) return true;
+        return Letters::Lower(one->name).find(words) == std::string::npos &&
+               Letters::Lower(one->description).find(words) == std::string::npos;
+    });
+    return found;
+}
+
+/// The player's own first, then by when they begin; what is over or cancelled comes last.
+static void Sort(Tours& tours) {
+    std::ranges::stable_sort(tours, {}, [](const TournamentsData::Tour& one) {
+        const bool hasEnded = TournamentService::GetState(*one) == TournamentState::Ended;
+        return std::tuple(!TournamentService::IsJoined(one->id), one->isCancelled, hasEnded, one->startAt);
+    });
+}
+
+void TournamentHubView::Fill() {
+    const std::string words = Letters::Lower(Letters::Trim(inputSearch->GetText()));
+    const int filter = dropdownFilter->GetValue();
+    iconFilter->SetActive(filter > 0);
+    iconSearch->SetActive(!words.empty());
+    Tours found = Find(words, filter);
+    Sort(found);
+    const bool isNarrowed = filter > 0 || !words.empty();
+    group->list->emptyText = isNarrowed ? "locid.tour.none_found" : "locid.tour.none";
+    group->Setup(std::move(found));
+}
+
+void TournamentHubView::OnClickCreate() {
+    ViewDoor::Open(ViewNames::TournamentCreate);
+}

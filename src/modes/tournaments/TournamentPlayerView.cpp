@@ -1,0 +1,78 @@
+#include "modes/tournaments/TournamentPlayerView.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "app/util/CommonExtensions.h"
+#include "app/util/FormatUtil.h"
+#include "content/sprites/LocalSpriteSheetCache.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "modes/tournaments/TournamentService.h"
+#include "modes/tournaments/TournamentTable.h"
+#include "store/GameProfileStateCache.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/goods/CurrencyView.h"
+
+#include <algorithm>
+
+REFLECT(TournamentPlayerView, Component) {
+    FIELDS(iconRank, tmpRank, tmpName, tmpElo, tmpWins, tmpBattles, rewardView);
+    METHODS(OnClick);
+}
+REFLECT(TournamentRow, DynamicScrollerCellView) {
+    FIELDS(player, header, tmpHeader, headerReward);
+}
+
+using CommonExtensions::SetText;
+
+static void ShowReward(CurrencyView& view, const Tournament& tournament, const RewardSchema* reward) {
+    view.GetObject()->SetActive(reward != nullptr);
+    if (reward) view.Setup(tournament.totalReward.id, reward->amount);
+}
+
+void TournamentPlayerView::OnCreated() {
+    SignalHub::Bind<ProfileNameChanged>(this, [this](const ProfileNameChanged& player) {
+        if (player.address == id) tmpName->SetText(player.name);
+    });
+}
+
+void TournamentPlayerView::Setup(const Tournament& tournament, const TournamentPlayer& player) {
+    id = player.clientId;
+    ShowName();
+    SetText(tmpElo, player.elo);
+    SetText(tmpWins, player.wins);
+    SetText(tmpBattles, std::max(tournament.maxBattles - player.totalBattles, 0));
+    SetText(tmpRank, player.rank);
+    const auto medal =
+        player.HasPlayed() ? UIHelper::Assets().topSprites->GetByIndex(player.rank - 1) : nullptr;
+    iconRank->SetSprite(medal ? medal : UIHelper::Assets().emptySprite);
+    tmpRank->GetObject()->SetActive(!medal);
+    ShowReward(*rewardView, tournament,
+               player.HasPlayed() ? TournamentService::FindReward(tournament, player.rank) : nullptr);
+}
+
+void TournamentPlayerView::ShowName() {
+    tmpName->SetText(FormatUtil::ShortenAddress(id));
+    GameProfileStateCache::Instance()->GetProfileNameAsync(
+        id, {this, [this, asked = id](const std::string& name) {
+                 if (asked == id && name != id) tmpName->SetText(name);
+             }});
+}
+
+void TournamentRow::Show(const Tournament& tournament, const TournamentLine& line) {
+    player->GetObject()->SetActive(line.player.has_value());
+    header->SetActive(!line.player);
+    if (line.player) return player->Setup(tournament, *line.player);
+
+    static constexpr LocText::Text one{"locid.tour.reward_for", "Reward for top {N}"},
+        several{"locid.tour.reward_for_several", "Reward for top {N} - {N}"},
+        none{"locid.tour.no_reward_group", "No reward group"};
+    const auto& reward = line.reward;
+    tmpHeader->SetText(!reward                            ? none()
+                       : reward->fromTop == reward->toTop ? one({reward->toTop})
+                                                          : several({reward->fromTop, reward->toTop}));
+    ShowReward(*headerReward, tournament, reward ? &*reward : nullptr);
+}

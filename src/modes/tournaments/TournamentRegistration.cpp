@@ -1,0 +1,46 @@
+#include "modes/tournaments/TournamentRegistration.h"
+
+#include "app/text/RichText.h"
+#include "config/ViewNames.h"
+#include "engine/data/Letters.h"
+#include "localization/texts/TournamentTexts.h"
+#include "store/actions/ModeActions.h"
+#include "ui/framework/UIManager.h"
+#include "ui/widgets/choices/CommonPromt.h"
+
+void TournamentRegistration::Register(const Tournament& wanted) {
+    if (change.IsBusy()) return;
+    tournament = wanted;
+    password.clear();
+    tournament.type == TourType::Private ? AskPassword("") : Submit("");
+}
+
+void TournamentRegistration::AskPassword(const std::string& warning) {
+    using namespace LocText::Tournament;
+    static constexpr LocText::Text placeholder{"locid.tour.password", "Enter password..."};
+    const CommonPromtData question{
+        .closable = true,
+        .hideOnSubmit = false,
+        .title = JoinPrivate(),
+        .message = Letters::Replace(JoinPrivateMessage(), "{n}", RichText::StripTags(tournament.name)),
+        .warning = warning,
+        .button = Join(),
+        .defaultValue = password,
+        .placeholder = placeholder(),
+        .onSubmit = {this, &TournamentRegistration::Submit}};
+    if (prompt && prompt->IsActive()) return prompt->Setup(question);
+    prompt = dynamic_cast<CommonPromt*>(
+        UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = question}));
+}
+
+void TournamentRegistration::Submit(const std::string& typed) {
+    password = typed;
+    const auto reread = [id = tournament.id] { return StoreActions::Tour_GetDetail(id); };
+    const auto onDone = [this] {
+        if (prompt && prompt->IsActive()) prompt->Hide();
+    };
+    Callback<const std::string&> onRefused;
+    if (tournament.type == TourType::Private) onRefused = {this, &TournamentRegistration::AskPassword};
+    change.Send({StoreActions::Tour_Register(tournament.id, typed)}, {this, onDone},
+                {.reread = reread, .onRefused = onRefused});
+}

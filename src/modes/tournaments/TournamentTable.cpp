@@ -1,0 +1,28 @@
+#include "modes/tournaments/TournamentTable.h"
+
+#include "modes/tournaments/TournamentService.h"
+
+#include <algorithm>
+#include <utility>
+
+std::vector<TournamentLine> MakeTournamentTable(const TournamentPlayers& all) {
+    std::vector<TournamentPlayer> players = all.players;
+    std::ranges::stable_sort(players, {}, [](const TournamentPlayer& player) {
+        return std::pair(!player.HasPlayed(), player.rank);
+    });
+
+    std::vector<TournamentLine> lines;
+    int lastTop = -1;
+    bool hasLosers = false, hasIdle = false;
+    for (const TournamentPlayer& player : players) {
+        const RewardSchema* reward = TournamentService::FindReward(all.tournament, player.rank);
+        if (player.HasPlayed() && reward) {
+            if (std::exchange(lastTop, std::max(lastTop, reward->fromTop)) < reward->fromTop)
+                lines.push_back({.reward = *reward});
+        } else if (!std::exchange(player.HasPlayed() ? hasLosers : hasIdle, true)) {
+            lines.push_back({});
+        }
+        lines.push_back({.player = player});
+    }
+    return lines;
+}

@@ -1,0 +1,129 @@
+#include "modes/tournaments/TournamentDetailView.h"
+
+#include "SignedIn.h"
+#include "engine/data/Date.h"
+#include "models/economy/CurrencyData.h"
+#include "modes/tournaments/TournamentService.h"
+#include "store/actions/ModeActions.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+constexpr const char* mila = "0x0000000000000000000000000000000000000a11";
+
+class TournamentDetailViewTest : public SignedIn {
+protected:
+    void Open(int id) {
+        Show(ViewNames::TournamentDetail, {.initData = TournamentDetailViewData{id}});
+        ASSERT_TRUE(RunUntil([id] { return TextOf("tmpName").starts_with(fmt::format("#{}:", id)); }));
+    }
+    /// What the player can do: "buttonJoin ".
+    static std::string Buttons() {
+        std::string seen;
+        for (const char* name :
+             {"buttonJoin", "buttonLeave", "buttonCancel", "buttonViewGuild", "buttonFight"}) {
+            if (Find(name)) seen += std::string(name) + " ";
+        }
+        return seen;
+    }
+    static bool Offers(const std::string& buttons) {
+        return RunUntil([&] { return Buttons() == buttons; });
+    }
+    /// Lets Mila host one that begins in so many seconds.
+    int Host(int seconds) {
+        Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-dev.json"));
+        Tournament tournament;
+        tournament.name = "Attic Open";
+        tournament.description = "Mind the beams.";
+        tournament.totalReward = {CurrencyId::gold, 1000};
+        tournament.rewardSchema = {{1, 1, 0, 70}, {2, 2, 0, 30}};
+        const ActionPtr created = Finish(StoreActions::Tour_Create(tournament, seconds, 3600));
+        return static_cast<int>(created->answer["tournament"]["id"].Integer());
+    }
+};
+
+TEST_F(TournamentDetailViewTest, WhoJoinsMayLeaveBeforeItBegins) {
+    Open(1);
+    EXPECT_TRUE(Offers("buttonJoin ")) << Buttons();
+    Tap("buttonJoin");
+    EXPECT_TRUE(Offers("buttonLeave ")) << Buttons();
+    EXPECT_EQ(TextOf("tmpTotalPlayers"), "Players: 3/20");
+    EXPECT_TRUE(Find("myPlayer"));
+    Tap("buttonLeave");
+    Tap("ok");
+    EXPECT_TRUE(Offers("buttonJoin ")) << Buttons();
+    EXPECT_EQ(TextOf("tmpTotalPlayers"), "Players: 2/20");
+    EXPECT_FALSE(Find("myPlayer"));
+}
+
+TEST_F(TournamentDetailViewTest, ALostAnswerLeavesThePlayerWithTheTruth) {
+    Open(1);
+    const std::pair<const char*, const char*> faults[] = {{"close", "buttonJoin "}, {"cut", "buttonLeave "}};
+    for (const auto& [fault, buttons] : faults) {
+        Break("tournament-registrations", fault);
+        Tap("buttonJoin");
+        ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup)) << fault;
+        Tap("ok");
+        EXPECT_TRUE(Sees(ViewNames::TournamentDetail));
+        EXPECT_TRUE(Offers(buttons)) << fault << ": " << Buttons();
+    }
+}
+
+TEST_F(TournamentDetailViewTest, AWrongPasswordKeepsTheQuestionWithTheServersWords) {
+    Open(5);
+    Tap("buttonJoin");
+    ASSERT_TRUE(Sees(ViewNames::CommonPromt));
+    Type("jam");
+    Tap("submit");
+    EXPECT_TRUE(RunUntil([] { return TextOf("warningText") == "Knock again, with the right password."; }));
+    EXPECT_EQ(Seen(), ViewNames::CommonPromt);
+    RunUntil([] { return !EventSystem::IsPaused(); });
+    Type("marmalade");
+    Tap("submit");
+    EXPECT_TRUE(Sees(ViewNames::TournamentDetail));
+    EXPECT_TRUE(Offers("buttonLeave ")) << Buttons();
+}
+
+TEST_F(TournamentDetailViewTest, ItsHostCancelsItAndGetsHisMoneyBack) {
+    const auto gold = [] { return State().GetCurrencies()->GetAmount(CurrencyId::gold); };
+    Finish(StoreActions::GetCurrencies());
+    const double before = gold();
+    Open(Host(600));
+    EXPECT_EQ(gold(), before - 1000);
+    EXPECT_TRUE(Offers("buttonCancel ")) << Buttons();
+    Tap("buttonCancel");
+    Tap("ok");
+    EXPECT_TRUE(Offers("")) << Buttons();
+    EXPECT_EQ(TextOf("timer"), "Cancelled");
+    EXPECT_EQ(gold(), before);
+}
+
+TEST_F(TournamentDetailViewTest, ThePhaseChangesWhileItIsOpen) {
+    Open(Host(2));
+    EXPECT_TRUE(Offers("buttonCancel ")) << Buttons();
+    EXPECT_TRUE(Offers("buttonFight ")) << Buttons();
+    EXPECT_TRUE(Find("teamPanel"));
+}
+
+TEST_F(TournamentDetailViewTest, WhoWasRemovedMeanwhileCanNotFight) {
+    Open(2);
+    EXPECT_TRUE(Offers("buttonFight ")) << Buttons();
+    server.Command("config", fmt::format(R"({{"tournaments": {{"items": [{{"id": 2, "name": "Sunday Stumble",
+        "owner": "{0}1", "description": "", "type": "public", "totalReward": {{"id": "gold", "amount": 5}},
+        "maxBattles": 10, "rewardSchema": [], "maxPlayers": 20, "isCancelled": false,
+        "startAt": "{1}", "endAt": "{2}", "players": []}}]}}}})",
+                                         mila, Date::FromSeconds(0).ToText(), Date::Of(2999, 1, 1).ToText()));
+    Press(Key::F5);
+    EXPECT_TRUE(Offers("")) << Buttons();
+    EXPECT_EQ(TextOf("tmpMessage"), "This tournament has already started.");
+}
+
+TEST_F(TournamentDetailViewTest, AnUnknownOneSaysSo) {
+    Show(ViewNames::TournamentDetail, {.initData = std::vector<std::string>{"404"}});
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup)) << Seen();
+    Press(Key::Escape);
+    EXPECT_TRUE(RunUntil([] { return Find("retry") != nullptr; }));
+}
+
+} // namespace

@@ -1,0 +1,80 @@
+#include "modes/tournaments/TournamentHubView.h"
+
+#include "SignedIn.h"
+#include "engine/ui/Dropdown.h"
+
+#include <chrono>
+
+namespace {
+
+/// Mila takes part in "Sunday Stumble", which has begun, and "The Grand Muddle", which is over.
+class TournamentHubViewTest : public SignedIn {
+protected:
+    static std::string Names() {
+        std::string names;
+        for (const Label* label : Scenes::FindComponents<Label>()) {
+            if (label->GetObject()->name == "tmpName" && label->IsActiveAndEnabled())
+                names += label->GetText() + ", ";
+        }
+        return names;
+    }
+    static bool Lists(const std::string& names) {
+        return RunUntil([&] { return Names() == names; });
+    }
+    static void Filter(int index) { Find("dropdownFilter")->GetComponent<Dropdown>()->SetValue(index); }
+};
+
+TEST_F(TournamentHubViewTest, TheOwnComeFirstAndWordsAndFiltersNarrowTheRest) {
+    Show(ViewNames::TournamentHub);
+    const char* all = "#2: Sunday Stumble, #3: The Grand Muddle, #1: Puddle Cup, #6: Four O'Clock Sharp, "
+                      "#5: Marmalade Society, #4: Kites in the Cellar, ";
+    EXPECT_TRUE(Lists(all)) << Names();
+
+    const std::pair<int, const char*> filters[] = {
+        {1, "#6: Four O'Clock Sharp, "},
+        {2, "#1: Puddle Cup, #6: Four O'Clock Sharp, #5: Marmalade Society, "},
+        {3, "#2: Sunday Stumble, "},
+        {5, "#3: The Grand Muddle, "},
+    };
+    for (const auto& [filter, names] : filters) {
+        Filter(filter);
+        EXPECT_TRUE(Lists(names)) << filter << ": " << Names();
+        EXPECT_TRUE(Find("iconFilter"));
+    }
+    Filter(0);
+    Tap("inputSearch");
+    Type("WET feet"); // of a description
+    EXPECT_TRUE(Lists("#1: Puddle Cup, ")) << Names();
+    Type("?");
+    EXPECT_TRUE(Lists("")) << Names();
+    EXPECT_NE(TextOf("message").find("No tournament fits"), std::string::npos);
+}
+
+TEST_F(TournamentHubViewTest, AThousandAreFoundAsFastAsOneTypes) {
+    server.Command("fill", R"({"tournaments": 1000})");
+    Show(ViewNames::TournamentHub);
+    ASSERT_TRUE(RunUntil([] { return TextOf("tmpPage") == "1/101"; })) << TextOf("tmpPage");
+    Tap("buttonNext");
+    EXPECT_EQ(TextOf("tmpPage"), "2/101");
+
+    Tap("inputSearch");
+    const auto start = std::chrono::steady_clock::now();
+    const std::string word = "velvet umbrella";
+    for (const char letter : word) Type(std::string(1, letter));
+    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
+    RecordProperty("millisecondsPerLetter", std::to_string(took.count() / static_cast<double>(word.size())));
+    EXPECT_LT(took.count() / static_cast<double>(word.size()), 100); // a fast typist's next letter
+    EXPECT_TRUE(RunUntil([] { return TextOf("tmpPage").starts_with("1/"); }));
+    EXPECT_NE(Names().find("Velvet Umbrella"), std::string::npos);
+    EXPECT_EQ(Names().find("Soggy"), std::string::npos);
+}
+
+TEST_F(TournamentHubViewTest, AListThatCouldNotBeReadCanBeTriedAgain) {
+    Break("/tournaments", "status", 2); // all, and the own
+    Show(ViewNames::TournamentHub);
+    ASSERT_TRUE(RunUntil([] { return Find("retry") != nullptr; }));
+    Tap("retry");
+    EXPECT_TRUE(RunUntil([] { return Names().starts_with("#2: Sunday Stumble"); })) << Names();
+}
+
+} // namespace

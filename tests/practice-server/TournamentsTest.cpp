@@ -1,0 +1,56 @@
+#include "Tournaments.h"
+
+#include "Dates.h"
+#include "Evening.h"
+
+#include <boost/json.hpp>
+
+namespace {
+
+const std::string greta = "0x0000000000000000000000000000000000001001"; // whom the computer plays
+
+/// "Sunday Stumble" has begun, with Greta, Mila and Hugo.
+class TournamentsTest : public Evening {
+protected:
+    json::object& Cup() { return world["tournaments"].at("items").at(1).as_object(); }
+    json::object& Find(const std::string& player) {
+        for (json::value& one : Cup().at("players").as_array()) {
+            if (one.at("clientId") == json::value(player)) return one.as_object();
+        }
+        throw std::runtime_error("nobody");
+    }
+    void Fight(Battle::Result end) {
+        Queue(mila, "tournaments", {{"tournamentID", 2}});
+        Wait(60); // until the computer takes the second side
+        lobby.Find().Force({{"do", "end"}, {"winner", static_cast<int>(end)}});
+    }
+};
+
+TEST_F(TournamentsTest, ABattleMovesBothPlayersUntilTheyHaveNoneLeft) {
+    const std::int64_t mine = Find(mila).at("elo").as_int64(), hers = Find(greta).at("elo").as_int64();
+    Fight(Battle::FirstWins);
+    EXPECT_EQ(Record().sides[1].player, greta) << "the only member whom the computer plays";
+    const std::int64_t won = Find(mila).at("elo").as_int64() - mine;
+    EXPECT_GT(won, 16) << "she was the weaker one";
+    EXPECT_EQ(Find(greta).at("elo"), hers - won);
+    EXPECT_EQ(Find(mila).at("wins"), 4);
+    EXPECT_EQ(Find(mila).at("totalBattles"), 6);
+    EXPECT_EQ(Find(greta).at("totalBattles"), 7);
+
+    Find(mila)["totalBattles"] = 10;
+    EXPECT_THROW(Queue(mila, "tournaments", {{"tournamentID", 2}}), Refusal);
+    EXPECT_THROW(Queue(mila, "tournaments", {{"tournamentID", 1}}), Refusal) << "she isn't in it";
+}
+
+TEST_F(TournamentsTest, PrizesComeByMailOnce) {
+    const json::array& mails = world.Player(mila).at("mails").as_array();
+    const std::size_t before = mails.size();
+    Tournaments::PayPrizes(world);
+    EXPECT_EQ(mails.size(), before);
+    Cup()["endAt"] = Dates::In(-1);
+    for (int i = 0; i < 2; ++i) Tournaments::PayPrizes(world);
+    ASSERT_EQ(mails.size(), before + 1);
+    EXPECT_EQ(mails.back().at("rewardsV2").at(0).at("itemInfo").at("amount"), 100) << "the second place";
+}
+
+} // namespace
