@@ -5,6 +5,7 @@
 #include "engine/data/JsonRecord.h"
 #include "engine/graphics/Window.h"
 #include "localization/LocalizationManager.h"
+#include "mixer/Mixer.h"
 #include "models/economy/GearsData.h"
 #include "models/economy/MailsData.h"
 #include "modes/tournaments/TournamentDetailViewData.h"
@@ -12,6 +13,8 @@
 #include "store/actions/StoreActions.h"
 #include "store/slices/GearReducer.h"
 #include "store/slices/MailsStateReducer.h"
+#include "store/slices/TowersStateReducer.h"
+#include "store/slices/UserTowersStateReducer.h"
 #include "ui/framework/UIManager.h"
 #include "ui/goods/InventoryViewData.h"
 #include "ui/loading/EntryList.h"
@@ -48,6 +51,28 @@ void OpenTournament(int count) {
     for (int i = 1; i <= count; ++i)
         all->players.push_back({.clientId = "0x" + std::to_string(i), .rank = i, .totalBattles = 1});
     UIManager::Instance()->Show(ViewNames::TournamentDetail, {.initData = TournamentDetailViewData{1, all}});
+}
+
+/// A tower, whose every floor has a team to be seen.
+void OpenTower(int count) {
+    Mixer::Init();
+    const Json fighters = Json::Parse(R"([
+        {"id": 1, "genes": "0x280000000000000000C00001810841430000001410A085040000001408A045020000001410A085040000001428A1450A0000001418A0C5060000001010808404"},
+        {"id": 2, "genes": "0x080000000000000000800000C50421840000000410208104000000041820C106000000041020810400000004082041020000001410A085040000000410208104"},
+        {"id": 3, "genes": "0x000000000000000000400001021810C5000000001000800400000000100080040000000408204102000000001800C00600000008104082040000000020010008"}])");
+    Json floors = Json::List();
+    for (int i = 1; i <= count; ++i)
+        floors.Add({{"index", i},
+                    {"difficulties", Json::List({1, 2})},
+                    {"scenes", Json::List({Json{{"fighters", fighters}}})}});
+    const Json tower{{"id", "high"}, {"name", "High"}, {"floors", floors}};
+    const Json progress{{"towerID", "high"}, {"updatedAt", Date::Now().ToText()}};
+    const std::pair<std::string, Json> slices[] = {{TowersStateReducer::Name(), tower},
+                                                   {UserTowersStateReducer::Name(), progress}};
+    for (const auto& [name, item] : slices)
+        GameServerAPI::DispatchNoWait(
+            StoreActions::RestoreData(name, Json{{"items", Json::List({item})}}.ToText()));
+    UIManager::Instance()->Show(ViewNames::TowerHub);
 }
 
 /// What a frame costs while the player flicks through a screen's list. A long one is to cost as much as a
@@ -92,6 +117,13 @@ BENCHMARK_CAPTURE(FlickThrough, Tournament, &OpenTournament)
     ->Arg(30)
     ->Arg(500)
     ->ArgName("players")
+    ->UseManualTime()
+    ->Iterations(300)
+    ->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(FlickThrough, Tower, &OpenTower)
+    ->Arg(10)
+    ->Arg(100)
+    ->ArgName("floors")
     ->UseManualTime()
     ->Iterations(300)
     ->Unit(benchmark::kMicrosecond);

@@ -365,11 +365,9 @@ TEST_F(GrandTourTest, NothingIsLeftForTheNextPlayer) {
     }
 }
 
-/// Nobody shall ask again at once for progress that can't be read, and the server may have heard that the
-/// player leaves.
+/// The server may have heard that the player leaves.
 bool MayChange(const StoreAction& failed, const std::string& slice) {
     if (slice == TrackingStateReducer::Name()) return failed.error->status == 500; // it notes such trouble
-    if (failed.Is(StoreActionType::GetUserTowers)) return slice == UserTowersStateReducer::Name();
     const bool isLeaving =
         failed.Is(StoreActionType::Guild_Leave) || failed.Is(StoreActionType::Guild_Delete);
     return isLeaving && slice == GuildDelegatedVexosReducer::Name();

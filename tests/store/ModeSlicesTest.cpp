@@ -118,15 +118,16 @@ TEST_F(ModeSlicesTest, TowersGetTheirFloorsLater) {
     EXPECT_TRUE(ComesBack<TowersStateReducer>());
 }
 
-TEST_F(ModeSlicesTest, ProgressThatCantBeReadIsNotAskedForAtOnce) {
+TEST_F(ModeSlicesTest, ProgressIsKnownOnceTheServerHasAnswered) {
     Reduce(GetUserTowers({"z"}), R"({"items": [{"towerID": "z", "floors": [{"index": 5}]}]})");
     Reduce(GetUserTowers({"x"}), R"({"items": [{"towerID": "x", "floors": [{"index": 2}, {"index": 1}]}]})");
     EXPECT_EQ(State().GetUserTowers()->Find("x")->floors[0].index, 1);
-    Fail(GetUserTowers({"x", "y"}));
+    Fail(GetUserTowers({"x", "w"}));
+    Reduce(GetUserTowers({"y"}), R"({"items": []})");
     std::string towers;
     for (const UserTower& one : State().GetUserTowers()->items)
         towers += fmt::format("{}{}{} ", one.towerID, one.floors.size(), one.IsOutOfDate() ? "!" : "");
-    EXPECT_EQ(towers, "x0 y0 z1 ");
+    EXPECT_EQ(towers, "x2 z1 y0 ");
     EXPECT_TRUE(ComesBack<UserTowersStateReducer>());
 }
 

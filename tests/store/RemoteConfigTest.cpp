@@ -60,8 +60,9 @@ TEST_F(RemoteConfigTest, ReplacesOnlyWhatTheFileNames) {
 
     // All else is as it was.
     Json now = JsonRecord::ToJson(config), before = Json::Parse(builtIn);
-    for (const char* section : {"wheel", "guild", "chat", "extension", "common", "banner", "wiki",
-                                "reputation", "quest", "battlePass", "lottery", "bracket", "tournament"})
+    for (const char* section :
+         {"wheel", "guild", "chat", "extension", "common", "banner", "wiki", "reputation", "quest",
+          "battlePass", "lottery", "bracket", "tournament", "miniTour"})
         now.Remove(section), before.Remove(section);
     EXPECT_EQ(now, before);
     EXPECT_EQ(config.guild.borrowCost, 20);

@@ -1,9 +1,10 @@
 #!/usr/bin/env python3
-"""Draws what lies in a player's bag: gears and artifacts, which grow with their level.
+"""Draws what lies in a player's bag, gears and artifacts, which grow with their level, and the piggy bank of
+the mini tournament, which grows with each reward.
 
     treasures.py FOLDER
 
-They join the items of the game: "items/gear/hp-1" and "items/artifact/plant-1".
+They join the items of the game: "items/gear/hp-1", "items/artifact/plant-1" and "items/piggy-0".
 """
 import math
 import re
@@ -106,7 +107,70 @@ def artifact(name, level):
     return f'{"" if level > 2 else loop}{mount}{ring(metal, 42)}{drawing(f"cards/class/{name}", 32, 32, 64)}{gems}{crown}'
 
 
+# A piggy's belly and how high the coins stand in it, from hungry to full.
+BELLIES = [(34, 29, 0), (35, 31, .26), (37, 33, .42), (39, 35, .6), (41, 37, .78), (43, 39, .94)]
+
+
+def coin(x, y, radius=7.0):
+    return (f'  <circle cx="{x:.1f}" cy="{y:.1f}" r="{radius}" fill="#ffb52e" {THIN}/>\n'
+            f'  <path d="M{x - 2.5:.1f} {y - 3:.1f}V{y + 3:.1f}" fill="none" stroke="#fff1c9" stroke-width="3" stroke-linecap="round"/>\n')
+
+
+def treasure(x, y, across, down, share):
+    """The coins in a round belly, with a few that lie on top."""
+    level = y + down * (1 - 2 * share)
+    half = across * math.sqrt(max(0, 1 - ((level - y) / down) ** 2))
+    large = 1 if share > .5 else 0
+    heap = "".join(coin(x + half * at, level + 1) for at in (-.5, -.25, .25, .5, 0))
+    return (f'{heap}  <path d="M{x - half:.1f} {level:.1f}H{x + half:.1f}A{across} {down} 0 {large} 1 {x - half:.1f} {level:.1f}Z" fill="#ffb52e"/>\n'
+            f'  <path d="M{x - half + 3:.1f} {level + 3:.1f}H{x + half - 3:.1f}" fill="none" stroke="#ffd67a" stroke-width="5" stroke-linecap="round"/>\n')
+
+
+def piggy(level):
+    """Of glass, so that everybody sees how hungry it still is."""
+    across, down, share = BELLIES[level]
+    x, y = 55, 102 - down
+    feet = "".join(f'  <path d="M{x + at - 8} {y + down - 12}H{x + at + 8}V116Q{x + at} 121 {x + at - 8} 116Z" fill="#d9718f" {LINE}/>\n' for at in (-22, 20))
+    tail = f'  <path d="M{x - across + 2} {y - 6}q-12 2 -11 -7t9 -5t1 10" fill="none" stroke="#3d2c3f" stroke-width="9" stroke-linecap="round"/>\n'
+    tail += tail.replace("#3d2c3f", "#f59ab0").replace('"9"', '"3.5"')
+    glass = f'cx="{x}" cy="{y}" rx="{across}" ry="{down}"'
+    coins = treasure(x, y, across - 5, down - 5, share) if share else ""
+    shine = (f'  <path d="M{x - across * .72:.1f} {y - down * .3:.1f}Q{x - across * .5:.1f} {y - down * .74:.1f} {x - across * .1:.1f} {y - down * .8:.1f}" '
+             f'fill="none" stroke="#fff" stroke-width="6" stroke-linecap="round"/>\n')
+    slot = f'  <path d="M{x - 11} {y - down}H{x + 9}" fill="none" stroke="#3d2c3f" stroke-width="8" stroke-linecap="round"/>\n'
+    if level == 5:  # it is never enough
+        slot = coin(x - 1, y - down - 8, 10) + slot
+    return (f'{tail}{feet}  <ellipse {glass} fill="#ffdbe2" {LINE}/>\n{coins}'
+            f'  <ellipse {glass} fill="none" {LINE}/>\n{shine}{slot}{snout(x + across - 3, y - 4, level)}')
+
+
+def snout(x, y, level):
+    """The face: it begs, then munches, then dozes."""
+    ears = (f'  <path d="M{x - 18} {y - 14}L{x - 20} {y - 34}L{x - 2} {y - 24}Z" fill="#d9718f" {LINE}/>\n'
+            f'  <path d="M{x + 4} {y - 23}L{x + 17} {y - 33}L{x + 18} {y - 12}Z" fill="#d9718f" {LINE}/>\n')
+    if level == 5:
+        eyes = f'  <path d="M{x - 14} {y - 5}q5 6 10 0M{x + 7} {y - 5}q5 6 10 0" fill="none" {LINE}/>\n'
+    else:
+        size = (7, 6.5, 6, 6, 6)[level]
+        eyes = "".join(f'  <circle cx="{x + at}" cy="{y - 6}" r="{size}" fill="#3d2c3f"/>\n  <circle cx="{x + at + 2}" cy="{y - 8.5}" r="{size * .4:.1f}" fill="#fff"/>\n'
+                       for at in (-9, 12))
+    if level < 2:
+        brows = f'  <path d="M{x - 17} {y - 15}L{x - 8} {y - 18}M{x + 11} {y - 18}L{x + 20} {y - 15}" fill="none" {THIN}/>\n'
+        mouth = f'  <path d="M{x - 7} {y + 14}Q{x + 2} {y + 10} {x + 11} {y + 14}Q{x + 9} {y + 24} {x + 2} {y + 24}T{x - 7} {y + 14}Z" fill="#8e2f45" {THIN}/>\n'
+    else:
+        brows = ""
+        mouth = f'  <path d="M{x - 6} {y + 15}Q{x + 2} {y + 22} {x + 10} {y + 15}" fill="none" {THIN}/>\n'
+    cheeks = "".join(f'  <ellipse cx="{x + at}" cy="{y + 5}" rx="4.5" ry="3.5" fill="#e5607f" fill-opacity=".55"/>\n' for at in (-16, 18))
+    return (f'{ears}  <ellipse cx="{x}" cy="{y}" rx="26" ry="25" fill="#f59ab0" {LINE}/>\n'
+            f'  <path d="M{x - 20} {y - 8}Q{x - 14} {y - 20} {x - 2} {y - 21}" fill="none" stroke="#ffc6d2" stroke-width="5" stroke-linecap="round"/>\n'
+            f'{cheeks}{mouth}{eyes}{brows}'
+            f'  <ellipse cx="{x + 2}" cy="{y + 5}" rx="10" ry="7.5" fill="#ffc6d2" {THIN}/>\n'
+            f'  <path d="M{x - 1.5} {y + 3}v4M{x + 5.5} {y + 3}v4" fill="none" {THIN}/>\n')
+
+
 def draw(folder):
+    for level in range(len(BELLIES)):
+        compose.write(folder / f"piggy-{level}.svg", 128, 128, piggy(level), scale=4)
     for level in range(1, len(METALS) + 1):
         for kind in GEARS:
             compose.write(folder / f"gear/{kind}-{level}.svg", 128, 128, gear(kind, level), scale=2)

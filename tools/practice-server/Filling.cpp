@@ -11,6 +11,7 @@
 #include "Season.h"
 #include "Topics.h"
 #include "Tournaments.h"
+#include "Towers.h"
 #include "Wish.h"
 #include "World.h"
 
@@ -193,6 +194,7 @@ void AddFilling(Routes& routes, World& world, Doings& doings, Lobby& lobby, Cloc
         if (const int tournaments = count("tournaments")) Tournaments::Fill(world, tournaments);
         if (const int entrants = count("entrants"))
             AddEntrants(world, wish.if_contains("tournament"), entrants);
+        if (const int floors = count("floors")) Towers::Fill(world, floors);
         clockwork.Turn();
         return Json({{"success", true}});
     });

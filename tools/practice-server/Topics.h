@@ -24,6 +24,7 @@ void AddCreatures(Routes& routes, World& world);
 void AddSeason(Routes& routes, World& world);
 void AddAdventure(Routes& routes, World& world);
 void AddTournaments(Routes& routes, World& world);
+void AddMiniTournament(Routes& routes, World& world);
 void AddTowers(Routes& routes, World& world);
 void AddColiseum(Routes& routes, World& world);
 void AddFriends(Routes& routes, World& world);

@@ -303,11 +303,6 @@ void AddTournaments(Routes& routes, World& world) {
         Remove(GetTournament(world, visit.Part()), visit.id, visit.request.parts.at(1));
         return Json({{"success", true}});
     });
-    visits.OnGet("/v1/user-mini-tournament", [&](const Visit& visit) {
-        json::object tournament = world["tournaments"].at("mini").as_object();
-        tournament["playerData"] = visit.player.at("miniTournament");
-        return Json(tournament);
-    });
 }
 
 /// The rating moves the more, the less the result was expected.
@@ -334,5 +329,3 @@ void Standings::CountTournament(World& world, const BattleRecord& battle, json::
     }
     world.Keep("tournaments");
 }
-
-void Standings::CountMiniTournament(World&, const BattleRecord&, json::object&) {}

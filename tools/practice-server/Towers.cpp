@@ -1,9 +1,14 @@
+#include "Towers.h"
 #include "Creatures.h"
 #include "Page.h"
+#include "Purse.h"
 #include "Standings.h"
 #include "Topics.h"
 #include "Visits.h"
 #include "World.h"
+#include "battle/Battle.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -16,6 +21,36 @@ json::object ShowFloor(World& world, const json::object& floor) {
     shown.erase("creatures");
     shown["scenes"] = {{{"teamID", "1"}, {"fighters", fighters}}};
     return shown;
+}
+
+/// The entry whose member is this value, which is added when there is none.
+json::object& FindOrAdd(json::array& list, const char* member, const json::value& value, const char* its) {
+    const auto found = std::ranges::find(list, value, [&](const json::value& one) { return one.at(member); });
+    if (found != list.end()) return found->as_object();
+    return list.emplace_back(json::object{{member, value}, {its, json::array()}}).as_object();
+}
+
+const json::object& Find(const json::value& list, const char* member, const json::value& value) {
+    for (const json::value& one : list.as_array()) {
+        if (one.at(member) == value) return one.as_object();
+    }
+    throw GameError(404, 404282, "Nobody has built this tower yet.");
+}
+
+/// Counts a win and tells whether it was the floor's first.
+bool Count(json::object& player, const json::value& tower, const json::object& floor,
+           std::size_t difficulty) {
+    json::array& floors =
+        FindOrAdd(player.at("towers").as_array(), "towerID", tower, "floors").at("floors").as_array();
+    json::array& won =
+        FindOrAdd(floors, "index", floor.at("index"), "difficulties").at("difficulties").as_array();
+    const bool isFirst =
+        std::ranges::none_of(won, [](const json::value& one) { return one.at("wins").as_int64() > 0; });
+    const json::array& all = floor.at("difficulties").as_array();
+    while (won.size() <= difficulty) won.push_back({{"difficulty", all.at(won.size())}, {"wins", 0}});
+    json::value& wins = won.at(difficulty).at("wins");
+    wins = wins.as_int64() + 1;
+    return isFirst;
 }
 
 } // namespace
@@ -47,4 +82,41 @@ void AddTowers(Routes& routes, World& world) {
     });
 }
 
-void Standings::CountTower(World&, const BattleRecord&, json::object&) {}
+/// The winner gets what the difficulty brings, and the first time what the floor has on top.
+void Standings::CountTower(World& world, const BattleRecord& battle, json::object& rewards) {
+    if (battle.log.state.winner != Battle::FirstWins) return;
+    const json::value wish = json::parse(battle.wish);
+    if (!wish.as_object().contains("towerID")) return; // nobody has chosen a floor
+    const json::object& tower = Find(world["towers"].at("items"), "id", wish.at("towerID"));
+    const json::object& floor = Find(tower.at("floors"), "index", wish.at("floorIndex"));
+    const json::array& difficulties = floor.at("difficulties").as_array();
+    const auto chosen = std::ranges::find(difficulties, wish.at("difficulty").to_number<double>(),
+                                          [](const json::value& one) { return one.to_number<double>(); });
+    if (chosen == difficulties.end()) return;
+    const auto difficulty = static_cast<std::size_t>(chosen - difficulties.begin());
+
+    json::object& player = world.Player(battle.sides[0].player);
+    json::array prizes = floor.at("defaultRewards").at(difficulty).at("rewards").as_array();
+    if (Count(player, tower.at("id"), floor, difficulty)) {
+        for (const json::value& bonus : floor.at("firstWinBonuses").as_array()) prizes.push_back(bonus);
+    }
+    const json::object claimed = Purse::Claim(player, prizes);
+    for (const json::value& prize : claimed.at("rewards").as_array())
+        rewards.at("items").as_array().push_back({{"itemType", prize.at("itemType")},
+                                                  {"itemId", prize.at("itemID")},
+                                                  {"amount", prize.at("amount")},
+                                                  {"source", "tower"}});
+}
+
+void Towers::Fill(World& world, int count) {
+    json::array& floors = world["towers"].at("items").at(0).at("floors").as_array();
+    for (const std::size_t pattern = floors.size(); count > 0; --count) {
+        json::object floor = floors.at(floors.size() - pattern).as_object();
+        const auto number = static_cast<std::int64_t>(floors.size());
+        floor["index"] = number + 1;
+        floor["creatures"] = {301 + number % 6, 301 + (number + 1) % 6,
+                              301 + (number + 2 + number / 6 % 4) % 6};
+        floors.push_back(floor);
+    }
+    world.Keep("towers");
+}

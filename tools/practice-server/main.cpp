@@ -90,6 +90,7 @@ int main(int count, char** arguments) {
         AddSeason(routes, world);
         AddAdventure(routes, world);
         AddTournaments(routes, world);
+        AddMiniTournament(routes, world);
         AddTowers(routes, world);
         AddColiseum(routes, world);
         AddFriends(routes, world);

@@ -3,6 +3,8 @@
 #include "engine/core/Reflect.h"
 #include "models/StateModel.h"
 
+#include <algorithm>
+
 REFLECT(MiniTournamentMilestone) {
     FIELDS(points, counter, hasReward);
 }
@@ -15,4 +17,10 @@ REFLECT(MiniTournamentData) {
 
 bool MiniTournamentData::IsOutdated() const {
     return StateModel::IsOutdated(updatedAt, 60);
+}
+
+MiniTournamentMilestone MiniTournamentData::GetCurrentMilestone() const {
+    const auto found =
+        std::ranges::find(milestoneCounters, playerData.totalWins, &MiniTournamentMilestone::points);
+    return found == milestoneCounters.end() ? MiniTournamentMilestone() : *found;
 }

@@ -35,4 +35,6 @@ public:
     /// There is none.
     bool IsEmpty() const { return !endAt.IsSet(); }
     bool IsOutdated() const;
+    /// That of exactly the player's wins, or else an empty one.
+    MiniTournamentMilestone GetCurrentMilestone() const;
 };

@@ -32,7 +32,7 @@ public:
 
     std::vector<UserTower> items;
 
-    /// None for a tower that nobody has asked about.
+    /// None for a tower of which the server hasn't told yet.
     const UserTower* Find(const std::string& towerID) const;
     /// Appends the towers that only the older value has.
     void MergeOld(const UserTowersData& old);

@@ -17,15 +17,9 @@ UserTowersStateReducer::Value UserTowersStateReducer::Next(const Value& old, Sto
         std::ranges::stable_sort(tower.floors, {}, &UserTowerFloor::index);
     }
     next->MergeOld(*old);
-    return next;
-}
-
-UserTowersStateReducer::Value UserTowersStateReducer::NextAfterError(const Value& old, StoreAction& action) {
-    if (!action.Is(StoreActionType::GetUserTowers)) return old;
-    // Without progress, but read now, so that nobody asks again at once.
-    const auto next = std::make_shared<UserTowersData>();
-    for (const std::string& id : action.Get<std::vector<std::string>>("towerIDs"))
-        next->items.push_back({.towerID = id, .floors = {}, .updatedAt = Date::Now()});
-    next->MergeOld(*old);
+    // The server leaves out towers in which the player hasn't won yet.
+    for (const std::string& id : action.Get<std::vector<std::string>>("towerIDs")) {
+        if (!next->Find(id)) next->items.push_back({.towerID = id, .floors = {}, .updatedAt = Date::Now()});
+    }
     return next;
 }

@@ -10,5 +10,4 @@ public:
 
 private:
     Value Next(const Value& old, StoreAction& action) override;
-    Value NextAfterError(const Value& old, StoreAction& action) override;
 };

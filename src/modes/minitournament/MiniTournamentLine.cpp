@@ -1,0 +1,24 @@
+#include "modes/minitournament/MiniTournamentLine.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/data/NumberText.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/UIHelper.h"
+
+REFLECT(MiniTournamentLine, Component) {
+    FIELDS(iconReward, textPoints, textPlayers, objReward, objReached, objCurrent);
+}
+
+void MiniTournamentLine::Setup(const std::string& type, const MiniTournamentMilestone& milestone, int wins) {
+    iconReward->SetSprite(UIHelper::Assets().GetMiniRewardSprite(type, milestone.points));
+    static constexpr LocText::Text text{"locid.minitour.wins", "Wins: {N}"};
+    textPoints->SetText(text({milestone.points}));
+    textPlayers->SetText(NumberText::Group(milestone.counter));
+    objReached->SetActive(milestone.points <= wins);
+    objReward->SetActive(milestone.hasReward && milestone.points > wins);
+    objCurrent->SetActive(milestone.points == wins);
+}

@@ -1,0 +1,102 @@
+#include "modes/minitournament/MiniTournamentView.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "app/util/FormatUtil.h"
+#include "config/ViewNames.h"
+#include "content/sprites/LocalSpriteSheetCache.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/data/Letters.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "localization/texts/TournamentTexts.h"
+#include "matchmaking/views/FightButton.h"
+#include "matchmaking/views/MatchMakingData.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/StateModel.h"
+#include "models/modes/MiniTournamentData.h"
+#include "modes/minitournament/EventTime.h"
+#include "modes/minitournament/MiniTournamentLine.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ModeActions.h"
+#include "ui/framework/DefaultAssets.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/widgets/texts/TimeLeft.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+REFLECT(MiniTournamentView, BaseUIView) {
+    FIELDS(content, emptyState, lines, noMilestones, piggy, textFeed, icon, textName, textDescription,
+           textDate, timeLeft, textWins, textBattles, buttonBattle);
+    METHODS(OnClickBattle);
+}
+
+void MiniTournamentView::OnFirstFrame() {
+    Follow<MiniTournamentData>(this, &MiniTournamentView::FillData);
+    timeLeft->onEnded.Set(this, &MiniTournamentView::FillData);
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        if (IsActive()) Hide();
+    });
+}
+
+void MiniTournamentView::OnBeforeShow(const Any&) {
+    FillData();
+    if (StateModel::IsOutdated(GameServerAPI::Store()->GetMiniTournament()->updatedAt, 20)) Fetch();
+}
+
+Task<> MiniTournamentView::Fetch() {
+    static constexpr const char* loadingTag = "load_mini_tournament";
+    UIManager::Instance()->ShowLoading(loadingTag);
+    const auto reading = GameServerAPI::DispatchReducedAsync(StoreActions::GetMiniTournament());
+    const ActionPtr answer = co_await reading;
+    UIManager::Instance()->HideLoading(loadingTag);
+    if (answer->error && !answer->isOfEarlierPlayer && IsActive())
+        UIManager::Instance()->ShowMessagePopup(LocText::Error(), answer->error->errorMessage);
+}
+
+void MiniTournamentView::FillData() {
+    const auto event = GameServerAPI::Store()->GetMiniTournament();
+    content->SetActive(!event->IsEmpty());
+    emptyState->SetActive(event->IsEmpty());
+    if (event->IsEmpty()) return;
+
+    const std::string& type = event->type;
+    const auto& [wins, battles] = event->playerData;
+    const bool isHungry = battles < event->maxBattles;
+    const bool isOver = TimeLeft::SecondsUntil(event->endAt) == 0;
+    FillLines(*event);
+    piggy->SetSprite(UIHelper::Assets().GetMiniRewardSprite(type, event->GetCurrentMilestone().points));
+    textFeed->SetText(isHungry ? LocText::Tournament::FeedMe() : LocText::Tournament::ImFull());
+    buttonBattle->GetObject()->SetActive(isHungry && !isOver);
+    icon->SetSprite(UIHelper::Assets().miniTourIcons->GetSprite(type));
+    textName->SetText(LocText::Get("mini.tour.name." + type, Letters::Upper(type) + " TOURNAMENT"));
+    textDescription->SetText(LocText::Get("mini_tour." + type + "_desc"));
+    textDate->SetText(LocText::Tournament::GpDateText(event->startAt));
+    ShowEventTime(*timeLeft, event->endAt);
+    static constexpr LocText::Text text{"locid.minitour.wins", "Wins: {N}"};
+    textWins->SetText(text({wins}));
+    textBattles->SetText(fmt::format("{}/{}", battles, event->maxBattles));
+}
+
+void MiniTournamentView::FillLines(const MiniTournamentData& event) {
+    std::vector<MiniTournamentMilestone> milestones = event.milestoneCounters;
+    std::ranges::sort(milestones, {}, &MiniTournamentMilestone::points);
+    noMilestones->SetActive(milestones.empty());
+    UIHelper::ResizeListEntries(lines, static_cast<int>(std::ssize(milestones)));
+    for (std::size_t i = 0; i < milestones.size(); ++i)
+        lines[i]->Setup(event.type, milestones[i], event.playerData.totalWins);
+}
+
+void MiniTournamentView::OnClickBattle() {
+    const std::string& team = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
+    MatchMakingData data;
+    data.request = {.matchMode = MMRequest::MatchMode::MiniTournament,
+                    .teamID = FormatUtil::ParseInt(team),
+                    .tournamentID = GameServerAPI::Store()->GetMiniTournament()->id};
+    UIManager::Instance()->Show(ViewNames::HomeMatchMaking, {.initData = data, .tapFaderToClose = false});
+}

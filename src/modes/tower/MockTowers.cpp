@@ -1,0 +1,56 @@
+#include "modes/tower/MockTowers.h"
+
+#include "app/constants/ContentConfigKeys.h"
+#include "config/EnvironmentConfig.h"
+#include "content/DataHub.h"
+#include "matchmaking/views/SandboxTeams.h"
+#include "models/modes/MockTower.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace MockTowers {
+
+static std::vector<MockTower> ReadTable() {
+    const auto table = DataHub::Get<DataHub::Text>(ContentConfigKeys::Tags::ConfigMockTowerBanners);
+    return table ? MockTower::ReadList(*table) : std::vector<MockTower>();
+}
+
+std::shared_ptr<const Tower> Get() {
+    if (EnvironmentConfig::Profile != "dev") return nullptr;
+    const auto tower = std::make_shared<Tower>();
+    tower->id = id;
+    tower->name = "Sandbox";
+    for (const MockTower& one : ReadTable()) {
+        TowerFloor& floor = tower->floors.emplace_back();
+        floor.index = one.index;
+        TowerFloor::SceneTeam& team = floor.scenes.emplace_back();
+        for (const MockTower::Fighter& fighter : one.fighters)
+            team.fighters.push_back({fighter.vexoId, fighter.genes});
+        floor.Complete();
+    }
+    return tower->floors.empty() ? nullptr : tower;
+}
+
+UserTower GetProgress() {
+    UserTower progress{.towerID = id, .floors = {}, .updatedAt = Date::Now()};
+    for (const MockTower& one : ReadTable())
+        progress.floors.push_back({.index = one.index, .difficulties = {{1, 1}, {1.5, 1}, {2, 1}}});
+    return progress;
+}
+
+Task<MMRequest> MakeRequest(std::string teamId, int floor, double difficulty) {
+    const std::vector<MockTower> towers = ReadTable();
+    const auto tower = std::ranges::find(towers, floor, &MockTower::index);
+    if (tower == towers.end()) throw std::runtime_error("The sandbox has no such floor");
+    const auto building =
+        SandboxTeams::CreateMockTowerQueueData(teamId, *tower, static_cast<float>(difficulty));
+    const Json teams = co_await building;
+    MMRequest request;
+    request.matchMode = MMRequest::MatchMode::Sandbox;
+    request.sandboxHost = EnvironmentConfig::SandboxUrl;
+    request.sandboxPayload = teams.ToText();
+    co_return request;
+}
+
+} // namespace MockTowers

@@ -1,0 +1,230 @@
+#include "modes/tower/TowerHubView.h"
+
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
+#include "app/util/CommonExtensions.h"
+#include "app/util/FormatUtil.h"
+#include "battle/net/CardBattleStage.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RecyclingList.h"
+#include "engine/ui/Toggle.h"
+#include "localization/LocText.h"
+#include "matchmaking/views/FightButton.h"
+#include "models/LocalPlayerProfile.h"
+#include "models/PlayerStatData.h"
+#include "models/StateModel.h"
+#include "modes/tower/FloorDetailView.h"
+#include "modes/tower/MockTowers.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ModeActions.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/loading/EntryList.h"
+#include "ui/widgets/texts/TimeLeft.h"
+
+#include <algorithm>
+
+REFLECT(TowerHubView, BaseUIView) {
+    FIELDS(towerToggles, list, scroller, floorDetail, buttonFight, timeLeft);
+    METHODS(OnFight, OnRetry);
+}
+
+/// Where the player has just fought; empty when it was elsewhere.
+static std::string FindLastTower() {
+    const auto* battle = dynamic_cast<const CardBattleStage*>(LocalPlayerProfile::Instance()->GetLastStage());
+    return battle && battle->request ? battle->request->towerID : "";
+}
+
+/// None before the server has told it: until then nobody knows which floors are open.
+static std::optional<UserTower> FindProgress(const std::string& tower) {
+    if (tower == MockTowers::id) return MockTowers::GetProgress();
+    const UserTower* known = GameServerAPI::Store()->GetUserTowers()->Find(tower);
+    return known ? std::optional(*known) : std::nullopt;
+}
+
+/// They outlast a restart, so one that is over may have made room for another.
+static bool AreTowersKnown() {
+    const auto towers = GameServerAPI::Store()->GetTowers();
+    const auto isOpen = [](const auto& tower) { return TimeLeft::SecondsUntil(tower->endTime) > 0; };
+    return !towers->items.empty() && std::ranges::all_of(towers->items, isOpen);
+}
+
+std::vector<TowerHubView::TowerPtr> TowerHubView::GetTowers() {
+    std::vector<TowerPtr> towers = GameServerAPI::Store()->GetTowers()->items;
+    if (const TowerPtr sandbox = MockTowers::Get()) towers.push_back(sandbox);
+    return towers;
+}
+
+TowerHubView::TowerPtr TowerHubView::GetTower() const {
+    const std::vector<TowerPtr> towers = GetTowers();
+    const auto found = std::ranges::find(towers, towerID, [](const TowerPtr& tower) { return tower->id; });
+    return found != towers.end() ? *found : towers.empty() ? nullptr : towers.front();
+}
+
+void TowerHubView::OnFirstFrame() {
+    Follow<TowersData, UserTowersData>(this, &TowerHubView::Fill);
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        ++latest;
+        if (IsActive()) Hide();
+    });
+}
+
+void TowerHubView::OnBeforeShow(const Any&) {
+    OpenTower(FindLastTower());
+}
+
+void TowerHubView::OnRefresh() {
+    isPlaced = false;
+    Read(true);
+}
+
+void TowerHubView::OnRetry() {
+    Read(false);
+}
+
+void TowerHubView::OpenTower(const std::string& id) {
+    towerID = id;
+    touchedFloor.reset();
+    isPlaced = false;
+    Read(false);
+}
+
+Task<> TowerHubView::Read(bool isAnew) {
+    const int question = ++latest;
+    isReading = true;
+    hasFailed = false;
+    Fill();
+    if (isAnew || !AreTowersKnown()) {
+        const bool isWeb2 = GameServerAPI::Store()->GetPlayerStat()->isWeb2Mode;
+        const auto asking = GameServerAPI::DispatchReducedAsync(StoreActions::GetTowers(isWeb2));
+        const ActionPtr answer = co_await asking;
+        if (question != latest) co_return;
+        if (answer->error) co_return EndReading(false);
+    }
+    const TowerPtr tower = GetTower();
+    if (!tower) co_return TellNone();
+    towerID = tower->id;
+    const std::optional<UserTower> progress = FindProgress(towerID);
+    std::vector<Task<ActionPtr>> questions;
+    if (towerID != MockTowers::id) {
+        if (isAnew || tower->floors.empty())
+            questions.push_back(GameServerAPI::DispatchReducedAsync(StoreActions::GetTowerDetail(towerID)));
+        if (isAnew || !progress || progress->IsOutOfDate())
+            questions.push_back(GameServerAPI::DispatchReducedAsync(StoreActions::GetUserTowers({towerID})));
+    }
+    bool isRead = true;
+    for (const Task<ActionPtr>& one : questions) {
+        const ActionPtr answer = co_await one;
+        if (question != latest) co_return;
+        isRead = isRead && !answer->error;
+    }
+    EndReading(isRead);
+}
+
+void TowerHubView::EndReading(bool isRead) {
+    isReading = false;
+    hasFailed = !isRead;
+    Fill();
+    // What was known before stays, and the player hears that it may be old.
+    if (hasFailed && !floors.empty()) list->SetMode(LoadingScrollerMode::Failed);
+}
+
+void TowerHubView::TellNone() {
+    EndReading(true);
+    if (!IsActive()) return;
+    static constexpr LocText::Text none{"locid.tower.none", "No towers have been found."};
+    UIManager::Instance()->ShowMessagePopup(LocText::Warning(), none());
+    Hide(ViewTransitionType::Active, 1);
+}
+
+void TowerHubView::Fill() {
+    FillTabs();
+    const TowerPtr tower = GetTower();
+    const std::optional<UserTower> progress = tower ? FindProgress(tower->id) : std::nullopt;
+    floors = progress ? FloorEntry::List(tower, *progress) : std::vector<FloorEntry>();
+    list->Show<FloorView>(floors, [this](FloorView& row, const FloorEntry& floor) {
+        row.Setup(floor);
+        const int chosen = FindChosen();
+        row.SetSelected(chosen >= 0 && row.dataIndex == chosen);
+        row.onClick.Set(this, &TowerHubView::OnClickFloor);
+    });
+    if (isReading) list->SetMode(LoadingScrollerMode::Loading);
+    if (hasFailed && floors.empty()) list->SetMode(LoadingScrollerMode::Failed);
+    ShowChosen();
+    ScrollToChosen();
+}
+
+void TowerHubView::FillTabs() {
+    const std::vector<TowerPtr> towers = GetTowers();
+    const TowerPtr open = GetTower();
+    UIHelper::ResizeListEntries(towerToggles, static_cast<int>(std::ssize(towers)));
+    for (std::size_t i = 0; i < towers.size(); ++i) {
+        Toggle* tab = towerToggles[i];
+        tab->GetObject()->name = towers[i]->id;
+        tab->GetComponentInChildren<Label>()->SetText(towers[i]->name);
+        tab->onValueChanged.Set(this, [this, id = towers[i]->id](bool isOn) {
+            if (isOn) OpenTower(id);
+        });
+        tab->SetValueSilently(towers[i]->id == open->id);
+    }
+    const bool ends = open && open->endTime != StateModel::Never();
+    CommonExtensions::SetActive(timeLeft->GetObject()->GetParent(), ends);
+    static constexpr LocText::Text end{"locid.tower.ends", "Ends in {d}"};
+    if (ends) timeLeft->Show(open->endTime, end());
+}
+
+int TowerHubView::FindChosen() const {
+    const auto touched = std::ranges::find_if(
+        floors, [&](const FloorEntry& one) { return touchedFloor && one.floor->index == *touchedFloor; });
+    if (touched != floors.end()) return static_cast<int>(touched - floors.begin());
+    return static_cast<int>(std::ranges::count_if(floors, &FloorEntry::isUnlocked)) - 1;
+}
+
+void TowerHubView::OnClickFloor(int index) {
+    touchedFloor = index;
+    for (FloorView* row : list->GetRows<FloorView>()) row->SetSelected(row->GetIndex() == index);
+    ShowChosen();
+}
+
+void TowerHubView::ShowChosen() {
+    const int chosen = FindChosen();
+    CommonExtensions::SetActive(floorDetail, chosen >= 0);
+    if (chosen >= 0) floorDetail->Setup(floors[static_cast<std::size_t>(chosen)]);
+}
+
+void TowerHubView::ScrollToChosen() {
+    if (isPlaced || isReading || floors.empty()) return;
+    isPlaced = true;
+    scroller->JumpTo(FindChosen(), 0.5f);
+}
+
+void TowerHubView::OnFight() {
+    const FloorEntry* floor = floorDetail->GetEntry();
+    if (!floor) return;
+    const double difficulty = floorDetail->GetDifficulty();
+    if (floor->towerID == MockTowers::id) {
+        FightInSandbox(*floor, difficulty);
+        return;
+    }
+    const std::string& team = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
+    buttonFight->Request({.matchMode = MMRequest::MatchMode::Tower,
+                          .teamID = FormatUtil::ParseInt(team),
+                          .towerID = floor->towerID,
+                          .floorIndex = floor->floor->index,
+                          .towerDifficulty = difficulty});
+}
+
+Task<> TowerHubView::FightInSandbox(FloorEntry floor, double difficulty) {
+    const std::string team = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
+    const auto making = MockTowers::MakeRequest(team, floor.floor->index, difficulty);
+    try {
+        const MMRequest request = co_await making;
+        buttonFight->Request(request);
+    } catch (const std::exception& error) {
+        ToastHelper::Show(error.what());
+    }
+}

@@ -1,0 +1,64 @@
+#include "modes/minitournament/MiniTournamentView.h"
+
+#include "screens/SignedIn.h"
+
+namespace {
+
+/// Of seven battles Mila has played three and won two.
+class MiniTournamentViewTest : public SignedIn {
+protected:
+    void Change(const Json& ofEvent, const Json& ofMila) const {
+        server.Command("config", Json{{"tournaments", {{"mini", ofEvent}}},
+                                      {"players", {{mila, {{"miniTournament", ofMila}}}}}}
+                                     .ToText());
+    }
+};
+
+TEST_F(MiniTournamentViewTest, ThePiggyIsHungryUntilAllBattlesAreFought) {
+    Show(ViewNames::MiniTournament);
+    EXPECT_TRUE(RunUntil([] { return TextOf("textBattles") == "3/7"; }));
+    EXPECT_EQ(TextOf("textFeed"), "Feed me!");
+    EXPECT_EQ(TextOf("textName"), "Beginners' cup");
+    EXPECT_TRUE(Find("buttonBattle"));
+
+    Change(Json::Object(), {{"totalWins", 5}, {"totalBattles", 7}});
+    Press(Key::F5);
+    EXPECT_TRUE(RunUntil([] { return TextOf("textFeed") == "I'm full!"; }));
+    EXPECT_FALSE(Find("buttonBattle"));
+}
+
+TEST_F(MiniTournamentViewTest, TheFightLeadsIntoItsQueue) {
+    Show(ViewNames::MiniTournament);
+    EXPECT_TRUE(RunUntil([] { return Find("buttonBattle") != nullptr; }));
+    Tap("buttonBattle");
+    EXPECT_TRUE(Sees(ViewNames::HomeMatchMaking));
+}
+
+TEST_F(MiniTournamentViewTest, AFailureIsToldAndWhatWasKnownStays) {
+    Show(ViewNames::MiniTournament);
+    EXPECT_TRUE(RunUntil([] { return TextOf("textBattles") == "3/7"; }));
+    server.Command("faults", R"({"path": "/user-mini-tournament", "do": "status", "status": 500,
+        "body": {"_error": 500001, "message": "The piggy sleeps"}})");
+    Press(Key::F5);
+    EXPECT_TRUE(RunUntil([] { return TextOf("messageText") == "The piggy sleeps"; }));
+    EXPECT_TRUE(Scenes::Find("textBattles"));
+}
+
+TEST_F(MiniTournamentViewTest, AnEventThatIsOverHasNoFight) {
+    Change({{"endAt", "2020-01-01T00:00:00Z"}}, Json::Object());
+    Show(ViewNames::MiniTournament);
+    EXPECT_TRUE(RunUntil([] { return TextOf("timeLeft") == "Event ended"; }));
+    EXPECT_FALSE(Find("buttonBattle"));
+}
+
+/// The home is there before it says that battles are over.
+TEST_F(MiniTournamentViewTest, TheHomesButtonTellsWhatABattleHasBrought) {
+    Show(ViewNames::HomeCentre);
+    EXPECT_TRUE(RunUntil([] { return Find("miniTournament") && TextOf("textBattles") == "3/7"; }));
+    Change(Json::Object(), {{"totalWins", 3}, {"totalBattles", 4}});
+    Finish(StoreActions::BattlesOver());
+    EXPECT_TRUE(RunUntil([] { return TextOf("textBattles") == "4/7"; }));
+    EXPECT_TRUE(Find("miniTournament")->Find("alert")->IsActive()) << "three wins have a reward";
+}
+
+} // namespace

@@ -1,0 +1,188 @@
+#include "modes/tower/TowerHubView.h"
+
+#include "app/Main.h"
+#include "app/constants/ContentConfigKeys.h"
+#include "app/util/LayoutUtil.h"
+#include "config/EnvironmentConfig.h"
+#include "content/DataHub.h"
+#include "engine/ui/Toggle.h"
+#include "modes/tower/FloorView.h"
+#include "screens/SignedIn.h"
+#include "store/actions/ModeActions.h"
+
+#include <fstream>
+
+namespace {
+
+using MatchState = MatchMakingStateType;
+
+/// Of the lighthouse's three floors Mila has won two, the second at its first difficulty only. She has never
+/// been in the belfry.
+class TowerHubViewTest : public SignedIn {
+protected:
+    struct Matches : Client {
+        void RequesteMatch(const MMRequest& request) override {
+            asked.push_back(request);
+            state = MatchState::RequestingTower;
+        }
+        std::vector<MMRequest> asked;
+    };
+
+    TowerHubViewTest() {
+        client = matches;
+        Locator<IPlayerStateClient>::Set(std::shared_ptr<IPlayerStateClient>(matches));
+    }
+
+    static std::string Chosen(const char* part) {
+        SceneObject* detail = Find("floorDetail");
+        const SceneObject* found = detail ? LayoutUtil::FindDeep(detail, part) : nullptr;
+        return found && found->IsActiveInTree() ? found->GetComponentInChildren<Label>()->GetText() : "";
+    }
+    static bool Tells(const std::string& floor) {
+        return RunUntil([&] { return Chosen("textName") == floor; });
+    }
+    /// A storey that is seen.
+    static FloorView* Storey(int index) {
+        for (FloorView* row : Scenes::FindComponents<FloorView>()) {
+            if (row->dataIndex >= 0 && row->GetObject()->IsActiveInTree() && row->GetIndex() == index &&
+                row->GetObject()->name != "floorDetail")
+                return row;
+        }
+        return nullptr;
+    }
+    static void Touch(int index) { Storey(index)->onClick(index); }
+    static bool MayFight() { return Find("buttonFight")->GetComponent<Button>()->IsInteractable(); }
+
+    std::shared_ptr<Matches> matches = std::make_shared<Matches>();
+};
+
+TEST_F(TowerHubViewTest, TheHighestOpenFloorIsOfferedAtTheFirstDifficultyThatIsntWon) {
+    server.Command("fill", R"({"floors": 97})");
+    Show(ViewNames::TowerHub);
+    ASSERT_TRUE(Tells("Floor 3"));
+    EXPECT_EQ(Chosen("difficultySelector"), "Difficulty 1");
+    EXPECT_TRUE(Find("panelBonus"));
+    EXPECT_TRUE(RunUntil([] { return Storey(2) && Storey(4); }));
+
+    Touch(2);
+    EXPECT_EQ(Chosen("difficultySelector"), "Difficulty 1.5");
+    EXPECT_FALSE(Find("panelBonus"));
+    Frame::Run(0.1);
+    EXPECT_TRUE(MayFight());
+    Tap("right");
+    EXPECT_EQ(Chosen("difficultySelector"), "Difficulty 2");
+    EXPECT_FALSE(MayFight());
+    EXPECT_EQ(Chosen("lockedText"), "Win the difficulty before first.");
+
+    Touch(4);
+    EXPECT_EQ(Chosen("textName"), "Floor 4");
+    EXPECT_EQ(Chosen("lockedText"), "Win the floor below first.");
+    Frame::Run(0.1);
+    EXPECT_FALSE(MayFight());
+}
+
+TEST_F(TowerHubViewTest, TheFightIsOnTheChosenFloor) {
+    Show(ViewNames::TowerHub);
+    ASSERT_TRUE(Tells("Floor 3"));
+    Touch(2);
+    Frame::Run(0.1);
+    Tap("buttonFight");
+    Tap("buttonFight");
+    ASSERT_EQ(matches->asked.size(), 1u);
+    const MMRequest& request = matches->asked[0];
+    EXPECT_EQ(request.matchMode, MMRequest::MatchMode::Tower);
+    EXPECT_EQ(request.teamID, 1);
+    EXPECT_EQ(request.towerID, "lighthouse");
+    EXPECT_EQ(request.floorIndex, 2);
+    EXPECT_EQ(request.towerDifficulty, 1.5);
+}
+
+/// Nobody knows then which floors are open.
+TEST_F(TowerHubViewTest, ProgressThatCantBeReadIsToldAndReadAgain) {
+    for (const char* trouble : {"status", "cut"}) {
+        Break("/user-towers", trouble);
+        Show(ViewNames::TowerHub);
+        EXPECT_TRUE(RunUntil([] { return Find("retry") != nullptr; })) << trouble;
+        EXPECT_FALSE(Find("floorDetail"));
+        Press(Key::Escape);
+        EXPECT_TRUE(RunUntil([] { return Seen().empty(); }));
+    }
+    Break("/user-towers", "status");
+    Show(ViewNames::TowerHub);
+    EXPECT_TRUE(RunUntil([] { return Find("retry") != nullptr; }));
+    Tap("retry");
+    EXPECT_TRUE(Tells("Floor 3"));
+    EXPECT_FALSE(Find("retry"));
+}
+
+TEST_F(TowerHubViewTest, AFloorThatIsJustWonOpensTheNext) {
+    Show(ViewNames::TowerHub);
+    ASSERT_TRUE(Tells("Floor 3"));
+    Tap("belfry");
+    EXPECT_TRUE(Tells("Floor 1")) << "who has won nothing begins below";
+    Press(Key::Escape);
+    EXPECT_TRUE(RunUntil([] { return Seen().empty(); }));
+
+    server.Command(
+        "config",
+        Json{{"players",
+              {{mila,
+                {{"towers",
+                  Json::List(
+                      {{{"towerID", "belfry"},
+                        {"floors", Json::List({{{"index", 1},
+                                                {"difficulties",
+                                                 Json::List({{{"difficulty", 1}, {"wins", 1}}})}}})}}})}}}}}}
+            .ToText());
+    Finish(StoreActions::BattlesOver());
+    Show(ViewNames::TowerHub);
+    Tap("belfry");
+    EXPECT_TRUE(Tells("Floor 2"));
+}
+
+TEST_F(TowerHubViewTest, WithoutTowersItSaysSoAndCloses) {
+    Break("/v1/towers", "status");
+    Show(ViewNames::TowerHub);
+    EXPECT_TRUE(RunUntil([] { return Find("retry") != nullptr; })) << "it may be that there are some";
+    server.Command("config", R"({"towers": {"items": []}})");
+    Tap("retry");
+    EXPECT_TRUE(RunUntil([] { return TextOf("messageText") == "No towers have been found."; }));
+    EXPECT_TRUE(RunUntil([] { return !Find("towerToggles"); }));
+}
+
+TEST_F(TowerHubViewTest, TowersThatAreOverMakeItLookForOthers) {
+    Finish(StoreActions::GetTowers(false));
+    Show(ViewNames::TowerHub);
+    ASSERT_TRUE(Tells("Floor 3"));
+    Press(Key::Escape);
+    EXPECT_TRUE(RunUntil([] { return Seen().empty(); }));
+    EXPECT_EQ(CountAsked("/v1/towers"), 2) << "the list is known, and lacks the floors";
+
+    Main::RecordServerTime(Date::Now().Seconds() + 10 * 86400); // the belfry has closed
+    Show(ViewNames::TowerHub);
+    EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/towers") > 2; }));
+}
+
+TEST_F(TowerHubViewTest, DevelopersFightTheMockTowersInTheSandbox) {
+    std::ifstream table(ProjectFile("tools/practice-server/data/mock-towers.json"));
+    DataHub::Insert(ContentConfigKeys::Tags::ConfigMockTowerBanners,
+                    std::make_shared<DataHub::Text>(std::istreambuf_iterator<char>(table),
+                                                    std::istreambuf_iterator<char>()),
+                    true);
+    EnvironmentConfig::Profile = "dev";
+    Show(ViewNames::TowerHub);
+    ASSERT_TRUE(Tells("Floor 3"));
+    Find("mock")->GetComponent<Toggle>()->SetValue(true); // beside the other tabs, out of sight
+    EXPECT_TRUE(Tells("Floor 1"));
+    Tap("buttonFight");
+    EXPECT_TRUE(RunUntil([&] { return !matches->asked.empty(); })) << Toast();
+    EnvironmentConfig::Profile = "production";
+    DataHub::CleanAll();
+    ASSERT_FALSE(matches->asked.empty());
+    EXPECT_EQ(matches->asked[0].matchMode, MMRequest::MatchMode::Sandbox);
+    EXPECT_EQ(matches->asked[0].sandboxHost, EnvironmentConfig::SandboxUrl);
+    EXPECT_EQ(Json::Parse(matches->asked[0].sandboxPayload)["bot_team"][std::size_t(0)]["owner"].Text(),
+              "tower-1");
+}
+
+} // namespace

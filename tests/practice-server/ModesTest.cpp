@@ -1,0 +1,65 @@
+#include "Evening.h"
+#include "Purse.h"
+#include "Towers.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+/// What battles bring where their mode counts them.
+struct ModesTest : Evening {
+    json::object& Player() { return world.Player(mila); }
+    std::int64_t Own(const char* currency) {
+        for (const json::value& one : Purse::Balances(Player())) {
+            if (one.at("id") == json::value(currency)) return one.at("amount").as_int64();
+        }
+        return 0;
+    }
+    /// The rewards of which the result tells.
+    std::string Fight(const char* mode, const json::object& wish, int winner) {
+        Queue(mila, mode, wish);
+        Wait(10); // for an opponent
+        lobby.Find(mila).Force({{"do", "end"}, {"winner", winner}});
+        return Record().reward;
+    }
+};
+
+TEST_F(ModesTest, ATowerPaysForEachWinAndOnceForTheFirst) {
+    // Mila hasn't won on the third floor yet, which gives 75 gold at this difficulty and 10 gems on top.
+    const json::object wish{{"towerID", "lighthouse"}, {"floorIndex", 3}, {"difficulty", 1.5}};
+    const auto wins = [&] {
+        const json::array& floors = Player().at("towers").at(0).at("floors").as_array();
+        return floors.size() < 3 ? "" : json::serialize(floors.at(2).at("difficulties"));
+    };
+    Fight("tower", wish, 1);
+    EXPECT_EQ(wins(), "");
+    const std::int64_t gems = Own("gem");
+    EXPECT_THAT(Fight("tower", wish, 0), testing::HasSubstr(R"("amount":75,"source":"tower")"));
+    EXPECT_EQ(Own("gem"), gems + 10);
+    Fight("tower", wish, 0);
+    EXPECT_EQ(Own("gem"), gems + 10);
+    EXPECT_EQ(wins(), R"([{"difficulty":1,"wins":0},{"difficulty":1.5E0,"wins":2}])");
+}
+
+TEST_F(ModesTest, TheMiniTournamentCountsItsBattlesAndWritesAtMilestones) {
+    // Of seven battles Mila has played three and won two. Three wins are worth a letter.
+    const std::size_t mails = Player().at("mails").as_array().size();
+    const json::value& standing = Player().at("miniTournament");
+    Fight("mini-tournament", {}, 1);
+    EXPECT_EQ(json::serialize(standing), R"({"totalWins":2,"totalBattles":4})");
+    Fight("mini-tournament", {}, 0);
+    EXPECT_EQ(json::serialize(standing), R"({"totalWins":3,"totalBattles":5})");
+    ASSERT_EQ(Player().at("mails").as_array().size(), mails + 1);
+    EXPECT_EQ(Player().at("mails").as_array().back().at("rewardsV2").at(0).at("itemInfo").at("amount"), 150);
+    for (int i = 0; i < 3; ++i) Fight("mini-tournament", {}, 0);
+    EXPECT_EQ(json::serialize(standing), R"({"totalWins":5,"totalBattles":7})") << "nobody plays more";
+}
+
+TEST_F(ModesTest, ATowerGrows) {
+    Towers::Fill(world, 97);
+    const json::array& floors = world["towers"].at("items").at(0).at("floors").as_array();
+    EXPECT_EQ(floors.size(), 100u);
+    EXPECT_EQ(floors.back().at("index"), 100);
+}
+
+} // namespace

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <boost/json/fwd.hpp>
+
+#include <string_view>
+
+namespace json = boost::json;
+
+/// Letters to players, with something to claim or nothing.
+namespace Mails {
+
+void Send(json::object& player, std::string_view title, std::string_view content, const json::array& rewards);
+
+} // namespace Mails

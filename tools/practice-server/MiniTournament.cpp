@@ -1,0 +1,62 @@
+#include "Dates.h"
+#include "Mails.h"
+#include "Standings.h"
+#include "Topics.h"
+#include "Visits.h"
+#include "World.h"
+#include "battle/Battle.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+
+namespace {
+
+json::object* FindMilestone(json::object& tournament, const json::value& wins) {
+    for (json::value& milestone : tournament.at("milestoneCounters").as_array()) {
+        if (milestone.at("points") == wins) return &milestone.as_object();
+    }
+    return nullptr;
+}
+
+/// From the milestone where the player stood to the next, which may bring something.
+void CountWin(World& world, json::object& player) {
+    json::object& tournament = world["tournaments"].at("mini").as_object();
+    json::value& wins = player.at("miniTournament").at("totalWins");
+    if (json::object* old = FindMilestone(tournament, wins))
+        old->at("counter") = old->at("counter").as_int64() - 1;
+    wins = wins.as_int64() + 1;
+    if (json::object* next = FindMilestone(tournament, wins))
+        next->at("counter") = next->at("counter").as_int64() + 1;
+    world.Keep("tournaments");
+    const std::string number = std::to_string(wins.as_int64());
+    const json::value* rewards = world["tournaments"].at("miniRewards").as_object().if_contains(number);
+    if (!rewards) return;
+    Mails::Send(player, "The piggy is pleased",
+                fmt::format("{} wins in the mini tournament! It has shaken this out for you.", number),
+                rewards->as_array());
+}
+
+} // namespace
+
+/// A few battles for everybody, with milestones on the way.
+void AddMiniTournament(Routes& routes, World& world) {
+    Visits(routes, world).OnGet("/v1/user-mini-tournament", [&](const Visit& visit) {
+        json::object tournament = world["tournaments"].at("mini").as_object();
+        tournament["playerData"] = visit.player.at("miniTournament");
+        return Json(tournament);
+    });
+}
+
+void Standings::CountMiniTournament(World& world, const BattleRecord& battle, json::object&) {
+    const json::value& tournament = world["tournaments"].at("mini");
+    if (Dates::SecondsUntil(tournament.at("endAt").as_string()) < 0) return;
+    for (const int team : {0, 1}) {
+        if (battle.sides[team].isComputer) continue;
+        json::object& player = world.Player(battle.sides[team].player);
+        json::value& battles = player.at("miniTournament").at("totalBattles");
+        if (battles.as_int64() >= tournament.at("maxBattles").as_int64()) continue;
+        battles = battles.as_int64() + 1;
+        if (battle.log.state.winner == team) CountWin(world, player);
+    }
+}
