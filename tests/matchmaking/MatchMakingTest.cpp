@@ -24,8 +24,10 @@
 #include "localization/LocalizationManager.h"
 #include "matchmaking/views/SandboxTeams.h"
 #include "models/LocalPlayerProfile.h"
+#include "models/modes/ColiseumData.h"
 #include "store/ServerEvents.h"
 #include "store/actions/MatchActions.h"
+#include "store/actions/ModeActions.h"
 #include "store/actions/StoreActions.h"
 #include "store/actions/TeamActions.h"
 #include "ui/framework/UIManager.h"
@@ -142,6 +144,19 @@ TEST_F(MatchMakingTest, ATowerIsFoundAgainAsATower) {
     GoHome();
     ASSERT_TRUE(EntersBattle()) << Client().GetLastError();
     EXPECT_EQ(GetStage<PvEBattleStage>()->request->matchMode, Mode::Tower);
+}
+
+TEST_F(MatchMakingTest, ABattleInTheColiseumIsFoundAgain) {
+    Finish(StoreActions::ColiseumCreateSession(1, ColiseumMode::normal));
+    Finish(StoreActions::ColiseumSolveCursed({}));
+    ASSERT_TRUE(Reaches(Idle));
+    Client().RequesteMatch({.matchMode = Mode::Coliseum});
+    ASSERT_TRUE(EntersBattle());
+    const std::string uuid = GetStage<PvPBattleStage>()->battleGameInfo->uuid;
+    LocalPlayerProfile::Instance()->PushHomeStage();
+    GoHome();
+    ASSERT_TRUE(EntersBattle()) << Client().GetLastError();
+    EXPECT_EQ(GetStage<PvPBattleStage>()->battleGameInfo->uuid, uuid);
 }
 
 TEST_F(MatchMakingTest, WhoLeavesTheQueueCanEnterItAgain) {

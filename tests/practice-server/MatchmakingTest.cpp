@@ -118,6 +118,52 @@ TEST(Matchmaking, EveryModeLeadsIntoABattle) {
     EXPECT_EQ(visit.Ask("/v1/users/me/tower-battle-histories").at("items").as_array().size(), 1);
 }
 
+TEST(Matchmaking, ASessionOfTheColiseumEndsWithItsLastWinOrLoss) {
+    Visit visit;
+    const std::string matches = "/v1/players/me/matches/new-arena/", session = matches + "session";
+    const auto begin = [&] {
+        visit.Ask(session, {{"mode", "normal"}, {"teamID", 1}});
+        return visit.Ask(session + "/select-parts", {{"selectedParts", json::array()}});
+    };
+    const auto fight = [&](int winner) {
+        visit.Ask(matches + "tickets", json::object());
+        visit.Connect();
+        visit.Request(18, {{"type", "start_colosseum"}});
+        visit.HearOf("message");
+        visit.server.Command("battle", R"({"do": "end", "winner": )" + std::to_string(winner) + "}");
+        while (visit.GetState().at("state") != "idle")
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        return visit.Ask(session);
+    };
+    const auto countGold = [&] {
+        const json::value player = visit.Ask("/v1/players/" + mila + "/currencies");
+        for (const json::value& one : player.at("items").as_array()) {
+            if (one.at("id") == "gold") return one.at("amount").to_number<int>();
+        }
+        return 0;
+    };
+    begin();
+    json::value now = fight(1);
+    EXPECT_EQ(now.at("lose"), 1);
+    now = fight(0);
+    EXPECT_EQ(now.at("win"), 1);
+    EXPECT_EQ(now.at("winStreak"), 1);
+    EXPECT_EQ(now.at("renewable"), false);
+    const int before = countGold();
+    now = fight(1);
+    EXPECT_EQ(now.at("sessionStatus"), "finished-fail");
+    EXPECT_EQ(now.at("renewable"), true);
+    EXPECT_EQ(countGold(), before + 20) << "the reward for one win";
+
+    begin();
+    visit.server.Command("config", R"({"players": {")" + mila + R"(": {"coliseum": {"win": 6}}}})");
+    now = fight(0);
+    EXPECT_EQ(now.at("sessionStatus"), "finished-success");
+    EXPECT_EQ(countGold(), before + 20 - 200 + 25 + 400 + 600) << "and one more for who never lost";
+    EXPECT_EQ(now.at("renewable"), false) << "there is no place for another chest";
+    EXPECT_EQ(visit.Ask(session, {{"mode", "normal"}, {"teamID", 1}}).at("_error"), 409292);
+}
+
 class BackAgain : public testing::TestWithParam<const char*> {};
 INSTANTIATE_TEST_SUITE_P(Matchmaking, BackAgain, testing::Values("pvp", "pve"));
 

@@ -60,9 +60,7 @@ TEST_F(RemoteConfigTest, ReplacesOnlyWhatTheFileNames) {
 
     // All else is as it was.
     Json now = JsonRecord::ToJson(config), before = Json::Parse(builtIn);
-    for (const char* section :
-         {"wheel", "guild", "chat", "extension", "common", "banner", "wiki", "reputation", "quest",
-          "battlePass", "lottery", "bracket", "tournament", "miniTour"})
+    for (const auto& [section, values] : Json::Parse(*action->response)["config"].Members())
         now.Remove(section), before.Remove(section);
     EXPECT_EQ(now, before);
     EXPECT_EQ(config.guild.borrowCost, 20);

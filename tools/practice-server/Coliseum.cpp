@@ -7,24 +7,51 @@
 #include "Topics.h"
 #include "Visits.h"
 #include "World.h"
+#include "battle/Battle.h"
 
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <optional>
 #include <random>
 
 namespace {
+
+constexpr const char* chestType = "coloseum-chest";
 
 int Roll(int count) {
     return static_cast<int>(std::random_device()() % static_cast<unsigned>(count));
 }
 
+const json::object& Rules(World& world) {
+    return world["configuration"].at("config").at("coliseum").as_object();
+}
+
+bool IsRunning(const json::object& session) {
+    const json::value& status = session.at("sessionStatus");
+    return status == "selecting-parts" || status == "ready";
+}
+
+/// A place for another chest; none when the player holds as many as there may be.
+std::optional<int> FindChestPlace(World& world, const json::object& player) {
+    for (int place = 0; place < Rules(world).at("maxChest").as_int64(); ++place) {
+        const bool isTaken =
+            std::ranges::any_of(player.at("chests").as_array(), [&](const json::value& chest) {
+                return chest.at("chestType") == chestType && chest.at("index") == place;
+            });
+        if (!isTaken) return place;
+    }
+    return std::nullopt;
+}
+
 /// With the prices of the next session; each of a day costs more than the last.
-json::object Show(json::object& player) {
+json::object Show(World& world, json::object& player) {
     json::object& session = player.at("coliseum").as_object();
     const json::value* end = session.if_contains("validUntil");
-    if (end && Dates::SecondsUntil(end->as_string()) < 0) session["sessionStatus"] = "expired";
+    if (end && IsRunning(session) && Dates::SecondsUntil(end->as_string()) <= 0)
+        session["sessionStatus"] = "expired";
     json::object shown = session;
+    shown["renewable"] = !IsRunning(session) && FindChestPlace(world, player);
     json::object& tickets = shown["ticketInfo"].emplace_object();
     for (const auto& [mode, currency, price] :
          {std::tuple("normal", "gold", 100), {"premium", "zlt_in", 50}}) {
@@ -33,13 +60,6 @@ json::object Show(json::object& player) {
             {"userTodayNumber", today}, {"nextSessionCost", price * (today + 1)}, {"currency", currency}};
     }
     return shown;
-}
-
-json::object& GetSession(const Visit& visit, std::string_view status) {
-    json::object& session = visit.player.at("coliseum").as_object();
-    if (session.at("sessionStatus") != json::value(status))
-        throw GameError(409, 409290, "It's not the time for that.");
-    return session;
 }
 
 json::array MakeFighters(World& world, const json::value& team) {
@@ -70,13 +90,14 @@ json::array CurseParts() {
 }
 
 void Begin(World& world, const Visit& visit) {
-    const json::object shown = Show(visit.player);
-    const std::string_view status = shown.at("sessionStatus").as_string();
-    if (status == "selecting-parts" || status == "ready")
-        throw GameError(409, 409291, "Your session isn't over.");
+    const json::object shown = Show(world, visit.player);
+    if (IsRunning(shown)) throw GameError(409, 409291, "Your session isn't over.");
+    if (shown.at("renewable") == false) throw GameError(409, 409292, "Your chest slots are full.");
     const std::string mode(visit.wish.at("mode").as_string()), id = json::serialize(visit.wish.at("teamID"));
     const json::value& team = Teams::Find(visit.player.at("teams").as_array(), id);
     const json::value& ticket = shown.at("ticketInfo").at(mode);
+    if (ticket.at("userTodayNumber").as_int64() >= Rules(world).at("maxSession").as_int64())
+        throw GameError(409, 409293, "That's enough for today. Come back tomorrow!");
     Purse::Pay(visit.player, ticket.at("currency").as_string(), ticket.at("nextSessionCost").as_int64());
     Diary::Count(visit.player, mode);
 
@@ -85,7 +106,6 @@ void Begin(World& world, const Visit& visit) {
     session["createdAt"] = Dates::Now();
     session["validUntil"] = Dates::In(7 * 86400);
     session["win"] = session["lose"] = session["winStreak"] = 0;
-    session["renewable"] = false;
     session["mode"] = mode;
     session["sessionStatus"] = "selecting-parts";
     session["team"] = {{"name", team.at("name")}, {"fighters", fighters}};
@@ -115,35 +135,72 @@ void Choose(json::object& session, const json::object& choice) {
     }
 }
 
+/// What the wins have brought, and more for who hasn't lost once; and a chest for the victor.
+void Finish(World& world, json::object& player, json::array& items) {
+    const json::object& session = player.at("coliseum").as_object();
+    const json::array& rewards = Rules(world).at("rewards").as_array();
+    const std::int64_t wins = session.at("win").as_int64();
+    const std::string currency = session.at("mode") == "premium" ? "zlt_in" : "gold";
+    std::int64_t amount = wins > 0 ? rewards.at(static_cast<std::size_t>(wins - 1)).as_int64() : 0;
+    if (session.at("lose") == 0) amount += rewards.at(static_cast<std::size_t>(wins)).as_int64();
+    if (amount > 0) {
+        Purse::Give(player, currency, amount);
+        items.push_back(
+            {{"itemType", "currency"}, {"itemId", currency}, {"amount", amount}, {"source", "extra"}});
+    }
+    const auto place = FindChestPlace(world, player);
+    if (wins == 0 || !place) return;
+    player.at("chests").as_array().push_back({{"index", *place},
+                                              {"chestType", chestType},
+                                              {"chestId", 5},
+                                              {"lockTime", "3h"},
+                                              {"locked_until", Dates::In(3 * 3600)}});
+}
+
+/// A session ends with the last win or the last loss that it has room for.
+void Count(World& world, json::object& player, bool hasWon, json::array& items) {
+    json::object& session = player.at("coliseum").as_object();
+    const char* what = hasWon ? "win" : "lose";
+    const std::int64_t count = session.at(what).as_int64() + 1;
+    session[what] = count;
+    session["winStreak"] = hasWon ? session.at("winStreak").as_int64() + 1 : 0;
+    if (count < session.at(hasWon ? "maxWin" : "maxLose").as_int64()) return;
+    session["sessionStatus"] = hasWon ? "finished-success" : "finished-fail";
+    Finish(world, player, items);
+}
+
 } // namespace
 
-/// A session in the coliseum, up to its battles: a ticket, a cursed creature, and where all stand.
+/// A session in the coliseum: a ticket, a cursed creature, where all stand, and how the battles went.
 void AddColiseum(Routes& routes, World& world) {
     const Visits visits(routes, world);
     const std::string path = "/v1/players/me/matches/new-arena/session";
-    visits.OnGet(path, [](const Visit& visit) { return Json(Show(visit.player)); });
+    visits.OnGet(path, [&](const Visit& visit) { return Json(Show(world, visit.player)); });
     visits.OnChange("POST", path, [&](const Visit& visit) {
         Begin(world, visit);
-        json::object answer = Show(visit.player);
+        json::object answer = Show(world, visit.player);
         answer["currencies"] = Purse::Balances(visit.player);
         return Json(answer);
     });
-    visits.OnChange("POST", path + "/select-parts", [](const Visit& visit) {
-        json::object& session = GetSession(visit, "selecting-parts");
+    visits.OnChange("POST", path + "/select-parts", [&](const Visit& visit) {
+        json::object& session = visit.player.at("coliseum").as_object();
+        if (session.at("sessionStatus") != "selecting-parts")
+            throw GameError(409, 409290, "It's not the time for that.");
         for (const json::value& choice : visit.wish.at("selectedParts").as_array())
             Choose(session, choice.as_object());
         session["sessionStatus"] = "ready";
-        return Json(Show(visit.player));
+        return Json(Show(world, visit.player));
     });
-    visits.OnChange("POST", path + "/update-team", [](const Visit& visit) {
-        json::object& session = GetSession(visit, "ready");
+    visits.OnChange("POST", path + "/update-team", [&](const Visit& visit) {
+        json::object& session = visit.player.at("coliseum").as_object();
+        if (!IsRunning(session)) throw GameError(409, 409290, "It's not the time for that.");
         for (const json::value& member : visit.wish.at("members").as_array()) {
             for (json::value& fighter : session.at("team").at("fighters").as_array()) {
                 if (fighter.at("fighterId") == member.at("fighterID"))
                     fighter.at("position") = member.at("position");
             }
         }
-        return Json(Show(visit.player));
+        return Json(Show(world, visit.player));
     });
     // Here no creature is rare enough to bring more.
     routes.On("GET", "/v1/players/*/arena-session-reward", [&](const Request& request) {
@@ -152,4 +209,15 @@ void AddColiseum(Routes& routes, World& world) {
     });
 }
 
-void Standings::CountColiseum(World&, const BattleRecord&, json::object&) {}
+void Standings::CountColiseum(World& world, const BattleRecord& battle, json::object& rewards) {
+    const int winner = *battle.log.state.winner;
+    if (winner == Battle::Draw) return;
+    for (const int team : {0, 1}) {
+        const Side& side = battle.sides[static_cast<std::size_t>(team)];
+        json::object& player = world.Player(side.player);
+        // The computer brings any team. A session may have expired during the battle.
+        if (side.teamId != "coliseum" || player.at("coliseum").at("sessionStatus") != "ready") continue;
+        json::value& result = rewards.at("eloAndItem").at(static_cast<std::size_t>(team));
+        Count(world, player, winner == team, result.at("items").as_array());
+    }
+}

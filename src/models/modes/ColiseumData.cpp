@@ -56,7 +56,9 @@ TeamData ColiseumTeam::ToV1(const std::string& owner, const GenesData& genes) co
         member.fighterId = std::to_string(fighter.fighterId);
         member.position = fighter.position;
         member.genes512 = GenesOf(fighter, genes);
+        member.appliedGenes = fighter.FinalGenes512(genes);
     }
+    std::ranges::sort(team.fighters, {}, &TeamMemberData::position);
     return team;
 }
 

@@ -50,7 +50,7 @@ struct ColiseumTeam {
     std::string name;
     std::vector<ColiseumFighter> fighters;
 
-    /// As an ordinary team, for the screen that arranges teams.
+    /// As an ordinary team in its order, whose creatures wear the cards of the session.
     TeamData ToV1(const std::string& owner, const GenesData& genes) const;
     /// Takes the positions back from there.
     void FromV1(const TeamData& team);

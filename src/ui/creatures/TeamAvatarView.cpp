@@ -11,6 +11,8 @@
 #include "store/GameProfileStateCache.h"
 #include "ui/figures/DynamicVexoFigure.h"
 
+#include <fmt/ranges.h>
+
 REFLECT(TeamAvatarView, Component) {
     FIELDS(teamName, ownerName, dynamicFigures, isOpponent);
 }
@@ -43,7 +45,7 @@ void TeamAvatarView::ShowMember(DynamicVexoFigure& figure, const TeamMemberData&
     const bool isPlayers = !FighterIdUtil::IsNonPlayerId(id);
     // Only the computer's own bring genes that nobody else knows.
     if (!isPlayers && !member.genes512.empty()) return figure.SetDataCustom(id, member.genes512);
-    figure.SetData(id);
+    figure.SetData(id, fmt::format("{}", fmt::join(member.GetSelectedParts(), ",")));
     auto* fetcher = Locator<GenesFetcher>::Instance();
     if (fetcher && isPlayers) fetcher->RequestGenes(id);
 }

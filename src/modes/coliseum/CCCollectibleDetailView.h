@@ -1,0 +1,28 @@
+#pragma once
+
+#include "ui/framework/ViewOf.h"
+
+#include <string>
+#include <vector>
+
+class Label;
+class TeamTags;
+class Vexo2dSkeletonGraphic;
+
+/// What makes a Vexo one of a rare kind, and who in the coliseum's team is. It is opened with the kind's tag.
+class CCCollectibleDetailView : public ViewOf<std::string> {
+public:
+    static constexpr const char* name = "NewUI/ColiseumCollectible";
+
+protected:
+    void OnBeforeShow(const std::string& tag) override;
+
+private:
+    friend Reflection;
+
+    Ref<TeamTags> tagIcon;
+    Ref<Label> tagNameText;
+    Ref<Label> conditionText;
+    std::vector<Ref<Vexo2dSkeletonGraphic>> figures;
+    Ref<SceneObject> textNoVexos;
+};

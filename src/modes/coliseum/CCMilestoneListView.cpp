@@ -1,0 +1,53 @@
+#include "modes/coliseum/CCMilestoneListView.h"
+
+#include "app/util/CommonUtil.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Label.h"
+#include "localization/texts/ColiseumTexts.h"
+#include "models/modes/ColiseumData.h"
+#include "modes/coliseum/CCMilestoneView.h"
+#include "store/GameServerAPI.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/goods/CurrencyView.h"
+
+REFLECT(CCMilestoneListView, Component) {
+    FIELDS(textDetail, detailView, milestoneTemplate, extraView);
+}
+
+/// The configuration may have fewer than there are wins.
+static int RewardOf(int index) {
+    const std::vector<int>& rewards = RemoteConfigRoot::Current().coliseum.rewards;
+    return index < std::ssize(rewards) ? rewards[static_cast<std::size_t>(index)] : 0;
+}
+
+void CCMilestoneListView::OnCreated() {
+    milestoneTemplate->GetObject()->SetActive(false);
+}
+
+void CCMilestoneListView::Setup(const std::string& shownCurrency) {
+    const auto session = GameServerAPI::Store()->GetColiseum();
+    const bool isRunning = !ColiseumStatus::IsRenewable(session->sessionStatus);
+    const bool isOther = currency != shownCurrency;
+    currency = shownCurrency;
+    const auto show = [&](CCMilestoneView& view, int index) {
+        view.Show(index, currency, RewardOf(index));
+        view.onClick.Set(this, &CCMilestoneListView::OnClickMilestone);
+    };
+    CommonUtil::ShowCachedViews(milestoneTemplate.Get(), session->maxWin, normalViews,
+                                [&](CCMilestoneView& view, int index) {
+                                    show(view, index);
+                                    view.SetReached(isRunning && index < session->win);
+                                });
+    show(*extraView, session->maxWin);
+    // What the player looks at stays.
+    OnClickMilestone(isOther || selected > session->maxWin ? 0 : selected);
+}
+
+void CCMilestoneListView::OnClickMilestone(int index) {
+    selected = index;
+    for (const Ref<CCMilestoneView>& view : normalViews) view->SetSelected(view->index == index);
+    extraView->SetSelected(extraView->index == index);
+    detailView->Setup(currency, RewardOf(index));
+    textDetail->SetText(index == extraView->index ? LocText::Coliseum::ExtraRewardDescription(index)
+                                                  : LocText::Coliseum::RewardsAtWins(index + 1));
+}

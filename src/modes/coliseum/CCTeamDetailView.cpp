@@ -1,0 +1,191 @@
+#include "modes/coliseum/CCTeamDetailView.h"
+
+#include "app/kit/Locator.h"
+#include "content/cards/AbilityCardInfoDictionary.h"
+#include "engine/core/RectTransform.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "models/LoginData.h"
+#include "models/creatures/GenesData.h"
+#include "modes/coliseum/ColiseumPointer.h"
+#include "roster/TeamMemberSlot.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ModeActions.h"
+#include "ui/cards/NormalCard.h"
+#include "ui/framework/BaseUIView.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/UIHelper.h"
+
+#include <algorithm>
+
+REFLECT(CCTeamDetailView, BaseTeamDetailView) {
+    FIELDS(window, panelCursing, fighterPointer, cards, cardPointers, panelOptions, optionArrow, optionCards);
+}
+
+using RandomPart = ColiseumData::ColiseumRandomPart;
+
+static bool IsOption(const RandomPart& curse, const std::string& card) {
+    return std::ranges::count(curse.options, card) > 0;
+}
+
+static void ShowCard(NormalCard& view, const std::string& card) {
+    const AbilityCardInfo* info = Locator<AbilityCardInfoDictionary>::Instance()->GetCardInfo(card);
+    if (info) view.ForceAbilityInfo(*info);
+}
+
+void CCTeamDetailView::OnCreated() {
+    BaseTeamDetailView::OnCreated();
+    for (int i = 0; i < std::ssize(cards); ++i)
+        cards[static_cast<std::size_t>(i)]->onClicked.Set(this, [this, i] { OnClickCard(i); });
+}
+
+void CCTeamDetailView::OnEnabled() {
+    FillDataColiseum();
+}
+
+void CCTeamDetailView::OnFirstFrame() {
+    Follow<ColiseumData>(this, &CCTeamDetailView::OnSessionChanged);
+}
+
+void CCTeamDetailView::OnSessionChanged() {
+    if (change.IsBusy()) return; // what is saved closes the screen
+    const auto now = GameServerAPI::Store()->GetColiseum();
+    if (!now->team || ColiseumStatus::IsRenewable(now->sessionStatus))
+        return GetComponentInParents<BaseUIView>()->Hide();
+    // What the player has begun stays, unless it is about something else now.
+    if (now->createdAt != session.createdAt || now->sessionStatus != session.sessionStatus)
+        FillDataColiseum();
+}
+
+void CCTeamDetailView::FillDataColiseum() {
+    const StoreState& store = *GameServerAPI::Store();
+    session = *store.GetColiseum();
+    if (!session.team) return;
+    window->SetSize({window->GetSize().x, IsCursing() ? 1010.0f : 600.0f});
+    panelCursing->SetActive(IsCursing());
+    panelOptions->SetActive(false);
+    Show({.teamData = session.team->ToV1(store.GetLoginData()->userId, *store.GetGenes())});
+}
+
+void CCTeamDetailView::FillData() {
+    BaseTeamDetailView::FillData();
+    fighterPointer->GetObject()->SetActive(IsCursing());
+    if (!IsCursing()) return;
+    ShowCards();
+    for (const Ref<TeamMemberSlot>& slot : slots) {
+        if (slot->GetVexoId() == std::to_string(session.randomFighter))
+            fighterPointer->GetObject()->GetRectTransform()->SetAnchoredPosition(
+                slot->GetObject()->GetRectTransform()->GetAnchoredPosition());
+    }
+    const bool isReady = GetChoice().Count() == session.randomParts.size();
+    fighterPointer->SetReady(isReady ? ColiseumPointer::State::Ready : ColiseumPointer::State::Pending);
+}
+
+ColiseumFighter* CCTeamDetailView::FindCursed() {
+    auto& fighters = session.team->fighters;
+    const auto found = std::ranges::find(fighters, session.randomFighter, &ColiseumFighter::fighterId);
+    return found == fighters.end() ? nullptr : &*found;
+}
+
+const RandomPart* CCTeamDetailView::FindCurse(const std::string& card) const {
+    const auto found = std::ranges::find_if(session.randomParts, [&](const RandomPart& one) {
+        return card.find("-" + one.partType + "-") != card.npos;
+    });
+    return found == session.randomParts.end() ? nullptr : &*found;
+}
+
+void CCTeamDetailView::ShowCards() {
+    const ColiseumFighter* cursed = FindCursed();
+    if (!cursed) return;
+    std::vector<std::string> own;
+    const auto genes = GameServerAPI::Store()->GetGenes();
+    for (const PartData& part : VexoData::ParseGenes(cursed->BaseVexoData(*genes).genes).parts)
+        own.push_back(AbilityCardInfoDictionary::NormalizeCard(part.GetAbilityId()));
+    for (std::size_t i = 0; i < cards.size(); ++i) {
+        const bool isTaken = i < cursed->currentParts.size();
+        cards[i]->GetObject()->SetActive(isTaken);
+        if (!isTaken) continue;
+        const std::string& card = cursed->currentParts[i];
+        ShowCard(*cards[i], card);
+        const RandomPart* curse = FindCurse(card);
+        cardPointers[i]->GetObject()->SetActive(curse);
+        if (!curse) continue;
+        const bool isOwn = std::ranges::count(own, AbilityCardInfoDictionary::NormalizeCard(card)) > 0;
+        cardPointers[i]->SetReady(!IsOption(*curse, card) ? ColiseumPointer::State::Pending
+                                  : isOwn                 ? ColiseumPointer::State::ReadySame
+                                                          : ColiseumPointer::State::Ready);
+    }
+}
+
+void CCTeamDetailView::OnClickCard(int index) {
+    const bool wasOpen = panelOptions->IsActive() && currentCardIndex == index;
+    panelOptions->SetActive(false);
+    currentCardIndex = index;
+    const ColiseumFighter* cursed = FindCursed();
+    if (wasOpen || !IsCursing() || !cursed) return;
+    const RandomPart* curse = FindCurse(cursed->currentParts.at(static_cast<std::size_t>(index)));
+    if (!curse) return;
+    UIHelper::ResizeListEntries(optionCards, static_cast<int>(curse->options.size()));
+    for (std::size_t i = 0; i < curse->options.size(); ++i) {
+        NormalCard& option = *optionCards[i];
+        ShowCard(option, curse->options[i]);
+        option.SetSelected(curse->options[i] == cursed->currentParts[static_cast<std::size_t>(index)]);
+        option.onClicked.Set(this, [this, i] { OnClickOptionCard(static_cast<int>(i)); });
+    }
+    panelOptions->SetActive(true);
+    const Vec2 place = cards[static_cast<std::size_t>(index)]->GetTransform()->GetPosition();
+    optionArrow->SetPosition({place.x, optionArrow->GetPosition().y});
+}
+
+void CCTeamDetailView::OnClickOptionCard(int index) {
+    ColiseumFighter* cursed = FindCursed();
+    if (!cursed) return;
+    std::string& card = cursed->currentParts.at(static_cast<std::size_t>(currentCardIndex));
+    const RandomPart* curse = FindCurse(card);
+    if (!curse) return;
+    card = curse->options.at(static_cast<std::size_t>(index));
+    panelOptions->SetActive(false);
+    // The creature wears it at once, wherever it has been put.
+    const std::string id = std::to_string(cursed->fighterId);
+    for (TeamMemberData& member : teamData.fighters) {
+        if (member.fighterId == id)
+            member.appliedGenes = cursed->FinalGenes512(*GameServerAPI::Store()->GetGenes());
+    }
+    FillData();
+    SetChanged(true);
+}
+
+OrderedMap<std::string, std::string> CCTeamDetailView::GetChoice() {
+    OrderedMap<std::string, std::string> choice;
+    const ColiseumFighter* cursed = FindCursed();
+    for (const std::string& card : cursed ? cursed->currentParts : std::vector<std::string>()) {
+        const RandomPart* curse = FindCurse(card);
+        if (curse && IsOption(*curse, card)) choice[curse->partType] = card;
+    }
+    return choice;
+}
+
+OrderedMap<int, int> CCTeamDetailView::GetNewOrder() const {
+    ColiseumTeam arranged = *session.team;
+    arranged.FromV1(teamData);
+    OrderedMap<int, int> order;
+    for (const ColiseumFighter& fighter : arranged.fighters) order[fighter.fighterId] = fighter.position;
+    const bool isSame = std::ranges::all_of(session.team->fighters, [&](const ColiseumFighter& fighter) {
+        return order.At(fighter.fighterId) == fighter.position;
+    });
+    return isSame ? OrderedMap<int, int>() : order;
+}
+
+void CCTeamDetailView::OnClickSave() {
+    std::vector<ActionPtr> steps;
+    const auto choice = GetChoice();
+    if (IsCursing() && choice.Count() == session.randomParts.size())
+        steps.push_back(StoreActions::ColiseumSolveCursed(choice));
+    const auto order = GetNewOrder();
+    if (!order.IsEmpty()) steps.push_back(StoreActions::ColiseumUpdateTeamPosition(order));
+    const auto close = [this] { GetComponentInParents<BaseUIView>()->Hide(); };
+    if (steps.empty()) return close();
+    change.Send(
+        std::move(steps), {this, close},
+        {.reread = &StoreActions::ColiseumCheck, .onFailed = {this, &CCTeamDetailView::OnSessionChanged}});
+}

@@ -1,0 +1,42 @@
+#include "modes/coliseum/CCTeamView.h"
+
+#include "engine/core/RectTransform.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Label.h"
+#include "models/modes/ColiseumData.h"
+#include "modes/coliseum/SessionTeam.h"
+#include "store/GameServerAPI.h"
+#include "ui/creatures/DefaultTeam.h"
+#include "ui/creatures/Vexo2dSkeletonGraphic.h"
+
+REFLECT(CCTeamView, Component) {
+    FIELDS(teamName, figures, fighterPointer);
+}
+
+void CCTeamView::OnFirstFrame() {
+    DefaultTeam::Follow<ColiseumData>(this, &CCTeamView::Refresh);
+}
+
+void CCTeamView::Refresh() {
+    std::optional<TeamData> team = GetSessionTeam();
+    const auto waiting = DefaultTeam::Get();
+    if (!team && waiting) team = *waiting;
+    teamName->SetText(team ? team->name : "");
+
+    const auto session = GameServerAPI::Store()->GetColiseum();
+    const bool isCursing = session->sessionStatus == ColiseumStatus::selecting_parts;
+    fighterPointer->SetActive(isCursing);
+    for (std::size_t i = 0; i < figures.size(); ++i) {
+        Vexo2dSkeletonGraphic& figure = *figures[i];
+        const bool isTaken = team && i < team->fighters.size();
+        figure.GetObject()->SetActive(isTaken);
+        if (!isTaken) continue;
+        const VexoData vexo = team->fighters[i].GetVexoDataApplied();
+        if (figure.GetVexoId() != std::to_string(vexo.id) || figure.GetGenesStr() != vexo.genes)
+            figure.SetData(vexo, true);
+        if (isCursing && vexo.id == session->randomFighter)
+            fighterPointer->GetRectTransform()->SetAnchoredPosition(
+                figure.GetObject()->GetRectTransform()->GetAnchoredPosition());
+    }
+}

@@ -1,0 +1,53 @@
+#include "modes/coliseum/ColiseumProgressView.h"
+
+#include "engine/core/Later.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+#include "localization/texts/ColiseumTexts.h"
+#include "models/modes/ColiseumData.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ModeActions.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/widgets/texts/TimeLeft.h"
+
+REFLECT(ColiseumProgressView, Component) {
+    FIELDS(textWins, textWinstreak, textTimer, sliderProgress, loseHolders, loseTicks);
+}
+
+void ColiseumProgressView::OnFirstFrame() {
+    textTimer->onEnded.Set(this, &ColiseumProgressView::Refresh);
+    Follow<ColiseumData>(this, &ColiseumProgressView::Refresh);
+}
+
+void ColiseumProgressView::Refresh() {
+    const auto session = GameServerAPI::Store()->GetColiseum();
+    UIHelper::ResizeListEntries(loseHolders, session->maxLose);
+    UIHelper::ResizeListEntries(loseTicks, session->lose);
+    sliderProgress->SetShare(session->maxWin > 0 ? static_cast<float>(session->win) / session->maxWin : 0);
+    textWins->SetText(std::to_string(session->win));
+    textWinstreak->SetText(std::to_string(session->winStreak));
+
+    constexpr std::int64_t day = 86400;
+    const std::int64_t left = TimeLeft::SecondsUntil(session->validUntil);
+    if (left == 0) {
+        textTimer->Stop("-");
+        if (!ColiseumStatus::IsRenewable(session->sessionStatus)) AskSoon();
+        return;
+    }
+    textTimer->Show(session->validUntil,
+                    left > day ? LocText::Coliseum::EndsIn() : LocText::Coliseum::EndsSoon());
+}
+
+void ColiseumProgressView::AskSoon() {
+    // The server's clock may be a little behind.
+    constexpr double pause = 2;
+    if (std::exchange(isAsking, true)) return;
+    Later::Call(pause, {this, [this] {
+                            isAsking = false;
+                            if (GetObject()->IsActiveInTree())
+                                GameServerAPI::Dispatch(StoreActions::ColiseumCheck());
+                        }});
+}

@@ -1,0 +1,164 @@
+#include "modes/coliseum/ColiseumView.h"
+
+#include "app/util/CommonUtil.h"
+#include "app/util/FormatUtil.h"
+#include "config/ViewNames.h"
+#include "engine/core/Reflect.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+#include "localization/texts/ColiseumTexts.h"
+#include "matchmaking/views/FightButton.h"
+#include "matchmaking/views/MatchMakingData.h"
+#include "models/economy/ChestListData.h"
+#include "modes/coliseum/CCMilestoneListView.h"
+#include "modes/coliseum/CCTeamDetailView.h"
+#include "modes/coliseum/SessionTeam.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/ModeActions.h"
+#include "store/actions/RewardActions.h"
+#include "store/actions/ShopActions.h"
+#include "store/config/RemoteConfigRoot.h"
+#include "ui/creatures/DefaultTeam.h"
+#include "ui/creatures/MyVexosArgs.h"
+#include "ui/framework/Follow.h"
+#include "ui/framework/ToastHelper.h"
+#include "ui/framework/UIManager.h"
+#include "ui/goods/CurrencyView.h"
+#include "ui/goods/PriceView.h"
+#include "ui/loading/ListNotice.h"
+#include "ui/widgets/choices/Accent.h"
+
+#include <fmt/format.h>
+
+REFLECT(ColiseumView, BaseUIView) {
+    FIELDS(content, waiting, notice, goEmpty, goJoined, templateTab, milestoneListView, textSubtitle,
+           textSession, costView, buttonEnter, notEnter, textNotEnter, buttonFight, buttonEditTeam,
+           tooltipEdit, guildPoints, textSessionGPDate);
+    METHODS(OnClickEnter, OnClickFight, OnClickEditTeam, OnClickTeamDetails, OnClickGPCalculation);
+}
+
+void ColiseumView::OnFirstFrame() {
+    Follow<ColiseumData, ChestListData>(this, &ColiseumView::FillData);
+    Follow<ChestListData>(this, &ColiseumView::OnChestsChanged);
+}
+
+void ColiseumView::OnChestsChanged() {
+    const auto session = GameServerAPI::Store()->GetColiseum();
+    const bool isShut = ColiseumStatus::IsRenewable(session->sessionStatus) && !session->renewable;
+    if (isShut) GameServerAPI::Dispatch(StoreActions::ColiseumCheck());
+}
+
+void ColiseumView::OnShown() {
+    OnRefresh();
+}
+
+void ColiseumView::OnRefresh() {
+    notice->GetObject()->SetActive(false);
+    waiting->SetActive(!content->IsActive());
+    GameServerAPI::Dispatch(StoreActions::ColiseumCheck(), {this, &ColiseumView::OnChecked});
+    GameServerAPI::Dispatch(StoreActions::GetChests());
+}
+
+void ColiseumView::OnChecked(const ActionPtr& action) {
+    if (action->isOfEarlierPlayer) return;
+    FillData();
+    waiting->SetActive(false);
+    if (action->error && !content->IsActive())
+        notice->Show(LocText::Coliseum::Failed(), {this, &ColiseumView::OnRefresh});
+}
+
+void ColiseumView::FillData() {
+    const auto session = GameServerAPI::Store()->GetColiseum();
+    const bool isRunning = !ColiseumStatus::IsRenewable(session->sessionStatus);
+    content->SetActive(isRunning || !session->ticketInfo.IsEmpty());
+    if (!content->IsActive()) return;
+    FillTabs(*session, isRunning);
+    goEmpty->SetActive(!isRunning);
+    goJoined->SetActive(isRunning);
+
+    const ColiseumData::TicketInfo* ticket = session->ticketInfo.Find(mode);
+    milestoneListView->Setup(ticket ? ticket->currency : CurrencyId::gold);
+    if (!isRunning) return FillEntrance(*session);
+    const bool isCursing = session->sessionStatus == ColiseumStatus::selecting_parts;
+    buttonFight->SetOpen(session->sessionStatus == ColiseumStatus::ready);
+    SetAccent(buttonEditTeam, isCursing);
+    tooltipEdit->SetActive(isCursing);
+    guildPoints->SetActive(!isCursing);
+    textSessionGPDate->SetText(LocText::Coliseum::GpDateText(session->createdAt));
+}
+
+void ColiseumView::FillTabs(const ColiseumData& session, bool isRunning) {
+    const auto& tickets = session.ticketInfo;
+    if (isRunning) {
+        mode = session.mode;
+    } else if (!tickets.Contains(mode)) {
+        mode = tickets.begin()->first;
+    }
+    CommonUtil::ShowCachedViews(templateTab.Get(), tickets, tabs, [&](Toggle& tab, const auto& ticket) {
+        tab.GetComponentInChildren<CurrencyView>(true)->Setup(CurrencyAmount::BaseId(ticket.second.currency),
+                                                              0);
+        tab.SetValueSilently(ticket.first == mode);
+        tab.onValueChanged.Set(this, [this, shown = ticket.first](bool isOn) {
+            if (isOn) OnModeChanged(shown);
+        });
+    });
+}
+
+void ColiseumView::OnModeChanged(const std::string& newMode) {
+    mode = newMode;
+    FillData();
+}
+
+void ColiseumView::FillEntrance(const ColiseumData& session) {
+    const ColiseumConfig& rules = RemoteConfigRoot::Current().coliseum;
+    const ColiseumData::TicketInfo& ticket = session.ticketInfo.At(mode);
+    costView->Show({ticket.currency, static_cast<double>(ticket.nextSessionCost)});
+    textSession->SetText(fmt::format("{}/{}", ticket.userTodayNumber, rules.maxSession));
+    if (mode == ColiseumMode::normal) textSubtitle->SetText(LocText::Coliseum::Teaser());
+    if (mode == ColiseumMode::premium) textSubtitle->SetText(LocText::Coliseum::PremiumTeaser());
+
+    buttonEnter->GetObject()->SetActive(session.renewable);
+    notEnter->SetActive(!session.renewable);
+    const auto chests = GameServerAPI::Store()->GetChests()->GetList(ChestType::coloseum);
+    textNotEnter->SetText(std::ssize(chests) < rules.maxChest ? LocText::Coliseum::CanNotEnterMessage()
+                                                              : LocText::Coliseum::FullChestMessage());
+}
+
+void ColiseumView::OnClickEnter() {
+    const auto team = DefaultTeam::Get();
+    if (!team || !team->IsValidTeam())
+        return ToastHelper::Show(LocText::Get("locid.message.team.validation.failed"));
+    change.Send({StoreActions::ColiseumCreateSession(FormatUtil::ParseInt(team->id), mode)},
+                {this, &ColiseumView::OnEntered},
+                {.reread = &StoreActions::ColiseumCheck, .onFailed = {this, &ColiseumView::OnEntered}});
+}
+
+/// Or perhaps not, when the answer got lost; then the balance tells.
+void ColiseumView::OnEntered() {
+    GameServerAPI::Dispatch(StoreActions::GetCurrencies());
+}
+
+void ColiseumView::OnClickFight() {
+    UIManager::Instance()->Show(
+        ViewNames::HomeMatchMaking,
+        {.initData = MatchMakingData{{.matchMode = MMRequest::MatchMode::Coliseum}, GetSessionTeam()},
+         .tapFaderToClose = false});
+}
+
+void ColiseumView::OnClickEditTeam() {
+    UIManager::Instance()->Show(CCTeamDetailView::name);
+}
+
+void ColiseumView::OnClickTeamDetails() {
+    MyVexosArgs args;
+    if (const auto team = GetSessionTeam()) {
+        for (const TeamMemberData& member : team->fighters) args.vexos.push_back(member.GetVexoDataApplied());
+    }
+    UIManager::Instance()->Show(ViewNames::MyVexos,
+                                {.initData = args, .queueType = LayerQueueType::FreezeAllOthers});
+}
+
+void ColiseumView::OnClickGPCalculation() {
+    UIManager::Instance()->Show(ViewNames::GPCalculation);
+}

@@ -1,0 +1,154 @@
+#include "modes/coliseum/ColiseumView.h"
+
+#include "SignedIn.h"
+#include "models/LoginData.h"
+#include "models/economy/CurrencyData.h"
+#include "models/modes/ColiseumData.h"
+#include "store/actions/ModeActions.h"
+
+namespace {
+
+constexpr const char* path = "/new-arena/session";
+
+/// Mila enters with #101, #102 and #103. The horn and the tail of #101 are cursed.
+class ColiseumViewTest : public SignedIn {
+protected:
+    void Open() {
+        Finish(StoreActions::GetCurrencies());
+        Show(ViewNames::Coliseum);
+        EXPECT_TRUE(RunUntil([] { return Find("content") != nullptr; }));
+    }
+    void Enter() {
+        Open();
+        Tap("buttonEnter");
+        EXPECT_TRUE(RunUntil([] { return Find("buttonFight") != nullptr; }));
+        Configure(R"({"randomFighter": 101, "randomParts": [
+            {"partType": "horn", "options": ["bug-horn-04", "bird-horn-04"]},
+            {"partType": "tail", "options": ["bird-tail-04", "bug-tail-04"]}]})");
+        Finish(StoreActions::ColiseumCheck());
+    }
+    /// Changes what the server knows of her session.
+    void Configure(const std::string& session) const {
+        server.Command("config", R"({"players": {")" + State().GetLoginData()->userId +
+                                     R"(": {"coliseum": )" + session + "}}}");
+    }
+    static const ColiseumData& Session() { return *State().GetColiseum(); }
+    static double Gold() { return State().GetCurrencies()->GetAmount("gold"); }
+    static bool IsOpen(const char* button) { return Find(button)->GetComponent<Button>()->IsInteractable(); }
+
+    /// The first option for each of the cards.
+    static void Choose(std::initializer_list<const char*> cards) {
+        for (const char* card : cards) {
+            Tap(card);
+            EXPECT_TRUE(RunUntil([] { return Find("panelOptions") != nullptr; })) << card;
+            Hands::Tap(PlaceOf(*Find("optionCards")->GetChildren().front()));
+            EXPECT_FALSE(Find("panelOptions"));
+        }
+    }
+};
+
+TEST_F(ColiseumViewTest, ASessionIsPaidOnceThoughTheAnswerGetsLost) {
+    Open();
+    const double before = Gold();
+    Break(path, "cut");
+    const Vec2 place = PlaceOf(*Find("buttonEnter"));
+    Hands::Tap(place);
+    Hands::Tap(place);
+    EXPECT_TRUE(RunUntil([] { return Find("messageText") != nullptr; }));
+    Tap("ok");
+    EXPECT_TRUE(RunUntil([&] { return Find("buttonFight") && Gold() == before - 100; }));
+    EXPECT_FALSE(Find("buttonEnter"));
+    EXPECT_FALSE(IsOpen("buttonFight")) << "cards are still cursed";
+}
+
+TEST_F(ColiseumViewTest, CardsAndOrderAreSavedTogether) {
+    Enter();
+    Tap("buttonEditTeam");
+    EXPECT_FALSE(IsOpen("buttonSave"));
+    Choose({"card2"});
+    Tap("slot1");
+    Tap("slot3");
+    Choose({"card4"});
+    const auto parts = Session().randomParts;
+    Tap("buttonSave");
+    EXPECT_TRUE(Sees(ViewNames::Coliseum));
+    EXPECT_TRUE(RunUntil([] { return IsOpen("buttonFight"); }));
+    for (const ColiseumFighter& fighter : Session().team->fighters) {
+        EXPECT_EQ(fighter.position, 103 - fighter.fighterId);
+        if (fighter.fighterId != Session().randomFighter) continue;
+        for (const auto& part : parts)
+            EXPECT_THAT(fighter.currentParts, testing::Contains(part.options.front()));
+    }
+    Tap("buttonFight");
+    EXPECT_TRUE(Sees(ViewNames::HomeMatchMaking));
+}
+
+TEST_F(ColiseumViewTest, AnIncompleteChoiceStaysWithThePlayerAndTheOrderIsSaved) {
+    Enter();
+    Tap("buttonEditTeam");
+    Choose({"card2"});
+    Tap("slot1");
+    Tap("slot2");
+    Tap("buttonSave");
+    EXPECT_TRUE(Sees(ViewNames::Coliseum));
+    EXPECT_EQ(CountAsked("/v1/players/me/matches/new-arena/session/select-parts"), 0);
+    EXPECT_EQ(Session().team->fighters.front().position, 1);
+    EXPECT_EQ(Session().sessionStatus, ColiseumStatus::selecting_parts);
+}
+
+TEST_F(ColiseumViewTest, ASessionMayExpireBeforeThePlayersEyes) {
+    Enter();
+    Tap("buttonEditTeam");
+    Configure(R"({"validUntil": ")" + Date::FromSeconds(Date::Now().Seconds() + 2).ToText() + "\"}");
+    Finish(StoreActions::ColiseumCheck());
+    EXPECT_TRUE(RunUntil([] { return Seen() == ViewNames::Coliseum && Find("buttonEnter"); }));
+}
+
+TEST_F(ColiseumViewTest, AServerThatFailsIsAskedAgain) {
+    server.Command("faults", R"({"path": "/new-arena/session", "do": "status", "status": 500})");
+    Show(ViewNames::Coliseum);
+    EXPECT_TRUE(RunUntil([] { return Find("retry") != nullptr; }));
+    EXPECT_FALSE(Find("buttonEnter"));
+    Tap("retry");
+    EXPECT_TRUE(RunUntil([] { return Find("buttonEnter") != nullptr; }));
+    EXPECT_FALSE(Find("retry"));
+}
+
+TEST_F(ColiseumViewTest, WhoCannotEnterIsToldWhy) {
+    const auto hold = [this](const std::string& chests) {
+        server.Command("config", R"({"players": {")" + State().GetLoginData()->userId + R"(": {"chests": )" +
+                                     chests + "}}}");
+    };
+    const std::string chest =
+        R"("chestType": "coloseum-chest", "chestId": 5, "locked_until": "2099-01-01T00:00:00Z"})";
+    hold(R"([{"index": 0, )" + chest + R"(, {"index": 1, )" + chest + "]");
+    Open();
+    EXPECT_TRUE(RunUntil([] { return TextOf("textNotEnter").starts_with("Your chest slots are full."); }));
+    EXPECT_FALSE(Find("buttonEnter"));
+    hold("[]");
+    Press(Key::F5);
+    EXPECT_TRUE(RunUntil([] { return Find("buttonEnter") != nullptr; }));
+    Profile().SetDefaultTeam("");
+    EXPECT_EQ(Tap("buttonEnter"), "You need a team to battle. Choose one first.");
+}
+
+TEST_F(ColiseumViewTest, TheHomeTellsOfTheSession) {
+    Finish(StoreActions::GetCurrencies());
+    Show("NewUI/HomeCentre");
+    const auto see = [&](const char* session) {
+        Configure(session);
+        Finish(StoreActions::ColiseumCheck());
+        Frame::Run(0.1);
+        Find("quickModes")->Find("coliseum")->SetActive(true);
+        Frame::Run(0.1);
+    };
+    see(R"({"sessionStatus": "ready", "mode": "premium", "win": 3, "lose": 1})");
+    EXPECT_EQ(TextOf("winText"), "3");
+    EXPECT_TRUE(Find("iconPremium") && Find("lose1"));
+    EXPECT_FALSE(Find("lose2"));
+    see(R"({"sessionStatus": "finished-success", "win": 7})");
+    EXPECT_FALSE(Find("ongoingLayer"));
+    EXPECT_EQ(TextOf("ticketText"), "Enter for 100 GOLD");
+}
+
+} // namespace
