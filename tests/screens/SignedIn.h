@@ -104,7 +104,7 @@ protected:
         SceneObject* found = nullptr;
         if (const BaseUIView* top = UIManager::Instance()->GetCurrentView()) {
             top->GetObject()->Walk(false, [&](SceneObject& one) {
-                if (!found && one.name == name) found = &one;
+                if (!found && one.name == name && &one != top->GetObject()) found = &one;
                 return found != nullptr;
             });
         }

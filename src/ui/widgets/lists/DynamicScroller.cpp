@@ -37,6 +37,8 @@ void DynamicScroller::ReloadData(bool destroysCells, bool backToTop, Callback<> 
         SetCount(lines);
     }
     onReloaded = std::move(reloaded);
+    // A later layout would bring back what is seen now, and so hold up the ride.
+    if (jump.IsRunning()) LayoutRebuild::Now(GetObject());
 }
 
 void DynamicScroller::SetLayout(int axis) {
