@@ -13,6 +13,7 @@
 #include "store/actions/StoreActions.h"
 #include "store/slices/GearReducer.h"
 #include "store/slices/MailsStateReducer.h"
+#include "store/slices/Reducers.h"
 #include "store/slices/TowersStateReducer.h"
 #include "store/slices/UserTowersStateReducer.h"
 #include "ui/framework/UIManager.h"
@@ -75,6 +76,27 @@ void OpenTower(int count) {
     UIManager::Instance()->Show(ViewNames::TowerHub);
 }
 
+void OpenBattlePass(int count) {
+    Json steps = Json::List();
+    for (int i = 0; i < count; ++i) {
+        const Json gold{{"itemType", "currency"}, {"itemInfo", {{"id", "gold"}, {"amount", i}}}};
+        steps.Add({{"index", i}, {"score", 50 * (i + 1)}, {"rewards", Json::List({gold})}});
+    }
+    const auto pass = [&](const char* type) { return Json{{"type", type}, {"milestones", steps}}; };
+    const Json passes{{"items", Json::List({pass("normal"), pass("premium")})},
+                      {"highestScore", 25 * count},
+                      {"highestTier", "silver-1"}};
+    const Json tiers{{"items", Json::List({Json{{"tier", "silver-1"}, {"requiredScore", 50}}})}};
+    const auto answer = [=](const auto&, const ActionPtr& action, const DataStore::Next& next) {
+        if (action->Is(StoreActionType::BattlePass_Get)) action->TakeResponse(passes.ToText());
+        if (action->Is(StoreActionType::GetTiersConfig)) action->TakeResponse(tiers.ToText());
+        next(action);
+    };
+    GameServerAPI::TouchInstance();
+    DataStore::Instance()->Initialize({answer}, MakeReducers());
+    UIManager::Instance()->Show(ViewNames::BattlePass);
+}
+
 /// What a frame costs while the player flicks through a screen's list. A long one is to cost as much as a
 /// short one: at most 1.2 times.
 void FlickThrough(benchmark::State& state, void (*open)(int count)) {
@@ -88,7 +110,7 @@ void FlickThrough(benchmark::State& state, void (*open)(int count)) {
             FrameCost::Measure(renderer, [&] { open(static_cast<int>(state.range(0))); }).own;
         auto* list = UIManager::Instance()->GetCurrentView()->GetComponentInChildren<DynamicScroller>();
         for (int i = 0; i < 10; ++i) FrameCost::Measure(renderer);
-        const float length = list->GetRectTransform()->GetSize().y - 1000;
+        const float length = list->GetPositionOf(list->GetCount() - 1, 1);
         float place = 0;
         FrameCost::Repeat(state, [&] {
             place = std::fmod(place + 60, length);
@@ -124,6 +146,13 @@ BENCHMARK_CAPTURE(FlickThrough, Tower, &OpenTower)
     ->Arg(10)
     ->Arg(100)
     ->ArgName("floors")
+    ->UseManualTime()
+    ->Iterations(300)
+    ->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(FlickThrough, BattlePass, &OpenBattlePass)
+    ->Arg(30)
+    ->Arg(100)
+    ->ArgName("steps")
     ->UseManualTime()
     ->Iterations(300)
     ->Unit(benchmark::kMicrosecond);

@@ -150,5 +150,6 @@ void BattlePassHubView::OnClickShowLottery() {
 }
 
 void BattlePassHubView::ActiveBattlePass() {
-    PassStateReducer::AutoBuyNormal(); // again, as it has failed
+    // It couldn't be taken, or only the answer got lost. If it's still free to take, FillData does so again.
+    change.Send({StoreActions::BattlePass_Get()});
 }

@@ -12,5 +12,6 @@ public:
     Date endAt;
 
     bool IsValid() const { return id > 0; }
-    bool IsRunning() const { return startAt < Date::Now() && Date::Now() < endAt; }
+    /// By the server's clock, as its end is counted down.
+    bool IsRunning() const;
 };

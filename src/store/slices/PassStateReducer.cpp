@@ -2,6 +2,7 @@
 
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
+#include "localization/LocText.h"
 #include "models/economy/SeasonInfo.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/RewardActions.h"
@@ -67,13 +68,15 @@ void PassStateReducer::AutoBuyNormal() {
     const UserBattlePass* normal = state->GetBattlePass()->GetPass(BattlePassType::normal);
     if (buyingNormal || !state->GetSeason()->IsRunning() || !normal || normal->owned) return;
     buyingNormal = true;
-    GameServerAPI::Dispatch(StoreActions::BattlePass_Buy(BattlePassType::normal, ""),
-                            [](const ActionPtr& action) {
-                                buyingNormal = false;
-                                if (action->error) {
-                                    SignalHub::Emit(NoticeSignal{action->error->errorMessage});
-                                } else {
-                                    GameServerAPI::Dispatch(StoreActions::BattlePass_Get());
-                                }
-                            });
+    GameServerAPI::Dispatch(
+        StoreActions::BattlePass_Buy(BattlePassType::normal, ""), [](const ActionPtr& action) {
+            buyingNormal = false;
+            if (!action->error) {
+                GameServerAPI::Dispatch(StoreActions::BattlePass_Get());
+            } else if (!action->isOfEarlierPlayer) {
+                SignalHub::Emit(NoticeSignal{action->error->IsRefusal()
+                                                 ? action->error->errorMessage
+                                                 : LocText::Get("locid.trouble.noanswer")});
+            }
+        });
 }

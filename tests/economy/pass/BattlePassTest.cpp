@@ -206,7 +206,9 @@ TEST_F(BattlePassTest, ACodeReplacesThePriceAndAWrongOneSaysSo) {
 TEST_F(BattlePassTest, ASeasonThatEndsMakesRoomForTheNext) {
     Open();
     EXPECT_THAT(TextOf("seasonEnd"), testing::StartsWith("Season ends in"));
-    const Date end = {Date::Now().milliseconds + 3000};
+    constexpr int late = 3600; // the device's clock is
+    Main::RecordServerTime(Date::Now().Seconds() + late);
+    const Date end = {Date::Now().milliseconds + late * 1000 + 3000};
     Change({{"season", {{"season", {{"endAt", end.ToText()}}}}}});
     Finish(StoreActions::GetSeason());
     const Date next = {end.milliseconds + 86'400'000};
@@ -218,6 +220,17 @@ TEST_F(BattlePassTest, ASeasonThatEndsMakesRoomForTheNext) {
     EXPECT_TRUE(RunUntil([&] { return CountAsked(listPath) > asked; }));
     EXPECT_TRUE(RunUntil([] { return State().GetBattlePass()->HasClaimable(); }))
         << "takes the free pass anew";
+}
+
+TEST_F(BattlePassTest, WhetherTheFreePassIsTakenIsFoundOutAfterALostAnswer) {
+    Change({{"players", {{mila, {{"passes", {{"normal", nullptr}}}}}}}});
+    Break(buyPath, "cut");
+    ViewDoor::OpenPage(ViewNames::BattlePass);
+    EXPECT_TRUE(RunUntil([] { return Toast().starts_with("We can't reach the server."); }));
+    Tap("buttonActivate");
+    EXPECT_TRUE(RunUntil([] { return Find("panelReady") != nullptr; }));
+    EXPECT_EQ(CountAsked(buyPath), 1);
+    EXPECT_FALSE(Find("buttonActivate"));
 }
 
 TEST_F(BattlePassTest, ALongLadderGoesToWhatWaitsWithAFewRows) {
