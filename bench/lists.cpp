@@ -1,7 +1,9 @@
 #include "FrameCost.h"
 #include "app/Installation.h"
 #include "config/ViewNames.h"
+#include "console/Console.h"
 #include "engine/core/Resources.h"
+#include "engine/core/Scenes.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/graphics/Window.h"
 #include "localization/LocalizationManager.h"
@@ -97,6 +99,14 @@ void OpenBattlePass(int count) {
     UIManager::Instance()->Show(ViewNames::BattlePass);
 }
 
+/// Lines such as those of a long day, of which some are repeated.
+void OpenConsole(int count) {
+    Console::Start();
+    const Log::Capture quietly;
+    for (int i = 0; i < count; ++i) Log::Info("Step {} took {} ms", i / 3, i % 70);
+    Scenes::FindComponent<Console>()->Open();
+}
+
 /// What a frame costs while the player flicks through a screen's list. A long one is to cost as much as a
 /// short one: at most 1.2 times.
 void FlickThrough(benchmark::State& state, void (*open)(int count)) {
@@ -108,7 +118,9 @@ void FlickThrough(benchmark::State& state, void (*open)(int count)) {
         Renderer renderer(*window);
         const double opening =
             FrameCost::Measure(renderer, [&] { open(static_cast<int>(state.range(0))); }).own;
-        auto* list = UIManager::Instance()->GetCurrentView()->GetComponentInChildren<DynamicScroller>();
+        const BaseUIView* view = UIManager::Instance()->GetCurrentView();
+        auto* list =
+            view ? view->GetComponentInChildren<DynamicScroller>() : Scenes::FindComponent<RecyclingList>();
         for (int i = 0; i < 10; ++i) FrameCost::Measure(renderer);
         const float length = list->GetPositionOf(list->GetCount() - 1, 1);
         float place = 0;
@@ -121,40 +133,27 @@ void FlickThrough(benchmark::State& state, void (*open)(int count)) {
     }
     Resources::ClearFolders();
 }
-BENCHMARK_CAPTURE(FlickThrough, Mails, &OpenMails)
-    ->Arg(30)
-    ->Arg(1000)
-    ->ArgName("letters")
-    ->UseManualTime()
-    ->Iterations(300)
-    ->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(FlickThrough, Gears, &OpenGears)
-    ->Arg(30)
-    ->Arg(1000)
-    ->ArgName("gears")
-    ->UseManualTime()
-    ->Iterations(300)
-    ->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(FlickThrough, Tournament, &OpenTournament)
-    ->Arg(30)
-    ->Arg(500)
-    ->ArgName("players")
-    ->UseManualTime()
-    ->Iterations(300)
-    ->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(FlickThrough, Tower, &OpenTower)
-    ->Arg(10)
-    ->Arg(100)
-    ->ArgName("floors")
-    ->UseManualTime()
-    ->Iterations(300)
-    ->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(FlickThrough, BattlePass, &OpenBattlePass)
-    ->Arg(30)
-    ->Arg(100)
-    ->ArgName("steps")
-    ->UseManualTime()
-    ->Iterations(300)
-    ->Unit(benchmark::kMicrosecond);
+
+struct List {
+    const char* name;
+    void (*open)(int count);
+    int few, many;
+};
+constexpr List lists[] = {{"letters", &OpenMails, 30, 1000},     {"gears", &OpenGears, 30, 1000},
+                          {"players", &OpenTournament, 30, 500}, {"floors", &OpenTower, 10, 100},
+                          {"steps", &OpenBattlePass, 30, 100},   {"lines", &OpenConsole, 100, 100'000}};
+
+[[maybe_unused]] const bool isMeasured = [] {
+    for (const List& list : lists) {
+        benchmark::RegisterBenchmark("FlickThrough", &FlickThrough, list.open)
+            ->Arg(list.few)
+            ->Arg(list.many)
+            ->ArgName(list.name)
+            ->UseManualTime()
+            ->Iterations(300)
+            ->Unit(benchmark::kMicrosecond);
+    }
+    return true;
+}();
 
 } // namespace

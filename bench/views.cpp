@@ -13,6 +13,8 @@
 #include "localization/LocalizationManager.h"
 #include "localization/texts/GoodsTexts.h"
 #include "localization/texts/TooltipTexts.h"
+#include "store/GameServerAPI.h"
+#include "store/actions/StoreActionType.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 
@@ -20,32 +22,63 @@
 
 namespace {
 
-/// How long the client itself works from the call that shows a view until its first picture is handed to the
-/// graphics driver. Views are made anew each time.
-void OpenView(benchmark::State& state, void (*open)()) {
+/// Calls `measure` with a way to open the view and tell how long the client itself works from the call until
+/// the first picture is handed to the graphics driver. The view is made anew each time.
+void Measure(benchmark::State& state, void (*open)(), const auto& measure) {
     Installation::Open();
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
     {
         const auto window = Window::Open({"benchmark", 1920, 1080, true});
         if (!window) return state.SkipWithError("There is nothing to draw on");
         Renderer renderer(*window);
-        const auto close = [&] {
+        const auto openAndClose = [&] {
+            const double own = FrameCost::Measure(renderer, open).own;
             UIManager::Instance()->HideAll(true);
             Frame::Run(1.0 / 60);
             window->Read(); // waits until the driver is done
+            return own;
         };
-        // Fonts and layouts are read from disk only once.
-        open();
-        Frame::Run(1.0 / 60);
-        Stage::DrawCameras(renderer);
-        close();
-        for (auto _ : state) {
-            state.SetIterationTime(FrameCost::Measure(renderer, open).own);
-            close();
-        }
+        openAndClose(); // fonts and layouts are read from disk only once
+        measure(openAndClose);
         Frame::Shutdown();
     }
     Resources::ClearFolders();
+}
+
+void OpenView(benchmark::State& state, void (*open)()) {
+    Measure(state, open, [&](const auto& openAndClose) {
+        for (auto _ : state) state.SetIterationTime(openAndClose());
+    });
+}
+
+/// The configuration changes so many views that nobody opens.
+void PatchOthers(int count) {
+    Json patches = Json::List();
+    for (int i = 0; i < count; ++i)
+        patches.Add(Json{{"root", fmt::format("View{}", i)}, {"disables", Json::List({"window/title"})}});
+    const auto action = std::make_shared<StoreAction>(StoreActionType::GetRemoteConfig);
+    action->answer = Json{{"config", Json{{"dynamicUi", Json{{"views", patches}}}}}};
+    GameServerAPI::DispatchNoWait(action);
+    Frame::Run(1.0 / 60);
+}
+
+/// How many times as long a view takes while the configuration changes two hundred others.
+void OpenAmongPatches(benchmark::State& state, void (*open)()) {
+    Measure(state, open, [&](const auto& openAndClose) {
+        double alone = 0, among = 0;
+        const auto openWith = [&](int patches) {
+            PatchOthers(patches);
+            openAndClose(); // after which the processor remembers the view again, and not the patches
+            return openAndClose();
+        };
+        for (auto _ : state) {
+            alone += openWith(0);
+            const double patched = openWith(200);
+            among += patched;
+            state.SetIterationTime(patched);
+        }
+        state.counters["times without"] = among / alone;
+    });
 }
 
 void OpenLanguages() {
@@ -104,6 +137,10 @@ void OpenFirst(benchmark::State& state, void (*open)()) {
 BENCHMARK_CAPTURE(OpenView, Languages, &OpenLanguages)->UseManualTime()->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(OpenView, Question, &OpenQuestion)->UseManualTime()->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(OpenView, Toast, &OpenToast)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(OpenAmongPatches, Languages, &OpenLanguages)
+    ->UseManualTime()
+    ->Iterations(500)
+    ->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(OpenFirst, Languages, &OpenLanguages)
     ->UseManualTime()
     ->Iterations(5)

@@ -13,6 +13,9 @@ REFLECT(CommandRow, Component) {
 
 using Fields = std::vector<ClassType::Found<Field>>;
 
+/// A number that nobody has typed.
+static constexpr const char* nothing = "0";
+
 /// Commands that ask for nothing needn't describe themselves.
 static const Fields& GetFields(const ConsoleCommand& command) {
     static const Fields none;
@@ -38,7 +41,8 @@ void CommandRow::ShowFields() {
     UIHelper::ResizeListEntries(inputs, options.empty() ? static_cast<int>(fields.size()) : 0, input.Get());
     for (std::size_t i = 0; i < inputs.size() && i < fields.size(); ++i) {
         inputs[i]->SetPlaceholder(fields[i]->name);
-        inputs[i]->SetTextSilently(fields[i]->type->ToText(fields[i]->In(fields[i].In(object))));
+        const std::string value = fields[i]->type->ToText(fields[i]->In(fields[i].In(object)));
+        inputs[i]->SetTextSilently(value == nothing ? "" : value); // so that its name is seen
     }
 }
 
@@ -49,7 +53,8 @@ bool CommandRow::ReadFields() {
     bool isGood = true;
     for (std::size_t i = 0; i < fields.size(); ++i) {
         const bool isChosen = choice->GetObject()->IsActive();
-        const std::string text = isChosen ? choice->GetValueData().text : inputs[i]->GetText();
+        std::string text = isChosen ? choice->GetValueData().text : inputs[i]->GetText();
+        if (text.empty() && fields[i]->type->kind != Type::Kind::Text) text = nothing;
         const bool isRead = fields[i]->type->FromText(fields[i]->In(fields[i].In(object)), text);
         if (!isChosen) inputs[i]->SetWrong(!isRead);
         isGood = isGood && isRead;

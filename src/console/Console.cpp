@@ -1,5 +1,6 @@
 #include "console/Console.h"
 
+#include "app/Main.h"
 #include "console/CommandRow.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
@@ -21,6 +22,11 @@ void Console::Start() {
 void Console::OnCreated() {
     outlet =
         Log::AddOutlet([this](Log::Level level, std::string_view message) { HandleLog(level, message); });
+    Main::logMessageReceived.Add(
+        this, [this](const std::string& message, const std::string& stackTrace, Log::Level level) {
+            const bool isTraced = level == Log::Level::Error && !stackTrace.empty();
+            HandleLog(level, isTraced ? message + "\n" + stackTrace : message);
+        });
     commands = MakeConsoleCommands();
     UIHelper::ResizeListEntries(rows, static_cast<int>(commands.size()), commandRow.Get());
     for (std::size_t i = 0; i < commands.size(); ++i) {
@@ -61,6 +67,7 @@ void Console::CountPress() {
 void Console::Open() {
     window->SetActive(true);
     EventSystem::AskForBack({this, &Console::Close});
+    EventSystem::Select(window); // keys press nothing in the game any more
     TakeNews();
     if (!shown.empty()) list->JumpTo(static_cast<int>(shown.size()) - 1, 1);
 }
@@ -99,7 +106,7 @@ void Console::AddShown(std::size_t first) {
 }
 
 SceneObject* Console::GetCell(RecyclingList& from, int index) {
-    constexpr Color colors[] = {{1, 1, 1, 1}, {1, 0.92156863f, 0.015686275f, 1}, {1, 0, 0, 1}};
+    constexpr Color colors[] = {{1, 1, 1, 1}, {1, 0.92156863f, 0.015686275f, 1}, {1, 0.45f, 0.4f, 1}};
     const LogEntry& entry = logs[shown[static_cast<std::size_t>(index)]];
     auto* row = from.Take(line.Get());
     row->SetText(entry.message);

@@ -22,7 +22,7 @@
 struct OverrideRemoteConfigCommand : ConsoleCommand {
     void Run() override {
         if (!url.empty() && !TrustedAddresses::IsSafe(url))
-            return Log::Error("A configuration is only read over TLS or from this device");
+            return ToastHelper::Show("A configuration is only read over TLS or from this device");
         Preferences::SetText(RemoteConfigController::OverrideRemoteConfigKey(), url);
         auto* controller = Scenes::FindComponent<RemoteConfigController>();
         if (!controller)

@@ -55,5 +55,8 @@ void FileBrowserHelper::GetData(const std::string& fileName, Callback<std::strin
 }
 
 void FileBrowserHelper::GetBrowserPath(Callback<std::string> onChosen) {
-    FileDialog::Show(FileDialog::Kind::Folder, "Load", GetDefaultPath(""), std::move(onChosen));
+    FileDialog::Show(FileDialog::Kind::Folder, "Load", GetDefaultPath(""), [=](const std::string& folder) {
+        if (!folder.empty()) KeepFolder(folder);
+        onChosen(folder);
+    });
 }

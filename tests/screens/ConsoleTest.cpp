@@ -1,12 +1,48 @@
 #include "console/Console.h"
 #include "SignedIn.h"
 
+#include "config/EnvironmentProfiles.h"
+#include "console/CommandRow.h"
+#include "console/FileBrowserHelper.h"
+#include "engine/platform/DataFolder.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/InputField.h"
+#include "startup/RemoteConfigController.h"
+#include "ui/widgets/choices/EnumSelector.h"
+#include "ui/widgets/choices/TabPages.h"
+
+#include <cstdlib>
+#include <filesystem>
+#include <optional>
+
 namespace {
 
 class ConsoleTest : public SignedIn {
 protected:
     ConsoleTest() { Console::Start(); }
+
+    static Console& Shown() { return *Scenes::FindComponent<Console>(); }
     static bool IsOpen() { return Scenes::Find("Console/window"); }
+
+    /// The row of a command, as the developer finds it.
+    static CommandRow& Look(const std::string& name) {
+        Shown().Open();
+        Shown().GetComponentInChildren<TabPages>()->Open("Commands");
+        Frame::Run(0.01);
+        for (CommandRow* row : Shown().GetComponentsInChildren<CommandRow>()) {
+            if (row->GetComponentInChildren<Label>()->GetText() == name) return *row;
+        }
+        throw std::out_of_range(name);
+    }
+    static void Run(const std::string& name, const std::vector<std::string>& values = {}) {
+        CommandRow& row = Look(name);
+        const auto inputs = row.GetComponentsInChildren<InputField>();
+        ASSERT_EQ(inputs.size(), values.size()) << name;
+        for (std::size_t i = 0; i < values.size(); ++i) inputs[i]->SetTextSilently(values[i]);
+        row.OnRun();
+        Frame::Run(0.01);
+    }
 };
 
 TEST_F(ConsoleTest, TwoPressesOpenItAndOneClosesIt) {
@@ -20,17 +56,91 @@ TEST_F(ConsoleTest, TwoPressesOpenItAndOneClosesIt) {
     EXPECT_FALSE(IsOpen()) << "the press that closed it doesn't count";
 }
 
-TEST_F(ConsoleTest, ShowsTheLogAndRunsCommands) {
+TEST_F(ConsoleTest, ShowsTheLog) {
     for (int i = 0; i < 3; ++i) Log::Warning("Again");
-    auto* console = Scenes::FindComponent<Console>();
-    console->Open();
+    Shown().Open();
     Frame::Run(0.01);
-    auto* list = console->GetComponentInChildren<RecyclingList>();
+    auto* list = Shown().GetComponentInChildren<RecyclingList>();
     const int all = list->GetCount();
-    console->OnCollapse(true);
+    Shown().OnCollapse(true);
     EXPECT_EQ(list->GetCount(), all - 2);
-    console->OnClear();
+    Shown().OnClear();
     EXPECT_EQ(list->GetCount(), 0);
+}
+
+TEST_F(ConsoleTest, RunsCommands) {
+    Run("Playground ON");
+    EXPECT_EQ(Preferences::GetInt("test_playground"), 1);
+    EXPECT_FALSE(IsOpen());
+    Run("Playground OFF");
+    EXPECT_EQ(Preferences::GetInt("test_playground"), 0);
+    Run("Inject My Address", {"0xabc"});
+    EXPECT_EQ(Preferences::GetText("myAddress"), "0xabc");
+
+    Look("Profile/Change Profile").GetComponentInChildren<EnumSelector>()->ClickRight();
+    Run("Profile/Change Profile");
+    EXPECT_EQ(EnvironmentProfiles::Load(""), "dev");
+    EXPECT_TRUE(IsOpen()) << "profile commands leave it open";
+    Run("Profile/Delete Profile");
+    EXPECT_EQ(EnvironmentProfiles::Load(""), "");
+
+    const Log::Capture log;
+    Run("Log User Profile");
+    EXPECT_TRUE(log.Contains(State().GetLoginData()->userId));
+    EXPECT_FALSE(log.Contains(State().GetLoginData()->accountToken));
+    EXPECT_FALSE(log.Contains(State().GetLoginData()->gameToken));
+}
+
+TEST_F(ConsoleTest, RefusesWhatIsNoValue) {
+    Run("Schedule Notification", {"Hello", "", "soon"});
+    EXPECT_TRUE(IsOpen());
+    Run("Override Remote Config", {"http://somewhere.test/config.json"});
+    EXPECT_EQ(Preferences::GetText(RemoteConfigController::OverrideRemoteConfigKey()), "");
+}
+
+/// The system's dialog answers with a file of our choice.
+TEST_F(ConsoleTest, KeepsTextsInFiles) {
+    const std::string folder = DataFolder::Path() + "/kept";
+    const std::string dialog = folder + "/bin/zenity";
+    const std::string usualPath = getenv("PATH");
+    setenv("PATH", (folder + "/bin:" + usualPath).c_str(), 1);
+    const auto answer = [&](const std::string& chosen) {
+        Files::Write(dialog, "#!/bin/sh\necho '" + chosen + "'\n");
+        std::filesystem::permissions(dialog, std::filesystem::perms::owner_all);
+    };
+    std::optional<std::string> read;
+    const auto readAgain = [&] {
+        read.reset();
+        FileBrowserHelper::GetData("notes.txt", [&](const std::string& text) { read = text; });
+        return RunUntil([&] { return read.has_value(); });
+    };
+    bool isSaved = false;
+    answer(folder); // a folder gets a file of the name
+    FileBrowserHelper::SaveFile("notes.txt", "Hello", [&] { isSaved = true; });
+    EXPECT_TRUE(RunUntil([&] { return isSaved; }));
+    EXPECT_EQ(FileBrowserHelper::GetDefaultPath("other.txt"), folder + "/other.txt");
+    answer(folder + "/notes.txt");
+    EXPECT_TRUE(readAgain());
+    EXPECT_EQ(read, "Hello");
+    answer("");
+    EXPECT_TRUE(readAgain());
+    EXPECT_EQ(read, "") << "cancelled";
+    setenv("PATH", usualPath.c_str(), 1);
+}
+
+/// Return answers no message that lies below it.
+TEST_F(ConsoleTest, KeepsKeysFromTheGame) {
+    Show(ViewNames::Settings);
+    UIManager::Instance()->ShowMessagePopup("", "Read me");
+    ASSERT_TRUE(RunUntil([] { return !EventSystem::IsPaused(); }));
+    EventSystem::Select(nullptr);
+    Shown().Open();
+    Frame::Run(0.01);
+    Press(Key::Return);
+    EXPECT_NE(Seen(), ViewNames::Settings) << "the message is still there";
+    Shown().Close();
+    Press(Key::Return);
+    EXPECT_EQ(Seen(), ViewNames::Settings);
 }
 
 } // namespace

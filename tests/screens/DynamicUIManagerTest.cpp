@@ -2,9 +2,12 @@
 #include "SignedIn.h"
 
 #include "economy/wallet/InputPriceData.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "localization/LocalizedText.h"
 #include "matchmaking/views/FightButton.h"
 #include "store/actions/AccountActions.h"
+#include "ui/widgets/choices/CommonPromt.h"
 
 namespace {
 
@@ -12,26 +15,36 @@ namespace {
 class DynamicUIManagerTest : public SignedIn {
 protected:
     void Configure(const std::string& patches) {
-        const Json body = Json::Parse(R"({"config": {"dynamicUi": {"views": )" + patches + "}}}");
-        server.Command(
-            "faults",
-            Json{{"path", "/content/vexo"}, {"do", "status"}, {"status", 200}, {"body", body}}.ToText());
-        Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo.json"));
+        server.Command("config",
+                       R"({"configuration": {"config": {"dynamicUi": {"views": )" + patches + "}}}}");
+        Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-dev.json"));
     }
 };
 
 TEST_F(DynamicUIManagerTest, ChangesAViewAtEachShow) {
-    Configure(R"([{"root": "SelectLanguage", "disables": ["window/btnConfirm"],
-        "addComponents": {"window/image/label": {"fullName": "Label",
-            "properties": {"text": "Speak up", "color": "#FF0000"}},
-                          "window": {"fullName": "CanvasGroup", "properties": {"alpha": 0.5}}}},
+    Configure(R"([{"root": "SelectLanguage", "enables": ["window/localeContainer/%%/bg"],
+        "disables": ["window/localeContainer"],
+        "addComponents": {
+            "window/image/label": {"fullName": "Label",
+                "properties": {"text": "Speak up", "color": "#FF0000"}},
+            "window": {"fullName": "CanvasGroup", "properties": {"alpha": 0.5}},
+            "window/btnConfirm/label": {"fullName": "LocalizedText", "fields": {"locId": "locid.cancel"},
+                "methods": {"Reload": [], "SaveConfig": [], "Nothing": []}}},
+        "removeComponents": {"": "TabNavigator"},
+        "disableComponents": {"window/image": "Image"}},
         {"root": "SelectLanguage", "delayFrames": 3, "deletes": ["window/image"]},
         {"root": "Settings", "deletes": [""]}])");
-    BaseUIView* view = UIManager::Instance()->Show(ViewNames::SelectLanguage);
-    const Ref<SceneObject> ribbon = view->GetObject()->Find("window/image");
-    EXPECT_FALSE(view->GetObject()->Find("window/btnConfirm")->IsActive());
-    EXPECT_EQ(ribbon->Find("label")->GetComponent<Label>()->GetText(), "Speak up");
-    EXPECT_EQ(ribbon->Find("label")->GetComponent<Label>()->GetColor(), Color(1, 0, 0, 1));
+    const Log::Capture log;
+    SceneObject* view = UIManager::Instance()->Show(ViewNames::SelectLanguage)->GetObject();
+    const Ref<SceneObject> ribbon = view->Find("window/image");
+    const auto* title = ribbon->Find("label")->GetComponent<Label>();
+    EXPECT_FALSE(view->Find("window/localeContainer")->IsActive());
+    EXPECT_EQ(title->GetText(), "Speak up");
+    EXPECT_EQ(title->GetColor(), Color(1, 0, 0, 1));
+    EXPECT_EQ(view->Find("window/btnConfirm/label")->GetComponent<Label>()->GetText(), "Cancel");
+    EXPECT_FALSE(ribbon->GetComponent<Image>()->IsEnabled());
+    EXPECT_TRUE(log.Contains("may not call SaveConfig at \"window/btnConfirm/label\" in SelectLanguage"));
+    EXPECT_TRUE(log.Contains("Method Not Found: Nothing"));
     Frame::Run(0.01);
     Frame::Run(0.01);
     EXPECT_TRUE(ribbon);
@@ -43,22 +56,47 @@ TEST_F(DynamicUIManagerTest, ChangesAViewAtEachShow) {
 TEST_F(DynamicUIManagerTest, StaysAwayFromWhatIsTheClientsOwn) {
     Configure(R"([{"root": "SelectLanguage", "addComponents": {
             "window": {"fullName": "Image", "fields": {"nonsense": 1, "isPointerTarget": false},
-                       "properties": {"keepsAspect": true}, "methods": {"Nothing": []}},
-            "": {"fullName": "FightButton"}}},
-        {"root": "InputPrice", "disables": [""], "addComponents":
-            {"window/title/%": {"fullName": "Label", "properties": {"text": "Free!"}}}},
-        {"root": "Settings", "disables": ["!InputPrice/window"]}])");
+                       "properties": {"keepsAspect": true}},
+            "": {"fullName": "FightButton"}}}])");
     BaseUIView* view = Show(ViewNames::SelectLanguage);
     const auto* window = view->GetObject()->Find("window")->GetComponent<Image>();
     EXPECT_TRUE(window->isPointerTarget);
     EXPECT_TRUE(window->KeepsAspect());
     EXPECT_EQ(view->GetObject()->GetComponent<FightButton>(), nullptr);
+}
 
-    view = Show(ViewNames::InputPrice, {.initData = InputPriceData{}});
+/// Neither from within nor from elsewhere, nor by the layer on which they appear.
+TEST_F(DynamicUIManagerTest, LeavesQuestionsAboutMoneyAlone) {
+    Configure(R"([{"root": "InputPrice", "disables": [""], "addComponents":
+            {"window/title/%": {"fullName": "Label", "properties": {"text": "Free!"}}}},
+        {"root": "CommonPromt", "disables": [""]},
+        {"root": "Settings", "disables": ["!InputPrice/window"]},
+        {"root": "Settings", "addComponents":
+            {"!UIManager/Panel": {"fullName": "CanvasGroup", "properties": {"alpha": 0}}}}])");
+    BaseUIView* view = Show(ViewNames::InputPrice, {.initData = InputPriceData{}});
+    const SceneObject* layer = view->GetObject()->GetParent();
     Show(ViewNames::Settings);
     EXPECT_TRUE(view->IsActive());
     EXPECT_TRUE(view->GetObject()->Find("window")->IsActive());
     EXPECT_NE(view->GetObject()->Find("window/title")->GetComponentInChildren<Label>()->GetText(), "Free!");
+    for (; layer; layer = layer->GetParent()) EXPECT_FALSE(layer->GetComponent<CanvasGroup>());
+    EXPECT_TRUE(Show(ViewNames::CommonPromt, {.initData = CommonPromtData{}})->IsActive());
+}
+
+/// A server adds whatever has an open member, also where nobody thought of it.
+TEST_F(DynamicUIManagerTest, WhateverCanBeAddedBearsIt) {
+    Json patches = Json::List();
+    for (const ClassType* type : ClassType::All()) {
+        Json patch{{"root", "SelectLanguage"}};
+        for (const char* path : {"window/btnConfirm", "window/localeContainer"})
+            patch.Edit("addComponents").Set(path, Json{{"fullName", type->name}});
+        patches.Add(patch);
+    }
+    Configure(patches.ToText());
+    const Log::Capture refusals;
+    const BaseUIView* view = UIManager::Instance()->Show(ViewNames::SelectLanguage);
+    for (int i = 0; i < 30; ++i) Frame::Run(0.01);
+    EXPECT_EQ(UIManager::Instance()->GetCurrentView(), view);
 }
 
 } // namespace

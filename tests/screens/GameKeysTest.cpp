@@ -1,5 +1,6 @@
 #include "SignedIn.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/TouchArea.h"
 #include "ui/keys/CursorManager.h"
 #include "ui/keys/GameKeyObserver.h"
 
@@ -11,6 +12,7 @@ protected:
     static void Answer(GameKeyType key, int& clicks) {
         SceneObject* view = UIManager::Instance()->GetFront()->GetObject();
         SceneObject* object = SceneObject::CreateRect("answer", view);
+        object->AddComponent<TouchArea>();
         auto* button = object->AddComponent<Button>();
         button->onClick.Set(button, [&clicks] { ++clicks; });
         object->AddComponent<GameKeyObserver>()->key = key;
@@ -71,6 +73,12 @@ TEST_F(GameKeysTest, AHandShowsWhatCanBeClicked) {
     Hands::Move(PlaceOf(*Find("btnConfirm")), 0);
     Frame::Run(0.01);
     EXPECT_EQ(cursor->GetCursor(), CursorType::hand);
+    EXPECT_EQ(cursor->GetPicture(), "hand");
+    Hands::Press(PlaceOf(*Find("flag")), 0);
+    Frame::Run(0.01);
+    EXPECT_EQ(cursor->GetPicture(), "hand_down");
+    Hands::Release({}, 0);
+    Hands::Move(PlaceOf(*Find("btnConfirm")), 0);
     Find("btnConfirm")->GetComponent<Button>()->SetInteractable(false);
     Frame::Run(0.01);
     EXPECT_EQ(cursor->GetCursor(), CursorType::arrow);

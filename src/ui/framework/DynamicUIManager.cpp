@@ -6,6 +6,7 @@
 #include "engine/data/Letters.h"
 #include "engine/ui/LayoutRebuild.h"
 #include "store/config/RemoteConfigRoot.h"
+#include "ui/framework/BaseLayerView.h"
 #include "ui/framework/IMoneyQuestion.h"
 #include "ui/framework/PatchPaths.h"
 #include "ui/framework/UIManager.h"
@@ -21,11 +22,13 @@ bool HasOpenMember(const ClassType& type) {
                                [](const ClassType::Base& base) { return HasOpenMember(*base.type); });
 }
 
-/// Whether it belongs to a view in which the player decides about money, or has such a one below it.
+/// Whether it belongs to a view in which the player decides about money, or to the layers on which such a one
+/// may appear.
 bool IsAboutMoney(const SceneObject& object) {
-    const auto* view = object.GetComponentInParents<BaseUIView>();
-    return (view ? *view->GetObject() : object).GetComponentInChildren<IMoneyQuestion>(true) ||
-           object.GetComponentInChildren<IMoneyQuestion>(true);
+    if (const auto* view = object.GetComponentInParents<BaseUIView>())
+        return view->GetObject()->GetComponentInChildren<IMoneyQuestion>(true);
+    return object.GetComponentInParents<BaseLayerView>() ||
+           object.GetComponentInChildren<BaseLayerView>(true);
 }
 
 /// Applies one patch to one root, in the order of its members.
@@ -40,7 +43,9 @@ public:
         ForEach(patch.disables, [](SceneObject& object) { object.SetActive(false); });
         ForEach(patch.deletes, [](SceneObject& object) { object.Destroy(); });
         for (const auto& [path, component] : patch.addComponents) {
-            for (SceneObject* object : Find(path)) Configure(*object, component, path);
+            for (const auto& object : Find(path)) {
+                if (object) Configure(*object, component, path);
+            }
         }
         ForEach(patch.removeComponents, [](Component& found) { SceneObject::DestroyNow(&found); });
         ForEach(patch.enableComponents, [](Component& found) { found.SetEnabled(true); });

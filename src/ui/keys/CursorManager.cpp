@@ -12,6 +12,7 @@
 #include "ui/keys/CursorSource.h"
 
 #include <algorithm>
+#include <cmath>
 
 REFLECT(CursorType) {
     VALUES(arrow, hand);
@@ -40,8 +41,8 @@ void CursorManager::InitManager() {
     if (!sheet || !picture) return;
     for (const auto& [name, sprite] : sheet->GetSprites()) {
         const Vec2 size = sprite->rect.Size();
-        cursors[name] = {Cut(*picture, sprite->rect),
-                         {sprite->pivot.x * size.x, (1 - sprite->pivot.y) * size.y}};
+        const Vec2 tip = {std::round(sprite->pivot.x * size.x), std::round((1 - sprite->pivot.y) * size.y)};
+        cursors[name.substr(name.rfind('/') + 1)] = {Cut(*picture, sprite->rect), tip};
     }
     EventSystem::onHovered.Add(this, [this](SceneObject* object) { hovered = object; });
     ResetCursor();
@@ -71,10 +72,14 @@ void CursorManager::SetCursor(CursorType type) {
     Show();
 }
 
+std::string CursorManager::GetPicture() const {
+    const std::string name = std::string(NameOf(currentCursor)) + (mouseIsDown ? "_down" : "");
+    return cursors.contains(name) || cursors.empty() ? name : cursors.begin()->first;
+}
+
 void CursorManager::Show() const {
     if (cursors.empty() || !Stage::IsOpen()) return;
-    constexpr Vec2 deltaHotspot{2, 2}; // a pressed one goes down a little
-    const auto found = cursors.find(std::string(NameOf(currentCursor)) + (mouseIsDown ? "_down" : ""));
-    const Cursor& cursor = found == cursors.end() ? cursors.begin()->second : found->second;
+    constexpr Vec2 deltaHotspot{2, 2}; // the tip of a pressed one lies so much further in
+    const Cursor& cursor = cursors.at(GetPicture());
     Stage::GetWindow().SetCursor(cursor.picture, cursor.hotspot + (mouseIsDown ? deltaHotspot : Vec2()));
 }

@@ -16,6 +16,8 @@ public:
     void SetCursor(CursorType type);
     void ResetCursor() { SetCursor(defaultCursor); }
     CursorType GetCursor() const { return currentCursor; }
+    /// The name of its drawing, which also tells a press; the first one where that is missing.
+    std::string GetPicture() const;
 
 protected:
     void InitManager() override;

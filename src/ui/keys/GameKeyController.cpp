@@ -1,8 +1,11 @@
 #include "ui/keys/GameKeyController.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/RectTransform.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
 #include "engine/ui/Input.h"
 #include "ui/framework/UIManager.h"
 #include "ui/keys/GameKeyObserver.h"
@@ -25,6 +28,17 @@ static constexpr std::pair<Key, GameKeyType> keys[] = {
 
 static BaseUIView* FindFront() {
     return UIManager::InstanceExists() ? UIManager::Instance()->GetFront() : nullptr;
+}
+
+/// Whether a finger could press it as well: it is usable, and neither a menu, the console nor a wait covers
+/// it.
+static bool IsPressable(const Button& button) {
+    const SceneObject* object = button.GetObject();
+    const RectTransform* rect = object->GetRectTransform();
+    const Canvas* canvas = Canvas::Of(object);
+    if (!button.IsUsable() || !rect || !canvas) return false;
+    const SceneObject* hit = EventSystem::Hit(canvas->GetWorldToScreen() * rect->GetWorldRect().Center());
+    return hit && (hit == object || hit->IsBelow(object));
 }
 
 void GameKeyController::Register(GameKeyObserver& observer) {
@@ -80,7 +94,7 @@ void GameKeyController::Dispatch(GameKeyPosition position) {
 void GameKeyController::OnKeyListener(GameKeyType type, GameKeyPosition position) {
     const BaseUIView* view = FindFront();
     const GameKeyObserver* observer = view ? FindObserver(*view, type) : nullptr;
-    if (!observer || observer->moment != position || !observer->button || !observer->button->IsUsable())
+    if (!observer || observer->moment != position || !observer->button || !IsPressable(*observer->button))
         return;
     timer = 0.3;
     observer->button->Click();

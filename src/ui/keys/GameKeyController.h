@@ -15,8 +15,8 @@ enum class GameKeyType { Back, Confirm, Left, Right, Up, Down, Home, Refresh };
 enum class GameKeyPosition { Down, Up };
 
 /// Lets players at a desk press buttons by key: the one of the view in front that has last asked for the key
-/// with a GameKeyObserver. A key that a field or a selected button has used presses nothing, and neither does
-/// one that went down in another view.
+/// with a GameKeyObserver, where a finger could press it, too. A key that a field or a selected button has
+/// used presses nothing, and neither does one that went down in another view.
 class GameKeyController : public SingletonComponent<GameKeyController> {
 public:
     void Register(GameKeyObserver& observer);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/framework/IMoneyQuestion.h"
 #include "ui/framework/ViewOf.h"
 
 #include <string>
@@ -26,11 +27,11 @@ struct CommonPromtData {
     Callback<std::string> onSubmit = {};
 };
 
-/// Asks the player for a text: a name, a password, a code. It checks nothing itself. Whoever asked either
-/// hides it or sets it up again with a warning:
+/// Asks the player for a text: a name, a code, a password for what may cost a fee. It checks nothing itself.
+/// Whoever asked either hides it or sets it up again with a warning:
 ///
 ///     UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = CommonPromt::ViewData{…}});
-class CommonPromt : public ViewOf<CommonPromtData> {
+class CommonPromt : public ViewOf<CommonPromtData>, public IMoneyQuestion {
 public:
     using ViewData = CommonPromtData;
 

@@ -7,7 +7,7 @@
 
 #include <algorithm>
 
-#define SETTING_AS(name, setting) PROPERTY(name, Get<&TextStyle::setting>, Set<&TextStyle::setting>)
+#define SETTING_AS(name, setting) PROPERTY(name, Get<&TextStyle::setting>, Set<&TextStyle::setting>).Open()
 
 REFLECT(Text, Label) {
     SETTING_AS(fontSize, size);
@@ -15,7 +15,7 @@ REFLECT(Text, Label) {
     SETTING_AS(resizeTextForBestFit, bestFit);
     SETTING_AS(resizeTextMinSize, minSize);
     SETTING_AS(resizeTextMaxSize, maxSize);
-    PROPERTY(alignment, GetAlignment, SetAlignment);
+    PROPERTY(alignment, GetAlignment, SetAlignment).Open();
 }
 static const LayoutTag tag("text", "Text");
 
