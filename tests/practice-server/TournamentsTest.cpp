@@ -42,6 +42,14 @@ TEST_F(TournamentsTest, ABattleMovesBothPlayersUntilTheyHaveNoneLeft) {
     EXPECT_THROW(Queue(mila, "tournaments", {{"tournamentID", 1}}), Refusal) << "she isn't in it";
 }
 
+TEST_F(TournamentsTest, ArtifactsThatAreTooStrongStayAtHome) {
+    for (const int highest : {4, 0}) {
+        Cup()["artifactLevel"] = highest;
+        Fight(Battle::Draw);
+        EXPECT_EQ(Record().sides[0].artifact.has_value(), highest > 0) << highest;
+    }
+}
+
 TEST_F(TournamentsTest, PrizesComeByMailOnce) {
     const json::array& mails = world.Player(mila).at("mails").as_array();
     const std::size_t before = mails.size();

@@ -97,6 +97,9 @@ void AddContent(Routes& routes, World& world) {
         answer.body = world.FillIn(answer.body);
         return answer;
     });
+    routes.On("GET", "/game/deeplink.html", [&](const Request& request) {
+        return Files::Send(world.data / "content", "deeplink.html", request);
+    });
     routes.On("GET", "/content/**", [&](const Request& request) {
         return Files::Send(world.data / "content", request.parts[0], request);
     });

@@ -222,9 +222,16 @@ void Lobby::Begin(const std::vector<std::string>& players, double now) {
 }
 
 Side Lobby::MakeOpponent(const std::string& player, Dice& dice) const {
-    if (doings.GetMode(player) == "bracket") return Brackets::MakeOpponent(world, GetOpponent(player));
-    if (const std::string friendId = doings.GetFriend(player); !friendId.empty())
-        return Sides::OfComputer(world, friendId);
+    const std::string mode = doings.GetMode(player);
+    if (mode == "bracket") return Brackets::MakeOpponent(world, GetOpponent(player));
+    std::string opponent = doings.GetFriend(player);
+    if (opponent.empty()) opponent = ChooseComputer(player, dice);
+    Side side = Sides::OfComputer(world, opponent);
+    Tickets::LimitArtifact(world, side, mode, doings.GetWish(player));
+    return side;
+}
+
+std::string Lobby::ChooseComputer(const std::string& player, Dice& dice) const {
     std::vector<std::string> computers = FindComputers();
     if (doings.GetMode(player) == "tournaments") {
         const auto rivals = Tournaments::FindRivals(world, player, ReadTournament(doings.GetWish(player)));
@@ -232,7 +239,7 @@ Side Lobby::MakeOpponent(const std::string& player, Dice& dice) const {
                       [&](const std::string& one) { return std::ranges::count(rivals, one) == 0; });
     }
     if (computers.empty()) throw std::runtime_error("The practice world has no computer players");
-    return Sides::OfComputer(world, computers[static_cast<size_t>(dice.Roll(std::ssize(computers)))]);
+    return computers[static_cast<size_t>(dice.Roll(std::ssize(computers)))];
 }
 
 std::vector<std::string> Lobby::FindComputers() const {

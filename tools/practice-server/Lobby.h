@@ -55,6 +55,7 @@ private:
     void Begin(const std::vector<std::string>& players, double now);
     int FindStrength(const BattleRecord& record) const;
     Side MakeOpponent(const std::string& player, Dice& dice) const;
+    std::string ChooseComputer(const std::string& player, Dice& dice) const;
     std::vector<std::string> FindComputers() const;
     std::string_view Watch(const std::string& watcher, const std::string& player);
     void StopWatching(const std::string& watcher);

@@ -74,10 +74,16 @@ Side Tickets::MakeSide(World& world, const std::string& player, std::string_view
     const json::value& team = Teams::Find(teams, ReadId(id));
     Teams::Show(world, player, team);
     Side side = Sides::OfPlayer(world, player, team, Read(wish, "artifactID"));
-    const json::value allowed = Read(wish, "artifactLevel"); // a challenge may set a limit
+    LimitArtifact(world, side, mode, wish);
+    return side;
+}
+
+void Tickets::LimitArtifact(World& world, Side& side, std::string_view mode, const json::object& wish) {
+    const json::value allowed = mode == "tournaments"
+                                    ? Tournaments::GetArtifactLevel(world, Read(wish, "tournamentID"))
+                                    : Read(wish, "artifactLevel");
     if (side.artifact && !allowed.is_null() && side.artifact->level > allowed.as_int64())
         side.artifact.reset();
-    return side;
 }
 
 std::vector<Side> Tickets::MakeScenes(World& world, const std::string& player, std::string_view mode,

@@ -3,6 +3,7 @@
 #include "Guilds.h"
 #include "Page.h"
 #include "Purse.h"
+#include "Season.h"
 #include "Standings.h"
 #include "Topics.h"
 #include "Visits.h"
@@ -67,6 +68,16 @@ bool IsOpenTo(World& world, const std::string& player, const json::object& tourn
     return guild.is_object() && guild.at("id") == tournament.at("guildId");
 }
 
+/// Whether the host wants this player: those whom he has named, or everybody, with a rating that fits.
+bool IsWanted(World& world, const std::string& player, const json::object& tournament) {
+    const json::value* guests = tournament.if_contains("whitelist");
+    if (guests && !guests->as_array().empty() &&
+        std::ranges::count(guests->as_array(), json::value(player)) == 0)
+        return false;
+    const std::int64_t rating = Season::GetStanding(world, world.Player(player)).at("score").as_int64();
+    return rating >= tournament.at("fromElo").as_int64() && rating <= tournament.at("toElo").as_int64();
+}
+
 Answer ShowList(World& world, auto passes) {
     json::array list;
     for (json::value& one : GetAll(world)) {
@@ -113,6 +124,11 @@ void PutUpPrizes(json::object& tournament) {
 json::object Create(World& world, const Visit& visit) {
     json::object tournament = visit.wish;
     if (tournament.at("name").as_string().empty()) throw GameError(400, 400280, "A tournament needs a name.");
+    if (tournament.at("type") == "guild_only") {
+        const json::value guild = Guilds::GetBadge(world, visit.id);
+        if (guild.is_null()) throw GameError(403, 403285, "You have no guild that could come.");
+        tournament["guildId"] = guild.at("id");
+    }
     Purse::Pay(visit.player, tournament.at("totalReward"));
     PutUpPrizes(tournament);
     const std::int64_t registration = tournament.at("registrationDuration").as_int64();
@@ -123,12 +139,13 @@ json::object Create(World& world, const Visit& visit) {
     tournament["startAt"] = Dates::In(registration);
     tournament["endAt"] = Dates::In(registration + tournament.at("battleDuration").as_int64());
     tournament["players"] = json::array{MakePlayer(visit.id)};
-    if (tournament.at("type") == "guild_only")
-        tournament["guildId"] = Guilds::GetBadge(world, visit.id).at("id");
     // Whoever the computer plays likes company.
+    json::array& players = tournament.at("players").as_array();
     for (const auto& [player, record] : world["players"]) {
-        if (record.at("isComputer").as_bool() && tournament.at("type") == "public")
-            tournament.at("players").as_array().push_back(MakePlayer(player));
+        if (record.at("isComputer").as_bool() && tournament.at("type") == "public" &&
+            IsWanted(world, player, tournament) &&
+            std::ssize(players) < tournament.at("maxPlayers").as_int64())
+            players.push_back(MakePlayer(player));
     }
     return GetAll(world).emplace_back(std::move(tournament)).as_object();
 }
@@ -140,6 +157,8 @@ void Register(World& world, const std::string& player, json::object& tournament,
     if (tournament.at("isCancelled").as_bool() || HasStarted(tournament))
         throw GameError(409, 409280, "The doors are closed.");
     if (!IsOpenTo(world, player, tournament)) throw GameError(403, 403280, "This one is for a guild.");
+    if (!IsWanted(world, player, tournament))
+        throw GameError(403, 403284, "The host expects other players, or another rating.");
     if (tournament.at("type") == "private" && secret && *secret != password)
         throw GameError(403, 403281, "Knock again, with the right password.");
     if (HasPlayer(tournament, player)) throw GameError(409, 409281, "You are on the list already.");
@@ -213,6 +232,11 @@ std::vector<std::string> Tournaments::FindRivals(World& world, const std::string
         if (rival != player && HasBattlesLeft(tournament, other)) rivals.push_back(rival);
     }
     return rivals;
+}
+
+std::int64_t Tournaments::GetArtifactLevel(World& world, const json::value& id) {
+    const json::value* level = GetTournament(world, id).if_contains("artifactLevel");
+    return level ? level->as_int64() : 4; // the highest there is
 }
 
 void Tournaments::CheckEntry(World& world, const std::string& player, const json::value& id) {

@@ -35,11 +35,3 @@ inline constexpr Text RewardPercentage{"tour.reward_percentage", "{d}% goes into
 
 std::string GpDateText(const Date& day);
 } // namespace LocText::Tournament
-
-/// About mystic quests.
-namespace LocText::TournamentExtra {
-inline constexpr Text ConfirmMysticTitle{"tour.confirm_mystic_tit", "Mystic quests"};
-inline constexpr Text ConfirmMysticMessage{"tour.confirm_mystic_msg",
-                                           "Do you want to activate the mystic quests?"};
-inline constexpr Text ConfirmMysticButton{"tour.confirm_mystic_btn", "Activate"};
-} // namespace LocText::TournamentExtra

@@ -2,7 +2,6 @@
 
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
-#include "app/util/FormatUtil.h"
 #include "config/ViewNames.h"
 #include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Reflect.h"
@@ -13,7 +12,6 @@
 #include "localization/texts/TournamentTexts.h"
 #include "matchmaking/views/FightButton.h"
 #include "matchmaking/views/MatchMakingData.h"
-#include "models/LocalPlayerProfile.h"
 #include "models/StateModel.h"
 #include "models/modes/MiniTournamentData.h"
 #include "modes/minitournament/EventTime.h"
@@ -93,10 +91,8 @@ void MiniTournamentView::FillLines(const MiniTournamentData& event) {
 }
 
 void MiniTournamentView::OnClickBattle() {
-    const std::string& team = LocalPlayerProfile::Instance()->GetCommonData().activeTeam;
-    MatchMakingData data;
-    data.request = {.matchMode = MMRequest::MatchMode::MiniTournament,
-                    .teamID = FormatUtil::ParseInt(team),
-                    .tournamentID = GameServerAPI::Store()->GetMiniTournament()->id};
-    UIManager::Instance()->Show(ViewNames::HomeMatchMaking, {.initData = data, .tapFaderToClose = false});
+    const MMRequest request{.matchMode = MMRequest::MatchMode::MiniTournament,
+                            .tournamentID = GameServerAPI::Store()->GetMiniTournament()->id};
+    UIManager::Instance()->Show(ViewNames::HomeMatchMaking,
+                                {.initData = MatchMakingData{request}, .tapFaderToClose = false});
 }

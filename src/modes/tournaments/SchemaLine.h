@@ -7,9 +7,8 @@ class Button;
 class Image;
 class Label;
 
-/// What a rank wins of the whole, in percent. Cards show it; with its buttons it can be changed in steps.
-///
-///     <use layout="views/Components/SchemaLine" id="lineTemplate"/>
+/// What a rank wins of the whole, in percent. A tournament's page shows it; in NewUI/SelectSchema it has
+/// buttons that change it in steps.
 class SchemaLine : public Component {
 public:
     void Setup(int rank, int share);

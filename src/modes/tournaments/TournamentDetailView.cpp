@@ -1,5 +1,6 @@
 #include "modes/tournaments/TournamentDetailView.h"
 
+#include "app/HomeEvents.h"
 #include "app/analytics/AnalyticManager.h"
 #include "app/analytics/AnalyticsEvents.h"
 #include "app/kit/SignalHub.h"
@@ -42,7 +43,7 @@ REFLECT(TournamentDetailView, TournamentView) {
 
 using namespace LocText::Tournament;
 
-static constexpr LocText::Text profileButton{"locid.tour.profile", "Profile"},
+static constexpr LocText::Text profileButton{"locid.profile.title", "Profile"},
     removeButton{"locid.tour.remove", "Remove"}, leaveButton{"locid.tour.leave", "Leave"};
 
 void TournamentDetailView::OnCreated() {
@@ -53,6 +54,10 @@ void TournamentDetailView::OnCreated() {
 void TournamentDetailView::OnFirstFrame() {
     Follow<TournamentsData, TournamentPlayersData, AllUserGuildData>(this, &TournamentDetailView::Fill);
     DefaultTeam::Follow(this, &TournamentDetailView::ShowTeam);
+    // Who comes back from the queue without a battle may not be one of the players any more.
+    HomeEvents::AddListener(HomeEventId::OnPopPage, this, [this] {
+        if (IsActive()) Refresh();
+    });
     SignalHub::Bind<PlayerChangedSignal>(this, [this] {
         if (IsActive()) Hide();
     });
@@ -63,8 +68,9 @@ void TournamentDetailView::OnBeforeShow(const TournamentDetailViewData& opened) 
     menu->Close();
     notice->GetObject()->SetActive(false);
     Fill();
-    if (!opened.data) Read(false);
-    if (viewData.data) table->JumpTo(0);
+    // Somebody may have joined since: then the number is newer than the names.
+    const auto& known = viewData.data;
+    if (!opened.data) Read(known && std::ssize(known->players) != data->currentPlayers);
 }
 
 void TournamentDetailView::Read(bool isForced) {
@@ -87,17 +93,20 @@ void TournamentDetailView::Refresh() {
 }
 
 void TournamentDetailView::Fill() {
+    const bool isNew = !viewData.data;
     if (const auto known = GameServerAPI::Store()->GetTournamentPlayers()->Get(viewData.id))
         viewData.data = known;
     content->SetActive(viewData.data != nullptr);
     if (!viewData.data) return;
     notice->GetObject()->SetActive(false);
-    // It shares the record of its players.
-    Setup({viewData.data, &viewData.data->tournament});
-    tmpTotalPlayers->SetText(LocText::Get("locid.tour.players") +
-                             fmt::format(" {}/{}", data->currentPlayers, data->maxPlayers));
+    // The list of all may have been read since, and know that it was cancelled.
+    const Tour listed = GameServerAPI::Store()->GetTournaments()->Get(viewData.id);
+    const bool isNewer = listed && listed->updatedAt > viewData.data->updatedAt;
+    Setup(isNewer ? listed : Tour(viewData.data, &viewData.data->tournament));
+    tmpTotalPlayers->SetText(LocText::Format("locid.tour.players", {data->currentPlayers, data->maxPlayers}));
     ShowTable();
     ShowButtons();
+    if (isNew) table->JumpTo(0);
 }
 
 const TournamentPlayer* TournamentDetailView::FindMe() const {
@@ -204,7 +213,7 @@ void TournamentDetailView::OnViewProfile(const std::string& id) {
 }
 
 void TournamentDetailView::Ask(const std::string& title, const std::string& message,
-                               const std::string& button, const ActionPtr& action,
+                               const PopupOptions& buttons, const ActionPtr& action,
                                const ActionCallback& onDone) {
     const auto read = [id = data->id] { return StoreActions::Tour_GetDetail(id); };
     // Somebody else was faster, or the time is over.
@@ -212,7 +221,7 @@ void TournamentDetailView::Ask(const std::string& title, const std::string& mess
     const auto act = [this, read, onFailed, action, onDone](bool isSure) {
         if (isSure) change.Send({action}, onDone, {.reread = read, .onFailed = {this, onFailed}});
     };
-    UIManager::Instance()->ShowConfirmPopup(title, message, {this, act}, {.confirmText = button});
+    UIManager::Instance()->ShowConfirmPopup(title, message, {this, act}, buttons);
 }
 
 void TournamentDetailView::OnClickLeave() {
@@ -222,18 +231,19 @@ void TournamentDetailView::OnClickLeave() {
 void TournamentDetailView::OnRemove(const std::string& id) {
     const ActionPtr action = StoreActions::Tour_KickMember(data->id, id, true);
     if (GameServerAPI::Store()->GetLoginData()->IsMe(id))
-        return Ask(ConfirmLeave(), ConfirmLeaveMessage(), leaveButton(), action);
-    Ask(ConfirmRemovePlayer(), ConfirmRemovePlayerMessage(), removeButton(), action);
+        return Ask(ConfirmLeave(), ConfirmLeaveMessage(), {.confirmText = leaveButton()}, action);
+    Ask(ConfirmRemovePlayer(), ConfirmRemovePlayerMessage(), {.confirmText = removeButton()}, action);
 }
 
 void TournamentDetailView::OnClickCancel() {
     static constexpr LocText::Text title{"tour.cancel_confirm_tit", "Cancel the tournament?"},
         message{"tour.cancel_confirm_msg", "You get your prize money back."},
-        button{"locid.tour.cancel", "Cancel it"};
+        button{"locid.tour.cancel", "Cancel it"}, keep{"locid.tour.keep", "Keep it"};
     const auto onDone = [id = data->id] {
         ToastHelper::Show(LocText::Success());
         // The answer doesn't say what it looks like now.
         TournamentService::GetTournament(id, {}, {.isForced = true});
     };
-    Ask(title(), message(), button(), StoreActions::Tour_Cancel(data->id), {this, onDone});
+    Ask(title(), message(), {.confirmText = button(), .cancelText = keep()},
+        StoreActions::Tour_Cancel(data->id), {this, onDone});
 }

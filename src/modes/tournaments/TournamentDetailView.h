@@ -13,6 +13,7 @@ class ListNotice;
 class RowMenu;
 class TeamAvatarView;
 class TournamentPlayerView;
+struct PopupOptions;
 
 /// The page of a tournament: its rules at the left, its players by what they win at the right, and whatever
 /// the player can do in its present phase.
@@ -47,8 +48,7 @@ private:
     void OpenMenu(const TournamentPlayerView* row);
     void OnViewProfile(const std::string& id);
     void OnRemove(const std::string& id);
-    /// After a question, which names the button.
-    void Ask(const std::string& title, const std::string& message, const std::string& button,
+    void Ask(const std::string& title, const std::string& message, const PopupOptions& buttons,
              const ActionPtr& action, const ActionCallback& onDone = {});
 
     Ref<SceneObject> content;

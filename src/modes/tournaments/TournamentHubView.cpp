@@ -17,6 +17,7 @@
 #include "ui/framework/Follow.h"
 #include "ui/framework/ViewDoor.h"
 #include "ui/loading/EntryList.h"
+#include "ui/widgets/texts/TimeLeft.h"
 
 #include <algorithm>
 #include <tuple>
@@ -73,7 +74,7 @@ static Tours Find(const std::string& words, int filter) {
 /// The player's own first, then by when they begin; what is over or cancelled comes last.
 static void Sort(Tours& tours) {
     std::ranges::stable_sort(tours, {}, [](const TournamentsData::Tour& one) {
-        const bool hasEnded = TournamentService::GetState(*one) == TournamentState::Ended;
+        const bool hasEnded = TimeLeft::SecondsUntil(one->endAt) == 0;
         return std::tuple(!TournamentService::IsJoined(one->id), one->isCancelled, hasEnded, one->startAt);
     });
 }

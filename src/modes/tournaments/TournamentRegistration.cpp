@@ -4,6 +4,7 @@
 #include "config/ViewNames.h"
 #include "engine/data/Letters.h"
 #include "localization/texts/TournamentTexts.h"
+#include "modes/tournaments/TournamentService.h"
 #include "store/actions/ModeActions.h"
 #include "ui/framework/UIManager.h"
 #include "ui/widgets/choices/CommonPromt.h"
@@ -39,8 +40,12 @@ void TournamentRegistration::Submit(const std::string& typed) {
     const auto onDone = [this] {
         if (prompt && prompt->IsActive()) prompt->Hide();
     };
+    // After a lost answer the player may have got in.
+    const auto onFailed = [=, this] {
+        if (TournamentService::IsJoined(tournament.id)) onDone();
+    };
     Callback<const std::string&> onRefused;
     if (tournament.type == TourType::Private) onRefused = {this, &TournamentRegistration::AskPassword};
     change.Send({StoreActions::Tour_Register(tournament.id, typed)}, {this, onDone},
-                {.reread = reread, .onRefused = onRefused});
+                {.reread = reread, .onFailed = {this, onFailed}, .onRefused = onRefused});
 }

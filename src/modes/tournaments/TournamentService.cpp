@@ -32,7 +32,7 @@ constexpr struct {
     bool (*passes)(Tour);
 } filters[] = {
     {{"locid.tour.filter.all", "All tournaments"}, [](Tour) { return true; }},
-    {{"locid.tour.filter.guild", "Guild"}, [](Tour one) { return one.type == TourType::GuildOnly; }},
+    {{"tour.type.guild_only", "Guild"}, [](Tour one) { return one.type == TourType::GuildOnly; }},
     {{"locid.tour.filter.waiting", "Waiting"}, &IsWaiting},
     {{"locid.tour.filter.on_going", "Ongoing"}, &IsOngoing},
     {{"locid.tour.filter.vkx", "Reward: <color=accent-dark>VKX</color>"},
@@ -104,7 +104,7 @@ const TournamentConfig& TournamentService::Conf() {
 
 std::string TournamentService::GetTypeText(TourType type) {
     static constexpr const char* names[] = {"public", "private", "guild_only"};
-    return LocText::Get(fmt::format("locid.tour.type.{}", names[static_cast<int>(type)]));
+    return LocText::Get(fmt::format("tour.type.{}", names[static_cast<int>(type)]));
 }
 
 std::string TournamentService::GetTopText(int rank) {

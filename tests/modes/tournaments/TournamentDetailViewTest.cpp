@@ -99,11 +99,32 @@ TEST_F(TournamentDetailViewTest, ItsHostCancelsItAndGetsHisMoneyBack) {
     EXPECT_EQ(gold(), before);
 }
 
+TEST_F(TournamentDetailViewTest, WhatTheListOfAllKnowsCountsHereToo) {
+    const int id = Host(600);
+    Open(id);
+    EXPECT_TRUE(Offers("buttonCancel ")) << Buttons();
+    Finish(StoreActions::Tour_Cancel(id)); // on another device
+    Finish(StoreActions::Tour_GetList());
+    EXPECT_TRUE(Offers("")) << Buttons();
+}
+
 TEST_F(TournamentDetailViewTest, ThePhaseChangesWhileItIsOpen) {
     Open(Host(2));
     EXPECT_TRUE(Offers("buttonCancel ")) << Buttons();
     EXPECT_TRUE(Offers("buttonFight ")) << Buttons();
     EXPECT_TRUE(Find("teamPanel"));
+}
+
+TEST_F(TournamentDetailViewTest, WhoseRatingDoesNotFitIsToldSo) {
+    server.Command(
+        "config",
+        fmt::format(R"({{"players": {{"{}": {{"stats": {{"ranking": {{"score": 4001}}}}}}}}}})", mila));
+    Open(1);
+    Tap("buttonJoin");
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup)) << Seen();
+    EXPECT_EQ(TextOf("messageText"), "The host expects other players, or another rating.");
+    Tap("ok");
+    EXPECT_TRUE(Offers("buttonJoin ")) << Buttons();
 }
 
 TEST_F(TournamentDetailViewTest, WhoWasRemovedMeanwhileCanNotFight) {
@@ -114,7 +135,10 @@ TEST_F(TournamentDetailViewTest, WhoWasRemovedMeanwhileCanNotFight) {
         "maxBattles": 10, "rewardSchema": [], "maxPlayers": 20, "isCancelled": false,
         "startAt": "{1}", "endAt": "{2}", "players": []}}]}}}})",
                                          mila, Date::FromSeconds(0).ToText(), Date::Of(2999, 1, 1).ToText()));
-    Press(Key::F5);
+    Tap("buttonFight");
+    ASSERT_TRUE(Sees(ViewNames::HomeMatchMaking)) << Seen();
+    client->state = MatchMakingStateType::Idle;
+    ASSERT_TRUE(Sees(ViewNames::TournamentDetail)) << Seen();
     EXPECT_TRUE(Offers("")) << Buttons();
     EXPECT_EQ(TextOf("tmpMessage"), "This tournament has already started.");
 }

@@ -13,6 +13,7 @@
 #include "engine/ui/Toggle.h"
 #include "localization/LocText.h"
 #include "models/economy/CurrencyData.h"
+#include "modes/tournaments/TournamentService.h"
 #include "modes/tournaments/form/TournamentPickerData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/ModeActions.h"
@@ -116,8 +117,7 @@ void TournamentCreateView::OnBeforeShow(const TournamentCreateViewData& opened) 
 
 void TournamentCreateView::FillOptions() {
     std::vector<OptionData> typeOptions;
-    for (const char* name : {"public", "private", "guild_only"})
-        typeOptions.push_back({.text = LocText::Get(std::string("tour.type.") + name)});
+    for (const TourType type : types) typeOptions.push_back({.text = TournamentService::GetTypeText(type)});
     selectType->Setup(std::move(typeOptions),
                       static_cast<int>(std::ranges::find(types, data.type) - std::begin(types)));
 
@@ -137,7 +137,7 @@ void TournamentCreateView::FillOptions() {
 void TournamentCreateView::ShowChoices() {
     rewardView->Setup(data.totalReward);
     price->Show(data.totalReward);
-    tmpSchema->SetText(LocText::Format("locid.tour.form.top", {FindLastPaid(data.rewardSchema)}));
+    tmpSchema->SetText(TournamentService::GetTopText(FindLastPaid(data.rewardSchema)));
     tmpEloRange->SetText(fmt::format("{} - {}", data.fromElo, data.toElo));
     tmpWhitelist->SetText(std::to_string(data.whitelist.size()));
     RefreshButtons();
