@@ -138,7 +138,11 @@ TEST_F(MatchMakingTest, LeadsToTheChimerasOfAStage) {
 
 TEST_F(MatchMakingTest, ATowerIsFoundAgainAsATower) {
     ASSERT_TRUE(Reaches(Idle));
-    Client().RequesteMatch({.matchMode = Mode::Tower, .teamID = 1, .towerID = "lighthouse", .floorIndex = 1});
+    Client().RequesteMatch({.matchMode = Mode::Tower,
+                            .teamID = 1,
+                            .towerID = "lighthouse",
+                            .floorIndex = 1,
+                            .towerDifficulty = 1});
     ASSERT_TRUE(EntersBattle());
     LocalPlayerProfile::Instance()->PushHomeStage();
     GoHome();

@@ -1,4 +1,5 @@
 #include "Evening.h"
+#include "Http.h"
 #include "Purse.h"
 #include "Towers.h"
 
@@ -25,8 +26,8 @@ struct ModesTest : Evening {
 };
 
 TEST_F(ModesTest, ATowerPaysForEachWinAndOnceForTheFirst) {
-    // Mila hasn't won on the third floor yet, which gives 75 gold at this difficulty and 10 gems on top.
-    const json::object wish{{"towerID", "lighthouse"}, {"floorIndex", 3}, {"difficulty", 1.5}};
+    // Mila hasn't won on the third floor yet, which gives 50 gold at the first difficulty and 10 gems on top.
+    const json::object wish{{"towerID", "lighthouse"}, {"floorIndex", 3}, {"difficulty", 1}};
     const auto wins = [&] {
         const json::array& floors = Player().at("towers").at(0).at("floors").as_array();
         return floors.size() < 3 ? "" : json::serialize(floors.at(2).at("difficulties"));
@@ -34,11 +35,33 @@ TEST_F(ModesTest, ATowerPaysForEachWinAndOnceForTheFirst) {
     Fight("tower", wish, 1);
     EXPECT_EQ(wins(), "");
     const std::int64_t gems = Own("gem");
-    EXPECT_THAT(Fight("tower", wish, 0), testing::HasSubstr(R"("amount":75,"source":"tower")"));
+    EXPECT_THAT(Fight("tower", wish, 0), testing::HasSubstr(R"("amount":50,"source":"tower")"));
     EXPECT_EQ(Own("gem"), gems + 10);
     Fight("tower", wish, 0);
     EXPECT_EQ(Own("gem"), gems + 10);
-    EXPECT_EQ(wins(), R"([{"difficulty":1,"wins":0},{"difficulty":1.5E0,"wins":2}])");
+    EXPECT_EQ(wins(), R"([{"difficulty":1,"wins":2}])");
+}
+
+TEST_F(ModesTest, ATowerOpensStepByStep) {
+    // In the lighthouse Mila has won two difficulties of the first floor and one of the second.
+    const struct {
+        const char* tower;
+        int floor;
+        double difficulty;
+        bool isOpen;
+    } cases[] = {{"lighthouse", 1, 2, true}, {"lighthouse", 2, 1.5, true},  {"lighthouse", 2, 2, false},
+                 {"lighthouse", 3, 1, true}, {"lighthouse", 3, 1.5, false}, {"belfry", 1, 1, true},
+                 {"belfry", 1, 1.5, false},  {"belfry", 2, 1, false}};
+    for (const auto& [tower, floor, difficulty, isOpen] : cases) {
+        SCOPED_TRACE(testing::Message() << tower << " " << floor << " " << difficulty);
+        const json::object wish{
+            {"teamID", 1}, {"towerID", tower}, {"floorIndex", floor}, {"difficulty", difficulty}};
+        if (isOpen) {
+            EXPECT_NO_THROW(lobby.GiveTicket(mila, "tower", wish));
+        } else {
+            EXPECT_THROW(lobby.GiveTicket(mila, "tower", wish), Refusal);
+        }
+    }
 }
 
 TEST_F(ModesTest, TheMiniTournamentCountsItsBattlesAndWritesAtMilestones) {

@@ -8,6 +8,7 @@
 #include "Sides.h"
 #include "Tickets.h"
 #include "Tournaments.h"
+#include "Towers.h"
 #include "World.h"
 #include "battle/KeptBattle.h"
 
@@ -64,6 +65,7 @@ Lobby::Lobby(World& world, Doings& doings, Puzzles& puzzles, Post post)
 void Lobby::GiveTicket(const std::string& player, std::string_view mode, const json::object& wish) {
     if (IsOn(guests[player].match)) throw GameError(409, 409001, "You are in a battle");
     if (mode == "bracket") Brackets::CheckTicket(world, player, wish);
+    if (mode == "tower") Towers::CheckTicket(world, player, wish);
     Tickets::MakeSide(world, player, mode, wish); // made again when he starts, perhaps after days
     if (Tickets::GetMode(mode).isPvE) Tickets::MakeScenes(world, player, mode, wish);
     StopWatching(player);

@@ -37,6 +37,27 @@ const json::object& Find(const json::value& list, const char* member, const json
     throw GameError(404, 404282, "Nobody has built this tower yet.");
 }
 
+/// How many difficulties of a floor the player has won.
+std::ptrdiff_t CountWon(const json::object& player, const json::value& tower, const json::value& floor) {
+    for (const json::value& known : player.at("towers").as_array()) {
+        if (known.at("towerID") != tower) continue;
+        for (const json::value& one : known.at("floors").as_array()) {
+            if (one.at("index") == floor)
+                return std::ranges::count_if(one.at("difficulties").as_array(), [](const json::value& won) {
+                    return won.at("wins").as_int64() > 0;
+                });
+        }
+    }
+    return 0;
+}
+
+std::ptrdiff_t FindDifficulty(const json::object& floor, const json::value& wanted) {
+    const json::array& all = floor.at("difficulties").as_array();
+    return std::ranges::find(all, wanted.to_number<double>(),
+                             [](const json::value& one) { return one.to_number<double>(); }) -
+           all.begin();
+}
+
 /// Counts a win and tells whether it was the floor's first.
 bool Count(json::object& player, const json::value& tower, const json::object& floor,
            std::size_t difficulty) {
@@ -90,10 +111,8 @@ void Standings::CountTower(World& world, const BattleRecord& battle, json::objec
     const json::object& tower = Find(world["towers"].at("items"), "id", wish.at("towerID"));
     const json::object& floor = Find(tower.at("floors"), "index", wish.at("floorIndex"));
     const json::array& difficulties = floor.at("difficulties").as_array();
-    const auto chosen = std::ranges::find(difficulties, wish.at("difficulty").to_number<double>(),
-                                          [](const json::value& one) { return one.to_number<double>(); });
-    if (chosen == difficulties.end()) return;
-    const auto difficulty = static_cast<std::size_t>(chosen - difficulties.begin());
+    const auto difficulty = static_cast<std::size_t>(FindDifficulty(floor, wish.at("difficulty")));
+    if (difficulty == difficulties.size()) return;
 
     json::object& player = world.Player(battle.sides[0].player);
     json::array prizes = floor.at("defaultRewards").at(difficulty).at("rewards").as_array();
@@ -106,6 +125,24 @@ void Standings::CountTower(World& world, const BattleRecord& battle, json::objec
                                                   {"itemId", prize.at("itemID")},
                                                   {"amount", prize.at("amount")},
                                                   {"source", "tower"}});
+}
+
+void Towers::CheckTicket(World& world, const std::string& player, const json::object& wish) {
+    if (!wish.contains("towerID")) return; // nobody has chosen a floor
+    const json::object& tower = Find(world["towers"].at("items"), "id", wish.at("towerID"));
+    const json::array& floors = tower.at("floors").as_array();
+    const json::object& floor = Find(tower.at("floors"), "index", wish.at("floorIndex"));
+    const auto countWon = [&](const json::value& one) {
+        return CountWon(world.Player(player), tower.at("id"), one.at("index"));
+    };
+    // Each won floor opens all below it and the next.
+    const bool isOpen =
+        floor.at("index") == floors.front().at("index") ||
+        std::ranges::any_of(floors, [&](const json::value& one) {
+            return one.at("index").as_int64() + 1 >= floor.at("index").as_int64() && countWon(one) > 0;
+        });
+    if (!isOpen || FindDifficulty(floor, wish.at("difficulty")) > countWon(floor))
+        throw GameError(409, 409283, "Win the one before first.");
 }
 
 void Towers::Fill(World& world, int count) {

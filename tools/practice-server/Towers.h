@@ -1,11 +1,17 @@
 #pragma once
 
+#include <boost/json/fwd.hpp>
+
+#include <string>
+
 class World;
 
-/// For /practice/fill.
 namespace Towers {
 
-/// Builds so many more floors upon the first tower.
+/// Refuses floors and difficulties that the player hasn't opened yet.
+void CheckTicket(World& world, const std::string& player, const boost::json::object& wish);
+
+/// Builds so many more floors upon the first tower, for /practice/fill.
 void Fill(World& world, int count);
 
 } // namespace Towers

@@ -4,6 +4,7 @@
 #include "engine/core/Layout.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
+#include "engine/ui/LayoutRebuild.h"
 
 REFLECT(ScrollView::Ends) {
     VALUES(Elastic, Hard, None);
@@ -115,6 +116,26 @@ void ScrollView::SetValue(Vec2 place) {
     const ContentPlace before = told;
     SetValueSilently(place);
     if (content && !told.IsAbout(before)) onValueChanged(GetValue());
+}
+
+void ScrollView::Reveal(const RectTransform& part) {
+    if (!content) return;
+    LayoutRebuild::Now(GetObject());
+    const Rect window = GetWindow().GetRect();
+    const Affine toWindow = GetWindow().GetWorldMatrix().Inverse() * part.GetWorldMatrix();
+    const Vec2 min = toWindow * part.GetRect().Min(), max = toWindow * part.GetRect().Max();
+    Vec2 corner = GetContentPlace().corner;
+    for (const auto direction : directions) {
+        const float before = window.Min().*direction - min.*direction,
+                    behind = max.*direction - window.Max().*direction;
+        if (before > 0) {
+            corner.*direction += before;
+        } else if (behind > 0) {
+            corner.*direction -= behind;
+        }
+    }
+    velocity = {};
+    Place(corner);
 }
 
 /// What a layout leaves open may have been found in another view of its file.

@@ -34,6 +34,8 @@ public:
     Vec2 GetValue() const;
     void SetValue(Vec2 place);
     void SetValueSilently(Vec2 place);
+    /// Moves just so far that this part of the content is seen.
+    void Reveal(const RectTransform& part);
 
     /// The content moved or has another size, whoever did it. Told at once by SetValue, else when all have
     /// had their frame and before the layout is made.

@@ -17,8 +17,9 @@ REFLECT(BannedComponent, Component) {
     FIELDS(messageText);
 }
 
-void BannedComponent::Refresh() {
+void BannedComponent::Refresh(bool isAboutTeam) {
     if (const auto end = FindCaptchaBan()) return ShowBannedByCaptcha(*end);
+    if (!isAboutTeam) return GetObject()->SetActive(false);
     switch (LocalPlayerProfile::Instance()->lastVerifiedTeamStatus) {
     case VerifiedTeamStatus::ValidationFailed:
         return ShowTeamValidationFailed();

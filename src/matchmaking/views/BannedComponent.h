@@ -8,12 +8,12 @@
 
 class LocalizedText;
 
-/// Tells the player why there are no battles for him. The home screens have one each, lay it over their way
-/// into battle, decide in every frame what it says, and switch it off.
+/// Tells the player why there are no battles for him. Each FightButton has one above it and the home has one
+/// for all of its own. They decide in every frame what it says, and switch it off.
 class BannedComponent : public Component {
 public:
-    /// Says what keeps the player or his default team out of battles now, or hides.
-    void Refresh();
+    /// Says what keeps the player, or his default team if that is to fight, out of battles now, or hides.
+    void Refresh(bool isAboutTeam = true);
 
     // Each shows the panel. Saying the same again costs nothing.
     void ShowBannedOne() { Say("locid.message.banned.one"); }

@@ -36,6 +36,10 @@ static State StateOf(const IPlayerStateClient* client) {
     return client ? client->GetStateType() : State::None;
 }
 
+void FightButton::OnCreated() {
+    notice = GetComponentInChildren<BannedComponent>(true);
+}
+
 void FightButton::Press() {
     if (pendingQueueDelay > 0 || isRequesting) return;
     auto* client = Locator<IPlayerStateClient>::Instance();
@@ -145,7 +149,10 @@ void FightButton::OnDisabled() {
 
 /// Closed, it is grey, which no tint can make of its own colour.
 void FightButton::ShowWhetherOpen() {
-    const bool mayPress = isOpen && !BannedComponent::FindCaptchaBan();
+    if (notice) notice->Refresh(needsTeam);
+    const bool isBanned =
+        notice ? notice->GetObject()->IsActive() : BannedComponent::FindCaptchaBan().has_value();
+    const bool mayPress = isOpen && !isBanned;
     auto* button = GetComponent<Button>();
     if (button->IsInteractable() == mayPress) return;
     button->SetInteractable(mayPress);

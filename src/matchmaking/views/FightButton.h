@@ -4,12 +4,14 @@
 
 #include <string>
 
+class BannedComponent;
 struct MMRequest;
 
 /// The way into a battle, whatever the mode. The player may press at any moment: it says why not, or waits
 /// some seconds for the matchmaking, has it checked that a person is playing, and then lets the mode begin.
 ///
-///     <button type="FightButton" on-click="Press" on-ready="OnFight" event-prefix="pop:home-pve-"/>
+///     <use layout="views/Components/FightButton" id="fightButton" event-prefix="pop:home-pve-"
+///     on-ready="OnFight"/>
 ///
 ///     void HomePvELobby::OnFight() { fightButton->Request({.matchMode = …}); }
 class FightButton : public Component {
@@ -21,10 +23,12 @@ public:
     void Press();
     /// Asks for a battle. The screen waits until it begins, or until the matchmaking gives up.
     void Request(const MMRequest& request);
-    /// Whether the mode has something to begin. A ban closes the button in any case.
+    /// Whether the mode has something to begin. A ban closes the button in any case; if it has a notice, that
+    /// says why.
     void SetOpen(bool value) { isOpen = value; }
 
 protected:
+    void OnCreated() override;
     void OnFrame() override;
     void OnDisabled() override;
 
@@ -44,6 +48,7 @@ private:
     /// The player's default team goes into the battle.
     bool needsTeam = true;
 
+    Ref<BannedComponent> notice; ///< Its own; the home has one for all its ways into battle.
     bool isOpen = true;
     /// How many seconds a press still counts that came before the matchmaking was ready; -1 for none.
     float pendingQueueDelay = -1;

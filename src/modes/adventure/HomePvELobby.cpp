@@ -11,7 +11,6 @@
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
 #include "matchmaking/MatchFailure.h"
-#include "matchmaking/views/BannedComponent.h"
 #include "matchmaking/views/FightButton.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/battle/MMRequest.h"
@@ -37,7 +36,7 @@ REFLECT(PvELobbyMember, Component) {
 }
 REFLECT(HomePvELobby, BaseUIView) {
     FIELDS(mapLayoutController, levelIndicateController, levelInfoController, teamMembers, teamWaiting,
-           noTeam, fightButton, bannedComponent, worldName, starCount, waiting);
+           noTeam, fightButton, worldName, starCount, waiting);
     METHODS(OnFightButtonClicked, OnSelectWorldButtonClicked, OnChangeTeamButtonClicked);
 }
 
@@ -168,10 +167,8 @@ void HomePvELobby::RefreshTeamMembers() {
 }
 
 void HomePvELobby::OnFrame() {
-    bannedComponent->Refresh();
-    const bool isBanned = bannedComponent->GetObject()->IsActive();
     // Nobody is sent into a fight unseen.
-    fightButton->SetOpen(selectingLevel >= 0 && !isBanned && !teamWaiting->IsActive());
+    fightButton->SetOpen(selectingLevel >= 0 && !teamWaiting->IsActive());
 }
 
 void HomePvELobby::OnFightButtonClicked() {

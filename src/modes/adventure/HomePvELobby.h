@@ -6,7 +6,6 @@
 #include <memory>
 #include <vector>
 
-class BannedComponent;
 class FightButton;
 class Label;
 class LevelIndicateController;
@@ -56,7 +55,6 @@ private:
     Ref<SceneObject> teamWaiting;
     Ref<SceneObject> noTeam;
     Ref<FightButton> fightButton;
-    Ref<BannedComponent> bannedComponent;
     Ref<Label> worldName;
     Ref<Label> starCount;
     /// Turns while the stars are on their way.

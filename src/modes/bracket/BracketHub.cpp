@@ -103,12 +103,15 @@ void BracketHub::FetchAndShow(const std::string& id, const std::string& key) {
         loading->SetActive(false);
         static constexpr LocText::Text none{"locid.bracket.none", "There's no bracket with matches here."};
         const bool isNew = GameServerAPI::Store()->GetBracket() != old;
-        bracket = !action->error && isNew ? GetValid() : nullptr;
-        if (bracket) Secrets::Set(KeyName(), key);
-        Refresh();
-        if (!bracket)
-            UIManager::Instance()->ShowMessagePopup(LocText::Error(),
-                                                    action->error ? action->error->errorMessage : none());
+        const auto found = !action->error && isNew ? GetValid() : nullptr;
+        if (found) {
+            Secrets::Set(KeyName(), key);
+            bracket = found;
+            return Refresh();
+        }
+        // What is seen stays: it was true a moment ago.
+        UIManager::Instance()->ShowMessagePopup(LocText::Error(),
+                                                action->error ? action->error->errorMessage : none());
     };
     GameServerAPI::Dispatch(StoreActions::Bracket_GetTournament(id, key), {this, take});
 }

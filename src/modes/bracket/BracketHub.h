@@ -32,7 +32,6 @@ private:
     /// Reads the shown tournament anew, if that is due.
     void CheckUpdate(bool isForced);
     void FetchAndShow(const std::string& id, const std::string& key);
-    void Fail(const std::string& message);
     void Refresh();
 
     Ref<SceneObject> loading;

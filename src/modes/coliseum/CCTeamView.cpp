@@ -4,6 +4,8 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Label.h"
+#include "localization/LocText.h"
+#include "models/LocalPlayerProfile.h"
 #include "models/modes/ColiseumData.h"
 #include "modes/coliseum/SessionTeam.h"
 #include "store/GameServerAPI.h"
@@ -22,7 +24,10 @@ void CCTeamView::Refresh() {
     std::optional<TeamData> team = GetSessionTeam();
     const auto waiting = DefaultTeam::Get();
     if (!team && waiting) team = *waiting;
-    teamName->SetText(team ? team->name : "");
+    const bool isMissing = !team && LocalPlayerProfile::Instance()->GetCommonData().activeTeam.empty();
+    teamName->SetText(team        ? team->name
+                      : isMissing ? LocText::Get("locid.message.team.validation.failed")
+                                  : "");
 
     const auto session = GameServerAPI::Store()->GetColiseum();
     const bool isCursing = session->sessionStatus == ColiseumStatus::selecting_parts;

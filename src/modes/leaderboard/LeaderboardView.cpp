@@ -72,9 +72,8 @@ void LeaderboardView::FillData() {
 }
 
 Task<> LeaderboardView::ShowSeason() {
-    timer->Stop();
     const auto reading = GuildService::GetSeason();
     const GuildSeason season = co_await reading;
-    SetActive(timer->GetObject()->GetParent(), season.season != 0);
+    SetActive(timer, season.season != 0);
     if (season.season != 0) timer->Show(season.endTime, LocText::Guild::SeasonEndsTimer());
 }

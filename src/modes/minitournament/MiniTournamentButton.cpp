@@ -7,7 +7,7 @@
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
 #include "models/modes/MiniTournamentData.h"
-#include "modes/minitournament/EventTime.h"
+#include "modes/EventTime.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/ModeActions.h"
 #include "store/config/RemoteConfigRoot.h"

@@ -14,7 +14,7 @@
 #include "matchmaking/views/MatchMakingData.h"
 #include "models/StateModel.h"
 #include "models/modes/MiniTournamentData.h"
-#include "modes/minitournament/EventTime.h"
+#include "modes/EventTime.h"
 #include "modes/minitournament/MiniTournamentLine.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/ModeActions.h"

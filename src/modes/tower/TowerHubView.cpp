@@ -5,16 +5,19 @@
 #include "app/util/CommonExtensions.h"
 #include "app/util/FormatUtil.h"
 #include "battle/net/CardBattleStage.h"
+#include "engine/core/RectTransform.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecyclingList.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "localization/LocText.h"
 #include "matchmaking/views/FightButton.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/PlayerStatData.h"
 #include "models/StateModel.h"
+#include "modes/EventTime.h"
 #include "modes/tower/FloorDetailView.h"
 #include "modes/tower/MockTowers.h"
 #include "store/GameServerAPI.h"
@@ -29,7 +32,7 @@
 #include <algorithm>
 
 REFLECT(TowerHubView, BaseUIView) {
-    FIELDS(towerToggles, list, scroller, floorDetail, buttonFight, timeLeft);
+    FIELDS(tabs, towerToggles, list, scroller, floorDetail, buttonFight, timeLeft);
     METHODS(OnFight, OnRetry);
 }
 
@@ -172,9 +175,8 @@ void TowerHubView::FillTabs() {
         tab->SetValueSilently(towers[i]->id == open->id);
     }
     const bool ends = open && open->endTime != StateModel::Never();
-    CommonExtensions::SetActive(timeLeft->GetObject()->GetParent(), ends);
-    static constexpr LocText::Text end{"locid.tower.ends", "Ends in {d}"};
-    if (ends) timeLeft->Show(open->endTime, end());
+    CommonExtensions::SetActive(timeLeft, ends);
+    if (ends) ShowEventTime(*timeLeft, open->endTime);
 }
 
 int TowerHubView::FindChosen() const {
@@ -199,6 +201,9 @@ void TowerHubView::ShowChosen() {
 void TowerHubView::ScrollToChosen() {
     if (isPlaced || isReading || floors.empty()) return;
     isPlaced = true;
+    for (const Ref<Toggle>& tab : towerToggles) {
+        if (tab->GetObject()->name == towerID) tabs->Reveal(*tab->GetRectTransform());
+    }
     scroller->JumpTo(FindChosen(), 0.5f);
 }
 

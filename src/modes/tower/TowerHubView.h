@@ -10,6 +10,7 @@ class EntryList;
 class FightButton;
 class FloorDetailView;
 class RecyclingList;
+class ScrollView;
 class TimeLeft;
 class Toggle;
 
@@ -44,7 +45,7 @@ private:
 
     void Fill();
     void FillTabs();
-    /// Once, so that the list begins where the player goes on.
+    /// Once, so that the player sees where he goes on: the open tower's tab and the chosen floor.
     void ScrollToChosen();
     /// The floor that the player has touched, or else the highest that is open; -1 for none.
     int FindChosen() const;
@@ -52,7 +53,8 @@ private:
     void ShowChosen();
     Task<> FightInSandbox(FloorEntry floor, double difficulty);
 
-    std::vector<Ref<Toggle>> towerToggles;
+    Ref<ScrollView> tabs;
+    std::vector<Ref<Toggle>> towerToggles; ///< In those.
     Ref<EntryList> list;
     Ref<RecyclingList> scroller; ///< Of that list.
     Ref<FloorDetailView> floorDetail;

@@ -77,7 +77,7 @@ TEST_F(BracketHubTest, WhoIsOutOrHasNoOpponentYetDoesntFight) {
     }
 }
 
-TEST_F(BracketHubTest, WhatFailsShowsNoOldBracket) {
+TEST_F(BracketHubTest, WhatCannotBeReadAnewIsToldAndStays) {
     const char* answers[] = {R"({"path": "/brackets/", "do": "status", "status": 500})",
                              R"({"path": "/brackets/", "do": "status", "status": 200, "body": {"hello": 1}})",
                              R"({"path": "/brackets/", "do": "nonsense"})"};
@@ -89,7 +89,13 @@ TEST_F(BracketHubTest, WhatFailsShowsNoOldBracket) {
         EXPECT_TRUE(RunUntil([] { return Find("messageText") != nullptr; }));
         EXPECT_FALSE(TextOf("messageText").empty());
         Tap("ok");
-        EXPECT_TRUE(RunUntil([] { return Find("panelEmpty") != nullptr; }));
+        EXPECT_TRUE(Find("panelNotEmpty"));
+        Tap("buttonExit");
+        server.Command("faults", answer);
+        Tap("buttonSearch");
+        EXPECT_TRUE(RunUntil([] { return Find("messageText") != nullptr; }));
+        Tap("ok");
+        EXPECT_TRUE(Find("panelEmpty")) << "nothing old is shown as found";
         UIManager::Instance()->HideAll(true);
     }
 }

@@ -172,8 +172,13 @@ TEST_F(TowerHubViewTest, DevelopersFightTheMockTowersInTheSandbox) {
     EnvironmentConfig::Profile = "dev";
     Show(ViewNames::TowerHub);
     ASSERT_TRUE(Tells("Floor 3"));
-    Find("mock")->GetComponent<Toggle>()->SetValue(true); // beside the other tabs, out of sight
+    const auto seesTab = [](const char* tab) {
+        return Find("tabs")->GetRectTransform()->GetWorldRect().Contains(PlaceOf(*Find(tab)));
+    };
+    EXPECT_FALSE(seesTab("mock")) << "there is room for two";
+    Find("mock")->GetComponent<Toggle>()->SetValue(true);
     EXPECT_TRUE(Tells("Floor 1"));
+    EXPECT_TRUE(seesTab("mock"));
     Tap("buttonFight");
     EXPECT_TRUE(RunUntil([&] { return !matches->asked.empty(); })) << Toast();
     EnvironmentConfig::Profile = "production";
