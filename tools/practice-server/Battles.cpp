@@ -8,18 +8,22 @@
 #include "Topics.h"
 #include "Wish.h"
 #include "World.h"
+#include "battle/BattleRecord.h"
+#include "battle/Hex.h"
 
 #include <boost/json.hpp>
 
-/// The battle by which the server shows a combo of cards. The computer fights it when somebody first asks.
+/// All that was told in the battle by which the server shows a combo of cards. The computer fights it when
+/// somebody first asks. The history forgets it sooner than the page that names it.
 static std::string FindExample(World& world, Lobby& lobby, const Clockwork& clockwork,
                                const std::string& name) {
     json::object& examples = world["history"].emplace("examples", json::object()).first->value().as_object();
-    if (const json::value* known = examples.if_contains(name)) return std::string(known->as_string());
-    Match& duel = lobby.StartDuel(clockwork.Now());
-    duel.PlayToTheEnd();
-    examples[name] = duel.Record().uuid;
-    return duel.Record().uuid;
+    if (!examples.contains(name)) {
+        Match& duel = lobby.StartDuel(clockwork.Now());
+        duel.PlayToTheEnd();
+        examples[name] = Hex::Write(duel.Record().log.Replay());
+    }
+    return Hex::Read(examples[name].as_string());
 }
 
 /// What stays of battles, and what is forced in them.
@@ -32,9 +36,9 @@ void AddBattles(Routes& routes, World& world, Lobby& lobby, Clockwork& clockwork
     });
     routes.On("GET", "/content/battle-logs/*", [&](const Request& request) {
         const std::string& name = request.parts[0];
-        const std::string uuid =
-            name.starts_with("combo-") ? FindExample(world, lobby, clockwork, name) : name;
-        return Answer{.body = History::Replay(world, uuid), .type = "application/octet-stream"};
+        return Answer{.body = name.starts_with("combo-") ? FindExample(world, lobby, clockwork, name)
+                                                         : History::Replay(world, name),
+                      .type = "application/octet-stream"};
     });
 
     routes.On("POST", "/practice/battle", [&](const Request& request) {

@@ -8,6 +8,8 @@
 
 #include <fmt/core.h>
 
+#include <algorithm>
+
 namespace {
 
 /// A key of the outside services. They have never heard of players.
@@ -21,8 +23,9 @@ Answer Call(World& world, const Wish& question) {
     json::object answer{{"id", question.at("id")}, {"jsonrpc", "2.0"}};
     const json::value& wanted = question.at("params").at(0);
     if (question.at("method") == "eth_getTransactionCount") {
+        const bool isFresh = std::ranges::count(chain.at("fresh").as_array(), wanted) > 0;
         answer["result"] =
-            fmt::format("{:#x}", chain.at("transactions").as_int64() +
+            fmt::format("{:#x}", (isFresh ? 0 : chain.at("transactions").as_int64()) +
                                      Diary::Get(world["wallets"].at("sent").as_object(), wanted.as_string()));
         return Json(answer);
     }

@@ -20,6 +20,8 @@
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 
+#include <fmt/format.h>
+
 #include <cmath>
 #include <stdexcept>
 
@@ -45,8 +47,9 @@ Task<bool> MayTake(std::string spender, ChainToken token, WideInt price, std::st
     const std::optional<WideInt> allowance = co_await asking;
     if (!allowance) co_return false;
     if (*allowance >= price) co_return true;
-    UIManager::Instance()->ShowOptionConfirmPopup("", question() + "\n" + LocText::Wallet::ThenBuyAgain(),
-                                                  LocText::Wallet::Allow(), LocText::Cancel(),
+    const std::string text =
+        fmt::format("{}\n{}\n{}", question(), LocText::Wallet::NoLimit(), LocText::Wallet::ThenBuyAgain());
+    UIManager::Instance()->ShowOptionConfirmPopup("", text, LocText::Wallet::Allow(), LocText::Cancel(),
                                                   [=](bool isAllowed) {
                                                       if (isAllowed) Allow(token, spender, wallet);
                                                   });
@@ -175,7 +178,7 @@ Task<> AskForVexo(std::string vexoId, MarketOrder order, Callback<const std::str
         co_return ToastHelper::Show(LocText::Wallet::TooExpensive({Spell(price), Spell(balance)}));
     UIManager::Instance()->ShowOptionConfirmPopup(
         "", LocText::Wallet::BuyVexo({vexoId, Spell(price), order.currentPriceUsd, Spell(balance)}),
-        LocText::Get("locid.buy", "Buy"), LocText::Cancel(), [=](bool isBuying) {
+        LocText::Wallet::BuyFor({Spell(price)}), LocText::Cancel(), [=](bool isBuying) {
             if (isBuying) PayForVexo(vexoId, order, onSent);
         });
 }

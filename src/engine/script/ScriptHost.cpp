@@ -102,8 +102,10 @@ int Replace(lua_State* lua) {
 /// The arguments in the operation's order. They were given by name when the only one is a map whose keys are
 /// all names of parameters.
 std::vector<Json> ReadArguments(lua_State* lua, const Method& method) {
+    const int count = lua_gettop(lua);
     std::vector<Json> given;
-    for (int i = 1; i <= lua_gettop(lua); ++i) given.push_back(ScriptValue::Read(lua, i));
+    given.reserve(static_cast<std::size_t>(count));
+    for (int i = 1; i <= count; ++i) given.push_back(ScriptValue::Read(lua, i));
     if (given.size() != 1 || !given[0].IsObject()) return given;
     std::vector<Json> named;
     std::size_t found = 0;
@@ -114,8 +116,9 @@ std::vector<Json> ReadArguments(lua_State* lua, const Method& method) {
     return found == given[0].Count() ? named : given;
 }
 
-Any MakeArgument(const Parameter& parameter, const Json& given) {
-    return given.IsNone() && parameter.hasDefault ? Any() : MakeJsonArgument(*parameter.type, given);
+Any MakeArgument(const Parameter& parameter, Json given) {
+    return given.IsNone() && parameter.hasDefault ? Any()
+                                                  : MakeJsonArgument(*parameter.type, std::move(given));
 }
 
 } // namespace
@@ -152,14 +155,20 @@ public:
     }
 
     bool Load(std::string_view source) {
+        if (!source.empty() && source == compiled) return Reset();
+        compiled.clear();
+        if (!Compile(source)) return false;
+        compiled = source;
+        return Reset();
+    }
+
+    bool Compile(std::string_view source) {
         return Protect([&] {
-                   lua_pushnil(lua);
-                   lua_setfield(lua, LUA_REGISTRYINDEX, "program");
-                   if (luaL_loadbufferx(lua, source.data(), source.size(), "=script", "t") != LUA_OK)
-                       lua_error(lua);
-                   lua_setfield(lua, LUA_REGISTRYINDEX, "program");
-               }) &&
-               Reset();
+            lua_pushnil(lua);
+            lua_setfield(lua, LUA_REGISTRYINDEX, "program");
+            if (luaL_loadbufferx(lua, source.data(), source.size(), "=script", "t") != LUA_OK) lua_error(lua);
+            lua_setfield(lua, LUA_REGISTRYINDEX, "program");
+        });
     }
 
     bool Reset() {
@@ -338,10 +347,12 @@ private:
     static Any Invoke(lua_State* lua, const Operation& operation, Call& call) {
         if (!operation.target) throw std::invalid_argument("its object is gone");
         const Method& method = *operation.method;
-        const std::vector<Json> given = ReadArguments(lua, method);
+        std::vector<Json> given = ReadArguments(lua, method);
         std::vector<Any> arguments;
+        arguments.reserve(method.parameters.size());
         for (std::size_t i = 0; i < method.parameters.size(); ++i)
-            arguments.push_back(MakeArgument(method.parameters[i], i < given.size() ? given[i] : Json()));
+            arguments.push_back(
+                MakeArgument(method.parameters[i], i < given.size() ? std::move(given[i]) : Json()));
 
         struct Answering {
             Call* before;
@@ -356,6 +367,7 @@ private:
     bool isRunning = false;
     std::size_t memory = 0;
     std::size_t printed = 0;
+    std::string compiled; ///< The program's source.
     std::chrono::time_point<std::chrono::steady_clock, std::chrono::duration<double>> end;
     std::vector<std::unique_ptr<Operation>> operations;
     Call call;

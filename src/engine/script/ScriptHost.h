@@ -36,7 +36,8 @@ public:
     /// panelShow{title = "Hi", amount = 5}. Those left out have their defaults, or are zero or empty.
     void Offer(Object* object, std::string_view prefix = {});
 
-    /// Compiles a program and gets it ready to begin. False when it is none; Error says why.
+    /// Compiles a program, unless it is the last one, and gets it ready to begin. False when it is none;
+    /// Error says why.
     bool Load(std::string_view source);
     /// Forgets all that the program has done, so that it can begin again without being compiled.
     void Reset();

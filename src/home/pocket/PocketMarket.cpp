@@ -2,9 +2,11 @@
 
 #include "economy/wallet/TokenPurchase.h"
 #include "engine/core/Reflect.h"
+#include "localization/texts/WalletTexts.h"
 #include "models/creatures/PartsData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/GatewayConfig.h"
+#include "ui/framework/ToastHelper.h"
 
 #include <fmt/format.h>
 
@@ -17,16 +19,17 @@ REFLECT(PocketMarket, Object) {
 
 static constexpr int pageSize = 28;
 
-std::string PocketMarket::WriteCriteria(const std::vector<std::string>& cards) {
-    std::vector<std::string> parts;
-    for (const std::string& card : cards) {
-        if (const PartData* part = PartsData::GetByAbilityId(card))
-            parts.push_back("\"" + part->partId + "\"");
+/// The gateway knows this form, in which a card without a part leaves its comma behind.
+static std::string WriteCriteria(const std::vector<std::string>& cards) {
+    std::string parts;
+    for (std::size_t i = 0; i < cards.size(); ++i) {
+        if (const PartData* part = PartsData::GetByAbilityId(cards[i]))
+            parts += fmt::format("{}\"{}\"", i > 0 ? ", " : "", part->partId);
     }
-    return fmt::format("{{\nparts: [{}]\n\n}}", fmt::join(parts, ", "));
+    return fmt::format("{{\nparts: [{}]\n\n}}", parts);
 }
 
-Task<bool> PocketMarket::FindSimilar(std::vector<std::string> cards) {
+Task<PocketMarket::Outcome> PocketMarket::FindSimilar(std::vector<std::string> cards) {
     const int number = ++search;
     vexos.clear();
     lastCombo.clear();
@@ -34,10 +37,10 @@ Task<bool> PocketMarket::FindSimilar(std::vector<std::string> cards) {
     const auto asking =
         GameServerAPI::DispatchAsync(GatewayConfig::QueryMarketplace(WriteCriteria(cards), 0, pageSize));
     const ActionPtr answer = co_await asking;
-    if (number != search) co_return false;
+    if (number != search) co_return Outcome::Stopped;
     if (answer->error) {
         Log::Error("{}", answer->error->errorMessage);
-        co_return true;
+        co_return Outcome::Failed;
     }
     for (const Json& item : answer->answer["data"]["vexos"]["results"].Items()) {
         VexoBrief vexo = VexoBrief::FromJson(item);
@@ -45,7 +48,7 @@ Task<bool> PocketMarket::FindSimilar(std::vector<std::string> cards) {
             vexos.push_back(std::move(vexo));
     }
     Log::Info("total vexo: {}", vexos.size());
-    co_return true;
+    co_return Outcome::Found;
 }
 
 const VexoBrief* PocketMarket::Find(int index) const {
@@ -56,7 +59,10 @@ const VexoBrief* PocketMarket::Find(int index) const {
 void PocketMarket::BuyListing(int index, Callback<const std::string&, const VexoBrief&> onSent) const {
     const VexoBrief* vexo = Find(index);
     if (!vexo) return;
-    if (!vexo->order) return Log::Error("Invalid order");
+    if (!vexo->order) {
+        Log::Error("Invalid order");
+        return ToastHelper::Show(LocText::Wallet::NotForSale());
+    }
     TokenPurchase::BuyVexo(vexo->vexoId, *vexo->order,
                            [bought = *vexo, onSent](const std::string& state) { onSent(state, bought); });
 }

@@ -10,8 +10,12 @@
 /// Vexos for sale that have the cards of a combo. Programs read them with orvoGetListingVexo.
 class PocketMarket : public Object {
 public:
-    /// False when a later search has begun meanwhile, so that this one changes nothing.
-    Task<bool> FindSimilar(std::vector<std::string> cards);
+    enum class Outcome { Found, Failed, Stopped };
+
+    /// Only the last search counts; it stops those before it.
+    Task<Outcome> FindSimilar(std::vector<std::string> cards);
+    /// Nobody waits for its answer any more.
+    void StopSearch() { ++search; }
     /// Asks the player, who pays with his wallet. The event gets the wallet's question id.
     void BuyListing(int index, Callback<const std::string&, const VexoBrief&> onSent) const;
     /// The cards of the last search, for the statistics.
@@ -22,7 +26,6 @@ public:
 
 private:
     const VexoBrief* Find(int index) const;
-    static std::string WriteCriteria(const std::vector<std::string>& cards);
 
     std::vector<VexoBrief> vexos;
     std::string lastCombo;

@@ -45,6 +45,8 @@ REFLECT(PocketPage, Object) {
 namespace {
 
 constexpr int mostElements = 10'000;
+constexpr std::size_t mostLetters = 200'000;
+constexpr int mostLevels = 100;
 
 /// A side that can be drawn.
 float Check(float length) {
@@ -53,11 +55,19 @@ float Check(float length) {
     throw std::invalid_argument("no element can be that large");
 }
 
+/// Whoever draws or destroys a tree walks down level by level.
+SceneObject& CheckDepth(SceneObject& parent) {
+    int levels = 0;
+    for (const SceneObject* above = &parent; above; above = above->GetParent()) ++levels;
+    if (levels > mostLevels) throw std::runtime_error("the elements lie too deep in one another");
+    return parent;
+}
+
 float ToFontSize(const std::string& name) {
     constexpr std::pair<std::string_view, float> sizes[] = {
         {"extrasmall", 12}, {"small", 16}, {"medium", 24}, {"large", 32}, {"extralarge", 48}};
     for (const auto& [known, size] : sizes) {
-        if (known == Letters::Lower(name)) return size;
+        if (Letters::EqualIgnoringCase(known, name)) return size;
     }
     return 24;
 }
@@ -82,9 +92,16 @@ std::string FindImage(const std::string& name) {
 
 // Elements
 
+void PocketPage::TakeRoom(int elements, std::size_t letters) {
+    created += elements;
+    written += letters;
+    if (created > mostElements || written > mostLetters)
+        throw std::runtime_error("a page has no room for so much");
+}
+
 bool PocketPage::PrepareElementId(const std::string& id) {
     if (id.empty()) return false;
-    if (++created > mostElements) throw std::runtime_error("a page has no room for so many elements");
+    TakeRoom(1, id.size());
     const auto old = uiObjects.find(id);
     if (old == uiObjects.end()) return true;
     if (old->second.object) old->second.object->DestroyNow();
@@ -105,13 +122,13 @@ SceneObject* PocketPage::Find(const std::string& id) const {
 SceneObject& PocketPage::ResolveContainer(const std::string& id) const {
     const auto found = uiObjects.find(id);
     if (found != uiObjects.end() && found->second.isContainer && found->second.object)
-        return *found->second.object;
+        return CheckDepth(*found->second.object);
     if (!mainPage) throw std::logic_error("there is no page yet");
     return *mainPage;
 }
 
 void PocketPage::AssignGroup(SceneObject& element, const std::string& groupId) const {
-    if (SceneObject* group = Find(groupId)) TemplateKit::SetGroup(element, *group);
+    if (SceneObject* group = Find(groupId)) TemplateKit::SetGroup(element, CheckDepth(*group));
 }
 
 BtnBase* PocketPage::FindButton(const std::string& id) const {
@@ -124,6 +141,13 @@ void PocketPage::Clear() {
     mainPage = nullptr;
     uiObjects.clear();
     created = 0;
+    written = 0;
+}
+
+void PocketPage::CountAnew() {
+    std::erase_if(uiObjects, [](const auto& known) { return !known.second.object; });
+    created = static_cast<int>(uiObjects.size());
+    written = 0;
 }
 
 void PocketPage::ListenTo(BtnBase& button, const std::string& id) {
@@ -166,6 +190,7 @@ void PocketPage::OrvoCreateHorizontalScrollView(const std::string& id, const std
 void PocketPage::CreateGroup(const std::string& id, const std::string& parentId, const std::string& groupId,
                              int gap, bool isVertical) {
     if (!PrepareElementId(id)) return;
+    Check(static_cast<float>(gap));
     SceneObject& made = TemplateKit::CreateGroup(ResolveContainer(parentId), isVertical, gap);
     RegisterElement(id, made);
     AssignGroup(made, groupId);
@@ -184,6 +209,7 @@ void PocketPage::OrvoCreateHorizontalGroup(const std::string& id, const std::str
 void PocketPage::OrvoCreateText(const std::string& id, const std::string& parentId, const std::string&,
                                 const std::string& text, float width, float height, const std::string& size) {
     if (!PrepareElementId(id)) return;
+    TakeRoom(0, text.size());
     const TextParam param = MakeText(text, Check(width), Check(height), ToFontSize(size));
     RegisterElement(id, *TemplateKit::CreateText(ResolveContainer(parentId), param).GetObject());
 }
@@ -196,6 +222,7 @@ void PocketPage::OrvoCreateTextInput(const std::string& id, const std::string& p
                                .formatParam = {.fontSize = ToFontSize(size),
                                                .textColor = TemplateImages::GetColor(0),
                                                .autoSize = TemplateAutoSize::Shrink,
+                                               .alignVT = TemplateVertAlign::Middle, // like its prompt
                                                .enableUbb = true}};
     RegisterElement(id, *TemplateKit::CreateTextInput(ResolveContainer(parentId), param).GetObject());
 }
@@ -266,6 +293,7 @@ void PocketPage::OrvoCreatePresetButton(const std::string& id, const std::string
     };
     constexpr Size sizes[] = {{"big", 300, 100, 48}, {"med", 160, 60, 32}, {"small", 120, 45, 24}};
     if (!PrepareElementId(id)) return;
+    TakeRoom(0, label.size());
     const Size& size = sizes[sizeIndex == 0 || sizeIndex == 1 ? sizeIndex : 2];
     const std::string look = style >= 0 && style < std::ssize(styles) ? styles[style] : "";
     const ButtonParam param{.width = size.width,
@@ -273,7 +301,8 @@ void PocketPage::OrvoCreatePresetButton(const std::string& id, const std::string
                             .deafultBgUrl = FindImage(fmt::format("{}-{}", look, size.name))};
     BtnBase& made = TemplateKit::CreateButton(ResolveContainer(parentId), param);
     SceneObject& object = *made.GetObject();
-    Label& text = TemplateKit::CreateText(object, MakeText(label, size.width * 0.88f, size.height, size.font));
+    Label& text =
+        TemplateKit::CreateText(object, MakeText(label, size.width * 0.88f, size.height, size.font));
     TemplateLayout::Align(*text.GetObject(), TemplateAnchor::Center, 0, -3);
     ListenTo(made, id);
     RegisterElement(id, object, true);
@@ -291,6 +320,7 @@ void PocketPage::OrvoCreateNewsTabButton(const std::string& id, const std::strin
                             .selectedBgUrl = FindImage(selectedImageName)};
     SceneObject& made = *TemplateKit::CreateButton(ResolveContainer(parentId), param).GetObject();
     if (!label.empty()) {
+        TakeRoom(0, label.size());
         Label& text = TemplateKit::CreateText(made, MakeText(label, width, height, 48));
         TemplateLayout::Align(*text.GetObject(), TemplateAnchor::TopMid, 0, 10);
     }
@@ -317,8 +347,9 @@ void PocketPage::OrvoCreateNewsTabIconGroup(const std::string& id, const std::st
                                             const std::string& groupId, int count, int gap) {
     constexpr float width = 49, height = 55;
     count = std::min(count, mostElements);
-    OrvoCreateComponent(id, parentId, groupId,
-                        static_cast<float>(count) * width + static_cast<float>(gap * (count - 1)), height);
+    OrvoCreateComponent(
+        id, parentId, groupId,
+        static_cast<float>(count) * width + static_cast<float>(gap) * static_cast<float>(count - 1), height);
     std::vector<std::string> buttons;
     for (int i = 1; i <= count; ++i) {
         buttons.push_back(fmt::format("btn-{}-{}", id, i));
@@ -331,6 +362,8 @@ void PocketPage::OrvoCreateNewsTabIconGroup(const std::string& id, const std::st
 void PocketPage::OrvoGroupUpHzTab(const std::string& tabGroupId, const std::string& parentId,
                                   const std::vector<std::string>& buttonIds, int gap, float offsetX,
                                   float offsetY) {
+    TakeRoom(1, 0);
+    Check(static_cast<float>(gap));
     SceneObject& parent = ResolveContainer(parentId);
     SceneObject& group = TemplateKit::CreateGroup(parent, false, gap);
     std::vector<BtnBase*> buttons;
@@ -370,6 +403,7 @@ std::string PocketPage::OrvoGetText(const std::string& id) {
 void PocketPage::OrvoSetText(const std::string& id, const std::string& text) {
     const SceneObject* element = Find(id);
     if (!element) return;
+    TakeRoom(0, text.size());
     if (auto* field = element->GetComponent<InputField>()) return field->SetText(text);
     if (auto* label = element->GetComponent<Label>()) label->SetText(text);
 }

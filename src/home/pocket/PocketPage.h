@@ -18,6 +18,8 @@ public:
     void SetRoom(SceneObject* object) { room = object; }
     bool IsOpen() const { return mainPage; }
     void Clear();
+    /// Before each run of a program: what is gone by now takes no room any more.
+    void CountAnew();
 
     Event<const std::string&> onButton;
     /// A row of tabs, and the one that is open now.
@@ -78,6 +80,8 @@ private:
         bool isContainer = false;
     };
 
+    /// Throws when the page has no room for so many more.
+    void TakeRoom(int elements, std::size_t letters);
     /// False when there is nothing to be created. What had the id is gone.
     bool PrepareElementId(const std::string& id);
     void RegisterElement(const std::string& id, SceneObject& element, bool isContainer = false);
@@ -95,6 +99,7 @@ private:
     Ref<SceneObject> room;
     Ref<SceneObject> mainPage;
     std::map<std::string, Element> uiObjects;
-    /// Also those that were replaced, since a program could go on for ever.
+    /// Also those that were replaced in this run, since a program could go on for ever.
     int created = 0;
+    std::size_t written = 0; ///< Letters.
 };

@@ -47,8 +47,19 @@ std::string Send(const Token& token, const WideInt& units, const std::string& re
                                             {{"_to", receiver}, {"_value", value}}, "0x0", from);
 }
 
-Task<> Ask(Token token, std::string amount, WideInt units, std::string receiver,
-           Callback<const std::string&> onSent) {
+/// "1.5" for 1500000 units of dollars.
+std::string Spell(const WideInt& units, int decimals) {
+    std::string text = units.ToDecimal();
+    if (decimals == 0) return text;
+    const auto places = static_cast<std::size_t>(decimals);
+    if (text.size() <= places) text.insert(0, places + 1 - text.size(), '0');
+    text.insert(text.size() - places, ".");
+    text.resize(text.find_last_not_of('0') + 1);
+    if (text.back() == '.') text.pop_back();
+    return text;
+}
+
+Task<> Ask(Token token, WideInt units, std::string receiver, Callback<const std::string&> onSent) {
     const WalletTurn turn;
     if (!turn.IsMine()) co_return;
     const std::string wallet = turn.GetWallet();
@@ -56,7 +67,7 @@ Task<> Ask(Token token, std::string amount, WideInt units, std::string receiver,
     if (!co_await checking || !turn.IsMine()) co_return;
     static constexpr LocText::Text question{"locid.pocket.send", "Send {N} to this wallet?"},
         verb{"locid.pocket.send.verb", "Send {N}"};
-    const std::string sum = amount + " " + Letters::Upper(token.name);
+    const std::string sum = Spell(units, token.decimals) + " " + Letters::Upper(token.name);
     const auto send = [=](bool isSure) {
         if (isSure && WalletTurn::IsPlayers(wallet)) onSent(Send(token, units, receiver, wallet));
     };
@@ -106,16 +117,12 @@ std::optional<WideInt> PocketWallet::ToUnits(std::string_view typed, int decimal
 void PocketWallet::Withdraw(const std::string& token, const std::string& amount, const std::string& receiver,
                             Callback<const std::string&> onSent) {
     static constexpr LocText::Text badAmount{"locid.pocket.badamount", "This amount can't be sent."},
-        badWallet{"locid.pocket.badwallet", "That isn't the address of a wallet."},
-        noWallet{"locid.pocket.nowallet", "For this you need a wallet."};
+        badWallet{"locid.pocket.badwallet", "That isn't the address of a wallet."};
     const auto known = std::ranges::find(tokens, std::string_view(token), &Token::name);
     if (known == std::end(tokens)) return Log::Error("Not support withdraw {} yet", token);
-    if (GetIdentity().empty()) return ToastHelper::Show(noWallet());
     const auto units = ToUnits(amount, known->decimals);
     if (!units) return ToastHelper::Show(badAmount());
     const std::string to(Letters::Trim(receiver));
     if (!IsWallet(to)) return ToastHelper::Show(badWallet());
-    const std::string_view typed = Letters::Trim(amount);
-    const std::string shown(known->decimals == 0 ? typed.substr(0, typed.find('.')) : typed);
-    Ask(*known, shown, *units, to, std::move(onSent));
+    Ask(*known, *units, to, std::move(onSent));
 }

@@ -13,16 +13,19 @@
 #include "config/ViewNames.h"
 #include "content/RemoteFileLoader.h"
 #include "content/cards/AbilityCardInfoDictionary.h"
+#include "economy/wallet/TransactionHelper.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/NumberText.h"
 #include "engine/platform/Browser.h"
 #include "home/pocket/PocketWallet.h"
-#include "localization/LocText.h"
+#include "localization/texts/WalletTexts.h"
 #include "store/GameServerAPI.h"
 #include "store/config/RemoteConfigState.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/widgets/texts/LinkOpener.h"
+
+#include <fmt/format.h>
 
 #include <cmath>
 
@@ -66,30 +69,37 @@ std::string FormatBalanceValue(float value) {
 void ScriptPocket::InitManager() {
     page.onButton.Add(this, &ScriptPocket::OnButtonClicked);
     page.onTab.Add(this, &ScriptPocket::OnTabGroupClicked);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (!isCollapsed) SetCollapsed(true);
+    TransactionHelper::onTransacted.Add(this, [this] {
+        if (page.IsOpen()) RefreshBalances(false);
     });
+    SignalHub::Bind<PlayerChangedSignal>(this, &ScriptPocket::CleanAll);
 }
 
 // The page
 
 void ScriptPocket::SetCollapsed(bool collapsed) {
-    isCollapsed = collapsed;
-    page.Clear();
-    isEntering = !collapsed;
-    if (!collapsed) return SetUpPopup("showExpand", Json::Object());
-    if (Main::IsInHome()) return HideRoom();
-    SetUpPopup("showCollapse", Json::Object());
+    if (collapsed) {
+        CleanAll();
+        if (!Main::IsInHome()) SetUpPopup("showCollapse", Json::Object());
+    } else {
+        isCollapsed = false;
+        isEntering = true;
+        page.Clear();
+        SetUpPopup("showExpand", Json::Object());
+    }
 }
 
 void ScriptPocket::CleanAll() {
-    page.Clear();
+    OnRoomGone();
     HideRoom();
 }
 
 void ScriptPocket::OnRoomGone() {
     page.Clear();
+    market.StopSearch();
     isCollapsed = true;
+    isEntering = false;
+    ++visit;
 }
 
 void ScriptPocket::HideRoom() {
@@ -112,20 +122,24 @@ void ScriptPocket::SetUpPopup(const std::string& handle, const Json& data, Answe
 
 Task<> ScriptPocket::RunPopup(std::string handle, Json data) {
     if (layoutData.empty() && Main::IsInHome()) {
+        const int asked = visit;
         const Task<bool> loading = LoadLayout();
-        if (!co_await loading) co_return;
+        const bool isThere = co_await loading;
+        if (!isThere || asked != visit) co_return;
     }
     if (layoutData.empty()) co_return;
     if (!page.IsOpen()) MakeRoom();
-    const std::string program = layoutData + "\n" + handle + "()";
-    bool isDone = ExecuteCode(program, data);
-    if (std::exchange(isEntering, false) && isDone) {
-        isDone = ExecuteCode(layoutData + "\nshowExpand()", Json::Object());
-        RefreshBalances();
+    const bool isDone = ExecuteCode(layoutData, data, handle);
+    if (!isDone) {
+        layoutData.clear(); // the next time the server may have a better one
+        TellFailure();
     }
-    if (isDone && page.IsOpen()) co_return;
-    SetCollapsed(true);
-    if (!isDone) TellFailure();
+    if (!isDone || !page.IsOpen()) {
+        CleanAll();
+    } else if (std::exchange(isEntering, false)) {
+        SetUpPopup("showExpand", Json::Object()); // programs count on a second run
+        RefreshBalances(true);
+    }
 }
 
 void ScriptPocket::TellFailure() const {
@@ -146,38 +160,42 @@ Task<bool> ScriptPocket::LoadLayout() {
     isLoading = false;
     UIManager::Instance()->HideLoading(loadingTag);
     if (layoutData.empty()) {
-        isCollapsed = true;
-        isEntering = false;
+        CleanAll();
         TellFailure();
     }
     co_return !layoutData.empty();
 }
 
-bool ScriptPocket::ExecuteCode(const std::string& source, const Json& initData) {
+bool ScriptPocket::ExecuteCode(const std::string& source, const Json& initData, const std::string& handle) {
     if (!combos) combos.emplace();
     if (!interpreter) {
         interpreter.emplace();
         for (Object* object : std::initializer_list<Object*>{this, &page, &*combos, &market})
             interpreter->Offer(object, "orvo");
     }
-    if (!interpreter->Load(source)) return false;
+    // By a variable, so that the program is compiled once for all its functions.
+    if (!interpreter->Load(handle.empty() ? source : source + "\n_ENV[initHandle]()")) return false;
     interpreter->Set("initData", initData);
+    interpreter->Set("initHandle", handle);
+    page.CountAnew();
     return interpreter->Run() == ScriptHost::State::Done;
 }
 
-std::string ScriptPocket::OrvoGetIdentity() const {
-    return PocketWallet::GetIdentity();
+Json ScriptPocket::OrvoGetIdentity() const {
+    const std::string wallet = PocketWallet::GetIdentity();
+    return wallet.empty() ? Json(nullptr) : Json(wallet);
 }
 
-std::string ScriptPocket::OrvoGetCardName(const std::string& cardId) const {
+Json ScriptPocket::OrvoGetCardName(const std::string& cardId) const {
     auto* cards = Locator<AbilityCardInfoDictionary>::Instance();
     const AbilityCardInfo* card = cards ? cards->GetCardInfo(cardId) : nullptr;
-    return card ? card->cardName : "";
+    return card ? Json(card->cardName) : Json(nullptr);
 }
 
 // What its buttons do
 
 void ScriptPocket::OnButtonClicked(const std::string& id) {
+    Log::Warning("OnButtonClicked:{}", id);
     lastAction = id;
     if (const auto target = CutPrefix(id, "redirect-")) return FollowLink(*target);
     if (id.starts_with("play-relay-")) return PlayReplay(id);
@@ -218,14 +236,16 @@ void ScriptPocket::PlayReplay(const std::string& id) {
     const std::size_t start = id.find("http");
     if (start == id.npos) return;
     const std::string link = id.substr(start);
-    const std::vector<std::string> parts = Split(std::string_view(id).substr(0, start));
+    const std::vector<std::string> parts = Split(std::string_view(id).substr(0, start - 1));
     const auto read = [&](std::size_t part) {
         return part < parts.size() ? NumberText::Parse<int>(parts[part]).value_or(0) : -1;
     };
     const int row = read(3);
     AnalyticManager::AddTrackEvent(AnalyticsEvents::DuviClickReplay(row, combos->GetComboString(row), read(5),
                                                                     link.substr(link.rfind('/') + 1)));
+    UIManager::Instance()->ShowLoading(loadingTag);
     BattleReplayController::RequestReplay(link, {this, [this](const std::string& problem) {
+                                                     UIManager::Instance()->HideLoading(loadingTag);
                                                      Log::Info("Request relay: {}", problem.empty());
                                                      if (!problem.empty()) return ToastHelper::Show(problem);
                                                      SetCollapsed(true);
@@ -245,12 +265,14 @@ void ScriptPocket::FindSimilar(const std::string& id) {
 
 Task<> ScriptPocket::Search(std::vector<std::string> cards) {
     page.OrvoSetVisible("id-loading", true);
-    const Task<bool> searching = market.FindSimilar(cards);
+    const Task<PocketMarket::Outcome> searching = market.FindSimilar(cards);
     AnalyticManager::AddTrackEvent(
         AnalyticsEvents::DuviClickFind(lastRow, lastFighter, market.GetLastCombo()));
-    const bool isLatest = co_await searching;
-    if (!isLatest || !page.IsOpen()) co_return;
+    const PocketMarket::Outcome outcome = co_await searching;
+    if (outcome == PocketMarket::Outcome::Stopped) co_return;
     page.OrvoSetVisible("id-loading", false);
+    if (outcome == PocketMarket::Outcome::Failed)
+        co_return ToastHelper::Show(LocText::Get("locid.trouble.noanswer"));
     ShowList(true);
     SetUpPopup("showListingVexo", Json::Object());
     static constexpr LocText::Text none{"locid.pocket.noneforsale", "Nobody sells such a Vexo now."};
@@ -275,39 +297,51 @@ void ScriptPocket::OnBought(const std::string& state, const VexoBrief& vexo) con
 }
 
 void ScriptPocket::OpenWithdrawal(const std::string& token) {
+    market.StopSearch(); // its offers would cover the form
+    page.OrvoSetVisible("id-loading", false);
     SetUpPopup("showWithdrawToken", {{"withdrawTokenName", token}});
 }
 
 void ScriptPocket::Withdraw(const std::string& token) {
     const std::string amount = page.OrvoGetText("input-amount-withdraw-token"),
                       receiver = page.OrvoGetText("input-address-withdraw-token");
+    Log::Info("Withdraw: {} {} to {}", amount, token, receiver);
     PocketWallet::Withdraw(token, amount, receiver, [=](const std::string& state) {
         const float sum = NumberText::Parse<float>(amount).value_or(0);
         AnalyticManager::AddTrackEvent(AnalyticsEvents::DuviWithdrawToken(state, token, sum, receiver));
     });
 }
 
-Task<> ScriptPocket::RefreshBalances() {
+Task<> ScriptPocket::RefreshBalances(bool isOpening) {
+    const int asked = visit;
+    const std::string wallet = PocketWallet::GetIdentity();
     const auto reading = PocketWallet::ReadBalances();
     const AnalyticsEvents::WalletBalances balances = co_await reading;
-    const std::string wallet = PocketWallet::GetIdentity();
-    AnalyticManager::AddTrackEvent(
-        AnalyticsEvents::DuviOpen(combos->GetSortingRule(), !wallet.empty(), wallet, balances));
-    if (balances.vnt < 0) co_return;
+    if (isOpening)
+        AnalyticManager::AddTrackEvent(
+            AnalyticsEvents::DuviOpen(combos->GetSortingRule(), !wallet.empty(), wallet, balances));
+    if (asked != visit) co_return;
+    const auto show = [&](const char* token, float balance, const std::string& text) {
+        page.OrvoSetText(fmt::format("text-balance-{}", token), balance < 0 ? "?" : text);
+    };
     using CommonExtensions::FormatShortNumber;
-    page.OrvoSetText("text-balance-vnt", FormatShortNumber(balances.vnt));
-    page.OrvoSetText("text-balance-zlt", std::to_string(static_cast<std::int64_t>(balances.zlt)));
-    page.OrvoSetText("text-balance-vkx", FormatShortNumber(balances.vkx));
-    page.OrvoSetText("text-balance-usdc", FormatShortNumber(balances.usdc));
-    page.OrvoSetText("text-balance-weth", FormatBalanceValue(balances.weth));
+    show("vnt", balances.vnt, FormatShortNumber(balances.vnt));
+    show("zlt", balances.zlt, std::to_string(static_cast<std::int64_t>(balances.zlt)));
+    show("vkx", balances.vkx, FormatShortNumber(balances.vkx));
+    show("usdc", balances.usdc, FormatShortNumber(balances.usdc));
+    show("weth", balances.weth, FormatBalanceValue(balances.weth));
 }
 
 void ScriptPocket::CopyIdentity() const {
-    CommonUtil::CopyToClipboard(PocketWallet::GetIdentity());
+    const std::string wallet = PocketWallet::GetIdentity();
+    if (wallet.empty()) return ToastHelper::Show(LocText::Wallet::LoginRequired());
+    CommonUtil::CopyToClipboard(wallet);
+    ToastHelper::Show(LocText::Get("locid.friends.copied"));
 }
 
 /// Of three rows of tabs, the program leaves it to the client which page each of them opens.
 void ScriptPocket::OnTabGroupClicked(const std::string& group, const std::string& tab) {
+    Log::Info("OnTabGroupClicked: [{}] / [{}]", group, tab);
     struct Tabs {
         std::string_view group;
         std::vector<std::string_view> pages;

@@ -32,15 +32,16 @@ public:
     /// Runs the program, and in it the function of that name, which finds the texts of `data` in "initData".
     void SetUpPopup(const std::string& handle, const Json& data, Answered callback = {});
 
-    /// False, with the reason in the log, when it is no program, or one that fails, has no end or wants too
-    /// much.
-    bool ExecuteCode(const std::string& source, const Json& initData);
+    /// Runs a program, and then its function of that name. False, with the reason in the log, when it is no
+    /// program, or one that fails, has no end or wants too much.
+    bool ExecuteCode(const std::string& source, const Json& initData, const std::string& handle = {});
 
     /// The button that was pressed last.
     const std::string& GetLastAction() const { return lastAction; }
 
-    std::string OrvoGetIdentity() const;
-    std::string OrvoGetCardName(const std::string& cardId) const;
+    // Each is null when there is none.
+    Json OrvoGetIdentity() const;
+    Json OrvoGetCardName(const std::string& cardId) const;
 
 protected:
     void InitManager() override;
@@ -64,7 +65,7 @@ private:
     void OnBought(const std::string& state, const VexoBrief& vexo) const;
     void OpenWithdrawal(const std::string& token);
     void Withdraw(const std::string& token);
-    Task<> RefreshBalances();
+    Task<> RefreshBalances(bool isOpening);
     void CopyIdentity() const;
     void ShowList(bool isOfVexos);
 
@@ -77,6 +78,7 @@ private:
     bool isLoading = false;
     bool isCollapsed = true;
     bool isEntering = false;
+    int visit = 0; ///< Counts how often the page has gone.
     Answered callback;
     Json formValue;
     std::string lastAction;

@@ -27,6 +27,7 @@ inline constexpr Text NoAnswer{"locid.wallet.no_answer", "No answer. Nothing was
 
 // Before something is paid or sent
 inline constexpr Text Allow{"locid.wallet.allow", "Allow"};
+inline constexpr Text NoLimit{"locid.wallet.no_limit", "The amount has no limit."};
 inline constexpr Text ThenBuyAgain{"locid.wallet.then_buy", "Once that's done, buy again."};
 inline constexpr Text ThenSellAgain{"locid.wallet.then_sell", "Once that's done, sell again."};
 inline constexpr Text PriceChanged{"locid.wallet.price_changed", "The price has changed. Nothing was paid."};
@@ -38,6 +39,7 @@ inline constexpr Text FreshWallet{"locid.wallet.fresh",
 // Vexos on the market
 inline constexpr Text BuyVexo{"locid.wallet.buy_vexo",
                               "Buy Vexo #{N} for {N} WETH (${N})?\nYou have {N} WETH."};
+inline constexpr Text BuyFor{"locid.wallet.buy_for", "Buy for {N} WETH"};
 inline constexpr Text TooExpensive{"locid.wallet.too_expensive", "That takes {N} WETH. You have {N}."};
 inline constexpr Text NotForSale{"locid.wallet.not_for_sale", "This Vexo isn't for sale any more."};
 inline constexpr Text Sell{"locid.wallet.sell", "Sell"};

@@ -1,3 +1,4 @@
+#include "config/EnvironmentConfig.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/InputField.h"
@@ -19,13 +20,14 @@ protected:
         AddTexts(Row(2));
         AddSwitches(Row(3));
         AddShapes(Row(4));
+        AddPages(Row(5));
     }
 
 private:
     /// A strip of the page, in whose group its elements stand beside each other.
     SceneObject& Row(int number) {
         SceneObject& strip = TemplateKit::CreateComponent(*GetObject(), 1780, 150);
-        TemplateLayout::Align(strip, TemplateAnchor::TopMid, 0, 20 + 172.0f * static_cast<float>(number));
+        TemplateLayout::Align(strip, TemplateAnchor::TopMid, 0, 20 + 154.0f * static_cast<float>(number));
         SceneObject& group = TemplateKit::CreateGroup(strip, false, 20);
         group.name = "group";
         return strip;
@@ -143,6 +145,54 @@ private:
             TemplateLayout::SetRect(panel, {static_cast<float>(i) * 172, 0, 160, 130});
         }
         Join(row, page);
+    }
+
+    static void AddPages(SceneObject& row) {
+        const LoaderParam panel{
+            .url = "frame_news_pannel1", .width = 180, .height = 60, .fillType = TemplateFill::ScaleFree};
+        SceneObject& page = TemplateKit::CreateScrollPage(row, 180, 140, true);
+        SceneObject& column = TemplateKit::CreateGroup(page, true, 8);
+        for (int i = 0; i < 6; ++i) TemplateKit::SetGroup(TemplateKit::CreateLoader(page, panel), column);
+        Join(row, page);
+
+        const LoaderParam tick{.url = "icon_selected", .width = 40, .height = 40},
+            back{.url = "frame_check_bg", .width = 60, .height = 60, .fillType = TemplateFill::ScaleFree};
+        std::vector<BtnBase*> choices;
+        for (const char* name : {"One", "Two"}) {
+            const TextParam words{.width = 80, .height = 60, .content = name, .formatParam = Format(32, 3)};
+            choices.push_back(&TemplateKit::CreateTickButton(
+                row, true,
+                {.width = 160, .height = 60, .tickBgParam = back, .tickIconParam = tick, .tfParam = words}));
+            Join(row, *choices.back()->GetObject());
+        }
+        TemplateKit::SetupTabGroup(row, choices, {});
+
+        const LoaderParam track{.url = "frame_scrollbar_vt"},
+            fill{.url = "frame_scrollbar_vt_fill", .width = 32, .height = 140};
+        auto& progress = TemplateKit::CreateProgressBar(
+            row, {.width = 32, .height = 140, .type = 1, .bgParam = track, .fillParam = fill});
+        progress.SetValue(0.4f);
+        Join(row, *progress.GetObject());
+
+        const std::string creature = EnvironmentConfig::VexoAvatarPrefix;
+        const std::size_t id = creature.find("{0}");
+        if (id != creature.npos)
+            Join(row,
+                 TemplateKit::CreateLoader(
+                     row, {.url = std::string(creature).replace(id, 3, "108"), .width = 140, .height = 140},
+                     true));
+
+        // What a server knows by its address
+        for (const std::string_view url :
+             {TemplateListA::URL, TemplateListB::URL, TemplateBgItem::URL, TemplatePlainComponent::URL}) {
+            SceneObject& made = *TemplateKit::CreateByUrl(row, url);
+            TemplateLayout::SetSize(made, 140, 140);
+            if (SceneObject* list = made.Find("list")) {
+                const LoaderParam coin{.url = "icon_currency_vkx", .width = 56, .height = 56};
+                for (int i = 0; i < 2; ++i) TemplateKit::CreateLoader(*list, coin);
+            }
+            Join(row, made);
+        }
     }
 };
 

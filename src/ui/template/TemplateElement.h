@@ -9,7 +9,7 @@ class TemplateElement : public Component {
 public:
     static TemplateElement& Of(SceneObject& element);
 
-    /// Where it was created, also when it has joined a group there.
+    /// Where it was created, once it has joined a group.
     Ref<SceneObject> container;
     /// From the upper left, as a share of its size.
     Vec2 pivot;

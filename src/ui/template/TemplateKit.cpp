@@ -58,9 +58,8 @@ namespace {
 
 constexpr Vec2 unknownSize{100, 100};
 
-/// Puts a new element into its container.
-SceneObject& Enter(SceneObject& element, SceneObject& container, float width, float height) {
-    TemplateElement::Of(element).container = &container;
+/// Puts a new element into the upper left corner.
+SceneObject& Enter(SceneObject& element, float width, float height) {
     element.GetRectTransform()->SetPivot({0, 1}); // it grows to the right and downwards
     const Vec2 size = element.GetRectTransform()->GetSize();
     TemplateLayout::SetRect(element, {0, 0, width < 0 ? size.x : width, height < 0 ? size.y : height});
@@ -75,11 +74,11 @@ SceneObject& FindContent(SceneObject& container) {
 SceneObject& Create(const char* name, SceneObject& container, float width, float height) {
     SceneObject& element = *SceneObject::CreateRect(name, &FindContent(container));
     element.GetRectTransform()->SetSize(unknownSize);
-    return Enter(element, container, width, height);
+    return Enter(element, width, height);
 }
 
 SceneObject& CreateFromLayout(const char* layout, SceneObject& container, float width, float height) {
-    return Enter(*UIHelper::New(layout, &FindContent(container)), container, width, height);
+    return Enter(*UIHelper::New(layout, &FindContent(container)), width, height);
 }
 
 /// Marks such as "[color=#cbab79]" as our tags.
@@ -92,6 +91,7 @@ void Format(Label& label, const TextFormatParam& format) {
     constexpr TextAlign aligns[] = {TextAlign::Left, TextAlign::Center, TextAlign::Right};
     constexpr TextVertical verticals[] = {TextVertical::Top, TextVertical::Middle, TextVertical::Bottom};
     if (!format.font.empty()) label.SetFont(format.font);
+    label.Set<&TextStyle::bold>(format.font.empty());
     label.SetColor(format.textColor);
     label.Set<&TextStyle::size>(format.fontSize);
     label.Set<&TextStyle::align>(aligns[static_cast<std::size_t>(format.alignHZ)]);
@@ -145,6 +145,12 @@ void LoadRemote(SceneObject& loader, Image& image, const std::string& url) {
     RemoteSprite::Load(&image, url);
 }
 
+/// The element in which it was created, whatever group it has joined since.
+SceneObject* GetContainer(const SceneObject& element) {
+    const auto* own = element.GetComponent<TemplateElement>();
+    return own && own->container ? own->container.Get() : element.GetParent();
+}
+
 /// Shows some pictures on some pages of a button.
 void ShowBy(BtnBase& button, std::function<void(std::string_view page)> show) {
     show(button.GetPage());
@@ -170,11 +176,6 @@ SceneObject* TemplateKit::CreateByUrl(SceneObject& container, std::string_view u
         if (known == url) return &CreateFromLayout(layout, container, -1, -1);
     }
     return nullptr;
-}
-
-SceneObject* TemplateKit::GetContainer(const SceneObject& element) {
-    const auto* own = element.GetComponent<TemplateElement>();
-    return own ? own->container.Get() : nullptr;
 }
 
 BtnBase& TemplateKit::CreateBaseButton(SceneObject& container, float width, float height) {
@@ -268,7 +269,10 @@ SceneObject& TemplateKit::CreateGroup(SceneObject& container, bool isVertical, i
 }
 
 void TemplateKit::SetGroup(SceneObject& element, SceneObject& group) {
-    if (group.GetComponent<LineGroup>()) element.SetParent(&group, false);
+    if (!group.GetComponent<LineGroup>()) return;
+    Ref<SceneObject>& container = TemplateElement::Of(element).container;
+    if (!container) container = element.GetParent();
+    element.SetParent(&group, false);
 }
 
 SceneObject& TemplateKit::CreateScrollPage(SceneObject& container, float width, float height,
@@ -282,7 +286,7 @@ void TemplateKit::SetupTabGroup(SceneObject& container, const std::vector<BtnBas
     if (auto* old = container.GetComponent<TabController>()) SceneObject::DestroyNow(old);
     auto* tabs = container.AddComponent<TabController>();
     for (const BtnBase* button : buttons) {
-        if (GetContainer(*button->GetObject()) != &container)
+        if (GetContainer(*button->GetObject()) != &FindContent(container))
             return Log::Error("Button must be have same parent");
     }
     tabs->Setup(buttons, std::move(callback));
@@ -377,7 +381,8 @@ ComboBoxBase& TemplateKit::CreateComboBox(SceneObject& container, const ComboBox
     entries->GetRectTransform()->SetOffsets({param.margin.left, param.margin.bottom},
                                             {-param.margin.right, -param.margin.top});
     SceneObject& entry = *entries->content->GetObject()->GetChildren().front();
-    entry.GetRectTransform()->SetSize(1, entry.GetRectTransform()->GetSize().y + static_cast<float>(param.rowGap));
+    entry.GetRectTransform()->SetSize(1, entry.GetRectTransform()->GetSize().y +
+                                             static_cast<float>(param.rowGap));
     box.label->GetObject()->SetActive(false); // in its place comes one beside a picture
     if (const auto sprite = TemplateImages::FindSprite(param.bgUrlName))
         box.GetComponent<Image>()->SetSprite(sprite);

@@ -19,8 +19,6 @@ namespace TemplateKit {
 SceneObject& CreateComponent(SceneObject& container, float width, float height);
 /// One of the layouts in assets/views/Template, by its URL; none for an unknown one.
 SceneObject* CreateByUrl(SceneObject& container, std::string_view url);
-/// The element in which it was created, whatever group it has joined since.
-SceneObject* GetContainer(const SceneObject& element);
 
 BtnBase& CreateBaseButton(SceneObject& container, float width, float height);
 BtnBase& CreateButton(SceneObject& container, const ButtonParam& param);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/ui/LayoutRebuild.h"
+#include "engine/ui/SizeFitter.h"
 #include "ui/template/TemplateElement.h"
 
 /// By TemplateAnchor.
@@ -61,7 +62,7 @@ Vec2 TemplateLayout::Align(SceneObject& element, TemplateAnchor anchor, float of
         Log::Error("{} has no container parent", element.name);
         return {};
     }
-    LayoutRebuild::Now(&element); // a group is as large as what has joined it
+    if (element.GetComponent<SizeFitter>()) LayoutRebuild::Now(&element); // as large as what it holds
     const Vec2 room = element.GetRectTransform()->GetParentRect().Size();
     Rect rect = GetRect(element);
     const auto index = static_cast<std::size_t>(anchor);

@@ -42,7 +42,7 @@ enum class TemplateFill { None, Scale, ScaleMatchHeight, ScaleMatchWidth, ScaleF
 
 struct TextFormatParam {
     float fontSize = 24;
-    std::string font = {}; ///< The client's own when empty.
+    std::string font = {}; ///< The client's own, bold, when empty.
     Color textColor{0, 0, 0, 1};
     TemplateAutoSize autoSize = TemplateAutoSize::None;
     TemplateAlign alignHZ = TemplateAlign::Left;

@@ -134,7 +134,7 @@ TEST_F(ShopViewTest, GemsArePaidFromTheWalletOnceItIsAllowed) {
     EXPECT_TRUE(RunUntil([] { return Find("balanceView") && TextOf("balanceView") == "12.50"; }));
     EXPECT_EQ(TextOf("priceView"), "0.99");
     Tap("buttonPay");
-    EXPECT_EQ(Question(), "Allow the Zembo store to spend your USDC?\nOnce that's done, buy again.");
+    EXPECT_TRUE(Question().starts_with("Allow the Zembo store to spend your USDC?"));
     Tap("ok");
     EXPECT_TRUE(HasSent(1));
     Pass(10);

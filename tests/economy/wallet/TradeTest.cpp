@@ -57,7 +57,8 @@ TEST_F(TradeTest, AnArticleIsPaidOnceItMayBe) {
     const ShopItemOffer article = Article();
     Buy(article);
     Buy(article);
-    EXPECT_EQ(Question(), "Allow the Zembo store to spend your USDC?\nOnce that's done, buy again.");
+    EXPECT_EQ(Question(), "Allow the Zembo store to spend your USDC?\nThe amount has no limit.\n"
+                          "Once that's done, buy again.");
     EXPECT_EQ(CountAsked("/v1/user-store/orders"), 1) << "for a double tap";
     Confirm();
     EXPECT_TRUE(HasSent(1));
@@ -124,6 +125,7 @@ TEST_F(TradeTest, AVexoIsBoughtForTheAgreedPrice) {
     const VexoBrief cheap = Look(id);
     TokenPurchase::BuyVexo(id, *cheap.order);
     EXPECT_EQ(Question(), "Buy Vexo #411 for 0.004 WETH ($13.60)?\nYou have 0.031 WETH.");
+    EXPECT_EQ(TextOf("ok"), "Buy for 0.004 WETH");
     Change({{"market", {{"orders", {{id, {{"basePrice", "5000000000000000"}}}}}}}});
     Confirm();
     EXPECT_TRUE(IsTold("The price has changed. Nothing was paid."));

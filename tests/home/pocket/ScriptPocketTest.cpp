@@ -1,72 +1,262 @@
 #include "home/pocket/ScriptPocket.h"
-#include "../../screens/SignedIn.h"
+#include "../../economy/wallet/WalletTest.h"
+#include "engine/core/Type.h"
 #include "home/pocket/PocketWallet.h"
 #include "store/actions/AccountActions.h"
 
 namespace {
 
-class ScriptPocketTest : public SignedIn {
+class ScriptPocketTest : public WalletTest {
 protected:
     ScriptPocketTest() {
         Finish(StoreActions::GetRemoteConfig(server.Address() +
                                              "/content/vexo-app-config-base-production.json"));
-        AppFlags::IsZemboIdEnabled = true;
     }
-    ~ScriptPocketTest() override { AppFlags::IsZemboIdEnabled = false; }
 
     static bool IsOpen() {
         return UIManager::Instance()->GetTopView(LayerType::Sytem) == ViewNames::ScriptPocketBlockingView;
     }
-    void Open() {
+    static bool Comes(const char* element) {
+        return RunUntil([=] { return SignedIn::Find(element); });
+    }
+    /// As long as servers need.
+    static void Wait(double seconds) {
+        RunUntil([end = Clock::RealTime() + seconds] { return Clock::RealTime() > end; });
+    }
+    static void Open() {
         ScriptPocket::Instance()->SetCollapsed(false);
-        EXPECT_TRUE(RunUntil([] { return IsOpen() && SignedIn::Find("body"); }));
+        EXPECT_TRUE(Comes("body"));
+        EXPECT_TRUE(IsOpen());
+    }
+    static void FillIn(const char* amount, const std::string& receiver) {
+        Tap("btn-balance-usdc");
+        ASSERT_TRUE(Comes("withdraw-in"));
+        Tap("input-amount-withdraw-token");
+        Type(amount);
+        Tap("input-address-withdraw-token");
+        Type(receiver);
     }
 };
 
-TEST_F(ScriptPocketTest, FindsVexosForACombo) {
+TEST_F(ScriptPocketTest, FindsVexosForAComboAndBuysOne) {
     Open();
     EXPECT_EQ(TextOf("combo-0-percent").size(), 5);
     Tap("btn-card-find-similar-0-0");
-    ASSERT_TRUE(RunUntil([] { return SignedIn::Find("offer-0"); }));
+    ASSERT_TRUE(Comes("offer-0"));
     EXPECT_FALSE(SignedIn::Find("id-body-bot-scroll-vt"));
+    Tap("buy-vexo-0");
+    EXPECT_TRUE(Question().starts_with("Buy Vexo #"));
+    Tap("ok");
+    EXPECT_TRUE(RunUntil([] { return Question().starts_with("Allow the market to spend your WETH?"); }));
+    EXPECT_EQ(CountSent(), 0);
+    Tap("cancel");
+
     Tap("id-close-listing-vexo");
     EXPECT_TRUE(SignedIn::Find("id-body-bot-scroll-vt"));
-
     Press(Key::Escape);
     EXPECT_TRUE(RunUntil([] { return !IsOpen(); }));
     EXPECT_FALSE(SignedIn::Find("body"));
 }
 
-TEST_F(ScriptPocketTest, NeverMovesMoneyWithoutAQuestion) {
+TEST_F(ScriptPocketTest, OnlyTheLastSearchIsAnswered) {
     Open();
+    server.Command("faults", R"({"path": "/graphql", "do": "delay", "seconds": 0.5})");
+    Tap("btn-card-find-similar-0-0");
     Tap("btn-balance-usdc");
-    ASSERT_TRUE(RunUntil([] { return SignedIn::Find("withdraw-in"); }));
-    Tap("input-amount-withdraw-token");
-    Type("1.5");
-    Tap("input-address-withdraw-token");
-    Type("0x0000000000000000000000000000000000000b22");
+    EXPECT_TRUE(Comes("withdraw-in"));
+    Wait(0.7);
+    EXPECT_FALSE(SignedIn::Find("listing-vexo")) << "it would cover the form";
+    Tap("btn-cancel-withdraw-token");
+
+    Break("/graphql", "close");
+    Tap("btn-card-find-similar-0-0");
+    EXPECT_TRUE(RunUntil([] { return !Toast().empty(); }));
+    EXPECT_FALSE(Toast().starts_with("Nobody sells")) << "nobody knows";
+    EXPECT_TRUE(SignedIn::Find("id-body-bot-scroll-vt"));
+    EXPECT_FALSE(SignedIn::Find("id-loading"));
+}
+
+/// The program could leave the button of a search beside the offers.
+TEST_F(ScriptPocketTest, AnOfferThatGoesUnderTheFingerIsntBought) {
+    Open();
+    Tap("btn-card-find-similar-0-0");
+    ASSERT_TRUE(Comes("buy-vexo-0"));
+    constexpr const char* button =
+        "orvoCreatePresetButton('btn-card-find-similar-0-0', 'body', '', 0, 1, 'Again')";
+    ASSERT_TRUE(ScriptPocket::Instance()->ExecuteCode(button, Json::Object()));
+    const SceneObject* pressed = SignedIn::Find("buy-vexo-0");
+    const Vec2 place = PlaceOf(*pressed);
+    Tap("btn-card-find-similar-0-0");
+    Press(place);
+    EXPECT_TRUE(RunUntil([=] {
+        const SceneObject* now = SignedIn::Find("buy-vexo-0");
+        return now && now != pressed;
+    }));
+    Release(place);
+    Wait(0.3);
+    EXPECT_EQ(Seen(), ViewNames::ScriptPocketBlockingView);
+    Tap("buy-vexo-0");
+    EXPECT_TRUE(Question().starts_with("Buy Vexo #"));
+}
+
+TEST_F(ScriptPocketTest, TheConfigurationCanTakeTheButtonAwayAndBringItBack) {
+    Show(ViewNames::HomeCentre, {.faderAlpha = 0});
+    for (const bool isOff : {false, true, false}) {
+        Change({{"configuration", {{"overrideFields", {{"disableDuviMorning", isOff}}}}}});
+        Finish(StoreActions::GetRemoteConfig(server.Address() +
+                                             "/content/vexo-app-config-base-production.json"));
+        EXPECT_TRUE(RunUntil([=] { return !SignedIn::Find("combos") == isOff; })) << isOff;
+    }
+    Tap("combos");
+    EXPECT_TRUE(Comes("body"));
+}
+
+TEST_F(ScriptPocketTest, SendsWhatThePlayerHasAgreedTo) {
+    Open();
+    FillIn(" 01.50", otto);
     Tap("btn-ok-withdraw-token-usdc");
-    ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup));
+    Tap("btn-ok-withdraw-token-usdc");
+    EXPECT_THAT(Question(), testing::HasSubstr(otto));
     EXPECT_EQ(TextOf("ok"), "Send 1.5 USDC");
-    EXPECT_THAT(TextOf("messageText"), testing::HasSubstr("0x0000000000000000000000000000000000000b22"));
+    EXPECT_EQ(CountSent(), 0);
+    Tap("ok");
+    EXPECT_TRUE(HasSent(1));
+    EXPECT_DOUBLE_EQ(Balance("usdc"), 12.5 - 1.5);
+    EXPECT_TRUE(RunUntil([] { return TextOf("text-balance-usdc") == "11"; }));
+
+    LetWallet("no");
+    Tap("btn-ok-withdraw-token-usdc");
+    EXPECT_FALSE(Question().empty());
+    Tap("ok");
+    EXPECT_TRUE(IsTold("Your wallet said no. Nothing was sent."));
+    EXPECT_EQ(CountSent(), 1);
+}
+
+TEST_F(ScriptPocketTest, NothingGoesToAWalletThatNobodyHasUsed) {
+    Open();
+    FillIn("1.5", "0x0000000000000000000000000000000000000f01");
+    Tap("btn-ok-withdraw-token-usdc");
+    EXPECT_TRUE(IsTold("That wallet has never sent anything. Use it once, then try again."));
+    EXPECT_EQ(CountSent(), 0);
+}
+
+TEST_F(ScriptPocketTest, AnotherPlayerPaysNothing) {
+    Open();
+    FillIn("1.5", otto);
+    Tap("btn-ok-withdraw-token-usdc");
+    EXPECT_FALSE(Question().empty());
+    SignIn("curious@practice.test");
+    EXPECT_FALSE(SignedIn::Find("body"));
+    if (Seen() == ViewNames::CommonConfirmPopup) Tap("ok");
+    Pass(1);
+    EXPECT_EQ(CountSent(), 0);
 }
 
 /// The player reads a line, and the home goes on.
 TEST_F(ScriptPocketTest, APageThatIsntThereIsTold) {
-    server.Command("faults", R"({"path": "/custom-layouts/", "do": "status", "status": 404, "body": {}})");
-    ScriptPocket::Instance()->SetCollapsed(false);
-    EXPECT_TRUE(RunUntil([] { return Toast() == "This page can't be shown now."; }));
-    EXPECT_FALSE(IsOpen());
+    for (const char* fault : {R"("do": "status", "status": 404, "body": {})", R"("do": "close", "times": 9)",
+                              R"("do": "nonsense")"}) {
+        UIManager::Instance()->HideAll(LayerType::Toast, true);
+        server.Command("faults", std::string(R"({"path": "/custom-layouts/", )") + fault + "}");
+        ScriptPocket::Instance()->SetCollapsed(false);
+        EXPECT_TRUE(IsTold("This page can't be shown now.")) << fault;
+        EXPECT_FALSE(IsOpen());
+        server.Command("reset", "{}");
+    }
     Open(); // the next time it is there
+}
+
+TEST_F(ScriptPocketTest, APageThatComesLateStaysAway) {
+    server.Command("faults", R"({"path": "/custom-layouts/", "do": "delay", "seconds": 0.3})");
+    ScriptPocket::Instance()->SetCollapsed(false);
+    ScriptPocket::Instance()->CleanAll(); // the player has left
+    Wait(0.5);
+    EXPECT_FALSE(IsOpen());
+    Open();
+
+    Scenes::Start(SceneNames::Splash);
+    Frame::Run(0.01);
+    ScriptPocket::Instance()->SetCollapsed(true); // its program shows nothing there
+    EXPECT_FALSE(SignedIn::Find("body"));
 }
 
 TEST_F(ScriptPocketTest, ProgramsCantTakeTheClientWithThem) {
     Open();
     for (const char* program :
          {"this is no Lua", "while true do end", "for i = 1, 20000 do orvoCreateComponent('e' .. i) end",
-          "orvoCreateComponent('wide', '', '', 1/0, 5)", "orvoNothing()"}) {
+          "while true do orvoGroupUpHzTab('t', '', {}) end",
+          "local t = 'x' for i = 1, 20 do t = t .. t end orvoCreateText('t', '', '', t, 9, 9)",
+          "for i = 1, 9000 do orvoCreateComponent('e' .. i, 'e' .. i - 1) end",
+          "orvoCreateComponent('wide', '', '', 1/0, 5)", "orvoCreateVerticalGroup('g', '', '', 2000000000)",
+          "orvoNothing()"}) {
         EXPECT_FALSE(ScriptPocket::Instance()->ExecuteCode(program, Json::Object())) << program;
+        Frame::Run(0.01);
     }
+}
+
+TEST_F(ScriptPocketTest, APageCanBeBuiltAnewAgainAndAgain) {
+    Open();
+    const char* rows =
+        "orvoCreateComponent('rows') for i = 1, 2000 do orvoCreateComponent('e' .. i, 'rows') end";
+    for (int i = 0; i < 6; ++i) EXPECT_TRUE(ScriptPocket::Instance()->ExecuteCode(rows, Json::Object())) << i;
+}
+
+/// Calls everything that a program may call.
+constexpr const char* everything = R"(
+    orvoCreatePopup('page', 1, 1)
+    orvoCreateComponent('box', '', '', 1400, 900)
+    orvoCreateVericalScrollView('vt', 'box', 100, 100)
+    orvoCreateHorizontalScrollView('hz', 'box', 100, 100)
+    orvoCreateVerticalGroup('column', 'vt', '', 5)
+    orvoCreateHorizontalGroup('row', 'box', '')
+    orvoCreateText('words', 'vt', '', 'Hi', 100, 40, 'LARGE')
+    orvoCreateTextInput('field', 'box', '', 100, 40, 'small')
+    orvoCreateImage('picture', 'box', 'row', 'vkx', 40, 40)
+    orvoCreateRemoteImage('remote', 'box', '', 'spritesheet://card-small/none.png', 40, 40)
+    orvoCreateGraph('graph', 'box', '', 40, 40, '#ff0000', 8)
+    orvoCreateButton('press', 'box', '', 40, 40)
+    orvoCreateIconButton('icon', 'box', 'row', 'close-square-med', 40, 40)
+    orvoCreatePresetButton('preset', 'box', 'row', 3, 1, 'First')
+    orvoCreatePresetButton('preset', 'box', 'row', 3, 1, 'No')
+    orvoCreateNewsTabButton('single', 'box', '', 'Tab', 'tab-brown-default', '', 441, 149)
+    orvoGroupUpHzTab('own', 'box', {'single'}, 5)
+    orvoCreateNewsTabGroup('news', '', '', {'One', 'Two', 'Three'}, 160, 10)
+    orvoCreateNewsTabIconGroup('icons', '', '', 3, 4)
+    orvoSetVisible('hz', false)
+    orvoSetVisible('words', false)
+    orvoGAlign('graph', 6)
+    orvoSetText('words', 'Ho')
+    assert(orvoGetText('words') == 'Ho' and orvoGetText('nobody') == '')
+    assert(orvoGetIdentity():sub(1, 2) == '0x')
+    assert(orvoGetCardName('nothing') == nil)
+    assert(orvoGetDuviMetaCount() > 0 and orvoGetDuviMeta(-1) == nil)
+    assert(#orvoGetDuviMeta(0).cards > 0)
+    assert(orvoGetListingVexoCount() == 0 and orvoGetListingVexo(0) == nil)
+)";
+
+TEST_F(ScriptPocketTest, ProgramsCanCallEachFunction) {
+    for (const char* type : {"ScriptPocket", "PocketPage", "PocketMarket", "DuviCombos"}) {
+        for (const Method& method : ClassType::Find(type)->methods) {
+            if (!method.isOpen) continue;
+            EXPECT_THAT(everything, testing::HasSubstr("o" + method.name.substr(1) + "("));
+        }
+    }
+    Open();
+    ASSERT_TRUE(ScriptPocket::Instance()->ExecuteCode(everything, Json::Object()));
+    Frame::Run(0.01);
+
+    const auto size = [](const char* name) {
+        const SceneObject* element = SignedIn::Find(name);
+        EXPECT_TRUE(element) << name;
+        return element ? element->GetRectTransform()->GetSize() : Vec2();
+    };
+    EXPECT_EQ(size("news"), Vec2(1343, 160));
+    EXPECT_EQ(size("icons"), Vec2(155, 55));
+    EXPECT_EQ(size("preset"), Vec2(160, 60));
+    EXPECT_EQ(TextOf("preset"), "No") << "the later one has taken its place";
+    EXPECT_EQ(TextOf("btn-news-3"), "Three");
+    EXPECT_TRUE(SignedIn::Find("words")) << "only what holds others can be hidden";
+    EXPECT_FALSE(SignedIn::Find("hz"));
 }
 
 TEST(PocketWalletTest, ReadsWhatIsTypedToTheLastDigit) {

@@ -4,7 +4,7 @@
 local tokens = {"zlt", "vkx", "weth", "usdc", "vnt"}
 
 -- An empty piece of a page, hung on one of the nine points of its parent.
-local center, top, topLeft, bottom, left, right = 0, 2, 1, 5, 7, 8
+local center, top, topRight, bottom, left, right = 0, 2, 3, 5, 7, 8
 local function box(id, parent, width, height, anchor)
   orvoCreateComponent(id, parent, "", width, height)
   orvoGAlign(id, anchor)
@@ -24,26 +24,26 @@ local function short(address)
 end
 
 local function card(id, parent, group, cardId)
-  orvoCreateComponent(id, parent, group, 188, 150)
-  orvoCreateRemoteImage(id .. "-art", id, "", "spritesheet://card-small/" .. cardId .. ".png", 180, 108)
-  orvoGAlign(id .. "-art", top)
-  text(id .. "-name", id, orvoGetCardName(cardId), 184, 36, "medium", bottom)
+  orvoCreateComponent(id, parent, group, 400, 144)
+  orvoCreateRemoteImage(id .. "-art", id, "", "spritesheet://card-small/" .. cardId .. ".png", 190, 140)
+  orvoGAlign(id .. "-art", left)
+  text(id .. "-name", id, orvoGetCardName(cardId), 198, 60, "medium", right)
 end
 
 local function combo(row)
   local meta = orvoGetDuviMeta(row)
   local id = "combo-" .. row
-  orvoCreateComponent(id, "id-body-bot-scroll-vt", "rows-group", 1600, 190)
-  orvoCreateImage(id .. "-back", id, "", "news-pannel-1", 1600, 184)
-  box(id .. "-in", id, 1540, 160, center)
+  orvoCreateComponent(id, "id-body-bot-scroll-vt", "rows-group", 1640, 184)
+  orvoCreateImage(id .. "-back", id, "", "news-pannel-1", 1640, 184)
+  box(id .. "-in", id, 1590, 150, center)
 
   box(id .. "-rate", id .. "-in", 190, 150, left)
   text(id .. "-percent", id .. "-rate", string.format("%.1f%%", meta.winRates * 100), 190, 70, "extralarge", top)
   text(id .. "-won", id .. "-rate", "battles won", 190, 40, "medium", center)
   text(id .. "-rank", id .. "-rate", "best rank " .. meta.maxRank, 190, 40, "medium", bottom)
 
-  box(id .. "-rest", id .. "-in", 1310, 150, right)
-  box(id .. "-mid", id .. "-rest", 970, 150, left)
+  box(id .. "-rest", id .. "-in", 1380, 150, right)
+  box(id .. "-mid", id .. "-rest", 1040, 150, left)
   orvoCreateHorizontalGroup(id .. "-cards", id .. "-mid", "", 14)
   for i, cardId in ipairs(meta.cards) do card(id .. "-card-" .. i, id .. "-mid", id .. "-cards", cardId) end
   orvoGAlign(id .. "-cards", left)
@@ -77,22 +77,26 @@ end
 
 function showExpand()
   orvoCreatePopup("page", 0, 0)
-  box("body", "", 1740, 1000, center)
+  box("body", "", 1804, 1064, center)
   orvoCreateImage("body-back", "body", "", "news-page", 1740, 1000)
+  orvoGAlign("body-back", center)
+  orvoCreateImage("title-back", "body", "", "action-big", 760, 96)
+  orvoGAlign("title-back", top)
+  box("title-in", "body", 700, 88, top)
+  text("title", "title-in", "Today's strongest combos", 700, 80, "extralarge", center)
+  orvoCreateIconButton("id-collapse", "body", "", "close-circle-med", 88, 88)
+  orvoGAlign("id-collapse", topRight)
   box("inner", "body", 1640, 920, center)
-  box("top", "inner", 1640, 170, top)
-  text("title", "top", "Today's strongest combos", 900, 80, "extralarge", top)
-  orvoCreateIconButton("id-collapse", "top", "", "close-square-med", 80, 80)
-  orvoGAlign("id-collapse", 3)
+  box("top", "inner", 1640, 120, top)
   wallet()
 
-  orvoCreateVericalScrollView("id-body-bot-scroll-vt", "inner", 1640, 730)
+  orvoCreateVericalScrollView("id-body-bot-scroll-vt", "inner", 1640, 780)
   orvoGAlign("id-body-bot-scroll-vt", bottom)
   orvoCreateVerticalGroup("rows-group", "id-body-bot-scroll-vt", "", 12)
   for row = 0, orvoGetDuviMetaCount() - 1 do combo(row) end
 
-  box("listing-vexo", "inner", 1640, 730, bottom)
-  box("withdraw-token", "inner", 1640, 730, bottom)
+  box("listing-vexo", "inner", 1640, 780, bottom)
+  box("withdraw-token", "inner", 1640, 780, bottom)
   box("id-loading", "inner", 600, 100, center)
   orvoCreateImage("id-loading-back", "id-loading", "", "popup-1", 600, 100)
   text("id-loading-text", "id-loading", "Searching…", 560, 80, "extralarge", center)
@@ -108,7 +112,7 @@ local function offer(index)
   orvoCreateRemoteImage(id .. "-face", id .. "-in", "",
                         "http://{host}/content/vexos/" .. vexo.vexoId .. "/vexo/vexo-half-baseline.png", 220, 220)
   orvoGAlign(id .. "-face", top)
-  box(id .. "-price", id .. "-in", 290, 170, bottom)
+  box(id .. "-price", id .. "-in", 290, 156, bottom)
   text(id .. "-eth", id .. "-price", string.format("%.4g WETH", vexo.ethPrice), 290, 44, "large", top)
   text(id .. "-usd", id .. "-price", string.format("$%.2f", vexo.usdPrice), 290, 30, "medium", center)
   button("buy-vexo-" .. index, id .. "-price", 0, 1, "Buy", bottom)
@@ -116,12 +120,12 @@ end
 
 function showListingVexo()
   local count = orvoGetListingVexoCount()
-  box("listing-in", "listing-vexo", 1640, 730, center)
+  box("listing-in", "listing-vexo", 1640, 780, center)
   box("listing-head", "listing-in", 1640, 70, top)
   text("listing-count", "listing-head", count == 0 and "Nobody sells one now" or count .. " for sale", 800, 64,
-       "extralarge", left)
-  button("id-close-listing-vexo", "listing-head", 3, 1, "Back", right)
-  orvoCreateVericalScrollView("offers", "listing-in", 1640, 650)
+       "extralarge", center)
+  button("id-close-listing-vexo", "listing-head", 2, 1, "Back", left)
+  orvoCreateVericalScrollView("offers", "listing-in", 1640, 696)
   orvoGAlign("offers", bottom)
   orvoCreateVerticalGroup("offers-rows", "offers", "", 16)
   for row = 0, (count - 1) // 5 do orvoCreateHorizontalGroup("offers-row-" .. row, "offers", "offers-rows", 16) end
@@ -144,7 +148,7 @@ function showWithdrawToken()
   orvoCreateTextInput("input-address-withdraw-token", "withdraw-address", "", 800, 88, "medium")
   orvoGAlign("input-address-withdraw-token", bottom)
   box("withdraw-buttons", "withdraw-fields", 640, 100, bottom)
-  button("btn-cancel-withdraw-token", "withdraw-buttons", 3, 0, "Back", left)
+  button("btn-cancel-withdraw-token", "withdraw-buttons", 2, 0, "Back", left)
   button("btn-ok-withdraw-token-" .. token, "withdraw-buttons", 0, 0, "Send", right)
   orvoSetVisible("id-body-bot-scroll-vt", false)
   orvoSetVisible("listing-vexo", false)

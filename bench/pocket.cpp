@@ -1,0 +1,80 @@
+#include "FrameCost.h"
+#include "app/Installation.h"
+#include "config/EnvironmentConfig.h"
+#include "engine/core/Resources.h"
+#include "engine/core/SceneObject.h"
+#include "engine/data/Json.h"
+#include "engine/graphics/Window.h"
+#include "engine/platform/Files.h"
+#include "engine/script/ScriptHost.h"
+#include "engine/ui/Canvas.h"
+#include "home/pocket/PocketPage.h"
+#include "localization/LocalizationManager.h"
+#include "mixer/Mixer.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+/// What the client answers a program, but for the page itself.
+constexpr const char* answers = R"(
+    function orvoGetIdentity() end
+    function orvoGetCardName(card) return card end
+    function orvoGetDuviMetaCount() return 0 end
+    function orvoGetListingVexoCount() return 28 end
+    function orvoGetListingVexo(i) return {vexoId = 400 + i, ethPrice = 0.01, usdPrice = 34} end
+)";
+
+/// The practice server's page with 28 offers, from its program to the end of its first frame, and the same
+/// for a copy of it. The program may cost as much again as the elements themselves.
+void BuildPage(benchmark::State& state) {
+    Installation::Open();
+    LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
+    Mixer::Init();
+    EnvironmentConfig::VexoAvatarPrefix = "http://{host}/content/vexos/{0}/vexo/vexo-half-baseline.png";
+    const auto program =
+        Files::Read(PROJECT_FOLDER "/tools/practice-server/data/content/custom-layouts/duvi-morning.lua");
+    {
+        const auto window = Window::Open({"benchmark", 1920, 1080, true});
+        if (!window || !program)
+            return state.SkipWithError("There is nothing to draw on, or nothing to draw");
+        SceneObject* room = SceneObject::CreateRect("room");
+        room->AddComponent<Canvas>();
+        PocketPage page;
+        page.SetRoom(room);
+        ScriptHost host;
+        host.Offer(&page, "orvo");
+        const auto build = [&] {
+            host.Load(answers + *program + "\nshowExpand() showListingVexo()");
+            if (host.Run() != ScriptHost::State::Done) state.SkipWithError(host.Error().c_str());
+            Frame::Run(1.0 / 60);
+        };
+        build(); // pictures and layouts are read only once
+        const auto copy = [&] {
+            room->GetChildren().front()->Copy(room);
+            Frame::Run(1.0 / 60);
+        };
+        copy();
+        double building = 0, copying = 0;
+        for (auto _ : state) {
+            // Each follows the end of its like, so that memory and caches serve them alike.
+            room->GetChildren().back()->DestroyNow();
+            Frame::Run(1.0 / 60);
+            copying += Work(copy);
+            page.Clear();
+            Frame::Run(1.0 / 60);
+            const double time = Work(build);
+            state.SetIterationTime(time);
+            building += time;
+            room->GetChildren().back()->SetSiblingIndex(0);
+        }
+        state.counters["times a copy"] = building / copying;
+        page.Clear();
+        Frame::Shutdown();
+    }
+    EnvironmentConfig::VexoAvatarPrefix.clear();
+    Resources::ClearFolders();
+}
+BENCHMARK(BuildPage)->UseManualTime()->Iterations(30)->Unit(benchmark::kMillisecond);
+
+} // namespace
