@@ -28,6 +28,8 @@ protected:
     void OnShown() override;
     void OnFreezingChanged() override;
     bool OnBack() override;
+    /// It is everybody's.
+    void OnPlayerChanged() override {}
 
 private:
     friend Reflection;

@@ -1,8 +1,6 @@
 #include "roster/HomeMyVexoView.h"
 
 #include "app/HomeEvents.h"
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "app/util/StringUtil.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
@@ -45,9 +43,6 @@ constexpr LocText::Text nothingFound{"locid.vexo.search.nothing", "Nothing found
 
 void HomeMyVexoView::OnCreated() {
     HomeEvents::AddListener<int>(HomeEventId::OnMyVexosSelectVexo, this, &HomeMyVexoView::OnVexoSelected);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
 }
 
 void HomeMyVexoView::OnBeforeShow(const MyVexosArgs& data) {

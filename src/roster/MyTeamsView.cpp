@@ -43,7 +43,6 @@ void MyTeamsView::OnFirstFrame() {
         // Closing saves what has changed, and that was the earlier player's.
         teamDetail->Forget();
         current.clear();
-        if (IsActive()) Hide();
     });
 }
 

@@ -41,16 +41,33 @@ std::int64_t NeededFor(std::int64_t level) {
     return level > 1 ? 5LL << (level - 2) : 0;
 }
 
+/// The name of a token alone means both of its balances. What can be withdrawn is spent last.
+std::vector<json::value*> FindPurses(json::object& player, std::string_view currency) {
+    std::vector<json::value*> purses;
+    json::object& balances = player.at("currencies").as_object();
+    for (const char* ending : {"", "_ex", "_in"}) {
+        json::value* found = balances.if_contains(std::string(currency) + ending);
+        if (found) purses.push_back(found);
+    }
+    if (purses.empty()) throw GameError(400, 400200, fmt::format("Nobody here takes {}", currency));
+    return purses;
+}
+
 } // namespace
 
 void Purse::Pay(json::object& player, std::string_view currency, std::int64_t amount) {
-    json::value& balance = Balance(player, currency);
     if (amount < 0) throw GameError(400, 400201, "Nice try!");
-    if (balance.as_int64() < amount)
-        throw GameError(
-            400, 400202,
-            fmt::format("That takes {} {}, and you have {}.", amount, currency, balance.as_int64()));
-    balance = balance.as_int64() - amount;
+    const std::vector<json::value*> purses = FindPurses(player, currency);
+    std::int64_t owned = 0;
+    for (const json::value* purse : purses) owned += purse->as_int64();
+    if (owned < amount)
+        throw GameError(400, 400202,
+                        fmt::format("That takes {} {}, and you have {}.", amount, currency, owned));
+    for (json::value* purse : purses) {
+        const std::int64_t paid = std::min(purse->as_int64(), amount);
+        *purse = purse->as_int64() - paid;
+        amount -= paid;
+    }
 }
 
 void Purse::Pay(json::object& player, const json::value& price) {

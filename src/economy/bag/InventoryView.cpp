@@ -1,7 +1,5 @@
 #include "economy/bag/InventoryView.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "economy/bag/ArtifactsInventory.h"
 #include "economy/bag/GearsInventory.h"
 #include "engine/core/Reflect.h"
@@ -12,12 +10,6 @@
 
 REFLECT(InventoryView, BaseUIView) {
     FIELDS(tabs, artifactsInventory, gearsInventory);
-}
-
-void InventoryView::OnFirstFrame() {
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
 }
 
 void InventoryView::OnBeforeShow(const ViewData& data) {

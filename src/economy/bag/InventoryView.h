@@ -14,7 +14,6 @@ public:
     using ViewData = InventoryViewData;
 
 protected:
-    void OnFirstFrame() override;
     void OnBeforeShow(const ViewData& data) override;
     void OnRefresh() override;
 

@@ -1,7 +1,5 @@
 #include "economy/bag/UpgradeArtifactView.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
 #include "localization/texts/GoodsTexts.h"
@@ -23,9 +21,6 @@ REFLECT(UpgradeArtifactView, BaseUIView) {
 void UpgradeArtifactView::OnFirstFrame() {
     Follow<CurrencyData>(this, &UpgradeArtifactView::CheckBalance);
     Follow<ArtifactsData>(this, &UpgradeArtifactView::CheckArtifact);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
 }
 
 void UpgradeArtifactView::OnBeforeShow(const ArtifactItem& item) {

@@ -102,6 +102,11 @@ void HomeChestInfoView::Burst(RewardPopupData inside) {
     Hide(ViewTransitionType::Active, shaking);
 }
 
+void HomeChestInfoView::OnPlayerChanged() {
+    won.reset();
+    Hide();
+}
+
 void HomeChestInfoView::OnHided() {
     if (!won) return;
     const RewardPopupData inside = std::move(*won);

@@ -29,6 +29,7 @@ protected:
     void OnBeforeShow(const ViewData& data) override;
     void OnHided() override;
     void OnRefresh() override;
+    void OnPlayerChanged() override;
 
 private:
     friend Reflection;

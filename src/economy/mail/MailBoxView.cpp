@@ -22,10 +22,7 @@ REFLECT(MailBoxView, BaseUIView) {
 
 void MailBoxView::OnFirstFrame() {
     Follow<MailsData>(this, &MailBoxView::Setup);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        current.clear();
-        if (IsActive()) Hide();
-    });
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] { current.clear(); });
 }
 
 void MailBoxView::OnBeforeShow(const Any&) {

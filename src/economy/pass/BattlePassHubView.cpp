@@ -1,7 +1,5 @@
 #include "economy/pass/BattlePassHubView.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "config/ViewNames.h"
 #include "content/DataHub.h"
 #include "economy/pass/BattlePass.h"
@@ -40,9 +38,6 @@ void BattlePassHubView::OnFirstFrame() {
     if (!background.empty()) DataHub::LoadData<Texture>(background, true, {this, show});
     // The server's clock may be a little behind.
     seasonEnd->onEnded.Add(this, [this] { Later::Call(2, {this, &BattlePassHubView::Fetch}); });
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
     Follow<UserBattlePassesData, TiersConfigData, SeasonInfo>(this, &BattlePassHubView::FillData);
 }
 

@@ -1,7 +1,5 @@
 #include "economy/pass/BuyBattlePassView.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "config/ViewNames.h"
 #include "economy/pass/PassClaim.h"
 #include "engine/core/Reflect.h"
@@ -28,9 +26,6 @@ REFLECT(BuyBattlePassView, BaseUIView) {
 
 void BuyBattlePassView::OnFirstFrame() {
     Follow<UserBattlePassesData, CurrencyData>(this, &BuyBattlePassView::FillData);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
 }
 
 void BuyBattlePassView::OnBeforeShow(const Any&) {

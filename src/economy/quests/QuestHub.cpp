@@ -41,10 +41,7 @@ static std::int64_t FindNextMidnight() {
 
 void QuestHub::OnFirstFrame() {
     Follow<QuestsData>(this, &QuestHub::Fill);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        currentTab.clear();
-        if (IsActive()) Hide();
-    });
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] { currentTab.clear(); });
 }
 
 void QuestHub::OnBeforeShow(const std::string& category) {

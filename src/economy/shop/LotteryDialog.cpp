@@ -1,7 +1,5 @@
 #include "economy/shop/LotteryDialog.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "app/util/CommonUtil.h"
 #include "economy/shop/LotteryVexoReward.h"
 #include "engine/core/Reflect.h"
@@ -21,12 +19,6 @@
 REFLECT(LotteryDialog, BaseUIView) {
     FIELDS(textTitle, textMessage, textMessage2, buttonDetail, vexoTemplate);
     METHODS(OnClickDetail);
-}
-
-void LotteryDialog::OnFirstFrame() {
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
 }
 
 void LotteryDialog::OnBeforeShow(const Any&) {

@@ -16,7 +16,6 @@ public:
     void OnClickDetail();
 
 protected:
-    void OnFirstFrame() override;
     void OnBeforeShow(const Any& data) override;
     void OnShown() override;
 

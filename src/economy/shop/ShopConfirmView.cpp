@@ -1,7 +1,5 @@
 #include "economy/shop/ShopConfirmView.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "config/AppFlags.h"
 #include "economy/shop/StoreItemView.h"
 #include "economy/shop/ZemboPayView.h"
@@ -32,9 +30,6 @@ void ShopConfirmView::OnFirstFrame() {
     Follow<CurrencyData>(this, &ShopConfirmView::CheckBalance);
     zemboPayView->onBalanceRead.Add(this, &ShopConfirmView::CheckBalance);
     // Whoever comes has agreed to nothing.
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
 }
 
 void ShopConfirmView::OnBeforeShow(const ShopConfirmData& data) {

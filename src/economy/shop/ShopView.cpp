@@ -1,7 +1,5 @@
 #include "economy/shop/ShopView.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "config/ViewNames.h"
 #include "economy/chests/BoosterView.h"
 #include "economy/pass/BattlePass.h"
@@ -32,9 +30,6 @@ static const UserBattlePass* FindPremiumPass() {
 
 void ShopView::OnFirstFrame() {
     Follow<UserBattlePassesData>(this, &ShopView::RefreshBattlePass);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
     // A pass may be bought in the store.
     TransactionHelper::onTransacted.Add(this, [this] {
         if (IsActive()) GameServerAPI::Dispatch(StoreActions::BattlePass_Get());

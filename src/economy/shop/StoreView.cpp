@@ -1,7 +1,5 @@
 #include "economy/shop/StoreView.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "app/util/CommonExtensions.h"
 #include "app/util/CommonUtil.h"
 #include "app/util/FormatUtil.h"
@@ -28,10 +26,6 @@ REFLECT(StoreView, BaseUIView) {
 
 void StoreView::OnFirstFrame() {
     Follow<StoreData>(this, &StoreView::FillData);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        const bool isScreen = !GetViewProperty().Name.empty();
-        if (isScreen && IsActive()) Hide();
-    });
     // Each purchase uses up one of an offer.
     TransactionHelper::onTransacted.Add(this, [this] {
         if (GetObject()->IsActiveInTree()) OnRefresh();

@@ -1,7 +1,5 @@
 #include "economy/wallet/CurrencyConvertView.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "app/util/CommonExtensions.h"
 #include "app/util/CommonUtil.h"
 #include "engine/core/Colors.h"
@@ -45,9 +43,6 @@ void CurrencyConvertView::OnCreated() {
 
 void CurrencyConvertView::OnFirstFrame() {
     Follow<CurrencyData>(this, [this] { Refresh(amountSelector->GetValue().amount); });
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
 }
 
 void CurrencyConvertView::OnBeforeShow(const std::string& token) {
@@ -147,6 +142,10 @@ void CurrencyConvertView::OnAmountChanged() {
 
 void CurrencyConvertView::OnClickConvert() {
     const std::int64_t source = GetSource(NumberText::Round(amountSelector->GetValue().amount));
+    const auto reread = [this] {
+        Refresh(); // or who taps once more may convert it twice
+        return StoreActions::GetCurrencies();
+    };
     change.Send({StoreActions::ConvertCurrency(FromCurrencyId(), static_cast<int>(source), ToCurrencyId())},
-                {this, [this](const ActionPtr&) { Refresh(); }}, {.reread = &StoreActions::GetCurrencies});
+                {this, [this](const ActionPtr&) { Refresh(); }}, {.reread = reread});
 }

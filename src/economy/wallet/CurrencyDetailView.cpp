@@ -34,10 +34,7 @@ REFLECT(CurrencyDetailView, BaseUIView) {
 void CurrencyDetailView::OnFirstFrame() {
     Follow<CurrencyData, WithdrawHistoryData>(this, &CurrencyDetailView::Refresh);
     TransactionHelper::onTransacted.Add(this, &CurrencyDetailView::FetchHistory);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        isFetching = false;
-        if (IsActive()) Hide();
-    });
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] { isFetching = false; });
 }
 
 void CurrencyDetailView::OnBeforeShow(const std::string& wanted) {

@@ -1,7 +1,5 @@
 #include "economy/wallet/InputPricePopup.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/NumberText.h"
 #include "engine/ui/Button.h"
@@ -17,12 +15,6 @@
 REFLECT(InputPricePopup, BaseUIView) {
     FIELDS(inputAmount, noteText, confirm);
     METHODS(OnInputWethPriceChanged, OnConfirm);
-}
-
-void InputPricePopup::OnCreated() {
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
 }
 
 void InputPricePopup::OnBeforeShow(const InputPriceData& data) {

@@ -15,7 +15,6 @@ public:
     void OnConfirm();
 
 protected:
-    void OnCreated() override;
     void OnBeforeShow(const InputPriceData& data) override;
 
 private:

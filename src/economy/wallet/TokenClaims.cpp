@@ -47,8 +47,9 @@ std::optional<CurrencyAmount> TokenClaims::GetLeft(const WithdrawData& withdrawa
     if (isNew) FetchTotalClaimed(total->first);
     const std::optional<WideInt>& claimed = total->second.claimed;
     const std::optional<WideInt> due = WideInt::FromDecimal(withdrawal.signedTotal);
-    if (!claimed || !due || *due < *claimed) return std::nullopt;
-    const WideInt left = (*due - *claimed) / GetChainUnits(withdrawal.itemId);
+    if (!claimed || !due) return std::nullopt;
+    // More was claimed when a newer signature, which the game hasn't shown yet, was used.
+    const WideInt left = *due < *claimed ? 0 : (*due - *claimed) / GetChainUnits(withdrawal.itemId);
     return CurrencyAmount{withdrawal.itemId, left.ToDouble()};
 }
 

@@ -2,8 +2,6 @@
 
 #include "app/analytics/AnalyticManager.h"
 #include "app/analytics/AnalyticsEvents.h"
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/data/Letters.h"
@@ -36,9 +34,6 @@ static std::string ToText(const CurrencyAmount& amount) {
 
 void WithdrawPopup::OnFirstFrame() {
     Follow<CurrencyData>(this, [this] { Refresh(amountSelector->GetValue().amount); });
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
 }
 
 void WithdrawPopup::OnBeforeShow(const std::string& token) {
@@ -75,7 +70,8 @@ void WithdrawPopup::ShowAmount() {
 void WithdrawPopup::OnWithdrawButtonClicked() {
     const CurrencyAmount amount = amountSelector->GetValue();
     const char* kind = toggleMPC->GetValue() ? "mpc" : "seedphrase_wallet";
-    const auto reread = [] {
+    const auto reread = [this] {
+        Refresh(); // or who taps once more may withdraw it twice
         GameServerAPI::Dispatch(StoreActions::GetWithdrawHistory());
         return StoreActions::GetCurrencies();
     };

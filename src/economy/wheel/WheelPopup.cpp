@@ -1,7 +1,5 @@
 #include "economy/wheel/WheelPopup.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "app/util/CommonExtensions.h"
 #include "config/ViewNames.h"
 #include "economy/wheel/WheelService.h"
@@ -42,9 +40,6 @@ void WheelPopup::OnFirstFrame() {
     Follow<CurrencyData>(this, &WheelPopup::CheckBalances);
     textTimer->onEnded.Add(this, [this] {
         if (!isBusy) Load(true);
-    });
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
     });
 }
 

@@ -59,7 +59,6 @@ void BracketHub::OnCreated() {
         bracket = nullptr;
         inputID->SetTextSilently("");
         inputKey->SetTextSilently("");
-        if (IsActive()) Hide();
     });
 }
 

@@ -14,7 +14,6 @@
 #include "ui/framework/Follow.h"
 #include "ui/framework/ViewDoor.h"
 #include "ui/goods/CurrencyView.h"
-#include "ui/goods/PriceView.h"
 
 REFLECT(HomeColiseumButton, Component) {
     FIELDS(iconNormal, iconPremium, emptyLayer, ticketText, premiumTicketText, ongoingLayer, winText,
@@ -30,7 +29,7 @@ static void ShowFee(const Ref<Label>& text, const ColiseumData::TicketInfo* tick
     text->GetObject()->SetActive(ticket);
     if (!ticket) return;
     const double price = ticket->nextSessionCost;
-    const bool isAffordable = PriceView::FindBalance(ticket->currency) >= price;
+    const bool isAffordable = GameServerAPI::Store()->GetCurrencies()->GetAmount(ticket->currency) >= price;
     const CurrencyAmount shown = CurrencyAmount{CurrencyAmount::BaseId(ticket->currency), price}.ToDisplay();
     text->SetText(LocText::Format(isAffordable ? "locid.popup.coliseum.fee.join.active"
                                                : "locid.popup.coliseum.fee.join.inactive",

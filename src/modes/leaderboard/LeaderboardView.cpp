@@ -1,7 +1,5 @@
 #include "modes/leaderboard/LeaderboardView.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "app/util/CommonExtensions.h"
 #include "engine/core/Reflect.h"
 #include "localization/texts/GuildTexts.h"
@@ -28,9 +26,6 @@ using CommonExtensions::SetActive;
 void LeaderboardView::OnFirstFrame() {
     Follow<LeaderboardDataV2>(this, &LeaderboardView::FillData);
     timer->onEnded.Add(this, [this] { timer->Stop(LocText::Guild::SeasonEnded()); });
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
 }
 
 void LeaderboardView::OnBeforeShow(const Any&) {

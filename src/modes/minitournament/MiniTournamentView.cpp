@@ -1,7 +1,5 @@
 #include "modes/minitournament/MiniTournamentView.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "config/ViewNames.h"
 #include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Reflect.h"
@@ -37,9 +35,6 @@ REFLECT(MiniTournamentView, BaseUIView) {
 void MiniTournamentView::OnFirstFrame() {
     Follow<MiniTournamentData>(this, &MiniTournamentView::FillData);
     timeLeft->onEnded.Set(this, &MiniTournamentView::FillData);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
 }
 
 void MiniTournamentView::OnBeforeShow(const Any&) {

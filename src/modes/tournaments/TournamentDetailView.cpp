@@ -3,8 +3,6 @@
 #include "app/HomeEvents.h"
 #include "app/analytics/AnalyticManager.h"
 #include "app/analytics/AnalyticsEvents.h"
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/platform/Sharing.h"
@@ -57,9 +55,6 @@ void TournamentDetailView::OnFirstFrame() {
     // Who comes back from the queue without a battle may not be one of the players any more.
     HomeEvents::AddListener(HomeEventId::OnPopPage, this, [this] {
         if (IsActive()) Refresh();
-    });
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
     });
 }
 

@@ -29,10 +29,7 @@ REFLECT(TournamentHubView, BaseUIView) {
 
 void TournamentHubView::OnFirstFrame() {
     Follow<AllUserGuildData, TournamentsData>(this, &TournamentHubView::Fill);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        readAt = {};
-        if (IsActive()) Hide();
-    });
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] { readAt = {}; });
 }
 
 void TournamentHubView::OnBeforeShow(const Any&) {

@@ -70,10 +70,7 @@ TowerHubView::TowerPtr TowerHubView::GetTower() const {
 
 void TowerHubView::OnFirstFrame() {
     Follow<TowersData, UserTowersData>(this, &TowerHubView::Fill);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        ++latest;
-        if (IsActive()) Hide();
-    });
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] { ++latest; });
 }
 
 void TowerHubView::OnBeforeShow(const Any&) {

@@ -33,10 +33,7 @@ REFLECT(FriendHUB, BaseUIView) {
 
 void FriendHUB::OnFirstFrame() {
     Follow<FriendData>(this, &FriendHUB::FillData);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        OnClickClear();
-        if (IsActive()) Hide();
-    });
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] { OnClickClear(); });
 }
 
 void FriendHUB::OnEnabled() {

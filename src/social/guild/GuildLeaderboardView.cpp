@@ -36,10 +36,7 @@ GuildLeaderboardView::GuildLeaderboardView()
 }
 
 void GuildLeaderboardView::OnCreated() {
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        Setup({});
-        if (IsActive()) Hide();
-    });
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] { Setup({}); });
 }
 
 void GuildLeaderboardView::OnBeforeShow(const Any&) {

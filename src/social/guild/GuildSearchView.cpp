@@ -41,7 +41,6 @@ void GuildSearchView::OnCreated() {
     SignalHub::Bind<PlayerChangedSignal>(this, [this] {
         pages.Forget();
         isRead = false;
-        if (IsActive()) Hide();
     });
 }
 

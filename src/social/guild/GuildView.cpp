@@ -1,7 +1,5 @@
 #include "social/guild/GuildView.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "app/text/RichText.h"
 #include "app/util/CommonExtensions.h"
 #include "config/ViewNames.h"
@@ -45,9 +43,6 @@ void GuildView::OnCreated() {
     BaseGuildView::OnCreated();
     pages = GetComponent<TabPages>();
     Follow<AllGuildData, AllUserGuildData, AllGuildMembersData>(this, &GuildView::Fill);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
 }
 
 void GuildView::OnBeforeShow(const Any& data) {

@@ -1,7 +1,5 @@
 #include "social/guild/MembersOnly.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "localization/LocText.h"
@@ -16,10 +14,6 @@ REFLECT(MembersOnly, Component) {
 
 void MembersOnly::OnFirstFrame() {
     Follow<AllUserGuildData>(this, &MembersOnly::Check);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        auto* view = GetComponent<BaseUIView>();
-        if (view->IsActive()) view->Hide();
-    });
 }
 
 void MembersOnly::Check() {

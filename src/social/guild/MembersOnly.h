@@ -4,8 +4,8 @@
 
 #include <string>
 
-/// Closes the view that it is on as soon as the player belongs to no guild any more: he was removed, or
-/// another player has signed in. Whatever only members see has one:
+/// Closes the view that it is on as soon as the player belongs to no guild any more. Whatever only members
+/// see has one:
 ///
 ///     <component type="MembersOnly" message="locid.guild.removed"/>
 class MembersOnly : public Component {

@@ -1,7 +1,5 @@
 #include "social/profile/AchievementCollectionView.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "app/util/CommonUtil.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Label.h"
@@ -20,7 +18,6 @@ REFLECT(AchievementCollectionView, BaseUIView) {
 
 void AchievementCollectionView::OnFirstFrame() {
     Follow<GameProfilesData>(this, &AchievementCollectionView::FillData);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] { Hide(); });
 }
 
 void AchievementCollectionView::OnBeforeShow(const ViewData& data) {

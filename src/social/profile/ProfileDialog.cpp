@@ -1,7 +1,5 @@
 #include "social/profile/ProfileDialog.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "app/util/CommonUtil.h"
 #include "app/util/FormatUtil.h"
 #include "config/ViewNames.h"
@@ -33,7 +31,6 @@ REFLECT(ProfileDialog, BaseUIView) {
 
 void ProfileDialog::OnFirstFrame() {
     Follow<GameProfilesData>(this, &ProfileDialog::FillProfile);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] { Hide(); });
 }
 
 void ProfileDialog::Setup(const ProfileViewData& data) {

@@ -169,6 +169,16 @@ void BaseLayerView::HideAll(bool isDestroy) {
     ReCheckVision();
 }
 
+void BaseLayerView::OnPlayerChanged() {
+    const auto all = views;
+    for (const auto& [name, instances] : all) {
+        for (const Ref<BaseUIView>& view : instances) {
+            if (view && view->transition) view->transition->Finish();
+            if (view && (view->IsActive() || view->IsFreezing())) view->OnPlayerChanged();
+        }
+    }
+}
+
 std::vector<Ref<BaseUIView>> BaseLayerView::FreezeLayer(const BaseUIView* exceptView) {
     std::vector<Ref<BaseUIView>> frozen;
     for (const Ref<BaseUIView>& view : GetActiveViews()) {

@@ -31,6 +31,8 @@ public:
     virtual BaseUIView* Show(const std::string& viewName, const ShowOptions& options);
     void Hide(const std::string& viewName, const ViewTransition& transition, double delay);
     virtual void HideAll(bool isDestroy);
+    /// Tells the views that are open or put aside; see BaseUIView::OnPlayerChanged.
+    void OnPlayerChanged();
 
     /// Puts all others aside and returns them.
     std::vector<Ref<BaseUIView>> FreezeLayer(const BaseUIView* exceptView);
@@ -48,8 +50,8 @@ public:
 protected:
     /// Another one of that name; none when it has no layout.
     virtual BaseUIView* MakeView(const std::string& viewName);
-    /// One of that name: the one that is shown, if that will do, else one that is hidden, or a new one. One that
-    /// is put aside comes back as it was, so it is passed over.
+    /// One of that name: the one that is shown, if that will do, else one that is hidden, or a new one. One
+    /// that is put aside comes back as it was, so it is passed over.
     BaseUIView* FindOrMake(const std::string& viewName, bool isShownToo);
     BaseUIView* ProcceedNewView(BaseUIView* view, const std::string& viewName, const ShowOptions& options);
 

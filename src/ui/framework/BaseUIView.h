@@ -58,6 +58,8 @@ protected:
     virtual bool OnBack();
     /// F5, while it is in front: reads anew what it shows.
     virtual void OnRefresh() {}
+    /// Another player has signed in while it was open or put aside. The base's own closes it.
+    virtual void OnPlayerChanged() { Hide(); }
 
 private:
     friend class BaseLayerView;

@@ -1,7 +1,5 @@
 #include "ui/framework/SystemConfirmPopup.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Label.h"
@@ -15,10 +13,6 @@ REFLECT(SystemConfirmPopup, BaseUIView) {
 void SystemConfirmPopup::OnCreated() {
     usualConfirmText = confirmText->GetText();
     usualCancelText = cancelText->GetText();
-    // Whoever comes wasn't asked.
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) OnBack();
-    });
 }
 
 bool SystemConfirmPopup::OnBack() {

@@ -8,8 +8,7 @@
 
 class Label;
 
-/// A question with two buttons. UIManager::ShowConfirmPopup shows and fills it. Another player who signs in
-/// answers it as Escape does.
+/// A question with two buttons. UIManager::ShowConfirmPopup shows and fills it.
 class SystemConfirmPopup : public BaseUIView, public IMoneyQuestion {
 public:
     /// Without captions the buttons say what their layouts say. The action gets true for the first.
@@ -28,6 +27,8 @@ public:
 protected:
     void OnCreated() override;
     bool OnBack() override;
+    /// As Escape does: what was about the first player is over, and what is about the device stays.
+    void OnPlayerChanged() override { OnBack(); }
 
     /// The object around it is only there when there is a title.
     Ref<Label> titleText;

@@ -22,6 +22,8 @@ protected:
     void OnCreated() override;
     void OnShown() override;
     bool OnBack() override;
+    /// As Escape does: what was about the first player is over, and what is about the device stays.
+    void OnPlayerChanged() override { OnBack(); }
 
     Ref<Label> headerText;
     Ref<Label> messageText;

@@ -51,6 +51,8 @@ void UIManager::InitManager() {
     SignalHub::Bind<NoticeSignal>(this,
                                   [](const NoticeSignal& notice) { ToastHelper::Show(notice.message); });
     EventSystem::onBack.Add(this, &UIManager::OnBack);
+    // Bound before any view does, it comes after those that forget something first.
+    SignalHub::Bind<PlayerChangedSignal>(this, &UIManager::OnPlayerChanged);
 }
 
 void UIManager::Init(IUIResources& resources) {
@@ -263,6 +265,12 @@ void UIManager::OnBack(bool& isUsed) {
     // A button may answer it in the view's place.
     const auto keys = GameKeyController::InstanceExists() ? GameKeyController::Instance() : nullptr;
     if (front && !(keys && keys->HasObserver(*front, GameKeyType::Back))) isUsed = front->OnBack();
+}
+
+void UIManager::OnPlayerChanged() {
+    for (const LayerType type : {LayerType::Sytem, LayerType::DoNotUsePopup, LayerType::Panel}) {
+        if (const auto layer = GetLayer(type)) layer->OnPlayerChanged();
+    }
 }
 
 void UIManager::OnBlockUI(BaseLayerView& layer, bool isBlocked) {

@@ -129,6 +129,8 @@ private:
     bool PutBackground(BaseUIView& view, LayerType layer, const BGData& data);
     void ShowTopBackground();
     void OnBack(bool& isUsed);
+    /// Nothing of the earlier player stays open.
+    void OnPlayerChanged();
 
     /// None when the layer is missing or of another class.
     template <class T = BaseLayerView>

@@ -34,14 +34,7 @@ void PriceView::Show(const CurrencyAmount& shown, std::optional<double> balance)
 }
 
 std::optional<double> PriceView::FindBalance() const {
-    return isOutside ? outside : FindBalance(price.id);
-}
-
-/// What is in the player's own wallet pays for nothing in the game.
-double PriceView::FindBalance(const std::string& id) {
-    const auto balances = GameServerAPI::Store()->GetCurrencies();
-    const double* inGame = balances->entries.Find(CurrencyAmount::ToInGameId(id));
-    return inGame ? *inGame : balances->GetAmount(id);
+    return isOutside ? outside : GameServerAPI::Store()->GetCurrencies()->GetAmount(price.id);
 }
 
 bool PriceView::IsAffordable() const {

@@ -11,7 +11,8 @@
 class CurrencyView;
 
 /// A price beside the player's balance, and what will be left of it. A price that is too much is red, and so
-/// is what the player lacks.
+/// is what the player lacks. The price's currency says what pays it: "zlt" all ZLT in the game, "zlt_ex" only
+/// what was paid in.
 class PriceView : public Component, public IMoneyQuestion {
 public:
     /// The text, if there is one, is what the price reads as.
@@ -22,8 +23,6 @@ public:
     const CurrencyAmount& GetPrice() const { return price; }
     /// Whether the balance is enough, as far as it is known.
     bool IsAffordable() const;
-    /// What the player can pay with in the game.
-    static double FindBalance(const std::string& currency);
 
 protected:
     void OnFirstFrame() override;

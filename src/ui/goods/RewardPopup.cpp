@@ -129,6 +129,11 @@ bool RewardPopup::OnBack() {
     return true;
 }
 
+void RewardPopup::OnPlayerChanged() {
+    waiting.clear();
+    Hide();
+}
+
 void RewardPopup::OnHided() {
     isSeen = false;
     const Callback<> onHidden = std::move(viewData.onHidden);

@@ -18,6 +18,7 @@ protected:
     void OnBeforeShow(const RewardPopupData& data) override;
     void OnHided() override;
     bool OnBack() override;
+    void OnPlayerChanged() override;
 
 private:
     friend Reflection;

@@ -200,7 +200,7 @@ TEST_F(BattlePassTest, ACodeReplacesThePriceAndAWrongOneSaysSo) {
     ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
     Tap("ok");
     EXPECT_TRUE(RunUntil([] { return Seen().empty(); })) << "it was bought all the same";
-    EXPECT_EQ(Balance("gem"), 7 + 5);
+    EXPECT_TRUE(RunUntil([] { return Balance("gem") == 7 + 5; }));
 }
 
 TEST_F(BattlePassTest, ASeasonThatEndsMakesRoomForTheNext) {

@@ -171,6 +171,8 @@ TEST_F(WithdrawalsTest, ALostAnswerIsNoSecondWithdrawal) {
     Tap("buttonWithdraw");
     ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
     EXPECT_TRUE(RunUntil([&] { return State().GetCurrencies()->GetAmountInt("mvkx_in") == before - 1500; }));
+    Tap("ok");
+    EXPECT_EQ(TextOf("buttonWithdraw"), "Withdraw 0 VKX") << "or she would tap once more";
     EXPECT_TRUE(RunUntil([] {
         const auto& items = State().GetWithdrawHistory()->items;
         return !items.empty() && items[0].itemId == "mvkx_in" && items[0].quantity == 1500;

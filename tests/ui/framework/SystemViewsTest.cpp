@@ -79,14 +79,19 @@ TEST_F(SystemViewsTest, PopupsLieOnOneAnother) {
     EXPECT_EQ(Manager().GetCurrentView(), lonely);
 }
 
-TEST_F(SystemViewsTest, AnotherPlayerIsNotAskedWhatWasMeantForTheFirst) {
+TEST_F(SystemViewsTest, NothingOfTheFirstPlayerStaysOpenForAnotherOne) {
+    Show("A");
+    Show("B", {.transition = ViewTransitionType::FadeIn, .queueType = LayerQueueType::FreezeAllOthers});
     std::string answers;
     const auto answer = [&](bool isSure) { answers += isSure ? "yes " : "no "; };
     const BaseUIView* needed =
         Manager().ShowConfirmPopup("", "Retry or exit?", answer, {.closesOnBack = false});
     const BaseUIView* personal = Manager().ShowConfirmPopup("", "Buy it?", answer);
+    const BaseUIView* told = Manager().ShowMessagePopup("", "You have no gems.");
     SignalHub::Emit(PlayerChangedSignal{});
-    EXPECT_FALSE(IsSeen(personal));
+    Run(1);
+    EXPECT_EQ(Seen(), "");
+    EXPECT_FALSE(IsSeen(personal) || IsSeen(told));
     EXPECT_TRUE(IsSeen(needed));
     EXPECT_EQ(answers, "no ");
 }

@@ -1,7 +1,5 @@
 #include "modes/tournaments/form/TournamentCreateView.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "app/util/CommonExtensions.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
@@ -75,9 +73,6 @@ std::string ReadTrimmed(const InputField& field) {
 void TournamentCreateView::OnFirstFrame() {
     for (Label* text : {inputDesc->view->label.Get(), inputDesc->view->placeholder.Get()})
         text->Set<&TextStyle::vertical>(TextVertical::Top);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
 }
 
 Tournament TournamentCreateView::MakeNew() {

@@ -1,7 +1,5 @@
 #include "social/guild/form/GuildCreateView.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
@@ -42,9 +40,6 @@ void GuildCreateView::OnFirstFrame() {
     for (Label* text : {inputDesc->view->label.Get(), inputDesc->view->placeholder.Get()})
         text->Set<&TextStyle::vertical>(TextVertical::Top);
     Follow<CurrencyData>(this, &GuildCreateView::RefreshButtons);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
 }
 
 void GuildCreateView::OnBeforeShow(const GuildCreateViewData& data) {

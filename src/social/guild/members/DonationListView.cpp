@@ -18,7 +18,6 @@
 #include "store/config/RemoteConfigRoot.h"
 #include "ui/framework/Follow.h"
 #include "ui/goods/CurrencyView.h"
-#include "ui/goods/PriceView.h"
 
 #include <fmt/format.h>
 
@@ -58,8 +57,12 @@ bool DonationListView::IsAtCap() const {
     return CountMyGifts(currency) >= GetMostGifts(currency);
 }
 
+static double GetBalance(const std::string& currency) {
+    return GameServerAPI::Store()->GetCurrencies()->GetAmount(currency);
+}
+
 void DonationListView::Refresh() {
-    balanceView->Setup(currency, PriceView::FindBalance(currency));
+    balanceView->Setup(currency, GetBalance(currency));
     constexpr int noLimit = 9999;
     const int most = GetMostGifts(currency);
     tmpCap->GetObject()->SetActive(most < noLimit);
@@ -74,7 +77,7 @@ void DonationListView::ShowRow(const GuildMemberView* row) {
     if (!isKnown) return;
     gifts->onDonate.Set(this, &DonationListView::Donate);
     gifts->Setup(row->GetId(), {.currency = currency,
-                                .balance = PriceView::FindBalance(currency),
+                                .balance = GetBalance(currency),
                                 .isAtCap = IsAtCap(),
                                 .isBusy = changes[row->GetId()].IsBusy()});
 }

@@ -1,7 +1,5 @@
 #include "ui/widgets/choices/CommonPromt.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "app/util/CommonExtensions.h"
 #include "app/util/LayoutUtil.h"
 #include "engine/core/RectTransform.h"
@@ -24,13 +22,6 @@ REFLECT(CommonPromt, BaseUIView) {
 static void ShowUnlessEmpty(Label* label, const std::string& text) {
     SetText(label, text);
     SetActive(label, !text.empty());
-}
-
-void CommonPromt::OnCreated() {
-    // Whoever comes wasn't asked.
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        if (IsActive()) Hide();
-    });
 }
 
 void CommonPromt::OnEnabled() {

@@ -43,7 +43,6 @@ public:
     void testHigh(int lines);
 
 protected:
-    void OnCreated() override;
     void OnEnabled() override;
     void OnBeforeShow(const ViewData& data) override;
     void OnShown() override;

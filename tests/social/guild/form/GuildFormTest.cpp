@@ -90,6 +90,19 @@ TEST_F(GuildFormTest, WaitsForAllThatAGuildNeeds) {
     EXPECT_TRUE(CanTap("buttonCreate"));
 }
 
+TEST_F(GuildFormTest, BothBalancesOfATokenPay) {
+    BeginGuild();
+    const Json balances{{"mvkx_in", 5000}, {"mvkx_ex", 3500}};
+    server.Command(
+        "config", Json{{"players", {{State().GetLoginData()->userId, {{"currencies", balances}}}}}}.ToText());
+    Finish(StoreActions::GetCurrencies());
+    EXPECT_TRUE(RunUntil([] { return CanTap("buttonCreate"); }));
+    Tap("buttonCreate");
+    ASSERT_TRUE(IsClosed());
+    EXPECT_TRUE(RunUntil([] { return Balance() == 500; }));
+    EXPECT_EQ(State().GetCurrencies()->GetAmountInt("mvkx_in"), 500) << "what can be withdrawn is spent last";
+}
+
 TEST_F(GuildFormTest, ACodePaysForWhoHasTooLittle) {
     BeginGuild();
     server.Command(
