@@ -29,7 +29,7 @@
 #include "store/actions/TeamActions.h"
 #include "ui/creatures/DefaultTeam.h"
 #include "ui/framework/ToastHelper.h"
-#include "ui/framework/ViewDoor.h"
+#include "ui/framework/UIManager.h"
 
 #include <algorithm>
 #include <iterator>
@@ -58,7 +58,7 @@ void ReopenLastStagePanel() {
     const GameStage* last = LocalPlayerProfile::Instance()->GetLastStage();
     const auto* battle = dynamic_cast<const CardBattleStage*>(last);
     const char* page = battle && battle->request ? MatchMode::Get(battle->request->matchMode).page : nullptr;
-    if (page) ViewDoor::Open(page, {.queueType = LayerQueueType::FreezeAllOthers}, false);
+    if (page) UIManager::Instance()->Show(page, {.queueType = LayerQueueType::FreezeAllOthers});
     if (dynamic_cast<const CardBattleReplayStage*>(last)) UIManager::Instance()->Show(ViewNames::BattleLog);
     LocalPlayerProfile::Instance()->PushHomeStage();
 }

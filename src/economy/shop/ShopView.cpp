@@ -16,7 +16,7 @@
 #include "store/actions/ShopActions.h"
 #include "ui/framework/Follow.h"
 #include "ui/framework/ToastHelper.h"
-#include "ui/framework/ViewDoor.h"
+#include "ui/framework/UIManager.h"
 #include "ui/goods/CurrencyView.h"
 
 REFLECT(ShopView, BaseUIView) {
@@ -78,7 +78,7 @@ void ShopView::OpenBattlePass() {
     static constexpr LocText::Text noPass{"locid.shop.pass.none", "There's no premium pass this season."};
     const UserBattlePass* pass = FindPremiumPass();
     if (pass && !pass->owned) {
-        ViewDoor::Open(ViewNames::BuyBattlePass);
+        UIManager::Instance()->Show(ViewNames::BuyBattlePass);
     } else {
         ToastHelper::Show(pass ? activated() : noPass());
     }

@@ -20,7 +20,6 @@
 #include "ui/framework/Follow.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
-#include "ui/framework/ViewDoor.h"
 #include "ui/goods/MyCurrencyView.h"
 #include "ui/goods/PriceView.h"
 #include "ui/goods/RewardPopupData.h"
@@ -208,5 +207,5 @@ Task<> WheelPopup::FlyToBalance(const WheelSlotData& won) {
 }
 
 void WheelPopup::OnClickColiseumChest() {
-    ViewDoor::Open(ViewNames::ChestInfoColiseum);
+    UIManager::Instance()->Show(ViewNames::ChestInfoColiseum);
 }

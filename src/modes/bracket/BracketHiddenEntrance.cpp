@@ -4,7 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
 #include "store/config/RemoteConfigRoot.h"
-#include "ui/framework/ViewDoor.h"
+#include "ui/framework/UIManager.h"
 
 REFLECT(BracketHiddenEntrance, Component) {}
 
@@ -20,5 +20,5 @@ void BracketHiddenEntrance::OnPointerClick(const PointerEvent&) {
     clickCount = isQuick ? clickCount + 1 : 1;
     if (clickCount < 5) return;
     clickCount = 0;
-    ViewDoor::Open(ViewNames::BracketHub);
+    UIManager::Instance()->Show(ViewNames::BracketHub);
 }

@@ -15,7 +15,7 @@
 #include "store/actions/ModeActions.h"
 #include "store/config/TournamentConfig.h"
 #include "ui/framework/Follow.h"
-#include "ui/framework/ViewDoor.h"
+#include "ui/framework/UIManager.h"
 #include "ui/loading/EntryList.h"
 #include "ui/widgets/texts/TimeLeft.h"
 
@@ -89,5 +89,5 @@ void TournamentHubView::Fill() {
 }
 
 void TournamentHubView::OnClickCreate() {
-    ViewDoor::Open(ViewNames::TournamentCreate);
+    UIManager::Instance()->Show(ViewNames::TournamentCreate);
 }

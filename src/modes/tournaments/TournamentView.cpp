@@ -139,5 +139,7 @@ void TournamentView::OnClickRegister() {
 }
 
 void TournamentView::OnClickClone() {
-    if (data) ViewDoor::Open(ViewNames::TournamentCreate, {.initData = TournamentCreateViewData{*data}});
+    if (data)
+        UIManager::Instance()->Show(ViewNames::TournamentCreate,
+                                    {.initData = TournamentCreateViewData{*data}});
 }

@@ -4,8 +4,8 @@
 
 #include <string>
 
-/// The door to screens that may still be missing, for buttons, links and whoever leads somewhere. A screen
-/// can be opened as soon as its layout is there. Only layouts whose root is a BaseUIView are screens.
+/// The door for links and other names from outside, which may mean a screen that this client doesn't have.
+/// Only layouts whose root is a BaseUIView are screens.
 namespace ViewDoor {
 
 /// Shows the view. When there is none yet, the result is false, and the player is told that it opens soon.

@@ -11,7 +11,7 @@
 #include "store/GameServerAPI.h"
 #include "store/config/AccountMode.h"
 #include "ui/framework/Follow.h"
-#include "ui/framework/ViewDoor.h"
+#include "ui/framework/UIManager.h"
 #include "ui/goods/InventoryViewData.h"
 
 REFLECT(MyCurrencyView, CurrencyView) {
@@ -32,7 +32,7 @@ void MyCurrencyView::OnPointerClick(const PointerEvent&) {
     if (!clickable) return;
     const auto open = [](const std::string& event, const char* view, Any data = {}) {
         AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:home-" + event));
-        ViewDoor::Open(view, {.initData = std::move(data)});
+        UIManager::Instance()->Show(view, {.initData = std::move(data)});
     };
     if (currency == CurrencyId::zlt || currency == CurrencyId::mvkx) {
         open("currency-" + currency, ViewNames::CurrencyDetailView, currency);
