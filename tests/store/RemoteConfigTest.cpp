@@ -60,7 +60,8 @@ TEST_F(RemoteConfigTest, ReplacesOnlyWhatTheFileNames) {
 
     // All else is as it was.
     Json now = JsonRecord::ToJson(config), before = Json::Parse(builtIn);
-    for (const auto& [section, values] : Json::Parse(*action->response)["config"].Members())
+    const Json served = Json::Parse(*action->response);
+    for (const auto& [section, values] : served["config"].Members())
         now.Remove(section), before.Remove(section);
     EXPECT_EQ(now, before);
     EXPECT_EQ(config.guild.borrowCost, 20);
