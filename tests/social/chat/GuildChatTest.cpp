@@ -159,6 +159,8 @@ TEST_F(GuildChatTest, WhatWasSaidBeforeIsNoAnswer) {
     chat.onRefused.Add(&chat, [&] { ++refused; });
     Break("close");
     EXPECT_TRUE(chat.Send("@OttoQuill#000b22 @Reply#15\nNumber 3 has changed my evening."));
+    EXPECT_TRUE(RunUntil([&] { return CountAsked() > 0; }))
+        << "or the history's request is the one that breaks";
     Open();
     EXPECT_TRUE(RunUntil([&] { return !chat.IsSending(); }));
     EXPECT_EQ(Numbers(), "1-18");
