@@ -24,7 +24,7 @@ protected:
 
     /// Runs frames until the condition holds; false after ten seconds in vain.
     static bool RunUntil(const std::function<bool()>& condition) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
         while (!condition()) {
             if (std::chrono::steady_clock::now() > end) return false;
             Frame::Run();

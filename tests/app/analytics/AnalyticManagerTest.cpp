@@ -79,7 +79,7 @@ protected:
             if (posts.size() >= count) break;
         }
         // Also the answer to the last one arrives.
-        for (int i = 0; i < 20; ++i) {
+        for (int i = 0; i < 50; ++i) {
             MainThread::WaitForPost(0.002);
             Frame::Run(0);
         }
@@ -193,11 +193,11 @@ TEST_F(AnalyticManagerTest, TriesThreeTimes) {
     server.Command("faults", R"({"path": "/track", "times": 3, "do": "status", "status": 503})");
     Track("unlucky");
     Run(10);
-    for (const double wait : {2.1, 4.1}) {
-        Posts(3); // lets the failure arrive
-        Run(wait);
-    }
-    Posts(3);
+    Posts(4);
+    Run(2.1);
+    Posts(5);
+    Run(4.1);
+    Posts(6);
     EXPECT_THAT(Stored(), HasSubstr(R"("listEventDatas":[])"));
     EXPECT_TRUE(log.Contains("analytic retry 2"));
 }

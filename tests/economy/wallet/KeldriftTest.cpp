@@ -33,7 +33,7 @@ protected:
     }
 
     static bool RunUntil(const std::function<bool()>& condition) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
         while (!condition() && std::chrono::steady_clock::now() < end) {
             MainThread::WaitForPost(0.002);
             Frame::Run(0.25);

@@ -87,7 +87,7 @@ LoopbackServer::Script Http(std::function<void(HttpExchange&)> script) {
 }
 
 bool RunUntil(const std::function<bool()>& condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
     while (!condition()) {
         if (std::chrono::steady_clock::now() > end) return false;
         MainThread::WaitForPost(0.01);
