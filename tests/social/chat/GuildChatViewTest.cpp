@@ -67,7 +67,7 @@ TEST_F(GuildChatViewTest, SendsOnceAndKeepsWhatIsTypedMeanwhile) {
     Type("Tea");
     Press(Key::Return, true);
     Type("or coffee?");
-    Break("/guild/chat", "delay", 3);
+    server.Command("faults", R"({"path": "/guild/chat", "do": "delay", "seconds": 1, "times": 3})");
     Press(Key::Return);
     Press(Key::Return);
     EXPECT_FALSE(Find("sendButton")->GetComponent<Button>()->IsInteractable());
