@@ -25,7 +25,8 @@ void FileBrowserHelper::SaveFile(const std::string& fileName, const std::string&
     FileDialog::Show(FileDialog::Kind::Save, "Save", GetDefaultPath(fileName),
                      [=](const std::string& chosen) {
                          if (!chosen.empty()) {
-                             const bool isFolder = std::filesystem::is_directory(chosen);
+                             std::error_code problem;
+                             const bool isFolder = std::filesystem::is_directory(chosen, problem);
                              const Path path = isFolder ? Path(chosen) / fileName : Path(chosen);
                              KeepFolder(path.parent_path());
                              Log::Info("Path: {}", path.string());

@@ -1,8 +1,8 @@
 #include "home/TeamValidator.h"
 
 #include "localization/LocText.h"
-#include "matchmaking/MatchFailure.h"
 #include "models/creatures/TeamData.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/TeamActions.h"
 
@@ -35,7 +35,7 @@ void Judge(std::optional<ApiError> error, const Answer& answer) {
         Refuse(answer, ValidationFailed, LocText::Get("locid.team.message.notowner", "Invalid vexo owner"),
                error->json);
     } else {
-        error->errorMessage = MatchFailure(*error).message;
+        error->errorMessage = ErrorText(*error);
         answer(error, Unknown);
     }
 }

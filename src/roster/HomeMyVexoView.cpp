@@ -15,6 +15,7 @@
 #include "models/social/GuildDelegatedVexosData.h"
 #include "roster/HomeVexoDetailView.h"
 #include "roster/HomeVexoListView.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/CreatureActions.h"
 #include "store/actions/GatewayConfig.h"
@@ -105,11 +106,6 @@ void HomeMyVexoView::OnClickCardCollection() {
     UIManager::Instance()->Show(ViewNames::CardCollectionView);
 }
 
-/// Nobody knows then whether there is such a Vexo.
-static void TellTrouble(const ApiError& error) {
-    ToastHelper::Show(LocText::Get(error.IsSilence() ? "locid.trouble.noanswer" : "locid.trouble.badanswer"));
-}
-
 void HomeMyVexoView::OnSearchChanged() {
     if (inputSearch->GetText().empty()) OnSearch();
 }
@@ -149,7 +145,8 @@ Task<> HomeMyVexoView::Search(std::string id) {
     if (search != latestSearch) co_return;
     const Json& found = action->answer["data"]["vexo"];
     const std::string& genes = found["newGenes"].Text();
-    if (action->error && !action->error->IsRefusal()) co_return TellTrouble(*action->error);
+    // Then nobody knows whether there is such a Vexo.
+    if (action->error && !action->error->IsRefusal()) co_return ToastHelper::Show(ErrorText(*action->error));
     if (genes.empty()) co_return ToastHelper::Show(notFound({id}));
     const int number = *NumberText::Parse<int>(id);
     const std::string hindrance = viewData.onSelect ? FindHindrance(number, found) : "";
@@ -182,7 +179,7 @@ Task<> HomeMyVexoView::FindSimilar(VexoData vexo) {
     const ActionPtr action = co_await asking;
     UIManager::Instance()->HideLoading(loading);
     if (search != latestSearch) co_return;
-    if (action->error) co_return TellTrouble(*action->error);
+    if (action->error) co_return ToastHelper::Show(ErrorText(*action->error));
     std::vector<VexoData> similar;
     for (const Json& offer : action->answer["data"]["vexos"]["results"].Items()) {
         const auto id = NumberText::Parse<int>(offer["id"].Text());

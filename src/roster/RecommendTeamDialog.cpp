@@ -9,6 +9,7 @@
 #include "models/LocalPlayerProfile.h"
 #include "roster/BaseTeamDetailView.h"
 #include "roster/RecommendTeamView.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/TeamActions.h"
 #include "store/config/RemoteConfigRoot.h"
@@ -39,7 +40,7 @@ void RecommendTeamDialog::LoadFreeTeams() {
 void RecommendTeamDialog::OnFreeTeams(const ActionPtr& action) {
     UIManager::Instance()->HideLoading(loading);
     if (!IsActive()) return;
-    if (action->error) return ShowNoTeam(action->error->errorMessage);
+    if (action->error) return ShowNoTeam(ErrorText(*action->error));
     const auto teams = JsonRecord::Read<ListTeam>(action->answer);
     if (!teams || teams->items.empty()) return ShowNoTeam("");
     FillTeams(teams->items);

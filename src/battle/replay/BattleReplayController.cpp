@@ -18,6 +18,7 @@
 #include "models/LocalPlayerProfile.h"
 #include "models/battle/BattlePvPHistoriesData.h"
 #include "models/creatures/FighterIdUtil.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "ui/framework/UIManager.h"
 
@@ -86,8 +87,7 @@ Task<> FetchBattleData(std::string battleId, BattleReplayController::Answered an
     const RemoteFileLoader::File file = co_await loading;
     if (file.error) {
         Main::Log("{}", file.error->errorMessage);
-        answered(
-            LocText::Get(file.error->IsSilence() ? "locid.trouble.noanswer" : "locid.trouble.badanswer"));
+        answered(ErrorText(*file.error));
     } else if (auto state = ReadFirstState(*file.content)) {
         answered("");
         // A live battle may have called the player meanwhile.

@@ -1,6 +1,7 @@
 #include "economy/bag/ArtifactsInventory.h"
 
 #include "engine/core/Reflect.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/ShopActions.h"
 #include "ui/framework/Follow.h"
@@ -32,6 +33,6 @@ void ArtifactsInventory::FillData() {
 void ArtifactsInventory::Read() {
     GameServerAPI::Dispatch(StoreActions::Artifact_GetList(),
                             {this, [this](const ActionPtr& action) {
-                                 EndReading(!action->error, action->error ? action->error->errorMessage : "");
+                                 EndReading(!action->error, action->error ? ErrorText(*action->error) : "");
                              }});
 }

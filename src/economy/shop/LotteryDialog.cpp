@@ -8,6 +8,7 @@
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
 #include "models/economy/ShopData.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/RewardActions.h"
 #include "store/config/RemoteConfigRoot.h"
@@ -46,10 +47,8 @@ void LotteryDialog::OnTicketsLoaded(const ActionPtr& action) {
     const Json& answer = action->answer;
     const auto tickets = JsonRecord::Read<LotteryTickets>(answer);
     if (action->error || !tickets || !answer["numbers"].IsList() || !answer["totalTickets"].IsNumber()) {
-        const bool isRefused = action->error && action->error->IsRefusal();
         UIManager::Instance()->ShowMessagePopup(LocText::Error(),
-                                                isRefused ? action->error->errorMessage
-                                                          : LocText::Get("locid.trouble.noanswer"));
+                                                ErrorText(action->error.value_or(ApiError())));
         return Hide();
     }
     ShowTickets(std::to_string(tickets->totalTickets), std::to_string(tickets->numbers.size()),

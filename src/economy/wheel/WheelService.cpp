@@ -6,6 +6,7 @@
 #include "engine/data/JsonRecord.h"
 #include "localization/LocText.h"
 #include "models/LoginData.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/RewardActions.h"
 #include "ui/framework/UIManager.h"
@@ -36,10 +37,8 @@ Task<bool> WheelService::LoadData(bool showsLoading, bool reportsErrors) {
         owner = GameServerAPI::Store()->GetLoginData()->userId;
         midnight = GetMidnight();
     } else if (reportsErrors) {
-        const bool isRefused = answer->error && answer->error->IsRefusal();
         UIManager::Instance()->ShowMessagePopup(LocText::Error(),
-                                                isRefused ? answer->error->errorMessage
-                                                          : LocText::Get("locid.trouble.noanswer"));
+                                                ErrorText(answer->error.value_or(ApiError())));
     }
     onLoaded();
     co_return GetWheelData() != nullptr;

@@ -3,6 +3,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
 #include "home/history/MatchHistoryEntry.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/MatchActions.h"
 #include "ui/loading/EntryList.h"
@@ -57,7 +58,7 @@ void BattleHistoryView::OnPageFetched(const ActionPtr& action) {
     ShowReading();
     const auto answer = action->error ? nullptr : BattlePvPHistoriesData::FromJson(action->answer);
     if (!answer)
-        return list->SetMode(LoadingScrollerMode::Failed, action->error ? action->error->errorMessage : "");
+        return list->SetMode(LoadingScrollerMode::Failed, action->error ? ErrorText(*action->error) : "");
     if (!isTower && !pages.HasPrevious()) AddLocal(*answer);
     const bool isOtherPage = std::exchange(shownPage, pages.GetPage()) != pages.GetPage();
     list->Show<MatchHistoryEntry>(answer->battles);

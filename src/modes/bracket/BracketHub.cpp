@@ -17,6 +17,7 @@
 #include "models/battle/MMRequest.h"
 #include "models/modes/BracketData.h"
 #include "modes/bracket/BracketView.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/ModeActions.h"
 #include "store/actions/StoreActions.h"
@@ -110,7 +111,7 @@ void BracketHub::FetchAndShow(const std::string& id, const std::string& key) {
         }
         // What is seen stays: it was true a moment ago.
         UIManager::Instance()->ShowMessagePopup(LocText::Error(),
-                                                action->error ? action->error->errorMessage : none());
+                                                action->error ? ErrorText(*action->error) : none());
     };
     GameServerAPI::Dispatch(StoreActions::Bracket_GetTournament(id, key), {this, take});
 }

@@ -7,6 +7,7 @@
 #include "models/modes/LeaderboardDataV2.h"
 #include "modes/leaderboard/LeaderboardEntryView.h"
 #include "social/guild/GuildService.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/ModeActions.h"
 #include "ui/framework/Follow.h"
@@ -44,8 +45,8 @@ void LeaderboardView::OnFetched(const ActionPtr& action) {
     FillData();
     if (!action->error || !IsActive()) return;
     if (GameServerAPI::Store()->GetLeaderboardV2()->items.empty())
-        return list->SetMode(LoadingScrollerMode::Failed, action->error->errorMessage);
-    UIManager::Instance()->ShowMessagePopup(LocText::Error(), action->error->errorMessage);
+        return list->SetMode(LoadingScrollerMode::Failed, ErrorText(*action->error));
+    UIManager::Instance()->ShowMessagePopup(LocText::Error(), ErrorText(*action->error));
 }
 
 void LeaderboardView::FillData() {

@@ -48,7 +48,6 @@ void MiniTournamentButton::Refresh() {
     if (const auto icon = assets.miniTourIcons->GetSprite(event->type)) league->SetSprite(icon);
     ShowEventTime(*timeLeft, event->endAt);
     const auto& [wins, battles] = event->playerData;
-    static constexpr LocText::Text text{"locid.minitour.wins", "Wins: {N}"};
-    textWins->SetText(text({wins}));
+    textWins->SetText(LocText::Format("locid.minitour.wins", {wins}));
     textBattles->SetText(fmt::format("{}/{}", battles, event->maxBattles));
 }

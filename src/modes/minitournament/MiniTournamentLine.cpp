@@ -15,8 +15,7 @@ REFLECT(MiniTournamentLine, Component) {
 
 void MiniTournamentLine::Setup(const std::string& type, const MiniTournamentMilestone& milestone, int wins) {
     iconReward->SetSprite(UIHelper::Assets().GetMiniRewardSprite(type, milestone.points));
-    static constexpr LocText::Text text{"locid.minitour.wins", "Wins: {N}"};
-    textPoints->SetText(text({milestone.points}));
+    textPoints->SetText(LocText::Format("locid.minitour.wins", {milestone.points}));
     textPlayers->SetText(NumberText::Group(milestone.counter));
     objReached->SetActive(milestone.points <= wins);
     objReward->SetActive(milestone.hasReward && milestone.points > wins);

@@ -14,6 +14,7 @@
 #include "models/modes/MiniTournamentData.h"
 #include "modes/EventTime.h"
 #include "modes/minitournament/MiniTournamentLine.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/ModeActions.h"
 #include "ui/framework/DefaultAssets.h"
@@ -49,7 +50,7 @@ Task<> MiniTournamentView::Fetch() {
     const ActionPtr answer = co_await reading;
     UIManager::Instance()->HideLoading(loadingTag);
     if (answer->error && !answer->isOfEarlierPlayer && IsActive())
-        UIManager::Instance()->ShowMessagePopup(LocText::Error(), answer->error->errorMessage);
+        UIManager::Instance()->ShowMessagePopup(LocText::Error(), ErrorText(*answer->error));
 }
 
 void MiniTournamentView::FillData() {
@@ -71,8 +72,7 @@ void MiniTournamentView::FillData() {
     textDescription->SetText(LocText::Get("mini_tour." + type + "_desc"));
     textDate->SetText(LocText::Tournament::GpDateText(event->startAt));
     ShowEventTime(*timeLeft, event->endAt);
-    static constexpr LocText::Text text{"locid.minitour.wins", "Wins: {N}"};
-    textWins->SetText(text({wins}));
+    textWins->SetText(LocText::Format("locid.minitour.wins", {wins}));
     textBattles->SetText(fmt::format("{}/{}", battles, event->maxBattles));
 }
 

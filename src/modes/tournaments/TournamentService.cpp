@@ -2,6 +2,7 @@
 
 #include "localization/LocText.h"
 #include "models/LoginData.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/ModeActions.h"
 #include "store/config/RemoteConfigRoot.h"
@@ -59,7 +60,7 @@ void Read(int id, Callback<const Record&> onComplete, TournamentService::ReadOpt
         if (options.showsLoading) UIManager::Instance()->HideLoading(tag);
         if (action->isOfEarlierPlayer) return;
         if (action->error)
-            UIManager::Instance()->ShowMessagePopup(LocText::Error(), action->error->errorMessage);
+            UIManager::Instance()->ShowMessagePopup(LocText::Error(), ErrorText(*action->error));
         const auto read = action->error ? nullptr : find(id);
         onComplete(read ? *read : Record());
     });

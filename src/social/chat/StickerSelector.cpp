@@ -2,6 +2,7 @@
 
 #include "app/util/CommonUtil.h"
 #include "engine/core/Reflect.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/ShopActions.h"
 #include "store/config/RemoteConfigRoot.h"
@@ -16,7 +17,7 @@ REFLECT(StickerSelector, Component) {
 }
 
 static void TellError(const ActionPtr& action) {
-    if (action->error) ToastHelper::Show(action->error->errorMessage);
+    if (action->error) ToastHelper::Show(ErrorText(*action->error));
 }
 
 void StickerSelector::OnCreated() {

@@ -5,6 +5,7 @@
 #include "engine/data/JsonRecord.h"
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/GuildActions.h"
 #include "ui/loading/EntryList.h"
@@ -27,7 +28,7 @@ void GPCalculationView::OnRefresh() {
 }
 
 void GPCalculationView::OnTodayGPLoaded(const ActionPtr& action) {
-    if (action->error) return list->SetMode(LoadingScrollerMode::Failed, action->error->errorMessage);
+    if (action->error) return list->SetMode(LoadingScrollerMode::Failed, ErrorText(*action->error));
     const auto today = JsonRecord::Read<TodayGuildPoints>(action->answer).value_or(TodayGuildPoints());
     auto rows = today.guildPoints;
     rows.push_back({"total", today.todayGained});

@@ -14,6 +14,7 @@
 #include "social/guild/GuildRow.h"
 #include "social/guild/GuildService.h"
 #include "social/guild/RankGuildView.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/GuildActions.h"
 #include "store/config/AccountMode.h"
@@ -57,7 +58,7 @@ void GuildLeaderboardView::Read(bool isForced) {
 }
 
 void GuildLeaderboardView::ShowPage(const ActionPtr& action) {
-    if (action->error) return list->SetMode(LoadingScrollerMode::Failed, action->error->errorMessage);
+    if (action->error) return list->SetMode(LoadingScrollerMode::Failed, ErrorText(*action->error));
     auto guilds = JsonRecord::Read<GuildListPage>(action->answer).value_or(GuildListPage()).items;
     for (int place = 0; GuildData & guild : guilds) {
         ++place;

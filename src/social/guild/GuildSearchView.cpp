@@ -10,6 +10,7 @@
 #include "engine/ui/InputField.h"
 #include "social/guild/GuildRow.h"
 #include "social/guild/GuildService.h"
+#include "store/ErrorText.h"
 #include "store/actions/GuildActions.h"
 #include "store/config/AccountMode.h"
 #include "ui/framework/Follow.h"
@@ -81,7 +82,7 @@ void GuildSearchView::ShowPage(const ActionPtr& action) {
         list->Show<GuildRow>(std::vector<GuildData>());
     }
     ShowReading();
-    if (action->error) return list->SetMode(LoadingScrollerMode::Failed, action->error->errorMessage);
+    if (action->error) return list->SetMode(LoadingScrollerMode::Failed, ErrorText(*action->error));
     isRead = true;
     const auto found = JsonRecord::Read<GuildListPage>(action->answer).value_or(GuildListPage());
     list->emptyText = GetKeyword().empty() ? "locid.guild.none_recommended" : "locid.guild.none_found";

@@ -8,6 +8,7 @@
 #include "engine/data/JsonRecord.h"
 #include "localization/LocText.h"
 #include "models/LoginData.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/GuildActions.h"
 #include "store/config/RemoteConfigRoot.h"
@@ -223,7 +224,7 @@ Task<GuildSeason> GuildService::GetSeason(bool isForced, bool isAwaited) {
         season.updatedAt = Date::Now();
     } else if (isAwaited) {
         ShowError(action->error
-                      ? action->error->errorMessage
+                      ? ErrorText(*action->error)
                       : LocText::Get("guild.season_failed", "The season can't be shown right now."));
     }
     co_return season;

@@ -3,6 +3,7 @@
 #include "engine/core/Reflect.h"
 #include "localization/LocText.h"
 #include "models/GameProfilesData.h"
+#include "store/ErrorText.h"
 #include "store/GameProfileStateCache.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/AccountActions.h"
@@ -38,7 +39,7 @@ void ProfileLoader::Reload() {
     const Callback<> tell(this, &ProfileLoader::OnMissing);
     const auto end = [tell](const ActionPtr& action) {
         UIManager::Instance()->HideLoading(tag);
-        if (action->error) ToastHelper::Show(action->error->errorMessage);
+        if (action->error) ToastHelper::Show(ErrorText(*action->error));
         tell();
     };
     GameServerAPI::Dispatch(StoreActions::GetGameProfiles({userId}), ActionCallback(end));

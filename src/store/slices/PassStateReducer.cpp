@@ -4,6 +4,7 @@
 #include "app/kit/Signals.h"
 #include "localization/LocText.h"
 #include "models/economy/SeasonInfo.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/RewardActions.h"
 
@@ -68,15 +69,13 @@ void PassStateReducer::AutoBuyNormal() {
     const UserBattlePass* normal = state->GetBattlePass()->GetPass(BattlePassType::normal);
     if (buyingNormal || !state->GetSeason()->IsRunning() || !normal || normal->owned) return;
     buyingNormal = true;
-    GameServerAPI::Dispatch(
-        StoreActions::BattlePass_Buy(BattlePassType::normal, ""), [](const ActionPtr& action) {
-            buyingNormal = false;
-            if (!action->error) {
-                GameServerAPI::Dispatch(StoreActions::BattlePass_Get());
-            } else if (!action->isOfEarlierPlayer) {
-                SignalHub::Emit(NoticeSignal{action->error->IsRefusal()
-                                                 ? action->error->errorMessage
-                                                 : LocText::Get("locid.trouble.noanswer")});
-            }
-        });
+    GameServerAPI::Dispatch(StoreActions::BattlePass_Buy(BattlePassType::normal, ""),
+                            [](const ActionPtr& action) {
+                                buyingNormal = false;
+                                if (!action->error) {
+                                    GameServerAPI::Dispatch(StoreActions::BattlePass_Get());
+                                } else if (!action->isOfEarlierPlayer) {
+                                    SignalHub::Emit(NoticeSignal{ErrorText(*action->error)});
+                                }
+                            });
 }

@@ -37,8 +37,8 @@ TEST_F(MiniTournamentViewTest, TheFightLeadsIntoItsQueue) {
 TEST_F(MiniTournamentViewTest, AFailureIsToldAndWhatWasKnownStays) {
     Show(ViewNames::MiniTournament);
     EXPECT_TRUE(RunUntil([] { return TextOf("textBattles") == "3/7"; }));
-    server.Command("faults", R"({"path": "/user-mini-tournament", "do": "status", "status": 500,
-        "body": {"_error": 500001, "message": "The piggy sleeps"}})");
+    server.Command("faults", R"({"path": "/user-mini-tournament", "do": "status", "status": 409,
+        "body": {"_error": 409001, "message": "The piggy sleeps"}})");
     Press(Key::F5);
     EXPECT_TRUE(RunUntil([] { return TextOf("messageText") == "The piggy sleeps"; }));
     EXPECT_TRUE(Scenes::Find("textBattles"));

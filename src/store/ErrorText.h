@@ -1,0 +1,8 @@
+#pragma once
+
+#include <string>
+
+struct ApiError;
+
+/// What the player is told of a failure: a server's refusal in its own words, anything else in his language.
+std::string ErrorText(const ApiError& error);
