@@ -126,10 +126,10 @@ TEST_F(SocialSlicesTest, GuildsFollowTheirMembers) {
     const std::string now = Guilds();
     Fail(Guild_Leave());
     EXPECT_EQ(Guilds(), now);
-    EXPECT_EQ(Guilds(Guild_Leave()), "ann:g1/owner bo:/intern me:/intern | g1 2 | g1 ann/owner");
+    EXPECT_EQ(Guilds(Guild_Leave()), "ann:g1/owner bo:/intern me:/intern | g1 1 | g1 ann/owner");
 
     Reduce(Guild_Create({.name = "Tea"}, ""), R"({"id": "g2", "name": "Tea", "password": "secret"})");
-    EXPECT_EQ(Guilds(Guild_Delete()), "ann:g1/owner bo:/intern me:/intern | g1 2 | g1 ann/owner");
+    EXPECT_EQ(Guilds(Guild_Delete()), "ann:g1/owner bo:/intern me:/intern | g1 1 | g1 ann/owner");
 }
 
 TEST_F(SocialSlicesTest, LentCreaturesShowOnceTheirGenesAreKnown) {

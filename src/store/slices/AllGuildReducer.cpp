@@ -2,7 +2,7 @@
 
 SLICE(AllGuildReducer, GetAllGuilds);
 
-/// The guilds that the answer tells of, or the known one that the player joined or left.
+/// The guilds that the answer tells of, or the known one that somebody joined or left.
 static std::vector<GuildData> ReadGuilds(const AllGuildData& old, const StoreAction& action) {
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::Guild_Create:
@@ -17,7 +17,8 @@ static std::vector<GuildData> ReadGuilds(const AllGuildData& old, const StoreAct
         return JsonRecord::Read<std::vector<GuildData>>(action.answer["items"])
             .value_or(std::vector<GuildData>());
     case StoreActionType::Guild_Join:
-    case StoreActionType::Guild_Leave: {
+    case StoreActionType::Guild_Leave:
+    case StoreActionType::Guild_KickMember: {
         const AllGuildData::Guild known = old.Get(action.Get<std::string>("guildID"));
         if (!known) return {};
         GuildData guild = *known;
