@@ -61,20 +61,26 @@ static std::optional<double> FindPrice(const VexoBrief& vexo) {
     return vexo.order ? NumberText::Parse<double>(vexo.order->currentPriceUsd) : std::nullopt;
 }
 
+bool CurrentVexoPriceView::IsInHubWallet() const {
+    const auto store = GameServerAPI::Store();
+    const std::string& wallet = store->GetLoginData()->identityAddress;
+    // A new one may not be known to the market yet, and the market may be away.
+    const VexoRecord* record =
+        store->GetMyVexos()->FindById(NumberText::Parse<int>(currentVexoId).value_or(0));
+    const std::string owner = vexo && !vexo->owner.empty() ? vexo->owner : record ? record->ownerAddress : "";
+    return !owner.empty() && Letters::EqualIgnoringCase(owner, wallet);
+}
+
 CurrentVexoPriceView::State CurrentVexoPriceView::FindState() const {
     if (currentVexoId.empty()) return State::Nothing;
     if (TransactionHelper::IsOnItsWay(currentVexoId)) return State::OnItsWay;
     if (!vexo) return isLooking ? State::Looking : State::Silent;
-    const auto store = GameServerAPI::Store();
-    const auto login = store->GetLoginData();
-    const VexoRecord* record = store->GetMyVexos()->FindById(*NumberText::Parse<int>(currentVexoId));
     const bool isForSale = FindPrice(*vexo).has_value();
-    // A new one may not be known to the market yet.
-    const std::string owner = vexo->owner.empty() && record ? record->ownerAddress : vexo->owner;
-    if (!owner.empty() && Letters::EqualIgnoringCase(owner, login->identityAddress))
-        return isForSale ? State::MyOffer : State::Mine;
+    if (IsInHubWallet()) return isForSale ? State::MyOffer : State::Mine;
     // What lies in the main wallet is traded there, and what others have lent to the player isn't his to buy.
-    const bool isPlayable = record || login->IsAnyOfMine(owner);
+    const auto store = GameServerAPI::Store();
+    const bool isPlayable = store->GetMyVexos()->FindById(*NumberText::Parse<int>(currentVexoId)) ||
+                            store->GetLoginData()->IsAnyOfMine(vexo->owner);
     return isForSale && !isPlayable ? State::OnSale : State::Nothing;
 }
 
@@ -91,9 +97,8 @@ void CurrentVexoPriceView::Refresh() {
     onItsWay->SetActive(state == State::OnItsWay);
     silent->SetActive(state == State::Silent);
 
-    const bool isInHubWallet = state == State::Mine || state == State::MyOffer;
-    buttonMove->GetObject()->SetActive(isInHubWallet && AppFlags::IsZemboIdEnabled &&
-                                       !buttonSelect->IsActive() &&
+    const bool isMovable = IsInHubWallet() && state != State::Looking && state != State::OnItsWay;
+    buttonMove->GetObject()->SetActive(isMovable && AppFlags::IsZemboIdEnabled && !buttonSelect->IsActive() &&
                                        !GameServerAPI::Store()->GetLoginData()->secondaryAddress.empty());
 
     const bool isForSale = state == State::OnSale || state == State::MyOffer;

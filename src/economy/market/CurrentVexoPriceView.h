@@ -45,6 +45,7 @@ private:
     /// Asks the market, unless it has told lately.
     Task<> Look();
     State FindState() const;
+    bool IsInHubWallet() const;
     void Refresh();
 
     Ref<SceneObject> pricePanel;

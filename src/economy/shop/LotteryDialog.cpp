@@ -39,11 +39,12 @@ void LotteryDialog::OnClickDetail() {
 }
 
 void LotteryDialog::OnShown() {
-    GameServerAPI::Dispatch(StoreActions::GetMyLottery(), {this, &LotteryDialog::OnTicketsLoaded});
+    latest = StoreActions::GetMyLottery();
+    GameServerAPI::Dispatch(latest, {this, &LotteryDialog::OnTicketsLoaded});
 }
 
 void LotteryDialog::OnTicketsLoaded(const ActionPtr& action) {
-    if (action->isOfEarlierPlayer || !IsActive()) return;
+    if (action != latest || action->isOfEarlierPlayer || !IsActive()) return;
     const Json& answer = action->answer;
     const auto tickets = JsonRecord::Read<LotteryTickets>(answer);
     if (action->error || !tickets || !answer["numbers"].IsList() || !answer["totalTickets"].IsNumber()) {

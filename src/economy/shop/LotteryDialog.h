@@ -31,4 +31,5 @@ private:
     Ref<SceneObject> buttonDetail;
     Ref<LotteryVexoReward> vexoTemplate;
     std::vector<Ref<LotteryVexoReward>> vexoViews;
+    ActionPtr latest; ///< The question whose answer is shown.
 };

@@ -3,6 +3,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "localization/LocText.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/loading/ListNotice.h"
@@ -26,13 +27,12 @@ Task<> Shelf::Ask(int number) {
         const Task<ActionPtr> asking = GameServerAPI::DispatchReducedAsync(question);
         const ActionPtr answer = co_await asking;
         if (number != latest || answer->isOfEarlierPlayer) co_return;
-        if (const auto& error = answer->error; error && failure.empty())
-            failure = error->IsRefusal() ? error->errorMessage : LocText::Get("locid.list.failed");
+        if (answer->error && failure.empty()) failure = ErrorText(*answer->error);
     }
     isReading = false;
     onRead();
     ShowState();
-    if (isFilled && !failure.empty()) ToastHelper::Show(failure);
+    if (isFilled && !failure.empty() && GetObject()->IsActiveInTree()) ToastHelper::Show(failure);
 }
 
 void Shelf::SetFilled(bool hasGoods) {

@@ -29,14 +29,12 @@ REFLECT(ShopConfirmView, BaseUIView) {
 void ShopConfirmView::OnFirstFrame() {
     Follow<CurrencyData>(this, &ShopConfirmView::CheckBalance);
     zemboPayView->onBalanceRead.Add(this, &ShopConfirmView::CheckBalance);
-    // Whoever comes has agreed to nothing.
 }
 
 void ShopConfirmView::OnBeforeShow(const ShopConfirmData& data) {
     viewData = data;
     textTitle->SetText(data.title);
     textDesc->SetText(data.desc);
-    rarityView->GetObject()->SetActive(!data.rarity.empty());
     rarityView->Setup(data.rarity);
     mainImage->GetObject()->SetActive(data.sprite != nullptr);
     mainImage->SetSprite(data.sprite);

@@ -87,6 +87,9 @@ void StoreView::Ask(const ShopItemOffer& article, const std::string& recipient) 
 }
 
 void StoreView::Buy(const ShopItemOffer& article, const std::string& recipient) {
-    TokenPurchase::BuyArticle(article, recipient,
-                              {this, [=, this](const ShopItemOffer& now) { Ask(now, recipient); }});
+    const auto askAgain = [=, this](const ShopItemOffer& now) {
+        OnRefresh(); // the shelf tells the old price, too
+        Ask(now, recipient);
+    };
+    TokenPurchase::BuyArticle(article, recipient, {this, askAgain});
 }

@@ -27,6 +27,20 @@ Task<std::optional<WideInt>> AskForPlayer(ActionPtr question) {
     co_return number;
 }
 
+Task<std::optional<RpcItemsResult>> ReadBalances(std::string wallet) {
+    const Task<ActionPtr> reading = GameServerAPI::DispatchAsync(GatewayConfig::GetAccountContracts(wallet));
+    const ActionPtr read = co_await reading;
+    if (!read->error && read->answer["result"]["items"].IsList()) {
+        RpcItemsResult held = RpcItemsResult::Parse(read->answer);
+        // ParseAmount rounds up to a millionth, even what is nothing.
+        std::erase_if(held.items, [](const auto& item) { return item.balance == "0"; });
+        co_return held;
+    }
+    Log::Error("The wallet's balance couldn't be read: {}",
+               read->error ? read->error->ToString() : read->answer.ToText());
+    co_return std::nullopt;
+}
+
 Task<bool> MayReceive(std::string wallet) {
     const Task<std::optional<WideInt>> asking = AskForPlayer(GatewayConfig::GetTransactionCount(wallet));
     const std::optional<WideInt> count = co_await asking;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/chain/ChainContracts.h"
 #include "engine/core/Task.h"
 #include "engine/data/WideInt.h"
 #include "store/StoreAction.h"
@@ -7,7 +8,8 @@
 #include <optional>
 #include <string>
 
-/// Questions of GatewayConfig that the chain answers with a number: an allowance, a count, a sum.
+/// Questions of GatewayConfig that the chain answers with a number, such as an allowance or a count, and what
+/// wallets hold.
 namespace ChainQuestion {
 
 /// None, and the log says why, when the chain refuses or is silent for 15 seconds.
@@ -15,6 +17,9 @@ Task<std::optional<WideInt>> Ask(ActionPtr question);
 
 /// The same for what the player waits for: he is told when there is no answer.
 Task<std::optional<WideInt>> AskForPlayer(ActionPtr question);
+
+/// What a wallet holds; none, and the log says why, while it can't be read.
+Task<std::optional<RpcItemsResult>> ReadBalances(std::string wallet);
 
 /// Whether something may be sent to this wallet. One that never sent anything itself may be nobody's; the
 /// player is told so.

@@ -14,6 +14,7 @@
 #include "models/economy/CurrencyData.h"
 #include "models/economy/MarketOrder.h"
 #include "models/economy/ShopData.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/GatewayConfig.h"
 #include "store/actions/ShopActions.h"
@@ -82,12 +83,14 @@ std::string PayOrder(const Json& order, const std::string& wallet) {
 Task<> OrderArticle(ShopItemOffer article, std::string recipientId, Callback<const ShopItemOffer&> askAgain) {
     const WalletTurn turn;
     if (!turn.IsMine()) co_return;
+    Log::Info("HandleBuyBundleAsync: {} price: {} quantity: {}", article.item.sku, article.item.price,
+              article.item.quantity);
     const Task<ActionPtr> ordering =
         GameServerAPI::DispatchAsync(StoreActions::StoreOrderItem(article.item.sku, recipientId));
     const ActionPtr ordered = co_await ordering;
     if (!turn.IsMine()) co_return;
     if (const auto& error = ordered->error)
-        co_return ToastHelper::Show(error->IsRefusal() ? error->errorMessage : LocText::Wallet::NoAnswer());
+        co_return ToastHelper::Show(error->IsRefusal() ? ErrorText(*error) : LocText::Wallet::NoAnswer());
 
     const Json &order = ordered->answer, &total = order["total_price"];
     const std::optional<WideInt> price = WideInt::FromDecimal(total["amount"].Text());
@@ -163,21 +166,19 @@ Task<> PayForVexo(std::string vexoId, MarketOrder order, Callback<const std::str
 Task<> AskForVexo(std::string vexoId, MarketOrder order, Callback<const std::string&> onSent) {
     const WalletTurn turn;
     if (!turn.IsMine()) co_return;
-    const Task<ActionPtr> reading =
-        GameServerAPI::DispatchAsync(GatewayConfig::GetAccountContracts(turn.GetWallet()));
-    const ActionPtr read = co_await reading;
+    const Task<std::optional<RpcItemsResult>> reading = ChainQuestion::ReadBalances(turn.GetWallet());
+    const std::optional<RpcItemsResult> balances = co_await reading;
     if (!turn.IsMine()) co_return;
-    if (read->error || !read->answer["result"]["items"].IsList())
-        co_return ToastHelper::Show(LocText::Wallet::NoAnswer());
+    if (!balances) co_return ToastHelper::Show(LocText::Wallet::NoAnswer());
 
     const double price = ChainContracts::ParseAmount(order.currentPrice, 18);
     const double balance =
-        RpcItemsResult::Parse(read->answer)
-            .GetBalance(CurrencyId::weth, ChainContracts::GetTokenAddress(ChainToken::WETH));
+        balances->GetBalance(CurrencyId::weth, ChainContracts::GetTokenAddress(ChainToken::WETH));
     if (balance < price)
         co_return ToastHelper::Show(LocText::Wallet::TooExpensive({Spell(price), Spell(balance)}));
+    const std::string dollars = NumberText::Group(ChainContracts::ParseAmount(order.currentPriceUsd, 0), 2);
     UIManager::Instance()->ShowOptionConfirmPopup(
-        "", LocText::Wallet::BuyVexo({vexoId, Spell(price), order.currentPriceUsd, Spell(balance)}),
+        "", LocText::Wallet::BuyVexo({vexoId, Spell(price), dollars, Spell(balance)}),
         LocText::Wallet::BuyFor({Spell(price)}), LocText::Cancel(), [=](bool isBuying) {
             if (isBuying) PayForVexo(vexoId, order, onSent);
         });
@@ -194,6 +195,7 @@ void TokenPurchase::BuyVexo(const std::string& vexoId, const MarketOrder& order,
                             Callback<const std::string&> onSent) {
     const std::optional<WideInt> price = WideInt::FromDecimal(order.currentPrice);
     const bool isForIt = !order.assets.empty() && order.assets.front().id == vexoId;
-    if (!isForIt || !price || *price <= WideInt()) return TellFaulty("Invalid order");
+    const bool hasDollars = NumberText::Parse<double>(order.currentPriceUsd).has_value();
+    if (!isForIt || !price || *price <= WideInt() || !hasDollars) return TellFaulty("Invalid order");
     AskForVexo(vexoId, order, std::move(onSent));
 }

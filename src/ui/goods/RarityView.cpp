@@ -3,6 +3,7 @@
 #include "app/util/FormatUtil.h"
 #include "app/util/StringUtil.h"
 #include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
 #include "engine/data/Letters.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -15,6 +16,7 @@ REFLECT(RarityView, Component) {
 }
 
 void RarityView::Setup(const std::string& rarity) {
+    GetObject()->SetActive(!rarity.empty());
     if (rarity.empty()) return;
     static const std::map<std::string_view, const char*> colors = {{"mystic", "#ED4189"},
                                                                    {"epic", "#944AB7"},

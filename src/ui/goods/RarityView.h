@@ -11,7 +11,7 @@ class Label;
 class RarityView : public Component {
 public:
     /// "Mystic", "Epic", "Rare", "Uncommon" or "Common", in any spelling. Others keep the colour that was
-    /// there, and an empty text changes nothing.
+    /// there; an empty text hides the sign.
     void Setup(const std::string& rarity);
 
 private:

@@ -146,6 +146,7 @@ TEST_F(CurrentVexoPriceViewTest, AMarketThatIsAwayCanBeAskedAgain) {
     Break(genes, "close");
     HomeEvents::Emit(HomeEventId::OnMyVexosSelectVexo, 102);
     EXPECT_TRUE(IsOffered("silent"));
+    EXPECT_TRUE(Find("buttonMove")) << "which needs no market";
     const Json refusal{{"data", {{"vexo", nullptr}}}, {"errors", Json::List({{{"message", "busy"}}})}};
     server.Command("faults",
                    Json{{"path", genes}, {"do", "status"}, {"status", 200}, {"body", refusal}}.ToText());

@@ -182,6 +182,8 @@ TEST_F(ShopViewTest, ADearerArticleIsAskedForAnew) {
     // It is more than she has.
     EXPECT_TRUE(RunUntil([] { return !Find("buttonPay")->GetComponent<Button>()->IsUsable(); }));
     EXPECT_EQ(CountSent(), 0);
+    Tap("close");
+    EXPECT_TRUE(RunUntil([] { return Cards<StoreItemView>().front()->GetData().item.price == 20.5; }));
 }
 
 TEST_F(ShopViewTest, AGiftReachesTheFriend) {
@@ -258,6 +260,16 @@ TEST_F(ShopViewTest, TheLotteryTellsTheTickets) {
     EXPECT_TRUE(RunUntil(isTold)) << TextOf("textMessage");
     SignIn("careful@practice.test");
     EXPECT_TRUE(RunUntil([] { return Seen().empty(); })) << "these are Mila's";
+
+    // Opened again before the first question has failed
+    server.Command("faults", R"({"path": "/v1/lottery", "do": "status", "status": 500, "seconds": 1})");
+    server.Command("faults", R"({"path": "/currencies", "do": "delay", "seconds": 1.5})");
+    Show(ViewNames::LotteryPopup);
+    Tap("close");
+    Show(ViewNames::LotteryPopup);
+    Finish(StoreActions::GetCurrencies()); // its answer comes after that failure
+    EXPECT_EQ(Seen(), ViewNames::LotteryPopup);
+    UIManager::Instance()->HideAll(LayerType::Panel);
 
     // Nothing that could be read as tickets
     server.Command("faults",

@@ -145,6 +145,10 @@ TEST_F(TradeTest, AVexoIsBoughtForTheAgreedPrice) {
 
     TokenPurchase::BuyVexo("423", *Look("423").order);
     EXPECT_TRUE(IsTold("That takes 0.09 WETH. You have 0.026."));
+    Change(
+        {{"wallets", {{"balances", {{mila, {{ChainContracts::GetTokenAddress(ChainToken::WETH), "0"}}}}}}}});
+    TokenPurchase::BuyVexo("423", *Look("423").order);
+    EXPECT_TRUE(IsTold("That takes 0.09 WETH. You have 0."));
 }
 
 TEST_F(TradeTest, AVexoIsSoldAndTakenBack) {
