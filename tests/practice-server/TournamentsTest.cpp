@@ -42,11 +42,16 @@ TEST_F(TournamentsTest, ABattleMovesBothPlayersUntilTheyHaveNoneLeft) {
     EXPECT_THROW(Queue(mila, "tournaments", {{"tournamentID", 1}}), Refusal) << "she isn't in it";
 }
 
-TEST_F(TournamentsTest, ArtifactsThatAreTooStrongStayAtHome) {
-    for (const int highest : {4, 0}) {
-        Cup()["artifactLevel"] = highest;
+TEST_F(TournamentsTest, WhatTheRulesForbidStaysAtHome) {
+    const auto hasSecondCard = [&] {
+        return std::ranges::count(Record().sides[0].creatures[0].cards, "plant-horn-16") > 0;
+    };
+    for (const bool isAllowed : {true, false}) {
+        Cup()["artifactLevel"] = isAllowed ? 4 : 0;
+        Cup()["evolutionPartEnabled"] = isAllowed;
         Fight(Battle::Draw);
-        EXPECT_EQ(Record().sides[0].artifact.has_value(), highest > 0) << highest;
+        EXPECT_EQ(Record().sides[0].artifact.has_value(), isAllowed);
+        EXPECT_EQ(hasSecondCard(), isAllowed);
     }
 }
 

@@ -11,6 +11,13 @@
 #include <limits>
 #include <vector>
 
+/// The challenger's limits hold for both.
+static void CopyRules(const json::object& from, json::object& to) {
+    for (const char* rule : {"artifactLevel", "evolutionPartEnabled"}) {
+        if (const json::value* value = from.if_contains(rule)) to[rule] = *value;
+    }
+}
+
 void Challenges::Send(const std::string& player, const Wish& wish, double now) {
     const std::string other(wish.at("friendID").as_string());
     if (!Friends::Are(world, player, other)) throw GameError(403, 403020, "You two are no friends");
@@ -19,9 +26,7 @@ void Challenges::Send(const std::string& player, const Wish& wish, double now) {
     Tickets::MakeSide(world, player, "challenge", wish);
 
     json::object offer{{"friendID", player}};
-    for (const char* rule : {"artifactLevel", "evolutionPartEnabled"}) {
-        if (const json::value* value = wish.if_contains(rule)) offer[rule] = *value;
-    }
+    CopyRules(wish, offer);
     doings.Set(player, "challenging", {{"challengee", other}}, wish);
     doings.Set(other, "challenged", std::move(offer));
     offers[player] = {other, now + Seconds(IsComputer(other) ? "friend" : "challenge")};
@@ -40,12 +45,11 @@ void Challenges::Answer(const std::string& player, const Wish& wish, double now)
     Accept(challenger, player, wish, now);
 }
 
-/// The challenger's limits hold for both.
 void Challenges::Accept(const std::string& challenger, const std::string& player, const Wish& wish,
                         double now) {
     const json::object offer = doings.GetWish(challenger);
     json::object answer = wish;
-    if (const json::value* level = offer.if_contains("artifactLevel")) answer["artifactLevel"] = *level;
+    CopyRules(offer, answer);
     doings.Set(challenger, "queued", {{"mode", "challenge"}, {"friendID", player}}, offer);
     doings.Set(player, "queued", {{"mode", "challenge"}, {"friendID", challenger}}, std::move(answer));
     offers[challenger] = {player, now + Seconds("challenge")};

@@ -229,7 +229,7 @@ Side Lobby::MakeOpponent(const std::string& player, Dice& dice) const {
     std::string opponent = doings.GetFriend(player);
     if (opponent.empty()) opponent = ChooseComputer(player, dice);
     Side side = Sides::OfComputer(world, opponent);
-    Tickets::LimitArtifact(world, side, mode, doings.GetWish(player));
+    Tickets::ApplyRules(world, side, mode, doings.GetWish(player));
     return side;
 }
 

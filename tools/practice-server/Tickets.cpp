@@ -1,6 +1,7 @@
 #include "Tickets.h"
 
 #include "Adventure.h"
+#include "Creatures.h"
 #include "Http.h"
 #include "Sides.h"
 #include "Teams.h"
@@ -74,16 +75,19 @@ Side Tickets::MakeSide(World& world, const std::string& player, std::string_view
     const json::value& team = Teams::Find(teams, ReadId(id));
     Teams::Show(world, player, team);
     Side side = Sides::OfPlayer(world, player, team, Read(wish, "artifactID"));
-    LimitArtifact(world, side, mode, wish);
+    ApplyRules(world, side, mode, wish);
     return side;
 }
 
-void Tickets::LimitArtifact(World& world, Side& side, std::string_view mode, const json::object& wish) {
-    const json::value allowed = mode == "tournaments"
-                                    ? Tournaments::GetArtifactLevel(world, Read(wish, "tournamentID"))
-                                    : Read(wish, "artifactLevel");
-    if (side.artifact && !allowed.is_null() && side.artifact->level > allowed.as_int64())
+void Tickets::ApplyRules(World& world, Side& side, std::string_view mode, const json::object& wish) {
+    const json::object& rules =
+        mode == "tournaments" ? Tournaments::GetRules(world, Read(wish, "tournamentID")) : wish;
+    const json::value highest = Read(rules, "artifactLevel");
+    if (side.artifact && !highest.is_null() && side.artifact->level > highest.as_int64())
         side.artifact.reset();
+    if (Read(rules, "evolutionPartEnabled") != json::value(false)) return;
+    for (Creature& creature : side.creatures)
+        creature.cards = Creatures::Cards(*Creatures::Find(world, creature.fighter.id));
 }
 
 std::vector<Side> Tickets::MakeScenes(World& world, const std::string& player, std::string_view mode,

@@ -26,8 +26,9 @@ const BattleMode& GetMode(std::string_view name);
 /// The player's own side. Refuses teams that may not play.
 Side MakeSide(World& world, const std::string& player, std::string_view mode, const json::object& wish);
 
-/// Takes an artifact away that is too strong for a challenge or a tournament.
-void LimitArtifact(World& world, Side& side, std::string_view mode, const json::object& wish);
+/// Takes away what a challenge or a tournament doesn't allow: an artifact that is too strong, and the second
+/// cards of grown parts.
+void ApplyRules(World& world, Side& side, std::string_view mode, const json::object& wish);
 
 /// Who waits there, scene by scene, for one who plays without another player.
 std::vector<Side> MakeScenes(World& world, const std::string& player, std::string_view mode,

@@ -234,9 +234,8 @@ std::vector<std::string> Tournaments::FindRivals(World& world, const std::string
     return rivals;
 }
 
-std::int64_t Tournaments::GetArtifactLevel(World& world, const json::value& id) {
-    const json::value* level = GetTournament(world, id).if_contains("artifactLevel");
-    return level ? level->as_int64() : 4; // the highest there is
+const json::object& Tournaments::GetRules(World& world, const json::value& id) {
+    return GetTournament(world, id);
 }
 
 void Tournaments::CheckEntry(World& world, const std::string& player, const json::value& id) {

@@ -18,8 +18,8 @@ namespace Tournaments {
 void CheckEntry(World& world, const std::string& player, const json::value& id);
 /// The other members with battles left.
 std::vector<std::string> FindRivals(World& world, const std::string& player, const json::value& id);
-/// The highest that may be taken along; 0 for none.
-std::int64_t GetArtifactLevel(World& world, const json::value& id);
+/// Says which artifacts and cards are allowed.
+const json::object& GetRules(World& world, const json::value& id);
 
 /// Sends what was won where it is over, each once.
 void PayPrizes(World& world);

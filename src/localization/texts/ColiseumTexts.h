@@ -18,6 +18,11 @@ inline constexpr Text Teaser{"locid.button.coliseum7.teaser",
                              "Lift the curse, win 7 battles, take the gold!"};
 inline constexpr Text PremiumTeaser{"locid.button.coliseum_premium7.teaser",
                                     "Lift the curse, win 7 battles, take the ZLT!"};
+inline constexpr Text Won{"locid.coliseum.won", "You won your last session! A new one awaits you."};
+inline constexpr Text Lost{"locid.coliseum.lost",
+                           "Your last session is over: too many losses. A new one awaits you."};
+inline constexpr Text Expired{"locid.coliseum.expired",
+                              "Your last session ran out of time. A new one awaits you."};
 inline constexpr Text EndsIn{"locid.coliseum.ends", "Ends in <color=#FFC700>{d}</color>"};
 inline constexpr Text EndsSoon{"locid.coliseum.ends.soon", "Ends in <color=#FF9C8F>{d}</color>"};
 inline constexpr Text Failed{"locid.coliseum.failed", "The coliseum doesn't answer. Please try again."};

@@ -185,7 +185,8 @@ void CCTeamDetailView::OnClickSave() {
     if (!order.IsEmpty()) steps.push_back(StoreActions::ColiseumUpdateTeamPosition(order));
     const auto close = [this] { GetComponentInParents<BaseUIView>()->Hide(); };
     if (steps.empty()) return close();
-    change.Send(
-        std::move(steps), {this, close},
-        {.reread = &StoreActions::ColiseumCheck, .onFailed = {this, &CCTeamDetailView::OnSessionChanged}});
+    // The session may be over, or have been arranged on another device.
+    const auto onFailed = [] { GameServerAPI::Dispatch(StoreActions::ColiseumCheck()); };
+    change.Send(std::move(steps), {this, close},
+                {.reread = &StoreActions::ColiseumCheck, .onFailed = {this, onFailed}});
 }

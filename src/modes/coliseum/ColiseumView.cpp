@@ -1,5 +1,6 @@
 #include "modes/coliseum/ColiseumView.h"
 
+#include "app/HomeEvents.h"
 #include "app/util/CommonUtil.h"
 #include "app/util/FormatUtil.h"
 #include "config/ViewNames.h"
@@ -33,14 +34,18 @@
 
 REFLECT(ColiseumView, BaseUIView) {
     FIELDS(content, waiting, notice, goEmpty, goJoined, templateTab, milestoneListView, textSubtitle,
-           textSession, costView, buttonEnter, notEnter, textNotEnter, buttonFight, buttonEditTeam,
-           tooltipEdit, guildPoints, textSessionGPDate);
+           textLastSession, textSession, costView, buttonEnter, notEnter, textNotEnter, buttonFight,
+           buttonEditTeam, tooltipEdit, guildPoints, textSessionGPDate);
     METHODS(OnClickEnter, OnClickFight, OnClickEditTeam, OnClickTeamDetails, OnClickGPCalculation);
 }
 
 void ColiseumView::OnFirstFrame() {
     Follow<ColiseumData, ChestListData>(this, &ColiseumView::FillData);
     Follow<ChestListData>(this, &ColiseumView::OnChestsChanged);
+    // Who comes back from the queue without a battle may have no session any more.
+    HomeEvents::AddListener(HomeEventId::OnPopPage, this, [this] {
+        if (IsActive()) OnRefresh();
+    });
 }
 
 void ColiseumView::OnChestsChanged() {
@@ -110,6 +115,12 @@ void ColiseumView::OnModeChanged(const std::string& newMode) {
     FillData();
 }
 
+static std::string TellEnd(std::string_view status) {
+    if (status == ColiseumStatus::finished_success) return LocText::Coliseum::Won();
+    if (status == ColiseumStatus::finished_fail) return LocText::Coliseum::Lost();
+    return status == ColiseumStatus::expired ? LocText::Coliseum::Expired() : "";
+}
+
 void ColiseumView::FillEntrance(const ColiseumData& session) {
     const ColiseumConfig& rules = RemoteConfigRoot::Current().coliseum;
     const ColiseumData::TicketInfo& ticket = session.ticketInfo.At(mode);
@@ -117,6 +128,7 @@ void ColiseumView::FillEntrance(const ColiseumData& session) {
     textSession->SetText(fmt::format("{}/{}", ticket.userTodayNumber, rules.maxSession));
     if (mode == ColiseumMode::normal) textSubtitle->SetText(LocText::Coliseum::Teaser());
     if (mode == ColiseumMode::premium) textSubtitle->SetText(LocText::Coliseum::PremiumTeaser());
+    textLastSession->SetText(TellEnd(session.sessionStatus));
 
     buttonEnter->GetObject()->SetActive(session.renewable);
     notEnter->SetActive(!session.renewable);
@@ -131,12 +143,17 @@ void ColiseumView::OnClickEnter() {
         return ToastHelper::Show(LocText::Get("locid.message.team.validation.failed"));
     change.Send({StoreActions::ColiseumCreateSession(FormatUtil::ParseInt(team->id), mode)},
                 {this, &ColiseumView::OnEntered},
-                {.reread = &StoreActions::ColiseumCheck, .onFailed = {this, &ColiseumView::OnEntered}});
+                {.reread = &StoreActions::ColiseumCheck, .onFailed = {this, &ColiseumView::OnNotEntered}});
 }
 
-/// Or perhaps not, when the answer got lost; then the balance tells.
 void ColiseumView::OnEntered() {
     GameServerAPI::Dispatch(StoreActions::GetCurrencies());
+}
+
+/// Or perhaps he has, when the answer got lost or on another device.
+void ColiseumView::OnNotEntered() {
+    OnEntered();
+    OnRefresh();
 }
 
 void ColiseumView::OnClickFight() {

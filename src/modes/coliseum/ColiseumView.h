@@ -43,6 +43,7 @@ private:
     /// Without a place for another chest there is no way in, so an opened one opens it.
     void OnChestsChanged();
     void OnEntered();
+    void OnNotEntered();
 
     // Without a word from the server there is nothing to show.
     Ref<SceneObject> content;
@@ -58,6 +59,7 @@ private:
 
     // Before a session
     Ref<Label> textSubtitle;
+    Ref<Label> textLastSession; ///< What became of it.
     Ref<Label> textSession;
     Ref<PriceView> costView;
     Ref<Button> buttonEnter;

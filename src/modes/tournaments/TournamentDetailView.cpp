@@ -18,6 +18,7 @@
 #include "social/guild/GuildService.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/ModeActions.h"
+#include "store/actions/ShopActions.h"
 #include "store/config/RemoteConfigRoot.h"
 #include "ui/creatures/DefaultTeam.h"
 #include "ui/creatures/TeamAvatarView.h"
@@ -211,8 +212,11 @@ void TournamentDetailView::Ask(const std::string& title, const std::string& mess
                                const PopupOptions& buttons, const ActionPtr& action,
                                const ActionCallback& onDone) {
     const auto read = [id = data->id] { return StoreActions::Tour_GetDetail(id); };
-    // Somebody else was faster, or the time is over.
-    const auto onFailed = [this] { Refresh(); };
+    // Somebody else was faster, or the time is over; or the answer got lost, and the prize money is back.
+    const auto onFailed = [this] {
+        Refresh();
+        GameServerAPI::Dispatch(StoreActions::GetCurrencies());
+    };
     const auto act = [this, read, onFailed, action, onDone](bool isSure) {
         if (isSure) change.Send({action}, onDone, {.reread = read, .onFailed = {this, onFailed}});
     };
@@ -238,6 +242,7 @@ void TournamentDetailView::OnClickCancel() {
         ToastHelper::Show(LocText::Success());
         // The answer doesn't say what it looks like now.
         TournamentService::GetTournament(id, {}, {.isForced = true});
+        GameServerAPI::Dispatch(StoreActions::GetCurrencies());
     };
     Ask(title(), message(), {.confirmText = button(), .cancelText = keep()},
         StoreActions::Tour_Cancel(data->id), {this, onDone});

@@ -5,6 +5,7 @@
 #include "engine/data/Letters.h"
 #include "localization/texts/TournamentTexts.h"
 #include "modes/tournaments/TournamentService.h"
+#include "store/GameServerAPI.h"
 #include "store/actions/ModeActions.h"
 #include "ui/framework/UIManager.h"
 #include "ui/widgets/choices/CommonPromt.h"
@@ -40,12 +41,18 @@ void TournamentRegistration::Submit(const std::string& typed) {
     const auto onDone = [this] {
         if (prompt && prompt->IsActive()) prompt->Hide();
     };
-    // After a lost answer the player may have got in.
+    // After a lost answer the player may have got in; else somebody may have taken the last place.
     const auto onFailed = [=, this] {
-        if (TournamentService::IsJoined(tournament.id)) onDone();
+        if (TournamentService::IsJoined(tournament.id)) return onDone();
+        GameServerAPI::Dispatch(reread());
     };
     Callback<const std::string&> onRefused;
-    if (tournament.type == TourType::Private) onRefused = {this, &TournamentRegistration::AskPassword};
+    if (tournament.type == TourType::Private) {
+        onRefused = {this, [=, this](const std::string& words) {
+                         AskPassword(words);
+                         GameServerAPI::Dispatch(reread());
+                     }};
+    }
     change.Send({StoreActions::Tour_Register(tournament.id, typed)}, {this, onDone},
                 {.reread = reread, .onFailed = {this, onFailed}, .onRefused = onRefused});
 }

@@ -104,6 +104,33 @@ TEST_F(ColiseumViewTest, ASessionMayExpireBeforeThePlayersEyes) {
     EXPECT_TRUE(RunUntil([] { return Seen() == ViewNames::Coliseum && Find("buttonEnter"); }));
 }
 
+TEST_F(ColiseumViewTest, WhatHappensOnAnotherDeviceIsSeenAfterARefusal) {
+    const auto beRefused = [](const char* button) {
+        Tap(button);
+        EXPECT_TRUE(Sees(ViewNames::CommonErrorPopup)) << button;
+        Tap("ok");
+    };
+    Enter();
+    Tap("buttonEditTeam");
+    Choose({"card2", "card4"});
+    Configure(R"({"sessionStatus": "ready"})");
+    beRefused("buttonSave");
+    EXPECT_TRUE(RunUntil([] { return !Find("panelCursing"); }));
+    Tap("close");
+    EXPECT_TRUE(Sees(ViewNames::Coliseum));
+
+    Configure(R"({"sessionStatus": "finished-fail"})");
+    Tap("buttonFight");
+    ASSERT_TRUE(Sees(ViewNames::HomeMatchMaking));
+    client->state = MatchMakingStateType::Idle;
+    EXPECT_TRUE(RunUntil([] { return Find("buttonEnter") != nullptr; }));
+    EXPECT_TRUE(TextOf("textLastSession").starts_with("Your last session is over"));
+
+    Configure(R"({"sessionStatus": "ready"})");
+    beRefused("buttonEnter");
+    EXPECT_TRUE(RunUntil([] { return Find("buttonFight") != nullptr; }));
+}
+
 TEST_F(ColiseumViewTest, AServerThatFailsIsAskedAgain) {
     server.Command("faults", R"({"path": "/new-arena/session", "do": "status", "status": 500})");
     Show(ViewNames::Coliseum);

@@ -57,6 +57,18 @@ TEST_F(TournamentDetailViewTest, WhoJoinsMayLeaveBeforeItBegins) {
     EXPECT_FALSE(Find("myPlayer"));
 }
 
+TEST_F(TournamentDetailViewTest, WhoHasJoinedOnAnotherDeviceSeesSoAfterTheRefusal) {
+    Open(1);
+    const auto joined = server.Send("POST", "/v1/players/me/tournament-registrations",
+                                    R"({"tournamentID": 1, "password": ""})",
+                                    "Authorization: Bearer " + server.SignIn() + "\r\n");
+    ASSERT_EQ(joined.status, 200) << joined.body;
+    Tap("buttonJoin");
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+    Tap("ok");
+    EXPECT_TRUE(Offers("buttonLeave ")) << Buttons();
+}
+
 TEST_F(TournamentDetailViewTest, ALostAnswerLeavesThePlayerWithTheTruth) {
     Open(1);
     const std::pair<const char*, const char*> faults[] = {{"close", "buttonJoin "}, {"cut", "buttonLeave "}};

@@ -40,6 +40,27 @@ TEST_F(TournamentFormTest, ACopyBeginsAnewWithTheSameRules) {
     EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::TournamentCreate; }));
 }
 
+TEST_F(TournamentFormTest, AfterALostAnswerItStaysOnlyIfNothingWasMade) {
+    Tournament wanted;
+    wanted.name = "Fog Cup";
+    wanted.description = "Where is it?";
+    wanted.rewardSchema = {{1, 1, 100, 100}};
+    Show(ViewNames::TournamentCreate, {.initData = TournamentCreateViewData{wanted}});
+    Break("/user-created-tournaments", "close");
+    Tap("buttonSubmit");
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+    Tap("ok");
+    EXPECT_TRUE(Sees(ViewNames::TournamentCreate));
+
+    Break("/user-created-tournaments", "cut");
+    Tap("buttonSubmit");
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+    EXPECT_TRUE(RunUntil([] { return FindMade("Fog Cup") != nullptr; }));
+    Tap("ok");
+    EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::CommonErrorPopup; }));
+    EXPECT_NE(Seen(), ViewNames::TournamentCreate) << "a second one would be paid for";
+}
+
 TEST_F(TournamentFormTest, SaysWhatIsMissing) {
     Show(ViewNames::TournamentCreate);
     EXPECT_FALSE(CanPress("buttonSubmit"));
@@ -50,6 +71,20 @@ TEST_F(TournamentFormTest, SaysWhatIsMissing) {
     EXPECT_TRUE(CanPress("buttonSubmit"));
     Tap("selectType/right");
     EXPECT_FALSE(CanPress("buttonSubmit")) << "without a password nobody could join";
+}
+
+TEST_F(TournamentFormTest, MoreWinnersThanPlayersAreRefusedUntilThereIsRoom) {
+    Tournament wanted;
+    wanted.name = wanted.description = "Crowd";
+    wanted.maxPlayers = 5;
+    for (int rank = 1; rank <= 6; ++rank) wanted.rewardSchema.push_back({rank, rank, 10, 0});
+    Show(ViewNames::TournamentCreate, {.initData = TournamentCreateViewData{wanted}});
+    Tap("buttonSubmit");
+    EXPECT_NE(TextOf("tmpError"), "");
+    Tap("selectCapacity/right");
+    EXPECT_EQ(TextOf("tmpError"), "");
+    Tap("buttonSubmit");
+    EXPECT_TRUE(RunUntil([] { return FindMade("Crowd") != nullptr; }));
 }
 
 TEST_F(TournamentFormTest, ThePrizeGoesToTheFirstRanksWithoutAGap) {

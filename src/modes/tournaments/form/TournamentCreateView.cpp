@@ -64,6 +64,11 @@ int FindLastPaid(const std::vector<RewardSchema>& rows) {
     return last;
 }
 
+std::ptrdiff_t CountMine() {
+    return std::ranges::count_if(GameServerAPI::Store()->GetTournaments()->tournaments,
+                                 [](const auto& one) { return TournamentService::IsMine(*one); });
+}
+
 std::string ReadTrimmed(const InputField& field) {
     return std::string(Letters::Trim(field.GetText()));
 }
@@ -238,9 +243,14 @@ void TournamentCreateView::OnSubmit() {
         tmpError->SetText(error());
         return ToastHelper::Show(invalid());
     }
+    // After a lost answer it may have been made all the same.
+    const auto onFailed = [this, known = CountMine()] {
+        if (CountMine() > known) CallbackSubmit();
+    };
     change.Send(
         {StoreActions::Tour_Create(data, GetNumber(*selectRegisterTime) * 60, GetNumber(*selectLength) * 60)},
-        {this, &TournamentCreateView::CallbackSubmit}, {.reread = &StoreActions::Tour_GetListByPlayer});
+        {this, &TournamentCreateView::CallbackSubmit},
+        {.reread = &StoreActions::Tour_GetListByPlayer, .onFailed = {this, onFailed}});
 }
 
 void TournamentCreateView::CallbackSubmit() {
