@@ -6,6 +6,7 @@
 #include "content/sprites/SpriteTagMap.h"
 #include "economy/wallet/TransactionHelper.h"
 #include "economy/wallet/WithdrawHistoryCellItem.h"
+#include "economy/wallet/WithdrawalClaims.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/data/Letters.h"
@@ -29,6 +30,10 @@
 REFLECT(CurrencyDetailView, BaseUIView) {
     FIELDS(scroller, tabs, icon, currencyText, titleText, totalText, depositText, withdrawableText);
     METHODS(OnChangeTab, OnWithdrawButtonClicked, OnClickConvert, OnRefresh);
+}
+
+void CurrencyDetailView::OnEnabled() {
+    StartRoutine(WatchWithdrawals());
 }
 
 void CurrencyDetailView::OnFirstFrame() {
@@ -59,8 +64,10 @@ void CurrencyDetailView::OnRefresh() {
     FetchHistory();
 }
 
-/// What waits there today may be ready tomorrow, so it is read each time that the wallet is opened.
+/// What waits there today may be ready tomorrow, and the wallet is used elsewhere, too. So both are read each
+/// time that this is opened.
 void CurrencyDetailView::FetchHistory() {
+    GetComponent<WithdrawalClaims>()->ReadAnew();
     if (!IsActive()) return;
     if (!isFetching)
         GameServerAPI::Dispatch(StoreActions::GetWithdrawHistory(),
@@ -77,6 +84,25 @@ void CurrencyDetailView::OnHistoryFetched(const ActionPtr& action) {
     if (hasFailed) scroller->SetMode(LoadingScrollerMode::Failed);
 }
 
+/// The server hasn't decided about it yet.
+static bool IsWaiting(const WithdrawData& one) {
+    return one.status == WithdrawStatus::pending || one.status == WithdrawStatus::in_auditing;
+}
+
+Routine CurrencyDetailView::WatchWithdrawals() {
+    for (;;) {
+        co_await UnscaledSeconds(15);
+        if (UIManager::Instance()->GetFront() != this) continue;
+        const auto history = GameServerAPI::Store()->GetWithdrawHistory();
+        if (std::ranges::any_of(history->items, IsWaiting)) {
+            // Nobody asked for it, so one that fails isn't told: the next one may do better.
+            const Task<ActionPtr> reading = GameServerAPI::DispatchAsync(StoreActions::GetWithdrawHistory());
+            co_await reading;
+        }
+        Refresh(); // what is signed may have become valid
+    }
+}
+
 void CurrencyDetailView::Refresh() {
     static constexpr LocText::Text title{"locid.withdraw.detail", "{N} Currency Detail"};
     const auto store = GameServerAPI::Store();
@@ -91,8 +117,9 @@ void CurrencyDetailView::Refresh() {
     depositText->SetText(CurrencyAmount{external, store->GetCurrencies()->GetAmount(external)}.ToText());
     withdrawableText->SetText(CurrencyAmount{inGame, store->GetCurrencies()->GetAmount(inGame)}.ToText());
 
-    scroller->Show<WithdrawHistoryCellItem>(FilterWithdrawList(store->GetWithdrawHistory()->items, inGame));
-    if (scroller->GetItemCount() == 0 && (isFetching || hasFailed))
+    const auto history = store->GetWithdrawHistory();
+    scroller->Show<WithdrawHistoryCellItem>(FilterWithdrawList(history->items, inGame));
+    if (history->items.empty() && (isFetching || hasFailed))
         scroller->SetMode(isFetching ? LoadingScrollerMode::Loading : LoadingScrollerMode::Failed);
 }
 

@@ -27,6 +27,7 @@ public:
                                                         const std::string& itemId);
 
 protected:
+    void OnEnabled() override;
     void OnFirstFrame() override;
     void OnBeforeShow(const std::string& currency) override;
     void OnRefresh() override;
@@ -37,6 +38,8 @@ private:
     void Refresh();
     void FetchHistory();
     void OnHistoryFetched(const ActionPtr& action);
+    /// While the wallet is in front, shows by itself what can be claimed by now.
+    Routine WatchWithdrawals();
 
     Ref<EntryList> scroller;
     Ref<ToggleGroup> tabs; ///< Named like the tokens.

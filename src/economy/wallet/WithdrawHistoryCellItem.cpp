@@ -2,7 +2,7 @@
 
 #include "app/text/RichText.h"
 #include "content/sprites/SpriteTagMap.h"
-#include "economy/wallet/TokenClaims.h"
+#include "economy/wallet/WithdrawalClaims.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Image.h"
@@ -28,7 +28,7 @@ static std::string GetText(WithdrawStatus status) {
 }
 
 void WithdrawHistoryCellItem::OnCreated() {
-    claims = GetComponentInParents<TokenClaims>();
+    claims = GetComponentInParents<WithdrawalClaims>();
     claims->onChanged.Add(this, &WithdrawHistoryCellItem::Refresh);
 }
 

@@ -5,7 +5,7 @@
 
 class Image;
 class Label;
-class TokenClaims;
+class WithdrawalClaims;
 
 /// A withdrawal in the wallet's history. One that is ready shows what the chain still holds of it, and a
 /// touch claims that.
@@ -34,5 +34,5 @@ private:
 
     WithdrawData data;
     /// The screen's.
-    Ref<TokenClaims> claims;
+    Ref<WithdrawalClaims> claims;
 };

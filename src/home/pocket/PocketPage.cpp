@@ -12,6 +12,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 #include <stdexcept>
 
@@ -56,11 +57,18 @@ float Check(float length) {
 }
 
 /// Whoever draws or destroys a tree walks down level by level.
-SceneObject& CheckDepth(SceneObject& parent) {
-    int levels = 0;
+SceneObject& CheckDepth(SceneObject& parent, int levelsBelow = 0) {
+    int levels = levelsBelow;
     for (const SceneObject* above = &parent; above; above = above->GetParent()) ++levels;
     if (levels > mostLevels) throw std::runtime_error("the elements lie too deep in one another");
     return parent;
+}
+
+/// With its own.
+int CountLevels(const SceneObject& element) {
+    int below = 0;
+    for (const SceneObject* child : element.GetChildren()) below = std::max(below, CountLevels(*child));
+    return below + 1;
 }
 
 float ToFontSize(const std::string& name) {
@@ -370,7 +378,8 @@ void PocketPage::OrvoGroupUpHzTab(const std::string& tabGroupId, const std::stri
     for (const std::string& id : buttonIds) {
         BtnBase* button = FindButton(id);
         if (!button) continue;
-        TemplateKit::SetGroup(*button->GetObject(), group);
+        SceneObject& object = *button->GetObject();
+        TemplateKit::SetGroup(object, CheckDepth(group, CountLevels(object)));
         buttons.push_back(button);
     }
     TemplateLayout::SetPivot(group, TemplateAnchor::TopMid, false);

@@ -30,6 +30,11 @@ constexpr Token tokens[] = {{"vkx", ChainToken::VKX, 18},
                             {"usdc", ChainToken::USDC, 6},
                             {"vnt", std::nullopt, 18}};
 
+const Token* FindToken(std::string_view name) {
+    const auto found = std::ranges::find(tokens, name, &Token::name);
+    return found == std::end(tokens) ? nullptr : &*found;
+}
+
 constexpr std::string_view digits = "0123456789";
 
 bool IsWallet(std::string_view address) {
@@ -114,12 +119,16 @@ std::optional<WideInt> PocketWallet::ToUnits(std::string_view typed, int decimal
     return units && !units->IsZero() ? units : std::nullopt;
 }
 
+bool PocketWallet::Knows(std::string_view token) {
+    return FindToken(token);
+}
+
 void PocketWallet::Withdraw(const std::string& token, const std::string& amount, const std::string& receiver,
                             Callback<const std::string&> onSent) {
     static constexpr LocText::Text badAmount{"locid.pocket.badamount", "This amount can't be sent."},
         badWallet{"locid.pocket.badwallet", "That isn't the address of a wallet."};
-    const auto known = std::ranges::find(tokens, std::string_view(token), &Token::name);
-    if (known == std::end(tokens)) return Log::Error("Not support withdraw {} yet", token);
+    const Token* known = FindToken(token);
+    if (!known) return Log::Error("Not support withdraw {} yet", token);
     const auto units = ToUnits(amount, known->decimals);
     if (!units) return ToastHelper::Show(badAmount());
     const std::string to(Letters::Trim(receiver));

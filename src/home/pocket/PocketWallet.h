@@ -18,7 +18,9 @@ std::string GetIdentity();
 /// -1 for each balance that isn't known.
 Task<AnalyticsEvents::WalletBalances> ReadBalances();
 
-/// "vkx", "weth", "zlt", "usdc" or "vnt". Calls with the wallet's question id.
+/// Whether it is one of "vkx", "weth", "zlt", "usdc" and "vnt", which can be sent.
+bool Knows(std::string_view token);
+/// Calls with the wallet's question id.
 void Withdraw(const std::string& token, const std::string& amount, const std::string& receiver,
               Callback<const std::string&> onSent);
 

@@ -122,24 +122,22 @@ void ScriptPocket::SetUpPopup(const std::string& handle, const Json& data, Answe
 
 Task<> ScriptPocket::RunPopup(std::string handle, Json data) {
     if (layoutData.empty() && Main::IsInHome()) {
-        const int asked = visit;
         const Task<bool> loading = LoadLayout();
         const bool isThere = co_await loading;
-        if (!isThere || asked != visit) co_return;
+        if (!isThere) co_return;
     }
     if (layoutData.empty()) co_return;
     if (!page.IsOpen()) MakeRoom();
-    const bool isDone = ExecuteCode(layoutData, data, handle);
-    if (!isDone) {
-        layoutData.clear(); // the next time the server may have a better one
-        TellFailure();
-    }
-    if (!isDone || !page.IsOpen()) {
-        CleanAll();
-    } else if (std::exchange(isEntering, false)) {
+    if (ExecuteCode(layoutData, data, handle) && page.IsOpen()) {
+        if (!std::exchange(isEntering, false)) co_return;
         SetUpPopup("showExpand", Json::Object()); // programs count on a second run
         RefreshBalances(true);
+        co_return;
     }
+    CleanAll();
+    if (!Main::IsInHome()) co_return; // where programs may show nothing
+    layoutData.clear();               // the next time the server may have a better one
+    TellFailure();
 }
 
 void ScriptPocket::TellFailure() const {
@@ -149,6 +147,7 @@ void ScriptPocket::TellFailure() const {
 
 Task<bool> ScriptPocket::LoadLayout() {
     if (std::exchange(isLoading, true)) co_return false;
+    const int asked = visit;
     UIManager::Instance()->ShowLoading(loadingTag);
     const std::string url = GameServerAPI::Store()->GetRemoteConfigState()->CustomLayoutsUrl();
     // Who can change the program on its way could write anything into it.
@@ -159,6 +158,7 @@ Task<bool> ScriptPocket::LoadLayout() {
     }
     isLoading = false;
     UIManager::Instance()->HideLoading(loadingTag);
+    if (asked != visit) co_return false; // the player has left
     if (layoutData.empty()) {
         CleanAll();
         TellFailure();
@@ -202,7 +202,8 @@ void ScriptPocket::OnButtonClicked(const std::string& id) {
     if (id.starts_with("btn-card-find-similar-")) return FindSimilar(id);
     if (const auto index = CutPrefix(id, "buy-vexo-")) return Buy(*index);
     if (const auto token = CutPrefix(id, "btn-ok-withdraw-token-")) return Withdraw(*token);
-    if (const auto token = CutPrefix(id, "btn-balance-")) return OpenWithdrawal(*token);
+    if (const auto token = CutPrefix(id, "btn-balance-"); token && PocketWallet::Knows(*token))
+        return OpenWithdrawal(*token);
     if (id == "btn-copy-address") return CopyIdentity();
     if (id == "btn-cancel-withdraw-token") {
         page.OrvoSetVisible("withdraw-token", false);

@@ -48,7 +48,7 @@ protected:
 
 private:
     Task<> RunPopup(std::string handle, Json data);
-    /// False when there is none now. The player knows why.
+    /// False when there is none now, and the player knows why, or when he has left.
     Task<bool> LoadLayout();
     void MakeRoom();
     void HideRoom();

@@ -339,10 +339,11 @@ BtnBase& TemplateKit::CreateSwitchButton(SceneObject& container, const SlideSwit
     CreateLoader(object, {.url = param.bgUrlName, .fillType = TemplateFill::ScaleFree})
         .GetRectTransform()
         ->Read("fill");
-    SceneObject& slider = CreateComponent(object, param.width / 2, param.height);
+    const Vec2 size = object.GetRectTransform()->GetSize();
+    SceneObject& slider = CreateComponent(object, size.x / 2, size.y);
     SceneObject& knob = CreateLoader(slider, {.url = param.slideUrlName,
-                                              .width = param.width / 2 + param.sliderSizeOffset.x,
-                                              .height = param.height + param.sliderSizeOffset.y,
+                                              .width = size.x / 2 + param.sliderSizeOffset.x,
+                                              .height = size.y + param.sliderSizeOffset.y,
                                               .fillType = TemplateFill::ScaleFree});
     TemplateLayout::Align(knob, TemplateAnchor::Center, param.sliderPosOffset.x, param.sliderPosOffset.y);
     const float right = TemplateLayout::Align(slider, TemplateAnchor::RightMid, 0, 0).x;

@@ -103,6 +103,35 @@ TEST_F(WithdrawalsTest, TokensGoFromTheGameIntoTheWallet) {
     EXPECT_EQ(CountSent(), 1) << "for a double tap";
 }
 
+TEST_F(WithdrawalsTest, WhatIsPendingBecomesReadyWhileTheWalletIsOpen) {
+    const char* path = "/withdraw-tokens";
+    const auto have = [&](const char* status) {
+        const Json one{{"itemId", "zlt_in"}, {"quantity", 40}, {"status", status}};
+        Change({{"players", {{mila, {{"withdrawals", Json::List({one})}}}}}});
+    };
+    have("pending");
+    Show(ViewNames::CurrencyDetailView, {.initData = std::string("zlt")});
+    ASSERT_TRUE(HasRow("40 Pending"));
+    Break(path, "close");
+    Pass(16);
+    RunUntil([end = Clock::RealTime() + 0.3] { return Clock::RealTime() > end; });
+    EXPECT_EQ(Toast(), "") << "the player hasn't asked";
+    EXPECT_TRUE(HasRow("40 Pending"));
+    have("ready");
+    Pass(16);
+    EXPECT_TRUE(HasRow("- Ready"));
+}
+
+TEST_F(WithdrawalsTest, AChainThatWasAwayIsAskedAgain) {
+    Break("/gateway/rpc", "status", 9);
+    Show(ViewNames::CurrencyDetailView, {.initData = std::string("zlt")});
+    EXPECT_TRUE(HasRow("- Ready"));
+    RunUntil([] { return !Find("waiting"); });
+    server.Command("reset", "{}");
+    Press(Key::F5);
+    EXPECT_TRUE(HasRow("40 Ready"));
+}
+
 TEST_F(WithdrawalsTest, NothingIsClaimedThatTheChainWouldRefuse) {
     Show(ViewNames::CurrencyDetailView, {.initData = std::string("mvkx")});
     EXPECT_TRUE(HasRow("2.50 Ready"));

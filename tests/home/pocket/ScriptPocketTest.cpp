@@ -164,6 +164,11 @@ TEST_F(ScriptPocketTest, APageThatIsntThereIsTold) {
         server.Command("reset", "{}");
     }
     Open(); // the next time it is there
+    ScriptPocket::Instance()->CleanAll();
+    UIManager::Instance()->HideAll(LayerType::Toast, true);
+    ScriptPocket::Instance()->SetUpPopup("showCollapse", Json::Object());
+    EXPECT_TRUE(IsTold("This page can't be shown now.")) << "the program has built none";
+    EXPECT_FALSE(IsOpen());
 }
 
 TEST_F(ScriptPocketTest, APageThatComesLateStaysAway) {
@@ -187,6 +192,9 @@ TEST_F(ScriptPocketTest, ProgramsCantTakeTheClientWithThem) {
           "while true do orvoGroupUpHzTab('t', '', {}) end",
           "local t = 'x' for i = 1, 20 do t = t .. t end orvoCreateText('t', '', '', t, 9, 9)",
           "for i = 1, 9000 do orvoCreateComponent('e' .. i, 'e' .. i - 1) end",
+          "for b = 1, 3 do orvoCreateButton(b .. '-0') "
+          "for i = 1, 80 do orvoCreateComponent(b .. '-' .. i, b .. '-' .. i - 1) end "
+          "orvoGroupUpHzTab('t', b .. '-80', {b - 1 .. '-0'}) end",
           "orvoCreateComponent('wide', '', '', 1/0, 5)", "orvoCreateVerticalGroup('g', '', '', 2000000000)",
           "orvoNothing()"}) {
         EXPECT_FALSE(ScriptPocket::Instance()->ExecuteCode(program, Json::Object())) << program;

@@ -1,4 +1,4 @@
-#include "economy/wallet/TokenClaims.h"
+#include "economy/wallet/WithdrawalClaims.h"
 
 #include "app/Main.h"
 #include "app/chain/ChainContracts.h"
@@ -19,7 +19,7 @@
 
 #include <stdexcept>
 
-REFLECT(TokenClaims, Component) {}
+REFLECT(WithdrawalClaims, Component) {}
 
 /// In which the chain counts the smallest amount of the game.
 static WideInt GetChainUnits(const std::string& currency) {
@@ -30,19 +30,18 @@ static void Tell(const LocText::Text& message) {
     UIManager::Instance()->ShowMessagePopup("", message(), {}, {.confirmText = LocText::Ok()});
 }
 
-void TokenClaims::OnCreated() {
-    TransactionHelper::onTransacted.Add(this, &TokenClaims::ReadAnew);
+void WithdrawalClaims::OnCreated() {
     SignalHub::Bind<PlayerChangedSignal>(this, [this] {
         totals.clear();
         asked.clear();
     });
 }
 
-TokenClaims::Account TokenClaims::GetAccount(const WithdrawData& withdrawal) {
+WithdrawalClaims::Account WithdrawalClaims::GetAccount(const WithdrawData& withdrawal) {
     return {withdrawal.recipientAddress, withdrawal.tokenAddress};
 }
 
-std::optional<CurrencyAmount> TokenClaims::GetLeft(const WithdrawData& withdrawal) {
+std::optional<CurrencyAmount> WithdrawalClaims::GetLeft(const WithdrawData& withdrawal) {
     const auto [total, isNew] = totals.try_emplace(GetAccount(withdrawal));
     if (isNew) FetchTotalClaimed(total->first);
     const std::optional<WideInt>& claimed = total->second.claimed;
@@ -53,20 +52,19 @@ std::optional<CurrencyAmount> TokenClaims::GetLeft(const WithdrawData& withdrawa
     return CurrencyAmount{withdrawal.itemId, left.ToDouble()};
 }
 
-bool TokenClaims::IsBusy(const WithdrawData& withdrawal) const {
+bool WithdrawalClaims::IsBusy(const WithdrawData& withdrawal) const {
     const auto total = totals.find(GetAccount(withdrawal));
     const bool isRead = total != totals.end() && total->second.isRead;
     return isRead || (!asked.empty() && asked == withdrawal.signature) ||
            TransactionHelper::IsOnItsWay(withdrawal.signature);
 }
 
-/// What was known before stays until the chain has answered.
-void TokenClaims::ReadAnew() {
+void WithdrawalClaims::ReadAnew() {
     for (const auto& [account, total] : totals) FetchTotalClaimed(account);
     onChanged();
 }
 
-Task<> TokenClaims::FetchTotalClaimed(Account account) {
+Task<> WithdrawalClaims::FetchTotalClaimed(Account account) {
     const int question = ++totals[account].questions;
     totals[account].isRead = true;
     std::optional<WideInt> claimed;
@@ -91,16 +89,16 @@ static bool IsSigned(const WithdrawData& withdrawal) {
     return !withdrawal.signature.empty() && withdrawal.nonce;
 }
 static bool IsValid(const WithdrawData& withdrawal) {
-    return withdrawal.signatureValidFrom.Seconds() <= Main::TrustedServerUnixTimeS();
+    return withdrawal.signatureValidFrom.Seconds() <= Main::RunningServerUnixTimeS();
 }
 
-bool TokenClaims::CanClaim(const WithdrawData& withdrawal) {
+bool WithdrawalClaims::CanClaim(const WithdrawData& withdrawal) {
     if (IsOver(withdrawal) || !IsSigned(withdrawal) || !IsValid(withdrawal)) return false;
     const std::optional<CurrencyAmount> left = GetLeft(withdrawal);
     return !IsBusy(withdrawal) && (!left || left->amount > 0);
 }
 
-void TokenClaims::Claim(const WithdrawData& withdrawal) {
+void WithdrawalClaims::Claim(const WithdrawData& withdrawal) {
     const auto store = GameServerAPI::Store();
     if (store->GetRemoteConfigState()->DisableClaimToken() || IsOver(withdrawal)) return;
     if (!AppFlags::IsZemboIdEnabled) {
@@ -114,7 +112,7 @@ void TokenClaims::Claim(const WithdrawData& withdrawal) {
     }
 }
 
-void TokenClaims::ClaimReward(const WithdrawData& withdrawal) {
+void WithdrawalClaims::ClaimReward(const WithdrawData& withdrawal) {
     const WalletTurn turn;
     if (!turn.IsMine()) return;
     const Json reward{{"recipient", withdrawal.recipientAddress},
@@ -139,7 +137,7 @@ void TokenClaims::ClaimReward(const WithdrawData& withdrawal) {
 }
 
 /// Looks whether the wallet is still asked, for as long as it is.
-void TokenClaims::OnFrame() {
+void WithdrawalClaims::OnFrame() {
     if (!asked.empty() && TransactionHelper::IsAsking()) return;
     asked.clear();
     SetEnabled(false);

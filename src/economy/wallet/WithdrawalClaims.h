@@ -15,8 +15,11 @@ struct WithdrawData;
 /// The last step of a withdrawal: the game has signed it, and the chain pays it to whoever claims it there.
 /// What is signed adds up for each wallet and token, so only the chain knows how much of it is left. The
 /// screen with the withdrawals has this beside its own class, and their rows find it there.
-class TokenClaims : public Component {
+class WithdrawalClaims : public Component {
 public:
+    /// Asks the chain once more about all that is known here. Until it has answered, the amounts stay.
+    void ReadAnew();
+
     /// Asks the chain the first time. None until it has answered, and when it doesn't.
     std::optional<CurrencyAmount> GetLeft(const WithdrawData& withdrawal);
     /// Whether it is signed, valid by now and not all paid yet.
@@ -44,7 +47,6 @@ private:
     };
     static Account GetAccount(const WithdrawData& withdrawal);
 
-    void ReadAnew();
     Task<> FetchTotalClaimed(Account account);
     void ClaimReward(const WithdrawData& withdrawal);
 
