@@ -43,14 +43,15 @@ namespace {
 void FetchPossessions() {
     using namespace StoreActions;
     GameServerAPI::DispatchNoWait(BattlesOver());
-    for (const ActionPtr& action : {GetSeason(), Tour_GetList(), Tour_GetListByPlayer(), Artifact_GetList(),
-                                    GetCurrencies(), GetChests(), Gear_GetList(0, 100), ColiseumCheck()}) {
+    const std::string me = GameServerAPI::Store()->GetLoginData()->userId;
+    for (const ActionPtr& action :
+         {GetSeason(), GetUserTiers({me}), Tour_GetList(), Tour_GetListByPlayer(), Artifact_GetList(),
+          GetCurrencies(), GetChests(), Gear_GetList(0, 100), ColiseumCheck()}) {
         GameServerAPI::DispatchNoWait(action);
     }
     GuildService::CheckMyGuild({}, true);
     GuildService::GetSeason(true, false);
-    if (!GameServerAPI::Store()->GetMyProfile())
-        GameProfileStateCache::Instance()->GetProfileAsync(GameServerAPI::Store()->GetLoginData()->userId);
+    if (!GameServerAPI::Store()->GetMyProfile()) GameProfileStateCache::Instance()->GetProfileAsync(me);
 }
 
 /// Who comes home from a battle finds the panel from which he went. Signing in again isn't such a return.

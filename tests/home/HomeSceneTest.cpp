@@ -46,6 +46,18 @@ TEST_F(HomeSceneTest, FetchesWhatThePlayerHasAndTestsHisTeam) {
     EXPECT_EQ(CountAsked("/v1/players/me/teams?"), asked) << "but the list is known";
 }
 
+TEST_F(HomeSceneTest, ANewTierIsSeenAfterTheBattle) {
+    const auto tells = [](const char* tier) {
+        return RunUntil([=] { return Find("tierView") && TextOf("tierView") == tier; });
+    };
+    ComeHome();
+    EXPECT_TRUE(tells("SILVER-2"));
+    server.Command("config",
+                   Json{{"players", {{mila, {{"stats", {{"ranking", {{"score", 1300}}}}}}}}}}.ToText());
+    Scenes::Load(SceneNames::Home);
+    EXPECT_TRUE(tells("SILVER-1"));
+}
+
 TEST_F(HomeSceneTest, WhoIsNewChoosesAClass) {
     SignIn("newcomer@practice.test");
     ComeHome();

@@ -172,12 +172,12 @@ Side Brackets::MakeOpponent(World& world, const std::string& opponent) {
 void Brackets::Fill(World& world, const std::string& player, const std::vector<std::string>& players) {
     json::object& bracket = world["brackets"].at("practice").as_object();
     json::array participants, matches;
-    for (const std::string& player : players) {
+    for (const std::string& one : players) {
         const std::int64_t seed = std::ssize(participants) + 1;
-        const json::value& name = world.Player(player).at("profile").at("name");
+        const json::value& name = world.Player(one).at("profile").at("name");
         participants.push_back({{"id", 5000 + seed},
                                 {"seed", seed},
-                                {"name", fmt::format("{} {}", name.as_string().c_str(), player)}});
+                                {"name", fmt::format("{} {}", name.as_string().c_str(), one)}});
     }
     const auto addRound = [&](int round, std::size_t count) {
         while (count-- > 0) matches.push_back(MakeMatch(std::ssize(matches) + 1, round));

@@ -7,7 +7,6 @@
 #include "content/sprites/LocalSpriteSheetCache.h"
 #include "economy/pass/BattlePass.h"
 #include "engine/core/Reflect.h"
-#include "engine/data/Letters.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
@@ -19,6 +18,7 @@
 #include "ui/framework/Follow.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/ViewDoor.h"
+#include "ui/people/UserTierView.h"
 #include "ui/widgets/choices/AlertNumberController.h"
 
 #include <algorithm>
@@ -56,7 +56,7 @@ void BattlePassButton::ShowTier(const UserBattlePassesData& passes) {
     const auto icon = tier.empty() ? nullptr : UIHelper::Assets().tierSprites->GetSprite(tier);
     CommonExtensions::SetActive(tierIcon, icon != nullptr);
     tierIcon->SetSprite(icon);
-    tierName->SetText(Letters::Upper(tier));
+    tierName->SetText(UserTierView::GetName(tier));
 }
 
 void BattlePassButton::ShowProgress(const UserBattlePassesData& passes) {

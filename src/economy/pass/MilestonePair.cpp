@@ -5,7 +5,6 @@
 #include "economy/pass/BattlePass.h"
 #include "economy/pass/MilestoneView.h"
 #include "engine/core/Reflect.h"
-#include "engine/data/Letters.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
@@ -15,6 +14,7 @@
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/TooltipSource.h"
 #include "ui/framework/UIHelper.h"
+#include "ui/people/UserTierView.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -51,7 +51,7 @@ void MilestonePair::ShowRank(int score) {
         tier == tiers->items.end() ? nullptr : UIHelper::Assets().tierSprites->GetSprite(tier->tier);
     SetActive(iconRank, icon != nullptr);
     SetSprite(iconRank, icon);
-    tooltipSource->data = icon ? Letters::Upper(tier->tier) : "";
+    tooltipSource->data = icon ? UserTierView::GetName(tier->tier) : "";
 }
 
 void MilestonePair::ShowWay(float ahead, const std::string& progress) {

@@ -13,6 +13,7 @@
 #include "store/GameServerAPI.h"
 
 #include <algorithm>
+#include <utility>
 
 REFLECT(BracketView, Component) {
     FIELDS(rectContent, board, lines, ownLines, templateRound, templateMatch);
@@ -30,6 +31,7 @@ void BracketView::OnCreated() {
 
 void BracketView::Show(std::shared_ptr<const BracketData> shown, const BracketMatch* start) {
     const bool isOther = !bracket || bracket->tournament.id != shown->tournament.id;
+    const bool isFurther = start && start->id != std::exchange(startId, start->id);
     for (auto& [match, view] : matchViews) freeViews.push_back(view);
     matchViews.clear();
     bracket = std::move(shown);
@@ -37,7 +39,7 @@ void BracketView::Show(std::shared_ptr<const BracketData> shown, const BracketMa
     Resize();
     ShowLines();
     ShowRounds();
-    if (isOther) {
+    if (isOther || isFurther) {
         const BracketPlan::Place* place = plan.Find(start);
         CentreAt(place ? place->area.Center() : Vec2());
     }

@@ -16,7 +16,8 @@ class ScrollView;
 /// those in the window have a box.
 class BracketView : public Component {
 public:
-    /// Another tournament opens at this match, or at the beginning; the same one stays where it is.
+    /// Opens at this match, or else at the beginning. The same tournament stays where it is until the match
+    /// is another one.
     void Show(std::shared_ptr<const BracketData> bracket, const BracketMatch* start);
 
     // For the layout
@@ -48,6 +49,7 @@ private:
     Ref<MatchView> templateMatch;
 
     std::shared_ptr<const BracketData> bracket;
+    int startId = 0; ///< The match at which it has opened.
     BracketPlan plan;
     std::vector<Ref<RoundView>> roundViews;
     std::map<const BracketMatch*, Ref<MatchView>> matchViews; ///< Those that are seen.

@@ -49,7 +49,7 @@ static std::optional<UserTower> FindProgress(const std::string& tower) {
     return known ? std::optional(*known) : std::nullopt;
 }
 
-/// They outlast a restart, so one that is over may have made room for another.
+/// They are asked for once, but one that is over may have made room for another.
 static bool AreTowersKnown() {
     const auto towers = GameServerAPI::Store()->GetTowers();
     const auto isOpen = [](const auto& tower) { return TimeLeft::SecondsUntil(tower->endTime) > 0; };
@@ -70,7 +70,10 @@ TowerHubView::TowerPtr TowerHubView::GetTower() const {
 
 void TowerHubView::OnFirstFrame() {
     Follow<TowersData, UserTowersData>(this, &TowerHubView::Fill);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] { ++latest; });
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
+        ++latest;
+        floors.clear();
+    });
 }
 
 void TowerHubView::OnBeforeShow(const Any&) {
@@ -145,7 +148,10 @@ void TowerHubView::Fill() {
     FillTabs();
     const TowerPtr tower = GetTower();
     const std::optional<UserTower> progress = tower ? FindProgress(tower->id) : std::nullopt;
-    floors = progress ? FloorEntry::List(tower, *progress) : std::vector<FloorEntry>();
+    auto known = progress ? FloorEntry::List(tower, *progress) : std::vector<FloorEntry>();
+    // Those that are seen stay until they are read anew, which may fail.
+    const bool isSeen = tower && !floors.empty() && floors.front().towerID == tower->id;
+    if (!known.empty() || !isSeen || !(isReading || hasFailed)) floors = std::move(known);
     list->Show<FloorView>(floors, [this](FloorView& row, const FloorEntry& floor) {
         row.Setup(floor);
         const int chosen = FindChosen();

@@ -6,6 +6,7 @@
 #include "engine/data/Letters.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "localization/LocText.h"
 #include "models/modes/LeaderboardDataV2.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/ModeActions.h"
@@ -29,6 +30,12 @@ void UserTierView::Setup(const std::string& player) {
     Fill();
 }
 
+std::string UserTierView::GetName(std::string_view tier) {
+    const std::string_view metal = tier.substr(0, tier.find('-'));
+    const std::string name = LocText::Get("locid.tier." + std::string(metal), metal);
+    return Letters::Upper(name + std::string(tier.substr(metal.size())));
+}
+
 void UserTierView::Fetch(std::vector<std::string> players) {
     const auto tiers = GameServerAPI::Store()->GetUserTiers();
     std::erase_if(players, [&](const std::string& player) {
@@ -46,7 +53,7 @@ void UserTierView::Fill() {
     const auto badge = UIHelper::Assets().tierSprites->GetSprite(tier);
     CommonExtensions::SetSprite(iconTier, badge);
     CommonExtensions::SetActive(iconTier, badge != nullptr);
-    const std::string name = Letters::Upper(tier);
+    const std::string name = GetName(tier);
     CommonExtensions::SetText(textName, name);
     CommonExtensions::GetOrAddComponent<TooltipSource>(this)->data = name;
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Component.h"
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 class Image;
@@ -16,6 +17,8 @@ struct UserTier;
 class UserTierView : public Component {
 public:
     void Setup(const std::string& player);
+    /// What players call a tier such as "gold-2".
+    static std::string GetName(std::string_view tier);
     /// Asks for those of these players that aren't known or are old, all at once.
     static void Fetch(std::vector<std::string> players);
 

@@ -125,8 +125,10 @@ TEST_F(BracketHubTest, AKeyBelongsToThePlayerWhoTypedIt) {
 }
 
 TEST_F(BracketHubTest, OnlyMatchesInTheWindowHaveABox) {
-    server.Command("fill", R"({"bracket": 256})");
     Search();
+    server.Command("fill", R"({"bracket": 256})");
+    Press(Key::F5);
+    ASSERT_TRUE(RunUntil([] { return TextOf("textPlayers") == "Players: 256"; }));
     const std::size_t boxes = CountBoxes();
     EXPECT_LT(boxes, 30);
     const auto seesMila = [] {
@@ -135,7 +137,7 @@ TEST_F(BracketHubTest, OnlyMatchesInTheWindowHaveABox) {
                                        return TextsOf(*match->GetObject()).find("Mila") != std::string::npos;
                                    });
     };
-    EXPECT_TRUE(seesMila()) << "it opens at the own match";
+    EXPECT_TRUE(seesMila()) << "the own match is another one now";
     auto* scroll = Find("bracketView")->GetComponent<ScrollView>();
     for (int i = 0; i <= 20; ++i) {
         scroll->SetValue({static_cast<float>(i % 3) / 2, 1 - static_cast<float>(i) / 20});

@@ -115,6 +115,15 @@ TEST_F(TowerHubViewTest, ProgressThatCantBeReadIsToldAndReadAgain) {
     EXPECT_FALSE(Find("retry"));
 }
 
+TEST_F(TowerHubViewTest, WhatIsSeenStaysWhenItCantBeReadAnew) {
+    Show(ViewNames::TowerHub);
+    ASSERT_TRUE(Tells("Floor 3"));
+    Break("/v1/towers/lighthouse", "status");
+    Press(Key::F5);
+    EXPECT_TRUE(RunUntil([] { return Toast() == "This list couldn't be read."; }));
+    EXPECT_EQ(Chosen("textName"), "Floor 3");
+}
+
 TEST_F(TowerHubViewTest, AFloorThatIsJustWonOpensTheNext) {
     Show(ViewNames::TowerHub);
     ASSERT_TRUE(Tells("Floor 3"));
