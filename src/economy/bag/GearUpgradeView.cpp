@@ -24,7 +24,7 @@
 
 REFLECT(GearUpgradeView, GearPanel) {
     FIELDS(list, source1, source2, dest, hint, offer, baseRateText, totalRateText, costView, buttonUpgrade);
-    METHODS(OnClickUpgrade);
+    METHODS(OnClickUpgrade, Load);
 }
 
 static const GearConfig& Config() {
@@ -46,8 +46,15 @@ void GearUpgradeView::OnFirstFrame() {
 }
 
 void GearUpgradeView::OnTypeSelected() {
-    if (GameServerAPI::Store()->GetGears()->IsOutdated()) GearsLoader::Instance()->Fetch();
     ResetSlots();
+    Load();
+}
+
+Task<> GearUpgradeView::Load() {
+    if (GameServerAPI::Store()->GetGears()->IsOutdated()) GearsLoader::Instance()->Fetch();
+    FillData();
+    const Wait reading = Until([] { return !GearsLoader::Instance()->IsFetching(); });
+    co_await reading;
     FillData();
 }
 
@@ -72,6 +79,10 @@ void GearUpgradeView::FillData() {
                                             card->onClick.Set(this, &GearUpgradeView::OnClickGear);
                                             ShowCard(*card);
                                         });
+    using enum LoadingScrollerMode;
+    const bool isReading = GearsLoader::Instance()->IsFetching();
+    if (list->GetItemCount() == 0 && GameServerAPI::Store()->GetGears()->IsOutdated())
+        list->SetMode(isReading ? Loading : Failed);
     UpdateUI();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "economy/bag/GearPanel.h"
+#include "engine/core/Task.h"
 
 #include <optional>
 
@@ -27,6 +28,8 @@ protected:
 private:
     friend Reflection;
 
+    /// Shows what is known, and what comes: somebody else may have begun to read it.
+    Task<> Load();
     void OnGearsChanged();
     void FillData();
     void ResetSlots();

@@ -24,6 +24,7 @@ public:
         if (IsOutdated()) OnRefresh();
     }
     void OnRefresh() override {
+        if (isReading) return;
         isReading = true;
         list->SetMode(LoadingScrollerMode::Loading);
         Read();

@@ -60,12 +60,11 @@ void MailView::SetSelected(bool value) {
 }
 
 void MailView::OnClaim() {
-    // The answer brings the letter and the balances.
+    // A good answer brings all of this itself.
     const auto readAnew = [](const ActionPtr&) {
         for (const ActionPtr& question :
              {StoreActions::GetMails(), StoreActions::GetCurrencies(), StoreActions::Artifact_GetList()})
             GameServerAPI::Dispatch(question);
     };
-    change.Send({StoreActions::ClaimMail(data.id)}, {},
-                {.reread = &StoreActions::GetMails, .onFailed = readAnew});
+    change.Send({StoreActions::ClaimMail(data.id)}, {}, {.onFailed = readAnew});
 }

@@ -117,12 +117,9 @@ void BattlePassHubView::ShowNothing(const UserBattlePassesData& passes) {
     panelBuy->SetActive(false);
     list->Show<MilestonePair>(std::vector<PassRow>(), [](MilestonePair&, const PassRow&) {});
     using enum LoadingScrollerMode;
-    list->SetMode(isReading   ? Loading
-                  : hasFailed ? Failed
-                              : Empty,
-                  isReading || hasFailed ? ""
-                  : passes.HasItems()    ? noTier()
-                                         : noPass());
+    if (isReading) return list->SetMode(Loading);
+    if (hasFailed) return list->SetMode(Failed);
+    list->SetMode(Empty, passes.HasItems() ? noTier() : noPass());
 }
 
 void BattlePassHubView::MoveToTheLastClaimedMilestone(const PassLadder& ladder,

@@ -8,7 +8,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
-#include "localization/LocText.h"
+#include "localization/texts/WalletTexts.h"
 #include "models/economy/CurrencyData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/RewardActions.h"
@@ -52,6 +52,18 @@ void BuyBattlePassView::FillData() {
 }
 
 void BuyBattlePassView::OnSubmit() {
+    if (!GetCode().empty()) return Buy();
+    change.Send({StoreActions::BattlePass_Get()},
+                {this, [this, agreed = costView->GetPrice()] { OnPriceRead(agreed); }});
+}
+
+void BuyBattlePassView::OnPriceRead(const CurrencyAmount& agreed) {
+    const auto passes = GameServerAPI::Store()->GetBattlePass();
+    const UserBattlePass* pass = passes->GetPass(BattlePassType::premium);
+    pass && pass->cost == agreed ? Buy() : ToastHelper::Show(LocText::Wallet::PriceChanged());
+}
+
+void BuyBattlePassView::Buy() {
     change.Send({StoreActions::BattlePass_Buy(BattlePassType::premium, GetCode())},
                 {this, &BuyBattlePassView::OnBought}, {.onFailed = &PassClaim::ReadAnew});
 }

@@ -6,6 +6,7 @@
 class Button;
 class InputField;
 class PriceView;
+struct CurrencyAmount;
 
 /// Sells the premium pass of the season, or gives it to whoever has a code.
 class BuyBattlePassView : public BaseUIView {
@@ -21,6 +22,9 @@ private:
 
     /// The price may change while the player thinks, and so may his balance.
     void FillData();
+    /// The server takes its own price, so it must still be the one that the player has agreed to.
+    void OnPriceRead(const CurrencyAmount& agreed);
+    void Buy();
     void OnBought(const ActionPtr& answer);
     std::string GetCode() const;
 

@@ -41,7 +41,7 @@ struct TimeCycle {
 };
 
 constexpr TimeCycle cycles[] = {
-    {"seasonally", {"quest.reset_seasonally", "These quests end when the next season starts."}},
+    {"seasonally", {"quest.reset_seasonally", "Until the next season"}},
     {"daily", {"locid.quest.reset.daily", "Daily: Reset in {N}"}, &NextDay},
     {"weekly", {"locid.quest.reset.weekly", "Weekly: Reset in {N}"}, &NextSunday},
     {"monthly", {"locid.quest.reset.monthly", "Monthly: Reset in {N}"}, &NextMonth},

@@ -12,12 +12,13 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "localization/LocText.h"
+#include "localization/texts/WalletTexts.h"
 #include "models/economy/CurrencyData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/RewardActions.h"
 #include "store/actions/ShopActions.h"
 #include "ui/framework/Follow.h"
+#include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/goods/MyCurrencyView.h"
@@ -46,14 +47,14 @@ void WheelPopup::OnBeforeShow(const Any&) {
     SetBusy(false);
     for (MyCurrencyView* view : currencyViews) SetActive(view, false);
     SetActive(group, false); // until there is a wheel
-    SetupOrLoad();
+    SetupOrLoad(true);
 }
 
-void WheelPopup::SetupOrLoad() {
+void WheelPopup::SetupOrLoad(bool reportsErrors) {
     if (WheelService::Instance()->GetWheelData()) {
         Setup();
     } else {
-        Load(true);
+        Load(reportsErrors);
     }
 }
 
@@ -102,7 +103,7 @@ void WheelPopup::SetupCosts(const std::vector<CurrencyAmount>& costs) {
     for (std::size_t i = 0; i < costs.size(); ++i) {
         buttonCosts[i]->Show(costs[i]);
         buttonCosts[i]->GetComponentInChildren<Button>()->onClick.Set(
-            this, [this, currency = costs[i].id] { OnClickSpin(currency); });
+            this, [this, price = costs[i]] { OnClickSpin(price); });
     }
     CheckBalances();
 }
@@ -117,8 +118,8 @@ void WheelPopup::SetBusy(bool value) {
     group->SetInteractable(!value);
 }
 
-void WheelPopup::OnClickSpin(const std::string& currency) {
-    if (!isBusy) StartRoutine(Spin(currency));
+void WheelPopup::OnClickSpin(const CurrencyAmount& price) {
+    if (!isBusy) StartRoutine(Spin(price));
 }
 
 static std::optional<WheelSlotData> ReadWon(const StoreAction& answer) {
@@ -127,12 +128,27 @@ static std::optional<WheelSlotData> ReadWon(const StoreAction& answer) {
     return slot && !slot->itemType.empty() ? slot : std::nullopt;
 }
 
-Routine WheelPopup::Spin(std::string currency) {
-    SetBusy(true);
-    wheelView->SpinForever();
+Task<bool> WheelPopup::IsStillThePrice(CurrencyAmount agreed) {
     const Ref<WheelService> service = WheelService::Instance();
     service->Forget();
-    const auto asking = GameServerAPI::DispatchReducedAsync(StoreActions::SpinWheel(currency), -1);
+    const Task<bool> reading = service->LoadData(false, true);
+    if (!co_await reading) co_return false;
+    const std::vector<CurrencyAmount>& costs = service->GetWheelData()->costs;
+    const bool isSame = std::ranges::find(costs, agreed) != costs.end();
+    if (!isSame) ToastHelper::Show(LocText::Wallet::PriceChanged());
+    co_return isSame;
+}
+
+Routine WheelPopup::Spin(CurrencyAmount price) {
+    SetBusy(true);
+    wheelView->SpinForever();
+    if (!price.id.empty()) {
+        const Task<bool> checking = IsStillThePrice(price);
+        if (!co_await checking) co_return SetupOrLoad(false); // he knows why
+    }
+    const Ref<WheelService> service = WheelService::Instance();
+    service->Forget();
+    const auto asking = GameServerAPI::DispatchReducedAsync(StoreActions::SpinWheel(price.id), -1);
     const ActionPtr answer = co_await asking;
     const bool isRefused = answer->error && answer->error->IsRefusal();
     if (isRefused) {
@@ -158,7 +174,7 @@ Routine WheelPopup::Spin(std::string currency) {
         if (!isRefused && service->GetWheelData())
             UIManager::Instance()->ShowMessagePopup(LocText::Error(), LocText::Get("locid.change.failed"));
     }
-    SetupOrLoad(); // midnight may have passed
+    SetupOrLoad(true); // midnight may have passed
 }
 
 std::optional<WheelSlotData> WheelPopup::FindWonSince() const {

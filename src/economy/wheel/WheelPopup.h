@@ -5,7 +5,6 @@
 #include "ui/framework/BaseUIView.h"
 
 #include <optional>
-#include <string>
 #include <vector>
 
 class Button;
@@ -20,8 +19,8 @@ class WheelView;
 /// server draws the prize.
 class WheelPopup : public BaseUIView {
 public:
-    void OnClickFree() { OnClickSpin(""); }
-    void OnClickSpin(const std::string& currency);
+    void OnClickFree() { OnClickSpin({}); }
+    void OnClickSpin(const CurrencyAmount& price);
     void OnClickColiseumChest();
 
 protected:
@@ -36,11 +35,13 @@ private:
 
     Task<> Load(bool reportsErrors);
     void Setup();
-    void SetupOrLoad();
+    void SetupOrLoad(bool reportsErrors);
     void SetupCosts(const std::vector<CurrencyAmount>& costs);
     void CheckBalances();
 
-    Routine Spin(std::string currency);
+    Routine Spin(CurrencyAmount price);
+    /// The server takes its own price, so it must still be the one that the player has agreed to.
+    Task<bool> IsStillThePrice(CurrencyAmount agreed);
     /// For want of an answer that says it: what the server calls won and the shown wheel doesn't.
     std::optional<WheelSlotData> FindWonSince() const;
     /// Ends when the prize is where it belongs.

@@ -1,6 +1,7 @@
 #include "ui/framework/ServerChange.h"
 
 #include "engine/core/Clock.h"
+#include "engine/ui/EventSystem.h"
 #include "engine/ui/Selectable.h"
 #include "localization/LocText.h"
 #include "models/LoginData.h"
@@ -91,6 +92,10 @@ void ServerChange::Release() {
     isBusy = false;
     if (options.onBusyChanged) return options.onBusyChanged();
     if (circle) circle->GetObject()->DestroyNow();
-    if (button) button->SetInteractable(true);
+    if (button) {
+        // A finger that came down on it while it waited is a second tap.
+        EventSystem::DropClicks(*button->GetObject());
+        button->SetInteractable(true);
+    }
     if (!options.button && UIManager::InstanceExists()) UIManager::Instance()->HideLoading(loadingTag);
 }

@@ -143,6 +143,18 @@ TEST_F(InventoryViewTest, OnlyGearsOfOneLevelGoTogether) {
     EXPECT_FALSE(isUsable("gear-12"));
 }
 
+TEST_F(InventoryViewTest, TheBenchTellsThatItsGearsCouldNotBeRead) {
+    Open();
+    Break("/v1/user-gears", "status");
+    Tap("Gear");
+    ASSERT_TRUE(RunUntil([] { return Find("retry"); }));
+    Break("/v1/user-gears", "status");
+    Tap("Upgrade");
+    ASSERT_TRUE(RunUntil([] { return Find("retry"); }));
+    Tap("retry");
+    EXPECT_TRUE(RunUntil([] { return FindGear("gear-1"); }));
+}
+
 TEST_F(InventoryViewTest, TheBenchHoldsWhatAGearHasBecome) {
     OpenBench("Upgrade");
     TapEntry(FindGear("gear-1"));
@@ -333,8 +345,9 @@ TEST_F(InventoryViewTest, AStickerIsSwitched) {
         RunUntil([] { return !EventSystem::IsPaused(); });
         const Vec2 place = PlaceOf(*Find("detailView")->Find(button));
         Hands::Tap(place);
-        Hands::Tap(place);
+        Press(place); // while the button waits, and lifted when it does no more
         EXPECT_TRUE(RunUntil([&] { return isOn() == wanted; }));
+        Release(place);
         Hands::Tap(place);
     };
     tap("deactiveGO", false);

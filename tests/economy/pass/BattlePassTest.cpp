@@ -176,6 +176,20 @@ TEST_F(BattlePassTest, ThePremiumPassCostsItsPriceOnceAndBringsWhatWaitsOnFreeSt
     EXPECT_TRUE(Find("panelReady")) << "on the premium steps";
 }
 
+TEST_F(BattlePassTest, ThePremiumPassCostsNoMoreThanWasSeen) {
+    Show(ViewNames::BuyBattlePass);
+    ASSERT_TRUE(RunUntil([] { return TextOf("priceView") == "30"; }));
+    Change(Json::Parse(R"({"season": {"passes": [
+        {"type": "normal", "cost": {"id": "gem", "amount": 0}, "rewards": {}},
+        {"type": "premium", "cost": {"id": "gem", "amount": 40}, "rewards": {}}]}})"));
+    Tap("buttonSubmit");
+    EXPECT_TRUE(RunUntil([] { return Toast() == "The price has changed. Nothing was paid."; }));
+    EXPECT_TRUE(RunUntil([] { return TextOf("priceView") == "40"; }));
+    EXPECT_EQ(CountAsked(buyPath), 0);
+    Tap("buttonSubmit");
+    EXPECT_TRUE(RunUntil([] { return Balance("gem") == 80; }));
+}
+
 TEST_F(BattlePassTest, ACodeReplacesThePriceAndAWrongOneSaysSo) {
     Change({{"players", {{mila, {{"currencies", {{"gem", 7}}}}}}}});
     Finish(StoreActions::GetCurrencies());

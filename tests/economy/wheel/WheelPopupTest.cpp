@@ -66,7 +66,6 @@ protected:
 
 TEST_F(WheelPopupTest, SpinsUntilTheDayIsOverAndEachTapCountsOnce) {
     Open();
-    const long asked = CountAsked(path);
     int spins = 0;
     while (const SceneObject* spin = FindSpin()) {
         ASSERT_LT(spins, 8);
@@ -74,12 +73,13 @@ TEST_F(WheelPopupTest, SpinsUntilTheDayIsOverAndEachTapCountsOnce) {
                                                       Wheel()->maxTodaySpins - spins));
         EXPECT_TRUE(RunUntil([] { return !EventSystem::IsPaused(); }));
         const Vec2 place = PlaceOf(*spin);
+        const long asked = CountAsked(path), isPaid = spins > 0;
         for (int i = 0; i < 3; ++i) Hands::Tap(place);
         Press(Key::Escape);
         TakePrize();
         ++spins;
         EXPECT_EQ(CountClaimed(), spins);
-        EXPECT_EQ(CountAsked(path), asked + 2 * spins) << "a spin, and what is left then";
+        EXPECT_EQ(CountAsked(path), asked + 2 + isPaid) << "a spin, and what is left then; first the price";
     }
     EXPECT_GE(spins, 5);
     EXPECT_EQ(spins, Wheel()->maxTodaySpins);
@@ -89,6 +89,24 @@ TEST_F(WheelPopupTest, SpinsUntilTheDayIsOverAndEachTapCountsOnce) {
         if (slot.claimed && slot.itemInfo.id == "gold") won += slot.itemInfo.amount;
     }
     EXPECT_EQ(Gold(), 1250 - 50 * (spins - 1) + won);
+}
+
+TEST_F(WheelPopupTest, ASpinCostsNoMoreThanWasSeen) {
+    Open();
+    Tap("buttonFree");
+    TakePrize();
+    const int gold = Gold();
+    server.Command("config", R"({"economy": {"spinCosts": [{"id": "gold", "amount": 60}]}})");
+    RunUntil([] { return !EventSystem::IsPaused(); });
+    Hands::Tap(PlaceOf(*FindSpin()));
+    EXPECT_TRUE(RunUntil([] { return Toast() == "The price has changed. Nothing was paid."; }));
+    EXPECT_TRUE(RunUntil([] { return !IsBusy(); }));
+    EXPECT_EQ(CountClaimed(), 1);
+    EXPECT_EQ(TextOf("priceView"), "60");
+    Hands::Tap(PlaceOf(*FindSpin()));
+    TakePrize();
+    EXPECT_EQ(CountClaimed(), 2);
+    EXPECT_GE(Gold(), gold - 60);
 }
 
 TEST_F(WheelPopupTest, TheWheelTellsWhatBecameOfALostSpin) {
