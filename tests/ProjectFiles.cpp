@@ -1,5 +1,32 @@
 #include "ProjectFiles.h"
 
+#include <stdlib.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+/// What tests store touches neither the player's own data nor that of tests that run at the same time.
+class OwnData {
+public:
+    OwnData() { setenv("CLIENT_DATA", mkdtemp(folder.data()), 1); }
+    ~OwnData() {
+        std::error_code ignored;
+        if (getpid() == owner) fs::remove_all(folder, ignored); // and no child that a test has forked
+    }
+
+private:
+    const pid_t owner = getpid();
+    std::string folder = fs::temp_directory_path() / "test-data-XXXXXX";
+};
+
+const OwnData ownData;
+
+} // namespace
+
 std::string ProjectFile(const std::string& path) {
     return PROJECT_FOLDER "/" + path;
 }

@@ -106,7 +106,7 @@ void Console::AddShown(std::size_t first) {
 }
 
 SceneObject* Console::GetCell(RecyclingList& from, int index) {
-    constexpr Color colors[] = {{1, 1, 1, 1}, {1, 0.92156863f, 0.015686275f, 1}, {1, 0.45f, 0.4f, 1}};
+    constexpr Color colors[] = {{1, 1, 1, 1}, {1, 0.92156863f, 0.015686275f, 1}, {1, 0, 0, 1}};
     const LogEntry& entry = logs[shown[static_cast<std::size_t>(index)]];
     auto* row = from.Take(line.Get());
     row->SetText(entry.message);

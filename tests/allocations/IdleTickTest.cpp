@@ -15,11 +15,11 @@ TEST_F(IdleTickTest, AllocatesNothing) {
     Frame::Run();
     const auto client = MatchMakingListener::Instance();
     ASSERT_TRUE(RunUntil([&] { return client->GetStateType() == MatchMakingStateType::Idle; }));
-    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(200);
-    RunUntil([&] { return std::chrono::steady_clock::now() > end; }); // the first answer has come
-    allocations = 0;
-    for (int i = 0; i < 100; i++) Frame::Run(0.001);
-    EXPECT_EQ(allocations, 0u);
+    EXPECT_TRUE(RunUntil([] { // the last answers may still be on their way
+        allocations = 0;
+        for (int i = 0; i < 100; i++) Frame::Run(0.001);
+        return allocations == 0;
+    }));
 }
 
 } // namespace

@@ -295,9 +295,14 @@ TEST_F(MatchMakingTest, ASilentBattleServerIsLeft) {
 }
 
 TEST_F(MatchMakingTest, ADevelopersLineIsLeftAlone) {
+    // The server keeps only the line of somebody who waits for a battle.
+    server.Command("config", R"({"battles": {"seconds": {"opponent": 60}}})");
     ASSERT_TRUE(Reaches(Idle));
-    ASSERT_TRUE(OpensOwnLine());
+    Clock::UseTestTime(Clock::UtcMilliseconds()); // or the error might end by itself
     Client().RequestWatchFriendPvP("nobody");
+    ASSERT_EQ(Client().GetStateType(), Error) << "where no matchmaking takes the ticket";
+    Finish(StoreActions::QueuePvP(1));
+    ASSERT_TRUE(OpensOwnLine());
     Client().PopError();
     for (int i = 0; i < 20; i++) Frame::Run(0.1);
     EXPECT_EQ(Client().GetStateType(), None);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <future>
 
 namespace {
 
@@ -47,6 +48,12 @@ TEST(Faults, ComeAsAskedAndThenPass) {
         }
         EXPECT_EQ(server.Ask(path).body, good);
     }
+
+    server.Command("faults", R"({"path": "/maintenance", "do": "hold"})");
+    auto held = std::async(std::launch::async, [&] { return server.Ask(path); });
+    EXPECT_EQ(held.wait_for(std::chrono::milliseconds(200)), std::future_status::timeout);
+    server.Command("release", "{}");
+    EXPECT_EQ(held.get().body, good);
 
     server.Command("faults", R"({"path": "/maintenance", "times": 2, "do": "status"})");
     EXPECT_EQ(server.Ask(path).status, 500);

@@ -1,6 +1,8 @@
 #include "console/Console.h"
 #include "SignedIn.h"
 
+#include "app/kit/DeeplinkContainer.h"
+#include "battle/hud/playground/BattleDebugLayer.h"
 #include "config/EnvironmentProfiles.h"
 #include "console/CommandRow.h"
 #include "console/FileBrowserHelper.h"
@@ -8,7 +10,9 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/InputField.h"
+#include "models/PlayerStatData.h"
 #include "startup/RemoteConfigController.h"
+#include "store/slices/PlayerStatReducer.h"
 #include "ui/widgets/choices/EnumSelector.h"
 #include "ui/widgets/choices/TabPages.h"
 
@@ -89,6 +93,33 @@ TEST_F(ConsoleTest, RunsCommands) {
     EXPECT_TRUE(log.Contains(State().GetLoginData()->userId));
     EXPECT_FALSE(log.Contains(State().GetLoginData()->accountToken));
     EXPECT_FALSE(log.Contains(State().GetLoginData()->gameToken));
+}
+
+TEST_F(ConsoleTest, RunsCommandsOnTheGameItself) {
+    Run("Activate Deeplink", {"https://vexo.example/?f=prf&q=0xabc"});
+    ASSERT_FALSE(DeeplinkContainer::links.empty());
+    EXPECT_EQ(std::exchange(DeeplinkContainer::links, {}).back()["q"].Text(), "0xabc");
+
+    const auto getTier = [] { return State().GetPlayerStat()->ranking.tier; };
+    Finish(StoreActions::GetPlayerStats());
+    Finish(StoreActions::Persist<PlayerStatReducer>());
+    const std::string tier = getTier();
+    Finish(StoreActions::RestoreData(PlayerStatReducer::Name(), "{}"));
+    ASSERT_NE(getTier(), tier);
+    Run("Restore State", {PlayerStatReducer::Name()});
+    EXPECT_TRUE(RunUntil([&] { return getTier() == tier; }));
+
+    EnvironmentConfig::Profile = "dev"; // in the others nothing is debugged
+    Run("DebugBattle ON");
+    EXPECT_TRUE(BattleDebugLayer::IsDebugBattle());
+    Run("DebugBattle OFF");
+    EXPECT_FALSE(BattleDebugLayer::IsDebugBattle());
+    EnvironmentConfig::Profile = "production";
+
+    const std::string file = "/content/vexo-app-config-base-dev.json";
+    Run("Override Remote Config", {server.Address() + file});
+    EXPECT_TRUE(RunUntil([&] { return CountAsked(file) == 1; }));
+    EXPECT_FALSE(IsOpen());
 }
 
 TEST_F(ConsoleTest, RefusesWhatIsNoValue) {

@@ -42,6 +42,19 @@ TEST_F(GameKeysTest, AKeyDoesOneThing) {
     EXPECT_EQ(clicks, 2);
 }
 
+TEST_F(GameKeysTest, WhoIsDisabledAtOnceAnswersNothing) {
+    int clicks = 0;
+    Show(ViewNames::Settings);
+    Answer(GameKeyType::Confirm, clicks);
+    auto* observer = Find("answer")->GetComponent<GameKeyObserver>();
+    observer->SetEnabled(false);
+    observer->SetEnabled(true);
+    observer->SetEnabled(false);
+    Frame::Run(0.01);
+    Press(Key::Return);
+    EXPECT_EQ(clicks, 0);
+}
+
 TEST_F(GameKeysTest, WhatIsSelectedComesFirst) {
     int clicks = 0, others = 0;
     Show(ViewNames::TournamentCreate);

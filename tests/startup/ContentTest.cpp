@@ -50,6 +50,7 @@ protected:
     }
     /// As on a new device.
     static void ForgetContent() {
+        Files::List(DataFolder::Path()); // what is still being written would come back
         for (const char* folder : {"downloads", "assets"})
             std::filesystem::remove_all(DataFolder::File(folder));
     }

@@ -63,7 +63,7 @@ TEST_P(GameServerAPITest, TellsWhatCameOfARequest) {
 }
 
 TEST_P(GameServerAPITest, GivesUpWaitingButTakesALateAnswer) {
-    server.Command("faults", R"({"path": "/players/me/stats", "do": "delay", "seconds": 0.6})");
+    server.Command("faults", R"({"path": "/players/me/stats", "do": "hold"})");
     const ActionPtr action = StoreActions::GetPlayerStats();
     const Task<ActionPtr> task = GameServerAPI::DispatchAsync(action, 0.2);
     ASSERT_TRUE(RunUntil([&] { return task.IsDone(); }));
@@ -72,6 +72,7 @@ TEST_P(GameServerAPITest, GivesUpWaitingButTakesALateAnswer) {
     EXPECT_TRUE(action->error->Is(ApiErrorKind::RequestTimeout));
 
     const DataStore::RootState before = GameServerAPI::Store();
+    server.Command("release", "{}");
     ASSERT_TRUE(RunUntil([&] { return GameServerAPI::Store() != before; }));
     EXPECT_TRUE(action->response);
     EXPECT_FALSE(action->error);

@@ -165,10 +165,9 @@ TEST_F(PlayerSlicesTest, ForgetsTheLastPlayer) {
 }
 
 TEST_F(PlayerSlicesTest, TakesNoAnswerForTheLastPlayer) {
-    server.Command("faults", R"({"path": "/players/me/stats", "do": "delay", "seconds": 1.5})");
+    server.Command("faults", R"({"path": "/players/me/stats", "do": "hold"})");
     const ActionPtr late = StoreActions::GetPlayerStats();
-    server.Command("faults",
-                   R"({"path": "/authentication/login-by-zembo-token", "do": "delay", "seconds": 1.5})");
+    server.Command("faults", R"({"path": "/authentication/login-by-zembo-token", "do": "hold"})");
     const ActionPtr login = StoreActions::LoginByAccountToken(State().GetLoginData()->accountToken);
     int reduced = 0;
     for (const ActionPtr& action : {late, login}) {
@@ -176,6 +175,7 @@ TEST_F(PlayerSlicesTest, TakesNoAnswerForTheLastPlayer) {
     }
     SignIn("careful@practice.test");
     ASSERT_EQ(reduced, 0);
+    server.Command("release", "{}");
     ASSERT_TRUE(RunUntil([&] { return reduced == 2; }));
     EXPECT_TRUE(late->response && login->response);
     EXPECT_EQ(State().GetLoginData()->userId, otto);
@@ -185,11 +185,12 @@ TEST_F(PlayerSlicesTest, TakesNoAnswerForTheLastPlayer) {
 }
 
 TEST_F(PlayerSlicesTest, AsksNothingMoreForTheLastPlayer) {
-    server.Command("faults", R"({"path": "/user-booster/buy", "do": "delay", "seconds": 1.5})");
+    server.Command("faults", R"({"path": "/user-booster/buy", "do": "hold"})");
     bool isReduced = false;
     GameServerAPI::Dispatch(StoreActions::BuyChestBooster(), [&](const ActionPtr&) { isReduced = true; });
     SignIn("careful@practice.test");
     ASSERT_FALSE(isReduced);
+    server.Command("release", "{}");
     ASSERT_TRUE(RunUntil([&] { return isReduced; }));
     for (int i = 0; i < 5; ++i) Frame::Run();
     Finish(StoreActions::GetPlayerStats());

@@ -11,3 +11,13 @@ std::optional<Fault> Faults::Take(const std::string& path) {
     if (--found->times < 1) faults.erase(found);
     return fault;
 }
+
+void Faults::Clear() {
+    Release();
+    faults.clear();
+}
+
+void Faults::Release() {
+    std::erase_if(faults, [](const Fault& fault) { return fault.kind == Fault::Hold; });
+    ++releases;
+}

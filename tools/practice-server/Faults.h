@@ -8,6 +8,7 @@
 struct Fault {
     enum Kind {
         Delay,    // answers after some seconds
+        Hold,     // answers after the next release
         Status,   // answers with a status and body of its own
         Nonsense, // answers with a text that is no JSON
         Page,     // answers with a web page of 4 MB
@@ -29,11 +30,16 @@ struct Fault {
 class Faults {
 public:
     void Add(Fault fault) { faults.push_back(std::move(fault)); }
-    void Clear() { faults.clear(); }
+    void Clear();
+
+    /// Whoever is held is answered, and nobody is held any more.
+    void Release();
+    int CountReleases() const { return releases; }
 
     /// The fault that befalls a request for this path, counted as one of its times.
     std::optional<Fault> Take(const std::string& path);
 
 private:
     std::vector<Fault> faults;
+    int releases = 0;
 };

@@ -12,9 +12,9 @@
 namespace {
 
 constexpr std::pair<std::string_view, Fault::Kind> kinds[] = {
-    {"delay", Fault::Delay}, {"status", Fault::Status}, {"nonsense", Fault::Nonsense},
-    {"page", Fault::Page},   {"cut", Fault::Cut},       {"behead", Fault::Behead},
-    {"close", Fault::Close}, {"hang", Fault::Hang},     {"clock", Fault::Clock}};
+    {"delay", Fault::Delay}, {"status", Fault::Status}, {"nonsense", Fault::Nonsense}, {"page", Fault::Page},
+    {"cut", Fault::Cut},     {"behead", Fault::Behead}, {"close", Fault::Close},       {"hang", Fault::Hang},
+    {"clock", Fault::Clock}, {"hold", Fault::Hold}};
 
 Fault ReadFault(const Wish& wish) {
     const auto number = [&]<class T>(std::string_view name, T otherwise) {
@@ -53,6 +53,10 @@ void AddPractice(Routes& routes, World& world, Faults& faults, Journal& journal,
 
     routes.On("POST", "/practice/faults", [&faults, done](const Request& request) {
         faults.Add(ReadFault(request.Json()));
+        return done;
+    });
+    routes.On("POST", "/practice/release", [&faults, done](const Request&) {
+        faults.Release();
         return done;
     });
     routes.On("GET", "/practice/log", [&](const Request&) { return Answer{.body = journal.Entries()}; });

@@ -95,6 +95,11 @@ struct Service {
         return answer;
     }
 
+    asio::awaitable<void> WaitForRelease() const {
+        for (const int before = faults.CountReleases(); faults.CountReleases() == before;)
+            co_await Sleep(0.005);
+    }
+
     asio::awaitable<void> Serve(beast::tcp_stream stream) {
         beast::flat_buffer buffer;
         for (bool goesOn = true; goesOn;) {
@@ -108,7 +113,10 @@ struct Service {
             const Request request = Read(message);
 
             const std::optional<Fault> fault = faults.Take(request.path);
-            if (fault && fault->kind != Fault::Clock) co_await Sleep(fault->seconds);
+            if (fault && fault->kind == Fault::Hold)
+                co_await WaitForRelease();
+            else if (fault && fault->kind != Fault::Clock)
+                co_await Sleep(fault->seconds);
             if (fault && (fault->kind == Fault::Hang || fault->kind == Fault::Close)) {
                 journal.Add(request, 0);
                 if (fault->kind == Fault::Hang) co_await Hang(stream);

@@ -1,7 +1,9 @@
 #include "engine/ui/Pointer.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/RectTransform.h"
 #include "engine/stage/Stage.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
 
 #include <algorithm>
@@ -60,9 +62,25 @@ void Pointer::Enter(SceneObject* hit) {
     if (event.pointer == 0) EventSystem::onHovered(entered.empty() ? nullptr : entered.front().Get());
 }
 
+/// A pressed button gives way and mustn't lose a finger at its edge by that, or it would quiver and miss
+/// taps.
+SceneObject* Pointer::FindHit() const {
+    constexpr float widestGap = 0.06f; // of the way to its middle
+    SceneObject* hit = EventSystem::Hit(event.position);
+    const SceneObject* pressed = event.pressed;
+    const auto isPressed = [=](const SceneObject* one) {
+        return one && (one == pressed || one->IsBelow(pressed));
+    };
+    const Canvas* canvas = isDown && pressed && !isPressed(hit) ? Canvas::Of(pressed) : nullptr;
+    if (!canvas || !pressed->GetRectTransform()) return hit;
+    const Vec2 middle = canvas->GetWorldToScreen() * pressed->GetRectTransform()->GetWorldRect().Center();
+    SceneObject* nearby = EventSystem::Hit(Lerp(event.position, middle, widestGap));
+    return isPressed(nearby) ? nearby : hit;
+}
+
 void Pointer::Look() {
     // A finger that isn't down isn't there.
-    if (isDown || hovers) Enter(EventSystem::Hit(event.position));
+    if (isDown || hovers) Enter(FindHit());
 }
 
 void Pointer::EndPress() {

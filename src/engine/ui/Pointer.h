@@ -23,6 +23,7 @@ public:
     void DropClick(const SceneObject& object);
 
 private:
+    SceneObject* FindHit() const;
     void Enter(SceneObject* hit);
     void BeginDrag();
     void EndDrag();

@@ -21,5 +21,6 @@ Routine GameKeyObserver::Register() {
 }
 
 void GameKeyObserver::OnDisabled() {
+    StopRoutines(); // it may not have registered yet
     if (GameKeyController::InstanceExists()) GameKeyController::Instance()->Deregister(*this);
 }

@@ -72,13 +72,9 @@ TEST_F(ConnectorTest, LeavesAServerThatTakesTheLineButDoesntAnswer) {
     const Account me = SignIn();
     Connector().Initialize(Address(), me.id, me.token);
     Frame::Run(0.02);
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-    while (!Connector().IsConnected() && std::chrono::steady_clock::now() < end) {
-        MainThread::WaitForPost(0.005);
-        server.Command("silence", R"({"path": "/battle"})");
-        Frame::Run(0.02);
-    }
-    ASSERT_TRUE(Connector().IsConnected());
+    while (server.Ask("/practice/log").body.find("/battle") == std::string::npos) continue;
+    server.Command("silence", R"({"path": "/battle"})"); // before a frame goes by that signs in
+    ASSERT_TRUE(LiveUntil([] { return Connector().IsConnected(); }));
     Frame::Run(9);
     EXPECT_TRUE(Connector().IsConnected());
     Frame::Run(2);

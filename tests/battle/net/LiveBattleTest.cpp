@@ -95,6 +95,11 @@ protected:
         auto duel = std::make_unique<Duel>();
         return LivesToInput(duel->player) ? std::move(duel) : nullptr;
     }
+    /// The server tells it right after the round's state.
+    static bool HearsOfCountdown(Duel& duel) {
+        return WatchesUntil(duel.player,
+                            [&] { return duel.battle.ExpireInputTime() > Clock::UtcMilliseconds(); });
+    }
     static ReconnectPopup* Popup() {
         const BaseUIView* view = UIManager::Instance()->GetCurrentView();
         return view ? view->GetComponent<ReconnectPopup>() : nullptr;
@@ -148,7 +153,7 @@ TEST_F(LiveBattleTest, EachBrokenLineIsHealed) {
         ASSERT_TRUE(LivesToInput(player));
         EXPECT_EQ(battle.LastRoundIndex(), 1);
         EXPECT_THAT(player.Hand(), ElementsAreArray(hand));
-        EXPECT_GT(battle.ExpireInputTime(), Clock::UtcMilliseconds());
+        EXPECT_TRUE(HearsOfCountdown(*duel));
     }
     EXPECT_TRUE(PlaysToTheEnd(player));
 }
@@ -229,7 +234,7 @@ TEST_F(LiveBattleTest, ALostFrameHealsWithTheNextRound) {
     ASSERT_TRUE(WatchesUntil(player, [&] { return battle.LastRoundIndex() == 2; }));
     ASSERT_TRUE(LivesToInput(player));
     EXPECT_THAT(player.Hand(), ElementsAreArray(ServersHand()));
-    EXPECT_GT(battle.ExpireInputTime(), Clock::UtcMilliseconds()) << "it came with the round";
+    EXPECT_TRUE(HearsOfCountdown(*duel));
 }
 
 TEST_F(LiveBattleTest, CountsTheCardsThatWerentPlayed) {

@@ -33,7 +33,7 @@ protected:
         Files::Write(folder + "/configs/" + table + ".json", rows);
     }
 
-    const std::string folder = testing::TempDir() + "/cards";
+    const std::string folder = testing::TempDir() + "cards" + std::to_string(getpid());
     const std::shared_ptr<AbilityCardInfoDictionary> abilities =
         std::make_shared<AbilityCardInfoDictionary>();
     CardRegistry& Cards() { return *Locator<CardRegistry>::Instance(); }

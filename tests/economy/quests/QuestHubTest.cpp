@@ -174,13 +174,13 @@ TEST_F(QuestHubTest, ANewDayWaitsForTheAnswerToAClaim) {
     Finish(StoreActions::Quest_CheckIn());
     Open("daily");
     const long asked = CountAsked(listPath);
-    server.Command("faults",
-                   Json{{"path", claimPath}, {"do", "delay"}, {"seconds", 1}, {"times", 1}}.ToText());
+    Break(claimPath, "hold");
     Tap("buttonClaim");
     Main::RecordServerTime(Date::FromSeconds(Main::RunningServerUnixTimeS()).NextDay().Seconds());
     const double later = Clock::RealTime() + 0.4;
     RunUntil([&] { return Clock::RealTime() > later; });
     EXPECT_EQ(CountAsked(listPath), asked);
+    server.Command("release", "{}");
     EXPECT_THAT(TakeRewards(), testing::UnorderedElementsAre("+10 Gold"));
     EXPECT_TRUE(RunUntil([&] { return CountAsked(listPath) == asked + 2; }));
 }

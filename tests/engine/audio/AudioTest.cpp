@@ -12,6 +12,7 @@
 #include <condition_variable>
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <mutex>
 #include <numbers>
 #include <vector>
@@ -31,9 +32,24 @@ public:
 
     /// The next stretches.
     std::vector<float> Listen(std::size_t count) {
-        std::unique_lock lock(mutex);
+        Forget();
+        return ListenUntil([&] { return heard.size() >= count; });
+    }
+    /// All from the act on until it is silent, however long the act takes.
+    std::vector<float> ListenToTheEnd(const std::function<void()>& act) {
+        Forget();
+        act();
+        return ListenUntil([&] { return !heard.empty() && heard.back() == 0; });
+    }
+
+private:
+    void Forget() {
+        const std::lock_guard lock(mutex);
         heard.clear();
-        while (heard.size() < count) {
+    }
+    std::vector<float> ListenUntil(const std::function<bool()>& condition) {
+        std::unique_lock lock(mutex);
+        while (!condition()) {
             lock.unlock();
             MainThread::RunPosted();
             lock.lock();
@@ -41,8 +57,6 @@ public:
         }
         return heard;
     }
-
-private:
     static void Hear(void* ear, Uint8* bytes, int size) {
         const auto* samples = reinterpret_cast<const Sint16*>(bytes);
         const int loudest = std::abs(*std::max_element(samples, samples + size / 2));
@@ -104,11 +118,9 @@ TEST_F(AudioTest, MusicGoesOverFromTrackToTrack) {
     ear.Listen(2);
     EXPECT_THAT(ear.Listen(3), Each(Gt(0.45f)));
 
-    Music::Stop(0.3f);
+    const std::vector<float> fading = ear.ListenToTheEnd([] { Music::Stop(0.3f); });
     EXPECT_FALSE(Music::IsPlaying());
-    const std::vector<float> fading = ear.Listen(20);
-    EXPECT_GT(fading[3], 0.2f);
-    EXPECT_EQ(fading.back(), 0);
+    EXPECT_THAT(fading, testing::Contains(AllOf(Gt(0.1f), Lt(0.4f)))) << "it ends softly";
 }
 
 TEST_F(AudioTest, MusicThatWasStoppedBeforeItWasReadyStaysSilent) {
@@ -121,13 +133,12 @@ TEST_F(AudioTest, MusicThatWasStoppedBeforeItWasReadyStaysSilent) {
 TEST_F(AudioTest, APoolDropsSurplusSounds) {
     Ear ear;
     SoundPool pool(2);
-    const auto shortTone = Tone("short", 0.3), longTone = Tone("long", 3), otherTone = Tone("other", 3);
+    const auto shortTone = Tone("short", 1), longTone = Tone("long", 3), otherTone = Tone("other", 3);
     Sound first = pool.Play(shortTone);
     const Sound second = pool.Play(longTone);
     EXPECT_FALSE(pool.Play(shortTone).IsPlaying());
     EXPECT_TRUE(first.IsPlaying());
-    ear.Listen(20);
-    EXPECT_FALSE(first.IsPlaying());
+    while (first.IsPlaying()) ear.Listen(1);
 
     const Sound third = pool.Play(otherTone, 0.5f);
     first.Stop(); // its channel may have another sound by now

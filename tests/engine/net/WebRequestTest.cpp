@@ -333,7 +333,8 @@ TEST(WebRequest, TellsHowFarItIs) {
 }
 
 TEST(WebRequest, ReadsFilesWhereAllowed) {
-    const std::string path = std::filesystem::temp_directory_path() / "a #file?%41 of engine_net_test";
+    const std::string path =
+        std::filesystem::temp_directory_path() / ("a #file?%41 of " + std::to_string(getpid()));
     std::ofstream(path) << "content";
     const auto request = Make("file://" + path);
     request->mayReadFiles = true;

@@ -7,6 +7,7 @@
 #include <gmock/gmock.h>
 #include <sys/file.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include <future>
 
@@ -55,10 +56,13 @@ TEST_F(FirstInstanceTest, WaitsForOneThatEnds) {
 }
 
 TEST_F(FirstInstanceTest, TakesThePlaceOfOneThatQuitsBeforeItListens) {
+    int word[2];
+    ASSERT_EQ(pipe(word), 0);
     const pid_t first = fork();
     if (first == 0) {
         FirstInstance::Claim(place, "", {});
-        usleep(300'000);
+        char letter = 0;
+        while (read(word[0], &letter, 1) != 1) continue;
         Frame::Quit();
         usleep(300'000); // it saves
         _exit(0);
@@ -66,8 +70,10 @@ TEST_F(FirstInstanceTest, TakesThePlaceOfOneThatQuitsBeforeItListens) {
     while (!std::filesystem::exists(place + ".socket")) usleep(1000);
     std::future<bool> second = ClaimLater("vexo://open?f=prf");
     EXPECT_TRUE(IsWaiting(second)) << "for the first to read the link";
+    ASSERT_EQ(write(word[1], "q", 1), 1);
     EXPECT_TRUE(second.get()) << "nobody has read it";
     waitpid(first, nullptr, 0);
+    for (const int end : word) close(end);
     Frame::Shutdown();
 }
 

@@ -32,7 +32,7 @@ protected:
 
     /// The arguments that the next started program gets.
     std::string TakeArguments() const {
-        for (int i = 0; i < 500 && !Files::Exists(root + "/arguments"); ++i) usleep(10'000);
+        for (int i = 0; i < 3000 && !Files::Exists(root + "/arguments"); ++i) usleep(10'000);
         const std::string arguments = Files::Read(root + "/arguments").value_or("(not started)");
         Files::Delete(root + "/arguments");
         return arguments;

@@ -35,7 +35,7 @@ TEST(FontSet, FindsLettersThatItsFamilyLacks) {
 }
 
 TEST(FontSet, ReplacesABrokenFont) {
-    const auto folder = std::filesystem::temp_directory_path() / "client-font-test";
+    const auto folder = std::filesystem::temp_directory_path() / ("fonts" + std::to_string(getpid()));
     std::filesystem::create_directories(folder / "fonts");
     std::ofstream(folder / "fonts/Broken-Regular.ttf") << "no font";
     Resources::AddFolder(folder.string());

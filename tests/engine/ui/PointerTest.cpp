@@ -3,9 +3,11 @@
 #include "engine/core/Reflect.h"
 #include "engine/stage/Collider.h"
 #include "engine/stage/SceneCamera.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Mask.h"
+#include "engine/ui/PressEffect.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -209,6 +211,24 @@ TEST_F(PointerTest, WhoDragsAListTouchesNothingInIt) {
                                      "row exit", "list drag"));
     Release({100, 250}, 0);
     EXPECT_THAT(Heard(), ElementsAre("list end", "row enter")) << "the mouse rests there again";
+}
+
+TEST_F(PointerTest, AButtonThatGivesWayKeepsTheFingerAtItsEdge) {
+    SceneObject* object = AddImage("button", {100, 100, 400, 400});
+    auto* button = object->AddComponent<Button>();
+    object->AddComponent<PressEffect>();
+    int clicks = 0;
+    button->onClick.Set(button, [&] { ++clicks; });
+    Press({102, 300});
+    for (int i = 0; i < 30; ++i) {
+        Frame::Run(0.02);
+        EXPECT_EQ(button->GetState(), Selectable::State::Pressed) << i;
+    }
+    Release({102, 300});
+    EXPECT_EQ(clicks, 1);
+    Press({102, 300});
+    Release({80, 300});
+    EXPECT_EQ(clicks, 1) << "it was left";
 }
 
 TEST_F(PointerTest, AnythingMayGoDuringAnEvent) {

@@ -67,10 +67,11 @@ TEST_F(HistoryTest, AnOpponentIsAskedOnce) {
         Finish(StoreActions::RemoveFriend(one.clientId));
     Show(ViewNames::BattleLog);
     ASSERT_TRUE(RunUntil([] { return Find("addFriendButton"); }));
-    server.Command("faults", R"({"path": "/players/me/friends", "do": "delay", "seconds": 1})");
+    Break("/players/me/friends", "hold");
     Tap("addFriendButton");
     EXPECT_TRUE(Find("waiting"));
     EXPECT_FALSE(Find("addFriendButton"));
+    server.Command("release", "{}");
     EXPECT_TRUE(RunUntil([] { return !Find("waiting"); }));
     EXPECT_FALSE(Find("addFriendButton"));
     EXPECT_TRUE(State().GetFriends()->entries.at(0).IsSent());

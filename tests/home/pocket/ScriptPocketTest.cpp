@@ -60,11 +60,12 @@ TEST_F(ScriptPocketTest, FindsVexosForAComboAndBuysOne) {
 
 TEST_F(ScriptPocketTest, OnlyTheLastSearchIsAnswered) {
     Open();
-    server.Command("faults", R"({"path": "/graphql", "do": "delay", "seconds": 0.5})");
+    Break("/graphql", "hold");
     Tap("btn-card-find-similar-0-0");
     Tap("btn-balance-usdc");
     EXPECT_TRUE(Comes("withdraw-in"));
-    Wait(0.7);
+    server.Command("release", "{}");
+    Wait(0.3);
     EXPECT_FALSE(SignedIn::Find("listing-vexo")) << "it would cover the form";
     Tap("btn-cancel-withdraw-token");
 
@@ -84,14 +85,13 @@ TEST_F(ScriptPocketTest, AnOfferThatGoesUnderTheFingerIsntBought) {
     constexpr const char* button =
         "orvoCreatePresetButton('btn-card-find-similar-0-0', 'body', '', 0, 1, 'Again')";
     ASSERT_TRUE(ScriptPocket::Instance()->ExecuteCode(button, Json::Object()));
-    const SceneObject* pressed = SignedIn::Find("buy-vexo-0");
+    const Ref<SceneObject> pressed = SignedIn::Find("buy-vexo-0");
     const Vec2 place = PlaceOf(*pressed);
+    Break("/graphql", "hold", 9);
     Tap("btn-card-find-similar-0-0");
     Press(place);
-    EXPECT_TRUE(RunUntil([=] {
-        const SceneObject* now = SignedIn::Find("buy-vexo-0");
-        return now && now != pressed;
-    }));
+    server.Command("release", "{}");
+    EXPECT_TRUE(RunUntil([&] { return !pressed && SignedIn::Find("buy-vexo-0"); }));
     Release(place);
     Wait(0.3);
     EXPECT_EQ(Seen(), ViewNames::ScriptPocketBlockingView);

@@ -67,11 +67,12 @@ TEST_F(GuildChatViewTest, SendsOnceAndKeepsWhatIsTypedMeanwhile) {
     Type("Tea");
     Press(Key::Return, true);
     Type("or coffee?");
-    server.Command("faults", R"({"path": "/guild/chat", "do": "delay", "seconds": 1, "times": 3})");
+    Break("/guild/chat", "hold", 9);
     Press(Key::Return);
     Press(Key::Return);
     EXPECT_FALSE(Find("sendButton")->GetComponent<Button>()->IsInteractable());
     Type(" Anyone?");
+    server.Command("release", "{}");
     EXPECT_TRUE(HasSaid("Tea\nor coffee?"));
     EXPECT_TRUE(RunUntil([] { return Field()->GetText() == "Anyone?"; })) << Field()->GetText();
     EXPECT_EQ(GuildChat::Instance()->GetMessages().back()->index, 19);

@@ -157,7 +157,7 @@ TEST_F(FriendHUBTest, OneRequestWaitsWhileOthersAreAnswered) {
     Show(ViewNames::Friends);
     Tap("Requests");
     ASSERT_TRUE(RunUntil([] { return In("Basil Bramble", "accept"); }));
-    server.Command("faults", Json{{"path", "/friends/" + basil}, {"do", "delay"}, {"seconds", 1}}.ToText());
+    Break("/friends/" + basil, "hold");
     TapIn("Basil Bramble", "accept");
     EXPECT_TRUE(In("Basil Bramble", "waiting"));
     EXPECT_FALSE(In("Basil Bramble", "accept"));
@@ -165,6 +165,7 @@ TEST_F(FriendHUBTest, OneRequestWaitsWhileOthersAreAnswered) {
     // The rows have changed places; what waits is still Basil.
     EXPECT_TRUE(RunUntil([this] { return !Row("Ines Inkwell"); }));
     EXPECT_TRUE(In("Basil Bramble", "waiting"));
+    server.Command("release", "{}");
     EXPECT_TRUE(RunUntil([] { return !Row("Basil Bramble"); }));
     EXPECT_EQ(CountAsked("/v1/players/me/friends/" + basil), 1);
     EXPECT_FALSE(Find("badgeRequest"));

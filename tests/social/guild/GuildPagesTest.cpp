@@ -233,9 +233,10 @@ TEST_F(GuildPagesTest, TheHomeLeadsToTheOwnGuildOrToAll) {
 
 TEST_F(GuildPagesTest, WhoHasGoneOnFromHomeIsntCalledBack) {
     Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
-    server.Command("faults", R"({"path": "/v1/guild/users/", "do": "delay", "seconds": 0.5})");
+    Break("/v1/guild/users/", "hold");
     Tap("guild");
     Show(ViewNames::MyTeams);
+    server.Command("release", "{}");
     SceneObject* circle = Scenes::Find("guild")->GetComponentInChildren<LoadingCircle>(true)->GetObject();
     EXPECT_TRUE(RunUntil([&] { return !circle->IsActive(); }));
     EXPECT_EQ(Seen(), ViewNames::MyTeams);

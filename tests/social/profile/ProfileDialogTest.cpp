@@ -55,7 +55,7 @@ TEST_F(ProfileDialogTest, OffersWhatFitsTheTwo) {
 
 TEST_F(ProfileDialogTest, WhatWaitsForOneDoesntBlockTheNext) {
     Open(Player("1007"));
-    server.Command("faults", R"({"path": "/players/me/friends", "do": "delay", "seconds": 1})");
+    Break("/players/me/friends", "hold");
     Tap("buttonAddFriend");
     EXPECT_EQ(Offers(), "");
     EXPECT_TRUE(Find("waiting"));

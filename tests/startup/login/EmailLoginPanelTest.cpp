@@ -131,11 +131,12 @@ TEST_F(EmailLoginPanelTest, AsksForWhatIsMissing) {
 }
 
 TEST_F(EmailLoginPanelTest, ImpatientTapsAskOnce) {
-    server.Command("faults", R"({"path": "/captcha-srv", "do": "delay", "seconds": 0.2})");
+    server.Command("faults", R"({"path": "/captcha-srv", "do": "hold"})");
     Fill("player@practice.test", "practice");
     Tap("btnLogin", 5);
     EXPECT_TRUE(IsWaiting());
     Press(Key::Return);
+    server.Command("release", "{}");
     ASSERT_TRUE(WaitFor(ViewNames::RotateCaptcha));
     EXPECT_THAT(Asked(captchaPath), SizeIs(1));
 }
