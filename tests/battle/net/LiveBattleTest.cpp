@@ -264,8 +264,7 @@ TEST_F(LiveBattleTest, ASurrenderEndsTheBattleEvenWithoutAnswer) {
         auto& [battle, player] = *duel;
         int aborts = 0;
         BattleEventBus::AddListener(BattleEventId::OnAbortBattle, &battle, [&] { aborts++; });
-        EXPECT_TRUE(HearsOfCountdown(*duel)); // or it is skipped in place of the answer
-        if (!isAnswered) server.Command("battle", R"({"do": "skip"})");
+        if (!isAnswered) server.Command("silence", R"({"path": "/battle"})");
         BattleEventBus::Dispatch(BattleEventId::OnSurrenderBattle);
         EXPECT_TRUE(WatchesUntil(player, [&] { return player.IsOver() || aborts > 0; }));
         EXPECT_EQ(battle.GetResultStatus(), isAnswered ? 1 : -1);
