@@ -9,7 +9,7 @@ namespace EnvironmentConfig {
 /// "production", "staging", "esport" or "dev". The names of most slices begin with it, so it is final before
 /// GameServerAPI comes into being.
 inline std::string Profile = "production";
-/// Such as "1.2.45-linux".
+/// Such as "1.0.0.45-linux".
 inline std::string VersionCode;
 
 // The game API. All its groups of paths may lie on one server.

@@ -1,5 +1,6 @@
 #include "startup/LocalizationLoader.h"
 
+#include "app/constants/GameConstants.h"
 #include "config/AppFlags.h"
 #include "config/PrefKeys.h"
 #include "config/ViewNames.h"
@@ -17,12 +18,11 @@ namespace LocalizationLoader {
 
 namespace {
 
-/// Lets those who write the texts try out others on the screens before the login.
-constexpr const char* overrideFile = "InitAndLogin.csv";
-
+/// Those who write the texts can try out others on the screens before the login, with a file of their own.
 std::vector<std::string> GetFirstTables() {
     std::vector<std::string> tables = LocalizationManager::GetPackagedTables();
-    if (auto own = Files::Read(DataFolder::File(overrideFile))) tables.push_back(std::move(*own));
+    if (auto own = Files::Read(DataFolder::File(GameConstants::OverrideInitLocalization)))
+        tables.push_back(std::move(*own));
     return tables;
 }
 

@@ -38,8 +38,7 @@
 #include "startup/login/DevViewData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/AccountActions.h"
-#include "store/actions/ServerAction.h"
-#include "store/actions/StoreActionType.h"
+#include "store/actions/RewardActions.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
@@ -75,13 +74,6 @@ void StartAnalytics(const LoginData& login) {
     AnalyticManager::InitManager(EnvironmentConfig::DataTrackingAPIKey);
     AnalyticManager::IdentifyCustomUser(AnalyticsEvents::IdentifyProperties(
         login.userId, login.zemboId, login.identityAddress, login.secondaryAddress));
-}
-
-/// The first of a day counts for the player's quests.
-ActionPtr CheckIn() {
-    return ServerAction(StoreActionType::Quest_CheckIn,
-                        EnvironmentConfig::MatchMakerPrefix + "/user-quests/check-in")
-        .Post(Json::Object());
 }
 
 } // namespace
@@ -186,7 +178,7 @@ void SplashController::OnLoggedIn() {
     const auto profile = LocalPlayerProfile::Instance();
     if (login->userId != profile->GetCommonData().myAddress) profile->SetMyAddress(login->userId);
     StartAnalytics(*login);
-    GameServerAPI::Dispatch(CheckIn());
+    GameServerAPI::Dispatch(StoreActions::Quest_CheckIn()); // the first of a day counts
 
     profile->lastCheckRemoteConfigS = Main::TrustedServerUnixTimeS();
     Main::LoadScene(SceneNames::UpdateData);

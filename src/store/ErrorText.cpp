@@ -5,6 +5,9 @@
 #include "store/ApiError.h"
 
 std::string ErrorText(const ApiError& error) {
-    if (error.IsRefusal()) return RichText::StripTags(error.errorMessage);
+    // Some refusals have words of ours, under their numbers.
+    if (error.IsRefusal())
+        return LocText::Get("locid.refusal." + std::to_string(error.errorCode),
+                            RichText::StripTags(error.errorMessage));
     return LocText::Get(error.IsSilence() ? "locid.trouble.noanswer" : "locid.trouble.badanswer");
 }

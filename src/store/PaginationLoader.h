@@ -4,6 +4,7 @@
 #include "app/kit/Signals.h"
 #include "app/kit/SingletonComponent.h"
 #include "engine/data/JsonRecord.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 
 #include <memory>
@@ -45,7 +46,7 @@ protected:
     virtual void OnPageLoaded(const DataPtr& page) { pageListeners(page); }
     virtual void Finish();
 
-    virtual void OnFetchError(const ApiError& error) { SignalHub::Emit(NoticeSignal{error.errorMessage}); }
+    virtual void OnFetchError(const ApiError& error) { SignalHub::Emit(NoticeSignal{ErrorText(error)}); }
 
     DataPtr GetData() const {
         return std::dynamic_pointer_cast<const Data>(GameServerAPI::Store()->GetState(GetDataKey()));
@@ -95,7 +96,9 @@ void PaginationLoader<T, Data>::OnAnswer(const ActionPtr& action) {
         if (cursor->hasNext && BeginsAnew()) return Request(0, GetLimit());
         if (cursor->hasNext) return Request(cursor->offset + cursor->limit, cursor->limit);
     } else {
-        OnFetchError(action->error ? *action->error : ApiError::Create(0, "Fail to parse data!"));
+        OnFetchError(action->error
+                         ? *action->error
+                         : ApiError::Create(ApiErrorKind::RequestNotValidFormat, "Fail to parse data!"));
     }
     isFetching = false;
     Finish();

@@ -75,6 +75,12 @@ TEST_F(SettingsViewTest, AnOrdinaryAccountGetsAWalletOnce) {
     Tap("upgrade");
     ASSERT_TRUE(Sees(ViewNames::UpgradeAccount));
 
+    server.Command("faults", R"({"path": "/upgrade-to-web3", "do": "status", "status": 400,
+                                 "body": {"_error": 400173, "_errorMessage": "USER_NOT_ELIGIBLE"}})");
+    Tap("upgrade");
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+    EXPECT_EQ(TextOf("messageText"), "Your account can't switch to Rodozuvo Dera mode yet.");
+    Tap("ok");
     Break("/upgrade-to-web3", "status");
     Tap("upgrade");
     ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));

@@ -38,16 +38,19 @@ public:
 
 class NamesLoader : public PaginationLoader<NamesLoader, Names> {
 public:
-    std::vector<std::string> errors;
+    std::vector<std::string> errors; ///< as the player is told them
 
 protected:
+    void InitManager() override {
+        SignalHub::Bind<NoticeSignal>(
+            this, [this](const NoticeSignal& notice) { errors.push_back(notice.message); });
+    }
     std::string GetDataKey() const override { return "names"; }
     ActionPtr FluxAction(int offset, int limit) override {
         StoreAction::Parameters range;
         range["range"] = fmt::format("{}+{}", offset, limit);
         return std::make_shared<StoreAction>(StoreActionType::GetPlayerStats, range);
     }
-    void OnFetchError(const ApiError& error) override { errors.push_back(error.errorMessage); }
 };
 
 } // namespace
@@ -125,7 +128,7 @@ TEST_F(PaginationLoaderTest, GivesWhatThereIsDuringAFetchAndAfterAnError) {
                   }));
     Finish();
     EXPECT_THAT(story, ElementsAre("meanwhile page a", "meanwhile a", "all a"));
-    EXPECT_THAT(loader->errors, ElementsAre("Tea time"));
+    EXPECT_THAT(loader->errors, ElementsAre("locid.trouble.badanswer"));
 }
 
 TEST_F(PaginationLoaderTest, NeverAsksForEver) {
@@ -143,7 +146,7 @@ TEST_F(PaginationLoaderTest, NeverAsksForEver) {
         Finish();
         EXPECT_EQ(asked.size(), 1u);
         EXPECT_THAT(story, ElementsAre());
-        EXPECT_THAT(loader->errors, ElementsAre("Fail to parse data!"));
+        EXPECT_THAT(loader->errors, ElementsAre("locid.trouble.badanswer"));
     }
 }
 

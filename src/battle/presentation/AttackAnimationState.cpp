@@ -9,6 +9,7 @@
 #include "battle/presentation/IAnimationState.h"
 #include "battle/presentation/IBattleTextManager.h"
 #include "battle/presentation/effects/SkillEffect.h"
+#include "config/SoundNames.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Later.h"
 #include "engine/core/SceneObject.h"
@@ -184,7 +185,7 @@ void State::ShowMiss() {
     CommonFighterFigure* target = context.GetTargetFigure();
     if (!target || !target->IsAlive()) return;
     target->PerformEvade();
-    AudioManager::Instance()->PlayBattleSfx("battle/evade");
+    AudioManager::Instance()->PlayBattleSfx(SoundNames::BattleEvade);
     if (auto* texts = Locator<IBattleTextManager>::Instance()) texts->SpawnMissed(*target->GetObject());
 }
 

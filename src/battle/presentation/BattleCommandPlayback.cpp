@@ -4,6 +4,7 @@
 #include "app/kit/Locator.h"
 #include "battle/presentation/BaseFigureController.h"
 #include "battle/presentation/IBattleTextManager.h"
+#include "config/SoundNames.h"
 #include "localization/LocText.h"
 
 #include <fmt/format.h>
@@ -79,7 +80,7 @@ void BattleCommandPlayback::TriggerHit() const {
     const HitData hit = attackCommand->GetCurrentHit();
     const CommonFighterFigure* target = GetTargetFigure();
     if (!hit.shouldHit || !target) return;
-    if (hit.shouldCrit) AudioManager::Instance()->PlayBattleSfx("battle/critical");
+    if (hit.shouldCrit) AudioManager::Instance()->PlayBattleSfx(SoundNames::BattleCritical);
     if (auto* texts = Locator<IBattleTextManager>::Instance()) {
         const std::string mark = hit.shouldCrit ? LocText::Get("locid.battle.critical", "CRITICAL") : "";
         texts->SpawnText(fmt::format("{} {}", mark, hit.hitDamage), {1, 0, 0, 1}, target->GetHeadPosition(),

@@ -6,6 +6,7 @@
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/platform/Browser.h"
+#include "engine/platform/Preferences.h"
 #include "engine/ui/Toggle.h"
 #include "home/HomeSession.h"
 #include "localization/LocText.h"
@@ -57,6 +58,7 @@ void SettingsView::SyncVolumes() {
 }
 
 void SettingsView::OnHided() {
+    Preferences::Save(); // the volumes, also if the game ends badly
     const auto profile = LocalPlayerProfile::Instance();
     const int wanted = qualityToggle->GetValue() ? Quality::high : Quality::low;
     if (wanted == profile->GetHeaderData().textureQuality) return;

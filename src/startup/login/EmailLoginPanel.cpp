@@ -1,12 +1,12 @@
 #include "startup/login/EmailLoginPanel.h"
 
 #include "app/constants/GameConstants.h"
+#include "app/util/PasswordHash.h"
 #include "config/EnvironmentConfig.h"
 #include "config/TextKeys.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
-#include "engine/data/Hash.h"
 #include "engine/data/Json.h"
 #include "engine/net/Address.h"
 #include "engine/platform/Preferences.h"
@@ -114,7 +114,7 @@ void EmailLoginPanel::OnCaptchaChecked(const ActionPtr& action) {
         return;
     }
     UIManager::Instance()->ShowLoading();
-    const std::string password = Hash::Hex(Hash::Sha256(passwordInput->GetText()));
+    const std::string password = PasswordHash::Sha256Hex(passwordInput->GetText());
     GameServerAPI::Dispatch(
         StoreActions::LoginByEmail(emailInput->GetText(), password, check["token"].Text()),
         ActionCallback(this, &EmailLoginPanel::OnEmailLoginResult));

@@ -5,6 +5,7 @@
 #include "engine/ui/Selectable.h"
 #include "localization/LocText.h"
 #include "models/LoginData.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
@@ -51,13 +52,14 @@ Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&
     last->error ? Tell(last) : onDone(last);
 }
 
-/// In the server's words, with the number of the creature or whatever else it is about.
+/// With the number of the creature or whatever else it is about.
 static std::string Explain(const ApiError& refusal) {
     constexpr std::int64_t gameErrors = 400'000;
     const std::int64_t reason = refusal.errorCode - gameErrors;
     const Json about = Json::Parse(refusal.json.value_or(""))["_errorDetails"];
     const bool hasNumber = reason >= 0 && reason < 1000 && about.IsInteger();
-    return hasNumber ? refusal.errorMessage + " [" + about.ToText() + "]" : refusal.errorMessage;
+    const std::string words = ErrorText(refusal);
+    return hasNumber ? words + " [" + about.ToText() + "]" : words;
 }
 
 void ServerChange::Tell(const ActionPtr& failed) {
