@@ -135,7 +135,7 @@ void SplashController::MakeRoom() {
 }
 
 void SplashController::OnFrame() {
-    if (!Input::WasPressed(Key::Escape)) return;
+    if (!Input::WasPressed(Key::Escape) && !Input::WasPressed(Key::Back)) return;
     const double now = Clock::UnscaledTime();
     if (now - std::exchange(lastTimeTap, now) < 0.5) return Frame::Quit();
     ToastHelper::Show(LocText::Get("locid.exit.again", "Press again to leave the game."));

@@ -193,8 +193,8 @@ TEST_P(WayInTest, BackClosesWhatIsOpenAndThenAsksTwice) {
     Run(0.6);
     Press(Key::Escape);
     EXPECT_FALSE(Frame::IsQuitting()) << "too late for the first";
-    Press(Key::Escape);
-    EXPECT_TRUE(Frame::IsQuitting());
+    Press(Key::Back);
+    EXPECT_TRUE(Frame::IsQuitting()) << "a phone's key counts like Escape";
 }
 
 TEST_P(WayInTest, ReadsTheEnvironment) {

@@ -17,6 +17,7 @@
 #include "matchmaking/captcha/CaptchaViewData.h"
 #include "startup/TroublePopup.h"
 #include "startup/login/VerifyCodeData.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/AccountActions.h"
 #include "ui/framework/UIManager.h"
@@ -48,7 +49,7 @@ Json ReadLoginError(const ApiError& error) {
 /// In the player's language, if it is one of the usual errors.
 std::string TextOf(const ApiError& error) {
     const std::string code = ReadLoginError(error)["code"].ToText();
-    return LocText::Get("locid.login.error." + code, error.errorMessage);
+    return LocText::Get("locid.login.error." + code, ErrorText(error));
 }
 
 } // namespace

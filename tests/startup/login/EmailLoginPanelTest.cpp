@@ -226,6 +226,11 @@ TEST_F(EmailLoginPanelTest, AsksForTheSecondFactor) {
     Press(Key::Return);
     ASSERT_TRUE(WaitFor(ViewNames::VerifyCodeDialog));
     EXPECT_THAT(TextOf("errorText"), HasSubstr("not the code"));
+    server.Command("faults", R"({"path": "/2fa/verify", "do": "close"})");
+    Type("246810");
+    Press(Key::Return);
+    ASSERT_TRUE(WaitFor(ViewNames::VerifyCodeDialog));
+    EXPECT_THAT(TextOf("errorText"), HasSubstr("reach the server"));
     Type("246810");
     Tap("buttonSubmit");
     ASSERT_TRUE(RunUntil([&] { return logins == 1; }));
