@@ -22,9 +22,9 @@ REFLECT(GameKeyController, Component) {}
 
 /// In the order in which they are looked at.
 static constexpr std::pair<Key, GameKeyType> keys[] = {
-    {Key::Escape, GameKeyType::Back}, {Key::Left, GameKeyType::Left},     {Key::Right, GameKeyType::Right},
-    {Key::Up, GameKeyType::Up},       {Key::Down, GameKeyType::Down},     {Key::Home, GameKeyType::Home},
-    {Key::F5, GameKeyType::Refresh},  {Key::Return, GameKeyType::Confirm}};
+    {Key::Escape, GameKeyType::Back}, {Key::Left, GameKeyType::Left},      {Key::Right, GameKeyType::Right},
+    {Key::Up, GameKeyType::Up},       {Key::Down, GameKeyType::Down},      {Key::Home, GameKeyType::Home},
+    {Key::F5, GameKeyType::Refresh},  {Key::Return, GameKeyType::Confirm}, {Key::Back, GameKeyType::Back}};
 
 static BaseUIView* FindFront() {
     return UIManager::InstanceExists() ? UIManager::Instance()->GetFront() : nullptr;
