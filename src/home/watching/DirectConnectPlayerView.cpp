@@ -9,10 +9,10 @@
 #include "engine/platform/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "home/watching/HomeDirectPlayerEntry.h"
-#include "localization/LocText.h"
 #include "models/GameProfilesData.h"
 #include "models/LoginData.h"
 #include "models/battle/IPlayerStateClient.h"
+#include "store/ErrorText.h"
 #include "store/GameProfileStateCache.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/AccountActions.h"
@@ -105,13 +105,13 @@ void DirectConnectPlayerView::LookUp(const std::string& player) {
     UIManager::Instance()->ShowLoading(loadingTag, 6);
     GameServerAPI::Dispatch(
         StoreActions::GetGameProfiles({player}),
-        {this, [this, player](const ActionPtr& action) { OnAddressLookupResult(player, !action->error); }});
+        {this, [this, player](const ActionPtr& action) { OnAddressLookupResult(player, action); }});
 }
 
-void DirectConnectPlayerView::OnAddressLookupResult(const std::string& player, bool isKnown) {
+void DirectConnectPlayerView::OnAddressLookupResult(const std::string& player, const ActionPtr& action) {
     UIManager::Instance()->HideLoading(loadingTag);
     if (GetSearchText() != player) return; // he wants somebody else by now
-    if (!isKnown) return ToastHelper::Show(LocText::Get("locid.trouble.noanswer"));
+    if (action->error) return ToastHelper::Show(ErrorText(*action->error));
     OnAddDirectAddress(player);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "store/StoreAction.h"
 #include "ui/framework/BaseUIView.h"
 
 #include <string>
@@ -34,7 +35,7 @@ private:
     std::string GetSearchText() const;
     Ids FindPlayers(const std::string& search) const;
     void LookUp(const std::string& player);
-    void OnAddressLookupResult(const std::string& player, bool isKnown);
+    void OnAddressLookupResult(const std::string& player, const ActionPtr& action);
     /// Those in battles first.
     std::vector<SuggestedPlayer> BuildEntries(const Ids& ids) const;
     void ShowEntries();

@@ -41,7 +41,8 @@ inline constexpr Text SeasonName{"guild.season_name", "Season {d}"};
 inline constexpr Text SeasonEnded{"guild.season_ended", "The season is over"};
 inline constexpr Text SeasonEndsTimer{"guild.season_ends_timer",
                                       "Season ends in: <color=#00FFE0>{d}</color>"};
-inline constexpr Text DailyDonateCap{"guild.daily_donate_cap", "Donated today: <color=#57D026>{d}</color>"};
+inline constexpr Text DailyDonateCap{"guild.daily_donate_cap",
+                                     "Donated today: <color=positive-dark>{d}</color>"};
 inline constexpr Text ResetDonationTimer{"guild.reset_donation_timer", "Donations reset in {d}"};
 inline constexpr Text Selecting{"guild.selecting", "Selected"};
 inline constexpr Text VexoCollection{"guild.vexo_collection", "Collection"};

@@ -16,6 +16,7 @@
 #include "social/chat/GuildChat.h"
 #include "social/chat/StickerSelector.h"
 #include "social/guild/GuildService.h"
+#include "store/ErrorText.h"
 #include "store/GameProfileStateCache.h"
 #include "store/GameServerAPI.h"
 #include "store/config/RemoteConfigRoot.h"
@@ -141,7 +142,7 @@ void ChatComposer::OnRefused(const ApiError& error) {
     constexpr int tooMany = 429, forbidden = 403, notFound = 404;
     static constexpr LocText::Text slowDown{"locid.chat.slow",
                                             "Slow Down! You've sent too many messages in a short time."};
-    ToastHelper::Show(error.status == tooMany ? slowDown() : error.ToString());
+    ToastHelper::Show(error.status == tooMany ? slowDown() : ErrorText(error));
     // A leader may have muted or removed him.
     if (error.status == forbidden || error.status == notFound) GuildService::CheckMyGuild({}, true);
 }

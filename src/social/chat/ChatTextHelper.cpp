@@ -8,6 +8,7 @@
 #include "store/GameProfileStateCache.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/GuildActions.h"
+#include "ui/framework/ServerChange.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 
@@ -69,16 +70,15 @@ static std::string ComposeRequest(const std::vector<int>& ids) {
     return Letters::Replace(text, "{vexos}", fmt::format("{}", fmt::join(vexos, " ")));
 }
 
-void RequestAdoptVexos(const std::vector<int>& ids) {
-    const auto answer = [request = ComposeRequest(ids)](bool isSure) {
+void RequestAdoptVexos(const std::vector<int>& ids, ServerChange& change) {
+    const auto answer = [&change, request = ComposeRequest(ids)](bool isSure) {
         if (!isSure) return;
-        GameServerAPI::Dispatch(StoreActions::GuildChat_Send(request), [](const ActionPtr& action) {
-            ToastHelper::Show(action->error ? action->error->ToString() : LocText::Success());
-        });
+        change.Send({StoreActions::GuildChat_Send(request)},
+                    {&change, [] { ToastHelper::Show(LocText::Success()); }});
     };
     UIManager::Instance()->ShowOptionConfirmPopup(LocText::Guild::RequestAdoptTitle(),
                                                   LocText::Guild::RequestAdoptMessage(), LocText::Send(),
-                                                  LocText::Cancel(), answer);
+                                                  LocText::Cancel(), {&change, answer});
 }
 
 } // namespace ChatTextHelper

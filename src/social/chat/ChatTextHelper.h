@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+class ServerChange;
 struct GuildChatMessage;
 
 /// How the chat writes about members and Vexos.
@@ -21,7 +22,8 @@ std::string GetName(const GuildChatMessage& message);
 /// A colour of his own, always the same.
 Color NameColor(std::string_view userId);
 
-/// Asks the guild's leaders in its chat to lend the player these Vexos, once he has said yes to that.
-void RequestAdoptVexos(const std::vector<int>& ids);
+/// Asks the guild's leaders in its chat to lend the player these Vexos, once he has said yes to that. The
+/// screen's `change` sends it.
+void RequestAdoptVexos(const std::vector<int>& ids, ServerChange& change);
 
 } // namespace ChatTextHelper

@@ -14,6 +14,7 @@
 #include "social/chat/GuildChat.h"
 #include "social/chat/StickerSelector.h"
 #include "social/guild/GuildService.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/GuildActions.h"
 #include "store/config/RemoteConfigRoot.h"
@@ -47,7 +48,7 @@ void GuildChatView::OnCreated() {
     chat->onCleared.Add(this, &GuildChatView::OnCleared);
     chat->onSent.Add(this, &GuildChatView::ScrollToBottom);
     chat->onFailed.Add(this, [this](const ApiError& error) {
-        if (list->GetCount() > 0) ToastHelper::Show(error.ToString()); // Else the notice says it.
+        if (list->GetCount() > 0) ToastHelper::Show(ErrorText(error)); // Else the notice says it.
     });
     Follow<LoginData, AllUserGuildData, AllGuildMembersData>(this, &GuildChatView::ShowWhoMayWrite);
 }

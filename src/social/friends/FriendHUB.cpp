@@ -19,6 +19,7 @@
 #include "social/friends/FriendListView.h"
 #include "social/friends/PlayerView.h"
 #include "social/friends/SuggestFriendListView.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/AccountActions.h"
 #include "ui/framework/Follow.h"
@@ -113,7 +114,7 @@ void FriendHUB::OnSearch() {
     const auto show = [tag, address](const ActionPtr& action) {
         UIManager::Instance()->HideLoading(tag);
         if (action->isOfEarlierPlayer || OpenProfileOf(address)) return;
-        Tell(action->error ? LocText::Get("locid.trouble.noanswer")
+        Tell(action->error ? ErrorText(*action->error)
                            : LocText::Get("locid.friends.notfound", "Not found!"));
     };
     GameServerAPI::Dispatch(StoreActions::GetGameProfileByAddress(address), {this, show});

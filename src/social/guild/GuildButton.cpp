@@ -4,8 +4,10 @@
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
 #include "localization/texts/GuildTexts.h"
+#include "models/PlayerStatData.h"
 #include "social/guild/GuildService.h"
 #include "store/config/AccountMode.h"
+#include "ui/framework/Follow.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/ViewDoor.h"
@@ -20,8 +22,11 @@ void GuildButton::OnCreated() {
     circle->GetTransform()->SetLocalScale({0.72f, 0.72f}); // a ring around the icon
 }
 
-void GuildButton::OnEnabled() {
-    if (!AccountMode::IsWeb3Mode()) GetObject()->SetActive(false);
+void GuildButton::OnFirstFrame() {
+    // At the first sign-in the account's kind comes after the home.
+    Follow<PlayerStatData>(this, [this] {
+        if (!AccountMode::IsWeb3Mode()) GetObject()->SetActive(false);
+    });
 }
 
 void GuildButton::OnClick() {

@@ -11,7 +11,7 @@ struct UserGuild;
 class GuildButton : public Component {
 protected:
     void OnCreated() override;
-    void OnEnabled() override;
+    void OnFirstFrame() override;
 
 private:
     void OnClick();

@@ -48,7 +48,7 @@ UserGuild GetUserGuild(const std::string& address, Callback<const UserGuild&> ca
 /// None for a guild that isn't known; callers are told none when it can't be had.
 Guild GetGuild(const std::string& guildId, Callback<const Guild&> callback, FetchMode mode);
 Members GetMembers(const std::string& guildId, Callback<const Members&> callback, FetchMode mode);
-/// What the members of the player's guild gave one another today; none before the first answer.
+/// What the members of the player's guild gave one another today; nothing before the first answer.
 Donations GetDonations(Callback<const Donations&> callback, FetchMode mode);
 
 /// The Vexos that members lend. While they are being read, callers are told those that are there.

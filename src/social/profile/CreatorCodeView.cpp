@@ -17,6 +17,7 @@
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/widgets/choices/CommonPromt.h"
+#include "ui/widgets/texts/TimeLeft.h"
 
 REFLECT(CreatorCodeView, Component) {
     FIELDS(textMyCode, textTheirCode, textTimer, panelSupporting, panelNotSupporting, panelStopable,
@@ -48,7 +49,7 @@ void CreatorCodeView::FillData() {
     panelNotSupporting->SetActive(!isSupporting);
     panelStopable->SetActive(canStop);
     panelNonStopable->SetActive(!canStop);
-    textTimer->SetText(FormatUtil::FormatDuration(season->endAt.Seconds() - Date::Now().Seconds()));
+    textTimer->SetText(FormatUtil::FormatDuration(TimeLeft::SecondsUntil(season->endAt)));
     buttonEnter->SetInteractable(known != nullptr);
     buttonStop->SetInteractable(known != nullptr);
 }

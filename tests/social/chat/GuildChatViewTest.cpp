@@ -119,6 +119,16 @@ TEST_F(GuildChatViewTest, TellsWhoWritesTooMuch) {
     EXPECT_EQ(Field()->GetText(), "x");
 }
 
+TEST_F(GuildChatViewTest, TroubleIsToldInThePlayersWords) {
+    Open();
+    Tap("inputField");
+    Type("Tea?");
+    Break("/guild/chat", "status");
+    Press(Key::Return);
+    EXPECT_TRUE(RunUntil([] { return Toast().starts_with("Something went wrong on our side"); })) << Toast();
+    EXPECT_EQ(Field()->GetText(), "Tea?");
+}
+
 TEST_F(GuildChatViewTest, OpensAtTheLastMessageReadAndStaysWhereItIsHeld) {
     Fill(282);
     GuildChat::TouchInstance();
@@ -220,9 +230,18 @@ TEST_F(GuildChatViewTest, LinksOpenNothingUnasked) {
 TEST_F(GuildChatViewTest, AsksTheLeadersForVexos) {
     Open();
     EXPECT_TRUE(RunUntil([] { return GameProfileStateCache::GetProfileNameSync(greta) != greta; }));
-    ChatTextHelper::RequestAdoptVexos({12, 13});
-    EXPECT_TRUE(Sees(ViewNames::CommonConfirmPopup));
-    TapText("Send");
+    ServerChange change;
+    const auto ask = [&] {
+        ChatTextHelper::RequestAdoptVexos({12, 13}, change);
+        EXPECT_TRUE(Sees(ViewNames::CommonConfirmPopup));
+        TapText("Send");
+    };
+    Break("/guild/chat", "cut");
+    ask();
+    EXPECT_TRUE(RunUntil([] { return TextOf("messageText").starts_with("The server's answer got lost"); }))
+        << "it is in the chat, and shan't be called failed";
+    Tap("ok");
+    ask();
     EXPECT_TRUE(RunUntil([] { return GuildChat::Instance()->GetMessages().back()->IsMine(); }));
     const GuildChatMessage& message = *GuildChat::Instance()->GetMessages().back();
     EXPECT_TRUE(message.content.starts_with("Hey @OttoQuill#000b22, @GretaGravel#001001!"))

@@ -221,10 +221,17 @@ TEST_F(FriendHUBTest, AnAddressLeadsToAProfile) {
     search(stranger);
     EXPECT_TRUE(RunUntil([] { return TextOf("messageText") == "Not found!"; }));
     Tap("ok");
-    Break("/players/profile", "close", 5);
-    search(stranger);
-    EXPECT_TRUE(RunUntil([] { return TextOf("messageText").starts_with("We can't reach the server"); }));
-    Tap("ok");
+    const struct {
+        const char *trouble, *told;
+        int times;
+    } cases[] = {{"status", "Something went wrong on our side", 1},
+                 {"close", "We can't reach the server", 5}};
+    for (const auto& [trouble, told, times] : cases) {
+        Break("/players/profile", trouble, times);
+        search(stranger);
+        EXPECT_TRUE(RunUntil([&] { return TextOf("messageText").starts_with(told); })) << trouble;
+        Tap("ok");
+    }
     // By his second wallet, which is known already
     search(" 0X000000000000000000000000000000000000B220 ");
     EXPECT_TRUE(RunUntil([] { return Seen() == ViewNames::Profile || Toast() == "Opens soon!"; }));

@@ -245,10 +245,10 @@ TEST_F(GuildPagesTest, WhoHasGoneOnFromHomeIsntCalledBack) {
 /// A link may lead anybody to a guild.
 TEST_F(GuildPagesTest, WithoutAWalletThereAreNoGuilds) {
     SignIn("newcomer@practice.test");
+    Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
     Finish(StoreActions::GetPlayerStats());
     ASSERT_TRUE(State().GetPlayerStat()->isWeb2Mode);
-    Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
-    EXPECT_FALSE(Find("guild"));
+    EXPECT_TRUE(RunUntil([] { return !Find("guild"); })) << "the home may be there before the account's kind";
     for (const char* page : {ViewNames::Guild, ViewNames::GuildSearch, ViewNames::GuildLeaderboard}) {
         UIManager::Instance()->Show(page, {.initData = std::string("teapot")});
         EXPECT_EQ(Seen(), ViewNames::HomeCentre) << page;

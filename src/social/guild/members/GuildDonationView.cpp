@@ -1,5 +1,6 @@
 #include "social/guild/members/GuildDonationView.h"
 
+#include "app/Main.h"
 #include "app/util/FormatUtil.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
@@ -7,6 +8,7 @@
 #include "localization/texts/GuildTexts.h"
 #include "social/guild/members/DonationListView.h"
 #include "store/config/RemoteConfigRoot.h"
+#include "ui/widgets/texts/TimeLeft.h"
 
 REFLECT(GuildDonationView, BaseUIView) {
     FIELDS(tmpTimer, failed, listViews);
@@ -14,8 +16,8 @@ REFLECT(GuildDonationView, BaseUIView) {
 }
 
 void GuildDonationView::OnBeforeShow(const Any&) {
-    const Date now = Date::Now();
-    const std::string left = FormatUtil::FormatDuration(now.NextDay().Seconds() - now.Seconds());
+    const Date midnight = FormatUtil::NextMidnight(Date::FromSeconds(Main::RunningServerUnixTimeS()));
+    const std::string left = FormatUtil::FormatDuration(TimeLeft::SecondsUntil(midnight));
     tmpTimer->SetText(Letters::Replace(LocText::Guild::ResetDonationTimer(), "{d}", left));
     for (DonationListView* list : listViews) list->Setup();
     Read(FetchMode::Auto);

@@ -84,7 +84,7 @@ void GuildDelegationView::OnSelectChanged() {
 
 void GuildDelegationView::OnSubmit() {
     const std::vector<int> ids = vexos->GetSelected();
-    if (!GuildService::MyGuild().CanAssign()) return ChatTextHelper::RequestAdoptVexos(ids);
+    if (!GuildService::MyGuild().CanAssign()) return ChatTextHelper::RequestAdoptVexos(ids, change);
     UIManager::Instance()->Show(ViewNames::GuildDelegationConfirm, {.initData = ids});
 }
 
