@@ -63,9 +63,12 @@ void AddListener(HomeEventId event, Owner* owner, F operation) {
 ///     HomeEvents::AddListener<int>(HomeEventId::OnMyVexosSelectVexo, this, &MyVexosView::OnSelect);
 template <class Payload, class Owner, class F>
 void AddListener(HomeEventId event, Owner* owner, F operation) {
-    AddListener(event, owner, [event, listener = Callback<const Payload&>(owner, std::move(operation))](const Any& payload) {
-        listener(ReadPayload<Payload>(payload, "A listener of the home's event " + std::to_string(static_cast<int>(event))));
-    });
+    AddListener(
+        event, owner,
+        [event, listener = Callback<const Payload&>(owner, std::move(operation))](const Any& payload) {
+            listener(ReadPayload<Payload>(payload, "A listener of the home's event " +
+                                                       std::to_string(static_cast<int>(event))));
+        });
 }
 void RemoveListener(HomeEventId event, const Callback<const Any&>& listener);
 

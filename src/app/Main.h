@@ -64,7 +64,8 @@ public:
     static std::int64_t TrustedServerUnixTimeS();
     /// What has passed since, from 0 to 8.
     static std::int64_t TrustedServerDeltaS();
-    /// For what counts down on screen: it goes on however long the server is silent, by a clock that nobody can set.
+    /// For what counts down on screen: it goes on however long the server is silent, by a clock that nobody
+    /// can set.
     static std::int64_t RunningServerUnixTimeS();
     static bool KnowsServerTime();
 

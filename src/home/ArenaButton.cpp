@@ -17,6 +17,7 @@
 #include "store/actions/AccountActions.h"
 #include "ui/framework/Follow.h"
 #include "ui/framework/UIManager.h"
+#include "ui/widgets/texts/TimeLeft.h"
 
 REFLECT(ArenaButton, Component) {
     FIELDS(standing, searching, panelDecay, decayBubble, textArenaScore, textArenaDecayScore,
@@ -40,9 +41,8 @@ void ArenaButton::Refresh() {
     const bool isKnown = stat->updatedAt.milliseconds > 0;
     textArenaScore->SetText(isKnown ? NumberText::Group(ranking.score) : "");
     textArenaDecayScore->SetText(isKnown ? NumberText::Group(ranking.decayScore) : "");
-    const Date now = Date::Now();
     textArenaDecayTimer->SetTokens(
-        {FormatUtil::FormatDuration(FormatUtil::NextMidnight(now).Seconds() - now.Seconds())});
+        {FormatUtil::FormatDuration(TimeLeft::SecondsUntil(TimeLeft::NextMidnight()))});
     panelDecay->SetActive(ranking.maxDecayScore > 0);
     decayBubble->SetColor(GameColors::FromHex(ranking.decayScore > 0 ? "#FCDB40" : "#8CFF88"));
 }

@@ -6,13 +6,13 @@
 
 class Any;
 
-/// The texts that code itself puts on screen: titles, questions, buttons, timers. Each is a Text with English words
-/// of its own for the case that the tables lack it:
+/// The texts that code itself puts on screen: titles, questions, buttons, timers. Each is a Text with English
+/// words of its own for the case that the tables lack it:
 ///
 ///     manager->ShowMessagePopup(LocText::Error(), LocText::Coliseum::FullChestMessage());
 ///
-/// Here are those that all screens share; `localization/texts` has a header for each subject, and what only one
-/// file says stands there.
+/// Here are those that all screens share; `localization/texts` has a header for each subject, and what only
+/// one file says stands there.
 ///
 /// Names and numbers take the place of marks such as {n} and {d}; whoever shows the text replaces them.
 namespace LocText {

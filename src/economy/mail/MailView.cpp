@@ -1,5 +1,6 @@
 #include "economy/mail/MailView.h"
 
+#include "app/Main.h"
 #include "app/audio/IAudioService.h"
 #include "app/kit/Locator.h"
 #include "app/util/CommonExtensions.h"
@@ -30,7 +31,7 @@ void MailView::Setup(const MailItem& mail) {
     data = mail;
     SetText(titleText, data.PutArguments(data.title));
     SetText(contentText, data.GetContent());
-    SetText(timeText, FormatTimeAgo((Date::Now().milliseconds - data.createdAt.milliseconds) / 1000));
+    SetText(timeText, FormatTimeAgo(Main::RunningServerUnixTimeS() - data.createdAt.Seconds()));
     SetActive(objectUnread, !data.isRead);
     SetActive(objectRead, data.isRead);
     if (badge) badge->SetDot(data.HasBadge());

@@ -1,10 +1,8 @@
 #include "economy/quests/QuestHub.h"
 
-#include "app/Main.h"
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
 #include "app/util/CommonExtensions.h"
-#include "app/util/FormatUtil.h"
 #include "config/ViewNames.h"
 #include "economy/quests/QuestClaim.h"
 #include "economy/quests/QuestNames.h"
@@ -24,6 +22,7 @@
 #include "ui/framework/UIManager.h"
 #include "ui/widgets/choices/AlertNumberController.h"
 #include "ui/widgets/choices/CommonPromt.h"
+#include "ui/widgets/texts/TimeLeft.h"
 
 #include <algorithm>
 #include <ranges>
@@ -35,17 +34,13 @@ REFLECT(QuestHub, BaseUIView) {
 
 using namespace CommonExtensions;
 
-static std::int64_t FindNextMidnight() {
-    return FormatUtil::NextMidnight(Date::FromSeconds(Main::RunningServerUnixTimeS())).Seconds();
-}
-
 void QuestHub::OnFirstFrame() {
     Follow<QuestsData>(this, &QuestHub::Fill);
     SignalHub::Bind<PlayerChangedSignal>(this, [this] { currentTab.clear(); });
 }
 
 void QuestHub::OnBeforeShow(const std::string& category) {
-    midnight = FindNextMidnight();
+    midnight = TimeLeft::NextMidnight();
     if (!category.empty()) currentTab = category;
     OnClickTab(currentTab);
 }
@@ -69,8 +64,8 @@ Task<> QuestHub::Load() {
 
 void QuestHub::OnFrame() {
     // A new day has new quests. They wait until a claim of the old ones is answered.
-    if (Main::RunningServerUnixTimeS() < midnight || change.IsBusy() || detailView->IsClaiming()) return;
-    midnight = FindNextMidnight();
+    if (TimeLeft::SecondsUntil(midnight) > 0 || change.IsBusy() || detailView->IsClaiming()) return;
+    midnight = TimeLeft::NextMidnight();
     OnRefresh();
 }
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/core/Task.h"
+#include "engine/data/Date.h"
 #include "ui/framework/ServerChange.h"
 #include "ui/framework/ViewOf.h"
 
-#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -54,6 +54,6 @@ private:
 
     std::string currentTab;
     int chosen = 0; ///< A quest's config id.
-    std::int64_t midnight = 0;
+    Date midnight;
     ServerChange change;
 };

@@ -33,7 +33,7 @@ void WheelButton::Setup() {
     notify->SetDot(wheel && wheel->readyToSpin);
     CommonExtensions::SetActive(timer, wheel);
     if (!wheel) return;
-    timer->Show(WheelService::GetMidnight());
+    timer->Show(TimeLeft::NextMidnight());
     // Whoever is elsewhere by now isn't interrupted.
     const bool isInFront = UIManager::Instance()->GetCurrentView() == GetComponentInParents<BaseUIView>();
     if (firstTimeShown || !isInFront || !wheel->readyToSpin || wheel->todaySpins > 0) return;

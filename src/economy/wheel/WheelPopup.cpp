@@ -90,7 +90,7 @@ void WheelPopup::Setup() {
     static constexpr LocText::Text waitUntilReset{"wheel.wait_until_reset", "Wait until reset"};
     static constexpr LocText::Text winToSpin{"wheel.win_to_spin", "Win the first match\nto spin"};
     textSpinLeft->SetText(spinsLeft({wheel->maxTodaySpins - wheel->todaySpins}));
-    textTimer->Show(WheelService::GetMidnight(), resetIn());
+    textTimer->Show(TimeLeft::NextMidnight(), resetIn());
     SetActive(goUnavailable, !wheel->readyToSpin);
     textUnavailable->SetText(wheel->todaySpins > 0 ? waitUntilReset() : winToSpin());
     SetActive(buttonFree, wheel->readyToSpin && wheel->costs.empty());

@@ -1,7 +1,5 @@
 #include "economy/wheel/WheelService.h"
 
-#include "app/Main.h"
-#include "app/util/FormatUtil.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
 #include "localization/LocText.h"
@@ -10,16 +8,13 @@
 #include "store/GameServerAPI.h"
 #include "store/actions/RewardActions.h"
 #include "ui/framework/UIManager.h"
+#include "ui/widgets/texts/TimeLeft.h"
 
 REFLECT(WheelService, Component) {}
 
-Date WheelService::GetMidnight() {
-    return FormatUtil::NextMidnight(Date::FromSeconds(Main::RunningServerUnixTimeS()));
-}
-
 const UserWheelData* WheelService::GetWheelData() const {
-    const bool isCurrent =
-        wheelData && midnight == GetMidnight() && owner == GameServerAPI::Store()->GetLoginData()->userId;
+    const bool isCurrent = wheelData && midnight == TimeLeft::NextMidnight() &&
+                           owner == GameServerAPI::Store()->GetLoginData()->userId;
     return isCurrent ? &*wheelData : nullptr;
 }
 
@@ -35,7 +30,7 @@ Task<bool> WheelService::LoadData(bool showsLoading, bool reportsErrors) {
     if (read) {
         wheelData = *read;
         owner = GameServerAPI::Store()->GetLoginData()->userId;
-        midnight = GetMidnight();
+        midnight = TimeLeft::NextMidnight();
     } else if (reportsErrors) {
         UIManager::Instance()->ShowMessagePopup(LocText::Error(),
                                                 ErrorText(answer->error.value_or(ApiError())));

@@ -13,8 +13,6 @@ class WheelService : public SingletonComponent<WheelService> {
 public:
     /// None until it was read.
     const UserWheelData* GetWheelData() const;
-    /// When it begins anew, in UTC.
-    static Date GetMidnight();
 
     /// Ends with the answer, and tells whether there is a wheel, be it an older one.
     Task<bool> LoadData(bool showsLoading, bool reportsErrors);

@@ -132,7 +132,8 @@ void Dropdown::FillList(SceneObject& opened) {
     SceneObject& pattern = *content.GetObject()->GetChildren().front();
     const float entry = pattern.GetRectTransform()->GetSize().y;
     const float length = entry * static_cast<float>(options.size());
-    const float seen = visibleEntries > 0 ? std::min(length, entry * static_cast<float>(visibleEntries)) : length;
+    const float seen =
+        visibleEntries > 0 ? std::min(length, entry * static_cast<float>(visibleEntries)) : length;
     const float wanted = seen + rect.GetSize().y - view.GetRectTransform()->GetSize().y;
     const bool opensUp = below < wanted && above > below;
     rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});

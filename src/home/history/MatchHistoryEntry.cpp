@@ -1,11 +1,11 @@
 #include "home/history/MatchHistoryEntry.h"
 
 #include "app/HomeEvents.h"
+#include "app/Main.h"
 #include "app/util/StringUtil.h"
 #include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
-#include "engine/data/Date.h"
 #include "engine/platform/Sharing.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -57,7 +57,7 @@ void MatchHistoryEntry::Show(const Battle& battle) {
     ShowMode();
     constexpr std::size_t shortId = 8;
     idText->SetText("#" + battle->uuid.substr(0, shortId) + (battle->uuid.size() > shortId ? "…" : ""));
-    const std::int64_t age = (Date::Now().milliseconds - battle->createdAt) / 1000;
+    const std::int64_t age = Main::RunningServerUnixTimeS() - battle->createdAt / 1000;
     timeText->SetText(battle->createdAt > 0 ? FormatTimeAgo(age) : "");
     ShowAddFriend();
 }

@@ -21,7 +21,7 @@ struct GuildConfig {
     int maxGpFromSupport = 3;
     int gainGPAfterJoinDays = 2;
 
-    // By currency: what one member, and the whole vault, may give in a day, and the usual gift.
+    // By currency: how many gifts a member may get and give in a day, and how large one is.
     OrderedMap<std::string, int> donationInCaps = {{"gold", 15}, {"zlt", 15}, {"zlt_ex", 15}};
     OrderedMap<std::string, int> donationOutCaps = {{"gold", 9999}, {"zlt", 9999}, {"zlt_ex", 9999}};
     OrderedMap<std::string, int> donationAmounts = {{"gold", 10}, {"zlt", 10}, {"zlt_ex", 10}};

@@ -27,8 +27,8 @@ private:
 ///     Follow<TeamsData, GenesData>(this, &TeamPanel::Fill);
 ///
 /// It fills at once; from then on after changes, at most once a frame. While the object is switched off it
-/// waits, and fills when it is back if something has changed. Who knows of other reasons to fill anew keeps what
-/// is returned.
+/// waits, and fills when it is back if something has changed. Who knows of other reasons to fill anew keeps
+/// what is returned.
 template <class... Slices, class Owner, class F>
 Ref<StoreFollower> Follow(Owner* owner, F fill) {
     const Ref<StoreFollower> follower = owner->GetObject()->template AddComponent<StoreFollower>();

@@ -20,8 +20,8 @@ public:
     /// What the gear does, for its tip; empty without one.
     std::string GetTooltipText() const;
 
-    /// Which of the player's gears each member wears, by its place among the team's fighters: the best of the type
-    /// that it asks for, the most urgent member first. Members without one are left out.
+    /// Which of the player's gears each member wears, by its place among the team's fighters: the best of the
+    /// type that it asks for, the most urgent member first. Members without one are left out.
     static std::map<std::size_t, GearRecord> AssignGearToTeam(const TeamData& team);
 
 private:

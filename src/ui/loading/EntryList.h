@@ -7,8 +7,8 @@
 #include <utility>
 #include <vector>
 
-/// A list of records of any length. Only the rows that are seen exist; they are copies of a template, whose class
-/// derives from DynamicScrollerCellView and has `Show(const Data&)`:
+/// A list of records of any length. Only the rows that are seen exist; they are copies of a template, whose
+/// class derives from DynamicScrollerCellView and has `Show(const Data&)`:
 ///
 ///     <rect id="friends" type="EntryList" rect="fill" empty-text="locid.vexo.none" on-retry="Reload">
 ///       <scroll rect="fill"><scroller id="scroller" rect="top 100%x0" spacing="12"/></scroll>
@@ -42,7 +42,8 @@ public:
     template <class Row>
     std::vector<Row*> GetRows() const {
         std::vector<Row*> rows;
-        for (DynamicScrollerCellView* cell : scroller->GetActiveCells()) rows.push_back(dynamic_cast<Row*>(cell));
+        for (DynamicScrollerCellView* cell : scroller->GetActiveCells())
+            rows.push_back(dynamic_cast<Row*>(cell));
         return rows;
     }
     /// See DynamicScroller::JumpToDataIndex.

@@ -2,10 +2,10 @@
 
 #include "../../store/StoreTest.h"
 
+#include "BattleCourse.h"
 #include "PracticeServer.h"
 #include "battle/net/BattleConnectorV2.h"
 #include "battle/net/LiveBattleDataProcessor.h"
-#include "BattleCourse.h"
 #include "engine/data/Json.h"
 
 #include <gmock/gmock.h>

@@ -9,6 +9,7 @@
 #include "models/economy/CurrencyData.h"
 #include "models/economy/UserWheelData.h"
 #include "store/actions/RewardActions.h"
+#include "ui/widgets/texts/TimeLeft.h"
 
 #include <cmath>
 
@@ -155,7 +156,7 @@ TEST_F(WheelPopupTest, MidnightBringsANewWheel) {
     Tap("buttonFree");
     TakePrize();
     server.Command("config", Json{{"players", {{mila, {{"today", {{"day", 0}}}}}}}}.ToText());
-    Main::RecordServerTime(WheelService::GetMidnight().Seconds() - 1);
+    Main::RecordServerTime(TimeLeft::NextMidnight().Seconds() - 1);
     EXPECT_TRUE(RunUntil([] { return Wheel() && CountClaimed() == 0 && Find("buttonFree"); }));
 }
 

@@ -49,8 +49,7 @@ protected:
 };
 
 TEST_F(LoadingBasesTest, TheBarFollowsCalmlyAndRests) {
-    const Ref<NotedLoadingView> view =
-        SceneObject::CreateRect("loading")->AddComponent<NotedLoadingView>();
+    const Ref<NotedLoadingView> view = SceneObject::CreateRect("loading")->AddComponent<NotedLoadingView>();
     view->SetTargetProcess(0.5f, true);
     Run(1);
     EXPECT_EQ(view->shown, std::vector<float>{0.5f});

@@ -20,8 +20,8 @@ static void InitSounds(Component& battle, const char* folder) {
     T& sounds = *T::Instance();
     sounds.getVolumn = [] { return static_cast<float>(AudioManager::Instance()->GlobalSfxVolume()) * 0.01f; };
     // Unpacking them all takes a tenth of a second or two.
-    sounds.asyncLoader = [folder, worker = std::make_shared<Worker>()](
-                             const std::vector<std::string>& keys, Callback<typename T::Clips> onLoaded) {
+    sounds.asyncLoader = [folder, worker = std::make_shared<Worker>()](const std::vector<std::string>& keys,
+                                                                       Callback<typename T::Clips> onLoaded) {
         SoundMixer::Open();
         worker->Do([folder, keys, onLoaded = std::move(onLoaded)]() mutable {
             const typename T::Clips clips = T::PreloadResources(folder, keys);

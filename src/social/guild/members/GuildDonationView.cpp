@@ -1,6 +1,5 @@
 #include "social/guild/members/GuildDonationView.h"
 
-#include "app/Main.h"
 #include "app/util/FormatUtil.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
@@ -16,8 +15,7 @@ REFLECT(GuildDonationView, BaseUIView) {
 }
 
 void GuildDonationView::OnBeforeShow(const Any&) {
-    const Date midnight = FormatUtil::NextMidnight(Date::FromSeconds(Main::RunningServerUnixTimeS()));
-    const std::string left = FormatUtil::FormatDuration(TimeLeft::SecondsUntil(midnight));
+    const std::string left = FormatUtil::FormatDuration(TimeLeft::SecondsUntil(TimeLeft::NextMidnight()));
     tmpTimer->SetText(Letters::Replace(LocText::Guild::ResetDonationTimer(), "{d}", left));
     for (DonationListView* list : listViews) list->Setup();
     Read(FetchMode::Auto);

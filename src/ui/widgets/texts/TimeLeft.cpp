@@ -20,6 +20,10 @@ std::int64_t TimeLeft::SecondsUntil(const Date& moment) {
     return std::max<std::int64_t>((left + 999) / 1000, 0);
 }
 
+Date TimeLeft::NextMidnight() {
+    return FormatUtil::NextMidnight(Date::FromSeconds(Main::RunningServerUnixTimeS()));
+}
+
 void TimeLeft::Show(const Date& moment, std::string text) {
     end = moment;
     pattern = std::move(text);
