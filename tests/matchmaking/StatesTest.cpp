@@ -176,6 +176,9 @@ TEST_F(StatesTest, AnIdlePlayerKnowsHisFriends) {
     state->Tick();
     ASSERT_TRUE(state->FindFriend("anna"));
     EXPECT_EQ(state->FindFriend("otto")->state, MMState::InGamePvP);
+    Answer(StoreActions::FriendStates("mila"), list("mila", "in_game_tower"));
+    state->Tick();
+    EXPECT_TRUE(state->FindFriend("mila")->isOnline) << "whoever plays is, whenever last heard of";
     Answer(StoreActions::FriendsStates(), "what?");
     state->Tick();
     EXPECT_TRUE(state->FindFriend("anna"));

@@ -5,10 +5,11 @@
 #include "engine/core/Random.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/Resources.h"
-#include "engine/data/Json.h"
+#include "engine/data/JsonRecord.h"
 #include "engine/data/NumberText.h"
 #include "engine/platform/Preferences.h"
 #include "models/LocalPlayerProfile.h"
+#include "models/TipDatas.h"
 #include "models/creatures/TeamData.h"
 #include "ui/creatures/TeamAvatarView.h"
 #include "ui/figures/DynamicVexoFigure.h"
@@ -49,8 +50,9 @@ static std::vector<std::string> FindFreshTips(std::vector<std::string> tips, std
 void PvELoadingView::ShowRandomTip() {
     constexpr const char* indexKey = "pve_tip_index";
     std::vector<std::string> tips;
-    const Json config = Json::Parse(Resources::Read(UIHelper::Assets().tipConfig).value_or(""));
-    for (const Json& tip : config["tips"].Items()) tips.push_back(tip["asset2d"].Text());
+    const std::string config = Resources::Read(UIHelper::Assets().tipConfig).value_or("{}");
+    for (const TipData& tip : JsonRecord::Read<TipDatas>(config).value_or(TipDatas()).tips)
+        tips.push_back(tip.asset2d);
     if (tips.empty()) return;
 
     const std::string stored = Preferences::GetText(indexKey);

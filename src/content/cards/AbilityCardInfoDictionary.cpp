@@ -6,6 +6,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Resources.h"
 #include "engine/data/NumberText.h"
+#include "models/creatures/GenesDecoder.h"
 
 #include <fmt/format.h>
 
@@ -17,9 +18,6 @@ namespace {
 
 constexpr std::array tables = {ContentConfigKeys::Tags::CardVexoAbilitiesTag,
                                ContentConfigKeys::Tags::CardSlimeAbilitiesTag};
-
-/// An evolved part's cards are numbered so much above its first ones, which end there.
-constexpr int lv2Distance = 12;
 
 std::vector<std::string_view> Split(std::string_view text, char separator) {
     std::vector<std::string_view> parts;
@@ -69,13 +67,13 @@ std::optional<AbilityCardId> AbilityCardId::Parse(std::string_view cardId) {
 
 bool AbilityCardInfoDictionary::IsLv2Card(std::string_view cardId) {
     const auto id = AbilityCardId::Parse(cardId);
-    return id && id->number > lv2Distance;
+    return id && id->number > GenesDecoder::StageOffset;
 }
 
 std::string AbilityCardInfoDictionary::NormalizeCard(std::string_view cardId) {
     if (!IsLv2Card(cardId)) return std::string(cardId);
     const auto id = *AbilityCardId::Parse(cardId);
-    return fmt::format("{}-{}-{:02}", id.partClass, id.partType, *id.number - lv2Distance);
+    return fmt::format("{}-{}-{:02}", id.partClass, id.partType, *id.number - GenesDecoder::StageOffset);
 }
 
 const AbilityCardInfo* AbilityCardInfoDictionary::GetCardInfo(const std::string& cardId) {

@@ -1,6 +1,7 @@
 #include "content/cards/BattleCardInfo.h"
 
 #include "engine/data/NumberText.h"
+#include "models/creatures/GenesDecoder.h"
 
 #include <fmt/format.h>
 
@@ -15,13 +16,13 @@ struct PackedId {
         , slime(id & 0xFF)
         , classIndex(id >> 3 & 7)
         , partIndex(id >> 6 & 3)
-        , partNumber((id & 7) * 2 + (id & 1 << 29 ? 12 : 0)) {}
+        , partNumber((id & 7) * 2 + (id & 1 << 29 ? GenesDecoder::StageOffset : 0)) {}
 
     bool isSlime;
     int slime;
     int classIndex;
     int partIndex;
-    int partNumber; ///< Higher by 12 when the part has been evolved.
+    int partNumber;
 };
 
 } // namespace

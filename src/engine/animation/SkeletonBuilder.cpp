@@ -19,13 +19,6 @@ float Sound(float number) {
     throw Refused("a number is out of all bounds");
 }
 
-/// Files may hold numbers in the place of names.
-template <class Enum>
-Enum Known(Enum value, Enum last) {
-    if (value >= Enum() && value <= last) return value;
-    throw Refused("a transform or blend mode doesn't exist");
-}
-
 class Builder {
 public:
     Builder(const SampleSkeletonData& from, const SkeletonAtlas& pictures, float size)
@@ -85,7 +78,7 @@ private:
         bone.setup.rotation = Sound(from.rotation);
         bone.setup.scaleX = Sound(from.scaleX);
         bone.setup.scaleY = Sound(from.scaleY);
-        bone.transform = Known(from.transform, BoneTransform::NoScaleOrReflection);
+        bone.transform = from.transform;
         data->bones.push_back(std::move(bone));
     }
 
@@ -93,7 +86,7 @@ private:
         SlotData slot;
         slot.name = from.name;
         slot.bone = FindBone("Slot bone", from.bone);
-        slot.blend = Known(from.blendMode, SkeletonBlend::Screen);
+        slot.blend = from.blendMode;
         slot.setup.color = from.color;
         data->slots.push_back(std::move(slot));
         data->slots.back().setup.attachment =

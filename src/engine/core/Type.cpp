@@ -393,7 +393,9 @@ std::optional<std::int64_t> EnumType::Parse(std::string_view text) const {
     for (const auto& [own, number] : values) {
         if (EqualsIgnoringCase(own, text)) return number;
     }
-    return ParseNumber<std::int64_t>(text);
+    // One without a name is none of ours, and would lead beyond the tables that have a row for each.
+    const auto number = ParseNumber<std::int64_t>(text);
+    return number && !NameOf(*number).empty() ? number : std::nullopt;
 }
 
 std::int64_t EnumType::Get(const void* value) const {

@@ -91,8 +91,7 @@ bool Put(const Type& type, void* value, const Scalar& scalar) {
         }
         return true;
     case Type::Kind::Enumeration:
-        if (text) return type.FromText(value, *text);
-        [[fallthrough]];
+        return type.FromText(value, text ? *text : TextOf(scalar));
     case Type::Kind::Integer:
         if (const auto* number = std::get_if<std::int64_t>(&scalar)) return type.SetInteger(value, *number);
         if (const auto* number = std::get_if<std::uint64_t>(&scalar)) {

@@ -13,8 +13,7 @@ class Label;
 /// factor, or through the Zembo hub.
 ///
 ///     UIManager::Instance()->Show(ViewNames::LoginPanel,
-///                                 {.initData = LoginPanelData{{this, &TokenLogin::TryLogin}},
-///                                  .faderAlpha = 0,
+///                                 {.initData = LoginPanelData{{this, &TokenLogin::OnSignedIn}},
 ///                                  .tapFaderToClose = false});
 ///
 /// It is gone when it calls back.

@@ -77,7 +77,6 @@ TEST(SkeletonData, RefusesASkeletonThatMakesNoSense) {
         {R"({"bones": [{"name": "a", "parent": "b"}, {"name": "b", "parent": "a"}]})",
          "Parent bone not found: b"},
         {R"({"bones": [{"name": "a", "x": 1e30}]})", "out of all bounds"},
-        {R"({"bones": [{"name": "a", "transform": 7}]})", "doesn't exist"},
         {R"({"bones": [{"name": "a"}], "slots": [{"name": "s", "bone": "b"}]})", "Slot bone not found: b"},
         {R"({"bones": [{"name": "a"}], "ik": [{"bones": ["b"], "target": "a"}]})", "IK bone not found: b"},
         {R"({"bones": [{"name": "a"}], "ik": [{"bones": ["a", "a"], "target": "a"}]})",

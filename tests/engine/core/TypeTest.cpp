@@ -75,7 +75,7 @@ TEST(Type, FindsFieldsOfAllBasesWhereTheyLie) {
         return field->type->FromText(field->In(field.In(&dragon)), text);
     };
     EXPECT_TRUE(set("name", "Ember") && set("rooms", "7") && set("mood", "wild") && set("secret", "2.25"));
-    EXPECT_FALSE(set("age", "3.5") || set("age", "99999999999") || set("mood", "sleepy"));
+    EXPECT_FALSE(set("age", "3.5") || set("age", "99999999999") || set("mood", "sleepy") || set("mood", "1"));
     EXPECT_EQ(dragon.name, "Ember");
     EXPECT_EQ(dragon.rooms, 7);
     EXPECT_EQ(dragon.mood, Mood::Wild);

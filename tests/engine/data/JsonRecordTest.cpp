@@ -124,7 +124,7 @@ TEST(JsonRecord, ReadsOnBehindWhatDoesNotFit) {
     const auto tours =
         JsonRecord::Read<std::vector<Tour>>(R"([{}, {"members": [{"level": "many"}, {"level": 2.5},
         {"level": 99999999999}, {"level": "12"}, {"level": 4.0}], "prizes": {"x": {}, "5": {"amount": []}},
-        "winner": {}, "startAt": "soon", "seed": -1, "prize": 3, "ratio": "0.5", "name": 12}])");
+        "winner": {}, "startAt": "soon", "seed": -1, "prize": 3, "access": 3, "ratio": "0.5", "name": 12}])");
     ASSERT_TRUE(tours);
     const Tour& tour = tours->at(1);
     std::vector<int> levels;
@@ -133,14 +133,15 @@ TEST(JsonRecord, ReadsOnBehindWhatDoesNotFit) {
     EXPECT_EQ(tour.prizes.Count(), 1u);
     EXPECT_EQ(tour.winner, std::nullopt);
     EXPECT_EQ(tour.seed, 0u);
+    EXPECT_EQ(tour.access, Access::Public) << "tables have no row for a fourth";
     EXPECT_EQ(tour.ratio, 0.5);
     EXPECT_EQ(tour.name, "12");
     for (const char* path :
          {"[1].members[0].level", "[1].members[1].level", "[1].members[2].level", "[1].prizes.x",
-          "[1].prizes.5.amount", "[1].winner", "[1].startAt", "[1].seed", "[1].prize"}) {
+          "[1].prizes.5.amount", "[1].winner", "[1].startAt", "[1].seed", "[1].prize", "[1].access"}) {
         EXPECT_TRUE(log.Contains("Key [" + std::string(path) + "] : value [")) << path << log.Text();
     }
-    EXPECT_EQ(std::ranges::count(log.Text(), '\n'), 9) << log.Text();
+    EXPECT_EQ(std::ranges::count(log.Text(), '\n'), 10) << log.Text();
 }
 
 TEST(JsonRecord, RefusesAnotherKindOfValue) {
