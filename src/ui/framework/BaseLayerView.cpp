@@ -179,17 +179,6 @@ void BaseLayerView::OnPlayerChanged() {
     }
 }
 
-std::vector<Ref<BaseUIView>> BaseLayerView::FreezeLayer(const BaseUIView* exceptView) {
-    std::vector<Ref<BaseUIView>> frozen;
-    for (const Ref<BaseUIView>& view : GetActiveViews()) {
-        if (!view || view == exceptView) continue;
-        view->DoFreezing(true);
-        frozen.push_back(view);
-    }
-    ReCheckVision();
-    return frozen;
-}
-
 void BaseLayerView::ReCheckVision() {
     const auto active = GetActiveViews();
     currentView = active.empty() ? nullptr : active.back();

@@ -34,9 +34,6 @@ public:
     /// Tells the views that are open or put aside; see BaseUIView::OnPlayerChanged.
     void OnPlayerChanged();
 
-    /// Puts all others aside and returns them.
-    std::vector<Ref<BaseUIView>> FreezeLayer(const BaseUIView* exceptView);
-
     /// Finds out which view is on top, and sleeps without any.
     void ReCheckVision();
 

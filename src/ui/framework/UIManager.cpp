@@ -160,6 +160,8 @@ BaseUIView* UIManager::ShowBroadcast(const std::string& message, double duration
 // What layers report
 
 void UIManager::GiveTransition(BaseUIView& view) {
+    // Its OnHided may have shown it again while it was put aside.
+    std::erase_if(putAside, [&](const PutAside& one) { return one.view == &view; });
     if (view.transition) return;
     view.transition =
         static_cast<BaseViewTransition*>(transitionContainer->AddComponent(*transitionComponentType));
@@ -184,12 +186,23 @@ void UIManager::OnPriorityTookover(BaseLayerView* layer, BaseUIView& view) {
     std::vector<Ref<BaseLayerView>> taken = {layer};
     if (!layer)
         taken = {GetLayer(LayerType::Panel), GetLayer(LayerType::DoNotUsePopup), GetLayer(LayerType::Toast)};
+    std::erase(taken, nullptr);
+    const auto isPutAside = [this](const Ref<BaseUIView>& one) {
+        return std::ranges::find(putAside, one, &PutAside::view) != putAside.end();
+    };
     for (const Ref<BaseLayerView>& one : taken) {
-        if (!one) continue;
-        for (const Ref<BaseUIView>& frozen : one->FreezeLayer(&view)) putAside.push_back({frozen, &view});
+        for (const Ref<BaseUIView>& other : one->GetActiveViews()) {
+            if (other != &view && !isPutAside(other)) putAside.push_back({other, &view});
+        }
     }
-    // A view that was put aside may have hidden the other one for it.
-    if (!view.IsActive()) ReleaseFrozen(view);
+    // Who hears of it may show and hide others, even the one that took over, so each time it is asked anew.
+    const auto findNext = [&] {
+        return std::ranges::find_if(putAside, [&](const PutAside& one) {
+            return one.holder == &view && one.view && one.view->IsActive() && !one.view->IsFreezing();
+        });
+    };
+    for (auto next = findNext(); next != putAside.end(); next = findNext()) next->view->DoFreezing(true);
+    for (const Ref<BaseLayerView>& one : taken) one->ReCheckVision();
     ShowTopBackground();
 }
 

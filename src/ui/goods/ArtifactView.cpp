@@ -54,6 +54,7 @@ void ArtifactView::Setup(const ArtifactItem& item) {
     ShowProgress();
     ShowButtons();
 
+    if (effectText) return; // whoever reads what it does needs no tip
     auto* tip = CommonExtensions::GetOrAddComponent<TooltipSource>(this);
     tip->type = "artifact";
     tip->data = item.id;

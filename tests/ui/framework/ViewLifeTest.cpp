@@ -80,6 +80,28 @@ TEST_F(ViewLifeTest, AFrozenViewThatIsHiddenStaysAway) {
     EXPECT_EQ(Seen(), "");
 }
 
+TEST_F(ViewLifeTest, AViewThatIsPutAsideMayTakeOverItself) {
+    const auto takeOver = [](const char* name) {
+        Show(name, {.queueType = LayerQueueType::FreezeAllOthers});
+    };
+    const auto close = [](const char* name) {
+        StoryView::react.clear();
+        Manager().Hide(name);
+        return Seen();
+    };
+    StoryView::react["A frozen"] = [&](StoryView&) { takeOver("C"); };
+    Show("A");
+    takeOver("B");
+    EXPECT_EQ(Seen(), "C");
+    EXPECT_EQ(close("C"), "B");
+
+    StoryView::react["A hided"] = [&](StoryView&) { takeOver("A"); };
+    Manager().Hide("A");
+    EXPECT_EQ(Seen(), "A");
+    EXPECT_EQ(close("A"), "B");
+    EXPECT_EQ(close("B"), "");
+}
+
 TEST_F(ViewLifeTest, HooksMayShowAndHideViews) {
     StoryView::react["A hided"] = [](StoryView&) { Show("A"); };
     Show("A");

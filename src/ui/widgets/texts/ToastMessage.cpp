@@ -3,7 +3,6 @@
 #include "engine/animation/TweenSequence.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
-#include "engine/data/Letters.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -15,9 +14,9 @@ REFLECT(ToastMessage, BaseUIView) {
     FIELDS(window, iconHolder, iconImage, messageText, maxWidth, way);
 }
 
-/// Seconds in which a text can be read at leisure.
-static float ReadingTime(std::string_view text) {
-    return std::min(1.5f + 0.05f * static_cast<float>(Letters::Length16(text)), 7.0f);
+/// Seconds in which a text can be read at leisure. What is seen counts, which may be longer than its key.
+static float ReadingTime(Label& text) {
+    return std::min(1.5f + 0.05f * static_cast<float>(text.GetLayout().Text().size()), 7.0f);
 }
 
 void ToastMessage::OnBeforeShow(const ToastMessageData& toast) {
@@ -48,7 +47,7 @@ void ToastMessage::Play() {
     TweenSequence(this)
         .Append(Tween::MoveAnchoredTo(window, {0, 0}, 0.3f).Ease(Ease::OutBack))
         .Join(Tween::FadeTo(group, 1, 0.2f))
-        .Wait(ReadingTime(messageText->GetText()))
+        .Wait(ReadingTime(*messageText))
         .Append(Tween::FadeTo(group, 0, 0.3f))
         .Call(this, [this] { Hide(); })
         .Unscaled();
