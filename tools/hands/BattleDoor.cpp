@@ -44,7 +44,7 @@ Task<> BattleDoor::Open(std::string kind) {
         const Task<Json> starting = StartDuel(false);
         const Json duel = co_await starting;
         const std::string player = duel["players"][0].Text();
-        if (auto* client = FindIdle()) client->ForceCheckFriendStates();
+        if (auto* client = FindIdle()) client->CheckClientState(player); // also one who is no friend any more
         const Wait seen = Until([player] { return FindIdle() && FindIdle()->IsPlayerInPvPBattle(player); });
         co_await seen;
         FindIdle()->RequestWatchFriendPvP(player);

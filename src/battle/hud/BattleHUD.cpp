@@ -61,8 +61,9 @@ void BattleHUD::Init(const BattleConfig& config) {
     const bool isSecond = myTeamId == 1;
     leftPvPInfo->SetAddress(myTeamId, config.isReplay,
                             isSecond ? header.secondClientId : header.firstClientId);
-    rightPvPInfo->SetAddress(1 - myTeamId, config.isReplay,
-                             isSecond ? header.firstClientId : header.secondClientId);
+    if (!config.isPvE)
+        rightPvPInfo->SetAddress(1 - myTeamId, config.isReplay,
+                                 isSecond ? header.firstClientId : header.secondClientId);
     rightPvPInfo->GetObject()->SetActive(!config.isPvE);
     pveInfo->SetActive(config.isPvE);
 }
@@ -95,13 +96,19 @@ void BattleHUD::EndAiming() {
 
 void BattleHUD::OnFieldTapped() {
     constexpr double readingTime = 0.4;
-    if (!tooltip.empty() && Clock::UnscaledTime() - tooltipTime > readingTime) return; // he wanted no more
+    constexpr double doubleTap = 0.3;
+    const double now = Clock::UnscaledTime();
+    if (!tooltip.empty() && now - tooltipTime > readingTime) return; // he wanted no more
+    if (now - aimTime < doubleTap) return;                           // both taps were for the artifact
     const CommonFighterFigure* fighter = nullptr;
     for (const Collider* hit : Collider::HitAll(Input::GetPointer())) { // its buffs may lie before it
         if (!fighter) fighter = hit->GetComponentInParents<CommonFighterFigure>();
     }
     const bool isAiming = activatingArtifactView->GetObject()->IsActive();
-    if (isAiming) EndAiming(); // a tap beside them all says no
+    if (isAiming) {
+        EndAiming(); // a tap beside them all says no
+        aimTime = now;
+    }
     if (!fighter || !fighter->IsAlive()) return;
     if (isAiming) return onUseArtifactToTargetEvent(fighter->GetFighterId());
     AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:ingame-check-vexo"));

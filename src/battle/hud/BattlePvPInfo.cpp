@@ -6,21 +6,16 @@
 #include "battle/hud/CardHandInfoListener.h"
 #include "battle/hud/IngameArtifactIcon.h"
 #include "config/ViewNames.h"
-#include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Reflect.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "models/GameProfile.h"
-#include "models/modes/LeaderboardDataV2.h"
 #include "store/GameProfileStateCache.h"
-#include "store/GameServerAPI.h"
-#include "ui/framework/DefaultAssets.h"
-#include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/people/ProfileViewData.h"
+#include "ui/people/UserTierView.h"
 
 REFLECT(BattlePvPInfo, Component) {
-    FIELDS(achievementIcon, nameText, statusText, handInfo, artifactIcon);
+    FIELDS(tierView, nameText, statusText, handInfo, artifactIcon);
     METHODS(OnTap);
 }
 
@@ -37,7 +32,7 @@ void BattlePvPInfo::SetAddress(int team, bool hidesHand, const std::string& play
     handInfo->Setup(hidesHand ? -1 : team);
     nameText->SetText(player);
     statusText->SetText("");
-    ShowTier();
+    tierView->Setup(player);
     // A late answer may be for somebody who isn't shown here any more.
     GameProfileStateCache::Instance()->GetProfileAsync(
         player, {this, [this, player](const std::shared_ptr<const GameProfile>& profile) {
@@ -45,13 +40,6 @@ void BattlePvPInfo::SetAddress(int team, bool hidesHand, const std::string& play
                      nameText->SetText(RichText::StripTags(profile->name));
                      statusText->SetText(RichText::StripTags(profile->guild.name));
                  }});
-}
-
-void BattlePvPInfo::ShowTier() const {
-    const auto tiers = GameServerAPI::Store()->GetUserTiers();
-    const auto* tier = tiers ? tiers->Get(address) : nullptr;
-    const LocalSpriteSheetCache& badges = *UIHelper::Assets().tierSprites;
-    achievementIcon->SetSprite(tier ? badges.GetSprite(tier->tier) : badges.GetByIndex(0));
 }
 
 void BattlePvPInfo::SetArtifact(const std::string& sprite, bool isAvailable) {

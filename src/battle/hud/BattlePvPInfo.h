@@ -2,14 +2,12 @@
 
 #include "engine/core/Component.h"
 
-#include <memory>
 #include <string>
 
 class CardHandInfoListener;
-class Image;
 class IngameArtifactIcon;
 class Label;
-struct GameProfile;
+class UserTierView;
 struct ProfileNameChanged;
 
 /// One of the two players: his name, guild and tier, what his team has left, and its artifact.
@@ -27,10 +25,9 @@ protected:
 private:
     friend Reflection;
 
-    void ShowTier() const;
     void OnNameChanged(const ProfileNameChanged& change);
 
-    Ref<Image> achievementIcon;
+    Ref<UserTierView> tierView;
     Ref<Label> nameText;
     Ref<Label> statusText;
     Ref<CardHandInfoListener> handInfo;

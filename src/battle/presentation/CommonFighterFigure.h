@@ -13,7 +13,7 @@ class FighterFigureMovement;
 /// the BattleObjectFactory makes for "fighter://…", and the battle sees the figure only through it:
 ///
 ///     figure->ConstructFighter(*spawnPoints->FindSpawnPoint(side, fighter.position), fighter);
-///     figure->MoveToTarget(target->GetMeleePosition(2), {this, &MeleeForwardState::OnArrived});
+///     figure->MoveToTarget(target->GetMeleePosition(2), onArrived);
 class CommonFighterFigure : public Component {
 public:
     /// Stands there from now on; the slot is where it returns to.

@@ -49,7 +49,8 @@ void ArenaRating::ShowTier() {
         return best;
     };
     const TierDefinition* tier = find(shown);
-    tierIcon->GetObject()->SetActive(tier);
-    if (tier) tierIcon->SetSprite(UIHelper::Assets().tierSprites->GetSprite(tier->tier));
+    const auto badge = tier ? UIHelper::Assets().tierSprites->GetSprite(tier->tier) : nullptr;
+    tierIcon->GetObject()->SetActive(badge != nullptr);
+    tierIcon->SetSprite(badge);
     newTier->SetActive(shown > before && tier != find(before));
 }

@@ -9,12 +9,20 @@
 #include "battle/hud/CardBattleVexoHpBar.h"
 #include "battle/hud/cards/CardWithChain.h"
 #include "battle/net/RustBattleState.h"
+#include "battle/presentation/CommonFighterFigure.h"
 #include "battle/presentation/hp/VexoHpSprite.h"
 #include "config/ViewNames.h"
+#include "content/sprites/LocalSpriteSheetCache.h"
+#include "engine/stage/Collider.h"
 #include "engine/stage/SpriteRenderer.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "localization/LocalizationManager.h"
+#include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
+#include "ui/framework/UIManager.h"
+
+#include <fmt/format.h>
 
 namespace {
 
@@ -29,6 +37,24 @@ TEST_F(HudTest, NamesThatComeLateAreOnlyThoseOfThePlayerAndAreShownAsPlainText) 
     EXPECT_EQ(name->GetText(), before);
     SignalHub::Emit(ProfileNameChanged{"0xb", "<size=200>Ben</size>"});
     EXPECT_EQ(name->GetText(), "Ben");
+}
+
+/// Who watches strangers has heard nothing of them before.
+TEST_F(HudTest, TiersThatNobodyKnowsAreAskedFor) {
+    const auto* hud = UIHelper::New<BattleHUD>("Battle/HUD", canvas);
+    SceneObject* panel = LayoutUtil::FindDeep(hud->GetObject(), "leftPvPInfo");
+    const SceneObject* badge = LayoutUtil::FindDeep(panel, "iconTier");
+    const auto show = [&](const std::string& player, const std::string& tier) {
+        Reduce(StoreActions::RemoveData("nothing"), // the server's next answers
+               fmt::format(R"({{"items": [{{"clientID": "{}", "tier": "{}"}}]}})", player, tier));
+        panel->GetComponent<BattlePvPInfo>()->SetAddress(0, false, player);
+        Run(0.1);
+    };
+    show("0xa", "gold-1");
+    EXPECT_TRUE(badge->IsActive());
+    EXPECT_EQ(badge->GetComponent<Image>()->GetSprite(), UIHelper::Assets().tierSprites->GetSprite("gold-1"));
+    show("0xb", "of-a-later-season");
+    EXPECT_FALSE(badge->IsActive()) << "there is no picture of it";
 }
 
 TEST_F(HudTest, EachTeamsNumbersStandWithIt) {
@@ -84,6 +110,26 @@ TEST_F(HudTest, AnArtifactTellsWhatItDoes) {
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
     EXPECT_EQ(ArtifactName("plant_lv3").GetEffect(), "Changes one creature's class to Plant. Rounds: 4");
     EXPECT_EQ(ArtifactName("dusk_lv1").GetAim(), "Tap a creature: its class becomes Dusk. Rounds: 1");
+}
+
+/// Who taps twice in haste doesn't want to read about the fighter now.
+TEST_F(HudTest, ADoubleTapOnlyUsesTheArtifact) {
+    auto* fighter = SceneObject::Create("fighter")->AddComponent<CommonFighterFigure>();
+    fighter->GetTransform()->SetPosition(Stage::GetSize() / 2); // without a camera, units are pixels
+    fighter->GetObject()->AddComponent<Collider>()->size = {100, 100};
+    fighter->SetFighterState({{.id = "101"}, 0, 100});
+    auto* hud = UIHelper::New<BattleHUD>("Battle/HUD", canvas);
+    std::vector<std::string> targets;
+    hud->onUseArtifactToTargetEvent = {hud, [&](const std::string& id) { targets.push_back(id); }};
+    LayoutUtil::FindDeep(hud->GetObject(), "activatingArtifactView")->SetActive(true);
+    Run(0.1);
+    Tap(Stage::GetSize() / 2);
+    Tap(Stage::GetSize() / 2);
+    EXPECT_EQ(targets, std::vector<std::string>{"101"});
+    EXPECT_FALSE(UIManager::Instance()->GetCurrentView());
+    Run(0.5);
+    Tap(Stage::GetSize() / 2);
+    EXPECT_TRUE(UIManager::Instance()->GetCurrentView()) << "now he does";
 }
 
 /// The one that it names, until all are cleared.

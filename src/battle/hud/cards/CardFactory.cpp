@@ -27,13 +27,6 @@ CommonCard* CardFactory::NewBaseCard(SceneObject& parent) {
     return view;
 }
 
-CommonCard* CardFactory::NewNormalCard(SceneObject& parent, std::shared_ptr<const ICardInfo> card) {
-    CommonCard* view = NewBaseCard(parent);
-    view->SetSkinSize(CardSkinSize::Normal, true);
-    view->SetInfo(std::move(card));
-    return view;
-}
-
 void CardFactory::RestockObject(CommonCard& view) {
     view.GetObject()->SetActive(false);
     if (!own.contains(&view)) return Log::Error("The RestockObject was not in this Factory");

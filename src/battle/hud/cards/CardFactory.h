@@ -3,11 +3,9 @@
 #include "app/kit/SingletonComponent.h"
 
 #include <deque>
-#include <memory>
 #include <set>
 
 class CommonCard;
-struct ICardInfo;
 
 /// Lends the cards that a battle shows, so that none is made twice:
 ///
@@ -20,9 +18,6 @@ public:
 
     /// A card without a face, at rest in the middle of its parent.
     CommonCard* NewBaseCard(SceneObject& parent);
-    /// One of the usual size that shows this.
-    CommonCard* NewNormalCard(SceneObject& parent, std::shared_ptr<const ICardInfo> card = {});
-
     /// Takes one back. Those of others are only hidden, with an error in the log.
     void RestockObject(CommonCard& view);
 

@@ -30,7 +30,7 @@
 using Place = CardLayerController::CardStateType;
 
 REFLECT(CardLayerController, Component) {
-    FIELDS(picking, preCasting, casting, hands);
+    FIELDS(picking, casting, hands);
 }
 
 namespace {
@@ -40,9 +40,11 @@ struct Look {
     CardSkinSize skin;
     float height;
 };
-constexpr Look lookByPlace[] = {{CardSkinSize::Small, 180}, {CardSkinSize::Small, 180},
-                                {CardSkinSize::Small, 104}, {CardSkinSize::Small, 120},
-                                {CardSkinSize::Small, 180}, {CardSkinSize::Small, 180}};
+constexpr Look lookByPlace[] = {{CardSkinSize::Small, 180},
+                                {CardSkinSize::Small, 180},
+                                {CardSkinSize::Small, 104},
+                                {CardSkinSize::Small, 120},
+                                {CardSkinSize::Small, 180}};
 
 constexpr float pauseBetweenMoves = 0.1f;
 
@@ -58,7 +60,7 @@ void GrowFrom(Vec2 before, RectTransform& picture) {
 
 void CardLayerController::OnCreated() {
     using enum BattleEventId;
-    cardHolders = {nullptr, nullptr, nullptr, picking, preCasting, casting.Get()};
+    cardHolders = {nullptr, nullptr, nullptr, picking, casting.Get()};
     BattleEventBus::AddListener(OnTryPickCardResponse, this, &CardLayerController::OnPickAnswered);
     BattleEventBus::AddListener(OnSubmitDissmissCards, this, &CardLayerController::OnDismissSubmitted);
     BattleEventBus::AddListener(OnStartCastingCards, this,
