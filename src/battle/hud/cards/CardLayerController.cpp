@@ -30,7 +30,7 @@
 using Place = CardLayerController::CardStateType;
 
 REFLECT(CardLayerController, Component) {
-    FIELDS(picking, casting, hands);
+    FIELDS(picking, preCasting, casting, hands);
 }
 
 namespace {
@@ -40,11 +40,9 @@ struct Look {
     CardSkinSize skin;
     float height;
 };
-constexpr Look lookByPlace[] = {{CardSkinSize::Small, 180},
-                                {CardSkinSize::Small, 180},
-                                {CardSkinSize::Small, 104},
-                                {CardSkinSize::Small, 120},
-                                {CardSkinSize::Small, 180}};
+constexpr Look lookByPlace[] = {{CardSkinSize::Small, 180}, {CardSkinSize::Small, 180},
+                                {CardSkinSize::Small, 104}, {CardSkinSize::Small, 120},
+                                {CardSkinSize::Small, 180}, {CardSkinSize::Small, 180}};
 
 constexpr float pauseBetweenMoves = 0.1f;
 
@@ -60,7 +58,7 @@ void GrowFrom(Vec2 before, RectTransform& picture) {
 
 void CardLayerController::OnCreated() {
     using enum BattleEventId;
-    cardHolders = {nullptr, nullptr, nullptr, picking, casting.Get()};
+    cardHolders = {nullptr, nullptr, nullptr, picking, preCasting, casting.Get()};
     BattleEventBus::AddListener(OnTryPickCardResponse, this, &CardLayerController::OnPickAnswered);
     BattleEventBus::AddListener(OnSubmitDissmissCards, this, &CardLayerController::OnDismissSubmitted);
     BattleEventBus::AddListener(OnStartCastingCards, this,

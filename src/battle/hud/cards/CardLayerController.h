@@ -24,13 +24,14 @@ struct BattleConfig;
 /// BattleEventBus; the answers come back here.
 class CardLayerController : public Component {
 public:
-    /// The places of a card. All but the last two are holders: Init makes the first three, the layout has the
-    /// others.
+    /// The places of a card. All but the last two are holders, which lie below CardHolders or where the scene
+    /// has them.
     enum class CardStateType {
         HandFirst, ///< of the first team
         HandSecond,
         Dissmissing, ///< chosen to be thrown away
         Picking,     ///< picked for the round
+        PreCasting,
         Casting,
         Pile, ///< off the screen
         Unknown
@@ -128,11 +129,12 @@ private:
 
     OrderedMap<std::string, CardState> allClientCardStates;
     Ref<ICardHolder> picking;
+    Ref<ICardHolder> preCasting;
     Ref<CastingCardHolder> casting;
     Ref<SceneObject> hands;           ///< where Init makes the others
     Ref<DismissCardPopup> dismissing; ///< for players only
     /// By CardStateType; some are none.
-    std::array<Ref<ICardHolder>, 5> cardHolders;
+    std::array<Ref<ICardHolder>, 6> cardHolders;
     std::deque<Move> pendingActions;
     float delay = 0; ///< seconds until the next move
     std::vector<std::string> playableUniqueCardIds;
