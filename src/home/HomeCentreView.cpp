@@ -60,16 +60,15 @@ void HomeCentreView::OnFillData() {
     if (IsFreezing()) return; // the player wants to see who comes
     const auto store = GameServerAPI::Store();
     const auto team = DefaultTeam::Get();
-    const bool isMine = team &&
-                        Letters::Lower(team->owner) == Letters::Lower(store->GetLoginData()->userId) &&
-                        team->IsValidTeam();
+    const bool isMine =
+        team && Letters::EqualIgnoringCase(team->owner, store->GetLoginData()->userId) && team->IsValidTeam();
     ShowMainTeam(isMine ? team.get() : nullptr);
 }
 
 void HomeCentreView::ShowMainTeam(const TeamData* team) {
     teamArtifactView->Setup(team);
-    // Before the teams have come, nobody knows whether there is none.
-    noTeam->SetActive(!team && AppFlags::FetchedMyTeams);
+    areTeamsKnown |= AppFlags::FetchedMyTeams;
+    noTeam->SetActive(!team && areTeamsKnown);
     const auto gears = team ? BaseGearView::AssignGearToTeam(*team) : std::map<std::size_t, GearRecord>();
     std::vector<std::string> members;
     std::vector<int> unknown;

@@ -50,6 +50,9 @@ private:
     /// Looks like the first of the team.
     Ref<Image> playerAvatar;
 
+    /// Before the teams have come, nobody knows whether there is none. What the player changes about them
+    /// has them read anew at the next return, but leaves them known.
+    bool areTeamsKnown = false;
     /// Whose experience was asked for.
     std::set<std::string> cachedVexoGxps;
 };

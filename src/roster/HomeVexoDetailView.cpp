@@ -45,7 +45,10 @@ void HomeVexoDetailView::Show(const std::optional<VexoData>& shown) {
 }
 
 void HomeVexoDetailView::OnGenesChanged() {
-    if (knownGenes != FindKnownGenes(vexo)) OnFillData();
+    // One that somebody brought with other genes stays as it is.
+    if (!vexo || vexo->genes != knownGenes || FindKnownGenes(vexo) == knownGenes) return;
+    vexo = GameServerAPI::Store()->GetGenes()->GetVexoData(vexo->id);
+    OnFillData();
 }
 
 void HomeVexoDetailView::OnFillData() {

@@ -23,14 +23,14 @@ REFLECT(TeamArtifactView, Component) {
 }
 
 void TeamArtifactView::OnCreated() {
-    HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, this, &TeamArtifactView::ShowDefaultTeam);
-    GameServerAPI::RegisterStateChangeEvent<TeamsData>(this, &TeamArtifactView::OnTeamsChanged);
-    GameServerAPI::RegisterStateChangeEvent<ArtifactsData>(this, &TeamArtifactView::OnTeamsChanged);
-    if (autoCurrentTeam) ShowDefaultTeam();
+    HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, this, &TeamArtifactView::Refresh);
+    GameServerAPI::RegisterStateChangeEvent<TeamsData>(this, &TeamArtifactView::Refresh);
+    GameServerAPI::RegisterStateChangeEvent<ArtifactsData>(this, &TeamArtifactView::Refresh);
+    Refresh();
 }
 
-void TeamArtifactView::OnTeamsChanged() {
-    if (autoCurrentTeam) ShowDefaultTeam();
+void TeamArtifactView::Refresh() {
+    autoCurrentTeam ? ShowDefaultTeam() : Setup(&teamData);
 }
 
 void TeamArtifactView::ShowDefaultTeam() {

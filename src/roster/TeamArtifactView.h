@@ -32,7 +32,8 @@ private:
     friend Reflection;
 
     void ShowDefaultTeam();
-    void OnTeamsChanged();
+    /// Teams or artifacts have changed.
+    void Refresh();
     void OnArtifactSelected(const ArtifactItem* item);
     void Save();
 

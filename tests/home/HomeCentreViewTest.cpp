@@ -53,6 +53,17 @@ TEST_F(HomeCentreViewTest, ShowsTheTeamThatFights) {
     EXPECT_TRUE(Find("noTeam"));
 }
 
+TEST_F(HomeCentreViewTest, WhoDeletesHisTeamIsInvitedToChooseAnother) {
+    Open();
+    Show(ViewNames::MyTeams);
+    Tap("buttonDelete");
+    ASSERT_TRUE(RunUntil([] { return Find("ok"); }));
+    Tap("ok");
+    ASSERT_TRUE(RunUntil([] { return Profile().GetCommonData().activeTeam.empty(); }));
+    UIManager::Instance()->Hide(ViewNames::MyTeams);
+    EXPECT_TRUE(RunUntil([] { return Find("noTeam"); }));
+}
+
 TEST_F(HomeCentreViewTest, ShowsTheGearsThatTheTeamWears) {
     Open();
     Finish(StoreActions::Gear_GetList(0, 100));

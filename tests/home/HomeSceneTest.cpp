@@ -225,6 +225,7 @@ TEST_F(HomeSceneTest, GoesByTheServersTimeAndLeavesWhenItCloses) {
     tell(0);
     EXPECT_GE(Main::TrustedServerUnixTimeS(), later) << "no time was told";
 
+    ASSERT_TRUE(RunUntil([&] { return CountAsked("/content/maintenance.json") > 0; })) << "still open";
     server.Command("config", Json{{"maintenance", {{"sm", window}}}}.ToText());
     tell(later + 100);
     EXPECT_EQ(Scenes::GetActiveName(), SceneNames::Home) << "it was looked up a moment ago";

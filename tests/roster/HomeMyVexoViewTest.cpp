@@ -1,6 +1,9 @@
 #include "roster/HomeMyVexoView.h"
 
 #include "SignedIn.h"
+#include "engine/data/JsonRecord.h"
+#include "models/creatures/GenesData.h"
+#include "store/slices/GenesStateReducer.h"
 #include "ui/creatures/MyVexosArgs.h"
 
 namespace {
@@ -53,6 +56,19 @@ TEST_F(HomeMyVexoViewTest, OnlyWhatThePlayerMayUseCanBePicked) {
     EXPECT_TRUE(RunUntil([] { return Shown() == "#106"; }));
     Tap("buttonSelect");
     EXPECT_EQ(picked, "106");
+}
+
+TEST_F(HomeMyVexoViewTest, TheDetailsFollowTheGenes) {
+    Open();
+    const std::string before = TextOf("hpText");
+    GenesData genes;
+    genes.vexos[101] = State().GetGenes()->GetVexoGenes(104);
+    const int hp = VexoData::FromGenes(genes.vexos[101]).hp;
+    ASSERT_NE(before, std::to_string(hp));
+    GameServerAPI::DispatchNoWait(
+        StoreActions::RestoreData(GenesStateReducer::Name(), JsonRecord::ToText(genes)));
+    EXPECT_TRUE(RunUntil([&] { return TextOf("hpText") == std::to_string(hp); }));
+    EXPECT_EQ(Shown(), "#101");
 }
 
 TEST_F(HomeMyVexoViewTest, AnotherPlayerSeesHisOwn) {

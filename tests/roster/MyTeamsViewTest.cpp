@@ -69,6 +69,7 @@ TEST_F(MyTeamsViewTest, WhoLeavesAChangedTeamFindsItSaved) {
     Swap();
     TapTeam("Rainy Day Plan");
     EXPECT_TRUE(RunUntil([] { return TextOf("Toast") == "Your changes are saved."; }));
+    EXPECT_TRUE(Find("emphasize")) << "only the other team has an artifact";
     EXPECT_EQ(Stored("1"), "102 101 103");
 
     TapTeam("Breakfast Club");

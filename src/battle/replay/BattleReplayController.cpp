@@ -17,6 +17,7 @@
 #include "localization/LocText.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/battle/BattlePvPHistoriesData.h"
+#include "models/battle/IPlayerStateClient.h"
 #include "models/creatures/FighterIdUtil.h"
 #include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
@@ -107,6 +108,9 @@ bool BattleReplayController::IsBattleId(const std::string& text) {
 }
 
 void BattleReplayController::RequestReplay(const std::string& battleId, Answered answered) {
+    // His own battle would begin without him.
+    const auto* client = Locator<IPlayerStateClient>::Instance();
+    if (client && client->IsSearching()) return answered(LocText::Get("locid.mm.insearch"));
     FetchBattleData(battleId, std::move(answered));
 }
 

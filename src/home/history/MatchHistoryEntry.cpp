@@ -6,6 +6,7 @@
 #include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
+#include "engine/data/Letters.h"
 #include "engine/platform/Sharing.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -48,7 +49,8 @@ void MatchHistoryEntry::Show(const Battle& battle) {
                                       battle->secondTeamIsUsedArtifact}};
     for (const FighterSnapShot& fighter : battle->fighters)
         sides[fighter.teamIndex == 1].fighters.push_back(&fighter);
-    const int mine = GameServerAPI::Store()->GetLoginData()->IsMe(battle->secondClientId) ? 1 : 0;
+    const auto login = GameServerAPI::Store()->GetLoginData();
+    const int mine = Letters::EqualIgnoringCase(battle->secondClientId, login->userId) ? 1 : 0;
     opponent = sides[1 - mine].playerId;
     myTeam->Show(sides[mine]);
     otherTeam->Show(sides[1 - mine]);

@@ -32,8 +32,7 @@ bool BaseQueuingView::IsOpponentFound() {
 }
 
 bool BaseQueuingView::IsSearching() {
-    const State state = MatchMakingService().GetStateType();
-    return state == State::Requesting || state == State::PvPLobby || state == State::Requested;
+    return MatchMakingService().IsSearching();
 }
 
 void BaseQueuingView::OnShown() {

@@ -22,7 +22,7 @@
 #include "ui/widgets/choices/Accent.h"
 
 REFLECT(FightButton, Component) {
-    FIELDS(onReady, eventPrefix, needsCaptcha, needsTeam);
+    FIELDS(onReady, eventPrefix, needsCaptcha, needsTeam, opensSearch);
     METHODS(Press);
 }
 
@@ -59,6 +59,9 @@ void FightButton::Press() {
     default:
         break;
     }
+    // Another battle would end the search, which the player hasn't asked for.
+    if (!opensSearch && BaseQueuingView::IsSearching())
+        return Refuse("searching", LocText::Get("locid.mm.insearch"));
     // The notice over this button says why.
     if (BannedComponent::FindCaptchaBan()) return;
     if (state == State::Banned) {
@@ -99,8 +102,6 @@ void FightButton::OnChecked(bool mayBattle) {
 void FightButton::Request(const MMRequest& request) {
     auto* client = Locator<IPlayerStateClient>::Instance();
     if (!client || isRequesting) return;
-    // Another battle would end the search, which the player hasn't asked for.
-    if (BaseQueuingView::IsSearching()) return Refuse("searching", LocText::Get("locid.mm.insearch"));
     client->RequesteMatch(request);
     if (client->GetStateType() == State::Error) { // something else has begun since the press
         Refuse("mm", client->GetLastError());

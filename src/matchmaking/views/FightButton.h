@@ -47,6 +47,8 @@ private:
     bool needsCaptcha = true;
     /// The player's default team goes into the battle.
     bool needsTeam = true;
+    /// While the player looks for an opponent, a press leads to that search. All others say that it goes on.
+    bool opensSearch = false;
 
     Ref<BannedComponent> notice; ///< Its own; the home has one for all its ways into battle.
     bool isOpen = true;

@@ -57,6 +57,12 @@ public:
     virtual ~IPlayerStateClient() = default;
 
     virtual MatchMakingStateType GetStateType() const { return MatchMakingStateType::None; }
+    /// Whether the player waits for an opponent, so that a battle may begin at any moment.
+    bool IsSearching() const {
+        using enum MatchMakingStateType;
+        const MatchMakingStateType state = GetStateType();
+        return state == Requesting || state == PvPLobby || state == Requested;
+    }
     virtual RemotePlayerState GetMyRemotePlayerState() const { return RemotePlayerState::Unknown; }
     virtual std::string GetLastError() const { return ""; }
 

@@ -1,5 +1,6 @@
 #include "../../screens/SignedIn.h"
 #include "config/EnvironmentConfig.h"
+#include "engine/data/Letters.h"
 #include "engine/ui/InputField.h"
 #include "models/battle/BattleGameInfo.h"
 #include "models/social/FriendData.h"
@@ -23,12 +24,12 @@ protected:
         }
         return count;
     }
-    /// As this device does when a battle ends.
+    /// As this device does when a battle ends: Mila, whom this server writes in capitals, has won.
     static void Remember(const std::string& uuid) {
         BattleGameInfo battle;
         battle.uuid = uuid;
-        battle.firstClientId = mila;
-        Finish(StoreActions::InsertLocalBatteInfo(battle, 0));
+        battle.secondClientId = Letters::Upper(mila);
+        Finish(StoreActions::InsertLocalBatteInfo(battle, 1));
     }
     bool IsAsked(const std::string& path) const {
         return server.Ask("/practice/log").body.find(path) != std::string::npos;
@@ -45,7 +46,7 @@ TEST_F(HistoryTest, PagesAreTurnedAndABattleIsOfferedOnce) {
     ASSERT_TRUE(RunUntil([] { return CountRows() == 21; }))
         << "a page, and what the server hasn't listed yet, but nothing of later pages";
     EXPECT_EQ(TextOf("idText"), "#just-fou…");
-    EXPECT_TRUE(Find("victory"));
+    EXPECT_TRUE(Find("idText")->GetParent()->Find("victory")->IsActive());
 
     Tap("towers"); // both lists are there now
     Tap("battles");
@@ -75,6 +76,16 @@ TEST_F(HistoryTest, AnOpponentIsAskedOnce) {
     EXPECT_TRUE(RunUntil([] { return !Find("waiting"); }));
     EXPECT_FALSE(Find("addFriendButton"));
     EXPECT_TRUE(State().GetFriends()->entries.at(0).IsSent());
+}
+
+TEST_F(HistoryTest, WhoWaitsForAnOpponentIsThereWhenHeComes) {
+    server.Command("fill", R"({"battles": 1})");
+    client->state = MatchMakingStateType::PvPLobby;
+    Show(ViewNames::BattleLog);
+    ASSERT_TRUE(RunUntil([] { return Find("watch"); }));
+    Tap("watch");
+    Tap("ok");
+    EXPECT_THAT(TextOf("messageText"), testing::HasSubstr("still looking for an opponent"));
 }
 
 /// Players type numbers and links; no text leads to a foreign recording.

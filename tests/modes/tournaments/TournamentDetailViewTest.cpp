@@ -155,6 +155,14 @@ TEST_F(TournamentDetailViewTest, WhoWasRemovedMeanwhileCanNotFight) {
     EXPECT_EQ(TextOf("tmpMessage"), "This tournament has already started.");
 }
 
+TEST_F(TournamentDetailViewTest, TheArenasSearchIsNotTakenForItsOwn) {
+    Open(2);
+    EXPECT_TRUE(Offers("buttonFight ")) << Buttons();
+    client->state = MatchMakingStateType::PvPLobby;
+    EXPECT_THAT(Tap("buttonFight"), testing::HasSubstr("still looking for an opponent"));
+    EXPECT_EQ(UIManager::Instance()->GetTopView(LayerType::Panel), ViewNames::TournamentDetail);
+}
+
 TEST_F(TournamentDetailViewTest, AnUnknownOneSaysSo) {
     Show(ViewNames::TournamentDetail, {.initData = std::vector<std::string>{"404"}});
     ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup)) << Seen();
