@@ -7,8 +7,10 @@
 #include "content/sprites/SpriteTagMap.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
+#include "engine/data/Letters.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "localization/LocText.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
@@ -27,7 +29,7 @@ void LotteryVexoReward::Setup(int vexoId, const std::string& tag) {
     figure->GetObject()->SetActive(false);
     LoadPicture(vexoId);
     tagFrame->SetActive(!tag.empty());
-    tagText->SetText(tag);
+    tagText->SetText(LocText::Get("locid.collection." + Letters::Lower(tag), tag));
     tagOrigin->SetActive(tag == "Origin");
     tagJapan->SetActive(tag == "Japan");
 }

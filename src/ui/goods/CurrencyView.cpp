@@ -8,6 +8,7 @@
 #include "engine/data/Letters.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "localization/LocText.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/TooltipSource.h"
 #include "ui/framework/UIHelper.h"
@@ -20,14 +21,18 @@ REFLECT(CurrencyView, Component) {
 using CommonExtensions::FormatShortNumber;
 
 std::string CurrencyView::ToString(const CurrencyAmount& shown) {
-    return FormatShortNumber(shown.amount) + " " + shown.id;
+    return FormatShortNumber(shown.amount) + " " + NameOf(shown.id);
+}
+
+std::string CurrencyView::NameOf(const std::string& shownId) {
+    return Letters::Lower(LocText::Get("locid.reward." + shownId, shownId));
 }
 
 void CurrencyView::Setup(const CurrencyAmount& given) {
     const bool isOtherAmount = stored.id == given.id && stored.amount != given.amount;
     stored = given;
     shown = stored.ToDisplay();
-    CommonExtensions::SetText(title, Letters::Upper(shown.id));
+    CommonExtensions::SetText(title, Letters::Upper(NameOf(shown.id)));
     const auto sprite = UIHelper::Assets().currencyIcons->Find(stored.id);
     CommonExtensions::SetSprite(icon, sprite ? sprite : UIHelper::Assets().emptySprite);
     CommonExtensions::SetText(amount, prefix + FormatShortNumber(shown.amount));

@@ -24,6 +24,8 @@ public:
     /// "1.50 vkx"
     std::string ToString() const { return ToString(shown); }
     static std::string ToString(const CurrencyAmount& shown);
+    /// "gold" in the player's language. Tokens are called the same everywhere.
+    static std::string NameOf(const std::string& shownId);
 
     std::string prefix; ///< before the amount
     Ref<Image> icon;

@@ -31,7 +31,7 @@ const std::map<std::string_view, LocText::Text> modes = {
 };
 
 std::string TellCurrency(const CurrencyAmount& shown) {
-    return shown.amount > 0 ? CurrencyView::ToString(shown) : Letters::Upper(shown.id);
+    return shown.amount > 0 ? CurrencyView::ToString(shown) : Letters::Upper(CurrencyView::NameOf(shown.id));
 }
 
 std::string TellReward(const RewardInfo& reward) {

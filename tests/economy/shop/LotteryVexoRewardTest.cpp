@@ -1,6 +1,7 @@
 #include "economy/shop/LotteryVexoReward.h"
 
 #include "SignedIn.h"
+#include "localization/LocalizationManager.h"
 #include "ui/framework/UIHelper.h"
 
 namespace {
@@ -23,6 +24,9 @@ TEST_F(LotteryVexoRewardTest, NamesTheEdition) {
     EXPECT_EQ(show("Summer"), "Summer");
     EXPECT_EQ(show(""), "");
     EXPECT_EQ(TextOf("idText"), "#7");
+    LocalizationManager::SwitchLanguage("es");
+    EXPECT_EQ(show("Japan"), "Japón tagJapan");
+    LocalizationManager::SwitchLanguage("en");
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "localization/LocalizationManager.h"
 #include "ui/framework/TooltipSource.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/goods/CurrencyAmountSelector.h"
@@ -42,6 +43,11 @@ TEST_F(GoodsTest, PricesReadAsPlayersCount) {
     EXPECT_EQ(Tip(view), "1.50 vkx");
     view->Setup("gold", 0);
     EXPECT_EQ(Tip(view), "GOLD");
+    LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "es");
+    view->Setup("gold", 1200);
+    EXPECT_EQ(view->title->GetText(), "ORO");
+    EXPECT_EQ(Tip(view), "1,200 oro");
+    LocalizationManager::SwitchLanguage("en");
     view->Setup("none", 12'345'678);
     EXPECT_EQ(view->amount->GetText(), "-12M");
     EXPECT_EQ(view->icon->GetSprite()->name, "ui/empty");
