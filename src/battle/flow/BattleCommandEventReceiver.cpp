@@ -54,13 +54,13 @@ void BattleCommandEventReceiver::ResetPlayback() {
 void BattleCommandEventReceiver::SortFigures() {
     for (const auto& [id, figure] : fighters) {
         if (!figure) continue;
-        const auto place = static_cast<std::size_t>(figure->GetFighterState().position);
-        if (!figure->IsAlive()) {
-            AddSoul(*figure);
-        } else if (place < FighterOrders::ByPosition.size()) {
-            SetOrder(figure, FighterOrders::ByPosition[place]);
-        }
+        figure->IsAlive() ? PutInOrder(*figure) : AddSoul(*figure);
     }
+}
+
+void BattleCommandEventReceiver::PutInOrder(const CommonFighterFigure& figure) {
+    const auto place = static_cast<std::size_t>(figure.GetFighterState().position);
+    if (place < FighterOrders::ByPosition.size()) SetOrder(&figure, FighterOrders::ByPosition[place]);
 }
 
 void BattleCommandEventReceiver::Play(const std::shared_ptr<ITurnCommand>& command) {
@@ -146,16 +146,19 @@ void BattleCommandEventReceiver::FinishCommand() {
 
 void BattleCommandEventReceiver::OnHp(const FighterHpInfo& info) {
     const auto found = fighters.find(info.vexoId);
-    if (found == fighters.end() || !found->second || info.hp > 0) return;
+    if (found == fighters.end() || !found->second) return;
     CommonFighterFigure& figure = *found->second;
-    if (info.lastStandTurns > 0) {
-        figure.EnterLastStand();
-        FighterMarks::AddLastStand(figure);
-    } else {
-        figure.EnterDead();
+    FighterInfo state = figure.GetFighterState();
+    state.hp = info.hp;
+    state.lastStandTurns = info.lastStandTurns;
+    figure.SetFighterState(state);
+    if (!figure.IsAlive()) {
         // Who is still acting is done with it first.
         if (playback->GetActingFigure() != &figure) AddSoul(figure);
+        return;
     }
+    if (deadFighters.erase(info.vexoId) > 0) PutInOrder(figure);
+    if (figure.IsInLastStandMode()) FighterMarks::AddLastStand(figure);
 }
 
 void BattleCommandEventReceiver::AddSoul(CommonFighterFigure& figure) {

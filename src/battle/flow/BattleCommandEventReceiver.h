@@ -37,6 +37,7 @@ private:
 
     /// Everybody back to his place among the others, and what is left of the dead.
     void SortFigures();
+    static void PutInOrder(const CommonFighterFigure& figure);
     void AddSoul(CommonFighterFigure& figure);
 
     BattleCommandPlayback::Fighters fighters;

@@ -48,10 +48,6 @@ void CommonFighterFigure::EnterIdle() {
     if (figure) figure->PlayIdleAnimation();
 }
 
-void CommonFighterFigure::EnterLastStand() {
-    isInLastStandMode = true;
-}
-
 void CommonFighterFigure::EnterDead() {
     if (markDeath) return;
     markDeath = true;

@@ -28,7 +28,6 @@ public:
     bool IsInLastStandMode() const { return isInLastStandMode; }
 
     void EnterIdle();
-    void EnterLastStand();
     /// Once; it needs no server's word.
     void EnterDead();
     void PerformEvade();

@@ -1,5 +1,6 @@
 #include "HudTest.h"
 
+#include "app/kit/Locator.h"
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
 #include "battle/flow/BattleEventInfo.h"
@@ -7,17 +8,24 @@
 #include "battle/hud/BattleHUD.h"
 #include "battle/hud/BattlePvPInfo.h"
 #include "battle/hud/CardBattleVexoHpBar.h"
+#include "battle/hud/cards/BattleAvatarController.h"
 #include "battle/hud/cards/CardWithChain.h"
 #include "battle/net/RustBattleState.h"
 #include "battle/presentation/CommonFighterFigure.h"
 #include "battle/presentation/hp/VexoHpSprite.h"
 #include "config/ViewNames.h"
 #include "content/sprites/LocalSpriteSheetCache.h"
+#include "engine/data/JsonRecord.h"
 #include "engine/stage/Collider.h"
+#include "engine/stage/SkeletonFigure.h"
 #include "engine/stage/SpriteRenderer.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "localization/LocalizationManager.h"
+#include "mixer/Mixer.h"
+#include "models/creatures/GenesEncoder.h"
+#include "store/slices/GenesStateReducer.h"
+#include "ui/figures/FighterUIProvider.h"
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
@@ -130,6 +138,31 @@ TEST_F(HudTest, ADoubleTapOnlyUsesTheArtifact) {
     Run(0.5);
     Tap(Stage::GetSize() / 2);
     EXPECT_TRUE(UIManager::Instance()->GetCurrentView()) << "now he does";
+}
+
+TEST_F(HudTest, GenesThatComeLateBringTheFace) {
+    Mixer::Init();
+    const auto factory = std::make_shared<BattleObjectFactory>();
+    factory->AddProvider(std::make_unique<FighterUIProvider>());
+    Locator<BattleObjectFactory>::Set(factory);
+    auto* avatar = UIHelper::New<BattleAvatarController>(ViewNames::Avatars::FighterAlly, canvas);
+    avatar->SetInfo("101", "", true);
+    const auto countFaces = [&] { return avatar->GetComponentsInChildren<SkeletonFigure>().size(); };
+    GenesData genes;
+    const auto learn = [&](int creature) {
+        VexoBodyStructure body;
+        body.characterClass = CharacterClass::bird;
+        for (VexoPartStructure& part : body.parts) part.groups[0] = {CharacterClass::bird, 2};
+        genes.vexos[creature] = GenesEncoder::Write(body);
+        Restore<GenesStateReducer>(JsonRecord::ToText(genes));
+    };
+    learn(102);
+    EXPECT_EQ(countFaces(), 0u);
+    learn(101);
+    EXPECT_EQ(countFaces(), 1u);
+    learn(103);
+    EXPECT_EQ(countFaces(), 1u);
+    Locator<BattleObjectFactory>::Set(nullptr);
 }
 
 /// The one that it names, until all are cleared.

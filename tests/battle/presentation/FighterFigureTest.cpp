@@ -1,8 +1,12 @@
 #include "Fighters.h"
 
+#include "battle/flow/BattleCommandEventReceiver.h"
+#include "battle/flow/BattleEventBus.h"
 #include "battle/presentation/BattleSpawnPoints.h"
 #include "battle/presentation/FighterMarks.h"
 #include "battle/presentation/GameViewMetrics.h"
+#include "config/SceneNames.h"
+#include "engine/core/Scenes.h"
 #include "engine/stage/Stage.h"
 
 namespace {
@@ -116,6 +120,31 @@ TEST_F(FighterFigureTest, WhoDiesIsHurtFirstAndThenAGhost) {
     Run(0.2);
     EXPECT_TRUE(slimes[0]->GetObject()->IsActive());
     EXPECT_FALSE(slimes[1]->GetObject()->IsActive());
+}
+
+/// Not only with the next scene.
+TEST_F(FighterFigureTest, IsHealedAndRevivedWithinABattle) {
+    Scenes::Add(SceneNames::CardBattle, [] {});
+    Scenes::Start(SceneNames::CardBattle);
+    fighter = AddFighter("1", {2, 0});
+    BattleCommandEventReceiver receiver;
+    receiver.Init({fighter});
+    const auto tell = [](int hp, int lastStandTurns = 0) {
+        BattleEventBus::Dispatch(BattleEventId::OnSetVexoHP, FighterHpInfo{"1", hp, lastStandTurns});
+        Run(0.5);
+    };
+    tell(0, 2);
+    EXPECT_TRUE(fighter->IsInLastStandMode());
+    tell(30);
+    EXPECT_FALSE(fighter->IsInLastStandMode());
+    for (int death = 0; death < 2; ++death) {
+        tell(0);
+        EXPECT_FALSE(fighter->IsAlive());
+        EXPECT_FALSE(IsSeen("body"));
+        tell(30);
+        EXPECT_TRUE(fighter->IsAlive());
+        EXPECT_TRUE(IsSeen("body"));
+    }
 }
 
 TEST_F(FighterFigureTest, KnowsWhereItsPartsAreAndWhereItIsStruckFrom) {

@@ -6,6 +6,8 @@
 #include "engine/stage/SkeletonFigure.h"
 #include "engine/ui/Label.h"
 #include "models/creatures/FighterIdUtil.h"
+#include "models/creatures/GenesData.h"
+#include "store/GameServerAPI.h"
 #include "ui/figures/BattleObjectFactory.h"
 
 #include <fmt/format.h>
@@ -42,11 +44,9 @@ std::string GetAddress(const std::string& id, const std::string& customGenes) {
 
 void BattleAvatarController::SetInfo(const std::string& fighterId, const std::string& customGenes,
                                      bool isAlly) {
-    SceneObject* figure =
-        Locator<BattleObjectFactory>::Instance()->Create(GetAddress(fighterId, customGenes));
-    if (!figure) return;
-    figure->SetParent(avatarHolder->GetObject(), false);
-    if (auto* skeleton = figure->GetComponentInChildren<SkeletonFigure>()) skeleton->SetFrozen(true);
+    address = GetAddress(fighterId, customGenes);
+    ShowFace();
+    if (!face) GameServerAPI::RegisterStateChangeEvent<GenesData>(this, &BattleAvatarController::ShowFace);
 
     const std::string name = FighterIdUtil::GetChimeraName(fighterId);
     const auto found = std::ranges::find_if(
@@ -55,6 +55,15 @@ void BattleAvatarController::SetInfo(const std::string& fighterId, const std::st
     const float facing = isAlly ? -1 : 1;
     avatarHolder->SetAnchoredPosition({portrait.place.x * facing, portrait.place.y});
     avatarHolder->SetLocalScale({portrait.scale * facing, portrait.scale});
+}
+
+void BattleAvatarController::ShowFace() {
+    if (face) return;
+    SceneObject* figure = Locator<BattleObjectFactory>::Instance()->Create(address);
+    if (!figure) return;
+    figure->SetParent(avatarHolder->GetObject(), false);
+    face = figure->GetComponentInChildren<SkeletonFigure>(true); // the hand may be hidden
+    face ? face->SetFrozen(true) : figure->DestroyNow();
 }
 
 void BattleAvatarController::SetOrder(int order) {
