@@ -24,15 +24,29 @@ function(part name)
   endforeach()
 endfunction()
 
-# part_test(NAME PARTS part...): the tests below this folder as one program that CTest runs.
+# test_in_shards(NAME count): CTest runs the program's tests in so many shares beside one another.
+function(test_in_shards name count)
+  math(EXPR last "${count} - 1")
+  foreach(index RANGE ${last})
+    add_test(NAME ${name}_${index} COMMAND ${name})
+    set_tests_properties(${name}_${index} PROPERTIES TIMEOUT 600
+                         ENVIRONMENT "GTEST_TOTAL_SHARDS=${count};GTEST_SHARD_INDEX=${index}")
+  endforeach()
+endfunction()
+
+# part_test(NAME [SHARDS count] PARTS part...): the tests below this folder as one program that CTest runs.
 function(part_test name)
-  cmake_parse_arguments(ARG "" "" "PARTS" ${ARGN})
+  cmake_parse_arguments(ARG "" "SHARDS" "PARTS" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
   if(NOT sources)
     return()
   endif()
   add_executable(${name} ${sources})
   target_link_libraries(${name} PRIVATE ${ARG_PARTS} project_files GTest::gmock GTest::gtest_main)
+  if(ARG_SHARDS)
+    test_in_shards(${name} ${ARG_SHARDS})
+    return()
+  endif()
   add_test(NAME ${name} COMMAND ${name})
   set_tests_properties(${name} PROPERTIES TIMEOUT 600)
 endfunction()

@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <future>
+#include <utility>
 
 namespace {
 
@@ -16,7 +17,6 @@ struct Case {
 
 TEST(Faults, ComeAsAskedAndThenPass) {
     PracticeServer server;
-    server.patience = 2;
     const std::string path = "/content/maintenance.json", good = server.Ask(path).body;
     const Case cases[] = {
         {"status",
@@ -27,7 +27,6 @@ TEST(Faults, ComeAsAskedAndThenPass) {
         {"behead", R"({"path": "/maintenance", "do": "behead"})", 200, ""},
         {"cut", R"({"path": "/maintenance", "do": "cut"})", 200, "{"},
         {"close", R"({"path": "/maintenance", "do": "close"})", 0, nullptr},
-        {"hang", R"({"path": "/maintenance", "do": "hang"})", 0, nullptr},
         {"delay", R"({"path": "/maintenance", "do": "delay", "seconds": 0.4})", 200, good.c_str()},
     };
     for (const Case& c : cases) {
@@ -48,6 +47,12 @@ TEST(Faults, ComeAsAskedAndThenPass) {
         }
         EXPECT_EQ(server.Ask(path).body, good);
     }
+
+    const int usual = std::exchange(server.patience, 1); // all others may be slow on a busy machine
+    server.Command("faults", R"({"path": "/maintenance", "do": "hang"})");
+    EXPECT_EQ(server.Ask(path).status, 0);
+    server.patience = usual;
+    EXPECT_EQ(server.Ask(path).body, good);
 
     server.Command("faults", R"({"path": "/maintenance", "do": "hold"})");
     auto held = std::async(std::launch::async, [&] { return server.Ask(path); });

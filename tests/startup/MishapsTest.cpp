@@ -34,7 +34,10 @@ struct FullDisk {
     rlimit usual = {};
 };
 
-TEST_F(MishapsTest, TroubleIsToldAndOverWithAnotherTry) {
+/// With what is asked at this path.
+class TroubleTest : public MishapsTest, public testing::WithParamInterface<const char*> {};
+
+TEST_P(TroubleTest, IsToldAndOverWithAnotherTry) {
     StartSignedIn();
     const std::string token = Token();
     const struct {
@@ -50,22 +53,24 @@ TEST_F(MishapsTest, TroubleIsToldAndOverWithAnotherTry) {
         {"status", 500, "on our side"},
         {"status", 404, "A fault on request"},
     };
-    for (const char* path : {"/content/vexo-app-config", "/content/maintenance", "/players/me/stats"}) {
-        for (const auto& one : cases) {
-            SCOPED_TRACE(std::string(path) + " " + one.fault);
-            Break(path, one.fault, one.status);
-            Start();
-            ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup));
-            EXPECT_THAT(TextOf("messageText"), AllOf(HasSubstr(one.text), Not(HasSubstr("<p>"))));
-            EXPECT_LT(TextOf("messageText").size(), 500u);
-            EXPECT_TRUE(IsOnScreen("ok") && IsOnScreen("cancel"));
-            Mend();
-            Tap("ok", 2);
-            ASSERT_TRUE(IsAtHome());
-            EXPECT_EQ(Token(), token);
-        }
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.fault);
+        Break(GetParam(), one.fault, one.status);
+        Start();
+        ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup));
+        EXPECT_THAT(TextOf("messageText"), AllOf(HasSubstr(one.text), Not(HasSubstr("<p>"))));
+        EXPECT_LT(TextOf("messageText").size(), 500u);
+        EXPECT_TRUE(IsOnScreen("ok") && IsOnScreen("cancel"));
+        Mend();
+        Tap("ok", 2);
+        ASSERT_TRUE(IsAtHome());
+        EXPECT_EQ(Token(), token);
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(, TroubleTest,
+                         testing::Values("/content/vexo-app-config", "/content/maintenance",
+                                         "/players/me/stats"));
 
 TEST_F(MishapsTest, WhoHasWaitedForLongMayChoose) {
     StartSignedIn();

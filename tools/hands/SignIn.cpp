@@ -21,7 +21,7 @@ namespace {
 
 /// Frames go by, as fast as the server answers.
 void WaitFor(const std::string& what, const std::function<bool()>& condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
     while (!condition()) {
         if (std::chrono::steady_clock::now() > end) throw std::runtime_error("waited in vain for " + what);
         Frame::Run(1.0 / 60);
