@@ -32,6 +32,22 @@ TEST_F(Evening, TheComputerComesWhenNobodyElseDoes) {
     EXPECT_TRUE(clients[mila].mirror.state.at("3").as_object().contains("4")) << "the computer is ready";
 }
 
+TEST_F(Evening, NobodyMeetsWhoLentHimHisTeam) {
+    const std::string greta = "0x0000000000000000000000000000000000001001";
+    json::value team = world.Player(greta).at("teams").at(0);
+    team.as_object()["freeTeam"] = true;
+    world.Player(mila)["teams"] = json::array{team};
+    for (int seed = 1; seed <= 30; ++seed) {
+        world.Change("battles", {{"rules", {{"seed", seed}}}});
+        Queue(mila, "pvp", {{"teamID", team.at("id")}});
+        Wait(3);
+        const json::object header = Ask(mila, BattleRequest::GetInfo).at("data").as_object();
+        EXPECT_NE(header.at("teams").at(1).at("client_id"), json::value(greta));
+        Ask(mila, BattleRequest::Surrender);
+        Wait(10);
+    }
+}
+
 TEST_F(Evening, TwoMeetAndPlayARound) {
     Queue(mila);
     Queue(otto);

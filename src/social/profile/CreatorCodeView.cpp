@@ -20,7 +20,7 @@
 #include "ui/widgets/texts/TimeLeft.h"
 
 REFLECT(CreatorCodeView, Component) {
-    FIELDS(textMyCode, textTheirCode, textTimer, panelSupporting, panelNotSupporting, panelStopable,
+    FIELDS(textMyCode, copyMine, textTheirCode, textTimer, panelSupporting, panelNotSupporting, panelStopable,
            panelNonStopable, buttonEnter, buttonStop);
     METHODS(OnClickEnterCode, OnClickCopy, OnClickStopSupporting);
 }
@@ -44,6 +44,7 @@ void CreatorCodeView::FillData() {
     const bool isSupporting = !mine.usingReferral.empty();
 
     textMyCode->SetText(mine.ownedReferral);
+    copyMine->SetActive(!mine.ownedReferral.empty());
     textTheirCode->SetText(mine.usingReferral);
     panelSupporting->SetActive(isSupporting);
     panelNotSupporting->SetActive(!isSupporting);

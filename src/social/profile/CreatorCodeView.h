@@ -29,6 +29,7 @@ private:
     void Send(const ActionPtr& action);
 
     Ref<Label> textMyCode;
+    Ref<SceneObject> copyMine;
     Ref<Label> textTheirCode;
     Ref<Label> textTimer;
     Ref<SceneObject> panelSupporting;

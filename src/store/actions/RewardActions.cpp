@@ -30,7 +30,8 @@ ActionPtr ClaimChest(int index, const std::string& chestType) {
         .With("index", index)
         .With("chestType", chestType)
         .Then(Persist<ChestStateReducer>())
-        .Then(Persist<CurrencyStateReducer>());
+        .Then(Persist<CurrencyStateReducer>())
+        .Then(Quest_GetList()); // which may count chests
 }
 
 ActionPtr GetChestBooster() {
@@ -77,7 +78,8 @@ ActionPtr GetUserTodayWheel() {
 ActionPtr SpinWheel(const std::string& currency) {
     return ServerAction(Type::SpinWheel, MatchMakerPrefix + "/wheel/me")
         .Post({{"currency", currency}})
-        .With("manualUpdateCurrencies", true);
+        .With("manualUpdateCurrencies", true)
+        .Then(Quest_GetList()); // which may count spins
 }
 
 ActionPtr BattlePass_Get() {

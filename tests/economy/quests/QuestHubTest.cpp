@@ -238,7 +238,10 @@ TEST_F(QuestHubTest, GoesAwayWithoutQuestsAndWithItsPlayer) {
 
 TEST_F(QuestHubTest, TheHomeCountsWhatWaitsAndLeadsThere) {
     Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
-    EXPECT_TRUE(RunUntil([] { return TextIn(Find("quests"), "alert/Text") == "3"; }));
+    const auto counts = [](const char* number) { return TextIn(Find("quests"), "alert/Text") == number; };
+    EXPECT_TRUE(RunUntil([&] { return counts("3"); }));
+    Finish(StoreActions::SpinWheel(""));
+    EXPECT_TRUE(RunUntil([&] { return counts("4"); })) << "a quest is to spin once";
     Tap("quests");
     EXPECT_TRUE(Sees(ViewNames::QuestHub));
 }
