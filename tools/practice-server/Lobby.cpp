@@ -242,16 +242,16 @@ std::string Lobby::ChooseComputer(const std::string& player, Dice& dice) const {
     }
     if (computers.empty()) throw std::runtime_error("The practice world has no computer players");
     // Who has lent the player his team can't fight with it as well, since clients refuse such a battle.
-    const auto isLent = [](const Creature& mine, const Creature& theirs) {
-        return mine.fighter.id == theirs.fighter.id;
+    const auto getId = [](const Creature& creature) { return creature.fighter.id; };
+    const auto isLender = [&](const std::string& one) {
+        return std::ranges::any_of(Sides::OfComputer(world, one).creatures, [&](const Creature& creature) {
+            return std::ranges::count(guests.at(player).side->creatures, getId(creature), getId) > 0;
+        });
     };
-    const auto lenders = std::ranges::remove_if(computers, [&](const std::string& one) {
-        return std::ranges::find_first_of(guests.at(player).side->creatures,
-                                          Sides::OfComputer(world, one).creatures,
-                                          isLent) != guests.at(player).side->creatures.end();
-    });
-    if (lenders.begin() != computers.begin()) computers.erase(lenders.begin(), computers.end());
-    return computers[static_cast<size_t>(dice.Roll(std::ssize(computers)))];
+    std::vector<std::string> others = computers;
+    std::erase_if(others, isLender);
+    const std::vector<std::string>& choice = others.empty() ? computers : others;
+    return choice[static_cast<size_t>(dice.Roll(std::ssize(choice)))];
 }
 
 std::vector<std::string> Lobby::FindComputers() const {

@@ -53,6 +53,7 @@ void GearUpgradeView::OnTypeSelected() {
 Task<> GearUpgradeView::Load() {
     if (GameServerAPI::Store()->GetGears()->IsOutdated()) GearsLoader::Instance()->Fetch();
     FillData();
+    if (!GearsLoader::Instance()->IsFetching()) co_return;
     const Wait reading = Until([] { return !GearsLoader::Instance()->IsFetching(); });
     co_await reading;
     FillData();

@@ -9,7 +9,6 @@
 #include "localization/LocText.h"
 #include "models/LoginData.h"
 #include "store/GameServerAPI.h"
-#include "store/actions/GatewayConfig.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 
@@ -90,11 +89,10 @@ Task<AnalyticsEvents::WalletBalances> PocketWallet::ReadBalances() {
     AnalyticsEvents::WalletBalances balances{-1, -1, -1, -1, -1};
     const std::string wallet = GetIdentity();
     if (wallet.empty()) co_return balances;
-    const auto asking = GameServerAPI::DispatchAsync(GatewayConfig::GetAccountContracts(wallet));
-    const ActionPtr answer = co_await asking;
-    if (answer->error) co_return balances;
-    const auto items = RpcItemsResult::Parse(answer->answer);
-    const auto find = [&](const char* symbol) { return static_cast<float>(items.GetBalance(symbol, "")); };
+    const Task<std::optional<RpcItemsResult>> reading = ChainQuestion::ReadBalances(wallet);
+    const std::optional<RpcItemsResult> held = co_await reading;
+    if (!held) co_return balances;
+    const auto find = [&](const char* symbol) { return static_cast<float>(held->GetBalance(symbol, "")); };
     balances.vnt = find("vnt");
     balances.zlt = find("zlt");
     balances.vkx = find("vkx");

@@ -47,6 +47,7 @@ std::optional<FriendsStatesData> FriendsStatesData::FromJson(const Json& answer)
         const auto state = MyStatesData::FromJson(item);
         if (!state || data.friends.Contains(state->playerID)) return std::nullopt;
         const bool isInPvP = state->state == MMState::InGamePvP;
+        // All battles stand between these two.
         const bool isPlaying = state->state >= MMState::InGamePvP && state->state <= MMState::Viewing;
         const bool wasSeen = Main::TrustedServerUnixTimeS() - state->lastTimeOnline < offlineAfterS;
         data.friends[state->playerID] = {state->playerID, state->state, isInPvP ? state->connection : "",
