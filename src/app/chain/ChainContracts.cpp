@@ -59,9 +59,7 @@ static WideInt PowerOfTen(int exponent) {
     return power;
 }
 
-/// In at most 15 digits, never with an exponent. Behind them, a number that was computed has what nobody
-/// meant: 1.1 * 3 is 3.3000000000000003.
-static std::string Spell(double amount) {
+std::string Spell(double amount) {
     if (amount == 0 || !std::isfinite(amount)) return "0";
     const int whole = static_cast<int>(std::floor(std::log10(std::abs(amount)))) + 1;
     std::string text = fmt::format("{:.{}f}", amount, std::max(15 - whole, 0));

@@ -28,6 +28,9 @@ std::string GetChainId();
 /// The answer of a call: up to 64 digits after "0x", in two's complement.
 WideInt ParseHexBigInteger(std::string_view text);
 
+/// As players read it: "0.0004", in at most 15 digits, never with an exponent. Behind them, a number that was
+/// computed has what nobody meant: 1.1 * 3 is 3.3000000000000003.
+std::string Spell(double amount);
 /// 0 for an amount with as many decimals as the token has, or more.
 WideInt ToTokenUnits(double amount, int decimals);
 /// -1 without digits; at least a millionth for large tokens.

@@ -1,13 +1,12 @@
 #include "economy/wallet/InputPricePopup.h"
 
+#include "app/chain/ChainContracts.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/NumberText.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "localization/texts/WalletTexts.h"
-
-#include <fmt/format.h>
 
 #include <cmath>
 #include <utility>
@@ -31,8 +30,7 @@ double InputPricePopup::ReadPrice() const {
 void InputPricePopup::OnInputWethPriceChanged() {
     constexpr double sellersShare = 0.9575;
     const double price = ReadPrice();
-    // In at most ten digits: what a computed number has behind them nobody meant.
-    noteText->SetText(price > 0 ? LocText::Wallet::PriceNote({fmt::format("{:.10g}", price * sellersShare)})
+    noteText->SetText(price > 0 ? LocText::Wallet::PriceNote({ChainContracts::Spell(price * sellersShare)})
                                 : "");
     confirm->SetInteractable(price > 0);
 }

@@ -8,6 +8,7 @@
 #include "economy/wallet/TransactionHelper.h"
 #include "economy/wallet/VexoTrade.h"
 #include "economy/wallet/WalletTurn.h"
+#include "engine/data/JsonRecord.h"
 #include "engine/data/Letters.h"
 #include "engine/data/NumberText.h"
 #include "localization/texts/WalletTexts.h"
@@ -23,11 +24,13 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 #include <stdexcept>
 
 namespace {
 
+using ChainContracts::Spell;
 using Texts = LocText::Text;
 
 /// Of dollars.
@@ -64,7 +67,7 @@ void TellFaulty(const std::string& why) {
 
 // Articles
 
-std::string PayOrder(const Json& order, const std::string& wallet) {
+std::string PayOrder(const std::string& sku, const Json& order, const std::string& wallet) {
     const Json& price = order["total_price"];
     const Json values{{"payService", order["pay_service"]},
                       {"orderId", order["code_bytes"]},
@@ -77,7 +80,26 @@ std::string PayOrder(const Json& order, const std::string& wallet) {
                                             "uint256 validUntil, uint256 price, uint256 "
                                             "nonce, address paymentToken) order, bytes signature) payable",
                                             {{"order", values}, {"signature", order["signature"]}}, "0x0",
-                                            wallet);
+                                            wallet, sku);
+}
+
+/// Whether the store has. If not, the player is told why.
+bool HasAnswered(const StoreAction& asked) {
+    if (!asked.error) return true;
+    ToastHelper::Show(asked.error->IsRefusal() ? ErrorText(*asked.error) : LocText::Wallet::NoAnswer());
+    return false;
+}
+
+/// Whether the store still gives as much as the player has read, with the bonus. If not, he is told so, and
+/// asked for what it gives now.
+bool GivesAsMuch(const ShopItemOffer& article, const Json& items, Callback<const ShopItemOffer&> askAgain) {
+    const auto sold =
+        JsonRecord::Read<std::vector<ShopItemOffer>>(items).value_or(std::vector<ShopItemOffer>());
+    const auto now = std::ranges::find(sold, article.item.sku, [](const auto& one) { return one.item.sku; });
+    if (now != sold.end() && now->TotalQuantity() == article.TotalQuantity()) return true;
+    ToastHelper::Show(LocText::Wallet::OfferChanged());
+    if (now != sold.end()) askAgain(*now);
+    return false;
 }
 
 Task<> OrderArticle(ShopItemOffer article, std::string recipientId, Callback<const ShopItemOffer&> askAgain) {
@@ -85,12 +107,18 @@ Task<> OrderArticle(ShopItemOffer article, std::string recipientId, Callback<con
     if (!turn.IsMine()) co_return;
     Log::Info("HandleBuyBundleAsync: {} price: {} quantity: {}", article.item.sku, article.item.price,
               article.item.quantity);
+    // Until the store knows of that payment, it tells how the offer was before.
+    if (TransactionHelper::IsOnItsWay(article.item.sku))
+        co_return ToastHelper::Show(LocText::Wallet::StillPaying());
+    const Task<ActionPtr> reading = GameServerAPI::DispatchAsync(StoreActions::Store_GetItems(recipientId));
+    const ActionPtr read = co_await reading;
+    if (!turn.IsMine() || !HasAnswered(*read) || !GivesAsMuch(article, read->answer["items"], askAgain))
+        co_return;
+
     const Task<ActionPtr> ordering =
         GameServerAPI::DispatchAsync(StoreActions::StoreOrderItem(article.item.sku, recipientId));
     const ActionPtr ordered = co_await ordering;
-    if (!turn.IsMine()) co_return;
-    if (const auto& error = ordered->error)
-        co_return ToastHelper::Show(error->IsRefusal() ? ErrorText(*error) : LocText::Wallet::NoAnswer());
+    if (!turn.IsMine() || !HasAnswered(*ordered)) co_return;
 
     const Json &order = ordered->answer, &total = order["total_price"];
     const std::optional<WideInt> price = WideInt::FromDecimal(total["amount"].Text());
@@ -108,7 +136,7 @@ Task<> OrderArticle(ShopItemOffer article, std::string recipientId, Callback<con
     const bool mayTake = co_await allowing;
     if (!mayTake || !turn.IsMine()) co_return;
     try {
-        const std::string id = PayOrder(order, turn.GetWallet());
+        const std::string id = PayOrder(article.item.sku, order, turn.GetWallet());
         AnalyticManager::AddTrackEvent(AnalyticsEvents::GemShopClickBuy(
             id, article.item.sku, article.item.quantity, static_cast<float>(article.item.price),
             GameServerAPI::Store()->GetCurrencies()->GetAmountInt(CurrencyId::gem), turn.GetWallet()));
@@ -119,8 +147,14 @@ Task<> OrderArticle(ShopItemOffer article, std::string recipientId, Callback<con
 
 // Vexos
 
-std::string Spell(double amount) {
-    return NumberText::Plain(amount);
+/// Whether it sells this Vexo and nothing else, for a price that reads as it is paid: neither another
+/// contract's token of the same number, nor a price with zeros in front.
+bool IsHonest(const MarketOrder& order, const std::string& vexoId) {
+    const std::optional<WideInt> price = WideInt::FromDecimal(order.currentPrice);
+    return order.assets.size() == 1 && order.assets.front().id == vexoId &&
+           Letters::EqualIgnoringCase(order.assets.front().address, ChainContracts::GetVexoAddress()) &&
+           price && *price > WideInt() && price->ToDecimal() == order.currentPrice &&
+           NumberText::Parse<double>(order.currentPriceUsd);
 }
 
 /// Pays, unless the Vexo is sold by another order now, which is the result.
@@ -193,9 +227,6 @@ void TokenPurchase::BuyArticle(const ShopItemOffer& article, const std::string& 
 
 void TokenPurchase::BuyVexo(const std::string& vexoId, const MarketOrder& order,
                             Callback<const std::string&> onSent) {
-    const std::optional<WideInt> price = WideInt::FromDecimal(order.currentPrice);
-    const bool isForIt = !order.assets.empty() && order.assets.front().id == vexoId;
-    const bool hasDollars = NumberText::Parse<double>(order.currentPriceUsd).has_value();
-    if (!isForIt || !price || *price <= WideInt() || !hasDollars) return TellFaulty("Invalid order");
+    if (!IsHonest(order, vexoId)) return TellFaulty("Invalid order");
     AskForVexo(vexoId, order, std::move(onSent));
 }

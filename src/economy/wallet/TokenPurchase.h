@@ -12,8 +12,8 @@ struct ShopItemOffer;
 /// allow it instead, and that's the end: he buys again.
 namespace TokenPurchase {
 
-/// The player has agreed to the price that stands in the article. When the store wants another one, nothing
-/// is paid and `askAgain` gets the article with that price, such as the very function that asks:
+/// The player has agreed to the price and the quantity that stand in the article. When the store has others,
+/// nothing is paid and `askAgain` gets the article with those, such as the very function that asks:
 ///
 ///     TokenPurchase::BuyArticle(article, recipientId, {this, &StoreView::Ask});
 void BuyArticle(const ShopItemOffer& article, const std::string& recipientId,

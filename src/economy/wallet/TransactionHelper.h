@@ -20,7 +20,7 @@ class Json;
 ///
 /// Some seconds after his yes, when the chain should know of it, the balances are read anew and onTransacted
 /// calls whoever shows what may be different now. What is about a Vexo names it, so that nobody offers it
-/// once more meanwhile; a withdrawal is named by its signature in the same way.
+/// once more meanwhile; a withdrawal is named by its signature in the same way, an article by its sku.
 class TransactionHelper : public SingletonComponent<TransactionHelper> {
 public:
     static inline Event<> onTransacted;

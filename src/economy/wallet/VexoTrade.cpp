@@ -108,14 +108,13 @@ Task<> PrepareSale(std::string vexoId, double amount) {
     if (rates->error || !rate.IsNumber()) co_return ToastHelper::Show(LocText::Wallet::NoAnswer());
     const WideInt price = ChainContracts::ToTokenUnits(amount, 18);
     Ask(LocText::Wallet::SellVexo(
-            {vexoId, NumberText::Plain(amount), NumberText::Group(rate.Number() * amount, 2)}),
+            {vexoId, ChainContracts::Spell(amount), NumberText::Group(rate.Number() * amount, 2)}),
         LocText::Wallet::Sell(), [vexoId, price] { CreateOrder(vexoId, price); });
 }
 
-Task<> Send(std::string vexoId) {
+Task<> Send(std::string vexoId, std::string receiver) {
     const WalletTurn turn;
     if (!turn.IsMine()) co_return;
-    const std::string receiver = GameServerAPI::Store()->GetLoginData()->secondaryAddress;
     const Task<bool> checking = ChainQuestion::MayReceive(receiver);
     const bool mayReceive = co_await checking;
     if (!mayReceive || !turn.IsMine()) co_return;
@@ -154,5 +153,7 @@ Task<std::optional<VexoBrief>> VexoTrade::Look(std::string vexoId) {
 }
 
 void VexoTrade::Move(const std::string& vexoId) {
-    Ask(LocText::MoveIdentityVexo(), LocText::Wallet::Move(), [vexoId] { Send(vexoId); });
+    const std::string receiver = GameServerAPI::Store()->GetLoginData()->secondaryAddress;
+    Ask(LocText::MoveIdentityVexo() + "\n" + receiver, LocText::Wallet::Move(),
+        [=] { Send(vexoId, receiver); });
 }

@@ -23,6 +23,8 @@ inline constexpr Text Silent{"locid.wallet.silent",
                              "Your wallet hasn't answered. Look there before you try again."};
 inline constexpr Text StillAsked{"locid.wallet.still_asked",
                                  "Your wallet is waiting for an answer. Look there first."};
+inline constexpr Text StillPaying{"locid.wallet.still_paying",
+                                  "Your last payment is still on its way. Try again in a moment."};
 inline constexpr Text NoAnswer{"locid.wallet.no_answer", "No answer. Nothing was paid. Please try again."};
 
 // Before something is paid or sent
@@ -31,6 +33,7 @@ inline constexpr Text NoLimit{"locid.wallet.no_limit", "The amount has no limit.
 inline constexpr Text ThenBuyAgain{"locid.wallet.then_buy", "Once that's done, buy again."};
 inline constexpr Text ThenSellAgain{"locid.wallet.then_sell", "Once that's done, sell again."};
 inline constexpr Text PriceChanged{"locid.wallet.price_changed", "The price has changed. Nothing was paid."};
+inline constexpr Text OfferChanged{"locid.wallet.offer_changed", "The offer has changed. Nothing was paid."};
 inline constexpr Text FaultyOffer{"locid.wallet.faulty",
                                   "Something is wrong with this offer. Nothing was paid."};
 inline constexpr Text FreshWallet{"locid.wallet.fresh",

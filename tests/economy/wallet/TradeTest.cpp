@@ -2,6 +2,7 @@
 #include "economy/wallet/InputPriceData.h"
 #include "economy/wallet/TokenPurchase.h"
 #include "economy/wallet/VexoTrade.h"
+#include "engine/data/Letters.h"
 #include "engine/ui/InputField.h"
 #include "models/economy/MarketOrder.h"
 #include "models/economy/ShopData.h"
@@ -66,22 +67,34 @@ TEST_F(TradeTest, AnArticleIsPaidOnceItMayBe) {
 
     Buy(article);
     EXPECT_TRUE(HasSent(2));
+    EXPECT_TRUE(RunUntil([&] { return TransactionHelper::IsOnItsWay(article.item.sku); }));
+    Buy(article);
+    EXPECT_TRUE(IsTold("Your last payment is still on its way. Try again in a moment."));
     EXPECT_EQ(Gems(), gems + 120) << "with the bonus";
     EXPECT_DOUBLE_EQ(Balance("usdc"), 12.5 - 0.99);
     EXPECT_EQ(Article().offer->quantityLeft, article.offer->quantityLeft - 1);
     EXPECT_FALSE(asked);
 }
 
-TEST_F(TradeTest, NobodyPaysAPriceThatHeHasNotSeen) {
+TEST_F(TradeTest, NobodyPaysForAnArticleThatHeHasNotSeen) {
     AllowAll();
-    ShopItemOffer seen = Article();
-    seen.item.price = 0.5;
-    Buy(seen);
-    ASSERT_TRUE(RunUntil([&] { return asked.has_value(); }));
-    EXPECT_EQ(Toast(), "The price has changed. Nothing was paid.");
-    EXPECT_DOUBLE_EQ(asked->item.price, 0.99);
+    const ShopItemOffer now = Article();
+    ShopItemOffer cheaper = now, larger = now;
+    cheaper.item.price = 0.5;
+    larger.offer->bonus = 0.5;
+    const std::pair<ShopItemOffer, const char*> cases[] = {
+        {cheaper, "The price has changed. Nothing was paid."},
+        {larger, "The offer has changed. Nothing was paid."}};
+    for (const auto& [seen, toast] : cases) {
+        asked.reset();
+        Buy(seen);
+        ASSERT_TRUE(RunUntil([&] { return asked.has_value(); }));
+        EXPECT_EQ(Toast(), toast);
+        EXPECT_DOUBLE_EQ(asked->item.price, now.item.price);
+        EXPECT_EQ(asked->TotalQuantity(), now.TotalQuantity());
+        Frame::Run(0.1);
+    }
     EXPECT_EQ(CountSent(), 0);
-    Frame::Run(0.1);
     Buy(*asked);
     EXPECT_TRUE(HasSent(1));
 }
@@ -100,20 +113,22 @@ TEST_F(TradeTest, NothingElseIsBoughtWhileTheWalletIsAsked) {
 TEST_F(TradeTest, WhatStopsAPurchaseIsTold) {
     AllowAll();
     const ShopItemOffer article = Article();
-    const struct {
-        const char *path, *fault, *toast;
-    } cases[] = {{"/user-store/orders", "close", "No answer. Nothing was paid. Please try again."},
-                 {"/gateway/rpc", "close", "No answer. Nothing was paid. Please try again."}};
-    for (const auto& [path, fault, toast] : cases) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"/user-store/items", "status"}, {"/user-store/orders", "close"}, {"/gateway/rpc", "close"}};
+    for (const auto& [path, fault] : cases) {
         UIManager::Instance()->HideAll(LayerType::Toast, true);
         Break(path, fault);
         Buy(article);
-        EXPECT_TRUE(IsTold(toast)) << path;
+        EXPECT_TRUE(IsTold("No answer. Nothing was paid. Please try again.")) << path;
     }
+    server.Command("faults", R"({"path": "/user-store/orders", "do": "status", "status": 404,
+                                 "body": {"_error": 404261, "_errorMessage": "That's sold out."}})");
+    Buy(article);
+    EXPECT_TRUE(IsTold("That's sold out."));
     ShopItemOffer gone = article;
     gone.item.sku = "nothing";
     Buy(gone);
-    EXPECT_TRUE(IsTold("That's sold out."));
+    EXPECT_TRUE(IsTold("The offer has changed. Nothing was paid."));
     AppFlags::IsZemboIdEnabled = false;
     Frame::Run(0.1);
     Buy(article);
@@ -151,12 +166,66 @@ TEST_F(TradeTest, AVexoIsBoughtForTheAgreedPrice) {
     EXPECT_TRUE(IsTold("That takes 0.09 WETH. You have 0."));
 }
 
+/// Sellers write what they like.
+TEST_F(TradeTest, OnlyAnHonestOfferIsAskedFor) {
+    const MarketOrder honest = *Look("411").order;
+    const auto change = [&](auto&& how) {
+        MarketOrder order = honest;
+        how(order);
+        return order;
+    };
+    const auto cost = [&](const char* price) { return change([&](auto& one) { one.currentPrice = price; }); };
+    const auto sell = [&](std::vector<MarketOrder::Asset> assets) {
+        return change([&](auto& one) { one.assets = assets; });
+    };
+    const MarketOrder::Asset vexo = honest.assets.at(0), other{"411", "0", ChainContracts::Market()};
+    const struct {
+        MarketOrder order;
+        const char* price; ///< As the question says it; none when there is no question.
+    } cases[] = {
+        {cost("400000000000000"), "0.0004 WETH ($13.60)"},
+        {sell({{vexo.id, vexo.quantity, "0x" + Letters::Upper(vexo.address.substr(2))}}),
+         "0.004 WETH ($13.60)"},
+        {cost("0000000000004000000000000000"), nullptr},
+        {cost("+4000000000000000"), nullptr},
+        {cost(" 4000000000000000"), nullptr},
+        {cost("-4000000000000000"), nullptr},
+        {cost("0x4000000000000000"), nullptr},
+        {cost("4e15"), nullptr},
+        {cost("0"), nullptr},
+        {cost(""), nullptr},
+        {cost(("4000000000000000" + std::string(200, '0')).c_str()), nullptr},
+        {sell({}), nullptr},
+        {sell({other}), nullptr},
+        {sell({other, vexo}), nullptr},
+        {sell({vexo, other}), nullptr},
+        {sell({{vexo.id, vexo.quantity, ""}}), nullptr},
+        {sell({{"0411", vexo.quantity, vexo.address}}), nullptr},
+        {sell({{"412", vexo.quantity, vexo.address}}), nullptr},
+        {change([](auto& one) { one.currentPriceUsd = "nothing"; }), nullptr},
+    };
+    for (const auto& [order, price] : cases) {
+        SCOPED_TRACE(order.currentPrice);
+        UIManager::Instance()->HideAll(true);
+        TokenPurchase::BuyVexo("411", order);
+        if (!price) {
+            EXPECT_TRUE(IsTold("Something is wrong with this offer. Nothing was paid."));
+            continue;
+        }
+        ASSERT_TRUE(RunUntil([] { return !Question().empty(); }));
+        EXPECT_EQ(Question(), fmt::format("Buy Vexo #411 for {}?\nYou have 0.031 WETH.", price));
+    }
+}
+
 TEST_F(TradeTest, AVexoIsSoldAndTakenBack) {
     const std::string id = "108";
     VexoTrade::Sell(id, 0.1);
     EXPECT_TRUE(Question().starts_with("Allow the market to use your Vexo?"));
     Confirm();
     EXPECT_TRUE(HasSent(1));
+    VexoTrade::Sell(id, 0.00001);
+    EXPECT_TRUE(RunUntil([] { return Question() == "Sell Vexo #108 for 0.00001 WETH ($0.03)?"; }));
+    Tap("cancel");
     VexoTrade::Sell(id, 0.1);
     EXPECT_TRUE(RunUntil([] { return Question() == "Sell Vexo #108 for 0.1 WETH ($340.00)?"; }));
     Confirm();
@@ -194,6 +263,7 @@ TEST_F(TradeTest, AVexoMovesToAWalletThatIsInUse) {
     const std::string id = "108", mainWallet = State().GetLoginData()->secondaryAddress;
     Change({{"chain", {{"transactions", 0}}}});
     VexoTrade::Move(id);
+    EXPECT_EQ(Question(), "Move this Vexo to your main account?\n" + mainWallet);
     Confirm();
     EXPECT_TRUE(IsTold("That wallet has never sent anything. Use it once, then try again."));
     Change({{"chain", {{"transactions", 17}}}});
@@ -209,12 +279,14 @@ TEST_F(TradeTest, OnlyAPriceIsHandedOn) {
         price = 0;
         Show(ViewNames::InputPrice, {.initData = InputPriceData{[&](double wanted) { price = wanted; }}});
         EXPECT_EQ(TextOf("noteText"), "You get 0.47875 WETH\nafter the market's fee of 4.25%.");
-        Find("inputAmount")->GetComponent<InputField>()->SetText(text);
+        Find("inputAmount")->GetComponent<InputField>()->SetText("");
+        Tap("inputAmount");
+        Type(text);
         Tap("confirm");
         return price;
     };
     EXPECT_EQ(enter("0.1"), 0.1);
-    for (const char* nothing : {"", "0", "-1", "x", "inf", "nan"}) {
+    for (const char* nothing : {"", "0", "0,05", "-1", "x", "inf", "nan"}) {
         EXPECT_EQ(enter(nothing), 0) << nothing;
         UIManager::Instance()->HideAll(LayerType::Panel);
     }
