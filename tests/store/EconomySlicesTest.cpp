@@ -1,6 +1,7 @@
 #include "AnsweredStoreTest.h"
 #include "models/economy/ArtifactsData.h"
 #include "models/economy/CurrencyData.h"
+#include "models/economy/MailsData.h"
 #include "store/actions/RewardActions.h"
 #include "store/actions/ShopActions.h"
 
@@ -50,6 +51,22 @@ TEST_F(EconomySlicesTest, ArtifactsAreWonOrSet) {
     EXPECT_EQ(count(), 7);
     Reduce(Quest_CheckIn(), R"({"rewards": [{"itemType": "artifact", "itemID": "plant", "amount": 2}]})");
     EXPECT_EQ(count(), 2);
+}
+
+TEST_F(EconomySlicesTest, AClaimedLetterStaysClaimedWhenOlderAnswersCome) {
+    const auto mail = [] { return State().GetMails()->items.at(0); };
+    const std::string unread = R"({"items": [{"id": "a"}]})";
+    Reduce(GetMails(), unread);
+    const ActionPtr reading = ReadMail("a"), listing = GetMails();
+    Reduce(ClaimMail("a"), R"({"mail": {"id": "a", "isClaimed": true}})");
+    Reduce(reading, R"({"id": "a", "isRead": true})");
+    Reduce(listing, unread);
+    EXPECT_TRUE(mail().isRead && mail().isClaimed);
+
+    const ActionPtr later = GetMails();
+    later->initTime += 5;
+    Reduce(later, unread);
+    EXPECT_FALSE(mail().isRead || mail().isClaimed) << "a newer answer knows better";
 }
 
 } // namespace

@@ -2,7 +2,21 @@
 
 #include "app/util/CommonExtensions.h"
 
+#include <unordered_map>
+
 SLICE(MailsStateReducer, GetMails);
+
+/// For an answer that another one has overtaken: what is read or claimed by now stays so.
+static void KeepMarks(std::vector<MailItem>& mails, const std::vector<MailItem>& known) {
+    std::unordered_map<std::string_view, const MailItem*> byId;
+    for (const MailItem& mail : known) byId[mail.id] = &mail;
+    for (MailItem& mail : mails) {
+        const auto before = byId.find(mail.id);
+        if (before == byId.end()) continue;
+        mail.isRead = mail.isRead || before->second->isRead;
+        mail.isClaimed = mail.isClaimed || before->second->isClaimed;
+    }
+}
 
 MailsStateReducer::Value MailsStateReducer::Next(const Value& old, StoreAction& action) {
     std::shared_ptr<MailsData> next;
@@ -17,6 +31,7 @@ MailsStateReducer::Value MailsStateReducer::Next(const Value& old, StoreAction& 
         }
     }
     if (!next) return old;
+    if (action.initTime <= old->updatedAt.Seconds()) KeepMarks(next->items, old->items);
     next->updatedAt = Date::Now();
     return next;
 }
