@@ -3,12 +3,17 @@
 #include "app/kit/DeeplinkContainer.h"
 #include "battle/replay/BattleReplayController.h"
 #include "config/ViewNames.h"
+#include "engine/core/Layout.h"
 #include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
 #include "engine/data/NumberText.h"
+#include "matchmaking/views/HomeMatchMakingView.h"
 #include "modes/tournaments/TournamentDetailViewData.h"
 #include "ui/framework/ViewDoor.h"
 #include "ui/people/ProfileViewData.h"
 #include "ui/widgets/texts/LinkOpener.h"
+
+#include <algorithm>
 
 REFLECT(DeeplinkProcessor, Component) {}
 
@@ -29,6 +34,20 @@ void ShowProfile(const std::string& userId) {
     UIManager::Instance()->Show(ViewNames::Profile, {.initData = ProfileViewData{userId}});
 }
 
+/// Whether a battle is looked for as soon as the view is shown.
+bool IsSearch(const std::string& view) {
+    const std::string path = "views/" + view;
+    const auto layout = Layout::Exists(path) ? Layout::Get(path) : nullptr;
+    return layout && layout->GetPattern().GetComponent<HomeMatchMakingView>();
+}
+
+void ShowViews(const std::string& path) {
+    // A stranger's link may not risk the player's rank.
+    if (std::ranges::any_of(LinkOpener::FindViews(path), &IsSearch))
+        return Log::Warning("Refused a link that leads into a battle");
+    LinkOpener::GotoPath(path);
+}
+
 constexpr struct {
     const char* name;
     void (*open)(const std::string& argument);
@@ -36,7 +55,7 @@ constexpr struct {
                  {"gld", ShowGuild},
                  {"tour", ShowTournament},
                  {"prf", ShowProfile},
-                 {"ui", LinkOpener::GotoPath}};
+                 {"ui", ShowViews}};
 
 } // namespace
 

@@ -67,6 +67,8 @@ TEST_F(DeeplinkProcessorTest, OpensWhatALinkNamesAlsoOverAnotherScreen) {
         {"f=tour&q=42", "NewUI/TournamentDetail 42"},
         {"f=prf&q=0x12", "NewUI/Profile 0x12"},
         {"f=ui&q=NewUI/Shelf(gems, 2)", "NewUI/Shelf gems;2;"},
+        {"f=ui&q=Home/MatchMaking()", "A "},
+        {"f=ui&q=NewUI/Shelf(); Home/.//MatchMaking (PvP)", "A "},
         {"f=rpl&q=http%3A%2F%2Felsewhere.test", "A "},
         {"f=rpl&q=1f%0A", "A "},
         {"f=tour&q=final", "A "},

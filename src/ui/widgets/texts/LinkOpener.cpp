@@ -46,6 +46,15 @@ void LinkOpener::GotoPath(const std::string& path) {
     for (const auto call : std::views::split(path, ';')) ShowView(Letters::Trim({call.begin(), call.end()}));
 }
 
+std::vector<std::string> LinkOpener::FindViews(std::string_view path) {
+    std::vector<std::string> names;
+    for (const auto part : std::views::split(path, ';')) {
+        const std::string_view call(part.begin(), part.end());
+        names.emplace_back(Letters::Trim(call.substr(0, call.find('('))));
+    }
+    return names;
+}
+
 void LinkOpener::OnCreated() {
     TextLinks::OnCreated();
     onLink.Set(this, [](const std::string& path) { GotoPath(path); });

@@ -3,6 +3,8 @@
 #include "engine/ui/TextLinks.h"
 
 #include <string>
+#include <string_view>
+#include <vector>
 
 /// Opens the links of the label on the same object.
 class LinkOpener : public TextLinks {
@@ -11,6 +13,8 @@ public:
     /// page, or screens with their arguments, "Home/Shop(gems, 2); Home/Mail()". Throws std::out_of_range at
     /// a screen without brackets; those before it are open then.
     static void GotoPath(const std::string& path);
+    /// The names of the screens that it would open.
+    static std::vector<std::string> FindViews(std::string_view path);
 
 protected:
     void OnCreated() override;
