@@ -6,6 +6,7 @@
 #include "config/PrefKeys.h"
 #include "content/RemoteFileLoader.h"
 #include "content/packs/DynamicConfigManager.h"
+#include "engine/core/Resources.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
 #include "localization/LocalizationManager.h"
@@ -27,6 +28,9 @@ Routine LoadLocalizeJob::ExecuteCoroutine() {
         const Task<std::string> loading = LoadTable(address);
         tables.push_back(co_await loading);
     }
+    // Nobody else words the questions about the player's wallet.
+    for (const char* own : {"locale/wallet.csv", "locale/pocket.csv", "locale/withdrawals.csv"})
+        tables.push_back(Resources::Read(own).value_or(""));
     LocalizationManager::Init([tables] { return tables; }, Preferences::GetText(PrefKeys::Language, "en"));
     Main::Log("LoadLocalizeJob");
 }

@@ -1,5 +1,6 @@
 #include "PracticeServer.h"
 #include "ProjectFiles.h"
+#include "app/util/CommonUtil.h"
 #include "config/EnvironmentConfig.h"
 #include "config/PrefKeys.h"
 #include "content/LoadLocalizeJob.h"
@@ -15,6 +16,7 @@
 
 #include <gtest/gtest.h>
 
+#include <array>
 #include <filesystem>
 
 using LocalizationManager::GetLocalization;
@@ -84,6 +86,28 @@ TEST_F(LocalizationLoadingTest, AddsTheTextsOfTheContentHost) {
     EXPECT_EQ(RunJob(), JobState::Complete);
     EXPECT_EQ(GetLocalization(name), name);
     EXPECT_EQ(GetLocalization("locid.cancel"), "Cancelar");
+}
+
+TEST_F(LocalizationLoadingTest, NobodyElseWordsQuestionsAboutTheWallet) {
+    const std::string address = "http://127.0.0.1:1/free.csv";
+    std::string table = "id,es\nlocid.cancel,Gratis";
+    constexpr std::array questions{"locid.wallet.buy_vexo",
+                                   "locid.pocket.send",
+                                   "locid.withdraw.amount",
+                                   "msg.zembo_store_do_allowance_usdc",
+                                   "msg.market_do_allowance_weth",
+                                   "msg.allow_marketplace_to_use_your_vexo",
+                                   "msg.move_identity_vexo_to_main_account"};
+    for (const char* question : questions) table += std::string("\n") + question + ",Gratis";
+    Files::Write(CommonUtil::GetCachePath(address), table);
+    EnvironmentConfig::LocalizeAdhocPrefix = address;
+    Preferences::SetText(PrefKeys::Language, "es");
+    EXPECT_EQ(RunJob(), JobState::Complete);
+    EXPECT_EQ(GetLocalization("locid.cancel"), "Gratis");
+    for (const char* question : questions) {
+        EXPECT_NE(GetLocalization(question), "Gratis") << question;
+        EXPECT_NE(GetLocalization(question), question);
+    }
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "localization/LocalizedText.h"
 #include "matchmaking/views/FightButton.h"
 #include "store/actions/AccountActions.h"
+#include "ui/framework/ToastHelper.h"
 #include "ui/widgets/choices/CommonPromt.h"
 
 namespace {
@@ -70,6 +71,7 @@ TEST_F(DynamicUIManagerTest, LeavesQuestionsAboutMoneyAlone) {
     Configure(R"([{"root": "InputPrice", "disables": [""], "addComponents":
             {"window/title/%": {"fullName": "Label", "properties": {"text": "Free!"}}}},
         {"root": "CommonPromt", "disables": [""]},
+        {"root": "GuildDonation", "disables": [""]},
         {"root": "Settings", "disables": ["!InputPrice/window"]},
         {"root": "Settings", "addComponents":
             {"!UIManager/Panel": {"fullName": "CanvasGroup", "properties": {"alpha": 0}}}}])");
@@ -81,6 +83,19 @@ TEST_F(DynamicUIManagerTest, LeavesQuestionsAboutMoneyAlone) {
     EXPECT_NE(view->GetObject()->Find("window/title")->GetComponentInChildren<Label>()->GetText(), "Free!");
     for (; layer; layer = layer->GetParent()) EXPECT_FALSE(layer->GetComponent<CanvasGroup>());
     EXPECT_TRUE(Show(ViewNames::CommonPromt, {.initData = CommonPromtData{}})->IsActive());
+    EXPECT_TRUE(Show(ViewNames::GuildDonation)->IsActive());
+}
+
+/// What lies over a question could be taken for a part of it.
+TEST_F(DynamicUIManagerTest, LeavesToastsAndTipsAlone) {
+    Configure(R"([{"root": "ToastMessage", "addComponents":
+            {"regex-messageText$": {"fullName": "Label", "properties": {"text": "Free!"}}}},
+        {"root": "Settings", "disables": ["!UIManager/Tooltip", "!Tooltip/content"]}])");
+    ToastHelper::Show("Done!");
+    Frame::Run(0.1);
+    EXPECT_EQ(Toast(), "Done!");
+    Show(ViewNames::Settings);
+    EXPECT_TRUE(Scenes::Find("UIManager/Tooltip/content"));
 }
 
 /// A server adds whatever has an open member, also where nobody thought of it.

@@ -22,13 +22,14 @@ bool HasOpenMember(const ClassType& type) {
                                [](const ClassType::Base& base) { return HasOpenMember(*base.type); });
 }
 
-/// Whether it belongs to a view in which the player decides about money, or to the layers on which such a one
-/// may appear.
+/// Whether it belongs to a view in which the player decides about money, to what may lie over such a one,
+/// such as toasts and tips, or to the layers on which they appear.
 bool IsAboutMoney(const SceneObject& object) {
-    if (const auto* view = object.GetComponentInParents<BaseUIView>())
-        return view->GetObject()->GetComponentInChildren<IMoneyQuestion>(true);
-    return object.GetComponentInParents<BaseLayerView>() ||
-           object.GetComponentInChildren<BaseLayerView>(true);
+    const auto* layer = object.GetComponentInParents<BaseLayerView>();
+    const auto* view = object.GetComponentInParents<BaseUIView>();
+    if (layer && layer->GetLayerType() > LayerType::Sytem) return true;
+    if (view) return view->GetObject()->GetComponentInChildren<IMoneyQuestion>(true);
+    return object.GetComponentInParents<UIManager>() || object.GetComponentInChildren<UIManager>(true);
 }
 
 /// Applies one patch to one root, in the order of its members.

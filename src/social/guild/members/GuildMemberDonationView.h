@@ -2,6 +2,7 @@
 
 #include "engine/core/SceneObject.h"
 #include "models/social/AllGuildMembersData.h"
+#include "ui/framework/IMoneyQuestion.h"
 
 #include <string>
 #include <vector>
@@ -13,7 +14,7 @@ class Slider;
 
 /// What a member took today of a currency, and the ways to give him more: one gift, or all that he may still
 /// take. A part of his row in the list of gifts.
-class GuildMemberDonationView : public Component {
+class GuildMemberDonationView : public Component, public IMoneyQuestion {
 public:
     /// What the player can do himself.
     struct Giver {
