@@ -3,7 +3,7 @@
 #include "config/ViewNames.h"
 #include "content/sprites/SpriteTagMap.h"
 #include "engine/core/Reflect.h"
-#include "localization/LocText.h"
+#include "localization/texts/WalletTexts.h"
 #include "models/economy/CurrencyData.h"
 #include "models/economy/ShopData.h"
 #include "store/GameServerAPI.h"
@@ -39,16 +39,6 @@ bool BoosterView::IsBoosting() {
 }
 
 void BoosterView::Offer() {
-    // Nobody agrees to a price that may have changed.
-    if (GameServerAPI::Store()->GetChestBooster()->IsOutdated()) {
-        change.Send({StoreActions::GetChestBooster()}, {this, &BoosterView::Ask});
-    } else {
-        Ask();
-    }
-}
-
-void BoosterView::Ask() {
-    if (IsBoosting()) return;
     static constexpr LocText::Text title{"locid.booster", "Chest booster"};
     static constexpr LocText::Text desc{"locid.booster.desc",
                                         "Halves the time your chests need, for 24 hours."};
@@ -61,7 +51,16 @@ void BoosterView::Ask() {
                                      .callback = {this, &BoosterView::Buy}}});
 }
 
-void BoosterView::Buy() {
+void BoosterView::Buy(const CurrencyAmount& agreed) {
+    change.Send({StoreActions::GetChestBooster()}, {this, [this, agreed] { OnPriceRead(agreed); }});
+}
+
+void BoosterView::OnPriceRead(const CurrencyAmount& agreed) {
+    if (IsBoosting()) return; // another device was faster
+    if (GameServerAPI::Store()->GetChestBooster()->price != agreed) {
+        ToastHelper::Show(LocText::Wallet::PriceChanged());
+        return Offer();
+    }
     const auto reread = [] {
         return StoreActions::ListActions(
             {StoreActions::GetChestBooster(), StoreActions::GetChests(), StoreActions::GetCurrencies()});

@@ -3,7 +3,7 @@
 #include "engine/core/Component.h"
 #include "ui/framework/ServerChange.h"
 
-class BoosterData;
+struct CurrencyAmount;
 
 /// What offers the booster that opens chests sooner, wherever it is seen. A layout binds OnClick to its
 /// button.
@@ -24,8 +24,9 @@ protected:
     void Offer();
 
 private:
-    void Ask();
-    void Buy();
+    void Buy(const CurrencyAmount& agreed);
+    /// The server takes its own price, so it must still be the one that the player has agreed to.
+    void OnPriceRead(const CurrencyAmount& agreed);
     void OnBought();
 
     ServerChange change;

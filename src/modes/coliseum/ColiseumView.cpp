@@ -9,6 +9,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "localization/texts/ColiseumTexts.h"
+#include "localization/texts/WalletTexts.h"
 #include "matchmaking/views/FightButton.h"
 #include "matchmaking/views/MatchMakingData.h"
 #include "models/economy/ChestListData.h"
@@ -141,8 +142,16 @@ void ColiseumView::OnClickEnter() {
     const auto team = DefaultTeam::Get();
     if (!team || !team->IsValidTeam())
         return ToastHelper::Show(LocText::Get("locid.message.team.validation.failed"));
-    change.Send({StoreActions::ColiseumCreateSession(FormatUtil::ParseInt(team->id), mode)},
-                {this, &ColiseumView::OnEntered},
+    const auto onRead = [this, id = FormatUtil::ParseInt(team->id), agreed = costView->GetPrice()] {
+        OnPriceRead(id, agreed);
+    };
+    change.Send({StoreActions::ColiseumCheck()}, {this, onRead});
+}
+
+void ColiseumView::OnPriceRead(int teamId, const CurrencyAmount& agreed) {
+    FillData();
+    if (costView->GetPrice() != agreed) return ToastHelper::Show(LocText::Wallet::PriceChanged());
+    change.Send({StoreActions::ColiseumCreateSession(teamId, mode)}, {this, &ColiseumView::OnEntered},
                 {.reread = &StoreActions::ColiseumCheck, .onFailed = {this, &ColiseumView::OnNotEntered}});
 }
 

@@ -14,6 +14,7 @@ class Label;
 class ListNotice;
 class PriceView;
 class Toggle;
+struct CurrencyAmount;
 
 /// The coliseum. The player pays for a session, chooses what takes the place of cursed cards, and fights
 /// until the team has won or lost often enough. Without a session the screen shows what the next one costs
@@ -42,6 +43,8 @@ private:
     void OnChecked(const ActionPtr& action);
     /// Without a place for another chest there is no way in, so an opened one opens it.
     void OnChestsChanged();
+    /// The server takes its own price, so it must still be the one that the player has agreed to.
+    void OnPriceRead(int teamId, const CurrencyAmount& agreed);
     void OnEntered();
     void OnNotEntered();
 

@@ -50,6 +50,7 @@ protected:
 TEST_F(ColiseumViewTest, ASessionIsPaidOnceThoughTheAnswerGetsLost) {
     Open();
     const double before = Gold();
+    Break(path, "delay"); // the price is read first
     Break(path, "cut");
     const Vec2 place = PlaceOf(*Find("buttonEnter"));
     Hands::Tap(place);
@@ -59,6 +60,20 @@ TEST_F(ColiseumViewTest, ASessionIsPaidOnceThoughTheAnswerGetsLost) {
     EXPECT_TRUE(RunUntil([&] { return Find("buttonFight") && Gold() == before - 100; }));
     EXPECT_FALSE(Find("buttonEnter"));
     EXPECT_FALSE(IsOpen("buttonFight")) << "cards are still cursed";
+}
+
+TEST_F(ColiseumViewTest, NobodyPaysMoreThanHeHasRead) {
+    Open();
+    const double before = Gold();
+    EXPECT_EQ(TextOf("priceView"), "100");
+    // As if she had played a session on another device
+    server.Command("config",
+                   Json{{"players", {{mila, {{"today", {{"counts", {{"normal", 1}}}}}}}}}}.ToText());
+    Tap("buttonEnter");
+    EXPECT_TRUE(RunUntil([] { return Toast() == "The price has changed. Nothing was paid."; }));
+    EXPECT_EQ(TextOf("priceView"), "200");
+    Tap("buttonEnter");
+    EXPECT_TRUE(RunUntil([&] { return Find("buttonFight") && Gold() == before - 200; }));
 }
 
 TEST_F(ColiseumViewTest, CardsAndOrderAreSavedTogether) {
