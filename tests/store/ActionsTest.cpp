@@ -95,6 +95,8 @@ TEST_F(ActionsTest, SendWhatFoundersSettle) {
     const Json changed = Json::Parse(StoreActions::Guild_Update(guild)->jsonPayload);
     EXPECT_TRUE(changed["avatar"].IsAbsent());
     EXPECT_EQ(changed["password"].Text(), "secret");
+    EXPECT_TRUE(Json::Parse(StoreActions::Guild_Create(guild, "")->jsonPayload)["redeemCode"].IsNull());
+    EXPECT_EQ(Json::Parse(StoreActions::Guild_Create(guild, "CODE")->jsonPayload)["redeemCode"], "CODE");
     EXPECT_EQ(StoreActions::Guild_Join("g1", "")->jsonPayload, "{}");
     EXPECT_EQ(StoreActions::Guild_Join("g1", "secret")->jsonPayload, R"({"password":"secret"})");
     EXPECT_EQ(StoreActions::Bracket_GetTournament("cup", "key")->headers.At("Authorization"), "key");

@@ -166,7 +166,7 @@ json::object FoundGuild(World& world, const Visit& visit) {
     RequireNoGuild(world, visit.id);
     const json::object& rules = world["guilds"];
     const json::value& code = visit.wish.at("redeemCode");
-    if (code == "") {
+    if (code.is_null() || code == "") {
         Purse::Pay(visit.player, rules.at("foundingCost"));
     } else if (code != rules.at("redeemCode")) {
         throw GameError(400, 400221, "This code opens nothing. Is it upside down?");

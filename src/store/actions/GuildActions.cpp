@@ -46,7 +46,7 @@ static Json ToBody(const GuildSettings& settings) {
 ActionPtr Guild_Create(const GuildSettings& settings, const std::string& redeemCode) {
     Json body = ToBody(settings);
     body.Set("avatar", settings.avatar);
-    body.Set("redeemCode", redeemCode);
+    body.Set("redeemCode", redeemCode.empty() ? Json(nullptr) : Json(redeemCode));
     return Ask(Type::Guild_Create, "/guild").Post(body);
 }
 

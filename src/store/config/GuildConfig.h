@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// What guilds cost and allow. Amounts are in stored units; the texts beside them are what players read.
+/// What guilds cost and allow. Amounts are in stored units, and are shown in place of their texts.
 struct GuildConfig {
     int createCost = 8000;
     std::string createCostStr = "8";

@@ -79,8 +79,7 @@ void GuildCreateView::ShowAvatar(const std::string& name) {
 void GuildCreateView::RefreshButtons() {
     const GuildConfig& config = RemoteConfigRoot::Current().guild;
     const bool isFree = !viewData.redeemCode.empty();
-    price->Show({config.createCurrency, isFree ? 0.0 : config.createCost},
-                isFree ? "0" : config.createCostStr);
+    price->Show({config.createCurrency, isFree ? 0.0 : config.createCost});
     inputPassword->GetObject()->SetActive(togglePassword->GetValue());
     const bool isPasswordMissing = togglePassword->GetValue() && Read(*inputPassword).empty();
     const bool isComplete = !isPasswordMissing && !Read(*inputName).empty() && !Read(*inputDesc).empty();

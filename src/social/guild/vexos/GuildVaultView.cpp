@@ -137,7 +137,6 @@ GuildVexoConfirmData GuildVaultView::AskToPay(const GuildVexo& vexo, const LocTe
     return {.vexos = {vexo},
             .currency = Config().borrowCurrency,
             .amount = Config().borrowCost,
-            .amountStr = Config().borrowCostStr,
             .onSubmit = {this, [this, id = vexo.fighterID, success] {
                              Change(StoreActions::Guild_BorrowVexo(id), success);
                          }}};

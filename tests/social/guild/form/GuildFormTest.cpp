@@ -90,6 +90,14 @@ TEST_F(GuildFormTest, WaitsForAllThatAGuildNeeds) {
     EXPECT_TRUE(CanTap("buttonCreate"));
 }
 
+TEST_F(GuildFormTest, TheNumberThatIsTakenIsShown) {
+    server.Command("config", R"({"configuration": {"config": {"guild":
+        {"createCost": 8500, "createCostStr": "8"}}}})");
+    Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-dev.json"));
+    BeginGuild();
+    EXPECT_EQ(TextOf("priceView"), "8.50");
+}
+
 TEST_F(GuildFormTest, BothBalancesOfATokenPay) {
     BeginGuild();
     const Json balances{{"mvkx_in", 5000}, {"mvkx_ex", 3500}};
