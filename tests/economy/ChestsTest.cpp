@@ -3,7 +3,6 @@
 #include "models/economy/CurrencyData.h"
 #include "store/actions/RewardActions.h"
 #include "store/slices/ArtifactsStateReducer.h"
-#include "store/slices/ChestBoosterReducer.h"
 #include "ui/goods/RewardChangeMonitor.h"
 #include "ui/goods/ShopConfirmData.h"
 
@@ -124,13 +123,14 @@ TEST_F(ChestsTest, ABoosterIsPaidOnceAndHalvesTheTime) {
     Tap("chest2");
     ASSERT_TRUE(Sees(ViewNames::ChestInfo));
     EXPECT_EQ(TextOf("activatingText"), "Boost now: <color=info-dark>10</color> Gems");
-    // The price has changed since it was read.
-    ASSERT_TRUE(RunUntil([] { return State().GetChestBooster()->updatedAt.IsSet(); }));
-    server.Command("config", R"({"economy": {"boosterPrice": {"id": "gem", "amount": 12}}})");
-    Finish(StoreActions::RemoveData(ChestBoosterReducer::Name()));
     Tap("offer");
     ASSERT_TRUE(Sees(ViewNames::ShopConfirm));
-    EXPECT_EQ(TextOf("priceView"), "12");
+    EXPECT_EQ(TextOf("priceView"), "10");
+    // The price changes while she thinks.
+    server.Command("config", R"({"economy": {"boosterPrice": {"id": "gem", "amount": 12}}})");
+    Tap("buttonPay");
+    ASSERT_TRUE(RunUntil([] { return Seen() == ViewNames::ShopConfirm && TextOf("priceView") == "12"; }));
+    EXPECT_EQ(CountAsked(buyPath), 0);
     RunUntil([] { return !EventSystem::IsPaused(); });
     const Vec2 button = PlaceOf(*Find("buttonPay"));
     for (int i = 0; i < 5; ++i) Hands::Tap(button);
@@ -184,6 +184,25 @@ TEST_F(ChestsTest, NobodyPaysWhatHeDoesntHave) {
     ask(120);
     EXPECT_EQ(paid, 1);
     EXPECT_NE(Seen(), ViewNames::ShopConfirm);
+}
+
+TEST_F(ChestsTest, APriceIsSeenToTheLastUnit) {
+    const struct {
+        const char* currency;
+        int balance;
+        double price;
+        const char* sum;
+    } cases[] = {{"gold", 12'999'999, 12'000'001, "12,999,999 - 12,000,001 = 999,998"},
+                 {"mvkx_in", 12'345, 7999, "12.345 - 7.999 = 4.346"}};
+    for (const auto& [currency, balance, price, sum] : cases) {
+        const Json balances{{currency, balance}};
+        server.Command("config", Json{{"players", {{mila, {{"currencies", balances}}}}}}.ToText());
+        Finish(StoreActions::GetCurrencies());
+        Show(ViewNames::ShopConfirm, {.initData = ShopConfirmData{.price = {currency, price}}});
+        EXPECT_EQ(fmt::format("{} - {} = {}", TextOf("balanceView"), TextOf("priceView"), TextOf("leftView")),
+                  sum);
+        Tap("close");
+    }
 }
 
 TEST_F(ChestsTest, OnlyWhatThereIsMoreOfWasWon) {

@@ -54,6 +54,8 @@ void PriceView::Refresh() {
     const auto show = [&](const Ref<CurrencyView>& view, double amount, bool isJudged) {
         if (!view) return;
         view->Setup(price.id, amount);
+        // Of what the game itself holds, each unit counts.
+        if (!isOutside) view->amount->SetText(CurrencyAmount{price.id, amount}.ToText());
         if (isJudged) view->amount->SetColor(color);
     };
     show(balanceView, balance, false);

@@ -10,6 +10,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/LayoutRebuild.h"
+#include "engine/ui/LineGroup.h"
 #include "engine/ui/PressEffect.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/ToggleGroup.h"
@@ -20,6 +21,7 @@
 #include "ui/widgets/choices/TabPages.h"
 #include "ui/widgets/lists/FlowLayoutElement.h"
 #include "ui/widgets/lists/FlowLayoutGroup.h"
+#include "ui/widgets/lists/ShrinkFitter.h"
 #include "ui/widgets/motion/ButtonScaleFX.h"
 #include "ui/widgets/triggers/DraggableUI.h"
 #include "ui/widgets/triggers/HoldToRun.h"
@@ -257,6 +259,21 @@ TEST_F(ChoicesTest, ADockedPanelComesBackIntoANarrowerWindow) {
         restored->DestroyNow();
     }
     Preferences::DeleteAll();
+}
+
+TEST_F(ChoicesTest, ARowShrinksAsAWholeUntilItFits) {
+    SceneObject* row = SceneObject::CreateRect("row", canvas);
+    row->GetRectTransform()->SetSize({300, 50});
+    row->AddComponent<HorizontalGroup>()->controlWidth = true;
+    row->AddComponent<ShrinkFitter>();
+    auto& amount = LayoutElement::Of(*SceneObject::CreateRect("amount", row));
+    for (const auto& [width, scale] : {std::pair(200.0f, 1.0f), {600, 0.5f}, {400, 0.75f}, {200, 1}}) {
+        amount.SetPreferredSize(0, width);
+        Run(0.1);
+        EXPECT_FLOAT_EQ(row->GetTransform()->GetLocalScale().x, scale);
+        EXPECT_FLOAT_EQ(amount.GetRectTransform()->GetSize().x, width);
+        EXPECT_FLOAT_EQ(row->GetRectTransform()->GetWorldRect().width, 300);
+    }
 }
 
 TEST_F(ChoicesTest, RowsBreakWhereAChildDoesntFit) {

@@ -1,0 +1,18 @@
+#include "ui/widgets/lists/ShrinkFitter.h"
+
+#include "engine/core/RectTransform.h"
+#include "engine/core/Reflect.h"
+
+#include <algorithm>
+
+REFLECT(ShrinkFitter, Component) {}
+
+void ShrinkFitter::SetLayout(int axis) {
+    RectTransform* rect = GetRectTransform();
+    const float room = rect->GetSize().x * rect->GetLocalScale().x; // the same at any scale
+    if (axis != 0 || room <= 0) return;
+    const float wanted = LayoutWish::Of(*GetObject(), axis).preferred;
+    const float scale = wanted > room ? room / wanted : 1;
+    rect->SetLocalScale({scale, scale});
+    rect->SetSize(axis, room / scale);
+}
