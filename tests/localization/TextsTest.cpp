@@ -25,7 +25,8 @@ std::multiset<std::string> FindMarks(const std::string& text) {
 /// What comes with the client, by key.
 std::map<std::string, Csv::Row> ReadTexts() {
     std::map<std::string, Csv::Row> texts;
-    Resources::AddFolder(ProjectFile("assets"));
+    for (const std::string& folder : {ProjectFile("assets"), BuildFile("assets")})
+        Resources::AddFolder(folder);
     for (const std::string& file : Resources::List("locale")) {
         const auto rows = Csv::Parse(Resources::Read(file).value_or(""));
         EXPECT_EQ(rows.at(0), (Csv::Row{"id", "en", "es", "zh", "ja", "vi"})) << file;

@@ -28,3 +28,18 @@ function(content_pack target name)
     VERBATIM)
   add_custom_target(${target} ALL DEPENDS ${pack}/StandaloneLinux64/catalog.json)
 endfunction()
+
+# countries(TARGET): a target that keeps the countries' names, as a table of texts, in assets/ of the build.
+function(countries target)
+  set(script ${PROJECT_SOURCE_DIR}/tools/content/countries.py)
+  set(made ${PROJECT_BINARY_DIR}/assets/locale)
+  file(MAKE_DIRECTORY ${made})
+  # Debian's own Python has ICU; another one that is found first may not.
+  add_custom_command(
+    OUTPUT ${made}/countries.csv
+    COMMAND /usr/bin/python3 -B ${script} ${made}/countries.csv
+    DEPENDS ${script} ${PROJECT_SOURCE_DIR}/assets/configs/countries.csv
+    COMMENT "Naming countries"
+    VERBATIM)
+  add_custom_target(${target} ALL DEPENDS ${made}/countries.csv)
+endfunction()

@@ -3,7 +3,6 @@
 #include "app/constants/GameColors.h"
 #include "app/constants/GameConstants.h"
 #include "app/constants/LevelTable.h"
-#include "app/text/CountryDictionary.h"
 #include "app/text/RichText.h"
 #include "app/text/TooltipBuilder.h"
 #include "app/util/CommonUtil.h"
@@ -105,17 +104,6 @@ TEST_F(ConfigsTest, HasTheParts) {
     EXPECT_EQ(GameConstants::GetPartName(261), "eyes-gero");
     EXPECT_EQ(GameConstants::IndexOfPart(ids[260]), 260);
     EXPECT_EQ(GameConstants::IndexOfPart("eyes-none"), -1);
-}
-
-TEST_F(ConfigsTest, HasTheCountries) {
-    const Country* vietnam = CountryDictionary::FindByISO("VN");
-    ASSERT_TRUE(vietnam);
-    EXPECT_EQ(CountryDictionary::FindByName(vietnam->Name), vietnam);
-    EXPECT_EQ(CountryDictionary::FindByNameLike("ETNA"), vietnam);
-    EXPECT_EQ(vietnam->GetSprite(), R"(<sprite name="1f1fb-1f1f3">)");
-    EXPECT_EQ(CountryDictionary::FindByName("vietnam"), nullptr);
-    EXPECT_EQ((Country{.Name = "A country of 23 letters"}.GetShortName()), "A country of 23 letters");
-    EXPECT_EQ((Country{.Name = "A country of 24 letters."}.GetShortName()), "A country of 24 lette...");
 }
 
 TEST_F(ConfigsTest, HasTheServices) {

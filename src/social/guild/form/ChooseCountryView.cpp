@@ -10,10 +10,11 @@ REFLECT(ChooseCountryView, BaseUIView) {
 
 void ChooseCountryView::OnBeforeShow(const ViewData& data) {
     viewData = data;
-    list->Show<CountryView>(CountryDictionary::Countries(), [this](CountryView& row, const Country& country) {
+    const auto show = [this](CountryView& row, const Country& country) {
         row.Setup(country);
         row.onClick.Set(this, &ChooseCountryView::OnClick);
-    });
+    };
+    list->Show<CountryView>(CountryDictionary::SortedCountries(), show);
 }
 
 void ChooseCountryView::OnClick(const Country& country) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/text/CountryDictionary.h"
+#include "localization/CountryDictionary.h"
 #include "ui/framework/ViewOf.h"
 
 class EntryList;

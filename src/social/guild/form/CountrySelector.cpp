@@ -16,7 +16,7 @@ void CountrySelector::Setup(const std::string& iso) {
     country = CountryDictionary::FindByISO(iso);
     flag->SetText(country ? country->Emoji : "");
     static constexpr LocText::Text none{"locid.guild.form.country", "Choose a country"};
-    countryName->SetText(country ? country->Name : none());
+    countryName->SetText(country ? country->GetName() : none());
 }
 
 void CountrySelector::SetValue(const Country& chosen) {

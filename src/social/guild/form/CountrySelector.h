@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/text/CountryDictionary.h"
 #include "engine/core/Component.h"
+#include "localization/CountryDictionary.h"
 
 #include <string>
 

@@ -11,5 +11,5 @@ REFLECT(CountryView, DynamicScrollerCellView) {
 void CountryView::Setup(const Country& country) {
     data = country;
     flag->SetText(country.Emoji);
-    countryName->SetText(country.Name);
+    countryName->SetText(country.GetName());
 }

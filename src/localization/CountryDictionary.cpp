@@ -1,9 +1,10 @@
-#include "app/text/CountryDictionary.h"
+#include "localization/CountryDictionary.h"
 
 #include "engine/core/Reflect.h"
 #include "engine/core/Resources.h"
 #include "engine/data/Csv.h"
 #include "engine/data/Letters.h"
+#include "localization/LocText.h"
 
 #include <algorithm>
 
@@ -11,9 +12,14 @@ REFLECT(Country) {
     FIELDS(ISO, Emoji, Unicode, Name);
 }
 
+std::string Country::GetName() const {
+    return LocText::Get("locid.country." + ISO, Name);
+}
+
 std::string Country::GetShortName() const {
-    if (Letters::Length16(Name) <= 23) return Name;
-    return std::string(Letters::Cut16(Name, 0, 21)) + "...";
+    const std::string name = GetName();
+    if (Letters::Length16(name) <= 23) return name;
+    return std::string(Letters::Cut16(name, 0, 21)) + "...";
 }
 
 std::string Country::GetSprite() const {
@@ -41,6 +47,13 @@ const std::vector<Country>& Countries() {
     static std::vector<Country> countries;
     if (countries.empty())
         countries = Csv::Read<Country>(Resources::Read("configs/countries.csv").value_or(""));
+    return countries;
+}
+
+std::vector<Country> SortedCountries() {
+    std::vector<Country> countries = Countries();
+    const std::string order = LocText::Get("locid.countries");
+    std::ranges::stable_sort(countries, {}, [&](const Country& one) { return order.find(one.ISO); });
     return countries;
 }
 

@@ -8,9 +8,11 @@ struct Country {
     std::string ISO;
     std::string Emoji;
     std::string Unicode;
-    std::string Name;
+    std::string Name; ///< in English
 
-    /// At most 24 letters.
+    /// In the player's language.
+    std::string GetName() const;
+    /// The same in at most 24 letters.
     std::string GetShortName() const;
     /// The flag as a tag for labels.
     std::string GetSprite() const;
@@ -20,6 +22,8 @@ struct Country {
 namespace CountryDictionary {
 
 const std::vector<Country>& Countries();
+/// As the player's language sorts their names.
+std::vector<Country> SortedCountries();
 
 // None when there is no such country.
 const Country* FindByISO(std::string_view iso);
