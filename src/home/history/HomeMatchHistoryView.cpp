@@ -23,7 +23,7 @@ void HomeMatchHistoryView::OnFirstFrame() {
                                          &BattleReplayController::OfferReplay);
     // Rows offer to make friends with those who aren't yet.
     if (GameServerAPI::Store()->GetFriends()->IsOutdated())
-        GameServerAPI::Dispatch(StoreActions::GetFriends(0, 200));
+        GameServerAPI::Dispatch(StoreActions::GetFriends(0, StoreActions::MaxFriends));
 }
 
 void HomeMatchHistoryView::OnRefresh() {

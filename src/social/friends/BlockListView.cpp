@@ -26,7 +26,8 @@ void BlockListView::OnBeforeShow(const Any&) {
 }
 
 void BlockListView::Show() {
-    const std::vector<std::string> players = GameServerAPI::Store()->GetBlockedFriends()->entries;
+    std::vector<std::string> players = GameServerAPI::Store()->GetBlockedFriends()->entries;
+    if (players.size() > FriendChanges::MaxShown) players.resize(FriendChanges::MaxShown);
     static constexpr LocText::Text title{"locid.friends.blocked.total",
                                          "Block list <color=accent-dark>({N})</color>"};
     textTotal->SetText(title({static_cast<int>(players.size())}));
@@ -38,7 +39,7 @@ void BlockListView::Show() {
 void BlockListView::OnRefresh() {
     if (std::exchange(isReading, true)) return;
     if (list->GetItemCount() == 0) list->SetMode(LoadingScrollerMode::Loading);
-    GameServerAPI::Dispatch(StoreActions::GetBlockedFriends(0, FriendChanges::MaxShown),
+    GameServerAPI::Dispatch(StoreActions::GetBlockedFriends(0, StoreActions::MaxFriends),
                             {this, &BlockListView::OnRead});
 }
 

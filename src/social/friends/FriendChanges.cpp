@@ -32,8 +32,8 @@ void FriendChanges::Remove(const std::string& player) {
 }
 
 void FriendChanges::Block(const std::string& player) {
-    static constexpr LocText::Text question{"locid.block.msg",
-                                            "Block {N}? You won't get each other's messages anymore."},
+    static constexpr LocText::Text question{
+        "locid.block.msg", "Block {N}? Their request is declined, and they won't be suggested to you."},
         verb{"locid.block.btn", "Block"}, done{"locid.profile.blocked", "Blocked"};
     Ask(player, question, verb,
         {this, [this, player] { Send(player, StoreActions::BlockFriend(player), done); }});
@@ -61,8 +61,8 @@ void FriendChanges::Ask(const std::string& player, const LocText::Text& question
 
 /// Both lists: who is blocked is no friend any more.
 static ActionPtr ReadAnew() {
-    GameServerAPI::Dispatch(StoreActions::GetBlockedFriends(0, FriendChanges::MaxShown));
-    return StoreActions::GetFriends(0, FriendChanges::MaxShown);
+    GameServerAPI::Dispatch(StoreActions::GetBlockedFriends(0, StoreActions::MaxFriends));
+    return StoreActions::GetFriends(0, StoreActions::MaxFriends);
 }
 
 /// Buttons make room for others, and rows for those below: a second tap was meant for what was there before.

@@ -28,8 +28,8 @@ public:
     /// That has changed for one of them.
     Event<> onBusyChanged;
 
-    /// The lists have only this many, in the server's order.
-    static constexpr int MaxShown = 20;
+    /// The lists show only the first, in the server's order.
+    static constexpr std::size_t MaxShown = 20;
 
 private:
     void Send(const std::string& player, const ActionPtr& change,

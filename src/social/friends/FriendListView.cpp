@@ -26,7 +26,7 @@ void FriendListView::OnFirstFrame() {
 void FriendListView::OnEnabled() {
     isKnown = hasFailed = false;
     FillSoon();
-    UserTierView::Fetch(GetListed());
+    FetchTiers();
     StartRoutine(RefreshRoutine());
 }
 
@@ -44,7 +44,7 @@ Routine FriendListView::RefreshRoutine() {
 
 void FriendListView::Read() {
     if (std::exchange(isReading, true)) return;
-    GameServerAPI::Dispatch(StoreActions::GetFriends(0, FriendChanges::MaxShown),
+    GameServerAPI::Dispatch(StoreActions::GetFriends(0, StoreActions::MaxFriends),
                             {this, &FriendListView::OnRead});
 }
 
@@ -52,7 +52,7 @@ void FriendListView::OnRead(const ActionPtr& action) {
     isReading = false;
     hasFailed = action->error.has_value();
     isKnown |= !hasFailed;
-    if (isKnown) UserTierView::Fetch(GetListed());
+    if (isKnown) FetchTiers();
     if (std::exchange(isAsked, false) && hasFailed) list->SetMode(LoadingScrollerMode::Failed);
     FillSoon();
 }
@@ -65,8 +65,7 @@ void FriendListView::Refresh() {
 }
 
 void FriendListView::Show() {
-    std::vector<FriendEntry> entries = GameServerAPI::Store()->GetFriends()->entries;
-    std::erase_if(entries, [this](const FriendEntry& entry) { return !IsListed(entry); });
+    std::vector<FriendEntry> entries = GetListed();
     textTotal->SetText(GetTitle()({static_cast<int>(entries.size())}));
     const bool isEmpty = entries.empty();
     list->Show<FriendView>(std::move(entries));
@@ -74,12 +73,17 @@ void FriendListView::Show() {
         list->SetMode(hasFailed ? LoadingScrollerMode::Failed : LoadingScrollerMode::Loading);
 }
 
-std::vector<std::string> FriendListView::GetListed() const {
+std::vector<FriendEntry> FriendListView::GetListed() const {
+    std::vector<FriendEntry> entries = GameServerAPI::Store()->GetFriends()->entries;
+    std::erase_if(entries, [this](const FriendEntry& entry) { return !IsListed(entry); });
+    if (entries.size() > FriendChanges::MaxShown) entries.resize(FriendChanges::MaxShown);
+    return entries;
+}
+
+void FriendListView::FetchTiers() const {
     std::vector<std::string> players;
-    for (const FriendEntry& entry : GameServerAPI::Store()->GetFriends()->entries) {
-        if (IsListed(entry)) players.push_back(entry.clientId);
-    }
-    return players;
+    for (const FriendEntry& entry : GetListed()) players.push_back(entry.clientId);
+    UserTierView::Fetch(std::move(players));
 }
 
 bool FriendListView::IsListed(const FriendEntry& entry) const {

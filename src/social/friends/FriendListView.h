@@ -25,12 +25,14 @@ protected:
     /// What stands above them, with their number.
     virtual const LocText::Text& GetTitle() const;
 
-    std::vector<std::string> GetListed() const;
+    /// Those that are shown.
+    std::vector<FriendEntry> GetListed() const;
 
 private:
     friend Reflection;
 
     void FillSoon() const;
+    void FetchTiers() const;
     Routine RefreshRoutine();
     void Read();
     void OnRead(const ActionPtr& action);

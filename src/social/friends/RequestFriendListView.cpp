@@ -43,8 +43,8 @@ Task<> RequestFriendListView::AnswerAll(std::string tag, Answer* answer) {
     UIManager::Instance()->ShowLoading(tag);
     bool hasFailed = false;
     int lostInRow = 0;
-    for (const std::string& player : GetListed()) {
-        const auto sending = GameServerAPI::DispatchReducedAsync(answer(player));
+    for (const FriendEntry& entry : GetListed()) {
+        const auto sending = GameServerAPI::DispatchReducedAsync(answer(entry.clientId));
         const ActionPtr done = co_await sending;
         hasFailed |= done->error.has_value();
         lostInRow = done->error && !done->error->IsRefusal() ? lostInRow + 1 : 0;

@@ -27,9 +27,10 @@ void ProfileFriendship::OnCreated() {
 void ProfileFriendship::Setup(const std::string& user) {
     userId = Letters::Lower(user); // as friends are named
     const auto store = GameServerAPI::Store();
-    if (store->GetFriends()->IsOutdated()) GameServerAPI::Dispatch(StoreActions::GetFriends(0, 200));
+    if (store->GetFriends()->IsOutdated())
+        GameServerAPI::Dispatch(StoreActions::GetFriends(0, StoreActions::MaxFriends));
     if (store->GetBlockedFriends()->IsOutdated())
-        GameServerAPI::Dispatch(StoreActions::GetBlockedFriends(0, 200));
+        GameServerAPI::Dispatch(StoreActions::GetBlockedFriends(0, StoreActions::MaxFriends));
     Fill();
 }
 

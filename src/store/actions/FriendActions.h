@@ -7,6 +7,10 @@
 // The player's friends, and those who shall stay away.
 namespace StoreActions {
 
+/// Each answer takes the place of the list that was known, so whoever reads friends or blocked players asks
+/// for as many.
+constexpr int MaxFriends = 200;
+
 ActionPtr GetFriends(int offset, int limit);
 /// Asks somebody to be a friend.
 ActionPtr AddFriend(const std::string& friendID);

@@ -5,6 +5,7 @@
 #include "app/util/LayoutUtil.h"
 #include "engine/platform/Clipboard.h"
 #include "engine/ui/InputField.h"
+#include "models/modes/LeaderboardDataV2.h"
 #include "models/social/FriendBlockedData.h"
 #include "models/social/FriendData.h"
 #include "social/friends/PlayerView.h"
@@ -247,6 +248,28 @@ TEST_F(FriendHUBTest, WhoIsAskedStaysWhereHeWas) {
     EXPECT_TRUE(RunUntil([] { return In("Clara Clockwork", "requestSent"); }));
     // She has no opponents yet: the answer fills the list anew, which doesn't ask again.
     EXPECT_EQ(CountAsked("/v1/users/me/battle-histories"), 1);
+}
+
+TEST_F(FriendHUBTest, AllAreKnownAndTheFirstAreShown) {
+    server.Command("fill", R"({"friends": 25})");
+    Json blocked = Json::List();
+    for (int i = 0; i < 25; ++i)
+        blocked.Add({{"clientID", mila}, {"blockedID", fmt::format("0x{:040x}", i)}});
+    server.Command("config", Json{{"friends", {{"blocked", blocked}}}}.ToText());
+    Show(ViewNames::Friends);
+    EXPECT_TRUE(RunUntil([] { return TextOf("textTotal") == "Friends <color=accent-dark>(20)</color>"; }))
+        << TextOf("textTotal");
+    const auto known = State().GetFriends();
+    EXPECT_EQ(known->entries.size(), 31U);
+    const auto hasTier = [](const FriendEntry& one) {
+        return State().GetUserTiers()->Get(one.clientId) != nullptr;
+    };
+    EXPECT_TRUE(RunUntil([&] { return hasTier(known->entries[20]); }));
+    EXPECT_FALSE(hasTier(known->entries.back())) << "nobody sees it";
+
+    Tap("blocked");
+    EXPECT_TRUE(RunUntil([] { return TextOf("textTotal") == "Block list <color=accent-dark>(20)</color>"; }));
+    EXPECT_EQ(State().GetBlockedFriends()->entries.size(), 25U);
 }
 
 TEST_F(FriendHUBTest, ALostAnswerIsNoFailure) {
