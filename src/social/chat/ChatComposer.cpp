@@ -148,7 +148,8 @@ void ChatComposer::OnRefused(const ApiError& error) {
 }
 
 void ChatComposer::OnCleared() {
-    ShowReply(nullptr);
+    // What is answered stays when only too much was said since.
+    if (reply && reply->guildID != GuildService::MyGuild().guildID) ShowReply(nullptr);
     ShowSending();
 }
 

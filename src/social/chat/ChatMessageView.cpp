@@ -31,7 +31,7 @@
 REFLECT(ChatMessageView, Component) {
     FIELDS(bubble, timeText, mentionRect, replyView, messageText, vexoPanel, vexoPrefab, sticker);
     OPTIONAL(nameText, roleText);
-    METHODS(OnClick);
+    METHODS(OnClick, OnClickName);
 }
 
 using CommonExtensions::SetActive;
@@ -79,6 +79,10 @@ void ChatMessageView::ShowHead(const ChatConfig& config, const std::string& role
     const std::int64_t age =
         std::max<std::int64_t>(0, Main::RunningServerUnixTimeS() - message->createdAt.Seconds());
     timeText->SetText(age < hour ? FormatTimeAgo(age) : FormatMoment(message->createdAt, config.localTime));
+}
+
+void ChatMessageView::OnClickName() {
+    ChatLinks::OpenProfile(message->sender);
 }
 
 void ChatMessageView::ShowVexos() {

@@ -27,8 +27,10 @@ public:
     const Message& GetMessage() const { return message; }
     const RectTransform* GetBubble() const { return bubble; }
 
-    /// For the layout.
+    // For the layout
     void OnClick() { onClick(this); }
+    /// Opens the sender's profile.
+    void OnClickName();
     Event<ChatMessageView*> onClick;
 
 protected:

@@ -130,14 +130,18 @@ Task<> GuildChat::Read(End& end, int direction, int from) {
     const ActionPtr answer = co_await asking;
     if (asked != visit || answer->isOfEarlierPlayer) co_return;
     end.isReading = false;
+    constexpr double pause = 5;
     if (answer->error) {
-        constexpr double pause = 5;
         end.nextTry = Clock::UnscaledTime() + pause;
         if (!std::exchange(end.hasFailed, true)) onFailed(*answer->error);
         co_return;
     }
     end.hasFailed = false;
     const auto page = JsonRecord::Read<GuildChatPage>(answer->answer).value_or(GuildChatPage());
+    if (!CheckGuild(page.items)) {
+        end.nextTry = Clock::UnscaledTime() + pause;
+        co_return;
+    }
     Add(page.items);
     if (direction < 0) {
         if (messages.front()->index == from) oldest = from; // The server keeps none before it.
@@ -198,7 +202,18 @@ void GuildChat::OnEvent(const ServerEvent& event) {
     if (event.name != "chat") return;
     const auto message = JsonRecord::Read<Message>(event.data).value_or(nullptr);
     // One of the old guild may still be on its way.
-    if (message && (message->guildID.empty() || message->guildID == guild)) Hear(message);
+    if (message && IsFromHere(message)) Hear(message);
+}
+
+bool GuildChat::IsFromHere(const Message& message) const {
+    return message->guildID.empty() || message->guildID == guild;
+}
+
+bool GuildChat::CheckGuild(const ChatMessages& answer) const {
+    const auto isFromHere = [this](const Message& message) { return !message || IsFromHere(message); };
+    if (std::ranges::all_of(answer, isFromHere)) return true;
+    GuildService::CheckMyGuild({}, true);
+    return false;
 }
 
 void GuildChat::Hear(const Message& message) {
@@ -225,10 +240,10 @@ Task<> GuildChat::Deliver(std::shared_ptr<Sent> message) {
     if (sent != message) co_return;
     if (!answer->error) {
         const auto stored = JsonRecord::Read<Message>(answer->answer).value_or(nullptr);
-        if (stored && stored->index > 0) {
-            Hear(stored);
-        } else {
+        if (!stored || stored->index < 1) {
             Hurry();
+        } else if (CheckGuild({stored})) {
+            Hear(stored);
         }
         if (sent == message) FinishSending();
         co_return;

@@ -90,6 +90,9 @@ private:
     Routine SaveNowAndThen();
 
     void OnEvent(const ServerEvent& event);
+    bool IsFromHere(const Message& message) const;
+    /// False for an answer of another guild: the player has gone there with another device.
+    bool CheckGuild(const ChatMessages& answer) const;
     void Hear(const Message& message);
     void Add(const ChatMessages& page);
     bool Insert(const Message& message);

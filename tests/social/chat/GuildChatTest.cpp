@@ -241,6 +241,29 @@ TEST_F(GuildChatTest, AnotherGuildIsAnotherChat) {
     EXPECT_EQ(Numbers(), "1-1");
 }
 
+TEST_F(GuildChatTest, LearnsFromAnswersThatThePlayerHasMoved) {
+    GuildChat& chat = Open();
+    int sent = 0;
+    chat.onSent.Add(&chat, [&] { ++sent; });
+    // He does so with another device.
+    const std::string token = "Authorization: Bearer " + server.SignIn() + "\r\n";
+    const auto move = [&](const std::string& guild) {
+        server.Send("DELETE", "/v1/guild/users/me", "{}", token);
+        server.Send("POST", "/v1/guilds/" + guild + "/join", "{}", token);
+        const Json member{{"members", {{mila, {{"role", "member"}}}}}};
+        server.Command("config", Json{{"guilds", {{"guilds", {{guild, member}}}}}}.ToText());
+    };
+    move("nappers");
+    Fill(30);
+    chat.Open();
+    EXPECT_TRUE(RunUntil([] { return Numbers() == "1-30"; })) << Numbers();
+
+    move("teapot");
+    EXPECT_TRUE(chat.Send("Back again"));
+    EXPECT_TRUE(RunUntil([] { return Numbers() == "1-19"; })) << Numbers();
+    EXPECT_EQ(CountSaid("Back again") + sent, 2);
+}
+
 TEST_F(GuildChatTest, AStandInAnswersForTheServer) {
     server.Command("faults", R"({"path": "/content/vexo", "do": "status", "status": 200,
         "body": {"config": {"chat": {"fakeServer": true}}}})");

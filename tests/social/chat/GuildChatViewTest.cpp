@@ -1,6 +1,7 @@
 #include "social/chat/GuildChatView.h"
 
 #include "SignedIn.h"
+#include "app/util/LayoutUtil.h"
 #include "engine/platform/Clipboard.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
@@ -92,6 +93,33 @@ TEST_F(GuildChatViewTest, AnswersAreQuotedAndComputersReply) {
     EXPECT_TRUE(RunUntil([] { return GuildChat::Instance()->GetMessages().back()->replyId == 19; }));
     EXPECT_TRUE(RunUntil([] { return Row(20) != nullptr; }));
     EXPECT_TRUE(Row(20)->GetComponentInChildren<ChatMessageView>()->GetMessage()->mentionedMe);
+}
+
+TEST_F(GuildChatViewTest, WhatIsAnsweredStaysAfterALongSilence) {
+    Open();
+    OpenMenu(18);
+    TapText("Reply");
+    ServerEvents::Instance()->stream.Close();
+    Fill(100);
+    const Json news{{"index", 118}, {"guildID", "teapot"}, {"content", "x"}};
+    ServerEvents::Instance()->stream.Inject({"chat", news.ToText(), ""});
+    EXPECT_TRUE(RunUntil([] { return List()->GetCount() == 50; })) << "only the latest are shown";
+    Type("With jam?");
+    Tap("sendButton");
+    EXPECT_TRUE(HasSaid("@GretaGravel#001001 @Reply#18\nWith jam?"));
+}
+
+TEST_F(GuildChatViewTest, ANameLeadsToItsProfile) {
+    server.Command("chat", R"({"content": "@Sticker#victory_party"})");
+    Open();
+    for (const int index : {18, 19}) {
+        ASSERT_TRUE(RunUntil([&] { return Row(index) && !EventSystem::IsPaused(); })) << index;
+        Hands::Tap(PlaceOf(*LayoutUtil::FindDeep(Row(index), "nameText")));
+        EXPECT_TRUE(Sees(ViewNames::Profile)) << index;
+        EXPECT_TRUE(RunUntil([] { return TextOf("textName") == "Greta Gravel"; }));
+        UIManager::Instance()->Hide(ViewNames::Profile);
+        EXPECT_TRUE(Sees(ViewNames::GuildChat));
+    }
 }
 
 TEST_F(GuildChatViewTest, SendsStickers) {
