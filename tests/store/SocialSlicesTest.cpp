@@ -186,6 +186,24 @@ TEST_F(SocialSlicesTest, GuildsGiveCreaturesToMembers) {
     EXPECT_TRUE(State().GetGuildVexos()->items.empty());
 }
 
+TEST_F(SocialSlicesTest, CreaturesOfAFormerGuildAreGone) {
+    const struct {
+        const char *about, *answer;
+        bool areLeft;
+    } cases[] = {{"me", R"({"id": "g1"})", true}, // nobody knew which it was
+                 {"bo", R"({"id": "g2"})", true},
+                 {"me", R"({"id": "g1", "role": "commander"})", true},
+                 {"me", R"({"id": "g2"})", false},
+                 {"me", R"({"id": null, "role": "intern"})", false}};
+    for (const auto& [about, answer, areLeft] : cases) {
+        Reduce(Guild_GetAllVexos(0, 2), R"({"items": [{"fighterID": 1}]})");
+        Reduce(Guild_GetDelegatedVexos(0, 2), R"({"items": [{"fighterID": 2}]})");
+        Reduce(Guild_CheckUserGuild(about), answer);
+        EXPECT_EQ(State().GetGuildVexos()->items.empty(), !areLeft) << answer;
+        EXPECT_EQ(State().GetGuildDelegatedVexos()->items.empty(), !areLeft) << answer;
+    }
+}
+
 TEST_F(SocialSlicesTest, GiftsAreCounted) {
     Reduce(Guild_GetAllDonations({"ann"}),
            R"({"items": [{"clientID": "ann", "currencies": [{"currencyID": "gold", "txIn": 1}]}]})");

@@ -96,7 +96,7 @@ ActionPtr Guild_GetMembers(const std::string& guildID) {
 }
 
 ActionPtr Guild_CheckUserGuild(const std::string& address) {
-    return Ask(Type::Guild_CheckUserGuild, Address::Fill("/guild/users/{}", {address}))
+    return AskMine(Type::Guild_CheckUserGuild, Address::Fill("/guild/users/{}", {address}))
         .With("address", address);
 }
 

@@ -21,15 +21,13 @@ static Value Assign(const Value& old, const StoreAction& action) {
 }
 
 static Value Take(const Value& old, const StoreAction& action) {
+    if (LentVexos::EndsMembership(action)) return std::make_shared<GuildDelegatedVexosData>();
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::Guild_GetDelegatedVexos:
         return LentVexos::Take(old, action);
     case StoreActionType::Guild_Delegation_Assign:
     case StoreActionType::Guild_Delegation_Revoke:
         return Assign(old, action);
-    case StoreActionType::Guild_Leave:
-    case StoreActionType::Guild_Delete:
-        return std::make_shared<GuildDelegatedVexosData>();
     default:
         return old;
     }

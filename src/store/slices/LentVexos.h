@@ -1,7 +1,9 @@
 #pragma once
 
 #include "engine/data/JsonRecord.h"
+#include "models/LoginData.h"
 #include "models/creatures/GenesData.h"
+#include "models/social/AllUserGuildData.h"
 #include "store/GameServerAPI.h"
 
 #include <memory>
@@ -17,6 +19,16 @@ std::shared_ptr<const Data> Take(const std::shared_ptr<const Data>& old, const S
     if (action.Get<int>("offset", -1) != 0) next->MergeOld(*old);
     next->updatedAt = Date::Now();
     return next;
+}
+
+/// Whether the player has left the guild in which he was known to be, or learns that he isn't there any more.
+inline bool EndsMembership(const StoreAction& action) {
+    if (!action.Is(StoreActionType::Guild_CheckUserGuild))
+        return action.Is(StoreActionType::Guild_Leave) || action.Is(StoreActionType::Guild_Delete);
+    const auto known = action.Get<std::string>("guildID");
+    const bool isAboutMe = GameServerAPI::Store()->GetLoginData()->IsMe(action.Get<std::string>("address"));
+    const auto now = JsonRecord::Read<UserGuild>(action.answer);
+    return isAboutMe && !known.empty() && now && now->guildID != known;
 }
 
 /// Fills `vexo` of the creatures whose genes are known by now. Any action may have brought them, so reducers
