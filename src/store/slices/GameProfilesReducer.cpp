@@ -17,7 +17,7 @@ GameProfilesReducer::Value GameProfilesReducer::Next(const Value& old, StoreActi
 
 GameProfilesReducer::Value GameProfilesReducer::TakeAnswer(const Value& old, const Json& answer) {
     const auto next = GameProfilesData::FromJson(answer);
-    if (!next) return old;
+    if (!next || next->entries.IsEmpty()) return old;
     next->MergeOld(*old);
     return next;
 }

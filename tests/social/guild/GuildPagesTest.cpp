@@ -1,7 +1,10 @@
 #include "../../screens/SignedIn.h"
 #include "app/kit/SignalHub.h"
 #include "models/PlayerStatData.h"
+#include "models/social/AllGuildMembersData.h"
 #include "models/social/AllUserGuildData.h"
+#include "store/actions/GuildActions.h"
+#include "store/slices/AllGuildMembersReducer.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/loading/EntryList.h"
 #include "ui/widgets/motion/LoadingCircle.h"
@@ -65,6 +68,25 @@ TEST_F(GuildPagesTest, ShowsWhatThePlayerMayDoThere) {
         }
         UIManager::Instance()->HideAll();
     }
+}
+
+TEST_F(GuildPagesTest, CountsWhoIsOnlineNow) {
+    Finish(StoreActions::Guild_CheckUserGuild(mila));
+    Finish(StoreActions::Guild_GetMembers_MyGuild());
+    // As it is a minute and a half later
+    GuildMembersData members = *State().GetAllGuildMembers()->Get("teapot");
+    constexpr int age = 90'000;
+    members.updatedAt.milliseconds -= age;
+    for (GuildMember& one : members.items) one.lastTimeOnline.milliseconds -= age;
+    AllGuildMembersData all;
+    all.map["teapot"] = std::make_shared<GuildMembersData>(members);
+    GameServerAPI::DispatchNoWait(
+        StoreActions::RestoreData(AllGuildMembersReducer::Name(), JsonRecord::ToText(all)));
+    ShowGuild();
+    const auto count = [] {
+        return Find("tabs")->Find("members")->GetComponentInChildren<Label>()->GetText();
+    };
+    EXPECT_TRUE(RunUntil([&] { return count() == "Members <color=positive-dark>(3)</color>"; })) << count();
 }
 
 TEST_F(GuildPagesTest, TheRightPasswordOpensAPrivateGuildOnce) {

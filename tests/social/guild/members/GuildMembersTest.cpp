@@ -133,6 +133,21 @@ TEST_F(GuildMembersTest, TheColumnsSortAndNamesAreFound) {
     EXPECT_EQ(In(*Find("yourView")->GetComponent<GuildMemberView>(), "tmpName"), "Mila Marrow");
 }
 
+TEST_F(GuildMembersTest, WhoHasNoNameIsntAskedForWithoutEnd) {
+    server.Command("faults", R"({"path": "/players/profile", "times": 1000, "do": "status", "status": 200,
+        "body": {"items": []}})");
+    FindGuild();
+    UIHelper::New<GuildMembersView>("Components/GuildMembers", UIManager::Instance()->GetObject())
+        ->Setup("teapot");
+    EXPECT_TRUE(RunUntil([] { return !Names().empty(); }));
+    Tap("Name");
+    for (int i = 0; i < 30; ++i) {
+        Frame::Run(0.3);
+        MainThread::WaitForPost(0.02);
+    }
+    EXPECT_LE(CountAsked("/v1/players/profile"), 2);
+}
+
 TEST_F(GuildMembersTest, EachRoleIsOfferedWhatItMayDo) {
     FindGuild();
     GuildMembersView& panel = ShowPanel();
