@@ -6,6 +6,7 @@
 #include "battle/net/CardBattleStage.h"
 #include "config/AppFlags.h"
 #include "config/ViewNames.h"
+#include "content/creatures/DelegatedVexosLoader.h"
 #include "content/creatures/FetchFightersJobs.h"
 #include "engine/core/Later.h"
 #include "engine/core/Reflect.h"
@@ -91,7 +92,10 @@ void HomeScene::OnFirstFrame() {
     const auto events = ServerEvents::Instance();
     if (events->stream.GetState() == EventStream::State::Closed) events->Connect();
     FetchTeams();
-    if (GameServerAPI::Store()->GetMyVexos()->items.empty()) MyVexosLoader::Instance()->Fetch();
+    if (GameServerAPI::Store()->GetMyVexos()->items.empty()) {
+        MyVexosLoader::Instance()->Fetch();
+        DelegatedVexosLoader::Instance()->Fetch();
+    }
     FetchPossessions();
     ReopenLastStagePanel();
 }

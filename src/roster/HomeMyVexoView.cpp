@@ -10,6 +10,7 @@
 #include "localization/LocText.h"
 #include "models/LoginData.h"
 #include "models/creatures/GenesData.h"
+#include "models/creatures/ItemListState.h"
 #include "models/creatures/MyVexosData.h"
 #include "models/creatures/PartsData.h"
 #include "models/social/GuildDelegatedVexosData.h"
@@ -130,8 +131,8 @@ std::string HomeMyVexoView::FindHindrance(int id, const Json& found) const {
     if (!viewData.includeUnusable && lent && lent->IsLendingByMe(*login)) return isLent({text});
     const bool isUsable = login->IsAnyOfMine(found["owner"].Text()) ||
                           login->IsAnyOfMine(found["delegationState"]["delegatee"].Text()) ||
-                          store->GetMyVexos()->FindById(id) || (lent && lent->IsBorrowedByMe(*login)) ||
-                          (given && given->IsAssignedToMe(*login));
+                          store->GetMyVexos()->FindById(id) || store->GetDelegatedVexos()->Get(id) ||
+                          (lent && lent->IsBorrowedByMe(*login)) || (given && given->IsAssignedToMe(*login));
     return isUsable ? "" : notYours({text});
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/HomeEvents.h"
 #include "config/ViewNames.h"
+#include "content/creatures/DelegatedVexosLoader.h"
 #include "content/creatures/GuildDelegatedVexosLoader.h"
 #include "content/creatures/GuildVexosLoader.h"
 #include "engine/core/Reflect.h"
@@ -169,6 +170,7 @@ void HomeVexoListView::OnClickFilter() {
 void HomeVexoListView::OnClickSync() {
     const auto store = GameServerAPI::Store();
     MyVexosLoader::Instance()->Fetch();
+    DelegatedVexosLoader::Instance()->Fetch();
     if (!store->GetAllUserGuild()->Get(store->GetLoginData()->userId).HasGuild()) return SyncContent();
     constexpr const char* loading = "sync";
     UIManager::Instance()->ShowLoading(loading);

@@ -6,6 +6,8 @@
 #include "home/HomeSession.h"
 #include "models/GameProfile.h"
 #include "models/creatures/GenesData.h"
+#include "models/creatures/ItemListState.h"
+#include "models/creatures/MyVexosData.h"
 #include "models/creatures/TeamData.h"
 #include "models/economy/ChestListData.h"
 #include "models/economy/CurrencyAmount.h"
@@ -33,6 +35,7 @@ TEST_F(HomeSceneTest, FetchesWhatThePlayerHasAndTestsHisTeam) {
     const int fighter = std::stoi(State().GetTeams()->GetTeamState(DefaultTeam())->fighters[0].fighterId);
     EXPECT_TRUE(RunUntil([&] {
         return State().GetGenes()->GetVexoEquipments(fighter) && State().GetMyProfile() &&
+               !State().GetMyVexos()->items.empty() && State().GetDelegatedVexos()->Get(203) &&
                !State().GetChests()->items.empty() &&
                State().GetCurrencies()->GetAmountInt(CurrencyId::gold) == 1250;
     }));

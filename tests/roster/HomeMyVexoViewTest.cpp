@@ -3,6 +3,7 @@
 #include "SignedIn.h"
 #include "engine/data/JsonRecord.h"
 #include "models/creatures/GenesData.h"
+#include "store/actions/CreatureActions.h"
 #include "store/slices/GenesStateReducer.h"
 #include "ui/creatures/MyVexosArgs.h"
 
@@ -56,6 +57,16 @@ TEST_F(HomeMyVexoViewTest, OnlyWhatThePlayerMayUseCanBePicked) {
     EXPECT_TRUE(RunUntil([] { return Shown() == "#106"; }));
     Tap("buttonSelect");
     EXPECT_EQ(picked, "106");
+}
+
+TEST_F(HomeMyVexoViewTest, WhatOthersLendCanBePicked) {
+    Break("/v1/vexos", "status", 9); // which would name it as well
+    Show(ViewNames::MyVexos, {.initData = MyVexosArgs{.onSelect = [](const std::string&) {}}});
+    Search("203");
+    EXPECT_TRUE(Says("#203 isn't yours"));
+    Finish(StoreActions::GetDelegatedVexos(0, 100));
+    Search("203");
+    EXPECT_TRUE(RunUntil([] { return Shown() == "#203"; }));
 }
 
 TEST_F(HomeMyVexoViewTest, TheDetailsFollowTheGenes) {
