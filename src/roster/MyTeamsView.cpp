@@ -66,6 +66,13 @@ void MyTeamsView::OnBeforeShow(const std::string& teamId) {
     if (FindTeams("").empty() && !AppFlags::FetchedMyTeams) OnRefresh();
 }
 
+void MyTeamsView::OnFreezingChanged() {
+    if (IsFreezing()) return;
+    // What was changed has been saved, or refused.
+    FillData();
+    ShowCurrent();
+}
+
 /// After a lost answer, or with another device, the server has teams that the profile lacks, or fewer.
 static void SyncProfile() {
     const auto teams = GameServerAPI::Store()->GetTeams();
@@ -89,7 +96,6 @@ void MyTeamsView::OnTeamsChanged() {
 void MyTeamsView::FillData() {
     buttonDelete->SetActive(!GameServerAPI::Store()->GetPlayerStat()->isWeb2Mode);
     const std::vector<std::string> all = FindTeams("");
-    panelEmpty->SetActive(all.empty() && current != newTeam);
     panelDetail->SetActive(!all.empty() || current == newTeam);
 
     const std::vector<std::string> ids =
@@ -101,6 +107,8 @@ void MyTeamsView::FillData() {
         entry.SetSelected(id == current);
         entry.onClick.Set(this, [this](MyTeamEntry* clicked) { SelectEntry(clicked->GetTeamId()); });
     });
+    const bool isNone = all.empty() && list->GetMode() == LoadingScrollerMode::Empty;
+    panelEmpty->SetActive(isNone && current != newTeam);
     if (ids.empty() && !all.empty())
         list->SetMode(LoadingScrollerMode::Empty, LocText::Get("locid.vexo.search.nothing"));
     if (current != newTeam && std::ranges::count(all, current) == 0)
@@ -209,12 +217,11 @@ void MyTeamsView::OnPracticeClick() {
 
 void MyTeamsView::OnRefresh() {
     panelEmpty->SetActive(false);
-    list->SetMode(LoadingScrollerMode::Loading);
-    GameServerAPI::Dispatch(StoreActions::GetPlayerTeams(GameConstants::MaxTeams),
-                            {this, [this](const ActionPtr& action) {
-                                 FillData();
-                                 if (action->error) list->SetMode(LoadingScrollerMode::Failed);
-                             }});
+    const auto onRead = [this] {
+        SyncProfile();
+        FillData();
+    };
+    list->Read({StoreActions::GetPlayerTeams(GameConstants::MaxTeams)}, {this, onRead});
 }
 
 bool MyTeamsView::OnBack() {

@@ -29,6 +29,7 @@ public:
 protected:
     void OnFirstFrame() override;
     void OnBeforeShow(const std::string& teamId) override;
+    void OnFreezingChanged() override;
     bool OnBack() override;
     void OnRefresh() override;
 

@@ -79,10 +79,5 @@ void MailBoxView::Leaf(int step) {
 }
 
 void MailBoxView::OnRefresh() {
-    if (mails.empty()) list->SetMode(LoadingScrollerMode::Loading);
-    GameServerAPI::Dispatch(StoreActions::GetMails(), {this, [this](const ActionPtr& action) {
-                                                           Setup();
-                                                           if (action->error)
-                                                               list->SetMode(LoadingScrollerMode::Failed);
-                                                       }});
+    list->Read({StoreActions::GetMails()}, {this, &MailBoxView::Setup});
 }

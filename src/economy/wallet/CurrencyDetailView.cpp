@@ -1,7 +1,5 @@
 #include "economy/wallet/CurrencyDetailView.h"
 
-#include "app/kit/SignalHub.h"
-#include "app/kit/Signals.h"
 #include "config/ViewNames.h"
 #include "content/sprites/SpriteTagMap.h"
 #include "economy/wallet/TransactionHelper.h"
@@ -39,7 +37,6 @@ void CurrencyDetailView::OnEnabled() {
 void CurrencyDetailView::OnFirstFrame() {
     Follow<CurrencyData, WithdrawHistoryData>(this, &CurrencyDetailView::Refresh);
     TransactionHelper::onTransacted.Add(this, &CurrencyDetailView::FetchHistory);
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] { isFetching = false; });
 }
 
 void CurrencyDetailView::OnBeforeShow(const std::string& wanted) {
@@ -69,19 +66,8 @@ void CurrencyDetailView::OnRefresh() {
 void CurrencyDetailView::FetchHistory() {
     GetComponent<WithdrawalClaims>()->ReadAnew();
     if (!IsActive()) return;
-    if (!isFetching)
-        GameServerAPI::Dispatch(StoreActions::GetWithdrawHistory(),
-                                {this, &CurrencyDetailView::OnHistoryFetched});
-    isFetching = true;
+    scroller->Read({StoreActions::GetWithdrawHistory()}, {this, &CurrencyDetailView::Refresh});
     Refresh();
-}
-
-void CurrencyDetailView::OnHistoryFetched(const ActionPtr& action) {
-    if (action->isOfEarlierPlayer) return;
-    isFetching = false;
-    hasFailed = action->error.has_value();
-    Refresh();
-    if (hasFailed) scroller->SetMode(LoadingScrollerMode::Failed);
 }
 
 /// The server hasn't decided about it yet.
@@ -116,11 +102,7 @@ void CurrencyDetailView::Refresh() {
     totalText->SetText(total.ToText());
     depositText->SetText(CurrencyAmount{external, store->GetCurrencies()->GetAmount(external)}.ToText());
     withdrawableText->SetText(CurrencyAmount{inGame, store->GetCurrencies()->GetAmount(inGame)}.ToText());
-
-    const auto history = store->GetWithdrawHistory();
-    scroller->Show<WithdrawHistoryCellItem>(FilterWithdrawList(history->items, inGame));
-    if (history->items.empty() && (isFetching || hasFailed))
-        scroller->SetMode(isFetching ? LoadingScrollerMode::Loading : LoadingScrollerMode::Failed);
+    scroller->Show<WithdrawHistoryCellItem>(FilterWithdrawList(store->GetWithdrawHistory()->items, inGame));
 }
 
 /// Another one for the same wallet: the latest signature is good for all that was signed before.

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "store/StoreAction.h"
 #include "ui/framework/ViewOf.h"
 
 #include <string>
@@ -37,7 +36,6 @@ private:
 
     void Refresh();
     void FetchHistory();
-    void OnHistoryFetched(const ActionPtr& action);
     /// While the wallet is in front, shows by itself what can be claimed by now.
     Routine WatchWithdrawals();
 
@@ -51,7 +49,4 @@ private:
     Ref<Label> withdrawableText;
 
     std::string currency;
-    // The history
-    bool isFetching = false;
-    bool hasFailed = false;
 };

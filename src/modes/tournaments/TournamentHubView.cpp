@@ -40,15 +40,11 @@ void TournamentHubView::OnBeforeShow(const Any&) {
 }
 
 void TournamentHubView::OnRefresh() {
-    // What is known stays to be seen meanwhile.
-    if (group->list->GetItemCount() == 0) group->list->SetMode(LoadingScrollerMode::Loading);
-    GameServerAPI::DispatchList({this,
-                                 [this](bool isRead) {
-                                     if (isRead) readAt = Date::Now();
-                                     Fill();
-                                     if (!isRead) group->list->SetMode(LoadingScrollerMode::Failed);
-                                 }},
-                                {StoreActions::Tour_GetList(), StoreActions::Tour_GetListByPlayer()});
+    const auto onRead = [this](bool isRead) {
+        if (isRead) readAt = Date::Now();
+        Fill();
+    };
+    group->list->Read({StoreActions::Tour_GetList(), StoreActions::Tour_GetListByPlayer()}, {this, onRead});
 }
 
 void TournamentHubView::OnSearchFilterChanged() {

@@ -33,18 +33,8 @@ void BlockListView::Show() {
     textTotal->SetText(title({static_cast<int>(players.size())}));
     UserTierView::Fetch(players);
     list->Show<PlayerView>(players);
-    if (isReading && players.empty()) list->SetMode(LoadingScrollerMode::Loading);
 }
 
 void BlockListView::OnRefresh() {
-    if (std::exchange(isReading, true)) return;
-    if (list->GetItemCount() == 0) list->SetMode(LoadingScrollerMode::Loading);
-    GameServerAPI::Dispatch(StoreActions::GetBlockedFriends(0, StoreActions::MaxFriends),
-                            {this, &BlockListView::OnRead});
-}
-
-void BlockListView::OnRead(const ActionPtr& action) {
-    isReading = false;
-    Show();
-    if (action->error) list->SetMode(LoadingScrollerMode::Failed);
+    list->Read({StoreActions::GetBlockedFriends(0, StoreActions::MaxFriends)}, {this, &BlockListView::Show});
 }

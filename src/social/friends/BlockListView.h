@@ -1,6 +1,5 @@
 #pragma once
 
-#include "store/StoreAction.h"
 #include "ui/framework/BaseUIView.h"
 
 class EntryList;
@@ -17,9 +16,7 @@ private:
     friend Reflection;
 
     void Show();
-    void OnRead(const ActionPtr& action);
 
     Ref<Label> textTotal;
     Ref<EntryList> list;
-    bool isReading = false;
 };

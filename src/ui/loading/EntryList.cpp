@@ -1,13 +1,31 @@
 #include "ui/loading/EntryList.h"
 
 #include "engine/core/Reflect.h"
+#include "store/GameServerAPI.h"
+
+#include <algorithm>
 
 REFLECT(EntryList, BaseLoadingScroller) {}
 
 void EntryList::Fill(int count, std::function<void(DynamicScrollerCellView&, int)> fill) {
     fillRow = std::move(fill);
     SetItemCount(count);
-    SetMode(count > 0 ? LoadingScrollerMode::Idle : LoadingScrollerMode::Empty);
+    SetMode(count > 0 ? LoadingScrollerMode::Idle : whenEmpty);
+}
+
+void EntryList::Read(const std::vector<ActionPtr>& questions, const Callback<bool>& onRead) {
+    using enum LoadingScrollerMode;
+    whenEmpty = Loading;
+    if (GetItemCount() == 0) SetMode(Loading);
+    const auto onAnswered = [this, questions, onRead, number = ++latest](bool isRead) {
+        if (number != latest) return;
+        const bool isOutdated = std::ranges::any_of(questions, &StoreAction::isOfEarlierPlayer);
+        whenEmpty = isRead || isOutdated ? Empty : Failed;
+        if (isOutdated) return;
+        onRead(isRead);
+        if (!isRead) SetMode(Failed);
+    };
+    GameServerAPI::DispatchList({this, onAnswered}, questions);
 }
 
 DynamicScrollerCellView* EntryList::GetCellView(DynamicScroller& list, int index) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "store/StoreAction.h"
 #include "ui/loading/BaseLoadingScroller.h"
 
 #include <functional>
@@ -16,6 +17,7 @@
 ///     </rect>
 ///
 ///     friends->Show<FriendRow>(store->GetFriends()->items);
+///     friends->Read({StoreActions::GetFriends()}, {this, &FriendsView::Fill});
 class EntryList : public BaseLoadingScroller {
 public:
     /// Shows these from now on, or says that there are none. What is seen stays in place.
@@ -38,6 +40,11 @@ public:
              });
     }
 
+    /// Asks the server for what belongs here. `onRead` shows it and is told whether all was read. Until then
+    /// an empty list says that it's on its way, and after a failure that it couldn't be read, whoever fills
+    /// it meanwhile. The last call counts.
+    void Read(const std::vector<ActionPtr>& questions, const Callback<bool>& onRead);
+
     /// The rows that are seen.
     template <class Row>
     std::vector<Row*> GetRows() const {
@@ -55,4 +62,7 @@ private:
     void Fill(int count, std::function<void(DynamicScrollerCellView&, int)> fillRow);
 
     std::function<void(DynamicScrollerCellView&, int)> fillRow;
+    /// Only what was read can be called empty.
+    LoadingScrollerMode whenEmpty = LoadingScrollerMode::Empty;
+    int latest = 0; ///< Counts what was asked.
 };
