@@ -37,23 +37,25 @@
 
 REFLECT(HomeScene, Component) {}
 
-namespace {
-
 /// What the home's screens show. They hear of the answers from the store, which knows the last ones until
 /// then.
-void FetchPossessions() {
+void HomeScene::FetchPossessions() {
     using namespace StoreActions;
     GameServerAPI::DispatchNoWait(BattlesOver());
     const std::string me = GameServerAPI::Store()->GetLoginData()->userId;
     for (const ActionPtr& action :
-         {GetSeason(), GetUserTiers({me}), Tour_GetList(), Tour_GetListByPlayer(), Artifact_GetList(),
-          GetCurrencies(), GetChests(), Gear_GetList(0, 100), ColiseumCheck()}) {
+         {GetSeason(), GetUserTiers({me}), Tour_GetList(), Tour_GetListByPlayer()}) {
         GameServerAPI::DispatchNoWait(action);
     }
+    for (const auto question : {&Artifact_GetList, &GetCurrencies, &GetChests}) FetchUntilAnswered(question);
+    for (const ActionPtr& action : {Gear_GetList(0, 100), ColiseumCheck()})
+        GameServerAPI::DispatchNoWait(action);
     GuildService::CheckMyGuild({}, true);
     GuildService::GetSeason(true, false);
     if (!GameServerAPI::Store()->GetMyProfile()) GameProfileStateCache::Instance()->GetProfileAsync(me);
 }
+
+namespace {
 
 /// Who comes home from a battle finds the panel from which he went. Signing in again isn't such a return.
 void ReopenLastStagePanel() {
@@ -104,15 +106,23 @@ void HomeScene::OnFrame() {
     VerifiedTeam();
 }
 
-double HomeScene::NextRetryDelay() {
+double HomeScene::GetRetryDelay(int failures) {
     constexpr double delays[] = {6, 12, 24, 48, 96};
-    return delays[std::min<std::size_t>(retry++, std::size(delays) - 1)];
+    return delays[std::min<std::size_t>(failures, std::size(delays) - 1)];
 }
 
-bool HomeScene::IsWorthRetrying(const ActionPtr& failed) {
-    if (!failed->error || failed->error->errorCode != 401) return true;
-    SignalHub::Emit(UnauthorizedErrorSignal{failed});
-    return false;
+void HomeScene::AskAgain(const ActionPtr& failed, int failures, const Callback<>& ask) {
+    const bool isExpired = failed->error && failed->error->errorCode == 401;
+    if (isExpired) return SignalHub::Emit(UnauthorizedErrorSignal{failed});
+    Later::Call(GetRetryDelay(failures), ask);
+}
+
+void HomeScene::FetchUntilAnswered(ActionPtr (*question)(), int failures) {
+    const auto onAnswered = [this, question, failures](const ActionPtr& action) {
+        if (!action->error) return;
+        AskAgain(action, failures, {this, [=, this] { FetchUntilAnswered(question, failures + 1); }});
+    };
+    GameServerAPI::DispatchNoWait(question(), {this, onAnswered});
 }
 
 void HomeScene::FetchTeams() {
@@ -125,10 +135,7 @@ void HomeScene::FetchTeams() {
 void HomeScene::OnTeamsFetched(const ActionPtr& action) {
     // An answer without a list doesn't mean that the player has lost his teams.
     const auto teams = action->error ? nullptr : TeamsData::FromJson(action->answer);
-    if (!teams) {
-        if (IsWorthRetrying(action)) Later::Call(NextRetryDelay(), {this, &HomeScene::FetchTeams});
-        return;
-    }
+    if (!teams) return AskAgain(action, retry++, {this, &HomeScene::FetchTeams});
     AppFlags::FetchedMyTeams = true;
     retry = 0;
     LocalPlayerProfile::Ids ids;
@@ -162,8 +169,8 @@ void HomeScene::OnPlayerStatsFetched(const ActionPtr& action) {
     if (!action->error) {
         retry = 0;
         CheckWeb2Mode(); // only now the account's kind is known
-    } else if (IsWorthRetrying(action)) {
-        Later::Call(NextRetryDelay(), {this, &HomeScene::FetchPlayerStats});
+    } else {
+        AskAgain(action, retry++, {this, &HomeScene::FetchPlayerStats});
     }
 }
 
@@ -198,7 +205,7 @@ void HomeScene::OnTeamVerified(const std::string& teamId, const std::optional<Ap
     }
     if (status == VerifiedTeamStatus::Unknown) {
         isVerifying = true;
-        Later::Call(NextRetryDelay(), {this, [this] { isVerifying = false; }});
+        Later::Call(GetRetryDelay(retry++), {this, [this] { isVerifying = false; }});
         return;
     }
     AppFlags::RequestSyncCurrentTeam = false;

@@ -22,23 +22,25 @@ protected:
     void OnFrame() override;
 
 private:
+    void FetchPossessions();
+    /// What the home would else show wrongly until the next battle.
+    void FetchUntilAnswered(ActionPtr (*question)(), int failures = 0);
     void FetchTeams();
     void OnTeamsFetched(const ActionPtr& action);
     void OnTeamsKnown();
     void FetchPlayerStats();
     void OnPlayerStatsFetched(const ActionPtr& action);
-    /// False for an expired login, after which nothing is tried again.
-    static bool IsWorthRetrying(const ActionPtr& failed);
 
     /// Has the server test the team that fights, if that is due.
     void VerifiedTeam();
     void OnTeamVerified(const std::string& teamId, const std::optional<ApiError>& error,
                         VerifiedTeamStatus status);
 
-    /// In seconds, growing from try to try. All requests share one schedule.
-    double NextRetryDelay();
+    /// After a pause that grows from failure to failure. An expired login ends everything instead.
+    static void AskAgain(const ActionPtr& failed, int failures, const Callback<>& ask);
+    static double GetRetryDelay(int failures);
 
     bool areTeamsKnown = false;
     bool isVerifying = false; ///< also while it waits for the next try
-    int retry = 0;
+    int retry = 0;            ///< Failures in a row of the teams, their test and the player's numbers.
 };

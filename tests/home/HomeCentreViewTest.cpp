@@ -53,6 +53,14 @@ TEST_F(HomeCentreViewTest, ShowsTheTeamThatFights) {
     EXPECT_TRUE(Find("noTeam"));
 }
 
+TEST_F(HomeCentreViewTest, APurseThatWasntReadIsntEmpty) {
+    SignIn("careful@practice.test"); // whose purse is new to this device
+    Open();
+    EXPECT_EQ(TextOf("gold"), "…");
+    Finish(StoreActions::GetCurrencies());
+    EXPECT_TRUE(RunUntil([] { return TextOf("gold") != "…"; }));
+}
+
 TEST_F(HomeCentreViewTest, WhoDeletesHisTeamIsInvitedToChooseAnother) {
     Open();
     Show(ViewNames::MyTeams);

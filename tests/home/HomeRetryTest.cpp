@@ -30,7 +30,7 @@ protected:
         Scenes::Add(SceneNames::Home, [] { Layout::Get("scenes/Home")->CreateScene(); });
         GameServerAPI::TouchInstance();
         const auto answer = [this](const auto&, const ActionPtr& action, const DataStore::Next& next) {
-            if (action->Is(broken)) {
+            if (std::ranges::any_of(broken, [&](auto type) { return action->Is(type); })) {
                 asked.push_back(Clock::Time());
                 action->error = ApiError::Create(500, "Tea time");
             } else if (action->apiUrl) {
@@ -46,9 +46,9 @@ protected:
         Clock::UseDeviceTime();
     }
 
-    /// When the broken request was sent, in seconds from the first time.
-    std::vector<long> Watch(StoreActionType request, int seconds) {
-        broken = request;
+    /// When the broken requests were sent, in seconds from the first time.
+    std::vector<long> Watch(std::vector<StoreActionType> requests, int seconds) {
+        broken = std::move(requests);
         asked.clear();
         while (asked.empty()) Frame::Run(0.1);
         for (int i = 0; i < 10 * seconds; ++i) Frame::Run(0.1);
@@ -57,14 +57,21 @@ protected:
         return times;
     }
 
-    StoreActionType broken{};
+    std::vector<StoreActionType> broken;
     std::vector<double> asked;
 };
 
 TEST_F(HomeRetryTest, WaitsLongerAfterEachFailureUntilOneSucceeds) {
     Scenes::Start(SceneNames::Home);
-    EXPECT_THAT(Watch(StoreActionType::GetPlayerTeams, 300), ElementsAre(0, 6, 18, 42, 90, 186, 282));
-    EXPECT_THAT(Watch(StoreActionType::GetPlayerStats, 50), ElementsAre(0, 6, 18, 42));
+    EXPECT_THAT(Watch({StoreActionType::GetPlayerTeams}, 300), ElementsAre(0, 6, 18, 42, 90, 186, 282));
+    EXPECT_THAT(Watch({StoreActionType::GetPlayerStats}, 50), ElementsAre(0, 6, 18, 42));
+}
+
+TEST_F(HomeRetryTest, AsksForWhatThePlayerHasAndCountsEachFailureOnItsOwn) {
+    Scenes::Start(SceneNames::Home);
+    using enum StoreActionType;
+    EXPECT_THAT(Watch({GetCurrencies, GetChests, Artifact_GetList}, 50),
+                ElementsAre(0, 0, 0, 6, 6, 6, 18, 18, 18, 42, 42, 42));
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "app/analytics/AnalyticManager.h"
 #include "app/analytics/AnalyticsEvents.h"
+#include "app/util/CommonExtensions.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
@@ -23,7 +24,9 @@ void MyCurrencyView::OnFirstFrame() {
 }
 
 void MyCurrencyView::Refresh() {
-    Setup(currency, GameServerAPI::Store()->GetCurrencies()->GetAmountInt(Letters::Lower(currency)));
+    const auto balances = GameServerAPI::Store()->GetCurrencies();
+    Setup(currency, balances->GetAmountInt(Letters::Lower(currency)));
+    if (!balances->updatedAt.IsSet()) CommonExtensions::SetText(amount, "…"); // not read yet
     // An ordinary account knows nothing of tokens.
     if (!AccountMode::IsWeb3Mode() && CurrencyAmount::IsWeb3(currency)) GetObject()->SetActive(false);
 }
