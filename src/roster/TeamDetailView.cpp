@@ -40,8 +40,15 @@ void TeamDetailView::OnCreated() {
     });
 }
 
+static void TellUnsaved() {
+    static constexpr LocText::Text unsaved{"locid.team.message.unsaved", "Your team isn't saved yet."};
+    ToastHelper::ShowTop(unsaved()); // not over what else is told
+}
+
 void TeamDetailView::OnDisabled() {
     AutoSave();
+    // A new one waits here, but doesn't fight.
+    if (IsChanged() && viewData.teamId.empty()) TellUnsaved();
 }
 
 void TeamDetailView::Show(const ViewData& data) {
@@ -77,8 +84,7 @@ void TeamDetailView::Add(int position, const std::string& vexoId) {
     if (std::ranges::count(teamData.fighters, vexoId, &TeamMemberData::fighterId) > 0) return;
     const std::string genes = GameServerAPI::Store()->GetGenes()->GetVexoGenes(vexoId);
     const Ref<TeamMemberSlot> slot = slots[static_cast<std::size_t>(position)];
-    slot->Setup(
-        TeamMemberData{.fighterId = vexoId, .position = position, .genes512 = genes, .appliedGenes = genes});
+    slot->Setup(TeamMemberData{.fighterId = vexoId, .position = position, .genes512 = genes});
     UpdateData();
     Select(slot);
 }
@@ -154,6 +160,7 @@ void TeamDetailView::FindSaved() {
             return OnSaved(id);
         }
     }
+    TellUnsaved();
 }
 
 void TeamDetailView::OnSaved(const std::string& id) {

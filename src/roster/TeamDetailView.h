@@ -13,6 +13,7 @@ public:
     void Show(const ViewData& data) override;
     void OnClickSave() override;
     /// After a lost answer: what the server has by now is saved, and saving it again would make another team.
+    /// What it doesn't have isn't saved, whatever the player sees.
     void FindSaved();
     /// Nothing of it is saved any more.
     void Forget();

@@ -1,6 +1,7 @@
 #include "roster/MyTeamsView.h"
 
 #include "SignedIn.h"
+#include "roster/TeamDetailView.h"
 
 #include <fmt/ranges.h>
 
@@ -32,6 +33,27 @@ protected:
                 return Hands::Tap(PlaceOf(*label->GetObject()));
         }
         ADD_FAILURE() << "There is no team " << name;
+    }
+
+    /// A new team of the player's first Vexos, which isn't saved yet.
+    static void MakeTeam() {
+        Tap("new");
+        EXPECT_FALSE(Find("panelButtons"));
+        for (const char* slot : {"slot1", "slot2", "slot3"}) {
+            TapIn(slot, "buttonAdd");
+            EXPECT_TRUE(Sees(ViewNames::MyVexos));
+            EXPECT_TRUE(RunUntil([] {
+                const SceneObject* choose = Find("buttonSelect");
+                return choose && choose->GetComponent<Button>()->IsInteractable();
+            }));
+            Tap("buttonSelect");
+            EXPECT_TRUE(Sees(ViewNames::MyTeams));
+        }
+    }
+    /// The configuration lets players choose between the cards of a grown part.
+    void AllowCards() const {
+        Finish(StoreActions::GetRemoteConfig(server.Address() +
+                                             "/content/vexo-app-config-base-production.json"));
     }
 
     /// What the server has: "102 101 103" for the first team.
@@ -103,24 +125,48 @@ TEST_F(MyTeamsViewTest, ARefusalIsToldAndTheChangesStay) {
 
 TEST_F(MyTeamsViewTest, ATeamWhoseAnswerGotLostIsListed) {
     TapTeam("Rainy Day Plan");
-    Tap("new");
-    EXPECT_FALSE(Find("panelButtons"));
-    for (const char* slot : {"slot1", "slot2", "slot3"}) {
-        TapIn(slot, "buttonAdd");
-        EXPECT_TRUE(Sees(ViewNames::MyVexos));
-        EXPECT_TRUE(RunUntil([] {
-            const SceneObject* choose = Find("buttonSelect");
-            return choose && choose->GetComponent<Button>()->IsInteractable();
-        }));
-        Tap("buttonSelect");
-        EXPECT_TRUE(Sees(ViewNames::MyTeams));
-    }
+    MakeTeam();
     Break("/me/teams", "cut");
     Tap("buttonSave");
     EXPECT_TRUE(RunUntil([] { return Profile().GetCommonData().myTeams.size() == 3; }));
     // Saving it once more would make another one.
     EXPECT_TRUE(RunUntil([] { return Find("panelButtons") != nullptr; }));
     EXPECT_FALSE(Find("buttonSave")->GetComponent<Button>()->IsInteractable());
+}
+
+TEST_F(MyTeamsViewTest, ANewTeamThatNeverArrivedIsToldOfAndWaits) {
+    const auto isTold = [] { return RunUntil([] { return Toast() == "Your team isn't saved yet."; }); };
+    MakeTeam();
+    Break("/me/teams", "close");
+    Tap("buttonSave");
+    EXPECT_TRUE(isTold());
+    EXPECT_TRUE(RunUntil([] { return Find("ok"); }));
+    Tap("ok");
+    UIManager::Instance()->HideAll(LayerType::Toast, true);
+    UIManager::Instance()->Hide(ViewNames::MyTeams);
+    EXPECT_TRUE(isTold());
+    Show(ViewNames::MyTeams);
+    Tap("buttonSave");
+    EXPECT_TRUE(RunUntil([] { return Profile().GetCommonData().myTeams.size() == 3; }));
+}
+
+TEST_F(MyTeamsViewTest, WhoComesBackSeesWhatTheServerHas) {
+    Swap();
+    server.Command("faults", R"({"path": "/me/teams", "do": "status", "status": 400, "body": {}})");
+    Show(ViewNames::TournamentHub, {.queueType = LayerQueueType::FreezeAllOthers});
+    EXPECT_TRUE(RunUntil([] { return Find("messageText"); }));
+    Tap("ok");
+    UIManager::Instance()->Hide(ViewNames::TournamentHub);
+    ASSERT_TRUE(Sees(ViewNames::MyTeams));
+    EXPECT_EQ(First(), "#101");
+}
+
+TEST_F(MyTeamsViewTest, WhoIsCalledAwayIsToldNothing) {
+    TapIn("slot1", "buttonRemove");
+    const Log::Capture log;
+    Scenes::Load(SceneNames::Home);
+    for (int i = 0; i < 3; ++i) Frame::Run(0.1);
+    EXPECT_EQ(log.Text(), "");
 }
 
 TEST_F(MyTeamsViewTest, DoubleTapsChangeOneThingOnce) {
@@ -161,8 +207,7 @@ TEST_F(MyTeamsViewTest, EachGrownPartBringsTheCardThatIsChosen) {
         return State().GetTeams()->GetTeamState("1")->fighters.front().partOptions.horn;
     };
     EXPECT_EQ(horn(), 1);
-    // The configuration allows the choice.
-    Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-production.json"));
+    AllowCards();
     TapTeam("Rainy Day Plan");
     TapTeam("Breakfast Club");
     TapIn("slot1", "buttonEditCards");
@@ -173,6 +218,17 @@ TEST_F(MyTeamsViewTest, EachGrownPartBringsTheCardThatIsChosen) {
     Tap("buttonSave");
     EXPECT_TRUE(RunUntil([] { return TextOf("Toast") == "Your team is saved."; }));
     EXPECT_EQ(horn(), 0);
+}
+
+TEST_F(MyTeamsViewTest, LookingAtCardsChangesNone) {
+    AllowCards();
+    MakeTeam();
+    TapIn("slot1", "buttonEditCards");
+    EXPECT_TRUE(RunUntil([] { return Find("second2"); }));
+    Press(Key::Escape);
+    EXPECT_FALSE(Find("cardEditor"));
+    const TeamData& team = Find("teamDetail")->GetComponent<TeamDetailView>()->GetTeam();
+    EXPECT_EQ(team.fighters.front().partOptions.horn, 0) << team.fighters.front().fighterId;
 }
 
 TEST_F(MyTeamsViewTest, ADeletedTeamIsGoneWithItsChanges) {

@@ -5,6 +5,8 @@
 #include "ui/widgets/texts/ToastMessage.h"
 
 static void ShowToast(const char* viewName, const std::string& message) {
+    // Whose scene ends isn't there to read it.
+    if (!UIManager::Instance()->GetObject()->IsActiveInTree()) return;
     UIManager::Instance()->Show(
         viewName,
         {.layerType = LayerType::Toast, .initData = ToastMessageData{.msg = message}, .faderAlpha = 0});
