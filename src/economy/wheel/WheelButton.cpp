@@ -6,6 +6,7 @@
 #include "economy/wheel/WheelService.h"
 #include "engine/core/Reflect.h"
 #include "store/config/RemoteConfigRoot.h"
+#include "ui/creatures/DefaultTeam.h"
 #include "ui/framework/UIManager.h"
 #include "ui/widgets/choices/AlertNumberController.h"
 #include "ui/widgets/texts/TimeLeft.h"
@@ -32,11 +33,18 @@ void WheelButton::Setup() {
     const UserWheelData* wheel = WheelService::Instance()->GetWheelData();
     notify->SetDot(wheel && wheel->readyToSpin);
     CommonExtensions::SetActive(timer, wheel);
-    if (!wheel) return;
-    timer->Show(TimeLeft::NextMidnight());
-    // Whoever is elsewhere by now isn't interrupted.
-    const bool isInFront = UIManager::Instance()->GetCurrentView() == GetComponentInParents<BaseUIView>();
-    if (firstTimeShown || !isInFront || !wheel->readyToSpin || wheel->todaySpins > 0) return;
+    if (wheel) timer->Show(TimeLeft::NextMidnight());
+    // Whoever is elsewhere by now isn't interrupted, unless he is choosing his first team.
+    isAboutToOpen =
+        wheel && wheel->readyToSpin && wheel->todaySpins == 0 && (IsInFront() || !DefaultTeam::Get());
+}
+
+bool WheelButton::IsInFront() const {
+    return UIManager::Instance()->GetCurrentView() == GetComponentInParents<BaseUIView>();
+}
+
+void WheelButton::OnFrame() {
+    if (!isAboutToOpen || firstTimeShown || !DefaultTeam::Get() || !IsInFront()) return;
     firstTimeShown = true;
     GetComponent<ButtonOpenUI>()->OnClick();
 }

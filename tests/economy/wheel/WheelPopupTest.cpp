@@ -160,6 +160,20 @@ TEST_F(WheelPopupTest, MidnightBringsANewWheel) {
     EXPECT_TRUE(RunUntil([] { return Wheel() && CountClaimed() == 0 && Find("buttonFree"); }));
 }
 
+TEST_F(WheelPopupTest, ANewcomerChoosesHisTeamBefore) {
+    WheelButton::firstTimeShown = false;
+    SignIn("newcomer@practice.test");
+    Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
+    Show(ViewNames::ChooseYourClass);
+    ASSERT_TRUE(RunUntil([] { return Wheel() && Wheel()->readyToSpin; }));
+    UIManager::Instance()->Hide(ViewNames::ChooseYourClass);
+    Frame::Run();
+    EXPECT_EQ(Seen(), ViewNames::HomeCentre);
+    Finish(StoreActions::TakeFreeTeam(901));
+    Profile().SetVerifiedTeam("901");
+    EXPECT_TRUE(Sees(ViewNames::WheelPopup));
+}
+
 TEST_F(WheelPopupTest, TheHomeOpensItOnceForEachRunAndForgetsAnotherPlayersWheel) {
     WheelButton::firstTimeShown = false;
     Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
