@@ -1,28 +1,18 @@
 #include "config/ClientVersion.h"
 
+#include "engine/data/Letters.h"
 #include "engine/data/NumberText.h"
 
 #include <fmt/format.h>
 
 #include <tuple>
-#include <vector>
-
-static std::vector<std::string_view> Split(std::string_view text, char at) {
-    std::vector<std::string_view> parts;
-    for (std::size_t end = 0; end != text.npos; text.remove_prefix(end + 1)) {
-        end = text.find(at);
-        parts.push_back(text.substr(0, end));
-        if (end == text.npos) break;
-    }
-    return parts;
-}
 
 ClientVersion::ClientVersion(std::string_view text) {
-    const auto halves = Split(text, '-');
+    const auto halves = Letters::Split(text, '-');
     if (halves.size() != 2) return;
     os = halves[1];
 
-    const auto parts = Split(halves[0], '.');
+    const auto parts = Letters::Split(halves[0], '.');
     if (parts.size() != 4) return;
     int numbers[4];
     for (int i = 0; i < 4; ++i) {

@@ -1,6 +1,7 @@
 #include "models/GameProfilesData.h"
 
 #include "app/text/RichText.h"
+#include "app/util/FormatUtil.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/data/Letters.h"
@@ -15,7 +16,7 @@ std::shared_ptr<GameProfilesData> GameProfilesData::FromJson(const Json& answer)
     const auto profiles = std::make_shared<GameProfilesData>();
     for (const Json& item : answer["items"].Items()) {
         const std::string& id = item["clientID"].Text();
-        if (!id.starts_with("0x") || id.size() != 42) continue;
+        if (!FormatUtil::IsAddress(id)) continue;
         const auto profile = std::make_shared<GameProfile>();
         JsonRecord::Fill(*profile, item);
         profile->name = RichText::StripTags(profile->name);

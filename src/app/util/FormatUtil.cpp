@@ -50,6 +50,11 @@ Date NextMidnight(const Date& date) {
     return date.NextDay();
 }
 
+bool IsAddress(std::string_view text) {
+    return text.size() == 42 && text.starts_with("0x") &&
+           text.find_first_not_of("0123456789abcdefABCDEF", 2) == text.npos;
+}
+
 std::string ShortenAddress(std::string_view address) {
     if (address.size() < 15) return std::string(address);
     return fmt::format("{}..{}", address.substr(0, 6), address.substr(address.size() - 6));

@@ -19,6 +19,8 @@ std::string Pad2(int number);
 /// When the day's quests and limits begin anew, in UTC.
 Date NextMidnight(const Date& date);
 
+/// Whether it may name a player or a wallet: "0x" and forty hexadecimal digits.
+bool IsAddress(std::string_view text);
 /// "0x0123..cdef01", for wallets. Short texts stay whole.
 std::string ShortenAddress(std::string_view address);
 /// Up to so many letters, with "..." after a text that was longer.

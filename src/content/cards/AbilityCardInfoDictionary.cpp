@@ -5,6 +5,7 @@
 #include "content/DataHub.h"
 #include "engine/core/Log.h"
 #include "engine/core/Resources.h"
+#include "engine/data/Letters.h"
 #include "engine/data/NumberText.h"
 #include "models/creatures/GenesDecoder.h"
 
@@ -12,18 +13,11 @@
 
 #include <algorithm>
 #include <array>
-#include <ranges>
 
 namespace {
 
 constexpr std::array tables = {ContentConfigKeys::Tags::CardVexoAbilitiesTag,
                                ContentConfigKeys::Tags::CardSlimeAbilitiesTag};
-
-std::vector<std::string_view> Split(std::string_view text, char separator) {
-    std::vector<std::string_view> parts;
-    for (const auto part : text | std::views::split(separator)) parts.emplace_back(part.begin(), part.end());
-    return parts;
-}
 
 /// The content's, or else what came with the client.
 Json ReadTable(const std::string& name) {
@@ -51,7 +45,7 @@ AbilityCardInfo ReadCard(const std::string& id, const Json& row) {
     for (const Json& param : row["descParams"].Items())
         info.descParams.push_back(static_cast<int>(param.Integer()));
     for (const Json& tip : row["tips"].Items()) {
-        const auto parts = Split(tip.Text(), '@');
+        const auto parts = Letters::Split(tip.Text(), '@');
         if (parts.size() == 2) info.tips[std::string(parts[0])] = parts[1];
     }
     return info;
@@ -60,7 +54,7 @@ AbilityCardInfo ReadCard(const std::string& id, const Json& row) {
 } // namespace
 
 std::optional<AbilityCardId> AbilityCardId::Parse(std::string_view cardId) {
-    const auto parts = Split(cardId, '-');
+    const auto parts = Letters::Split(cardId, '-');
     if (parts.size() != 3) return std::nullopt;
     return AbilityCardId{parts[0], parts[1], NumberText::Parse<int>(parts[2])};
 }

@@ -136,6 +136,14 @@ std::string_view Letters::Trim(std::string_view text) {
     return text.substr(0, text.find_last_not_of(Blanks) + 1);
 }
 
+std::vector<std::string_view> Letters::Split(std::string_view text, char mark) {
+    std::vector<std::string_view> parts;
+    for (std::size_t end; (end = text.find(mark)) != text.npos; text.remove_prefix(end + 1))
+        parts.push_back(text.substr(0, end));
+    parts.push_back(text);
+    return parts;
+}
+
 std::string Letters::Replace(std::string text, std::string_view mark, std::string_view with) {
     for (std::size_t at = 0; (at = text.find(mark, at)) != text.npos; at += with.size())
         text.replace(at, mark.size(), with);

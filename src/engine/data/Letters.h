@@ -3,6 +3,7 @@
 #include <cstddef>
 #include <string>
 #include <string_view>
+#include <vector>
 
 /// Letters of all scripts in UTF-8 texts. Servers count and cut texts in 16-bit units, of which letters such
 /// as emoji take a pair; a pair is never cut. Bytes that are no UTF-8 are kept and count as one unit each.
@@ -27,6 +28,8 @@ std::string FromUtf16(std::string_view bytes);
 
 /// Without blanks and line breaks on both sides.
 std::string_view Trim(std::string_view text);
+/// What stands between the marks, also where that is nothing: always one more than there are marks.
+std::vector<std::string_view> Split(std::string_view text, char mark);
 
 /// With every `mark` replaced. What takes its place isn't searched again.
 std::string Replace(std::string text, std::string_view mark, std::string_view with);

@@ -1,6 +1,7 @@
 #include "home/pocket/PocketWallet.h"
 
 #include "app/chain/ChainContracts.h"
+#include "app/util/FormatUtil.h"
 #include "config/AppFlags.h"
 #include "economy/wallet/ChainQuestion.h"
 #include "economy/wallet/TransactionHelper.h"
@@ -35,11 +36,6 @@ const Token* FindToken(std::string_view name) {
 }
 
 constexpr std::string_view digits = "0123456789";
-
-bool IsWallet(std::string_view address) {
-    return address.size() == 42 && address.starts_with("0x") &&
-           address.find_first_not_of("0123456789abcdefABCDEF", 2) == address.npos;
-}
 
 std::string Send(const Token& token, const WideInt& units, const std::string& receiver,
                  const std::string& from) {
@@ -130,6 +126,6 @@ void PocketWallet::Withdraw(const std::string& token, const std::string& amount,
     const auto units = ToUnits(amount, known->decimals);
     if (!units) return ToastHelper::Show(badAmount());
     const std::string to(Letters::Trim(receiver));
-    if (!IsWallet(to)) return ToastHelper::Show(badWallet());
+    if (!FormatUtil::IsAddress(to)) return ToastHelper::Show(badWallet());
     Ask(*known, *units, to, std::move(onSent));
 }

@@ -2,6 +2,7 @@
 
 #include "app/HomeEvents.h"
 #include "app/kit/Locator.h"
+#include "app/util/FormatUtil.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Json.h"
@@ -33,10 +34,6 @@ static constexpr const char* loadingTag = "track-player";
 /// Whoever plays on this device has his own list.
 static std::string TaggedPlayersKey() {
     return "TaggedPlayersKey-" + GameServerAPI::Store()->GetLoginData()->userId;
-}
-
-static bool IsWholeId(const std::string& text) {
-    return text.size() == 42 && text.starts_with("0x");
 }
 
 static IPlayerStateClient& Client() {
@@ -82,7 +79,7 @@ void DirectConnectPlayerView::OnSearchFriendTextChanged() {
     shown = FindPlayers(search);
     focusingAccountId = shown.size() == 1 && IsWatched(shown.front()) ? shown.front() : "";
     ShowEntries();
-    if (shown.empty() && IsWholeId(search)) LookUp(search);
+    if (shown.empty() && FormatUtil::IsAddress(search)) LookUp(search);
 }
 
 DirectConnectPlayerView::Ids DirectConnectPlayerView::FindPlayers(const std::string& search) const {

@@ -2,6 +2,7 @@
 
 #include "app/Main.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
@@ -18,13 +19,10 @@ REFLECT(SandboxQueuingView, BaseQueuingView) {
     METHODS(StartRequest);
 }
 
-static std::vector<std::string> SplitList(std::string_view list) {
-    std::vector<std::string> entries;
-    while (!list.empty()) {
-        entries.emplace_back(list.substr(0, list.find(',')));
-        list.remove_prefix(std::min(entries.back().size() + 1, list.size()));
-    }
-    return entries;
+static std::vector<std::string> SplitList(const std::string& list) {
+    if (list.empty()) return {};
+    const auto entries = Letters::Split(list, ',');
+    return {entries.begin(), entries.end()};
 }
 
 void SandboxQueuingView::OnBeforeShow(const std::string& teamId) {

@@ -4,6 +4,7 @@
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
 #include "app/util/CommonUtil.h"
+#include "app/util/FormatUtil.h"
 #include "config/ViewNames.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
@@ -106,7 +107,7 @@ bool FriendHUB::OpenProfileOf(const std::string& address) {
 void FriendHUB::OnSearch() {
     const std::string address = Letters::Lower(std::string(Letters::Trim(inputSearch->GetText())));
     if (address.empty()) return;
-    if (!address.starts_with("0x") || address.size() != 42)
+    if (!FormatUtil::IsAddress(address))
         return Tell(LocText::Get("locid.friends.address.wrong", "Invalid address!"));
     if (OpenProfileOf(address)) return;
     const std::string tag = GetViewProperty().Name;

@@ -1,6 +1,7 @@
 #include "social/friends/SuggestFriendListView.h"
 
 #include "app/util/CommonExtensions.h"
+#include "app/util/FormatUtil.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
 #include "engine/ui/Label.h"
@@ -36,8 +37,7 @@ void SuggestFriendListView::Refresh() {
 /// or was asked.
 static bool MayBeFriend(const std::string& player) {
     const auto store = GameServerAPI::Store();
-    const bool isPlayer = player.starts_with("0x") && player.size() == 42;
-    return isPlayer && player != Letters::Lower(store->GetLoginData()->userId) &&
+    return FormatUtil::IsAddress(player) && player != Letters::Lower(store->GetLoginData()->userId) &&
            !store->GetFriends()->Contains(player) && !store->GetBlockedFriends()->Contains(player);
 }
 

@@ -58,6 +58,15 @@ TEST(CommonUtilTest, KeepsDownloadsInTheirPlace) {
     for (const auto& [address, path] : paths) EXPECT_EQ(CommonUtil::GetCachePath(address), place + path);
 }
 
+TEST(TextsTest, KnowsAddresses) {
+    const std::string digits = "0123456789abcdefABCDEF0123456789abcdef01";
+    EXPECT_TRUE(FormatUtil::IsAddress("0x" + digits));
+    for (const std::string& other : {digits, "0X" + digits, "0x" + digits + "2", "0x" + digits.substr(1),
+                                     "0x" + digits.substr(1) + "g", std::string()}) {
+        EXPECT_FALSE(FormatUtil::IsAddress(other)) << other;
+    }
+}
+
 TEST(TextsTest, ShortensAndTags) {
     EXPECT_EQ(FormatUtil::ShortenAddress("0x012345678901"), "0x012345678901");
     EXPECT_EQ(FormatUtil::ShortenAddress("0x0123456789012"), "0x0123..789012");

@@ -5,6 +5,7 @@
 #include "engine/data/Regex.h"
 
 #include <chrono>
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 namespace {
@@ -49,6 +50,13 @@ TEST(Letters, ChangeCaseInAllScripts) {
     EXPECT_EQ(Letters::Upper("a\xff!"), "A\xff!");
     EXPECT_EQ(Letters::Trim(" \n a b\t"), "a b");
     EXPECT_EQ(Letters::Trim(" \n"), "");
+}
+
+TEST(Letters, AreSplitAtEachMark) {
+    using testing::ElementsAre;
+    EXPECT_THAT(Letters::Split("a--b", '-'), ElementsAre("a", "", "b"));
+    EXPECT_THAT(Letters::Split("a-", '-'), ElementsAre("a", ""));
+    EXPECT_THAT(Letters::Split("", '-'), ElementsAre(""));
 }
 
 TEST(Letters, AreNeverCutInHalf) {
