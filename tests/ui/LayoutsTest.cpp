@@ -15,10 +15,8 @@ TEST(LayoutsTest, AreWhole) {
         for (const std::string& file : Resources::List(folder)) {
             if (!file.ends_with(".xml")) continue;
             const Log::Capture log;
-            const auto layout = Layout::Get(file.substr(0, file.size() - 4));
+            Layout::Get(file.substr(0, file.size() - 4));
             EXPECT_EQ(log.Text(), "") << file;
-            if (!layout) continue;
-            for (const std::string& unbound : layout->GetUnbound()) ADD_FAILURE() << unbound;
         }
     }
     Frame::Shutdown();

@@ -25,8 +25,9 @@ class SceneObject;
 ///
 /// A reference takes an object's id or a path of ids. One that is left unset takes the object named like the
 /// field, below the component's own object or else anywhere in the file; a list of references takes the
-/// children of that object. `on-click="OnSubmit"` binds an operation of the nearest `type` above;
-/// `on-click="shop.Pick(2, #row)"` one of another object, with fixed arguments and objects.
+/// children of that object. What still finds none is logged. `on-click="OnSubmit"` binds an operation of the
+/// nearest `type` above; `on-click="shop.Pick(2, #row)"` one of another object, with fixed arguments and
+/// objects.
 ///
 /// Inside an object, <component type="Pulse" speed="2"/> adds a component whose attributes are its own, <set
 /// field="layers"><item type="Panel"/>…</set> fills a list of records, which may hold further ones, and <use
@@ -47,8 +48,6 @@ public:
 
     /// The sleeping root from which all others are copied, to be looked at only.
     const SceneObject& GetPattern() const { return *original; }
-    /// The references that found no object, with file and line.
-    const std::vector<std::string>& GetUnbound() const { return unbound; }
 
     /// The layouts that this one consists of, itself last; and the reading of one of them ahead of its use.
     static std::vector<std::string> GetParts(std::string_view path);
@@ -62,7 +61,6 @@ private:
     Layout() = default;
 
     SceneObject* original = nullptr;
-    std::vector<std::string> unbound;
 };
 
 /// A tag for layouts: the components it stands for, and what else the object gets before its attributes are

@@ -117,7 +117,7 @@ public:
         BuildObject(file.document.first_child(), nullptr);
         for (const auto& action : later) action();
         std::shared_ptr<Layout> layout(new Layout);
-        FillUnset(*root, layout->unbound);
+        FillUnset(*root);
         // They may add others.
         for (Component* component : root->GetComponentsInChildren<Component>(true))
             component->Call(&Component::OnFieldsSet, "OnFieldsSet");
@@ -446,10 +446,10 @@ private:
         }
     }
 
-    /// Gives references that nobody set the objects named like them, and notes those that find none. Only
+    /// Gives references that nobody set the objects named like them, and logs those that find none. Only
     /// what a component can't do without is looked for in the whole file: an optional part of one widget may
     /// be called like something of another.
-    void FillUnset(const SceneObject& object, std::vector<std::string>& unbound) const {
+    void FillUnset(const SceneObject& object) const {
         for (Component* component : object.components) {
             for (const auto& field : component->GetType().AllFields()) {
                 if (field->IsProperty()) continue;
@@ -465,11 +465,11 @@ private:
                 SceneObject* named =
                     field->isOptional ? FindBelow(object, field->name) : FindObject(*component, field->name);
                 if (Refer(*reference, value, named) || field->isOptional) continue;
-                unbound.push_back(fmt::format("{}: {}.{} of {} is unbound", file.path,
-                                              component->GetType().name, field->name, object.GetPath()));
+                Log::Warning("{}: {}.{} of {} is unbound", file.path, component->GetType().name, field->name,
+                             object.GetPath());
             }
         }
-        for (const SceneObject* child : object.children) FillUnset(*child, unbound);
+        for (const SceneObject* child : object.children) FillUnset(*child);
     }
 
     static void FillList(const ListType& list, void* value, const SceneObject& holder) {

@@ -47,7 +47,7 @@ void BaseLoadingScroller::SetMode(LoadingScrollerMode now, const std::string& me
         const Callback<> retry = onRetry.IsEmpty() ? Callback<>() : Callback<>(this, [this] { onRetry(); });
         notice->Show(message.empty() ? failed() : message, retry);
     } else {
-        notice->Show(message.empty() ? LocText::Get(emptyText, "") : message);
+        notice->Show(message.empty() ? LocText::Get(emptyText) : message);
     }
 }
 

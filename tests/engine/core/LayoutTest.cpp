@@ -116,10 +116,10 @@ TEST_F(LayoutTest, BuildsAndBindsAView) {
   <set field="prices"><item currency="gold" amount="5" pay-with="used"/><item/></set>
   <set field="best" amount="3"><set field="deals"><item/><item days="2"/></set></set>
 </view>)xml");
+    const Log::Capture log;
     const auto layout = Layout::Get("views/Shop");
     ASSERT_TRUE(layout);
-    EXPECT_THAT(layout->GetUnbound(),
-                testing::ElementsAre("views/Shop.xml: ShopScreen.missing of view is unbound"));
+    EXPECT_EQ(log.Text(), "views/Shop.xml: ShopScreen.missing of view is unbound\n");
 
     SceneObject* first = layout->Create(SceneObject::Create("Canvas"));
     SceneObject* second = layout->Create(first->GetParent());

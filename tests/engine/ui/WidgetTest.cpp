@@ -39,8 +39,9 @@ protected:
     SceneObject* Build(const std::string& text) const {
         std::ofstream(folder / "View.xml") << "<view>" << text << "</view>";
         Layout::ClearCache();
+        const Log::Capture log;
         const auto layout = Layout::Get("View");
-        EXPECT_TRUE(layout && layout->GetUnbound().empty());
+        EXPECT_FALSE(log.Contains("unbound")) << log.Text();
         return layout ? layout->Create(canvas) : nullptr;
     }
 
