@@ -58,8 +58,7 @@ void Show(const std::string& detail, Callback<bool> onAnswer, const std::string&
 void Show(const ApiError& error, Callback<bool> onAnswer, const std::string& otherChoice) {
     if (error.IsRefusal()) {
         const std::string code = fmt::format("[{}]", error.errorCode);
-        Show(LocText::Notice(), WithDetail(RichText::StripTags(error.errorMessage), code),
-             std::move(onAnswer), otherChoice);
+        Show(LocText::Notice(), WithDetail(error.errorMessage, code), std::move(onAnswer), otherChoice);
     } else if (error.IsSilence()) {
         Show(noAnswerTitle(), WithDetail(noAnswer(), error.ToString()), std::move(onAnswer), otherChoice);
     } else {

@@ -85,14 +85,24 @@ std::string ReadMessage(const Json& body) {
     return "";
 }
 
+/// What is wrong with each thing that was sent, in lines of their own.
+std::string ReadDetails(const Json& body) {
+    constexpr std::size_t longest = 2000;
+    std::string lines;
+    for (const auto& [name, detail] : body["_errorDetails"].Members()) {
+        lines += fmt::format("\n<align=left><color=accent-dark>{}</color>: {}</align>", ApiError::Plain(name),
+                             ApiError::Plain(TextOf(detail)));
+        if (lines.size() > longest) break;
+    }
+    return lines;
+}
+
 ApiError ReadError(const WebAnswer& answer) {
     const Json body = Json::Parse(answer.Text());
-    std::string message = ReadMessage(body);
-    for (const auto& [name, detail] : body["_errorDetails"].Members())
-        message += fmt::format("\n{}: {}", name, TextOf(detail));
-
-    const bool isExplained = !message.empty();
-    ApiError error = ApiError::Create(answer.status, isExplained ? std::move(message) : answer.error);
+    const std::string message = ReadMessage(body), details = ReadDetails(body);
+    const bool isExplained = !message.empty() || !details.empty();
+    ApiError error = ApiError::Create(answer.status, isExplained ? message : answer.error);
+    error.errorMessage = Letters::Trim(error.errorMessage + details);
     error.status = answer.status;
     error.isExplained = isExplained;
     if (!answer.bytes.empty()) error.json = answer.Text();

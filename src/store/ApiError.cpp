@@ -4,8 +4,7 @@
 
 #include <fmt/core.h>
 
-/// What fits into a popup of a text that may be a whole web page.
-static std::string Shorten(std::string_view text) {
+std::string ApiError::Plain(std::string_view text) {
     constexpr std::size_t longest = 200;
     std::string plain;
     bool isInTag = false;
@@ -21,7 +20,7 @@ static std::string Shorten(std::string_view text) {
 }
 
 ApiError ApiError::Create(std::int64_t code, std::string message, std::optional<std::string> json) {
-    return {code, Shorten(message), std::move(json)};
+    return {code, Plain(message), std::move(json)};
 }
 
 ApiError ApiError::Create(ApiErrorKind kind, std::string message, std::optional<std::string> json) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <string_view>
 
 /// What the client itself finds wrong with an answer. Shares one row of numbers with the HTTP status.
 enum class ApiErrorKind {
@@ -19,7 +20,7 @@ enum class ApiErrorKind {
 struct ApiError {
     /// The HTTP status, 0 without an answer, or an ApiErrorKind; the server's own number when it tells one.
     std::int64_t errorCode = 0;
-    /// Short and without markup, whatever came.
+    /// Short and without marks of the server's own, whatever came.
     std::string errorMessage;
     /// The body of the failed answer.
     std::optional<std::string> json;
@@ -30,6 +31,8 @@ struct ApiError {
 
     static ApiError Create(std::int64_t code, std::string message, std::optional<std::string> json = {});
     static ApiError Create(ApiErrorKind kind, std::string message, std::optional<std::string> json = {});
+    /// What fits into a popup of a text that may be a whole web page.
+    static std::string Plain(std::string_view text);
 
     /// What was asked for can't be, and the server says why.
     bool IsRefusal() const { return status >= 400 && status < 500 && isExplained; }

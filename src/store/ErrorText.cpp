@@ -1,13 +1,11 @@
 #include "store/ErrorText.h"
 
-#include "app/text/RichText.h"
 #include "localization/LocText.h"
 #include "store/ApiError.h"
 
 std::string ErrorText(const ApiError& error) {
     // Some refusals have words of ours, under their numbers.
     if (error.IsRefusal())
-        return LocText::Get("locid.refusal." + std::to_string(error.errorCode),
-                            RichText::StripTags(error.errorMessage));
+        return LocText::Get("locid.refusal." + std::to_string(error.errorCode), error.errorMessage);
     return LocText::Get(error.IsSilence() ? "locid.trouble.noanswer" : "locid.trouble.badanswer");
 }

@@ -115,8 +115,9 @@ TEST_F(ActionRequestTest, ReadsAnswersAndErrors) {
         {400, R"({"error": null, "errorMessage": "", "error_message": {"a": 1}})", 400, R"({"a":1})"},
         {400, R"({"_error": 4001, "_errorMessage": "Busy"})", 4001, "Busy"},
         {401, R"({"_error": 4001, "_errorMessage": "Busy"})", 401, "Busy"},
-        {400, R"({"message": "Bad ", "_errorDetails": {"name": "too long", "age": 3}})", 400,
-         "Bad\nname: too long\nage: 3"},
+        {400, R"({"message": "Bad ", "_errorDetails": {"name": "<b>too long</b>", "age": 3}})", 400,
+         "Bad\n<align=left><color=accent-dark>name</color>: too long</align>"
+         "\n<align=left><color=accent-dark>age</color>: 3</align>"},
         {400, R"({"_errorCode": "4001", "_errorMessage": "<b>Busy</b>"})", 4001, "Busy"},
     };
     Object listener;
