@@ -248,15 +248,6 @@ void Window::StopTextInput() {
     SDL_StopTextInput();
 }
 
-std::string Window::GetClipboard() const {
-    const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), &SDL_free);
-    return text ? text.get() : "";
-}
-
-void Window::SetClipboard(const std::string& text) {
-    SDL_SetClipboardText(text.c_str());
-}
-
 void Window::SetCursor(const Picture& picture, Vec2 hotspot) {
     if (device->surface) return;
     SDL_Surface* image =

@@ -58,9 +58,6 @@ public:
     void StartTextInput(const Rect& line);
     void StopTextInput();
 
-    std::string GetClipboard() const;
-    void SetClipboard(const std::string& text);
-
     /// Replaces the pointer's image; `hotspot` is counted from the picture's upper left.
     void SetCursor(const Picture& picture, Vec2 hotspot);
 
