@@ -29,7 +29,8 @@ void CurrencyAmountSelector::Setup(const CurrencyAmount& most, std::int64_t leas
     step = stepBy;
     value = std::clamp(start, min, max);
     CommonExtensions::SetSprite(iconCurrency, UIHelper::Assets().currencyIcons->Find(currency));
-    CommonExtensions::SetText(tmpMaxAmount, "/ " + ToText(max));
+    CommonExtensions::SetText(tmpMaxAmount,
+                              "/ " + CurrencyAmount{currency, static_cast<double>(max)}.ToText());
     ShowText();
     ShowSlider();
 }

@@ -25,7 +25,8 @@ std::string CurrencyView::ToString(const CurrencyAmount& shown) {
 }
 
 std::string CurrencyView::NameOf(const std::string& shownId) {
-    return Letters::Lower(LocText::Get("locid.reward." + shownId, shownId));
+    const std::string id = CurrencyAmount::BaseId(shownId);
+    return Letters::Lower(LocText::Get("locid.reward." + id, id));
 }
 
 void CurrencyView::Setup(const CurrencyAmount& given) {

@@ -26,7 +26,7 @@ void SelectRewardView::OnBeforeShow(const SelectRewardViewData& data) {
     for (const auto& [id, pool] : viewData.currencies) {
         if (AccountMode::IsWeb2Mode() && CurrencyAmount::IsWeb3(id)) continue;
         if (id == viewData.preset.id) chosen = static_cast<int>(options.size());
-        const std::string name = CurrencyAmount{id, 0}.ToDisplay().id;
+        const std::string name = CurrencyAmount::BaseId(CurrencyAmount{id, 0}.ToDisplay().id);
         options.push_back({.text = LocText::Get("locid.reward." + name, Letters::Upper(name)),
                            .image = UIHelper::Assets().currencyIcons->Find(id),
                            .data = id});

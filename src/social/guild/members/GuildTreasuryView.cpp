@@ -4,7 +4,6 @@
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/data/Letters.h"
-#include "engine/data/NumberText.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
@@ -48,11 +47,6 @@ void GuildTreasuryView::OnRefresh() {
 /// Some texts are different for each currency.
 static std::string GetText(const char* what, const CurrencyAmount& currency) {
     return LocText::Get(std::string("guild.treasury.") + what + "_" + currency.ToDisplay().id);
-}
-
-/// As players count it, with every digit.
-static std::string ToText(const CurrencyAmount& stored) {
-    return NumberText::Plain(stored.ToDisplay().amount);
 }
 
 void GuildTreasuryView::ShowCurrency() {
@@ -109,7 +103,7 @@ void GuildTreasuryView::UpdateUI() {
 
     const CurrencyAmount share = GetShare(count);
     const std::string id = share.ToDisplay().id;
-    const std::string amount = ToText(share) + " " + LocText::Get("locid.reward." + id, Letters::Upper(id));
+    const std::string amount = share.ToText() + " " + LocText::Get("locid.reward." + id, Letters::Upper(id));
     tmpEachReceive->SetText(each({RichText::Color(amount, "positive-dark")}));
     buttonTransfer->SetInteractable(count > 0 && amountSelector->GetValue().amount > 0);
 }
@@ -122,7 +116,7 @@ void GuildTreasuryView::ClickTransfer() {
     if (share.amount <= 0) return ToastHelper::Show(invalid());
     std::string question = GetText("confirm_transfer_msg", share);
     question = Letters::Replace(question, "{n}", std::to_string(receivers.size()));
-    question = Letters::Replace(question, "{a}", ToText(share));
+    question = Letters::Replace(question, "{a}", share.ToText());
     const auto onAnswer = [this, receivers, share](bool isSure) {
         if (isSure) Send(receivers, share);
     };

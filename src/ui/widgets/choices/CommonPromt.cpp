@@ -47,7 +47,8 @@ void CommonPromt::Setup(const ViewData& data) {
     SetText(buttonText, data.button);
     inputField->SetPlaceholder(data.placeholder);
     inputField->SetCharacterLimit(data.characterLimit);
-    inputField->SetWrong(!data.warning.empty());
+    // A first question may warn, too.
+    inputField->SetWrong(!data.warning.empty() && !data.defaultValue.empty());
     ShowLines();
     inputField->SetText(data.defaultValue);            // by its own rules, not those of the last question
     if (!data.warning.empty()) inputField->Activate(); // the next try is typed over this one
