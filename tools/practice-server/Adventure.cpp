@@ -56,9 +56,9 @@ std::vector<Side> Adventure::MakeScenes(World& world, const std::string& player,
     const json::array& stages = Stages(world);
     const auto* stage =
         std::ranges::find(stages, stageId, [](const json::value& one) { return one.at("id"); });
-    if (stage == stages.end()) throw GameError(404, 404006, "Nobody waits there.");
+    if (stage == stages.end()) throw GameError(404, 404010, "Nobody waits there.");
     if (stage != stages.begin() && !IsCleared(world.Player(player), (stage - 1)->at("id")))
-        throw GameError(403, 403230, "The road there is still closed. Clear the stage before it first.");
+        throw GameError(403, 403290, "The road there is still closed. Clear the stage before it first.");
     std::vector<Side> scenes;
     for (const json::value& scene : stage->at("scenes").as_array())
         scenes.push_back(Sides::OfChimeras(world, scene.at("chimera_members").as_array(),

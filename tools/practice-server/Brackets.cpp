@@ -155,7 +155,7 @@ void Brackets::CheckTicket(World& world, const std::string& player, const json::
         throw GameError(400, 400285, "Nobody knows yet who your opponent is.");
     const json::object* match = Bracket(*bracket).FindMatch(player, std::string(opponent.as_string()));
     if (!match || match->at("id") != Read(wish, "matchID"))
-        throw GameError(409, 409285, "This match isn't yours to play.");
+        throw GameError(409, 409295, "This match isn't yours to play.");
 }
 
 Side Brackets::MakeOpponent(World& world, const std::string& opponent) {

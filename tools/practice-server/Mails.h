@@ -9,6 +9,8 @@ namespace json = boost::json;
 /// Letters to players, with something to claim or nothing.
 namespace Mails {
 
-void Send(json::object& player, std::string_view title, std::string_view content, const json::array& rewards);
+/// The arguments take the place of marks such as {{name}}.
+void Send(json::object& player, std::string_view title, std::string_view content, const json::object& args,
+          const json::array& rewards);
 
 } // namespace Mails

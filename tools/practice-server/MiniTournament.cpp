@@ -33,7 +33,7 @@ void CountWin(World& world, json::object& player) {
     const json::value* rewards = world["tournaments"].at("miniRewards").as_object().if_contains(number);
     if (!rewards) return;
     Mails::Send(player, "The piggy is pleased",
-                fmt::format("{} wins in the mini tournament! It has shaken this out for you.", number),
+                "{{wins}} wins in the mini tournament! It has shaken this out for you.", {{"wins", wins}},
                 rewards->as_array());
 }
 

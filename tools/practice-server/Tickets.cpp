@@ -41,7 +41,7 @@ const json::value& Choose(const json::array& list, std::string_view member, cons
     const auto found = std::ranges::find_if(list, [&](const json::value& one) {
         return wanted.is_null() || ReadId(one.at(member)) == ReadId(wanted);
     });
-    if (found == list.end()) throw GameError(404, 404006, "Nobody waits there");
+    if (found == list.end()) throw GameError(404, 404010, "Nobody waits there");
     return *found;
 }
 

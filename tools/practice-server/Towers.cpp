@@ -142,7 +142,7 @@ void Towers::CheckTicket(World& world, const std::string& player, const json::ob
             return one.at("index").as_int64() + 1 >= floor.at("index").as_int64() && countWon(one) > 0;
         });
     if (!isOpen || FindDifficulty(floor, wish.at("difficulty")) > countWon(floor))
-        throw GameError(409, 409283, "Win the one before first.");
+        throw GameError(409, 409289, "Win the one before first.");
 }
 
 void Towers::Fill(World& world, int count) {

@@ -33,7 +33,7 @@ const Leaving& Find(std::string_view currency) {
     for (const Leaving& one : leaving) {
         if (one.currency == currency) return one;
     }
-    throw GameError(400, 400270, fmt::format("{} doesn't leave the game.", currency));
+    throw GameError(400, 400273, fmt::format("{} doesn't leave the game.", currency));
 }
 
 /// One that the game has turned down was never signed.
@@ -62,7 +62,7 @@ std::vector<json::object*> FindAll(World& world, const std::string& wallet, cons
 std::string FindWallet(const json::object& player, const json::value& kind) {
     const json::value* address =
         player.at("profile").as_object().if_contains(kind == "mpc" ? "primaryAddress" : "secondaryAddress");
-    if (!address || !address->is_string()) throw GameError(400, 400271, "You have no such wallet.");
+    if (!address || !address->is_string()) throw GameError(400, 400274, "You have no such wallet.");
     return std::string(address->as_string());
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
+#include "localization/LocText.h"
 #include "store/GameServerAPI.h"
 #include "store/config/RemoteConfigRoot.h"
 #include "ui/framework/UIHelper.h"
@@ -24,7 +25,7 @@ void QuestView::Setup(const QuestItem& quest) {
     data = quest;
     const auto known = GameServerAPI::Store()->GetQuests();
     const bool isClaimable = known->IsClaimable(data);
-    textDesc->SetText(data.description);
+    textDesc->SetText(LocText::Get(data.description));
     textProgress->SetText(FormatShortNumber(data.currentProgress) + "/" +
                           FormatShortNumber(data.targetProgress));
     sliderProgress->SetValueSilently(data.targetProgress > 0 ? static_cast<float>(data.currentProgress) /

@@ -4,6 +4,7 @@
 #include "app/analytics/AnalyticsEvents.h"
 #include "content/sprites/SpriteTagMap.h"
 #include "engine/core/Reflect.h"
+#include "localization/LocText.h"
 #include "models/LoginData.h"
 #include "models/economy/CurrencyData.h"
 #include "store/GameServerAPI.h"
@@ -17,8 +18,8 @@ REFLECT(StoreItemView, ShopCard) {
 void StoreItemView::Setup(const ShopItemOffer& article) {
     data = article;
     const ShopItemOffer::ItemInfo& item = article.item;
-    Show({.name = item.name,
-          .description = item.description,
+    Show({.name = LocText::Get(item.name),
+          .description = LocText::Get(item.description),
           .amount = item.quantity,
           .price = {CurrencyId::usdc, item.price},
           .offer1 = article.BonusText(),

@@ -71,7 +71,7 @@ void StoreView::FillData() {
 }
 
 void StoreView::Ask(const ShopItemOffer& article, const std::string& recipient) {
-    std::string desc = article.item.description;
+    std::string desc = LocText::Get(article.item.description);
     if (!IsMe(recipient)) {
         static constexpr LocText::Text receiver{"locid.shop.receiver", "For: {N}"};
         const std::string name = GameProfileStateCache::GetProfileNameSync(recipient);
@@ -79,7 +79,7 @@ void StoreView::Ask(const ShopItemOffer& article, const std::string& recipient) 
     }
     UIManager::Instance()->Show(
         ViewNames::ShopConfirm,
-        {.initData = ShopConfirmData{.title = article.item.name,
+        {.initData = ShopConfirmData{.title = LocText::Get(article.item.name),
                                      .desc = desc,
                                      .price = {CurrencyId::usdc, article.item.price},
                                      .storeItem = article,

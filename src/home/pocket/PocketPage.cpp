@@ -5,6 +5,7 @@
 #include "engine/data/Letters.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "localization/LocText.h"
 #include "ui/template/TemplateComponents.h"
 #include "ui/template/TemplateImages.h"
 #include "ui/template/TemplateKit.h"
@@ -80,11 +81,12 @@ float ToFontSize(const std::string& name) {
     return 24;
 }
 
-/// In the middle of its room, smaller when it is long.
+/// In the middle of its room, smaller when it is long. A text that the tables have is in the player's
+/// language.
 TextParam MakeText(const std::string& text, float width, float height, float size) {
     return {.width = width,
             .height = height,
-            .content = text,
+            .content = LocText::Get(text),
             .formatParam = {.fontSize = size,
                             .textColor = TemplateImages::GetColor(1),
                             .autoSize = TemplateAutoSize::Shrink,

@@ -15,12 +15,14 @@
 #include "content/cards/AbilityCardInfoDictionary.h"
 #include "economy/wallet/TransactionHelper.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "engine/data/NumberText.h"
 #include "engine/platform/Browser.h"
 #include "home/pocket/PocketWallet.h"
 #include "localization/texts/WalletTexts.h"
 #include "store/GameServerAPI.h"
 #include "store/config/RemoteConfigState.h"
+#include "ui/cards/CardFace.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/widgets/texts/LinkOpener.h"
@@ -43,18 +45,6 @@ constexpr const char* loadingTag = "script-pocket";
 std::optional<std::string> CutPrefix(const std::string& id, std::string_view prefix) {
     if (!id.starts_with(prefix)) return std::nullopt;
     return id.substr(prefix.size());
-}
-
-std::vector<std::string> Split(std::string_view text) {
-    std::vector<std::string> parts(1);
-    for (const char letter : text) {
-        if (letter == '-') {
-            parts.emplace_back();
-        } else {
-            parts.back() += letter;
-        }
-    }
-    return parts;
 }
 
 /// A whole balance is shortened, any other has three decimals.
@@ -189,7 +179,7 @@ Json ScriptPocket::OrvoGetIdentity() const {
 Json ScriptPocket::OrvoGetCardName(const std::string& cardId) const {
     auto* cards = Locator<AbilityCardInfoDictionary>::Instance();
     const AbilityCardInfo* card = cards ? cards->GetCardInfo(cardId) : nullptr;
-    return card ? Json(card->cardName) : Json(nullptr);
+    return card ? Json(LocText::Get(CardFace(*card).GetName())) : Json(nullptr);
 }
 
 // What its buttons do
@@ -237,7 +227,7 @@ void ScriptPocket::PlayReplay(const std::string& id) {
     const std::size_t start = id.find("http");
     if (start == id.npos) return;
     const std::string link = id.substr(start);
-    const std::vector<std::string> parts = Split(std::string_view(id).substr(0, start - 1));
+    const auto parts = Letters::Split(std::string_view(id).substr(0, start - 1), '-');
     const auto read = [&](std::size_t part) {
         return part < parts.size() ? NumberText::Parse<int>(parts[part]).value_or(0) : -1;
     };
@@ -254,7 +244,7 @@ void ScriptPocket::PlayReplay(const std::string& id) {
 }
 
 void ScriptPocket::FindSimilar(const std::string& id) {
-    const std::vector<std::string> parts = Split(id);
+    const auto parts = Letters::Split(id, '-');
     const auto fighter = NumberText::Parse<int>(parts[parts.size() - 2]),
                row = NumberText::Parse<int>(parts.back());
     const Json* combo = fighter && row ? combos->Find(*row) : nullptr;

@@ -4,6 +4,7 @@
 #include "app/util/JsonUtil.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
+#include "localization/LocText.h"
 #include "models/StateModel.h"
 
 #include <fmt/format.h>
@@ -21,6 +22,7 @@ REFLECT(MailsData) {
 }
 
 std::string MailItem::PutArguments(std::string text) const {
+    text = LocText::Get(text);
     for (const auto& [key, value] : args) {
         text = Letters::Replace(std::move(text), "{{" + key + "}}",
                                 RichText::StripTags(value.IsText() ? value.Text() : value.ToText()));

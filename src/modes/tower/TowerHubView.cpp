@@ -171,7 +171,7 @@ void TowerHubView::FillTabs() {
     for (std::size_t i = 0; i < towers.size(); ++i) {
         Toggle* tab = towerToggles[i];
         tab->GetObject()->name = towers[i]->id;
-        tab->GetComponentInChildren<Label>()->SetText(towers[i]->name);
+        tab->GetComponentInChildren<Label>()->SetText(LocText::Get(towers[i]->name));
         tab->onValueChanged.Set(this, [this, id = towers[i]->id](bool isOn) {
             if (isOn) OpenTower(id);
         });

@@ -4,15 +4,20 @@
 #include "engine/data/Date.h"
 #include "engine/data/Json.h"
 #include "engine/data/NumberText.h"
+#include "localization/LocText.h"
 
 #include <algorithm>
+
+static constexpr LocText::Text noWords{"locid.maintenance.message",
+                                       "Server is under maintenance. Please come back later. Thank you!"};
 
 /// The file names the moments itself.
 static std::optional<MaintenanceWindow> ReadWindow(const Json& window) {
     const auto from = NumberText::Parse<std::int64_t>(JsonUtil::GetString(window, "from"));
     const auto to = NumberText::Parse<std::int64_t>(JsonUtil::GetString(window, "to"));
     if (!from || !to) return {};
-    return MaintenanceWindow{*from, *to, window["message"].Text()};
+    const std::string& message = window["message"].Text();
+    return MaintenanceWindow{*from, *to, message.empty() ? noWords() : message};
 }
 
 /// The file tells how each environment is.
@@ -23,7 +28,7 @@ static std::optional<MaintenanceWindow> ReadStatus(const std::vector<Json>& serv
         servers, [&](const Json& one) { return one["environment"].Text() == environment; });
     if (server == servers.end() || (*server)["status"].Text() == "up") return {};
     const auto until = Date::Parse((*server)["maintenanceUntil"].Text());
-    MaintenanceWindow window{.message = "Server is under maintenance. Please come back later. Thank you!"};
+    MaintenanceWindow window{.message = noWords()};
     if (until) window.to = until->Seconds();
     return window;
 }

@@ -77,8 +77,7 @@ std::shared_ptr<const Sprite> CardFace::FindArt(bool isSmall) const {
     return art ? art : FindSprite(AssetGroups::CardBase, name);
 }
 
-/// A key, so that it follows the language, or the card's English name. An evolved part's card may have no
-/// name of its own.
+/// An evolved part's card may have no name of its own.
 std::string CardFace::GetName() const {
     const std::string key = "locid.card.name." + abilityId;
     const std::string first = "locid.card.name." + AbilityCardInfoDictionary::NormalizeCard(abilityId);

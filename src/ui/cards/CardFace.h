@@ -20,10 +20,10 @@ public:
     void ShowOn(CardLayout& layout, bool isSmall = false) const;
     /// None where the content has no picture.
     std::shared_ptr<const Sprite> FindArt(bool isSmall) const;
-
-private:
+    /// A key, so that it follows the language, or the card's English name.
     std::string GetName() const;
 
+private:
     std::string abilityId;
     std::string iconId;
     int energy = 0;

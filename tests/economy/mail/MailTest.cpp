@@ -49,7 +49,7 @@ protected:
 TEST_F(MailTest, ALetterIsReadAndClaimedOnce) {
     OpenBox();
     EXPECT_EQ(Title(), "The kettle is on!");
-    EXPECT_THAT(TextOf("contentText"), testing::HasSubstr("Yours, the Doorkeeper"));
+    EXPECT_THAT(TextOf("contentText"), testing::HasSubstr("Yours,\nOtto Quill"));
     EXPECT_TRUE(RunUntil([] { return State().GetMails()->items.front().isRead; }));
     const Vec2 button = PlaceOf(*Find("buttonClaim"));
     for (int i = 0; i < 5; ++i) Hands::Tap(button);

@@ -40,7 +40,7 @@ local function combo(row)
   box(id .. "-rate", id .. "-in", 190, 150, left)
   text(id .. "-percent", id .. "-rate", string.format("%.1f%%", meta.winRates * 100), 190, 70, "extralarge", top)
   text(id .. "-won", id .. "-rate", "battles won", 190, 40, "medium", center)
-  text(id .. "-rank", id .. "-rate", "best rank " .. meta.maxRank, 190, 40, "medium", bottom)
+  text(id .. "-rank", id .. "-rate", "Top " .. meta.maxRank, 190, 40, "medium", bottom)
 
   box(id .. "-rest", id .. "-in", 1380, 150, right)
   box(id .. "-mid", id .. "-rest", 1040, 150, left)
@@ -51,7 +51,7 @@ local function combo(row)
   box(id .. "-watch", id .. "-mid", 160, 140, right)
   for i, link in ipairs(meta.battles) do
     if i <= 2 then
-      button("play-relay-row-" .. row .. "-no-" .. i .. "-" .. link, id .. "-watch", 2, 1, "Battle " .. i,
+      button("play-relay-row-" .. row .. "-no-" .. i .. "-" .. link, id .. "-watch", 2, 1, "Replay",
              #meta.battles == 1 and center or i == 1 and top or bottom)
     end
   end
@@ -115,14 +115,14 @@ local function offer(index)
   box(id .. "-price", id .. "-in", 290, 156, bottom)
   text(id .. "-eth", id .. "-price", string.format("%.4g WETH", vexo.ethPrice), 290, 44, "large", top)
   text(id .. "-usd", id .. "-price", string.format("$%.2f", vexo.usdPrice), 290, 30, "medium", center)
-  button("buy-vexo-" .. index, id .. "-price", 0, 1, "Buy", bottom)
+  button("buy-vexo-" .. index, id .. "-price", 0, 1, "locid.buy", bottom)
 end
 
 function showListingVexo()
   local count = orvoGetListingVexoCount()
   box("listing-in", "listing-vexo", 1640, 780, center)
   box("listing-head", "listing-in", 1640, 70, top)
-  text("listing-count", "listing-head", count == 0 and "Nobody sells one now" or count .. " for sale", 800, 64,
+  text("listing-count", "listing-head", count == 0 and "Nobody sells one now" or "For sale", 800, 64,
        "extralarge", center)
   button("id-close-listing-vexo", "listing-head", 2, 1, "Back", left)
   orvoCreateVericalScrollView("offers", "listing-in", 1640, 696)
@@ -137,7 +137,7 @@ function showWithdrawToken()
   box("withdraw-in", "withdraw-token", 900, 640, center)
   orvoCreateImage("withdraw-back", "withdraw-in", "", "popup-1", 900, 640)
   box("withdraw-fields", "withdraw-in", 800, 560, center)
-  text("withdraw-title", "withdraw-fields", "Send " .. token:upper(), 800, 70, "extralarge", top)
+  text("withdraw-title", "withdraw-fields", token:upper(), 800, 70, "extralarge", top)
   box("withdraw-mid", "withdraw-fields", 800, 300, center)
   box("withdraw-amount", "withdraw-mid", 800, 140, top)
   text("withdraw-amount-text", "withdraw-amount", "How much?", 800, 40, "large", top)
