@@ -18,7 +18,7 @@
 #include <fmt/format.h>
 
 REFLECT(HomeMatchMakingView, BaseQueuingView) {
-    FIELDS(title, myTeamAvatar, currentProgressMessage, searching, found, hideHint);
+    FIELDS(title, arenaTip, myTeamAvatar, currentProgressMessage, searching, found, hideHint);
 }
 
 using State = MatchMakingStateType;
@@ -32,6 +32,7 @@ static const std::string& GetDefaultTeam() {
 void HomeMatchMakingView::OnBeforeShow(const MatchMakingData& opened) {
     data = opened;
     title->SetText(MatchMode::Get(data.request.matchMode).title);
+    arenaTip->SetActive(IsForArena());
     const auto team = GameServerAPI::Store()->GetTeams()->GetTeamState(GetDefaultTeam());
     if (data.team) {
         myTeamAvatar->Set(*data.team, 1.5f);

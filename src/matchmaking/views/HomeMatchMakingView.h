@@ -27,6 +27,7 @@ private:
     void RequestWhenReady();
 
     Ref<Label> title;
+    Ref<SceneObject> arenaTip;
     Ref<TeamAvatarView> myTeamAvatar;
     Ref<Label> currentProgressMessage;
     // The signs beside it, and what the player can do meanwhile

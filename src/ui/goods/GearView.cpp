@@ -42,6 +42,7 @@ void GearView::Setup(const std::optional<GearRecord>& gear) {
     CommonExtensions::SetText(fullLevelText, LocText::Format("locid.battle.level", {gear->level}));
     const int bonus = Config().bonus * gear->bonus;
     CommonExtensions::SetText(bonusText, fmt::format("+{}%", bonus));
+    CommonExtensions::SetActive(bonusText, bonus != 0);
     const double rate = Config().GetSuccessRate(gear->type, gear->level);
     CommonExtensions::SetText(successRateText, rate > 0 ? fmt::format("{}%", rate) : "");
     CommonExtensions::SetText(finalSuccessRateText, rate > 0 ? fmt::format("{}%", rate + bonus) : "");
