@@ -22,6 +22,7 @@
 #include "engine/ui/Input.h"
 #include "ui/framework/UIManager.h"
 #include "ui/goods/BuffDecorateSprite.h"
+#include "ui/keys/CursorSource.h"
 
 REFLECT(BattleHUD, Component) {
     FIELDS(field, cards, leftPvPInfo, rightPvPInfo, pveInfo, myArtifactIcon, activatingArtifactView,
@@ -94,22 +95,28 @@ void BattleHUD::EndAiming() {
     cards->blocksPointer = true;
 }
 
+/// The living one under the pointer, or none.
+static const CommonFighterFigure* FindFighter() {
+    for (const Collider* hit : Collider::HitAll(Input::GetPointer())) { // its buffs may lie before it
+        const auto* fighter = hit->GetComponentInParents<CommonFighterFigure>();
+        if (fighter) return fighter->IsAlive() ? fighter : nullptr;
+    }
+    return nullptr;
+}
+
 void BattleHUD::OnFieldTapped() {
     constexpr double readingTime = 0.4;
     constexpr double doubleTap = 0.3;
     const double now = Clock::UnscaledTime();
     if (!tooltip.empty() && now - tooltipTime > readingTime) return; // he wanted no more
     if (now - aimTime < doubleTap) return;                           // both taps were for the artifact
-    const CommonFighterFigure* fighter = nullptr;
-    for (const Collider* hit : Collider::HitAll(Input::GetPointer())) { // its buffs may lie before it
-        if (!fighter) fighter = hit->GetComponentInParents<CommonFighterFigure>();
-    }
+    const CommonFighterFigure* fighter = FindFighter();
     const bool isAiming = activatingArtifactView->GetObject()->IsActive();
     if (isAiming) {
         EndAiming(); // a tap beside them all says no
         aimTime = now;
     }
-    if (!fighter || !fighter->IsAlive()) return;
+    if (!fighter) return;
     if (isAiming) return onUseArtifactToTargetEvent(fighter->GetFighterId());
     AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen("pop:ingame-check-vexo"));
     UIManager::Instance()->Show(ViewNames::Battle::InGameVexoCards, {.initData = fighter->GetFighterState()});
@@ -118,6 +125,7 @@ void BattleHUD::OnFieldTapped() {
 // Tips
 
 void BattleHUD::OnFrame() {
+    field->cursor = FindFighter() ? CursorType::hand : CursorType::arrow;
     if (!Input::GetTouches().empty() || !tooltip.empty()) ShowTooltip();
 }
 
@@ -131,7 +139,7 @@ void BattleHUD::ShowTooltip() {
             } else if (const auto* artifact = one->GetComponentInParents<IngameArtifactIcon>()) {
                 target = {"artifact", artifact->GetSpriteName()};
             }
-            if (one != field) break; // something covers what lies behind
+            if (one != field->GetObject()) break; // something covers what lies behind
         }
     }
     const std::string before = std::exchange(tooltip, target.configId);

@@ -9,6 +9,7 @@ class ActivatingArtifactView;
 class BattlePvPInfo;
 class CanvasGroup;
 class CardBattleReadyButton;
+class CursorSource;
 class IBattleDataProcessor;
 class IngameArtifactIcon;
 class RustBattleState;
@@ -43,8 +44,8 @@ private:
     void EndAiming();
     void ShowTooltip();
 
-    Ref<SceneObject> field; ///< takes the taps that are meant for fighters
-    Ref<CanvasGroup> cards; ///< dimmed while the player aims
+    Ref<CursorSource> field; ///< takes the taps that are meant for fighters
+    Ref<CanvasGroup> cards;  ///< dimmed while the player aims
     Ref<BattlePvPInfo> leftPvPInfo;
     Ref<BattlePvPInfo> rightPvPInfo;
     Ref<SceneObject> pveInfo; ///< in its place

@@ -17,6 +17,7 @@
 #include "ui/cards/CommonCard.h"
 #include "ui/figures/BattleObjectFactory.h"
 #include "ui/framework/UIHelper.h"
+#include "ui/keys/CursorManager.h"
 
 #include <gmock/gmock.h>
 
@@ -185,6 +186,13 @@ TEST_F(CardsTest, CardsOfTheFallenAreThrownAwayFirstAndByThemselves) {
     Run(0.6); // the hand spreads
     EXPECT_THAT(gone, ElementsAre("20", "21"));
     EXPECT_FALSE(layer->IsDismissing()) << "the player keeps what he can play";
+}
+
+TEST_F(CardsTest, TheMouseSeesThatTheyCanBeTaken) {
+    BeginRound(1);
+    Move(PlaceOf(*Find("1")), 0);
+    Run(0.1);
+    EXPECT_EQ(CursorManager::Instance()->GetCursor(), CursorType::hand);
 }
 
 TEST_F(CardsTest, TheFingerTakesWhatItTouchesAndOnlyAsLongAsItIsThere) {

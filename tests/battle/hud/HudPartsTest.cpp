@@ -29,6 +29,7 @@
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
+#include "ui/keys/CursorManager.h"
 
 #include <fmt/format.h>
 
@@ -138,6 +139,21 @@ TEST_F(HudTest, ADoubleTapOnlyUsesTheArtifact) {
     Run(0.5);
     Tap(Stage::GetSize() / 2);
     EXPECT_TRUE(UIManager::Instance()->GetCurrentView()) << "now he does";
+}
+
+TEST_F(HudTest, OfTheFieldOnlyFightersCanBeTouched) {
+    auto* fighter = SceneObject::Create("fighter")->AddComponent<CommonFighterFigure>();
+    const Vec2 middle = Stage::GetSize() / 2; // without a camera, units are pixels
+    fighter->GetTransform()->SetPosition(middle);
+    fighter->GetObject()->AddComponent<Collider>()->size = {100, 100};
+    fighter->SetFighterState({{.id = "101"}, 0, 100});
+    UIHelper::New<BattleHUD>("Battle/HUD", canvas);
+    Run(0.1);
+    for (const auto& [way, cursor] : {std::pair(0, CursorType::hand), std::pair(100, CursorType::arrow)}) {
+        Move(middle + Vec2(way, 0), 0);
+        Run(0.1);
+        EXPECT_EQ(CursorManager::Instance()->GetCursor(), cursor) << way;
+    }
 }
 
 TEST_F(HudTest, GenesThatComeLateBringTheFace) {
