@@ -7,6 +7,7 @@
 #include "engine/core/Frame.h"
 #include "engine/core/Layout.h"
 #include "engine/core/Log.h"
+#include "engine/core/Resources.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Texture.h"
@@ -37,6 +38,13 @@ void KeepPictures() {
         nextTime = Clock::RealTime() + 1;
         Files::WriteSoon("picture.png", Stage::TakePicture().EncodePng());
     });
+}
+
+/// Beside the window's name, in task bars.
+void ShowIcon() {
+    constexpr const char* file = "sheets/window.png";
+    const auto icon = Picture::Decode(Resources::Read(file).value_or(""), file);
+    if (icon) Stage::GetWindow().SetIcon(*icon);
 }
 
 void TellFirstPicture() {
@@ -94,6 +102,7 @@ int main(int count, char** arguments) {
     Layout::Fetch(std::string("scenes/") + SceneNames::Splash);
     if (!Stage::Open("Vexo Arena", {1280, 720}, CommandLine::Has("--off-screen"))) return EXIT_FAILURE;
     if (practice) practice->Connect();
+    ShowIcon();
 
     ServePlatform();
     Frame::Add(Frame::Step::End, &TellFirstPicture);

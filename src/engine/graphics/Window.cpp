@@ -30,6 +30,12 @@ Rect FitPicture(Vec2 surface) {
     return {std::floor((surface.x - width) / 2), std::floor((surface.y - height) / 2), width, height};
 }
 
+/// It shares the picture's pixels.
+SDL_Surface* ToSurface(const Picture& picture) {
+    return SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(picture.pixels.data()), picture.width,
+                                              picture.height, 32, picture.width * 4, SDL_PIXELFORMAT_RGBA32);
+}
+
 } // namespace
 
 struct Window::Device {
@@ -64,6 +70,7 @@ struct Window::Device {
 
 bool Window::Device::Open(const Options& options, const char* driver) {
     if (driver) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, driver, SDL_HINT_OVERRIDE);
+    SDL_setenv("SDL_VIDEO_X11_WMCLASS", options.title.c_str(), 0); // what task bars call it; also in Wayland
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -162,8 +169,19 @@ void Window::SetSize(int width, int height) {
     Inject({.type = InputEvent::Type::Resized, .position = GetSize()});
 }
 
+bool Window::IsMinimised() const {
+    return (SDL_GetWindowFlags(device->window) & SDL_WINDOW_MINIMIZED) != 0;
+}
+
 void Window::Raise() {
-    if (device->window) SDL_RaiseWindow(device->window);
+    SDL_ShowWindow(device->window);
+    SDL_RaiseWindow(device->window);
+}
+
+void Window::SetIcon(const Picture& picture) {
+    SDL_Surface* image = ToSurface(picture);
+    if (image) SDL_SetWindowIcon(device->window, image);
+    SDL_FreeSurface(image);
 }
 
 const std::vector<InputEvent>& Window::TakeEvents() {
@@ -250,9 +268,7 @@ void Window::StopTextInput() {
 
 void Window::SetCursor(const Picture& picture, Vec2 hotspot) {
     if (device->surface) return;
-    SDL_Surface* image =
-        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(picture.pixels.data()), picture.width,
-                                           picture.height, 32, picture.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_Surface* image = ToSurface(picture);
     SDL_Cursor* cursor = image ? SDL_CreateColorCursor(image, int(hotspot.x), int(hotspot.y)) : nullptr;
     SDL_FreeSurface(image);
     if (!cursor) return;

@@ -38,8 +38,12 @@ public:
     /// In pixels of the picture; what comes of it is told by a Resized event.
     void SetSize(int width, int height);
     bool IsOffScreen() const;
-    /// Brings it before the other programs' windows.
+    /// Nobody sees it until the player brings it back.
+    bool IsMinimised() const;
+    /// Brings it before the other programs' windows, also when it was minimised.
     void Raise();
+    /// What task bars show of it beside its title.
+    void SetIcon(const Picture& picture);
 
     /// What happened since the last call, oldest first. The list stays valid until the next call.
     const std::vector<InputEvent>& TakeEvents();

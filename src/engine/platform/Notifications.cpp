@@ -38,7 +38,7 @@ std::string Escape(const std::string& text) {
 void Show(const Notification& notification) {
     static bool wasTold = false;
     if (!Programs::FindFirst({"notify-send"}).empty()) {
-        const std::string icon = "--icon=" + Resources::Locate("art/brand/icon.svg");
+        const std::string icon = "--icon=" + Resources::Locate("art/window/icon.svg");
         Programs::Start({"notify-send", icon, "--", notification.title, Escape(notification.body)});
     } else if (!std::exchange(wasTold, true)) {
         Log::Info("Notifications aren't shown: notify-send isn't installed");

@@ -142,7 +142,9 @@ void Stage::DrawCameras(Renderer& to) {
 }
 
 void Stage::Draw() {
-    if (!window || Clock::UnscaledTime() < nextDrawing || !Frame::TakeDrawingRequest()) return;
+    if (!window || window->IsMinimised() || Clock::UnscaledTime() < nextDrawing ||
+        !Frame::TakeDrawingRequest())
+        return;
     if (window->IsOffScreen()) nextDrawing = Clock::UnscaledTime() + offScreenPause;
     DrawCameras(*renderer);
     window->Present();
