@@ -146,6 +146,9 @@ void ForgetBack(const Callback<>& action) {
 void Pause(double seconds) {
     queue.Pause(seconds);
 }
+void AskForRest() {
+    queue.AskForRest();
+}
 bool IsPaused() {
     return queue.IsPaused();
 }

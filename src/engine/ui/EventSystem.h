@@ -44,6 +44,10 @@ inline Event<bool&> onBack;
 /// Something new is about to be seen: presses and keys are dropped until it has been there for so many
 /// seconds, since the player meant them for what was there before.
 void Pause(double seconds);
+/// Who taps on and on has to read first: presses where the last one was are dropped, too, until he rests for
+/// a moment.
+void AskForRest();
+/// Whether presses are dropped now, at least where the last one was.
 bool IsPaused();
 
 } // namespace EventSystem

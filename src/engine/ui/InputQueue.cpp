@@ -21,14 +21,30 @@ std::optional<InputEvent> InputQueue::Take() {
     return next;
 }
 
-bool InputQueue::IsPaused() const {
+bool InputQueue::IsInPause() const {
     return pauseLength > 0 || Clock::UnscaledTime() < pauseEnd;
 }
 
+bool InputQueue::IsPaused() const {
+    return IsInPause() || (needsRest && Clock::UnscaledTime() < restEnd);
+}
+
 /// The player meant it for what was there before. What began earlier may still end.
-bool InputQueue::IsDropped(const InputEvent& event) const {
+bool InputQueue::IsDropped(const InputEvent& event) {
     using enum InputEvent::Type;
+    if (event.type == PointerDown && LacksRest(event.position)) return true;
     const bool begins =
         event.type == PointerDown || event.type == KeyDown || event.type == Text || event.type == Composition;
-    return begins && IsPaused();
+    return begins && IsInPause();
+}
+
+bool InputQueue::LacksRest(Vec2 press) {
+    constexpr double rest = 0.6;       // seconds; who taps twice in one doesn't read
+    constexpr float samePlace = 0.05f; // of the screen's height
+    const bool goesOn =
+        Clock::UnscaledTime() < restEnd && (press - lastPress).Length() < samePlace * Stage::GetSize().y;
+    needsRest = needsRest && goesOn;
+    lastPress = press;
+    restEnd = Clock::UnscaledTime() + rest;
+    return needsRest;
 }

@@ -7,6 +7,7 @@
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Selectable.h"
 #include "ui/framework/BGLayerView.h"
+#include "ui/framework/IMoneyQuestion.h"
 #include "ui/framework/IUIResources.h"
 #include "ui/framework/LoadingLayerView.h"
 #include "ui/framework/SystemBroadcast.h"
@@ -35,6 +36,10 @@ static constexpr double firstMoments = 0.3;
 /// A loading sign doesn't, for instance.
 static bool TakesClicks(const BaseUIView& view) {
     return view.GetComponentInChildren<Selectable>(true);
+}
+
+static bool IsAboutMoney(const BaseUIView* view) {
+    return view && view->GetComponentInChildren<IMoneyQuestion>(true);
 }
 
 template <class T>
@@ -266,6 +271,8 @@ void UIManager::CheckFront() {
     const Ref<BaseUIView> before = std::exchange(front, now);
     // The next tap is only a mistake when it may have been meant for what was there.
     if (!before || TakesClicks(*before)) EventSystem::Pause(firstMoments);
+    // Nobody pays by tapping on while an answer takes its time.
+    if (IsAboutMoney(before) || IsAboutMoney(now)) EventSystem::AskForRest();
 }
 
 void UIManager::OnFrame() {

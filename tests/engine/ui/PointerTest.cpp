@@ -313,6 +313,24 @@ TEST_F(PointerTest, APauseDropsWhatBeginsInIt) {
     EXPECT_THAT(Heard(), ElementsAre("button submit"));
 }
 
+TEST_F(PointerTest, WhoTapsOnHasToRestWhereThatIsAskedFor) {
+    AddImage("buy", {0, 0, 100, 100})->AddComponent<ClickListener>();
+    AddImage("more", {500, 0, 100, 100})->AddComponent<ClickListener>();
+    const Vec2 buy = {50, 50}, more = {550, 50};
+    const auto hits = [](Vec2 place, double pause) {
+        Frame::Run(pause);
+        Tap(place);
+        return !Heard().empty();
+    };
+    EXPECT_TRUE(hits(buy, 1));
+    EventSystem::AskForRest();
+    for (int i = 0; i < 9; ++i) EXPECT_FALSE(hits(buy + Vec2(i % 2 * 30, 0), 0.5)) << i;
+    EXPECT_TRUE(EventSystem::IsPaused());
+    EXPECT_TRUE(hits(buy, 0.7));
+    EventSystem::AskForRest();
+    for (int i = 0; i < 6; ++i) EXPECT_TRUE(hits(more, 0.1)) << "that is something else";
+}
+
 TEST_F(PointerTest, KeysGoToTheSelectedAndBackToWhoAskedLast) {
     AddImage("field", {0, 0, 100, 100})->AddComponent<KeyListener>();
     Tap({50, 50});

@@ -51,7 +51,7 @@ TEST_F(FrontViewTest, ASecondClickIsNotMeantForWhatCameMeanwhile) {
     Tap(ok);
     Tap(ok);
     Press(Key::Return);
-    Run(0.4);
+    Run(0.7);
     EXPECT_EQ(answers, "Hurry?yes ") << "nor for what lay below";
     Tap(ok);
     EXPECT_EQ(answers, "Hurry?yes Buy?yes ");
@@ -63,6 +63,24 @@ TEST_F(FrontViewTest, ASecondClickIsNotMeantForWhatCameMeanwhile) {
     Frame::Run(2);
     Run(0.1);
     EXPECT_EQ(answers, "Hurry?yes Buy?yes ");
+}
+
+TEST_F(FrontViewTest, WhoTapsOnAnswersOneQuestion) {
+    const BaseUIView* lower = Ask("Pay?");
+    Frame::Run(0.02);
+    const Vec2 ok = PlaceOf(lower, "ok");
+    for (const double pause : {0.5, 0.3, 0.12}) {
+        Ask("Sure?");
+        Run(0.7);
+        for (double time = 0; time < 3; time += pause) {
+            Tap(ok);
+            Run(pause - 0.04);
+        }
+        EXPECT_EQ(std::exchange(answers, ""), "Sure?yes ") << pause;
+    }
+    Run(0.7);
+    Tap(ok);
+    EXPECT_EQ(answers, "Pay?yes ");
 }
 
 TEST_F(FrontViewTest, ScreensMayOpenOneAnotherInACircle) {
