@@ -44,20 +44,15 @@ bool IsNeeded(const DynamicFilesConfig& file) {
     return file.key == "spritesheets-atlas" || file.key == "skeleton-datas";
 }
 
-Task<> FetchFile(std::string packName, std::string remotePath, DynamicFilesConfig file) {
-    using RemoteFileLoader::Copy;
-    const std::string address = remotePath + "/" + file.key + "_" + file.crc + ".bytes";
-    for (const Copy copy : {Copy::Use, Copy::Renew}) { // the copy on the device may be damaged
-        const auto loading = RemoteFileLoader::LoadBytes(address, copy);
-        const RemoteFileLoader::File loaded = co_await loading;
-        if (loaded.error) {
-            const std::string message = address + ": " + loaded.error->ToString();
-            if (loaded.error->IsSilence()) throw ConnectionLost(message);
-            throw std::runtime_error(message);
-        }
-        if (DynamicConfigManager::AddFile(packName, file, loaded.content)) co_return;
+Task<DynamicConfigManager::Text> FetchFile(std::string address, RemoteFileLoader::Copy copy) {
+    const auto loading = RemoteFileLoader::LoadBytes(address, copy);
+    const RemoteFileLoader::File loaded = co_await loading;
+    if (loaded.error) {
+        const std::string message = address + ": " + loaded.error->ToString();
+        if (loaded.error->IsSilence()) throw ConnectionLost(message);
+        throw std::runtime_error(message);
     }
-    throw std::runtime_error(address + " is damaged");
+    co_return loaded.content;
 }
 
 } // namespace
@@ -118,14 +113,24 @@ Task<> DLCInstaller::FetchDynamicData(DLCManager::MetaPtr pack) {
     if (!pack->dynamicConfigMeta) co_return;
     face.ShowStep(fetchingData(), 0);
     const std::vector<DynamicFilesConfig>& files = pack->dynamicConfigMeta->items;
-    // All at once: a silent server is then known as soon as the first is given up.
-    std::vector<Task<>> fetching;
+    std::vector<std::string> addresses;
     for (const DynamicFilesConfig& file : files)
-        fetching.push_back(FetchFile(pack->name, pack->dynamicConfigMeta->remotePath, file));
+        addresses.push_back(
+            fmt::format("{}/{}_{}.bytes", pack->dynamicConfigMeta->remotePath, file.key, file.crc));
+    // All at once: a silent server is then known as soon as the first is given up. They are taken in their
+    // order, since a later file may replace what an earlier one says.
+    using RemoteFileLoader::Copy;
+    std::vector<Task<DynamicConfigManager::Text>> fetching;
+    for (const std::string& address : addresses) fetching.push_back(FetchFile(address, Copy::Use));
     std::exception_ptr failure;
     for (std::size_t i = 0; i < files.size(); ++i) {
         try {
-            co_await fetching[i];
+            const auto content = co_await fetching[i];
+            if (DynamicConfigManager::AddFile(pack->name, files[i], content)) continue;
+            const auto fetchingAnew = FetchFile(addresses[i], Copy::Renew); // the copy here may be damaged
+            const auto renewed = co_await fetchingAnew;
+            if (!DynamicConfigManager::AddFile(pack->name, files[i], renewed))
+                throw std::runtime_error(addresses[i] + " is damaged");
         } catch (const std::exception& error) {
             if (IsNeeded(files[i]) || retryCount < silentRetries) {
                 failure = std::current_exception();

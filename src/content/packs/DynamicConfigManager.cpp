@@ -83,15 +83,23 @@ bool AddFile(const std::string& packName, const DynamicFilesConfig& file, Text b
         const auto unpacked = Gzip::Unpack(*bytes);
         if (!unpacked) return false;
         try {
-            for (RecordList list(*unpacked); list.Next();)
+            for (RecordList list(*unpacked); list.Next();) {
+                if (isOnDisk && list.name.starts_with('.')) continue;
                 records[isOnDisk ? list.name : BareName(list.name)] = std::make_shared<const std::string>(
                     isOnDisk ? Extract(key, file.crc, list) : std::string(list.content));
+            }
         } catch (const std::exception& error) {
             Log::Error("The pack file {} is damaged: {}", key, error.what());
             return false;
         }
     }
-    groups[key] = {std::move(bytes), std::move(records)};
+    Group& group = groups[key];
+    group.raw = std::move(bytes);
+    if (isOnDisk) {
+        group.records = std::move(records);
+    } else {
+        for (const auto& [name, text] : records) group.records[name] = text;
+    }
     return true;
 }
 

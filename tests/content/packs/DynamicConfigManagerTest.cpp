@@ -49,6 +49,18 @@ TEST(DynamicConfigManagerTest, FindsRecordsByTheirBareNames) {
     EXPECT_EQ(*DynamicConfigManager::GetRawFileData("pack/general"), packed);
 }
 
+TEST(DynamicConfigManagerTest, FilesOfOneKeyAddToTheirGroup) {
+    const std::string cards = Gzip::Pack(Record("cards", "one") + Record("both", "first")),
+                      skins = Gzip::Pack(Record("skins", "two") + Record("both", "second"));
+    ASSERT_TRUE(Add("some", cards) && Add("some", skins));
+    ASSERT_TRUE(Add("same", skins) && Add("same", cards));
+    for (const std::string group : {"pack/some", "pack/same"}) {
+        EXPECT_EQ(Read(group + "/cards"), "one") << group;
+        EXPECT_EQ(Read(group + "/skins"), "two") << group;
+    }
+    EXPECT_EQ(Read("pack/some/both"), "second");
+}
+
 TEST(DynamicConfigManagerTest, TakesNothingOfADamagedFile) {
     const std::string record = Record("table", "new");
     ASSERT_TRUE(Add("tables", Gzip::Pack(Record("table", "old"))));
@@ -65,9 +77,11 @@ TEST(DynamicConfigManagerTest, TakesNothingOfADamagedFile) {
 TEST(DynamicConfigManagerTest, KeepsLargeRecordsInFilesOfItsFolderOnly) {
     const std::string folder = testing::TempDir() + "packs-" + std::to_string(getpid());
     DataFolder::Use(folder);
-    const std::string packed = Gzip::Pack(Record("../../Way/Out.png", "picture"));
+    const std::string packed =
+        Gzip::Pack(Record(".hidden", "x") + Record("art/../../../Way/Out.png", "picture"));
     ASSERT_TRUE(Add("big", packed, "zip"));
-    const std::string path = Read("pack/big/../../Way/Out.png");
+    EXPECT_EQ(Read("pack/big/.hidden"), "none");
+    const std::string path = Read("pack/big/art/../../../Way/Out.png");
     EXPECT_EQ(std::filesystem::path(path).lexically_normal().parent_path(), folder + "/packs");
     EXPECT_EQ(Files::Read(path), "picture");
 
