@@ -60,10 +60,11 @@ void Play(std::shared_ptr<AudioClip> clip, float fade) {
     Player& player = GetPlayer();
     player.isPlaying = true;
     player.isPaused = false;
-    // The track before plays on until this one is unpacked.
-    player.unpacker.Do([clip, fade, order = ++player.orders] {
+    // The track before plays on until this one is unpacked. It always ends on the main thread, where the
+    // mixer may be opened anew.
+    player.unpacker.Do([clip, fade, order = ++player.orders]() mutable {
         clip->Samples();
-        MainThread::Post([clip, fade, order] {
+        MainThread::Post([clip = std::move(clip), fade, order] {
             if (order == GetPlayer().orders) Start(clip, fade);
         });
     });

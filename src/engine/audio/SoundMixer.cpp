@@ -6,6 +6,8 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
+#include <array>
+#include <atomic>
 #include <cmath>
 #include <cstdint>
 
@@ -13,33 +15,74 @@ namespace SoundMixer {
 
 namespace {
 
-constexpr int frequency = 44100;
-constexpr int bytesASecond = frequency * 2 * 2; // two channels of 16 bits
-constexpr int samplesAtOnce = 1024;             // about 23 ms
+constexpr int bytesASecond = frequency * sides * 2;
+constexpr int samplesAtOnce = 1024; // about 23 ms
+
+/// The device has gone, as when the sound server restarts. SDL tells it on a thread of its own.
+std::atomic<bool> isLost = false;
+
+int OnEvent(void*, SDL_Event* event) {
+    // A device that nobody had opened has no number.
+    const bool isOurs = event->type == SDL_AUDIODEVICEREMOVED && event->adevice.which != 0;
+    if (isOurs && !event->adevice.iscapture) isLost = true;
+    return 0;
+}
 
 bool OpenDevice() {
     // Opening one that isn't there makes some drivers talkative.
     return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(false) != 0 &&
-           Mix_OpenAudio(frequency, AUDIO_S16SYS, 2, samplesAtOnce) == 0;
+           Mix_OpenAudioDevice(frequency, AUDIO_S16SYS, sides, samplesAtOnce, nullptr, 0) == 0;
 }
 
+/// False when it is a silent one.
 bool OpenAny() {
-    if (!OpenDevice()) {
+    const bool isHeard = OpenDevice();
+    if (!isHeard) {
         Log::Info("There is no sound device ({}), so the client stays silent", SDL_GetError());
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
-        SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-        if (!OpenDevice()) return false;
+        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
+        OpenDevice();
+        SDL_ResetHint(SDL_HINT_AUDIODRIVER);
     }
-    // Named now, since sounds may be unpacked on several threads later.
-    Mix_Init(MIX_INIT_OGG | MIX_INIT_MP3 | MIX_INIT_FLAC);
     Mix_AllocateChannels(channels);
-    return true;
+    SDL_AddEventWatch(&OnEvent, nullptr);
+    return isHeard;
+}
+
+/// Opens the device anew, where the music begins again. Other sounds are over.
+bool Replace() {
+    struct Track {
+        Mix_Chunk* samples = nullptr;
+        bool isPaused = false;
+    };
+    std::array<Track, musicChannels> tracks;
+    for (int i = 0; i < musicChannels; ++i) {
+        if (Mix_Playing(i) && Mix_FadingChannel(i) != MIX_FADING_OUT)
+            tracks[i] = {Mix_GetChunk(i), Mix_Paused(i) != 0};
+    }
+    SDL_DelEventWatch(&OnEvent, nullptr);
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    const bool isHeard = OpenAny();
+    for (int i = 0; i < musicChannels; ++i) {
+        if (!tracks[i].samples) continue;
+        Mix_FadeInChannel(i, tracks[i].samples, -1, FadeTime(0));
+        if (tracks[i].isPaused) Mix_Pause(i);
+    }
+    return isHeard;
 }
 
 } // namespace
 
 void Open() {
-    [[maybe_unused]] static const bool isOpen = OpenAny();
+    [[maybe_unused]] static const bool isOpen = (OpenAny(), true);
+    // Trying takes a moment, and the server may stay away for long.
+    constexpr Uint32 pause = 5000;
+    static Uint32 nextTry = 0;
+    if (!isLost || !SDL_TICKS_PASSED(SDL_GetTicks(), nextTry)) return;
+    isLost = false;
+    if (!Replace()) isLost = true;
+    nextTry = SDL_GetTicks() + pause;
 }
 
 int Steps(float volume) {

@@ -5,11 +5,15 @@ struct Mix_Chunk;
 /// The sound device, with its channels shared out between Music and the SoundPools.
 namespace SoundMixer {
 
+// The form of the samples that it plays, each of 16 bits.
+constexpr int frequency = 44100;
+constexpr int sides = 2;
+
 constexpr int musicChannels = 2; ///< one track can go while the next one comes
 constexpr int channels = 64;
 
-/// Opens the device when it isn't open yet. Where there is none, a silent one takes its place, so that
-/// players needn't care.
+/// Opens the device when it isn't open yet, or anew after the sound server has gone; then the music goes on.
+/// Where there is none, a silent one takes its place, so that players needn't care.
 void Open();
 
 /// A volume from 0 to 1 in the device's steps.

@@ -4,8 +4,10 @@
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
 
+#include <SDL_events.h>
 #include <SDL_mixer.h>
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
@@ -13,6 +15,7 @@
 #include <filesystem>
 #include <fstream>
 #include <functional>
+#include <future>
 #include <mutex>
 #include <numbers>
 #include <vector>
@@ -41,6 +44,11 @@ public:
         act();
         return ListenUntil([&] { return !heard.empty() && heard.back() == 0; });
     }
+    /// Each device has a thread of its own.
+    int GetDevice() {
+        const std::lock_guard lock(mutex);
+        return device;
+    }
 
 private:
     void Forget() {
@@ -63,12 +71,14 @@ private:
         auto& self = *static_cast<Ear*>(ear);
         const std::lock_guard lock(self.mutex);
         self.heard.push_back(static_cast<float>(loudest) / 32767);
+        self.device = gettid();
         self.more.notify_one();
     }
 
     std::mutex mutex;
     std::condition_variable more;
     std::vector<float> heard;
+    int device = 0;
 };
 
 /// A tone of half the possible loudness as a WAV file.
@@ -84,6 +94,11 @@ std::shared_ptr<AudioClip> Tone(const std::string& name, double seconds, int pit
     const std::string format("\1\0\1\0\x44\xac\0\0\x88\x58\1\0\2\0\x10\0", 16); // one channel of 16 bits
     return AudioClip::FromFile(name, "RIFF" + number(36 + samples.size()) + "WAVEfmt " + number(16) + format +
                                          "data" + number(samples.size()) + samples);
+}
+
+std::shared_ptr<AudioClip> Open(const std::string& path) {
+    std::ifstream stream(path, std::ios::binary);
+    return AudioClip::FromFile(path, {std::istreambuf_iterator<char>(stream), {}});
 }
 
 class AudioTest : public testing::Test {
@@ -128,6 +143,37 @@ TEST_F(AudioTest, MusicThatWasStoppedBeforeItWasReadyStaysSilent) {
     Music::Play(Tone("late", 3));
     Music::Stop();
     EXPECT_THAT(ear.Listen(15), Each(0));
+}
+
+TEST_F(AudioTest, MusicIsUnpackedWhileTheDeviceIsBusy) {
+    struct Busy {
+        std::shared_ptr<AudioClip> clip = Open(ProjectFile("assets/sounds/Splash.ogg"));
+        std::future<Mix_Chunk*> unpacking;
+        std::promise<bool> isInTime;
+    } busy;
+    const auto mix = [](void* data, Uint8*, int) {
+        auto& [clip, unpacking, isInTime] = *static_cast<Busy*>(data);
+        if (unpacking.valid()) return;
+        unpacking = std::async(std::launch::async, &AudioClip::Samples, clip.get());
+        isInTime.set_value(unpacking.wait_for(std::chrono::seconds(20)) == std::future_status::ready);
+    };
+    Mix_SetPostMix(mix, &busy);
+    EXPECT_TRUE(busy.isInTime.get_future().get()) << "or nothing is heard until it is done";
+    Mix_SetPostMix(nullptr, nullptr);
+}
+
+TEST_F(AudioTest, AfterTheSoundServerHasGoneTheNextSoundBringsBackTheMusic) {
+    Ear ear;
+    Music::Play(Tone("track", 0.3));
+    while (ear.Listen(1).back() < 0.45f) continue;
+    const int before = ear.GetDevice();
+    SDL_Event gone{};
+    gone.adevice = {.type = SDL_AUDIODEVICEREMOVED, .which = 2};
+    SDL_PushEvent(&gone);
+    SoundPool().Play(nullptr);
+    while (ear.Listen(1).back() < 0.45f) continue;
+    EXPECT_NE(ear.GetDevice(), before);
+    EXPECT_THAT(ear.Listen(20), Each(AllOf(Gt(0.45f), Lt(0.55f)))) << "at its volume";
 }
 
 TEST_F(AudioTest, APoolDropsSurplusSounds) {
@@ -182,8 +228,7 @@ TEST_F(AudioTest, TheClientsOwnSoundsCanBePlayed) {
     for (const std::string& folder : {ProjectFile("assets"), BuildFile("assets")}) {
         for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
             if (file.path().extension() != ".ogg") continue;
-            std::ifstream stream(file.path(), std::ios::binary);
-            const auto clip = AudioClip::FromFile(file.path(), {std::istreambuf_iterator<char>(stream), {}});
+            const auto clip = Open(file.path());
             EXPECT_TRUE(clip && clip->Samples()) << file.path();
             ++count;
         }
