@@ -121,6 +121,16 @@ TEST(Creatures, AreMadeUpByTheThousand) {
     EXPECT_EQ(last.at("items").as_array().size(), 12) << "with the twelve that she has";
 }
 
+TEST(Players, GetSeveralThingsAtOnce) {
+    const PracticeServer server;
+    const auto count = [&, token = server.SignIn()](const std::string& path) {
+        return Ask(server, token, "/v1/" + path + "?offset=0&limit=100").at("items").as_array().size();
+    };
+    const std::size_t gears = count("user-gears");
+    server.Command("fill", R"({"friends": 30, "battles": 5, "gears": 7})");
+    EXPECT_EQ(count("user-gears"), gears + 7) << "though so many others came in between";
+}
+
 TEST(Teams, AreLentToNewcomersOfAnyTaste) {
     const PracticeServer server;
     const std::string token = server.SignIn();

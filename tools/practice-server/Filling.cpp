@@ -162,7 +162,7 @@ void AddFilling(Routes& routes, World& world, Doings& doings, Lobby& lobby, Cloc
         const json::value* named = wish.if_contains("player");
         const json::value owner = named ? *named : world["accounts"].at("accounts").at(0).at("player");
         const std::string player(owner.as_string());
-        json::object& data = world.Player(player); // refuses a stranger
+        world.Player(player); // refuses a stranger
         const auto count = [&](const char* what) {
             const json::value* wanted = wish.if_contains(what);
             return wanted ? wanted->to_number<int>() : 0;
@@ -171,7 +171,7 @@ void AddFilling(Routes& routes, World& world, Doings& doings, Lobby& lobby, Cloc
         if (const int vexos = count("guildVexos")) AddGuildVexos(world, player, vexos);
         if (const int members = count("members")) Guilds::Fill(world, player, members);
         if (const int stages = count("stars")) {
-            Adventure::Fill(world, data, static_cast<std::size_t>(stages));
+            Adventure::Fill(world, world.Player(player), static_cast<std::size_t>(stages));
             world.Keep("players");
         }
         if (const int friends = count("friends")) AddPeople(world, doings, player, friends, true);
@@ -181,11 +181,11 @@ void AddFilling(Routes& routes, World& world, Doings& doings, Lobby& lobby, Cloc
             world.Keep("guilds");
         }
         if (const int mails = count("mails")) {
-            AddMails(data, mails);
+            AddMails(world.Player(player), mails);
             world.Keep("players");
         }
         for (int i = count("battles"); i > 0; --i) lobby.StartDuel(clockwork.Now(), player).PlayToTheEnd();
-        if (const int gears = count("gears")) AddGears(world, data, gears);
+        if (const int gears = count("gears")) AddGears(world, world.Player(player), gears);
         if (const int steps = count("steps")) {
             Season::AddSteps(world, steps);
             world.Keep("season");
