@@ -62,9 +62,10 @@ struct CachedRead {
     }
 
     void Tell(const std::string& key) {
-        // Those who hear it may ask anew.
-        const Question answered = std::move(waiting.extract(key).mapped());
-        for (const Listener& listener : answered.listeners) listener(read(key));
+        // Those who hear it may ask anew. Nobody waits any more once the game ends.
+        const auto answered = waiting.extract(key);
+        if (answered.empty()) return;
+        for (const Listener& listener : answered.mapped().listeners) listener(read(key));
     }
 };
 

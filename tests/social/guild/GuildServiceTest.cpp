@@ -71,6 +71,13 @@ TEST_F(GuildServiceTest, AFailedRequestTellsWhatIsKnown) {
     EXPECT_EQ(told.back(), "The Teapot Order");
 }
 
+TEST_F(GuildServiceTest, AnAnswerInTheGamesLastFrameIsForNobody) {
+    GetGuild("teapot", Note(), FetchMode::Auto);
+    Frame::Quit();
+    EXPECT_TRUE(RunUntil([] { return State().GetAllGuilds()->Get("teapot") != nullptr; }));
+    EXPECT_THAT(told, testing::IsEmpty());
+}
+
 TEST_F(GuildServiceTest, TheOwnMembersHaveAnAddressOfTheirOwn) {
     Finish(StoreActions::Guild_CheckUserGuild(mila));
     for (const auto& [guild, path] :
