@@ -4,6 +4,7 @@
 #include "engine/core/SceneObject.h"
 #include "engine/data/Date.h"
 
+#include <algorithm>
 #include <concepts>
 #include <cstdint>
 #include <ranges>
@@ -55,7 +56,7 @@ void QuitApp();
 
 /// Shows items by copies of a template, a component or an object, which is hidden itself. `cache` keeps the
 /// copies for the next call; surplus ones are hidden, or destroyed if wanted. Instead of items a number will
-/// do, and `show` may leave out the index.
+/// do, up to a hundred, and `show` may leave out the index.
 ///
 ///     CommonUtil::ShowCachedViews(entry, friends, entries,
 ///                                 [](FriendEntry& view, const Friend& one, int index) { view.Show(one); });
@@ -91,7 +92,8 @@ template <class View, class Items, class Show>
 void CommonUtil::ShowCachedViews(std::type_identity_t<View>* original, const Items& items,
                                  std::vector<Ref<View>>& cache, Show&& show, bool destroysSurplus) {
     if constexpr (std::integral<Items>) {
-        const auto numbers = std::views::iota(Items(), items);
+        // Servers name such numbers, and a senseless one must not fill the memory.
+        const auto numbers = std::views::iota(Items(), std::clamp(items, Items(), Items(100)));
         ShowCachedViews<View>(original, numbers, cache, std::forward<Show>(show), destroysSurplus);
     } else {
         if (!original) return;

@@ -38,8 +38,9 @@ void ChallengeFriendPopup::OnBeforeShow(const std::string& friendId) {
 }
 
 void ChallengeFriendPopup::FillData() {
+    constexpr int last = 100; // a level beyond is a mistake in the configuration
     std::vector<OptionData> levels;
-    for (int level = 1; level <= RemoteConfigRoot::Current().common.maxArtifactLevel; ++level)
+    for (int level = 1; level <= std::min(RemoteConfigRoot::Current().common.maxArtifactLevel, last); ++level)
         levels.push_back({LocText::Format("locid.battle.level", {level})});
     const int highest = static_cast<int>(levels.size()) - 1;
     levelSelector->Setup(std::move(levels), highest);

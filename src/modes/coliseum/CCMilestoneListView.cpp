@@ -1,5 +1,6 @@
 #include "modes/coliseum/CCMilestoneListView.h"
 
+#include "app/util/CommonExtensions.h"
 #include "app/util/CommonUtil.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Label.h"
@@ -16,8 +17,7 @@ REFLECT(CCMilestoneListView, Component) {
 
 /// The configuration may have fewer than there are wins.
 static int RewardOf(int index) {
-    const std::vector<int>& rewards = RemoteConfigRoot::Current().coliseum.rewards;
-    return index < std::ssize(rewards) ? rewards[static_cast<std::size_t>(index)] : 0;
+    return CommonExtensions::GetOrDefault(RemoteConfigRoot::Current().coliseum.rewards, index);
 }
 
 void CCMilestoneListView::OnCreated() {
@@ -26,6 +26,7 @@ void CCMilestoneListView::OnCreated() {
 
 void CCMilestoneListView::Setup(const std::string& shownCurrency) {
     const auto session = GameServerAPI::Store()->GetColiseum();
+    const int most = std::clamp(session->maxWin, 0, 100); // no true session has as many
     const bool isRunning = !ColiseumStatus::IsRenewable(session->sessionStatus);
     const bool isOther = currency != shownCurrency;
     currency = shownCurrency;
@@ -33,14 +34,14 @@ void CCMilestoneListView::Setup(const std::string& shownCurrency) {
         view.Show(index, currency, RewardOf(index));
         view.onClick.Set(this, &CCMilestoneListView::OnClickMilestone);
     };
-    CommonUtil::ShowCachedViews(milestoneTemplate.Get(), session->maxWin, normalViews,
+    CommonUtil::ShowCachedViews(milestoneTemplate.Get(), most, normalViews,
                                 [&](CCMilestoneView& view, int index) {
                                     show(view, index);
                                     view.SetReached(isRunning && index < session->win);
                                 });
-    show(*extraView, session->maxWin);
+    show(*extraView, most);
     // What the player looks at stays.
-    OnClickMilestone(isOther || selected > session->maxWin ? 0 : selected);
+    OnClickMilestone(isOther || selected > most ? 0 : selected);
 }
 
 void CCMilestoneListView::OnClickMilestone(int index) {

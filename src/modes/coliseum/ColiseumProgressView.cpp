@@ -13,6 +13,8 @@
 #include "ui/framework/UIHelper.h"
 #include "ui/widgets/texts/TimeLeft.h"
 
+#include <algorithm>
+
 REFLECT(ColiseumProgressView, Component) {
     FIELDS(textWins, textWinstreak, textTimer, sliderProgress, loseHolders, loseTicks);
 }
@@ -24,8 +26,9 @@ void ColiseumProgressView::OnFirstFrame() {
 
 void ColiseumProgressView::Refresh() {
     const auto session = GameServerAPI::Store()->GetColiseum();
-    UIHelper::ResizeListEntries(loseHolders, session->maxLose);
-    UIHelper::ResizeListEntries(loseTicks, session->lose);
+    constexpr int most = 20; // more than there is room for
+    UIHelper::ResizeListEntries(loseHolders, std::min(session->maxLose, most));
+    UIHelper::ResizeListEntries(loseTicks, std::min(session->lose, most));
     sliderProgress->SetShare(session->maxWin > 0 ? static_cast<float>(session->win) / session->maxWin : 0);
     textWins->SetText(std::to_string(session->win));
     textWinstreak->SetText(std::to_string(session->winStreak));

@@ -62,9 +62,10 @@ const GearConfig::UpgradeCost* GearConfig::FindUpgradeCost(int fromLevel) const 
 }
 
 int GearConfig::GetHighestCraftLevel() const {
+    constexpr int last = 100; // a level beyond is a mistake in the configuration
     int highest = 0;
     for (const CraftCost& one : craftCosts) highest = std::max(highest, one.level);
-    return highest;
+    return std::min(highest, last);
 }
 
 int GearConfig::GetHighestUpgradeLevel() const {

@@ -174,11 +174,16 @@ TEST_F(CommonExtensionsTest, ShowsListsByCopies) {
     EXPECT_EQ(show({}), "");
 
     std::vector<Ref<SceneObject>> dots;
-    int sum = 0;
-    CommonUtil::ShowCachedViews(original->GetObject(), 4, dots,
-                                [&](SceneObject&, int number) { sum += number; });
+    const auto sumUp = [&](int count) {
+        int sum = 0;
+        CommonUtil::ShowCachedViews(original->GetObject(), count, dots,
+                                    [&](SceneObject&, int number) { sum += number; });
+        return sum;
+    };
+    EXPECT_EQ(sumUp(4), 6);
     EXPECT_EQ(dots.size(), 4u);
-    EXPECT_EQ(sum, 6);
+    EXPECT_EQ(sumUp(-1), 0);
+    EXPECT_EQ(sumUp(std::numeric_limits<int>::max()), 4950) << "no more than a hundred";
 }
 
 TEST_F(CommonExtensionsTest, ChangesAnchorsInPlace) {

@@ -91,6 +91,8 @@ TEST_F(VexoHpSpriteTest, HealthRunsDownToTheLastStandAndUpAgain) {
     bar->SyncHP(0, 100);
     bar->SyncLastStand(4);
     EXPECT_EQ(Places(points).size(), 4u) << "those that were lost before are back";
+    bar->SyncLastStand(std::numeric_limits<int>::max());
+    EXPECT_EQ(Places(points).size(), 100u) << "no battle has as many";
 }
 
 TEST_F(VexoHpSpriteTest, ShieldGrowsShrinksAndBreaks) {

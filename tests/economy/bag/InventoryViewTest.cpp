@@ -3,6 +3,7 @@
 #include "models/economy/CurrencyData.h"
 #include "models/economy/GearsData.h"
 #include "models/economy/ShopStickerListData.h"
+#include "store/config/RemoteConfigRoot.h"
 #include "ui/goods/ArtifactView.h"
 #include "ui/goods/GearView.h"
 #include "ui/goods/InventoryViewData.h"
@@ -91,6 +92,15 @@ TEST_F(InventoryViewTest, CraftsOnceForThePriceThatWasSeen) {
     EXPECT_TRUE(IsUsable("buttonCraft"));
     Tap("levelSelector/right");
     EXPECT_FALSE(IsUsable("buttonCraft"));
+}
+
+TEST_F(InventoryViewTest, AConfiguredLevelThatNobodyReachesEndsNoGame) {
+    server.Command("config", R"({"configuration": {"config": {"common": {"maxArtifactLevel": 2147483647},
+        "gear": {"craftCosts": [{"type": "hp", "level": 2147483647}]}}}})");
+    Open({.tab = "Gear"});
+    EXPECT_EQ(RemoteConfigRoot::Current().gear.GetHighestCraftLevel(), 100);
+    Show(ViewNames::ChallengeFriendPopup, {.initData = otto});
+    EXPECT_EQ(TextOf("levelSelector"), "Level 100");
 }
 
 TEST_F(InventoryViewTest, TwoGearsBecomeOne) {

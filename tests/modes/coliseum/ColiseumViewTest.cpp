@@ -146,6 +146,17 @@ TEST_F(ColiseumViewTest, WhatHappensOnAnotherDeviceIsSeenAfterARefusal) {
     EXPECT_TRUE(RunUntil([] { return Find("buttonFight") != nullptr; }));
 }
 
+TEST_F(ColiseumViewTest, SenselessNumbersDontFillTheScreen) {
+    Enter();
+    for (const int number : {-1, 20'000, std::numeric_limits<int>::max()}) {
+        Configure(Json{{"maxWin", number}, {"maxLose", number}, {"lose", number}}.ToText());
+        Finish(StoreActions::ColiseumCheck());
+        Frame::Run(0.1);
+        ASSERT_EQ(Session().maxWin, number);
+        EXPECT_LE(Find("content")->GetComponentsInChildren<Label>(true).size(), 500u) << number;
+    }
+}
+
 TEST_F(ColiseumViewTest, AServerThatFailsIsAskedAgain) {
     server.Command("faults", R"({"path": "/new-arena/session", "do": "status", "status": 500})");
     Show(ViewNames::Coliseum);

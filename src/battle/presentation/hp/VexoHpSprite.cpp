@@ -31,6 +31,7 @@ struct BuffVfxEntry {
 // In units of the world.
 constexpr Vec2 FillSize = {0.9375f, 0.09375f};
 constexpr float LastStandWidth = 1.5f;
+constexpr int MostPoints = 100; ///< Of a last stand; far more than can be told apart.
 
 constexpr float RunTime = 0.5f; ///< in which numbers reach their new values
 
@@ -105,6 +106,7 @@ void VexoHpSprite::SetFill(float share) {
 }
 
 void VexoHpSprite::SyncLastStand(int points) {
+    points = std::min(points, MostPoints);
     targetExtraPoint = points;
     if (hpSmoothValue.GetCurrentValue() > 0) return;
     root->SetActive(points > 0);
