@@ -5,12 +5,17 @@
 #include "engine/data/JsonRecord.h"
 #include "engine/ui/SkeletonGraphic.h"
 #include "models/creatures/VexoGxpListData.h"
+#include "store/actions/AccountActions.h"
 #include "store/actions/CreatureActions.h"
 #include "store/actions/ShopActions.h"
 #include "store/slices/TeamsStateReducer.h"
 #include "store/slices/TrackingStateReducer.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
 #include "ui/goods/BaseGearView.h"
+#include "ui/widgets/motion/LoadingCircle.h"
+#include "ui/widgets/triggers/ButtonOpenUI.h"
+
+#include <set>
 
 namespace {
 
@@ -59,6 +64,45 @@ TEST_F(HomeCentreViewTest, APurseThatWasntReadIsntEmpty) {
     EXPECT_EQ(TextOf("gold"), "…");
     Finish(StoreActions::GetCurrencies());
     EXPECT_TRUE(RunUntil([] { return TextOf("gold") != "…"; }));
+}
+
+/// As somebody does who has touched the wrong button.
+TEST_F(HomeCentreViewTest, PagesThatAreClosedAtOnceAreWholeTheNextTime) {
+    Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-production.json"));
+    Open();
+    std::set<std::string> pages{ViewNames::Guild, ViewNames::Coliseum, ViewNames::Shop, ViewNames::Profile,
+                                ViewNames::CurrencyDetailView};
+    const SceneObject* home = UIManager::Instance()->GetCurrentView()->GetObject();
+    for (const auto* button : home->GetComponentsInChildren<ButtonOpenUI>(true)) pages.insert(button->uiName);
+    EXPECT_GT(pages.size(), 20u);
+    std::string troubles;
+    const int outlet = Log::AddOutlet([&](Log::Level level, std::string_view message) {
+        // No content is installed here.
+        const auto names = [&](const char* what) { return message.find(what) != message.npos; };
+        const bool isPicture = names("catalogue") || names("content") || names("not found buff");
+        if (level != Log::Level::Info && !isPicture) troubles.append(message).append("\n");
+    });
+    const auto live = [](double seconds) {
+        const double end = Clock::RealTime() + seconds;
+        EXPECT_TRUE(RunUntil([=] { return Clock::RealTime() > end; }));
+    };
+    server.Command("faults", R"({"path": "/", "do": "delay", "seconds": 0.5, "times": 1000})");
+    for (const std::string& page : pages) {
+        const Ref<BaseUIView> view = UIManager::Instance()->Show(page);
+        live(0.02);
+        if (view) view->Hide();
+    }
+    live(1);
+    server.Command("reset", "{}");
+    for (const std::string& page : pages) {
+        const Ref<BaseUIView> view = UIManager::Instance()->Show(page);
+        EXPECT_TRUE(RunUntil([&] {
+            return view && view->IsActive() && !view->GetComponentInChildren<LoadingCircle>();
+        })) << page;
+        if (view) view->Hide();
+    }
+    Log::RemoveOutlet(outlet);
+    EXPECT_EQ(troubles, "");
 }
 
 TEST_F(HomeCentreViewTest, WhoDeletesHisTeamIsInvitedToChooseAnother) {

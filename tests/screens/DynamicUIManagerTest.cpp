@@ -7,6 +7,7 @@
 #include "localization/LocalizedText.h"
 #include "matchmaking/views/FightButton.h"
 #include "store/actions/AccountActions.h"
+#include "store/actions/RewardActions.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/widgets/choices/CommonPromt.h"
 
@@ -96,6 +97,24 @@ TEST_F(DynamicUIManagerTest, LeavesToastsAndTipsAlone) {
     EXPECT_EQ(Toast(), "Done!");
     Show(ViewNames::Settings);
     EXPECT_TRUE(Scenes::Find("UIManager/Tooltip/content"));
+}
+
+TEST_F(DynamicUIManagerTest, WhatAPageCantFillAnyMoreEndsNothing) {
+    const auto showQuests = [this](const char* what) {
+        Configure(R"([{"root": "QuestHub", ")" + std::string(what) +
+                  R"(": ["window/tabs/tabViews/%%/%%"]}])");
+        Show(ViewNames::QuestHub);
+        ASSERT_TRUE(RunUntil([] { return Find("detailView") != nullptr; }));
+        Finish(StoreActions::Quest_GetList()); // fills it anew
+        for (int i = 0; i < 3; ++i) Frame::Run(0.01);
+        EXPECT_EQ(Seen(), ViewNames::QuestHub);
+        UIManager::Instance()->Hide(ViewNames::QuestHub);
+    };
+    const Log::Capture log;
+    showQuests("disables");
+    EXPECT_FALSE(log.Contains("there is no Label")) << log.Text();
+    showQuests("deletes");
+    EXPECT_TRUE(log.Contains("there is no Label")) << log.Text();
 }
 
 /// A server adds whatever has an open member, also where nobody thought of it.

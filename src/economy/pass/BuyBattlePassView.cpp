@@ -2,6 +2,7 @@
 
 #include "config/ViewNames.h"
 #include "economy/pass/PassClaim.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/data/Letters.h"
@@ -48,7 +49,7 @@ void BuyBattlePassView::FillData() {
     const bool hasCode = !GetCode().empty();
     if (pass) costView->Show({pass->cost.id, hasCode ? 0 : pass->cost.amount});
     buttonSubmit->SetInteractable(pass && costView->IsAffordable());
-    buttonSubmit->GetComponentInChildren<Label>()->SetText(hasCode ? redeem() : LocText::Get("locid.buy"));
+    Inside<Label>(*buttonSubmit).SetText(hasCode ? redeem() : LocText::Get("locid.buy"));
 }
 
 void BuyBattlePassView::OnSubmit() {

@@ -8,6 +8,7 @@
 #include "economy/quests/QuestNames.h"
 #include "economy/quests/QuestView.h"
 #include "economy/quests/SubCategoryQuestView.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -96,8 +97,8 @@ void QuestHub::FillTabs(const QuestsData& quests) {
         const std::string& category = categories[i];
         Toggle* tab = tabViews[i];
         tab->GetObject()->name = category;
-        tab->GetComponentInChildren<Label>()->SetText(QuestNames::Get("quest.cat.", category));
-        tab->GetComponentInChildren<AlertNumberController>(true)->SetNumber(quests.CountClaimable(category));
+        Inside<Label>(*tab).SetText(QuestNames::Get("quest.cat.", category));
+        Inside<AlertNumberController>(*tab).SetNumber(quests.CountClaimable(category));
         tab->onValueChanged.Set(this, [this, category](bool isOn) {
             if (isOn) OnClickTab(category);
         });

@@ -3,6 +3,7 @@
 #include "config/AppFlags.h"
 #include "economy/shop/StoreItemView.h"
 #include "economy/shop/ZemboPayView.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/net/Address.h"
 #include "engine/platform/Browser.h"
@@ -38,8 +39,7 @@ void ShopConfirmView::OnBeforeShow(const ShopConfirmData& data) {
     rarityView->Setup(data.rarity);
     mainImage->GetObject()->SetActive(data.sprite != nullptr);
     mainImage->SetSprite(data.sprite);
-    buttonPay->GetComponentInChildren<Label>()->SetText(data.verb.empty() ? LocText::Get("locid.buy")
-                                                                          : data.verb);
+    Inside<Label>(*buttonPay).SetText(data.verb.empty() ? LocText::Get("locid.buy") : data.verb);
 
     const bool isArticle = data.storeItem.has_value(), hasWallet = AppFlags::IsZemboIdEnabled;
     storeItemView->GetObject()->SetActive(isArticle);

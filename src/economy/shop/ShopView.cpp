@@ -7,6 +7,7 @@
 #include "economy/shop/StoreView.h"
 #include "economy/shop/StripTabs.h"
 #include "economy/wallet/TransactionHelper.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "localization/LocText.h"
 #include "models/economy/CurrencyData.h"
@@ -39,7 +40,7 @@ void ShopView::OnFirstFrame() {
 void ShopView::OnBeforeShow(const Any&) {
     strip->SetPart("Offers", BattlePass::IsEnabled() && BattlePass::IsPremiumEnabled());
     strip->Reset();
-    GetComponentInChildren<StoreView>()->Open({});
+    Inside<StoreView>(*this).Open({});
     if (GameServerAPI::Store()->GetBattlePass()->IsOutdated())
         GameServerAPI::Dispatch(StoreActions::BattlePass_Get());
 }
@@ -53,8 +54,8 @@ void ShopView::OnRefresh() {
     GameServerAPI::Dispatch(StoreActions::GetCurrencies());
     GameServerAPI::Dispatch(StoreActions::BattlePass_Get());
     for (auto* booster : GetComponentsInChildren<BoosterView>()) booster->OnRefresh();
-    GetComponentInChildren<StickerShopView>()->OnRefresh();
-    GetComponentInChildren<StoreView>()->OnRefresh();
+    Inside<StickerShopView>(*this).OnRefresh();
+    Inside<StoreView>(*this).OnRefresh();
 }
 
 void ShopView::RefreshBattlePass() {

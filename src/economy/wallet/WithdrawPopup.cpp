@@ -2,6 +2,7 @@
 
 #include "app/analytics/AnalyticManager.h"
 #include "app/analytics/AnalyticsEvents.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/data/Letters.h"
@@ -64,7 +65,7 @@ void WithdrawPopup::ShowWallets() {
 
 void WithdrawPopup::ShowAmount() {
     static constexpr LocText::Text withdraw{"locid.withdraw.amount", "Withdraw {N}"};
-    buttonWithdraw->GetComponentInChildren<Label>()->SetText(withdraw({ToText(amountSelector->GetValue())}));
+    Inside<Label>(*buttonWithdraw).SetText(withdraw({ToText(amountSelector->GetValue())}));
 }
 
 void WithdrawPopup::OnWithdrawButtonClicked() {

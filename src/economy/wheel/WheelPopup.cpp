@@ -6,6 +6,7 @@
 #include "economy/wheel/WheelSlotView.h"
 #include "economy/wheel/WheelView.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/ui/Button.h"
@@ -102,15 +103,13 @@ void WheelPopup::SetupCosts(const std::vector<CurrencyAmount>& costs) {
     UIHelper::ResizeListEntries(buttonCosts, static_cast<int>(costs.size()));
     for (std::size_t i = 0; i < costs.size(); ++i) {
         buttonCosts[i]->Show(costs[i]);
-        buttonCosts[i]->GetComponentInChildren<Button>()->onClick.Set(
-            this, [this, price = costs[i]] { OnClickSpin(price); });
+        Inside<Button>(*buttonCosts[i]).onClick.Set(this, [this, price = costs[i]] { OnClickSpin(price); });
     }
     CheckBalances();
 }
 
 void WheelPopup::CheckBalances() {
-    for (PriceView* price : buttonCosts)
-        price->GetComponentInChildren<Button>(true)->SetInteractable(price->IsAffordable());
+    for (PriceView* price : buttonCosts) Inside<Button>(*price).SetInteractable(price->IsAffordable());
 }
 
 void WheelPopup::SetBusy(bool value) {

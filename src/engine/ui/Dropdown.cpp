@@ -1,5 +1,6 @@
 #include "engine/ui/Dropdown.h"
 
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -126,7 +127,7 @@ void Dropdown::FillList(SceneObject& opened) {
     const float below = place.y - whole.GetRect().y - 2 * margin;
     const float above = whole.GetRect().Max().y - place.Max().y - 2 * margin;
 
-    auto& view = *opened.GetComponentInChildren<ScrollView>();
+    auto& view = Inside<ScrollView>(opened);
     RectTransform& rect = *opened.GetRectTransform();
     RectTransform& content = *view.content;
     SceneObject& pattern = *content.GetObject()->GetChildren().front();
@@ -145,7 +146,7 @@ void Dropdown::FillList(SceneObject& opened) {
     for (int i = 0; i < static_cast<int>(options.size()); ++i) {
         SceneObject* object = i == 0 ? &pattern : pattern.Copy(content.GetObject());
         object->GetRectTransform()->SetAnchoredPosition({0, -entry * static_cast<float>(i)});
-        object->GetComponentInChildren<Label>()->SetText(options[static_cast<std::size_t>(i)]);
+        Inside<Label>(*object).SetText(options[static_cast<std::size_t>(i)]);
         OnEntryMade(i, *object);
         auto* toggle = object->GetComponent<Toggle>();
         toggle->onValueChanged.Add(this, [this, i](bool) { Pick(i); });
@@ -156,7 +157,7 @@ void Dropdown::FillList(SceneObject& opened) {
 void Dropdown::Mark(int index) {
     const int last = static_cast<int>(options.size()) - 1;
     marked = std::clamp(index, 0, last);
-    auto& view = *screen->GetComponentInChildren<ScrollView>();
+    auto& view = Inside<ScrollView>(*screen);
     const auto entries = view.GetComponentsInChildren<Toggle>();
     for (int i = 0; i <= last; ++i) entries[static_cast<std::size_t>(i)]->SetValueSilently(i == marked);
     // One that fits would be pulled away from its place.

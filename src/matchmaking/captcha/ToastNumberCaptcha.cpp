@@ -5,6 +5,7 @@
 #include "app/analytics/AnalyticsEvents.h"
 #include "app/util/CommonUtil.h"
 #include "config/EnvironmentConfig.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Random.h"
 #include "engine/core/RectTransform.h"
 #include "engine/core/Reflect.h"
@@ -59,7 +60,7 @@ void ToastNumberCaptcha::ShowNumbers(int count) {
         places.erase(chosen);
 
         const int number = index + 1;
-        button.GetComponentInChildren<Label>()->SetText(std::to_string(number));
+        Inside<Label>(button).SetText(std::to_string(number));
         button.onClick.Clear();
         button.onClick.Add(this, [this, number] { OnNumberTapped(number); });
     });

@@ -4,6 +4,7 @@
 #include "app/util/CommonUtil.h"
 #include "app/util/FormatUtil.h"
 #include "config/ViewNames.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -102,8 +103,7 @@ void ColiseumView::FillTabs(const ColiseumData& session, bool isRunning) {
         mode = tickets.begin()->first;
     }
     CommonUtil::ShowCachedViews(templateTab.Get(), tickets, tabs, [&](Toggle& tab, const auto& ticket) {
-        tab.GetComponentInChildren<CurrencyView>(true)->Setup(CurrencyAmount::BaseId(ticket.second.currency),
-                                                              0);
+        Inside<CurrencyView>(tab).Setup(CurrencyAmount::BaseId(ticket.second.currency), 0);
         tab.SetValueSilently(ticket.first == mode);
         tab.onValueChanged.Set(this, [this, shown = ticket.first](bool isOn) {
             if (isOn) OnModeChanged(shown);

@@ -5,6 +5,7 @@
 #include "app/util/CommonExtensions.h"
 #include "app/util/FormatUtil.h"
 #include "battle/net/CardBattleStage.h"
+#include "engine/core/Inside.h"
 #include "engine/core/RectTransform.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
@@ -78,6 +79,10 @@ void TowerHubView::OnFirstFrame() {
 
 void TowerHubView::OnBeforeShow(const Any&) {
     OpenTower(FindLastTower());
+}
+
+void TowerHubView::OnHided() {
+    ++latest; // it reads anew when it is shown again
 }
 
 void TowerHubView::OnRefresh() {
@@ -171,7 +176,7 @@ void TowerHubView::FillTabs() {
     for (std::size_t i = 0; i < towers.size(); ++i) {
         Toggle* tab = towerToggles[i];
         tab->GetObject()->name = towers[i]->id;
-        tab->GetComponentInChildren<Label>()->SetText(LocText::Get(towers[i]->name));
+        Inside<Label>(*tab).SetText(LocText::Get(towers[i]->name));
         tab->onValueChanged.Set(this, [this, id = towers[i]->id](bool isOn) {
             if (isOn) OpenTower(id);
         });

@@ -25,6 +25,7 @@ public:
 protected:
     void OnFirstFrame() override;
     void OnBeforeShow(const Any& data) override;
+    void OnHided() override;
     void OnRefresh() override;
 
 private:

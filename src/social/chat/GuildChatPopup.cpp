@@ -1,10 +1,11 @@
 #include "social/chat/GuildChatPopup.h"
 
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "social/chat/GuildChatView.h"
 
 REFLECT(GuildChatPopup, BaseUIView) {}
 
 void GuildChatPopup::OnRefresh() {
-    GetComponentInChildren<GuildChatView>()->Reload();
+    Inside<GuildChatView>(*this).Reload();
 }

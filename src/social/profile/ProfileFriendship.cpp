@@ -1,5 +1,6 @@
 #include "social/profile/ProfileFriendship.h"
 
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
 #include "engine/ui/Button.h"
@@ -55,7 +56,7 @@ void ProfileFriendship::Fill() {
         rejectRequest{"locid.profile.request.reject", "Reject request"};
     const bool isPending = entry && entry->IsSent();
     const LocText::Text& label = isTheirWish ? rejectRequest : isPending ? removeRequest : removeFriend;
-    buttonRemoveFriend->GetComponentInChildren<Label>(true)->SetText(label());
+    Inside<Label>(*buttonRemoveFriend).SetText(label());
 }
 
 void ProfileFriendship::OnClickAddFriend() {

@@ -2,6 +2,7 @@
 
 #include "app/util/CommonExtensions.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/graphics/SpriteSheet.h"
 #include "engine/ui/Image.h"
@@ -41,7 +42,7 @@ DynamicScrollerCellView* EffectsSample::GetCellView(DynamicScroller& scroller, i
     const auto number = static_cast<std::size_t>(index) % std::size(classes);
     cell->GetObject()->Find("avatar")->GetComponent<Image>()->SetSprite(
         SpriteCatalogue::Get(std::string("avatars/") + classes[number]));
-    cell->GetComponentInChildren<Label>()->SetText(fmt::format("#{}", index + 1));
+    Inside<Label>(*cell).SetText(fmt::format("#{}", index + 1));
     return cell;
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/util/CommonExtensions.h"
 #include "content/sprites/SpriteTagMap.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/CanvasGroup.h"
@@ -60,11 +61,9 @@ void GearView::FillStats() {
     UIHelper::ResizeListEntries(statViews, std::max(static_cast<int>(changes.size()), 1));
     statViews.front()->SetActive(!changes.empty());
     for (std::size_t i = 0; i < changes.size(); ++i) {
-        statViews[i]->GetComponentInChildren<Label>(true)->SetText(
-            fmt::format("<color={}>{:+}</color>", changes[i].change > 0 ? "positive-dark" : "danger-dark",
-                        changes[i].change));
-        statViews[i]->GetComponentInChildren<Image>(true)->SetSprite(
-            UIHelper::Assets().statIcons->Find(changes[i].stat));
+        const char* const color = changes[i].change > 0 ? "positive-dark" : "danger-dark";
+        Inside<Label>(*statViews[i]).SetText(fmt::format("<color={}>{:+}</color>", color, changes[i].change));
+        Inside<Image>(*statViews[i]).SetSprite(UIHelper::Assets().statIcons->Find(changes[i].stat));
     }
 }
 

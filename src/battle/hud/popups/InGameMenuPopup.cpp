@@ -2,6 +2,7 @@
 
 #include "app/constants/GameConstants.h"
 #include "battle/flow/BattleEventBus.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Button.h"
@@ -17,8 +18,7 @@ REFLECT(InGameMenuPopup, BaseUIView) {
 void InGameMenuPopup::OnBeforeShow(const bool& isAllowed) {
     surrenderButton->SetInteractable(isAllowed);
     lockedSurrenderLayer->SetActive(!isAllowed);
-    lockedSurrenderLayer->GetComponentInChildren<LocalizedText>(true)->SetTokens(
-        {GameConstants::PvpSurrenderRound});
+    Inside<LocalizedText>(*lockedSurrenderLayer).SetTokens({GameConstants::PvpSurrenderRound});
 }
 
 void InGameMenuPopup::OnClickSurrender() {

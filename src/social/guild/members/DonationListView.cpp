@@ -1,6 +1,7 @@
 #include "social/guild/members/DonationListView.h"
 
 #include "app/util/CommonExtensions.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
 #include "engine/ui/Label.h"
@@ -72,14 +73,14 @@ void DonationListView::Refresh() {
 }
 
 void DonationListView::ShowRow(const GuildMemberView* row) {
-    auto* gifts = row->GetComponentInChildren<GuildMemberDonationView>(true);
-    gifts->GetObject()->SetActive(isKnown);
+    auto& gifts = Inside<GuildMemberDonationView>(*row);
+    gifts.GetObject()->SetActive(isKnown);
     if (!isKnown) return;
-    gifts->onDonate.Set(this, &DonationListView::Donate);
-    gifts->Setup(row->GetId(), {.currency = currency,
-                                .balance = GetBalance(currency),
-                                .isAtCap = IsAtCap(),
-                                .isBusy = changes[row->GetId()].IsBusy()});
+    gifts.onDonate.Set(this, &DonationListView::Donate);
+    gifts.Setup(row->GetId(), {.currency = currency,
+                               .balance = GetBalance(currency),
+                               .isAtCap = IsAtCap(),
+                               .isBusy = changes[row->GetId()].IsBusy()});
 }
 
 void DonationListView::Donate(const std::string& receiver, int amount) {

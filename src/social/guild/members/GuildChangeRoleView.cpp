@@ -1,6 +1,7 @@
 #include "social/guild/members/GuildChangeRoleView.h"
 
 #include "app/util/CommonUtil.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -48,7 +49,7 @@ void GuildChangeRoleView::Fill() {
     }
     CommonUtil::ShowCachedViews(prefabRole, offered, toggles, [](Toggle& toggle, const std::string& role) {
         toggle.GetObject()->name = role;
-        toggle.GetComponentInChildren<Label>()->SetText(GuildRole::GetName(role));
+        Inside<Label>(toggle).SetText(GuildRole::GetName(role));
     });
     toggleGroup->TurnAllOff();
     RefreshButton();

@@ -1,5 +1,6 @@
 #include "social/guild/members/GuildMemberSorter.h"
 
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
 #include "engine/ui/Button.h"
@@ -71,7 +72,7 @@ void GuildMemberSorter::UpdateTexts() {
     const std::string current = TypeOf<GuildMemberSortMode>().ToText(&sortMode);
     for (const Button* head : tmpSorts) {
         const bool isCurrent = head->GetObject()->name == current;
-        head->GetComponentInChildren<Label>()->SetColor(!isCurrent ? normal : ascending ? blue : red);
+        Inside<Label>(*head).SetColor(!isCurrent ? normal : ascending ? blue : red);
         auto* arrow = head->GetComponentInChildren<Image>(true);
         if (!arrow) continue;
         arrow->GetObject()->SetActive(isCurrent);

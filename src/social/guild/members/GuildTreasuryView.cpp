@@ -1,6 +1,7 @@
 #include "social/guild/members/GuildTreasuryView.h"
 
 #include "app/text/RichText.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/data/Letters.h"
@@ -27,8 +28,7 @@ REFLECT(GuildTreasuryView, BaseUIView) {
 
 void GuildTreasuryView::OnCreated() {
     members->onRow.Add(this, &GuildTreasuryView::ShowRow);
-    members->onClick.Add(this,
-                         [](const GuildMemberView* row) { row->GetComponentInChildren<Toggle>()->Click(); });
+    members->onClick.Add(this, [](const GuildMemberView* row) { Inside<Toggle>(*row).Click(); });
     members->onChanged.Add(this, &GuildTreasuryView::UpdateUI);
 }
 
@@ -58,9 +58,9 @@ void GuildTreasuryView::ShowCurrency() {
 }
 
 void GuildTreasuryView::ShowRow(const GuildMemberView* row) {
-    auto* toggle = row->GetComponentInChildren<Toggle>();
-    toggle->SetValueSilently(selected.contains(row->GetId()));
-    toggle->onValueChanged.Set(this, [this, row](bool isOn) {
+    auto& toggle = Inside<Toggle>(*row);
+    toggle.SetValueSilently(selected.contains(row->GetId()));
+    toggle.onValueChanged.Set(this, [this, row](bool isOn) {
         Select(row->GetId(), isOn);
         UpdateUI();
     });

@@ -1,6 +1,7 @@
 #include "ui/widgets/choices/RowMenu.h"
 
 #include "app/util/CommonUtil.h"
+#include "engine/core/Inside.h"
 #include "engine/core/RectTransform.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
@@ -21,7 +22,7 @@ void RowMenu::Open(const Component* beside, const std::string& forId, std::vecto
     shown = std::move(entries);
     CommonUtil::ShowCachedViews(entryTemplate, shown, buttons,
                                 [this](Button& button, const Entry& entry, int index) {
-                                    button.GetComponentInChildren<Label>(true)->SetText(entry.text);
+                                    Inside<Label>(button).SetText(entry.text);
                                     button.onClick.Clear();
                                     button.onClick.Add(Callback<>(this, [this, index] { OnClick(index); }));
                                 });
