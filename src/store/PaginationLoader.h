@@ -31,6 +31,9 @@ public:
     /// error. While another fetch runs, both get at once what has been loaded so far.
     void Fetch(Listener onComplete = {}, Listener onPage = {});
     bool IsFetching() const { return isFetching; }
+    /// Whether all pages came. Those that were on their way before may be out of date, so it lets them end
+    /// first.
+    Task<bool> FetchAnew();
 
 protected:
     /// The name of the slice.
@@ -59,6 +62,7 @@ private:
     DataPtr ReadPage(const StoreAction& action) const;
 
     bool isFetching = false;
+    bool hasFailed = false;
     /// Of the page that was asked for last.
     int offset = 0;
     Event<const DataPtr&> completeListeners;
@@ -74,9 +78,18 @@ void PaginationLoader<T, Data>::Fetch(Listener onComplete, Listener onPage) {
         return;
     }
     isFetching = true;
+    hasFailed = false;
     completeListeners.Add(std::move(onComplete));
     pageListeners.Add(std::move(onPage));
     Request(0, GetLimit());
+}
+
+template <class T, class Data>
+Task<bool> PaginationLoader<T, Data>::FetchAnew() {
+    while (isFetching) co_await NextFrame();
+    Fetch();
+    while (isFetching) co_await NextFrame();
+    co_return !hasFailed;
 }
 
 template <class T, class Data>
@@ -96,6 +109,7 @@ void PaginationLoader<T, Data>::OnAnswer(const ActionPtr& action) {
         if (cursor->hasNext && BeginsAnew()) return Request(0, GetLimit());
         if (cursor->hasNext) return Request(cursor->offset + cursor->limit, cursor->limit);
     } else {
+        hasFailed = true;
         OnFetchError(action->error
                          ? *action->error
                          : ApiError::Create(ApiErrorKind::RequestNotValidFormat, "Fail to parse data!"));

@@ -131,6 +131,19 @@ TEST_F(PaginationLoaderTest, GivesWhatThereIsDuringAFetchAndAfterAnError) {
     EXPECT_THAT(loader->errors, ElementsAre("locid.trouble.badanswer"));
 }
 
+TEST_F(PaginationLoaderTest, WhoWantsTheLatestWaitsForIt) {
+    answers = {Page("old", 0, 100, false), Page("new", 0, 100, false), "Tea time"};
+    const auto loader = NamesLoader::Instance();
+    loader->Fetch();
+    const auto finish = [](const Task<bool>& fetching) {
+        for (int i = 0; i < 50 && !fetching.IsDone(); ++i) Frame::Run(0.02);
+        return fetching.GetResult();
+    };
+    EXPECT_TRUE(finish(loader->FetchAnew()));
+    EXPECT_EQ(asked.size(), 2u);
+    EXPECT_FALSE(finish(loader->FetchAnew()));
+}
+
 TEST_F(PaginationLoaderTest, NeverAsksForEver) {
     const std::string bad[] = {Page("x", 0, 0, true),      Page("x", 0, -5, true),
                                Page("x", -100, 100, true), Page("x", 2'000'000'000, 2'000'000'000, true),
