@@ -42,9 +42,6 @@ void GearPanel::Send(const ActionPtr& work, const Callback<const ActionPtr&>& on
         GameServerAPI::Dispatch(StoreActions::GetCurrencies());
         onDone(action);
     };
-    const auto reread = [] {
-        GearsLoader::Instance()->Fetch();
-        return StoreActions::GetCurrencies();
-    };
-    change.Send({work}, {this, finish}, {.reread = reread});
+    const auto rereadGears = [] { return GearsLoader::Instance()->FetchAnew(); };
+    change.Send({work}, {this, finish}, {.reread = &StoreActions::GetCurrencies, .rereadMore = rereadGears});
 }

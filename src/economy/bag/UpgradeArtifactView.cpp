@@ -54,7 +54,8 @@ void UpgradeArtifactView::OnClickUpgrade() {
 void UpgradeArtifactView::OnPriceRead() {
     const std::optional<CurrencyAmount> agreed = data.upgradeFee;
     CheckArtifact();
-    if (!IsActive() || data.upgradeFee != agreed) return ToastHelper::Show(LocText::Wallet::PriceChanged());
+    if (!IsActive()) return; // it is stronger already, perhaps by an earlier tap whose answer got lost
+    if (data.upgradeFee != agreed) return ToastHelper::Show(LocText::Wallet::PriceChanged());
     const auto reread = [] {
         return StoreActions::ListActions({StoreActions::Artifact_GetList(), StoreActions::GetCurrencies()});
     };

@@ -15,6 +15,7 @@
 #include "models/economy/CurrencyData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/ShopActions.h"
+#include "store/actions/StoreActions.h"
 #include "ui/framework/Follow.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/goods/CurrencyAmountSelector.h"
@@ -73,8 +74,7 @@ void WithdrawPopup::OnWithdrawButtonClicked() {
     const char* kind = toggleMPC->GetValue() ? "mpc" : "seedphrase_wallet";
     const auto reread = [this] {
         Refresh(); // or who taps once more may withdraw it twice
-        GameServerAPI::Dispatch(StoreActions::GetWithdrawHistory());
-        return StoreActions::GetCurrencies();
+        return StoreActions::ListActions({StoreActions::GetWithdrawHistory(), StoreActions::GetCurrencies()});
     };
     change.Send({StoreActions::WithdrawToken(amount.id, amount.AmountInt(), kind)},
                 {this, [this, amount](const ActionPtr&) { OnWithdrawResponse(amount); }}, {.reread = reread});

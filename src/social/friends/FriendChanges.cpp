@@ -6,6 +6,7 @@
 #include "store/GameProfileStateCache.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/FriendActions.h"
+#include "store/actions/StoreActions.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 
@@ -61,8 +62,8 @@ void FriendChanges::Ask(const std::string& player, const LocText::Text& question
 
 /// Both lists: who is blocked is no friend any more.
 static ActionPtr ReadAnew() {
-    GameServerAPI::Dispatch(StoreActions::GetBlockedFriends(0, StoreActions::MaxFriends));
-    return StoreActions::GetFriends(0, StoreActions::MaxFriends);
+    return StoreActions::ListActions({StoreActions::GetBlockedFriends(0, StoreActions::MaxFriends),
+                                      StoreActions::GetFriends(0, StoreActions::MaxFriends)});
 }
 
 /// Buttons make room for others, and rows for those below: a second tap was meant for what was there before.

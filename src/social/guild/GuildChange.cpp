@@ -4,16 +4,22 @@
 #include "store/GameServerAPI.h"
 #include "store/actions/ShopActions.h"
 
-void GuildChange::Send(const ActionPtr& action, Callback<const ActionPtr&> onDone, Callback<> alsoRead) {
-    const auto reread = [alsoRead = std::move(alsoRead)] {
-        GuildService::CheckMyGuild({}, true);
-        GuildService::GetDelegatedVexos({}, true);
-        alsoRead();
-        return StoreActions::GetCurrencies();
-    };
-    const auto onFailed = [reread](const ActionPtr& failed) {
-        if (failed->error->IsRefusal()) GameServerAPI::DispatchNoWait(reread());
+static ActionPtr Reread() {
+    GuildService::CheckMyGuild({}, true);
+    GuildService::GetDelegatedVexos({}, true);
+    return StoreActions::GetCurrencies();
+}
+
+void GuildChange::Send(const ActionPtr& action, Callback<const ActionPtr&> onDone,
+                       std::function<Task<bool>()> rereadMore) {
+    const auto onFailed = [rereadMore](const ActionPtr& failed) {
+        if (!failed->error->IsRefusal()) return;
+        GameServerAPI::DispatchNoWait(Reread());
+        if (rereadMore) rereadMore();
     };
     ServerChange::Send({action}, std::move(onDone),
-                       {.reread = reread, .onBusyChanged = onBusyChanged, .onFailed = onFailed});
+                       {.reread = &Reread,
+                        .rereadMore = std::move(rereadMore),
+                        .onBusyChanged = onBusyChanged,
+                        .onFailed = onFailed});
 }

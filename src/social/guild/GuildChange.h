@@ -6,8 +6,10 @@
 /// anew: somebody else was faster, or the player isn't a member any more.
 class GuildChange : public ServerChange {
 public:
-    /// `alsoRead` reads what only this screen shows.
-    void Send(const ActionPtr& action, Callback<const ActionPtr&> onDone, Callback<> alsoRead = {});
+    /// `rereadMore` reads what this screen shows; after a lost answer the player waits for it. See
+    /// ServerChangeOptions.
+    void Send(const ActionPtr& action, Callback<const ActionPtr&> onDone,
+              std::function<Task<bool>()> rereadMore = {});
 
     /// See ServerChangeOptions.
     Callback<> onBusyChanged;

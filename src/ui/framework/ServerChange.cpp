@@ -7,28 +7,65 @@
 #include "models/LoginData.h"
 #include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
+#include "store/actions/StoreActionType.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/widgets/motion/LoadingCircle.h"
 
+#include <algorithm>
+#include <optional>
+
 static constexpr const char* loadingTag = "change";
 
+/// A change whose answer got lost.
+struct ServerChange::Loss {
+    ActionPtr action;
+    std::string player;
+    Options options;
+    /// The latest try to find out. One that takes longer than the player waits serves his next tap.
+    std::optional<Task<bool>> reading = {};
+};
+
+static const std::string& MyId() {
+    return GameServerAPI::Store()->GetLoginData()->userId;
+}
+
+/// What else changes something does no harm twice.
+static bool HasPost(const std::vector<ActionPtr>& steps) {
+    using Type = StoreAction::ContentType;
+    return std::ranges::any_of(steps, [](const ActionPtr& step) {
+        const Type type = step->requestContentType;
+        return step->isPostRequest && (type == Type::Default || type == Type::Json);
+    });
+}
+
+/// Nobody knows whether the server has acted.
+static bool IsLost(const StoreAction& action) {
+    const bool isQuestion =
+        !action.isPostRequest && action.requestContentType == StoreAction::ContentType::Default;
+    return action.error && !action.error->IsRefusal() && !isQuestion;
+}
+
 ServerChange::~ServerChange() {
-    if (isBusy) Release();
+    if (isWaiting) Release();
 }
 
 bool ServerChange::Send(std::vector<ActionPtr> steps, Callback<const ActionPtr&> onDone, Options wanted) {
-    if (isBusy) return false;
-    isBusy = true;
+    if (isWaiting) return false;
+    isWaiting = isBusy = true;
     options = std::move(wanted);
     button = options.button;
     Block();
-    Run(std::move(steps), std::move(onDone));
+    if (unsure && unsure->player == MyId() && options.reread && HasPost(steps)) {
+        FindOut(unsure);
+    } else {
+        Run(std::move(steps), std::move(onDone));
+    }
     return true;
 }
 
 Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&> onDone) {
-    const std::string player = GameServerAPI::Store()->GetLoginData()->userId;
+    const std::string player = MyId();
     if (options.prepare) {
         const Task<> preparing = options.prepare();
         co_await preparing;
@@ -42,14 +79,20 @@ Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&
         if (Clock::RealTime() >= end) continue;
         const Wait pause = Until([end] { return Clock::RealTime() >= end; });
         co_await pause;
-        if (GameServerAPI::Store()->GetLoginData()->userId == player) continue;
+        if (MyId() == player) continue;
         last = nullptr;
         break;
     }
-    Release();
     // What another player sees is none of his business.
-    if (!last || last->isOfEarlierPlayer) co_return;
-    last->error ? Tell(last) : onDone(last);
+    const bool isMine = last && !last->isOfEarlierPlayer;
+    if (isMine && IsLost(*last) && options.reread) {
+        const auto loss = std::make_shared<Loss>(last, player, options);
+        if (HasPost(steps)) unsure = loss;
+        FindOut(loss);
+        co_return;
+    }
+    Release();
+    if (isMine) last->error ? TellFailure(last) : onDone(last);
 }
 
 /// With the number of the creature or whatever else it is about.
@@ -62,19 +105,69 @@ static std::string Explain(const ApiError& refusal) {
     return hasNumber ? words + " [" + about.ToText() + "]" : words;
 }
 
-void ServerChange::Tell(const ActionPtr& failed) {
-    const ApiError& error = *failed->error;
-    const bool isQuestion =
-        !failed->isPostRequest && failed->requestContentType == StoreAction::ContentType::Default;
-    const bool isUnknown = !error.IsRefusal() && !isQuestion;
-    if (error.IsRefusal() && options.onRefused) return options.onRefused(Explain(error));
-    if (isUnknown && options.reread) GameServerAPI::Dispatch(options.reread());
-    static constexpr LocText::Text lost{"locid.change.unknown",
-                                        "The server's answer got lost. What you see now is what it knows."};
-    static constexpr LocText::Text failedText{"locid.change.failed", "That didn't work. Please try again."};
-    const std::string message = error.IsRefusal() ? Explain(error) : isUnknown ? lost() : failedText();
+static constexpr LocText::Text lost{"locid.change.unknown",
+                                    "The server's answer got lost. What you see now is what it knows."};
+
+static void Tell(const std::string& message, const Callback<const ActionPtr&>& onFailed,
+                 const ActionPtr& failed) {
     UIManager::Instance()->ShowMessagePopup(LocText::Error(), message,
-                                            [told = options.onFailed, failed] { told(failed); });
+                                            [onFailed, failed] { onFailed(failed); });
+}
+
+void ServerChange::TellFailure(const ActionPtr& failed) {
+    const ApiError& error = *failed->error;
+    if (error.IsRefusal() && options.onRefused) return options.onRefused(Explain(error));
+    static constexpr LocText::Text nothing{"locid.change.failed", "That didn't work. Please try again."};
+    Tell(error.IsRefusal() ? Explain(error) : IsLost(*failed) ? lost() : nothing(), options.onFailed, failed);
+}
+
+Task<bool> ServerChange::Ask(const ActionPtr& question, const Callback<const ActionPtr&>& onAnswer) {
+    const TaskSource<bool> outcome;
+    const auto take = [outcome, onAnswer](const ActionPtr& answer) {
+        const auto& error = answer->error;
+        // Who may not see it any more would ask for ever. But who asks too often has learned nothing.
+        constexpr int tooMany = 429;
+        outcome.Finish(!error || (error->IsRefusal() && error->status != tooMany));
+        onAnswer(answer);
+    };
+    GameServerAPI::Dispatch(question, take);
+    return outcome.GetTask();
+}
+
+static Task<bool> Reread(ServerChangeOptions how) {
+    std::vector<Task<bool>> readings;
+    if (how.rereadMore) readings.push_back(how.rereadMore());
+    const ActionPtr wanted = how.reread();
+    if (wanted->Is(StoreActionType::ListActions)) {
+        // The list itself is done before its members are.
+        for (const auto& [name, member] : wanted->parameters)
+            readings.push_back(ServerChange::Ask(member.Get<ActionPtr>()));
+    } else {
+        readings.push_back(ServerChange::Ask(wanted));
+    }
+    bool isAnswered = true;
+    for (const Task<bool>& reading : readings) isAnswered = co_await reading && isAnswered;
+    co_return isAnswered;
+}
+
+Task<> ServerChange::FindOut(std::shared_ptr<Loss> loss) {
+    isBusy = bool(options.onBusyChanged);
+    if (!loss->reading || (loss->reading->IsDone() && !loss->reading->GetResult()))
+        loss->reading = Reread(loss->options);
+    constexpr double patience = 8;
+    const double end = Clock::UnscaledTime() + patience;
+    const Task<bool> reading = *loss->reading;
+    const Wait outcome = Until([reading, end, player = loss->player] {
+        return reading.IsDone() || Clock::UnscaledTime() >= end || MyId() != player;
+    });
+    co_await outcome;
+    const bool isKnown = reading.IsDone() && reading.GetResult();
+    if (isKnown && unsure == loss) unsure = nullptr;
+    Release();
+    if (MyId() != loss->player) co_return;
+    static constexpr LocText::Text silent{
+        "locid.change.silent", "The server doesn't answer, and may have done it. Try again to find out."};
+    Tell(isKnown ? lost() : silent(), loss->options.onFailed, loss->action);
 }
 
 void ServerChange::Block() {
@@ -91,7 +184,7 @@ void ServerChange::Block() {
 }
 
 void ServerChange::Release() {
-    isBusy = false;
+    isWaiting = isBusy = false;
     if (options.onBusyChanged) return options.onBusyChanged();
     if (circle) circle->GetObject()->DestroyNow();
     if (button) {

@@ -4,14 +4,18 @@
 #include "store/StoreAction.h"
 
 #include <functional>
+#include <memory>
 #include <vector>
 
 class LoadingCircle;
 class Selectable;
 
 struct ServerChangeOptions {
-    /// What shows the truth after a lost answer.
+    /// What shows the truth after a lost answer: one question, or several as ListActions.
     std::function<ActionPtr()> reread = {};
+    /// The same for what no action brings by itself, such as a list of many pages. Tells whether the server
+    /// has answered; see ServerChange::Ask.
+    std::function<Task<bool>()> rereadMore = {};
     /// Waits in place of the whole screen, with a small circle in it. For small things in a list.
     Selectable* button = nullptr;
     /// Told when it begins and ends to wait, and shows that in place of the whole screen. For rows of a list,
@@ -35,7 +39,9 @@ struct ServerChangeOptions {
 ///                 {.reread = [] { return StoreActions::GetPlayerTeams(20); }});
 ///
 /// A refusal is told in the server's own words. After a lost answer nobody knows whether the server has
-/// acted: then that is said, and `reread` shows what is true.
+/// acted. So `reread` belongs to the change: only when the screen shows what is true, the player is told and
+/// can go on. When that can't be read either, he is told so, and it is remembered: his next try first finds
+/// out what has become of the last one, and sends nothing that would be paid a second time.
 class ServerChange : public Object {
 public:
     using Options = ServerChangeOptions;
@@ -46,16 +52,27 @@ public:
     /// Sends the steps one after another, each once the slices know the one before; `onDone` is told of the
     /// last. False, and nothing happens, while another change is on its way.
     bool Send(std::vector<ActionPtr> steps, Callback<const ActionPtr&> onDone = {}, Options options = {});
+    /// Screens may leave the store's news for later meanwhile. So it ends before the truth is reread, but for
+    /// rows, which show by it that they wait (onBusyChanged).
     bool IsBusy() const { return isBusy; }
 
+    /// For `rereadMore`: whether the server has answered, be it with a refusal.
+    static Task<bool> Ask(const ActionPtr& question, const Callback<const ActionPtr&>& onAnswer = {});
+
 private:
+    struct Loss;
+
     Task<> Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&> onDone);
-    void Tell(const ActionPtr& failed);
+    Task<> FindOut(std::shared_ptr<Loss> loss);
+    void TellFailure(const ActionPtr& failed);
     void Block();
     void Release();
 
+    bool isWaiting = false; ///< Nothing else is sent.
     bool isBusy = false;
     Options options;
     Ref<Selectable> button;
     Ref<LoadingCircle> circle;
+    /// What would cost twice, and may have been done.
+    std::shared_ptr<Loss> unsure;
 };

@@ -88,8 +88,12 @@ void DonationListView::Donate(const std::string& receiver, int amount) {
         if (action->answer["currencies"].Items().empty())
             GameServerAPI::Dispatch(StoreActions::GetCurrencies());
     };
-    const auto rereadGifts = [] { GuildService::GetDonations({}, FetchMode::Fetch); };
+    const auto rereadGifts = [this] {
+        std::vector<std::string> ids;
+        for (const GuildMember& member : members->GetAll()) ids.push_back(member.clientID);
+        return ServerChange::Ask(StoreActions::Guild_GetAllDonations(ids));
+    };
     GuildChange& change = changes[receiver];
     change.onBusyChanged = {this, [this] { members->Fill(); }};
-    change.Send(StoreActions::Guild_Donate(receiver, currency, amount), {this, onDone}, {this, rereadGifts});
+    change.Send(StoreActions::Guild_Donate(receiver, currency, amount), {this, onDone}, rereadGifts);
 }

@@ -134,11 +134,11 @@ void GuildTreasuryView::Send(std::vector<std::string> receivers, const CurrencyA
         if (paysMe) GameServerAPI::Dispatch(StoreActions::GetCurrencies());
     };
     change.Send(StoreActions::Guild_TreasuryTransfer(receivers, share.id, share.AmountInt()), {this, onDone},
-                {this, &GuildTreasuryView::ReadTreasury});
+                [this] { return ReadTreasury(); });
 }
 
-void GuildTreasuryView::ReadTreasury() {
-    GameServerAPI::Dispatch(StoreActions::Guild_GetTreasury(), {this, &GuildTreasuryView::TakeTreasury});
+Task<bool> GuildTreasuryView::ReadTreasury() {
+    return ServerChange::Ask(StoreActions::Guild_GetTreasury(), {this, &GuildTreasuryView::TakeTreasury});
 }
 
 /// It lies in no slice: the guild's page keeps it.

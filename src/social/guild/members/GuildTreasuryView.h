@@ -40,7 +40,7 @@ private:
     CurrencyAmount GetShare(std::size_t receivers) const;
 
     void Send(std::vector<std::string> receivers, const CurrencyAmount& share);
-    void ReadTreasury();
+    Task<bool> ReadTreasury();
     void TakeTreasury(const ActionPtr& action);
 
     Ref<GuildMemberList> members;

@@ -1,6 +1,7 @@
 #include "social/guild/vexos/GuildVaultView.h"
 
 #include "config/ViewNames.h"
+#include "content/creatures/GuildVexosLoader.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Label.h"
 #include "localization/texts/GuildTexts.h"
@@ -178,5 +179,5 @@ void GuildVaultView::Change(const ActionPtr& action, const LocText::Text& succes
         if (done->answer["currencies"].Items().empty())
             GameServerAPI::DispatchNoWait(StoreActions::GetCurrencies());
     };
-    change.Send(action, {this, tell});
+    change.Send(action, {this, tell}, [] { return GuildVexosLoader::Instance()->FetchAnew(); });
 }

@@ -276,6 +276,17 @@ TEST_F(GuildMembersTest, OneGiftDoesntHoldUpTheNext) {
     EXPECT_TRUE(RunUntil([] { return In(*RowOf(greta), "tmpCap") == "10/150"; }));
     EXPECT_TRUE(PartOf(*RowOf(greta), "buttonDonate")->IsActive());
     EXPECT_TRUE(PartOf(*RowOf(hugo), "waiting")->IsActive());
+
+    // Nor does it while she finds out what has become of one.
+    Break("/players/me/donate-currency", "cut");
+    Break("/donate-currency-status", "hold", 9);
+    const long before = CountAsked("/v1/players/me/donate-currency");
+    TapRow(basil, "buttonDonate");
+    EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/players/me/donate-currency") > before; }));
+    RunUntil([end = Clock::RealTime() + 0.3] { return Clock::RealTime() > end; });
+    TapRow(greta, "buttonDonate");
+    EXPECT_TRUE(RunUntil([] { return In(*RowOf(greta), "tmpCap") == "20/150"; }));
+    EXPECT_TRUE(PartOf(*RowOf(basil), "waiting")->IsActive());
 }
 
 TEST_F(GuildMembersTest, WhoWasRemovedLearnsItWithTheNextChange) {

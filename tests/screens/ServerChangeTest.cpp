@@ -1,0 +1,365 @@
+#include "ui/framework/ServerChange.h"
+
+#include "SignedIn.h"
+#include "engine/ui/InputField.h"
+#include "models/economy/ChestListData.h"
+#include "models/economy/CurrencyData.h"
+#include "models/economy/GearsData.h"
+#include "models/economy/PlayerCurrencyCache.h"
+#include "models/economy/WithdrawHistoryData.h"
+#include "models/modes/TournamentsData.h"
+#include "models/social/GuildVexosData.h"
+#include "modes/tournaments/TournamentCreateViewData.h"
+#include "social/guild/GuildService.h"
+#include "social/guild/GuildTreasuryViewData.h"
+#include "social/guild/members/GuildMemberView.h"
+#include "store/actions/GuildActions.h"
+#include "store/actions/RewardActions.h"
+#include "ui/creatures/GuildVexoView.h"
+#include "ui/framework/UIHelper.h"
+#include "ui/goods/InventoryViewData.h"
+
+namespace {
+
+constexpr const char* lost = "The server's answer got lost. What you see now is what it knows.";
+constexpr const char* silent = "The server doesn't answer, and may have done it. Try again to find out.";
+
+class ServerChangeTest : public SignedIn {
+protected:
+    /// Until the next release, nobody is answered who asks for this.
+    void Hold(const std::string& path) const { Break(path, "hold", 99); }
+    void LetGo() const { server.Command("release", "{}"); }
+
+    long CountSent(const std::string& path) const {
+        const Json log = Json::Parse(server.Ask("/practice/log").body);
+        return std::ranges::count_if(log.Items(), [&](const Json& one) {
+            return one["method"].Text() == "POST" && one["path"].Text() == path;
+        });
+    }
+
+    /// Mila can convert some.
+    void PayIn() const {
+        const Json balances{{"zlt_ex", 100}};
+        server.Command("config", Json{{"players", {{mila, {{"currencies", balances}}}}}}.ToText());
+        Finish(StoreActions::GetCurrencies());
+    }
+
+    static void Pass(double seconds) {
+        for (double time = 0; time < seconds; time += 0.1) {
+            Frame::Run(0.1);
+            MainThread::WaitForPost(0.002); // time for answers
+        }
+    }
+    static bool IsCovered() { return !UIManager::Instance()->GetTopView(LayerType::Loading).empty(); }
+    /// The message that the player reads next, and agrees to.
+    static std::string Message() {
+        if (!Sees(ViewNames::CommonErrorPopup)) return "none";
+        const std::string text = TextOf("messageText");
+        Tap("ok");
+        EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::CommonErrorPopup; }));
+        return text;
+    }
+    static int Balance(const char* currency) { return State().GetCurrencies()->GetAmountInt(currency); }
+    static void Enter(const char* amount) {
+        Find("inputAmount")->GetComponent<InputField>()->SetText(amount);
+    }
+    template <class Row>
+    static void TapIn(bool (*isMeant)(const Row&), const char* part = nullptr) {
+        const auto find = [&]() -> const SceneObject* {
+            for (const Row* row : UIManager::Instance()->GetCurrentView()->GetComponentsInChildren<Row>()) {
+                if (row->GetObject()->IsActiveInTree() && isMeant(*row))
+                    return part ? LayoutUtil::FindDeep(row->GetObject(), part) : row->GetObject();
+            }
+            return nullptr;
+        };
+        ASSERT_TRUE(RunUntil([&] { return !EventSystem::IsPaused() && find(); }));
+        Hands::Tap(PlaceOf(*find()));
+        Frame::Run(0.01);
+    }
+    static bool IsGreta(const GuildMemberView& row) {
+        return row.GetId() == "0x0000000000000000000000000000000000001001";
+    }
+};
+
+/// Without a screen around it.
+class LostAnswerTest : public ServerChangeTest {
+protected:
+    void Convert() {
+        change.Send({StoreActions::ConvertCurrency("zlt_ex", 10, "zlt_in")}, {},
+                    {.reread = &StoreActions::GetCurrencies});
+    }
+    long CountConverted() const { return CountSent("/v1/players/me/currencies/convert"); }
+    long CountRead() const { return CountAsked(balance); }
+
+    const std::string balance = "/v1/players/" + mila + "/currencies";
+    ServerChange change;
+};
+
+TEST_F(LostAnswerTest, TheWaitEndsAndWhatComesLaterServesTheNextTap) {
+    PayIn();
+    const long before = CountRead();
+    Break("/convert", "cut");
+    Hold(balance);
+    Convert();
+    EXPECT_TRUE(RunUntil([&] { return CountConverted() == 1; }));
+    Pass(7);
+    EXPECT_TRUE(IsCovered());
+    EXPECT_FALSE(change.IsBusy()) << "screens would miss the news";
+    Convert();
+    Pass(2);
+    EXPECT_EQ(Message(), silent);
+    EXPECT_FALSE(IsCovered());
+    LetGo();
+    EXPECT_TRUE(RunUntil([] { return Balance("zlt_ex") == 90; }));
+    Convert();
+    EXPECT_EQ(Message(), lost);
+    EXPECT_EQ(CountRead(), before + 1);
+    EXPECT_EQ(CountConverted(), 1);
+    Convert();
+    EXPECT_TRUE(RunUntil([&] { return CountConverted() == 2; })) << "now she knows and wants it";
+}
+
+TEST_F(LostAnswerTest, ARefusalIsAnAnswerToo) {
+    const struct {
+        int status;
+        const char* says;
+        int sent;
+    } cases[] = {{404, lost, 2}, {401, lost, 2}, {429, silent, 1}, {500, silent, 1}};
+    for (const auto& [status, says, sent] : cases) {
+        SCOPED_TRACE(status);
+        server.Command("reset", "{}");
+        PayIn();
+        Break("/convert", "cut");
+        server.Command("faults", Json{{"path", balance}, {"do", "status"}, {"status", status}}.ToText());
+        Convert();
+        EXPECT_EQ(Message(), says);
+        Convert();
+        EXPECT_TRUE(RunUntil([&] { return !IsCovered(); }));
+        EXPECT_EQ(CountConverted(), sent);
+        if (sent == 1) {
+            EXPECT_EQ(Message(), lost);
+        }
+    }
+}
+
+TEST_F(LostAnswerTest, OnlyWhatWouldBePaidTwiceIsHeldBack) {
+    PayIn();
+    Break("/convert", "cut");
+    Break(balance, "status");
+    Convert();
+    EXPECT_EQ(Message(), silent);
+    change.Send({StoreActions::DeleteTeam("1")}, {}, {.reread = &StoreActions::GetCurrencies});
+    EXPECT_TRUE(RunUntil([] { return !State().GetTeams()->GetTeamState("1"); }));
+    Convert();
+    EXPECT_EQ(Message(), lost);
+}
+
+TEST_F(LostAnswerTest, NothingIsLeftOfAScreenThatGoes) {
+    PayIn();
+    Break("/convert", "cut");
+    Hold(balance);
+    auto going = std::make_unique<ServerChange>();
+    going->Send({StoreActions::ConvertCurrency("zlt_ex", 10, "zlt_in")}, {},
+                {.reread = &StoreActions::GetCurrencies});
+    EXPECT_TRUE(RunUntil([&] { return CountConverted() == 1; }));
+    Pass(1);
+    EXPECT_TRUE(IsCovered());
+    going.reset();
+    EXPECT_FALSE(IsCovered());
+    LetGo();
+    EXPECT_TRUE(RunUntil([] { return Balance("zlt_ex") == 90; }));
+    EXPECT_EQ(Seen(), "");
+}
+
+TEST_F(LostAnswerTest, AnotherPlayerNeitherWaitsNorHearsOfIt) {
+    PayIn();
+    Break("/convert", "cut");
+    Hold(balance);
+    Convert();
+    EXPECT_TRUE(RunUntil([&] { return CountConverted() == 1; }));
+    SignIn("careful@practice.test");
+    Pass(0.1);
+    EXPECT_FALSE(IsCovered());
+    EXPECT_EQ(Seen(), "");
+    Convert();
+    EXPECT_TRUE(RunUntil([&] { return CountConverted() == 2; }));
+}
+
+/// What costs something each time that it is done.
+struct Purchase {
+    const char* path;
+    std::function<void()> open;
+    std::function<void()> pay;
+    /// Whether the screen shows that it was done, once.
+    std::function<bool()> isSeen;
+    /// Where the client reads that.
+    const char* shows;
+    /// What befalls the readings before they succeed.
+    const char* reading = "/currencies";
+    const char* trouble = "status";
+    int times = 2;
+};
+
+class PaidOnceTest : public ServerChangeTest, public testing::WithParamInterface<const char*> {
+protected:
+    void OpenGuild(const char* view, const Any& data = {}) {
+        Finish(StoreActions::Guild_CheckUserGuild(State().GetLoginData()->userId));
+        Finish(StoreActions::Guild_GetMembers_MyGuild());
+        Show(view, {.initData = data});
+    }
+    void OpenNewTeam() {
+        Show(ViewNames::MyTeams);
+        Tap("new");
+        for (const char* slot : {"slot1", "slot2", "slot3"}) {
+            Tap(std::string(slot) + "/buttonAdd");
+            EXPECT_TRUE(Sees(ViewNames::MyVexos));
+            EXPECT_TRUE(RunUntil([] {
+                const SceneObject* choose = Find("buttonSelect");
+                return choose && choose->GetComponent<Button>()->IsInteractable();
+            }));
+            Tap("buttonSelect");
+            EXPECT_TRUE(Sees(ViewNames::MyTeams));
+        }
+    }
+    static Tournament MakeCup() {
+        Tournament cup;
+        cup.name = cup.description = "Fog Cup";
+        cup.rewardSchema = {{1, 1, 100, 100}};
+        return cup;
+    }
+    static long CountCups() {
+        return std::ranges::count(State().GetTournaments()->tournaments, "Fog Cup",
+                                  [](const auto& one) { return one->name; });
+    }
+
+    const std::map<std::string, Purchase> purchases{
+        {"Gear",
+         {"/v1/user-gears/craft",
+          [this] {
+              Finish(StoreActions::GetRemoteConfig(server.Address() +
+                                                   "/content/vexo-app-config-base-production.json"));
+              Show(ViewNames::Inventory, {.initData = InventoryViewData{.tab = "Gear"}});
+              EXPECT_TRUE(RunUntil([] { return !State().GetGears()->items.empty(); }));
+              Tap("Craft");
+          },
+          [] { Tap("buttonCraft"); },
+          [] { return State().GetGears()->items.size() == 4 && Balance("dust") == 1300; }, "/v1/user-gears"}},
+        {"Booster",
+         {"/v1/user-booster/buy",
+          [this] {
+              Finish(StoreActions::GetChests());
+              Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
+              Tap("chest2");
+          },
+          [] {
+              Tap("offer");
+              ASSERT_TRUE(Sees(ViewNames::ShopConfirm));
+              Tap("buttonPay");
+          },
+          [] { return Balance("gem") == 110; }, "/currencies", "/user-booster/status"}},
+        {"Conversion",
+         {"/v1/players/me/currencies/convert",
+          [] { Show(ViewNames::CurrencyConvert, {.initData = std::string("zlt")}); },
+          [] {
+              Enter("10");
+              Tap("buttonConvert");
+          },
+          [] { return Balance("zlt_ex") == 90; }, "/currencies"}},
+        {"Withdrawal",
+         {"/v1/portal/users/me/withdraw-tokens",
+          [] { Show(ViewNames::Withdraw, {.initData = std::string("mvkx")}); },
+          [] {
+              Enter("1.7");
+              Tap("buttonWithdraw");
+          },
+          [] {
+              const auto& all = State().GetWithdrawHistory()->items;
+              return std::ranges::count(all, 1700, &WithdrawData::quantity) == 1;
+          },
+          "/withdraw-tokens"}},
+        {"Loan",
+         {"/v1/guild/vexos/support", [this] { OpenGuild(ViewNames::GuildVault); },
+          [] {
+              TapIn<GuildVexoView>([](const GuildVexoView& card) { return card.GetData().fighterID == 401; });
+              ASSERT_TRUE(Sees(ViewNames::GuildVexoConfirm));
+              Tap("buttonSubmit");
+          },
+          [] {
+              return State().GetGuildVexos()->Get(401)->status == GuildVexoStatus::supporting &&
+                     Balance("gold") == 1230;
+          },
+          "/v1/guild/vexos", "/v1/guild/vexos", "hold", 99}},
+        {"Gift",
+         {"/v1/players/me/donate-currency", [this] { OpenGuild(ViewNames::GuildDonation); },
+          [] { TapIn(&IsGreta, "buttonDonate"); },
+          [] { return State().GetGuildDonations()->Get(mila, "gold").txOut == 1 && Balance("gold") == 1240; },
+          "/donate-currency-status"}},
+        {"Treasury",
+         {"/v1/guild/treasury/transfer",
+          [this] {
+              SignIn("careful@practice.test");
+              const auto keep = [this](const GuildTreasury& now) { treasury = now; };
+              OpenGuild(ViewNames::GuildTreasury,
+                        GuildTreasuryViewData{{"gold", 5000}, Callback<const GuildTreasury&>(keep)});
+              TapIn(&IsGreta);
+          },
+          [] {
+              Enter("10");
+              Tap("buttonTransfer");
+              ASSERT_TRUE(RunUntil([] { return Find("ok"); }));
+              Tap("ok");
+          },
+          [this] { return !treasury.items.empty(); }, "/v1/guild/treasury"}},
+        {"Tournament",
+         {"/v1/user-created-tournaments",
+          [] { Show(ViewNames::TournamentCreate, {.initData = TournamentCreateViewData{MakeCup()}}); },
+          [] { Tap("buttonSubmit"); }, [] { return CountCups() == 1; }, "/tournaments", "/tournaments"}},
+        {"Team",
+         {"/v1/players/me/teams", [this] { OpenNewTeam(); }, [] { Tap("buttonSave"); },
+          [] { return State().GetTeams()->entries.Count() == 3; }, "/me/teams", "/me/teams"}},
+    };
+    const Purchase& purchase = purchases.at(GetParam());
+    GuildTreasury treasury;
+};
+
+TEST_P(PaidOnceTest, TheTruthIsThereWhenItIsTold) {
+    PayIn();
+    purchase.open();
+    Break(purchase.path, "cut");
+    Hold(purchase.shows);
+    purchase.pay();
+    EXPECT_TRUE(RunUntil([&] { return CountSent(purchase.path) == 1; }));
+    Pass(4);
+    EXPECT_NE(Seen(), ViewNames::CommonErrorPopup);
+    LetGo();
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+    EXPECT_TRUE(purchase.isSeen());
+    EXPECT_EQ(Message(), lost);
+    EXPECT_FALSE(IsCovered());
+    EXPECT_EQ(CountSent(purchase.path), 1);
+}
+
+TEST_P(PaidOnceTest, WhoTriesAgainFindsOutFirst) {
+    PayIn();
+    purchase.open();
+    Break(purchase.path, "cut");
+    Break(purchase.reading, purchase.trouble, purchase.times);
+    for (int i = 0; i < 2; ++i) {
+        purchase.pay();
+        Pass(9);
+        EXPECT_THAT(Message(), testing::HasSubstr("ry again"));
+        EXPECT_FALSE(IsCovered());
+    }
+    purchase.pay();
+    LetGo();
+    EXPECT_EQ(Message(), lost);
+    EXPECT_TRUE(purchase.isSeen());
+    EXPECT_EQ(CountSent(purchase.path), 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(, PaidOnceTest,
+                         testing::Values("Gear", "Booster", "Conversion", "Withdrawal", "Loan", "Gift",
+                                         "Treasury", "Tournament", "Team"),
+                         [](const auto& one) { return std::string(one.param); });
+
+} // namespace
