@@ -75,12 +75,12 @@ void RestlessPlayer::AimArtifact() {
     if (target) Hands::Tap(Hands::PlaceOf(*target->GetObject()) + Vec2{0, 20});
 }
 
-/// Any that can be pressed. He doesn't leave the game, and gives up seldom.
+/// Any that can be pressed. He doesn't leave the game, gives up seldom, and keeps his teams.
 void RestlessPlayer::TapButton() {
     std::vector<Button*> buttons;
     for (Button* button : Scenes::FindComponents<Button>()) {
         const std::string& name = button->GetObject()->name;
-        if (name == "exit" || name == "btnLogout") continue;
+        if (name == "exit" || name == "btnLogout" || name == "buttonDelete") continue;
         const auto hits = EventSystem::HitAll(Hands::PlaceOf(*button->GetObject()));
         if (hits.empty() || hits.front()->GetComponentInParents<Button>() != button) continue; // covered
         buttons.push_back(button);

@@ -173,8 +173,7 @@ TEST_F(BattleResultTest, RewardsThatNeverComeAreAwaitedForAWhile) {
     ASSERT_NO_FATAL_FAILURE(EnterScene(SceneNames::BattleResultPvP, 0));
     EXPECT_TRUE(Scenes::Find("countingCircle"));
     server.Command("silence", R"({"path": "/battle"})");
-    Live(30);
-    EXPECT_FALSE(Scenes::Find("countingCircle"));
+    EXPECT_TRUE(LiveUntil([] { return !Scenes::Find("countingCircle"); }));
 }
 
 TEST_F(BattleResultTest, EachEndHasItsLook) {
