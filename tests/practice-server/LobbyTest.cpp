@@ -34,7 +34,7 @@ TEST_F(Evening, TheComputerComesWhenNobodyElseDoes) {
 
 TEST_F(Evening, NobodyMeetsWhoLentHimHisTeam) {
     const std::string greta = "0x0000000000000000000000000000000000001001";
-    json::value team = world.Player(greta).at("teams").at(0);
+    json::value team = world.Player(greta).at("teams").at(1); // with which she fights herself
     team.as_object()["freeTeam"] = true;
     world.Player(mila)["teams"] = json::array{team};
     for (int seed = 1; seed <= 30; ++seed) {
@@ -46,6 +46,11 @@ TEST_F(Evening, NobodyMeetsWhoLentHimHisTeam) {
         Ask(mila, BattleRequest::Surrender);
         Wait(10);
     }
+    world.Player(otto)["teams"] = json::array{team};
+    for (const std::string& player : {mila, otto}) Queue(player, "pvp", {{"teamID", team.at("id")}});
+    EXPECT_EQ(doings.GetState(mila), "queued") << "Otto has been lent the same";
+    Wait(3);
+    EXPECT_FALSE(lobby.Find(mila).HasPlayer(otto));
 }
 
 TEST_F(Evening, TwoMeetAndPlayARound) {

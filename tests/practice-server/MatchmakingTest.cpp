@@ -263,8 +263,29 @@ TEST(Matchmaking, RefusesTeamsThatMayNotPlay) {
     EXPECT_EQ(visit.Ask(team + "/1").at("_errorCode"), 400047);
     EXPECT_EQ(visit.Ask(tickets, wish(1)).as_object().contains("connection"), true);
     EXPECT_EQ(visit.Ask(tickets, wish(2)).at("_error"), 400048) << "its creature has gone";
+    visit.server.Command("config", R"({"players": {")" + otto + R"(": {"delegated": [{"id": 102}]}}})");
+    EXPECT_EQ(visit.Ask(tickets, wish(1)).at("_error"), 400048) << "Otto has borrowed one";
     EXPECT_EQ(visit.Ask("/v1/players/me/matches/pvp/tickets", {}, "DELETE").at("success"), true);
     EXPECT_EQ(visit.GetState().at("state"), "idle");
+}
+
+/// Or else clients ask again.
+TEST(Matchmaking, RefusesForGood) {
+    Visit visit;
+    const std::string me = "/v1/players/me/", matches = me + "matches/";
+    const std::pair<std::string, json::object> cases[] = {
+        {matches + "pve/tickets", {{"stageID", 9}}},
+        {matches + "tower/tickets", {{"towerID", "lighthouse"}, {"floorIndex", 3}, {"difficulty", 2}}},
+        {matches + "bracket/tickets", {{"bracketID", 77}, {"matchID", 1}, {"opponentID", otto}}},
+        {matches + "new-arena/tickets", {}},
+        {me + "challenge", {{"friendID", "0x0000000000000000000000000000000000001005"}}},
+    };
+    for (auto [path, wish] : cases) {
+        wish.insert({{"teamID", 1}, {"artifactID", nullptr}});
+        const auto answer =
+            visit.server.Ask(path, json::serialize(wish), "Authorization: Bearer " + visit.token + "\r\n");
+        EXPECT_EQ(answer.status, 400) << path << " " << answer.body;
+    }
 }
 
 TEST(BattleClock, RunsFasterWhenAsked) {
@@ -407,7 +428,8 @@ TEST_F(ChallengeTest, TheComputerIsAlwaysInTheMood) {
     EXPECT_EQ(doings.GetState(mila), "queued");
     Start(mila);
     EXPECT_TRUE(lobby.Find(mila).HasPlayer(greta));
-    EXPECT_EQ(lobby.Find().Record().sides[1].teamName, "Gravel Choir");
+    EXPECT_EQ(lobby.Find().Record().sides[1].teamName, "Early Birds")
+        << "Mila has borrowed one of the others";
 }
 
 } // namespace

@@ -101,7 +101,7 @@ TEST(Creatures, AreFoundByAllThatASearchAsksFor) {
         {R"("collections": ["meo", "meo_2"])", "105 106 "},
         {R"("collections": ["mystic"], "collectibleCount": 1)", "102 "},
         {R"("collections": ["mystic"], "collectibleCount": 2)", ""},
-        {R"("classes": ["aquatic"], "includeDelegate": true)", "103 109 203 "},
+        {R"("classes": ["aquatic", "dusk"], "includeDelegate": true)", "103 109 415 "},
     };
     for (const auto& [search, found] : cases) EXPECT_EQ(Find(server, mine + ", " + search), found) << search;
     EXPECT_EQ(Find(server, R"("clientID": null, "ownerAddress": null)"), "");

@@ -23,7 +23,7 @@ void Challenges::Send(const std::string& player, const Wish& wish, double now) {
     if (!Friends::Are(world, player, other)) throw GameError(403, 403020, "You two are no friends");
     if (doings.GetState(player) != "idle") throw GameError(409, 409020, "You are busy");
     if (doings.GetState(other) != "idle") throw GameError(409, 409021, "Your friend is busy");
-    Tickets::MakeSide(world, player, "challenge", wish);
+    if (!IsComputer(player)) Tickets::MakeSide(world, player, "challenge", wish);
 
     json::object offer{{"friendID", player}};
     CopyRules(wish, offer);

@@ -88,6 +88,22 @@ bool IsLentTo(World& world, const json::value& player, const json::object& creat
            });
 }
 
+/// Who plays with it: whoever has borrowed it, or else its owner.
+json::value FindUser(World& world, const json::object& creature) {
+    for (const auto& [player, data] : world["players"]) {
+        if (IsLentTo(world, player, creature)) return player;
+    }
+    for (const auto& [name, guild] : world["guilds"].at("guilds").as_object()) {
+        for (const auto& [pool, borrower] : {std::pair("vault", "rentedBy"), {"delegated", "assignedTo"}}) {
+            for (const json::value& lent : guild.at(pool).as_array()) {
+                if (lent.at("fighterID") == creature.at("id") && !lent.at(borrower).is_null())
+                    return lent.at(borrower);
+            }
+        }
+    }
+    return creature.at("owner");
+}
+
 /// The roster of a player or of a wallet, a page at a time.
 Answer Roster(World& world, const Wish& search) {
     const json::value *player = Ask(search, "clientID"), *address = Ask(search, "ownerAddress");
@@ -190,16 +206,7 @@ void Creatures::Give(World& world, const std::string& id, const std::string& fro
 }
 
 bool Creatures::MayUse(World& world, const std::string& player, const json::object& creature) {
-    const json::value user(player);
-    if (creature.at("owner") == user || IsLentTo(world, user, creature)) return true;
-    for (const auto& [name, guild] : world["guilds"].at("guilds").as_object()) {
-        for (const auto& [pool, borrower] : {std::pair("vault", "rentedBy"), {"delegated", "assignedTo"}}) {
-            for (const json::value& lent : guild.at(pool).as_array()) {
-                if (lent.at("fighterID") == creature.at("id") && lent.at(borrower) == user) return true;
-            }
-        }
-    }
-    return false;
+    return FindUser(world, creature) == json::value(player);
 }
 
 bool Creatures::Fits(const json::object& creature, const json::object& search) {

@@ -23,7 +23,7 @@ json::object& FindOwned(World& world, const std::string& id, const std::string& 
 /// To somebody whom the game knows.
 void Give(World& world, const std::string& id, const std::string& from, const std::string& to);
 
-/// His own, and those that others or his guild have lent him.
+/// His own, unless somebody has borrowed them, and those that others or his guild have lent him.
 bool MayUse(World& world, const std::string& player, const json::object& creature);
 
 /// Whether a search finds it: VexoFilterQuery tells what clients ask for. What the search lacks doesn't

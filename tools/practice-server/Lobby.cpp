@@ -43,6 +43,14 @@ json::value ReadTournament(const json::object& wish) {
     return id ? *id : nullptr;
 }
 
+/// Some teams are lent to several players. Clients refuse a battle with the same creature on both sides.
+bool ShareCreatures(const Side& one, const Side& other) {
+    const auto getId = [](const Creature& creature) { return creature.fighter.id; };
+    return std::ranges::any_of(one.creatures, [&](const Creature& creature) {
+        return std::ranges::count(other.creatures, creature.fighter.id, getId) > 0;
+    });
+}
+
 BattleRecord MakeRecord(const json::object& rules) {
     BattleRecord record;
     record.uuid = to_string(boost::uuids::random_generator()());
@@ -150,7 +158,8 @@ void Lobby::Seek(const std::string& player, double now) {
     for (const auto& [other, guest] : guests) {
         const bool fits = friendId.empty() || (other == friendId && GetOpponent(other) == player);
         if (other != player && fits && IsWaiting(other) && doings.GetMode(other) == mode &&
-            ReadTournament(doings.GetWish(other)) == ReadTournament(doings.GetWish(player)))
+            ReadTournament(doings.GetWish(other)) == ReadTournament(doings.GetWish(player)) &&
+            !ShareCreatures(*guest.side, *guests[player].side))
             return TryBegin({other, player}, now);
     }
     if (friendId.empty() || mode == "bracket") {
@@ -241,12 +250,8 @@ std::string Lobby::ChooseComputer(const std::string& player, Dice& dice) const {
                       [&](const std::string& one) { return std::ranges::count(rivals, one) == 0; });
     }
     if (computers.empty()) throw std::runtime_error("The practice world has no computer players");
-    // Who has lent the player his team can't fight with it as well, since clients refuse such a battle.
-    const auto getId = [](const Creature& creature) { return creature.fighter.id; };
     const auto isLender = [&](const std::string& one) {
-        return std::ranges::any_of(Sides::OfComputer(world, one).creatures, [&](const Creature& creature) {
-            return std::ranges::count(guests.at(player).side->creatures, getId(creature), getId) > 0;
-        });
+        return ShareCreatures(*guests.at(player).side, Sides::OfComputer(world, one));
     };
     std::vector<std::string> others = computers;
     std::erase_if(others, isLender);

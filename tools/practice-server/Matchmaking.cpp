@@ -33,9 +33,23 @@ void LetChallenge(World& world, Challenges& challenges, json::object wish, doubl
     throw GameError(404, 404021, "This player has no friend who could");
 }
 
+/// What is refused here is refused for good: after a 403 or 409, clients would ask again for half a minute
+/// and let the player wait.
+void Add(Routes& routes, const char* method, const std::string& path, Routes::Handler handle) {
+    routes.On(method, path, [handle = std::move(handle)](const Request& request) {
+        try {
+            return handle(request);
+        } catch (Refusal& refusal) {
+            int& status = refusal.answer.status;
+            if (status == 403 || status == 409) status = 400;
+            throw;
+        }
+    });
+}
+
 void AddTickets(Routes& routes, World& world, Lobby& lobby) {
     const auto give = [&](const std::string& path, const char* mode) {
-        routes.On("POST", path, [&, mode](const Request& request) {
+        Add(routes, "POST", path, [&, mode](const Request& request) {
             lobby.GiveTicket(Token::Player(request), mode, request.Json());
             return Json({{"connection", world["battles"].at("connection")}});
         });
@@ -45,7 +59,7 @@ void AddTickets(Routes& routes, World& world, Lobby& lobby) {
         give(path + mode + "/tickets", mode);
     give("/v1/user-mini-tournament/tickets", "mini-tournament");
     give("/rpc/matchmaking/sandbox", "sandbox");
-    routes.On("DELETE", path + "*/tickets", [&](const Request& request) {
+    Add(routes, "DELETE", path + "*/tickets", [&](const Request& request) {
         lobby.TakeTicketBack(Token::Player(request));
         return Json({{"success", true}});
     });
@@ -67,7 +81,7 @@ void AddMatchmaking(Routes& routes, World& world, Doings& doings, Lobby& lobby, 
     });
 
     const auto challenge = [&](const char* method, const char* path, auto handle) {
-        routes.On(method, path, [&, handle](const Request& request) {
+        Add(routes, method, path, [&, handle](const Request& request) {
             handle(request);
             clockwork.Turn();
             return Json({{"success", true}});

@@ -132,7 +132,15 @@ Side Sides::OfPlayer(World& world, const std::string& player, const json::value&
 }
 
 Side Sides::OfComputer(World& world, const std::string& player) {
-    const json::value& team = world.Player(player).at("teams").at(0);
+    const json::array& teams = world.Player(player).at("teams").as_array();
+    const auto isComplete = [&](const json::value& team) {
+        return std::ranges::all_of(team.at("members").as_array(), [&](const json::value& member) {
+            const json::object* creature = Creatures::Find(world, member.at("fighterID").as_int64());
+            return creature && Creatures::MayUse(world, player, *creature);
+        });
+    };
+    const auto found = std::ranges::find_if(teams, isComplete);
+    const json::value& team = found == teams.end() ? teams.at(0) : *found;
     Side side = OfPlayer(world, player, team, team.at("artifact"));
     side.isComputer = true;
     return side;

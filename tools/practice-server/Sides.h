@@ -14,7 +14,7 @@ namespace Sides {
 /// One of the player's teams. The artifact is a text, or null for none.
 Side OfPlayer(World& world, const std::string& player, const json::value& team, const json::value& artifact);
 
-/// A player whom nobody plays, with his first team.
+/// A player whom nobody plays, with the first of his teams from which nobody has borrowed a creature.
 Side OfComputer(World& world, const std::string& player);
 
 /// The team of a session in the coliseum, with the cards that were chosen there.
