@@ -72,7 +72,11 @@ void SyncActionPlayer::Play(const SyncActionInfo& action) {
                            ShowPicks(card->vexoId);
                        if (card && isReported) report(&AnalyticsEvents::DealCard, *card);
                        context.cards.OnDrawCard(draw.card);
-                       if (card && config.isObserver) // Players know before how many they get.
+                       if (!card) return;
+                       const int left = context.battle.GetCards().GetDeckCount(card->team);
+                       BattleEventBus::Dispatch(BattleEventId::OnUpdateSecretCardCount,
+                                                TeamValueInfo{card->team, left});
+                       if (config.isObserver) // Players know before how many they get.
                            BattleEventBus::Dispatch(
                                BattleEventId::OnUpdateActiveCardCount,
                                TeamValueInfo{card->team, context.battle.GetActiveCardCount(card->team)});

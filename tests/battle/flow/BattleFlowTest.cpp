@@ -7,6 +7,7 @@
 #include "battle/flow/BattleEventBus.h"
 #include "battle/flow/BattleEventInfo.h"
 #include "battle/flow/PlayerPhase.h"
+#include "battle/hud/CardHandInfoListener.h"
 #include "battle/hud/ReconnectPopup.h"
 #include "battle/hud/cards/HandController.h"
 #include "battle/net/BattleCards.h"
@@ -29,6 +30,7 @@
 #include "engine/data/Json.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/Label.h"
 #include "matchmaking/MatchMakingListener.h"
 #include "models/LocalPlayerProfile.h"
 #include "ui/cards/CommonCard.h"
@@ -185,6 +187,10 @@ protected:
 
 TEST_F(BattleFlowTest, GoesOnWhereverTheLineBreaks) {
     ASSERT_TRUE(Enter(Mode::PvP));
+    // Both hands have come from full decks.
+    const std::size_t left = ServersView()["firstTeam"]["deck"].Count() - ServersHand().size();
+    for (const CardHandInfoListener* info : Scenes::FindComponents<CardHandInfoListener>())
+        EXPECT_EQ(info->GetObject()->Find("secret")->GetComponent<Label>()->GetText(), std::to_string(left));
     int round = Battle().LastRoundIndex();
     for (const PlayerPhase where : {Inputing, Syncing, WaitingOpponent, Casting, None}) {
         SCOPED_TRACE(testing::Message() << "in phase " << static_cast<int>(where));

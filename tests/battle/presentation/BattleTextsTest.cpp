@@ -137,6 +137,22 @@ TEST_F(BattleTextsTest, WordsAndNumbersOfABlowDontCoverOneAnother) {
     EXPECT_LT(covered, 0.15) << "double hit";
 }
 
+TEST_F(BattleTextsTest, AWordIsReadBeforeASeriesOfBlowsIsOver) {
+    const Vec2 head = {2.4f, 1}, bar = {2.4f, 1.7f};
+    texts->SpawnText("Double hit", Red, bar, BattleTextMode::PunchUp);
+    const SceneObject* word = Shown()[0];
+    double read = 0, last = 0;
+    for (double time = 0; time < 3; time += 0.05) {
+        if (static_cast<int>(time * 20 + 0.5) % 6 == 0)
+            texts->SpawnText("60", Red, head, BattleTextMode::Jump);
+        Run(0.05);
+        if (!word->IsActive() || LettersOf(*word).GetText() != "Double hit") break;
+        if (LettersOf(*word).GetColor().a > 0.5f) read += 0.05, last = time;
+    }
+    EXPECT_GT(read, 0.4);
+    EXPECT_LT(last, 2);
+}
+
 TEST_F(BattleTextsTest, NumbersOfNeighboursKeepApart) {
     for (int round = 0; round < 20; ++round) {
         for (const float x : {2.6f, 4.0f, 5.4f}) texts->SpawnText("245", Red, {x, 0}, BattleTextMode::Jump);

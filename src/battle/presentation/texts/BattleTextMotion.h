@@ -14,6 +14,7 @@ struct BattleTextMotion {
     float way = 0; ///< A number lands so far to the side.
     // In the game's time.
     double begin = 0;
+    double latestBegin = 0; ///< Put off any further, a word would be read with somebody else's blow.
     double end = std::numeric_limits<double>::max(); ///< when it has made room for others
 
     struct Look {

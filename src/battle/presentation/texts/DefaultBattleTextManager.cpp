@@ -86,21 +86,25 @@ void DefaultBattleTextManager::SpawnMissed(const SceneObject& fighter, float del
 void DefaultBattleTextManager::Spawn(const std::shared_ptr<const Sprite>& icon, const std::string& text,
                                      const Color& color, Vec2 position, BattleTextMode mode, float delay) {
     const auto* fonts = Locator<IBattleFontManager>::Instance();
+    constexpr double longestWait = 1;
+    const double begin = Clock::Time() + std::max(delay, 0.f);
     BattleTextSprite& sprite = NewBattleTextSprite();
     sprite.SetMsgText(text, color, fonts ? fonts->GetFont(1) : nullptr);
     sprite.SetIcon(icon);
     FindRoom(sprite, {.mode = mode,
                       .start = position,
                       .size = sprite.GetSize(),
-                      .begin = Clock::Time() + std::max(delay, 0.f)});
+                      .begin = begin,
+                      .latestBegin = begin + longestWait});
     if (mode == BattleTextMode::Jump) PutOffWords(sprite);
 }
 
 void DefaultBattleTextManager::PutOffWords(const BattleTextSprite& number) const {
     for (BattleTextSprite* other : FindOthers(number)) {
         BattleTextMotion word = other->GetMotion();
-        const bool isRead = word.GetLeastEnd() < Clock::Time();
-        if (word.mode == BattleTextMode::Jump || isRead || !word.FindMeeting(number.GetMotion())) continue;
+        const bool isRead = word.GetLeastEnd() < Clock::Time(), isLate = word.latestBegin < Clock::Time();
+        if (word.mode == BattleTextMode::Jump || isRead || isLate || !word.FindMeeting(number.GetMotion()))
+            continue;
         word.begin = std::max(word.begin, Clock::Time());
         word.end = BattleTextMotion().end;
         FindRoom(*other, word);
@@ -110,7 +114,6 @@ void DefaultBattleTextManager::PutOffWords(const BattleTextSprite& number) const
 void DefaultBattleTextManager::FindRoom(BattleTextSprite& text, const BattleTextMotion& wished) const {
     constexpr int tries = 20;
     constexpr float furthest = 2;
-    constexpr float longestWait = 2;
     const auto others = FindOthers(text);
     BattleTextMotion best = wished;
     float least = std::numeric_limits<float>::max();
@@ -122,7 +125,7 @@ void DefaultBattleTextManager::FindRoom(BattleTextSprite& text, const BattleText
             next.way = Random::Float(-furthest, furthest);
             worse = 0.3f * std::abs(next.way) + 0.15f * std::abs(next.start.x + next.way);
         } else {
-            worse = longestWait * static_cast<float>(i) / tries;
+            worse = static_cast<float>(wished.latestBegin - wished.begin) * static_cast<float>(i) / tries;
             next.begin += worse;
         }
         for (const BattleTextSprite* other : others) worse += Disturb(next, other->GetMotion());

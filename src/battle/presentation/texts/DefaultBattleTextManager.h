@@ -37,7 +37,7 @@ private:
     BattleTextSprite& NewBattleTextSprite();
     /// Lets it move like this, later or to another side where others need that.
     void FindRoom(BattleTextSprite& text, const BattleTextMotion& wished) const;
-    /// Words in the way of a number that nobody could read yet come after it.
+    /// Words in the way of a number that nobody could read yet come after it, unless they are late already.
     void PutOffWords(const BattleTextSprite& number) const;
     /// Those who are still to be seen.
     std::vector<BattleTextSprite*> FindOthers(const BattleTextSprite& text) const;
