@@ -350,6 +350,7 @@ TEST_F(MatchMakingTest, AFriendsBattleCanBeWatched) {
     Client().RequestWatchFriendPvP(otto);
     ASSERT_TRUE(EntersBattle());
     EXPECT_EQ(GetStage<PvPBattleStage>()->battleGameInfo->firstClientId, otto);
+    EXPECT_EQ(GetStage<PvPBattleStage>()->watchedFriend, otto);
     GoHome();
     EXPECT_TRUE(Reaches(RequestingWatchFriendPvP));
     EXPECT_TRUE(EntersBattle()) << "after a crash, too";

@@ -13,6 +13,11 @@
 
 #include <algorithm>
 
+/// Ids of players may be written in any case.
+static bool AreSame(const std::string& client, const std::string& player) {
+    return !client.empty() && Letters::Lower(client) == Letters::Lower(player);
+}
+
 BattleConfig::BattleConfig(const CardBattleStage& stage)
     : isReplay(stage.IsReplay()) {
     const BattleGameInfo header = stage.battleGameInfo.value_or(BattleGameInfo());
@@ -20,12 +25,11 @@ BattleConfig::BattleConfig(const CardBattleStage& stage)
     SetBattleHeader(header);
 
     const DataStore::RootState store = GameServerAPI::Store();
-    const std::string me = Letters::Lower(store->GetLoginData()->userId);
     for (const std::string& client : {header.secondClientId, header.firstClientId}) {
-        if (!client.empty() && Letters::Lower(client) == me) {
-            isObserver = false;
+        const bool isMe = AreSame(client, store->GetLoginData()->userId);
+        if (isMe) isObserver = false;
+        if (isMe || AreSame(client, stage.watchedFriend))
             mainViewTeam = client == header.firstClientId ? 0 : 1;
-        }
         const auto profile = store->GetGameProfiles()->Get(client);
         if (!profile || profile->stickers.empty()) continue;
         StickerMap& stickers = stickerConfigMap[client];

@@ -35,7 +35,7 @@ struct BattleConfig {
     bool isReplay = false;
     bool isPvE = false;
     bool isObserver = true; ///< The player is none of the two.
-    int mainViewTeam = 0;   ///< The team that stands on the left, the player's own if he has one.
+    int mainViewTeam = 0;   ///< On the left: the player's own team, or that of the friend whom he watches.
 
     int pveStageId = -1;
     int pveSceneIndex = 0;

@@ -29,6 +29,9 @@ public:
     /// What led into it; none for who only watches. Of a battle that was found again only the mode and the
     /// stage are known.
     std::optional<MMRequest> request;
+    /// Whose battle the player has chosen to watch, and so sees from that side. Empty for his own, and where
+    /// he only came back to it.
+    std::string watchedFriend;
     int resultStatus = -1; ///< See IBattleDataProcessor::GetResultStatus.
     std::shared_ptr<RustBattleState> initBattleData;
 };

@@ -2,6 +2,8 @@
 
 #include "battle/net/BattleConnectorV2.h"
 #include "battle/net/BattleRequestFactory.h"
+#include "battle/net/CardBattleStage.h"
+#include "models/LocalPlayerProfile.h"
 
 void WatchFriendPvPMatchMakingState::OnEnter() {
     BattleLinkState::OnEnter();
@@ -45,6 +47,8 @@ MatchMakingStateType WatchFriendPvPMatchMakingState::Hear(const BattleJsonRespon
 
 MatchMakingStateType WatchFriendPvPMatchMakingState::OnEntered() {
     Track("view", "join:ok");
+    LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>()->watchedFriend =
+        sharedData->watchedFriend;
     return MatchMakingStateType::Ready;
 }
 

@@ -1,12 +1,12 @@
 #include "matchmaking/views/PvPLoadingView.h"
 
 #include "app/audio/AudioManager.h"
+#include "battle/flow/BattleConfig.h"
 #include "battle/net/CardBattleStage.h"
 #include "config/SoundNames.h"
 #include "engine/animation/TweenSequence.h"
 #include "engine/core/Reflect.h"
 #include "models/LocalPlayerProfile.h"
-#include "models/LoginData.h"
 #include "models/creatures/TeamData.h"
 #include "social/profile/ProfileCard.h"
 #include "store/GameProfileStateCache.h"
@@ -17,9 +17,9 @@ REFLECT(PvPLoadingView, BaseLoadingView) {
     FIELDS(firstTeam, secondTeam, firstPlayer, secondPlayer, firstSide, secondSide, versus);
 }
 
-/// Whether the player is the one whom the server counts second.
-static bool IsSecond(const BattleGameInfo& game) {
-    return GameServerAPI::Store()->GetLoginData()->userId == game.secondClientId;
+/// Whether the server counts the left side second.
+static bool IsSecond(const CardBattleStage& stage) {
+    return BattleConfig(stage).mainViewTeam == 1;
 }
 
 void PvPLoadingView::OnFirstFrame() {
@@ -42,7 +42,7 @@ void PvPLoadingView::SetupPlayers(const CardBattleStage& stage) {
     };
     for (const std::string& player : {game.firstClientId, game.secondClientId})
         GameProfileStateCache::Instance()->GetProfileAsync(player);
-    const bool isSecond = IsSecond(game);
+    const bool isSecond = IsSecond(stage);
     (isSecond ? secondPlayer : firstPlayer)->Setup(game.firstClientId, getChampion(0));
     (isSecond ? firstPlayer : secondPlayer)->Setup(game.secondClientId, getChampion(1));
 }
@@ -64,7 +64,7 @@ void PvPLoadingView::SetupTeams(const CardBattleStage& stage) {
         teams[fighter.teamIndex].fighters.push_back(
             {.fighterId = fighter.id, .genes512 = fighter.customGenes});
     }
-    const bool isSecond = IsSecond(game);
+    const bool isSecond = IsSecond(stage);
     firstTeam->Set(teams[isSecond ? 1 : 0], 1.3f);
     secondTeam->Set(teams[isSecond ? 0 : 1], 1.3f);
 }

@@ -7,7 +7,7 @@ class ProfileCard;
 class TeamAvatarView;
 
 /// The versus screen. Two sides come in and meet while their battle loads: two players, or in a replay two
-/// teams. The player's own side is always the first.
+/// teams. The player's own side is always the first, or that of the friend whom he watches.
 class PvPLoadingView : public BaseLoadingView {
 protected:
     void OnFirstFrame() override;

@@ -11,20 +11,25 @@ namespace {
 
 struct BattleConfigTest : AnsweredStoreTest {
     template <class Stage = PvPBattleStage>
-    static BattleConfig Make(const BattleGameInfo& header) {
-        return BattleConfig(
-            Stage(std::make_shared<RustBattleState>(std::make_shared<BattleState>()), header));
+    static BattleConfig Make(const BattleGameInfo& header, const std::string& watchedFriend = "") {
+        Stage stage(std::make_shared<RustBattleState>(std::make_shared<BattleState>()), header);
+        stage.watchedFriend = watchedFriend;
+        return BattleConfig(stage);
     }
 };
 
 TEST_F(BattleConfigTest, IsSeenFromThePlayersSide) {
     struct {
-        std::string first, second;
+        std::string first, second, watchedFriend;
         int team;
         bool isObserver;
-    } const cases[] = {{"ME", "you", 0, false}, {"you", "me", 1, false}, {"you", "them", 0, true}};
-    for (const auto& [first, second, team, isObserver] : cases) {
-        const BattleConfig config = Make({.firstClientId = first, .secondClientId = second});
+    } const cases[] = {{"ME", "you", "", 0, false},
+                       {"you", "me", "", 1, false},
+                       {"you", "them", "", 0, true},
+                       {"you", "friend", "Friend", 1, true},
+                       {"friend", "you", "friend", 0, true}};
+    for (const auto& [first, second, watchedFriend, team, isObserver] : cases) {
+        const BattleConfig config = Make({.firstClientId = first, .secondClientId = second}, watchedFriend);
         EXPECT_EQ(config.mainViewTeam, team) << first;
         EXPECT_EQ(config.isObserver, isObserver) << first;
         EXPECT_FALSE(config.isPvE);
