@@ -22,6 +22,7 @@
 #include "ui/widgets/choices/Accent.h"
 
 REFLECT(FightButton, Component) {
+    OPTIONAL(notice);
     FIELDS(onReady, eventPrefix, needsCaptcha, needsTeam, opensSearch);
     METHODS(Press);
 }
@@ -34,10 +35,6 @@ static constexpr const char* requesting = "request-battle";
 
 static State StateOf(const IPlayerStateClient* client) {
     return client ? client->GetStateType() : State::None;
-}
-
-void FightButton::OnCreated() {
-    notice = GetComponentInChildren<BannedComponent>(true);
 }
 
 void FightButton::Press() {
@@ -126,6 +123,7 @@ void FightButton::FollowRequest() {
     }
     isRequesting = false;
     UIManager::Instance()->HideLoading(requesting);
+    onInVain();
 }
 
 void FightButton::OnFrame() {

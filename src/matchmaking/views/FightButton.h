@@ -18,6 +18,8 @@ class FightButton : public Component {
 public:
     /// Nothing stands in the way. The mode asks for its battle, or opens its own queue.
     Event<> onReady;
+    /// The battle that was asked for won't begin. What the player sees may be out of date.
+    Event<> onInVain;
 
     /// For the layout's on-click.
     void Press();
@@ -28,7 +30,6 @@ public:
     void SetOpen(bool value) { isOpen = value; }
 
 protected:
-    void OnCreated() override;
     void OnFrame() override;
     void OnDisabled() override;
 
@@ -50,7 +51,7 @@ private:
     /// While the player looks for an opponent, a press leads to that search. All others say that it goes on.
     bool opensSearch = false;
 
-    Ref<BannedComponent> notice; ///< Its own; the home has one for all its ways into battle.
+    Ref<BannedComponent> notice; ///< Above it, if it isn't elsewhere. The home has one for all its buttons.
     bool isOpen = true;
     /// How many seconds a press still counts that came before the matchmaking was ready; -1 for none.
     float pendingQueueDelay = -1;

@@ -55,6 +55,7 @@ static std::string FindOpponent(const BracketData& bracket, const BracketMatch& 
 }
 
 void BracketHub::OnCreated() {
+    buttonFight->onInVain.Add(this, &BracketHub::OnRefresh);
     SignalHub::Bind<PlayerChangedSignal>(this, [this] {
         ++latest;
         bracket = nullptr;

@@ -71,6 +71,7 @@ TowerHubView::TowerPtr TowerHubView::GetTower() const {
 
 void TowerHubView::OnFirstFrame() {
     Follow<TowersData, UserTowersData>(this, &TowerHubView::Fill);
+    timeLeft->onEnded.Add(this, [this] { OpenTower(towerID); });
     SignalHub::Bind<PlayerChangedSignal>(this, [this] {
         ++latest;
         floors.clear();

@@ -54,6 +54,16 @@ TEST_F(BracketHubTest, ThePlayerGoesIntoHisNextMatch) {
     EXPECT_EQ(matches->asked->opponentID, "0x0000000000000000000000000000000000000b22");
 }
 
+TEST_F(BracketHubTest, AFightInVainShowsWhatHasChanged) {
+    Search();
+    Tap("buttonFight");
+    ASSERT_TRUE(matches->asked);
+    ChangeWorld(R"({"brackets": {"practice": {"matches": [{"id": 205, "round": 2, "suggested_play_order": 5,
+                    "winner_id": 102, "points_by_participant": []}]}}})"); // it was decided elsewhere
+    matches->state = MatchMakingStateType::Idle;
+    EXPECT_TRUE(RunUntil([] { return !Find("buttonFight"); }));
+}
+
 TEST_F(BracketHubTest, WhoIsOutOrHasNoOpponentYetDoesntFight) {
     // Mila's side of her next match, and the other one.
     const struct {

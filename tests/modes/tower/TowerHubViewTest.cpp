@@ -172,6 +172,17 @@ TEST_F(TowerHubViewTest, TowersThatAreOverMakeItLookForOthers) {
     EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/towers") > 2; }));
 }
 
+TEST_F(TowerHubViewTest, ATowerThatEndsMayMakeRoomForAnother) {
+    Show(ViewNames::TowerHub);
+    ASSERT_TRUE(Tells("Floor 3"));
+    Tap("belfry");
+    ASSERT_TRUE(Tells("Floor 1"));
+    const long before = CountAsked("/v1/towers");
+    Main::RecordServerTime(Date::Now().Seconds() + 10 * 86400);
+    EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/towers") > before; }));
+    EXPECT_TRUE(RunUntil([] { return TextOf("timeLeft") == "Event ended"; }));
+}
+
 TEST_F(TowerHubViewTest, DevelopersFightTheMockTowersInTheSandbox) {
     std::ifstream table(ProjectFile("tools/practice-server/data/mock-towers.json"));
     DataHub::Insert(ContentConfigKeys::Tags::ConfigMockTowerBanners,
