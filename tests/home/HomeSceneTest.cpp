@@ -35,7 +35,7 @@ TEST_F(HomeSceneTest, FetchesWhatThePlayerHasAndTestsHisTeam) {
     const int fighter = std::stoi(State().GetTeams()->GetTeamState(DefaultTeam())->fighters[0].fighterId);
     EXPECT_TRUE(RunUntil([&] {
         return State().GetGenes()->GetVexoEquipments(fighter) && State().GetMyProfile() &&
-               !State().GetMyVexos()->items.empty() && State().GetDelegatedVexos()->Get(203) &&
+               !State().GetMyVexos()->items.empty() && State().GetDelegatedVexos()->Get(415) &&
                !State().GetChests()->items.empty() &&
                State().GetCurrencies()->GetAmountInt(CurrencyId::gold) == 1250;
     }));

@@ -62,11 +62,11 @@ TEST_F(HomeMyVexoViewTest, OnlyWhatThePlayerMayUseCanBePicked) {
 TEST_F(HomeMyVexoViewTest, WhatOthersLendCanBePicked) {
     Break("/v1/vexos", "status", 9); // which would name it as well
     Show(ViewNames::MyVexos, {.initData = MyVexosArgs{.onSelect = [](const std::string&) {}}});
-    Search("203");
-    EXPECT_TRUE(Says("#203 isn't yours"));
+    Search("415");
+    EXPECT_TRUE(Says("#415 isn't yours"));
     Finish(StoreActions::GetDelegatedVexos(0, 100));
-    Search("203");
-    EXPECT_TRUE(RunUntil([] { return Shown() == "#203"; }));
+    Search("415");
+    EXPECT_TRUE(RunUntil([] { return Shown() == "#415"; }));
 }
 
 TEST_F(HomeMyVexoViewTest, TheDetailsFollowTheGenes) {

@@ -45,7 +45,7 @@ TEST_F(LentVexosLoaderTest, BringsCreaturesThatCanBeShown) {
     DelegatedVexosLoader::DataPtr lent;
     EXPECT_LT(Load<DelegatedVexosLoader>(lent), 19);
     ASSERT_EQ(lent->items.size(), 1);
-    EXPECT_EQ(lent->items[0].vexo->characterClass, CharacterClass::aquatic);
+    EXPECT_EQ(lent->items[0].vexo->characterClass, CharacterClass::dusk);
     EXPECT_EQ(notice, "");
 }
 
