@@ -20,6 +20,7 @@
 #include "roster/MyVexosLoader.h"
 #include "roster/VexoFilterQuery.h"
 #include "roster/VexoFilterView.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/CreatureActions.h"
 #include "ui/creatures/HomeVexoGxpBar.h"
@@ -105,7 +106,7 @@ void HomeVexoListView::OnPage(const ActionPtr& action) {
         // The page before stays; without one there are those that nobody has to be asked for.
         if (list->GetVexos().empty()) Fill(FindLocalVexos());
         return list->SetMode(LoadingScrollerMode::Failed,
-                             action->error && action->error->IsRefusal() ? action->error->errorMessage : "");
+                             action->error && action->error->IsRefusal() ? ErrorText(*action->error) : "");
     }
     std::vector<VexoData> found = FindLocalVexos();
     for (const VexoRecord& vexo : page->items) found.push_back(VexoData::FromGenes(vexo.genes512, vexo.id));

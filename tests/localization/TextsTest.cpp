@@ -121,4 +121,27 @@ TEST(TextsTest, ReadTheSameInCode) {
     EXPECT_GT(count, 100) << "the search finds too little";
 }
 
+/// Its refusals are known by their numbers.
+TEST(TextsTest, HaveWhatThePracticeServerTellsPlayers) {
+    const std::string server = ProjectFile("tools/practice-server");
+    std::set<std::string> keys;
+    for (const Csv::Row& row : Csv::Parse(Files::Read(server + "/data/content/texts.csv").value_or(""))) {
+        ASSERT_EQ(row.size(), 6u) << row[0];
+        EXPECT_TRUE(keys.insert(row[0]).second) << row[0] << " is there twice";
+        for (const std::string& text : std::span(row).subspan(2))
+            EXPECT_EQ(FindMarks(text), FindMarks(row[1])) << row[0] << ": " << text;
+    }
+    std::map<std::string, std::string> refusals;
+    static const std::regex refusal(R"re(GameError\(\d+, (\d{6}), (?:fmt::format\()?"([^"]+\.)")re");
+    for (const auto& file : std::filesystem::directory_iterator(server)) {
+        const std::string code = file.is_regular_file() ? Files::Read(file.path()).value_or("") : "";
+        for (std::sregex_iterator found(code.begin(), code.end(), refusal), end; found != end; ++found) {
+            const std::string number = (*found)[1], words = (*found)[2];
+            EXPECT_EQ(refusals.emplace(number, words).first->second, words) << "both are " << number;
+            EXPECT_TRUE(keys.contains("locid.refusal." + number)) << number << ": " << words;
+        }
+    }
+    EXPECT_GT(refusals.size(), 50u) << "the search finds too little";
+}
+
 } // namespace

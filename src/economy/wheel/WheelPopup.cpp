@@ -15,6 +15,7 @@
 #include "engine/ui/Label.h"
 #include "localization/texts/WalletTexts.h"
 #include "models/economy/CurrencyData.h"
+#include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/RewardActions.h"
 #include "store/actions/ShopActions.h"
@@ -152,7 +153,7 @@ Routine WheelPopup::Spin(CurrencyAmount price) {
     const bool isRefused = answer->error && answer->error->IsRefusal();
     if (isRefused) {
         wheelView->Stop();
-        UIManager::Instance()->ShowMessagePopup(LocText::Error(), answer->error->errorMessage);
+        UIManager::Instance()->ShowMessagePopup(LocText::Error(), ErrorText(*answer->error));
     }
 
     const Task<bool> reading = service->LoadData(false, false);

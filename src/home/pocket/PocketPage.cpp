@@ -227,8 +227,10 @@ void PocketPage::OrvoCreateText(const std::string& id, const std::string& parent
 void PocketPage::OrvoCreateTextInput(const std::string& id, const std::string& parentId, const std::string&,
                                      float width, float height, const std::string& size) {
     if (!PrepareElementId(id)) return;
+    static constexpr LocText::Text prompt{"locid.pocket.prompt", "Enter Text"};
     const TextInputParam param{.width = Check(width),
                                .height = Check(height),
+                               .prompt = "[i][color=#cbab79]" + prompt() + "[/color][/i]",
                                .formatParam = {.fontSize = ToFontSize(size),
                                                .textColor = TemplateImages::GetColor(0),
                                                .autoSize = TemplateAutoSize::Shrink,

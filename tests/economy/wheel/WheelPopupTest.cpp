@@ -111,6 +111,12 @@ TEST_F(WheelPopupTest, ASpinCostsNoMoreThanWasSeen) {
 }
 
 TEST_F(WheelPopupTest, TheWheelTellsWhatBecameOfALostSpin) {
+    const auto withRefusals = [] {
+        std::vector<std::string> tables = LocalizationManager::GetPackagedTables();
+        tables.emplace_back("id,en\nlocid.refusal.409272,The wheel is shy.");
+        return tables;
+    };
+    LocalizationManager::Init(withRefusals, "en");
     Open();
     // Lost before the server acts, unreadable, and refused: nothing was spun.
     const Json unreadable{
@@ -118,7 +124,7 @@ TEST_F(WheelPopupTest, TheWheelTellsWhatBecameOfALostSpin) {
     const Json refused{{"path", path},
                        {"do", "status"},
                        {"status", 409},
-                       {"body", {{"_errorMessage", "The wheel is shy."}}},
+                       {"body", {{"_error", 409272}, {"_errorMessage", "Not now"}}},
                        {"times", 1}};
     for (const Json& fault : {Json{{"path", path}, {"do", "close"}, {"times", 1}}, unreadable, refused}) {
         SCOPED_TRACE(fault.ToText());
