@@ -39,4 +39,15 @@ TEST_F(EntryListTest, OnlyWhatWasReadIsCalledEmpty) {
     }
 }
 
+TEST_F(EntryListTest, WhoHasClosedItIsToldNothing) {
+    const auto* list = Show(ViewNames::MailBox)->GetComponentInChildren<EntryList>();
+    ASSERT_TRUE(RunUntil([&] { return list->GetItemCount() > 0; }));
+    server.Command("faults",
+                   R"({"path": "/mails/players/me", "do": "status", "status": 500, "seconds": 0.5})");
+    Press(Key::F5);
+    UIManager::Instance()->Hide(ViewNames::MailBox);
+    EXPECT_TRUE(RunUntil([&] { return list->GetMode() == LoadingScrollerMode::Failed; }));
+    EXPECT_EQ(Toast(), "");
+}
+
 } // namespace

@@ -38,8 +38,8 @@ void BaseLoadingScroller::SetMode(LoadingScrollerMode now, const std::string& me
     const bool isBare = itemCount == 0 && (mode == Empty || mode == Failed);
     if (!isBare) {
         if (notice) notice->GetObject()->SetActive(false);
-        // What was read before is still there to be used.
-        if (mode == Failed) ToastHelper::Show(message.empty() ? failed() : message);
+        // What was read before is still there to be used; who has closed it isn't told.
+        if (mode == Failed && IsActiveAndEnabled()) ToastHelper::Show(message.empty() ? failed() : message);
         return;
     }
     if (!notice) notice = UIHelper::New<ListNotice>("Components/ListNotice", GetObject());
