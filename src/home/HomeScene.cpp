@@ -114,7 +114,11 @@ double HomeScene::GetRetryDelay(int failures) {
 void HomeScene::AskAgain(const ActionPtr& failed, int failures, const Callback<>& ask) {
     const bool isExpired = failed->error && failed->error->errorCode == 401;
     if (isExpired) return SignalHub::Emit(UnauthorizedErrorSignal{failed});
-    Later::Call(GetRetryDelay(failures), ask);
+    const auto askForPlayer = [ask] {
+        // The login may have expired meanwhile.
+        if (ask && !GameServerAPI::Store()->GetLoginData()->userId.empty()) ask();
+    };
+    Later::Call(GetRetryDelay(failures), askForPlayer);
 }
 
 void HomeScene::FetchUntilAnswered(ActionPtr (*question)(), int failures) {

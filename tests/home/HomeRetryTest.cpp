@@ -8,6 +8,8 @@
 #include "engine/core/Scenes.h"
 #include "localization/LocalizationManager.h"
 #include "store/actions/StoreActionType.h"
+#include "store/actions/StoreActions.h"
+#include "store/slices/LoginStateReducer.h"
 #include "store/slices/Reducers.h"
 
 #include <gmock/gmock.h>
@@ -39,6 +41,8 @@ protected:
             next(action);
         };
         DataStore::Instance()->Initialize({answer}, MakeReducers());
+        GameServerAPI::DispatchNoWait(
+            StoreActions::RestoreData(LoginStateReducer::Name(), R"({"userId": "me"})"));
     }
     ~HomeRetryTest() override {
         Frame::Shutdown();
@@ -72,6 +76,11 @@ TEST_F(HomeRetryTest, AsksForWhatThePlayerHasAndCountsEachFailureOnItsOwn) {
     using enum StoreActionType;
     EXPECT_THAT(Watch({GetCurrencies, GetChests, Artifact_GetList}, 50),
                 ElementsAre(0, 0, 0, 6, 6, 6, 18, 18, 18, 42, 42, 42));
+
+    // Nobody is asked for after the login has expired.
+    GameServerAPI::DispatchNoWait(StoreActions::RemoveData(LoginStateReducer::Name()));
+    for (int i = 0; i < 1000; ++i) Frame::Run(0.1);
+    EXPECT_EQ(asked.size(), 12U);
 }
 
 } // namespace
