@@ -17,6 +17,7 @@
 #include "models/LoginData.h"
 #include "models/battle/IPlayerStateClient.h"
 #include "models/social/FriendData.h"
+#include "social/friends/FriendChanges.h"
 #include "social/friends/FriendListView.h"
 #include "social/friends/PlayerView.h"
 #include "social/friends/SuggestFriendListView.h"
@@ -27,6 +28,8 @@
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/widgets/choices/AlertNumberController.h"
+
+#include <algorithm>
 
 REFLECT(FriendHUB, BaseUIView) {
     FIELDS(badgeRequest, textAddress, inputSearch, buttonClear);
@@ -49,7 +52,9 @@ void FriendHUB::OnBeforeShow(const Any&) {
 
 void FriendHUB::FillData() {
     const auto& entries = GameServerAPI::Store()->GetFriends()->entries;
-    badgeRequest->SetNumber(static_cast<int>(std::ranges::count_if(entries, &FriendEntry::IsRequest)));
+    // No more than the page lists.
+    const auto requests = static_cast<std::size_t>(std::ranges::count_if(entries, &FriendEntry::IsRequest));
+    badgeRequest->SetNumber(static_cast<int>(std::min(requests, FriendChanges::MaxShown)));
 }
 
 void FriendHUB::OnRefresh() {

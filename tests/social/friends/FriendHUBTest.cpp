@@ -251,7 +251,7 @@ TEST_F(FriendHUBTest, WhoIsAskedStaysWhereHeWas) {
 }
 
 TEST_F(FriendHUBTest, AllAreKnownAndTheFirstAreShown) {
-    server.Command("fill", R"({"friends": 25})");
+    server.Command("fill", R"({"friends": 25, "requests": 25})");
     Json blocked = Json::List();
     for (int i = 0; i < 25; ++i)
         blocked.Add({{"clientID", mila}, {"blockedID", fmt::format("0x{:040x}", i)}});
@@ -260,7 +260,8 @@ TEST_F(FriendHUBTest, AllAreKnownAndTheFirstAreShown) {
     EXPECT_TRUE(RunUntil([] { return TextOf("textTotal") == "Friends <color=accent-dark>(20)</color>"; }))
         << TextOf("textTotal");
     const auto known = State().GetFriends();
-    EXPECT_EQ(known->entries.size(), 31U);
+    EXPECT_EQ(known->entries.size(), 56U);
+    EXPECT_EQ(TextOf("badgeRequest"), "20") << "as many as are listed";
     const auto hasTier = [](const FriendEntry& one) {
         return State().GetUserTiers()->Get(one.clientId) != nullptr;
     };
