@@ -106,4 +106,12 @@ TEST_F(HastyTapsTest, UseANewPageAtOnce) {
     EXPECT_EQ(amount(), "9");
 }
 
+/// Nobody has to rest before he leaves, also from a page with prices.
+TEST_F(HastyTapsTest, CloseOnePageAfterAnother) {
+    for (const char* page : {ViewNames::Guild, ViewNames::GuildDonation})
+        Show(page, {.queueType = LayerQueueType::FreezeAllOthers});
+    Hammer(PlaceOf(*Find("close")), 2, 2);
+    EXPECT_EQ(Seen(), "");
+}
+
 } // namespace

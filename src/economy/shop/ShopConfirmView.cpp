@@ -8,6 +8,7 @@
 #include "engine/net/Address.h"
 #include "engine/platform/Browser.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/EventSystem.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
@@ -65,6 +66,7 @@ void ShopConfirmView::CheckBalance() {
 void ShopConfirmView::OnSubmit() {
     const auto agreed = std::exchange(viewData.callback, {});
     Hide();
+    EventSystem::AskForRest(); // further taps aren't meant for what lies below
     agreed(viewData.price);
 }
 

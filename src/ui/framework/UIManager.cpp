@@ -272,7 +272,7 @@ void UIManager::CheckFront() {
     // The next tap is only a mistake when it may have been meant for what was there.
     if (!before || TakesClicks(*before)) EventSystem::Pause(firstMoments);
     // Nobody pays by tapping on while an answer takes its time.
-    if (IsAboutMoney(before) || IsAboutMoney(now)) EventSystem::AskForRest();
+    if (IsAboutMoney(now)) EventSystem::AskForRest();
 }
 
 void UIManager::OnFrame() {
