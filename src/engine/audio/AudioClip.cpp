@@ -57,10 +57,21 @@ Mix_Chunk* Unpack(std::string_view content) {
 
     constexpr int framesAtOnce = 4096;
     std::vector<float> frames(static_cast<std::size_t>(framesAtOnce * info.channels));
-    while (const auto count = static_cast<int>(sf_readf_float(file.get(), frames.data(), framesAtOnce)))
+    const auto convert = [&](int count) {
         SDL_AudioStreamPut(converter.get(), frames.data(), count * info.channels * int(sizeof(float)));
+    };
+    std::int64_t length = 0;
+    while (const auto count = static_cast<int>(sf_readf_float(file.get(), frames.data(), framesAtOnce))) {
+        convert(count);
+        length += count;
+    }
+    // When it changes the frequency, it keeps back the end until something follows.
+    std::ranges::fill(frames, 0.0f);
+    convert(framesAtOnce);
     SDL_AudioStreamFlush(converter.get());
-    const int size = SDL_AudioStreamAvailable(converter.get());
+    constexpr int bytesAFrame = SoundMixer::sides * 2;
+    const int size = std::min(SDL_AudioStreamAvailable(converter.get()),
+                              int(length * SoundMixer::frequency / info.samplerate) * bytesAFrame);
     if (size < 1) return nullptr;
     // Mix_FreeChunk frees both.
     auto* samples = static_cast<Mix_Chunk*>(SDL_malloc(sizeof(Mix_Chunk)));

@@ -6,7 +6,8 @@
 
 struct Mix_Chunk;
 
-/// A sound that Music or a SoundPool can play. It is kept as it came until it is first played.
+/// A sound that Music or a SoundPool can play. It is kept as it came until it is first played. Once unpacked,
+/// it ends on the main thread, where the mixer may be opened anew.
 class AudioClip {
 public:
     /// The sound in a file's content: WAV, OGG, MP3 or FLAC, whatever the file's name. None, after a log line

@@ -82,16 +82,18 @@ private:
 };
 
 /// A tone of half the possible loudness as a WAV file.
-std::shared_ptr<AudioClip> Tone(const std::string& name, double seconds, int pitch = 441) {
+std::shared_ptr<AudioClip> Tone(const std::string& name, double seconds, int pitch = 441,
+                                unsigned frequency = 44100) {
     std::string samples;
-    for (int i = 0; i < seconds * 44100; ++i) {
-        const int value = static_cast<int>(16384 * std::sin(i * pitch * 2 * std::numbers::pi / 44100));
+    for (int i = 0; i < seconds * frequency; ++i) {
+        const int value = static_cast<int>(16384 * std::sin(i * pitch * 2 * std::numbers::pi / frequency));
         samples += {static_cast<char>(value), static_cast<char>(value >> 8)};
     }
     const auto number = [](std::size_t value) {
         return std::string(reinterpret_cast<const char*>(&value), 4);
     };
-    const std::string format("\1\0\1\0\x44\xac\0\0\x88\x58\1\0\2\0\x10\0", 16); // one channel of 16 bits
+    const std::string format = std::string("\1\0\1\0", 4) + number(frequency) + number(2 * frequency) +
+                               std::string("\2\0\x10\0", 4); // one channel of 16 bits
     return AudioClip::FromFile(name, "RIFF" + number(36 + samples.size()) + "WAVEfmt " + number(16) + format +
                                          "data" + number(samples.size()) + samples);
 }
@@ -210,6 +212,17 @@ TEST_F(AudioTest, ARepeatingSoundCanComeToItsEnd) {
     sound.EndLoop();
     ear.Listen(15);
     EXPECT_FALSE(sound.IsPlaying());
+}
+
+TEST_F(AudioTest, ASoundOfAnotherFrequencyKeepsItsEnd) {
+    for (const unsigned frequency : {22050u, 44100u, 48000u}) {
+        SCOPED_TRACE(frequency);
+        const auto clip = Tone("tone", 0.3, 441, frequency);
+        const Mix_Chunk& samples = *clip->Samples();
+        EXPECT_EQ(samples.alen, 44100 * 0.3 * 4) << "or there is a gap when it repeats";
+        const auto* end = reinterpret_cast<const std::int16_t*>(samples.abuf + samples.alen);
+        EXPECT_GT(*std::max_element(end - 400, end), 15000);
+    }
 }
 
 TEST_F(AudioTest, ABrokenSoundIsNamedOnce) {

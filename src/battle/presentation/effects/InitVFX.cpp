@@ -24,9 +24,9 @@ static void InitSounds(Component& battle, const char* folder) {
                                                                        Callback<typename T::Clips> onLoaded) {
         SoundMixer::Open();
         worker->Do([folder, keys, onLoaded = std::move(onLoaded)]() mutable {
-            const typename T::Clips clips = T::PreloadResources(folder, keys);
+            typename T::Clips clips = T::PreloadResources(folder, keys);
             for (const auto& [name, clip] : clips) clip->Samples();
-            MainThread::Post([clips, onLoaded = std::move(onLoaded)] { onLoaded(clips); });
+            MainThread::Post([clips = std::move(clips), onLoaded = std::move(onLoaded)] { onLoaded(clips); });
         });
     };
     battle.StartRoutine(sounds.Preload({}));
