@@ -73,6 +73,11 @@ std::string Extract(const std::string& group, const std::string& crc, const Reco
     return path;
 }
 
+/// Neither hidden files nor those of other folders are content.
+bool IsContent(const std::string& recordName) {
+    return !recordName.starts_with('.') && (recordName + '/').find("/../") == std::string::npos;
+}
+
 } // namespace
 
 bool AddFile(const std::string& packName, const DynamicFilesConfig& file, Text bytes) {
@@ -84,7 +89,7 @@ bool AddFile(const std::string& packName, const DynamicFilesConfig& file, Text b
         if (!unpacked) return false;
         try {
             for (RecordList list(*unpacked); list.Next();) {
-                if (isOnDisk && list.name.starts_with('.')) continue;
+                if (isOnDisk && !IsContent(list.name)) continue;
                 records[isOnDisk ? list.name : BareName(list.name)] = std::make_shared<const std::string>(
                     isOnDisk ? Extract(key, file.crc, list) : std::string(list.content));
             }

@@ -77,11 +77,13 @@ TEST(DynamicConfigManagerTest, TakesNothingOfADamagedFile) {
 TEST(DynamicConfigManagerTest, KeepsLargeRecordsInFilesOfItsFolderOnly) {
     const std::string folder = testing::TempDir() + "packs-" + std::to_string(getpid());
     DataFolder::Use(folder);
-    const std::string packed =
-        Gzip::Pack(Record(".hidden", "x") + Record("art/../../../Way/Out.png", "picture"));
+    const std::string odd[] = {".hidden", "../Way/Out.png", "art/../../Way/Out.png", "art/.."};
+    std::string records;
+    for (const std::string& name : odd) records += Record(name, "x");
+    const std::string packed = Gzip::Pack(records + Record("Art/..Slime.png", "picture"));
     ASSERT_TRUE(Add("big", packed, "zip"));
-    EXPECT_EQ(Read("pack/big/.hidden"), "none");
-    const std::string path = Read("pack/big/art/../../../Way/Out.png");
+    for (const std::string& name : odd) EXPECT_EQ(Read("pack/big/" + name), "none");
+    const std::string path = Read("pack/big/Art/..Slime.png");
     EXPECT_EQ(std::filesystem::path(path).lexically_normal().parent_path(), folder + "/packs");
     EXPECT_EQ(Files::Read(path), "picture");
 
