@@ -9,3 +9,8 @@ std::string ErrorText(const ApiError& error) {
         return LocText::Get("locid.refusal." + std::to_string(error.errorCode), error.errorMessage);
     return LocText::Get(error.IsSilence() ? "locid.trouble.noanswer" : "locid.trouble.badanswer");
 }
+
+bool IsPassing(const ApiError& error) {
+    constexpr int tooMany = 429;
+    return !error.IsRefusal() || error.status == tooMany;
+}

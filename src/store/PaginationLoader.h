@@ -31,8 +31,8 @@ public:
     /// error. While another fetch runs, both get at once what has been loaded so far.
     void Fetch(Listener onComplete = {}, Listener onPage = {});
     bool IsFetching() const { return isFetching; }
-    /// Whether all pages came. Those that were on their way before may be out of date, so it lets them end
-    /// first.
+    /// Whether the server has answered: all pages came, or it refuses them. Those that were on their way
+    /// before may be out of date, so it lets them end first.
     Task<bool> FetchAnew();
 
 protected:
@@ -109,7 +109,7 @@ void PaginationLoader<T, Data>::OnAnswer(const ActionPtr& action) {
         if (cursor->hasNext && BeginsAnew()) return Request(0, GetLimit());
         if (cursor->hasNext) return Request(cursor->offset + cursor->limit, cursor->limit);
     } else {
-        hasFailed = true;
+        hasFailed = !action->error || IsPassing(*action->error);
         OnFetchError(action->error
                          ? *action->error
                          : ApiError::Create(ApiErrorKind::RequestNotValidFormat, "Fail to parse data!"));

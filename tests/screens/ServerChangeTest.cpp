@@ -10,6 +10,7 @@
 #include "models/modes/TournamentsData.h"
 #include "models/social/GuildVexosData.h"
 #include "modes/tournaments/TournamentCreateViewData.h"
+#include "social/guild/GuildChange.h"
 #include "social/guild/GuildService.h"
 #include "social/guild/GuildTreasuryViewData.h"
 #include "social/guild/members/GuildMemberView.h"
@@ -169,6 +170,21 @@ TEST_F(LostAnswerTest, NothingIsLeftOfAScreenThatGoes) {
     LetGo();
     EXPECT_TRUE(RunUntil([] { return Balance("zlt_ex") == 90; }));
     EXPECT_EQ(Seen(), "");
+}
+
+TEST_F(LostAnswerTest, AGuildIsReadForNoScreenThatHasGone) {
+    auto going = std::make_unique<GuildChange>();
+    int readings = 0;
+    const auto reread = [&] {
+        ++readings;
+        return ServerChange::Ask(StoreActions::GetCurrencies());
+    };
+    server.Command("faults", R"({"path": "/donate-currency", "do": "status", "status": 400})");
+    going->Send(StoreActions::Guild_Donate(otto, "gold", 1), {}, reread);
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+    going.reset();
+    Tap("ok");
+    EXPECT_EQ(readings, 0);
 }
 
 TEST_F(LostAnswerTest, AnotherPlayerNeitherWaitsNorHearsOfIt) {

@@ -21,5 +21,5 @@ void GuildChange::Send(const ActionPtr& action, Callback<const ActionPtr&> onDon
                        {.reread = &Reread,
                         .rereadMore = std::move(rereadMore),
                         .onBusyChanged = onBusyChanged,
-                        .onFailed = onFailed});
+                        .onFailed = {this, onFailed}});
 }

@@ -124,10 +124,8 @@ void ServerChange::TellFailure(const ActionPtr& failed) {
 Task<bool> ServerChange::Ask(const ActionPtr& question, const Callback<const ActionPtr&>& onAnswer) {
     const TaskSource<bool> outcome;
     const auto take = [outcome, onAnswer](const ActionPtr& answer) {
-        const auto& error = answer->error;
-        // Who may not see it any more would ask for ever. But who asks too often has learned nothing.
-        constexpr int tooMany = 429;
-        outcome.Finish(!error || (error->IsRefusal() && error->status != tooMany));
+        // Who may not see it any more would ask for ever.
+        outcome.Finish(!answer->error || !IsPassing(*answer->error));
         onAnswer(answer);
     };
     GameServerAPI::Dispatch(question, take);

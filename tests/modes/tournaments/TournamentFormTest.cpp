@@ -2,6 +2,7 @@
 #include "models/modes/TournamentsData.h"
 #include "modes/tournaments/TournamentCreateViewData.h"
 #include "modes/tournaments/form/TournamentPickerData.h"
+#include "store/actions/ModeActions.h"
 
 namespace {
 
@@ -9,6 +10,13 @@ class TournamentFormTest : public SignedIn {
 protected:
     static bool CanPress(const std::string& name) {
         return Find(name)->GetComponent<Selectable>()->IsInteractable();
+    }
+    static void OpenFilled(const std::string& name) {
+        Tournament wanted;
+        wanted.name = name;
+        wanted.description = "Where is it?";
+        wanted.rewardSchema = {{1, 1, 100, 100}};
+        Show(ViewNames::TournamentCreate, {.initData = TournamentCreateViewData{wanted}});
     }
     static TournamentsData::Tour FindMade(const std::string& name) {
         for (const TournamentsData::Tour& one : State().GetTournaments()->tournaments) {
@@ -41,11 +49,7 @@ TEST_F(TournamentFormTest, ACopyBeginsAnewWithTheSameRules) {
 }
 
 TEST_F(TournamentFormTest, AfterALostAnswerItStaysOnlyIfNothingWasMade) {
-    Tournament wanted;
-    wanted.name = "Fog Cup";
-    wanted.description = "Where is it?";
-    wanted.rewardSchema = {{1, 1, 100, 100}};
-    Show(ViewNames::TournamentCreate, {.initData = TournamentCreateViewData{wanted}});
+    OpenFilled("Fog Cup");
     Break("/user-created-tournaments", "close");
     Tap("buttonSubmit");
     ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
@@ -59,6 +63,24 @@ TEST_F(TournamentFormTest, AfterALostAnswerItStaysOnlyIfNothingWasMade) {
     Tap("ok");
     EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::CommonErrorPopup; }));
     EXPECT_NE(Seen(), ViewNames::TournamentCreate) << "a second one would be paid for";
+}
+
+TEST_F(TournamentFormTest, TheNextIsntTakenForOneWhoseAnswerGotLost) {
+    OpenFilled("Fog Cup");
+    Break("/user-created-tournaments", "cut");
+    Break("/tournaments", "status"); // so nobody knows yet
+    const auto submit = [] {
+        Tap("buttonSubmit");
+        ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+        Tap("ok");
+        EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::CommonErrorPopup; }));
+    };
+    submit();
+    Finish(StoreActions::Tour_GetListByPlayer());
+    EXPECT_TRUE(FindMade("Fog Cup"));
+    OpenFilled("Mist Cup");
+    submit();
+    EXPECT_EQ(Seen(), ViewNames::TournamentCreate) << "it isn't made yet";
 }
 
 TEST_F(TournamentFormTest, SaysWhatIsMissing) {

@@ -243,9 +243,9 @@ void TournamentCreateView::OnSubmit() {
         tmpError->SetText(error());
         return ToastHelper::Show(invalid());
     }
-    // After a lost answer it may have been made all the same.
-    const auto onFailed = [this, known = CountMine()] {
-        if (CountMine() > known) CallbackSubmit();
+    // After a lost answer it may have been made all the same. By then the form may be about the next one.
+    const auto onFailed = [this, known = CountMine(), name = data.name] {
+        if (CountMine() > known && name == data.name) CallbackSubmit();
     };
     change.Send(
         {StoreActions::Tour_Create(data, GetNumber(*selectRegisterTime) * 60, GetNumber(*selectLength) * 60)},

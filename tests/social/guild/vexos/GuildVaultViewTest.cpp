@@ -105,6 +105,17 @@ TEST_F(GuildVaultViewTest, WhatHappenedIsKnownAfterEachTrouble) {
     }
 }
 
+TEST_F(GuildVaultViewTest, WhoMayNotReadTheVaultAnyMoreHasHisAnswer) {
+    Open();
+    TapCard(401);
+    EXPECT_TRUE(Sees(ViewNames::GuildVexoConfirm));
+    Break("/v1/guild/vexos/support", "cut");
+    server.Command("faults", R"({"path": "/v1/guild/vexos", "do": "status", "status": 404, "times": 9})");
+    Tap("buttonSubmit");
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+    EXPECT_THAT(TextOf("messageText"), testing::HasSubstr("got lost")) << "or he would be sent to try again";
+}
+
 TEST_F(GuildVaultViewTest, AQuestionClosesWhenSomebodyElseWasFaster) {
     Open();
     TapCard(401);
