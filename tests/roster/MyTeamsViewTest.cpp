@@ -35,21 +35,6 @@ protected:
         ADD_FAILURE() << "There is no team " << name;
     }
 
-    /// A new team of the player's first Vexos, which isn't saved yet.
-    static void MakeTeam() {
-        Tap("new");
-        EXPECT_FALSE(Find("panelButtons"));
-        for (const char* slot : {"slot1", "slot2", "slot3"}) {
-            TapIn(slot, "buttonAdd");
-            EXPECT_TRUE(Sees(ViewNames::MyVexos));
-            EXPECT_TRUE(RunUntil([] {
-                const SceneObject* choose = Find("buttonSelect");
-                return choose && choose->GetComponent<Button>()->IsInteractable();
-            }));
-            Tap("buttonSelect");
-            EXPECT_TRUE(Sees(ViewNames::MyTeams));
-        }
-    }
     /// The configuration lets players choose between the cards of a grown part.
     void AllowCards() const {
         Finish(StoreActions::GetRemoteConfig(server.Address() +

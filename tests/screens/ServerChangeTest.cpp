@@ -225,17 +225,7 @@ protected:
     }
     void OpenNewTeam() {
         Show(ViewNames::MyTeams);
-        Tap("new");
-        for (const char* slot : {"slot1", "slot2", "slot3"}) {
-            Tap(std::string(slot) + "/buttonAdd");
-            EXPECT_TRUE(Sees(ViewNames::MyVexos));
-            EXPECT_TRUE(RunUntil([] {
-                const SceneObject* choose = Find("buttonSelect");
-                return choose && choose->GetComponent<Button>()->IsInteractable();
-            }));
-            Tap("buttonSelect");
-            EXPECT_TRUE(Sees(ViewNames::MyTeams));
-        }
+        MakeTeam();
     }
     static Tournament MakeCup() {
         Tournament cup;

@@ -125,6 +125,21 @@ protected:
         for (int i = 0; i < 3; ++i) Frame::Run(0.01);
         return Toast();
     }
+    /// On the page of teams: a new one of the player's first Vexos, which isn't saved yet.
+    static void MakeTeam() {
+        Tap("new");
+        EXPECT_FALSE(Find("panelButtons"));
+        for (const char* slot : {"slot1", "slot2", "slot3"}) {
+            Tap(std::string(slot) + "/buttonAdd");
+            EXPECT_TRUE(Sees(ViewNames::MyVexos));
+            EXPECT_TRUE(RunUntil([] {
+                const SceneObject* choose = Find("buttonSelect");
+                return choose && choose->GetComponent<Button>()->IsInteractable();
+            }));
+            Tap("buttonSelect");
+            EXPECT_TRUE(Sees(ViewNames::MyTeams));
+        }
+    }
 
     /// For the next requests to a path; see the practice server's faults.
     void Break(const std::string& path, const std::string& what, int times = 1) const {
