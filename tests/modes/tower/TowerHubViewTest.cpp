@@ -9,6 +9,7 @@
 #include "modes/tower/FloorView.h"
 #include "screens/SignedIn.h"
 #include "store/actions/ModeActions.h"
+#include "ui/keys/CursorManager.h"
 
 #include <fstream>
 
@@ -181,6 +182,17 @@ TEST_F(TowerHubViewTest, ATowerThatEndsMayMakeRoomForAnother) {
     Main::RecordServerTime(Date::Now().Seconds() + 10 * 86400);
     EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/towers") > before; }));
     EXPECT_TRUE(RunUntil([] { return TextOf("timeLeft") == "Event ended"; }));
+}
+
+TEST_F(TowerHubViewTest, TheNoticeAboutABannedTeamIsNoButton) {
+    Show(ViewNames::TowerHub);
+    ASSERT_TRUE(Tells("Floor 3"));
+    Profile().lastVerifiedTeamStatus = VerifiedTeamStatus::BannedOne;
+    ASSERT_TRUE(RunUntil([] { return Find("notice"); }));
+    Hands::Move(PlaceOf(*Find("notice")), 0);
+    for (int i = 0; i < 5; ++i) Frame::Run();
+    EXPECT_EQ(CursorManager::Instance()->GetCursor(), CursorType::arrow);
+    EXPECT_FALSE(MayFight());
 }
 
 TEST_F(TowerHubViewTest, DevelopersFightTheMockTowersInTheSandbox) {
