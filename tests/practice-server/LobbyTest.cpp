@@ -1,6 +1,8 @@
 #include "Adventure.h"
 #include "BattleTexts.h"
+#include "Brackets.h"
 #include "Evening.h"
+#include "Wish.h"
 
 #include <gmock/gmock.h>
 
@@ -32,25 +34,50 @@ TEST_F(Evening, TheComputerComesWhenNobodyElseDoes) {
     EXPECT_TRUE(clients[mila].mirror.state.at("3").as_object().contains("4")) << "the computer is ready";
 }
 
-TEST_F(Evening, NobodyMeetsWhoLentHimHisTeam) {
-    const std::string greta = "0x0000000000000000000000000000000000001001";
-    json::value team = world.Player(greta).at("teams").at(1); // with which she fights herself
-    team.as_object()["freeTeam"] = true;
-    world.Player(mila)["teams"] = json::array{team};
+/// Clients give up such a battle.
+TEST_F(Evening, NobodyMeetsHisOwnVexosAgain) {
+    const std::string greta = "0x0000000000000000000000000000000000001001",
+                      hugo = "0x0000000000000000000000000000000000001004"; // who has no team
+    const auto countVexos = [&] {
+        std::set<int> vexos;
+        for (const Side& side : Record().sides) {
+            for (const Creature& creature : side.creatures) vexos.insert(creature.fighter.id);
+        }
+        Ask(mila, BattleRequest::Surrender);
+        return vexos.size();
+    };
+    json::value borrowed = world.Player(greta).at("teams").at(1);
+    borrowed.as_object()["freeTeam"] = true;
+    world.Player(mila).at("teams").as_array().push_back(borrowed);
     for (int seed = 1; seed <= 30; ++seed) {
         world.Change("battles", {{"rules", {{"seed", seed}}}});
-        Queue(mila, "pvp", {{"teamID", team.at("id")}});
+        Queue(mila, "pvp", {{"teamID", borrowed.at("id")}});
         Wait(3);
-        const json::object header = Ask(mila, BattleRequest::GetInfo).at("data").as_object();
-        EXPECT_NE(header.at("teams").at(1).at("client_id"), json::value(greta));
-        Ask(mila, BattleRequest::Surrender);
+        EXPECT_EQ(countVexos(), 6);
         Wait(10);
     }
-    world.Player(otto)["teams"] = json::array{team};
-    for (const std::string& player : {mila, otto}) Queue(player, "pvp", {{"teamID", team.at("id")}});
-    EXPECT_EQ(doings.GetState(mila), "queued") << "Otto has been lent the same";
+    challenges.Send(mila, {{"friendID", greta}, {"teamID", borrowed.at("id")}}, now);
+    Wait(3);
+    Start(mila);
+    EXPECT_TRUE(lobby.Find(mila).HasPlayer(greta));
+    EXPECT_EQ(countVexos(), 6) << "against her who has lent the team";
+
+    world.Player(otto)["teams"] = json::array{borrowed};
+    for (const std::string& player : {mila, otto}) Queue(player, "pvp", {{"teamID", borrowed.at("id")}});
+    EXPECT_EQ(doings.GetState(mila), "queued") << "Otto has borrowed the same";
     Wait(3);
     EXPECT_FALSE(lobby.Find(mila).HasPlayer(otto));
+    for (const std::string& player : {mila, otto}) Ask(player, BattleRequest::Surrender);
+    challenges.Send(mila, {{"friendID", otto}, {"teamID", borrowed.at("id")}}, now);
+    EXPECT_THROW(challenges.Answer(otto, {{"isAccept", true}, {"teamID", borrowed.at("id")}}, now), Refusal);
+    challenges.Withdraw(mila);
+
+    world.Player(mila).at("teams").at(0).at("members").at(0).at("fighterID") = 402; // from her guild
+    Brackets::Fill(world, mila, {mila, hugo, otto, pip});
+    Queue(mila, "bracket", {{"bracketID", 77}, {"matchID", 1001}, {"opponentID", hugo}});
+    Wait(3);
+    EXPECT_TRUE(lobby.Find(mila).HasPlayer(hugo));
+    EXPECT_EQ(countVexos(), 6) << "against him who borrows his team from the same friend";
 }
 
 TEST_F(Evening, TwoMeetAndPlayARound) {

@@ -265,6 +265,9 @@ TEST(Matchmaking, RefusesTeamsThatMayNotPlay) {
     EXPECT_EQ(visit.Ask(tickets, wish(2)).at("_error"), 400048) << "its creature has gone";
     visit.server.Command("config", R"({"players": {")" + otto + R"(": {"delegated": [{"id": 102}]}}})");
     EXPECT_EQ(visit.Ask(tickets, wish(1)).at("_error"), 400048) << "Otto has borrowed one";
+    const json::value members = visit.Ask(team, nullptr).at("items").at(0).at("fighters");
+    EXPECT_EQ(members.at(0).at("isValid"), true);
+    EXPECT_EQ(members.at(1).at("isValid"), false) << "but the others are still to be seen";
     EXPECT_EQ(visit.Ask("/v1/players/me/matches/pvp/tickets", {}, "DELETE").at("success"), true);
     EXPECT_EQ(visit.GetState().at("state"), "idle");
 }

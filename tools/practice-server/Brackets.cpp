@@ -2,7 +2,6 @@
 
 #include "Dates.h"
 #include "Http.h"
-#include "Sides.h"
 #include "Standings.h"
 #include "World.h"
 #include "battle/Battle.h"
@@ -156,17 +155,6 @@ void Brackets::CheckTicket(World& world, const std::string& player, const json::
     const json::object* match = Bracket(*bracket).FindMatch(player, std::string(opponent.as_string()));
     if (!match || match->at("id") != Read(wish, "matchID"))
         throw GameError(409, 409295, "This match isn't yours to play.");
-}
-
-Side Brackets::MakeOpponent(World& world, const std::string& opponent) {
-    if (!world.Player(opponent).at("teams").as_array().empty()) return Sides::OfComputer(world, opponent);
-    for (const auto& [id, lender] : world["players"]) {
-        if (!lender.at("isComputer").as_bool()) continue;
-        Side side = Sides::OfPlayer(world, opponent, lender.at("teams").at(0), nullptr);
-        side.isComputer = true;
-        return side;
-    }
-    throw GameError(404, 404285, "Nobody lends your opponent a team.");
 }
 
 void Brackets::Fill(World& world, const std::string& player, const std::vector<std::string>& players) {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "battle/BattleRecord.h"
-
 #include <boost/json/fwd.hpp>
 
 #include <string>
@@ -17,9 +15,6 @@ namespace Brackets {
 
 /// Refuses a ticket for a match that isn't the player's next one, or that doesn't name the opponent.
 void CheckTicket(World& world, const std::string& player, const json::object& wish);
-
-/// The named opponent, whom the computer plays. Who has no team borrows one.
-Side MakeOpponent(World& world, const std::string& opponent);
 
 /// A tournament with losers' rounds takes the place of the usual one. There are 4, 8, 16 or so players, who
 /// have all played on until they need this one.

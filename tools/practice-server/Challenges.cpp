@@ -3,6 +3,7 @@
 #include "Doings.h"
 #include "Friends.h"
 #include "Http.h"
+#include "Sides.h"
 #include "Tickets.h"
 #include "Wish.h"
 #include "World.h"
@@ -41,7 +42,11 @@ void Challenges::Answer(const std::string& player, const Wish& wish, double now)
     if (doings.GetState(player) != "challenged") throw GameError(404, 404020, "Nobody challenges you");
     const std::string challenger = doings.GetFriend(player);
     if (!wish.at("isAccept").as_bool()) return End(challenger, player);
-    Tickets::MakeSide(world, player, "challenge", wish);
+    const Side side = Tickets::MakeSide(world, player, "challenge", wish);
+    if (!IsComputer(challenger) &&
+        Sides::ShareCreatures(side,
+                              Tickets::MakeSide(world, challenger, "challenge", doings.GetWish(challenger))))
+        throw GameError(400, 400020, "You both play with the same Vexo");
     Accept(challenger, player, wish, now);
 }
 

@@ -43,14 +43,6 @@ json::value ReadTournament(const json::object& wish) {
     return id ? *id : nullptr;
 }
 
-/// Some teams are lent to several players. Clients refuse a battle with the same creature on both sides.
-bool ShareCreatures(const Side& one, const Side& other) {
-    const auto getId = [](const Creature& creature) { return creature.fighter.id; };
-    return std::ranges::any_of(one.creatures, [&](const Creature& creature) {
-        return std::ranges::count(other.creatures, creature.fighter.id, getId) > 0;
-    });
-}
-
 BattleRecord MakeRecord(const json::object& rules) {
     BattleRecord record;
     record.uuid = to_string(boost::uuids::random_generator()());
@@ -159,7 +151,7 @@ void Lobby::Seek(const std::string& player, double now) {
         const bool fits = friendId.empty() || (other == friendId && GetOpponent(other) == player);
         if (other != player && fits && IsWaiting(other) && doings.GetMode(other) == mode &&
             ReadTournament(doings.GetWish(other)) == ReadTournament(doings.GetWish(player)) &&
-            !ShareCreatures(*guest.side, *guests[player].side))
+            !Sides::ShareCreatures(*guest.side, *guests[player].side))
             return TryBegin({other, player}, now);
     }
     if (friendId.empty() || mode == "bracket") {
@@ -233,12 +225,10 @@ void Lobby::Begin(const std::vector<std::string>& players, double now) {
 }
 
 Side Lobby::MakeOpponent(const std::string& player, Dice& dice) const {
-    const std::string mode = doings.GetMode(player);
-    if (mode == "bracket") return Brackets::MakeOpponent(world, GetOpponent(player));
-    std::string opponent = doings.GetFriend(player);
+    std::string opponent = GetOpponent(player);
     if (opponent.empty()) opponent = ChooseComputer(player, dice);
-    Side side = Sides::OfComputer(world, opponent);
-    Tickets::ApplyRules(world, side, mode, doings.GetWish(player));
+    Side side = Sides::OfComputer(world, opponent, *guests.at(player).side);
+    Tickets::ApplyRules(world, side, doings.GetMode(player), doings.GetWish(player));
     return side;
 }
 
@@ -250,13 +240,7 @@ std::string Lobby::ChooseComputer(const std::string& player, Dice& dice) const {
                       [&](const std::string& one) { return std::ranges::count(rivals, one) == 0; });
     }
     if (computers.empty()) throw std::runtime_error("The practice world has no computer players");
-    const auto isLender = [&](const std::string& one) {
-        return ShareCreatures(*guests.at(player).side, Sides::OfComputer(world, one));
-    };
-    std::vector<std::string> others = computers;
-    std::erase_if(others, isLender);
-    const std::vector<std::string>& choice = others.empty() ? computers : others;
-    return choice[static_cast<size_t>(dice.Roll(std::ssize(choice)))];
+    return computers[static_cast<size_t>(dice.Roll(std::ssize(computers)))];
 }
 
 std::vector<std::string> Lobby::FindComputers() const {

@@ -2,6 +2,7 @@
 
 #include "Creatures.h"
 #include "Http.h"
+#include "Teams.h"
 #include "World.h"
 #include "battle/Battle.h"
 
@@ -131,19 +132,29 @@ Side Sides::OfPlayer(World& world, const std::string& player, const json::value&
     return side;
 }
 
-Side Sides::OfComputer(World& world, const std::string& player) {
-    const json::array& teams = world.Player(player).at("teams").as_array();
-    const auto isComplete = [&](const json::value& team) {
-        return std::ranges::all_of(team.at("members").as_array(), [&](const json::value& member) {
-            const json::object* creature = Creatures::Find(world, member.at("fighterID").as_int64());
-            return creature && Creatures::MayUse(world, player, *creature);
-        });
-    };
-    const auto found = std::ranges::find_if(teams, isComplete);
-    const json::value& team = found == teams.end() ? teams.at(0) : *found;
-    Side side = OfPlayer(world, player, team, team.at("artifact"));
-    side.isComputer = true;
-    return side;
+Side Sides::OfComputer(World& world, const std::string& player, const Side& opponent) {
+    std::vector<std::string> owners{player};
+    for (const auto& [id, other] : world["players"]) {
+        if (other.at("isComputer").as_bool()) owners.emplace_back(id);
+    }
+    for (const std::string& owner : owners) {
+        for (const json::value& team : world.Player(owner).at("teams").as_array()) {
+            const json::object shown = Teams::Show(world, owner, team, false);
+            const auto isValid = [](const json::value& fighter) { return fighter.at("isValid").as_bool(); };
+            if (!std::ranges::all_of(shown.at("fighters").as_array(), isValid)) continue;
+            Side side = OfPlayer(world, player, team, team.at("artifact"));
+            side.isComputer = true;
+            if (!ShareCreatures(side, opponent)) return side;
+        }
+    }
+    throw GameError(404, 404285, "Nobody lends your opponent a team.");
+}
+
+bool Sides::ShareCreatures(const Side& one, const Side& other) {
+    const auto getId = [](const Creature& creature) { return creature.fighter.id; };
+    return std::ranges::any_of(one.creatures, [&](const Creature& creature) {
+        return std::ranges::count(other.creatures, creature.fighter.id, getId) > 0;
+    });
 }
 
 Side Sides::OfColiseum(World& world, const std::string& player, const json::object& session) {

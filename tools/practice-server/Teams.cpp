@@ -17,12 +17,13 @@ bool IsFree(const json::value& team) {
 } // namespace
 
 /// Teams are kept as players save them; this is how they get them back.
-json::object Teams::Show(World& world, const std::string& player, const json::value& team) {
+json::object Teams::Show(World& world, const std::string& player, const json::value& team, bool refuses) {
     json::array fighters;
     for (const json::value& member : team.at("members").as_array()) {
         const std::int64_t id = member.at("fighterID").as_int64();
         const json::object* creature = Creatures::Find(world, id);
-        if (!creature || (!IsFree(team) && !Creatures::MayUse(world, player, *creature))) {
+        const bool isValid = creature && (IsFree(team) || Creatures::MayUse(world, player, *creature));
+        if (!creature || (refuses && !isValid)) {
             Refusal refusal = GameError(400, 400048, "This creature isn't yours");
             refusal.answer.body.back() = ','; // the details name the creature that the client marks
             refusal.answer.body += "\"_errorDetails\":" + std::to_string(id) + "}";
@@ -37,7 +38,7 @@ json::object Teams::Show(World& world, const std::string& player, const json::va
                             {"gear_type", member.at("gearType")},
                             {"gear_priority", member.at("gearPriority")},
                             {"part_options", member.at("partOptions")},
-                            {"isValid", true}});
+                            {"isValid", isValid}});
     }
     if (fighters.size() != 3) throw GameError(400, 400049, "A team has three creatures");
     return {{"id", team.at("id")},      {"owner", player},
@@ -127,7 +128,7 @@ void AddTeams(Routes& routes, World& world) {
     };
     visits.OnGet(path, [&world, teamsOf](const Visit& visit) {
         json::array items;
-        for (const json::value& team : teamsOf(visit)) items.push_back(Show(world, visit.id, team));
+        for (const json::value& team : teamsOf(visit)) items.push_back(Show(world, visit.id, team, false));
         return Json(Page(items, visit.request));
     });
     visits.OnGet(path + "/*", [&world, teamsOf](const Visit& visit) {

@@ -14,8 +14,8 @@ namespace Teams {
 /// Refuses an id that none of them has.
 json::value& Find(json::array& teams, const std::string& id);
 
-/// A team as clients get it. Refuses one that isn't three creatures that the player may use; those of a free
-/// team may be anybody's.
-json::object Show(World& world, const std::string& player, const json::value& team);
+/// A team as clients get it. Refuses one that isn't three creatures that the player may use, or only marks
+/// those that he may not; those of a free team may be anybody's.
+json::object Show(World& world, const std::string& player, const json::value& team, bool refuses = true);
 
 } // namespace Teams
