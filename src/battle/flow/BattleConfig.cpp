@@ -15,7 +15,7 @@
 
 /// Ids of players may be written in any case.
 static bool AreSame(const std::string& client, const std::string& player) {
-    return !client.empty() && Letters::Lower(client) == Letters::Lower(player);
+    return !client.empty() && Letters::EqualIgnoringCase(client, player);
 }
 
 BattleConfig::BattleConfig(const CardBattleStage& stage)

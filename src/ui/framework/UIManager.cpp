@@ -38,10 +38,6 @@ static bool TakesClicks(const BaseUIView& view) {
     return view.GetComponentInChildren<Selectable>(true);
 }
 
-static bool IsAboutMoney(const BaseUIView* view) {
-    return view && view->GetComponentInChildren<IMoneyQuestion>(true);
-}
-
 template <class T>
 Ref<T> UIManager::GetLayer(LayerType type) const {
     const auto index = static_cast<std::size_t>(type);
@@ -272,7 +268,7 @@ void UIManager::CheckFront() {
     // The next tap is only a mistake when it may have been meant for what was there.
     if (!before || TakesClicks(*before)) EventSystem::Pause(firstMoments);
     // Nobody pays by tapping on while an answer takes its time.
-    if (IsAboutMoney(now)) EventSystem::AskForRest();
+    if (now && now->GetComponentInChildren<IMoneyQuestion>(true)) EventSystem::AskForRest();
 }
 
 void UIManager::OnFrame() {

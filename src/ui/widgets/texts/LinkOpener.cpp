@@ -8,7 +8,7 @@
 #include "store/config/RemoteConfigRoot.h"
 #include "ui/framework/ViewDoor.h"
 
-#include <ranges>
+#include <algorithm>
 #include <stdexcept>
 
 REFLECT(LinkOpener, TextLinks) {}
@@ -16,8 +16,8 @@ REFLECT(LinkOpener, TextLinks) {}
 /// "a, , b" without blanks and what is empty.
 static std::vector<std::string> ReadArguments(std::string_view text) {
     std::vector<std::string> arguments;
-    for (const auto part : std::views::split(text, ',')) {
-        const std::string_view argument = Letters::Trim({part.begin(), part.end()});
+    for (const std::string_view part : Letters::Split(text, ',')) {
+        const std::string_view argument = Letters::Trim(part);
         if (!argument.empty()) arguments.emplace_back(argument);
     }
     return arguments;
@@ -43,15 +43,13 @@ void LinkOpener::GotoPath(const std::string& path) {
         Browser::Open(path);
         return;
     }
-    for (const auto call : std::views::split(path, ';')) ShowView(Letters::Trim({call.begin(), call.end()}));
+    for (const std::string_view call : Letters::Split(path, ';')) ShowView(Letters::Trim(call));
 }
 
 std::vector<std::string> LinkOpener::FindViews(std::string_view path) {
     std::vector<std::string> names;
-    for (const auto part : std::views::split(path, ';')) {
-        const std::string_view call(part.begin(), part.end());
+    for (const std::string_view call : Letters::Split(path, ';'))
         names.emplace_back(Letters::Trim(call.substr(0, call.find('('))));
-    }
     return names;
 }
 
