@@ -18,8 +18,8 @@
 namespace {
 
 void Note(const SceneObject& object, std::vector<std::string>& paths) {
-    // Services and the lines of tips are made when somebody needs them, and kept.
-    if (object.name.ends_with(" Singleton") || object.name == "Tooltip") return;
+    // Services, the lines of tips and what creatures wear are made when somebody needs them, and kept.
+    if (object.name.ends_with(" Singleton") || object.name == "Tooltip" || object.name == "accessory") return;
     paths.push_back(object.GetPath());
     for (const SceneObject* child : object.GetChildren()) Note(*child, paths);
 }
