@@ -43,13 +43,11 @@ void HomeScene::FetchPossessions() {
     using namespace StoreActions;
     GameServerAPI::DispatchNoWait(BattlesOver());
     const std::string me = GameServerAPI::Store()->GetLoginData()->userId;
-    for (const ActionPtr& action :
-         {GetSeason(), GetUserTiers({me}), Tour_GetList(), Tour_GetListByPlayer()}) {
+    for (const auto question : {&Artifact_GetList, &GetCurrencies, &GetChests}) FetchUntilAnswered(question);
+    for (const ActionPtr& action : {GetSeason(), GetUserTiers({me}), Tour_GetList(), Tour_GetListByPlayer(),
+                                    Gear_GetList(0, 100), ColiseumCheck()}) {
         GameServerAPI::DispatchNoWait(action);
     }
-    for (const auto question : {&Artifact_GetList, &GetCurrencies, &GetChests}) FetchUntilAnswered(question);
-    for (const ActionPtr& action : {Gear_GetList(0, 100), ColiseumCheck()})
-        GameServerAPI::DispatchNoWait(action);
     GuildService::CheckMyGuild({}, true);
     GuildService::GetSeason(true, false);
     if (!GameServerAPI::Store()->GetMyProfile()) GameProfileStateCache::Instance()->GetProfileAsync(me);
