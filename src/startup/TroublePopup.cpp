@@ -47,6 +47,7 @@ static void Show(const std::string& title, const std::string& message, Callback<
         {.confirmText = LocText::Retry(),
          .cancelText = otherChoice.empty() ? LocText::Get(TextKeys::Exit, "Exit") : otherChoice,
          .stackPopup = false,
+         .triesAgain = true,
          .closesOnBack = !otherChoice.empty()});
 }
 

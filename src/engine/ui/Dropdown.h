@@ -37,6 +37,7 @@ public:
     bool IsOpen() const { return screen; }
 
     void OnPointerClick(const PointerEvent&) override { Open(); }
+    bool NeedsRest() const override { return false; }
     void OnSubmit() override { Open(); }
     bool OnKeyInput(const InputEvent& event) override;
 

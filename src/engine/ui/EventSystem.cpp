@@ -71,7 +71,7 @@ void Handle(const InputEvent& event) {
     case Type::PointerUp:
     case Type::Wheel: {
         Pointer& pointer = pointers.try_emplace(event.finger, event.finger).first->second;
-        if (event.type == Type::PointerDown) return pointer.Press(event.position);
+        if (event.type == Type::PointerDown) return pointer.Press(event.position, queue.LacksRest());
         pointer.Move(event.position);
         if (event.type == Type::PointerUp) pointer.Release();
         if (event.type == Type::Wheel) pointer.TurnWheel(event.wheel);

@@ -44,10 +44,10 @@ inline Event<bool&> onBack;
 /// Something new is about to be seen: presses and keys are dropped until it has been there for so many
 /// seconds, since the player meant them for what was there before.
 void Pause(double seconds);
-/// Who taps on and on has to read first: presses where the last one was are dropped, too, until he rests for
-/// a moment.
+/// Who taps on and on has to read first: where the last press was, clicks don't count until he rests for a
+/// moment. Those that do no harm count all the same (IPointerClick::NeedsRest), and lists can be dragged.
 void AskForRest();
-/// Whether presses are dropped now, at least where the last one was.
+/// Whether clicks are lost now, at least where the last press was.
 bool IsPaused();
 
 } // namespace EventSystem

@@ -81,6 +81,7 @@ public:
     void OnPointerDown(const PointerEvent& event) override;
     /// Clicks on a field are none on what lies behind it.
     void OnPointerClick(const PointerEvent&) override {}
+    bool NeedsRest() const override { return false; }
     /// One that isn't edited leaves drags to the list around it.
     bool WantsDrag(const PointerEvent&) const override { return isFocused; }
     void OnBeginDrag(const PointerEvent& event) override;

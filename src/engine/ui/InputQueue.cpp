@@ -32,13 +32,13 @@ bool InputQueue::IsPaused() const {
 /// The player meant it for what was there before. What began earlier may still end.
 bool InputQueue::IsDropped(const InputEvent& event) {
     using enum InputEvent::Type;
-    if (event.type == PointerDown && LacksRest(event.position)) return true;
+    if (event.type == PointerDown) Note(event.position);
     const bool begins =
         event.type == PointerDown || event.type == KeyDown || event.type == Text || event.type == Composition;
     return begins && IsInPause();
 }
 
-bool InputQueue::LacksRest(Vec2 press) {
+void InputQueue::Note(Vec2 press) {
     constexpr double rest = 0.6;       // seconds; who taps twice in one doesn't read
     constexpr float samePlace = 0.05f; // of the screen's height
     const bool goesOn =
@@ -46,5 +46,4 @@ bool InputQueue::LacksRest(Vec2 press) {
     needsRest = needsRest && goesOn;
     lastPress = press;
     restEnd = Clock::UnscaledTime() + rest;
-    return needsRest;
 }

@@ -6,7 +6,7 @@
 #include <optional>
 
 /// What the device tells, until its turn comes: a touch shows each of its phases in a frame of its own, and
-/// what begins in a pause is dropped, as are presses that lack a rest.
+/// what begins in a pause is dropped.
 class InputQueue {
 public:
     /// Adds what came since the last frame.
@@ -16,19 +16,20 @@ public:
 
     void Pause(double seconds) { pauseLength = seconds; }
     void AskForRest() { needsRest = true; }
+    /// Whether the press that was just taken goes on with others, though the player was to rest first.
+    bool LacksRest() const { return needsRest; }
     bool IsPaused() const;
 
 private:
     bool IsInPause() const;
     bool IsDropped(const InputEvent& event);
-    bool LacksRest(Vec2 press);
+    void Note(Vec2 press);
 
     std::deque<InputEvent> waiting;
     /// Of a pause that begins with the next frame, however long this one takes.
     double pauseLength = 0;
     double pauseEnd = 0;
 
-    /// Presses that go on with the last one are dropped.
     bool needsRest = false;
     Vec2 lastPress;     ///< dropped or not
     double restEnd = 0; ///< until then another one there goes on with it

@@ -32,6 +32,13 @@ SceneObject* FindTaker(SceneObject* object) {
     return FindTaker<Handler>(object, [](const Handler&) { return true; });
 }
 
+/// Who would get a click there, if it only counts after a rest.
+SceneObject* FindWhoNeedsRest(SceneObject* hit) {
+    SceneObject* taker = FindTaker<IPointerClick>(hit);
+    const auto needsRest = [](const IPointerClick& handler) { return handler.NeedsRest(); };
+    return taker && FindTaker<IPointerClick>(taker, needsRest) == taker ? taker : nullptr;
+}
+
 /// Calls an operation of all handlers on the object itself.
 template <class Handler>
 void Tell(SceneObject* object, void (Handler::*call)(const PointerEvent&), const PointerEvent& event) {
@@ -120,21 +127,23 @@ void Pointer::Move(Vec2 position) {
     if (event.isDragging) Tell(event.dragged, &IDrag::OnDrag, event);
 }
 
-void Pointer::Press(Vec2 position) {
+void Pointer::Press(Vec2 position, bool lacksRest) {
     event.position = event.pressPosition = position;
     event.delta = {};
     hovers = event.pointer == 0;
     Enter(EventSystem::Hit(position));
     isDown = true;
     hasLeft = false;
-    EventSystem::Select(FindTaker<ISelect>(event.hit));
+    SceneObject* const lost = lacksRest ? FindWhoNeedsRest(event.hit) : nullptr;
+    if (!lost) EventSystem::Select(FindTaker<ISelect>(event.hit));
 
-    clicked = FindTaker<IPointerClick>(event.hit);
+    clicked = lost ? nullptr : FindTaker<IPointerClick>(event.hit);
     const bool isRepeated =
         clicked && clicked == lastClicked && Clock::UnscaledTime() - lastClick < clickPause;
     event.clickCount = isRepeated ? event.clickCount + 1 : 1;
     event.dragged = FindTaker<IDrag>(event.hit);
     event.pressed = FindTaker<IPointerDown>(event.hit);
+    if (event.pressed == lost) event.pressed = nullptr;
     if (!event.pressed) event.pressed = clicked;
     Tell(event.pressed, &IPointerDown::OnPointerDown, event);
     for (const Ref<SceneObject>& object : std::vector(over))

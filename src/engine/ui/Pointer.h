@@ -10,7 +10,8 @@ class Pointer {
 public:
     explicit Pointer(int number) { event.pointer = number; }
 
-    void Press(Vec2 position);
+    /// One that lacks a rest becomes no click where that matters; see EventSystem::AskForRest.
+    void Press(Vec2 position, bool lacksRest);
     void Move(Vec2 position);
     void Release();
     void TurnWheel(Vec2 wheel);

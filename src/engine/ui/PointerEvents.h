@@ -40,6 +40,8 @@ struct IPointerUp {
 /// Down and up on the same object, without a drag in between.
 struct IPointerClick {
     virtual void OnPointerClick(const PointerEvent& event) = 0;
+    /// Whether it may do what the player regrets, so that EventSystem::AskForRest is about it.
+    virtual bool NeedsRest() const { return true; }
 };
 /// The press that may become a drag. Like enter and exit it reaches every object from the hit up to the root;
 /// `pressed` tells whose press it is.

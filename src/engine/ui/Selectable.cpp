@@ -10,7 +10,7 @@
 REFLECT(Selectable, Component) {
     PROPERTY(isInteractable, IsInteractable, SetInteractable);
     OPTIONAL(stateGraphic);
-    FIELDS(showsState, hoverTint, pressedTint, selectedTint, disabledTint, followsArrows);
+    FIELDS(showsState, hoverTint, pressedTint, selectedTint, disabledTint, needsRest, followsArrows);
 }
 
 void Selectable::SetInteractable(bool value) {

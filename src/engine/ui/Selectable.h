@@ -37,6 +37,9 @@ public:
     Color selectedTint;
     Color disabledTint = {0.78f, 0.78f, 0.78f, 0.6f};
 
+    /// For a click; see IPointerClick. Not for what closes, shows more or tries again.
+    bool needsRest = true;
+
     /// Whether the arrow keys take the selection from here to the nearest other one that says so.
     bool followsArrows = false;
 

@@ -27,6 +27,8 @@ public:
     void Click();
 
     void OnPointerClick(const PointerEvent&) override { Click(); }
+    /// Who chooses one of a group chooses it only once.
+    bool NeedsRest() const override { return needsRest && !GetGroup(); }
     void OnSubmit() override { Click(); }
 
 protected:

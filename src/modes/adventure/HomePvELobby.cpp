@@ -92,9 +92,9 @@ void HomePvELobby::OnStarsFetched(const ActionPtr& action) {
     const auto tryAgain = [this](bool isAgain) {
         if (isAgain) FetchStars();
     };
-    UIManager::Instance()->ShowConfirmPopup(LocText::Error(), MatchFailure(*action->error).message,
-                                            {this, tryAgain},
-                                            {.confirmText = LocText::Retry(), .stackPopup = false});
+    UIManager::Instance()->ShowConfirmPopup(
+        LocText::Error(), MatchFailure(*action->error).message, {this, tryAgain},
+        {.confirmText = LocText::Retry(), .stackPopup = false, .triesAgain = true});
 }
 
 void HomePvELobby::RefreshMap() {

@@ -134,6 +134,8 @@ BaseUIView* UIManager::ShowConfirmPopup(const std::string& title, const std::str
     BaseUIView* view = ShowPopup(uiResources->GetConfirmPopupName(), options.stackPopup);
     if (auto* popup = dynamic_cast<SystemConfirmPopup*>(view)) {
         popup->closesOnBack = options.closesOnBack;
+        for (Selectable* one : popup->GetComponentsInChildren<Selectable>())
+            one->needsRest = !options.triesAgain;
         popup->Show(title, message, options.confirmText, options.cancelText, std::move(onCallback));
     }
     return view;

@@ -35,6 +35,8 @@ struct PopupOptions {
     std::string cancelText = {};
     /// While false, it takes the place of all other messages.
     bool stackPopup = true;
+    /// The question is only whether to try again, so who taps on and on needs no rest to answer it.
+    bool triesAgain = false;
     /// Whether Escape answers with the button that changes nothing. Where each of them does, it is left to
     /// the scene.
     bool closesOnBack = true;

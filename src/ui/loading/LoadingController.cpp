@@ -89,7 +89,7 @@ void LoadingController::OnError(const std::string& message) {
     Log::Error("The battle can't be loaded: {}", message);
     if (loading->needAskForRetry) {
         UIManager::Instance()->ShowConfirmPopup("", message, {this, &LoadingController::OnRetryAnswered},
-                                                {.confirmText = LocText::Retry()});
+                                                {.confirmText = LocText::Retry(), .triesAgain = true});
     } else {
         Main::Log("Soft retrying...");
         Runner::RunAction(1, {this, [this] { OnRetryAnswered(true); }}, this);
