@@ -116,13 +116,18 @@ ApiError ReadError(const WebAnswer& answer) {
 
 void TakeAnswer(StoreAction& action, const WebAnswer& answer) {
     std::string text(Letters::Trim(answer.Text()));
-    if (action.TakeResponse(text)) return;
+    if (action.TakeResponse(text)) {
+        if (action.mayBeNone && action.answer.IsAbsent()) action.answer = Json::Object();
+        return;
+    }
     action.error = ApiError::Create(ApiErrorKind::RequestNotJson, text, text);
     if (action.error->errorMessage.empty()) action.error->errorMessage = "Unreadable answer";
     action.error->status = answer.status;
 }
 
 void TakeError(StoreAction& action, const WebRequest& request) {
+    constexpr int notFound = 404;
+    if (action.mayBeNone && request.Answer().status == notFound) return TakeAnswer(action, {});
     action.error = ReadError(request.Answer());
     const auto seconds = static_cast<double>(Date::Now().Seconds() - action.initTime);
     SignalHub::Emit(RequestFailedSignal{request.address, request.method, seconds, action.error->errorCode});

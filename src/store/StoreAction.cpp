@@ -21,7 +21,8 @@ bool StoreAction::TakeResponse(std::string text) {
     }
     Json parsed = Json::Parse(text);
     if (!parsed.IsObject() && !parsed.IsList()) return false;
-    answer = std::move(parsed);
+    const bool isNoNews = parsed.Count() == 1 && parsed["success"].Bool();
+    if (!isNoNews) answer = std::move(parsed);
     response = std::move(text);
     return true;
 }

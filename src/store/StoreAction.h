@@ -49,12 +49,16 @@ public:
     ContentType requestContentType = ContentType::Default;
     OrderedMap<std::string, std::string> apiForm;
     std::string jsonPayload;
+    /// Asks for a record that the player may not have. An answer without one, or "not found", is an empty
+    /// one.
+    bool mayBeNone = false;
 
     /// The request has ended, or there was none to send. The slices follow a little later.
     bool isDone = false;
     std::optional<ApiError> error;
     std::optional<std::string> response;
-    /// The response as it was parsed; absent when it said nothing, so that no slice is filled from it.
+    /// The response as it was parsed; absent when it said nothing but "success", so that no slice is filled
+    /// from it.
     Json answer;
     /// When the server answered, by its own clock; not set when it didn't say.
     Date answeredAt;

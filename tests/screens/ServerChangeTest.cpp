@@ -150,9 +150,21 @@ TEST_F(LostAnswerTest, OnlyWhatWouldBePaidTwiceIsHeldBack) {
     Convert();
     EXPECT_EQ(Message(), silent);
     change.Send({StoreActions::DeleteTeam("1")}, {}, {.reread = &StoreActions::GetCurrencies});
-    EXPECT_TRUE(RunUntil([] { return !State().GetTeams()->GetTeamState("1"); }));
+    EXPECT_TRUE(RunUntil([] { return !State().GetTeams()->GetTeamState("1") && !IsCovered(); }));
     Convert();
     EXPECT_EQ(Message(), lost);
+}
+
+TEST_F(LostAnswerTest, WhatAnAnswerLeavesOutIsReadBeforeTheScreenIsTold) {
+    PayIn();
+    Break("/convert", "lean");
+    int known = 0;
+    const auto note = [&](const ActionPtr&) { known = Balance("zlt_ex"); };
+    change.Send({StoreActions::ConvertCurrency("zlt_ex", 10, "zlt_in")}, note,
+                {.reread = &StoreActions::GetCurrencies});
+    EXPECT_TRUE(RunUntil([&] { return known != 0; }));
+    EXPECT_EQ(known, 90);
+    EXPECT_EQ(CountConverted(), 1);
 }
 
 TEST_F(LostAnswerTest, NothingIsLeftOfAScreenThatGoes) {

@@ -1,6 +1,36 @@
 #include "Faults.h"
 
+#include <boost/json.hpp>
+
 #include <algorithm>
+
+static bool IsNothing(const json::value& value) {
+    if (const json::array* list = value.if_array()) return list->empty();
+    const json::object* record = value.if_object();
+    if (!record) return value.is_null();
+    const json::value* id = record->if_contains("id");
+    return (id && id->is_null()) ||
+           std::ranges::all_of(*record, [](const auto& member) { return member.value().is_null(); });
+}
+
+/// The items of a list stay, whatever they hold.
+static void EmptyMembers(json::value& value) {
+    if (json::array* list = value.if_array()) std::ranges::for_each(*list, &EmptyMembers);
+    if (!value.is_object()) return;
+    for (auto& [key, member] : value.as_object()) {
+        EmptyMembers(member);
+        if (IsNothing(member)) member = nullptr;
+    }
+}
+
+std::string MakeLean(const Request& request, const std::string& body) {
+    constexpr std::string_view questions[] = {"/v1/vexos", "/graphql", "/gateway"}; // which are posted
+    const auto isAsked = [&](std::string_view path) { return request.path.starts_with(path); };
+    if (request.method != "GET" && std::ranges::none_of(questions, isAsked)) return R"({"success":true})";
+    json::value value = json::parse(body);
+    EmptyMembers(value);
+    return IsNothing(value) ? "null" : json::serialize(value);
+}
 
 std::optional<Fault> Faults::Take(const std::string& path) {
     if (path.starts_with("/practice/")) return {};

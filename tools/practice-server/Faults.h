@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Http.h"
+
 #include <optional>
 #include <string>
 #include <vector>
@@ -17,6 +19,7 @@ struct Fault {
         Close,    // closes without an answer
         Hang,     // never answers
         Clock,    // answers with a time that is so many seconds ahead
+        Lean,     // answers with no more than it has to
     };
 
     std::string path; // all paths that contain it
@@ -26,6 +29,10 @@ struct Fault {
     int status = 500;
     std::string body;
 };
+
+/// The answer to this request without all that a server may leave out: a change says only that it's done, and
+/// null stands for empty lists and for records of what there isn't.
+std::string MakeLean(const Request& request, const std::string& body);
 
 class Faults {
 public:

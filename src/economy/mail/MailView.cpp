@@ -13,6 +13,7 @@
 #include "store/GameServerAPI.h"
 #include "store/actions/RewardActions.h"
 #include "store/actions/ShopActions.h"
+#include "store/actions/StoreActions.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/goods/RewardItemView.h"
 #include "ui/widgets/choices/AlertNumberController.h"
@@ -61,11 +62,11 @@ void MailView::SetSelected(bool value) {
 }
 
 void MailView::OnClaim() {
-    // A good answer brings all of this itself.
-    const auto readAnew = [](const ActionPtr&) {
-        for (const ActionPtr& question :
-             {StoreActions::GetMails(), StoreActions::GetCurrencies(), StoreActions::Artifact_GetList()})
-            GameServerAPI::Dispatch(question);
+    // A full answer brings all of this itself.
+    const auto reread = [] {
+        return StoreActions::ListActions(
+            {StoreActions::GetMails(), StoreActions::GetCurrencies(), StoreActions::Artifact_GetList()});
     };
-    change.Send({StoreActions::ClaimMail(data.id)}, {}, {.onFailed = readAnew});
+    const auto onFailed = [reread](const ActionPtr&) { GameServerAPI::Dispatch(reread()); };
+    change.Send({StoreActions::ClaimMail(data.id)}, {}, {.reread = reread, .onFailed = onFailed});
 }

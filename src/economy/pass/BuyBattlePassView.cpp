@@ -66,7 +66,8 @@ void BuyBattlePassView::OnPriceRead(const CurrencyAmount& agreed) {
 
 void BuyBattlePassView::Buy() {
     change.Send({StoreActions::BattlePass_Buy(BattlePassType::premium, GetCode())},
-                {this, &BuyBattlePassView::OnBought}, {.onFailed = &PassClaim::ReadAnew});
+                {this, &BuyBattlePassView::OnBought},
+                {.reread = &PassClaim::Reread, .onFailed = &PassClaim::ReadAnew});
 }
 
 void BuyBattlePassView::OnBought(const ActionPtr& answer) {

@@ -4,6 +4,7 @@
 #include "store/GameServerAPI.h"
 #include "store/actions/RewardActions.h"
 #include "store/actions/ShopActions.h"
+#include "store/actions/StoreActions.h"
 #include "ui/framework/UIManager.h"
 #include "ui/goods/RewardPopupData.h"
 
@@ -19,7 +20,9 @@ static void Send(ServerChange& change, const std::vector<ClaimableStep>& steps, 
     const auto onClaimed = [rewards](const ActionPtr&) {
         UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = rewards});
     };
-    change.Send(claims, onClaimed, {.onFailed = &PassClaim::ReadAnew, .secondsPerStep = secondsPerStep});
+    change.Send(
+        claims, onClaimed,
+        {.reread = &PassClaim::Reread, .onFailed = &PassClaim::ReadAnew, .secondsPerStep = secondsPerStep});
 }
 
 void PassClaim::One(ServerChange& change, const ClaimableStep& step) {
@@ -30,8 +33,11 @@ void PassClaim::All(ServerChange& change) {
     Send(change, GameServerAPI::Store()->GetBattlePass()->GetClaimable(), 1);
 }
 
+ActionPtr PassClaim::Reread() {
+    return StoreActions::ListActions(
+        {StoreActions::BattlePass_Get(), StoreActions::GetCurrencies(), StoreActions::Artifact_GetList()});
+}
+
 void PassClaim::ReadAnew(const ActionPtr&) {
-    for (const ActionPtr& question :
-         {StoreActions::BattlePass_Get(), StoreActions::GetCurrencies(), StoreActions::Artifact_GetList()})
-        GameServerAPI::Dispatch(question);
+    GameServerAPI::Dispatch(Reread());
 }

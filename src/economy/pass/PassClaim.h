@@ -10,7 +10,9 @@ void One(ServerChange& change, const ClaimableStep& step);
 /// All that wait, one after another, before the player's eyes.
 void All(ServerChange& change);
 
-/// What a pass may have given or cost, for when an answer got lost or the server knows better.
+/// Asks what a pass may have given or cost, for when an answer doesn't tell.
+ActionPtr Reread();
+/// The same when the server knows better than the screen.
 void ReadAnew(const ActionPtr& failed);
 
 } // namespace PassClaim

@@ -5,17 +5,21 @@
 #include "store/GameServerAPI.h"
 #include "store/actions/RewardActions.h"
 #include "store/actions/ShopActions.h"
+#include "store/actions/StoreActions.h"
 #include "ui/framework/UIManager.h"
 #include "ui/goods/RewardChangeMonitor.h"
 
 #include <algorithm>
 #include <iterator>
 
-/// The server may have given something though its answer got lost, or know another day's quests.
+static ActionPtr Reread() {
+    return StoreActions::ListActions(
+        {StoreActions::Quest_GetList(), StoreActions::GetCurrencies(), StoreActions::Artifact_GetList()});
+}
+
+/// The server may know another day's quests.
 static void ReadAnew(const ActionPtr&) {
-    for (const ActionPtr& question :
-         {StoreActions::Quest_GetList(), StoreActions::GetCurrencies(), StoreActions::Artifact_GetList()})
-        GameServerAPI::Dispatch(question);
+    GameServerAPI::Dispatch(Reread());
 }
 
 static void ShowRewards(const RewardPopupData& rewards) {
@@ -33,7 +37,8 @@ void QuestClaim::One(ServerChange& change, const QuestItem& quest) {
         rewards.others = others;
         ShowRewards(rewards);
     };
-    RewardChangeMonitor::Send(change, StoreActions::Quest_Claim({quest}), onClaimed, {.onFailed = &ReadAnew});
+    RewardChangeMonitor::Send(change, StoreActions::Quest_Claim({quest}), onClaimed,
+                              {.reread = &Reread, .onFailed = &ReadAnew});
 }
 
 void QuestClaim::All(ServerChange& change) {
@@ -46,5 +51,5 @@ void QuestClaim::All(ServerChange& change) {
         std::ranges::copy(known->GetRewardsLeft(quest), std::back_inserter(rewards.others));
     }
     change.Send({StoreActions::Quest_Claim(waiting)}, [rewards](const ActionPtr&) { ShowRewards(rewards); },
-                {.onFailed = &ReadAnew});
+                {.reread = &Reread, .onFailed = &ReadAnew});
 }

@@ -141,7 +141,8 @@ bool JsonRecord::Fill(const Type& type, void* value, std::string_view text, cons
 bool JsonRecord::Fill(const Type& type, void* value, const Json& json, const ReadRules& rules) {
     RecordReader reader(type, value, rules);
     JsonEvents::Tell(json, reader);
-    return reader.Fits();
+    // A list that isn't mentioned isn't known to be empty.
+    return reader.Fits() && !(json.IsAbsent() && type.AsList());
 }
 
 std::string JsonRecord::ToText(const Type& type, const void* value, const WriteRules& rules) {

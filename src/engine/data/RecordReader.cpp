@@ -156,7 +156,8 @@ void RecordReader::OnScalar(const Scalar& scalar) {
     if (isLenient ? PutText(*target.type, target.value, TextOf(scalar))
                   : Put(*target.type, target.value, scalar)) {
         const bool isNone = std::holds_alternative<std::nullptr_t>(scalar);
-        if (open.empty() && isNone) fits = target.type->AsOptional() || target.type->AsShared();
+        if (open.empty() && isNone)
+            fits = target.type->AsOptional() || target.type->AsShared() || target.type->AsList();
         return;
     }
     if (isLenient) std::memset(target.value, 0, target.type->size);

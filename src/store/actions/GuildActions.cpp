@@ -97,7 +97,8 @@ ActionPtr Guild_GetMembers(const std::string& guildID) {
 
 ActionPtr Guild_CheckUserGuild(const std::string& address) {
     return AskMine(Type::Guild_CheckUserGuild, Address::Fill("/guild/users/{}", {address}))
-        .With("address", address);
+        .With("address", address)
+        .MayBeNone();
 }
 
 ActionPtr Guild_Join(const std::string& guildID, const std::string& password) {

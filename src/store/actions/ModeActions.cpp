@@ -72,7 +72,7 @@ ActionPtr Tour_KickMember(int id, const std::string& address, bool ban) {
 }
 
 ActionPtr GetMiniTournament() {
-    return Ask(Type::GetMiniTournament, "/user-mini-tournament");
+    return Ask(Type::GetMiniTournament, "/user-mini-tournament").MayBeNone();
 }
 
 ActionPtr Bracket_GetTournament(const std::string& tournamentId, const std::string& authorization) {
@@ -100,7 +100,9 @@ ActionPtr GetTowerDetail(const std::string& towerID) {
 ActionPtr GetUserTowers(const std::vector<std::string>& towerIDs) {
     Address::Pairs query{{"temp", "0"}};
     for (const std::string& id : towerIDs) query.emplace_back("towerID", id);
-    return Ask(Type::GetUserTowers, "/user-towers?" + Address::Query(query)).With("towerIDs", towerIDs);
+    return Ask(Type::GetUserTowers, "/user-towers?" + Address::Query(query))
+        .With("towerIDs", towerIDs)
+        .MayBeNone();
 }
 
 static ServerAction AboutSession(Type type, const char* rest = "") {

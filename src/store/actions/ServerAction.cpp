@@ -23,6 +23,10 @@ ServerAction& ServerAction::Delete(const Json& body) {
     return Send(StoreAction::ContentType::Delete, body);
 }
 
+ServerAction& ServerAction::MayBeNone() {
+    action->mayBeNone = true;
+    return *this;
+}
 ServerAction& ServerAction::WithoutToken() {
     action->accessTokenType = StoreAction::TokenKind::None;
     return *this;

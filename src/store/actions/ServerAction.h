@@ -32,6 +32,8 @@ public:
     ServerAction& Patch(const Json& body = {});
     ServerAction& Delete(const Json& body = {});
 
+    /// For a record that the player may not have, such as his guild.
+    ServerAction& MayBeNone();
     /// For public reads, signing in, and outside services.
     ServerAction& WithoutToken();
     ServerAction& Header(const std::string& name, std::string value);

@@ -30,6 +30,10 @@ static const std::string& MyId() {
     return GameServerAPI::Store()->GetLoginData()->userId;
 }
 
+static bool IsQuestion(const StoreAction& action) {
+    return !action.isPostRequest && action.requestContentType == StoreAction::ContentType::Default;
+}
+
 /// What else changes something does no harm twice.
 static bool HasPost(const std::vector<ActionPtr>& steps) {
     using Type = StoreAction::ContentType;
@@ -41,9 +45,7 @@ static bool HasPost(const std::vector<ActionPtr>& steps) {
 
 /// Nobody knows whether the server has acted.
 static bool IsLost(const StoreAction& action) {
-    const bool isQuestion =
-        !action.isPostRequest && action.requestContentType == StoreAction::ContentType::Default;
-    return action.error && !action.error->IsRefusal() && !isQuestion;
+    return action.error && !action.error->IsRefusal() && !IsQuestion(action);
 }
 
 ServerChange::~ServerChange() {
@@ -64,6 +66,32 @@ bool ServerChange::Send(std::vector<ActionPtr> steps, Callback<const ActionPtr&>
     return true;
 }
 
+static Task<bool> Reread(ServerChangeOptions how) {
+    std::vector<Task<bool>> readings;
+    if (how.rereadMore) readings.push_back(how.rereadMore());
+    const ActionPtr wanted = how.reread();
+    if (wanted->Is(StoreActionType::ListActions)) {
+        // The list itself is done before its members are.
+        for (const auto& [name, member] : wanted->parameters)
+            readings.push_back(ServerChange::Ask(member.Get<ActionPtr>()));
+    } else {
+        readings.push_back(ServerChange::Ask(wanted));
+    }
+    bool isAnswered = true;
+    for (const Task<bool>& reading : readings) isAnswered = co_await reading && isAnswered;
+    co_return isAnswered;
+}
+
+/// As long as a player can be asked to, and only while he is the one who sees it.
+static Task<> WaitFor(Task<bool> reading, std::string player) {
+    constexpr double patience = 8;
+    const double end = Clock::UnscaledTime() + patience;
+    const Wait outcome = Until([reading, end, player] {
+        return reading.IsDone() || Clock::UnscaledTime() >= end || MyId() != player;
+    });
+    co_await outcome;
+}
+
 Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&> onDone) {
     const std::string player = MyId();
     if (options.prepare) {
@@ -71,11 +99,13 @@ Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&
         co_await preparing;
     }
     ActionPtr last;
+    bool isUntold = false; // the server has done something, and not said what came of it
     for (const ActionPtr& step : steps) {
         const double end = Clock::RealTime() + options.secondsPerStep;
         const auto sending = GameServerAPI::DispatchReducedAsync(step, -1);
         last = co_await sending;
         if (last->error || last->isOfEarlierPlayer) break;
+        isUntold |= last->answer.IsAbsent() && !IsQuestion(*last);
         if (Clock::RealTime() >= end) continue;
         const Wait pause = Until([end] { return Clock::RealTime() >= end; });
         co_await pause;
@@ -84,12 +114,18 @@ Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&
         break;
     }
     // What another player sees is none of his business.
-    const bool isMine = last && !last->isOfEarlierPlayer;
+    bool isMine = last && !last->isOfEarlierPlayer;
     if (isMine && IsLost(*last) && options.reread) {
         const auto loss = std::make_shared<Loss>(last, player, options);
         if (HasPost(steps)) unsure = loss;
         FindOut(loss);
         co_return;
+    }
+    if (isMine && isUntold && options.reread) {
+        isBusy = bool(options.onBusyChanged);
+        const Task<> waiting = WaitFor(Reread(options), player);
+        co_await waiting;
+        isMine = MyId() == player;
     }
     Release();
     if (isMine) last->error ? TellFailure(last) : onDone(last);
@@ -132,33 +168,13 @@ Task<bool> ServerChange::Ask(const ActionPtr& question, const Callback<const Act
     return outcome.GetTask();
 }
 
-static Task<bool> Reread(ServerChangeOptions how) {
-    std::vector<Task<bool>> readings;
-    if (how.rereadMore) readings.push_back(how.rereadMore());
-    const ActionPtr wanted = how.reread();
-    if (wanted->Is(StoreActionType::ListActions)) {
-        // The list itself is done before its members are.
-        for (const auto& [name, member] : wanted->parameters)
-            readings.push_back(ServerChange::Ask(member.Get<ActionPtr>()));
-    } else {
-        readings.push_back(ServerChange::Ask(wanted));
-    }
-    bool isAnswered = true;
-    for (const Task<bool>& reading : readings) isAnswered = co_await reading && isAnswered;
-    co_return isAnswered;
-}
-
 Task<> ServerChange::FindOut(std::shared_ptr<Loss> loss) {
     isBusy = bool(options.onBusyChanged);
     if (!loss->reading || (loss->reading->IsDone() && !loss->reading->GetResult()))
         loss->reading = Reread(loss->options);
-    constexpr double patience = 8;
-    const double end = Clock::UnscaledTime() + patience;
     const Task<bool> reading = *loss->reading;
-    const Wait outcome = Until([reading, end, player = loss->player] {
-        return reading.IsDone() || Clock::UnscaledTime() >= end || MyId() != player;
-    });
-    co_await outcome;
+    const Task<> waiting = WaitFor(reading, loss->player);
+    co_await waiting;
     const bool isKnown = reading.IsDone() && reading.GetResult();
     if (isKnown && unsure == loss) unsure = nullptr;
     Release();

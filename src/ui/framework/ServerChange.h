@@ -11,7 +11,8 @@ class LoadingCircle;
 class Selectable;
 
 struct ServerChangeOptions {
-    /// What shows the truth after a lost answer: one question, or several as ListActions.
+    /// What shows the truth when the answer gets lost or says no more than that it's done: one question, or
+    /// several as ListActions.
     std::function<ActionPtr()> reread = {};
     /// The same for what no action brings by itself, such as a list of many pages. Tells whether the server
     /// has answered; see ServerChange::Ask.
@@ -38,7 +39,8 @@ struct ServerChangeOptions {
 ///     change.Send({StoreActions::DeleteTeam(id)}, {this, &MyTeamsView::OnDeleted},
 ///                 {.reread = [] { return StoreActions::GetPlayerTeams(20); }});
 ///
-/// A refusal is told in the server's own words. After a lost answer nobody knows whether the server has
+/// Once `onDone` is called, the slices know what has changed, however little the server says. A refusal is
+/// told in its own words. After a lost answer nobody knows whether the server has
 /// acted. So `reread` belongs to the change: only when the screen shows what is true, the player is told and
 /// can go on. When that can't be read either, he is told so, and it is remembered: his next try first finds
 /// out what has become of the last one, and sends nothing that would be paid a second time.
