@@ -114,4 +114,24 @@ TEST_F(HastyTapsTest, CloseOnePageAfterAnother) {
     EXPECT_EQ(Seen(), "");
 }
 
+/// A question that comes back after each answer, as without a connection.
+TEST_F(HastyTapsTest, TryAgainAndAgain) {
+    for (const bool triesAgain : {true, false}) {
+        int tries = 0;
+        std::function<void()> ask = [&] {
+            const auto onAnswer = [&](bool) {
+                ++tries;
+                ask();
+            };
+            UIManager::Instance()->ShowConfirmPopup("", "Nobody answers.", onAnswer,
+                                                    {.triesAgain = triesAgain});
+        };
+        ask();
+        RunUntil([] { return !EventSystem::IsPaused(); });
+        Hammer(PlaceOf(*Find("ok")), 2.5, 6);
+        EXPECT_EQ(tries, triesAgain ? 6 : 1);
+        UIManager::Instance()->HideAll(true);
+    }
+}
+
 } // namespace

@@ -331,6 +331,33 @@ TEST_F(PointerTest, WhoTapsOnHasToRestWhereThatIsAskedFor) {
     for (int i = 0; i < 6; ++i) EXPECT_TRUE(hits(more, 0.1)) << "that is something else";
 }
 
+TEST_F(PointerTest, WhoTapsOnMayCloseAndScroll) {
+    SceneObject* list = AddImage("list", {0, 0, 100, 100});
+    list->AddComponent<DragListener>();
+    AddImage("buy", {0, 0, 100, 100}, list)->AddComponent<ClickListener>();
+    auto* close = AddImage("close", {500, 0, 100, 100})->AddComponent<Button>();
+    close->needsRest = false;
+    int closed = 0;
+    close->onClick.Add(Callback<>([&] { ++closed; }));
+    for (const Vec2 place : {Vec2(50, 50), Vec2(550, 50)}) {
+        Frame::Run(1);
+        Tap(place);
+        EventSystem::AskForRest();
+        Tap(place);
+    }
+    EXPECT_EQ(closed, 2);
+    EXPECT_THAT(Heard(), ElementsAre("buy down", "list potential", "buy up", "buy click", "list potential"));
+
+    Frame::Run(1);
+    Tap({50, 50});
+    EventSystem::AskForRest();
+    Heard();
+    Press({50, 50}, 1);
+    Move({50, 90}, 1);
+    Release({50, 90}, 1);
+    EXPECT_THAT(Heard(), ElementsAre("list potential", "list begin", "list drag", "list end"));
+}
+
 TEST_F(PointerTest, KeysGoToTheSelectedAndBackToWhoAskedLast) {
     AddImage("field", {0, 0, 100, 100})->AddComponent<KeyListener>();
     Tap({50, 50});
