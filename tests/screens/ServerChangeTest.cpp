@@ -375,6 +375,17 @@ TEST_P(PaidOnceTest, WhoTriesAgainFindsOutFirst) {
     EXPECT_EQ(CountSent(purchase.path), 1);
 }
 
+TEST_P(PaidOnceTest, ItIsSeenHoweverLittleTheServerSays) {
+    PayIn();
+    purchase.open();
+    Break(purchase.path, "lean");
+    purchase.pay();
+    EXPECT_TRUE(RunUntil(purchase.isSeen)) << TextOf("messageText");
+    EXPECT_TRUE(RunUntil([] { return !IsCovered(); }));
+    EXPECT_NE(Seen(), ViewNames::CommonErrorPopup) << TextOf("messageText");
+    EXPECT_EQ(CountSent(purchase.path), 1);
+}
+
 INSTANTIATE_TEST_SUITE_P(, PaidOnceTest,
                          testing::Values("Gear", "Booster", "Conversion", "Withdrawal", "Loan", "Gift",
                                          "Treasury", "Tournament", "Team"),
