@@ -176,7 +176,11 @@ void InputField::StartEditing() {
     textBefore = GetText();
     inputLine = {};
     EventSystem::Select(GetObject());
-    editor.SelectAll();
+    if (editor.rules.IsMultiLine()) {
+        editor.Select(editor.Length(), editor.Length());
+    } else {
+        editor.SelectAll();
+    }
     Refresh();
     Update(false);
 }
@@ -222,7 +226,7 @@ void InputField::OnSubmit() {
 
 void InputField::OnPointerDown(const PointerEvent& event) {
     Selectable::OnPointerDown(event);
-    // The click that brings the focus selects all; only later ones place the caret.
+    // Only a click after the one that brings the focus places the caret.
     if (!isFocused) return Activate();
     const int index = view->FindIndex(event);
     if (event.clickCount == 2) {

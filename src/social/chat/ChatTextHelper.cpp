@@ -35,7 +35,7 @@ std::string Mention(std::string name, std::string_view userId) {
 
 std::string GetName(const GuildChatMessage& message) {
     const std::string name = GameProfileStateCache::GetProfileNameSync(message.sender);
-    return name == message.sender ? message.name : name;
+    return name == message.sender && !message.name.empty() ? message.name : name;
 }
 
 /// From hue (0 to 1), saturation and lightness.
@@ -62,7 +62,7 @@ static std::string ComposeRequest(const std::vector<int>& ids) {
     for (const GuildMember& one : members->items) {
         if (!one.CanAssign()) continue;
         const std::string name = GameProfileStateCache::GetProfileNameSync(one.clientID);
-        leaders.push_back(Mention(name == one.clientID ? "Loading" : name, one.clientID));
+        leaders.push_back(Mention(name == one.clientID ? "" : name, one.clientID));
     }
     for (const int id : ids) vexos.push_back(fmt::format("@Vexo#{}", id));
     const std::string text = Letters::Replace(LocText::Guild::RequestAdoptChat(), "{leaders}",
@@ -71,9 +71,10 @@ static std::string ComposeRequest(const std::vector<int>& ids) {
 }
 
 void RequestAdoptVexos(const std::vector<int>& ids, ServerChange& change) {
-    const auto answer = [&change, request = ComposeRequest(ids)](bool isSure) {
+    // The leaders' names may come while he reads the question.
+    const auto answer = [&change, ids](bool isSure) {
         if (!isSure) return;
-        change.Send({StoreActions::GuildChat_Send(request)},
+        change.Send({StoreActions::GuildChat_Send(ComposeRequest(ids))},
                     {&change, [] { ToastHelper::Show(LocText::Success()); }});
     };
     UIManager::Instance()->ShowOptionConfirmPopup(LocText::Guild::RequestAdoptTitle(),

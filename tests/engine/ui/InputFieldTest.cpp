@@ -143,8 +143,9 @@ TEST_F(InputFieldTest, KeepsTheCaretInSight) {
     field = Find("message");
     Focus(field);
     EXPECT_TRUE(IsCaretSeen(*field));
+    const std::string before = field->GetText();
     Hit(Key::Return);
-    EXPECT_EQ(field->GetText(), "\n");
+    EXPECT_EQ(field->GetText(), before + "\n") << "a longer text is gone on with";
     EXPECT_TRUE(field->IsFocused());
 }
 
@@ -164,7 +165,8 @@ TEST_F(InputFieldTest, ThePointerSelects) {
     field = Find("message");
     const auto selected = [&] { return std::pair(field->GetSelectionAnchor(), field->GetSelectionFocus()); };
     Tap(PlaceOf(5));
-    EXPECT_EQ(selected(), std::pair(0, int(field->GetText().size()))) << "the first click selects all";
+    const int end = int(field->GetText().size());
+    EXPECT_EQ(selected(), std::pair(end, end)) << "the first click only brings the focus";
 
     Hit(Key::PageUp);
     Frame::Run(1);

@@ -82,12 +82,14 @@ TEST_F(GuildChatViewTest, SendsOnceAndKeepsWhatIsTypedMeanwhile) {
 
 TEST_F(GuildChatViewTest, AnswersAreQuotedAndComputersReply) {
     Open();
+    Tap("inputField");
+    Type("With jam?");
     OpenMenu(18);
     TapText("Reply");
     EXPECT_EQ(Find("composer")->Find("replyView")->GetComponentInChildren<Label>()->GetText(),
               "Reply to: Greta Gravel");
-    Type("With jam?");
-    Tap("sendButton");
+    Frame::Run(0.1);
+    Press(Key::Return);
     EXPECT_TRUE(HasSaid("@GretaGravel#001001 @Reply#18\nWith jam?"));
     EXPECT_TRUE(RunUntil([] { return Field()->GetText().empty(); }));
     EXPECT_TRUE(RunUntil([] { return GuildChat::Instance()->GetMessages().back()->replyId == 19; }));
@@ -257,11 +259,11 @@ TEST_F(GuildChatViewTest, LinksOpenNothingUnasked) {
 
 TEST_F(GuildChatViewTest, AsksTheLeadersForVexos) {
     Open();
-    EXPECT_TRUE(RunUntil([] { return GameProfileStateCache::GetProfileNameSync(greta) != greta; }));
     ServerChange change;
     const auto ask = [&] {
         ChatTextHelper::RequestAdoptVexos({12, 13}, change);
         EXPECT_TRUE(Sees(ViewNames::CommonConfirmPopup));
+        EXPECT_TRUE(RunUntil([] { return GameProfileStateCache::GetProfileNameSync(greta) != greta; }));
         TapText("Send");
     };
     Break("/guild/chat", "cut");

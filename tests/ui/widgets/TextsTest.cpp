@@ -82,9 +82,44 @@ TEST_F(TextsTest, AMessageOfSeveralLinesMentionsAPlayer) {
     EXPECT_THAT(Suggested(), IsEmpty());
     EXPECT_THAT(sent, IsEmpty());
     Press(Key::Return);
-    EXPECT_THAT(sent, ElementsAre("First\nsecond\nask @MilotheThird#15 \n"));
+    EXPECT_THAT(sent, ElementsAre("First\nsecond\nask @MilotheThird#15 "));
     EXPECT_EQ(field->GetText(), "");
     EXPECT_EQ(field->GetRectTransform()->GetSize().y, oneLine);
+}
+
+TEST_F(TextsTest, ReturnSendsAMessageAsItStands) {
+    Touch(*field->GetObject());
+    Type("Hell there");
+    field->SetCaretPosition(4);
+    Type("o");
+    Do({.type = InputEvent::Type::KeyDown, .key = Key::Return});
+    Do({.type = InputEvent::Type::KeyUp, .key = Key::Return, .shift = true}); // already for the next capital
+    EXPECT_THAT(sent, ElementsAre("Hello there"));
+
+    Type("A draft");
+    Touch(*Scenes::Find("name"));
+    Touch(*field->GetObject());
+    Type(", gone on with");
+    field->SetSelection(0, 7);
+    Press(Key::Return);
+    EXPECT_THAT(sent, ElementsAre("Hello there", "A draft, gone on with"));
+}
+
+TEST_F(TextsTest, AMentionIsOfWhoWasPicked) {
+    chat->Setup({{"@", {{"000a11", "Milo"}, {"000b22", "Milo"}, {"001001", "Player 001001"}}}});
+    Touch(*field->GetObject());
+    Write("@mi");
+    Touch(*chat->suggestionPanel->GetChildren()[1]);
+    EXPECT_EQ(field->GetText(), "@Milo#000b22 ");
+    Write("@mi");
+    Press(Key::Down);
+    Press(Key::Down);
+    Press(Key::Return);
+    Run(0.1);
+    EXPECT_EQ(field->GetText(), "@Milo#000b22 ");
+    Write("@pl");
+    Touch(*chat->suggestionPanel->GetChildren()[0]);
+    EXPECT_EQ(field->GetText(), "@Player001001#001001 ") << "his name isn't his id";
 }
 
 TEST_F(TextsTest, ReturnIsTheInputMethodsWhileItComposes) {

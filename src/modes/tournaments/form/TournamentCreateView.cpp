@@ -203,12 +203,14 @@ void TournamentCreateView::OnClickWhitelist() {
         message{"locid.tour.form.whitelist.hint", "Only these addresses can join"},
         placeholder{"locid.tour.form.whitelist.empty", "Enter list addresses"},
         submit{"locid.tour.form.submit", "Submit"};
+    std::string known; // so that the next one begins its own line
+    for (const std::string& address : data.whitelist) known += address + "\n";
     const CommonPromt::ViewData question{.closable = true,
                                          .lines = 9,
                                          .title = title(),
                                          .message = message(),
                                          .button = submit(),
-                                         .defaultValue = fmt::format("{}", fmt::join(data.whitelist, "\n")),
+                                         .defaultValue = known,
                                          .placeholder = placeholder(),
                                          .onSubmit = {this, &TournamentCreateView::CallbackWhitelist}};
     UIManager::Instance()->Show(ViewNames::CommonPromt, {.initData = question});

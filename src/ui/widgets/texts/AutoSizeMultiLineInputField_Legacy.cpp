@@ -34,7 +34,10 @@ void AutoSizeMultiLineInputField_Legacy::ResizeToText(const std::string& text) {
 }
 
 void AutoSizeMultiLineInputField_Legacy::OnKey(Key key, bool& isUsed) {
-    if (key == Key::Return) isSending = !isUsed && !Input::IsShiftHeld();
+    if (key == Key::Return) {
+        isSending = !isUsed && IsActiveAndEnabled() && !Input::IsShiftHeld();
+        isUsed |= isSending; // or it would begin a new line in what is sent
+    }
     if ((key == Key::Escape || key == Key::Back) && !isUsed) {
         inputField->Deactivate(); // which leaves what was written, while the field's own way drops it
         isUsed = true;
@@ -42,8 +45,8 @@ void AutoSizeMultiLineInputField_Legacy::OnKey(Key key, bool& isUsed) {
 }
 
 void AutoSizeMultiLineInputField_Legacy::OnFrame() {
-    if (!Input::WasReleased(Key::Return)) return;
-    if (std::exchange(isSending, false) && !Input::IsShiftHeld()) ForceSubmit();
+    // Shift may be held again by then, for the next message.
+    if (Input::WasReleased(Key::Return) && std::exchange(isSending, false)) ForceSubmit();
 }
 
 void AutoSizeMultiLineInputField_Legacy::ForceSubmit() {

@@ -66,10 +66,11 @@ void TaggingInputField::ShowSuggestions(const std::string& query) {
         if (!Letters::EqualIgnoringCase(beginning, query)) continue;
         SceneObject* line = suggestionTextPrefab->GetObject()->Copy(suggestionPanel);
         line->SetActive(true);
-        suggestionItems.push_back(line->GetComponent<Text>());
-        suggestionItems.back()->SetText(name);
+        line->GetComponent<Text>()->SetText(name);
+        const std::string token = MakeToken(id, name);
+        suggestionItems.push_back({line->GetComponent<Text>(), token});
         CommonExtensions::SetOnClick(line->GetComponent<Button>(),
-                                     {this, [this, name = name] { OnSuggestionSelected(name); }});
+                                     {this, [this, token] { OnSuggestionSelected(token); }});
         if (std::ssize(suggestionItems) >= maxSuggestions) break;
     }
     suggestionPanel->SetActive(true);
@@ -77,24 +78,21 @@ void TaggingInputField::ShowSuggestions(const std::string& query) {
     HighlightSelection();
 }
 
-void TaggingInputField::OnSuggestionSelected(const std::string& name) {
+void TaggingInputField::OnSuggestionSelected(const std::string& token) {
     const std::string& text = inputField->GetText();
     const std::size_t place = text.rfind(currentTagChar);
-    if (place != std::string::npos) StartRoutine(ApplyTagText(text.substr(0, place) + MakeToken(name) + " "));
+    if (place != std::string::npos) StartRoutine(ApplyTagText(text.substr(0, place) + token + " "));
     HideSuggestions();
 }
 
-/// A creature's name has its number in it, and so needs no id behind it.
-std::string TaggingInputField::MakeToken(const std::string& name) const {
-    std::string token = name;
-    std::erase(token, ' ');
-    const auto& entries = tagMap.At(currentTagChar);
-    const auto entry = std::ranges::find(entries, name, [](const auto& one) { return one.second; });
-    const std::string id = entry == entries.end() ? "" : entry->first;
-    return currentTagChar + token + (token.find(id) == std::string::npos ? "#" + id : "");
+/// A creature's name is its id.
+std::string TaggingInputField::MakeToken(const std::string& id, std::string name) const {
+    const std::string mark = name == id ? "" : "#" + id;
+    std::erase(name, ' ');
+    return currentTagChar + name + mark;
 }
 
-/// The list took the focus, and a field that gets it back selects its whole text.
+/// The list took the focus, and a field that gets it back may select its whole text.
 Routine TaggingInputField::ApplyTagText(std::string text) {
     inputField->SetText("");
     inputField->Activate();
@@ -128,14 +126,13 @@ void TaggingInputField::MoveSelection(int step) {
 }
 
 void TaggingInputField::ConfirmSelection() {
-    const Text* chosen = suggestionItems[static_cast<std::size_t>(currentSelectionIndex)];
-    if (chosen) OnSuggestionSelected(chosen->GetText());
+    OnSuggestionSelected(suggestionItems[static_cast<std::size_t>(currentSelectionIndex)].token);
 }
 
 void TaggingInputField::HighlightSelection() {
     constexpr Color yellow = {1, 235 / 255.f, 4 / 255.f, 1};
     for (int i = 0; i < std::ssize(suggestionItems); ++i) {
-        Text* line = suggestionItems[static_cast<std::size_t>(i)];
+        Text* line = suggestionItems[static_cast<std::size_t>(i)].line;
         if (!line) continue;
         const bool isSelected = i == currentSelectionIndex;
         line->SetColor(isSelected ? yellow : Color());

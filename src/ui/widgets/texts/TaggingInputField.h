@@ -42,8 +42,8 @@ private:
     void OnInputChanged(const std::string& text);
     void ShowSuggestions(const std::string& query);
     void HideSuggestions();
-    void OnSuggestionSelected(const std::string& name);
-    std::string MakeToken(const std::string& name) const;
+    void OnSuggestionSelected(const std::string& token);
+    std::string MakeToken(const std::string& id, std::string name) const;
     Routine ApplyTagText(std::string text);
 
     void OnKey(Key key, bool& isUsed);
@@ -51,10 +51,15 @@ private:
     void ConfirmSelection();
     void HighlightSelection();
 
+    struct Suggestion {
+        Ref<Text> line;
+        std::string token; ///< What a pick puts into the text.
+    };
+
     /// The text ends with the beginning of a mention.
     bool isTagging = false;
     std::string currentTagChar;
-    std::vector<Ref<Text>> suggestionItems;
+    std::vector<Suggestion> suggestionItems;
     /// By keys; -1 for none.
     int currentSelectionIndex = -1;
 };

@@ -14,6 +14,7 @@ protected:
     static void Fill(const char* field, const std::string& text) {
         Tap(field);
         Frame::Run(0.1);
+        Do({.type = InputEvent::Type::KeyDown, .key = Key::A, .control = true});
         Type(text);
     }
     void BeginGuild() {
