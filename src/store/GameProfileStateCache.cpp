@@ -24,7 +24,7 @@ GameProfileStateCache::Profile GameProfileStateCache::GetProfileSync(const std::
 
 std::string GameProfileStateCache::GetProfileNameSync(const std::string& id) {
     const Profile profile = GetProfileSync(id);
-    return profile ? profile->name : id;
+    return profile && !profile->name.empty() ? profile->name : id;
 }
 
 void GameProfileStateCache::GetProfileAsync(const std::string& id, Callback<const Profile&> callback) {
@@ -39,9 +39,8 @@ void GameProfileStateCache::GetProfileNameAsync(const std::string& id,
                                                 Callback<const std::string&> callback) {
     constexpr std::size_t shortest = 20;
     if (id.size() < shortest) return callback("");
-    GetProfileAsync(id, Callback<const Profile&>([id, callback](const Profile& profile) {
-                        callback(profile ? profile->name : id);
-                    }));
+    GetProfileAsync(id, Callback<const Profile&>(
+                            [id, callback](const Profile&) { callback(GetProfileNameSync(id)); }));
 }
 
 std::vector<std::string> GameProfileStateCache::QuerySuggestFriends() {

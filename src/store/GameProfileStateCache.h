@@ -18,7 +18,7 @@ class GameProfileStateCache : public SingletonComponent<GameProfileStateCache> {
 public:
     using Profile = std::shared_ptr<const GameProfile>;
 
-    // What the store has now. Without a profile the name is the id.
+    // What the store has now. Who has no name, or no profile yet, is called by his id.
     static Profile GetProfileSync(const std::string& id);
     static std::string GetProfileNameSync(const std::string& id);
 

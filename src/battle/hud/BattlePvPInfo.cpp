@@ -37,7 +37,7 @@ void BattlePvPInfo::SetAddress(int team, bool hidesHand, const std::string& play
     GameProfileStateCache::Instance()->GetProfileAsync(
         player, {this, [this, player](const std::shared_ptr<const GameProfile>& profile) {
                      if (address != player || !profile) return;
-                     nameText->SetText(RichText::StripTags(profile->name));
+                     nameText->SetText(GameProfileStateCache::GetProfileNameSync(player));
                      statusText->SetText(RichText::StripTags(profile->guild.name));
                  }});
 }

@@ -39,7 +39,8 @@ void LeaderboardEntryView::Setup(const UserTier& entry) {
     tierView->Setup(address);
     ShowName(address, "");
     const auto take = [this, asked = address](const GameProfileStateCache::Profile& profile) {
-        if (profile && asked == address) ShowName(profile->name, profile->guild.name);
+        if (profile && asked == address)
+            ShowName(GameProfileStateCache::GetProfileNameSync(address), profile->guild.name);
     };
     GameProfileStateCache::Instance()->GetProfileAsync(address, {this, take});
     if (card) card->Setup(address);

@@ -28,11 +28,11 @@ void BlockListView::OnBeforeShow(const Any&) {
 void BlockListView::Show() {
     std::vector<std::string> players = GameServerAPI::Store()->GetBlockedFriends()->entries;
     if (players.size() > FriendChanges::MaxShown) players.resize(FriendChanges::MaxShown);
-    static constexpr LocText::Text title{"locid.friends.blocked.total",
-                                         "Block list <color=accent-dark>({N})</color>"};
-    textTotal->SetText(title({static_cast<int>(players.size())}));
     UserTierView::Fetch(players);
     list->Show<PlayerView>(players);
+    static constexpr LocText::Text title{"locid.friends.blocked.total",
+                                         "Block list <color=accent-dark>({N})</color>"};
+    textTotal->SetText(title({list->GetCountText()}));
 }
 
 void BlockListView::OnRefresh() {

@@ -66,11 +66,11 @@ void FriendListView::Refresh() {
 
 void FriendListView::Show() {
     std::vector<FriendEntry> entries = GetListed();
-    textTotal->SetText(GetTitle()({static_cast<int>(entries.size())}));
     const bool isEmpty = entries.empty();
     list->Show<FriendView>(std::move(entries));
     if (isEmpty && !isKnown)
         list->SetMode(hasFailed ? LoadingScrollerMode::Failed : LoadingScrollerMode::Loading);
+    textTotal->SetText(GetTitle()({list->GetCountText()}));
 }
 
 std::vector<FriendEntry> FriendListView::GetListed() const {

@@ -21,7 +21,8 @@ void PlayerView::OnCreated() {
     changes = GetComponentInParents<FriendChanges>();
     changes->onBusyChanged.Add(this, &PlayerView::ShowBusy);
     Follow<GameProfilesData>(this, [this] {
-        if (const auto known = GameProfileStateCache::GetProfileSync(address)) textName->SetText(known->name);
+        if (GameProfileStateCache::GetProfileSync(address))
+            textName->SetText(GameProfileStateCache::GetProfileNameSync(address));
     });
 }
 

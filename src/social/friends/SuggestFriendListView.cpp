@@ -62,15 +62,17 @@ void SuggestFriendListView::Show() {
     players.insert(players.end(), fought.begin(), fought.end());
     players = CommonExtensions::ToHashSet(players);
 
-    static constexpr LocText::Text title{"locid.friends.suggested.total",
-                                         "Suggested <color=accent-dark>({N})</color>"};
-    textTotal->SetText(title({static_cast<int>(players.size())}));
     UserTierView::Fetch(players);
     const bool isEmpty = players.empty();
     list->Show<SuggestFriendView>(std::move(players));
-    if (!isEmpty) return;
-    if (leaders.isReading || opponents.isReading) return list->SetMode(LoadingScrollerMode::Loading);
-    if (leaders.hasFailed || opponents.hasFailed) list->SetMode(LoadingScrollerMode::Failed);
+    if (isEmpty && (leaders.isReading || opponents.isReading)) {
+        list->SetMode(LoadingScrollerMode::Loading);
+    } else if (isEmpty && (leaders.hasFailed || opponents.hasFailed)) {
+        list->SetMode(LoadingScrollerMode::Failed);
+    }
+    static constexpr LocText::Text title{"locid.friends.suggested.total",
+                                         "Suggested <color=accent-dark>({N})</color>"};
+    textTotal->SetText(title({list->GetCountText()}));
 }
 
 void SuggestFriendListView::Ask(Source& source, const ActionPtr& question) {

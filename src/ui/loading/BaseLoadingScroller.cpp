@@ -31,6 +31,12 @@ void BaseLoadingScroller::SetItemCount(int count) {
     scroller->ReloadData();
 }
 
+std::string BaseLoadingScroller::GetCountText() const {
+    using enum LoadingScrollerMode;
+    const bool isKnown = itemCount > 0 || (mode != Loading && mode != Failed);
+    return isKnown ? std::to_string(itemCount) : "…";
+}
+
 void BaseLoadingScroller::SetMode(LoadingScrollerMode now, const std::string& message) {
     using enum LoadingScrollerMode;
     mode = now;

@@ -16,6 +16,8 @@ public:
     /// The list has changed.
     void SetItemCount(int count);
     int GetItemCount() const { return itemCount; }
+    /// For a title. "…" while nobody knows whether there are any.
+    std::string GetCountText() const;
     /// The message is what an empty or a failed list says, in place of the usual. What is there already
     /// stays.
     void SetMode(LoadingScrollerMode mode, const std::string& message = "");

@@ -121,9 +121,32 @@ TEST_F(FriendHUBTest, ARowOffersWhatCanBeDoneNow) {
 TEST_F(FriendHUBTest, ARowLearnsTheNewName) {
     Show(ViewNames::Friends);
     ASSERT_TRUE(RunUntil([] { return Row("Pip Lantern"); }));
-    server.Command("config", R"({"players": {")" + pip + R"(": {"profile": {"name": "Pip the Second"}}}})");
-    GetNames();
+    const auto rename = [this](const std::string& name) {
+        server.Command("config", R"({"players": {")" + pip + R"(": {"profile": {"name": ")" + name + "\"}}}}");
+        GetNames();
+    };
+    rename("Pip the Second");
     EXPECT_TRUE(RunUntil([] { return Row("Pip the Second"); }));
+    rename("");
+    EXPECT_TRUE(RunUntil([] { return Row(pip); })) << "no blank line";
+}
+
+TEST_F(FriendHUBTest, CountsNobodyBeforeTheListIsKnown) {
+    SignIn("careful@practice.test");
+    Break("/me/friends", "hold", 9);
+    Show(ViewNames::Friends);
+    const auto counts = [](const std::string& text) {
+        return RunUntil([&] { return TextOf("textTotal").ends_with("(" + text + ")</color>"); });
+    };
+    EXPECT_TRUE(counts("…")) << TextOf("textTotal");
+    Tap("blocked");
+    ASSERT_TRUE(Sees(ViewNames::BlockList));
+    EXPECT_TRUE(counts("…")) << TextOf("textTotal");
+    server.Command("release", "{}");
+    EXPECT_TRUE(counts("0")) << TextOf("textTotal");
+    UIManager::Instance()->Hide(ViewNames::BlockList);
+    ASSERT_TRUE(Sees(ViewNames::Friends));
+    EXPECT_TRUE(counts("3")) << TextOf("textTotal");
 }
 
 TEST_F(FriendHUBTest, TheMenuBelongsToAFriendAndGoesWithHim) {
