@@ -85,6 +85,9 @@ TEST(ProfilesTest, NamesCarryNoTags) {
         {"<3 a < b > c <you>", "<3 a < b > c <you>"},
         {"<color=red", "<color=red"},
         {">><<size=1>>", ">><>"},
+        {"<S Rank> <Link> <I am> <b = x> <#1 Fan> </s end>",
+         "<S Rank> <Link> <I am> <b = x> <#1 Fan> </s end>"},
+        {"<b >A</LINK><alpha = #80><sprite  index=3><sprite=\"x\"><#fff8></sup>", "A"},
     };
     for (const auto& [text, plain] : cases) EXPECT_EQ(RichText::StripTags(text), plain);
 }

@@ -1,5 +1,6 @@
 #include "app/text/RichText.h"
 
+#include "engine/core/Colors.h"
 #include "engine/data/Letters.h"
 
 #include <fmt/format.h>
@@ -9,19 +10,27 @@
 
 namespace RichText {
 
-/// Of a text from "<" to ">".
+/// Of a text from "<" to ">". Players call themselves "<S Rank>" or "<Link>", too.
 static bool IsTag(std::string_view text) {
-    static constexpr std::string_view names[] = {
-        "align",     "allcaps", "alpha",       "b",           "br",   "color",  "cspace",      "font",
-        "i",         "indent",  "line-height", "line-indent", "link", "margin", "margin-left", "margin-right",
-        "mark",      "mspace",  "nobr",        "noparse",     "page", "pos",    "s",           "size",
-        "smallcaps", "space",   "sprite",      "style",       "sub",  "sup",    "u",           "uppercase",
-        "voffset",   "width"};
+    static constexpr std::string_view bare[] = {"allcaps", "b", "br",        "i",   "nobr", "noparse",
+                                                "s",       "u", "smallcaps", "sub", "sup",  "uppercase"};
+    static constexpr std::string_view valued[] = {
+        "align", "alpha",  "color",       "cspace",       "font",    "indent", "line-height", "line-indent",
+        "link",  "margin", "margin-left", "margin-right", "mark",    "mspace", "page",        "pos",
+        "size",  "space",  "sprite",      "style",        "voffset", "width"};
     text = text.substr(1, text.size() - 2);
-    if (text.starts_with('#')) return true;
-    if (text.starts_with('/')) text.remove_prefix(1);
-    const std::string name = Letters::Lower(text.substr(0, text.find_first_of("= ")));
-    return std::ranges::find(names, name) != std::end(names);
+    ::Color color;
+    if (text.starts_with('#')) return Colors::Read(text, color);
+    const bool isClosing = text.starts_with('/');
+    if (isClosing) text.remove_prefix(1);
+    const std::size_t end = std::min(text.find_first_of("= "), text.size());
+    const std::string name = Letters::Lower(text.substr(0, end));
+    const std::string_view rest = Letters::Trim(text.substr(end));
+    const bool hasValue = std::ranges::find(valued, name) != std::end(valued);
+    if (!hasValue && std::ranges::find(bare, name) == std::end(bare)) return false;
+    if (!hasValue || isClosing) return rest.empty();
+    // That of a sprite may have a name: <sprite index=3>
+    return rest.starts_with('=') || (name == "sprite" && rest.find('=') != rest.npos);
 }
 
 std::string StripTags(std::string_view text) {

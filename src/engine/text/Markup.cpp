@@ -186,7 +186,8 @@ bool Markup::Apply(std::string_view tag) {
         return true;
     }
     if (rest.empty()) return Open(name, {});
-    return rest.front() == '=' && Open(name, Unquote(rest.substr(1)));
+    const std::string_view value = Unquote(rest.substr(1));
+    return rest.front() == '=' && !value.empty() && Open(name, value);
 }
 
 bool Markup::Open(std::string_view name, std::string_view value) {

@@ -54,9 +54,9 @@ TEST(Markup, ReadsTags) {
         {"a</color>b", "[]ab"},
         // No tags, so text:
         {"3 < 5 > 4 <3", "[]3 < 5 > 4 <3"},
-        {"<name> <color=nocolor> <size=big> <size=-1> <b=1> <#12> <link>",
+        {"<name> <color=nocolor> <size=big> <size=-1> <b=1> <b=> <#12> <link>",
          "[]<name> <color=nocolor> <size=big> "
-         "<size=-1> <b=1> <#12> <link>"},
+         "<size=-1> <b=1> <b=> <#12> <link>"},
         {"<<b>x", "[]<[b]x"},
         {"open <b", "[]open <b"},
     };
