@@ -147,15 +147,21 @@ std::string GetLocalization(std::string_view key, const std::vector<Any>& tokens
 
 std::string PutTokens(std::string_view text, const std::vector<Any>& tokens) {
     if (tokens.empty()) return std::string(text);
-    constexpr std::string_view mark = "{N}";
     std::string result;
-    for (auto token = tokens.begin();;) {
-        const std::size_t at = text.find(mark);
-        result += text.substr(0, at);
-        if (at == std::string_view::npos) return result;
-        text.remove_prefix(at + mark.size());
-        if (token != tokens.end()) result += ToText(*token++);
+    std::size_t next = 0; // for "{N}"
+    while (!text.empty()) {
+        const char name = text.size() > 2 && text[0] == '{' && text[2] == '}' ? text[1] : '\0';
+        const bool isNumber = name >= '0' && name <= '9';
+        if (name != 'N' && !isNumber) {
+            result += text.front();
+            text.remove_prefix(1);
+            continue;
+        }
+        const std::size_t token = isNumber ? static_cast<std::size_t>(name - '0') : next++;
+        if (token < tokens.size()) result += ToText(tokens[token]);
+        text.remove_prefix(3);
     }
+    return result;
 }
 
 } // namespace LocalizationManager

@@ -12,8 +12,8 @@
 /// "locid." is a key; whoever puts arguments into a text uses a LocalizedText, and code that needs one as a
 /// string asks here or the catalogue, LocText.
 ///
-/// Texts come in tables, CSV with the columns id, en, es, zh, ja and vi in any order. "{N}" marks an
-/// argument, and "[]" is an empty text.
+/// Texts come in tables, CSV with the columns id, en, es, zh, ja and vi in any order. "{N}" marks the next
+/// argument; tables of servers may number them from "{0}" on. "[]" is an empty text.
 namespace LocalizationManager {
 
 /// As pickers list them.
@@ -38,7 +38,7 @@ const std::string& CurrentLocale();
 /// Whether the current language has the text.
 bool Has(std::string_view key);
 
-/// The text with its "{N}" replaced by the arguments, one after the other; the key when there is no text.
+/// The text with its marks replaced by the arguments; the key when there is no text.
 std::string GetLocalization(std::string_view key, const std::vector<Any>& tokens = {});
 
 /// The same with any text.

@@ -93,6 +93,7 @@ TEST_F(LocalizationTest, PutsArgumentsIntoTexts) {
         {"{n} {N", {1}, "{n} {N"},
         {"Win {N}", {}, "Win {N}"},
         {"None", {1, 2}, "None"},
+        {"{1} of {0}; {1} of {2}{", {3, 5}, "5 of 3; 5 of {"},
         {"{N}{N}{N}", {1.5, true, "x"}, "1.5truex"},
     };
     for (const auto& one : cases) {

@@ -126,6 +126,6 @@ void BattleReplayController::OfferReplay(const std::string& battleId) {
         ui->ShowLoading();
         RequestReplay(battleId, onAnswered);
     };
-    ui->ShowConfirmPopup("", LocText::Get("locid.battlelog.confirm.watch"), {ui, onConfirmed},
+    ui->ShowConfirmPopup("", LocText::Format("locid.battlelog.confirm.watch", {battleId}), {ui, onConfirmed},
                          {.confirmText = LocText::Get("locid.play")});
 }
