@@ -15,10 +15,11 @@ std::shared_ptr<GameProfilesData> GameProfilesData::FromJson(const Json& answer)
     if (!answer.IsObject()) return nullptr;
     const auto profiles = std::make_shared<GameProfilesData>();
     for (const Json& item : answer["items"].Items()) {
-        const std::string& id = item["clientID"].Text();
+        const std::string id = Letters::Lower(item["clientID"].Text());
         if (!FormatUtil::IsAddress(id)) continue;
         const auto profile = std::make_shared<GameProfile>();
         JsonRecord::Fill(*profile, item);
+        profile->clientID = id;
         profile->name = RichText::StripTags(profile->name);
         profile->updatedAt = Date::Now();
         profiles->entries[id] = profile;

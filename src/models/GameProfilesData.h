@@ -18,7 +18,7 @@ public:
 
     std::string_view GetName() const override { return "GameProfilesData"; }
 
-    /// By the players' ids.
+    /// By the players' ids, in lower case.
     OrderedMap<std::string, Profile> entries;
 
     // None when the profile isn't known.

@@ -172,7 +172,7 @@ TEST_F(StatesTest, AnIdlePlayerKnowsHisFriends) {
     Enter(Idle);
     Answer(StoreActions::FriendStates("anna"), list("anna", "idle"));
     state->Tick();
-    Answer(StoreActions::FriendStates("otto"), list("otto", "in_game_pvp"));
+    Answer(StoreActions::FriendStates("otto"), list("OTTO", "in_game_pvp"));
     state->Tick();
     ASSERT_TRUE(state->FindFriend("anna"));
     EXPECT_EQ(state->FindFriend("otto")->state, MMState::InGamePvP);

@@ -78,25 +78,35 @@ TEST_F(SocialSlicesTest, FriendsAreListedOnce) {
     EXPECT_EQ(Friends(AcceptFriend("0xB"), friendship("0xB", 1).ToText()), "0xa1 0xb1 0xc0 !");
     EXPECT_EQ(Friends(RemoveFriend("0XA")), "0xb1 0xc0 !");
     EXPECT_EQ(Friends(BlockFriend("0xC")), "0xb1 !");
-    EXPECT_EQ(Friends(AddFriend("0xD"), "null"), "0xb1 !");
     EXPECT_EQ(before->entries.size(), 2) << "who kept the old list still has it";
     Fail(RemoveFriend("0xB"));
     EXPECT_TRUE(State().GetFriends()->Contains("0xB"));
     EXPECT_TRUE(ComesBack<FriendStateReducer>());
 }
 
-TEST_F(SocialSlicesTest, BlocksByTheExactId) {
+TEST_F(SocialSlicesTest, WhatAnAnswerLeavesOutOfAFriendshipGoesWithoutSaying) {
+    for (const char* answer : {"null", R"({"success": true})", R"({"id": 7, "friendStatus": null})",
+                               R"({"clientID_1": "me", "clientID_2": "0xA"})"}) {
+        Reduce(GetFriends(0, 20), R"({"_items": [{"clientID_1": "0xB", "clientID_2": "me"}]})");
+        EXPECT_EQ(Friends(AddFriend("0xA"), answer), "0xb0 0xa0 !") << answer;
+        EXPECT_TRUE(State().GetFriends()->Get("0xa")->IsSent()) << answer;
+    }
+    EXPECT_EQ(Friends(AcceptFriend("0xB"), R"({"id": 7})"), "0xb1 0xa0 !");
+}
+
+TEST_F(SocialSlicesTest, ListsWhomThePlayerHasBlocked) {
     const auto blocked = [](const StoreState& state) { return state.GetBlockedFriends()->entries; };
     Reduce(GetBlockedFriends(0, 20), R"({"_items": [{"blockedID": "0xA"}, {"blockedID": ""}]})");
     EXPECT_FALSE(State().GetBlockedFriends()->IsOutdated());
-    for (int i = 0; i < 2; ++i) Reduce(BlockFriend("0xB"));
-    EXPECT_THAT(blocked(State()), testing::ElementsAre("0xA", "0xB"));
-    Reduce(UnblockFriend("0xa"));
-    Reduce(UnblockFriend("0xB"));
-    EXPECT_THAT(blocked(State()), testing::ElementsAre("0xA"));
+    for (int i = 0; i < 2; ++i) Reduce(BlockFriend("0xb"));
+    EXPECT_THAT(blocked(State()), testing::ElementsAre("0xa", "0xb"));
+    Reduce(UnblockFriend("0xb"));
+    EXPECT_THAT(blocked(State()), testing::ElementsAre("0xa"));
     EXPECT_TRUE(State().GetBlockedFriends()->IsOutdated());
     Reduce(GetBlockedFriends(0, 20), "{}");
-    EXPECT_THAT(blocked(State()), testing::ElementsAre("0xA"));
+    EXPECT_THAT(blocked(State()), testing::ElementsAre("0xa"));
+    Reduce(GetBlockedFriends(0, 20), R"({"_items": null})");
+    EXPECT_THAT(blocked(State()), testing::IsEmpty());
 }
 
 TEST_F(SocialSlicesTest, GuildsFollowTheirMembers) {

@@ -2,6 +2,7 @@
 
 #include "app/Main.h"
 #include "app/util/JsonUtil.h"
+#include "engine/data/Letters.h"
 #include "models/battle/FriendsStatesData.h"
 
 #include <algorithm>
@@ -27,7 +28,7 @@ MMState ToMMState(std::string_view text) {
 std::optional<MyStatesData> MyStatesData::FromJson(const Json& answer) {
     if (!answer.IsObject()) return std::nullopt;
     MyStatesData data;
-    data.playerID = JsonUtil::GetString(answer, "playerID");
+    data.playerID = Letters::Lower(JsonUtil::GetString(answer, "playerID")); // as friends are named
     data.lastTimeOnline = JsonUtil::GetLong(answer, "lastTimeOnline");
     data.state = ToMMState(JsonUtil::GetString(answer, "state"));
     const Json& more = answer["data"];
@@ -41,7 +42,7 @@ std::optional<MyStatesData> MyStatesData::FromJson(const Json& answer) {
 
 std::optional<FriendsStatesData> FriendsStatesData::FromJson(const Json& answer) {
     constexpr std::int64_t offlineAfterS = 61;
-    if (!answer["_items"].IsList()) return std::nullopt;
+    if (!answer["_items"].IsList() && !answer["_items"].IsNull()) return std::nullopt;
     FriendsStatesData data;
     for (const Json& item : answer["_items"].Items()) {
         const auto state = MyStatesData::FromJson(item);

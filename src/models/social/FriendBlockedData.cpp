@@ -2,6 +2,7 @@
 
 #include "app/util/JsonUtil.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "models/StateModel.h"
 
 REFLECT(FriendBlockedData) {
@@ -9,10 +10,11 @@ REFLECT(FriendBlockedData) {
 }
 
 std::shared_ptr<FriendBlockedData> FriendBlockedData::FromJson(const Json& answer) {
-    if (!answer["_items"].IsList()) return nullptr;
+    const Json& items = answer["_items"];
+    if (!items.IsList() && !items.IsNull()) return nullptr;
     const auto blocked = std::make_shared<FriendBlockedData>();
-    for (const Json& item : answer["_items"].Items()) {
-        std::string id = JsonUtil::GetString(item, "blockedID");
+    for (const Json& item : items.Items()) {
+        std::string id = Letters::Lower(JsonUtil::GetString(item, "blockedID"));
         if (!id.empty()) blocked->entries.push_back(std::move(id));
     }
     return blocked;

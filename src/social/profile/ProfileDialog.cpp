@@ -4,6 +4,7 @@
 #include "app/util/FormatUtil.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
 #include "models/GameProfilesData.h"
@@ -34,8 +35,10 @@ void ProfileDialog::OnFirstFrame() {
 }
 
 void ProfileDialog::Setup(const ProfileViewData& data) {
-    viewData = data;
-    const bool isMine = viewData.userId == GameServerAPI::Store()->GetLoginData()->userId;
+    const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
+    const bool isMine = Letters::EqualIgnoringCase(data.userId, me);
+    // A link may name him in capitals.
+    viewData = {isMine ? me : Letters::Lower(data.userId), data.isIngame};
     others->SetActive(!isMine);
     creatorCode->SetActive(isMine);
     card->Setup(viewData.userId);

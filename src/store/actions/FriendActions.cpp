@@ -25,12 +25,14 @@ ActionPtr GetFriends(int offset, int limit) {
 ActionPtr AddFriend(const std::string& friendID) {
     return AboutFriends(Type::AddFriend, "")
         .Post({{"friendID", friendID}})
+        .With("friendAddress", friendID)
         .Then(Persist<FriendStateReducer>());
 }
 
 ActionPtr AcceptFriend(const std::string& friendID) {
     return AboutFriends(Type::AcceptFriend, Address::Fill("/{}", {friendID}))
         .Put()
+        .With("friendAddress", friendID)
         .Then(Persist<FriendStateReducer>());
 }
 

@@ -6,6 +6,20 @@
 
 SLICE(FriendStateReducer, GetFriends);
 
+/// The friendship that the player has asked for or agreed to, also when the answer tells less of it.
+static Json ReadChange(const StoreAction& action, const std::string& me) {
+    const auto other = action.Get<std::string>("friendAddress");
+    const bool isNew = action.Is(StoreActionType::AddFriend);
+    Json friendship{{"clientID_1", me},
+                    {"clientID_2", other},
+                    {"fromClientID", isNew ? me : other},
+                    {"friendStatus", isNew ? 0 : 1}};
+    for (const auto& [key, value] : action.answer.Members()) {
+        if (!value.IsNull()) friendship.Set(key, value);
+    }
+    return friendship;
+}
+
 FriendStateReducer::Value FriendStateReducer::Next(const Value& old, StoreAction& action) {
     const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
     std::shared_ptr<FriendData> next;
@@ -17,7 +31,7 @@ FriendStateReducer::Value FriendStateReducer::Next(const Value& old, StoreAction
         return next;
     case StoreActionType::AddFriend:
     case StoreActionType::AcceptFriend: {
-        const auto entry = FriendEntry::FromJson(action.answer, me);
+        const auto entry = FriendEntry::FromJson(ReadChange(action, me), me);
         if (!entry) return old;
         next = std::make_shared<FriendData>(*old);
         CommonExtensions::Upsert(next->entries, *entry, &FriendEntry::clientId);

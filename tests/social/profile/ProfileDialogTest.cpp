@@ -49,8 +49,11 @@ TEST_F(ProfileDialogTest, OffersWhatFitsTheTwo) {
         EXPECT_FALSE(Find("pencils"));
     }
     Open(mila);
-    EXPECT_FALSE(Find("others"));
-    EXPECT_TRUE(Find("pencils") && Find("creatorCode"));
+    for (const std::string& me : {mila, Player("A11")}) {
+        Show(ViewNames::Profile, {.initData = ProfileViewData{me}}); // a link may have capitals
+        EXPECT_FALSE(Find("others")) << me;
+        EXPECT_TRUE(Find("pencils") && Find("creatorCode")) << me;
+    }
 }
 
 TEST_F(ProfileDialogTest, WhatWaitsForOneDoesntBlockTheNext) {
