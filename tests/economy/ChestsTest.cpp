@@ -105,6 +105,17 @@ TEST_F(ChestsTest, TellsWhatBecameOfAnOpeningThatFailed) {
     EXPECT_GT(Balance("gold"), 1250);
 }
 
+TEST_F(ChestsTest, ShowsWhatWasInsideAlsoWhenTheAnswerDoesNotSayIt) {
+    GoHome();
+    Break(openPath, "lean");
+    Tap("chest1");
+    Tap("buttonClaim");
+    ASSERT_TRUE(Sees(ViewNames::RewardPopup));
+    EXPECT_EQ(TextOf("nameText"), "Gold");
+    EXPECT_EQ(TextOf("amountText"), "+" + std::to_string(Balance("gold") - 1250));
+    EXPECT_FALSE(IsFull(0));
+}
+
 TEST_F(ChestsTest, OpensAlsoWithoutArtifacts) {
     GoHome();
     Finish(StoreActions::RemoveData(ArtifactsStateReducer::Name()));

@@ -115,6 +115,8 @@ TEST_F(ActionsTest, WriteTheirBodies) {
               R"({"receiver":"a","currency":"zlt","amount":10})");
     EXPECT_EQ(StoreActions::ColiseumSolveCursed({{"horn", "beast-horn-02"}})->jsonPayload,
               R"({"selectedParts":[{"partType":"horn","option":"beast-horn-02"}]})");
+    EXPECT_EQ(TrackingActions::Checkin("a.b.c")->jsonPayload, R"({"token":"a.b.c"})");
+    EXPECT_EQ(TrackingActions::Checkin("")->jsonPayload, R"({"token":null})");
     EXPECT_EQ(TrackingActions::TrackEvents("a", R"({"x":1})")->jsonPayload,
               R"({"events":[{"type":"a","data":"{\"x\":1}"}]})");
 }

@@ -2,8 +2,11 @@
 #include "models/economy/ArtifactsData.h"
 #include "models/economy/CurrencyData.h"
 #include "models/economy/MailsData.h"
+#include "models/economy/UserBattlePassesData.h"
+#include "store/actions/ModeActions.h"
 #include "store/actions/RewardActions.h"
 #include "store/actions/ShopActions.h"
+#include "store/slices/MailsStateReducer.h"
 
 using namespace StoreActions;
 
@@ -25,6 +28,7 @@ TEST_F(EconomySlicesTest, EveryAnswerMayTellBalances) {
         const char* balances;
     } cases[] = {
         {R"({"rewards": [{"itemType": "currency", "itemID": "gold", "amount": 150}]})", "150 gold 5 gem "},
+        {R"({"currencies": [{"id": "gold", "amount": "150"}]})", "150 gold 5 gem "},
         {R"({"currencies": [{"id": "gem", "amount": 7}], "rewards": [{"itemType": "currency", "itemID": "gold", "amount": 1}]})",
          "100 gold 7 gem "},
         {R"({"rewards": [{"itemType": "artifact", "itemID": "gold", "amount": 1}, {"itemID": "gem", "amount": 1}]})",
@@ -51,6 +55,31 @@ TEST_F(EconomySlicesTest, ArtifactsAreWonOrSet) {
     EXPECT_EQ(count(), 7);
     Reduce(Quest_CheckIn(), R"({"rewards": [{"itemType": "artifact", "itemID": "plant", "amount": 2}]})");
     EXPECT_EQ(count(), 2);
+    EXPECT_EQ(State().GetArtifacts()->items.at(0).level, 3) << "a reward doesn't tell it";
+}
+
+TEST_F(EconomySlicesTest, TheScoreOfASeasonMayComeAlone) {
+    const auto passes = [] { return State().GetBattlePass(); };
+    Reduce(GetUserHighestTier(), R"({"score": 500, "tier": "bronze-3"})");
+    for (const char* lean :
+         {R"({"items": [{"type": "normal"}]})",
+          R"({"items": [{"type": "normal"}], "highestScore": null, "highestTier": null})"}) {
+        Reduce(BattlePass_Get(), lean);
+        EXPECT_TRUE(passes()->HasItems());
+        EXPECT_EQ(fmt::format("{} {}", passes()->highestScore, passes()->highestTier), "500 bronze-3");
+    }
+    Reduce(BattlePass_Get(), R"({"items": [], "highestScore": 0, "highestTier": ""})");
+    EXPECT_EQ(fmt::format("{} {}", passes()->highestScore, passes()->highestTier), "0 ");
+}
+
+TEST_F(EconomySlicesTest, ALetterIsReadWhateverTheServerSaysOfIt) {
+    for (const char* answer : {"", R"({"success": true})", R"({"id": "b", "isRead": true})"}) {
+        Reduce(RemoveData(MailsStateReducer::Name()));
+        Reduce(GetMails(), R"({"items": [{"id": "a"}, {"id": "b"}]})");
+        Reduce(ReadMail("b"), answer);
+        const auto mails = State().GetMails()->items;
+        EXPECT_TRUE(mails.size() == 2 && !mails[0].isRead && mails[1].isRead) << answer;
+    }
 }
 
 TEST_F(EconomySlicesTest, AClaimedLetterStaysClaimedWhenOlderAnswersCome) {

@@ -147,17 +147,28 @@ void GearUpgradeView::ShowOffer(const GearRecord& gear) {
     totalRateText->SetText(rate > 0 ? fmt::format("{}%", rate + Config().bonus * steps) : "");
 }
 
-void GearUpgradeView::OnClickUpgrade() {
-    if (!source1->GetData() || !source2->GetData()) return;
-    Send(StoreActions::Gear_Upgrade(source1->GetData()->id, source2->GetData()->id),
-         {this, &GearUpgradeView::OnUpgraded});
+static auto CountLike(const GearRecord& gear) {
+    const auto known = GameServerAPI::Store()->GetGears();
+    return std::ranges::count_if(known->items, [&](const GearRecord& one) {
+        return one.type == gear.type && one.level == gear.level;
+    });
 }
 
-void GearUpgradeView::OnUpgraded(const ActionPtr& action) {
+void GearUpgradeView::OnClickUpgrade() {
+    if (!source1->GetData() || !source2->GetData()) return;
+    const GearRecord hoped = source1->GetData()->GetNextLevel();
+    const auto tell = [this, hoped, before = CountLike(hoped)](const ActionPtr& action) {
+        const auto reply = JsonRecord::Read<GearReply>(action->answer);
+        // An answer may leave out what has become of them. Then the bag tells.
+        const bool isTold = reply && reply->userGear;
+        OnUpgraded(isTold ? reply->success : CountLike(hoped) > before);
+    };
+    Send(StoreActions::Gear_Upgrade(source1->GetData()->id, source2->GetData()->id), {this, tell});
+}
+
+void GearUpgradeView::OnUpgraded(bool hasSucceeded) {
     static constexpr LocText::Text success{"gear.upgrade.success", "Upgrade successful"},
         failure{"gear.upgrade.failed", "Upgrade failed"};
-    const auto reply = JsonRecord::Read<GearReply>(action->answer);
-    const bool hasSucceeded = reply && reply->success && reply->userGear;
     const RewardPopupData result{
         .success = hasSucceeded,
         .centerMessage = hasSucceeded ? success() : failure() + "\n" + LocText::Gear::MaybeNextTime()};

@@ -34,7 +34,7 @@ private:
     void FillData();
     void ResetSlots();
     void OnClickGear(GearView* card);
-    void OnUpgraded(const ActionPtr& action);
+    void OnUpgraded(bool hasSucceeded);
 
     void UpdateUI();
     void ShowCard(GearView& card) const;

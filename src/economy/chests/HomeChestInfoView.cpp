@@ -61,7 +61,7 @@ void HomeChestInfoView::OnClickClaim() {
     if (won) return;
     RewardChangeMonitor::Send(change, StoreActions::ClaimChest(viewData.chestIndex, viewData.chestType),
                               {this, &HomeChestInfoView::OnOpened},
-                              {.onFailed = {this, &HomeChestInfoView::OnFailed}});
+                              {.onFailed = {this, &HomeChestInfoView::AskAnew}});
 }
 
 static int CountBonusSpins(const Json& answer) {
@@ -75,10 +75,11 @@ static int CountBonusSpins(const Json& answer) {
 void HomeChestInfoView::OnOpened(const ActionPtr& action) {
     RewardPopupData inside = RewardChangeMonitor::EndMonitor();
     inside.bonusSpin = CountBonusSpins(action->answer);
-    Burst(std::move(inside));
+    const bool isTold = !inside.currencies.empty() || !inside.artifacts.empty() || inside.bonusSpin > 0;
+    isTold ? Burst(std::move(inside)) : AskAnew();
 }
 
-void HomeChestInfoView::OnFailed() {
+void HomeChestInfoView::AskAnew() {
     change.Send({StoreActions::GetCurrencies(), StoreActions::Artifact_GetList(), StoreActions::GetChests()},
                 {this, &HomeChestInfoView::FindOut});
 }

@@ -36,8 +36,9 @@ private:
 
     void Fill();
     void OnOpened(const ActionPtr& action);
-    /// The server may have opened it though its answer got lost, so it is asked what is true.
-    void OnFailed();
+    /// The server may have opened it though its answer got lost or doesn't say what was inside, so it is
+    /// asked what is true.
+    void AskAnew();
     void FindOut();
     void Burst(RewardPopupData inside);
 

@@ -18,11 +18,12 @@ bool BattlePass::IsPremiumEnabled() {
 
 std::vector<ActionPtr> BattlePass::ListQuestions() {
     const auto state = GameServerAPI::Store();
-    std::vector<ActionPtr> questions{StoreActions::GetUserHighestTier()};
+    std::vector<ActionPtr> questions;
     // The next season has passes of its own.
     const bool isOver = !state->GetSeason()->IsRunning();
     if (isOver) questions.push_back(StoreActions::GetSeason());
     if (isOver || state->GetBattlePass()->IsOutdated()) questions.push_back(StoreActions::BattlePass_Get());
     if (state->GetTiersConfig()->IsOutdated()) questions.push_back(StoreActions::GetTiersConfig());
+    questions.push_back(StoreActions::GetUserHighestTier());
     return questions;
 }

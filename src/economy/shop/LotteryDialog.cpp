@@ -47,7 +47,7 @@ void LotteryDialog::OnTicketsLoaded(const ActionPtr& action) {
     if (action != latest || action->isOfEarlierPlayer || !IsActive()) return;
     const Json& answer = action->answer;
     const auto tickets = JsonRecord::Read<LotteryTickets>(answer);
-    if (action->error || !tickets || !answer["numbers"].IsList() || !answer["totalTickets"].IsNumber()) {
+    if (action->error || !tickets || answer["totalTickets"].IsNone()) {
         UIManager::Instance()->ShowMessagePopup(LocText::Error(),
                                                 ErrorText(action->error.value_or(ApiError())));
         return Hide();

@@ -117,7 +117,8 @@ ActionPtr ClaimMail(const std::string& mailID) {
 
 ActionPtr ReadMail(const std::string& mailID) {
     return ServerAction(Type::ReadMail, MatchMakerPrefix + "/mails/players/me/read-mail")
-        .Post({{"mailID", mailID}});
+        .Post({{"mailID", mailID}})
+        .With("mailID", mailID);
 }
 
 ActionPtr GetMyLottery() {

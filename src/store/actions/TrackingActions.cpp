@@ -16,8 +16,13 @@ static ActionPtr Check(TrackingActionType type, const char* path, const Json& bo
     return Ask(type, path, body).Then(StoreActions::Persist<TrackingStateReducer>());
 }
 
+/// Whoever hasn't earned one yet has null.
+static Json Show(const std::string& token) {
+    return {{"token", token.empty() ? Json(nullptr) : Json(token)}};
+}
+
 ActionPtr Checkin(const std::string& token) {
-    return Check(TrackingActionType::Checkin, "/captcha/checkin", {{"token", token}});
+    return Check(TrackingActionType::Checkin, "/captcha/checkin", Show(token));
 }
 
 ActionPtr SubmitCheckinCaptcha(int result) {
@@ -25,7 +30,7 @@ ActionPtr SubmitCheckinCaptcha(int result) {
 }
 
 ActionPtr CheckIngame(const std::string& token) {
-    return Check(TrackingActionType::CheckIngame, "/captcha/check-ingame", {{"token", token}});
+    return Check(TrackingActionType::CheckIngame, "/captcha/check-ingame", Show(token));
 }
 
 ActionPtr IngameCaptcha(const std::string& battleToken) {

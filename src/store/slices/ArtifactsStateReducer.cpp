@@ -61,8 +61,10 @@ static Value TakeRewards(const Value& old, const Json& answer) {
     } else {
         for (const Json& line : answer["rewards"].Items()) {
             const auto reward = JsonRecord::Read<RewardItem>(line);
-            if (reward && reward->itemType == RewardItemType::artifact)
-                items.push_back(MakeItem(reward->ToRewardInfo().itemInfo));
+            if (!reward || reward->itemType != RewardItemType::artifact) continue;
+            const ArtifactItem* owned = old->Get(reward->itemID);
+            items.push_back(owned ? *owned : ArtifactItem{.id = reward->itemID});
+            items.back().amount = reward->amount;
         }
     }
     if (items.empty()) return old;

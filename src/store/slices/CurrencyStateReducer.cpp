@@ -6,7 +6,8 @@ SLICE(CurrencyStateReducer, GetCurrencies);
 
 /// Sets the balance that a line tells. One without an amount says nothing of what the player has.
 static void Take(CurrencyData& balances, const Json& id, const Json& amount) {
-    if (!id.Text().empty() && amount.IsNumber()) balances.entries[id.Text()] = amount.Number();
+    const auto balance = JsonRecord::Read<double>(amount);
+    if (!id.Text().empty() && balance) balances.entries[id.Text()] = *balance;
 }
 
 CurrencyStateReducer::Value CurrencyStateReducer::Next(const Value& old, StoreAction& action) {

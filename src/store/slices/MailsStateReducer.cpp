@@ -22,6 +22,10 @@ MailsStateReducer::Value MailsStateReducer::Next(const Value& old, StoreAction& 
     std::shared_ptr<MailsData> next;
     if (action.Is(StoreActionType::GetMails)) {
         next = Parse(action.answer);
+    } else if (action.Is(StoreActionType::ReadMail) && action.answer.IsAbsent()) {
+        next = std::make_shared<MailsData>(*old);
+        const auto read = std::ranges::find(next->items, action.Get<std::string>("mailID"), &MailItem::id);
+        if (read != next->items.end()) read->isRead = true;
     } else if (action.Is(StoreActionType::ClaimMail) || action.Is(StoreActionType::ReadMail)) {
         const bool isClaim = action.Is(StoreActionType::ClaimMail);
         const auto mail = JsonRecord::Read<MailItem>(isClaim ? action.answer["mail"] : action.answer);

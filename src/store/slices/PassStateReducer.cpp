@@ -43,6 +43,9 @@ PassStateReducer::Value PassStateReducer::Next(const Value& old, StoreAction& ac
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::BattlePass_Get:
         next = Parse(action.answer);
+        // The score has a question of its own, and not every server repeats it here.
+        if (next && action.answer["highestScore"].IsNone()) next->highestScore = old->highestScore;
+        if (next && action.answer["highestTier"].IsNone()) next->highestTier = old->highestTier;
         break;
     case StoreActionType::GetUserHighestTier:
         if (!action.answer["score"].IsNumber()) return old;

@@ -108,11 +108,16 @@ TEST_F(InventoryViewTest, TwoGearsBecomeOne) {
         const char* chance;
         const char* says;
         const char* left;
-    } const cases[] = {{"-5", "Upgrade failed\nNot this time. Better luck next time!", "speed 2 +0, hp 1 +2"},
-                       {"100", "Upgrade successful", "speed 2 +0, hp 2 +0"}};
-    for (const auto& [chance, says, left] : cases) {
+        const char* fault = nullptr;
+    } const cases[] = {
+        {"-5", "Upgrade failed\nNot this time. Better luck next time!", "speed 2 +0, hp 1 +2"},
+        {"-5", "Upgrade failed\nNot this time. Better luck next time!", "speed 2 +0, hp 1 +2", "lean"},
+        {"100", "Upgrade successful", "speed 2 +0, hp 2 +0", "lean"},
+        {"100", "Upgrade successful", "speed 2 +0, hp 2 +0"}};
+    for (const auto& [chance, says, left, fault] : cases) {
         SCOPED_TRACE(says);
         server.Command("reset", "{}");
+        if (fault) Break(upgradePath, fault);
         server.Command(
             "config",
             fmt::format(R"({{"economy": {{"gears": [{{"type": "hp", "level": 1, "chance": {}}}]}}}})",

@@ -254,10 +254,19 @@ TEST_F(ShopViewTest, TabsAndStripFollowOneAnother) {
 }
 
 TEST_F(ShopViewTest, TheLotteryTellsTheTickets) {
-    Change({{"players", {{mila, {{"tickets", Json::List()}}}}}});
-    Show(ViewNames::LotteryPopup);
     const auto isTold = [] { return TextOf("textMessage").find("Your Tickets: 0") != std::string::npos; };
-    EXPECT_TRUE(RunUntil(isTold)) << TextOf("textMessage");
+    // Who has none is told so in three ways.
+    for (const char* answer : {R"({"totalTickets": 7, "numbers": []})",
+                               R"({"totalTickets": 7, "numbers": null})", R"({"totalTickets": "7"})"}) {
+        server.Command(
+            "faults",
+            Json{{"path", "/v1/lottery"}, {"do", "status"}, {"status", 200}, {"body", Json::Parse(answer)}}
+                .ToText());
+        Show(ViewNames::LotteryPopup);
+        EXPECT_TRUE(RunUntil(isTold)) << answer;
+        Tap("close");
+    }
+    Show(ViewNames::LotteryPopup);
     SignIn("careful@practice.test");
     EXPECT_TRUE(RunUntil([] { return Seen().empty(); })) << "these are Mila's";
 
