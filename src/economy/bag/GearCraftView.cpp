@@ -56,7 +56,7 @@ void GearCraftView::ShowCraftResult(const std::string& type, int level) {
         message{"gear.craft.made", "New in your bag: {N}"};
     const GearRecord made{.type = type, .level = level};
     const RewardPopupData result{.title = title(),
-                                 .message = message({made.GetDescription()}),
+                                 .message = message({made.GetTitle()}),
                                  .others = {{RewardItemType::gear, {made.GetSpriteName(), 1}}}};
     UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = result});
 }

@@ -16,6 +16,7 @@ inline constexpr Text ConfirmRechargeMessage{"artifact.confirm_recharge_msg",
 
 /// About gears.
 namespace LocText::Gear {
-inline constexpr Text Description{"gear.desc", "{N}, level {N}"};
+inline constexpr Text Description{"gear.desc",
+                                  "Members of your team wear the best gear of the type they ask for."};
 inline constexpr Text MaybeNextTime{"gear.maybe_next_time", "Not this time. Better luck next time!"};
 } // namespace LocText::Gear

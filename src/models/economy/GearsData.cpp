@@ -28,9 +28,13 @@ std::string GearRecord::GetName() const {
     return LocText::Get("gear.name." + type, StringUtil::ToTitleCase(type));
 }
 
+std::string GearRecord::GetTitle() const {
+    return LocText::Get(fmt::format("tooltip.gear.{}.{}", type, level),
+                        LocText::Format("tooltip.gear", {GetName(), level}));
+}
+
 std::string GearRecord::GetDescription() const {
-    return LocText::Get(fmt::format("gear.desc.{}.{}", type, level),
-                        LocText::Gear::Description({GetName(), level}));
+    return LocText::Get(fmt::format("gear.desc.{}.{}", type, level), LocText::Gear::Description());
 }
 
 bool GearRecord::CompareByTypeAndLevel(const GearRecord& a, const GearRecord& b) {

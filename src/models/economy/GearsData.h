@@ -24,6 +24,8 @@ struct GearRecord {
     std::string GetSpriteName() const;
     // In the player's language.
     std::string GetName() const;
+    /// "Warm Scarf, level 3"
+    std::string GetTitle() const;
     std::string GetDescription() const;
 
     /// What it becomes when an upgrade succeeds.

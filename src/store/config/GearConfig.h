@@ -13,6 +13,9 @@ struct GearConfig {
         std::string stat;
         int level = 0;
         int change = 0;
+
+        /// "+12", "-4" or "0".
+        std::string GetText() const { return (change > 0 ? "+" : "") + std::to_string(change); }
     };
     struct SuccessRate {
         std::string id;

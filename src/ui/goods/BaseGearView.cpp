@@ -35,12 +35,12 @@ void BaseGearView::Setup(const std::optional<GearRecord>& gear) {
 
 std::string BaseGearView::GetTooltipText() const {
     if (!data) return "";
-    std::string text = LocText::Format("tooltip.gear", {data->GetName(), data->level}) + "\n";
+    std::string text = data->GetTitle() + "\n";
     for (const GearConfig::StatChange& change : RemoteConfigRoot::Current().gear.stats) {
         if (change.id != data->type || change.level != data->level) continue;
         const std::string stat = LocText::Get("locid.stat." + change.stat, change.stat);
-        text += fmt::format("<color={}>{:+}</color> {}\n", change.change > 0 ? "positive" : "danger",
-                            change.change, stat);
+        text += fmt::format("<color={}>{}</color> {}\n", change.change > 0 ? "positive" : "danger",
+                            change.GetText(), stat);
     }
     return text;
 }

@@ -62,7 +62,8 @@ void GearView::FillStats() {
     statViews.front()->SetActive(!changes.empty());
     for (std::size_t i = 0; i < changes.size(); ++i) {
         const char* const color = changes[i].change > 0 ? "positive-dark" : "danger-dark";
-        Inside<Label>(*statViews[i]).SetText(fmt::format("<color={}>{:+}</color>", color, changes[i].change));
+        Inside<Label>(*statViews[i])
+            .SetText(fmt::format("<color={}>{}</color>", color, changes[i].GetText()));
         Inside<Image>(*statViews[i]).SetSprite(UIHelper::Assets().statIcons->Find(changes[i].stat));
     }
 }

@@ -8,8 +8,10 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "localization/LocalizationManager.h"
+#include "store/config/GearConfig.h"
 #include "ui/framework/TooltipSource.h"
 #include "ui/framework/UIHelper.h"
+#include "ui/goods/BaseGearView.h"
 #include "ui/goods/CurrencyAmountSelector.h"
 #include "ui/goods/CurrencyView.h"
 #include "ui/goods/RewardItemView.h"
@@ -66,6 +68,21 @@ TEST_F(GoodsTest, RewardsFindTheirPictures) {
     EXPECT_EQ(show("artifact", "ticket", 1).substr(0, 17), "×1 items/ticket ");
     EXPECT_EQ(show("chest", "no_such", 15'000'000), "×15M items/chest 15M No Such");
     EXPECT_EQ(show("riddle", "no_such", 1), "×1 ui/empty 1 No Such");
+}
+
+TEST_F(GoodsTest, AGearTellsWhatItChanges) {
+    auto* view = Make<BaseGearView>("GearBadge");
+    view->Setup(GearRecord{.type = "hp", .level = 2});
+    EXPECT_EQ(Tip(view),
+              "Warm Scarf, level 2\n<color=danger>-4</color> Skill\n<color=positive>+24</color> HP\n");
+    EXPECT_EQ(GearConfig::StatChange{}.GetText(), "0");
+    const auto withTips = [] {
+        std::vector<std::string> tables = LocalizationManager::GetPackagedTables();
+        tables.emplace_back("id,en\ntooltip.gear.hp.2,Granny's best");
+        return tables;
+    };
+    LocalizationManager::Init(withTips, "en");
+    EXPECT_TRUE(Tip(view).starts_with("Granny's best\n")) << Tip(view);
 }
 
 TEST_F(GoodsTest, AnAmountIsWhatIsSeenOfIt) {
