@@ -1,5 +1,7 @@
 #include "economy/wheel/WheelPopup.h"
 
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "app/util/CommonExtensions.h"
 #include "config/ViewNames.h"
 #include "economy/wheel/WheelService.h"
@@ -43,6 +45,7 @@ void WheelPopup::OnFirstFrame() {
     textTimer->onEnded.Add(this, [this] {
         if (!isBusy) Load(true);
     });
+    SignalHub::Bind<PlayerChangedSignal>(this, [this] { isUnsure = false; });
 }
 
 void WheelPopup::OnBeforeShow(const Any&) {
@@ -82,6 +85,7 @@ Task<> WheelPopup::Load(bool reportsErrors) {
 void WheelPopup::Setup() {
     const UserWheelData* wheel = WheelService::Instance()->GetWheelData();
     if (!wheel) return Hide();
+    if (std::exchange(isUnsure, false)) TellWhatBecameOfIt();
     SetActive(group, true);
     SetBusy(false);
     for (MyCurrencyView* view : currencyViews) SetActive(view, false);
@@ -171,10 +175,20 @@ Routine WheelPopup::Spin(CurrencyAmount price) {
         co_await showing;
     } else {
         GameServerAPI::Dispatch(StoreActions::GetCurrencies()); // may be what it failed for
-        if (!isRefused && service->GetWheelData())
-            UIManager::Instance()->ShowMessagePopup(LocText::Error(), LocText::Get("locid.change.failed"));
+        isUnsure = !isRefused;
     }
     SetupOrLoad(true); // midnight may have passed
+}
+
+void WheelPopup::TellWhatBecameOfIt() {
+    const std::optional<WheelSlotData> won = FindWonSince();
+    if (won) {
+        GameServerAPI::Dispatch(StoreActions::GetCurrencies());
+        GameServerAPI::Dispatch(StoreActions::Artifact_GetList());
+        UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = RewardPopupData{.others = {*won}}});
+    } else {
+        UIManager::Instance()->ShowMessagePopup(LocText::Error(), LocText::Get("locid.change.failed"));
+    }
 }
 
 std::optional<WheelSlotData> WheelPopup::FindWonSince() const {

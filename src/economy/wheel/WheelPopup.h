@@ -44,6 +44,8 @@ private:
     Task<bool> IsStillThePrice(CurrencyAmount agreed);
     /// For want of an answer that says it: what the server calls won and the shown wheel doesn't.
     std::optional<WheelSlotData> FindWonSince() const;
+    /// Of a spin after which the server was silent for a while. Before the shown wheel changes.
+    void TellWhatBecameOfIt();
     /// Ends when the prize is where it belongs.
     Task<> AnimateResult(WheelSlotData won);
     Task<> FlyToBalance(const WheelSlotData& won);
@@ -60,4 +62,5 @@ private:
     std::vector<Ref<MyCurrencyView>> currencyViews; ///< where prizes fly to
 
     bool isBusy = false;
+    bool isUnsure = false; ///< Nobody has said yet what the last spin has brought.
 };

@@ -145,6 +145,32 @@ TEST_F(WheelPopupTest, TheWheelTellsWhatBecameOfALostSpin) {
     EXPECT_FALSE(Find("buttonFree"));
 }
 
+TEST_F(WheelPopupTest, WhatWasWonIsToldAsSoonAsTheServerIsThereAgain) {
+    Open();
+    // The spin's answer gets lost, and after it the wheel's.
+    Break(path, "cut");
+    Break(path, "status");
+    Tap("buttonFree");
+    ASSERT_TRUE(Sees(ViewNames::RewardPopup));
+    EXPECT_EQ(CountClaimed(), 1);
+    UIManager::Instance()->Hide(ViewNames::RewardPopup);
+    ASSERT_TRUE(Sees(ViewNames::WheelPopup));
+
+    // The server stays away, so that the wheel closes. First the price is read.
+    Break(path, "delay");
+    Break(path, "cut");
+    Break(path, "status", 2);
+    RunUntil([] { return !IsBusy() && !EventSystem::IsPaused(); });
+    Hands::Tap(PlaceOf(*FindSpin()));
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+    Tap("ok");
+    ASSERT_TRUE(RunUntil([] { return Seen().empty(); }));
+    Show(ViewNames::WheelPopup, {.tapFaderToClose = false});
+    ASSERT_TRUE(Sees(ViewNames::RewardPopup));
+    EXPECT_EQ(CountClaimed(), 2);
+    EXPECT_TRUE(RunUntil([] { return Gold() != 1250; })) << "it cost 50";
+}
+
 TEST_F(WheelPopupTest, StopsAfterFiveMoreTurnsWithThePrizeMarked) {
     Open();
     View().Stop();
