@@ -32,12 +32,18 @@ static std::string GetKey(const std::string& name) {
     return "locid.reputation." + Letters::Lower(RichText::StripTags(name));
 }
 
+/// What a server words itself is shown as it stands.
+static bool IsOurs(const std::string& text, std::string ReputationConfig::Range::*part) {
+    static const ReputationConfig own;
+    return std::ranges::count(own.ranges, text, part) > 0;
+}
+
 std::string ReputationConfig::Range::GetName() const {
-    return LocText::Get(GetKey(name), name);
+    return IsOurs(name, &Range::name) ? LocText::Get(GetKey(name), name) : name;
 }
 
 std::string ReputationConfig::Range::GetDesc() const {
-    return LocText::Get(GetKey(name) + ".desc", desc);
+    return IsOurs(desc, &Range::desc) ? LocText::Get(GetKey(name) + ".desc", desc) : desc;
 }
 
 const ReputationConfig::Range* ReputationConfig::Find(int reputation) const {

@@ -14,7 +14,7 @@ struct ReputationConfig {
         Span range;
         std::string desc;
 
-        // In the player's language, where it is known by the name.
+        // In the player's language, unless a server has words of its own.
         std::string GetName() const;
         std::string GetDesc() const;
     };

@@ -142,4 +142,14 @@ TEST_F(OwnProfileTest, ReputationHasANameUpToItsEnd) {
     EXPECT_EQ(nameOf(1500), "<color=#46FF90>Honored</color>");
 }
 
+TEST_F(OwnProfileTest, WhatAServerSaysOfReputationStaysItsOwn) {
+    LocalizationManager::SwitchLanguage("es");
+    const ReputationConfig::Range ours = *ReputationConfig().Find(500);
+    EXPECT_EQ(ours.GetName(), "<color=#FF4545>Conocido</color>");
+    EXPECT_THAT(ours.GetDesc(), testing::StartsWith("Cofres de ZLT"));
+    const ReputationConfig::Range theirs{.name = "<color=#00FF00>Familiar</color>", .desc = "Ask Otto."};
+    EXPECT_EQ(theirs.GetName() + theirs.GetDesc(), theirs.name + theirs.desc);
+    LocalizationManager::SwitchLanguage("en");
+}
+
 } // namespace
