@@ -93,6 +93,8 @@ static bool IsValid(const WithdrawData& withdrawal) {
 }
 
 bool WithdrawalClaims::CanClaim(const WithdrawData& withdrawal) {
+    const bool isOff = GameServerAPI::Store()->GetRemoteConfigState()->DisableClaimToken();
+    if (isOff || !AppFlags::IsZemboIdEnabled) return false;
     if (IsOver(withdrawal) || !IsSigned(withdrawal) || !IsValid(withdrawal)) return false;
     const std::optional<CurrencyAmount> left = GetLeft(withdrawal);
     return !IsBusy(withdrawal) && (!left || left->amount > 0);

@@ -22,7 +22,7 @@ public:
 
     /// Asks the chain the first time. None until it has answered, and when it doesn't.
     std::optional<CurrencyAmount> GetLeft(const WithdrawData& withdrawal);
-    /// Whether it is signed, valid by now and not all paid yet.
+    /// Whether it is signed, valid by now and not all paid yet, and the player has a wallet for it.
     bool CanClaim(const WithdrawData& withdrawal);
     /// From the tap until the wallet has answered; after a yes, until the chain says what is left.
     bool IsBusy(const WithdrawData& withdrawal) const;

@@ -144,7 +144,12 @@ TEST_F(WithdrawalsTest, NothingIsClaimedThatTheChainWouldRefuse) {
     for (const int isOver : {1, 2}) TapRow(isOver);
     EXPECT_FALSE(TransactionHelper::IsAsking());
 
+    EXPECT_TRUE(Find("claim"));
     AppFlags::IsZemboIdEnabled = false;
+    Tap("mvkx");
+    Tap("zlt");
+    EXPECT_TRUE(HasRow("40 Ready"));
+    EXPECT_FALSE(Find("claim")) << "it would lead nowhere";
     TapRow(0);
     ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup)) << "who came without the hub";
     EXPECT_EQ(TextOf("messageText"), "Please log in with your Zembo account first.");
