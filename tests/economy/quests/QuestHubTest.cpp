@@ -6,6 +6,7 @@
 #include "models/economy/QuestsData.h"
 #include "store/actions/RewardActions.h"
 #include "ui/framework/UIHelper.h"
+#include "ui/framework/ViewDoor.h"
 
 namespace {
 
@@ -244,6 +245,7 @@ TEST_F(QuestHubTest, TheHomeCountsWhatWaitsAndLeadsThere) {
     EXPECT_TRUE(RunUntil([&] { return counts("4"); })) << "a quest is to spin once";
     Tap("quests");
     EXPECT_TRUE(Sees(ViewNames::QuestHub));
+    EXPECT_TRUE(ViewDoor::Open("Home/HomeQuests")) << "as links from servers call it";
 }
 
 } // namespace
