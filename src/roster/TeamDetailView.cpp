@@ -1,5 +1,6 @@
 #include "roster/TeamDetailView.h"
 
+#include "app/util/JsonUtil.h"
 #include "config/AppFlags.h"
 #include "config/TextKeys.h"
 #include "config/ViewNames.h"
@@ -53,12 +54,12 @@ void TeamDetailView::OnDisabled() {
 
 void TeamDetailView::Show(const ViewData& data) {
     AutoSave();
-    isAwaited = false;
+    awaited = nullptr;
     BaseTeamDetailView::Show(data);
 }
 
 void TeamDetailView::Forget() {
-    isAwaited = false;
+    awaited = nullptr;
     BaseTeamDetailView::Show({});
 }
 
@@ -120,12 +121,12 @@ void TeamDetailView::OnClickSave() {
         UIManager::Instance()->ShowMessagePopup("", LocText::Get(fault));
         return;
     }
-    isAwaited = true;
-    Save({this, &TeamDetailView::OnSaveResult});
+    awaited = StoreActions::CreateSaveAction(teamData);
+    Save(awaited, {this, &TeamDetailView::OnSaveResult});
 }
 
-void TeamDetailView::Save(Callback<const ActionPtr&> onSaved) {
-    change.Send({StoreActions::CreateSaveAction(teamData)}, std::move(onSaved),
+void TeamDetailView::Save(const ActionPtr& action, Callback<const ActionPtr&> onSaved) {
+    change.Send({action}, std::move(onSaved),
                 {.reread = [] { return StoreActions::GetPlayerTeams(GameConstants::MaxTeams); }});
 }
 
@@ -137,10 +138,12 @@ static void UseForBattles(const std::string& teamId) {
 }
 
 void TeamDetailView::OnSaveResult(const ActionPtr& action) {
+    if (!awaited) return; // found in the list already
+    const std::string id = JsonUtil::GetString(action->answer, "id", teamData.id);
+    if (id.empty()) return FindSaved();
     SetChanged(false);
-    isAwaited = false;
-    const std::string id = action->answer["id"].Text();
-    if (!id.empty()) OnSaved(id);
+    awaited = nullptr;
+    OnSaved(id);
 }
 
 static bool IsSame(const TeamMemberData& one, const TeamMemberData& other) {
@@ -150,7 +153,9 @@ static bool IsSame(const TeamMemberData& one, const TeamMemberData& other) {
 }
 
 void TeamDetailView::FindSaved() {
-    if (!isAwaited || change.IsBusy()) return;
+    if (!awaited || change.IsBusy()) return;
+    const bool isAgreed = awaited->response.has_value(); // then only a new team's number is missing
+    if (isAgreed && !teamData.id.empty()) return;
     const auto teams = GameServerAPI::Store()->GetTeams();
     for (const auto& [id, team] : teams->entries) {
         const bool isMeant = teamData.id.empty() || teamData.id == id;
@@ -186,7 +191,8 @@ void TeamDetailView::AutoSave() {
     static constexpr LocText::Text saved{"locid.team.message.autosaved", "Your changes are saved."},
         dropped{"locid.team.message.dropped", "Your changes are dropped: a team needs 3 Vexos."};
     if (FindFault(teamData)) return ToastHelper::Show(dropped());
-    Save({this, [id] {
+    Save(StoreActions::CreateSaveAction(teamData),
+         {this, [id] {
               if (LocalPlayerProfile::Instance()->GetCommonData().activeTeam == id) UseForBattles(id);
               ToastHelper::Show(saved());
           }});

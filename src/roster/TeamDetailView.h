@@ -12,8 +12,8 @@ class TeamDetailView : public BaseTeamDetailView {
 public:
     void Show(const ViewData& data) override;
     void OnClickSave() override;
-    /// After a lost answer: what the server has by now is saved, and saving it again would make another team.
-    /// What it doesn't have isn't saved, whatever the player sees.
+    /// After an answer that got lost or doesn't name the team: what the server has by now is saved, and
+    /// saving it again would make another team. What it doesn't have isn't saved, whatever the player sees.
     void FindSaved();
     /// Nothing of it is saved any more.
     void Forget();
@@ -36,11 +36,11 @@ private:
     void OnSaveResult(const ActionPtr& action);
     void OnSaved(const std::string& id);
     void AutoSave();
-    void Save(Callback<const ActionPtr&> onSaved);
+    void Save(const ActionPtr& action, Callback<const ActionPtr&> onSaved);
 
     Ref<Toggle> toggleGear;
     Ref<TeamArtifactView> artifactView;
     ServerChange change;
-    /// The player has pressed "Save", and nobody knows yet what became of it.
-    bool isAwaited = false;
+    /// The player has pressed "Save", and doesn't know yet what became of it.
+    ActionPtr awaited;
 };

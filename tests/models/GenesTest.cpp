@@ -1,5 +1,5 @@
 #include "engine/core/Reflect.h"
-#include "engine/data/Json.h"
+#include "engine/data/JsonRecord.h"
 #include "models/creatures/GenesDecoder.h"
 #include "models/creatures/GenesEncoder.h"
 #include "models/creatures/PartsData.h"
@@ -117,6 +117,16 @@ TEST(TeamsTest, KeepOnlyWholeTeams) {
         EXPECT_EQ(teams->GetTeamName(id), name);
     }
     EXPECT_FALSE(TeamsData::FromJson(Json::Parse("{}")));
+    EXPECT_TRUE(TeamsData::FromJson(Json::Parse(R"({"items": null})"))) << "there are none";
+}
+
+TEST(TeamsTest, GearHasTwoNames) {
+    for (const char* answer :
+         {R"({"gear_type": "hp", "gear_priority": 2})", R"({"gearType": "hp", "gearPriority": 2})"}) {
+        const auto member = JsonRecord::Read<TeamMemberData>(answer);
+        EXPECT_EQ(member->gearType, "hp") << answer;
+        EXPECT_EQ(member->gearPriority, 2) << answer;
+    }
 }
 
 } // namespace

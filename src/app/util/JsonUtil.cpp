@@ -59,6 +59,15 @@ Color GetColor(const Json& object, std::string_view key, const Color& otherwise)
     return color;
 }
 
+std::span<const JsonRecord::Converter> NoneForEmpty() {
+    const auto write = [](const void* value) {
+        const auto& text = *static_cast<const std::string*>(value);
+        return text.empty() ? Json(nullptr) : Json(text);
+    };
+    static const JsonRecord::Converter converter{TypeOf<std::string>(), nullptr, write};
+    return {&converter, 1};
+}
+
 bool IsValidJson(std::string_view text) {
     return Json::Parse(text).IsObject();
 }

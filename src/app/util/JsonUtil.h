@@ -4,6 +4,7 @@
 #include "engine/data/JsonRecord.h"
 
 #include <cstdint>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -29,6 +30,10 @@ Color GetColor(const Json& object, std::string_view key, const Color& otherwise)
 
 /// For JsonRecord, to read whole records of such answers in the same spirit.
 inline constexpr JsonRecord::ReadRules GameJsonConverters{.lenient = true};
+
+/// For JsonRecord, to write what a player has chosen: servers take an empty text for a choice, and null for
+/// none.
+std::span<const JsonRecord::Converter> NoneForEmpty();
 
 /// Whether the text is a JSON object.
 bool IsValidJson(std::string_view text);

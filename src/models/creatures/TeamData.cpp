@@ -19,6 +19,9 @@ REFLECT(TeamMemberData) {
     FIELD(gearPriority).Key("gear_priority");
     FIELD(partOptions).Key("part_options");
     FIELD(isValid);
+    // Answers may name these as they were sent.
+    FIELD(gearType).OnlyRead();
+    FIELD(gearPriority).OnlyRead();
 }
 REFLECT(TeamData) {
     FIELDS(id, owner, name, freeTeam, fighters, artifact);
@@ -64,7 +67,7 @@ bool TeamData::IsValidTeam() const {
 
 std::shared_ptr<TeamsData> TeamsData::FromJson(const Json& answer) {
     const Json& items = answer[answer["items"].IsAbsent() ? "_items" : "items"];
-    if (!items.IsList()) return nullptr;
+    if (!items.IsList() && !items.IsNull()) return nullptr;
     const auto teams = std::make_shared<TeamsData>();
     for (const Json& item : items.Items()) {
         const auto team = std::make_shared<TeamData>();

@@ -1,5 +1,6 @@
 #include "store/actions/AccountActions.h"
 
+#include "app/util/JsonUtil.h"
 #include "config/EnvironmentConfig.h"
 #include "config/Services.h"
 #include "engine/data/Date.h"
@@ -116,14 +117,8 @@ ActionPtr GetGameProfileByAddress(const std::string& address) {
 
 ActionPtr UpdateGameProfile(ProfileChoice choice) {
     if (choice.banner == "custom") choice.banner = "beast";
-    // Servers take an empty text for a choice, and null for none.
-    const JsonRecord::Converter noneForEmpty{TypeOf<std::string>(), nullptr, [](const void* value) {
-                                                 const auto& text = *static_cast<const std::string*>(value);
-                                                 return text.empty() ? Json(nullptr) : Json(text);
-                                             }};
-    const Json body = JsonRecord::ToJson(choice, {.enumNames = true, .converters = {&noneForEmpty, 1}});
     return ServerAction(Type::UpdateGameProfile, StatePrefix + "/profile")
-        .Post(body)
+        .Post(JsonRecord::ToJson(choice, {.enumNames = true, .converters = JsonUtil::NoneForEmpty()}))
         .With("choice", choice)
         .Then(Persist<GameProfilesReducer>());
 }

@@ -1,5 +1,6 @@
 #include "store/actions/TeamActions.h"
 
+#include "app/util/JsonUtil.h"
 #include "config/EnvironmentConfig.h"
 #include "engine/net/Address.h"
 #include "store/actions/ServerAction.h"
@@ -30,12 +31,16 @@ ActionPtr GetTeamDetail(const std::string& teamId) {
     return AboutTeam(Type::GetTeamDetail, teamId);
 }
 
+static Json ToBody(const SaveTeamPayload& team) {
+    return JsonRecord::ToJson(team, {.converters = JsonUtil::NoneForEmpty()});
+}
+
 ActionPtr CreateTeam(const SaveTeamPayload& team) {
-    return AboutTeams(Type::CreateTeam, "").Post(JsonRecord::ToJson(team));
+    return AboutTeams(Type::CreateTeam, "").Post(ToBody(team));
 }
 
 ActionPtr UpdateTeam(const std::string& teamId, const SaveTeamPayload& team) {
-    return AboutTeam(Type::UpdateTeam, teamId).Put(JsonRecord::ToJson(team));
+    return AboutTeam(Type::UpdateTeam, teamId).Put(ToBody(team));
 }
 
 ActionPtr DeleteTeam(const std::string& teamId) {

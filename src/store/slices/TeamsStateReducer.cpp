@@ -40,6 +40,11 @@ Value TeamsStateReducer::Next(const Value& old, StoreAction& action) {
     case StoreActionType::TakeFreeTeam: {
         const auto team = std::make_shared<TeamData>();
         if (!JsonRecord::Fill(*team, action.answer) || team->id.empty()) return old;
+        if (team->fighters.empty()) {
+            // A number alone tells no more than that it's done.
+            action.answer = {};
+            return old;
+        }
         if (!action.Is(StoreActionType::GetTeamDetail)) CompleteGear(*team, action);
         return Put(*old, team);
     }
