@@ -1,12 +1,15 @@
 #include "roster/RecommendTeamDialog.h"
 
 #include "app/util/FormatUtil.h"
+#include "app/util/JsonUtil.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/data/JsonRecord.h"
+#include "engine/ui/ScrollView.h"
 #include "localization/texts/RosterTexts.h"
 #include "models/LocalPlayerProfile.h"
+#include "models/LoginData.h"
 #include "roster/BaseTeamDetailView.h"
 #include "roster/RecommendTeamView.h"
 #include "store/ErrorText.h"
@@ -18,7 +21,7 @@
 #include "ui/framework/UIManager.h"
 
 REFLECT(RecommendTeamDialog, BaseUIView) {
-    FIELDS(teamDetailView, teamViews, content);
+    FIELDS(teamDetailView, teamViews, scroll, content);
     METHODS(OnClickDetail, OnClickSelect);
 }
 
@@ -59,6 +62,7 @@ void RecommendTeamDialog::FillTeams(const std::vector<TeamData>& teams) {
         teamViews[i]->Setup(teams[i]);
         teamViews[i]->onClick.Set(this, &RecommendTeamDialog::ShowTeamDetail);
     }
+    scroll->SetValue({0, 0});
     ShowTeamDetail(teams.front());
 }
 
@@ -88,16 +92,27 @@ void RecommendTeamDialog::OnClickSelect() {
 }
 
 void RecommendTeamDialog::TakeTeam(const std::string& id) {
-    const auto onFailed = [this, id] {
-        // After a lost answer the team may be the player's already.
-        GameServerAPI::Store()->GetTeams()->GetTeamState(id) ? OnTeamTaken(id) : LoadFreeTeams();
-    };
     change.Send({StoreActions::TakeFreeTeam(FormatUtil::ParseInt(id))},
-                {this, [this, id] { OnTeamTaken(id); }},
-                {.reread = [] { return StoreActions::GetPlayerTeams(20); }, .onFailed = {this, onFailed}});
+                {this, &RecommendTeamDialog::OnAnswered},
+                {.reread = [] { return StoreActions::GetPlayerTeams(20); },
+                 // After a lost answer the team may be the player's already.
+                 .onFailed = {this, &RecommendTeamDialog::OnAnswered}});
 }
 
-void RecommendTeamDialog::OnTeamTaken(const std::string& id) {
+/// The team that the player has taken, which may have another number than the one that was offered.
+static std::string FindTaken(const StoreAction& answered) {
+    std::string told = JsonUtil::GetString(answered.answer, "id");
+    if (!told.empty()) return told;
+    const auto store = GameServerAPI::Store();
+    for (const auto& [id, team] : store->GetTeams()->entries) {
+        if (store->GetLoginData()->IsMe(team->owner)) return id;
+    }
+    return "";
+}
+
+void RecommendTeamDialog::OnAnswered(const ActionPtr& action) {
+    const std::string id = FindTaken(*action);
+    if (id.empty()) return LoadFreeTeams();
     const auto profile = LocalPlayerProfile::Instance();
     profile->AddTeam(id);
     profile->SetVerifiedTeam(id);

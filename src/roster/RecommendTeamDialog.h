@@ -9,6 +9,7 @@
 
 class BaseTeamDetailView;
 class RecommendTeamView;
+class ScrollView;
 
 struct RecommendTeamData {
     /// The names of the classes that the player likes.
@@ -35,10 +36,12 @@ private:
     void FillTeams(const std::vector<TeamData>& teams);
     void ShowTeamDetail(const TeamData& team);
     void TakeTeam(const std::string& id);
-    void OnTeamTaken(const std::string& id);
+    /// The player goes home with the team, or chooses again.
+    void OnAnswered(const ActionPtr& action);
 
     Ref<BaseTeamDetailView> teamDetailView;
     std::vector<Ref<RecommendTeamView>> teamViews;
+    Ref<ScrollView> scroll;
     Ref<SceneObject> content; ///< Hidden until the teams are there.
 
     RecommendTeamData viewData;

@@ -34,6 +34,8 @@ protected:
         EXPECT_TRUE(Sees(ViewNames::CommonConfirmPopup));
         Tap("ok");
     }
+    /// One that the server knows.
+    static bool HasTeam() { return State().GetTeams()->GetTeamState(Profile().GetVerifiedTeam()) != nullptr; }
 };
 
 TEST_F(RecommendTeamDialogTest, TwoClassesAreEnough) {
@@ -72,7 +74,16 @@ TEST_F(RecommendTeamDialogTest, ALostAnswerDoesntCostTheTeam) {
     ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
     ASSERT_TRUE(RunUntil([] { return !State().GetTeams()->entries.IsEmpty(); }));
     Tap("ok");
-    EXPECT_TRUE(RunUntil([] { return !Profile().GetVerifiedTeam().empty(); }));
+    EXPECT_TRUE(RunUntil(&HasTeam));
+    EXPECT_EQ(Seen(), "");
+}
+
+TEST_F(RecommendTeamDialogTest, AnAnswerThatNamesNoTeamIsEnough) {
+    Choose(0);
+    GoOn();
+    Break("take-team", "lean");
+    TakeThem();
+    EXPECT_TRUE(RunUntil(&HasTeam));
     EXPECT_EQ(Seen(), "");
 }
 

@@ -67,6 +67,14 @@ void RefuseBanned(World& world, const json::value& team) {
     }
 }
 
+/// No artifact and no gear are null, never an empty name.
+void RefuseUnnamed(const Wish& team) {
+    const json::value unnamed("");
+    const auto hasUnnamedGear = [&](const json::value& member) { return member.at("gearType") == unnamed; };
+    if (team.at("artifact") == unnamed || std::ranges::any_of(team.at("members").as_array(), hasUnnamedGear))
+        throw std::runtime_error("Nothing has an empty name");
+}
+
 std::string FreeId(const json::array& teams) {
     std::int64_t id = 0;
     for (const json::value& team : teams)
@@ -74,13 +82,14 @@ std::string FreeId(const json::array& teams) {
     return std::to_string(id + 1);
 }
 
-/// The computer's players lend their teams to whoever has none.
+/// The computer's players lend their teams to whoever has none. `freeTeam` is the number that a team has with
+/// its lender.
 json::array FreeTeams(World& world) {
     json::array teams;
     for (const auto& [id, player] : world["players"]) {
         if (!player.at("isComputer").as_bool()) continue;
         for (json::value team : player.at("teams").as_array()) {
-            team.as_object()["freeTeam"] = true;
+            team.as_object()["freeTeam"] = team.at("id");
             teams.push_back(std::move(team));
         }
     }
@@ -109,12 +118,15 @@ void AddFreeTeams(const Visits& visits, World& world) {
     });
     visits.OnChange("PUT", "/v1/web2-teams/take-team", [&](const Visit& visit) {
         json::array free = FreeTeams(world);
-        const json::value& team = Find(free, json::serialize(visit.wish.at("teamID")));
+        json::object& team = Find(free, json::serialize(visit.wish.at("teamID"))).as_object();
         json::array& own = visit.player.at("teams").as_array();
-        if (std::ranges::any_of(own, [&](const json::value& one) { return one.at("id") == team.at("id"); }))
+        const auto isTaken = [&](const json::value& one) {
+            return IsFree(one) && one.at("freeTeam") == team.at("freeTeam");
+        };
+        if (std::ranges::any_of(own, isTaken))
             throw GameError(409, 409300, "This team plays for you already.");
-        own.push_back(team);
-        return Json(Show(world, visit.id, team));
+        team["id"] = FreeId(own);
+        return Json(Show(world, visit.id, own.emplace_back(team)));
     });
 }
 
@@ -137,11 +149,13 @@ void AddTeams(Routes& routes, World& world) {
         return Json(Show(world, visit.id, team));
     });
     visits.OnChange("POST", path, [&world, teamsOf](const Visit& visit) {
+        RefuseUnnamed(visit.wish);
         json::object team = visit.wish;
         team["id"] = FreeId(teamsOf(visit));
         return Json(Show(world, visit.id, teamsOf(visit).emplace_back(std::move(team))));
     });
     visits.OnChange("PUT", path + "/*", [&world, teamsOf](const Visit& visit) {
+        RefuseUnnamed(visit.wish);
         json::value& team = Find(teamsOf(visit), visit.Part());
         for (const auto& [member, value] : visit.wish) team.as_object()[member] = value;
         return Json(Show(world, visit.id, team));

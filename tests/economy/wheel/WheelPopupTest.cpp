@@ -201,8 +201,7 @@ TEST_F(WheelPopupTest, ANewcomerChoosesHisTeamBefore) {
     UIManager::Instance()->Hide(ViewNames::ChooseYourClass);
     Frame::Run();
     EXPECT_EQ(Seen(), ViewNames::HomeCentre);
-    Finish(StoreActions::TakeFreeTeam(901));
-    Profile().SetVerifiedTeam("901");
+    Profile().SetVerifiedTeam(Finish(StoreActions::TakeFreeTeam(901))->answer["id"].Text());
     EXPECT_TRUE(Sees(ViewNames::WheelPopup));
 }
 
