@@ -92,10 +92,8 @@ void HomeScene::OnFirstFrame() {
     const auto events = ServerEvents::Instance();
     if (events->stream.GetState() == EventStream::State::Closed) events->Connect();
     FetchTeams();
-    if (GameServerAPI::Store()->GetMyVexos()->items.empty()) {
-        MyVexosLoader::Instance()->Fetch();
-        DelegatedVexosLoader::Instance()->Fetch();
-    }
+    if (GameServerAPI::Store()->GetMyVexos()->items.empty()) MyVexosLoader::Instance()->Fetch();
+    DelegatedVexosLoader::Instance()->Fetch(); // their owners may have taken them back
     FetchPossessions();
     ReopenLastStagePanel();
 }
@@ -135,11 +133,11 @@ void HomeScene::FetchTeams() {
 }
 
 void HomeScene::OnTeamsFetched(const ActionPtr& action) {
-    // An answer without a list doesn't mean that the player has lost his teams.
-    const auto teams = action->error ? nullptr : TeamsData::FromJson(action->answer);
-    if (!teams) return AskAgain(action, retry++, {this, &HomeScene::FetchTeams});
+    if (action->error) return AskAgain(action, retry++, {this, &HomeScene::FetchTeams});
     AppFlags::FetchedMyTeams = true;
     retry = 0;
+    // An answer without a list doesn't mean that the player has lost his teams.
+    const auto teams = GameServerAPI::Store()->GetTeams();
     LocalPlayerProfile::Ids ids;
     for (const auto& [id, team] : teams->entries) ids.push_back(id);
     const auto profile = LocalPlayerProfile::Instance();

@@ -12,6 +12,8 @@ public:
     /// The choice stays while that Vexo is there; else the first one is chosen.
     void SetData(std::vector<VexoData> vexos);
     const std::vector<VexoData>& GetVexos() const { return vexos; }
+    /// 0 when there is none.
+    int GetSelectedId() const { return selectingId; }
 
     void SelectVexo(int id);
     /// To the next Vexo (1) or the one before (-1), round and round.

@@ -29,7 +29,7 @@
 #include <algorithm>
 
 REFLECT(HomeMyVexoView, BaseUIView) {
-    FIELDS(vexoDetail, vexoList, buttonSelect, buttonFindSimilar, inputSearch);
+    FIELDS(vexoDetail, vexoList, buttonSelect, buttonFindSimilar, arrowLeft, arrowRight, inputSearch);
     METHODS(OnClickSelectVexo, OnClickPrevious, OnClickNext, OnSearch, OnSearchChanged, OnFindSimilar,
             OnClickCardCollection);
 }
@@ -80,6 +80,8 @@ void HomeMyVexoView::OnVexoSelected(int id) {
     if (!IsActive()) return;
     selectedId = id;
     buttonSelect->SetInteractable(id != 0);
+    arrowLeft->SetInteractable(vexoList->HasNeighbour(-1));
+    arrowRight->SetInteractable(vexoList->HasNeighbour(1));
     const auto store = GameServerAPI::Store();
     const VexoRecord* record = store->GetMyVexos()->FindById(id);
     const bool isMine = record && store->GetLoginData()->IsMyAddress(record->ownerAddress);
@@ -129,10 +131,13 @@ std::string HomeMyVexoView::FindHindrance(int id, const Json& found) const {
     const GuildVexo* lent = store->GetGuildVexos()->Get(id);
     const GuildDelegatedVexo* given = store->GetGuildDelegatedVexos()->Get(id);
     if (!viewData.includeUnusable && lent && lent->IsLendingByMe(*login)) return isLent({text});
+    const VexoRecord* record = store->GetMyVexos()->FindById(id);
+    // What others lend stands in the roster, too, but only their own list ends with the loan.
+    const bool isOwn = record && login->IsMyAddress(record->ownerAddress);
     const bool isUsable = login->IsAnyOfMine(found["owner"].Text()) ||
-                          login->IsAnyOfMine(found["delegationState"]["delegatee"].Text()) ||
-                          store->GetMyVexos()->FindById(id) || store->GetDelegatedVexos()->Get(id) ||
-                          (lent && lent->IsBorrowedByMe(*login)) || (given && given->IsAssignedToMe(*login));
+                          login->IsAnyOfMine(found["delegationState"]["delegatee"].Text()) || isOwn ||
+                          store->GetDelegatedVexos()->Get(id) || (lent && lent->IsBorrowedByMe(*login)) ||
+                          (given && given->IsAssignedToMe(*login));
     return isUsable ? "" : notYours({text});
 }
 

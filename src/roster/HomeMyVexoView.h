@@ -50,6 +50,8 @@ private:
     Ref<HomeVexoListView> vexoList;
     Ref<Button> buttonSelect;
     Ref<SceneObject> buttonFindSimilar;
+    Ref<Button> arrowLeft;
+    Ref<Button> arrowRight;
     Ref<InputField> inputSearch;
 
     MyVexosArgs viewData;

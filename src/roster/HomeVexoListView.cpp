@@ -157,8 +157,14 @@ void HomeVexoListView::Fill(std::vector<VexoData> found) {
     list->SetData(std::move(found));
 }
 
+bool HomeVexoListView::HasNeighbour(int step) const {
+    const std::vector<VexoData>& shown = list->GetVexos();
+    return !shown.empty() && (step < 0 ? shown.front() : shown.back()).id != list->GetSelectedId();
+}
+
 void HomeVexoListView::OnSwitch(int step) {
-    if (GetObject()->IsActiveInTree()) list->VexoStep(step); // else another list is in front
+    const bool isSeen = GetObject()->IsActiveInTree(); // else another list is in front
+    if (isSeen && HasNeighbour(step)) list->VexoStep(step);
 }
 
 void HomeVexoListView::OnClickFilter() {

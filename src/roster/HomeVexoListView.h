@@ -30,6 +30,8 @@ public:
     /// The caller's own list, or without one the player's. `ignoreIds` never appear, and with includeUnusable
     /// = false neither do those that the player lends to the guild.
     void Show(std::vector<VexoData> vexos, std::vector<std::string> ignoreIds, bool includeUnusable);
+    /// Whether there is another one before (-1) or after (1) the chosen Vexo.
+    bool HasNeighbour(int step) const;
 
     // For the layout
     void OnClickSync();

@@ -44,8 +44,10 @@ TEST_F(HomeSceneTest, FetchesWhatThePlayerHasAndTestsHisTeam) {
 
     const long asked = CountAsked("/v1/players/me/teams?");
     Profile().SetVerifiedTeam("");
+    server.Command("config", Json{{"players", {{mila, {{"delegated", Json::List()}}}}}}.ToText());
     Scenes::Load(SceneNames::Home);
     ASSERT_TRUE(RunUntil(IsVerified)) << "the team that fights is chosen again";
+    EXPECT_TRUE(RunUntil([] { return !State().GetDelegatedVexos()->Get(415); })) << "it was taken back";
     EXPECT_EQ(CountAsked("/v1/players/me/teams?"), asked) << "but the list is known";
 }
 
@@ -63,6 +65,7 @@ TEST_F(HomeSceneTest, ANewTierIsSeenAfterTheBattle) {
 
 TEST_F(HomeSceneTest, WhoIsNewChoosesAClass) {
     SignIn("newcomer@practice.test");
+    Break("/players/me/teams", 200); // "none" in the words of some servers
     ComeHome();
     EXPECT_TRUE(Sees(ViewNames::ChooseYourClass));
     UIManager::Instance()->Hide(ViewNames::ChooseYourClass);

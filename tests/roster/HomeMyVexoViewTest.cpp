@@ -1,8 +1,10 @@
 #include "roster/HomeMyVexoView.h"
 
 #include "SignedIn.h"
+#include "app/HomeEvents.h"
 #include "engine/data/JsonRecord.h"
 #include "models/creatures/GenesData.h"
+#include "models/creatures/MyVexosData.h"
 #include "store/actions/CreatureActions.h"
 #include "store/slices/GenesStateReducer.h"
 #include "ui/creatures/MyVexosArgs.h"
@@ -59,14 +61,31 @@ TEST_F(HomeMyVexoViewTest, OnlyWhatThePlayerMayUseCanBePicked) {
     EXPECT_EQ(picked, "106");
 }
 
-TEST_F(HomeMyVexoViewTest, WhatOthersLendCanBePicked) {
-    Break("/v1/vexos", "status", 9); // which would name it as well
-    Show(ViewNames::MyVexos, {.initData = MyVexosArgs{.onSelect = [](const std::string&) {}}});
-    Search("415");
-    EXPECT_TRUE(Says("#415 isn't yours"));
+TEST_F(HomeMyVexoViewTest, WhatOthersLendCanBePickedUntilTheyTakeItBack) {
     Finish(StoreActions::GetDelegatedVexos(0, 100));
+    Open({.onSelect = [](const std::string&) {}});
+    ASSERT_TRUE(State().GetMyVexos()->FindById(415));
     Search("415");
     EXPECT_TRUE(RunUntil([] { return Shown() == "#415"; }));
+
+    server.Command("config", Json{{"players", {{mila, {{"delegated", Json::List()}}}}}}.ToText());
+    Finish(StoreActions::GetDelegatedVexos(0, 100));
+    Search("415");
+    EXPECT_TRUE(Says("#415 isn't yours"));
+}
+
+TEST_F(HomeMyVexoViewTest, TheArrowsEndWhereTheListDoes) {
+    const auto isOpen = [](const char* arrow) {
+        return Find(arrow)->GetComponent<Button>()->IsInteractable();
+    };
+    Open({.vexos = {VexoData::FromGenes("", 101), VexoData::FromGenes("", 102)}});
+    EXPECT_FALSE(isOpen("arrowLeft"));
+    Tap("arrowRight");
+    EXPECT_EQ(Shown(), "#102");
+    EXPECT_TRUE(isOpen("arrowLeft"));
+    EXPECT_FALSE(isOpen("arrowRight"));
+    HomeEvents::Emit(HomeEventId::OnMyVexosSwitchVexo, 1);
+    EXPECT_EQ(Shown(), "#102");
 }
 
 TEST_F(HomeMyVexoViewTest, TheDetailsFollowTheGenes) {
