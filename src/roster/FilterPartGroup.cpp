@@ -35,7 +35,7 @@ void FilterPartGroup::SetCollapsed(bool value) {
     isCollapsed = value;
     if (!isCollapsed && !areTagsBuilt) BuildTags();
     tagHolder->SetActive(!isCollapsed);
-    if (arrow) arrow->GetTransform()->SetLocalRotation(isCollapsed ? 0 : 180);
+    if (arrow) arrow->GetTransform()->SetLocalScale({1, isCollapsed ? 1.0f : -1.0f});
     RefreshTitle();
 }
 

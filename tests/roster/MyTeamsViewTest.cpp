@@ -108,6 +108,44 @@ TEST_F(MyTeamsViewTest, ARefusalIsToldAndTheChangesStay) {
     EXPECT_EQ(First(), "#102");
 }
 
+TEST_F(MyTeamsViewTest, WhatAnAnswerLacksIsReadAnew) {
+    const auto whatIsTold = [] {
+        EXPECT_TRUE(RunUntil([] { return !Toast().empty(); }));
+        return Toast();
+    };
+    Swap();
+    Break("/me/teams", "lean");
+    Tap("buttonSave");
+    EXPECT_EQ(whatIsTold(), "Your team is saved.");
+    EXPECT_EQ(First(), "#102");
+
+    // This server has its own mind, and tells only which team it is.
+    Swap();
+    server.Command("faults", R"({"path": "/me/teams", "do": "status", "status": 200, "body": {"id": 1}})");
+    Tap("buttonSave");
+    EXPECT_EQ(whatIsTold(), "Your team is saved.");
+    EXPECT_EQ(First(), "#102");
+
+    MakeTeam();
+    Break("/me/teams", "lean");
+    Tap("buttonSave");
+    EXPECT_EQ(whatIsTold(), "Your new team is ready!");
+    EXPECT_EQ(Profile().GetCommonData().myTeams.size(), 3u);
+    EXPECT_TRUE(Find("panelButtons"));
+    EXPECT_FALSE(Find("buttonSave")->GetComponent<Button>()->IsInteractable());
+}
+
+TEST_F(MyTeamsViewTest, OnlyGearHasAPriority) {
+    Tap("toggleGear");
+    const auto isOpen = [](const char* slot) {
+        const SceneObject* arrow = Find(slot)->Find("gearSlot/prioritySelector/right");
+        return arrow->GetComponent<Button>()->IsInteractable();
+    };
+    EXPECT_TRUE(isOpen("slot1"));
+    EXPECT_FALSE(isOpen("slot2")) << "who wears none";
+    EXPECT_TRUE(isOpen("slot3"));
+}
+
 TEST_F(MyTeamsViewTest, ATeamWhoseAnswerGotLostIsListed) {
     TapTeam("Rainy Day Plan");
     MakeTeam();

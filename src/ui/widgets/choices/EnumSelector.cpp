@@ -37,8 +37,9 @@ bool EnumSelector::SetValue(const std::function<bool(const OptionData&)>& fits) 
 }
 
 void EnumSelector::SetInteractable(bool isInteractable) {
-    for (Button* button : GetComponentsInChildren<Button>()) button->SetInteractable(isInteractable);
-    for (HoverZoom* zoom : GetComponentsInChildren<HoverZoom>()) zoom->SetEnabled(isInteractable);
+    // Whoever sets it up may show it later.
+    for (Button* button : GetComponentsInChildren<Button>(true)) button->SetInteractable(isInteractable);
+    for (HoverZoom* zoom : GetComponentsInChildren<HoverZoom>(true)) zoom->SetEnabled(isInteractable);
 }
 
 void EnumSelector::ClickLeft() {

@@ -73,6 +73,7 @@ void StepSlider::RebuildPoints() {
         rect.SetAnchors(anchor, anchor);
         rect.SetAnchoredPosition({});
         rect.SetSize(0, static_cast<float>(isLeaf ? customLeafWidth : customMiddleWidth));
+        label.SetShade(points.front()->GetShade()); // which copies don't have
         const auto name = overrideNames.find(step);
         label.SetText(name == overrideNames.end() ? std::to_string(step) : name->second);
     }
