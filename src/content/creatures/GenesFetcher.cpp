@@ -39,8 +39,9 @@ void GenesFetcher::RequestGenes(const std::string& vexoId, GenesCallback onGenes
             Later::Call(UnscaledSeconds(collectSeconds), {this, &GenesFetcher::Flush});
     }
     if (!onGenes) return;
-    waiting.push_back({vexoId, std::move(onGenes), Clock::RealTime() + patience});
-    Later::Call(UnscaledSeconds(patience), {this, &GenesFetcher::CallBack});
+    const double until = Clock::RealTime() + patience;
+    waiting.push_back({vexoId, std::move(onGenes), until});
+    Later::Call(Until([until] { return Clock::RealTime() >= until; }), {this, &GenesFetcher::CallBack});
 }
 
 void GenesFetcher::Flush() {

@@ -28,7 +28,8 @@ protected:
         constexpr double patience = 20;
         until = Clock::RealTime() + patience;
         GameServerAPI::RegisterStateChangeEvent<Data>(this, &LentVexosLoader::FinishIfWhole);
-        Later::Call(UnscaledSeconds(patience), {this, &LentVexosLoader::FinishIfWhole});
+        Later::Call(Until([end = until] { return Clock::RealTime() >= end; }),
+                    {this, &LentVexosLoader::FinishIfWhole});
         FinishIfWhole();
     }
 

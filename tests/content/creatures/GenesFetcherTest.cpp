@@ -10,6 +10,7 @@
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
+using testing::IsSupersetOf;
 using testing::UnorderedElementsAre;
 
 namespace {
@@ -48,8 +49,13 @@ TEST_F(GenesFetcherTest, AsksOnceForWhatIsWantedTogether) {
 
     fetcher.RequestGenes(102, Note("again"));
     EXPECT_EQ(heard.back(), "again") << "known genes need no request";
-    Frame::Run(16);
-    EXPECT_EQ(heard.back(), "no 999999") << "nobody waits for ever";
+    Clock::AddTestTime(0.03); // the frame has worked for a while
+    fetcher.RequestGenes("999998", Note("999998"));
+    for (int i = 0; i < 220; ++i) {
+        Clock::AddTestTime(0.07);
+        Frame::Run();
+    }
+    EXPECT_THAT(heard, IsSupersetOf({"no 999999", "no 999998"})) << "nobody waits for ever";
 }
 
 TEST_F(GenesFetcherTest, JobsEndWithTheAnswerOrWithoutOne) {

@@ -19,14 +19,18 @@ protected:
     /// Fetches the list; the result is how many seconds it took, at most 30.
     template <class Loader>
     static double Load(auto& data) {
+        using Listener = Callback<const typename Loader::DataPtr&>;
         bool isDone = false;
-        Loader::Instance()->Fetch(Callback<const typename Loader::DataPtr&>([&](const auto& all) {
+        const Listener onComplete = [&](const auto& all) {
             data = all;
             isDone = true;
-        }));
+        };
+        const Listener onPage = [](const auto&) { Clock::AddTestTime(0.04); }; // reading takes time
+        Loader::Instance()->Fetch(onComplete, onPage);
         const double start = Clock::RealTime();
         while (!isDone && Clock::RealTime() < start + 30) {
-            Frame::Run(0.05);
+            Clock::AddTestTime(0.06);
+            Frame::Run();
             MainThread::WaitForPost(0.005);
         }
         return Clock::RealTime() - start;
