@@ -46,7 +46,6 @@ static void Show(const std::string& title, const std::string& message, Callback<
         title, message, std::move(onAnswer),
         {.confirmText = LocText::Retry(),
          .cancelText = otherChoice.empty() ? LocText::Get(TextKeys::Exit, "Exit") : otherChoice,
-         .stackPopup = false,
          .triesAgain = true,
          .closesOnBack = !otherChoice.empty()});
 }

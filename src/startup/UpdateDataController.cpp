@@ -23,11 +23,19 @@
 #include "ui/framework/UIManager.h"
 #include "ui/loading/LoadSpritesheetJob.h"
 
-REFLECT(UpdateDataController, Component) {}
+REFLECT(UpdateDataController, Component) {
+    FIELDS(loadingCircle);
+}
 
 void UpdateDataController::OnFirstFrame() {
     NetworkStatusHelper::TouchInstance();
+    loadingCircle->SetActive(true);
+    UIManager::onUIChanged.Add(this, &UpdateDataController::MakeRoom);
     DLCManager::IsEmpty() ? void(FetchDLCMetaStack()) : CheckInstall();
+}
+
+void UpdateDataController::MakeRoom() {
+    loadingCircle->SetActive(UIManager::Instance()->GetTopView(LayerType::Sytem).empty());
 }
 
 Task<> UpdateDataController::FetchDLCMetaStack() {

@@ -10,10 +10,16 @@ protected:
     void OnFirstFrame() override;
 
 private:
+    friend Reflection;
+
+    /// The sign that he has to wait goes while something else tells the player more.
+    void MakeRoom();
     // Each step begins the next.
     Task<> FetchDLCMetaStack();
     void OnTroubleAnswered(bool isRetry);
     void CheckInstall();
     void RunLoadJobs();
     void OnCompletedJobs();
+
+    Ref<SceneObject> loadingCircle;
 };

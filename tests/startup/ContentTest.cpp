@@ -118,11 +118,24 @@ TEST_F(ContentTest, TroubleWithContentIsToldAndOvercome) {
         Start();
         ASSERT_TRUE(Sees(ViewNames::CommonConfirmPopup));
         EXPECT_THAT(TextOf("messageText"), HasSubstr(text));
+        const bool isBefore = std::string_view(path).ends_with("vexo-vintrel.json");
+        EXPECT_EQ(Scenes::Find("DLCInstallerView") == nullptr, isBefore) << "it goes on there";
         Mend();
         Tap("ok");
         ASSERT_TRUE(IsAtHome());
     }
     EXPECT_FALSE(log.Contains("A task failed")) << "somebody cared for each";
+}
+
+TEST_F(ContentTest, WhoWaitsForContentSeesThatTheGameIsAtWork) {
+    StartSignedIn();
+    Break("/packs/vexo-vintrel.json", "hold");
+    Start();
+    EXPECT_TRUE(LiveUntil([] { return Scenes::GetActiveName() == SceneNames::UpdateData; }));
+    LiveUntil([] { return Scenes::Find("loadingCircle"); });
+    EXPECT_TRUE(Scenes::Find("loadingCircle"));
+    server.Command("release", "{}");
+    EXPECT_TRUE(IsAtHome());
 }
 
 TEST_F(ContentTest, ALostAnswerSpoilsNothing) {
