@@ -10,6 +10,7 @@
 #include <atomic>
 #include <cmath>
 #include <cstdint>
+#include <utility>
 
 namespace SoundMixer {
 
@@ -38,7 +39,8 @@ bool OpenDevice() {
 bool OpenAny() {
     const bool isHeard = OpenDevice();
     if (!isHeard) {
-        Log::Info("There is no sound device ({}), so the client stays silent", SDL_GetError());
+        [[maybe_unused]] static const bool isTold =
+            (Log::Info("There is no sound device ({}), so the client stays silent", SDL_GetError()), true);
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
         OpenDevice();
@@ -75,14 +77,19 @@ bool Replace() {
 } // namespace
 
 void Open() {
-    [[maybe_unused]] static const bool isOpen = (OpenAny(), true);
-    // Trying takes a moment, and the server may stay away for long.
-    constexpr Uint32 pause = 5000;
+    // Trying stops the game for a moment, and there may never be a device.
+    constexpr Uint32 firstPause = 5000, longestPause = 60'000;
+    static Uint32 pause = firstPause;
     static Uint32 nextTry = 0;
-    if (!isLost || !SDL_TICKS_PASSED(SDL_GetTicks(), nextTry)) return;
+    static bool isOpen = false;
+    if (isOpen && !(isLost && SDL_TICKS_PASSED(SDL_GetTicks(), nextTry))) return;
     isLost = false;
-    if (!Replace()) isLost = true;
-    nextTry = SDL_GetTicks() + pause;
+    const bool isHeard = std::exchange(isOpen, true) ? Replace() : OpenAny();
+    if (!isHeard) {
+        isLost = true;
+        nextTry = SDL_GetTicks() + pause;
+    }
+    pause = isHeard ? firstPause : std::min(2 * pause, longestPause);
 }
 
 int Steps(float volume) {

@@ -71,6 +71,7 @@ struct Window::Device {
 bool Window::Device::Open(const Options& options, const char* driver) {
     if (driver) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, driver, SDL_HINT_OVERRIDE);
     SDL_setenv("SDL_VIDEO_X11_WMCLASS", options.title.c_str(), 0); // what task bars call it; also in Wayland
+    SDL_SetHint(SDL_HINT_APP_NAME, options.title.c_str());         // what volume mixers call it
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");

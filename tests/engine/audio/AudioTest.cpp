@@ -105,9 +105,19 @@ std::shared_ptr<AudioClip> Open(const std::string& path) {
 
 class AudioTest : public testing::Test {
 protected:
-    AudioTest() {
+    /// The sound server comes some seconds after the game.
+    static void SetUpTestSuite() {
         setenv("SDL_AUDIODRIVER", "none", 1);
         SoundPool().Play(nullptr); // looks for a device
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        Ear ear;
+        ear.Listen(1);
+        const int silent = ear.GetDevice();
+        for (int i = 0; i < 400 && ear.GetDevice() == silent; ++i) {
+            SoundPool().Play(nullptr);
+            ear.Listen(1);
+        }
+        EXPECT_NE(ear.GetDevice(), silent) << "the game is never heard";
     }
     ~AudioTest() override { Music::Stop(); }
 };
