@@ -2,7 +2,6 @@
 
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
-#include "app/util/JsonUtil.h"
 #include "config/TrustedAddresses.h"
 #include "engine/data/Date.h"
 #include "engine/data/Json.h"
@@ -86,10 +85,11 @@ std::string ReadMessage(const Json& body) {
 }
 
 /// What is wrong with each thing that was sent, in lines of their own.
-std::string ReadDetails(const Json& body) {
+std::string ListDetails(const ApiError& error) {
     constexpr std::size_t longest = 2000;
     std::string lines;
-    for (const auto& [name, detail] : body["_errorDetails"].Members()) {
+    const Json details = error.GetDetails();
+    for (const auto& [name, detail] : details.Members()) {
         lines += fmt::format("\n<align=left><color=accent-dark>{}</color>: {}</align>", ApiError::Plain(name),
                              ApiError::Plain(TextOf(detail)));
         if (lines.size() > longest) break;
@@ -99,18 +99,17 @@ std::string ReadDetails(const Json& body) {
 
 ApiError ReadError(const WebAnswer& answer) {
     const Json body = Json::Parse(answer.Text());
-    const std::string message = ReadMessage(body), details = ReadDetails(body);
-    const bool isExplained = !message.empty() || !details.empty();
-    ApiError error = ApiError::Create(answer.status, isExplained ? message : answer.error);
-    error.errorMessage = Letters::Trim(error.errorMessage + details);
-    error.status = answer.status;
-    error.isExplained = isExplained;
+    ApiError error;
     if (!answer.bytes.empty()) error.json = answer.Text();
+    const std::string message = ReadMessage(body), details = ListDetails(error);
+    error.isExplained = !message.empty() || !details.empty();
+    error.errorMessage = Letters::Trim(ApiError::Plain(error.isExplained ? message : answer.error) + details);
+    error.status = answer.status;
+    error.errorCode = answer.status;
     // Whoever handles a refused token looks for its status.
-    if (error.errorCode != 401) {
-        const Json& code = body[body["_error"].IsNone() ? "_errorCode" : "_error"];
-        error.errorCode = NumberText::Parse<std::int64_t>(TextOf(code)).value_or(error.errorCode);
-    }
+    if (answer.status == 401) return error;
+    for (const char* key : {"errorCode", "_errorCode", "_error"})
+        error.errorCode = NumberText::Parse<std::int64_t>(TextOf(body[key])).value_or(error.errorCode);
     return error;
 }
 

@@ -1,5 +1,6 @@
 #include "store/ApiError.h"
 
+#include "engine/data/Json.h"
 #include "engine/data/Letters.h"
 
 #include <fmt/core.h>
@@ -25,6 +26,11 @@ ApiError ApiError::Create(std::int64_t code, std::string message, std::optional<
 
 ApiError ApiError::Create(ApiErrorKind kind, std::string message, std::optional<std::string> json) {
     return Create(static_cast<std::int64_t>(kind), std::move(message), std::move(json));
+}
+
+Json ApiError::GetDetails() const {
+    const Json body = Json::Parse(json.value_or(""));
+    return body[body["_errorDetails"].IsNone() ? "errorDetails" : "_errorDetails"];
 }
 
 std::string ApiError::ToString() const {

@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 
+class Json;
+
 /// What the client itself finds wrong with an answer. Shares one row of numbers with the HTTP status.
 enum class ApiErrorKind {
     RequestFailed,
@@ -40,6 +42,8 @@ struct ApiError {
     bool IsSilence() const {
         return status == 0 && (Is(ApiErrorKind::RequestFailed) || Is(ApiErrorKind::RequestTimeout));
     }
+    /// What the server says that it is about: a creature's number, or a text for each thing that was sent.
+    Json GetDetails() const;
     bool Is(ApiErrorKind kind) const { return errorCode == static_cast<std::int64_t>(kind); }
     /// "[404] Not found"
     std::string ToString() const;

@@ -2,7 +2,6 @@
 #include "engine/data/JsonRecord.h"
 #include "models/creatures/GenesDecoder.h"
 #include "models/creatures/GenesEncoder.h"
-#include "models/creatures/PartsData.h"
 #include "models/creatures/TeamData.h"
 #include "models/creatures/VexoData.h"
 
@@ -34,7 +33,8 @@ VexoBodyStructure SomeBody() {
 TEST(GenesTest, ReadsTexts) {
     const std::string highest = "0x8" + std::string(126, '0') + "1";
     EXPECT_EQ(GenesDecoder::ParseGenes(highest).ToHex(), highest.substr(2));
-    for (const auto& [text, number] : {std::pair("0x1", 1), {"12", 12}, {"0X1", 0}, {"0xg", 0}, {"", 0}}) {
+    for (const auto& [text, number] :
+         {std::pair("0x1", 1), {"12", 12}, {"01f", 31}, {"0X1", 0}, {"0xg", 0}, {"", 0}}) {
         EXPECT_EQ(GenesDecoder::ParseGenes(text), WideInt(number)) << text;
     }
 }

@@ -119,6 +119,8 @@ TEST_F(ActionRequestTest, ReadsAnswersAndErrors) {
          "Bad\n<align=left><color=accent-dark>name</color>: too long</align>"
          "\n<align=left><color=accent-dark>age</color>: 3</align>"},
         {400, R"({"_errorCode": "4001", "_errorMessage": "<b>Busy</b>"})", 4001, "Busy"},
+        {400, R"({"errorCode": 4001, "errorMessage": "Bad", "errorDetails": {"age": 3}})", 4001,
+         "Bad\n<align=left><color=accent-dark>age</color>: 3</align>"},
     };
     Object listener;
     std::vector<RequestFailedSignal> failures;

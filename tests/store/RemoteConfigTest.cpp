@@ -57,6 +57,7 @@ TEST_F(RemoteConfigTest, ReplacesOnlyWhatTheFileNames) {
     EXPECT_EQ(config.guild.donationInCaps, (OrderedMap<std::string, int>{{"gold", 7}}));
     EXPECT_TRUE(config.chat.muteRoles.empty());
     EXPECT_EQ(CommonExtensions::FormatShortNumber(12'345), "12K");
+    EXPECT_EQ(CommonExtensions::FormatShortNumber(12'345'678), "12M");
 
     // All else is as it was.
     Json now = JsonRecord::ToJson(config), before = Json::Parse(builtIn);
@@ -146,7 +147,10 @@ TEST(MaintenanceWindowTest, ReadsBothForms) {
         {"<html>", "dev", {}},
         {R"({"sm": {"from": "10", "to": "20", "message": "Back soon"}})", "", {{10, 20}}},
         {R"({"sm": {"from": "10", "to": "late"}})", "", {}},
-        {R"({"sm": {}, "servers": [{"environment": "dev", "status": "down"}]})", "dev", {}},
+        {R"({"sm": {}, "servers": [{"environment": "development", "status": "down"}]})", "dev", {}},
+        {R"({"sm": null, "servers": [{"environment": "development", "status": "down"}]})",
+         "dev",
+         {{0, std::nullopt}}},
         {servers, "dev", {{0, 1'777'629'600}}},
         {servers, "esport", {{0, std::nullopt}}},
         {servers, "production", {}},

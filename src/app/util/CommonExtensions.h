@@ -115,7 +115,7 @@ T* DisableComponent(const Holder& holder) {
 template <class N>
 concept Number = std::is_arithmetic_v<N> && !std::same_as<N, bool>;
 
-/// How FormatShortNumber shortens. The remote configuration may bring another table.
+/// How FormatShortNumber shortens. The remote configuration may add rows.
 inline NumberAbbreviationTable numberAbbreviations;
 
 /// As players read amounts: "9,999,999", and from ten millions on "12M". Two decimals only where they say

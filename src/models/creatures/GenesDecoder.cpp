@@ -61,7 +61,10 @@ constexpr BaseStats partBonuses[] = {{0, 1, 0, 3}, {1, 0, 0, 3}, {0, 3, 0, 1}, {
 } // namespace
 
 WideInt ParseGenes(std::string_view text) {
-    return (text.starts_with("0x") ? WideInt::FromHex(text) : WideInt::FromDecimal(text)).value_or(WideInt());
+    if (text.starts_with("0x")) return WideInt::FromHex(text).value_or(WideInt());
+    const auto decimal = WideInt::FromDecimal(text);
+    // A letter tells that some server has left out the "0x".
+    return decimal ? *decimal : WideInt::FromHex("0x" + std::string(text)).value_or(WideInt());
 }
 
 VexoBodyStructure GetBodyStructure(const WideInt& genes) {

@@ -36,5 +36,5 @@ static std::optional<MaintenanceWindow> ReadStatus(const std::vector<Json>& serv
 std::optional<MaintenanceWindow> MaintenanceWindow::Parse(std::string_view text,
                                                           const std::string& profileName) {
     const Json file = Json::Parse(text);
-    return file["sm"].IsAbsent() ? ReadStatus(file["servers"].Items(), profileName) : ReadWindow(file["sm"]);
+    return file["sm"].IsNone() ? ReadStatus(file["servers"].Items(), profileName) : ReadWindow(file["sm"]);
 }

@@ -90,7 +90,8 @@ struct RemoteConfigRoot {
     GuildConfig guild;
     TournamentConfig tournament;
     DynamicUiConfig dynamicUi;
-    NumberAbbreviationTable extension;
+    /// Rows that follow the built-in one, and so are for smaller numbers.
+    NumberAbbreviationTable extension{.formats = {}};
     WheelConfig wheel;
     ColiseumConfig coliseum;
     ChestConfig chest;

@@ -2,6 +2,9 @@
 
 #include "app/util/CommonExtensions.h"
 
+#include <algorithm>
+#include <iterator>
+
 SLICE(RemoteConfigStateReducer, GetRemoteConfigState);
 
 RemoteConfigStateReducer::Value RemoteConfigStateReducer::Next(const Value& old, StoreAction& action) {
@@ -11,6 +14,7 @@ RemoteConfigStateReducer::Value RemoteConfigStateReducer::Next(const Value& old,
         action.error = ApiError::Create(ApiErrorKind::RequestNotJson, "Invalid format");
         return old;
     }
-    CommonExtensions::numberAbbreviations = next->config.extension;
+    auto& rows = CommonExtensions::numberAbbreviations.formats = NumberAbbreviationTable().formats;
+    std::ranges::copy(next->config.extension.formats, std::back_inserter(rows));
     return next;
 }

@@ -62,7 +62,7 @@ Value TeamsStateReducer::NextAfterError(const Value& old, StoreAction& action) {
     // The server refuses a team because of one creature, whose number it tells.
     const std::int64_t reason = action.error->errorCode - 400'000;
     if (!action.Is(StoreActionType::GetTeamDetail) || reason < 0 || reason > 999) return old;
-    const Json refused = Json::Parse(action.error->json.value_or(""))["_errorDetails"];
+    const Json refused = action.error->GetDetails();
     const TeamsData::Team team = old->GetTeamState(action.Get<std::string>("teamId"));
     if (!refused.IsInteger() || !team) return old;
 
