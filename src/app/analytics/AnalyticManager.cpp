@@ -4,6 +4,7 @@
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
 #include "app/util/CommonUtil.h"
+#include "app/util/Guid.h"
 #include "config/EnvironmentConfig.h"
 #include "config/TrustedAddresses.h"
 #include "engine/core/Clock.h"
@@ -17,8 +18,6 @@
 #include "engine/platform/Connectivity.h"
 #include "engine/platform/Preferences.h"
 
-#include <random>
-
 REFLECT(AnalyticManager, Component) {}
 
 namespace {
@@ -30,14 +29,6 @@ constexpr const char* userIdKey = "userId";
 
 std::string Endpoint() {
     return EnvironmentConfig::DataTrackingPrefix + "/track";
-}
-
-std::string NewGuid() {
-    std::random_device random;
-    const unsigned middle = random();
-    const unsigned end = random();
-    return fmt::format("{:08x}-{:04x}-4{:03x}-{:04x}-{:04x}{:08x}", random(), middle >> 16, middle & 0xfff,
-                       (end >> 16 & 0x3fff) | 0x8000, end & 0xffff, random());
 }
 
 /// "2023-05-01 08:30:00"

@@ -2,13 +2,11 @@
 
 #include "app/chain/ABI.h"
 #include "app/kit/Deeplinks.h"
+#include "app/util/Guid.h"
 #include "economy/wallet/OverlayAdapter.h"
-
-#include <fmt/format.h>
 
 #include <memory>
 #include <optional>
-#include <random>
 #include <stdexcept>
 
 namespace Keldrift {
@@ -34,21 +32,13 @@ void OnDeepLinkActivated(const std::string& url) {
 
 const Callback<const std::string&> linkListener(&OnDeepLinkActivated);
 
-/// A random id that nobody can guess, so that an answer can't be forged.
-std::string MakeState() {
-    std::random_device random;
-    const unsigned a = random(), b = random(), c = random(), d = random();
-    return fmt::format("{:08x}-{:04x}-4{:03x}-{:04x}-{:04x}{:08x}", a, b >> 16, b & 0xfff,
-                       0x8000 | (c >> 16 & 0x3fff), c & 0xffff, d);
-}
-
 Json Given(const std::string& text) {
     return text.empty() ? Json() : Json(text);
 }
 
 std::string Send(const char* eventName, Json data = {}, Json from = {}) {
     if (!adapter) throw std::logic_error("Keldrift is not set up.");
-    std::string state = MakeState();
+    std::string state = NewGuid(); // An answer with this can't be forged.
     adapter->Send(
         {{"eventName", eventName}, {"state", state}, {"data", std::move(data)}, {"from", std::move(from)}});
     return state;

@@ -4,6 +4,7 @@
 #include "app/chain/ABI.h"
 #include "app/chain/ChainContracts.h"
 #include "economy/wallet/TransactionHelper.h"
+#include "engine/data/JsonRecord.h"
 #include "models/economy/MarketOrder.h"
 
 namespace {
@@ -62,21 +63,7 @@ Json MakeOrder(const std::string& vexoId, const std::string& price, std::int64_t
 }
 
 Json MakeDocument(const Json& order) {
-    const Json& sold = order["assets"][0];
-    const Json asset{
-        {"id", sold["id"]}, {"addr", sold["address"]}, {"erc", "1"}, {"quantity", sold["quantity"]}};
-    const Json message{{"maker", order["maker"]},
-                       {"kind", "1"},
-                       {"assets", Json::List({asset})},
-                       {"expiredAt", order["expiredAt"].ToText()},
-                       {"paymentToken", ChainContracts::GetTokenAddress(ChainToken::WETH)},
-                       {"startedAt", order["startedAt"].ToText()},
-                       {"basePrice", order["basePrice"]},
-                       {"endedAt", order["endedAt"].ToText()},
-                       {"endedPrice", order["endedPrice"]},
-                       {"expectedState", "0"},
-                       {"nonce", order["nonce"].ToText()},
-                       {"marketFeePercentage", "425"}};
+    const Json terms = JsonRecord::Read<MarketOrder>(order).value_or(MarketOrder()).GetTerms();
     const Json types{
         {"Asset",
          Fields({{"erc", "uint8"}, {"addr", "address"}, {"id", "uint256"}, {"quantity", "uint256"}})},
@@ -100,7 +87,7 @@ Json MakeDocument(const Json& order) {
                       {"version", "1"},
                       {"chainId", ChainContracts::GetChainId()},
                       {"verifyingContract", ChainContracts::OrderExchange()}};
-    return {{"types", types}, {"domain", domain}, {"primaryType", "Order"}, {"message", message}};
+    return {{"types", types}, {"domain", domain}, {"primaryType", "Order"}, {"message", terms}};
 }
 
 } // namespace OrderExchange

@@ -15,31 +15,35 @@ REFLECT(MarketOrder) {
            currentPriceUsd, endedPrice);
 }
 
-std::string MarketOrder::EncodeOrderData() const {
-    constexpr int creatureToken = 1, sale = 1, marketFee = 425; // in hundredths of a percent
+Json MarketOrder::GetTerms() const {
+    constexpr const char *creatureToken = "1", *sale = "1";
+    constexpr const char* marketFee = "425"; // in hundredths of a percent
     if (assets.empty()) throw std::invalid_argument("An order without assets");
     const Asset& first = assets.front();
     const Json asset{
-        {"erc", creatureToken}, {"addr", first.address}, {"id", first.id}, {"quantity", first.quantity}};
-    const Json order{{"maker", maker},
-                     {"kind", sale},
-                     {"assets", Json::List({asset})},
-                     {"expiredAt", expiredAt},
-                     {"paymentToken", ChainContracts::GetTokenAddress(ChainToken::WETH)},
-                     {"startedAt", startedAt},
-                     {"basePrice", basePrice},
-                     {"endedAt", endedAt},
-                     {"endedPrice", endedPrice},
-                     {"expectedState", 0},
-                     {"nonce", nonce},
-                     {"marketFeePercentage", marketFee}};
+        {"id", first.id}, {"addr", first.address}, {"erc", creatureToken}, {"quantity", first.quantity}};
+    return {{"maker", maker},
+            {"kind", sale},
+            {"assets", Json::List({asset})},
+            {"expiredAt", std::to_string(expiredAt)},
+            {"paymentToken", ChainContracts::GetTokenAddress(ChainToken::WETH)},
+            {"startedAt", std::to_string(startedAt)},
+            {"basePrice", basePrice},
+            {"endedAt", std::to_string(endedAt)},
+            {"endedPrice", endedPrice},
+            {"expectedState", "0"},
+            {"nonce", std::to_string(nonce)},
+            {"marketFeePercentage", marketFee}};
+}
+
+std::string MarketOrder::EncodeOrderData() const {
     return ABI::EncodeAbiParameters(
         "function order((address maker, uint8 kind, (uint8 erc, address addr, uint256 id, uint256 "
         "quantity)[] assets, "
         "uint256 expiredAt, address paymentToken, uint256 startedAt, uint256 basePrice, uint256 endedAt, "
         "uint256 "
         "endedPrice, uint256 expectedState, uint256 nonce, uint256 marketFeePercentage)) payable",
-        Json::List({order}));
+        Json::List({GetTerms()}));
 }
 
 VexoBrief VexoBrief::FromJson(const Json& creature) {

@@ -28,7 +28,10 @@ struct MarketOrder {
     std::string currentPriceUsd;
     std::string endedPrice;
 
-    /// For the call that buys it. Throws std::invalid_argument for an order without assets.
+    // These throw std::invalid_argument for an order without assets.
+    /// What the seller signs, each number as a text.
+    Json GetTerms() const;
+    /// The same for the call that buys it.
     std::string EncodeOrderData() const;
 };
 

@@ -1,0 +1,12 @@
+#include "app/util/Guid.h"
+
+#include <fmt/format.h>
+
+#include <random>
+
+std::string NewGuid() {
+    std::random_device random;
+    const unsigned a = random(), b = random(), c = random(), d = random();
+    return fmt::format("{:08x}-{:04x}-4{:03x}-{:04x}-{:04x}{:08x}", a, b >> 16, b & 0xfff,
+                       0x8000 | (c >> 16 & 0x3fff), c & 0xffff, d);
+}
