@@ -1,3 +1,4 @@
+#include "app/Main.h"
 #include "app/Installation.h"
 #include "app/kit/Deeplinks.h"
 #include "config/AppFlags.h"
@@ -71,6 +72,7 @@ constexpr const char* usage = R"(client [OPTION...] [LINK]
   -token TOKEN      signs in with an account's token
   -env ENVIRONMENT  production, staging, esport or dev
   --console         has a console for developers: press Escape twice
+  --log             tells what the parts of the client do
   --captcha         asks now and then for a proof that a person is playing
   --off-screen      draws without a window
   --seconds NUMBER  ends after this time
@@ -85,6 +87,8 @@ int main(int count, char** arguments) {
         return EXIT_SUCCESS;
     }
     AppFlags::EnableCaptcha = CommandLine::Has("--captcha");
+    for (int i = 0; i < static_cast<int>(LogChannel::Count); ++i)
+        Main::SetLogging(static_cast<LogChannel>(i), CommandLine::Has("--log"));
     for (int i = 1; i < count; ++i) {
         if (std::string_view(arguments[i]).starts_with("vexo:")) Deeplinks::launchAddress = arguments[i];
     }
