@@ -1,13 +1,18 @@
 # sounds(TARGET): a target that keeps all short sounds in assets/ of the build. Music takes longer to make and lies in
-# assets/sounds.
+# assets/sounds. One that is recorded in assets/, under the name of a made one, takes its place.
 function(sounds target)
   set(scripts ${PROJECT_SOURCE_DIR}/tools/sounds)
   set(tables ${PROJECT_SOURCE_DIR}/assets/effects)
   set(made ${PROJECT_BINARY_DIR}/assets)
+  set(assets ${PROJECT_SOURCE_DIR}/assets)
+  file(GLOB replaced RELATIVE ${assets} CONFIGURE_DEPENDS ${assets}/SkillSounds/* ${assets}/BuffSounds/*
+       ${assets}/sounds/*/*)
+  list(TRANSFORM replaced PREPEND ${made}/)
   add_custom_command(
     OUTPUT ${made}/sounds.made
     COMMAND ${CMAKE_COMMAND} -E rm -rf ${made}/sounds ${made}/SkillSounds ${made}/BuffSounds
     COMMAND Python3::Interpreter -B ${scripts}/effects.py ${made}
+    COMMAND ${CMAKE_COMMAND} -E rm -f ${made}/sounds.made ${replaced}
     COMMAND ${CMAKE_COMMAND} -E touch ${made}/sounds.made
     DEPENDS ${scripts}/effects.py ${scripts}/instruments.py ${scripts}/track.py
             ${tables}/classes.csv ${tables}/buffs.csv ${PROJECT_SOURCE_DIR}/tools/effects/layouts.py
