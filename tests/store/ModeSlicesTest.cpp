@@ -141,6 +141,9 @@ TEST_F(ModeSlicesTest, BracketsAreReadFromTheServicesDocument) {
     const auto known = State().GetBracket();
     Reduce(Bracket_GetTournament(), R"({"errors": []})");
     EXPECT_EQ(State().GetBracket(), known);
+    EXPECT_FALSE(known->IsOutdated());
+    Reduce(BattlesOver());
+    EXPECT_TRUE(State().GetBracket()->IsOutdated()) << "since a match may be decided";
 }
 
 TEST_F(ModeSlicesTest, TiersOfAllPlayersAreKept) {

@@ -11,6 +11,7 @@
 #include "models/social/GuildDelegatedVexosData.h"
 #include "store/actions/CreatureActions.h"
 #include "store/actions/FriendActions.h"
+#include "store/actions/GatewayConfig.h"
 #include "store/actions/GuildActions.h"
 #include "store/slices/AllGuildMembersReducer.h"
 #include "store/slices/AllGuildReducer.h"
@@ -165,6 +166,9 @@ TEST_F(SocialSlicesTest, LentCreaturesShowOnceTheirGenesAreKnown) {
     EXPECT_EQ(Vexos(State().GetGuildVexos()), "2+ 3+ 1 ");
     Reduce(Guild_LendVexos({4}), R"({"items": [{"fighterID": 4}]})");
     EXPECT_EQ(Vexos(State().GetGuildVexos()), "4 2+ 3+ 1 ");
+    Reduce(GatewayConfig::QueryMarketplace("{}", 0, 20),
+           R"({"data": {"vexos": {"results": [{"id": "1", "newGenes": "0x3"}]}}})");
+    EXPECT_EQ(Vexos(State().GetGuildVexos()), "4 2+ 3+ 1+ ") << "whoever asks, genes are known to all";
     Reduce(Guild_GetAllVexos(0, 2), R"({"items": [{"fighterID": 3}]})");
     EXPECT_EQ(Vexos(State().GetGuildVexos()), "3+ ");
 

@@ -42,6 +42,7 @@ void GuildSearchView::OnCreated() {
     SignalHub::Bind<PlayerChangedSignal>(this, [this] {
         pages.Forget();
         isRead = false;
+        inputName->SetTextSilently("");
     });
 }
 

@@ -200,6 +200,10 @@ TEST_F(GuildPagesTest, AFailedPageIsAskedForAgain) {
     Tap("entryTemplate(Clone)");
     EXPECT_TRUE(Sees(ViewNames::Guild));
     EXPECT_TRUE(RunUntil([] { return TextOf("tmpName") == "Professional Nappers"; }));
+
+    SignIn("player@practice.test");
+    Show(ViewNames::GuildSearch);
+    EXPECT_TRUE(RunUntil([] { return NamesOf("list").size() > 1; })) << "another one looked for a name";
 }
 
 TEST_F(GuildPagesTest, TheSeasonTellsWhatTheGuildHasReached) {
@@ -211,7 +215,10 @@ TEST_F(GuildPagesTest, TheSeasonTellsWhatTheGuildHasReached) {
     EXPECT_EQ(NameIn(Find("first")), "Professional Nappers");
     EXPECT_EQ(TextOf("myGuildView/tmpRank"), "2");
 
-    ChangeWorld(R"({"guilds": {"season": {"season": 5}}})");
+    ChangeWorld(R"({"guilds": {"season": {"season": 5, "bonus": [
+        {"guildPointsFrom": 100, "reward": {"id": "mvkx", "amount": 2000}},
+        {"guildPointsFrom": 654, "reward": {"id": "mvkx", "amount": 5000}},
+        {"guildPointsFrom": 655, "reward": {"id": "mvkx", "amount": 9000}}]}}})");
     Press(Key::F5);
     EXPECT_TRUE(RunUntil([] { return TextOf("tmpSeasonName") == "Season 4"; }));
     Tap("rewards");
