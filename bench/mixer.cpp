@@ -3,7 +3,6 @@
 #include "engine/animation/SkeletonBuilder.h"
 #include "engine/core/Resources.h"
 #include "engine/data/Json.h"
-#include "models/creatures/GenesDecoder.h"
 
 #include <benchmark/benchmark.h>
 

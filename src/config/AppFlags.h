@@ -20,7 +20,7 @@ inline bool RequestSyncCurrentTeam = false;
 
 // Features
 inline bool EnableCaptcha = false;
-inline bool EnableEventBG = true; ///< Battles change their background at special moments.
+inline bool EnableEventBG = true; ///< The arena stays when the moon rises.
 inline bool ActiveShare = false;
 inline bool ActiveMutipleLanguages = false;
 inline bool ActivePvEDev = false; ///< Campaigns that are still being made.

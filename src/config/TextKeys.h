@@ -1,6 +1,7 @@
 #pragma once
 
-/// The keys of the texts that code asks for. What only a layout shows is named there.
+/// The keys of the texts that code asks for, and of more that tables from servers hold. What only a layout
+/// shows is named there.
 namespace TextKeys {
 
 inline constexpr const char* Class = "locid.class";

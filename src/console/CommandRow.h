@@ -8,7 +8,6 @@
 class EnumSelector;
 class InputField;
 class Label;
-struct Field;
 
 /// A command with a field for all that it asks for, and the button that runs it.
 class CommandRow : public Component {

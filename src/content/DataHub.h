@@ -7,9 +7,6 @@
 #include <string>
 #include <typeindex>
 
-class AudioClip;
-class Texture;
-
 /// Content by its address, wherever it lies, and a place where anything can be kept under a name.
 ///
 ///     addressable://vintrel_musics/battletheme                    a label of the content packs, and a file

@@ -5,8 +5,6 @@
 #include <optional>
 #include <string>
 
-class SkeletonFigure;
-
 /// Shows a mystic creature's class and number on the body of the figure on its object, to be read from either
 /// side.
 class MysticIdController : public Component {

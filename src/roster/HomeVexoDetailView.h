@@ -10,7 +10,6 @@
 class CommonPartEntry;
 class GuildVexoBadge;
 class HomeVexoGxpBar;
-class Image;
 class Label;
 class NormalCard;
 class Vexo2dSkeletonGraphic;

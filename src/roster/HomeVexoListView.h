@@ -11,7 +11,6 @@ class Button;
 class CustomDropdown;
 class HomeMyVexoScroller;
 class Label;
-struct VexoFilterQuery;
 
 /// Whose Vexos a list shows, in the order of its dropdown.
 enum class VexoListSource {

@@ -9,7 +9,6 @@
 class EntryList;
 class InputField;
 class Label;
-class MyTeamEntry;
 class TeamData;
 class TeamDetailView;
 class Toggle;

@@ -11,7 +11,6 @@ class InputField;
 class StepSlider;
 class Toggle;
 class VexoSelectingPartEntry;
-struct PartData;
 struct VexoFilterQuery;
 
 /// What the filter is opened with.

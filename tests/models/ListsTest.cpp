@@ -1,4 +1,3 @@
-#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/data/JsonRecord.h"
 #include "models/PublicProfileWithVantuAddress.h"

@@ -1,7 +1,6 @@
 #include "StoreTest.h"
 #include "engine/data/Base64.h"
 #include "engine/data/Json.h"
-#include "engine/platform/Secrets.h"
 #include "models/LoginData.h"
 #include "store/actions/StoreActionType.h"
 #include "store/actions/StoreActions.h"

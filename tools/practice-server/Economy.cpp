@@ -1,4 +1,3 @@
-#include "Dates.h"
 #include "Diary.h"
 #include "Page.h"
 #include "Purse.h"

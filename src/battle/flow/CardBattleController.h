@@ -12,7 +12,6 @@ class BattleDataProcessor;
 class BattleEnding;
 class BattleSpawnPoints;
 class CardBattleInit;
-class CommonUIEffect;
 class ParallaxGroup;
 class PhaseMachine;
 class PlayerBattleInput;

@@ -10,7 +10,6 @@ class BattlePvPInfo;
 class CanvasGroup;
 class CardBattleReadyButton;
 class CursorSource;
-class IBattleDataProcessor;
 class IngameArtifactIcon;
 class RustBattleState;
 struct BattleConfig;

@@ -1,8 +1,6 @@
 #include "battle/loading/BattleContent.h"
 
 #include "battle/net/CardBattleStage.h"
-#include "battle/presentation/effects/BuffEffect.h"
-#include "battle/presentation/effects/SkillEffect.h"
 #include "config/AssetGroups.h"
 #include "engine/core/Resources.h"
 

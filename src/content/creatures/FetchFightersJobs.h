@@ -5,8 +5,6 @@
 #include <string>
 #include <vector>
 
-class StoreAction;
-
 /// Brings the genes of these creatures into the store. A request that fails completes the job too.
 class FetchFightersGenesJob : public CoroutineJob {
 public:

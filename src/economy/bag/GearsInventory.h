@@ -3,6 +3,7 @@
 #include "economy/bag/InventoryPage.h"
 #include "ui/goods/GearView.h"
 
+class Button;
 class GearUpgradeView;
 
 /// The player's gears, and the benches at which they are made.

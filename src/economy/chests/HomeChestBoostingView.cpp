@@ -1,7 +1,6 @@
 #include "economy/chests/HomeChestBoostingView.h"
 
 #include "app/util/CommonExtensions.h"
-#include "app/util/StringUtil.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
 #include "localization/texts/WalletTexts.h"

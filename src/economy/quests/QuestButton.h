@@ -4,7 +4,6 @@
 #include "engine/core/Task.h"
 
 class AlertNumberController;
-class Button;
 
 /// Tells on the home's tile of the quests how many of them have something for the player.
 class QuestButton : public Component {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "models/economy/CurrencyAmount.h"
 #include "models/economy/ShopStickerListData.h"
 #include "ui/framework/ServerChange.h"
 

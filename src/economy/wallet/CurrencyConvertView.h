@@ -1,6 +1,5 @@
 #pragma once
 
-#include "models/economy/CurrencyAmount.h"
 #include "store/config/CurrencyConfig.h"
 #include "ui/framework/ServerChange.h"
 #include "ui/framework/ViewOf.h"

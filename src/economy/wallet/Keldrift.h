@@ -16,7 +16,7 @@
 ///     const Task<std::string> answered = Keldrift::WaitForZemboIdResponse(id);
 ///     const std::string data = co_await answered; // SignInAnswer reads it
 ///
-/// Answers hold tokens: log none.
+/// The answer to Authorize holds a token: never log it.
 namespace Keldrift {
 
 /// The error code of an answer that nobody gave. Wallets use it for this.

@@ -7,7 +7,6 @@
 #include <optional>
 #include <vector>
 
-class Button;
 class CanvasGroup;
 class Label;
 class MyCurrencyView;

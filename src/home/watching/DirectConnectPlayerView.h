@@ -8,7 +8,6 @@
 
 class EntryList;
 class InputField;
-class IPlayerStateClient;
 struct SuggestedPlayer;
 
 /// "Watch players": those that the player has noted on this device, and whether they are in a battle that he

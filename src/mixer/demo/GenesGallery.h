@@ -2,8 +2,6 @@
 
 #include "engine/core/Component.h"
 
-struct VexoBodyStructure;
-
 /// The scene Genes: creatures whose genes are left to chance, a column a class and a row a colour, to see
 /// whether all that genes can mix looks good together.
 class GenesGallery : public Component {

@@ -11,7 +11,6 @@ class Label;
 class LevelIndicateController;
 class LevelInfoController;
 class MapLayoutController;
-class MorvaleBestScoreData;
 struct CampaignWorldData;
 struct PvELobbyMember;
 

@@ -3,7 +3,6 @@
 #include "engine/core/Component.h"
 
 class BracketData;
-class Button;
 class Label;
 class MatchSideView;
 struct BracketMatch;

@@ -6,7 +6,6 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "models/LoginData.h"
-#include "models/creatures/GenesData.h"
 #include "modes/coliseum/ColiseumPointer.h"
 #include "roster/TeamMemberSlot.h"
 #include "store/GameServerAPI.h"

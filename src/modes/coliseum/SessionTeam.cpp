@@ -1,7 +1,6 @@
 #include "modes/coliseum/SessionTeam.h"
 
 #include "models/LoginData.h"
-#include "models/creatures/GenesData.h"
 #include "models/modes/ColiseumData.h"
 #include "store/GameServerAPI.h"
 

@@ -16,7 +16,6 @@ class LoadingCircle;
 class RowMenu;
 class ScrollView;
 class StickerSelector;
-struct ApiError;
 struct GuildChatMessage;
 
 /// The chat of the player's guild, for any screen that has room for it: `views/Components/GuildChat`. It

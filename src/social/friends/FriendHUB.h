@@ -7,7 +7,6 @@
 class AlertNumberController;
 class InputField;
 class Label;
-struct GameProfile;
 
 /// "Friends": those the player has, those who would like to be, and how to find others. Its pages run on
 /// their own; it keeps asking what friends are doing, and opens the profile of anybody whose address is

@@ -3,8 +3,7 @@
 #include "models/AddressBookData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 7: the names of accounts. All players and environments of the device share it; only the stored one
-/// fills it.
+/// The names of accounts. All players and environments of the device share it; only the stored one fills it.
 class AddressBookStateReducer final : public SliceReducer<AddressBookStateReducer, AddressBookData> {
 public:
     static constexpr const char* key = "addressBookStateV2";

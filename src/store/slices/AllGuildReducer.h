@@ -3,7 +3,7 @@
 #include "models/social/AllGuildData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 21: the guilds.
+/// The guilds.
 class AllGuildReducer final : public SliceReducer<AllGuildReducer, AllGuildData> {
 public:
     static constexpr const char* key = "-allGuild.json";

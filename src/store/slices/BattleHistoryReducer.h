@@ -3,7 +3,7 @@
 #include "models/battle/BattlePvPHistoriesData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 2: the player's last battles.
+/// The player's last battles.
 class BattleHistoryReducer final : public SliceReducer<BattleHistoryReducer, BattlePvPHistoriesData> {
 public:
     static constexpr const char* key = "-battleHistory.json";

@@ -3,7 +3,7 @@
 #include "models/economy/ChestListData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 15: the chests that the player has.
+/// The chests that the player has.
 class ChestStateReducer final : public SliceReducer<ChestStateReducer, ChestListData> {
 public:
     static constexpr const char* key = "-chestState.json";

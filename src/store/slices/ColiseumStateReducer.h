@@ -3,7 +3,7 @@
 #include "models/modes/ColiseumData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 14: the player's session in the coliseum.
+/// The player's session in the coliseum.
 class ColiseumStateReducer final : public SliceReducer<ColiseumStateReducer, ColiseumData> {
 public:
     static constexpr const char* key = "-coliseum.json";

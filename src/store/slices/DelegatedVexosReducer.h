@@ -3,7 +3,7 @@
 #include "models/creatures/ItemListState.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 24: the creatures that others lent to the player. The first page begins the list anew.
+/// The creatures that others lent to the player. The first page begins the list anew.
 class DelegatedVexosReducer final : public SliceReducer<DelegatedVexosReducer, ItemListState> {
 public:
     static constexpr const char* key = "-delegatedVexos.json";

@@ -3,7 +3,7 @@
 #include "models/social/FriendOnlineData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 5: when friends were last online. Only the stored one fills it.
+/// When friends were last online. Only the stored one fills it.
 class FriendOnlineStateReducer final : public SliceReducer<FriendOnlineStateReducer, FriendOnlineData> {
 public:
     static constexpr const char* key = "-friendOnlineState";

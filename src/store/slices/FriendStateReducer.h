@@ -3,7 +3,7 @@
 #include "models/social/FriendData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 4: the player's friends.
+/// The player's friends.
 class FriendStateReducer final : public SliceReducer<FriendStateReducer, FriendData> {
 public:
     static constexpr const char* key = "-friendStateV2";

@@ -3,7 +3,7 @@
 #include "models/GameProfilesData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 29: the public profiles of players, the own one among them.
+/// The public profiles of players, the own one among them.
 class GameProfilesReducer final : public SliceReducer<GameProfilesReducer, GameProfilesData> {
 public:
     static constexpr const char* key = "-gameProfiles.json";

@@ -3,7 +3,7 @@
 #include "models/economy/GearsData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 33: the player's gears. The first page begins the list anew.
+/// The player's gears. The first page begins the list anew.
 class GearReducer final : public SliceReducer<GearReducer, GearsData> {
 public:
     static constexpr const char* key = "-gear.json";

@@ -3,7 +3,7 @@
 #include "models/creatures/GenesData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 12: the genes and accessories of creatures. They are the same for all players and environments.
+/// The genes and accessories of creatures. They are the same for all players and environments.
 class GenesStateReducer final : public SliceReducer<GenesStateReducer, GenesData> {
 public:
     static constexpr const char* key = "genesStateV3";

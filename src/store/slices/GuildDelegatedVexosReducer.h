@@ -3,7 +3,7 @@
 #include "models/social/GuildDelegatedVexosData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 23: the creatures that the player's guild gives to its members. The first page begins the list anew.
+/// The creatures that the player's guild gives to its members. The first page begins the list anew.
 class GuildDelegatedVexosReducer final
     : public SliceReducer<GuildDelegatedVexosReducer, GuildDelegatedVexosData> {
 public:

@@ -3,7 +3,7 @@
 #include "models/economy/PlayerCurrencyCache.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 26: what the members of the player's guild gave each other today.
+/// What the members of the player's guild gave each other today.
 class GuildDonationsStateReducer final
     : public SliceReducer<GuildDonationsStateReducer, PlayerCurrencyCache> {
 public:

@@ -3,7 +3,7 @@
 #include "models/social/GuildVexosData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 22: the creatures that the members of the player's guild lend. The first page begins the list anew.
+/// The creatures that the members of the player's guild lend. The first page begins the list anew.
 class GuildVexosStateReducer final : public SliceReducer<GuildVexosStateReducer, GuildVexosData> {
 public:
     static constexpr const char* key = "-guildVexosState.json";

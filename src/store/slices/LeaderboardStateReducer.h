@@ -3,7 +3,7 @@
 #include "models/battle/LeaderboardData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 3: an older ranking. Nothing fills it any more.
+/// An older ranking. Nothing fills it any more.
 class LeaderboardStateReducer final : public SliceReducer<LeaderboardStateReducer, LeaderboardData> {
 public:
     static constexpr const char* key = "-leaderboardState";

@@ -3,7 +3,7 @@
 #include "models/LoginData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 0: who the player is, and the tokens that requests carry.
+/// Who the player is, and the tokens that requests carry.
 class LoginStateReducer final : public SliceReducer<LoginStateReducer, LoginData> {
 public:
     static constexpr const char* key = "-loginState";

@@ -3,7 +3,7 @@
 #include "models/economy/MailsData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 27: the player's mail.
+/// The player's mail.
 class MailsStateReducer final : public SliceReducer<MailsStateReducer, MailsData> {
 public:
     static constexpr const char* key = "-mailsState.json";

@@ -3,7 +3,7 @@
 #include "models/battle/MorvaleCampaignData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 9: the player's stars in the adventure.
+/// The player's stars in the adventure.
 class MorvaleBestScoreStateReducer final
     : public SliceReducer<MorvaleBestScoreStateReducer, MorvaleBestScoreData> {
 public:

@@ -3,7 +3,7 @@
 #include "models/battle/MorvaleCampaignData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 8: the adventure. Only the stored one fills it.
+/// The adventure. Only the stored one fills it.
 class MorvaleCampaignStateReducer final
     : public SliceReducer<MorvaleCampaignStateReducer, MorvaleCampaignData> {
 public:

@@ -3,7 +3,7 @@
 #include "models/economy/UserBattlePassesData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 40: the battle passes of the season.
+/// The battle passes of the season.
 class PassStateReducer final : public SliceReducer<PassStateReducer, UserBattlePassesData> {
 public:
     static constexpr const char* key = "-battlePassState.json";

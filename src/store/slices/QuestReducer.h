@@ -3,7 +3,7 @@
 #include "models/economy/QuestsData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 35: the player's quests.
+/// The player's quests.
 class QuestReducer final : public SliceReducer<QuestReducer, QuestsData> {
 public:
     static constexpr const char* key = "-quest.json";

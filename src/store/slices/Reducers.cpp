@@ -56,53 +56,18 @@ static std::vector<ReducerPtr> Make() {
 }
 
 std::vector<ReducerPtr> MakeReducers() {
-    // Slices 41 and 42 were once stored under one name, "-shopData.json". It is that of 42; 41 has its own.
-    return Make<LoginStateReducer,            // 0
-                TeamsStateReducer,            // 1
-                BattleHistoryReducer,         // 2
-                LeaderboardStateReducer,      // 3
-                FriendStateReducer,           // 4
-                FriendOnlineStateReducer,     // 5
-                FriendBlockedStateReducer,    // 6
-                AddressBookStateReducer,      // 7
-                MorvaleCampaignStateReducer,  // 8
-                MorvaleBestScoreStateReducer, // 9
-                RemoteConfigStateReducer,     // 10
-                PlayerStatReducer,            // 11
-                GenesStateReducer,            // 12
-                TrackingStateReducer,         // 13
-                ColiseumStateReducer,         // 14
-                ChestStateReducer,            // 15
-                CurrencyStateReducer,         // 16
-                ShopStickerStateReducer,      // 17
-                VexoGxpStateReducer,          // 18
-                AllGuildMembersReducer,       // 19
-                AllUserGuildReducer,          // 20
-                AllGuildReducer,              // 21
-                GuildVexosStateReducer,       // 22
-                GuildDelegatedVexosReducer,   // 23
-                DelegatedVexosReducer,        // 24
-                MyVexosReducer,               // 25
-                GuildDonationsStateReducer,   // 26
-                MailsStateReducer,            // 27
-                WithdrawReducer,              // 28
-                GameProfilesReducer,          // 29
-                TournamentReducer,            // 30
-                TournamentPlayersReducer,     // 31
-                ArtifactsStateReducer,        // 32
-                GearReducer,                  // 33
-                BracketReducer,               // 34
-                QuestReducer,                 // 35
-                TiersConfigReducer,           // 36
-                LeaderboardV2StateReducer,    // 37
-                UserTiersReducer,             // 38
-                MiniTournamentStateReducer,   // 39
-                PassStateReducer,             // 40
-                ShopDataReducer,              // 41
-                ChestBoosterReducer,          // 42
-                StoreDataReducer,             // 43
-                SeasonReducer,                // 44
-                TowersStateReducer,           // 45
-                UserTowersStateReducer        // 46
-                >();
+    // The order counts, since each sees what those before it made of the same answer: UserTiersReducer takes
+    // the new leaderboard, ArtifactsStateReducer the battle pass as it was before the claim.
+    return Make<LoginStateReducer, TeamsStateReducer, BattleHistoryReducer, LeaderboardStateReducer,
+                FriendStateReducer, FriendOnlineStateReducer, FriendBlockedStateReducer,
+                AddressBookStateReducer, MorvaleCampaignStateReducer, MorvaleBestScoreStateReducer,
+                RemoteConfigStateReducer, PlayerStatReducer, GenesStateReducer, TrackingStateReducer,
+                ColiseumStateReducer, ChestStateReducer, CurrencyStateReducer, ShopStickerStateReducer,
+                VexoGxpStateReducer, AllGuildMembersReducer, AllUserGuildReducer, AllGuildReducer,
+                GuildVexosStateReducer, GuildDelegatedVexosReducer, DelegatedVexosReducer, MyVexosReducer,
+                GuildDonationsStateReducer, MailsStateReducer, WithdrawReducer, GameProfilesReducer,
+                TournamentReducer, TournamentPlayersReducer, ArtifactsStateReducer, GearReducer,
+                BracketReducer, QuestReducer, TiersConfigReducer, LeaderboardV2StateReducer, UserTiersReducer,
+                MiniTournamentStateReducer, PassStateReducer, ShopDataReducer, ChestBoosterReducer,
+                StoreDataReducer, SeasonReducer, TowersStateReducer, UserTowersStateReducer>();
 }

@@ -7,7 +7,7 @@
 
 using ReducerPtr = std::unique_ptr<StateSliceReducer>;
 
-/// The reducers of all slices, in slice order. Each sees the new values of those before it.
+/// The reducers of all slices. Each sees the new values of those before it.
 std::vector<ReducerPtr> MakeReducers();
 
 /// Defined in the reducer's own file, with SLICE.

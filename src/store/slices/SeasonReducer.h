@@ -3,7 +3,7 @@
 #include "models/economy/SeasonInfo.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 44: the current season.
+/// The current season.
 class SeasonReducer final : public SliceReducer<SeasonReducer, SeasonInfo> {
 public:
     static constexpr const char* key = "-season.json";

@@ -3,7 +3,7 @@
 #include "models/economy/ShopData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 41: what the game's own shop sells. Only the stored one fills it.
+/// What the game's own shop sells. Only the stored one fills it.
 class ShopDataReducer final : public SliceReducer<ShopDataReducer, ShopData> {
 public:
     static constexpr const char* key = "-shopItems.json";

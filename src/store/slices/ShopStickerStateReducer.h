@@ -3,7 +3,7 @@
 #include "models/economy/ShopStickerListData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 17: stickers for sale and owned.
+/// Stickers for sale and owned.
 class ShopStickerStateReducer final : public SliceReducer<ShopStickerStateReducer, ShopStickerListData> {
 public:
     static constexpr const char* key = "-shopStickerState.json";

@@ -3,7 +3,7 @@
 #include "models/economy/ShopData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 43: what the maker's store sells.
+/// What the maker's store sells.
 class StoreDataReducer final : public SliceReducer<StoreDataReducer, StoreData> {
 public:
     static constexpr const char* key = "-storeData.json";

@@ -3,7 +3,7 @@
 #include "models/creatures/TeamData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 1: the player's teams.
+/// The player's teams.
 class TeamsStateReducer final : public SliceReducer<TeamsStateReducer, TeamsData> {
 public:
     static constexpr const char* key = "-teamsState.json";

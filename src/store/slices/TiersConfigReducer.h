@@ -3,7 +3,7 @@
 #include "models/modes/TiersConfigData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 36: the tiers of the season.
+/// The tiers of the season.
 class TiersConfigReducer final : public SliceReducer<TiersConfigReducer, TiersConfigData> {
 public:
     static constexpr const char* key = "-tiersConfig.json";

@@ -3,7 +3,7 @@
 #include "models/modes/TournamentPlayersData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 31: the players of these tournaments.
+/// The players of these tournaments.
 class TournamentPlayersReducer final : public SliceReducer<TournamentPlayersReducer, TournamentPlayersData> {
 public:
     static constexpr const char* key = "-tournamentPlayers.json";

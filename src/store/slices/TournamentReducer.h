@@ -3,7 +3,7 @@
 #include "models/modes/TournamentsData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 30: the tournaments that players made.
+/// The tournaments that players made.
 class TournamentReducer final : public SliceReducer<TournamentReducer, TournamentsData> {
 public:
     static constexpr const char* key = "-tournament.json";

@@ -3,7 +3,7 @@
 #include "models/modes/TowersData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 45: the towers.
+/// The towers.
 class TowersStateReducer final : public SliceReducer<TowersStateReducer, TowersData> {
 public:
     static constexpr const char* key = "-towersState.json";

@@ -3,7 +3,7 @@
 #include "models/TrackingTokenData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 13: what came of the checks that a person is playing.
+/// What came of the checks that a person is playing.
 class TrackingStateReducer final : public SliceReducer<TrackingStateReducer, TrackingTokenData> {
 public:
     static constexpr const char* key = "-trackingState";

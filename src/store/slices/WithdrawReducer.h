@@ -3,7 +3,7 @@
 #include "models/economy/WithdrawHistoryData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 28: tokens on their way out of the game.
+/// Tokens on their way out of the game.
 class WithdrawReducer final : public SliceReducer<WithdrawReducer, WithdrawHistoryData> {
 public:
     static constexpr const char* key = "-withdraw.json";

@@ -4,8 +4,6 @@
 
 #include <vector>
 
-class Button;
-
 /// A gear as a card with all that is known of it: in lists, as the chosen one, and as what a craft takes or
 /// gives. Without a gear it is an empty place.
 class GearView : public BaseGearView {

@@ -2,7 +2,6 @@
 
 #include "content/RemoteFileLoader.h"
 #include "engine/core/Reflect.h"
-#include "engine/graphics/Texture.h"
 #include "engine/ui/RawImage.h"
 
 REFLECT(InternetImageLoader, Component) {

@@ -8,7 +8,6 @@
 
 class Image;
 class Label;
-struct UserTier;
 
 /// How a player stands in the season: the badge and the name of his tier. It asks for what isn't known or is
 /// old.

@@ -1,6 +1,5 @@
 #include "BattleCourse.h"
 
-#include "battle/net/RustBattleState.h"
 #include "models/LocalPlayerProfile.h"
 
 BattleCourse::Phase BattleCourse::GetNext() {

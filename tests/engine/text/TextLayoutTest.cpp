@@ -1,7 +1,6 @@
 #include "engine/text/TextLayout.h"
 
 #include "Allocations.h"
-#include "engine/text/FontSet.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/text/Utf16.h"
 

@@ -1,7 +1,6 @@
 #include "../framework/UITest.h"
 #include "config/ViewNames.h"
 #include "engine/core/Clock.h"
-#include "engine/data/Date.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"

@@ -1,5 +1,4 @@
 #include "battle/flow/phases/BattlePhase.h"
-#include "battle/net/RustBattleState.h"
 #include "config/AppFlags.h"
 #include "models/LocalPlayerProfile.h"
 

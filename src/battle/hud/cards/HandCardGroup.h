@@ -5,7 +5,6 @@
 #include <string>
 
 class BattleAvatarController;
-class RectTransform;
 
 /// The cards of one fighter in a hand, fanned out beside its face.
 class HandCardGroup : public Component {

@@ -4,7 +4,6 @@
 #include "app/kit/Locator.h"
 #include "battle/flow/BattleEventBus.h"
 #include "battle/flow/BattleEventInfo.h"
-#include "battle/flow/PlayerPhase.h"
 #include "battle/hud/cards/HandCardGroup.h"
 #include "config/SoundNames.h"
 #include "content/cards/BattleCardInfo.h"

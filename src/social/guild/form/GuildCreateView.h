@@ -14,7 +14,6 @@ class Label;
 class PriceView;
 class Toggle;
 struct GuildSettings;
-struct UserGuild;
 
 /// The form with which a player founds a guild, for a price or with a code, and with which its leader later
 /// changes all but the name:

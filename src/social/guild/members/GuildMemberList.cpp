@@ -3,7 +3,6 @@
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
 #include "engine/ui/InputField.h"
-#include "localization/LocText.h"
 #include "models/GameProfilesData.h"
 #include "models/LoginData.h"
 #include "models/social/GuildDelegatedVexosData.h"

@@ -2,7 +2,6 @@
 
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
-#include "engine/graphics/Sprite.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 

@@ -2,7 +2,6 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Component.h"
-#include "engine/core/Math.h"
 
 class Graphic;
 
