@@ -39,8 +39,8 @@ void GameProfileStateCache::GetProfileNameAsync(const std::string& id,
                                                 Callback<const std::string&> callback) {
     constexpr std::size_t shortest = 20;
     if (id.size() < shortest) return callback("");
-    GetProfileAsync(id, Callback<const Profile&>(
-                            [id, callback](const Profile&) { callback(GetProfileNameSync(id)); }));
+    GetProfileAsync(
+        id, Callback<const Profile&>([id, callback](const Profile&) { callback(GetProfileNameSync(id)); }));
 }
 
 std::vector<std::string> GameProfileStateCache::QuerySuggestFriends() {

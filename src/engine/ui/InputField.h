@@ -35,8 +35,8 @@ public:
     Event<Key, bool&> onKey;
 
     // Editing
-    /// Begins after this frame's updates. What is typed then takes the place of the text, but goes on with one
-    /// of several lines.
+    /// Begins after this frame's updates. What is typed then takes the place of the text, but goes on with
+    /// one of several lines.
     void Activate();
     void Deactivate();
     /// Deactivates it and brings back the text with which editing began.

@@ -79,7 +79,8 @@ void ChatComposer::FillMentions() {
         std::string name = GameProfileStateCache::GetProfileNameSync(one.clientID);
         std::erase(name, '#');
         constexpr std::size_t longest = 20; // One that isn't known yet is an id, and longer.
-        if (!name.empty() && Letters::Length16(name) < longest) add(ChatTextHelper::ShortId(one.clientID), name);
+        if (!name.empty() && Letters::Length16(name) < longest)
+            add(ChatTextHelper::ShortId(one.clientID), name);
     }
     const auto addVexo = [&](const auto& vexo) {
         const std::string name = fmt::format("Vexo#{}", vexo.fighterID);

@@ -3,7 +3,7 @@
 #include "models/social/AllGuildMembersData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 19: the members of guilds.
+/// The members of guilds.
 class AllGuildMembersReducer final : public SliceReducer<AllGuildMembersReducer, AllGuildMembersData> {
 public:
     static constexpr const char* key = "-allGuildMembers.json";

@@ -3,7 +3,7 @@
 #include "models/social/AllUserGuildData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 20: which guild each player belongs to.
+/// Which guild each player belongs to.
 class AllUserGuildReducer final : public SliceReducer<AllUserGuildReducer, AllUserGuildData> {
 public:
     static constexpr const char* key = "-allUserGuild.json";

@@ -3,7 +3,7 @@
 #include "models/modes/MiniTournamentData.h"
 #include "store/slices/SliceReducer.h"
 
-/// Slice 39: the mini tournament of these days.
+/// The mini tournament of these days.
 class MiniTournamentStateReducer final : public SliceReducer<MiniTournamentStateReducer, MiniTournamentData> {
 public:
     static constexpr const char* key = "-miniTournamentState.json";

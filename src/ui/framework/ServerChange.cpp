@@ -135,7 +135,7 @@ Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&
 static std::string Explain(const ApiError& refusal) {
     constexpr std::int64_t gameErrors = 400'000;
     const std::int64_t reason = refusal.errorCode - gameErrors;
-    const Json about = Json::Parse(refusal.json.value_or(""))["_errorDetails"];
+    const Json about = refusal.GetDetails();
     const bool hasNumber = reason >= 0 && reason < 1000 && about.IsInteger();
     const std::string words = ErrorText(refusal);
     return hasNumber ? words + " [" + about.ToText() + "]" : words;

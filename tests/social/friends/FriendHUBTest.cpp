@@ -122,7 +122,8 @@ TEST_F(FriendHUBTest, ARowLearnsTheNewName) {
     Show(ViewNames::Friends);
     ASSERT_TRUE(RunUntil([] { return Row("Pip Lantern"); }));
     const auto rename = [this](const std::string& name) {
-        server.Command("config", R"({"players": {")" + pip + R"(": {"profile": {"name": ")" + name + "\"}}}}");
+        server.Command("config",
+                       R"({"players": {")" + pip + R"(": {"profile": {"name": ")" + name + "\"}}}}");
         GetNames();
     };
     rename("Pip the Second");
