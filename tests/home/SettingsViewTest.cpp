@@ -16,7 +16,7 @@ protected:
     }
 };
 
-TEST_F(SettingsViewTest, VolumesAreHeardAtOnceAndPicturesChangeWithTheEnd) {
+TEST_F(SettingsViewTest, VolumesAreHeardAtOnceAndPicturesChangeLater) {
     const auto audio = AudioManager::Instance();
     audio->SetGlobalMusicVolume(37);
     audio->SetGlobalSfxVolume(0);
@@ -31,10 +31,14 @@ TEST_F(SettingsViewTest, VolumesAreHeardAtOnceAndPicturesChangeWithTheEnd) {
     Tap("musicVolume");
     EXPECT_NEAR(audio->GlobalMusicVolume(), 50, 1);
 
+    EXPECT_EQ(Tap("qualityToggle"), "");
+    EXPECT_EQ(Profile().GetHeaderData().textureQuality, 1) << "who leaves the game now closes no window";
     Tap("qualityToggle");
+    EXPECT_EQ(Tap("close"), "") << "he has thought better of it";
     EXPECT_EQ(Profile().GetHeaderData().textureQuality, 2);
+    Show(ViewNames::Settings);
+    Tap("qualityToggle");
     EXPECT_EQ(Tap("close"), "The pictures change at the next start.");
-    EXPECT_EQ(Profile().GetHeaderData().textureQuality, 1);
 }
 
 TEST_F(SettingsViewTest, WhoLogsOutIsForgotten) {

@@ -22,8 +22,8 @@
 REFLECT(SettingsView, BaseUIView) {
     FIELDS(musicSlider, sfxSlider, mobileModeToggle, qualityToggle, btnLogout, btnConnectZemboID,
            zemboConnected, panelUpgrade2Web3);
-    METHODS(OnChangeMobileInputToggle, OnDefaultButtonClicked, OnTermsButtonClicked, OnClickZemboID,
-            OnClickConnectZembo, OnClickUpgrade2Web3, OnExitButtonClicked);
+    METHODS(OnChangeMobileInputToggle, OnChangeQualityToggle, OnDefaultButtonClicked, OnTermsButtonClicked,
+            OnClickZemboID, OnClickConnectZembo, OnClickUpgrade2Web3, OnExitButtonClicked);
 }
 
 namespace Quality {
@@ -41,7 +41,8 @@ void SettingsView::OnBeforeShow(const Any&) {
     SyncVolumes();
     const LocalPlayerProfile::HeaderData& device = LocalPlayerProfile::Instance()->GetHeaderData();
     mobileModeToggle->SetValueSilently(device.mobileInput);
-    qualityToggle->SetValueSilently(device.textureQuality >= Quality::high);
+    wasSharp = device.textureQuality >= Quality::high;
+    qualityToggle->SetValueSilently(wasSharp);
 
     const bool isLinked =
         AppFlags::IsZemboIdEnabled && !GameServerAPI::Store()->GetLoginData()->identityAddress.empty();
@@ -59,15 +60,16 @@ void SettingsView::SyncVolumes() {
 
 void SettingsView::OnHided() {
     Preferences::Save(); // the volumes, also if the game ends badly
-    const auto profile = LocalPlayerProfile::Instance();
-    const int wanted = qualityToggle->GetValue() ? Quality::high : Quality::low;
-    if (wanted == profile->GetHeaderData().textureQuality) return;
-    profile->SetTextureQuality(wanted);
+    if (qualityToggle->GetValue() == wasSharp) return;
     ToastHelper::Show(LocText::Get("locid.settings.sharp.later", "The pictures change at the next start."));
 }
 
 void SettingsView::OnChangeMobileInputToggle(bool isOn) {
     LocalPlayerProfile::Instance()->SetMobileInput(isOn);
+}
+
+void SettingsView::OnChangeQualityToggle(bool isSharp) {
+    LocalPlayerProfile::Instance()->SetTextureQuality(isSharp ? Quality::high : Quality::low);
 }
 
 void SettingsView::OnDefaultButtonClicked() {

@@ -10,6 +10,7 @@ class SettingsView : public BaseUIView {
 public:
     // For the layout
     void OnChangeMobileInputToggle(bool isOn);
+    void OnChangeQualityToggle(bool isSharp);
     void OnDefaultButtonClicked();
     void OnTermsButtonClicked();
     void OnClickZemboID();
@@ -30,8 +31,9 @@ private:
     Ref<SoundSlider> musicSlider;
     Ref<SoundSlider> sfxSlider;
     Ref<Toggle> mobileModeToggle;
-    /// Sharp pictures. It counts when the settings are closed, since figures are made anew then.
+    /// Sharp pictures. They are loaded at the next start, which the player is told when he has decided.
     Ref<Toggle> qualityToggle;
+    bool wasSharp = false;
     Ref<SceneObject> btnLogout;
     Ref<SceneObject> btnConnectZemboID;
     Ref<SceneObject> zemboConnected;
