@@ -15,6 +15,7 @@ struct AccessoryEquipmentsData {
     bool hasMysticSuit = false;
     std::vector<std::string> equipments;
 
+    bool operator==(const AccessoryEquipmentsData&) const = default;
     /// From what the query service tells of a creature.
     static AccessoryEquipmentsData FromJData(const Json& creature);
 };

@@ -30,17 +30,23 @@ void Vexo2dSkeletonGraphic::SetData(const std::string& id, const std::string& ge
     vexoId = id;
     genesStr = genes;
     BuildFigure();
-    if (id.empty() || !genes.empty() || !GenesFetcher::GetKnownGenes(id).IsZero()) return;
-    // They may come late, or with something else.
+    if (id.empty()) return;
+    // Genes may come late, or with something else, and so may what it wears.
     GameServerAPI::RegisterStateChangeEvent<GenesData>(this, &Vexo2dSkeletonGraphic::OnGenesChanged);
-    if (auto* fetcher = Locator<GenesFetcher>::Instance()) fetcher->RequestGenes(id);
+    auto* fetcher = Locator<GenesFetcher>::Instance();
+    if (fetcher && genes.empty()) fetcher->RequestGenes(id);
 }
 
 void Vexo2dSkeletonGraphic::OnGenesChanged(const GenesPtr& old, const GenesPtr& now) {
-    if (genesStr.empty() && old->GetVexoGenes(vexoId) != now->GetVexoGenes(vexoId)) BuildFigure();
+    const auto getWorn = [this](const GenesPtr& genes) {
+        const AccessoryEquipmentsData* known = genes->GetVexoEquipments(vexoId);
+        return known ? *known : AccessoryEquipmentsData();
+    };
+    const bool hasOtherGenes = genesStr.empty() && old->GetVexoGenes(vexoId) != now->GetVexoGenes(vexoId);
+    if (hasOtherGenes || getWorn(old) != getWorn(now)) BuildFigure(true);
 }
 
-void Vexo2dSkeletonGraphic::BuildFigure() {
+void Vexo2dSkeletonGraphic::BuildFigure(bool staysMeanwhile) {
     const bool isWaiting = std::exchange(awaited, nullptr) != nullptr;
     if (vexoId.empty()) return Show(false, false);
     const WideInt genes =
@@ -51,14 +57,14 @@ void Vexo2dSkeletonGraphic::BuildFigure() {
     awaited = Vexo2dBuildCache::GetOrBuildInTurn(vexoId, genes, known->GetVexoEquipments(vexoId));
     if (Vexo2dBuildCache::IsReady(*awaited)) return ShowAwaited();
     // Most are there in the next frame, and a circle would only flash.
-    Show(false, loadingCircle->IsActive());
+    if (!staysMeanwhile) Show(false, loadingCircle->IsActive());
     if (!isWaiting) Later::Call(0, {this, &Vexo2dSkeletonGraphic::TakeTurn});
 }
 
 void Vexo2dSkeletonGraphic::TakeTurn() {
     if (!awaited) return;
     if (Vexo2dBuildCache::IsReady(*awaited)) return ShowAwaited();
-    loadingCircle->SetActive(true);
+    loadingCircle->SetActive(!skeletonGraphic->GetObject()->IsActive());
     Later::Call(0, {this, &Vexo2dSkeletonGraphic::TakeTurn});
 }
 

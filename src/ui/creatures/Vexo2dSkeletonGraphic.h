@@ -12,7 +12,8 @@ struct Vexo2dBuilderResult;
 struct VexoData;
 
 /// A creature on a canvas, of which only the id need be known: its genes are fetched, and it wears what it
-/// has. Until then a circle turns in its place, and for ever when the genes never come.
+/// has, also what the store learns of later. Until there are genes a circle turns in its place, and for ever
+/// when they never come.
 ///
 /// Figures are made while frames are drawn, so a new one appears in the next frame or, when many come into
 /// view together, in one of the next.
@@ -37,7 +38,8 @@ private:
     using GenesPtr = std::shared_ptr<const GenesData>;
 
     void OnGenesChanged(const GenesPtr& old, const GenesPtr& now);
-    void BuildFigure();
+    /// Until the new one is ready, the one that is seen goes away or stays.
+    void BuildFigure(bool staysMeanwhile = false);
     void TakeTurn();
     void ShowAwaited();
     void Show(bool hasFigure, bool isWaiting);

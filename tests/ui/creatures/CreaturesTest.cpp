@@ -240,6 +240,22 @@ TEST_F(CreaturesTest, WearsWhatItHasAndStandsStillWithIt) {
     }
 }
 
+TEST_F(CreaturesTest, PutsOnWhatIsLearnedLater) {
+    BringGenes({42});
+    auto* view = Make<Vexo2dSkeletonGraphic>("Vexo2dSkeletonGraphic");
+    const auto countFigures = [&] { return view->GetComponentsInChildren<SkeletonGraphic>().size(); };
+    for (const auto& genes : {std::string(), GameServerAPI::Store()->GetGenes()->GetVexoGenes(42)}) {
+        BringGenes({42});
+        view->SetData("42", genes, true);
+        Run(0.1);
+        ASSERT_EQ(countFigures(), 1u);
+        BringGenes({42}, {.equipments = {"air2", "neck1"}});
+        EXPECT_EQ(Seen(view), "figure") << "it stays while it is dressed";
+        Run(0.1);
+        EXPECT_EQ(countFigures(), 3u);
+    }
+}
+
 TEST_F(CreaturesTest, TheLargeOneSaysIdAndLevel) {
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
     auto* avatar = Make<FullVexoAvatar>("FullVexoAvatar");
