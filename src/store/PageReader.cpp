@@ -1,5 +1,6 @@
 #include "store/PageReader.h"
 
+#include "app/util/JsonUtil.h"
 #include "store/GameServerAPI.h"
 
 #include <algorithm>
@@ -33,8 +34,12 @@ void PageReader::OnAnswer(const ActionPtr& action, int asked) {
     isReading = false;
     if (!action->error) {
         page = asked;
-        const Json& cursor = action->answer["pagination"];
-        hasNext = (cursor.IsNone() ? action->answer["metadata"] : cursor)["hasNext"].Bool();
+        const Json& pagination = action->answer["pagination"];
+        const Json& cursor = pagination.IsNone() ? action->answer["metadata"] : pagination;
+        hasNext = cursor["hasNext"].Bool();
+        // The server may give smaller pages than it is asked for; the next one begins where this one ends.
+        const int given = JsonUtil::GetInt(cursor, "limit");
+        if (page == 0 && hasNext && given > 0) pageSize = std::min(pageSize, given);
     }
     onAnswer(action);
 }
