@@ -31,6 +31,14 @@ TEST(BattleHistoriesTest, KnowBothTeams) {
     EXPECT_EQ(battle.fighters[1].customGenes, "");
 }
 
+TEST(BattleHistoriesTest, MayBeEmpty) {
+    for (const char* empty : {R"({"items": []})", R"({"items": null})", R"({"pagination": {}})"}) {
+        const auto histories = BattlePvPHistoriesData::FromJson(Json::Parse(empty));
+        EXPECT_TRUE(histories && histories->battles.empty()) << empty;
+    }
+    EXPECT_FALSE(BattlePvPHistoriesData::FromJson({}));
+}
+
 TEST(BattleHistoriesTest, KeepWhatOnlyThisDeviceKnows) {
     BattlePvPHistoriesData old;
     for (int i = 0; i < 120; ++i) {

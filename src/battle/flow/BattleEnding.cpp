@@ -25,6 +25,12 @@ static void HideCaptcha() {
     }
 }
 
+/// The server lists such battles apart, without what this device knows.
+static bool IsInTower() {
+    const auto stage = LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>();
+    return stage && stage->request && stage->request->matchMode == MMRequest::MatchMode::Tower;
+}
+
 void BattleEnding::Show(int result) {
     if (std::exchange(isOver, true)) return;
     const BattleConfig& config = context.config;
@@ -45,7 +51,7 @@ void BattleEnding::Show(int result) {
         AnalyticManager::AddTrackEvent(AnalyticsEvents::BattleEnd(config.GetBattleHeader().uuid, winner));
     }
     const bool isDecided = result != -1; // Otherwise only the server's own history can tell.
-    if (!config.IsWatching() && isDecided)
+    if (!config.IsWatching() && isDecided && !IsInTower())
         GameServerAPI::Dispatch(StoreActions::InsertLocalBatteInfo(config.GetBattleHeader(), result));
 
     auto* banner = UIHelper::New<GameOverPvE>(ViewNames::GameOverPvE, &popups);

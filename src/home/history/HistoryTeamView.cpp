@@ -1,8 +1,11 @@
 #include "home/history/HistoryTeamView.h"
 
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
+#include "engine/data/Letters.h"
 #include "engine/data/NumberText.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -24,6 +27,12 @@ REFLECT(HistoryTeamView, Component) {
 bool HistoryTeamView::IsPlayer(const std::string& id) {
     constexpr std::size_t shortest = 20;
     return id.size() >= shortest;
+}
+
+void HistoryTeamView::OnCreated() {
+    SignalHub::Bind<ProfileNameChanged>(this, [this](const ProfileNameChanged& player) {
+        if (Letters::EqualIgnoringCase(player.address, playerId)) ownerNameText->SetText(player.name);
+    });
 }
 
 void HistoryTeamView::Show(const Side& side) {

@@ -28,6 +28,9 @@ public:
     // For the layout's button: who is it?
     void OnClickPlayer();
 
+protected:
+    void OnCreated() override;
+
 private:
     friend Reflection;
 

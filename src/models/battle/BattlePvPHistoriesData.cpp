@@ -42,6 +42,9 @@ struct ListedBattle {
     std::vector<HistoryEmbeddedFighterData> genesMap;
     Date createdAt;
 };
+struct ListedPage {
+    std::vector<ListedBattle> items;
+};
 
 } // namespace
 
@@ -49,7 +52,7 @@ REFLECT(HistoryEmbeddedFighterData) {
     FIELDS(fighterID, genes512, gearType, gearLevel);
 }
 REFLECT(PvPHistoryData, BattleGameInfo) {
-    FIELDS(pvpType, pveType, isLocal, firstTeamartifactSpriteName, firstTeamIsUsedArtifact,
+    FIELDS(pvpType, pveType, isLocal, isOfTower, firstTeamartifactSpriteName, firstTeamIsUsedArtifact,
            secondTeamartifactSpriteName, secondTeamIsUsedArtifact, winner, createdAt, embeddedDataMap);
 }
 REFLECT(BattlePvPHistoriesData) {
@@ -66,6 +69,9 @@ REFLECT(ListedTeam) {
 }
 REFLECT(ListedBattle) {
     FIELDS(uuid, winner, pvpType, pveType, team, genesMap, createdAt);
+}
+REFLECT(ListedPage) {
+    FIELDS(items);
 }
 
 static void AddFighters(PvPHistoryData& battle, const ListedTeam& team) {
@@ -95,7 +101,7 @@ static void ReadArtifact(const ListedTeam& team, std::string& spriteName, bool& 
 }
 
 /// None when a team is missing.
-static BattlePvPHistoriesData::Battle Convert(const ListedBattle& listed) {
+static std::shared_ptr<PvPHistoryData> Convert(const ListedBattle& listed) {
     const auto first = std::ranges::find(listed.team, 0, &ListedTeam::index);
     const auto second = std::ranges::find(listed.team, 1, &ListedTeam::index);
     if (first == listed.team.end() || second == listed.team.end()) return nullptr;
@@ -142,12 +148,16 @@ PvPHistoryData PvPHistoryData::FromLocal(const BattleGameInfo& info, int result)
     return battle;
 }
 
-std::shared_ptr<BattlePvPHistoriesData> BattlePvPHistoriesData::FromJson(const Json& answer) {
-    const auto listed = JsonRecord::Read<std::vector<ListedBattle>>(answer["items"]);
-    if (!listed) return nullptr;
+std::shared_ptr<BattlePvPHistoriesData> BattlePvPHistoriesData::FromJson(const Json& answer,
+                                                                         bool areOfTowers) {
+    const auto page = JsonRecord::Read<ListedPage>(answer);
+    if (!page) return nullptr;
     const auto histories = std::make_shared<BattlePvPHistoriesData>();
-    for (const ListedBattle& one : *listed) {
-        if (Battle battle = Convert(one)) histories->battles.push_back(std::move(battle));
+    for (const ListedBattle& one : page->items) {
+        const auto battle = Convert(one);
+        if (!battle) continue;
+        battle->isOfTower = areOfTowers;
+        histories->battles.push_back(battle);
     }
     return histories;
 }

@@ -25,6 +25,8 @@ struct PvPHistoryData : BattleGameInfo {
     std::string pveType;
     /// Noted by this device when the battle ended; the server's list doesn't have it yet.
     bool isLocal = false;
+    /// The server lists those in towers apart.
+    bool isOfTower = false;
     // The artifacts that the teams brought, such as "plant_lv2", and whether they used them.
     std::string firstTeamartifactSpriteName;
     bool firstTeamIsUsedArtifact = false;
@@ -53,7 +55,7 @@ public:
 
     /// Of the server's answer, which knows battles in another form; none when it isn't one. A battle without
     /// one of its two teams is left out.
-    static std::shared_ptr<BattlePvPHistoriesData> FromJson(const Json& answer);
+    static std::shared_ptr<BattlePvPHistoriesData> FromJson(const Json& answer, bool areOfTowers = false);
     /// Keeps what only this device knows so far.
     void MergeOld(const BattlePvPHistoriesData& old);
     /// The newest first, and no more than there may be.

@@ -1,11 +1,19 @@
 #include "store/slices/BattleHistoryReducer.h"
 
+#include <algorithm>
+#include <iterator>
+
 SLICE(BattleHistoryReducer, GetBattleHistories);
 
 BattleHistoryReducer::Value BattleHistoryReducer::Next(const Value& old, StoreAction& action) {
-    if (action.Is(StoreActionType::GetPvPBattlesHistory)) {
-        const auto next = BattlePvPHistoriesData::FromJson(action.answer);
+    const bool areOfTowers = action.Is(StoreActionType::GetTowerBattlesHistory);
+    if (areOfTowers || action.Is(StoreActionType::GetPvPBattlesHistory)) {
+        const auto next = BattlePvPHistoriesData::FromJson(action.answer, areOfTowers);
         if (!next) return old;
+        // Replays look for their names among both lists.
+        std::ranges::copy_if(old->battles, std::back_inserter(next->battles), [=](const auto& battle) {
+            return !battle->isLocal && battle->isOfTower != areOfTowers;
+        });
         next->MergeOld(*old);
         return next;
     }

@@ -1,8 +1,10 @@
 #include "../../screens/SignedIn.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "config/EnvironmentConfig.h"
 #include "engine/data/Letters.h"
 #include "engine/ui/InputField.h"
-#include "models/battle/BattleGameInfo.h"
+#include "models/battle/BattlePvPHistoriesData.h"
 #include "models/social/FriendData.h"
 #include "store/actions/FriendActions.h"
 #include "store/actions/MatchActions.h"
@@ -59,6 +61,30 @@ TEST_F(HistoryTest, PagesAreTurnedAndABattleIsOfferedOnce) {
     Tap("buttonPrev");
     EXPECT_TRUE(RunUntil([] { return !TextOf("Toast").empty(); }));
     EXPECT_EQ(CountRows(), 1) << "what was there stays";
+}
+
+TEST_F(HistoryTest, ReplaysFromTowersKnowTheTeamsToo) {
+    const Json team = Json::List({Json{{"index", 0}, {"owner", mila}, {"name", "Sun"}},
+                                  Json{{"index", 1}, {"owner", "tower"}, {"name", "Owls"}}});
+    const Json battle{{"uuid", "upstairs"}, {"pvpType", ""}, {"pveType", "tower"}, {"team", team}};
+    const Json battles = Json::List({Json{{"summary", battle}, {"messages", ""}}});
+    server.Command("config", Json{{"history", {{"battles", battles}}}}.ToText());
+    const auto find = [] { return State().GetBattleHistories()->GetBattleHistotyState("upstairs"); };
+    Finish(StoreActions::GetTowerBattlesHistory(0, 20));
+    Finish(StoreActions::GetPvPBattlesHistory(0, 20));
+    ASSERT_TRUE(find());
+    EXPECT_EQ(find()->secondTeamName, "Owls");
+    server.Command("config", R"({"history": {"battles": []}})");
+    Finish(StoreActions::GetTowerBattlesHistory(0, 20));
+    EXPECT_FALSE(find());
+}
+
+TEST_F(HistoryTest, APlayersNewNameIsSeen) {
+    server.Command("fill", R"({"battles": 1})");
+    Show(ViewNames::BattleLog);
+    ASSERT_TRUE(RunUntil([] { return Find("myTeam") && !TextOf("myTeam").empty(); }));
+    SignalHub::Emit(ProfileNameChanged{mila, "Mila the Second"});
+    EXPECT_EQ(TextOf("myTeam"), "Mila the Second");
 }
 
 TEST_F(HistoryTest, AnOpponentIsAskedOnce) {
