@@ -82,6 +82,17 @@ TEST_F(NewsTest, TheChoiceStaysWithinWhatThereIs) {
     Tap("close");
 }
 
+TEST_F(NewsTest, ManyTabsCanBeScrolled) {
+    WikiConfig many{{{.id = "guides"}, {.id = "more"}}};
+    for (int i = 0; i < 12; ++i) many.mainTabs[0].subTabs.push_back({.name = "Part " + std::to_string(i)});
+    Show(ViewNames::HomNewsView, {.initData = many});
+    const SceneObject* tabs = Find("subTabButtons");
+    const Vec2 first = PlaceOf(*tabs->GetChildren().front()), last = PlaceOf(*tabs->GetChildren().back());
+    Drag(first + Vec2{0, -300}, first);
+    Drag(first + Vec2{0, -300}, first);
+    EXPECT_GT(PlaceOf(*tabs->GetChildren().back()).y, last.y + 300);
+}
+
 TEST_F(NewsTest, APictureThatFailsCanBeAskedForAgain) {
     Configure();
     Break("/news/festival.png", "status");

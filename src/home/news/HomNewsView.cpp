@@ -7,6 +7,7 @@
 #include "engine/graphics/Texture.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RawImage.h"
+#include "engine/ui/ScrollView.h"
 #include "home/news/ReadNews.h"
 #include "home/news/WikiTabButton.h"
 #include "localization/LocText.h"
@@ -56,13 +57,15 @@ void HomNewsView::OnRefresh() {
 void HomNewsView::ShowButtons(Buttons& buttons, const std::vector<std::string>& names, int chosen,
                               void (HomNewsView::*choose)(int)) {
     const bool isChoice = names.size() > 1;
-    buttons.front()->GetObject()->GetParent()->SetActive(isChoice);
+    auto* window = buttons.front()->GetComponentInParents<ScrollView>();
+    window->GetObject()->SetActive(isChoice);
     if (!isChoice) return;
     UIHelper::ResizeListEntries(buttons, static_cast<int>(names.size()));
     for (int i = 0; i < std::ssize(names); ++i) {
         const auto index = static_cast<std::size_t>(i);
         buttons[index]->Show(names[index], i == chosen, {this, [this, choose, i] { (this->*choose)(i); }});
     }
+    window->Reveal(*buttons[static_cast<std::size_t>(chosen)]->GetRectTransform());
 }
 
 template <class T>
