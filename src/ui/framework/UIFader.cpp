@@ -19,7 +19,8 @@ void UIFader::PutUnder(BaseUIView* top) {
 }
 
 void UIFader::OnPointerClick(const PointerEvent&) {
-    if (view && view->GetViewProperty().TapFaderToClose) view->Hide(ViewTransitionType::None);
+    const bool isSeen = GetColor().a > 0;
+    if (isSeen && view && view->GetViewProperty().TapFaderToClose) view->Hide(ViewTransitionType::None);
 }
 
 void UIFader::Paint(Painter& painter) {

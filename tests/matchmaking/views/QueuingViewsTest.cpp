@@ -187,7 +187,7 @@ TEST_F(QueuingViewsTest, HiddenTheSearchGoesOn) {
     EXPECT_EQ(Progress(), "locid.mm.queuingteam");
 
     Cancel().Click();
-    view->Hide();
+    Find<Button>("close").Click();
     Run(1.1);
     EXPECT_EQ(client.aborts, 1);
 }

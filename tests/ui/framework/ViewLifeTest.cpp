@@ -248,7 +248,7 @@ TEST_F(ViewLifeTest, ATapBesideAViewClosesIt) {
     Show("D", {.background = {"Plain"}});
     Run(0.4);
     Tap({10, 10});
-    EXPECT_EQ(Seen(), "") << "also with a picture behind it";
+    EXPECT_EQ(Seen(), "D") << "nothing is dimmed beside a page";
 }
 
 TEST_F(ViewLifeTest, OnlyAToastLetsTouchesThrough) {
