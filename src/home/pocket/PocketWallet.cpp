@@ -100,11 +100,10 @@ Task<AnalyticsEvents::WalletBalances> PocketWallet::ReadBalances() {
 std::optional<WideInt> PocketWallet::ToUnits(std::string_view typed, int decimals) {
     typed = Letters::Trim(typed);
     const std::size_t point = std::min(typed.find('.'), typed.size());
-    const std::string whole(typed.substr(0, point));
+    const std::string whole = "0" + std::string(typed.substr(0, point)); // many write ".5"
     std::string fraction(typed.substr(std::min(point + 1, typed.size())));
     constexpr std::size_t longest = 30; // more than there is of anything
-    if (whole.empty() || whole.size() > longest ||
-        (whole + fraction).find_first_not_of(digits) != std::string::npos)
+    if (whole.size() > longest || (whole + fraction).find_first_not_of(digits) != std::string::npos)
         return std::nullopt;
     if (decimals == 0) fraction.clear();
     if (std::ssize(fraction) > decimals) return std::nullopt;

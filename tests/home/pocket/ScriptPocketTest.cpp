@@ -1,6 +1,8 @@
 #include "home/pocket/ScriptPocket.h"
 #include "../../economy/wallet/WalletTest.h"
 #include "engine/core/Type.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/ui/Image.h"
 #include "home/pocket/PocketWallet.h"
 #include "store/actions/AccountActions.h"
 
@@ -209,6 +211,23 @@ TEST_F(ScriptPocketTest, APageCanBeBuiltAnewAgainAndAgain) {
     for (int i = 0; i < 6; ++i) EXPECT_TRUE(ScriptPocket::Instance()->ExecuteCode(rows, Json::Object())) << i;
 }
 
+TEST_F(ScriptPocketTest, ItsPicturesAreFetchedOnce) {
+    const std::string path = "/content/packs/vexo-vintrel/StandaloneLinux64/news/festival.png";
+    const std::string program =
+        "orvoCreateRemoteImage('art', '', '', '" + server.Address() + path + "', 40, 40)";
+    const auto isSeen = [] {
+        return SignedIn::Find("art")->GetComponent<Image>()->GetSprite()->name != "ui/empty";
+    };
+    for (int i = 0; i < 2; ++i) {
+        Open();
+        ASSERT_TRUE(ScriptPocket::Instance()->ExecuteCode(program, Json::Object()));
+        EXPECT_TRUE(RunUntil(isSeen));
+        ScriptPocket::Instance()->SetCollapsed(true);
+        EXPECT_TRUE(RunUntil([] { return !IsOpen(); }));
+    }
+    EXPECT_EQ(CountAsked(path), 1);
+}
+
 /// Calls everything that a program may call.
 constexpr const char* everything = R"(
     orvoCreatePopup('page', 1, 1)
@@ -275,6 +294,8 @@ TEST(PocketWalletTest, ReadsWhatIsTypedToTheLastDigit) {
     };
     const Case cases[] = {{"1.5", 6, "1500000"},
                           {"0.1", 18, "100000000000000000"},
+                          {".5", 6, "500000"},
+                          {".", 6, ""},
                           {"12.9", 0, "12"},
                           {"0.9", 0, ""},
                           {"0", 18, ""},
