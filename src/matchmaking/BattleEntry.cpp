@@ -78,7 +78,7 @@ Step TryEnter(const BattleGameInfo& header, bool isPvE, std::optional<MMRequest>
 
 void AskAgain() {
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
-    connector->Flush();
+    while (connector->PopBinary()) continue; // but no texts: the battle needs what they tell of its round
     connector->SendRequest(BattleRequestFactory::GetGameInfo());
     connector->SendRequest(BattleRequestFactory::GetCurrentRoundLog());
 }

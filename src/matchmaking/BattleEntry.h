@@ -16,12 +16,12 @@ enum class Step {
     Waiting,
     Missed, ///< The frame wasn't the first one, and is gone. AskAgain brings another.
     Broken, ///< Nobody can play this: the frame is gone, and so will be the line.
-    Entered ///< The frame stays in the connector, for the battle's processor.
+    Entered ///< The frame stays in the connector, for the battle's processor, as do the texts about it.
 };
 
 Step TryEnter(const BattleGameInfo& header, bool isPvE = false, std::optional<MMRequest> request = {});
 
-/// Forgets what has come, and asks for the header and the current round.
+/// Forgets the frames that have come, and asks for the header and the current round.
 void AskAgain();
 
 /// A screen that talks to a battle server by itself. While it is open, the matchmaking leaves that line

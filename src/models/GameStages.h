@@ -34,6 +34,7 @@ public:
     PvEInfo pveInfo;
     /// The result screen takes it.
     Json jLastBattleReward;
+    bool HasBattleReward() const { return !jLastBattleReward.IsNone(); }
     /// The last battle that the player gave up. Its server may not have heard it.
     std::string surrenderedBattle;
 

@@ -95,7 +95,7 @@ void Match::Hear(const std::string& player, BattleRequest request, const json::o
     const int team = GetTeam(player);
     switch (request) {
     case BattleRequest::GetInfo:
-        return reply({}, BattleTexts::Header(battle.record));
+        return reply({}, Header());
     case BattleRequest::GetFirstMessage:
         return send({0, 1});
     case BattleRequest::GetMessages: {
@@ -114,10 +114,10 @@ void Match::Hear(const std::string& player, BattleRequest request, const json::o
             battle.EnterNextScene();
             BeginRound(now);
             reply({}, {});
-            post.say(player, Text("game_info", BattleTexts::Header(battle.record)));
+            post.say(player, Text("game_info", Header()));
             return AnnounceRound(now);
         }
-        if (!battle.record.scene) return reply("This scene isn't over", {});
+        if (!battle.record.scene || IsTerse()) return reply("This scene isn't over", {});
         send(log.CurrentRound()); // the answer was lost
         return CatchUp(player, now);
     default:
@@ -228,16 +228,30 @@ void Match::SayToAll(const std::string& text) const {
 
 /// Says again what a break may have swallowed.
 void Match::CatchUp(const std::string& player, double now) const {
+    if (IsTerse()) return;
     const BattleRecord& record = battle.record;
     post.say(player, RoundStarted());
-    if (record.stage) post.say(player, Text("game_info", BattleTexts::Header(battle.record)));
+    if (record.stage) post.say(player, Text("game_info", Header()));
     if (!record.stage && !battle.IsOver()) post.say(player, SecondsLeft(now));
     if (!battle.IsOver()) return;
     post.say(player, record.reward);
     post.say(player, gameEnded);
 }
 
+bool Match::IsTerse() const {
+    return world["battles"].at("terse").as_bool();
+}
+
+/// What the rounds' own news tell, or a wave's place in its stage, isn't in every server's.
+json::object Match::Header() const {
+    json::object header = BattleTexts::Header(battle.record);
+    if (!IsTerse()) return header;
+    for (const char* extra : {"round_starting", "pve_info"}) header.erase(extra);
+    return header;
+}
+
 void Match::Remind(const std::string& watcher) const {
+    if (IsTerse()) return;
     post.say(watcher, RoundStarted());
     if (battle.IsOver()) post.say(watcher, gameEnded);
 }

@@ -88,6 +88,8 @@ private:
     void SayToPlayers(const std::string& text) const;
     void SayToAll(const std::string& text) const;
     void CatchUp(const std::string& player, double now) const;
+    bool IsTerse() const; // as servers may be: they say once what clients have to know
+    json::object Header() const;
     std::string RoundStarted() const;
     std::string SecondsLeft(double now) const;
 

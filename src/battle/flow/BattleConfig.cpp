@@ -46,7 +46,8 @@ void BattleConfig::SetBattleHeader(const BattleGameInfo& header) {
     };
     isPvEBossStage = std::ranges::any_of(header.fighters, isBoss);
     pveStageId = header.stageId;
-    pveSceneIndex = std::max(header.sceneIndex, 0);
+    // One that doesn't say it is of the scene after the last one.
+    pveSceneIndex = header.sceneIndex < 0 ? pveSceneIndex + 1 : header.sceneIndex;
     pveSceneTotal = std::max(header.totalScene, 0);
     if (header.stageId < 0) ReadPvEStage();
 }

@@ -38,7 +38,7 @@ struct BattleConfig {
     int mainViewTeam = 0;   ///< On the left: the player's own team, or that of the friend whom he watches.
 
     int pveStageId = -1;
-    int pveSceneIndex = 0;
+    int pveSceneIndex = -1; ///< Counts from 0; before the first header there is none.
     int pveSceneTotal = 0;
     bool isPvEBossStage = false;
 

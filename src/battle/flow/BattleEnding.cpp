@@ -64,7 +64,7 @@ void BattleEnding::Show(int result) {
     context.cards.SetPlayableUniqueCardIds({});     // lets go of one that is dragged
     BattleEventBus::Dispatch(BattleEventId::OnShowingGameOver);
     banner->Show(kind);
-    TellResult(result);
+    TellResult(kind == BattleResultType::Win ? config.mainViewTeam : result); // also of a stage's last scene
 }
 
 void BattleEnding::TellResult(int result) const {

@@ -122,6 +122,14 @@ static std::optional<T> PopFirst(std::deque<T>& queue) {
 std::shared_ptr<BattleJsonResponse> BattleConnectorV2::PopJson() {
     return PopFirst(pendingResponseJson).value_or(nullptr);
 }
+std::shared_ptr<BattleJsonResponse> BattleConnectorV2::PopJsonBeforeBattle() {
+    auto& texts = pendingResponseJson;
+    const auto found = std::ranges::find_if_not(texts, &BattleJsonResponse::IsOfRunningBattle);
+    if (found == texts.end()) return nullptr;
+    auto text = std::move(*found);
+    texts.erase(found);
+    return text;
+}
 std::optional<BattleBinaryMessage> BattleConnectorV2::PopBinary() {
     return PopFirst(pendingResponseBinary);
 }

@@ -42,6 +42,8 @@ public:
 
     // What has come, the oldest first. None when there is nothing.
     std::shared_ptr<BattleJsonResponse> PopJson();
+    /// For those who lead into a battle: leaves what it tells for its processor. Nobody may say it again.
+    std::shared_ptr<BattleJsonResponse> PopJsonBeforeBattle();
     std::optional<BattleBinaryMessage> PopBinary();
     const BattleBinaryMessage* PeekBinary() const;
 

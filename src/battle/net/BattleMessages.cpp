@@ -52,6 +52,12 @@ std::shared_ptr<BattleJsonResponse> BattleJsonResponse::Parse(std::string_view t
     return response;
 }
 
+std::optional<Json> BattleJsonResponse::GetReward() const {
+    using enum BattleServerMessageType;
+    if (!Is(pve_reward_item) && !Is(pvp_reward_item)) return std::nullopt;
+    return jData.IsNone() ? Json::Object() : jData;
+}
+
 std::shared_ptr<BattleJsonResponse> BattleJsonResponse::FailedRequest(std::int64_t requestId) {
     auto response = std::make_shared<BattleJsonResponse>();
     response->messageType = static_cast<int>(requestId & typeMask);

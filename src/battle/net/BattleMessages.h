@@ -41,7 +41,7 @@ enum class BattleServerMessageType {
     none = 128, ///< Also for a name that isn't known.
     connection_terminated,
     game_started,
-    game_info,
+    game_info, ///< From here on, all is about a battle that runs.
     round_start_soon,
     round_started,
     pve_reward_item,
@@ -65,6 +65,11 @@ struct BattleJsonResponse {
 
     /// A BattleRequestType or BattleServerMessageType.
     bool Is(auto type) const { return messageType == static_cast<int>(type); }
+    bool IsOfRunningBattle() const {
+        return messageType >= static_cast<int>(BattleServerMessageType::game_info);
+    }
+    /// What a battle brought its player, which may be nothing: an empty object. None in all other texts.
+    std::optional<Json> GetReward() const;
 
     int messageType = 0;
     std::int64_t requestId = 0; ///< 0 for news.

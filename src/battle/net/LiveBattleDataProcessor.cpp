@@ -134,8 +134,8 @@ void LiveBattleDataProcessor::OnResponse(const BattleJsonResponse& response) {
         prevRoundCards = startRoundCards;
         startRoundCards = {JsonUtil::GetInt(data, "first_team_cards"),
                            JsonUtil::GetInt(data, "second_team_cards")};
-    } else if (response.Is(News::pve_reward_item) || response.Is(News::pvp_reward_item)) {
-        LocalPlayerProfile::Instance()->jLastBattleReward = data;
+    } else if (const auto reward = response.GetReward()) {
+        LocalPlayerProfile::Instance()->jLastBattleReward = *reward;
     } else if (response.Is(News::in_game_captcha)) {
         SignalHub::Emit(BattleCaptchaSignal{JsonUtil::GetString(data, "server_token")});
     } else if (response.Is(BattleRequestType::get_current_round_log) && !response.succeeded) {
@@ -279,7 +279,11 @@ void LiveBattleDataProcessorWithNext::OnNextSceneRefused() {
 
 void LiveBattleDataProcessorWithNext::OnNewLine() {
     LiveBattleDataProcessor::OnNewLine();
-    if (isLeavingScene) RequestNextScene(); // rather than see the last round again
+    if (!isLeavingScene) return;
+    RequestNextScene(); // rather than see the last round again
+    // The server may have gone there already, and then refuses to.
+    Send(BattleRequestFactory::GetGameInfo());
+    Send(BattleRequestFactory::GetCurrentRoundLog());
 }
 
 // Time
@@ -287,13 +291,15 @@ void LiveBattleDataProcessorWithNext::OnNewLine() {
 void TimedLiveBattleDataProcessor::OnResponse(const BattleJsonResponse& response) {
     LiveBattleDataProcessor::OnResponse(response);
     if (!response.Is(News::round_start_soon)) return;
+    const int seconds = JsonUtil::GetInt(response.jData, "seconds", -1);
     // It may have waited while the battle was loaded.
-    expireInputTime = response.arrivalTime + JsonUtil::GetInt(response.jData, "seconds", -1) * 1000LL;
+    expireInputTime = seconds < 0 ? -1 : response.arrivalTime + seconds * 1000LL;
     countdownArrival = response.arrival;
 }
 
 void TimedLiveBattleDataProcessor::OnMessage(BattleBinaryMessage message) {
-    // Texts are read before the frames that came with them: a round that began earlier ends no countdown.
-    if (message.BeginsWithFullState() && message.arrival > countdownArrival) expireInputTime = -1;
+    // Texts are read before the frames that came with them: a round that began earlier ends no countdown. Nor
+    // does the first state of all, which may have been asked for once more on the way into the battle.
+    if (state && message.BeginsWithFullState() && message.arrival > countdownArrival) expireInputTime = -1;
     LiveBattleDataProcessor::OnMessage(std::move(message));
 }

@@ -10,6 +10,7 @@
 #include "battle/net/BattleConnectorV2.h"
 #include "battle/net/BattleProgress.h"
 #include "battle/net/BattleRequestFactory.h"
+#include "battle/net/IBattleDataProcessor.h"
 #include "config/ViewNames.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
@@ -27,7 +28,7 @@ protected:
         if (!BattleConnectorV2::InstanceExists() || !LocalPlayerProfile::InstanceExists()) return;
         const auto profile = LocalPlayerProfile::Instance();
         const bool hasLeft = !profile->GetPlayingStage().IsCardBattleStage();
-        if (hasLeft || !profile->jLastBattleReward.IsNone()) BattleConnectorV2::Instance()->Disconnect();
+        if (hasLeft || profile->HasBattleReward()) BattleConnectorV2::Instance()->Disconnect();
     }
 };
 
@@ -45,7 +46,9 @@ ProcessorLink::ProcessorLink(User& user, const BattleProgress& progress, const c
 
 bool ProcessorLink::NeedsLine() const {
     const int result = progress.resultStatus;
-    return !hasLeft && result != 0 && result != 1 && result != 2;
+    const bool isLastSceneWon =
+        result == IBattleDataProcessor::SceneWon && LocalPlayerProfile::Instance()->HasBattleReward();
+    return !hasLeft && !isLastSceneWon && result != 0 && result != 1 && result != 2;
 }
 
 void ProcessorLink::Abort() {

@@ -62,10 +62,9 @@ void BattleResultController::OnFrame() {
 
 /// The battle has gone, but its line stays open until the rewards have come.
 void BattleResultController::HearLateNews() {
-    using enum BattleServerMessageType;
     while (const auto news = BattleConnectorV2::Instance()->PopJson()) {
-        if (news->Is(pve_reward_item) || news->Is(pvp_reward_item))
-            LocalPlayerProfile::Instance()->jLastBattleReward = news->jData;
+        if (const auto reward = news->GetReward())
+            LocalPlayerProfile::Instance()->jLastBattleReward = *reward;
     }
 }
 

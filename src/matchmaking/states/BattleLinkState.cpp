@@ -34,7 +34,7 @@ MatchMakingStateType BattleLinkState::Tick() {
     } else if (const auto next = Speak(); next != stateType) {
         return next;
     }
-    while (const auto reply = connector->PopJson()) {
+    while (const auto reply = connector->PopJsonBeforeBattle()) {
         if (reply->Is(BattleRequestType::authenticate) || reply->Is(BattleRequestType::ping)) continue;
         answerBy = 0;
         if (const auto next = Hear(*reply); next != stateType) return next;

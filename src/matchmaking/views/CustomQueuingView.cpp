@@ -52,7 +52,7 @@ void CustomQueuingView::OnFrame() {
     if (connector->IsTerminated()) return Stop("Unable to connect to server");
     if (!connector->IsAuthorized()) return;
     if (!std::exchange(isSendStarted, true)) connector->SendRequest(BattleRequestFactory::StartGame(mode));
-    while (const auto response = connector->PopJson()) OnReceivedMessage(*response);
+    while (const auto response = connector->PopJsonBeforeBattle()) OnReceivedMessage(*response);
     if (isQueuing && battleGameInfo) GotoBattle();
 }
 

@@ -47,12 +47,16 @@ TEST_F(BattleConfigTest, KnowsTheSceneOfAStage) {
     EXPECT_EQ(config.GetCharacterLevel("slime-s7"), 9);
     EXPECT_EQ(config.GetCharacterLevel("101"), 1);
 
+    EXPECT_EQ(config.pveSceneIndex, 0);
+    config.SetBattleHeader(header);
+    EXPECT_EQ(config.pveSceneIndex, 1) << "each one is of the next scene";
+
     header.stageId = 4;
-    header.sceneIndex = 1;
+    header.sceneIndex = 0;
     header.totalScene = 3;
     config.SetBattleHeader(header);
     EXPECT_EQ(config.pveStageId, 4);
-    EXPECT_EQ(config.pveSceneIndex, 1);
+    EXPECT_EQ(config.pveSceneIndex, 0);
     EXPECT_EQ(config.pveSceneTotal, 3);
 }
 

@@ -308,7 +308,8 @@ TEST_F(BattleFlowTest, LetsWhoThoughtLongPickACard) {
     ASSERT_TRUE(Enter(Mode::PvP));
     server.Command("say", R"({"path": "/battle", "bytes": [0, 0, 0, 0, 0, 0, 0, 1, 128]})");
     ASSERT_TRUE(Until([] { return Battle().ExpireInputTime() == -1; }));
-    Until([] { return false; }, 40);
+    server.Command("say", R"({"path": "/battle", "text": "{\"message\": \"round_start_soon\"}"})");
+    EXPECT_FALSE(Until([] { return Popup(); }, 40));
     PickCard();
     EXPECT_FALSE(Until([] { return Popup(); }, 15));
 }
@@ -341,13 +342,43 @@ TEST_F(BattleFlowTest, EndsAStageThatTheServerHasForgotten) {
 
 TEST_F(BattleFlowTest, EndsWithARewardThatComesLate) {
     ASSERT_TRUE(Enter(Mode::PvE));
+    int winner = -1;
+    BattleEventBus::AddListener(BattleEventId::OnHasBattleResult, &listener,
+                                [&](const Any& team) { winner = team.Get<int>(); });
     Force({{"do", "end"}, {"winner", 8}});
     server.Command("reset", "{}"); // there is no next wave
     ASSERT_TRUE(Reaches(RequestScene));
-    server.Command("say", R"({"path": "/battle", "after": 0.1,
-        "text": "{\"message\": \"pve_reward_item\", \"data\": {\"reward_item\": {}}}"})");
+    server.Command("say",
+                   R"({"path": "/battle", "after": 0.1, "text": "{\"message\": \"pve_reward_item\"}"})");
     EXPECT_TRUE(Until([&] { return endings > 0; }));
+    EXPECT_EQ(winner, 0);
+    Break();
     EXPECT_FALSE(Until([] { return UIManager::Instance()->GetCurrentView(); }, 30));
+}
+
+TEST_F(BattleFlowTest, NeedsToBeToldNothingTwice) {
+    server.Command("config", R"({"battles": {"terse": true}})");
+    ASSERT_TRUE(Enter(Mode::PvP));
+    EXPECT_GT(Battle().ExpireInputTime(), Clock::UtcMilliseconds());
+    EXPECT_EQ(Battle().GetActiveCardCount(0), static_cast<int>(ServersHand().size()));
+    Force({{"do", "end"}, {"winner", 0}});
+    ASSERT_TRUE(Until([] {
+        if (const SceneObject* confirm = Scenes::Find("confirm")) Tap(PlaceOf(*confirm));
+        return Main::IsInHome();
+    }));
+
+    int wave = -1;
+    Scenes::onLoaded.Add(&listener, [&](const std::string& scene) {
+        if (scene != SceneNames::CardBattle) return;
+        BattleEventBus::AddListener(BattleEventId::SetPvEProcess, &listener, [&](const Any& process) {
+            wave = process.Get<PvEProcessInfo>().sceneIndex;
+        });
+    });
+    ASSERT_TRUE(Enter(Mode::PvE));
+    EXPECT_EQ(wave, 0);
+    Force({{"do", "end"}, {"winner", 8}});
+    ASSERT_TRUE(Reaches(RequestScene) && Reaches(Inputing));
+    EXPECT_EQ(wave, 1);
 }
 
 TEST_F(BattleFlowTest, BeginsEachWaveAfresh) {

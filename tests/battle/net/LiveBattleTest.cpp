@@ -28,12 +28,16 @@ namespace {
 /// Loses all texts of the server. To be made before the processor, so that it hears them first.
 class Deafness : public Component {
 public:
+    enum { Hears, LosesTexts, LosesAll } state = LosesTexts;
     int lostAnswers = 0; ///< to cards that were played
 
 protected:
     void OnFrame() override {
-        while (const auto text = BattleConnectorV2::Instance()->PopJson())
+        BattleConnectorV2& connector = *BattleConnectorV2::Instance();
+        if (state == Hears) return;
+        while (const auto text = connector.PopJson())
             lostAnswers += text->Is(BattleRequestType::round_input_card);
+        while (state == LosesAll && connector.PopBinary()) continue;
     }
 };
 
@@ -235,6 +239,26 @@ TEST_F(LiveBattleTest, ALostFrameHealsWithTheNextRound) {
     ASSERT_TRUE(LivesToInput(player));
     EXPECT_THAT(player.Hand(), ElementsAreArray(ServersHand()));
     EXPECT_TRUE(HearsOfCountdown(*duel));
+}
+
+TEST_F(LiveBattleTest, FindsAWaveThatHasBegunWithoutThePlayer) {
+    server.Command("config", R"({"battles": {"terse": true}})");
+    ASSERT_NO_FATAL_FAILURE(Enter(me, "pve"));
+    auto* deafness = SceneObject::Create("Deafness")->AddComponent<Deafness>();
+    deafness->state = Deafness::Hears;
+    LiveBattleDataProcessorWithNext battle;
+    Player player(battle);
+    ASSERT_TRUE(LivesToInput(player));
+    server.Command("battle", R"({"do": "end", "winner": 8})");
+    ASSERT_TRUE(
+        WatchesUntil(player, [&] { return player.course.GetPhase() == BattleCourse::Phase::RequestScene; }));
+    deafness->state = Deafness::LosesAll;
+    ASSERT_TRUE(LiveUntil([&] { return ServersView()["scene"].Integer() == 1; }));
+    BreakLine();
+    ASSERT_TRUE(LiveUntil([] { return !Connector().IsConnected(); }));
+    deafness->state = Deafness::Hears;
+    ASSERT_TRUE(LivesToInput(player));
+    EXPECT_THAT(player.Hand(), ElementsAreArray(ServersHand()));
 }
 
 TEST_F(LiveBattleTest, CountsTheCardsThatWerentPlayed) {

@@ -7,7 +7,7 @@ using enum PlayerPhase;
 namespace {
 
 bool HasReward() {
-    return !LocalPlayerProfile::Instance()->jLastBattleReward.IsNone();
+    return LocalPlayerProfile::Instance()->HasBattleReward();
 }
 
 /// Between two rounds: the next one begins, or the battle is over.
