@@ -147,6 +147,9 @@ static bool IsPassing(const ApiError& error) {
 void MatchMakingListener::OnActionCallback(const std::shared_ptr<PendingMatchAction>& pending) {
     constexpr int maxRetry = 3;
     StoreAction& action = *pending->action;
+    // "OK" is no JSON, but will do for states that need no content. PopActionResult refuses it to the others.
+    if (action.error && action.error->Is(ApiErrorKind::RequestNotJson) && action.error->status < 300)
+        action.error.reset();
     if (action.error) {
         if (action.error->errorCode == 401) SignalHub::Emit(UnauthorizedErrorSignal{pending->action});
         Main::LogWarning("[{0}] retry: {1}. error: {2}", action.actionType, pending->retry,
@@ -167,13 +170,16 @@ void MatchMakingListener::OnActionCallback(const std::shared_ptr<PendingMatchAct
     action.isDone = true;
 }
 
-/// Takes the place of an answer for which a state waits or will ask.
+/// Takes the place of an answer for which a state waits or will ask. One that tells nothing but the state,
+/// and not, for instance, who challenges the player, is followed up.
 void MatchMakingListener::OnServerEvent(const ServerEvent& event) {
     if (event.name != "state" || !RemoteConfigRoot::Current().common.sseSyncState) return;
     const ActionPtr action = StoreActions::MyStates();
     if (!action->TakeResponse(event.data) || action->answer["state"].IsAbsent()) return;
     action->apiUrl = EnvironmentConfig::MatchMakerPrefix; // who says so
     sharedData.DropActions(StoreActionType::MyStates);
+    const bool isIdle = action->answer["state"].Text() == "idle"; // of which there is no more to tell
+    if (!isIdle && action->answer["data"].IsNone()) return sharedData.EnqueueAction(StoreActions::MyStates());
     sharedData.activeActions.push_back(std::make_shared<PendingMatchAction>(action));
     OnActionCallback(sharedData.activeActions.back());
 }

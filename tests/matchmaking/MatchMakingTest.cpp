@@ -438,6 +438,19 @@ TEST_F(MatchMakingTest, AMockTowerIsFoughtInTheSandbox) {
               6u);
 }
 
+/// What becomes of it shows in the player's state.
+TEST_F(MatchMakingTest, AChallengeIsTakenWithAnyWord) {
+    for (const Json& word : {Json(true), Json("OK")}) {
+        ASSERT_TRUE(Reaches(Idle));
+        const Json answer{{"path", "/me/challenge"}, {"do", "status"}, {"status", 200}, {"body", word}};
+        server.Command("faults", answer.ToText()); // and so nobody hears of the challenge
+        Client().RequesteMatch({.matchMode = Mode::Challenge, .teamID = 1, .challengee = otto});
+        ASSERT_TRUE(Reaches(Error));
+        EXPECT_EQ(MatchMakingListener::Instance()->GetLastCause(), "Request Timeout") << word.ToText();
+        Client().PopError();
+    }
+}
+
 /// The server's own events are as good as its answers.
 TEST_F(MatchMakingTest, AFriendsChallengeIsAnsweredOnce) {
     LocalPlayerProfile::Instance()->SetDefaultTeam("1");
@@ -445,10 +458,15 @@ TEST_F(MatchMakingTest, AFriendsChallengeIsAnsweredOnce) {
     const Json challenge{{"state", "challenged"}, {"data", {{"friendID", otto}, {"artifactLevel", 3}}}};
     for (const char* answer : {"buttonReject", "buttonAccept"}) {
         ASSERT_TRUE(Reaches(Idle));
-        const Json again{
-            {"path", "/me/states"}, {"times", 2}, {"do", "status"}, {"status", 200}, {"body", challenge}};
+        const bool isWhole = answer == std::string("buttonAccept"); // or else the server has to be asked
+        const Json again{{"path", "/me/states"},
+                         {"times", isWhole ? 2 : 3},
+                         {"do", "status"},
+                         {"status", 200},
+                         {"body", challenge}};
         server.Command("faults", again.ToText());
-        ServerEvents::Instance()->stream.Inject({.name = "state", .data = challenge.ToText()});
+        const Json event = isWhole ? challenge : Json{{"state", "challenged"}};
+        ServerEvents::Instance()->stream.Inject({.name = "state", .data = event.ToText()});
         ASSERT_TRUE(Reaches(ResponseChallenge));
         EXPECT_TRUE(find("buttonAccept")->IsInteractable()) << "whoever it is";
         const auto getMessage = [] { return Scenes::Find("textMessage")->GetComponent<Label>()->GetText(); };
