@@ -96,5 +96,12 @@ void BaseQueuingView::OnCancel() {
 
 void BaseQueuingView::AbortEnqueue() {
     // By then that queue may be over, and another one begun.
-    if (isCanceling && !IsOpponentFound()) MatchMakingService().OnAbortEnqueue();
+    if (!isCanceling || IsOpponentFound()) return;
+    // Escape comes at any time, but nobody can leave a queue before he is in it.
+    const auto isIn = [] { return MatchMakingService().GetStateType() != State::Requesting; };
+    if (isIn()) {
+        MatchMakingService().OnAbortEnqueue();
+    } else {
+        Later::Call(Until(isIn), {this, &BaseQueuingView::AbortEnqueue});
+    }
 }

@@ -14,6 +14,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "localization/LocalizationManager.h"
+#include "matchmaking/views/MatchMakingData.h"
 #include "matchmaking/views/RequestText.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/battle/IPlayerStateClient.h"
@@ -62,8 +63,8 @@ protected:
         Clock::UseDeviceTime();
     }
 
-    void Open(const char* name = ViewNames::HomeMatchMaking) {
-        view = UIManager::Instance()->Show(name);
+    void Open(const char* name = ViewNames::HomeMatchMaking, Any data = {}) {
+        view = UIManager::Instance()->Show(name, {.initData = std::move(data)});
         Run(0.4);
     }
     static void Run(double seconds = 0.05) {
@@ -175,6 +176,18 @@ TEST_F(QueuingViewsTest, CancelsASecondLaterUnlessAnOpponentIsFound) {
     Enter(State::Requested);
     Run(1);
     EXPECT_EQ(client.aborts, 1) << "the next search goes on";
+}
+
+TEST_F(QueuingViewsTest, EscapeLeavesAQueueAsSoonAsThePlayerIsInIt) {
+    Open(ViewNames::HomeMatchMaking, MatchMakingData{{.matchMode = MMRequest::MatchMode::Coliseum}});
+    ASSERT_EQ(client.state, State::Requesting);
+    Hands::Press(Key::Escape);
+    Run(1.2);
+    EXPECT_EQ(client.aborts, 0) << "there is none yet";
+    Enter(State::PvPLobby);
+    EXPECT_EQ(client.aborts, 1);
+    Enter(State::None);
+    EXPECT_FALSE(view->IsActive());
 }
 
 TEST_F(QueuingViewsTest, HiddenTheSearchGoesOn) {
