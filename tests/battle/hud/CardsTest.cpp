@@ -5,6 +5,7 @@
 #include "battle/flow/BattleConfig.h"
 #include "battle/flow/BattleEventInfo.h"
 #include "battle/flow/PlayerPhase.h"
+#include "battle/hud/cards/BattleAvatarController.h"
 #include "battle/hud/cards/CardLayerController.h"
 #include "battle/net/CardBattleStage.h"
 #include "battle/net/RustBattleState.h"
@@ -186,6 +187,24 @@ TEST_F(CardsTest, CardsOfTheFallenAreThrownAwayFirstAndByThemselves) {
     Run(0.6); // the hand spreads
     EXPECT_THAT(gone, ElementsAre("20", "21"));
     EXPECT_FALSE(layer->IsDismissing()) << "the player keeps what he can play";
+}
+
+TEST_F(CardsTest, TheOrderStandsUntilTheNextRound) {
+    std::vector<FighterInfo> fighters(2);
+    fighters[0].id = "102";
+    fighters[1].id = "101";
+    BattleEventBus::Dispatch(OnUpdateSpeedOrder, fighters);
+    BeginRound(1);
+    const auto getOrder = [&](const char* holder) {
+        const auto faces =
+            LayoutUtil::FindDeep(canvas, holder)->GetComponentsInChildren<BattleAvatarController>();
+        return LayoutUtil::FindDeep(faces.back()->GetObject(), "orderText")->GetComponent<Label>()->GetText();
+    };
+    for (const int hp : {100, 0}) {
+        BattleEventBus::Dispatch(OnSetVexoHP, FighterHpInfo{"102", hp, 0});
+        EXPECT_EQ(getOrder("hands"), "2") << hp;
+        EXPECT_EQ(getOrder("slotHolder"), "2") << hp;
+    }
 }
 
 TEST_F(CardsTest, TheMouseSeesThatTheyCanBeTaken) {

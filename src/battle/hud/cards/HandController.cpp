@@ -28,14 +28,8 @@ void HandController::OnCreated() {
     BattleEventBus::AddListener(OnSetVexoHP, this, [this](const Any& payload) {
         const auto& info = payload.Get<FighterHpInfo>();
         const bool isFallen = info.hp <= 0 && info.lastStandTurns <= 0;
-        if (isFallen == fallen.contains(info.vexoId)) return;
-        if (isFallen) {
-            fallen.insert(info.vexoId);
-            std::erase(speedOrder, info.vexoId);
-        } else {
-            fallen.erase(info.vexoId);
-        }
-        RelayoutGroups();
+        const bool isNews = isFallen ? fallen.insert(info.vexoId).second : fallen.erase(info.vexoId) > 0;
+        if (isNews) RelayoutGroups();
     });
     BattleEventBus::AddListener(OnBeginDissmissCards, this, [this] { SetWide(true); });
     BattleEventBus::AddListener(OnPlayerPhaseChanged, this, [this] { SetWide(false); });
