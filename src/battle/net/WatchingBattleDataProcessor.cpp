@@ -33,7 +33,13 @@ void WatchingBattleDataProcessor::OnMessage(BattleBinaryMessage message) {
 }
 
 void WatchingBattleDataProcessor::OnResponse(const BattleJsonResponse& response) {
-    if (!response.Is(request)) return OnNews(response);
+    using enum BattleServerMessageType;
+    if (response.Is(round_started) || response.Is(game_ended)) {
+        requestDelay = 0.1; // there is something new to ask for
+        if (response.Is(game_ended)) failures = 0;
+        return OnNews(response);
+    }
+    if (!response.Is(request)) return;
     if (response.succeeded) {
         failures = 0;
         return;
@@ -73,12 +79,9 @@ void PvPViewBattleDataProcessor::OnAnswer(BattleBinaryMessage message) {
 void PvPViewBattleDataProcessor::OnNews(const BattleJsonResponse& news) {
     if (news.Is(BattleServerMessageType::round_started)) {
         latestRound = std::max(latestRound, JsonUtil::GetInt(news.jData, "round_index"));
-    } else if (news.Is(BattleServerMessageType::game_ended) && !std::exchange(isGameOver, true)) {
+    } else if (!std::exchange(isGameOver, true)) {
         latestRound++; // so the last round counts as over
-    } else {
-        return;
     }
-    requestDelay = 0.1;
     Main::Log("[proceess] latestRound:{0}", latestRound);
 }
 

@@ -24,6 +24,7 @@ protected:
     /// What to ask for next; none while there is nothing new.
     virtual std::optional<BattleRequestMessage> GetNextRequest() = 0;
     virtual void OnAnswer(BattleBinaryMessage message) = 0;
+    /// A round has begun, or the game has ended.
     virtual void OnNews(const BattleJsonResponse& /*news*/) {}
     /// Seconds until a request is made again that has failed so many times before.
     virtual double GetRetryDelay(int failures) const = 0;

@@ -3,6 +3,7 @@
 #include "Idler.h"
 #include "battle/net/BattleRequestFactory.h"
 #include "battle/net/WatchingBattleDataProcessor.h"
+#include "engine/core/Clock.h"
 
 using testing::ElementsAreArray;
 
@@ -42,6 +43,20 @@ TYPED_TEST(WatchedBattleTest, NoTurnIsMissedWhateverBreaks) {
     };
     player.Play(2);
     EXPECT_TRUE(watchUntil([&] { return watcher.rounds.size() == 2; }));
+
+    // Moderators ask on and on, and have just heard that there is nothing new.
+    const double before = this->Connector().GetLastNewsTime(), end = Clock::RealTime() + 2;
+    EXPECT_TRUE(
+        watchUntil([&] { return this->Connector().GetLastNewsTime() != before || Clock::RealTime() > end; }));
+    const double begin = Clock::RealTime();
+    player.Play(1);
+    EXPECT_TRUE(this->RunUntil([&] {
+        Frame::Run(0.001); // so that it's no matter how fast the server is
+        watcher.course.Step();
+        return watcher.rounds.size() == 3;
+    }));
+    EXPECT_LT(Clock::RealTime() - begin, 0.7);
+
     ASSERT_TRUE(breakLine());
     player.Play(100); // the battle ends meanwhile
     ASSERT_TRUE(this->RunUntil([&] { return !this->ServersView()["winner"].IsNone(); }));
