@@ -4,6 +4,7 @@
 #include "battle/hud/playground/BattleDebugLayer.h"
 #include "config/AppFlags.h"
 #include "config/EnvironmentProfiles.h"
+#include "config/PrefKeys.h"
 #include "config/TrustedAddresses.h"
 #include "console/ConsoleCommand.h"
 #include "engine/core/Reflect.h"
@@ -77,13 +78,11 @@ using PlaygroundOnCommand = PlaygroundCommand<true>;
 using PlaygroundOffCommand = PlaygroundCommand<false>;
 
 struct InjectMyAddressCommand : ConsoleCommand {
-    static constexpr const char* key = "myAddress";
-
     void Run() override {
-        Preferences::SetText(key, address);
+        Preferences::SetText(PrefKeys::MyAddress, address);
         Log::Info("Inject: {}", address);
     }
-    std::string address = Preferences::GetText(key);
+    std::string address = Preferences::GetText(PrefKeys::MyAddress);
 };
 REFLECT(InjectMyAddressCommand) {
     FIELDS(address);

@@ -176,7 +176,10 @@ void SplashController::OnLoggedIn() {
     GameServerAPI::Dispatch(StoreActions::GetPlayerStats());
 
     const auto profile = LocalPlayerProfile::Instance();
-    if (login->userId != profile->GetCommonData().myAddress) profile->SetMyAddress(login->userId);
+    if (login->userId != profile->GetCommonData().myAddress) {
+        profile->SetMyAddress(login->userId);
+        Preferences::SetText(PrefKeys::MyAddress, login->userId);
+    }
     StartAnalytics(*login);
     GameServerAPI::Dispatch(StoreActions::Quest_CheckIn()); // the first of a day counts
 

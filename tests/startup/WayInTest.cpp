@@ -2,7 +2,9 @@
 
 #include "config/AppFlags.h"
 #include "config/EnvironmentProfiles.h"
+#include "config/PrefKeys.h"
 #include "engine/data/Date.h"
+#include "engine/platform/Preferences.h"
 #include "home/ButtonLanguage.h"
 #include "ui/widgets/texts/MaintenancePopup.h"
 
@@ -58,6 +60,7 @@ TEST_P(WayInTest, FromTheFirstStartToTheNextDay) {
     EXPECT_EQ(LocalizationManager::CurrentLocale(), "es");
 
     const std::string token = Token();
+    EXPECT_EQ(Preferences::GetText(PrefKeys::MyAddress), GameServerAPI::Store()->GetLoginData()->userId);
     Start();
     ASSERT_TRUE(IsAtHome()) << "the token is remembered";
     EXPECT_EQ(Player(), "Otto Quill");
