@@ -40,10 +40,11 @@ void CCTeamDetailView::OnCreated() {
 
 void CCTeamDetailView::OnEnabled() {
     FillDataColiseum();
+    if (follower) follower->FillSoon(); // a link may lead here though no session runs
 }
 
 void CCTeamDetailView::OnFirstFrame() {
-    Follow<ColiseumData>(this, &CCTeamDetailView::OnSessionChanged);
+    follower = Follow<ColiseumData>(this, &CCTeamDetailView::OnSessionChanged);
 }
 
 void CCTeamDetailView::OnSessionChanged() {
@@ -58,12 +59,16 @@ void CCTeamDetailView::OnSessionChanged() {
 
 void CCTeamDetailView::FillDataColiseum() {
     const StoreState& store = *GameServerAPI::Store();
+    const Date known = session.createdAt;
+    const auto chosen = session.team ? GetChoice() : OrderedMap<std::string, std::string>();
     session = *store.GetColiseum();
     if (!session.team) return;
+    const bool isRestored = session.createdAt == known && Choose(chosen);
     window->SetSize({window->GetSize().x, IsCursing() ? 1010.0f : 600.0f});
     panelCursing->SetActive(IsCursing());
     panelOptions->SetActive(false);
     Show({.teamData = session.team->ToV1(store.GetLoginData()->userId, *store.GetGenes())});
+    SetChanged(isRestored);
 }
 
 void CCTeamDetailView::FillData() {
@@ -81,7 +86,7 @@ void CCTeamDetailView::FillData() {
 }
 
 ColiseumFighter* CCTeamDetailView::FindCursed() {
-    auto& fighters = session.team->fighters;
+    auto& fighters = session.team.value().fighters;
     const auto found = std::ranges::find(fighters, session.randomFighter, &ColiseumFighter::fighterId);
     return found == fighters.end() ? nullptr : &*found;
 }
@@ -164,8 +169,20 @@ OrderedMap<std::string, std::string> CCTeamDetailView::GetChoice() {
     return choice;
 }
 
+bool CCTeamDetailView::Choose(const OrderedMap<std::string, std::string>& choice) {
+    ColiseumFighter* cursed = FindCursed();
+    if (!cursed || !IsCursing()) return false;
+    const std::vector<std::string> before = cursed->currentParts;
+    for (std::string& card : cursed->currentParts) {
+        const RandomPart* curse = FindCurse(card);
+        const std::string* wanted = curse ? choice.Find(curse->partType) : nullptr;
+        if (wanted && IsOption(*curse, *wanted)) card = *wanted;
+    }
+    return cursed->currentParts != before;
+}
+
 OrderedMap<int, int> CCTeamDetailView::GetNewOrder() const {
-    ColiseumTeam arranged = *session.team;
+    ColiseumTeam arranged = session.team.value();
     arranged.FromV1(teamData);
     OrderedMap<int, int> order;
     for (const ColiseumFighter& fighter : arranged.fighters) order[fighter.fighterId] = fighter.position;

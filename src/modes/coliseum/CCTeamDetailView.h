@@ -9,6 +9,7 @@
 
 class ColiseumPointer;
 class NormalCard;
+class StoreFollower;
 
 /// Where the player arranges the team of a session in the coliseum and, once for each session, chooses what
 /// takes the place of its cursed cards. Nothing of that counts before it is saved.
@@ -42,6 +43,8 @@ private:
     const ColiseumData::ColiseumRandomPart* FindCurse(const std::string& card) const;
     /// What is chosen so far, by the kinds of cards.
     OrderedMap<std::string, std::string> GetChoice();
+    /// Chooses them again, where they can be. False when the creature has them already.
+    bool Choose(const OrderedMap<std::string, std::string>& choice);
     /// Each creature's place; empty when all stand where they stood.
     OrderedMap<int, int> GetNewOrder() const;
     bool IsCursing() const { return session.sessionStatus == ColiseumStatus::selecting_parts; }
@@ -60,7 +63,8 @@ private:
     std::vector<Ref<NormalCard>> optionCards;
     int currentCardIndex = 0;
 
-    /// A copy, in which the player chooses.
+    /// A copy, in which the player chooses. What he hasn't saved stays in it until the next session.
     ColiseumData session;
+    Ref<StoreFollower> follower;
     ServerChange change;
 };

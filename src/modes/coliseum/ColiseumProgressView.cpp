@@ -37,20 +37,21 @@ void ColiseumProgressView::Refresh() {
     const std::int64_t left = TimeLeft::SecondsUntil(session->validUntil);
     if (left == 0) {
         textTimer->Stop("-");
-        if (!ColiseumStatus::IsRenewable(session->sessionStatus)) AskSoon();
+        const bool isRunning = !ColiseumStatus::IsRenewable(session->sessionStatus);
+        if (isRunning && session->validUntil.IsSet()) AskSoon();
         return;
     }
+    pause = shortestPause;
     textTimer->Show(session->validUntil,
                     left > day ? LocText::Coliseum::EndsIn() : LocText::Coliseum::EndsSoon());
 }
 
 void ColiseumProgressView::AskSoon() {
-    // The server's clock may be a little behind.
-    constexpr double pause = 2;
     if (std::exchange(isAsking, true)) return;
     Later::Call(pause, {this, [this] {
                             isAsking = false;
                             if (GetObject()->IsActiveInTree())
                                 GameServerAPI::Dispatch(StoreActions::ColiseumCheck());
                         }});
+    pause *= 2;
 }

@@ -30,4 +30,8 @@ private:
     std::vector<Ref<SceneObject>> loseTicks;   ///< One for each that there was.
 
     bool isAsking = false;
+    /// The server's clock may be a little behind. The longer a session goes on after its end, the more rarely
+    /// it is asked for.
+    static constexpr double shortestPause = 2;
+    double pause = shortestPause;
 };

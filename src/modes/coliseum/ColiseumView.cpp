@@ -69,17 +69,19 @@ void ColiseumView::OnRefresh() {
 
 void ColiseumView::OnChecked(const ActionPtr& action) {
     if (action->isOfEarlierPlayer) return;
-    FillData();
     waiting->SetActive(false);
-    if (action->error && !content->IsActive())
-        notice->Show(LocText::Coliseum::Failed(), {this, &ColiseumView::OnRefresh});
+    FillData();
 }
 
 void ColiseumView::FillData() {
     const auto session = GameServerAPI::Store()->GetColiseum();
     const bool isRunning = !ColiseumStatus::IsRenewable(session->sessionStatus);
     content->SetActive(isRunning || !session->ticketInfo.IsEmpty());
-    if (!content->IsActive()) return;
+    notice->GetObject()->SetActive(false);
+    if (!content->IsActive()) {
+        if (!waiting->IsActive()) notice->Show(LocText::Coliseum::Failed(), {this, &ColiseumView::OnRefresh});
+        return;
+    }
     FillTabs(*session, isRunning);
     goEmpty->SetActive(!isRunning);
     goJoined->SetActive(isRunning);
@@ -91,7 +93,7 @@ void ColiseumView::FillData() {
     buttonFight->SetOpen(session->sessionStatus == ColiseumStatus::ready);
     SetAccent(buttonEditTeam, isCursing);
     tooltipEdit->SetActive(isCursing);
-    guildPoints->SetActive(!isCursing);
+    guildPoints->SetActive(!isCursing && session->createdAt.IsSet());
     textSessionGPDate->SetText(LocText::Coliseum::GpDateText(session->createdAt));
 }
 

@@ -2,6 +2,8 @@
 
 #include "store/config/AccountMode.h"
 
+#include <algorithm>
+
 SLICE(ColiseumStateReducer, GetColiseum);
 
 ColiseumStateReducer::Value ColiseumStateReducer::Next(const Value& old, StoreAction& action) {
@@ -12,10 +14,17 @@ ColiseumStateReducer::Value ColiseumStateReducer::Next(const Value& old, StoreAc
     case StoreActionType::ColiseumUpdateTeamPosition: {
         const auto next = Parse(action.answer);
         if (!next) return old;
+        std::ranges::replace(next->sessionStatus, '_', '-'); // servers write both
         // What the last session came to doesn't count for the next.
         if (ColiseumStatus::IsRenewable(next->sessionStatus)) next->win = next->lose = 0;
         if (AccountMode::IsWeb2Mode()) next->Cleanup();
         return next;
+    }
+    case StoreActionType::GetPlayerStats: { // at the first sign-in the account's kind comes after the session
+        if (!AccountMode::IsWeb2Mode()) return old;
+        const auto next = std::make_shared<ColiseumData>(*old);
+        next->Cleanup();
+        return next->ticketInfo.Count() < old->ticketInfo.Count() ? next : old;
     }
     default:
         return old;

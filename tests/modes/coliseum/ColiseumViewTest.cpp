@@ -109,6 +109,20 @@ TEST_F(ColiseumViewTest, AnIncompleteChoiceStaysWithThePlayerAndTheOrderIsSaved)
     EXPECT_EQ(CountAsked("/v1/players/me/matches/new-arena/session/select-parts"), 0);
     EXPECT_EQ(Session().team->fighters.front().position, 1);
     EXPECT_EQ(Session().sessionStatus, ColiseumStatus::selecting_parts);
+
+    Tap("buttonEditTeam");
+    Choose({"card4"});
+    Tap("close");
+    Tap("buttonEditTeam");
+    Tap("buttonSave");
+    EXPECT_TRUE(RunUntil([] { return Session().sessionStatus == ColiseumStatus::ready; }));
+}
+
+TEST_F(ColiseumViewTest, ALinkToTheTeamLeadsNowhereWithoutASession) {
+    for (int i = 0; i < 2; ++i) {
+        UIManager::Instance()->Show("NewUI/ColiseumTeam");
+        EXPECT_TRUE(RunUntil([] { return Seen().empty(); })) << i;
+    }
 }
 
 TEST_F(ColiseumViewTest, ASessionMayExpireBeforeThePlayersEyes) {
@@ -157,14 +171,20 @@ TEST_F(ColiseumViewTest, SenselessNumbersDontFillTheScreen) {
     }
 }
 
-TEST_F(ColiseumViewTest, AServerThatFailsIsAskedAgain) {
-    server.Command("faults", R"({"path": "/new-arena/session", "do": "status", "status": 500})");
-    Show(ViewNames::Coliseum);
-    EXPECT_TRUE(RunUntil([] { return Find("retry") != nullptr; }));
-    EXPECT_FALSE(Find("buttonEnter"));
-    Tap("retry");
-    EXPECT_TRUE(RunUntil([] { return Find("buttonEnter") != nullptr; }));
-    EXPECT_FALSE(Find("retry"));
+TEST_F(ColiseumViewTest, AServerThatDoesntTellIsAskedAgain) {
+    const Json priceless{{"sessionStatus", "empty"}};
+    for (const int status : {500, 200}) {
+        server.Command(
+            "faults",
+            Json{{"path", path}, {"do", "status"}, {"status", status}, {"body", priceless}}.ToText());
+        Show(ViewNames::Coliseum);
+        EXPECT_TRUE(RunUntil([] { return Find("retry") != nullptr; })) << status;
+        EXPECT_FALSE(Find("buttonEnter"));
+        Tap("retry");
+        EXPECT_TRUE(RunUntil([] { return Find("buttonEnter") != nullptr; }));
+        EXPECT_FALSE(Find("retry"));
+        UIManager::Instance()->HideAll(true);
+    }
 }
 
 TEST_F(ColiseumViewTest, WhoCannotEnterIsToldWhy) {
