@@ -54,7 +54,7 @@ TEST(ModesTest, BracketsKnowTheNextMatchOfAPlayer) {
     Json won = Match(1, 1, 11, 12);
     won.Edit("attributes").Set("winner_id", 11);
     const auto bracket =
-        Read({won, Match(2, 2, 0, 11), player("11", "Ann 0x0x Lee 0xa"), player("12", "0xb")});
+        Read({won, Match(2, 2, 0, 11), player("11", "Ann 0x0x Lee 0xA"), player("12", "0xb")});
     EXPECT_EQ(bracket->tournament.id, 7);
     EXPECT_EQ(bracket->FindParticipant(11)->GetDisplayName(), "Ann 0x0x Lee");
     EXPECT_EQ(bracket->FindParticipant(12)->GetDisplayName(), "");

@@ -5,6 +5,7 @@
 #include "models/modes/TournamentPlayersData.h"
 #include "models/modes/TowersData.h"
 #include "models/modes/UserTowersData.h"
+#include "store/actions/AccountActions.h"
 #include "store/actions/ModeActions.h"
 #include "store/slices/BracketReducer.h"
 #include "store/slices/ColiseumStateReducer.h"
@@ -72,6 +73,29 @@ TEST_F(ModeSlicesTest, TournamentsFollowTheirPlayers) {
     EXPECT_EQ(Tournaments(Tour_GetList(), list), "1:4 (0 of 0) 3:1* (1 of 1 me#1) ");
 }
 
+TEST_F(ModeSlicesTest, WhoHasJoinedStaysUnlessHeIsMissingAmongAll) {
+    const auto read = [&](const std::string& players) {
+        return Tournaments(Tour_GetDetail(1),
+                           R"({"tournament": {"id": 1, "currentPlayers": 2}, "players": )" + players + "}");
+    };
+    EXPECT_EQ(read(R"([{"clientID": "ANN"}, {"clientID": "ME"}])"), "1:2* (2 of 2 ann#1 me#1) ");
+    EXPECT_EQ(read(R"([{"clientId": "ann"}])"), "1:2* (1 of 2 ann#1) ");
+    EXPECT_EQ(read(R"([{"clientId": "ann"}, {"clientId": "bob"}])"), "1:2 (2 of 2 ann#1 bob#1) ");
+}
+
+TEST_F(ModeSlicesTest, WhatCostsTokensGoesWhenAnAccountTurnsOutToBeOrdinary) {
+    Reduce(ColiseumCheck(),
+           R"({"ticketInfo": {"normal": {"currency": "gold"}, "premium": {"currency": "zlt"}}})");
+    Tournaments(Tour_GetList(),
+                R"({"userCreatedTournaments": [{"id": 1}, {"id": 2, "totalReward": {"id": "zlt"}}]})");
+    const DataStore::RootState before = GameServerAPI::Store();
+    Reduce(GetPlayerStats(), R"({"isWeb2Mode": false})");
+    EXPECT_EQ(State().GetColiseum(), before->GetColiseum());
+    EXPECT_EQ(State().GetTournaments(), before->GetTournaments());
+    EXPECT_EQ(Tournaments(GetPlayerStats(), R"({"isWeb2Mode": true})"), "1:0 ");
+    EXPECT_FALSE(State().GetColiseum()->ticketInfo.Contains("premium"));
+}
+
 TEST_F(ModeSlicesTest, SessionsOfTheColiseumBeginAtZero) {
     const char* session = R"({"sessionStatus": "%s", "win": 5, "lose": 1, "ticketInfo": {
         "normal": {"nextSessionCost": 250, "currency": "gold"},
@@ -85,6 +109,7 @@ TEST_F(ModeSlicesTest, SessionsOfTheColiseumBeginAtZero) {
     };
     EXPECT_EQ(check("finished"), "5:1 250 30");
     EXPECT_EQ(check("finished-fail"), "0:0 250 30");
+    EXPECT_EQ(check("finished_fail"), "0:0 250 30") << "servers write both";
     UseOrdinaryAccount();
     EXPECT_EQ(check("selecting-parts"), "5:1 250 100");
     Reduce(ColiseumCheck(), "[]");

@@ -2,6 +2,7 @@
 
 #include "app/util/JsonUtil.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 
 #include <map>
 
@@ -55,7 +56,7 @@ std::string BracketParticipant::GetDisplayName() const {
 
 std::string BracketParticipant::GetAddress() const {
     const std::size_t address = raw.rfind("0x");
-    return address == raw.npos ? "" : raw.substr(address);
+    return address == raw.npos ? "" : Letters::Lower(raw.substr(address)); // people have typed it
 }
 
 template <class Record>

@@ -18,6 +18,9 @@ struct TournamentPlayers {
     Tournament tournament;
     std::vector<TournamentPlayer> players;
     Date updatedAt;
+
+    /// From what the server says of one tournament; none without its id.
+    static std::optional<TournamentPlayers> FromJson(const Json& answer);
 };
 
 /// The players of the tournaments that the player has looked at.

@@ -3,6 +3,7 @@
 #include "app/util/CommonExtensions.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
+#include "engine/data/Letters.h"
 
 #include <algorithm>
 #include <cmath>
@@ -45,7 +46,8 @@ void CompleteShares(std::vector<RewardSchema>& rows) {
 
 std::optional<Tournament> Tournament::FromJson(const Json& json) {
     auto tournament = JsonRecord::Read<Tournament>(json);
-    if (tournament && tournament->id == 0) tournament.reset();
+    if (!tournament || tournament->id == 0) return std::nullopt;
+    tournament->owner = Letters::Lower(tournament->owner); // some servers write ids with capitals
     return tournament;
 }
 

@@ -142,8 +142,8 @@ void TournamentDetailView::ShowButtons() {
                {buttonFight->GetObject(), isFighting},
                {teamPanel, isFighting}};
     for (const auto& [object, isShown] : all) object->SetActive(isShown);
-    const TournamentPlayer* me = FindMe();
-    buttonFight->SetOpen(me && me->totalBattles < data->maxBattles);
+    const TournamentPlayer* me = FindMe(); // perhaps none, though he has joined
+    buttonFight->SetOpen(!me || me->totalBattles < data->maxBattles);
     tmpMessage->SetText(FindMessage(isJoined, isForOthers));
 }
 

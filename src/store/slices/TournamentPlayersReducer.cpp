@@ -21,12 +21,11 @@ static std::optional<TournamentPlayers> ReadPlayers(const TournamentPlayersData&
     const auto known = old.Get(action.Get<int>("id"));
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::Tour_GetDetail:
-        if (!Tournament::FromJson(action.answer["tournamentInfo"])) return std::nullopt;
-        return JsonRecord::Read<TournamentPlayers>(action.answer);
+        return TournamentPlayers::FromJson(action.answer);
     case StoreActionType::Tour_Create: {
-        const auto created = Tournament::FromJson(action.answer["tournament"]);
-        if (!created) return std::nullopt;
-        return TournamentPlayers{.tournament = *created, .players = {MakeMe(1)}};
+        auto created = TournamentPlayers::FromJson(action.answer);
+        if (created) created->players = {MakeMe(1)};
+        return created;
     }
     case StoreActionType::Tour_Register: {
         if (!known) return std::nullopt;

@@ -3,6 +3,7 @@
 #include "app/util/CommonExtensions.h"
 #include "app/util/JsonUtil.h"
 #include "models/LoginData.h"
+#include "models/modes/TournamentPlayersData.h"
 #include "store/GameServerAPI.h"
 #include "store/config/AccountMode.h"
 
@@ -28,6 +29,14 @@ static Value TakeList(const Value& old, const StoreAction& action) {
     return next;
 }
 
+/// At the first sign-in the account's kind comes after the list.
+static Value FollowAccount(const Value& old) {
+    if (!AccountMode::IsWeb2Mode()) return old;
+    const auto next = std::make_shared<TournamentsData>(*old);
+    next->Cleanup();
+    return next->tournaments.size() < old->tournaments.size() ? next : old;
+}
+
 static Value Register(const Value& old, const StoreAction& action) {
     const auto known = old->Get(action.Get<int>("id"));
     if (!known) return old;
@@ -51,12 +60,14 @@ static Value Kick(const Value& old, const StoreAction& action) {
     return next;
 }
 
-/// The list of players is complete: the host may have removed the player meanwhile.
-static void SyncJoined(std::vector<int>& joined, int id, const Json& players) {
-    std::erase(joined, id);
+/// The host may have removed the player meanwhile. But who is missing in a part of the list is still there.
+static void SyncJoined(std::vector<int>& joined, const TournamentPlayers& read) {
     const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
-    if (std::ranges::any_of(players.Items(), [&](const Json& one) { return one["clientId"].Text() == me; }))
-        joined.push_back(id);
+    if (std::ranges::count(read.players, me, &TournamentPlayer::clientId) > 0) {
+        CommonExtensions::AddIfNotExist(joined, read.tournament.id);
+    } else if (std::ssize(read.players) == read.tournament.currentPlayers) {
+        std::erase(joined, read.tournament.id);
+    }
 }
 
 Value TournamentReducer::Next(const Value& old, StoreAction& action) {
@@ -66,15 +77,14 @@ Value TournamentReducer::Next(const Value& old, StoreAction& action) {
         return TakeList(old, action);
     case StoreActionType::Tour_GetDetail:
     case StoreActionType::Tour_Create: {
-        const bool isNew = action.Is(StoreActionType::Tour_Create);
-        const auto tournament = Tournament::FromJson(action.answer[isNew ? "tournament" : "tournamentInfo"]);
-        if (!tournament) return old;
+        const auto read = TournamentPlayers::FromJson(action.answer);
+        if (!read) return old;
         const auto next = std::make_shared<TournamentsData>(*old);
-        next->Upsert(*tournament);
-        if (isNew) {
-            CommonExtensions::AddIfNotExist(next->joinedTours, tournament->id);
-        } else if (action.answer["players"].IsList()) {
-            SyncJoined(next->joinedTours, tournament->id, action.answer["players"]);
+        next->Upsert(read->tournament);
+        if (action.Is(StoreActionType::Tour_Create)) {
+            CommonExtensions::AddIfNotExist(next->joinedTours, read->tournament.id);
+        } else if (!action.answer["players"].IsAbsent()) {
+            SyncJoined(next->joinedTours, *read);
         }
         return next;
     }
@@ -82,6 +92,8 @@ Value TournamentReducer::Next(const Value& old, StoreAction& action) {
         return Register(old, action);
     case StoreActionType::Tour_KickMember:
         return Kick(old, action);
+    case StoreActionType::GetPlayerStats:
+        return FollowAccount(old);
     default:
         return old;
     }

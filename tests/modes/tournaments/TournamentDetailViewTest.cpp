@@ -2,9 +2,12 @@
 
 #include "SignedIn.h"
 #include "engine/data/Date.h"
+#include "engine/ui/SkeletonGraphic.h"
 #include "models/economy/CurrencyData.h"
 #include "modes/tournaments/TournamentService.h"
 #include "store/actions/ModeActions.h"
+#include "ui/figures/BattleObjectFactory.h"
+#include "ui/figures/FighterUIProvider.h"
 
 #include <fmt/format.h>
 
@@ -153,6 +156,33 @@ TEST_F(TournamentDetailViewTest, WhoWasRemovedMeanwhileCanNotFight) {
     ASSERT_TRUE(Sees(ViewNames::TournamentDetail)) << Seen();
     EXPECT_TRUE(Offers("")) << Buttons();
     EXPECT_EQ(TextOf("tmpMessage"), "This tournament has already started.");
+}
+
+TEST_F(TournamentDetailViewTest, WhoHasJoinedCanFightThoughOnlySomePlayersAreListed) {
+    server.Command("faults", R"({"path": "/user-created-tournaments/2", "do": "status", "status": 200,
+        "body": {"tournamentInfo": {"id": 2, "currentPlayers": 3, "endAt": "2099-01-01T00:00:00Z"},
+                 "players": [{"clientId": "0x0000000000000000000000000000000000001001"}]}})");
+    Finish(StoreActions::Tour_GetListByPlayer());
+    Open(2);
+    EXPECT_TRUE(Offers("buttonFight ")) << Buttons();
+    EXPECT_FALSE(Find("myPlayer"));
+    Tap("buttonFight");
+    EXPECT_TRUE(Sees(ViewNames::HomeMatchMaking));
+}
+
+TEST_F(TournamentDetailViewTest, TheTeamIsThereAtEachVisit) {
+    const auto factory = std::make_shared<BattleObjectFactory>();
+    factory->AddProvider(std::make_unique<FighterUIProvider>());
+    Locator<BattleObjectFactory>::Set(factory);
+    for (int i = 0; i < 2; ++i) {
+        Open(2);
+        EXPECT_TRUE(RunUntil([] {
+            const SceneObject* team = Find("team");
+            return team && team->GetComponentsInChildren<SkeletonGraphic>().size() == 3;
+        })) << i;
+        Tap("close");
+    }
+    Locator<BattleObjectFactory>::Set(nullptr);
 }
 
 TEST_F(TournamentDetailViewTest, TheArenasSearchIsNotTakenForItsOwn) {
