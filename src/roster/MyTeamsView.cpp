@@ -22,6 +22,7 @@
 #include "roster/TeamDetailView.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/TeamActions.h"
+#include "store/config/AccountMode.h"
 #include "ui/framework/Follow.h"
 #include "ui/framework/UIManager.h"
 #include "ui/loading/EntryList.h"
@@ -39,6 +40,7 @@ static constexpr const char* newTeam = "new";
 
 void MyTeamsView::OnFirstFrame() {
     Follow<TeamsData>(this, &MyTeamsView::OnTeamsChanged);
+    Follow<PlayerStatData>(this, [this] { buttonDelete->SetActive(AccountMode::IsWeb3Mode()); });
     SignalHub::Bind<PlayerChangedSignal>(this, [this] {
         // Closing saves what has changed, and that was the earlier player's.
         teamDetail->Forget();
@@ -94,7 +96,6 @@ void MyTeamsView::OnTeamsChanged() {
 }
 
 void MyTeamsView::FillData() {
-    buttonDelete->SetActive(!GameServerAPI::Store()->GetPlayerStat()->isWeb2Mode);
     const std::vector<std::string> all = FindTeams("");
     panelDetail->SetActive(!all.empty() || current == newTeam);
 

@@ -10,6 +10,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
+#include "models/PlayerStatData.h"
 #include "models/economy/SeasonInfo.h"
 #include "models/economy/UserBattlePassesData.h"
 #include "store/GameServerAPI.h"
@@ -29,7 +30,7 @@ REFLECT(BattlePassButton, Component) {
 }
 
 void BattlePassButton::OnCreated() {
-    Follow<UserBattlePassesData, SeasonInfo>(this, &BattlePassButton::FillData);
+    Follow<UserBattlePassesData, SeasonInfo, PlayerStatData>(this, &BattlePassButton::FillData);
 }
 
 void BattlePassButton::OnEnabled() {

@@ -10,6 +10,7 @@
 #include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "localization/LocText.h"
+#include "models/PlayerStatData.h"
 #include "models/economy/CurrencyData.h"
 #include "models/economy/UserBattlePassesData.h"
 #include "store/GameServerAPI.h"
@@ -31,14 +32,19 @@ static const UserBattlePass* FindPremiumPass() {
 
 void ShopView::OnFirstFrame() {
     Follow<UserBattlePassesData>(this, &ShopView::RefreshBattlePass);
+    Follow<PlayerStatData>(this, &ShopView::ShowOffers);
     // A pass may be bought in the store.
     TransactionHelper::onTransacted.Add(this, [this] {
         if (IsActive()) GameServerAPI::Dispatch(StoreActions::BattlePass_Get());
     });
 }
 
-void ShopView::OnBeforeShow(const Any&) {
+void ShopView::ShowOffers() {
     strip->SetPart("Offers", BattlePass::IsEnabled() && BattlePass::IsPremiumEnabled());
+}
+
+void ShopView::OnBeforeShow(const Any&) {
+    ShowOffers();
     strip->Reset();
     Inside<StoreView>(*this).Open({});
     if (GameServerAPI::Store()->GetBattlePass()->IsOutdated())

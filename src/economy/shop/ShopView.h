@@ -21,6 +21,7 @@ protected:
 private:
     friend Reflection;
 
+    void ShowOffers();
     void RefreshBattlePass();
     void OpenBattlePass();
 

@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
+#include "models/PlayerStatData.h"
 #include "models/modes/MiniTournamentData.h"
 #include "modes/EventTime.h"
 #include "store/GameServerAPI.h"
@@ -24,7 +25,7 @@ REFLECT(MiniTournamentButton, Component) {
 }
 
 void MiniTournamentButton::OnCreated() {
-    Follow<MiniTournamentData>(this, &MiniTournamentButton::Refresh);
+    Follow<MiniTournamentData, PlayerStatData>(this, &MiniTournamentButton::Refresh);
     timeLeft->onEnded.Set(this, &MiniTournamentButton::Refresh);
 }
 

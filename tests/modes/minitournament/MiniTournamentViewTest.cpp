@@ -61,4 +61,12 @@ TEST_F(MiniTournamentViewTest, TheHomesButtonTellsWhatABattleHasBrought) {
     EXPECT_TRUE(Find("miniTournament")->Find("alert")->IsActive()) << "three wins have a reward";
 }
 
+TEST_F(MiniTournamentViewTest, AnOrdinaryAccountHasNoneAtHomeHoweverLateItIsKnown) {
+    Show(ViewNames::HomeCentre);
+    EXPECT_TRUE(RunUntil([] { return Find("miniTournament") && Find("passStrip"); }));
+    server.Command("config", Json{{"players", {{mila, {{"stats", {{"isWeb2Mode", true}}}}}}}}.ToText());
+    Finish(StoreActions::GetPlayerStats());
+    EXPECT_TRUE(RunUntil([] { return !Find("miniTournament") && !Find("passStrip"); }));
+}
+
 } // namespace
