@@ -84,8 +84,7 @@ void HomePvELobby::FetchStars() {
 void HomePvELobby::OnStarsFetched(const ActionPtr& action) {
     isFetching = false;
     // Who is new has none, which is an answer, too.
-    const Json& stars = action->answer["_items"];
-    const bool isAnswered = !action->error || (stars.IsList() && stars.Count() == 0);
+    const bool isAnswered = !action->error || (action->response && action->answer["_items"].Count() == 0);
     areStarsKnown |= isAnswered;
     RefreshMap();
     if (isAnswered || !IsActive()) return;

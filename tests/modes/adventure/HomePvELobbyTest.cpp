@@ -95,11 +95,19 @@ TEST_F(HomePvELobbyTest, ASearchForAnOpponentGoesOn) {
 }
 
 TEST_F(HomePvELobbyTest, WhoIsNewBeginsAtTheFirstStage) {
-    server.Command("config", R"({"players": {"0x0000000000000000000000000000000000000a11": {"stars": []}}})");
-    Open();
-    ASSERT_TRUE(Tells("1 · Puddle Gate"));
-    EXPECT_TRUE(RunUntil([] { return TextOf("starCount") == "0/90"; }));
-    EXPECT_EQ(Seen(), ViewNames::HomePvELobby) << "nothing has failed";
+    for (const char* stars : {R"({"_items": []})", R"({"_items": null})", R"({"worldID": 1})", "null"}) {
+        SCOPED_TRACE(stars);
+        server.Command("faults", Json{{"path", "/v1/players/me/worlds"},
+                                      {"do", "status"},
+                                      {"status", 200},
+                                      {"body", Json::Parse(stars)}}
+                                     .ToText());
+        Open();
+        ASSERT_TRUE(Tells("1 · Puddle Gate"));
+        EXPECT_TRUE(RunUntil([] { return TextOf("starCount") == "0/90"; }));
+        EXPECT_EQ(Seen(), ViewNames::HomePvELobby) << "nothing has failed";
+        UIManager::Instance()->HideAll(true);
+    }
 }
 
 TEST_F(HomePvELobbyTest, NobodyIsSentIntoAFightUnseen) {
