@@ -19,7 +19,11 @@ void BracketEntrance::OnFirstFrame() {
 
 void BracketEntrance::OnEnabled() {
     Refresh();
-    if (!RemoteConfigRoot::Current().bracket.homeButton ||
+    Fetch();
+}
+
+void BracketEntrance::Fetch() {
+    if (isFetching || !RemoteConfigRoot::Current().bracket.homeButton ||
         !GameServerAPI::Store()->GetBracket()->IsOutdated())
         return;
     SetFetching(true);
@@ -28,10 +32,12 @@ void BracketEntrance::OnEnabled() {
 }
 
 void BracketEntrance::Refresh() {
-    root->GetObject()->SetActive(RemoteConfigRoot::Current().bracket.homeButton &&
-                                 GameServerAPI::Store()->GetBracket()->IsValid());
+    const bool isThere = GameServerAPI::Store()->GetBracket()->IsValid();
+    root->GetObject()->SetActive(RemoteConfigRoot::Current().bracket.homeButton && isThere);
+    if (!isThere) Fetch(); // the player has left another one, which he had looked up
 }
 
-void BracketEntrance::SetFetching(bool isFetching) {
-    root->SetInteractable(!isFetching);
+void BracketEntrance::SetFetching(bool value) {
+    isFetching = value;
+    root->SetInteractable(!value);
 }

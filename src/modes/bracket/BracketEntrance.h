@@ -14,7 +14,9 @@ private:
     friend Reflection;
 
     void Refresh();
-    void SetFetching(bool isFetching);
+    void Fetch();
+    void SetFetching(bool value);
 
     Ref<Button> root; ///< Seen only while there is something to be entered.
+    bool isFetching = false;
 };

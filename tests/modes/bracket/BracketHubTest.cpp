@@ -194,6 +194,10 @@ TEST_F(BracketHubTest, HomeLeadsThereWhileThereIsABracket) {
     Tap("bracket");
     EXPECT_TRUE(Sees(ViewNames::BracketHub));
     EXPECT_TRUE(Find("panelNotEmpty"));
+    Tap("buttonExit");
+    EXPECT_TRUE(Find("panelEmpty"));
+    Tap("close");
+    EXPECT_TRUE(RunUntil([] { return Find("bracket"); })) << "the player's own is still there";
 
     ChangeWorld(R"({"configuration": {"config": {"bracket": {"homeButton": false}}}})");
     open();
