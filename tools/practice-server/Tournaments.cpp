@@ -113,6 +113,7 @@ std::int64_t GetPoolShare(const json::value& currency) {
 /// The prizes come from the host's money, by the shares that he chose.
 void PutUpPrizes(json::object& tournament) {
     tournament["paid"] = json::value(tournament.at("totalReward"));
+    tournament.erase("creationFee"); // clients take it for the prize
     json::value& reward = tournament.at("totalReward");
     const std::int64_t pool =
         reward.at("amount").to_number<std::int64_t>() * GetPoolShare(reward.at("id")) / 100;
@@ -264,8 +265,13 @@ void Tournaments::Fill(World& world, int count) {
         one["name"] = fmt::format("{} {} {}", adjectives[number % 7], things[number % 6], kinds[number % 5]);
         one["description"] = fmt::format("Round {} of a very long tradition.", number);
         one["totalReward"] = {{"id", currencies[number % 4]}, {"amount", prize}};
-        one["rewardSchema"] = {{{"fromTop", 1}, {"toTop", 1}, {"amount", prize * 6 / 10}, {"percentage", 60}},
-                               {{"fromTop", 2}, {"toTop", 3}, {"amount", prize / 5}, {"percentage", 20}}};
+        const auto share = [&](int rank, std::int64_t percentage) {
+            return json::object{{"fromTop", rank},
+                                {"toTop", rank},
+                                {"amount", prize * percentage / 100},
+                                {"percentage", percentage}};
+        };
+        one["rewardSchema"] = {share(1, 60), share(2, 20), share(3, 20)};
         one["startAt"] = Dates::In(start);
         one["endAt"] = Dates::In(start + 12 * 3600);
         all.push_back(std::move(one));

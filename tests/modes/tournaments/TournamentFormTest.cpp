@@ -44,6 +44,7 @@ TEST_F(TournamentFormTest, ACopyBeginsAnewWithTheSameRules) {
     EXPECT_FALSE(made->isCancelled);
     EXPECT_LT(made->currentPlayers, 12);
     EXPECT_EQ(made->guildId, "");
+    EXPECT_EQ(made->totalReward.amount, 800) << "a copy of the copy costs the same";
     EXPECT_EQ(made->rewardSchema[0].percentage, 34) << "all of the prize is given away";
     EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::TournamentCreate; }));
 }
