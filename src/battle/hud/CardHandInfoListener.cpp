@@ -17,10 +17,10 @@ void CardHandInfoListener::OnCreated() {
         BattleEventBus::AddListener(event, this, [this, label](const Any& payload) {
             const auto& info = payload.Get<TeamValueInfo>();
             const std::string text = std::to_string(info.value);
-            Label* shown = this->*label;
-            if (info.teamNo != teamNo || shown->GetText() == text) return;
-            shown->SetText(text);
-            Hop(shown);
+            Label& shown = *(this->*label);
+            if (info.teamNo != teamNo || shown.GetText() == text) return;
+            shown.SetText(text);
+            Hop(&shown);
         });
     };
     listen(OnUpdateEnergy, &CardHandInfoListener::energy);

@@ -95,14 +95,14 @@ void QuestHub::FillTabs(const QuestsData& quests) {
     UIHelper::ResizeListEntries(tabViews, static_cast<int>(categories.size()));
     for (std::size_t i = 0; i < categories.size(); ++i) {
         const std::string& category = categories[i];
-        Toggle* tab = tabViews[i];
-        tab->GetObject()->name = category;
-        Inside<Label>(*tab).SetText(QuestNames::Get("quest.cat.", category));
-        Inside<AlertNumberController>(*tab).SetNumber(quests.CountClaimable(category));
-        tab->onValueChanged.Set(this, [this, category](bool isOn) {
+        Toggle& tab = *tabViews[i];
+        tab.GetObject()->name = category;
+        Inside<Label>(tab).SetText(QuestNames::Get("quest.cat.", category));
+        Inside<AlertNumberController>(tab).SetNumber(quests.CountClaimable(category));
+        tab.onValueChanged.Set(this, [this, category](bool isOn) {
             if (isOn) OnClickTab(category);
         });
-        tab->SetValueSilently(category == currentTab);
+        tab.SetValueSilently(category == currentTab);
     }
 }
 
@@ -139,7 +139,7 @@ void QuestHub::OnClickQuest(QuestView* line) {
 }
 
 void QuestHub::ShowChosen(const QuestsData& quests) {
-    for (SubCategoryQuestView* block : subCategoryViews) block->SetSelected(chosen);
+    for (const Ref<SubCategoryQuestView>& block : subCategoryViews) block->SetSelected(chosen);
     const QuestItem* quest = quests.Find(chosen);
     SetActive(detailView, quest);
     if (quest) detailView->Setup(*quest);

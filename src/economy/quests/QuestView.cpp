@@ -38,8 +38,9 @@ void QuestView::Setup(const QuestItem& quest) {
 }
 
 static void Fill(std::vector<Ref<RewardItemView>>& views, const std::vector<RewardItem>& rewards) {
+    if (views.empty()) return;
     UIHelper::ResizeListEntries(views, static_cast<int>(rewards.size()));
-    for (std::size_t i = 0; i < rewards.size() && i < views.size(); ++i) views[i]->Setup(rewards[i]);
+    for (std::size_t i = 0; i < rewards.size(); ++i) views[i]->Setup(rewards[i]);
 }
 
 void QuestView::ShowRewards(const QuestsData& known) {

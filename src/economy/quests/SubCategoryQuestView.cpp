@@ -82,5 +82,5 @@ const QuestItem& SubCategoryQuestView::GetFirst() const {
 }
 
 void SubCategoryQuestView::SetSelected(int configID) {
-    for (QuestView* line : questViews) line->SetSelected(line->GetQuest().configID == configID);
+    for (const Ref<QuestView>& line : questViews) line->SetSelected(line->GetQuest().configID == configID);
 }

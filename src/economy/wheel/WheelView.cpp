@@ -19,9 +19,9 @@ REFLECT(WheelView, Component) {
 }
 
 /// A slice of the disc, its middle at the top.
-static void ShowFan(Image* fan, float slice) {
-    fan->SetFill({SpriteMesh::FillMethod::Radial360, SpriteMesh::FillOrigin::Top, false, slice / 360});
-    fan->GetTransform()->SetLocalRotation(-slice / 2);
+static void ShowFan(Image& fan, float slice) {
+    fan.SetFill({SpriteMesh::FillMethod::Radial360, SpriteMesh::FillOrigin::Top, false, slice / 360});
+    fan.GetTransform()->SetLocalRotation(-slice / 2);
 }
 
 float WheelView::GetSlice() const {
@@ -38,7 +38,7 @@ void WheelView::Setup(const UserWheelData& wheel) {
     for (std::size_t i = 0; i < unclaimed.size(); ++i, angle += GetSlice()) {
         slots[i]->Setup(unclaimed[i]);
         slots[i]->GetTransform()->SetLocalRotation(angle);
-        ShowFan(slots[i]->fan, GetSlice());
+        ShowFan(*slots[i]->fan, GetSlice());
         if (count > 1) deviders[i]->GetTransform()->SetLocalRotation(angle + GetSlice() / 2);
     }
 }
@@ -78,7 +78,7 @@ Task<> WheelView::SpinToIndex(int index) {
     const Tween turning =
         Tween::RotateTo(rotator, end, spinDuration * (start - end) / 360).Ease(spinEaseToStop);
     co_await turning.AsWait();
-    ShowFan(selectedFan, GetSlice());
+    ShowFan(*selectedFan, GetSlice());
     selectedFan->GetObject()->SetActive(true);
     Hop(won->iconImage);
     co_await Seconds(0.6);

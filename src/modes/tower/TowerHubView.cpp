@@ -173,15 +173,18 @@ void TowerHubView::Fill() {
 void TowerHubView::FillTabs() {
     const std::vector<TowerPtr> towers = GetTowers();
     const TowerPtr open = GetTower();
-    UIHelper::ResizeListEntries(towerToggles, static_cast<int>(std::ssize(towers)));
-    for (std::size_t i = 0; i < towers.size(); ++i) {
-        Toggle* tab = towerToggles[i];
-        tab->GetObject()->name = towers[i]->id;
-        Inside<Label>(*tab).SetText(LocText::Get(towers[i]->name));
-        tab->onValueChanged.Set(this, [this, id = towers[i]->id](bool isOn) {
+    // The configuration may have taken the tabs away.
+    const bool hasTabs = std::ranges::any_of(towerToggles, &Ref<Toggle>::Get);
+    const std::size_t count = hasTabs ? towers.size() : 0;
+    UIHelper::ResizeListEntries(towerToggles, static_cast<int>(count));
+    for (std::size_t i = 0; i < count; ++i) {
+        Toggle& tab = *towerToggles[i];
+        tab.GetObject()->name = towers[i]->id;
+        Inside<Label>(tab).SetText(LocText::Get(towers[i]->name));
+        tab.onValueChanged.Set(this, [this, id = towers[i]->id](bool isOn) {
             if (isOn) OpenTower(id);
         });
-        tab->SetValueSilently(towers[i]->id == open->id);
+        tab.SetValueSilently(towers[i]->id == open->id);
     }
     const bool ends = open && open->endTime != StateModel::Never();
     CommonExtensions::SetActive(timeLeft, ends);

@@ -69,7 +69,7 @@ void GuildLeaderboardView::ShowPage(const ActionPtr& action) {
 
 void GuildLeaderboardView::Setup(const std::vector<GuildData>& guilds) {
     list->Show<GuildRow>(guilds);
-    for (int rank = 0; RankGuildView * view : topGuildViews) {
+    for (int rank = 0; const Ref<RankGuildView>& view : topGuildViews) {
         const auto guild = std::ranges::find(guilds, ++rank, &GuildData::rank);
         if (guild == guilds.end()) continue;
         SetActive(view, true);

@@ -49,17 +49,17 @@ void ProfileDialog::Setup(const ProfileViewData& data) {
 }
 
 /// In a row that isn't there without a text.
-static void ShowRow(Label* label, const std::string& text) {
-    label->SetText(text);
-    label->GetObject()->GetParent()->SetActive(!text.empty());
+static void ShowRow(Label& label, const std::string& text) {
+    label.SetText(text);
+    label.GetObject()->GetParent()->SetActive(!text.empty());
 }
 
 void ProfileDialog::FillProfile() {
     const auto known = GameProfileStateCache::GetProfileSync(viewData.userId);
     if (!known) return; // the loader stands in for it
-    ShowRow(vantuAddress, FormatUtil::ShortenAddress(known->secondaryAddress));
-    ShowRow(keldriftAddress, FormatUtil::ShortenAddress(known->primaryAddress));
-    ShowRow(textCreatorCode,
+    ShowRow(*vantuAddress, FormatUtil::ShortenAddress(known->secondaryAddress));
+    ShowRow(*keldriftAddress, FormatUtil::ShortenAddress(known->primaryAddress));
+    ShowRow(*textCreatorCode,
             creatorCode->IsActive() ? "" : known->ownedReferral); // the own one has more room
     guild->Fill(viewData.userId, *known);
     badges->Fill(known->achievements);

@@ -44,7 +44,8 @@ inline RectTransform* SafeFindRectTransform(SceneObject* parent, std::string_vie
 }
 
 /// Shows the first `count` entries of a list, components or objects, and hides the others. Missing ones are
-/// copied from the pattern, or else from the first entry, and stay for the next time.
+/// copied from the pattern, or else from the first entry, and stay for the next time. Without either it
+/// throws, as a Ref does.
 template <class T>
 void ResizeListEntries(std::vector<Ref<T>>& entries, int count, std::type_identity_t<T>* pattern = nullptr,
                        SceneObject* parent = nullptr);
@@ -100,6 +101,7 @@ void UIHelper::ResizeListEntries(std::vector<Ref<T>>& entries, int count, std::t
             entries.push_back(copy->GetComponent<T>());
         }
     }
+    if (entries.size() < wanted) throw NoneError(typeid(T));
     for (std::size_t i = 0; i < entries.size(); ++i) objectOf(*entries[i])->SetActive(i < wanted);
 }
 

@@ -57,6 +57,16 @@ protected:
     std::shared_ptr<Matches> matches = std::make_shared<Matches>();
 };
 
+TEST_F(TowerHubViewTest, AConfigurationMayTakeTheTabsAway) {
+    Show(ViewNames::TowerHub);
+    ASSERT_TRUE(Tells("Floor 3"));
+    for (const Toggle* tab : Find("tabs")->GetComponentsInChildren<Toggle>(true))
+        tab->GetObject()->DestroyNow();
+    server.Command("fill", R"({"floors": 1})");
+    Press(Key::F5);
+    EXPECT_TRUE(RunUntil([] { return Storey(4); }));
+}
+
 TEST_F(TowerHubViewTest, TheHighestOpenFloorIsOfferedAtTheFirstDifficultyThatIsntWon) {
     server.Command("fill", R"({"floors": 97})");
     Show(ViewNames::TowerHub);

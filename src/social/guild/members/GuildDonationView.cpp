@@ -17,7 +17,7 @@ REFLECT(GuildDonationView, BaseUIView) {
 void GuildDonationView::OnBeforeShow(const Any&) {
     const std::string left = FormatUtil::FormatDuration(TimeLeft::SecondsUntil(TimeLeft::NextMidnight()));
     tmpTimer->SetText(Letters::Replace(LocText::Guild::ResetDonationTimer(), "{d}", left));
-    for (DonationListView* list : listViews) list->Setup();
+    for (const Ref<DonationListView>& list : listViews) list->Setup();
     Read(FetchMode::Auto);
 }
 
@@ -29,5 +29,5 @@ void GuildDonationView::Read(FetchMode mode) {
 void GuildDonationView::OnRead(const GuildService::Donations& gifts) {
     const bool isKnown = !gifts->IsExpired(RemoteConfigRoot::Current().guild.cacheDonationTimeout);
     failed->SetActive(!isKnown);
-    for (DonationListView* list : listViews) list->SetKnown(isKnown);
+    for (const Ref<DonationListView>& list : listViews) list->SetKnown(isKnown);
 }

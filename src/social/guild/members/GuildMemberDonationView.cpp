@@ -40,7 +40,7 @@ void GuildMemberDonationView::Setup(const std::string& receiver, const Giver& gi
     remaining = unit * (cap - today.txIn);
 
     const auto icon = UIHelper::Assets().currencyIcons->Find(giver.currency);
-    for (Image* image : currencyIcons) image->SetSprite(icon);
+    for (const Ref<Image>& image : currencyIcons) image->SetSprite(icon);
     tmpGiven->SetText(FormatShortNumber(today.txOut * unit));
     tmpCap->SetText(
         fmt::format("{}/{}", FormatShortNumber(today.txIn * unit), FormatShortNumber(cap * unit)));

@@ -70,7 +70,7 @@ void GuildMemberSorter::OnClickSort(const Button& head) {
 
 void GuildMemberSorter::UpdateTexts() {
     const std::string current = TypeOf<GuildMemberSortMode>().ToText(&sortMode);
-    for (const Button* head : tmpSorts) {
+    for (const Ref<Button>& head : tmpSorts) {
         const bool isCurrent = head->GetObject()->name == current;
         Inside<Label>(*head).SetColor(!isCurrent ? normal : ascending ? blue : red);
         auto* arrow = head->GetComponentInChildren<Image>(true);
