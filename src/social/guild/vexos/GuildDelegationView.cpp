@@ -10,6 +10,7 @@
 #include "social/guild/GuildService.h"
 #include "social/guild/vexos/GuildVexoConfirmData.h"
 #include "social/guild/vexos/GuildVexosView.h"
+#include "store/GameProfileStateCache.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/GuildActions.h"
 #include "store/config/RemoteConfigRoot.h"
@@ -40,6 +41,13 @@ void GuildDelegationView::OnFirstFrame() {
 void GuildDelegationView::OnShown() {
     vexos->ClearSelected();
     Read(false);
+    // Whoever asks them for a Vexo calls them by their names.
+    const auto readLeaders = [](const GuildService::Members& members) {
+        for (const GuildMember& one : members->items) {
+            if (one.CanAssign()) GameProfileStateCache::Instance()->GetProfileAsync(one.clientID);
+        }
+    };
+    GuildService::GetMembers(GuildService::MyGuild().guildID, {this, readLeaders}, FetchMode::Auto);
 }
 
 void GuildDelegationView::OnRefresh() {
