@@ -87,9 +87,8 @@ TEST_F(ActionsTest, SendWhatFoundersSettle) {
     EXPECT_TRUE(JsonRecord::ToJson(cup)["password"].IsAbsent()) << "it would lie in a file";
 
     GuildSettings guild{.name = "Tea", .avatar = "teapot"};
-    EXPECT_EQ(
-        StoreActions::Guild_Update(guild)->jsonPayload,
-        R"({"name":"Tea","description":"","countryCode":"","passwordRequired":false,"avatar":"teapot"})");
+    EXPECT_EQ(StoreActions::Guild_Update(guild)->jsonPayload,
+              R"({"name":"Tea","description":"","passwordRequired":false,"avatar":"teapot"})");
     guild.avatar = "own/teapot.png";
     guild.password = "secret";
     const Json changed = Json::Parse(StoreActions::Guild_Update(guild)->jsonPayload);

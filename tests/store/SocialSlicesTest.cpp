@@ -207,6 +207,7 @@ TEST_F(SocialSlicesTest, CreaturesOfAFormerGuildAreGone) {
     } cases[] = {{"me", R"({"id": "g1"})", true}, // nobody knew which it was
                  {"bo", R"({"id": "g2"})", true},
                  {"me", R"({"id": "g1", "role": "commander"})", true},
+                 {"me", R"({"guildID": "g1"})", true},
                  {"me", R"({"id": "g2"})", false},
                  {"me", R"({"id": null, "role": "intern"})", false}};
     for (const auto& [about, answer, areLeft] : cases) {
@@ -216,6 +217,23 @@ TEST_F(SocialSlicesTest, CreaturesOfAFormerGuildAreGone) {
         EXPECT_EQ(State().GetGuildVexos()->items.empty(), !areLeft) << answer;
         EXPECT_EQ(State().GetGuildDelegatedVexos()->items.empty(), !areLeft) << answer;
     }
+}
+
+TEST_F(SocialSlicesTest, WhatAChangesAnswerLeavesOutStays) {
+    Reduce(Guild_CheckUserGuild("me"), R"({"id": "g1", "role": "owner"})");
+    Reduce(Guild_Get("g1"), R"({"id": "g1", "name": "Tea", "memberCounts": 5})");
+    for (const char* answer : {R"({"name": "Coffee"})", R"({"id": "g1", "verified": true})"})
+        Reduce(Guild_Update({}), answer);
+    const auto guild = State().GetAllGuilds()->Get("g1");
+    EXPECT_EQ(guild->name, "Coffee");
+    EXPECT_EQ(guild->memberCounts, 5);
+
+    Reduce(Guild_GetAllVexos(0, 2), R"({"items": [{"fighterID": 1, "ownerID": "bo", "status": "free"}]})");
+    Reduce(Guild_BorrowVexo(1), R"({"items": [{"fighterID": 1, "rentedBy": "me"}]})");
+    Reduce(Guild_BorrowVexo(1), R"({"items": [{"fighterID": 1, "status": "supporting"}]})");
+    const GuildVexo lent = *State().GetGuildVexos()->Get(1);
+    EXPECT_EQ(lent.ownerID + " " + lent.borrowerID, "bo me");
+    EXPECT_EQ(lent.status, GuildVexoStatus::supporting);
 }
 
 TEST_F(SocialSlicesTest, GiftsAreCounted) {

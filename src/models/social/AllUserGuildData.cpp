@@ -5,6 +5,7 @@
 
 REFLECT(UserGuild) {
     FIELD(guildID).Key("id");
+    FIELD(guildID).OnlyRead(); // some servers say it so
     FIELDS(role, updatedAt);
 }
 REFLECT(AllUserGuildData) {

@@ -17,7 +17,7 @@ REFLECT(GuildSeason) {
 }
 
 static int InVkx(const std::string& id, int amount) {
-    return id.find(CurrencyId::mvkx) != id.npos ? amount / 1000 : 0;
+    return CurrencyAmount::IsVkx(id) ? amount / 1000 : 0;
 }
 
 int GuildSeasonMilestone::GetAmountView() const {

@@ -37,7 +37,7 @@ static Json ToList(const auto& values) {
 static Json ToBody(const GuildSettings& settings) {
     Json body{{"name", settings.name},
               {"description", settings.description},
-              {"countryCode", settings.countryCode},
+              {"countryCode", settings.countryCode.empty() ? Json() : Json(settings.countryCode)},
               {"passwordRequired", settings.passwordRequired}};
     if (!settings.password.empty()) body.Set("password", settings.password);
     return body;
@@ -54,7 +54,7 @@ ActionPtr Guild_Update(const GuildSettings& settings) {
     Json body = ToBody(settings);
     // A picture of the guild's own is a file, which only its upload changes.
     if (GetBannerType(settings.avatar) == BannerType::user) body.Set("avatar", settings.avatar);
-    return Ask(Type::Guild_Update, "/guild").Patch(body);
+    return AskMine(Type::Guild_Update, "/guild").Patch(body);
 }
 
 ActionPtr Guild_Delete() {

@@ -5,8 +5,14 @@ SLICE(AllGuildReducer, GetAllGuilds);
 /// The guilds that the answer tells of, or the known one that somebody joined or left.
 static std::vector<GuildData> ReadGuilds(const AllGuildData& old, const StoreAction& action) {
     switch (static_cast<StoreActionType>(action.actionType)) {
+    case StoreActionType::Guild_Update: {
+        // The answer may tell only some of it.
+        const AllGuildData::Guild known = old.Get(action.Get<std::string>("guildID"));
+        GuildData guild = known ? *known : GuildData();
+        if (!JsonRecord::Fill(guild, action.answer)) return {};
+        return {guild};
+    }
     case StoreActionType::Guild_Create:
-    case StoreActionType::Guild_Update:
     case StoreActionType::Guild_Get: {
         const auto guild = JsonRecord::Read<GuildData>(action.answer);
         if (!guild) return {};

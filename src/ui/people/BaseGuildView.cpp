@@ -83,7 +83,8 @@ void BaseGuildView::OnViewGuild() {
 static void LoadPicture(Image* image, const std::string& name, const std::string& folder,
                         const LocalSpriteSheetCache& sprites, const std::string& spriteName) {
     if (GetBannerType(name) == BannerType::guild) {
-        RemoteSprite::Load(image, folder + Address::Fill("/{}", {name}));
+        const char* const slash = folder.ends_with('/') ? "" : "/";
+        RemoteSprite::Load(image, folder + slash + Address::EscapePathPart(name));
     } else {
         RemoteSprite::Show(image, name.empty() ? nullptr : sprites.GetSprite(spriteName));
     }

@@ -126,8 +126,12 @@ void GuildCreateView::GoToMyGuild() {
 }
 
 void GuildCreateView::OnClickUpdate() {
-    // The guild's page follows the store.
-    change.Send({StoreActions::Guild_Update(ReadForm())}, {this, [this] { Hide(); }},
+    // The guild's page follows the store, and the answer may tell only some of what has changed.
+    const auto finish = [this] {
+        GuildService::GetGuild(viewData.guild->id, {}, FetchMode::Fetch);
+        Hide();
+    };
+    change.Send({StoreActions::Guild_Update(ReadForm())}, {this, finish},
                 {.reread = [id = viewData.guild->id] { return StoreActions::Guild_Get(id); },
                  .onFailed = {this, &GuildCreateView::OnUpdateFailed}});
 }

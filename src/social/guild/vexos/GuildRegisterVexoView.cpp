@@ -1,5 +1,6 @@
 #include "social/guild/vexos/GuildRegisterVexoView.h"
 
+#include "content/creatures/GuildVexosLoader.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -73,7 +74,8 @@ void GuildRegisterVexoView::OnSelectChanged() {
 void GuildRegisterVexoView::OnSubmit() {
     const auto lend = [this, ids = vexos->GetSelected()](bool isSure) {
         if (!isSure) return;
-        const auto finish = [this] {
+        const auto finish = [this](const ActionPtr& done) {
+            if (done->answer["items"].Items().empty()) GuildVexosLoader::Instance()->Fetch();
             ToastHelper::Show(LocText::Success());
             Hide();
         };

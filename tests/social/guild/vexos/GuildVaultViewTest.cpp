@@ -10,6 +10,7 @@
 #include "roster/MyVexosLoader.h"
 #include "roster/VexoFilterQuery.h"
 #include "social/guild/GuildService.h"
+#include "store/GameProfileStateCache.h"
 #include "store/actions/GuildActions.h"
 #include "ui/creatures/GuildVexoView.h"
 
@@ -80,6 +81,20 @@ TEST_F(GuildVaultViewTest, BorrowingIsPaidOnceAfterItsPriceWasSeen) {
     EXPECT_EQ(Gold(), before - 20);
     Tap("borrowed");
     EXPECT_EQ(Cards(), (std::vector{401, 402}));
+}
+
+TEST_F(GuildVaultViewTest, WhatTheAnswerLeavesOutIsReadAnew) {
+    Open();
+    TapCard(401);
+    EXPECT_TRUE(Sees(ViewNames::GuildVexoConfirm));
+    server.Command("config", R"({"guilds": {"guilds": {"teapot": {"vault": [{"fighterID": 401,
+        "status": "supporting", "ownerID": "0x0000000000000000000000000000000000001001", "rentedBy": ")" +
+                                 mila + R"(", "updatedAt": "2020-01-01T00:00:00Z",
+        "validUntil": "2099-01-01T00:00:00Z"}]}}}})");
+    server.Command("faults", R"({"path": "/v1/guild/vexos/support", "do": "status", "status": 200,
+        "body": {"currencies": [{"id": "gold", "amount": 5}]}})");
+    Tap("buttonSubmit");
+    EXPECT_TRUE(RunUntil([] { return StatusOf(401) == GuildVexoStatus::supporting; }));
 }
 
 TEST_F(GuildVaultViewTest, WhatHappenedIsKnownAfterEachTrouble) {
@@ -247,6 +262,12 @@ TEST_F(GuildVaultViewTest, ALeaderKeepsAVexoLonger) {
     Tap("buttonSubmit");
     EXPECT_TRUE(Says("another day"));
     EXPECT_EQ(StatusOf(421), GuildVexoStatus::supporting);
+}
+
+TEST_F(GuildVaultViewTest, WhoAsksForAVexoKnowsTheLeadersNames) {
+    Finish(StoreActions::Guild_CheckUserGuild(mila));
+    Show(ViewNames::GuildDelegation);
+    EXPECT_TRUE(RunUntil([] { return GameProfileStateCache::GetProfileNameSync(otto) == "Otto Quill"; }));
 }
 
 TEST_F(GuildVaultViewTest, ALeaderTakesBackWhatTheGuildGave) {
