@@ -154,6 +154,15 @@ Members GuildService::GetMembers(const std::string& guildId, Callback<const Memb
     return members.Get(guildId, std::move(callback), mode);
 }
 
+bool GuildService::CheckWhoIsOnline(const std::string& guildId) {
+    constexpr int minute = 60;
+    const Members known = members.read(guildId);
+    if (!known->IsOutdated(minute)) return true;
+    // Whoever wants those that aren't known yet reads them himself.
+    if (known->updatedAt.IsSet()) GetMembers(guildId, {}, FetchMode::Fetch);
+    return false;
+}
+
 Donations GuildService::GetDonations(Callback<const Donations&> callback, FetchMode mode) {
     return donations.Get("", std::move(callback), mode);
 }

@@ -48,6 +48,9 @@ UserGuild GetUserGuild(const std::string& address, Callback<const UserGuild&> ca
 /// None for a guild that isn't known; callers are told none when it can't be had.
 Guild GetGuild(const std::string& guildId, Callback<const Guild&> callback, FetchMode mode);
 Members GetMembers(const std::string& guildId, Callback<const Members&> callback, FetchMode mode);
+/// Who is online is known for a minute. Whoever shows it asks here first: older members are read anew, and
+/// the store tells of them. False until then.
+bool CheckWhoIsOnline(const std::string& guildId);
 /// What the members of the player's guild gave one another today; nothing before the first answer.
 Donations GetDonations(Callback<const Donations&> callback, FetchMode mode);
 

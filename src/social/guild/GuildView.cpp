@@ -147,7 +147,8 @@ void GuildView::ShowRights() {
         online{"locid.guild.members_online", "Members <color=positive-dark>({N})</color>"};
     const auto all = GuildService::GetMembers(guildId, {}, FetchMode::Get);
     const auto count = std::ranges::count_if(all->items, &GuildMember::IsOnline);
-    tmpTabMembers->SetText(isMine ? online({static_cast<int>(count)}) : members());
+    const bool isCounted = isMine && GuildService::CheckWhoIsOnline(guildId);
+    tmpTabMembers->SetText(isCounted ? online({static_cast<int>(count)}) : members());
 }
 
 void GuildView::OnClickJoin() {

@@ -74,19 +74,41 @@ TEST_F(GuildPagesTest, CountsWhoIsOnlineNow) {
     Finish(StoreActions::Guild_CheckUserGuild(mila));
     Finish(StoreActions::Guild_GetMembers_MyGuild());
     // As it is a minute and a half later
-    GuildMembersData members = *State().GetAllGuildMembers()->Get("teapot");
-    constexpr int age = 90'000;
-    members.updatedAt.milliseconds -= age;
-    for (GuildMember& one : members.items) one.lastTimeOnline.milliseconds -= age;
-    AllGuildMembersData all;
-    all.map["teapot"] = std::make_shared<GuildMembersData>(members);
-    GameServerAPI::DispatchNoWait(
-        StoreActions::RestoreData(AllGuildMembersReducer::Name(), JsonRecord::ToText(all)));
-    ShowGuild();
+    const auto passTime = [] {
+        GuildMembersData members = *State().GetAllGuildMembers()->Get("teapot");
+        constexpr int age = 90'000;
+        members.updatedAt.milliseconds -= age;
+        for (GuildMember& one : members.items) one.lastTimeOnline.milliseconds -= age;
+        AllGuildMembersData all;
+        all.map["teapot"] = std::make_shared<GuildMembersData>(members);
+        GameServerAPI::DispatchNoWait(
+            StoreActions::RestoreData(AllGuildMembersReducer::Name(), JsonRecord::ToText(all)));
+    };
     const auto count = [] {
         return Find("tabs")->Find("members")->GetComponentInChildren<Label>()->GetText();
     };
-    EXPECT_TRUE(RunUntil([&] { return count() == "Members <color=positive-dark>(3)</color>"; })) << count();
+    passTime();
+    ShowGuild();
+    for (const char* page : {"chat", "members"}) {
+        EXPECT_TRUE(RunUntil([&] { return count() == "Members <color=positive-dark>(3)</color>"; }))
+            << count();
+        Tap(page);
+        passTime();
+    }
+    EXPECT_TRUE(RunUntil([] {
+        const auto* seen = UIHelper::SafeFindComponent<Label>(Find("yourView"), "tmpOnline");
+        return seen->GetText().find("Online") != std::string::npos;
+    }));
+    EXPECT_EQ(count(), "Members <color=positive-dark>(3)</color>");
+}
+
+TEST_F(GuildPagesTest, TheFolderOfSignsMayEndInASlash) {
+    const Json rules{{"guild", {{"avatarUrl", server.Address() + "/content/signs/"}}}};
+    server.Command("config", Json{{"configuration", {{"config", rules}}}}.ToText());
+    Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-dev.json"));
+    ChangeWorld(R"({"guilds": {"guilds": {"teapot": {"avatar": "kettle.png"}}}})");
+    ShowGuild("teapot");
+    EXPECT_TRUE(RunUntil([&] { return CountAsked("/content/signs/kettle.png") > 0; }));
 }
 
 TEST_F(GuildPagesTest, TheRightPasswordOpensAPrivateGuildOnce) {
@@ -151,15 +173,27 @@ TEST_F(GuildPagesTest, AGuildThatDoesntLoadIsNoEmptyOne) {
 }
 
 TEST_F(GuildPagesTest, WhoIsRemovedSeesItAsAGuest) {
-    ShowGuild();
-    RunUntil([] { return Find("chat"); });
-    Tap("chat");
-    EXPECT_FALSE(Find("vault"));
-    ChangeWorld(R"({"guilds": {"guilds": {"teapot": {"members": {
-        "0x0000000000000000000000000000000000000a11": null}}}}})");
-    Press(Key::F5);
-    EXPECT_TRUE(RunUntil([] { return Rights() == "buttonJoin"; })) << Rights();
-    EXPECT_TRUE(Find("season")) << "the chat's page is gone, too";
+    for (const char* answer : {R"({"id": null, "role": "intern"})", "null", "not found"}) {
+        SCOPED_TRACE(answer);
+        ShowGuild();
+        RunUntil([] { return Find("chat"); });
+        Tap("chat");
+        EXPECT_FALSE(Find("vault"));
+        ChangeWorld(R"({"guilds": {"guilds": {"teapot": {"members": {
+            "0x0000000000000000000000000000000000000a11": null}}}}})");
+        server.Command("faults", Json{{"path", "/v1/guild/users/"},
+                                      {"times", 9},
+                                      {"do", "status"},
+                                      {"status", answer == std::string("not found") ? 404 : 200},
+                                      {"body", Json::Parse(answer)}}
+                                     .ToText());
+        Press(Key::F5);
+        EXPECT_TRUE(RunUntil([] { return Rights() == "buttonJoin"; })) << Rights();
+        EXPECT_TRUE(Find("season")) << "the chat's page is gone, too";
+        server.Command("reset", "{}");
+        UIManager::Instance()->HideAll();
+        Finish(StoreActions::Guild_CheckUserGuild(mila));
+    }
 }
 
 /// There are 25 more guilds that look for members.

@@ -3,6 +3,7 @@
 #include "app/util/CommonUtil.h"
 #include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
@@ -36,12 +37,14 @@ void GuildChangeRoleView::OnMembersChanged() {
     if (!now) return Hide();
     const bool isOther = now->role != member.role;
     member = *now;
-    if (isOther) Fill();
+    isOther ? Fill() : memberView->Setup(member);
 }
 
 void GuildChangeRoleView::Fill() {
     memberView->Setup(member);
-    tmpSubtitle->SetText(LocText::Guild::ChangeRoleMessage());
+    // A server's own words may leave a place for whose role it is; his name stands above.
+    tmpSubtitle->SetText(Letters::Replace(LocText::Guild::ChangeRoleMessage(), "{n}",
+                                          Letters::Lower(GuildRole::GetName(GuildRole::member))));
     const int mine = GuildRole::GetRank(GuildService::MyGuild().role);
     std::vector<std::string> offered;
     for (const char* role : GuildRole::all) {

@@ -30,13 +30,8 @@ void GuildMemberList::OnFirstFrame() {
 }
 
 void GuildMemberList::Setup(const std::string& ofGuild) {
-    const UserGuild mine = GuildService::MyGuild();
-    guildId = ofGuild.empty() ? mine.guildID : ofGuild;
+    guildId = ofGuild.empty() ? GuildService::MyGuild().guildID : ofGuild;
     inputSearch->SetTextSilently("");
-    // After a minute nobody counts as online any more, and the guild's page tells how many are.
-    const bool isMine = mine.HasGuild() && guildId == mine.guildID;
-    if (isMine && GuildService::GetMembers(guildId, {}, FetchMode::Get)->IsOutdated(60))
-        GuildService::GetMembers(guildId, {}, FetchMode::Fetch);
     if (isStarted) Read(FetchMode::Auto);
 }
 

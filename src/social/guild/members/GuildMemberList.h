@@ -56,6 +56,8 @@ public:
 
 protected:
     void OnFirstFrame() override;
+    /// Since it was last seen, some may have gone.
+    void OnEnabled() override { Fill(); }
 
 private:
     friend Reflection;

@@ -37,6 +37,7 @@ void GuildMemberView::OnCreated() {
 }
 
 static std::string ShowOnline(const GuildMember& member) {
+    GuildService::CheckWhoIsOnline(member.guildID);
     if (member.IsOnline()) return RichText::Color(LocText::Get("locid.online"), "positive-dark");
     return FormatTimeAgo(Main::TrustedServerUnixTimeS() - member.lastTimeOnline.Seconds());
 }
