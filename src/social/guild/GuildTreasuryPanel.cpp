@@ -34,7 +34,8 @@ void GuildTreasuryPanel::Read() {
     const auto show = [this, asked = guildId](const ActionPtr& action) {
         if (asked != guildId) return;
         waiting->GetObject()->SetActive(false);
-        if (!action->error) Show(JsonRecord::Read<GuildTreasury>(action->answer).value_or(GuildTreasury()));
+        GuildTreasury now = treasury;
+        if (!action->error && JsonRecord::Fill(now, action->answer)) Show(now);
     };
     GameServerAPI::Dispatch(StoreActions::Guild_GetTreasury(), {this, show});
 }

@@ -15,10 +15,12 @@
 #include "store/GameServerAPI.h"
 #include "store/actions/GuildActions.h"
 #include "store/actions/ShopActions.h"
+#include "store/actions/StoreActionType.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/goods/CurrencyAmountSelector.h"
 
 #include <algorithm>
+#include <cmath>
 
 REFLECT(GuildTreasuryView, BaseUIView) {
     FIELDS(members, toggleAll, tmpTitle, tmpSubtitle, tmpSelected, tmpEnterAmount, tmpEachReceive,
@@ -29,7 +31,7 @@ REFLECT(GuildTreasuryView, BaseUIView) {
 void GuildTreasuryView::OnCreated() {
     members->onRow.Add(this, &GuildTreasuryView::ShowRow);
     members->onClick.Add(this, [](const GuildMemberView* row) { Inside<Toggle>(*row).Click(); });
-    members->onChanged.Add(this, &GuildTreasuryView::UpdateUI);
+    members->onSorted.Add(this, &GuildTreasuryView::UpdateUI);
 }
 
 void GuildTreasuryView::OnBeforeShow(const GuildTreasuryViewData& data) {
@@ -77,7 +79,6 @@ void GuildTreasuryView::Select(const std::string& clientID, bool isSelected) {
 void GuildTreasuryView::OnMemberSelectedAll(bool isSelected) {
     for (const GuildMember& member : members->GetShown()) Select(member.clientID, isSelected);
     members->Fill();
-    UpdateUI();
 }
 
 std::vector<std::string> GuildTreasuryView::GetReceivers() const {
@@ -89,9 +90,9 @@ std::vector<std::string> GuildTreasuryView::GetReceivers() const {
 }
 
 CurrencyAmount GuildTreasuryView::GetShare(std::size_t receivers) const {
-    const CurrencyAmount total = amountSelector->GetValue();
-    const int share = receivers > 0 ? total.AmountInt() / static_cast<int>(receivers) : 0;
-    return {total.id, static_cast<double>(share)};
+    CurrencyAmount share = amountSelector->GetValue();
+    share.amount = receivers > 0 ? std::floor(share.amount / static_cast<double>(receivers)) : 0;
+    return {share.id, static_cast<double>(share.AmountInt())}; // no more can be sent at once
 }
 
 void GuildTreasuryView::UpdateUI() {
@@ -131,6 +132,7 @@ void GuildTreasuryView::Send(std::vector<std::string> receivers, const CurrencyA
     const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
     const auto onDone = [this, paysMe = std::ranges::count(receivers, me) > 0](const ActionPtr& action) {
         TakeTreasury(action);
+        if (!action->answer.IsAbsent()) ReadTreasury(); // else it has been read already
         if (paysMe) GameServerAPI::Dispatch(StoreActions::GetCurrencies());
     };
     change.Send(StoreActions::Guild_TreasuryTransfer(receivers, share.id, share.AmountInt()), {this, onDone},
@@ -143,11 +145,13 @@ Task<bool> GuildTreasuryView::ReadTreasury() {
 
 /// It lies in no slice: the guild's page keeps it.
 void GuildTreasuryView::TakeTreasury(const ActionPtr& action) {
-    const auto treasury = action->error ? std::nullopt : JsonRecord::Read<GuildTreasury>(action->answer);
-    if (!treasury) return;
-    viewData.onUpdate(*treasury);
-    const auto found = std::ranges::find(treasury->items, viewData.currency.id, &CurrencyAmount::id);
-    const double left = found == treasury->items.end() ? 0 : found->amount;
+    if (action->error || action->answer["treasuries"].IsAbsent()) return;
+    GuildTreasury treasury;
+    JsonRecord::Fill(treasury, action->answer);
+    // A transfer's answer may leave out the other currencies.
+    if (action->Is(StoreActionType::Guild_GetTreasury)) viewData.onUpdate(treasury);
+    const auto found = std::ranges::find(treasury.items, viewData.currency.id, &CurrencyAmount::id);
+    const double left = found == treasury.items.end() ? 0 : found->amount;
     if (left == viewData.currency.amount) return; // what the player has entered is still right
     viewData.currency.amount = left;
     ShowCurrency();

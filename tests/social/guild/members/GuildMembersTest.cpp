@@ -195,6 +195,18 @@ TEST_F(GuildMembersTest, LeadersLookAfterTheMembers) {
     EXPECT_FALSE(Known(greta));
 }
 
+TEST_F(GuildMembersTest, AServersOwnWordsMayNameWhoseRoleItIs) {
+    const auto withOwnWords = [] {
+        auto tables = LocalizationManager::GetPackagedTables();
+        tables.emplace_back("id,en\nguild.change_role_msg,Change the {n} role?\n");
+        return tables;
+    };
+    LocalizationManager::Init(withOwnWords, "en");
+    Lead();
+    Show(ViewNames::GuildChangeRole, {.initData = *Known(greta)});
+    EXPECT_EQ(TextOf("tmpSubtitle"), "Change the member role?");
+}
+
 TEST_F(GuildMembersTest, MenusAndQuestionsEndWhenTheMemberLeaves) {
     Lead();
     GuildMembersView& panel = ShowPanel();
@@ -357,16 +369,18 @@ TEST_F(GuildMembersTest, AFailedTransferKeepsWhatWasEntered) {
 
 TEST_F(GuildMembersTest, WhoTheSearchHidesGetsNothing) {
     Lead();
-    Show(ViewNames::GuildTreasury, {.initData = GuildTreasuryViewData{Treasury("gold")}});
+    Show(ViewNames::GuildTreasury, {.initData = GuildTreasuryViewData{{"mvkx", 5e9}}});
     EXPECT_TRUE(RunUntil([] { return RowOf(greta); }));
     Tap("toggleAll");
+    Tap("inputAmount");
+    Type("5000000");
     EXPECT_EQ(TextOf("tmpSelected"), "Selected: 5/5");
+    EXPECT_THAT(TextOf("tmpEachReceive"), testing::HasSubstr("1,000,000 VKX"));
     Tap("inputSearch");
     Type("greta");
     EXPECT_TRUE(RunUntil([] { return Rows().size() == 1; }));
-    Tap("inputAmount");
-    Type("1");
     EXPECT_EQ(TextOf("tmpSelected"), "Selected: 1/1");
+    EXPECT_THAT(TextOf("tmpEachReceive"), testing::HasSubstr("2,147,483.647 VKX")) << "the most at once";
     Tap("GP"); // another order changes nothing
     EXPECT_EQ(TextOf("tmpSelected"), "Selected: 1/1");
 }
