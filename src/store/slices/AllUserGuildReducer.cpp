@@ -1,5 +1,6 @@
 #include "store/slices/AllUserGuildReducer.h"
 
+#include "app/util/JsonUtil.h"
 #include "models/LoginData.h"
 #include "models/social/AllGuildMembersData.h"
 #include "store/GameServerAPI.h"
@@ -13,7 +14,7 @@ static std::vector<std::pair<std::string, UserGuild>> ReadPlayers(const StoreAct
     const auto address = action.Get<std::string>("address");
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::Guild_Create: {
-        const std::string& created = action.answer["id"].Text();
+        const std::string created = JsonUtil::GetString(action.answer, "id");
         if (created.empty()) return {};
         return {{me, {.guildID = created, .role = GuildRole::owner}}};
     }
