@@ -20,7 +20,7 @@ std::shared_ptr<GameProfilesData> GameProfilesData::FromJson(const Json& answer)
         const auto profile = std::make_shared<GameProfile>();
         JsonRecord::Fill(*profile, item);
         profile->clientID = id;
-        profile->name = RichText::StripTags(profile->name);
+        profile->name = Letters::Trim(RichText::StripTags(profile->name));
         profile->updatedAt = Date::Now();
         profiles->entries[id] = profile;
     }

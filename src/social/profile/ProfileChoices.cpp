@@ -1,8 +1,10 @@
 #include "social/profile/ProfileChoices.h"
 
+#include "app/text/RichText.h"
 #include "app/util/FormatUtil.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "localization/LocText.h"
 #include "models/GameProfilesData.h"
 #include "models/LoginData.h"
@@ -53,7 +55,8 @@ void ProfileChoices::OnClickChangeName() {
         placeholder{"locid.profile.name.placeholder", "Your name"},
         confirm{"locid.profile.confirm", "Confirm"};
     constexpr int longest = 32;
-    const auto take = [this](const std::string& name) {
+    const auto take = [this](const std::string& typed) {
+        const std::string name(Letters::Trim(RichText::StripTags(typed))); // as others would see it
         if (!name.empty()) Send({.name = name});
     };
     UIManager::Instance()->Show(

@@ -128,7 +128,7 @@ TEST_F(FriendHUBTest, ARowLearnsTheNewName) {
     };
     rename("Pip the Second");
     EXPECT_TRUE(RunUntil([] { return Row("Pip the Second"); }));
-    rename("");
+    rename(" ");
     EXPECT_TRUE(RunUntil([] { return Row(pip); })) << "no blank line";
 }
 

@@ -1,6 +1,7 @@
 #include "social/profile/ProfileDialog.h"
 
 #include "SignedIn.h"
+#include "engine/ui/InputField.h"
 #include "localization/LocText.h"
 #include "models/GameProfilesData.h"
 #include "models/social/FriendData.h"
@@ -132,6 +133,18 @@ TEST_F(ProfileDialogTest, AfterALostAnswerTheTruthIsSeen) {
     Tap("submit");
     ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
     EXPECT_TRUE(RunUntil([] { return Mine().name == "Mila Marrow II"; }));
+}
+
+TEST_F(ProfileDialogTest, ANameHasSomethingToSee) {
+    Open(mila);
+    for (const char* name : {" ", "<b> </b>"}) {
+        Tap("buttonChangeName");
+        ASSERT_TRUE(Sees(ViewNames::CommonPromt));
+        Find("inputField")->GetComponent<InputField>()->SetText(name);
+        Tap("submit");
+        ASSERT_TRUE(Sees(ViewNames::Profile));
+        EXPECT_EQ(TextOf("textName"), "Mila Marrow") << name;
+    }
 }
 
 TEST_F(ProfileDialogTest, ALinkNamesThePlayer) {
