@@ -2,6 +2,7 @@
 
 #include "engine/data/Hash.h"
 #include "engine/data/Letters.h"
+#include "engine/data/Regex.h"
 #include "localization/texts/GuildTexts.h"
 #include "social/chat/GuildChatMessage.h"
 #include "social/guild/GuildService.h"
@@ -26,11 +27,12 @@ std::string ShortId(std::string_view userId) {
     return std::string(userId.substr(userId.size() - std::min(userId.size(), length)));
 }
 
-std::string Mention(std::string name, std::string_view userId) {
-    // A "#" of his own would end his name too early.
-    std::erase_if(name, [](char letter) { return letter == ' ' || letter == '#' || letter == '\n'; });
+std::string Mention(std::string_view name, std::string_view userId) {
+    // A "#" or a blank of his own would end his name too early.
+    static const Regex ends(R"([#\s])");
+    const std::string word = ends.Replace(name, [](const Regex::Match&) { return std::string(); });
     const std::string id = ShortId(userId);
-    return "@" + (name.empty() ? id : name) + "#" + id;
+    return "@" + (word.empty() ? id : word) + "#" + id;
 }
 
 std::string GetName(const GuildChatMessage& message) {

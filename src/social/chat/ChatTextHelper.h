@@ -15,7 +15,7 @@ namespace ChatTextHelper {
 /// The end of a player's id, by which the chat knows him.
 std::string ShortId(std::string_view userId);
 /// "@MilaMoss#000a11"
-std::string Mention(std::string name, std::string_view userId);
+std::string Mention(std::string_view name, std::string_view userId);
 
 /// What the sender calls himself now, or did when he wrote it.
 std::string GetName(const GuildChatMessage& message);

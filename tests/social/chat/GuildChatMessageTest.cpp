@@ -1,5 +1,6 @@
 #include "social/chat/GuildChatMessage.h"
 
+#include "social/chat/ChatTextHelper.h"
 #include "store/config/ChatConfig.h"
 
 #include <gmock/gmock.h>
@@ -51,6 +52,13 @@ TEST(GuildChatMessageTest, FindsWhatItIsAbout) {
     EXPECT_FALSE(sticker.mentionedMe);
     EXPECT_THAT(Read("@Reply#99999999999 hi").userIds, IsEmpty()) << "it stands in a line of an answer";
     EXPECT_EQ(Read("@Reply#99999999999 hi").replyId, 0);
+}
+
+TEST(GuildChatMessageTest, EveryNameCanBeMentioned) {
+    for (const char* name : {"Mila Marrow", "ミラ\u3000マロウ", "#1 <S Rank>", "001001", "# "}) {
+        const std::string mention = ChatTextHelper::Mention(name, "0x000000001001");
+        EXPECT_THAT(Read("Hey " + mention + "!").userIds, ElementsAre("001001")) << mention;
+    }
 }
 
 } // namespace

@@ -106,7 +106,12 @@ TEST_F(TextsTest, ReturnSendsAMessageAsItStands) {
 }
 
 TEST_F(TextsTest, AMentionIsOfWhoWasPicked) {
-    chat->Setup({{"@", {{"000a11", "Milo"}, {"000b22", "Milo"}, {"001001", "Player 001001"}}}});
+    chat->Setup({{"@",
+                  {{"000a11", "Milo"},
+                   {"000b22", "Milo"},
+                   {"001001", "Player 001001"},
+                   {"001002", "001002"},
+                   {"001003", "ミラ\u3000マロウ"}}}});
     Touch(*field->GetObject());
     Write("@mi");
     Touch(*chat->suggestionPanel->GetChildren()[1]);
@@ -117,9 +122,13 @@ TEST_F(TextsTest, AMentionIsOfWhoWasPicked) {
     Press(Key::Return);
     Run(0.1);
     EXPECT_EQ(field->GetText(), "@Milo#000b22 ");
-    Write("@pl");
-    Touch(*chat->suggestionPanel->GetChildren()[0]);
-    EXPECT_EQ(field->GetText(), "@Player001001#001001 ") << "his name isn't his id";
+    const std::pair<const char*, const char*> names[] = {
+        {"@pl", "@Player001001#001001 "}, {"@0", "@001002#001002 "}, {"@ミ", "@ミラマロウ#001003 "}};
+    for (const auto& [typed, mention] : names) {
+        Write(typed);
+        Touch(*chat->suggestionPanel->GetChildren()[0]);
+        EXPECT_EQ(field->GetText(), mention);
+    }
 }
 
 TEST_F(TextsTest, ReturnIsTheInputMethodsWhileItComposes) {

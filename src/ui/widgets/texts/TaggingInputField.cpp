@@ -3,6 +3,7 @@
 #include "app/util/CommonExtensions.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
+#include "engine/data/Regex.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "ui/widgets/texts/AutoSizeMultiLineInputField_Legacy.h"
@@ -85,11 +86,11 @@ void TaggingInputField::OnSuggestionSelected(const std::string& token) {
     HideSuggestions();
 }
 
-/// A creature's name is its id.
-std::string TaggingInputField::MakeToken(const std::string& id, std::string name) const {
-    const std::string mark = name == id ? "" : "#" + id;
-    std::erase(name, ' ');
-    return currentTagChar + name + mark;
+/// Only a creature's name has a "#" in it, with its id behind.
+std::string TaggingInputField::MakeToken(const std::string& id, const std::string& name) const {
+    static const Regex blanks(R"(\s)"); // also those of Asian keyboards
+    const std::string word = blanks.Replace(name, [](const Regex::Match&) { return std::string(); });
+    return currentTagChar + word + (name.find('#') == name.npos ? "#" + id : "");
 }
 
 /// The list took the focus, and a field that gets it back may select its whole text.

@@ -43,7 +43,7 @@ private:
     void ShowSuggestions(const std::string& query);
     void HideSuggestions();
     void OnSuggestionSelected(const std::string& token);
-    std::string MakeToken(const std::string& id, std::string name) const;
+    std::string MakeToken(const std::string& id, const std::string& name) const;
     Routine ApplyTagText(std::string text);
 
     void OnKey(Key key, bool& isUsed);
