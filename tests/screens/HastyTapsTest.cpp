@@ -3,6 +3,7 @@
 #include "engine/ui/InputField.h"
 #include "ui/goods/InventoryViewData.h"
 #include "ui/goods/StickerView.h"
+#include "ui/widgets/choices/CommonPromt.h"
 
 #include <thread>
 
@@ -111,6 +112,11 @@ TEST_F(HastyTapsTest, CloseOnePageAfterAnother) {
     for (const char* page : {ViewNames::Guild, ViewNames::GuildDonation})
         Show(page, {.queueType = LayerQueueType::FreezeAllOthers});
     Hammer(PlaceOf(*Find("close")), 2, 2);
+    EXPECT_EQ(Seen(), "");
+
+    Show(ViewNames::CommonPromt, {.initData = CommonPromtData{.closable = true, .title = "Name"}});
+    Show(ViewNames::InputPrice);
+    Hammer(PlaceOf(*Find("buttonClose")), 2, 2);
     EXPECT_EQ(Seen(), "");
 }
 
