@@ -212,6 +212,7 @@ TEST_F(GuildChatTest, KeepsWhatWasSaid) {
 
     // Somebody has meddled with the files.
     GuildChat::DestroyInstance();
+    ASSERT_TRUE(RunUntil([] { return std::filesystem::exists(DataFolder::File("chat")); })) << "written soon";
     for (const auto& file : std::filesystem::recursive_directory_iterator(DataFolder::File("chat"))) {
         if (file.is_regular_file()) Files::Write(file.path(), R"({"76": null, "77": {"index": "x")");
     }
