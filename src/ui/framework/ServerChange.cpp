@@ -123,6 +123,7 @@ Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&
     }
     if (isMine && isUntold && options.reread) {
         isBusy = bool(options.onBusyChanged);
+        options.onBusyChanged(); // rows may have made room by now
         const Task<> waiting = WaitFor(Reread(options), player);
         co_await waiting;
         isMine = MyId() == player;

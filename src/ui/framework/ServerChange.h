@@ -19,8 +19,9 @@ struct ServerChangeOptions {
     std::function<Task<bool>()> rereadMore = {};
     /// Waits in place of the whole screen, with a small circle in it. For small things in a list.
     Selectable* button = nullptr;
-    /// Told when it begins and ends to wait, and shows that in place of the whole screen. For rows of a list,
-    /// which may belong to something else by then; see FriendChanges.
+    /// Told when it begins and ends to wait, and when it goes on waiting for what the answer leaves out.
+    /// Shows that in place of the whole screen. For rows of a list, which may belong to something else by
+    /// then; see FriendChanges.
     Callback<> onBusyChanged = {};
     /// After the player has read why it failed, with the step that did.
     Callback<const ActionPtr&> onFailed = {};

@@ -197,17 +197,26 @@ TEST_F(FriendHUBTest, OneRequestWaitsWhileOthersAreAnswered) {
 }
 
 TEST_F(FriendHUBTest, ADoubleTapAnswersOnlyOne) {
-    Show(ViewNames::Friends);
-    Tap("Requests");
-    ASSERT_TRUE(RunUntil([] { return In("Basil Bramble", "accept"); }));
-    const Vec2 place = PlaceOf(*In("Basil Bramble", "accept"));
-    Hands::Tap(place);
-    Hands::Tap(place); // where the row's button was
-    ASSERT_TRUE(RunUntil([] { return !Row("Basil Bramble"); }));
-    Hands::Tap(place); // where the next row is now
-    RunUntil([until = Clock::RealTime() + 0.5] { return Clock::RealTime() > until; });
-    EXPECT_TRUE(State().GetFriends()->Get(ines)->IsRequest());
-    EXPECT_TRUE(Sees(ViewNames::Friends)) << "the row's own tap would have led to a profile";
+    for (const char* answer : {"accept", "reject"}) {
+        SCOPED_TRACE(answer);
+        server.Command("reset", "{}");
+        Finish(StoreActions::GetFriends(0, 20));
+        Show(ViewNames::Friends);
+        Tap("Requests");
+        ASSERT_TRUE(RunUntil([&] { return In("Basil Bramble", answer); }));
+        // The answer comes after the first moments, and what is read anew much later.
+        server.Command("faults", R"({"path": "/friends/)" + basil + R"(", "do": "delay", "seconds": 0.5})");
+        Break("/friends/block", "hold");
+        const Vec2 place = PlaceOf(*In("Basil Bramble", answer));
+        Hands::Tap(place);
+        Hands::Tap(place); // where the row's button was
+        ASSERT_TRUE(RunUntil([] { return !Row("Basil Bramble"); }));
+        Hands::Tap(place); // where the next row is now
+        RunUntil([until = Clock::RealTime() + 0.5] { return Clock::RealTime() > until; });
+        ASSERT_TRUE(State().GetFriends()->Get(ines));
+        EXPECT_TRUE(State().GetFriends()->Get(ines)->IsRequest());
+        EXPECT_TRUE(Sees(ViewNames::Friends)) << "the row's own tap would have led to a profile";
+    }
 }
 
 TEST_F(FriendHUBTest, AllAreAnsweredAlsoWhenOneHasTakenBackHisRequest) {
