@@ -93,7 +93,7 @@ void HomeScene::OnFirstFrame() {
     if (events->stream.GetState() == EventStream::State::Closed) events->Connect();
     FetchTeams();
     if (GameServerAPI::Store()->GetMyVexos()->items.empty()) MyVexosLoader::Instance()->Fetch();
-    DelegatedVexosLoader::Instance()->Fetch(); // their owners may have taken them back
+    DelegatedVexosLoader::Instance()->FetchQuietly(); // their owners may have taken them back
     FetchPossessions();
     ReopenLastStagePanel();
 }

@@ -30,6 +30,8 @@ public:
     /// `onPage` gets every page, and `onComplete` in the end the whole slice, or what there is of it after an
     /// error. While another fetch runs, both get at once what has been loaded so far.
     void Fetch(Listener onComplete = {}, Listener onPage = {});
+    /// For what the player hasn't asked for: nothing is said when it fails, unless somebody joins it.
+    void FetchQuietly();
     bool IsFetching() const { return isFetching; }
     /// Whether the server has answered: all pages came, or it refuses them. Those that were on their way
     /// before may be out of date, so it lets them end first.
@@ -49,7 +51,10 @@ protected:
     virtual void OnPageLoaded(const DataPtr& page) { pageListeners(page); }
     virtual void Finish();
 
-    virtual void OnFetchError(const ApiError& error) { SignalHub::Emit(NoticeSignal{ErrorText(error)}); }
+    virtual void OnFetchError(const ApiError& error) { Tell(ErrorText(error)); }
+    void Tell(const std::string& trouble) const {
+        if (!isQuiet) SignalHub::Emit(NoticeSignal{trouble});
+    }
 
     DataPtr GetData() const {
         return std::dynamic_pointer_cast<const Data>(GameServerAPI::Store()->GetState(GetDataKey()));
@@ -62,6 +67,7 @@ private:
     DataPtr ReadPage(const StoreAction& action) const;
 
     bool isFetching = false;
+    bool isQuiet = false;
     bool hasFailed = false;
     /// Of the page that was asked for last.
     int offset = 0;
@@ -71,6 +77,7 @@ private:
 
 template <class T, class Data>
 void PaginationLoader<T, Data>::Fetch(Listener onComplete, Listener onPage) {
+    isQuiet = false;
     if (isFetching) {
         const DataPtr loaded = GetData();
         onPage(loaded);
@@ -82,6 +89,13 @@ void PaginationLoader<T, Data>::Fetch(Listener onComplete, Listener onPage) {
     completeListeners.Add(std::move(onComplete));
     pageListeners.Add(std::move(onPage));
     Request(0, GetLimit());
+}
+
+template <class T, class Data>
+void PaginationLoader<T, Data>::FetchQuietly() {
+    if (isFetching) return;
+    Fetch();
+    isQuiet = true;
 }
 
 template <class T, class Data>

@@ -51,6 +51,21 @@ TEST_F(HomeSceneTest, FetchesWhatThePlayerHasAndTestsHisTeam) {
     EXPECT_EQ(CountAsked("/v1/players/me/teams?"), asked) << "but the list is known";
 }
 
+TEST_F(HomeSceneTest, WhatNobodyAskedForFailsInSilence) {
+    Object listener;
+    std::string failed, notice;
+    SignalHub::Bind<RequestFailedSignal>(&listener,
+                                         [&](const RequestFailedSignal& one) { failed += one.api; });
+    SignalHub::Bind<NoticeSignal>(&listener, [&](const NoticeSignal& one) { notice = one.message; });
+    Break("/delegated-vexos", 500);
+    Break("/guild/vexos", 500);
+    ComeHome();
+    const auto hasFailed = [&](const char* path) { return failed.find(path) != std::string::npos; };
+    EXPECT_TRUE(RunUntil([&] { return hasFailed("/delegated-vexos") && hasFailed("/guild/vexos"); }));
+    for (int i = 0; i < 3; ++i) Frame::Run(0.01);
+    EXPECT_EQ(notice, "");
+}
+
 TEST_F(HomeSceneTest, ANewTierIsSeenAfterTheBattle) {
     const auto tells = [](const char* tier) {
         return RunUntil([=] { return Find("tierView") && TextOf("tierView") == tier; });

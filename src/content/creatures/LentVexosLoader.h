@@ -42,9 +42,7 @@ private:
         if (!isWhole && Clock::RealTime() < until) return;
         until = 0;
         GameServerAPI::UnregisterStateChangeEvent<Data>(this, &LentVexosLoader::FinishIfWhole);
-        if (!isWhole)
-            SignalHub::Emit(
-                NoticeSignal{LocText::Get("locid.vexo.genes.late", "Timeout wait for Vexo genes")});
+        if (!isWhole) this->Tell(LocText::Get("locid.vexo.genes.late", "Timeout wait for Vexo genes"));
         Base::Finish();
     }
 

@@ -176,7 +176,7 @@ void GuildService::GetVexos(Callback<const Vexos&> callback, bool isForced) {
     if (loader->IsFetching() || !(isForced || isOld)) return callback(pool);
 
     GuildVexosStateReducer::isGuildVexosDirty = false;
-    loader->Fetch();
+    callback ? loader->Fetch() : loader->FetchQuietly();
     const Callback<> tell([callback] { callback(GameServerAPI::Store()->GetGuildVexos()); });
     constexpr double patience = 40;
     Runner::RunAfterCheck([] { return !GuildVexosLoader::Instance()->IsFetching(); }, tell, nullptr, patience,
