@@ -52,7 +52,8 @@ void Console::OnFrame() {
         if (event.type == InputEvent::Type::KeyDown && event.key == Key::Escape && !event.repeated)
             CountPress();
     }
-    if (window->IsActive()) TakeNews();
+    // Only a list that is seen knows whether it is at its end.
+    if (list->IsActiveAndEnabled()) TakeNews();
 }
 
 void Console::CountPress() {
@@ -68,7 +69,6 @@ void Console::Open() {
     window->SetActive(true);
     EventSystem::AskForBack({this, &Console::Close});
     EventSystem::Select(window); // keys press nothing in the game any more
-    TakeNews();
     if (!shown.empty()) list->JumpTo(static_cast<int>(shown.size()) - 1, 1);
 }
 

@@ -70,6 +70,18 @@ TEST_F(ConsoleTest, ShowsTheLog) {
     EXPECT_EQ(list->GetCount(), all - 2);
     Shown().OnClear();
     EXPECT_EQ(list->GetCount(), 0);
+
+    // Who runs a command and comes back sees what it said.
+    for (int i = 0; i < 100; ++i) Log::Info("{}", i);
+    Frame::Run(0.01);
+    for (const char* page : {"Commands", "Log"}) {
+        Shown().GetComponentInChildren<TabPages>()->Open(page);
+        for (int i = 0; i < 2; ++i) {
+            Log::Info("{} {}", page, i);
+            Frame::Run(0.01);
+        }
+    }
+    EXPECT_EQ(list->GetEnd(), 104);
 }
 
 TEST_F(ConsoleTest, RunsCommands) {
