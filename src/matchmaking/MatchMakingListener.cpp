@@ -152,7 +152,7 @@ void MatchMakingListener::OnActionCallback(const std::shared_ptr<PendingMatchAct
         action.error.reset();
     if (action.error) {
         if (action.error->errorCode == 401) SignalHub::Emit(UnauthorizedErrorSignal{pending->action});
-        Main::LogWarning("[{0}] retry: {1}. error: {2}", action.actionType, pending->retry,
+        Main::LogWarning("[{0}] retry: {1}. error: {2}", action.apiUrl.value_or(""), pending->retry,
                          action.error->errorMessage);
         if (IsPassing(*action.error) && pending->retry < maxRetry) {
             const auto retry = [=, this] {
