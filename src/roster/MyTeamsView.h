@@ -4,7 +4,6 @@
 #include "ui/framework/ViewOf.h"
 
 #include <string>
-#include <vector>
 
 class EntryList;
 class InputField;

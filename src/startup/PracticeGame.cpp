@@ -5,7 +5,6 @@
 #include "engine/net/Address.h"
 #include "engine/platform/DataFolder.h"
 
-#include <array>
 #include <cstdlib>
 #include <cstring>
 #include <fcntl.h>

@@ -15,9 +15,9 @@
 /// reducers collect them in one slice, whose value `Data` is also what a page reads as: a PagedResponse.
 ///
 ///     class GearsLoader : public PaginationLoader<GearsLoader, GearsData> {
-///         std::string GetDataKey() const override { return GearsReducer::Name(); }
+///         std::string GetDataKey() const override { return GearReducer::Name(); }
 ///         ActionPtr FluxAction(int offset, int limit) override {
-///             return StoreActions::GetGears(offset, limit);
+///             return StoreActions::Gear_GetList(offset, limit);
 ///         }
 ///     };
 ///     GearsLoader::Instance()->Fetch({this, &GearView::OnLoaded});

@@ -5,8 +5,6 @@
 #include <random>
 #include <vector>
 
-class CommonCard;
-
 /// Somebody who wants to battle all the time and touches whatever there is: mostly what makes sense, now and
 /// then something silly.
 class RestlessPlayer {

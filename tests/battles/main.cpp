@@ -31,7 +31,6 @@
 #include <fstream>
 #include <iostream>
 #include <map>
-#include <optional>
 #include <thread>
 
 namespace {

@@ -22,7 +22,7 @@ protected:
         Resources::ClearFolders();
     }
 
-    /// Runs frames until the condition holds; false after ten seconds in vain.
+    /// Runs frames until the condition holds; false after thirty seconds in vain.
     static bool RunUntil(const std::function<bool()>& condition) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
         while (!condition()) {

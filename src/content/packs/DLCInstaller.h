@@ -4,8 +4,6 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Task.h"
 
-#include <functional>
-
 struct ApiError;
 
 /// Brings content packs onto the device, one after the other: their tables, the catalogue of their files, and

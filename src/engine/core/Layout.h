@@ -31,12 +31,12 @@ class SceneObject;
 ///
 /// Inside an object, <component type="Pulse" speed="2"/> adds a component whose attributes are its own, <set
 /// field="layers"><item type="Panel"/>…</set> fills a list of records, which may hold further ones, and <use
-/// layout="components/Price" id="price"/> puts another layout there.
+/// layout="views/Components/PriceView" id="price"/> puts another layout there.
 class Layout {
 public:
     ~Layout();
 
-    /// The layout at a path such as "views/Home/Shop"; none when it is missing or faulty, which is logged
+    /// The layout at a path such as "views/NewUI/Shop"; none when it is missing or faulty, which is logged
     /// with the file, the line and what was expected.
     static std::shared_ptr<const Layout> Get(std::string_view path);
     static bool Exists(std::string_view path);

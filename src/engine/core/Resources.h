@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-/// The files that come with the client, by paths such as "views/Home/Shop.xml". They lie in one or more
+/// The files that come with the client, by paths such as "views/NewUI/Shop.xml". They lie in one or more
 /// folders; a later folder hides an earlier one's file of the same path. Nothing outside them can be read.
 namespace Resources {
 

@@ -4,7 +4,6 @@
 #include "engine/text/Utf16.h"
 
 #include <algorithm>
-#include <array>
 #include <charconv>
 
 namespace {

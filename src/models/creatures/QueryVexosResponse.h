@@ -4,7 +4,6 @@
 #include "models/creatures/VexoData.h"
 
 #include <memory>
-#include <string>
 #include <vector>
 
 /// The answer to a search for creatures.

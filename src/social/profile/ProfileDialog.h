@@ -3,8 +3,6 @@
 #include "ui/framework/ViewOf.h"
 #include "ui/people/ProfileViewData.h"
 
-#include <string>
-
 class Label;
 class ProfileBadges;
 class ProfileCard;

@@ -3,7 +3,6 @@
 #include "store/StoreAction.h"
 
 #include <string>
-#include <vector>
 
 struct BattleGameInfo;
 

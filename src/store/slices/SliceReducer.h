@@ -22,7 +22,7 @@
 ///         Value Next(const Value& old, StoreAction& action) override;
 ///     };
 ///
-///     SLICE(PlayerStatReducer, GetPlayerStat)
+///     SLICE(PlayerStatReducer, GetPlayerStat);
 ///
 ///     PlayerStatReducer::Value PlayerStatReducer::Next(const Value& old, StoreAction& action) {
 ///         if (!action.Is(StoreActionType::GetPlayerStats)) return old;

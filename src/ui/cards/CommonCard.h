@@ -4,7 +4,6 @@
 #include "engine/core/Math.h"
 #include "engine/ui/PointerEvents.h"
 
-#include <array>
 #include <memory>
 #include <string>
 #include <vector>

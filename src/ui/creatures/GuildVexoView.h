@@ -4,7 +4,6 @@
 #include "ui/widgets/lists/DynamicScrollerCellView.h"
 
 #include <memory>
-#include <string>
 
 class Button;
 class CommonVexoAvatar;

@@ -6,8 +6,6 @@
 #include "models/creatures/GenesDecoder.h"
 #include "store/GameServerAPI.h"
 
-#include <array>
-
 namespace {
 
 constexpr float Scale = 0.002f;

@@ -21,12 +21,12 @@ struct ViewProperty {
 
 /// A screen, popup, toast or anything else that UIManager shows by name. Its layout names the class:
 ///
-///     <view type="ShopView"> … </view>        in assets/views/NewUI/Shop.xml
+///     <view type="StoreView"> … </view>        in assets/views/NewUI/Store.xml
 ///
-///     class ShopView : public ViewOf<ShopViewData> {      // or BaseUIView, if it needs nothing
-///         void OnBeforeShow(const ShopViewData& data) override { … }
+///     class StoreView : public ViewOf<StoreViewData> {      // or BaseUIView, if it needs nothing
+///         void OnBeforeShow(const StoreViewData& data) override { … }
 ///     };
-///     UIManager::Instance()->Show("NewUI/Shop", {.initData = ShopViewData{category}});
+///     UIManager::Instance()->Show(ViewNames::Store, {.initData = StoreViewData{"Gifts"}});
 class BaseUIView : public Component {
 public:
     const ViewProperty& GetViewProperty() const { return viewProperty; }

@@ -6,8 +6,6 @@
 #include "ui/framework/DefaultAssets.h"
 #include "ui/framework/UIHelper.h"
 
-#include <algorithm>
-#include <array>
 #include <map>
 
 namespace {

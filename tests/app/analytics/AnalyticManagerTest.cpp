@@ -19,7 +19,6 @@
 
 #include <gmock/gmock.h>
 
-#include <functional>
 #include <set>
 
 using testing::ElementsAre;

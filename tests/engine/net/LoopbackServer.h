@@ -56,5 +56,5 @@ struct HttpExchange {
 /// Makes a script for connections from one for the requests that arrive on them.
 LoopbackServer::Script Http(std::function<void(HttpExchange&)> script);
 
-/// Runs what is posted to the main thread until the condition holds; false after ten seconds in vain.
+/// Runs what is posted to the main thread until the condition holds; false after thirty seconds in vain.
 bool RunUntil(const std::function<bool()>& condition);

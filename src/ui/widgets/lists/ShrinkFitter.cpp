@@ -3,8 +3,6 @@
 #include "engine/core/RectTransform.h"
 #include "engine/core/Reflect.h"
 
-#include <algorithm>
-
 REFLECT(ShrinkFitter, Component) {}
 
 void ShrinkFitter::SetLayout(int axis) {

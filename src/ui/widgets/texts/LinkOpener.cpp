@@ -23,7 +23,7 @@ static std::vector<std::string> ReadArguments(std::string_view text) {
     return arguments;
 }
 
-/// "Home/Shop(gems, 2)".
+/// "NewUI/Shop(gems, 2)".
 static void ShowView(std::string_view call) {
     const std::size_t bracket = call.find('(');
     if (bracket == std::string_view::npos)
