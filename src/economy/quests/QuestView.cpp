@@ -38,7 +38,7 @@ void QuestView::Setup(const QuestItem& quest) {
 }
 
 static void Fill(std::vector<Ref<RewardItemView>>& views, const std::vector<RewardItem>& rewards) {
-    if (views.empty()) return;
+    if (!UIHelper::HasEntries(views)) return;
     UIHelper::ResizeListEntries(views, static_cast<int>(rewards.size()));
     for (std::size_t i = 0; i < rewards.size(); ++i) views[i]->Setup(rewards[i]);
 }

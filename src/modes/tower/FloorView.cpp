@@ -36,7 +36,7 @@ void FloorView::Setup(const FloorEntry& entry) {
     SetActive(top, data.isTop);
     SetActive(ground, dataIndex == 0);
     if (statMultiplierView) statMultiplierView->Setup(floor);
-    if (debuffViews.empty()) return;
+    if (!UIHelper::HasEntries(debuffViews)) return;
     UIHelper::ResizeListEntries(debuffViews, static_cast<int>(std::ssize(floor.debuffs)));
     for (std::size_t i = 0; i < floor.debuffs.size(); ++i) debuffViews[i]->Setup(floor.debuffs[i]);
 }

@@ -43,6 +43,11 @@ inline RectTransform* SafeFindRectTransform(SceneObject* parent, std::string_vie
     return found ? found->GetRectTransform() : nullptr;
 }
 
+/// Whether a list has any. A layout may do without an optional one, and a configuration take one away.
+template <class T>
+bool HasEntries(const std::vector<Ref<T>>& entries) {
+    return std::ranges::any_of(entries, &Ref<T>::Get);
+}
 /// Shows the first `count` entries of a list, components or objects, and hides the others. Missing ones are
 /// copied from the pattern, or else from the first entry, and stay for the next time. Without either it
 /// throws, as a Ref does.

@@ -52,7 +52,7 @@ void GearView::Setup(const std::optional<GearRecord>& gear) {
 }
 
 void GearView::FillStats() {
-    if (statViews.empty()) return;
+    if (!UIHelper::HasEntries(statViews)) return;
     std::vector<GearConfig::StatChange> changes;
     for (const GearConfig::StatChange& change : Config().stats) {
         if (GetData() && change.id == GetData()->type && change.level == GetData()->level)
