@@ -22,6 +22,7 @@
 #include "modes/tower/FloorDetailView.h"
 #include "modes/tower/MockTowers.h"
 #include "store/GameServerAPI.h"
+#include "store/actions/AccountActions.h"
 #include "store/actions/ModeActions.h"
 #include "ui/framework/Follow.h"
 #include "ui/framework/ToastHelper.h"
@@ -108,6 +109,12 @@ Task<> TowerHubView::Read(bool isAnew) {
     hasFailed = false;
     Fill();
     if (isAnew || !AreTowersKnown()) {
+        // At the first sign-in the account's kind may not be known yet, and an ordinary one has fewer.
+        if (!GameServerAPI::Store()->GetPlayerStat()->updatedAt.IsSet()) {
+            const auto asking = GameServerAPI::DispatchReducedAsync(StoreActions::GetPlayerStats());
+            co_await asking;
+            if (question != latest) co_return;
+        }
         const bool isWeb2 = GameServerAPI::Store()->GetPlayerStat()->isWeb2Mode;
         const auto asking = GameServerAPI::DispatchReducedAsync(StoreActions::GetTowers(isWeb2));
         const ActionPtr answer = co_await asking;
@@ -173,9 +180,7 @@ void TowerHubView::Fill() {
 void TowerHubView::FillTabs() {
     const std::vector<TowerPtr> towers = GetTowers();
     const TowerPtr open = GetTower();
-    // The configuration may have taken the tabs away.
-    const bool hasTabs = std::ranges::any_of(towerToggles, &Ref<Toggle>::Get);
-    const std::size_t count = hasTabs ? towers.size() : 0;
+    const std::size_t count = UIHelper::HasEntries(towerToggles) ? towers.size() : 0;
     UIHelper::ResizeListEntries(towerToggles, static_cast<int>(count));
     for (std::size_t i = 0; i < count; ++i) {
         Toggle& tab = *towerToggles[i];

@@ -67,6 +67,13 @@ TEST_F(TowerHubViewTest, AConfigurationMayTakeTheTabsAway) {
     EXPECT_TRUE(RunUntil([] { return Storey(4); }));
 }
 
+TEST_F(TowerHubViewTest, AnOrdinaryAccountSeesNoTowersThatPayTokens) {
+    server.Command("config", Json{{"players", {{mila, {{"stats", {{"isWeb2Mode", true}}}}}}}}.ToText());
+    Show(ViewNames::TowerHub);
+    ASSERT_TRUE(Tells("Floor 3"));
+    EXPECT_EQ(Find("tabs")->GetComponentsInChildren<Toggle>().size(), 1u);
+}
+
 TEST_F(TowerHubViewTest, TheHighestOpenFloorIsOfferedAtTheFirstDifficultyThatIsntWon) {
     server.Command("fill", R"({"floors": 97})");
     Show(ViewNames::TowerHub);
