@@ -152,6 +152,7 @@ void ColiseumView::OnClickEnter() {
 
 void ColiseumView::OnPriceRead(int teamId, const CurrencyAmount& agreed) {
     FillData();
+    if (!content->IsActive()) return; // no price has been told, and the notice says so
     if (costView->GetPrice() != agreed) return ToastHelper::Show(LocText::Wallet::PriceChanged());
     change.Send({StoreActions::ColiseumCreateSession(teamId, mode)}, {this, &ColiseumView::OnEntered},
                 {.reread = &StoreActions::ColiseumCheck, .onFailed = {this, &ColiseumView::OnNotEntered}});

@@ -9,6 +9,7 @@
 namespace {
 
 constexpr const char* path = "/new-arena/session";
+const Json priceless{{"sessionStatus", "empty"}};
 
 /// Mila enters with #101, #102 and #103. The horn and the tail of #101 are cursed.
 class ColiseumViewTest : public SignedIn {
@@ -72,6 +73,13 @@ TEST_F(ColiseumViewTest, NobodyPaysMoreThanHeHasRead) {
     Tap("buttonEnter");
     EXPECT_TRUE(RunUntil([] { return Toast() == "The price has changed. Nothing was paid."; }));
     EXPECT_EQ(TextOf("priceView"), "200");
+    server.Command("faults",
+                   Json{{"path", path}, {"do", "status"}, {"status", 200}, {"body", priceless}}.ToText());
+    Tap("buttonEnter");
+    EXPECT_TRUE(RunUntil([] { return Find("retry") != nullptr; })) << "no price, no session";
+    Tap("retry");
+    EXPECT_TRUE(RunUntil([] { return Find("buttonEnter") != nullptr; }));
+    EXPECT_EQ(Gold(), before);
     Tap("buttonEnter");
     EXPECT_TRUE(RunUntil([&] { return Find("buttonFight") && Gold() == before - 200; }));
 }
@@ -172,7 +180,6 @@ TEST_F(ColiseumViewTest, SenselessNumbersDontFillTheScreen) {
 }
 
 TEST_F(ColiseumViewTest, AServerThatDoesntTellIsAskedAgain) {
-    const Json priceless{{"sessionStatus", "empty"}};
     for (const int status : {500, 200}) {
         server.Command(
             "faults",
