@@ -2,6 +2,7 @@
 
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
+#include "app/util/CommonExtensions.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
@@ -52,7 +53,8 @@ void GuildSearchView::OnBeforeShow(const Any&) {
 }
 
 void GuildSearchView::ShowRights() {
-    for (SceneObject* object : guestObjects) object->SetActive(!GuildService::MyGuild().HasGuild());
+    const bool isGuest = !GuildService::MyGuild().HasGuild();
+    for (const Ref<SceneObject>& object : guestObjects) CommonExtensions::SetActive(object, isGuest);
 }
 
 void GuildSearchView::OnClickSearch() {

@@ -131,7 +131,7 @@ void GuildView::Fill() {
 void GuildView::ShowRights() {
     const UserGuild mine = GuildService::MyGuild();
     const bool isMine = mine.guildID == guildId;
-    for (SceneObject* object : memberObjects) object->SetActive(isMine);
+    for (const Ref<SceneObject>& object : memberObjects) CommonExtensions::SetActive(object, isMine);
     if (isMine) ClosePrompt();
     if (!isMine && pages->GetPage() && pages->GetPage()->GetObject()->name == "chat") pages->Open("overview");
 
