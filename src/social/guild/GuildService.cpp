@@ -8,6 +8,7 @@
 #include "engine/data/JsonRecord.h"
 #include "localization/LocText.h"
 #include "models/LoginData.h"
+#include "models/StateModel.h"
 #include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/GuildActions.h"
@@ -104,12 +105,24 @@ CachedRead<Donations> donations{
             const auto askAll = [done](const Members& all) {
                 std::vector<std::string> ids;
                 for (const GuildMember& one : all->items) ids.push_back(one.clientID);
+                if (ids.empty()) return done();
                 Send(StoreActions::Guild_GetAllDonations(ids), done);
             };
-            GetMembers(MyGuild().guildID, Callback<const Members&>(askAll), FetchMode::Auto);
+            const auto askMembers = [done, askAll](const UserGuild& mine) {
+                if (!mine.HasGuild()) return done();
+                GetMembers(mine.guildID, Callback<const Members&>(askAll), FetchMode::Auto);
+            };
+            GetUserGuild(GameServerAPI::Store()->GetLoginData()->userId,
+                         Callback<const UserGuild&>(askMembers), FetchMode::Auto);
         }};
 
 GuildSeason season;
+
+/// The members whose copy was last found too old to tell who is online.
+struct {
+    Date outdated;
+    Date askedAt;
+} onlineCheck;
 
 /// Nobody answers any more what was asked before the game's end.
 void Forget() {
@@ -158,8 +171,13 @@ bool GuildService::CheckWhoIsOnline(const std::string& guildId) {
     constexpr int minute = 60;
     const Members known = members.read(guildId);
     if (!known->IsOutdated(minute)) return true;
-    // Whoever wants those that aren't known yet reads them himself.
-    if (known->updatedAt.IsSet()) GetMembers(guildId, {}, FetchMode::Fetch);
+    // Whoever wants those that aren't known yet reads them himself. Every row of a list asks here, and a
+    // server in trouble needn't hear of each.
+    const bool isAsked =
+        onlineCheck.outdated == known->updatedAt && !StateModel::IsOutdated(onlineCheck.askedAt, minute);
+    if (!known->updatedAt.IsSet() || isAsked) return false;
+    onlineCheck = {known->updatedAt, Date::Now()};
+    GetMembers(guildId, {}, FetchMode::Fetch);
     return false;
 }
 

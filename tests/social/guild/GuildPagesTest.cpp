@@ -73,10 +73,11 @@ TEST_F(GuildPagesTest, ShowsWhatThePlayerMayDoThere) {
 TEST_F(GuildPagesTest, CountsWhoIsOnlineNow) {
     Finish(StoreActions::Guild_CheckUserGuild(mila));
     Finish(StoreActions::Guild_GetMembers_MyGuild());
-    // As it is a minute and a half later
-    const auto passTime = [] {
+    // As it is a minute and a half later. Copies are told apart by their seconds.
+    int age = 90'000;
+    const auto passTime = [&age] {
         GuildMembersData members = *State().GetAllGuildMembers()->Get("teapot");
-        constexpr int age = 90'000;
+        age -= 1000;
         members.updatedAt.milliseconds -= age;
         for (GuildMember& one : members.items) one.lastTimeOnline.milliseconds -= age;
         AllGuildMembersData all;
@@ -100,6 +101,14 @@ TEST_F(GuildPagesTest, CountsWhoIsOnlineNow) {
         return seen->GetText().find("Online") != std::string::npos;
     }));
     EXPECT_EQ(count(), "Members <color=positive-dark>(3)</color>");
+
+    EXPECT_TRUE(RunUntil([] { return !State().GetAllGuildMembers()->Get("teapot")->IsOutdated(60); }));
+    Break("/v1/guild/users", "status", 99);
+    const long asked = CountAsked("/v1/guild/users");
+    passTime();
+    EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/guild/users") > asked; }));
+    for (const char* page : {"chat", "members", "chat", "members"}) Tap(page);
+    EXPECT_EQ(CountAsked("/v1/guild/users"), asked + 1) << "a server in trouble has its minute";
 }
 
 TEST_F(GuildPagesTest, TheFolderOfSignsMayEndInASlash) {

@@ -92,13 +92,13 @@ TEST_F(GuildServiceTest, TheOwnMembersHaveAnAddressOfTheirOwn) {
 }
 
 TEST_F(GuildServiceTest, DonationsAreThoseOfAllMembers) {
-    Finish(StoreActions::Guild_CheckUserGuild(mila));
     int answers = 0;
     const Callback<const Donations&> take([&](const Donations& all) { answers += all != nullptr; });
     GetDonations(take, FetchMode::Auto);
     GetDonations(take, FetchMode::Auto);
     EXPECT_TRUE(RunUntil([&] { return answers == 2; }));
     EXPECT_EQ(CountAsked("/v1/players/donate-currency-status"), 1);
+    EXPECT_EQ(State().GetGuildDonations()->items.size(), 5);
 }
 
 TEST_F(GuildServiceTest, ThePoolIsReadOnceAndAgainWhenForced) {
