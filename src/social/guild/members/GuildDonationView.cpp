@@ -5,7 +5,9 @@
 #include "engine/data/Letters.h"
 #include "engine/ui/Label.h"
 #include "localization/texts/GuildTexts.h"
+#include "models/LoginData.h"
 #include "social/guild/members/DonationListView.h"
+#include "store/GameServerAPI.h"
 #include "store/config/RemoteConfigRoot.h"
 #include "ui/widgets/texts/TimeLeft.h"
 
@@ -19,6 +21,12 @@ void GuildDonationView::OnBeforeShow(const Any&) {
     tmpTimer->SetText(Letters::Replace(LocText::Guild::ResetDonationTimer(), "{d}", left));
     for (const Ref<DonationListView>& list : listViews) list->Setup();
     Read(FetchMode::Auto);
+}
+
+void GuildDonationView::OnRefresh() {
+    // Who was removed meanwhile has nobody to give to.
+    GuildService::GetUserGuild(GameServerAPI::Store()->GetLoginData()->userId, {}, FetchMode::Fetch);
+    Read(FetchMode::Fetch);
 }
 
 void GuildDonationView::Read(FetchMode mode) {

@@ -14,7 +14,7 @@ class Label;
 class GuildDonationView : public BaseUIView {
 protected:
     void OnBeforeShow(const Any& data) override;
-    void OnRefresh() override { Read(FetchMode::Fetch); }
+    void OnRefresh() override;
 
 private:
     friend Reflection;

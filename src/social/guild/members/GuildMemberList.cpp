@@ -35,6 +35,11 @@ void GuildMemberList::Setup(const std::string& ofGuild) {
     if (isStarted) Read(FetchMode::Auto);
 }
 
+void GuildMemberList::Refresh() {
+    GuildService::GetUserGuild(GameServerAPI::Store()->GetLoginData()->userId, {}, FetchMode::Fetch);
+    Read(FetchMode::Fetch);
+}
+
 void GuildMemberList::Read(FetchMode mode) {
     if (guildId.empty()) return FindMyGuild();
     isReading = true;

@@ -26,8 +26,8 @@ class GuildMemberList : public Component {
 public:
     /// Shows a guild's members; without an id those of the player's own.
     void Setup(const std::string& ofGuild = "");
-    /// Reads them anew.
-    void Refresh() { Read(FetchMode::Fetch); }
+    /// Reads them anew, and whether the player is still one of them.
+    void Refresh();
     /// For what `onRow` shows.
     void Fill();
 

@@ -313,6 +313,18 @@ TEST_F(GuildMembersTest, WhoWasRemovedLearnsItWithTheNextChange) {
     EXPECT_TRUE(RunUntil([] { return Seen() != ViewNames::GuildDonation; }));
 }
 
+TEST_F(GuildMembersTest, WhoWasRemovedLearnsItWhenHeReadsAnew) {
+    for (const char* page : {ViewNames::GuildDonation, ViewNames::GuildTreasury}) {
+        FindGuild();
+        Show(page, {.initData = GuildTreasuryViewData{{"gold", 5200}}});
+        EXPECT_TRUE(RunUntil([] { return RowOf(hugo); })) << page;
+        Leave(mila);
+        Press(Key::F5);
+        EXPECT_TRUE(RunUntil([&] { return Seen() != page; })) << page;
+        server.Command("reset", "{}");
+    }
+}
+
 TEST_F(GuildMembersTest, TheTreasuryIsSharedInWholeUnits) {
     Lead();
     for (const char* currency : {"gold", "zlt", "mvkx"}) {
