@@ -7,10 +7,8 @@
 static bool IsNothing(const json::value& value) {
     if (const json::array* list = value.if_array()) return list->empty();
     const json::object* record = value.if_object();
-    if (!record) return value.is_null();
-    const json::value* id = record->if_contains("id");
-    return (id && id->is_null()) ||
-           std::ranges::all_of(*record, [](const auto& member) { return member.value().is_null(); });
+    const json::value* id = record ? record->if_contains("id") : nullptr;
+    return record ? record->empty() || (id && id->is_null()) : value.is_null();
 }
 
 /// The items of a list stay, whatever they hold.
@@ -18,8 +16,8 @@ static void EmptyMembers(json::value& value) {
     if (json::array* list = value.if_array()) std::ranges::for_each(*list, &EmptyMembers);
     if (!value.is_object()) return;
     for (auto& [key, member] : value.as_object()) {
-        EmptyMembers(member);
         if (IsNothing(member)) member = nullptr;
+        EmptyMembers(member);
     }
 }
 
@@ -28,8 +26,9 @@ std::string MakeLean(const Request& request, const std::string& body) {
     const auto isAsked = [&](std::string_view path) { return request.path.starts_with(path); };
     if (request.method != "GET" && std::ranges::none_of(questions, isAsked)) return R"({"success":true})";
     json::value value = json::parse(body);
+    if (IsNothing(value)) return "null";
     EmptyMembers(value);
-    return IsNothing(value) ? "null" : json::serialize(value);
+    return json::serialize(value);
 }
 
 std::optional<Fault> Faults::Take(const std::string& path) {

@@ -1,0 +1,78 @@
+#include "SignedIn.h"
+#include "ui/widgets/motion/LoadingCircle.h"
+
+namespace {
+
+constexpr const char* pages[] = {
+    ViewNames::HomeCentre,        ViewNames::MyTeams,       ViewNames::MyVexos,
+    ViewNames::Inventory,         ViewNames::Shop,          ViewNames::BattlePass,
+    ViewNames::QuestHub,          ViewNames::MailBox,       ViewNames::BattleLog,
+    ViewNames::Friends,           ViewNames::BlockList,     ViewNames::GuildSearch,
+    ViewNames::TournamentHub,     ViewNames::TowerHub,      ViewNames::Coliseum,
+    ViewNames::MiniTournament,    ViewNames::LeaderboardV2, ViewNames::WheelPopup,
+    ViewNames::HomePvELobby,      ViewNames::LotteryPopup,  ViewNames::ChooseYourClass,
+    ViewNames::CurrencyDetailView};
+/// For who is in one.
+constexpr const char* guildPages[] = {ViewNames::Guild, ViewNames::GuildVault, ViewNames::GuildDonation,
+                                      ViewNames::GuildChat};
+
+constexpr const char *mila = "player@practice.test", *newcomer = "newcomer@practice.test";
+
+using Visit = std::tuple<const char*, const char*>; ///< who opens which page
+
+class PagesTest : public SignedIn {};
+
+/// A server that says no more than it has to: null for an empty list, and for what there isn't. Most of a
+/// newcomer's lists are empty.
+class LeanServerTest : public PagesTest, public testing::WithParamInterface<Visit> {
+protected:
+    static bool IsWaiting() {
+        const BaseUIView* page = UIManager::Instance()->GetCurrentView();
+        return page && !page->GetComponentsInChildren<LoadingCircle>(false).empty();
+    }
+};
+
+TEST_P(LeanServerTest, NoPageTakesThatForTrouble) {
+    const auto& [player, page] = GetParam();
+    SignIn(player);
+    Profile().SetDefaultTeam(""); // that of another player
+    Break("/v1/", "lean", 1000);
+    Show(page);
+    EXPECT_TRUE(RunUntil([] { return !IsWaiting(); }));
+    EXPECT_EQ(Seen(), page) << TextOf("messageText");
+    EXPECT_FALSE(Find("retry")) << TextOf("message");
+}
+
+std::string NameOf(const testing::TestParamInfo<Visit>& one) {
+    const std::string page = std::get<1>(one.param);
+    return page.substr(page.find('/') + 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(Newcomer, LeanServerTest,
+                         testing::Combine(testing::Values(newcomer), testing::ValuesIn(pages)), &NameOf);
+INSTANTIATE_TEST_SUITE_P(Mila, LeanServerTest,
+                         testing::Combine(testing::Values(mila), testing::ValuesIn(pages)), &NameOf);
+INSTANTIATE_TEST_SUITE_P(Member, LeanServerTest,
+                         testing::Combine(testing::Values(mila), testing::ValuesIn(guildPages)), &NameOf);
+
+TEST_F(PagesTest, CloseBeforeTheirAnswersCome) {
+    std::vector<const char*> all(std::begin(pages), std::end(pages));
+    all.insert(all.end(), std::begin(guildPages), std::end(guildPages));
+    for (const char* page : all) {
+        SCOPED_TRACE(page);
+        Break("/v1/", "hold", 1000);
+        BaseUIView* view = UIManager::Instance()->Show(page);
+        ASSERT_TRUE(view);
+        for (int i = 0; i < 3; ++i) Frame::Run(0.02);
+        view->HideAndDestroy();
+        server.Command("release", "{}");
+        for (int i = 0; i < 30; ++i) {
+            Frame::Run(0.02);
+            MainThread::WaitForPost(0.002);
+        }
+        EXPECT_EQ(Seen(), "") << TextOf("messageText");
+        UIManager::Instance()->HideAll(true);
+    }
+}
+
+} // namespace
