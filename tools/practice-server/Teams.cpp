@@ -89,7 +89,8 @@ json::array FreeTeams(World& world) {
     for (const auto& [id, player] : world["players"]) {
         if (!player.at("isComputer").as_bool()) continue;
         for (json::value team : player.at("teams").as_array()) {
-            team.as_object()["freeTeam"] = team.at("id");
+            const json::value number = team.at("id"); // A new member moves the others.
+            team.as_object()["freeTeam"] = number;
             teams.push_back(std::move(team));
         }
     }
