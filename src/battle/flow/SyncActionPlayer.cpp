@@ -76,7 +76,8 @@ void SyncActionPlayer::Play(const SyncActionInfo& action) {
                        const int left = context.battle.GetCards().GetDeckCount(card->team);
                        BattleEventBus::Dispatch(BattleEventId::OnUpdateSecretCardCount,
                                                 TeamValueInfo{card->team, left});
-                       if (config.isObserver) // Players know before how many they get.
+                       // Players are told before how many they get, unless they have just come back.
+                       if (config.isObserver || context.phase <= PlayerPhase::Inputing)
                            BattleEventBus::Dispatch(
                                BattleEventId::OnUpdateActiveCardCount,
                                TeamValueInfo{card->team, context.battle.GetActiveCardCount(card->team)});

@@ -48,7 +48,7 @@ LiveBattleDataProcessor::LiveBattleDataProcessor() {
     const auto stage = profile->GetCardBattleStage<CardBattleStage>();
     if (stage && stage->battleGameInfo && stage->battleGameInfo->roundStarting) {
         const RoundStartingInfo& round = *stage->battleGameInfo->roundStarting;
-        startRoundCards = {round.firstTeamCards, round.secondTeamCards};
+        startRoundCards = std::array{round.firstTeamCards, round.secondTeamCards};
     }
     BattleEventBus::AddListener(BattleEventId::OnSurrenderBattle, this, &LiveBattleDataProcessor::Surrender);
 }
@@ -84,6 +84,7 @@ void LiveBattleDataProcessor::RequestCurrentRound() {
 void LiveBattleDataProcessor::OnNewLine() {
     // A round that isn't over is told from its start again.
     if (!IsFullStateNext()) progress.record.Clear();
+    startRoundCards.reset(); // another round may have begun meanwhile
     ForgetInputs();
     RequestCurrentRound();
 }
@@ -121,6 +122,12 @@ bool LiveBattleDataProcessor::IsPlayerReady(int team) const {
     return team == 0 ? state->Round->FirstPlayerReady : state->Round->SecondPlayerReady;
 }
 
+int LiveBattleDataProcessor::GetActiveCardCount(int team) const {
+    const std::size_t index = team != 0;
+    if (startRoundCards) return (*startRoundCards)[index];
+    return progress.cards.GetHandCountWithPicks(team) + progress.cards.played[index];
+}
+
 int LiveBattleDataProcessor::GetRemainingHandCount(int team) const {
     const std::size_t index = team != 0;
     return prevRoundCards[index] - progress.cards.played[index];
@@ -131,9 +138,9 @@ int LiveBattleDataProcessor::GetRemainingHandCount(int team) const {
 void LiveBattleDataProcessor::OnResponse(const BattleJsonResponse& response) {
     const Json& data = response.jData;
     if (response.Is(News::round_started)) {
-        prevRoundCards = startRoundCards;
-        startRoundCards = {JsonUtil::GetInt(data, "first_team_cards"),
-                           JsonUtil::GetInt(data, "second_team_cards")};
+        prevRoundCards = {GetActiveCardCount(0), GetActiveCardCount(1)};
+        startRoundCards = std::array{JsonUtil::GetInt(data, "first_team_cards"),
+                                     JsonUtil::GetInt(data, "second_team_cards")};
     } else if (const auto reward = response.GetReward()) {
         LocalPlayerProfile::Instance()->jLastBattleReward = *reward;
     } else if (response.Is(News::in_game_captcha)) {
@@ -299,7 +306,8 @@ void TimedLiveBattleDataProcessor::OnResponse(const BattleJsonResponse& response
 
 void TimedLiveBattleDataProcessor::OnMessage(BattleBinaryMessage message) {
     // Texts are read before the frames that came with them: a round that began earlier ends no countdown. Nor
-    // does the first state of all, which may have been asked for once more on the way into the battle.
-    if (state && message.BeginsWithFullState() && message.arrival > countdownArrival) expireInputTime = -1;
+    // does the first state of all, which may have been asked for on the way into the battle, even twice.
+    const bool beginsRound = state && message.BeginsWithFullState() && !HasTaken(message);
+    if (beginsRound && message.arrival > countdownArrival) expireInputTime = -1;
     LiveBattleDataProcessor::OnMessage(std::move(message));
 }

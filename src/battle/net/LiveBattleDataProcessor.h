@@ -15,7 +15,7 @@ public:
 
     bool IsCaughtUp() override;
     bool IsPlayerReady(int team) const override;
-    int GetActiveCardCount(int team) const override { return startRoundCards[team != 0]; }
+    int GetActiveCardCount(int team) const override;
     int GetRemainingHandCount(int team) const override;
 
     bool CanSubmitInput() const override { return !singlePendingInput; }
@@ -44,6 +44,10 @@ protected:
 
     /// Takes nothing more but a full state and what follows on it.
     void BeginSequence();
+    /// What was asked for twice comes twice.
+    bool HasTaken(const BattleBinaryMessage& message) const {
+        return nextMessageIndex > message.messageIndex;
+    }
     /// The server can't bring the player back: nothing is left but to leave.
     void TellThatAllIsLost();
     /// The scene was won before the server heard that the player gives up: then he gives up the next one.
@@ -69,8 +73,8 @@ private:
     std::int64_t sendingInputId = 0; ///< of the first request with it
     bool hasSurrendered = false;
 
-    // The hands of both teams as their rounds began
-    std::array<int, 2> startRoundCards{};
+    // The hands of both teams as their rounds began. Who comes back may have to count them.
+    std::optional<std::array<int, 2>> startRoundCards;
     std::array<int, 2> prevRoundCards{};
 };
 

@@ -11,6 +11,8 @@
 #include "battle/hud/ReconnectPopup.h"
 #include "battle/hud/cards/HandController.h"
 #include "battle/net/BattleCards.h"
+#include "battle/net/BattleConnectorV2.h"
+#include "battle/net/BattleRequestFactory.h"
 #include "battle/net/CardBattleStage.h"
 #include "battle/net/IBattleDataProcessor.h"
 #include "battle/presentation/CommonFighterFigure.h"
@@ -306,9 +308,8 @@ TEST_F(BattleFlowTest, WaitsForNoSilentServer) {
 /// Without a time for the round, nobody owes anything while the player thinks.
 TEST_F(BattleFlowTest, LetsWhoThoughtLongPickACard) {
     ASSERT_TRUE(Enter(Mode::PvP));
-    server.Command("say", R"({"path": "/battle", "bytes": [0, 0, 0, 0, 0, 0, 0, 1, 128]})");
-    ASSERT_TRUE(Until([] { return Battle().ExpireInputTime() == -1; }));
     server.Command("say", R"({"path": "/battle", "text": "{\"message\": \"round_start_soon\"}"})");
+    ASSERT_TRUE(Until([] { return Battle().ExpireInputTime() == -1; }));
     EXPECT_FALSE(Until([] { return Popup(); }, 40));
     PickCard();
     EXPECT_FALSE(Until([] { return Popup(); }, 15));
@@ -358,6 +359,10 @@ TEST_F(BattleFlowTest, EndsWithARewardThatComesLate) {
 
 TEST_F(BattleFlowTest, NeedsToBeToldNothingTwice) {
     server.Command("config", R"({"battles": {"terse": true}})");
+    Scenes::onLoaded.Add(&listener, [](const std::string& scene) { // as who is impatient on the way
+        if (scene == SceneNames::Loading)
+            BattleConnectorV2::Instance()->SendRequest(BattleRequestFactory::GetCurrentRoundLog());
+    });
     ASSERT_TRUE(Enter(Mode::PvP));
     EXPECT_GT(Battle().ExpireInputTime(), Clock::UtcMilliseconds());
     EXPECT_EQ(Battle().GetActiveCardCount(0), static_cast<int>(ServersHand().size()));

@@ -241,6 +241,21 @@ TEST_F(LiveBattleTest, ALostFrameHealsWithTheNextRound) {
     EXPECT_TRUE(HearsOfCountdown(*duel));
 }
 
+TEST_F(LiveBattleTest, ARoundEndsTheCountdownOfTheLast) {
+    auto* deafness = SceneObject::Create("Deafness")->AddComponent<Deafness>();
+    deafness->state = Deafness::Hears;
+    const auto duel = BeginDuel();
+    ASSERT_TRUE(duel);
+    auto& [battle, player] = *duel;
+    battle.SubmitRoundReady();
+    ASSERT_TRUE(HearsOfCountdown(*duel));
+    ASSERT_TRUE(WatchesUntil(player, [&] { return battle.LastRoundIndex() == 2; }));
+    deafness->state = Deafness::LosesTexts;
+    battle.SubmitRoundReady();
+    ASSERT_TRUE(WatchesUntil(player, [&] { return battle.LastRoundIndex() == 3; }));
+    EXPECT_EQ(battle.ExpireInputTime(), -1);
+}
+
 TEST_F(LiveBattleTest, FindsAWaveThatHasBegunWithoutThePlayer) {
     server.Command("config", R"({"battles": {"terse": true}})");
     ASSERT_NO_FATAL_FAILURE(Enter(me, "pve"));
@@ -262,22 +277,29 @@ TEST_F(LiveBattleTest, FindsAWaveThatHasBegunWithoutThePlayer) {
 }
 
 TEST_F(LiveBattleTest, CountsTheCardsThatWerentPlayed) {
-    const auto duel = BeginDuel();
-    ASSERT_TRUE(duel);
-    auto& [battle, player] = *duel;
-    bool hasPlayed = false;
-    player.course.onPlayed = [&](auto&...) { hasPlayed = true; };
-    for (const int round : {1, 2}) {
-        ASSERT_TRUE(LivesToInput(player));
-        const int hand = static_cast<int>(ServersHand().size());
-        EXPECT_EQ(battle.GetActiveCardCount(0), hand) << round;
-        battle.SubmitCard(player.Hand()[0]);
-        ASSERT_TRUE(WatchesUntil(player, [&] { return battle.CanSubmitInput(); }));
-        hasPlayed = false;
-        battle.SubmitRoundReady();
-        ASSERT_TRUE(WatchesUntil(player, [&] { return hasPlayed; }));
-        // The server tells it right after the turns.
-        EXPECT_TRUE(LiveUntil([&] { return battle.GetRemainingHandCount(0) == hand - 1; })) << round;
+    for (const std::string isTerse : {"false", "true"}) { // then nobody has told how the first round began
+        SCOPED_TRACE(isTerse);
+        server.Command("config", R"({"battles": {"terse": )" + isTerse + "}}");
+        const auto duel = BeginDuel();
+        ASSERT_TRUE(duel);
+        auto& [battle, player] = *duel;
+        bool hasPlayed = false;
+        player.course.onPlayed = [&](auto&...) { hasPlayed = true; };
+        for (const int round : {1, 2}) {
+            ASSERT_TRUE(LivesToInput(player));
+            const int hand = static_cast<int>(ServersHand().size());
+            EXPECT_EQ(battle.GetActiveCardCount(0), hand) << round;
+            battle.SubmitCard(player.Hand()[0]);
+            ASSERT_TRUE(WatchesUntil(player, [&] { return battle.CanSubmitInput(); }));
+            hasPlayed = false;
+            battle.SubmitRoundReady();
+            ASSERT_TRUE(WatchesUntil(player, [&] { return hasPlayed; }));
+            // The server tells it right after the turns.
+            EXPECT_TRUE(LiveUntil([&] { return battle.GetRemainingHandCount(0) == hand - 1; })) << round;
+        }
+        server.Command("battle", R"({"do": "end", "winner": 2})");
+        Connector().Disconnect();
+        ASSERT_TRUE(LiveUntil([] { return Connector().IsTerminated(); }));
     }
 }
 
