@@ -6,8 +6,8 @@
 /// anew: somebody else was faster, or the player isn't a member any more.
 class GuildChange : public ServerChange {
 public:
-    /// `rereadMore` reads what this screen shows; after a lost answer the player waits for it. See
-    /// ServerChangeOptions.
+    /// `rereadMore` reads what this screen shows; the player waits for it when no answer tells what changed.
+    /// See ServerChangeOptions.
     void Send(const ActionPtr& action, Callback<const ActionPtr&> onDone,
               std::function<Task<bool>()> rereadMore = {});
 
