@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Letters.h"
 #include "models/ResponseData.h"
 
 #include <string>
@@ -23,7 +24,8 @@ public:
     const std::string& GetDisplayAddress() const {
         return secondaryAddress.empty() ? identityAddress : secondaryAddress;
     }
-    bool IsMe(std::string_view id) const { return id == userId; }
+    /// Some servers write ids with capitals.
+    bool IsMe(std::string_view id) const { return Letters::EqualIgnoringCase(id, userId); }
     bool IsMyAddress(std::string_view address) const {
         return address == secondaryAddress || address == identityAddress;
     }

@@ -129,7 +129,7 @@ const BracketParticipant* BracketData::FindParticipant(const BracketMatch::Parti
 const BracketMatch* BracketData::GetMatchToPlay(std::string_view playerId) const {
     const auto isPlayer = [&](const BracketMatch::ParticipantPoints& side) {
         const BracketParticipant* one = FindParticipant(side);
-        return one && one->GetAddress() == playerId;
+        return one && Letters::EqualIgnoringCase(one->GetAddress(), playerId);
     };
     const auto found = std::ranges::find_if(matches, [&](const BracketMatch& match) {
         return !match.tie && !match.winnerId && std::ranges::any_of(match.pointsByParticipant, isPlayer);

@@ -49,7 +49,8 @@ static std::string FindOpponent(const BracketData& bracket, const BracketMatch& 
     std::string opponent;
     for (const auto& side : match.pointsByParticipant) {
         const auto* one = bracket.FindParticipant(side);
-        if (one && one->GetAddress() != MyId()) opponent = one->GetAddress();
+        if (one && !GameServerAPI::Store()->GetLoginData()->IsMe(one->GetAddress()))
+            opponent = one->GetAddress();
     }
     return opponent;
 }

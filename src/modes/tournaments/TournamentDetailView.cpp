@@ -107,8 +107,10 @@ void TournamentDetailView::Fill() {
 
 const TournamentPlayer* TournamentDetailView::FindMe() const {
     const auto& players = viewData.data->players;
-    const auto found = std::ranges::find(players, GameServerAPI::Store()->GetLoginData()->userId,
-                                         &TournamentPlayer::clientId);
+    const auto isMe = [me = GameServerAPI::Store()->GetLoginData()](const TournamentPlayer& one) {
+        return me->IsMe(one.clientId);
+    };
+    const auto found = std::ranges::find_if(players, isMe);
     return found == players.end() ? nullptr : &*found;
 }
 

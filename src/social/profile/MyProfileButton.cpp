@@ -26,7 +26,7 @@ static std::string MyId() {
 
 void MyProfileButton::OnFirstFrame() {
     SignalHub::Bind<ProfileNameChanged>(this, [this](const ProfileNameChanged& player) {
-        if (player.address == MyId()) textName->SetText(player.name);
+        if (GameServerAPI::Store()->GetLoginData()->IsMe(player.address)) textName->SetText(player.name);
     });
     if (tierView) tierView->Setup(MyId());
     Follow<UserTiersData>(this, &MyProfileButton::FillData);

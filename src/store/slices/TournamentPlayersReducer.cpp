@@ -2,6 +2,7 @@
 
 #include "app/util/CommonExtensions.h"
 #include "app/util/JsonUtil.h"
+#include "engine/data/Letters.h"
 #include "models/LoginData.h"
 #include "store/GameServerAPI.h"
 #include "store/config/RemoteConfigRoot.h"
@@ -10,7 +11,7 @@ SLICE(TournamentPlayersReducer, GetTournamentPlayers);
 
 /// The player as one who has just registered.
 static TournamentPlayer MakeMe(int rank) {
-    return {.clientId = GameServerAPI::Store()->GetLoginData()->userId,
+    return {.clientId = Letters::Lower(GameServerAPI::Store()->GetLoginData()->userId),
             .elo = RemoteConfigRoot::Current().tournament.defaultElo,
             .rank = rank};
 }
@@ -40,7 +41,7 @@ static std::optional<TournamentPlayers> ReadPlayers(const TournamentPlayersData&
         TournamentPlayers players = *known;
         --players.tournament.currentPlayers;
         std::erase_if(players.players, [&](const TournamentPlayer& player) {
-            return player.clientId == action.Get<std::string>("address");
+            return Letters::EqualIgnoringCase(player.clientId, action.Get<std::string>("address"));
         });
         return players;
     }

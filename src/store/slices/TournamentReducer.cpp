@@ -62,8 +62,10 @@ static Value Kick(const Value& old, const StoreAction& action) {
 
 /// The host may have removed the player meanwhile. But who is missing in a part of the list is still there.
 static void SyncJoined(std::vector<int>& joined, const TournamentPlayers& read) {
-    const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
-    if (std::ranges::count(read.players, me, &TournamentPlayer::clientId) > 0) {
+    const auto isMe = [me = GameServerAPI::Store()->GetLoginData()](const TournamentPlayer& one) {
+        return me->IsMe(one.clientId);
+    };
+    if (std::ranges::any_of(read.players, isMe)) {
         CommonExtensions::AddIfNotExist(joined, read.tournament.id);
     } else if (std::ssize(read.players) == read.tournament.currentPlayers) {
         std::erase(joined, read.tournament.id);
