@@ -9,6 +9,7 @@
 #include "ui/goods/InventoryViewData.h"
 #include "ui/goods/StickerView.h"
 #include "ui/widgets/lists/DynamicScrollerCellView.h"
+#include "ui/widgets/motion/LoadingCircle.h"
 
 #include <fmt/format.h>
 
@@ -361,7 +362,10 @@ TEST_F(InventoryViewTest, AStickerIsSwitched) {
         const Vec2 place = PlaceOf(*Find("detailView")->Find(button));
         Hands::Tap(place);
         Press(place); // while the button waits, and lifted when it does no more
-        EXPECT_TRUE(RunUntil([&] { return isOn() == wanted; }));
+        EXPECT_TRUE(RunUntil([&] {
+            const bool isWaiting = Find("detailView")->GetComponentInChildren<LoadingCircle>(true);
+            return isOn() == wanted && !isWaiting;
+        }));
         Release(place);
         Hands::Tap(place);
     };
