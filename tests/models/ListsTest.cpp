@@ -35,6 +35,7 @@ TEST(ListsTest, LeaderboardsAreInOrder) {
 
     const Log::Capture log;
     EXPECT_FALSE(LeaderboardData::FromJson(Json::Parse("{}")));
+    EXPECT_TRUE(LeaderboardData::FromJson(Json::Parse(R"({"_items": null})"))) << "nobody has a rank yet";
 }
 
 TEST(ListsTest, TheLatestTimeOnlineCounts) {

@@ -23,7 +23,7 @@ static int ReadRank(const Json& entry) {
 }
 
 std::shared_ptr<LeaderboardData> LeaderboardData::FromJson(const Json& answer) {
-    if (!answer["_items"].IsList()) {
+    if (!answer["_items"].IsList() && !answer["_items"].IsNull()) {
         Log::Error("The leaderboard can't be read");
         return nullptr;
     }
