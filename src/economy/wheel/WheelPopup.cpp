@@ -114,7 +114,8 @@ void WheelPopup::SetupCosts(const std::vector<CurrencyAmount>& costs) {
 }
 
 void WheelPopup::CheckBalances() {
-    for (PriceView* price : buttonCosts) Inside<Button>(*price).SetInteractable(price->IsAffordable());
+    for (const Ref<PriceView>& price : buttonCosts)
+        Inside<Button>(*price).SetInteractable(price->IsAffordable());
 }
 
 void WheelPopup::SetBusy(bool value) {

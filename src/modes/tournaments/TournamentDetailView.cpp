@@ -3,6 +3,7 @@
 #include "app/HomeEvents.h"
 #include "app/analytics/AnalyticManager.h"
 #include "app/analytics/AnalyticsEvents.h"
+#include "app/util/CommonExtensions.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/platform/Sharing.h"
@@ -107,10 +108,9 @@ void TournamentDetailView::Fill() {
 
 const TournamentPlayer* TournamentDetailView::FindMe() const {
     const auto& players = viewData.data->players;
-    const auto isMe = [me = GameServerAPI::Store()->GetLoginData()](const TournamentPlayer& one) {
-        return me->IsMe(one.clientId);
-    };
-    const auto found = std::ranges::find_if(players, isMe);
+    const auto me = GameServerAPI::Store()->GetLoginData();
+    const auto found = std::ranges::find_if(
+        players, [&](const TournamentPlayer& player) { return me->IsMe(player.clientId); });
     return found == players.end() ? nullptr : &*found;
 }
 
@@ -143,7 +143,7 @@ void TournamentDetailView::ShowButtons() {
                {buttonViewGuild, !isJoined && isWaiting && isForOthers},
                {buttonFight->GetObject(), isFighting},
                {teamPanel, isFighting}};
-    for (const auto& [object, isShown] : all) object->SetActive(isShown);
+    for (const auto& [object, isShown] : all) CommonExtensions::SetActive(object, isShown);
     const TournamentPlayer* me = FindMe(); // perhaps none, though he has joined
     buttonFight->SetOpen(!me || me->totalBattles < data->maxBattles);
     tmpMessage->SetText(FindMessage(isJoined, isForOthers));

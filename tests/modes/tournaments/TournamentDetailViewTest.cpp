@@ -170,6 +170,14 @@ TEST_F(TournamentDetailViewTest, WhoHasJoinedCanFightThoughOnlySomePlayersAreLis
     EXPECT_TRUE(Sees(ViewNames::HomeMatchMaking));
 }
 
+TEST_F(TournamentDetailViewTest, AConfigurationMayTakeButtonsAway) {
+    Open(1);
+    ASSERT_TRUE(Offers("buttonJoin "));
+    Find("buttonJoin")->GetParent()->Find("buttonViewGuild")->DestroyNow();
+    Tap("buttonJoin");
+    EXPECT_TRUE(Offers("buttonLeave ")) << Buttons();
+}
+
 TEST_F(TournamentDetailViewTest, TheTeamIsThereAtEachVisit) {
     const auto factory = std::make_shared<BattleObjectFactory>();
     factory->AddProvider(std::make_unique<FighterUIProvider>());
