@@ -24,10 +24,11 @@ public:
     const std::string& GetDisplayAddress() const {
         return secondaryAddress.empty() ? identityAddress : secondaryAddress;
     }
-    /// Some servers write ids with capitals.
+    // Servers write ids and addresses in any letter case.
     bool IsMe(std::string_view id) const { return Letters::EqualIgnoringCase(id, userId); }
     bool IsMyAddress(std::string_view address) const {
-        return address == secondaryAddress || address == identityAddress;
+        return Letters::EqualIgnoringCase(address, secondaryAddress) ||
+               Letters::EqualIgnoringCase(address, identityAddress);
     }
     /// Some records name players by their ids, others by their wallets.
     bool IsAnyOfMine(std::string_view idOrAddress) const {

@@ -82,9 +82,10 @@ TEST_F(ModeSlicesTest, WhoHasJoinedStaysUnlessHeIsMissingAmongAll) {
     EXPECT_EQ(read(R"([{"clientId": "ann"}])"), "1:2* (1 of 2 ann#1) ");
     EXPECT_EQ(read(R"([{"clientId": "ann"}, {"clientId": "bob"}])"), "1:2 (2 of 2 ann#1 bob#1) ");
 
-    Restore<LoginStateReducer>(R"({"userId": "ME"})"); // whose own token has capitals, too
-    EXPECT_EQ(read(R"([{"clientId": "ANN"}, {"clientId": "ME"}])"), "1:2* (2 of 2 ann#1 me#1) ");
-    EXPECT_EQ(Tournaments(Tour_KickMember(1, "ME", false)), "1:1 (1 of 1 ann#1) ");
+    Restore<LoginStateReducer>(R"({"userId": "MILA"})");
+    EXPECT_EQ(read(R"([{"clientId": "ann"}, {"clientId": "MILA"}])"), "1:2* (2 of 2 ann#1 mila#1) ");
+    EXPECT_EQ(Tournaments(Tour_Register(1, "")), "1:2* (2 of 2 ann#1 mila#1) ");
+    EXPECT_EQ(Tournaments(Tour_KickMember(1, "MILA", true)), "1:1 (1 of 1 ann#1) ");
 }
 
 TEST_F(ModeSlicesTest, WhatCostsTokensGoesWhenAnAccountTurnsOutToBeOrdinary) {

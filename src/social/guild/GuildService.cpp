@@ -143,7 +143,7 @@ bool IsBelowMe(const GuildMember& member) {
     const UserGuild mine = MyGuild();
     return mine.guildID == member.guildID &&
            GuildRole::GetRank(mine.role) < GuildRole::GetRank(member.role) &&
-           member.clientID != GameServerAPI::Store()->GetLoginData()->userId;
+           !GameServerAPI::Store()->GetLoginData()->IsMe(member.clientID);
 }
 
 } // namespace

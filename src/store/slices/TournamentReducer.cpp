@@ -62,9 +62,8 @@ static Value Kick(const Value& old, const StoreAction& action) {
 
 /// The host may have removed the player meanwhile. But who is missing in a part of the list is still there.
 static void SyncJoined(std::vector<int>& joined, const TournamentPlayers& read) {
-    const auto isMe = [me = GameServerAPI::Store()->GetLoginData()](const TournamentPlayer& one) {
-        return me->IsMe(one.clientId);
-    };
+    const auto me = GameServerAPI::Store()->GetLoginData();
+    const auto isMe = [&](const TournamentPlayer& player) { return me->IsMe(player.clientId); };
     if (std::ranges::any_of(read.players, isMe)) {
         CommonExtensions::AddIfNotExist(joined, read.tournament.id);
     } else if (std::ssize(read.players) == read.tournament.currentPlayers) {

@@ -92,9 +92,9 @@ void GuildMemberList::Fill() {
     if (!isStarted || guildId.empty()) return;
     all = GameServerAPI::Store()->GetAllGuildMembers()->Get(guildId)->items;
     sorter->Sort(all);
-    const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
+    const auto me = GameServerAPI::Store()->GetLoginData();
     if (beginsWithMe)
-        std::ranges::stable_partition(all, [&](const GuildMember& one) { return one.clientID == me; });
+        std::ranges::stable_partition(all, [&](const GuildMember& one) { return me->IsMe(one.clientID); });
 
     // Otherwise only rows that are seen ask for names.
     if (GoesByNames()) {

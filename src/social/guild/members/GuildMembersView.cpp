@@ -64,7 +64,7 @@ void GuildMembersView::OnClickGPCalculation() {
 static bool CanMute(const GuildMember& member) {
     const UserGuild mine = GuildService::MyGuild();
     return RemoteConfigRoot::Current().chat.featureMute && mine.CanMute() && mine.guildID == member.guildID &&
-           member.clientID != GameServerAPI::Store()->GetLoginData()->userId;
+           !GameServerAPI::Store()->GetLoginData()->IsMe(member.clientID);
 }
 
 void GuildMembersView::OpenMenu(const GuildMemberView* row) {
