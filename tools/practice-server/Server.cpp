@@ -127,7 +127,8 @@ struct Service {
                 const auto now = std::time(nullptr) + static_cast<std::time_t>(fault->seconds);
                 answer.headers["Date"] = fmt::format("{:%a, %d %b %Y %H:%M:%S GMT}", fmt::gmtime(now));
             }
-            if (fault && fault->kind == Fault::Lean && answer.status == 200 && !answer.line)
+            const bool hasJson = !answer.line && answer.type == "application/json";
+            if (fault && fault->kind == Fault::Lean && answer.status == 200 && hasJson)
                 answer.body = MakeLean(request, answer.body);
             journal.Add(request, answer.status);
 
