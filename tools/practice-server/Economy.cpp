@@ -100,7 +100,7 @@ void AddArtifacts(const Visits& visits) {
     visits.OnChange("POST", "/v1/user-artifacts/recharge", [=](const Visit& visit) {
         json::object& artifact = Purse::FindArtifact(visit.player, visit.wish.at("artifactID"));
         const json::object shown = Purse::ShowArtifact(artifact);
-        if (!shown.at("rechargeable").as_bool()) throw GameError(409, 409263, "It is as fresh as can be.");
+        if (!shown.at("rechargeable").as_bool()) throw GameError(409, 409263, "It's fully charged already.");
         Purse::Pay(visit.player, shown.at("rechargeFee"));
         artifact["todayUsed"] = 0;
         return answer(visit, artifact);

@@ -113,7 +113,7 @@ void BattlePassHubView::ShowLadder(const UserBattlePassesData& passes) {
 void BattlePassHubView::ShowNothing(const UserBattlePassesData& passes) {
     static constexpr LocText::Text noPass{"locid.pass.none", "There's no battle pass right now."};
     static constexpr LocText::Text noTier{
-        "locid.pass.unranked", "You have no rank this season yet. Play in the arena to set out on this way."};
+        "locid.pass.unranked", "You have no rank this season yet. Play in the arena to get started."};
     panelBuy->SetActive(false);
     list->Show<MilestonePair>(std::vector<PassRow>(), [](MilestonePair&, const PassRow&) {});
     using enum LoadingScrollerMode;

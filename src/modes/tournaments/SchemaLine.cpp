@@ -5,7 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "modes/tournaments/TournamentService.h"
+#include "localization/LocText.h"
 
 #include <fmt/format.h>
 
@@ -24,7 +24,8 @@ void SchemaLine::OnCreated() {
 void SchemaLine::Setup(int rank, int share) {
     top = rank;
     percent = share;
-    tmpTop->SetText(TournamentService::GetTopText(rank));
+    static constexpr LocText::Text place{"locid.tour.rank", "Rank {N}"};
+    tmpTop->SetText(place({rank}));
     ShowShare();
 }
 

@@ -67,7 +67,7 @@ void TournamentRow::Show(const Tournament& tournament, const TournamentLine& lin
     header->SetActive(!line.player);
     if (line.player) return player->Setup(tournament, *line.player);
 
-    static constexpr LocText::Text one{"locid.tour.reward_for", "Reward for top {N}"},
+    static constexpr LocText::Text one{"locid.tour.reward_for", "Reward for rank {N}"},
         several{"locid.tour.reward_for_several", "Reward for top {N} - {N}"},
         none{"locid.tour.no_reward_group", "No reward group"};
     const auto& reward = line.reward;

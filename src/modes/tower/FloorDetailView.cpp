@@ -54,7 +54,7 @@ void FloorDetailView::OnDifficultyChanged(int index) {
     static constexpr LocText::Text wins{"locid.tower.wins", "Wins: {N}"};
     winsText->SetText(wins({GetData().GetWins(index)}));
     static constexpr LocText::Text belowFirst{"locid.tower.locked.floor", "Win the floor below first."},
-        easierFirst{"locid.tower.locked.difficulty", "Win the difficulty before first."};
+        easierFirst{"locid.tower.locked.difficulty", "Beat the previous difficulty first."};
     SetActive(winsText, isOpen);
     SetActive(lockedText, !isOpen);
     lockedText->SetText(GetData().isUnlocked ? easierFirst() : belowFirst());

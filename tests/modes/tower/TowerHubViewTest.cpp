@@ -90,7 +90,7 @@ TEST_F(TowerHubViewTest, TheHighestOpenFloorIsOfferedAtTheFirstDifficultyThatIsn
     Tap("right");
     EXPECT_EQ(Chosen("difficultySelector"), "Difficulty 2");
     EXPECT_FALSE(MayFight());
-    EXPECT_EQ(Chosen("lockedText"), "Win the difficulty before first.");
+    EXPECT_EQ(Chosen("lockedText"), "Beat the previous difficulty first.");
 
     Touch(4);
     EXPECT_EQ(Chosen("textName"), "Floor 4");
