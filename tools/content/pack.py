@@ -133,11 +133,14 @@ def pack_abilities(folder):
 
 
 def pack_banners(folder):
-    """What players can choose for their profiles: all that are drawn. Those of seasons come with a bought battle pass."""
-    banners = []
-    for name in compose.BANNERS:
-        season = name.startswith("season-") and int(name.removeprefix("season-"))
-        banners.append({"id": name, "spriteName": name, "kind": "premium" if season else "default", "subKind": int(season)})
+    """What players can choose for their profiles. Those of seasons come with a bought battle pass; there are more seasons
+    than pictures, so these come back in turn (the practice server's Configuration.cpp)."""
+    seasons = [name for name in compose.BANNERS if name.startswith("season-")]
+    banners = [{"id": name, "spriteName": name, "kind": "default", "subKind": 0}
+               for name in compose.BANNERS if name not in seasons]
+    for season in range(2, 100):
+        banners.append({"id": f"season-{season}", "spriteName": seasons[(season - 2) % len(seasons)],
+                        "kind": "premium", "subKind": season})
     (folder / "config_banners").write_text(json.dumps(banners))
 
 

@@ -33,7 +33,9 @@ VIEWS = {
 # Banners: colour and emblem. Each class has its own, and so have seasons.
 BANNERS = {name: (color, f"class-{name}") for name, color in CLASSES.items()} | {
     "dawn": ("#f0bd35", "class-dawn"),  # its own colour hides the emblems
-    "season-2": ("#3d57b8", "star"), "season-3": ("#b8407c", "fire"), "season-8": ("#6a4ba0", "crown")}
+    "season-2": ("#3d57b8", "star"), "season-3": ("#b8407c", "fire"), "season-4": ("#2f8f86", "gem"),
+    "season-5": ("#c4622d", "flag"), "season-6": ("#3f8f4f", "heart"), "season-7": ("#a63d3d", "trophy"),
+    "season-8": ("#6a4ba0", "crown")}
 # Where a banner has its emblem: x, y, turn and size.
 EMBLEMS = (44, 52, -14, .9), (150, 34, 0, .7), (256, 52, 14, .9), (30, 178, -8, .6), (270, 178, 8, .6), (48, 352, -10, .9), (252, 352, 10, .9)
 

@@ -4,12 +4,18 @@
 #include "World.h"
 
 #include <boost/json.hpp>
+#include <fmt/core.h>
 
 /// What the client reads before anybody signs in: the remote configuration, and whether the servers are up.
 /// And the pages that it opens in a browser.
 void AddConfiguration(Routes& routes, World& world) {
     routes.On("GET", "/content/vexo-app-config-base-*.json", [&](const Request& request) {
         json::object configuration = world["configuration"];
+        if (json::value* pass = configuration.at("config").as_object().if_contains("battlePass")) {
+            // The banner that comes with it: the content pack has seven, from the second season on.
+            const std::int64_t season = world["season"].at("season").at("id").as_int64();
+            pass->as_object().emplace("bonusBanner", fmt::format("season-{}", 2 + (season + 5) % 7));
+        }
         // The same file serves all profiles. That of "production" comes in two editions.
         const std::string& profile = request.parts[0];
         configuration["overrideFields"].as_object()["profileName"] = profile.substr(0, profile.find("-t"));

@@ -37,7 +37,8 @@ const json::object& FindPass(World& world, const json::value& type) {
 }
 
 /// The steps of a pass: one for each tier that brings something, and those that were filled in. `claimed` has
-/// the numbers of those that are done.
+/// the numbers of those that are done. A step's number is its place in the data: one that is added last
+/// leaves the others theirs, wherever it lies on the way.
 json::array Milestones(World& world, const json::object& pass, const json::array& claimed) {
     json::array milestones;
     const auto add = [&](const json::value& tier, const json::value& rewards) {
@@ -48,13 +49,19 @@ json::array Milestones(World& world, const json::object& pass, const json::array
                               {"rewards", rewards},
                               {"claimed", std::ranges::find(claimed, index) != claimed.end()}});
     };
-    for (const json::value& tier : Tiers(world)) {
-        const json::value* rewards = pass.at("rewards").as_object().if_contains(tier.at("tier").as_string());
-        if (rewards) add(tier, *rewards);
+    for (const auto& [name, rewards] : pass.at("rewards").as_object()) {
+        const json::array& tiers = Tiers(world);
+        const auto tier =
+            std::ranges::find_if(tiers, [&, wanted = json::value(name)](const json::value& one) {
+                return one.at("tier") == wanted;
+            });
+        if (tier != tiers.end()) add(*tier, rewards);
     }
     if (const json::value* more = pass.if_contains("more")) {
         for (const json::value& step : more->as_array()) add(step, step.at("rewards"));
     }
+    std::ranges::stable_sort(
+        milestones, {}, [](const json::value& step) { return step.at("score").to_number<std::int64_t>(); });
     return milestones;
 }
 
@@ -98,7 +105,10 @@ json::object ClaimMilestone(World& world, const Visit& visit) {
     json::value* claimed = visit.player.at("passes").as_object().if_contains(type.as_string());
     if (!claimed) throw GameError(403, 403210, "This takes the pass.");
     const json::array steps = Milestones(world, FindPass(world, type), claimed->as_array());
-    const json::value& step = steps.at(index.to_number<std::size_t>());
+    const auto found =
+        std::ranges::find_if(steps, [&](const json::value& one) { return one.at("index") == index; });
+    if (found == steps.end()) throw GameError(404, 404211, "There's no such step.");
+    const json::value& step = *found;
     if (step.at("claimed").as_bool()) throw GameError(409, 409211, "You have had this already.");
     if (!IsReached(world, visit.player, step)) throw GameError(403, 403211, "You aren't there yet.");
     claimed->as_array().push_back(step.at("index"));

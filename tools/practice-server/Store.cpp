@@ -2,7 +2,6 @@
 
 #include "Diary.h"
 #include "Purse.h"
-#include "Season.h"
 #include "Topics.h"
 #include "Visits.h"
 #include "World.h"
@@ -74,11 +73,7 @@ void Store::Deliver(World& world, const std::string& id) {
     const json::value article = FindArticle(world, order.at("sku"));
     Diary::Add(world["wallets"].at("offersUsed").as_object(), order.at("sku").as_string(), 1);
     json::object& recipient = world.Player(order.at("recipient").as_string());
-    if (article.at("item").at("type") == "gem") {
-        Purse::Give(recipient, "gem", CountGoods(article));
-    } else {
-        Season::OpenPremium(world, recipient);
-    }
+    Purse::Give(recipient, "gem", CountGoods(article));
 }
 
 void AddStore(Routes& routes, World& world) {
