@@ -135,31 +135,33 @@ TEST(Matchmaking, ASessionOfTheColiseumEndsWithItsLastWinOrLoss) {
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
         return visit.Ask(session);
     };
-    const auto countGold = [&] {
+    const auto count = [&](const char* currency) {
         const json::value player = visit.Ask("/v1/players/" + mila + "/currencies");
         for (const json::value& one : player.at("items").as_array()) {
-            if (one.at("id") == "gold") return one.at("amount").to_number<int>();
+            if (one.at("id") == currency) return one.at("amount").to_number<int>();
         }
         return 0;
     };
-    begin();
-    json::value now = fight(1);
+    json::value now = begin();
+    EXPECT_EQ(now.at("collectibleTags"), json::value({"mystic", "xmas"})) << "Sir Barksalot and Drizzle";
+    now = fight(1);
     EXPECT_EQ(now.at("lose"), 1);
     now = fight(0);
     EXPECT_EQ(now.at("win"), 1);
     EXPECT_EQ(now.at("winStreak"), 1);
     EXPECT_EQ(now.at("renewable"), false);
-    const int before = countGold();
+    const int before = count("gold"), tokens = count("mvkx_in");
     now = fight(1);
     EXPECT_EQ(now.at("sessionStatus"), "finished-fail");
     EXPECT_EQ(now.at("renewable"), true);
-    EXPECT_EQ(countGold(), before + 20) << "the reward for one win";
+    EXPECT_EQ(count("gold"), before + 24) << "the reward for one win, and a tenth for each rarity";
 
     begin();
     visit.server.Command("config", R"({"players": {")" + mila + R"(": {"coliseum": {"win": 6}}}})");
     now = fight(0);
     EXPECT_EQ(now.at("sessionStatus"), "finished-success");
-    EXPECT_EQ(countGold(), before + 20 - 200 + 25 + 400 + 600) << "and one more for who never lost";
+    EXPECT_EQ(count("gold"), before + 24 - 200 + 25 + 1200) << "and one more for who never lost";
+    EXPECT_EQ(count("mvkx_in"), tokens + 1000);
     EXPECT_EQ(now.at("renewable"), false) << "there is no place for another chest";
     EXPECT_EQ(visit.Ask(session, {{"mode", "normal"}, {"teamID", 1}}).at("_error"), 409292);
 }

@@ -34,14 +34,28 @@ bool IsRunning(const json::object& session) {
 
 /// A place for another chest; none when the player holds as many as there may be.
 std::optional<int> FindChestPlace(World& world, const json::object& player) {
-    for (int place = 0; place < Rules(world).at("maxChest").as_int64(); ++place) {
-        const bool isTaken =
-            std::ranges::any_of(player.at("chests").as_array(), [&](const json::value& chest) {
-                return chest.at("chestType") == chestType && chest.at("index") == place;
-            });
-        if (!isTaken) return place;
+    return Purse::FindChestPlace(player, chestType, Rules(world).at("maxChest").to_number<int>());
+}
+
+/// What is rare about the team's creatures, as clients call it.
+json::array FindRarities(World& world, const json::object& session) {
+    json::array found;
+    const json::value* team = session.if_contains("team");
+    if (!team) return found;
+    const auto isRare = [](const json::object& creature, std::string_view kind) {
+        if (kind != "xmas") return Creatures::Fits(creature, {{"collections", json::array{kind}}});
+        const json::value* skin = creature.if_contains("bodySkin");
+        return skin && *skin == 1; // clothes for the winter
+    };
+    for (const char* kind : {"mystic", "origin", "xmas"}) {
+        const json::array& fighters = team->at("fighters").as_array();
+        const bool isThere = std::ranges::any_of(fighters, [&](const json::value& fighter) {
+            const json::object* creature = Creatures::Find(world, fighter.at("fighterId").as_int64());
+            return creature && isRare(*creature, kind);
+        });
+        if (isThere) found.push_back(kind);
     }
-    return std::nullopt;
+    return found;
 }
 
 /// With the prices of the next session; each of a day costs more than the last.
@@ -52,6 +66,7 @@ json::object Show(World& world, json::object& player) {
         session["sessionStatus"] = "expired";
     json::object shown = session;
     shown["renewable"] = !IsRunning(session) && FindChestPlace(world, player);
+    shown["collectibleTags"] = FindRarities(world, session);
     json::object& tickets = shown["ticketInfo"].emplace_object();
     for (const auto& [mode, currency, price] :
          {std::tuple("normal", "gold", 100), {"premium", "zlt_in", 50}}) {
@@ -135,7 +150,8 @@ void Choose(json::object& session, const json::object& choice) {
     }
 }
 
-/// What the wins have brought, and more for who hasn't lost once; and a chest for the victor.
+/// What the wins have brought, more for who hasn't lost once, and a tenth of it for each rarity in the team;
+/// and a chest for the victor.
 void Finish(World& world, json::object& player, json::array& items) {
     const json::object& session = player.at("coliseum").as_object();
     const json::array& rewards = Rules(world).at("rewards").as_array();
@@ -143,18 +159,16 @@ void Finish(World& world, json::object& player, json::array& items) {
     const std::string currency = session.at("mode") == "premium" ? "zlt_in" : "gold";
     std::int64_t amount = wins > 0 ? rewards.at(static_cast<std::size_t>(wins - 1)).as_int64() : 0;
     if (session.at("lose") == 0) amount += rewards.at(static_cast<std::size_t>(wins)).as_int64();
-    if (amount > 0) {
-        Purse::Give(player, currency, amount);
-        items.push_back(
-            {{"itemType", "currency"}, {"itemId", currency}, {"amount", amount}, {"source", "extra"}});
-    }
+    amount += amount * std::ssize(FindRarities(world, session)) / 10;
+    const auto give = [&](const std::string& id, std::int64_t count) {
+        if (count == 0) return;
+        Purse::Give(player, id, count);
+        items.push_back({{"itemType", "currency"}, {"itemId", id}, {"amount", count}, {"source", "extra"}});
+    };
+    give(currency, amount);
+    if (session.at("win") == session.at("maxWin")) give("mvkx", 1000); // one VKX
     const auto place = FindChestPlace(world, player);
-    if (wins == 0 || !place) return;
-    player.at("chests").as_array().push_back({{"index", *place},
-                                              {"chestType", chestType},
-                                              {"chestId", 5},
-                                              {"lockTime", "3h"},
-                                              {"locked_until", Dates::In(3 * 3600)}});
+    if (wins > 0 && place) Purse::GiveChest(player, chestType, *place, 5);
 }
 
 /// A session ends with the last win or the last loss that it has room for.
@@ -202,7 +216,7 @@ void AddColiseum(Routes& routes, World& world) {
         }
         return Json(Show(world, visit.player));
     });
-    // Here no creature is rare enough to bring more.
+    // What rare creatures bring comes at the end of a session; clients only ask.
     routes.On("GET", "/v1/players/*/arena-session-reward", [&](const Request& request) {
         world.Player(request.parts[0]);
         return Json({{"items", json::array()}});

@@ -1,4 +1,5 @@
 #include "Dates.h"
+#include "Diary.h"
 #include "Guilds.h"
 #include "Purse.h"
 #include "Season.h"
@@ -10,9 +11,33 @@
 
 namespace {
 
+/// Whether the player has done what a badge stands for, as far as that can be seen.
+bool HasEarned(World& world, const std::string& id, const json::object& player, const json::value& badge) {
+    if (badge == "first-win") {
+        const json::value& ranking = player.at("stats").at("ranking");
+        constexpr std::int64_t firstScore = 1000; // only victories bring more
+        return Diary::Get(player.at("counts").as_object(), "wins") > 0 ||
+               std::max(ranking.at("score").as_int64(), ranking.at("best").as_int64()) > firstScore;
+    }
+    if (badge == "collector") {
+        constexpr std::ptrdiff_t dozen = 12;
+        const auto getOwner = [](const json::value& creature) -> const json::value& {
+            return creature.at("owner");
+        };
+        return std::ranges::count(world["creatures"].at("creatures").as_array(), json::value(id), getOwner) >=
+               dozen;
+    }
+    return true;
+}
+
 /// How players see themselves and one another.
 json::object ShowProfile(World& world, const std::string& id, const json::object& player) {
     json::object profile = player.at("profile").as_object();
+    json::array& badges = profile.at("achievements").as_array();
+    const auto isMissing = [&](const json::value& one) {
+        return !HasEarned(world, id, player, one.at("id"));
+    };
+    badges.erase(std::remove_if(badges.begin(), badges.end(), isMissing), badges.end());
     profile["guild"] = Guilds::GetBadge(world, id);
     return profile;
 }

@@ -95,6 +95,8 @@ json::object ShowQuest(json::object& player, const json::value& quest) {
         const json::array& claims = FindClaims(player, quest, side);
         shown[side.isClaimed] = std::ranges::find(claims, id) != claims.end();
     }
+    // The pass adds nothing to some, so they don't wait for its owner.
+    if (quest.at("premiumRewards").as_array().empty()) shown["isPremiumClaimed"] = true;
     return shown;
 }
 

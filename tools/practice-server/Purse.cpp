@@ -1,5 +1,6 @@
 #include "Purse.h"
 
+#include "Dates.h"
 #include "Diary.h"
 #include "Http.h"
 
@@ -133,6 +134,25 @@ json::object Purse::ShowArtifact(const json::value& artifact) {
     shown["rechargeable"] = shown.at("todayUsed") != 0;
     shown.emplace("rechargeFee", json::object{{"id", "zlt"}, {"amount", 100}});
     return shown;
+}
+
+std::optional<int> Purse::FindChestPlace(const json::object& player, std::string_view type, int places) {
+    for (int place = 0; place < places; ++place) {
+        const bool isTaken =
+            std::ranges::any_of(player.at("chests").as_array(), [&](const json::value& chest) {
+                return chest.at("chestType") == json::value(type) && chest.at("index") == place;
+            });
+        if (!isTaken) return place;
+    }
+    return std::nullopt;
+}
+
+void Purse::GiveChest(json::object& player, std::string_view type, int place, int id) {
+    player.at("chests").as_array().push_back({{"index", place},
+                                              {"chestType", type},
+                                              {"chestId", id},
+                                              {"lockTime", "3h"},
+                                              {"locked_until", Dates::In(3 * 3600)}});
 }
 
 json::object Purse::MakeGear(json::object& player, const json::value& type, const json::value& level) {

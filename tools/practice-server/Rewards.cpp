@@ -1,7 +1,6 @@
 #include "Rewards.h"
 
 #include "Adventure.h"
-#include "Dates.h"
 #include "Diary.h"
 #include "Guilds.h"
 #include "Purse.h"
@@ -18,6 +17,8 @@ namespace {
 constexpr std::int64_t score = 12; // from the loser to the winner
 constexpr std::int64_t gold = 25;
 constexpr std::int64_t zlt = 2; // out of a chest
+constexpr std::int64_t jackpot = 5;
+constexpr std::int64_t mostReputation = 2000;
 
 /// Adds an amount to what the player has, and describes it.
 json::object Give(json::object& player, const char* currency, std::int64_t amount, const char* source) {
@@ -25,32 +26,50 @@ json::object Give(json::object& player, const char* currency, std::int64_t amoun
     return {{"itemType", "currency"}, {"itemId", currency}, {"amount", amount}, {"source", source}};
 }
 
-/// A chest for the first free slot, if there is one.
-void GiveChest(json::object& winner) {
-    json::array& chests = winner.at("chests").as_array();
-    for (int slot = 0; slot < 4; slot++) {
-        if (std::ranges::any_of(chests, [&](const json::value& chest) { return chest.at("index") == slot; }))
-            continue;
-        chests.push_back({{"index", slot},
-                          {"chestType", "gold-chest"},
-                          {"chestId", slot},
-                          {"lockTime", "3h"},
-                          {"locked_until", Dates::In(3 * 3600)}});
-        return;
-    }
+/// Who is best known finds ZLT after each victory; others after a share of them, evenly spread.
+bool FindsZlt(const json::object& winner) {
+    const std::int64_t wins = Diary::Get(winner.at("counts").as_object(), "wins"),
+                       reputation = winner.at("stats").at("reputation").as_int64();
+    return wins * reputation / mostReputation > (wins - 1) * reputation / mostReputation;
 }
 
-json::array GiveItems(json::object& winner, const char* chest) {
+/// Each battle makes a player better known.
+void AddReputation(json::object& player) {
+    json::value& reputation = player.at("stats").at("reputation");
+    if (reputation.as_int64() < mostReputation) reputation = reputation.as_int64() + 10;
+}
+
+json::array GiveItems(json::object& winner, bool hasJackpot = false) {
+    constexpr const char* type = "gold-chest";
     Diary::Count(winner, "wins");
-    GiveChest(winner);
-    return {Give(winner, "gold", gold, "battle"), Give(winner, "zlt", zlt, chest)};
+    if (const auto place = Purse::FindChestPlace(winner, type, 4))
+        Purse::GiveChest(winner, type, *place, *place);
+    json::array items{Give(winner, "gold", gold, "battle")};
+    if (hasJackpot) {
+        items.push_back(Give(winner, "zlt", jackpot, "zlt_chest_jackpot"));
+    } else if (FindsZlt(winner)) {
+        items.push_back(Give(winner, "zlt", zlt, "zlt_chest_normal"));
+    }
+    return items;
 }
 
-/// Every third victory a stage gives something on top.
-void GiveExtra(json::object& winner, json::array& items) {
-    if (Diary::Get(winner.at("counts").as_object(), "wins") % 3 != 0) return;
-    items.push_back(Give(winner, "zlt", 3, "extra"));
-    items.push_back(Give(winner, "gold", 100, "extra"));
+/// Every third victory a stage has the jackpot, and some gold on top.
+json::array GiveStageItems(json::object& winner) {
+    const bool isThird = Diary::Get(winner.at("counts").as_object(), "wins") % 3 == 2;
+    json::array items = GiveItems(winner, isThird);
+    if (isThird) items.push_back(Give(winner, "gold", 100, "extra"));
+    return items;
+}
+
+/// The first victory in the arena and every third after it bring an artifact, each time of the next class.
+void GiveArtifact(json::object& winner, json::array& items) {
+    constexpr const char* classes[] = {"beast", "bug", "bird", "plant", "aquatic", "reptile"};
+    const std::int64_t won = Diary::Get(winner.at("counts").as_object(), "arenaWins");
+    Diary::Add(winner.at("counts").as_object(), "arenaWins", 1);
+    if (won % 3 != 0) return;
+    const char* id = classes[won / 3 % std::ssize(classes)];
+    Purse::Claim(winner, {{{"itemType", "artifact"}, {"itemID", id}, {"amount", 1}}});
+    items.push_back({{"itemType", "artifact"}, {"itemId", id}, {"amount", 1}, {"source", "battle"}});
 }
 
 /// What one player takes home from a battle against another: a new score, and things if it was won.
@@ -60,9 +79,9 @@ json::object GiveResult(json::object& player, int team, int winner, bool isArena
     if (isArena && winner != Battle::Draw)
         now = std::max<std::int64_t>(before + (winner == team ? score : -score), 0);
     ranking.at("best") = std::max({ranking.at("best").as_int64(), before, now.as_int64()});
-    return {{"old_score", before},
-            {"new_score", now},
-            {"items", winner == team ? GiveItems(player, "zlt_chest_normal") : json::array()}};
+    json::array items = winner == team ? GiveItems(player) : json::array();
+    if (winner == team && isArena) GiveArtifact(player, items);
+    return {{"old_score", before}, {"new_score", now}, {"items", items}};
 }
 
 struct Standing {
@@ -85,16 +104,13 @@ json::object GiveRewards(World& world, const BattleRecord& battle) {
     if (battle.stage) {
         Adventure::GiveStars(world, battle);
         json::object& player = world.Player(battle.sides[0].player);
-        json::array items;
-        if (winner == Battle::FirstWins) {
-            items = GiveItems(player, "zlt_chest_jackpot");
-            GiveExtra(player, items);
-        }
-        rewards["items"] = items;
+        AddReputation(player);
+        rewards["items"] = winner == Battle::FirstWins ? GiveStageItems(player) : json::array();
     } else {
         json::array results;
         for (const int team : {0, 1}) {
             const std::string& player = battle.sides[team].player;
+            if (!isFree) AddReputation(world.Player(player));
             results.push_back(GiveResult(world.Player(player), team, winner, battle.mode == "pvp"));
             if (winner == team) Guilds::AddPoints(world, player, "battle", 1);
         }
