@@ -4,7 +4,8 @@ import re
 from itertools import count
 
 import art
-from compose import CLASSES, place, typical, write
+import stickers
+from compose import CLASSES, backdrop, place, typical, write
 
 WIDTH, HEIGHT = 1200, 675
 INK, PAPER, ACCENT = "#3d2c3f", "#fff8ea", "#ffb52e"
@@ -49,19 +50,45 @@ def portrait(name, x, y, radius):
             f'{typical(name)}</svg></g>\n')
 
 
-def card(name, x, y, width, cost):
-    """A creature's card, with what it costs."""
-    height = width * 1.4
-    left, top = x - width / 2, y - height / 2
-    drops = "".join(put("items/energy", x + (i - (cost - 1) / 2) * 56, top + height - 44, 54) for i in range(cost))
-    return (f'  <rect x="{left}" y="{top}" width="{width}" height="{height}" rx="28" fill="{PAPER}" stroke="{INK}" stroke-width="8"/>\n'
-            f'  <rect x="{left + 18}" y="{top + 18}" width="{width - 36}" height="{height - 106}" rx="16" fill="{CLASSES[name]}"/>\n'
-            f'  <svg x="{left + 18}" y="{top + 18}" width="{width - 36}" height="{height - 106}" viewBox="152 74 370 370">\n'
-            f'{typical(name)}  </svg>\n{drops}')
+def digit(number, x, y, size):
+    """A number from 0 to 3 as shapes, since pictures have no fonts."""
+    shape = ["M0 -19C14 -19 14 19 0 19S-14 -19 0 -19Z", "M-8 -11L3 -19V19", "M-11 -10C-9 -23 12 -23 11 -8C10 3 -8 9 -12 19H12",
+             "M-11 -15C-3 -23 11 -20 10 -9C9 -3 3 -1 -3 -1C5 -1 13 3 11 11C9 21 -7 22 -12 13"][number]
+    return "".join(f'  <path transform="translate({x:.0f} {y:.0f}) scale({size / 60})" d="{shape}" fill="none" stroke="{color}" '
+                   f'stroke-width="{width}" stroke-linecap="round" stroke-linejoin="round"/>\n'
+                   for color, width in ((INK, 19), ("#fff", 9)))
+
+
+def energy(number, x, y, size):
+    """As battles show it: what there is, and what a card costs."""
+    return put("cards/energy", x, y, size) + digit(number, x, y, size * .68)
+
+
+def card(name, x, y, cost, scale=1, turn=0):
+    """One of the hand, 200 by 264, with its middle at x, y."""
+    return (f'  <g transform="translate({x} {y}) rotate({turn}) scale({scale})">\n'
+            f'  <rect x="-100" y="-132" width="200" height="264" rx="20" fill="{CLASSES[name]}" stroke="{INK}" stroke-width="7"/>\n'
+            f'  <svg x="-86" y="-118" width="172" height="140" viewBox="130 60 420 342">\n{backdrop(name, 700, 700)}'
+            f'{typical(name)}  </svg>\n  <rect x="-86" y="22" width="172" height="96" rx="12" fill="{PAPER}"/>\n'
+            + put("cards/attack", -40, 70, 66) + put("cards/defense", 42, 70, 62) + energy(cost, -88, -118, 92) + "  </g>\n")
+
+
+def sign(works, x, y):
+    """That something works, or doesn't."""
+    color, shape = ("#45a86b", "M-14 1L-4 11L15 -11") if works else ("#e2574c", "M-11 -11L11 11M11 -11L-11 11")
+    return (f'  <circle cx="{x}" cy="{y}" r="34" fill="{color}" stroke="{INK}" stroke-width="7"/>\n'
+            f'  <path transform="translate({x} {y})" d="{shape}" fill="none" stroke="#fff" stroke-width="9" '
+            'stroke-linecap="round" stroke-linejoin="round"/>\n')
 
 
 def stand(name, x, y=570, scale=.5, mirror=1):
     return place(typical(name), x, y, scale, mirror)
+
+
+def fighter(name, x, y=570, scale=.5, mirror=1, mood=None):
+    """In a mood, and without tail and back, which would cover others."""
+    return (f'  <ellipse cx="{x}" cy="{y}" rx="{150 * scale:.0f}" ry="{22 * scale:.0f}" fill="{INK}" fill-opacity=".25"/>\n'
+            + place(stickers.creature(name, mood), x, y, scale, mirror))
 
 
 def circle():
@@ -89,17 +116,26 @@ def draw(folder):
                   for a in range(0, 360, 30))
         + put("items/chest-open", 600, 400, 380) + put("items/gem", 380, 210, 110) + put("items/coin", 820, 200, 120)
         + put("items/potion", 250, 400, 110) + put("items/star", 600, 120, 120) + put("items/heart", 950, 400, 110),
+        # A card is dragged out of the hand.
+        "battle-1": meadow() + stand("beast", 250, 470, .5) + stand("reptile", 985, 470, .5, -1)
+        + card("plant", 270, 640, 1) + card("aquatic", 710, 640, 2) + card("bird", 930, 640, 1)
+        + f'  <rect x="396" y="514" width="188" height="252" rx="20" fill="{PAPER}" fill-opacity=".45" stroke="{INK}" '
+        'stroke-width="7" stroke-dasharray="20 14"/>\n'
+        + arrow(490, 640, 560, 395, size=1.5) + card("beast", 600, 230, 1, 1.15, 6) + put("cursors/hand_down", 690, 400, 230),
+        # Three energy pay for these two cards; then there is none left for another.
+        "battle-2": paper + energy(3, 210, 180, 210) + arrow(350, 180, 490, 180, size=1.2)
+        + card("beast", 640, 186, 1, .95) + sign(True, 640, 310) + card("aquatic", 900, 186, 2, .95) + sign(True, 900, 310)
+        + f'  <path d="M60 352H1140" stroke="{INK}" stroke-opacity=".15" stroke-width="6" stroke-linecap="round"/>\n'
+        + energy(0, 210, 510, 150) + arrow(350, 510, 490, 510, "#cbbfae", 1.2)
+        + f'  <g opacity=".5">\n{card("plant", 640, 510, 1, .95)}  </g>\n' + sign(False, 640, 620),
         # Who stands in front is hit first.
-        "battle-1": meadow() + stand("plant", 130, 590, .42) + stand("aquatic", 290, 590, .42) + stand("beast", 460, 590, .5)
-        + stand("bug", 1080, 590, .42, -1) + stand("bird", 930, 590, .42, -1) + stand("reptile", 760, 590, .5, -1)
-        + arrow(520, 330, 690, 385) + put("effects/burst", 730, 400, 130),
-        # Cards cost energy.
-        "battle-2": paper + "".join(put("items/energy", 100 + i * 100, 338, 120) for i in range(3)) + arrow(370, 338, 495, 338)
-        + card("beast", 660, 338, 290, 1) + card("aquatic", 990, 338, 290, 2),
+        "battle-3": meadow() + fighter("plant", 240, 470, .42) + fighter("aquatic", 190, 640, .48) + fighter("beast", 420, 580, .58)
+        + fighter("bird", 985, 470, .42, -1) + fighter("bug", 1030, 640, .48, -1) + fighter("reptile", 820, 580, .58, -1, "hurt")
+        + arrow(520, 490, 690, 490, size=1.4) + put("effects/burst", 735, 490, 140),
         # A shield takes the blow.
-        "battle-3": meadow() + stand("reptile", 330, scale=.62) + stand("plant", 900, scale=.62, mirror=-1)
+        "battle-4": meadow() + fighter("reptile", 330, scale=.62) + fighter("plant", 900, scale=.62, mirror=-1, mood="happy")
         + arrow(470, 350, 645, 350) + put("battle/shield", 740, 350, 190),
-        "battle-4": paper + circle(),
+        "battle-5": paper + circle(),
     }
     for name, shapes in pictures.items():
         write(folder / f"{name}.svg", WIDTH, HEIGHT, shapes, scale=1)
