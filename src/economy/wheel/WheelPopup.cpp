@@ -53,6 +53,8 @@ void WheelPopup::OnBeforeShow(const Any&) {
     for (MyCurrencyView* view : currencyViews) SetActive(view, false);
     SetActive(group, false); // until there is a wheel
     SetupOrLoad(true);
+    const UserWheelData* wheel = WheelService::Instance()->GetWheelData();
+    if (wheel && !wheel->readyToSpin) Load(false); // an extra spin may have been won since
 }
 
 void WheelPopup::SetupOrLoad(bool reportsErrors) {

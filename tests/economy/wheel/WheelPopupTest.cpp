@@ -92,6 +92,22 @@ TEST_F(WheelPopupTest, SpinsUntilTheDayIsOverAndEachTapCountsOnce) {
     EXPECT_EQ(Gold(), 1250 - 50 * (spins - 1) + won);
 }
 
+TEST_F(WheelPopupTest, AnExtraSpinFromElsewhereCanBeUsed) {
+    const auto count = [&](const char* counts) {
+        server.Command("config",
+                       R"({"players": {"0x0000000000000000000000000000000000000a11": {"today": {"day": )" +
+                           std::to_string(Date::Now().Seconds() / 86'400) +
+                           R"(, "wheel": [0, 1, 2, 3, 4], "counts": )" + counts + "}}}}");
+    };
+    count("{}");
+    Open();
+    EXPECT_FALSE(FindSpin());
+    Tap("close");
+    count(R"({"bonusSpins": 1})");
+    Open();
+    EXPECT_TRUE(RunUntil([] { return FindSpin() != nullptr; }));
+}
+
 TEST_F(WheelPopupTest, ASpinCostsNoMoreThanWasSeen) {
     Open();
     Tap("buttonFree");
