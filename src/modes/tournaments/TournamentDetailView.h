@@ -29,7 +29,6 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnEnabled() override { ShowTeam(); } // its figures go when the page does
     void OnFirstFrame() override;
     void OnBeforeShow(const TournamentDetailViewData& opened) override;
     void OnRefresh() override;

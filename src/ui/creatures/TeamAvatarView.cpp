@@ -26,17 +26,18 @@ void TeamAvatarView::Set(const TeamData& team, float figureScale) {
         owner, {this, [this, id = owner](const std::string& name) {
                     if (id == owner) ownerName->SetText(name);
                 }});
-    FillAvatarGroup(team);
+    fighters = team.fighters;
+    FillAvatarGroup();
 }
 
-void TeamAvatarView::FillAvatarGroup(const TeamData& team) {
+void TeamAvatarView::FillAvatarGroup() {
     for (std::size_t i = 0; i < dynamicFigures.size(); ++i) {
         DynamicVexoFigure& figure = *dynamicFigures[i];
-        figure.GetObject()->SetActive(i < team.fighters.size());
-        if (i >= team.fighters.size()) continue;
+        figure.GetObject()->SetActive(i < fighters.size());
+        if (i >= fighters.size()) continue;
         // Figures are drawn looking to the left.
         figure.GetTransform()->SetLocalScale({isOpponent ? vexoScale : -vexoScale, vexoScale});
-        ShowMember(figure, team.fighters[i]);
+        ShowMember(figure, fighters[i]);
     }
 }
 

@@ -1,14 +1,13 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "models/creatures/TeamData.h"
 
 #include <string>
 #include <vector>
 
 class DynamicVexoFigure;
 class Label;
-class TeamData;
-struct TeamMemberData;
 
 /// A team as a card: its name, its owner's, and its creatures as figures.
 class TeamAvatarView : public Component {
@@ -19,10 +18,13 @@ public:
     /// Asks for its genes, too, if they aren't known.
     static void ShowMember(DynamicVexoFigure& figure, const TeamMemberData& member);
 
+protected:
+    void OnEnabled() override { FillAvatarGroup(); } // figures go when they are switched off
+
 private:
     friend Reflection;
 
-    void FillAvatarGroup(const TeamData& team);
+    void FillAvatarGroup();
 
     Ref<Label> teamName;
     Ref<Label> ownerName;
@@ -31,5 +33,6 @@ private:
     bool isOpponent = false;
 
     std::string owner;
+    std::vector<TeamMemberData> fighters;
     float vexoScale = 1.5f;
 };

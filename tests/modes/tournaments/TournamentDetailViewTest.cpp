@@ -182,14 +182,18 @@ TEST_F(TournamentDetailViewTest, TheTeamIsThereAtEachVisit) {
     const auto factory = std::make_shared<BattleObjectFactory>();
     factory->AddProvider(std::make_unique<FighterUIProvider>());
     Locator<BattleObjectFactory>::Set(factory);
+    const auto seesTeam = [] {
+        const SceneObject* team = Find("team");
+        return team && team->GetComponentsInChildren<SkeletonGraphic>().size() == 3;
+    };
     for (int i = 0; i < 2; ++i) {
         Open(2);
-        EXPECT_TRUE(RunUntil([] {
-            const SceneObject* team = Find("team");
-            return team && team->GetComponentsInChildren<SkeletonGraphic>().size() == 3;
-        })) << i;
+        EXPECT_TRUE(RunUntil(seesTeam)) << i;
         Tap("close");
     }
+    Open(Host(2));
+    EXPECT_FALSE(Find("teamPanel"));
+    EXPECT_TRUE(RunUntil(seesTeam)) << "when it begins";
     Locator<BattleObjectFactory>::Set(nullptr);
 }
 
