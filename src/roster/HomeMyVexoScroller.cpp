@@ -3,7 +3,6 @@
 #include "app/HomeEvents.h"
 #include "engine/core/Reflect.h"
 #include "models/creatures/VexoGxpListData.h"
-#include "store/GameServerAPI.h"
 #include "ui/creatures/CommonVexoAvatar.h"
 #include "ui/framework/Follow.h"
 
@@ -13,18 +12,12 @@ REFLECT(HomeMyVexoScroller, EntryList) {
     METHODS(VexoStep);
 }
 
-static int FindLevel(int id) {
-    const VexoGxpData* gxp = GameServerAPI::Store()->GetVexoGxps()->GetByVexoId(id);
-    return gxp ? gxp->level : 1;
-}
-
 void HomeMyVexoScroller::OnFirstFrame() {
     Follow<VexoGxpListData>(this, &HomeMyVexoScroller::ShowLevels);
 }
 
 void HomeMyVexoScroller::ShowLevels() {
-    for (CommonVexoAvatar* cell : GetRows<CommonVexoAvatar>())
-        cell->SetLevel(FindLevel(cell->GetVexoData()->id));
+    for (CommonVexoAvatar* cell : GetRows<CommonVexoAvatar>()) cell->ShowKnownLevel();
 }
 
 void HomeMyVexoScroller::SetData(std::vector<VexoData> shown) {
@@ -33,7 +26,7 @@ void HomeMyVexoScroller::SetData(std::vector<VexoData> shown) {
     if (!isKept) selectingId = vexos.empty() ? 0 : vexos.front().id;
     Show<CommonVexoAvatar>(vexos, [this](CommonVexoAvatar& cell, const VexoData& vexo) {
         cell.SetInfo(vexo);
-        cell.SetLevel(FindLevel(vexo.id));
+        cell.ShowKnownLevel();
         cell.SetActiveButton(true, {this, [this, id = vexo.id] { SelectVexo(id); }});
         cell.SetHighlighted(vexo.id == selectingId);
     });

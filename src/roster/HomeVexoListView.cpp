@@ -9,6 +9,7 @@
 #include "engine/data/JsonRecord.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "localization/LocText.h"
 #include "models/LocalPlayerProfile.h"
 #include "models/LoginData.h"
 #include "models/PlayerStatData.h"
@@ -155,6 +156,12 @@ void HomeVexoListView::Fill(std::vector<VexoData> found) {
     for (const VexoData& vexo : found) ids.push_back(vexo.id);
     HomeVexoGxpBar::FetchUnknown(ids);
     list->SetData(std::move(found));
+    const bool hasNone = ids.empty() && sourceMode == VexoListSource::All && ignoreIds.empty() &&
+                         VexoFilterQuery::Instance().IsDefault();
+    static constexpr LocText::Text howToGetSome{
+        "locid.vexo.none.yet",
+        "Your own Vexos live here. Buy your first one on the market, or borrow one from your guild."};
+    if (hasNone) list->SetMode(LoadingScrollerMode::Empty, howToGetSome());
 }
 
 bool HomeVexoListView::HasNeighbour(int step) const {

@@ -110,6 +110,15 @@ TEST_F(HomeMyVexoViewTest, AnotherPlayerSeesHisOwn) {
     EXPECT_TRUE(RunUntil([] { return Shown() == "#201"; })) << Shown();
 }
 
+TEST_F(HomeMyVexoViewTest, WhoHasNoneIsToldHowToGetSome) {
+    SignIn("newcomer@practice.test");
+    server.Command("config", R"({"players": {"0x0000000000000000000000000000000000000f66":
+        {"stats": {"isWeb2Mode": false}}}})");
+    Finish(StoreActions::GetPlayerStats());
+    Show(ViewNames::MyVexos);
+    EXPECT_TRUE(RunUntil([] { return TextOf("message").starts_with("Your own Vexos"); }));
+}
+
 TEST_F(HomeMyVexoViewTest, APageThatFailsCanBeReadAgain) {
     Break("/v1/vexos", "close", 1);
     Show(ViewNames::MyVexos);

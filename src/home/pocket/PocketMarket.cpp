@@ -1,11 +1,13 @@
 #include "home/pocket/PocketMarket.h"
 
+#include "app/util/FormatUtil.h"
 #include "economy/wallet/TokenPurchase.h"
 #include "engine/core/Reflect.h"
 #include "localization/texts/WalletTexts.h"
 #include "models/creatures/PartsData.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/GatewayConfig.h"
+#include "ui/creatures/HomeVexoGxpBar.h"
 #include "ui/framework/ToastHelper.h"
 
 #include <fmt/format.h>
@@ -47,6 +49,9 @@ Task<PocketMarket::Outcome> PocketMarket::FindSimilar(std::vector<std::string> c
         if (std::ranges::find(vexos, vexo.vexoId, &VexoBrief::vexoId) == vexos.end())
             vexos.push_back(std::move(vexo));
     }
+    std::vector<int> ids;
+    for (const VexoBrief& vexo : vexos) ids.push_back(FormatUtil::ParseInt(vexo.vexoId));
+    HomeVexoGxpBar::FetchUnknown(ids); // their pictures show levels
     Log::Info("total vexo: {}", vexos.size());
     co_return Outcome::Found;
 }

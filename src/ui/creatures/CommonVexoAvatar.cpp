@@ -13,6 +13,7 @@
 #include "models/LoginData.h"
 #include "models/creatures/GenesData.h"
 #include "models/creatures/MyVexosData.h"
+#include "models/creatures/VexoGxpListData.h"
 #include "models/social/GuildDelegatedVexosData.h"
 #include "store/GameServerAPI.h"
 #include "ui/creatures/GuildVexoBadge.h"
@@ -73,6 +74,11 @@ void CommonVexoAvatar::ForceInfo(const std::string& id, CharacterClass character
 void CommonVexoAvatar::SetLevel(int level) {
     knownLevel = level;
     ShowTexts(vexoId, vexoData ? vexoData->characterClass : CharacterClass::none, level);
+}
+
+void CommonVexoAvatar::ShowKnownLevel() {
+    const auto* gxp = GameServerAPI::Store()->GetVexoGxps()->GetByVexoId(FormatUtil::ParseInt(vexoId));
+    SetLevel(gxp ? gxp->level : 1);
 }
 
 void CommonVexoAvatar::OnGenes() {

@@ -18,7 +18,9 @@
 #include "engine/ui/LineGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/SizeFitter.h"
+#include "models/creatures/VexoGxpListData.h"
 #include "ui/creatures/CommonVexoAvatar.h"
+#include "ui/framework/Follow.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/loading/RemoteSprite.h"
 #include "ui/template/RoundedShape.h"
@@ -133,6 +135,7 @@ void LoadRemote(SceneObject& loader, Image& image, const std::string& url) {
             UIHelper::AlignCenter(avatar->GetObject());
             avatar->GetTransform()->SetLocalScale({scale, scale});
             avatar->SetInfo(id);
+            Follow<VexoGxpListData>(avatar, &CommonVexoAvatar::ShowKnownLevel);
         }
         return;
     }

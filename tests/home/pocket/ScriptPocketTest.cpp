@@ -1,5 +1,6 @@
 #include "home/pocket/ScriptPocket.h"
 #include "../../economy/wallet/WalletTest.h"
+#include "config/EnvironmentConfig.h"
 #include "engine/core/Type.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/ui/Image.h"
@@ -58,6 +59,15 @@ TEST_F(ScriptPocketTest, FindsVexosForAComboAndBuysOne) {
     Press(Key::Escape);
     EXPECT_TRUE(RunUntil([] { return !IsOpen(); }));
     EXPECT_FALSE(SignedIn::Find("body"));
+}
+
+TEST_F(ScriptPocketTest, VexosForSaleShowTheirLevels) {
+    EnvironmentConfig::VexoAvatarPrefix = server.Address() + "/content/vexos/{0}/vexo/vexo-half-baseline.png";
+    Open();
+    Tap("btn-card-find-similar-0-0");
+    ASSERT_TRUE(Comes("offer-0"));
+    EXPECT_TRUE(RunUntil([] { return TextOf("levelText") == "7"; })) << TextOf("levelText");
+    EnvironmentConfig::VexoAvatarPrefix.clear();
 }
 
 TEST_F(ScriptPocketTest, OnlyTheLastSearchIsAnswered) {
