@@ -81,9 +81,16 @@ SLIMES = {
     "slime-005": (128, 104, "angry", "#8E6FD0", "crown"), "slime-006": (158, 116, "happy", "#F08A5E", "leaf"),
 }
 
-# Which part of a creature an icon shows: x, y and width on its frame.
-PART_VIEWS = {"eyes": (236, 218, 240), "ears": (120, 40, 420), "mouth": (246, 290, 230), "horn": (184, 40, 300),
-              "back": (30, 140, 360), "tail": (20, 300, 310)}
+# What stands for each kind of part, on a field of 64: its outline and the lines in it. Each class has several parts of a
+# kind, and a picture of one would be wrong for the others.
+PART_SIGNS = {
+    "eyes": ("M4 32Q32 2 60 32Q32 62 4 32Z", "M21 32A11 11 0 0 1 43 32A11 11 0 0 1 21 32ZM32 32V32.1"),
+    "ears": ("M12 57Q-2 22 20 6Q52 14 54 57Z", "M26 57Q16 36 24 23Q39 32 40 57"),
+    "mouth": ("M6 16Q32 28 58 16Q56 56 32 56T6 16Z", "M16 20L21 31L29 22M35 22L43 31L48 20M20 50Q32 38 44 50"),
+    "horn": ("M10 57Q4 34 27 25Q44 18 50 5Q64 30 48 46Q43 50 42 57Z", "M13 40L35 56M27 26L46 43"),
+    "back": ("M5 52Q5 12 32 12T59 52Z", "M20 52L23 34L32 26L41 34L44 52M23 34L8 32M41 34L56 32M32 26V12"),
+    "tail": ("M5 49Q20 50 25 36Q32 12 54 5Q64 30 49 47Q34 62 5 59Z", "M37 15L42 25L48 20L52 29L59 25"),
+}
 
 
 def cards(folder):
@@ -115,18 +122,21 @@ def effect(colors, shape, name, has_edge):
             f'stroke-width="6.5" stroke-linecap="round" stroke-linejoin="round"><path d="{shape}"/></g>\n{mark}')
 
 
+def part(color, outline, lines):
+    """A sign in the colour of a class, on paper."""
+    return (f'  <path fill="#fff8ea" d="M24 0H72Q96 0 96 24V72Q96 96 72 96H24Q0 96 0 72V24Q0 0 24 0Z"/>\n'
+            f'  <g transform="translate(11.2 11.2) scale(1.15)" fill="{color}" stroke-width="5" {LINE}>'
+            f'<path d="{outline}"/><path fill="none" stroke-width="4" d="{lines}"/></g>\n')
+
+
 def icons(folder):
     for name, (colors, shape) in EFFECTS.items():
         for ending in ("", "-stroke"):
             compose.write(folder / f"effect-icon/{name}{ending}.svg", 80, 80,
                           effect(colors, shape, name, bool(ending)), scale=1.2)
-    edge = '<clipPath id="edge"><path d="M26 0H70Q96 0 96 26V70Q96 96 70 96H26Q0 96 0 70V26Q0 0 26 0Z"/></clipPath>'
     for name in art.CLASSES:
-        for kind, (x, y, width) in PART_VIEWS.items():
-            compose.write(folder / f"part-icon/{name}-{kind}.svg", 96, 96,
-                          f'  {edge}\n  <g clip-path="url(#edge)">\n{compose.backdrop(name, 96, 96)}  <svg width="96" '
-                          f'height="96" viewBox="{x} {y} {width} {width}">\n{compose.typical(name)}  </svg>\n  </g>\n',
-                          scale=1)
+        for kind, sign in PART_SIGNS.items():
+            compose.write(folder / f"part-icon/{name}-{kind}.svg", 96, 96, part(compose.CLASSES[name], *sign), scale=1)
     for name, drawing in ADDED.items():
         file = folder / f"{name}.svg"
         file.parent.mkdir(parents=True, exist_ok=True)
