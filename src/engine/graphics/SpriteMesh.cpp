@@ -1,5 +1,6 @@
 #include "engine/graphics/SpriteMesh.h"
 
+#include <algorithm>
 #include <array>
 #include <vector>
 
@@ -29,10 +30,8 @@ struct Side {
 
 void Cut(const Side& side, std::vector<Strip>& strips) {
     strips.clear();
-    const float borders = side.lowWidth + side.highWidth;
-    const float fit = borders > side.length ? side.length / borders : 1;
-    const float begin = side.from + side.lowWidth * fit;
-    const float end = std::max(begin, side.from + side.length - side.highWidth * fit);
+    const float begin = side.from + side.lowWidth;
+    const float end = std::max(begin, side.from + side.length - side.highWidth);
     const float uvBegin = Lerp(side.uvFrom, side.uvTo, side.lowBorder);
     const float uvEnd = Lerp(side.uvTo, side.uvFrom, side.highBorder);
 
@@ -49,12 +48,18 @@ void Cut(const Side& side, std::vector<Strip>& strips) {
         strips.push_back({end, side.from + side.length, uvEnd, side.uvTo, true});
 }
 
+/// Borders that an area is too small for share it, and keep their shape: round corners stay round.
+float FitBorders(const Border& widths, const Rect& area) {
+    const float across = widths.left + widths.right, down = widths.bottom + widths.top;
+    return std::min({1.0f, across > 0 ? area.width / across : 1, down > 0 ? area.height / down : 1});
+}
+
 void AddGrid(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color,
              const SliceOptions& options, bool repeats) {
     static thread_local std::vector<Strip> columns, rows; // kept for their memory
     const float unit = options.borderScale / sprite.pixelsPerUnit;
     const Border& border = sprite.border;
-    const Border widths = border * unit;
+    const Border widths = border * (unit * FitBorders(border * unit, area));
     const Vec2 size = sprite.rect.Size();
     const Vec2 middle = (size - Vec2(border.left + border.right, border.bottom + border.top)) * unit;
     const Rect uv = sprite.GetUv();

@@ -77,6 +77,16 @@ void Slider::SetHandleShare(float share) {
     Place();
 }
 
+float Slider::GetLeastFill() const {
+    if (handle) return 0; // which lies over the end
+    const Image* picture = fill->GetObject()->GetComponent<Image>();
+    const SceneObject* track = fill->GetObject()->GetParent();
+    if (!picture || !picture->GetSprite() || picture->GetSprite()->border.IsEmpty() || !track) return 0;
+    const Vec2 size = track->GetRectTransform()->GetSize();
+    const float length = IsHorizontal() ? size.x : size.y, thickness = IsHorizontal() ? size.y : size.x;
+    return length > thickness ? thickness / length : 0;
+}
+
 void Slider::Place() {
     const auto span = [this](RectTransform& part, float from, float to) {
         if (IsReversed()) std::tie(from, to) = std::pair(1 - to, 1 - from);
@@ -87,12 +97,16 @@ void Slider::Place() {
         part.SetAnchors(lower, upper);
     };
     const float share = std::clamp(GetShare() + lag, 0.0f, 1.0f);
-    if (fill) span(*fill, 0, share);
+    if (fill) span(*fill, 0, share > 0 ? std::max(share, GetLeastFill()) : 0);
     if (handle) span(*handle, share * (1 - handleShare), share * (1 - handleShare) + handleShare);
 }
 
 void Slider::OnFieldsSet() {
     value = Fit(value);
+    Place();
+}
+
+void Slider::OnResized() {
     Place();
 }
 

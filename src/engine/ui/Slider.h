@@ -48,6 +48,7 @@ public:
 
 protected:
     void OnFieldsSet() override;
+    void OnResized() override;
 
     bool IsHorizontal() const { return direction == Direction::Right || direction == Direction::Left; }
 
@@ -57,6 +58,8 @@ private:
     bool IsReversed() const { return direction == Direction::Left || direction == Direction::Down; }
     void Set(float wanted, bool tells);
     float Fit(float wanted) const;
+    /// The share of the track that a fill with round ends needs for them.
+    float GetLeastFill() const;
     /// Puts fill and handle where the value wants them.
     void Place();
     void Follow(const PointerEvent& event);

@@ -80,7 +80,7 @@ TEST(SpriteMesh, KeepsBordersAndRepeatsTheMiddle) {
 
     mesh.Clear();
     AddSliced(mesh, sprite, {0, 0, 5, 50}, {}); // too narrow: the borders share it
-    EXPECT_EQ(mesh.vertices[2].position, Vec2(2.5f, 2));
+    EXPECT_EQ(mesh.vertices[2].position, Vec2(2.5f, 1)) << "round corners stay round";
     EXPECT_NEAR(AreaOf(mesh), 250, 0.1f);
 
     mesh.Clear();

@@ -3,10 +3,12 @@
 #include "engine/core/Layout.h"
 #include "engine/core/Resources.h"
 #include "engine/core/Scenes.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/stage/ParticleRenderer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Dropdown.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ParticleGraphic.h"
 #include "engine/ui/Slider.h"
@@ -183,6 +185,22 @@ TEST_F(WidgetTest, SlidersClampAndTellOnlyChanges) {
     Release({2000, 500});
     EXPECT_THAT(heard, ElementsAre(60, 100));
     EXPECT_EQ(slider->GetShare(), 1);
+}
+
+TEST_F(WidgetTest, ABarIsLongEnoughForItsRoundEnds) {
+    const SceneObject* view = Build(R"(<image type="Slider" rect="center 400x40" fill="bar">
+                                         <image id="bar" rect="fill"/>
+                                       </image>)");
+    auto* slider = view->GetComponentInChildren<Slider>();
+    auto round = std::make_shared<Sprite>();
+    round->border = {20, 20, 20, 20};
+    slider->fill->GetObject()->GetComponent<Image>()->SetSprite(round);
+    std::vector<float> lengths;
+    for (const float share : {0.0f, 0.01f, 0.5f}) {
+        slider->SetValue(share);
+        lengths.push_back(slider->fill->GetSize().x);
+    }
+    EXPECT_THAT(lengths, ElementsAre(0, 40, 200));
 }
 
 TEST_F(WidgetTest, DropdownsOpenAListAboveEverything) {
