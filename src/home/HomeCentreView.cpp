@@ -6,11 +6,9 @@
 #include "config/AppFlags.h"
 #include "config/PrefKeys.h"
 #include "config/ViewNames.h"
-#include "content/sprites/SpriteTagMap.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
 #include "engine/platform/Preferences.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/SkeletonGraphic.h"
 #include "home/HomeScene.h"
 #include "home/HomeSession.h"
@@ -27,13 +25,11 @@
 #include "ui/creatures/HomeVexoGxpBar.h"
 #include "ui/creatures/LivelyFigure.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
-#include "ui/framework/DefaultAssets.h"
-#include "ui/framework/UIHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/goods/BaseGearView.h"
 
 REFLECT(HomeCentreView, BaseUIView) {
-    FIELDS(teamArtifactView, bannedComponent, figures, vexoGxpBars, vexoGears, noTeam, playerAvatar);
+    FIELDS(teamArtifactView, bannedComponent, figures, vexoGxpBars, vexoGears, noTeam);
     OPTIONAL(guildVexos);
     METHODS(OnChooseTeamClicked);
 }
@@ -87,8 +83,6 @@ void HomeCentreView::ShowMainTeam(const TeamData* team) {
     }
     if (!unknown.empty()) GameServerAPI::Dispatch(StoreActions::GetVexoGxps(unknown));
     if (!team) return;
-    const auto first = NameOf(team->fighters[0].GetVexoData().characterClass);
-    if (const auto face = UIHelper::Assets().chimeraAvatarSprites->Find(first)) playerAvatar->SetSprite(face);
     CreatureStatusRegistry::ReplaceStatus(CreatureStatus::Locked, CreatureStatus::SecondChance);
     CreatureStatusRegistry::SetStatuses(members, CreatureStatus::Locked);
     LocalPlayerProfile::Instance()->activeTeamData.AssignTeam(team->id, members);

@@ -11,7 +11,6 @@ class BannedComponent;
 class BaseGearView;
 class GuildVexoBadge;
 class HomeVexoGxpBar;
-class Image;
 class TeamArtifactView;
 class TeamData;
 class Vexo2dSkeletonGraphic;
@@ -47,8 +46,6 @@ private:
     std::vector<Ref<BaseGearView>> vexoGears;
     /// Invites a player without a team to choose one.
     Ref<SceneObject> noTeam;
-    /// Looks like the first of the team.
-    Ref<Image> playerAvatar;
 
     /// Before the teams have come, nobody knows whether there is none. What the player changes about them
     /// has them read anew at the next return, but leaves them known.

@@ -2,13 +2,17 @@
 
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
+#include "app/util/CommonExtensions.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Label.h"
+#include "models/GameProfilesData.h"
 #include "models/LoginData.h"
 #include "models/modes/LeaderboardDataV2.h"
 #include "store/GameProfileStateCache.h"
 #include "store/GameServerAPI.h"
+#include "ui/creatures/DefaultTeam.h"
+#include "ui/creatures/Vexo2dSkeletonGraphic.h"
 #include "ui/framework/Follow.h"
 #include "ui/framework/UIManager.h"
 #include "ui/people/ProfileViewData.h"
@@ -16,7 +20,7 @@
 
 REFLECT(MyProfileButton, Component) {
     FIELDS(textName);
-    OPTIONAL(tierView);
+    OPTIONAL(tierView, portrait, noPortrait);
     METHODS(OnClick);
 }
 
@@ -30,6 +34,7 @@ void MyProfileButton::OnFirstFrame() {
     });
     if (tierView) tierView->Setup(MyId());
     Follow<UserTiersData>(this, &MyProfileButton::FillData);
+    if (portrait) DefaultTeam::Follow<GameProfilesData>(this, &MyProfileButton::ShowPortrait);
 }
 
 void MyProfileButton::FillData() {
@@ -38,6 +43,19 @@ void MyProfileButton::FillData() {
 
 void MyProfileButton::OnNameLoaded(const std::string& name) {
     textName->SetText(name);
+}
+
+void MyProfileButton::ShowPortrait() {
+    const auto profile = GameProfileStateCache::GetProfileSync(MyId());
+    const auto team = DefaultTeam::Get();
+    std::string vexoId;
+    if (profile && profile->favouriteVexo) {
+        vexoId = std::to_string(*profile->favouriteVexo);
+    } else if (team && !team->fighters.empty()) {
+        vexoId = team->fighters[0].fighterId;
+    }
+    CommonExtensions::SetActive(noPortrait, vexoId.empty());
+    if (portrait->GetVexoId() != vexoId) portrait->SetData(vexoId, false);
 }
 
 void MyProfileButton::OnClick() {
