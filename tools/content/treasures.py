@@ -111,8 +111,8 @@ def artifact(name, level):
 BELLIES = [(34, 29, 0), (35, 31, .26), (37, 33, .42), (39, 35, .6), (41, 37, .78), (43, 39, .94)]
 
 
-def coin(x, y, radius=7.0):
-    return (f'  <circle cx="{x:.1f}" cy="{y:.1f}" r="{radius}" fill="#ffb52e" {THIN}/>\n'
+def coin(x, y, radius=7.0, line=THIN):
+    return (f'  <circle cx="{x:.1f}" cy="{y:.1f}" r="{radius}" fill="#ffb52e" {line}/>\n'
             f'  <path d="M{x - 2.5:.1f} {y - 3:.1f}V{y + 3:.1f}" fill="none" stroke="#fff1c9" stroke-width="3" stroke-linecap="round"/>\n')
 
 
@@ -121,7 +121,9 @@ def treasure(x, y, across, down, share):
     level = y + down * (1 - 2 * share)
     half = across * math.sqrt(max(0, 1 - ((level - y) / down) ** 2))
     large = 1 if share > .5 else 0
-    heap = "".join(coin(x + half * at, level + 1) for at in (-.5, -.25, .25, .5, 0))
+    # Dark lines so near to one another would run together.
+    line = 'stroke="#b8690a" stroke-width="2"'
+    heap = "".join(coin(x + at, level - 3 + abs(at) / 5, 7.5, line) for at in (-14, 14, 0) if abs(at) + 7.5 < half)
     return (f'{heap}  <path d="M{x - half:.1f} {level:.1f}H{x + half:.1f}A{across} {down} 0 {large} 1 {x - half:.1f} {level:.1f}Z" fill="#ffb52e"/>\n'
             f'  <path d="M{x - half + 3:.1f} {level + 3:.1f}H{x + half - 3:.1f}" fill="none" stroke="#ffd67a" stroke-width="5" stroke-linecap="round"/>\n')
 
