@@ -2,6 +2,18 @@
 
 #include <fmt/chrono.h>
 
+#include <utility>
+
+namespace {
+
+std::optional<std::time_t> moment;
+
+std::time_t GetTime() {
+    return moment ? *moment : std::time(nullptr);
+}
+
+} // namespace
+
 std::string Dates::ToText(std::time_t time) {
     return fmt::format("{:%Y-%m-%dT%H:%M:%SZ}", fmt::gmtime(time));
 }
@@ -13,13 +25,20 @@ std::time_t Dates::Read(std::string_view text) {
 }
 
 std::int64_t Dates::SecondsUntil(std::string_view text) {
-    return Read(text) - std::time(nullptr);
+    return Read(text) - GetTime();
 }
 
 std::string Dates::In(std::int64_t seconds) {
-    return ToText(std::time(nullptr) + seconds);
+    return ToText(GetTime() + seconds);
 }
 
 std::int64_t Dates::Today() {
-    return std::time(nullptr) / 86400;
+    return GetTime() / 86400;
+}
+
+Dates::Moment::Moment(std::time_t time)
+    : before(std::exchange(moment, time)) {}
+
+Dates::Moment::~Moment() {
+    moment = before;
 }

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <ctime>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -23,5 +24,16 @@ inline std::string Now() {
 
 /// Counted in UTC.
 std::int64_t Today();
+
+/// For as long as it lives, it is this time: midnights at which nobody played are lived through later.
+class Moment {
+public:
+    explicit Moment(std::time_t time);
+    ~Moment();
+    Moment(const Moment&) = delete;
+
+private:
+    const std::optional<std::time_t> before;
+};
 
 } // namespace Dates

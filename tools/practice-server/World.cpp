@@ -9,6 +9,7 @@
 #include <charconv>
 #include <fstream>
 #include <iterator>
+#include <optional>
 
 namespace fs = std::filesystem;
 
@@ -60,11 +61,65 @@ void Complete(json::object& object, const json::object& defaults) {
     }
 }
 
+json::object MakeNewcomer(const json::object& pattern, std::string_view id) {
+    return json::parse(Replace(json::serialize(pattern), "{id}", id)).as_object();
+}
+
+/// None when the file is missing or damaged.
 std::unique_ptr<json::object> ReadDocument(const fs::path& path, const std::string& host) {
     boost::system::error_code error;
     json::value value = json::parse(Fill(ReadFile(path), host), error);
     if (error || !value.is_object()) return nullptr;
     return std::make_unique<json::object>(std::move(value.get_object()));
+}
+
+/// The members of an object, or a list's entries by their ids. None when they have none.
+std::optional<json::object> FindThings(const json::value& value) {
+    if (value.is_object()) return value.get_object();
+    if (!value.is_array()) return std::nullopt;
+    json::object things;
+    for (const json::value& one : value.get_array()) {
+        const json::value* id = one.is_object() ? one.get_object().if_contains("id") : nullptr;
+        if (!id || !things.emplace(json::serialize(*id), one).second) return std::nullopt;
+    }
+    return things;
+}
+
+/// What has been changed since `before` stays, and all else is as it is `now` in the data folder.
+json::value Merge(const json::value& kept, const json::value& before, const json::value& now) {
+    if (now == before) return kept;
+    if (kept == before) return now;
+    const auto mine = FindThings(kept), old = FindThings(before), fresh = FindThings(now);
+    if (!mine || !old || !fresh) return kept;
+    json::object merged;
+    for (const auto& [key, value] : *mine) {
+        const json::value *was = old->if_contains(key), *is = fresh->if_contains(key);
+        if (was && is) {
+            merged[key] = Merge(value, *was, *is);
+        } else if (!was || *was != value) {
+            merged[key] = value;
+        }
+    }
+    for (const auto& [key, value] : *fresh) {
+        if (!old->contains(key)) merged.emplace(key, value);
+    }
+    if (kept.is_object()) return merged;
+    json::array list;
+    for (const auto& [key, value] : merged) list.push_back(value);
+    return list;
+}
+
+/// Earlier servers didn't keep what the data folder said. It was as now, but for the things that the world
+/// lacks: these are new.
+json::value Recall(const json::value& kept, const json::value& now, int depth = 2) {
+    const auto known = FindThings(kept), fresh = FindThings(now);
+    if (depth == 0 || !known || !fresh) return now;
+    json::object before;
+    for (const auto& [key, value] : *fresh) {
+        if (const json::value* thing = known->if_contains(key))
+            before[key] = Recall(*thing, value, depth - 1);
+    }
+    return before;
 }
 
 } // namespace
@@ -80,24 +135,43 @@ World::~World() = default;
 
 void World::Read() {
     documents.clear();
+    // Days count from the one on which the world began.
+    const auto calendar = state.empty() ? nullptr : ReadDocument(state / "calendar.json", host);
+    const Dates::Moment beginning(
+        Dates::Read(calendar ? std::string(calendar->at("began").as_string()) : Dates::Now()));
     for (const auto& entry : fs::directory_iterator(data)) {
         if (entry.path().extension() != ".json") continue;
-        auto& document = documents[entry.path().stem()];
-        if (const fs::path kept = state / entry.path().filename(); !state.empty() && fs::exists(kept)) {
-            document = ReadDocument(kept, host);
-            std::error_code ignored;
-            if (!document) fs::rename(kept, kept.string() + ".broken", ignored);
-        }
-        if (!document) document = ReadDocument(entry.path(), host);
+        auto& document = documents[entry.path().stem()] = ReadDocument(entry.path(), host);
         if (!document) throw std::runtime_error(entry.path().string() + " holds no JSON object");
     }
-    // Players who have come into the world since it was kept, and what has been added to the others
-    const auto files = ReadDocument(data / "players.json", host);
-    for (const auto& [id, player] : *files) {
-        json::object& known = (*this)["players"].emplace(id, player).first->value().as_object();
-        for (const auto& [name, value] : player.as_object()) known.emplace(name, value);
+    CompletePlayers();
+    if (state.empty()) return;
+    ReadState();
+    CompletePlayers(); // who has come into the world since
+}
+
+void World::CompletePlayers() {
+    for (auto& [id, player] : (*this)["players"])
+        Complete(player.as_object(), MakeNewcomer((*this)["newcomer"], id));
+}
+
+void World::ReadState() {
+    json::object now;
+    for (const auto& [name, document] : documents) now[name] = *document;
+    const auto before = ReadDocument(state / "data.json", host);
+    for (const auto& [name, document] : documents) {
+        const fs::path file = state / (name + ".json");
+        if (!fs::exists(file)) continue;
+        const auto kept = ReadDocument(file, host);
+        std::error_code ignored;
+        if (!kept) fs::rename(file, file.string() + ".broken", ignored);
+        if (!kept) continue;
+        const json::value mine(*kept), &fresh = now.at(name);
+        const json::value* known = before ? before->if_contains(name) : nullptr;
+        *document = Merge(mine, known ? *known : Recall(mine, fresh), fresh).as_object();
+        if (*document != *kept) Keep(name);
     }
-    for (const auto& [id, player] : (*this)["players"]) AddPlayer(id, {});
+    if (!before || *before != now) Write("data", now);
 }
 
 json::object& World::operator[](const std::string& document) {
@@ -114,8 +188,7 @@ json::object& World::Player(std::string_view clientId) {
 
 json::object& World::AddPlayer(const std::string& clientId, const json::object& player) {
     json::object& added = (*this)["players"].emplace(clientId, player).first->value().as_object();
-    const std::string newcomer = json::serialize((*this)["newcomer"]);
-    Complete(added, json::parse(Replace(newcomer, "{id}", clientId)).as_object());
+    Complete(added, MakeNewcomer((*this)["newcomer"], clientId));
     return added;
 }
 
@@ -128,12 +201,15 @@ std::string World::FillIn(const std::string& text) const {
 }
 
 void World::Keep(const std::string& document) {
-    if (state.empty()) return;
-    const fs::path file = state / (document + ".json"), fresh = state / (document + ".new");
+    if (!state.empty()) Write(document, (*this)[document]);
+}
+
+void World::Write(const std::string& name, const json::object& content) const {
+    const fs::path file = state / (name + ".json"), fresh = state / (name + ".new");
     std::error_code error;
     fs::create_directories(state, error);
     std::ofstream stream(fresh);
-    stream << (*this)[document];
+    stream << Replace(json::serialize(content), host, "{host}"); // which is another one at the next start
     stream.close();
     if (stream) fs::rename(fresh, file, error);
     if (stream && !error) return;

@@ -14,7 +14,8 @@ namespace json = boost::json;
 ///
 /// players.json only says in what a player differs from newcomer.json, where "{id}" is the player's own.
 ///
-/// In the files "{host}" stands for the server's own address and "{day+3}" for the time in three days.
+/// In the files "{host}" stands for the server's own address and "{day+3}" for the time three days after the
+/// world began. They may change while the world is kept: what players haven't changed follows them.
 class World {
 public:
     World(std::filesystem::path data, std::filesystem::path state, std::string host);
@@ -41,6 +42,9 @@ public:
 
 private:
     void Read();
+    void ReadState();
+    void CompletePlayers();
+    void Write(const std::string& name, const json::object& content) const;
 
     std::filesystem::path state;
     std::string host;
