@@ -71,7 +71,7 @@ TEST_F(ArenaButtonTest, ABanThatIsOverIsNone) {
 TEST_F(ArenaButtonTest, ShowsTheScore) {
     Open();
     ASSERT_TRUE(RunUntil([] { return TextOf("textArenaScore") == "1,240"; }));
-    EXPECT_EQ(TextOf("textArenaDecayScore"), "62");
+    EXPECT_EQ(TextOf("textArenaDecayScore"), "12");
 }
 
 TEST_F(ArenaButtonTest, ShowsASearchThatGoesOnUnseen) {

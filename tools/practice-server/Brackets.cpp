@@ -2,6 +2,7 @@
 
 #include "Dates.h"
 #include "Http.h"
+#include "Midnight.h"
 #include "Standings.h"
 #include "World.h"
 #include "battle/Battle.h"
@@ -75,6 +76,28 @@ public:
         const auto done = std::ranges::count_if(
             matches, [](const json::value& match) { return !match.at("winner_id").is_null(); });
         data.at("tournament").at("progress_meter") = 100 * done / std::ssize(matches);
+    }
+
+    bool IsOver() const {
+        return std::ranges::none_of(data.at("matches").as_array(),
+                                    [](const json::value& match) { return match.at("winner_id").is_null(); });
+    }
+    /// Everybody is back in the first round.
+    void BeginAnew() {
+        for (json::value& one : data.at("matches").as_array()) {
+            const bool isFirst = one.at("round") == 1;
+            for (json::value& side : one.at("points_by_participant").as_array()) {
+                side.at("scores") = json::array();
+                if (!isFirst) side.at("participant_id") = nullptr;
+            }
+            one.at("state") = isFirst ? "open" : "pending";
+            one.at("winner_id") = nullptr;
+            one.at("scores") = "";
+            one.at("score_in_sets") = json::array();
+        }
+        json::value& tournament = data.at("tournament");
+        tournament.at("progress_meter") = 0;
+        for (auto& [name, time] : tournament.at("timestamps").as_object()) time = Dates::Now();
     }
 
 private:
@@ -188,6 +211,13 @@ void Brackets::Fill(World& world, const std::string& player, const std::vector<s
     bracket.at("matches") = std::move(matches);
     Bracket(bracket).PlayOthers({player});
     world.Keep("brackets");
+}
+
+void Midnight::ChangeBrackets(World& world) {
+    for (auto& [name, data] : world["brackets"]) {
+        Bracket bracket(data.as_object());
+        if (bracket.IsOver()) bracket.BeginAnew();
+    }
 }
 
 void Standings::CountBracket(World& world, const BattleRecord& battle, json::object&) {

@@ -1,6 +1,7 @@
 #include "Dates.h"
 #include "Guilds.h"
 #include "Lines.h"
+#include "Midnight.h"
 #include "Timers.h"
 #include "Topics.h"
 #include "Visits.h"
@@ -48,7 +49,7 @@ std::string Mention(std::string name, const std::string& player) {
 json::object& Store(World& world, const std::string& player, const json::value& content,
                     const std::string& time) {
     json::array& chat = Guilds::GetSeat(world, player).guild.at("chat").as_array();
-    const std::int64_t index = std::ssize(chat) + 1;
+    const std::int64_t index = chat.empty() ? 1 : chat.back().at("index").as_int64() + 1;
     return chat
         .emplace_back(json::object{{"createdAt", time},
                                    {"id", "message-" + std::to_string(index)},
@@ -108,7 +109,8 @@ void GuildTalk::Answer(const std::string& computer, const json::object& message)
 /// latest.
 json::array Read(const json::array& chat, const Request& request) {
     const long count = static_cast<long>(chat.size());
-    const long last = std::clamp(request.Number("lastIndex", 0), 0L, count + 1);
+    const long forgotten = chat.empty() ? 0 : chat.front().at("index").to_number<long>() - 1;
+    const long last = std::clamp(request.Number("lastIndex", 0) - forgotten, 0L, count + 1);
     const long limit = std::clamp(request.Number("limit", 50), 0L, count);
     const bool isNext = request.Query("direction") != "prev" && last > 0;
     const long from = isNext ? last : (last > 0 ? last - 1 : count) - limit;
@@ -138,6 +140,29 @@ void Guilds::FillChat(World& world, const std::string& player, int count) {
         const auto speaker = static_cast<std::size_t>(i * 7 + i / 5) % speakers.size();
         const char* text = texts[static_cast<std::size_t>(i + i / 10) % std::size(texts)];
         Store(world, speakers[speaker], json::string(text), Dates::In(i - count));
+    }
+}
+
+/// Two of those who live by themselves have talked since the last midnight. The oldest messages go.
+void Midnight::TalkInGuilds(World& world) {
+    constexpr std::ptrdiff_t longest = 300;
+    const json::array& talks = world["guilds"].at("talks").as_array();
+    const auto day = static_cast<std::size_t>(Dates::Today());
+    for (auto& [name, guild] : world["guilds"].at("guilds").as_object()) {
+        std::vector<std::string> speakers;
+        for (const auto& [id, member] : guild.at("members").as_object()) {
+            if (member.at("role") != "intern" && member.at("revokes").as_array().empty() &&
+                !IsPerson(world, id))
+                speakers.emplace_back(id);
+        }
+        if (speakers.size() < 2) continue;
+        json::array& chat = guild.at("chat").as_array();
+        std::string time = Dates::In(-3600 * static_cast<std::int64_t>(2 + day % 11));
+        if (!chat.empty()) time = std::max(time, std::string(chat.back().at("createdAt").as_string()));
+        for (const std::size_t speaker : {0, 1})
+            Store(world, speakers[(day + speaker) % speakers.size()],
+                  talks.at(day % talks.size()).at(speaker), time);
+        if (std::ssize(chat) > longest) chat.erase(chat.begin(), chat.end() - longest);
     }
 }
 

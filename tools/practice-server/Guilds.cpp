@@ -3,6 +3,8 @@
 #include "Dates.h"
 #include "Diary.h"
 #include "Lines.h"
+#include "Mails.h"
+#include "Midnight.h"
 #include "Page.h"
 #include "Purse.h"
 #include "Topics.h"
@@ -13,6 +15,7 @@
 
 #include <algorithm>
 #include <set>
+#include <utility>
 
 namespace {
 
@@ -68,17 +71,38 @@ json::object Show(const json::key_value_pair& entry) {
     return shown;
 }
 
-/// All guilds by their points, with their ranks and what these would bring.
+/// What so many guild points bring. The more guilds have them, the more each gets, up to a limit.
+json::array Milestones(World& world) {
+    json::array milestones = world["guilds"].at("milestones").as_array();
+    for (json::value& one : milestones) {
+        const std::int64_t count = std::ranges::count_if(All(world), [&](const auto& guild) {
+            return Sum(guild.value(), "guildPoints") >= one.at("guildPointsFrom").as_int64();
+        });
+        json::value &reward = one.at("reward"), &amount = reward.at("amount");
+        amount =
+            std::min(amount.as_int64() * std::max<std::int64_t>(count, 1), reward.at("maxAmount").as_int64());
+        one.as_object()["counter"] = count;
+    }
+    return milestones;
+}
+
+/// All guilds by their points, with their ranks and what the season brings them.
 json::array Leaderboard(World& world) {
     json::array guilds;
     for (const json::key_value_pair& guild : All(world)) guilds.push_back(Show(guild));
     std::ranges::stable_sort(guilds, [](const json::value& a, const json::value& b) {
         return a.at("totalGuildPoints").as_int64() > b.at("totalGuildPoints").as_int64();
     });
-    const json::array& rewards = world["guilds"].at("rankRewards").as_array();
-    for (std::size_t i = 0; i < guilds.size(); i++) {
-        guilds[i].as_object()["rank"] = i + 1;
-        if (i < rewards.size()) guilds[i].as_object()["reward"] = rewards[i];
+    const json::array milestones = Milestones(world);
+    int rank = 0;
+    for (json::value& guild : guilds) {
+        guild.as_object()["rank"] = ++rank;
+        std::int64_t prize = 0;
+        for (const json::value& one : milestones) {
+            if (one.at("guildPointsFrom").as_int64() <= guild.at("totalGuildPoints").as_int64())
+                prize += one.at("reward").at("amount").as_int64();
+        }
+        if (prize > 0) guild.as_object()["reward"] = {{"id", "mvkx"}, {"amount", prize}};
     }
     return guilds;
 }
@@ -131,6 +155,15 @@ void Remove(json::object& guild, const std::string& player) {
         }
         guild.at(pool) = std::move(left);
     }
+}
+
+/// The season of the guilds is that of the players. Clients count it from one number higher.
+json::object ShowSeason(World& world) {
+    const json::value& season = world["season"].at("season");
+    return {{"season", season.at("id").as_int64() + 1},
+            {"bonus", Milestones(world)},
+            {"startTime", season.at("startAt")},
+            {"endTime", season.at("endAt")}};
 }
 
 void RequireNoGuild(World& world, const std::string& player) {
@@ -272,7 +305,9 @@ GuildSeat Guilds::GetSeat(World& world, const std::string& player) {
 void Guilds::AddPoints(World& world, const std::string& player, const char* source, int amount) {
     json::key_value_pair* guild = FindGuildOf(world, player);
     if (!guild) return;
-    Diary::Add(guild->value().at("members").at(player).as_object(), "guildPoints", amount);
+    json::object& member = guild->value().at("members").at(player).as_object();
+    Diary::Add(member, "guildPoints", amount);
+    member["lastTimeOnline"] = Dates::Now();
     Diary::Add(Diary::Today(world.Player(player)).at("guildPoints").as_object(), source, amount);
 }
 
@@ -302,6 +337,33 @@ void Guilds::Fill(World& world, const std::string& player, int count) {
     guild["memberLimits"] = std::max(guild.at("memberLimits").as_int64(), std::ssize(members));
     world.Keep("players");
     world.Keep("guilds");
+}
+
+void Guilds::EndSeason(World& world) {
+    for (const json::value& guild : Leaderboard(world)) {
+        const json::value* prize = guild.as_object().if_contains("reward");
+        const std::int64_t total = guild.at("totalGuildPoints").as_int64();
+        for (auto& [id, member] : All(world).at(guild.at("id").as_string()).at("members").as_object()) {
+            const std::int64_t points = std::exchange(member.at("guildPoints"), 0).as_int64();
+            const std::int64_t share = prize ? prize->at("amount").as_int64() * points / total : 0;
+            if (share == 0) continue;
+            const json::object reward{{"id", prize->at("id")}, {"amount", share}};
+            Mails::Send(world.Player(id), "{{name}}: the season's prize",
+                        "Your guild has taken place {{rank}}. This is your part of what it has won.",
+                        {{"name", guild.at("name")}, {"rank", guild.at("rank")}},
+                        {{{"itemType", "currency"}, {"itemInfo", reward}}});
+        }
+    }
+}
+
+/// Who has stayed overnight may talk. Those who join a player's new guild wait for him to say so.
+void Midnight::ChangeGuilds(World& world) {
+    const json::object& joiners = world["guilds"].at("joiners").as_object();
+    for (auto& [name, guild] : All(world)) {
+        for (auto& [id, member] : guild.at("members").as_object()) {
+            if (member.at("role") == "intern" && !joiners.contains(id)) member.at("role") = "member";
+        }
+    }
 }
 
 json::value Guilds::GetBadge(World& world, std::string_view player) {
@@ -337,7 +399,7 @@ void AddGuilds(Routes& routes, World& world, const Lines& lines) {
         });
         return Json(Page(found, visit.request));
     });
-    visits.OnGet("/v1/guild-seasons", [&](const Visit&) { return Json(world["guilds"].at("season")); });
+    visits.OnGet("/v1/guild-seasons", [&](const Visit&) { return Json(ShowSeason(world)); });
     visits.OnGet("/v1/guild-seasons/leaderboard",
                  [&](const Visit& visit) { return Json(Page(Leaderboard(world), visit.request)); });
 

@@ -35,6 +35,9 @@ void FillVault(World& world, const std::string& member, std::int64_t firstCreatu
 /// So many players more in the player's guild.
 void Fill(World& world, const std::string& player, int count);
 
+/// The members of each guild share its prize by their points, and begin anew.
+void EndSeason(World& world);
+
 /// The guild as profiles show it; null without one.
 json::value GetBadge(World& world, std::string_view player);
 

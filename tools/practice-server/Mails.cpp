@@ -1,14 +1,25 @@
 #include "Mails.h"
 
 #include "Dates.h"
+#include "Midnight.h"
+#include "World.h"
 
 #include <boost/json.hpp>
 #include <fmt/core.h>
 
+#include <algorithm>
+#include <cstdlib>
+
 void Mails::Send(json::object& player, std::string_view title, std::string_view content,
                  const json::object& args, const json::array& rewards) {
+    constexpr std::string_view prefix = "mail-";
     json::array& mails = player.at("mails").as_array();
-    mails.push_back({{"id", fmt::format("mail-{}", mails.size() + 1)},
+    int number = 0; // the highest, since letters are thrown away
+    for (const json::value& mail : mails) {
+        const std::string_view id = mail.at("id").as_string();
+        if (id.starts_with(prefix)) number = std::max(number, std::atoi(id.data() + prefix.size()));
+    }
+    mails.push_back({{"id", fmt::format("{}{}", prefix, number + 1)},
                      {"title", title},
                      {"content", content},
                      {"args", args},
@@ -16,4 +27,19 @@ void Mails::Send(json::object& player, std::string_view title, std::string_view 
                      {"isRead", false},
                      {"isClaimed", false},
                      {"createdAt", Dates::Now()}});
+}
+
+/// Those that were read and hold nothing more, two weeks after they came; and all that nobody will read.
+void Midnight::ThrowLettersAway(World& world) {
+    const std::string before = Dates::In(-14 * 86400);
+    for (auto& [id, player] : world["players"]) {
+        json::array left;
+        for (const json::value& mail : player.at("mails").as_array()) {
+            const bool isEmpty = mail.at("isClaimed").as_bool() || mail.at("rewardsV2").as_array().empty();
+            const bool isOld = mail.at("createdAt").as_string() < before;
+            if (IsPerson(world, id) && !(isOld && isEmpty && mail.at("isRead").as_bool()))
+                left.push_back(mail);
+        }
+        player.at("mails") = std::move(left);
+    }
 }

@@ -1,5 +1,6 @@
 #include "Dates.h"
 #include "Mails.h"
+#include "Midnight.h"
 #include "Standings.h"
 #include "Topics.h"
 #include "Visits.h"
@@ -38,6 +39,18 @@ void CountWin(World& world, json::object& player) {
 }
 
 } // namespace
+
+void Midnight::ChangeMiniTournament(World& world) {
+    json::object& tournament = world["tournaments"].at("mini").as_object();
+    if (!Renew(tournament, "startAt", "endAt")) return;
+    tournament.at("id") = tournament.at("id").as_int64() + 1;
+    for (auto& [id, player] : world["players"]) {
+        json::value& wins = player.at("miniTournament").at("totalWins");
+        if (json::object* old = FindMilestone(tournament, wins))
+            old->at("counter") = old->at("counter").as_int64() - 1;
+        wins = player.at("miniTournament").at("totalBattles") = 0;
+    }
+}
 
 /// A few battles for everybody, with milestones on the way.
 void AddMiniTournament(Routes& routes, World& world) {

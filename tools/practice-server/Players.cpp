@@ -85,7 +85,7 @@ json::object ShowStats(World& world, const json::object& player) {
     const json::object standing = Season::GetStanding(world, player);
     const json::value& score = standing.at("score");
     stats["ranking"] = {{"maxDecayScore", standing.at("best")},
-                        {"decayScore", score.as_int64() / 20}, // what fades tonight
+                        {"decayScore", Season::GetFading(score.as_int64())},
                         {"score", score},
                         {"tier", standing.at("tier")}};
     return stats;

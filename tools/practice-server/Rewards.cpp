@@ -4,6 +4,7 @@
 #include "Diary.h"
 #include "Guilds.h"
 #include "Purse.h"
+#include "Season.h"
 #include "Standings.h"
 #include "World.h"
 #include "battle/Battle.h"
@@ -14,7 +15,6 @@
 
 namespace {
 
-constexpr std::int64_t score = 12; // from the loser to the winner
 constexpr std::int64_t gold = 25;
 constexpr std::int64_t zlt = 2; // out of a chest
 constexpr std::int64_t jackpot = 5;
@@ -74,11 +74,11 @@ void GiveArtifact(json::object& winner, json::array& items) {
 
 /// What one player takes home from a battle against another: a new score, and things if it was won.
 json::object GiveResult(json::object& player, int team, int winner, bool isArena) {
-    json::value &ranking = player.at("stats").at("ranking"), &now = ranking.at("score");
+    const json::value& now = player.at("stats").at("ranking").at("score");
     const std::int64_t before = now.as_int64();
-    if (isArena && winner != Battle::Draw)
-        now = std::max<std::int64_t>(before + (winner == team ? score : -score), 0);
-    ranking.at("best") = std::max({ranking.at("best").as_int64(), before, now.as_int64()});
+    // Whom the computer plays would only sink. He has battles of his own.
+    if (isArena && winner != Battle::Draw && !player.at("isComputer").as_bool())
+        Season::CountBattle(player, winner == team);
     json::array items = winner == team ? GiveItems(player) : json::array();
     if (winner == team && isArena) GiveArtifact(player, items);
     return {{"old_score", before}, {"new_score", now}, {"items", items}};

@@ -43,6 +43,7 @@ void Routes::On(std::string method, std::string path, Handler handler) {
 
 Answer Routes::Ask(Request request) const {
     try {
+        if (before) before();
         for (const Route& route : routes) {
             if (route.method != request.method) continue;
             const auto parts = Match(route.path, request.path);

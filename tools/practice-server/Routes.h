@@ -10,6 +10,9 @@ public:
 
     void On(std::string method, std::string path, Handler handler);
 
+    /// What is done before each answer.
+    std::function<void()> before;
+
     /// Never throws: what a topic refuses or stumbles over becomes an answer.
     Answer Ask(Request request) const;
 

@@ -1,5 +1,9 @@
 #include "Season.h"
 
+#include "Dates.h"
+#include "Guilds.h"
+#include "Mails.h"
+#include "Midnight.h"
 #include "Page.h"
 #include "Purse.h"
 #include "Topics.h"
@@ -7,8 +11,11 @@
 #include "World.h"
 
 #include <algorithm>
+#include <random>
 
 namespace {
+
+constexpr std::int64_t beginning = 1000, highest = 4000;
 
 const json::array& Tiers(World& world) {
     return world["season"].at("tiers").as_array();
@@ -115,7 +122,60 @@ json::object ClaimMilestone(World& world, const Visit& visit) {
     return Purse::Claim(visit.player, step.at("rewards").as_array());
 }
 
+/// Who has tickets wins gold, and everybody starts closer to the others.
+void EndFor(json::object& player, const json::value& season) {
+    for (const auto& [type, claimed] : player.at("passes").as_object())
+        player.at("earlierPasses").as_array().push_back({{"season", season}, {"type", type}});
+    player.at("passes").as_object().clear();
+    json::object& ranking = player.at("stats").at("ranking").as_object();
+    ranking["score"] = (ranking.at("score").as_int64() + beginning) / 2;
+    ranking["best"] = 0;
+    const std::int64_t tickets = std::ssize(player.at("tickets").as_array());
+    if (tickets == 0) return;
+    player.at("tickets").as_array().clear();
+    const json::object prize{{"id", "gold"}, {"amount", 100 * tickets}};
+    Mails::Send(player, "The lottery", "The numbers are out, and each of your tickets has won something.", {},
+                {{{"itemType", "currency"}, {"itemInfo", prize}}});
+}
+
 } // namespace
+
+void Season::CountBattle(json::object& player, bool isWon) {
+    constexpr std::int64_t most = 12, climb = 1500; // below the highest score, on which victories add less
+    json::value &ranking = player.at("stats").at("ranking"), &score = ranking.at("score");
+    const std::int64_t now = score.as_int64();
+    const std::int64_t gain = std::clamp<std::int64_t>(most * (highest - now) / climb, 0, most);
+    score = std::max<std::int64_t>(now + (isWon ? gain : -most), 0);
+    ranking.at("best") = std::max({ranking.at("best").as_int64(), now, score.as_int64()});
+}
+
+std::int64_t Season::GetFading(std::int64_t score) {
+    return std::max<std::int64_t>(score - beginning, 0) / 20;
+}
+
+/// Scores fade, and all as whom nobody can sign in fight for theirs.
+void Midnight::ChangeRanks(World& world) {
+    constexpr int battles = 10;
+    std::mt19937 dice(static_cast<unsigned>(Dates::Today()));
+    unsigned number = 0;
+    for (auto& [id, value] : world["players"]) {
+        json::object& player = value.as_object();
+        json::value& score = player.at("stats").at("ranking").at("score");
+        score = score.as_int64() - Season::GetFading(score.as_int64());
+        const int wins = static_cast<int>(4 + number++ % 3 + dice() % 3); // some are better than others
+        if (IsPerson(world, id)) continue;
+        for (int i = 0; i < battles; ++i) Season::CountBattle(player, i < wins);
+        Guilds::AddPoints(world, std::string(id), "battle", wins);
+    }
+}
+
+void Midnight::ChangeSeason(World& world) {
+    json::object& season = world["season"].at("season").as_object();
+    if (!Renew(season, "startAt", "endAt")) return;
+    for (auto& [id, player] : world["players"]) EndFor(player.as_object(), season.at("id"));
+    Guilds::EndSeason(world);
+    season.at("id") = season.at("id").as_int64() + 1;
+}
 
 json::object Season::GetStanding(World& world, const json::object& player) {
     const json::object& ranking = player.at("stats").at("ranking").as_object();

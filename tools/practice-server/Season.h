@@ -2,11 +2,18 @@
 
 #include <boost/json/fwd.hpp>
 
+#include <cstdint>
+
 class World;
 
 namespace json = boost::json;
 
 namespace Season {
+
+/// An arena battle moves the score. The higher it is, the less a victory adds.
+void CountBattle(json::object& player, bool isWon);
+/// What fades of a score at midnight.
+std::int64_t GetFading(std::int64_t score);
 
 /// A player's "score", the "best" one of the season, and the "tier" of the score.
 json::object GetStanding(World& world, const json::object& player);

@@ -1,6 +1,8 @@
 #include "Tournaments.h"
 #include "Dates.h"
 #include "Guilds.h"
+#include "Mails.h"
+#include "Midnight.h"
 #include "Page.h"
 #include "Purse.h"
 #include "Season.h"
@@ -15,6 +17,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <random>
 
 namespace {
 
@@ -122,6 +125,23 @@ void PutUpPrizes(json::object& tournament) {
         row.as_object()["amount"] = pool * row.at("percentage").to_number<std::int64_t>() / 100;
 }
 
+/// Whoever the computer plays likes company. Others come when they are named, or their guild is asked; but
+/// nobody enters for a person whom the host hasn't named.
+void Invite(World& world, json::object& tournament) {
+    const json::value* guests = tournament.if_contains("whitelist");
+    const bool isNamed = guests && !guests->as_array().empty(),
+               isForGuild = tournament.at("type") == "guild_only";
+    json::array& players = tournament.at("players").as_array();
+    for (const auto& [player, record] : world["players"]) {
+        const bool comes = isNamed || record.at("isComputer").as_bool() ||
+                           (isForGuild && !Midnight::IsPerson(world, player));
+        if (comes && !HasPlayer(tournament, player) && IsOpenTo(world, player, tournament) &&
+            IsWanted(world, player, tournament) &&
+            std::ssize(players) < tournament.at("maxPlayers").as_int64())
+            players.push_back(MakePlayer(player));
+    }
+}
+
 json::object Create(World& world, const Visit& visit) {
     json::object tournament = visit.wish;
     if (tournament.at("name").as_string().empty()) throw GameError(400, 400280, "A tournament needs a name.");
@@ -140,14 +160,7 @@ json::object Create(World& world, const Visit& visit) {
     tournament["startAt"] = Dates::In(registration);
     tournament["endAt"] = Dates::In(registration + tournament.at("battleDuration").as_int64());
     tournament["players"] = json::array{MakePlayer(visit.id)};
-    // Whoever the computer plays likes company.
-    json::array& players = tournament.at("players").as_array();
-    for (const auto& [player, record] : world["players"]) {
-        if (record.at("isComputer").as_bool() && tournament.at("type") == "public" &&
-            IsWanted(world, player, tournament) &&
-            std::ssize(players) < tournament.at("maxPlayers").as_int64())
-            players.push_back(MakePlayer(player));
-    }
+    Invite(world, tournament);
     return GetAll(world).emplace_back(std::move(tournament)).as_object();
 }
 
@@ -192,23 +205,32 @@ void PayPrizes(World& world, const json::object& tournament) {
             if (rank < row.at("fromTop").as_int64() || rank > row.at("toTop").as_int64()) continue;
             const json::object prize{{"id", tournament.at("totalReward").at("id")},
                                      {"amount", row.at("amount")}};
-            const json::value& id = tournament.at("id");
-            world.Player(player.at("clientId").as_string())
-                .at("mails")
-                .as_array()
-                .push_back({{"id", fmt::format("tournament-{}", id.as_int64())},
-                            {"title", "Place {{rank}} in {{name}}"},
-                            {"content", "The judges have argued, and this is yours."},
-                            {"args", {{"rank", rank}, {"name", tournament.at("name")}}},
-                            {"rewardsV2", {{{"itemType", "currency"}, {"itemInfo", prize}}}},
-                            {"isRead", false},
-                            {"isClaimed", false},
-                            {"createdAt", tournament.at("endAt")}});
+            const Dates::Moment end(Dates::Read(tournament.at("endAt").as_string()));
+            Mails::Send(world.Player(player.at("clientId").as_string()), "Place {{rank}} in {{name}}",
+                        "The judges have argued, and this is yours.",
+                        {{"rank", rank}, {"name", tournament.at("name")}},
+                        {{{"itemType", "currency"}, {"itemInfo", prize}}});
         }
     }
 }
 
 } // namespace
+
+/// Those who live by themselves fight half of their battles among themselves, a few each day.
+static void FightOn(World& world, json::object& tournament) {
+    std::mt19937 dice(static_cast<unsigned>(Dates::Today()));
+    for (json::value& one : tournament.at("players").as_array()) {
+        json::object& player = one.as_object();
+        const std::int64_t battles = 3, wins = dice() % (battles + 1);
+        const std::int64_t all = player.at("totalBattles").as_int64() + battles;
+        if (Midnight::IsPerson(world, player.at("clientId").as_string()) ||
+            2 * all > tournament.at("maxBattles").as_int64() + battles)
+            continue;
+        player["totalBattles"] = all;
+        player["wins"] = player.at("wins").as_int64() + wins;
+        player["elo"] = player.at("elo").as_int64() + 16 * (2 * wins - battles);
+    }
+}
 
 void Tournaments::PayPrizes(World& world) {
     bool hasPaid = false;
@@ -295,6 +317,33 @@ void Tournaments::Enter(World& world, const json::value& id, const std::vector<s
     tournament["maxPlayers"] =
         std::max<std::int64_t>(tournament.at("maxPlayers").as_int64(), std::ssize(all));
     world.Keep("tournaments");
+}
+
+/// Each can be read for a day when it is over. Then those of players are forgotten, and all others take place
+/// again, once there was a day to enter them.
+void Midnight::ChangeTournaments(World& world) {
+    for (json::value& tournament : GetAll(world)) {
+        const bool isOn = Dates::SecondsUntil(tournament.at("startAt").as_string()) < 0 &&
+                          !tournament.at("isCancelled").as_bool() &&
+                          !tournament.as_object().contains("isOver");
+        if (isOn) FightOn(world, tournament.as_object());
+    }
+    Tournaments::PayPrizes(world);
+    json::array left;
+    for (json::value& one : GetAll(world)) {
+        json::object& tournament = one.as_object();
+        const bool isForgotten = Dates::SecondsUntil(tournament.at("endAt").as_string()) <= -86400;
+        if (isForgotten && tournament.contains("paid")) continue;
+        if (isForgotten && Renew(tournament, "startAt", "endAt", 1)) {
+            tournament.erase("isOver");
+            tournament.at("isCancelled") = false;
+            tournament.at("players") =
+                json::array{MakePlayer(std::string(tournament.at("owner").as_string()))};
+            Invite(world, tournament);
+        }
+        left.push_back(std::move(one));
+    }
+    GetAll(world) = std::move(left);
 }
 
 void AddTournaments(Routes& routes, World& world) {

@@ -1,5 +1,6 @@
 #include "Towers.h"
 #include "Creatures.h"
+#include "Midnight.h"
 #include "Page.h"
 #include "Purse.h"
 #include "Standings.h"
@@ -101,6 +102,20 @@ void AddTowers(Routes& routes, World& world) {
         return Json(
             {{"items", Pick(visit.player.at("towers").as_array(), "towerID", visit.request, "towerID")}});
     });
+}
+
+/// Where its time is over, a tower is built again, and nobody has won anything in it.
+void Midnight::ChangeTowers(World& world) {
+    for (json::value& tower : world["towers"].at("items").as_array()) {
+        if (!Renew(tower.as_object(), "startTime", "endTime")) continue;
+        for (auto& [id, player] : world["players"]) {
+            json::array left;
+            for (const json::value& won : player.at("towers").as_array()) {
+                if (won.at("towerID") != tower.at("id")) left.push_back(won);
+            }
+            player.at("towers") = std::move(left);
+        }
+    }
 }
 
 /// The winner gets what the difficulty brings, and the first time what the floor has on top.

@@ -2,6 +2,7 @@
 
 #include "Dates.h"
 #include "Ledger.h"
+#include "Midnight.h"
 #include "Page.h"
 #include "Purse.h"
 #include "Topics.h"
@@ -115,6 +116,18 @@ void Withdrawals::MarkClaimed(World& world, const std::string& wallet, const std
                               const Number& nonce) {
     for (json::object* one : FindAll(world, wallet, token)) {
         if (one->at("nonce").as_int64() <= nonce) one->at("status") = "claimed";
+    }
+}
+
+/// What was looked at more closely is signed in the end.
+void Midnight::AuditWithdrawals(World& world) {
+    for (auto& [id, player] : world["players"]) {
+        for (json::value& one : player.at("withdrawals").as_array()) {
+            if (one.at("status") == "in_auditing" &&
+                Dates::SecondsUntil(one.at("signatureValidFrom").as_string()) <= 0)
+                one = Sign(world, std::string(one.at("recipientAddress").as_string()),
+                           one.at("itemId").as_string(), one.at("quantity").as_int64());
+        }
     }
 }
 

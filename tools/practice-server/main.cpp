@@ -6,6 +6,7 @@
 #include "Journal.h"
 #include "Lines.h"
 #include "Lobby.h"
+#include "Midnight.h"
 #include "Puzzles.h"
 #include "Routes.h"
 #include "Server.h"
@@ -68,6 +69,7 @@ int main(int count, char** arguments) {
     try {
         Server server(options.port);
         World world(options.data, options.state, server.Host());
+        Midnight::Pass(world);
         Puzzles puzzles;
         Faults faults;
         Journal journal;
@@ -82,6 +84,7 @@ int main(int count, char** arguments) {
         clockwork.Turn();
 
         Routes routes;
+        routes.before = [&] { Midnight::Pass(world); };
         AddSignIn(routes, world, puzzles);
         AddTracking(routes, world, puzzles);
         AddTeams(routes, world);

@@ -250,7 +250,7 @@ TEST_F(GuildPagesTest, AFailedPageIsAskedForAgain) {
 }
 
 TEST_F(GuildPagesTest, TheSeasonTellsWhatTheGuildHasReached) {
-    ChangeWorld(R"({"guilds": {"season": {"season": 0}}})");
+    ChangeWorld(R"({"season": {"season": {"id": -1}}})");
     Show(ViewNames::GuildLeaderboard);
     ASSERT_TRUE(RunUntil([] { return Find("myGuildView"); }));
     EXPECT_FALSE(Find("tmpSeasonName")) << "nothing is known of a season";
@@ -258,15 +258,15 @@ TEST_F(GuildPagesTest, TheSeasonTellsWhatTheGuildHasReached) {
     EXPECT_EQ(NameIn(Find("first")), "Professional Nappers");
     EXPECT_EQ(TextOf("myGuildView/tmpRank"), "2");
 
-    ChangeWorld(R"({"guilds": {"season": {"season": 5, "bonus": [
-        {"guildPointsFrom": 100, "reward": {"id": "mvkx", "amount": 2000}},
-        {"guildPointsFrom": 654, "reward": {"id": "mvkx", "amount": 5000}},
-        {"guildPointsFrom": 655, "reward": {"id": "mvkx", "amount": 9000}}]}}})");
+    ChangeWorld(R"({"season": {"season": {"id": 4}}, "guilds": {"milestones": [
+        {"guildPointsFrom": 100, "reward": {"id": "mvkx", "amount": 1000, "maxAmount": 9000}},
+        {"guildPointsFrom": 654, "reward": {"id": "mvkx", "amount": 5000, "maxAmount": 5000}},
+        {"guildPointsFrom": 655, "reward": {"id": "mvkx", "amount": 9000, "maxAmount": 9000}}]}})");
     Press(Key::F5);
     EXPECT_TRUE(RunUntil([] { return TextOf("tmpSeasonName") == "Season 4"; }));
     Tap("rewards");
     ASSERT_TRUE(Sees(ViewNames::GuildMilestone));
-    // 654 points are enough for 2 and for 5 VKX.
+    // 654 points are enough for 1 VKX for each of the two guilds that have them, and for 5.
     EXPECT_TRUE(RunUntil([] { return TextOf("myGuildReward") == "7"; })) << TextOf("myGuildReward");
 }
 

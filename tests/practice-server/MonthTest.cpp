@@ -1,0 +1,116 @@
+#include "Dates.h"
+#include "Evening.h"
+#include "Midnight.h"
+#include "Season.h"
+
+#include <boost/json.hpp>
+
+namespace {
+
+/// Days go by, in which nobody plays unless a test does.
+struct MonthTest : Evening {
+    MonthTest() { Midnight::Pass(world); }
+
+    void Live(int days) {
+        today.emplace(start + days * 86400L);
+        Midnight::Pass(world);
+    }
+    json::object& Player() { return world.Player(mila); }
+    json::value& MiniTournament() { return world["tournaments"].at("mini"); }
+    json::value& ThisSeason() { return world["season"].at("season"); }
+    std::int64_t Score(const std::string& player) {
+        return world.Player(player).at("stats").at("ranking").at("score").as_int64();
+    }
+    static bool IsOn(const json::value& event, const char* begin = "startAt", const char* end = "endAt") {
+        return Dates::SecondsUntil(event.at(begin).as_string()) <= 0 &&
+               Dates::SecondsUntil(event.at(end).as_string()) > 0;
+    }
+
+    const std::time_t start = std::time(nullptr);
+    std::optional<Dates::Moment> today;
+};
+
+TEST_F(MonthTest, WhatIsOverTakesPlaceAgain) {
+    for (int day = 1; day <= 100; ++day) {
+        Live(day);
+        SCOPED_TRACE(day);
+        EXPECT_TRUE(IsOn(ThisSeason()));
+        EXPECT_TRUE(IsOn(MiniTournament()));
+        for (const json::value& tower : world["towers"].at("items").as_array())
+            EXPECT_TRUE(IsOn(tower, "startTime", "endTime"));
+        const json::array& all = world["tournaments"].at("items").as_array();
+        EXPECT_EQ(all.size(), 6u);
+        EXPECT_TRUE(std::ranges::any_of(all, [](const json::value& one) {
+            return Dates::SecondsUntil(one.at("endAt").as_string()) > 0;
+        })) << "somebody may always come";
+    }
+    EXPECT_EQ(ThisSeason().at("id"), 5);
+    EXPECT_EQ(json::serialize(world["tournaments"]).find(mila), std::string::npos) << "nobody enters for her";
+    EXPECT_LT(json::serialize(world["guilds"]).size(), 200'000u);
+}
+
+TEST_F(MonthTest, ASeasonPaysOutAndLetsAllBeginAnew) {
+    Player().at("passes") = {{"normal", {0, 1}}};
+    Live(39);
+    Player().at("mails") = json::array();
+    Live(42);
+    std::string prizes;
+    for (const json::value& mail : Player().at("mails").as_array())
+        prizes += std::string(mail.at("title").as_string()) + "; ";
+    EXPECT_EQ(prizes, "The lottery; {{name}}: the season's prize; ");
+    EXPECT_TRUE(Player().at("passes").as_object().empty());
+    EXPECT_TRUE(Player().at("tickets").as_array().empty());
+    EXPECT_EQ(Player().at("earlierPasses").as_array().back().at("season"), 4);
+    EXPECT_LT(Score(mila), 1100);
+}
+
+TEST_F(MonthTest, RanksFadeAndHaveATop) {
+    const std::int64_t before = Score(mila), others = Score("0x0000000000000000000000000000000000001004");
+    Live(1);
+    EXPECT_EQ(Score(mila), before - Season::GetFading(before));
+    EXPECT_EQ(Score(pip), 1010) << "who has hardly more than a beginner loses nothing";
+    EXPECT_NE(Score("0x0000000000000000000000000000000000001004"), others) << "he fights on";
+    for (int i = 0; i < 2000; ++i) Season::CountBattle(Player(), true);
+    EXPECT_LE(Score(mila), 4000) << "tournaments take nobody above";
+    EXPECT_GT(Score(mila), 3800);
+}
+
+TEST_F(MonthTest, AGuildLivesOn) {
+    const json::object& guild = world["guilds"].at("guilds").at("moss").as_object();
+    json::object& members = world["guilds"].at("guilds").at("moss").at("members").as_object();
+    members[pip] = {{"role", "intern"},        {"revokes", json::array()}, {"guildPoints", 0},
+                    {"contributionPoints", 0}, {"joinedAt", Dates::Now()}, {"lastTimeOnline", Dates::Now()}};
+    Live(1);
+    EXPECT_EQ(members.at(pip).at("role"), "member");
+    EXPECT_TRUE(guild.at("chat").as_array().empty()) << "nobody talks to himself";
+    Live(400);
+    const json::array& chat = world["guilds"].at("guilds").at("teapot").at("chat").as_array();
+    EXPECT_EQ(chat.size(), 300u);
+    EXPECT_EQ(chat.back().at("index"), 18 + 800);
+    EXPECT_TRUE(std::ranges::is_sorted(
+        chat, {}, [](const json::value& one) { return one.at("createdAt").as_string(); }));
+}
+
+TEST_F(MonthTest, WhatWasLookedAtIsSigned) {
+    const json::value& withdrawal = Player().at("withdrawals").at(2);
+    ASSERT_EQ(withdrawal.at("status"), "in_auditing");
+    Live(3);
+    EXPECT_EQ(withdrawal.at("status"), "ready");
+    EXPECT_EQ(withdrawal.at("quantity"), 1500);
+}
+
+TEST_F(MonthTest, ABracketBeginsAnewOnceItIsDecided) {
+    json::array& matches = world["brackets"].at("practice").at("matches").as_array();
+    Live(9);
+    EXPECT_EQ(matches.at(0).at("winner_id"), 101) << "Mila's next match waits for her";
+    for (json::value& match : matches) match.at("winner_id") = 101;
+    Live(10);
+    for (const json::value& match : matches) {
+        const bool isFirst = match.at("round") == 1;
+        EXPECT_EQ(match.at("state"), isFirst ? "open" : "pending");
+        EXPECT_TRUE(match.at("winner_id").is_null());
+        EXPECT_EQ(match.at("points_by_participant").at(0).at("participant_id").is_null(), !isFirst);
+    }
+}
+
+} // namespace

@@ -1,0 +1,69 @@
+#include "Midnight.h"
+
+#include "Dates.h"
+#include "World.h"
+
+#include <boost/json.hpp>
+#include <fmt/core.h>
+
+#include <algorithm>
+
+namespace {
+
+constexpr std::int64_t seconds = 86400;
+
+constexpr void (*topics[])(World& world) = {&Midnight::ChangeRanks,       &Midnight::ChangeSeason,
+                                            &Midnight::ChangeGuilds,      &Midnight::TalkInGuilds,
+                                            &Midnight::ChangeTournaments, &Midnight::ChangeMiniTournament,
+                                            &Midnight::ChangeTowers,      &Midnight::ChangeBrackets,
+                                            &Midnight::AuditWithdrawals,  &Midnight::ThrowLettersAway};
+constexpr const char* documents[] = {"players", "season",   "guilds",  "tournaments",
+                                     "towers",  "brackets", "calendar"};
+
+/// Earlier servers didn't write down how far the world has lived. What was over by then has yet to take place
+/// again.
+std::int64_t FindLastDay(World& world) {
+    std::int64_t latest = 0;
+    for (const auto& [id, player] : world["players"])
+        latest = std::max(latest, player.at("today").at("day").as_int64());
+    return latest > 0 ? latest - 1 : Dates::Today();
+}
+
+} // namespace
+
+void Midnight::Pass(World& world) {
+    json::value& day = world["calendar"].at("day");
+    const std::int64_t today = Dates::Today();
+    if (day == today) return;
+    for (std::int64_t next = 1 + (day == 0 ? FindLastDay(world) : day.as_int64()); next <= today; ++next) {
+        const Dates::Moment midnight(next * seconds);
+        for (const auto topic : topics) {
+            try {
+                topic(world);
+            } catch (const std::exception& error) { // one that stumbles doesn't hold up the others
+                fmt::print(stderr, "A midnight went wrong: {}\n", error.what());
+            }
+        }
+    }
+    day = today;
+    for (const char* document : documents) world.Keep(document);
+}
+
+bool Midnight::Renew(json::object& event, const char* start, const char* end, int days) {
+    const std::time_t from = Dates::Read(event.at(start).as_string()),
+                      until = Dates::Read(event.at(end).as_string());
+    const std::int64_t left = Dates::SecondsUntil(event.at(end).as_string());
+    if (left > 0) {
+        if (left < seconds) event.at(end) = Dates::In(seconds);
+        return false;
+    }
+    event.at(start) = Dates::In(days * seconds);
+    event.at(end) = Dates::In((days + (until - from) / seconds) * seconds);
+    return true;
+}
+
+bool Midnight::IsPerson(World& world, std::string_view player) {
+    return std::ranges::any_of(world["accounts"].at("accounts").as_array(), [&](const json::value& account) {
+        return account.at("player") == json::value(player);
+    });
+}
