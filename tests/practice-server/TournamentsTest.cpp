@@ -2,12 +2,14 @@
 
 #include "Dates.h"
 #include "Evening.h"
+#include "PracticeServer.h"
 
 #include <boost/json.hpp>
 
 namespace {
 
 const std::string greta = "0x0000000000000000000000000000000000001001"; // whom the computer plays
+const std::string hugo = "0x0000000000000000000000000000000000001004";
 
 /// "Sunday Stumble" has begun, with Greta, Mila and Hugo.
 class TournamentsTest : public Evening {
@@ -27,9 +29,10 @@ protected:
 };
 
 TEST_F(TournamentsTest, ABattleMovesBothPlayersUntilTheyHaveNoneLeft) {
+    Find(hugo)["totalBattles"] = 10;
     const std::int64_t mine = Find(mila).at("elo").as_int64(), hers = Find(greta).at("elo").as_int64();
     Fight(Battle::FirstWins);
-    EXPECT_EQ(Record().sides[1].player, greta) << "the only member whom the computer plays";
+    EXPECT_EQ(Record().sides[1].player, greta) << "the only one with battles left";
     const std::int64_t won = Find(mila).at("elo").as_int64() - mine;
     EXPECT_GT(won, 16) << "she was the weaker one";
     EXPECT_EQ(Find(greta).at("elo"), hers - won);
@@ -40,6 +43,33 @@ TEST_F(TournamentsTest, ABattleMovesBothPlayersUntilTheyHaveNoneLeft) {
     Find(mila)["totalBattles"] = 10;
     EXPECT_THROW(Queue(mila, "tournaments", {{"tournamentID", 2}}), Refusal);
     EXPECT_THROW(Queue(mila, "tournaments", {{"tournamentID", 1}}), Refusal) << "she isn't in it";
+}
+
+TEST_F(TournamentsTest, WhoDoesntComeIsPlayedByTheComputer) {
+    Find(greta)["totalBattles"] = 10;
+    Fight(Battle::SecondWins);
+    EXPECT_EQ(Record().sides[1].player, hugo);
+    EXPECT_TRUE(Record().sides[1].isComputer);
+    EXPECT_EQ(Find(hugo).at("wins"), 2);
+}
+
+TEST_F(TournamentsTest, WhoHostsOneHasGuests) {
+    const PracticeServer server;
+    const std::string token = "Authorization: Bearer " + server.SignIn() + "\r\n";
+    for (const char* type : {"public", "private", "guild_only"}) {
+        const json::object wish{{"name", type},
+                                {"type", type},
+                                {"totalReward", {{"id", "gold"}, {"amount", 100}}},
+                                {"rewardSchema", json::array()},
+                                {"maxPlayers", 20},
+                                {"fromElo", 0},
+                                {"toElo", 4000},
+                                {"registrationDuration", 60},
+                                {"battleDuration", 600}};
+        const std::string made =
+            server.Ask("/v1/user-created-tournaments", json::serialize(wish), token).body;
+        EXPECT_GT(json::parse(made).at("tournament").at("currentPlayers").as_int64(), 1) << made;
+    }
 }
 
 TEST_F(TournamentsTest, WhatTheRulesForbidStaysAtHome) {

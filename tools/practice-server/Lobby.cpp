@@ -233,12 +233,11 @@ Side Lobby::MakeOpponent(const std::string& player, Dice& dice) const {
 }
 
 std::string Lobby::ChooseComputer(const std::string& player, Dice& dice) const {
-    std::vector<std::string> computers = FindComputers();
-    if (doings.GetMode(player) == "tournaments") {
-        const auto rivals = Tournaments::FindRivals(world, player, ReadTournament(doings.GetWish(player)));
-        std::erase_if(computers,
-                      [&](const std::string& one) { return std::ranges::count(rivals, one) == 0; });
-    }
+    // Whoever takes part in a tournament is played by the computer when he doesn't come himself.
+    const std::vector<std::string> computers =
+        doings.GetMode(player) == "tournaments"
+            ? Tournaments::FindRivals(world, player, ReadTournament(doings.GetWish(player)))
+            : FindComputers();
     if (computers.empty()) throw std::runtime_error("The practice world has no computer players");
     return computers[static_cast<size_t>(dice.Roll(std::ssize(computers)))];
 }
