@@ -31,9 +31,11 @@
 #include "ui/creatures/DefaultTeam.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
+#include "ui/widgets/texts/TimeLeft.h"
 
 #include <algorithm>
 #include <iterator>
+#include <utility>
 
 REFLECT(HomeScene, Component) {}
 
@@ -100,6 +102,18 @@ void HomeScene::OnFirstFrame() {
 
 void HomeScene::OnFrame() {
     VerifiedTeam();
+    BeginDay();
+}
+
+void HomeScene::BeginDay() {
+    const Date end = TimeLeft::NextMidnight();
+    const Date last = std::exchange(LocalPlayerProfile::Instance()->dayEnd, end);
+    if (last == end || last == Date()) return;
+    FetchPossessions();
+    GameServerAPI::DispatchNoWait(StoreActions::GetPlayerStats());
+    GameServerAPI::DispatchNoWait(StoreActions::GetMiniTournament());
+    const auto readQuests = [] { GameServerAPI::DispatchNoWait(StoreActions::Quest_GetList()); };
+    GameServerAPI::DispatchNoWait(StoreActions::Quest_CheckIn(), {this, readQuests});
 }
 
 double HomeScene::GetRetryDelay(int failures) {

@@ -23,6 +23,8 @@ protected:
 
 private:
     void FetchPossessions();
+    /// Who stays over midnight counts as here on the new day, and sees what it has changed.
+    void BeginDay();
     /// What the home would else show wrongly until the next battle.
     void FetchUntilAnswered(ActionPtr (*question)(), int failures = 0);
     void FetchTeams();

@@ -2,6 +2,7 @@
 
 #include "app/constants/GameConstants.h"
 #include "app/kit/SingletonComponent.h"
+#include "engine/data/Date.h"
 #include "models/GameStages.h"
 
 #include <cstdint>
@@ -82,6 +83,7 @@ public:
 
     /// In trusted Unix seconds.
     std::int64_t lastCheckRemoteConfigS = 0;
+    Date dayEnd; ///< Of the day that the home has shown last.
 
 protected:
     void InitManager() override;

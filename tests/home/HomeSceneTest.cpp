@@ -5,6 +5,7 @@
 #include "home/HomeScene.h"
 #include "home/HomeSession.h"
 #include "models/GameProfile.h"
+#include "models/PlayerStatData.h"
 #include "models/creatures/GenesData.h"
 #include "models/creatures/ItemListState.h"
 #include "models/creatures/MyVexosData.h"
@@ -12,9 +13,12 @@
 #include "models/economy/ChestListData.h"
 #include "models/economy/CurrencyAmount.h"
 #include "models/economy/CurrencyData.h"
+#include "models/economy/QuestsData.h"
+#include "models/economy/SeasonInfo.h"
 #include "store/actions/CreateSaveAction.h"
 #include "store/actions/TeamActions.h"
 #include "ui/framework/SystemMessagePopup.h"
+#include "ui/widgets/texts/TimeLeft.h"
 
 using testing::HasSubstr;
 using testing::Not;
@@ -76,6 +80,23 @@ TEST_F(HomeSceneTest, ANewTierIsSeenAfterTheBattle) {
                    Json{{"players", {{mila, {{"stats", {{"ranking", {{"score", 1300}}}}}}}}}}.ToText());
     Scenes::Load(SceneNames::Home);
     EXPECT_TRUE(tells("SILVER-1"));
+}
+
+TEST_F(HomeSceneTest, WhoStaysOverMidnightSeesTheNewDay) {
+    ComeHome();
+    ASSERT_TRUE(RunUntil(IsVerified));
+    const Json changes{{"players", {{mila, {{"stats", {{"ranking", {{"score", 1300}}}}}}}}},
+                       {"season", {{"season", {{"id", 5}}}}}};
+    server.Command("config", changes.ToText());
+    const auto isGreeted = [] {
+        const QuestItem* greeting = State().GetQuests()->Find(1);
+        return greeting && greeting->currentProgress == 1;
+    };
+    EXPECT_FALSE(isGreeted());
+    Main::RecordServerTime(TimeLeft::NextMidnight().Seconds());
+    EXPECT_TRUE(RunUntil(isGreeted));
+    EXPECT_TRUE(RunUntil(
+        [] { return State().GetPlayerStat()->ranking.score == 1300 && State().GetSeason()->id == 5; }));
 }
 
 TEST_F(HomeSceneTest, WhoIsNewChoosesAClass) {
