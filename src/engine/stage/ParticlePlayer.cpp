@@ -1,6 +1,7 @@
 #include "engine/stage/ParticlePlayer.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Log.h"
 #include "engine/core/Reflect.h"
 
 /// "2 to 4", or one number for both ends.
@@ -34,7 +35,17 @@ REFLECT(ParticlePlayer, ParticleEmitter) {
     METHODS(Play, Stop);
 }
 
+/// All are drawn at once, and so with one texture: others would show what lies there in its place.
+void ParticlePlayer::KeepToOneSheet() {
+    if (sprites.empty()) return;
+    const auto first = sprites.front();
+    const auto isElsewhere = [&](const auto& sprite) { return sprite->texture != first->texture; };
+    if (std::erase_if(sprites, isElsewhere) > 0)
+        Log::Error("Particles can't mix sheets: only those on the sheet of {} are shown", first->name);
+}
+
 void ParticlePlayer::Play() {
+    KeepToOneSheet();
     // The emitter is a part of this object and ends with the particles.
     particles = std::make_unique<Particles>(
         std::shared_ptr<const ParticleEmitter>(std::shared_ptr<const void>(), this));

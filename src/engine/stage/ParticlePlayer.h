@@ -9,8 +9,8 @@
 ///
 ///     <particles sprites="effects/spark" burst="12" speed="2 to 4" lifetime="0.2 to 0.5" size="0.2 to 0.4"/>
 ///
-/// They begin whenever the object is switched on, and the emitter may not change from then until the next
-/// Play.
+/// All sprites have to be on the same sheet. They begin whenever the object is switched on, and the emitter
+/// may not change from then until the next Play.
 class ParticlePlayer : public ParticleEmitter {
 public:
     virtual ~ParticlePlayer() = default;
@@ -37,6 +37,8 @@ protected:
     const MeshData& GetMesh() const { return mesh; }
 
 private:
+    void KeepToOneSheet();
+
     std::unique_ptr<Particles> particles;
     MeshData mesh;
 };

@@ -58,4 +58,15 @@ TEST_F(ParticleGraphicTest, LooksAsInTheWorld) {
     EXPECT_FALSE(Frame::TakeDrawingRequest());
 }
 
+TEST_F(ParticleGraphicTest, KeepsToOneSheetAndSaysSo) {
+    auto* graphic = SceneObject::CreateRect("sparks", canvas)->AddComponent<ParticleGraphic>();
+    const auto own = Sprite::Whole(Texture::Create(Picture(8, 4, Green)));
+    const auto foreign = Sprite::Whole(Texture::Create(Picture(8, 4, Green)));
+    graphic->sprites = {own, foreign, own};
+    const Log::Capture log;
+    graphic->Play();
+    EXPECT_EQ(graphic->sprites, (std::vector{own, own}));
+    EXPECT_TRUE(log.Contains("sheet"));
+}
+
 } // namespace
