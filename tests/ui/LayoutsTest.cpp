@@ -2,6 +2,11 @@
 #include "engine/core/Frame.h"
 #include "engine/core/Layout.h"
 #include "engine/core/Resources.h"
+#include "engine/core/SceneObject.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/stage/ParticlePlayer.h"
+#include "engine/stage/SpriteRenderer.h"
+#include "engine/ui/Image.h"
 
 #include <gtest/gtest.h>
 
@@ -9,19 +14,59 @@ namespace {
 
 /// Opens every layout of the game, so that a misspelt field or a button without its operation is found here
 /// and not by a player.
-TEST(LayoutsTest, AreWhole) {
-    Installation::Open();
-    for (const char* folder : {"views", "scenes"}) {
-        for (const std::string& file : Resources::List(folder)) {
-            if (!file.ends_with(".xml")) continue;
-            const Log::Capture log;
-            Layout::Get(file.substr(0, file.size() - 4));
-            EXPECT_EQ(log.Text(), "") << file;
+class LayoutsTest : public testing::Test {
+protected:
+    LayoutsTest() { Installation::Open(); }
+    ~LayoutsTest() override {
+        Frame::Shutdown();
+        Layout::ClearCache();
+        Resources::ClearFolders();
+    }
+
+    template <class F>
+    static void ForEach(F visit) {
+        for (const char* folder : {"views", "scenes", "SkillEffects2", "BuffEffects"}) {
+            for (const std::string& file : Resources::List(folder)) {
+                if (!file.ends_with(".xml")) continue;
+                SCOPED_TRACE(file);
+                visit(file.substr(0, file.size() - 4));
+            }
         }
     }
-    Frame::Shutdown();
-    Layout::ClearCache();
-    Resources::ClearFolders();
+};
+
+TEST_F(LayoutsTest, AreWhole) {
+    ForEach([](const std::string& path) {
+        const Log::Capture log;
+        Layout::Get(path);
+        EXPECT_EQ(log.Text(), "");
+    });
+}
+
+/// Particles are drawn with the sheet of the first, and what has borders looks like a lens when it is
+/// stretched.
+TEST_F(LayoutsTest, ShowSpritesAsTheyWereDrawn) {
+    ForEach([](const std::string& path) {
+        const SceneObject& pattern = Layout::Get(path)->GetPattern();
+        for (const auto* particles : pattern.GetComponentsInChildren<ParticlePlayer>(true)) {
+            for (const auto& sprite : particles->sprites)
+                EXPECT_TRUE(sprite->texture == particles->sprites.front()->texture) << sprite->name;
+        }
+        for (const auto* image : pattern.GetComponentsInChildren<Image>(true)) {
+            const auto& sprite = image->GetSprite();
+            const bool turns = image->GetType() == Image::Type::Filled &&
+                               image->GetFillMethod() >= SpriteMesh::FillMethod::Radial90;
+            const bool isWhole = turns || image->GetType() == Image::Type::Simple;
+            EXPECT_FALSE(sprite && isWhole && !sprite->border.IsEmpty())
+                << image->GetObject()->name << ": " << sprite->name;
+        }
+        for (const auto* inWorld : pattern.GetComponentsInChildren<SpriteRenderer>(true)) {
+            const auto& sprite = inWorld->GetSprite();
+            const bool isWhole = inWorld->GetDrawMode() == SpriteRenderer::DrawMode::Simple;
+            EXPECT_FALSE(sprite && isWhole && !sprite->border.IsEmpty())
+                << inWorld->GetObject()->name << ": " << sprite->name;
+        }
+    });
 }
 
 } // namespace

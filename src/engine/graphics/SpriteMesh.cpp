@@ -54,7 +54,23 @@ float FitBorders(const Border& widths, const Rect& area) {
     return std::min({1.0f, across > 0 ? area.width / across : 1, down > 0 ? area.height / down : 1});
 }
 
-void AddGrid(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color,
+/// Leaves what lies between two places.
+void Clip(std::vector<Strip>& strips, float low, float high) {
+    std::erase_if(strips, [&](const Strip& strip) { return strip.to <= low || strip.from >= high; });
+    for (Strip& strip : strips) {
+        const Strip whole = strip;
+        const auto uvAt = [&](float place) {
+            return Lerp(whole.uvFrom, whole.uvTo, (place - whole.from) / (whole.to - whole.from));
+        };
+        strip.from = std::max(whole.from, low);
+        strip.to = std::min(whole.to, high);
+        strip.uvFrom = uvAt(strip.from);
+        strip.uvTo = uvAt(strip.to);
+    }
+}
+
+/// The part of it that lies in `shown`.
+void AddGrid(MeshData& mesh, const Sprite& sprite, const Rect& area, const Rect& shown, Color32 color,
              const SliceOptions& options, bool repeats) {
     static thread_local std::vector<Strip> columns, rows; // kept for their memory
     const float unit = options.borderScale / sprite.pixelsPerUnit;
@@ -70,6 +86,8 @@ void AddGrid(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 col
     Cut({area.y, area.height, uv.y + uv.height, uv.y, border.bottom / size.y, border.top / size.y,
          widths.bottom, widths.top, repeats ? middle.y : 0},
         rows);
+    Clip(columns, shown.x, shown.x + shown.width);
+    Clip(rows, shown.y, shown.y + shown.height);
     for (const Strip& row : rows) {
         for (const Strip& column : columns) {
             if (!options.fillCenter && !row.isBorder && !column.isBorder) continue;
@@ -145,28 +163,26 @@ void AddSimple(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 c
 }
 
 void AddSliced(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color, SliceOptions options) {
-    AddGrid(mesh, sprite, area, color, options, false);
+    AddGrid(mesh, sprite, area, area, color, options, false);
 }
 
 void AddTiled(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color, SliceOptions options) {
-    AddGrid(mesh, sprite, area, color, options, true);
+    AddGrid(mesh, sprite, area, area, color, options, true);
 }
 
 void AddFilled(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color, const Fill& fill) {
     if (!(fill.amount > 0)) return;
-    if (fill.amount >= 1) return AddSimple(mesh, sprite, area, color);
-    if (fill.method >= FillMethod::Radial90) return AddRadial(mesh, sprite, area, color, fill);
-
+    if (fill.method >= FillMethod::Radial90) {
+        return fill.amount < 1 ? AddRadial(mesh, sprite, area, color, fill)
+                               : AddSimple(mesh, sprite, area, color);
+    }
     const bool isHorizontal = fill.method == FillMethod::Horizontal;
-    const Vec2 share = isHorizontal ? Vec2(fill.amount, 1) : Vec2(1, fill.amount);
+    const float amount = std::min(fill.amount, 1.f);
+    const Vec2 share = isHorizontal ? Vec2(amount, 1) : Vec2(1, amount);
     const bool fromEnd = fill.origin == (isHorizontal ? FillOrigin::Right : FillOrigin::Top);
-    const Vec2 skipped = fromEnd ? Vec2(1, 1) - share : Vec2();
-    const auto part = [&](const Rect& whole, Vec2 from) {
-        const Vec2 low = whole.Min() + whole.Size() * from, size = whole.Size() * share;
-        return Rect(low.x, low.y, size.x, size.y);
-    };
-    const Vec2 skippedFromTop = {skipped.x, 1 - share.y - skipped.y};
-    mesh.AddQuad(part(area, skipped), part(sprite.GetUv(), skippedFromTop), color);
+    const Vec2 low = area.Min() + (fromEnd ? area.Size() * (Vec2(1, 1) - share) : Vec2());
+    const Vec2 size = area.Size() * share;
+    AddGrid(mesh, sprite, area, {low.x, low.y, size.x, size.y}, color, {}, false);
 }
 
 Rect KeepAspect(const Sprite& sprite, const Rect& area, Vec2 pivot) {

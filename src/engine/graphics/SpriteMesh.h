@@ -46,7 +46,7 @@ struct Fill {
     float amount = 1; ///< from 0 to 1
 };
 
-/// The part of the stretched sprite that `fill` leaves.
+/// The part that `fill` leaves of the sliced sprite, or of the stretched one where the fill turns.
 void AddFilled(MeshData& mesh, const Sprite& sprite, const Rect& area, Color32 color, const Fill& fill);
 
 /// The largest rectangle of the sprite's own shape inside `area`; `pivot` says where the spare room goes.

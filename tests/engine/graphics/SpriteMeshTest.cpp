@@ -67,6 +67,17 @@ TEST(SpriteMesh, FillsTheAskedPartWithoutMovingThePicture) {
     EXPECT_TRUE(nothing.IsEmpty());
 }
 
+TEST(SpriteMesh, FillsABarWhoseEndsKeepTheirShape) {
+    Sprite sprite = MakeSprite();
+    sprite.border = {10, 4, 10, 4}; // 5 units at the left and right
+    MeshData whole, half;
+    AddSliced(whole, sprite, {0, 0, 100, 50}, {});
+    AddFilled(half, sprite, {0, 0, 100, 50}, {}, {.amount = 0.5f});
+    EXPECT_NEAR(AreaOf(half), 50 * 50, 0.1f);
+    EXPECT_EQ(half.vertices.size(), 6u * 4) << "its end is cut off";
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(half.vertices[i].position, whole.vertices[i].position);
+}
+
 TEST(SpriteMesh, KeepsBordersAndRepeatsTheMiddle) {
     Sprite sprite = MakeSprite();
     sprite.border = {10, 4, 10, 4}; // 5 and 2 units; the middle is 10 x 6
