@@ -3,12 +3,13 @@ by night and under a blood moon."""
 from compose import write
 
 WIDTH = 960
+GROUND_SHAPE = 3.6 / 6.93  # how wide, for its height, battles show the ground
 
 # Sky above and at the horizon, what lies far, stone in light and shade, ground in light and shade, plants, lines, and
 # what shines: sun, moon and windows.
 LIGHTS = {
     "day": ("#7cc9d6", "#fff2cf", "#8fc7b4", "#ecd9b0", "#c9a97c", "#a8c46a", "#7da04e", "#4f8f5a", "#4b3a4a", "#fffbe8"),
-    "night": ("#1f2f5c", "#5a7db0", "#3a5486", "#8f9cc4", "#5f6c9c", "#4c7a86", "#345a6c", "#2c5560", "#1c2240", "#ffe9a0"),
+    "night": ("#1f2f5c", "#5a7db0", "#2a3c6e", "#8f9cc4", "#5f6c9c", "#4c7a86", "#345a6c", "#2c5560", "#1c2240", "#ffe9a0"),
     "blood-moon": ("#3c1230", "#d8604c", "#7c2c44", "#c48878", "#8c5260", "#8a4a4c", "#64303e", "#5a2440", "#2a1020", "#ffb08a"),
 }
 
@@ -35,6 +36,15 @@ def arch(x, top, light, shade, ink, glow, ground=400):
             f'<path fill="{glow}" d="M{x + 102} {top + 92}V{top + 62}A18 20 0 0 1 {x + 138} {top + 62}V{top + 92}Z"/>')
 
 
+def rock(x, y, size, light, shade, plant, ink):
+    """One that lies in the grass. It is drawn as low as battles stretch the ground."""
+    return (f'<g transform="translate({x} {y}) scale({size} {size * GROUND_SHAPE:.3f})" stroke-linejoin="round">'
+            f'<path fill="{light}" stroke="{ink}" stroke-width="{6 / size:.1f}" d="M-36 2Q-44 -20 -28 -34Q-8 -46 14 -38Q36 -32 38 -12Q40 0 32 4Q0 10 -36 2Z"/>'
+            f'<path fill="{shade}" d="M35 -12Q37 -1 30 1Q0 7 -33 -1Q4 0 16 -10Q26 -20 22 -33Q33 -27 35 -12Z"/>'
+            f'<path fill="none" stroke="#fff" stroke-opacity=".45" stroke-width="5" stroke-linecap="round" d="M-27 -22Q-20 -32 -6 -34"/>'
+            f'<path fill="{plant}" d="M-50 10Q-46 -6 -54 -16Q-38 -8 -36 4Q-34 -8 -38 -18Q-24 -6 -24 10ZM18 12Q20 2 14 -6Q28 0 30 8Q32 -6 44 -12Q38 0 44 12Z"/></g>')
+
+
 def draw(folder):
     for time, (high, low, far, stone, shade, ground, deep, plant, ink, glow) in LIGHTS.items():
         def layer(name, height, shapes):
@@ -43,7 +53,7 @@ def draw(folder):
         pen = f'stroke="{ink}" stroke-width="6" stroke-linejoin="round" stroke-linecap="round"'
         stars = "" if time == "day" else "".join(
             f'<circle cx="{(i * i * 37 + i * 211 + 60) % WIDTH}" cy="{(i * i * 71 + 24) % 250}" r="{1.5 + i % 3}"/>' for i in range(34))
-        clouds = "M120 190Q90 190 96 168T136 154Q146 126 180 132T224 154Q256 158 248 176T216 190ZM560 116Q534 116 540 98T574 88Q584 66 612 70T650 90Q676 94 668 106T642 116Z"
+        clouds = "M120 280Q90 280 96 258T136 244Q146 216 180 222T224 244Q256 248 248 266T216 280ZM560 246Q534 246 540 228T574 218Q584 196 612 200T650 220Q676 224 668 236T642 246Z"
         layer("sky", 540, f'  <linearGradient id="sky" x2="0" y2="1"><stop stop-color="{high}"/><stop offset="1" stop-color="{low}"/></linearGradient>\n'
               f'  <path fill="url(#sky)" d="M0 0H{WIDTH}V540H0Z"/>\n  <g fill="{glow}" fill-opacity=".8">{stars}</g>\n'
               f'  <path fill="#fff" fill-opacity="{.75 if time == "day" else .12}" d="{clouds}"/>\n')
@@ -60,6 +70,6 @@ def draw(folder):
         layer("ground", 300, f'  <path fill="{deep}" d="M0 26C120 26 200 8 320 10S560 34 680 28S860 26 960 26V300H0Z"/>\n'
               f'  <path fill="{ground}" d="M0 48C120 48 200 30 320 32S560 56 680 50S860 48 960 48V300H0Z"/>\n' +
               tile(f'<g fill="{deep}" fill-opacity=".55"><ellipse cx="150" cy="120" rx="90" ry="13"/><ellipse cx="520" cy="96" rx="60" ry="9"/><ellipse cx="800" cy="160" rx="110" ry="16"/><ellipse cx="380" cy="220" rx="130" ry="18"/><ellipse cx="950" cy="250" rx="80" ry="13"/></g>'
-                   f'<path fill="{stone}" {pen} d="M250 78L268 62L300 66L308 84ZM700 88L712 74H742L750 88Z"/>'))
+                   + "".join(rock(x, y, size, stone, shade, plant, ink) for x, y, size in ((268, 40, .7), (318, 42, .45), (716, 54, .6)))))
         blades = "".join(f"M{x} 120Q{x - 14} {70 - x % 37} {x - 30 + x % 23} {34 + x % 31}Q{x + 6} {58 + x % 19} {x + 22} 120Z" for x in range(10, WIDTH, 47))
-        layer("front", 120, tile(f'<path fill="{plant}" d="{blades}"/><path fill="{ink}" fill-opacity=".25" d="M0 108H{WIDTH}V120H0Z"/>'))
+        layer("front", 120, tile(f'<path fill="{plant}" d="{blades}"/>'))
