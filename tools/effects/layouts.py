@@ -3,7 +3,8 @@
 
     layouts.py FOLDER
 
-Every class has each skill, as "SkillEffects2/beast_bite"; each buff has its line in buffs.csv. What is made by hand in
+Every class has each skill, as "SkillEffects2/beast_bite", and its artifact, as "BuffEffects/artifact_beast"; each buff
+has its line in buffs.csv. What is made by hand in
 assets/ under such a name stays. In a template,
 
 - {blow} stands for what skills/blow.xml or blow.clip says, and so for each file beside the templates;
@@ -65,5 +66,7 @@ if __name__ == "__main__":
                 write(target, "SkillEffects2", f"skills/{action}", values)
             elif action == "slash":
                 write(target, "SkillEffects2", f"skills/{action}", values | {"id": "default"})
+        if name != "default":
+            write(target, "BuffEffects", "buffs/artifact", {"id": f"artifact_{name}", "class": name})
     for row in table("buffs"):
         write(target, "BuffEffects", f'buffs/{row["template"]}', row)

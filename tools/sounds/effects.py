@@ -139,6 +139,20 @@ def hit(creature, action):
     return track, -20
 
 
+def artifact(creature):
+    """Rises as long as it hovers, then strikes like the heaviest blow, in all pitches of the class."""
+    track = Track(1.4)
+    track.tune(GLOW, "G4:.11 C5:.11 E5:.11 G5:.11 C6:.12", 0.35, 0.04)
+    track.add(SWELL.play(500, 0.5), 0.12, 0.5)
+    for instrument, pitch, seconds, share in ((DRUM, 330, 0.08, 0.8), (THUD, 110, 0.08, 0.25), (SNAP, 2000, 0.01, 1.2)):
+        track.add(instrument.play(pitch, seconds), 0.7, share)
+    track.tune(BELL, "C6+G6:.35", 0.25, 0.72)
+    speaker = Speaker(track, creature, f"{creature} artifact")
+    for step in range(3):
+        speaker.say(0.72 + 0.08 * step, step, 0.08, 0.8)
+    return track, -20
+
+
 def play(loudness, seconds, parts, pace=1.0, key=1.0):
     track = Track(seconds, 60 * pace, key)
     for instrument, notes, share, start in parts:
@@ -156,6 +170,8 @@ def list_sounds():
             skill = f"{creature}_{action}" if creature != "default" else creature
             for kind in (attack, fly, hit) if action in FLIGHTS else (attack, hit):
                 yield f"SkillSounds/{skill}_{kind.__name__}", kind, creature, action
+        if creature != "default":
+            yield f"BuffSounds/artifact_{creature}", artifact, creature
     counts = Counter()
     for row in table("buffs"):
         number = counts[row["template"]]

@@ -1,6 +1,8 @@
 #include "battle/presentation/hp/VexoHpSprite.h"
 #include "StageTest.h"
 #include "app/audio/SilentAudioService.h"
+#include "battle/presentation/FighterEffect.h"
+#include "battle/presentation/effects/BuffEffect.h"
 #include "config/ViewNames.h"
 #include "engine/stage/SpriteRenderer.h"
 #include "engine/stage/WorldText.h"
@@ -135,6 +137,23 @@ TEST_F(VexoHpSpriteTest, CursesAreToldApartThoughTheyShareAPicture) {
     EXPECT_THAT(Shown("cursedSparkHolder"), ElementsAre("none"));
     bar->SetCursed("unheard_lv1", 3, "", 0);
     EXPECT_FALSE(Part("primaryCurse").IsActive());
+}
+
+TEST_F(VexoHpSpriteTest, AnArtifactHasItsMomentOnce) {
+    SceneObject* fighter = SceneObject::Create("fighter");
+    fighter->AddComponent<FighterEffect>();
+    bar->GetObject()->SetParent(fighter, false);
+    std::vector<std::string> played;
+    BuffEffect::asyncLoader = [&](const std::string& address) {
+        played.push_back(address);
+        return nullptr;
+    };
+    const Log::Capture log; // there are none here
+    bar->SetCursed("beast_lv1", 2, "", 0);
+    bar->SetCursed("beast_lv1", 1, "", 0);
+    bar->SetCursed("bug_lv1", 2, "beast_lv1", 1);
+    BuffEffect::asyncLoader = nullptr;
+    EXPECT_THAT(played, ElementsAre("BuffEffects/artifact_beast", "BuffEffects/artifact_bug"));
 }
 
 TEST_F(VexoHpSpriteTest, BuffsStandInARowWithTheLatestLast) {

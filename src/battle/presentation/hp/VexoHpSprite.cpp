@@ -20,6 +20,9 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <array>
+
 namespace {
 
 /// A row of configs/buff_vfx.csv.
@@ -34,6 +37,11 @@ constexpr float LastStandWidth = 1.5f;
 constexpr int MostPoints = 100; ///< Of a last stand; far more than can be told apart.
 
 constexpr float RunTime = 0.5f; ///< in which numbers reach their new values
+
+/// "beast" for "beast_lv1".
+std::string GetArtifactClass(const std::string& name) {
+    return name.substr(0, name.find('_'));
+}
 
 } // namespace
 
@@ -127,9 +135,16 @@ void VexoHpSprite::SyncLastStand(int points) {
 
 void VexoHpSprite::SetCursed(const std::string& primaryName, int primaryTurns,
                              const std::string& secondaryName, int secondaryTurns) {
+    const std::array before = {primaryCurse->GetName(), secondaryCurse->GetName()};
     primaryCurse->Show(primaryName, primaryTurns);
     secondaryCurse->Show(secondaryName, secondaryTurns);
     ShowCurseSpark();
+    auto* effects = GetComponentInParents<FighterEffect>();
+    for (const CurseBadge* curse : {primaryCurse.Get(), secondaryCurse.Get()}) {
+        const std::string& name = curse->GetName();
+        if (effects && !name.empty() && std::ranges::count(before, name) == 0)
+            effects->PlayBuff("artifact_" + GetArtifactClass(name));
+    }
 }
 
 void VexoHpSprite::UpdateCursed(const std::string& spriteName, int turns) {
@@ -142,7 +157,7 @@ void VexoHpSprite::UpdateCursed(const std::string& spriteName, int turns) {
 void VexoHpSprite::ShowCurseSpark() {
     const std::string& first = primaryCurse->GetName();
     const std::string& curse = first.empty() ? secondaryCurse->GetName() : first;
-    const std::string kind = curse.empty() ? "none" : curse.substr(0, curse.find('_'));
+    const std::string kind = curse.empty() ? "none" : GetArtifactClass(curse);
     for (SceneObject* spark : cursedSparkHolder->GetChildren())
         spark->SetActive(spark->name.starts_with(kind));
 }

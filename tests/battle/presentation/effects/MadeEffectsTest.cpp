@@ -15,7 +15,7 @@ protected:
     MadeEffectsTest() {
         Resources::AddFolder(ProjectFile("assets"));
         Resources::AddFolder(BuildFile("assets"));
-        for (const char* sheet : {"effects", "skills", "buffs"})
+        for (const char* sheet : {"effects", "skills", "buffs", "items", "items-2"})
             SpriteSheet::Load(std::string("sheets/") + sheet + ".json");
         SkillEffect::asyncLoader = BuffEffect::asyncLoader = &Layout::Get;
     }
@@ -86,6 +86,25 @@ TEST_F(MadeEffectsTest, EveryBuffIsShownForASecond) {
         EXPECT_EQ(log.Text(), "");
     }
     EXPECT_EQ(count, 42);
+}
+
+TEST_F(MadeEffectsTest, ArtifactsHoverStrikeAndAreGone) {
+    for (const char* name : {"plant", "aquatic", "beast", "reptile", "bug", "bird"}) {
+        SCOPED_TRACE(name);
+        const Log::Capture log;
+        int ends = 0;
+        right->PlayBuff(std::string("artifact_") + name, [&](BuffEffect* effect) {
+            ASSERT_TRUE(effect);
+            effect->onEnd.Add(right, [&] { ++ends; });
+        });
+        Wait(100);
+        EXPECT_TRUE(IsSeen(*right));
+        EXPECT_EQ(ends, 0);
+        Wait(50);
+        EXPECT_FALSE(IsSeen(*right));
+        EXPECT_EQ(ends, 1);
+        EXPECT_EQ(log.Text(), "");
+    }
 }
 
 } // namespace
