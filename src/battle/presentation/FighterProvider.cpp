@@ -6,6 +6,7 @@
 #include "battle/presentation/FighterFigureMovement.h"
 #include "battle/presentation/FigureOutliner.h"
 #include "battle/presentation/SpineFigureController.h"
+#include "battle/presentation/hp/BuffRow.h"
 #include "engine/core/Layout.h"
 #include "engine/core/SceneObject.h"
 #include "engine/stage/BoneFollower.h"
@@ -102,7 +103,14 @@ void AddHealth(SceneObject* root, SkeletonRenderer* figure, bool isChimera) {
     constexpr float breath = 0.15f;
     const float height = figure->GetTransform()->ToWorld(*place).y;
     follower->GetComponent<BoneFollower>()->lowest = height - breath;
-    root->GetComponent<FighterEffect>()->barHeight = height + overHead;
+    float& barHeight = root->GetComponent<FighterEffect>()->barHeight;
+    barHeight = height + overHead;
+    // Above the health of tall ones lie the panels. What would come there is shown before their hats.
+    constexpr float tall = 2.8f;
+    if (barHeight < tall) return;
+    barHeight = tall - 0.5f;
+    if (auto* buffs = follower->GetComponentInChildren<BuffRow>(true))
+        buffs->GetTransform()->SetLocalPosition({0, -0.45f});
 }
 
 /// Who can't be shown fights all the same, or its battle couldn't be followed.

@@ -28,9 +28,13 @@ struct Portrait {
     float scale;
 };
 constexpr Portrait chimeras[] = {
-    {{"slime-s1", "slime-s8"}, {0, -32}, 1},      {{"slime-s2", "slime-s9"}, {0, -62}, 0.9f},
-    {{"slime-s3", "slime-s10"}, {0, -60}, 0.75f}, {{"slime-s4", "slime-s11"}, {0, -64}, 0.85f},
-    {{"slime-s6", "slime-s12"}, {0, -80}, 0.6f},  {{"slime-s7", "slime-s13", "slime-s14"}, {0, -86}, 1},
+    {{"slime-s1", "slime-s8"}, {0, -32}, 1},
+    {{"slime-s2", "slime-s9"}, {0, -62}, 0.9f},
+    {{"slime-s3", "slime-s10"}, {0, -60}, 0.75f},
+    {{"slime-s4", "slime-s11"}, {0, -64}, 0.85f},
+    {{"slime-s5"}, {0, -36}, 1},
+    {{"slime-s6", "slime-s12"}, {0, -52}, 0.6f},
+    {{"slime-s7", "slime-s13", "slime-s14"}, {0, -86}, 1},
 };
 constexpr Portrait other = {{}, {32, -64}, 1.5f};
 
