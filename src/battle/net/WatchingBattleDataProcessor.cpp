@@ -63,6 +63,7 @@ void PvPViewBattleDataProcessor::OnFirstMessage(BattleBinaryMessage message) {
     StateReader reader = BattleBinaryMessage(message).Read();
     std::shared_ptr<BattleState> first;
     if (ApplyStateOps(first, reader, true)) lastReceivedRound = first->RoundIndex;
+    beginning = message;
     pendingMessages.Add(std::move(message));
 }
 
@@ -73,6 +74,8 @@ std::optional<BattleRequestMessage> PvPViewBattleDataProcessor::GetNextRequest()
 
 void PvPViewBattleDataProcessor::OnAnswer(BattleBinaryMessage message) {
     lastReceivedRound++;
+    // The log of the round in which the player came goes on where he saw it, or its cards were dealt twice.
+    message.LeaveOut(std::exchange(beginning, {}));
     pendingMessages.Add(std::move(message));
 }
 

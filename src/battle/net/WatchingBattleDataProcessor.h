@@ -60,7 +60,8 @@ private:
     void OnNews(const BattleJsonResponse& news) override;
     double GetRetryDelay(int failures) const override;
 
-    int latestRound = 0; ///< That has begun.
+    BattleBinaryMessage beginning; ///< What was told of the running round when the watching began.
+    int latestRound = 0;           ///< That has begun.
     int lastReceivedRound = 0;
     bool isGameOver = false;
 };

@@ -5,7 +5,9 @@
 #include "battle/net/WatchingBattleDataProcessor.h"
 #include "engine/core/Clock.h"
 
-using testing::ElementsAreArray;
+#include <algorithm>
+
+using testing::ElementsAreArray, testing::Gt, testing::SizeIs;
 
 namespace {
 
@@ -35,6 +37,8 @@ TYPED_TEST(WatchedBattleTest, NoTurnIsMissedWhateverBreaks) {
 
     TypeParam battle;
     Player watcher(battle);
+    std::vector<int> dealt;
+    battle.events.onDrawCard = [&](int card, int) { dealt.push_back(card); };
     const auto watchUntil = [&](const std::function<bool()>& condition) {
         return this->LiveUntil([&] {
             watcher.course.Step();
@@ -43,6 +47,9 @@ TYPED_TEST(WatchedBattleTest, NoTurnIsMissedWhateverBreaks) {
     };
     player.Play(2);
     EXPECT_TRUE(watchUntil([&] { return watcher.rounds.size() == 2; }));
+    std::ranges::sort(dealt);
+    EXPECT_THAT(dealt, SizeIs(Gt(7)));
+    EXPECT_EQ(std::ranges::adjacent_find(dealt), dealt.end()) << "dealt twice";
 
     // Moderators ask on and on, and have just heard that there is nothing new.
     const double before = this->Connector().GetLastNewsTime(), end = Clock::RealTime() + 2;
