@@ -2,6 +2,7 @@
 #include "models/economy/ArtifactsData.h"
 #include "models/economy/CurrencyData.h"
 #include "models/economy/MailsData.h"
+#include "models/economy/ShopData.h"
 #include "models/economy/UserBattlePassesData.h"
 #include "store/actions/ModeActions.h"
 #include "store/actions/RewardActions.h"
@@ -73,13 +74,38 @@ TEST_F(EconomySlicesTest, TheScoreOfASeasonMayComeAlone) {
 }
 
 TEST_F(EconomySlicesTest, ALetterIsReadWhateverTheServerSaysOfIt) {
-    for (const char* answer : {"", R"({"success": true})", R"({"id": "b", "isRead": true})"}) {
+    for (const char* answer :
+         {"", "{}", R"({"success": true})", R"({"id": "b"})", R"({"id": "b", "isRead": true})"}) {
         Reduce(RemoveData(MailsStateReducer::Name()));
-        Reduce(GetMails(), R"({"items": [{"id": "a"}, {"id": "b"}]})");
+        Reduce(GetMails(), R"({"items": [{"id": "a"}, {"id": "b", "title": "Tea"}]})");
         Reduce(ReadMail("b"), answer);
         const auto mails = State().GetMails()->items;
         EXPECT_TRUE(mails.size() == 2 && !mails[0].isRead && mails[1].isRead) << answer;
+        EXPECT_EQ(mails[1].title, "Tea") << answer;
     }
+}
+
+TEST_F(EconomySlicesTest, WhatAChangesAnswerLeavesOutStays) {
+    Reduce(GetMails(), R"({"items": [{"id": "a", "title": "Tea"}]})");
+    Reduce(ClaimMail("a"), R"({"mail": {"id": "a"}})");
+    EXPECT_EQ(State().GetMails()->items.at(0).title, "Tea");
+    EXPECT_TRUE(State().GetMails()->items.at(0).isClaimed);
+
+    Reduce(Artifact_GetList(),
+           R"({"items": [{"id": "plant", "amount": 5, "todayUsed": 20, "todayUseCap": 20}]})");
+    const auto plant = [] { return *State().GetArtifacts()->Get("plant"); };
+    Reduce(Artifact_Upgrade("plant"), R"({"artifact": {"id": "plant", "level": 2}})");
+    EXPECT_EQ(fmt::format("{} {} {}", plant().level, plant().amount, plant().todayUsed), "2 5 20");
+    Reduce(Artifact_Recharge("plant"), R"({"artifact": {"id": "plant", "rechargeable": false}})");
+    EXPECT_EQ(fmt::format("{} {}/{}", plant().rechargeable, plant().todayUsed, plant().todayUseCap),
+              "false 0/20");
+    Reduce(Quest_CheckIn(), R"({"artifacts": [{"id": "plant", "amount": 6}]})");
+    EXPECT_EQ(fmt::format("{} {}", plant().level, plant().amount), "2 6");
+
+    Reduce(GetChestBooster(), R"({"price": {"id": "gem", "amount": 30}})");
+    Reduce(BuyChestBooster(), R"({"booster": {"validUntil": "2030-01-01T00:00:00Z"}})");
+    EXPECT_EQ(State().GetChestBooster()->price.amount, 30);
+    EXPECT_TRUE(State().GetChestBooster()->validUntil.IsSet());
 }
 
 TEST_F(EconomySlicesTest, AClaimedLetterStaysClaimedWhenOlderAnswersCome) {

@@ -47,8 +47,8 @@ TEST_F(ModeSlicesTest, TournamentsFollowTheirPlayers) {
     const std::string list = R"({"userCreatedTournaments": [{"id": 1, "currentPlayers": 4},
         {"id": 2, "totalReward": {"id": "zlt_ex", "amount": 5}}, null, {"name": "none"}]})";
     EXPECT_EQ(Tournaments(Tour_GetList(), list), "1:4 2:0 ");
-    EXPECT_EQ(Tournaments(Tour_GetListByPlayer(), R"({"userCreatedTournaments": [{"id": 1}]})"), "1:0* 2:0 ");
-    EXPECT_EQ(Tournaments(Tour_GetListByPlayer(), R"({"userCreatedTournaments": [{"id": 2}]})"), "1:0 2:0* ");
+    EXPECT_EQ(Tournaments(Tour_GetListByPlayer(), R"({"userCreatedTournaments": [{"id": 1}]})"), "1:4* 2:0 ");
+    EXPECT_EQ(Tournaments(Tour_GetListByPlayer(), R"({"userCreatedTournaments": [{"id": 2}]})"), "1:4 2:0* ");
     EXPECT_EQ(Tournaments(Tour_GetDetail(1), R"({"tournamentInfo": {"id": 1, "currentPlayers": 1},
                                                  "players": [{"clientId": "ann"}]})"),
               "1:1 (1 of 1 ann#1) 2:0* ");
@@ -113,6 +113,10 @@ TEST_F(ModeSlicesTest, SessionsOfTheColiseumBeginAtZero) {
                            data->GetNextZLTCost());
     };
     EXPECT_EQ(check("finished"), "5:1 250 30");
+    Reduce(ColiseumUpdateTeamPosition({{7, 1}}), R"({"team": {"fighters": [{"fighterId": 7}]}})");
+    EXPECT_EQ(State().GetColiseum()->sessionStatus, "finished") << "what has changed is enough to tell";
+    EXPECT_EQ(State().GetColiseum()->GetNextGoldCost(), 250);
+    EXPECT_EQ(State().GetColiseum()->team->fighters.size(), 1u);
     EXPECT_EQ(check("finished-fail"), "0:0 250 30");
     EXPECT_EQ(check("finished_fail"), "0:0 250 30") << "servers write both";
     UseOrdinaryAccount();

@@ -44,10 +44,10 @@ void CompleteShares(std::vector<RewardSchema>& rows) {
     if (total > 0) first->percentage += 100 - total;
 }
 
-std::optional<Tournament> Tournament::FromJson(const Json& json) {
-    auto tournament = JsonRecord::Read<Tournament>(json);
-    if (!tournament || tournament->id == 0) return std::nullopt;
-    tournament->owner = Letters::Lower(tournament->owner); // some servers write ids with capitals
+std::optional<Tournament> Tournament::FromJson(const Json& json, const Tournament* known) {
+    Tournament tournament = known ? *known : Tournament();
+    if (!JsonRecord::Fill(tournament, json) || tournament.id == 0) return std::nullopt;
+    tournament.owner = Letters::Lower(tournament.owner); // some servers write ids with capitals
     return tournament;
 }
 

@@ -53,8 +53,8 @@ struct Tournament {
     Date endAt = Date::Now();
     Date updatedAt;
 
-    /// None without an id.
-    static std::optional<Tournament> FromJson(const Json& json);
+    /// None without an id. What the server leaves out stays as it is known, if it is.
+    static std::optional<Tournament> FromJson(const Json& json, const Tournament* known);
 };
 
 /// The tournaments that players made.

@@ -1,16 +1,27 @@
 #include "store/slices/AllGuildReducer.h"
 
+#include "app/util/JsonUtil.h"
+
 SLICE(AllGuildReducer, GetAllGuilds);
+
+/// The guilds of a list, which may tell less of them than their own pages.
+static std::vector<GuildData> ReadList(const AllGuildData& old, const Json& list) {
+    std::vector<GuildData> guilds;
+    for (const Json& item : list.Items()) {
+        const AllGuildData::Guild known = old.Get(JsonUtil::GetString(item, "id"));
+        if (const auto guild = ReadOver(known.get(), item)) guilds.push_back(*guild);
+    }
+    return guilds;
+}
 
 /// The guilds that the answer tells of, or the known one that somebody joined or left.
 static std::vector<GuildData> ReadGuilds(const AllGuildData& old, const StoreAction& action) {
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::Guild_Update: {
-        // The answer may tell only some of it.
         const AllGuildData::Guild known = old.Get(action.Get<std::string>("guildID"));
-        GuildData guild = known ? *known : GuildData();
-        if (!JsonRecord::Fill(guild, action.answer)) return {};
-        return {guild};
+        const auto guild = ReadOver(known.get(), action.answer);
+        if (!guild) return {};
+        return {*guild};
     }
     case StoreActionType::Guild_Create:
     case StoreActionType::Guild_Get: {
@@ -20,8 +31,7 @@ static std::vector<GuildData> ReadGuilds(const AllGuildData& old, const StoreAct
     }
     case StoreActionType::Guild_GetRecommends:
     case StoreActionType::Guild_Search:
-        return JsonRecord::Read<std::vector<GuildData>>(action.answer["items"])
-            .value_or(std::vector<GuildData>());
+        return ReadList(old, action.answer["items"]);
     case StoreActionType::Guild_Join:
     case StoreActionType::Guild_Leave:
     case StoreActionType::Guild_KickMember: {

@@ -1,6 +1,7 @@
 #include "store/slices/ArtifactsStateReducer.h"
 
 #include "app/util/CommonExtensions.h"
+#include "app/util/JsonUtil.h"
 #include "models/economy/RewardBundle.h"
 #include "models/economy/UserBattlePassesData.h"
 #include "store/GameServerAPI.h"
@@ -31,33 +32,35 @@ static Value Add(const Value& old, const std::vector<RewardInfo>& rewards) {
 
 /// The day's uses are counted by an upgrade's old artifact, and by a recharge's new one.
 static Value TakeImproved(const Value& old, const StoreAction& action) {
-    const auto item = JsonRecord::Read<ArtifactItem>(action.answer["artifact"]);
-    if (!item) return old;
-    const auto next = std::make_shared<ArtifactsData>(*old);
-    const auto known = std::ranges::find(next->items, item->id, &ArtifactItem::id);
-    const bool isKnown = known != next->items.end();
+    const Json& told = action.answer["artifact"];
+    const ArtifactItem* known = old->Get(JsonUtil::GetString(told, "id"));
+    auto item = ReadOver(known, told);
+    if (!item || item->id.empty()) return old;
     if (action.Is(StoreActionType::Artifact_Recharge)) {
-        if (!isKnown) return old;
-        known->rechargeable = item->rechargeable;
-        known->todayUsed = item->todayUsed;
-        known->todayUseCap = item->todayUseCap;
-    } else {
-        ArtifactItem upgraded = *item;
-        if (isKnown) {
-            upgraded.todayUsed = known->todayUsed;
-            upgraded.todayUseCap = known->todayUseCap;
-        }
-        CommonExtensions::Upsert(next->items, upgraded, &ArtifactItem::id);
+        if (!known) return old;
+        const ArtifactItem recharged = *item;
+        item = *known;
+        item->rechargeable = recharged.rechargeable;
+        item->todayUsed = JsonUtil::GetInt(told, "todayUsed");
+        item->todayUseCap = recharged.todayUseCap;
+    } else if (known) {
+        item->todayUsed = known->todayUsed;
+        item->todayUseCap = known->todayUseCap;
     }
+    const auto next = std::make_shared<ArtifactsData>(*old);
+    CommonExtensions::Upsert(next->items, *item, &ArtifactItem::id);
     next->updatedAt = Date::Now();
     return next;
 }
 
-/// Answers that list artifacts tell all about each, those that list rewards only how many there are.
+/// Answers that list artifacts tell more about each, those that list rewards only how many there are.
 static Value TakeRewards(const Value& old, const Json& answer) {
     std::vector<ArtifactItem> items;
     if (answer["artifacts"].Count() > 0) {
-        items = JsonRecord::Read<std::vector<ArtifactItem>>(answer["artifacts"]).value_or(items);
+        for (const Json& line : answer["artifacts"].Items()) {
+            const auto item = ReadOver(old->Get(JsonUtil::GetString(line, "id")), line);
+            if (item && !item->id.empty()) items.push_back(*item);
+        }
     } else {
         for (const Json& line : answer["rewards"].Items()) {
             const auto reward = JsonRecord::Read<RewardItem>(line);

@@ -12,7 +12,9 @@ ColiseumStateReducer::Value ColiseumStateReducer::Next(const Value& old, StoreAc
     case StoreActionType::ColiseumCreateSession:
     case StoreActionType::ColiseumSolveCursed:
     case StoreActionType::ColiseumUpdateTeamPosition: {
-        const auto next = Parse(action.answer);
+        // The answer to a change may tell only some of the session.
+        const auto next =
+            action.Is(StoreActionType::ColiseumCheck) ? Parse(action.answer) : Parse(action.answer, *old);
         if (!next) return old;
         std::ranges::replace(next->sessionStatus, '_', '-'); // servers write both
         // What the last session came to doesn't count for the next.

@@ -7,12 +7,12 @@ SLICE(GuildVexosStateReducer, GetGuildVexos);
 
 using Value = GuildVexosStateReducer::Value;
 
-/// The creatures that were lent, borrowed or taken back. The answer may tell only what has changed of them.
+/// The creatures that were lent, borrowed or taken back.
 static Value Change(const Value& old, const StoreAction& action) {
     const auto next = std::make_shared<GuildVexosData>();
     for (const Json& item : action.answer["items"].Items()) {
-        const GuildVexo* known = old->Get(JsonUtil::GetInt(item, "fighterID"));
-        JsonRecord::Fill(next->items.emplace_back(known ? *known : GuildVexo()), item);
+        const auto vexo = ReadOver(old->Get(JsonUtil::GetInt(item, "fighterID")), item);
+        if (vexo) next->items.push_back(*vexo);
     }
     next->MergeOld(*old);
     next->updatedAt = Date::Now();

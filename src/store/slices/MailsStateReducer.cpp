@@ -1,6 +1,8 @@
 #include "store/slices/MailsStateReducer.h"
 
 #include "app/util/CommonExtensions.h"
+#include "app/util/JsonUtil.h"
+#include "models/StateModel.h"
 
 #include <unordered_map>
 
@@ -18,21 +20,28 @@ static void KeepMarks(std::vector<MailItem>& mails, const std::vector<MailItem>&
     }
 }
 
+/// The letter that the player has read or claimed, also when the answer doesn't say so. None when nobody
+/// knows which it is.
+static std::optional<MailItem> ReadChange(const MailsData& old, const StoreAction& action) {
+    const bool isClaim = action.Is(StoreActionType::ClaimMail);
+    const Json& told = isClaim ? action.answer["mail"] : action.answer;
+    const std::string id = JsonUtil::GetString(told, "id", action.Get<std::string>("mailID"));
+    const MailItem* known = StateModel::FindById(old.items, id);
+    auto mail = told.IsNone() && known ? std::optional(*known) : ReadOver(known, told);
+    if (!mail || mail->id.empty()) return std::nullopt;
+    (isClaim ? mail->isClaimed : mail->isRead) = true;
+    return mail;
+}
+
 MailsStateReducer::Value MailsStateReducer::Next(const Value& old, StoreAction& action) {
     std::shared_ptr<MailsData> next;
     if (action.Is(StoreActionType::GetMails)) {
         next = Parse(action.answer);
-    } else if (action.Is(StoreActionType::ReadMail) && action.answer.IsAbsent()) {
-        next = std::make_shared<MailsData>(*old);
-        const auto read = std::ranges::find(next->items, action.Get<std::string>("mailID"), &MailItem::id);
-        if (read != next->items.end()) read->isRead = true;
     } else if (action.Is(StoreActionType::ClaimMail) || action.Is(StoreActionType::ReadMail)) {
-        const bool isClaim = action.Is(StoreActionType::ClaimMail);
-        const auto mail = JsonRecord::Read<MailItem>(isClaim ? action.answer["mail"] : action.answer);
-        if (mail && !mail->id.empty()) {
-            next = std::make_shared<MailsData>(*old);
-            CommonExtensions::Upsert(next->items, *mail, &MailItem::id);
-        }
+        const auto mail = ReadChange(*old, action);
+        if (!mail) return old;
+        next = std::make_shared<MailsData>(*old);
+        CommonExtensions::Upsert(next->items, *mail, &MailItem::id);
     }
     if (!next) return old;
     if (action.initTime <= old->updatedAt.Seconds()) KeepMarks(next->items, old->items);

@@ -7,6 +7,7 @@
 #include "store/slices/StoredSlices.h"
 
 #include <memory>
+#include <optional>
 #include <stdexcept>
 #include <string>
 
@@ -86,12 +87,21 @@ protected:
     }
 
     /// An answer, or the stored form, as a new value, still to be changed; none when there is none or it
-    /// can't be read.
-    static std::shared_ptr<Model> Parse(const JsonRecord::Source auto& from) {
-        auto read = std::make_shared<Model>();
+    /// can't be read. What it leaves out is as in `known`.
+    static std::shared_ptr<Model> Parse(const JsonRecord::Source auto& from, const Model& known = Model()) {
+        auto read = std::make_shared<Model>(known);
         return JsonRecord::Fill(*read, from) ? read : nullptr;
     }
 };
+
+/// For records in a slice, of which an answer may tell only what has changed or what its list shows: the rest
+/// stays as it is known. None when there is none in the answer.
+template <class Record>
+std::optional<Record> ReadOver(const Record* known, const Json& told) {
+    std::optional<Record> record(known ? *known : Record());
+    if (!JsonRecord::Fill(*record, told)) record.reset();
+    return record;
+}
 
 template <class Reducer>
 ReducerPtr MakeReducer() {

@@ -19,7 +19,8 @@ static Value TakeList(const Value& old, const StoreAction& action) {
     const bool isMine = action.Is(StoreActionType::Tour_GetListByPlayer);
     if (isMine) next->joinedTours.clear();
     for (const Json& item : action.answer["userCreatedTournaments"].Items()) {
-        const auto tournament = Tournament::FromJson(item);
+        const auto known = old->Get(JsonUtil::GetInt(item, "id"));
+        const auto tournament = Tournament::FromJson(item, known.get());
         if (!tournament) continue;
         next->Upsert(*tournament);
         if (isMine) next->joinedTours.push_back(tournament->id);
