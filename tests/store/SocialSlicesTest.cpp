@@ -224,9 +224,11 @@ TEST_F(SocialSlicesTest, WhatAChangesAnswerLeavesOutStays) {
     Reduce(Guild_Get("g1"), R"({"id": "g1", "name": "Tea", "memberCounts": 5})");
     for (const char* answer : {R"({"name": "Coffee"})", R"({"id": "g1", "verified": true})"})
         Reduce(Guild_Update({}), answer);
+    Reduce(Guild_Search("tea", 0, 20), R"({"items": [{"id": "g1", "level": 3}, {"id": "g2"}]})");
     const auto guild = State().GetAllGuilds()->Get("g1");
     EXPECT_EQ(guild->name, "Coffee");
     EXPECT_EQ(guild->memberCounts, 5);
+    EXPECT_EQ(guild->level, 3);
 
     Reduce(Guild_GetAllVexos(0, 2), R"({"items": [{"fighterID": 1, "ownerID": "bo", "status": "free"}]})");
     Reduce(Guild_BorrowVexo(1), R"({"items": [{"fighterID": 1, "rentedBy": "me"}]})");
@@ -234,6 +236,24 @@ TEST_F(SocialSlicesTest, WhatAChangesAnswerLeavesOutStays) {
     const GuildVexo lent = *State().GetGuildVexos()->Get(1);
     EXPECT_EQ(lent.ownerID + " " + lent.borrowerID, "bo me");
     EXPECT_EQ(lent.status, GuildVexoStatus::supporting);
+}
+
+TEST_F(SocialSlicesTest, MembersAreKnownInAnyLetterCase) {
+    Reduce(Guild_GetMembers("g1"),
+           R"({"items": [{"clientID": "ANN", "role": "owner"}, {"clientID": "Bo"}]})");
+    Reduce(Guild_GetAllDonations({"ann"}),
+           R"({"items": [{"clientID": "ANN", "currencies": [{"currencyID": "gold", "txIn": 1}]}]})");
+    const auto members = [] { return State().GetAllGuildMembers()->Get("g1"); };
+    for (const char* id : {"ann", "ANN"}) {
+        EXPECT_EQ(members()->Get(id)->clientID, "ann");
+        EXPECT_EQ(State().GetAllUserGuild()->Get(id).role, "owner");
+        EXPECT_EQ(State().GetGuildDonations()->Get(id, "gold").txIn, 1);
+    }
+    Reduce(Guild_CheckUserGuild("ME"), R"({"id": "g1"})");
+    Reduce(Guild_Mute("BO"));
+    EXPECT_TRUE(members()->Get("bo")->IsMuted());
+    Reduce(Guild_KickMember("BO"));
+    EXPECT_FALSE(members()->Get("bo"));
 }
 
 TEST_F(SocialSlicesTest, GiftsAreCounted) {

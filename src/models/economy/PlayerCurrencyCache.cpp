@@ -2,6 +2,7 @@
 
 #include "app/util/CommonExtensions.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "models/StateModel.h"
 
 REFLECT(CurrencyTx) {
@@ -34,7 +35,7 @@ PlayerCurrencies& PlayerCurrencyCache::GetOrCreate(const std::string& clientID) 
 }
 
 CurrencyTx PlayerCurrencyCache::Get(std::string_view clientID, const std::string& currencyID) const {
-    const auto player = std::ranges::find(items, clientID, &PlayerCurrencies::clientID);
+    const auto player = std::ranges::find(items, Letters::Lower(clientID), &PlayerCurrencies::clientID);
     if (player == items.end()) return {.currencyID = currencyID};
     const auto found = std::ranges::find(player->currencies, currencyID, &CurrencyTx::currencyID);
     return found == player->currencies.end() ? CurrencyTx{.currencyID = currencyID} : *found;

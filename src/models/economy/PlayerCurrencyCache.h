@@ -15,7 +15,7 @@ struct CurrencyTx {
 };
 
 struct PlayerCurrencies {
-    std::string clientID;
+    std::string clientID; ///< In lower case.
     std::vector<CurrencyTx> currencies;
 
     CurrencyTx& GetOrCreate(const std::string& currencyID);

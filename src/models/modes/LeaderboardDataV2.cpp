@@ -1,6 +1,7 @@
 #include "models/modes/LeaderboardDataV2.h"
 
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "models/StateModel.h"
 
 REFLECT(UserTier) {
@@ -16,7 +17,8 @@ bool UserTier::IsOutdated() const {
 }
 
 const UserTier* LeaderboardDataV2::Get(std::string_view address) const {
-    const auto found = std::ranges::find(items, address, &UserTier::clientID);
+    const auto found = std::ranges::find_if(
+        items, [&](const UserTier& one) { return Letters::EqualIgnoringCase(one.clientID, address); });
     return found == items.end() ? nullptr : &*found;
 }
 

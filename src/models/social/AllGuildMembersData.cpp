@@ -2,6 +2,7 @@
 
 #include "app/Main.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "models/StateModel.h"
 
 REFLECT(GuildMember) {
@@ -31,7 +32,7 @@ bool GuildMember::CanGainGP(int afterDays) const {
 }
 
 const GuildMember* GuildMembersData::Get(std::string_view address) const {
-    const auto found = std::ranges::find(items, address, &GuildMember::clientID);
+    const auto found = std::ranges::find(items, Letters::Lower(address), &GuildMember::clientID);
     return found == items.end() ? nullptr : &*found;
 }
 

@@ -15,7 +15,7 @@ struct GuildMember {
     static constexpr const char* send_message = "send_message";
 
     std::string guildID;
-    std::string clientID;
+    std::string clientID; ///< In lower case.
     std::string role = GuildRole::intern;
     int cp = 0; ///< Contribution points.
     int gp = 0; ///< Guild points.

@@ -1,6 +1,7 @@
 #include "models/social/AllUserGuildData.h"
 
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "models/StateModel.h"
 
 REFLECT(UserGuild) {
@@ -17,6 +18,6 @@ bool UserGuild::IsOutdated(int timeout) const {
 }
 
 UserGuild AllUserGuildData::Get(const std::string& address) const {
-    const UserGuild* found = map.Find(address);
+    const UserGuild* found = map.Find(Letters::Lower(address));
     return found ? *found : UserGuild();
 }

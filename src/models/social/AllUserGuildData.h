@@ -33,9 +33,9 @@ class AllUserGuildData : public ResponseData {
 public:
     std::string_view GetName() const override { return "AllUserGuildData"; }
 
-    /// By the players' ids.
+    /// By the players' ids in lower case.
     OrderedMap<std::string, UserGuild> map;
 
-    /// One without a guild for a player who isn't known.
+    /// One without a guild for a player who isn't known. Servers write ids in any letter case.
     UserGuild Get(const std::string& address) const;
 };

@@ -29,8 +29,10 @@ static void OpenMention(const std::string& mention) {
     if (mention.starts_with(vexo) && error == std::errc() && end == id.data() + id.size())
         return OpenVexo(number);
     const auto members = GameServerAPI::Store()->GetAllGuildMembers()->Get(GuildService::MyGuild().guildID);
-    const auto member = std::ranges::find_if(
-        members->items, [&](const GuildMember& one) { return ChatTextHelper::ShortId(one.clientID) == id; });
+    const auto isMeant = [wanted = Letters::Lower(id)](const GuildMember& one) {
+        return ChatTextHelper::ShortId(one.clientID) == wanted;
+    };
+    const auto member = std::ranges::find_if(members->items, isMeant);
     if (member != members->items.end()) return OpenProfile(member->clientID);
     ToastHelper::Show(LocText::Get("locid.chat.mention.nobody", "This player isn't in the guild."));
 }

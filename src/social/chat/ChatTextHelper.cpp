@@ -24,7 +24,7 @@ namespace ChatTextHelper {
 
 std::string ShortId(std::string_view userId) {
     constexpr std::size_t length = 6;
-    return std::string(userId.substr(userId.size() - std::min(userId.size(), length)));
+    return Letters::Lower(userId.substr(userId.size() - std::min(userId.size(), length)));
 }
 
 std::string Mention(std::string_view name, std::string_view userId) {

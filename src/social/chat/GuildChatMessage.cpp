@@ -73,8 +73,8 @@ bool ReadTag(GuildChatMessage& message, std::string_view tag, bool isReplyLine) 
 
 void GuildChatMessage::Preprocess(const std::string& myId, const ChatConfig& config) {
     static const Regex tags(patternTag), links(patternLink);
-    mentionedMe =
-        !myId.empty() && contentOrigin.find("#" + ChatTextHelper::ShortId(myId)) != std::string::npos;
+    mentionedMe = !myId.empty() && Letters::Lower(contentOrigin).find("#" + ChatTextHelper::ShortId(myId)) !=
+                                       std::string::npos;
     allVexos.clear();
     userIds.clear();
     content.clear();

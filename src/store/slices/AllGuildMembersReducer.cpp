@@ -1,6 +1,7 @@
 #include "store/slices/AllGuildMembersReducer.h"
 
 #include "app/util/CommonExtensions.h"
+#include "engine/data/Letters.h"
 #include "models/social/AllUserGuildData.h"
 
 SLICE(AllGuildMembersReducer, GetAllGuildMembers);
@@ -18,7 +19,10 @@ static Value TakeList(const Value& old, const StoreAction& action) {
     auto members = JsonRecord::Read<GuildMembersData>(action.answer);
     if (!members) return old;
     const auto guildID = action.Get<std::string>("guildID");
-    for (GuildMember& member : members->items) member.guildID = guildID;
+    for (GuildMember& member : members->items) {
+        member.guildID = guildID;
+        member.clientID = Letters::Lower(member.clientID); // some servers write ids with capitals
+    }
     members->updatedAt = Date::Now();
     return Put(old, guildID, std::move(*members));
 }
@@ -55,7 +59,8 @@ static Value Remove(const Value& old, const std::string& guildID, const std::str
 
 Value AllGuildMembersReducer::Next(const Value& old, StoreAction& action) {
     const auto guildID = action.Get<std::string>("guildID");
-    const auto address = action.Get<std::string>("address");
+    const std::string address = Letters::Lower(action.Get<std::string>("address"));
+    const std::string muted = Letters::Lower(action.Get<std::string>("member"));
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::Guild_GetMembers_MyGuild:
     case StoreActionType::Guild_GetMembers:
@@ -67,12 +72,12 @@ Value AllGuildMembersReducer::Next(const Value& old, StoreAction& action) {
     case StoreActionType::Guild_ChangeMemberRole:
         return ChangeRole(old, guildID, address, action.Get<std::string>("role"));
     case StoreActionType::Guild_Mute:
-        return ChangeMember(old, guildID, action.Get<std::string>("member"),
+        return ChangeMember(old, guildID, muted,
                             [](GuildMember& one) { one.revokes.push_back(GuildMember::send_message); });
     case StoreActionType::Guild_Unmute:
-        return ChangeMember(old, guildID, action.Get<std::string>("member"), [](GuildMember& one) {
-            const auto muted = std::ranges::find(one.revokes, GuildMember::send_message);
-            if (muted != one.revokes.end()) one.revokes.erase(muted);
+        return ChangeMember(old, guildID, muted, [](GuildMember& one) {
+            const auto revoke = std::ranges::find(one.revokes, GuildMember::send_message);
+            if (revoke != one.revokes.end()) one.revokes.erase(revoke);
         });
     case StoreActionType::Guild_Join:
         return Join(old, guildID, address);

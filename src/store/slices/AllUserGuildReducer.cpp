@@ -1,6 +1,7 @@
 #include "store/slices/AllUserGuildReducer.h"
 
 #include "app/util/JsonUtil.h"
+#include "engine/data/Letters.h"
 #include "models/LoginData.h"
 #include "models/social/AllGuildMembersData.h"
 #include "store/GameServerAPI.h"
@@ -54,7 +55,7 @@ AllUserGuildReducer::Value AllUserGuildReducer::Next(const Value& old, StoreActi
     const Date now = Date::Now();
     for (auto& [id, guild] : players) {
         guild.updatedAt = now;
-        next->map[id] = std::move(guild);
+        next->map[Letters::Lower(id)] = std::move(guild);
     }
     return next;
 }

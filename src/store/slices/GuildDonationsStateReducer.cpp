@@ -1,5 +1,6 @@
 #include "store/slices/GuildDonationsStateReducer.h"
 
+#include "engine/data/Letters.h"
 #include "models/LoginData.h"
 #include "store/GameServerAPI.h"
 #include "store/config/RemoteConfigRoot.h"
@@ -10,6 +11,7 @@ GuildDonationsStateReducer::Value GuildDonationsStateReducer::Next(const Value& 
     if (action.Is(StoreActionType::Guild_GetAllDonations)) {
         const auto next = Parse(action.answer);
         if (!next) return old;
+        for (PlayerCurrencies& one : next->items) one.clientID = Letters::Lower(one.clientID);
         next->updatedAt = Date::Now();
         return next;
     }
@@ -19,8 +21,9 @@ GuildDonationsStateReducer::Value GuildDonationsStateReducer::Next(const Value& 
     if (!gift || *gift == 0) return old;
     const int count = action.Get<int>("amount") / *gift;
     const auto next = std::make_shared<PlayerCurrencyCache>(*old);
-    const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
-    next->GetOrCreate(action.Get<std::string>("receiver")).GetOrCreate(currency).txIn += count;
+    const std::string me = Letters::Lower(GameServerAPI::Store()->GetLoginData()->userId);
+    const std::string receiver = Letters::Lower(action.Get<std::string>("receiver"));
+    next->GetOrCreate(receiver).GetOrCreate(currency).txIn += count;
     next->GetOrCreate(me).GetOrCreate(currency).txOut += count;
     return next;
 }

@@ -8,6 +8,7 @@
 #include "app/util/FormatUtil.h"
 #include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "localization/FormatTimeAgo.h"
@@ -72,6 +73,9 @@ void GuildMemberView::ShowName() {
 }
 
 int GuildMemberView::CountAssigned(const std::string& clientID) {
-    return static_cast<int>(std::ranges::count(GameServerAPI::Store()->GetGuildDelegatedVexos()->items,
-                                               clientID, &GuildDelegatedVexo::assignedTo));
+    const auto isHis = [&](const GuildDelegatedVexo& one) {
+        return Letters::EqualIgnoringCase(one.assignedTo, clientID);
+    };
+    return static_cast<int>(
+        std::ranges::count_if(GameServerAPI::Store()->GetGuildDelegatedVexos()->items, isHis));
 }

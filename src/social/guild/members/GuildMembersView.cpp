@@ -2,6 +2,7 @@
 
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "engine/ui/Label.h"
 #include "localization/texts/GuildTexts.h"
 #include "models/LoginData.h"
@@ -50,7 +51,7 @@ void GuildMembersView::ShowTitle() {
 }
 
 void GuildMembersView::ShowMe() {
-    const std::string& myId = GameServerAPI::Store()->GetLoginData()->userId;
+    const std::string myId = Letters::Lower(GameServerAPI::Store()->GetLoginData()->userId);
     const GuildMember* me = members->Find(myId);
     yourView->GetObject()->SetActive(me != nullptr);
     if (me) yourView->Setup(*me, members->GetRank(myId));

@@ -129,8 +129,9 @@ void GuildTreasuryView::Send(std::vector<std::string> receivers, const CurrencyA
     // Who has left since the question was asked gets nothing.
     std::erase_if(receivers, [this](const std::string& id) { return !members->Find(id); });
     if (receivers.empty()) return;
-    const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
-    const auto onDone = [this, paysMe = std::ranges::count(receivers, me) > 0](const ActionPtr& action) {
+    const auto me = GameServerAPI::Store()->GetLoginData();
+    const bool paysMe = std::ranges::any_of(receivers, [&](const std::string& id) { return me->IsMe(id); });
+    const auto onDone = [this, paysMe](const ActionPtr& action) {
         TakeTreasury(action);
         if (!action->answer.IsAbsent()) ReadTreasury(); // else it has been read already
         if (paysMe) GameServerAPI::Dispatch(StoreActions::GetCurrencies());

@@ -83,11 +83,11 @@ void GuildVaultView::OnDelegatedLoaded() {
 void GuildVaultView::Setup() {
     const auto pool = GameServerAPI::Store()->GetGuildVexos();
     if (pool->HasNext() && poolMode != LoadingScrollerMode::Failed) return; // soon it is whole again
-    const std::string& me = GameServerAPI::Store()->GetLoginData()->userId;
+    const auto me = GameServerAPI::Store()->GetLoginData();
     const auto find = [&](std::string GuildVexo::*player) {
         std::vector<GuildVexo> found;
         std::ranges::copy_if(pool->items, std::back_inserter(found),
-                             [&](const GuildVexo& one) { return one.*player == me; });
+                             [&](const GuildVexo& one) { return me->IsMe(one.*player); });
         return found;
     };
     availableListView->Setup(pool->items, poolMode);

@@ -9,6 +9,7 @@
 #include "social/guild/members/GuildMembersView.h"
 #include "store/actions/GuildActions.h"
 #include "ui/framework/UIHelper.h"
+#include "ui/people/ProfileViewData.h"
 #include "ui/widgets/choices/RowMenu.h"
 
 #include <fmt/format.h>
@@ -131,6 +132,23 @@ TEST_F(GuildMembersTest, TheColumnsSortAndNamesAreFound) {
     EXPECT_EQ(In(*Rows().front(), "tmpRank"), "2");
     // The own row stays, whatever is searched for.
     EXPECT_EQ(In(*Find("yourView")->GetComponent<GuildMemberView>(), "tmpName"), "Mila Marrow");
+}
+
+TEST_F(GuildMembersTest, ServersMayWriteIdsWithCapitals) {
+    FindGuild();
+    const std::string otto = "0x0000000000000000000000000000000000000B22";
+    const Json all = Json::List({Json{{"clientID", otto}, {"role", "owner"}},
+                                 Json{{"clientID", "0x0000000000000000000000000000000000000A11"}}});
+    server.Command(
+        "faults",
+        Json{{"path", "/v1/guild/users"}, {"do", "status"}, {"status", 200}, {"body", {{"items", all}}}}
+            .ToText());
+    Finish(StoreActions::Guild_GetMembers_MyGuild());
+    ShowPanel();
+    EXPECT_TRUE(RunUntil(
+        [] { return In(*Find("yourView")->GetComponent<GuildMemberView>(), "tmpName") == "Mila Marrow"; }));
+    Show(ViewNames::Profile, {.initData = ProfileViewData{otto}});
+    EXPECT_TRUE(RunUntil([] { return TextOf("textRole") == "Leader"; }));
 }
 
 TEST_F(GuildMembersTest, WhoHasNoNameIsntAskedForWithoutEnd) {

@@ -66,6 +66,19 @@ TEST_F(GuildVaultViewTest, EachTabHasWhatConcernsThePlayer) {
     Tap("lent");
     EXPECT_EQ(Cards(), std::vector<int>());
     EXPECT_EQ(TextOf("message"), LocText::Get("locid.guild.vault.lent.empty"));
+
+    // Some servers write ids with capitals.
+    const std::string me = "0x0000000000000000000000000000000000000A11";
+    const Json vault = Json::List({Json{{"fighterID", 401}, {"ownerID", me}, {"status", "free"}},
+                                   Json{{"fighterID", 411}, {"rentedBy", me}, {"status", "supporting"}}});
+    server.Command(
+        "faults",
+        Json{{"path", "/v1/guild/vexos"}, {"do", "status"}, {"status", 200}, {"body", {{"items", vault}}}}
+            .ToText());
+    Tap("refresh");
+    EXPECT_TRUE(RunUntil([] { return Cards() == std::vector{401}; }));
+    Tap("borrowed");
+    EXPECT_EQ(Cards(), std::vector{411});
 }
 
 TEST_F(GuildVaultViewTest, BorrowingIsPaidOnceAfterItsPriceWasSeen) {
