@@ -3,7 +3,6 @@
 #include "app/util/CommonExtensions.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
-#include "engine/data/JsonRecord.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
@@ -122,7 +121,7 @@ bool BaseTeamDetailView::EndEditCards() {
     });
     if (member == teamData.fighters.end()) return true;
     const PartOptions options = vexoDetailView->GetPartOptions();
-    if (JsonRecord::ToText(options) == JsonRecord::ToText(member->partOptions)) return true;
+    if (options == member->partOptions.value_or(PartOptions())) return true;
     member->partOptions = options;
     member->GenerateAppliedGenes(vexoDetailView->GetSelectedCards());
     FillData();

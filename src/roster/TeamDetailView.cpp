@@ -6,7 +6,6 @@
 #include "config/ViewNames.h"
 #include "content/creatures/GenesFetcher.h"
 #include "engine/core/Reflect.h"
-#include "engine/data/JsonRecord.h"
 #include "engine/data/Letters.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
@@ -149,7 +148,7 @@ void TeamDetailView::OnSaveResult(const ActionPtr& action) {
 static bool IsSame(const TeamMemberData& one, const TeamMemberData& other) {
     return one.fighterId == other.fighterId && one.position == other.position &&
            one.gearType == other.gearType && one.gearPriority == other.gearPriority &&
-           JsonRecord::ToText(one.partOptions) == JsonRecord::ToText(other.partOptions);
+           one.partOptions.value_or(PartOptions()) == other.partOptions.value_or(PartOptions());
 }
 
 void TeamDetailView::FindSaved() {

@@ -227,7 +227,7 @@ TEST_F(MyTeamsViewTest, ChangesAreNeverSavedForAnotherPlayer) {
 TEST_F(MyTeamsViewTest, EachGrownPartBringsTheCardThatIsChosen) {
     const auto horn = [this] {
         Stored("1");
-        return State().GetTeams()->GetTeamState("1")->fighters.front().partOptions.horn;
+        return State().GetTeams()->GetTeamState("1")->fighters.front().partOptions->horn;
     };
     EXPECT_EQ(horn(), 1);
     AllowCards();
@@ -251,7 +251,7 @@ TEST_F(MyTeamsViewTest, LookingAtCardsChangesNone) {
     Press(Key::Escape);
     EXPECT_FALSE(Find("cardEditor"));
     const TeamData& team = Find("teamDetail")->GetComponent<TeamDetailView>()->GetTeam();
-    EXPECT_EQ(team.fighters.front().partOptions.horn, 0) << team.fighters.front().fighterId;
+    EXPECT_FALSE(team.fighters.front().partOptions);
 }
 
 TEST_F(MyTeamsViewTest, ADeletedTeamIsGoneWithItsChanges) {

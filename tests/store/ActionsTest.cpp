@@ -7,12 +7,15 @@
 #include "store/actions/FriendActions.h"
 #include "store/actions/GatewayConfig.h"
 #include "store/actions/GuildActions.h"
+#include "store/actions/MatchActions.h"
 #include "store/actions/ModeActions.h"
 #include "store/actions/StoreActions.h"
 #include "store/actions/TeamActions.h"
 #include "store/actions/TrackingActions.h"
 #include "store/slices/AllUserGuildReducer.h"
+#include "store/slices/ArtifactsStateReducer.h"
 #include "store/slices/LoginStateReducer.h"
+#include "store/slices/TeamsStateReducer.h"
 
 namespace {
 
@@ -118,6 +121,27 @@ TEST_F(ActionsTest, WriteTheirBodies) {
     EXPECT_EQ(TrackingActions::Checkin("")->jsonPayload, R"({"token":null})");
     EXPECT_EQ(TrackingActions::TrackEvents("a", R"({"x":1})")->jsonPayload,
               R"({"events":[{"type":"a","data":"{\"x\":1}"}]})");
+}
+
+/// Until the client knows how many artifacts are left, the server says whether there is one.
+TEST_F(ActionsTest, TakeTheTeamsArtifactIntoBattle) {
+    Finish(StoreActions::RestoreData(
+        TeamsStateReducer::Name(),
+        R"({"entries": {"1": {"id": "1", "artifact": "plant", "fighters": [{"fighter_id": "7"}]}}})"));
+    const auto taken = [](int team) {
+        return Json::Parse(StoreActions::QueuePvP(team, "", false)->jsonPayload)["artifactID"].ToText();
+    };
+    EXPECT_EQ(taken(1), R"("plant")");
+    EXPECT_EQ(taken(2), "null");
+    const std::pair<const char*, const char*> cases[] = {{R"([{"id": "plant", "amount": 1}])", R"("plant")"},
+                                                         {R"([{"id": "plant", "amount": 0}])", "null"},
+                                                         {"[]", "null"}};
+    for (const auto& [owned, wanted] : cases) {
+        Finish(StoreActions::RestoreData(
+            ArtifactsStateReducer::Name(),
+            fmt::format(R"({{"items": {}, "updatedAt": "2027-01-01T00:00:00Z"}})", owned)));
+        EXPECT_EQ(taken(1), wanted) << owned;
+    }
 }
 
 TEST_F(ActionsTest, AskTheMarketOneThing) {

@@ -5,6 +5,7 @@
 #include "models/creatures/VexoData.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -16,6 +17,8 @@ struct PartOptions {
     int back = 0;
     int tail = 0;
     int horn = 0;
+
+    bool operator==(const PartOptions&) const = default;
 };
 
 /// A creature in a team.
@@ -28,7 +31,7 @@ struct TeamMemberData {
     std::string appliedGenes;
     std::string gearType;
     int gearPriority = 0;
-    PartOptions partOptions;
+    std::optional<PartOptions> partOptions; ///< None until the player has chosen cards.
     /// False once the server has refused the creature for its team.
     bool isValid = true;
 
@@ -84,7 +87,7 @@ struct SaveTeamPayload {
         int fighterID = 0;
         std::string gearType;
         int gearPriority = 0;
-        PartOptions partOptions;
+        std::optional<PartOptions> partOptions;
     };
 
     std::string artifact;

@@ -22,8 +22,12 @@ using Type = StoreActionType;
 static Json ArtifactOf(int teamID) {
     const auto state = GameServerAPI::Store();
     const auto team = state->GetTeams()->GetTeamState(std::to_string(teamID));
-    const ArtifactItem* artifact = team ? state->GetArtifacts()->Get(team->artifact) : nullptr;
-    return artifact && artifact->amount > 0 ? Json(artifact->id) : Json(nullptr);
+    if (!team || team->artifact.empty()) return nullptr;
+    const auto owned = state->GetArtifacts();
+    const ArtifactItem* artifact = owned->Get(team->artifact);
+    // Until they are read, only the server knows whether any is left.
+    const bool isUsable = artifact ? artifact->amount > 0 : !owned->updatedAt.IsSet();
+    return isUsable ? Json(team->artifact) : Json(nullptr);
 }
 
 static Json TeamBody(int teamID) {
@@ -128,8 +132,8 @@ ActionPtr FriendsStates() {
 }
 
 static ServerAction History(Type type, const char* list, int offset, int limit) {
-    return ServerAction(
-        type, fmt::format("{}/users/me/{}?limit={}&offset={}", MatchMakerPrefix, list, limit, offset));
+    const std::string path = fmt::format("/users/me/{}?limit={}&offset={}", list, limit, offset);
+    return ServerAction(type, MatchMakerPrefix + path).MayBeNone();
 }
 
 ActionPtr GetPvPBattlesHistory(int offset, int limit) {

@@ -63,6 +63,14 @@ TEST_F(HistoryTest, PagesAreTurnedAndABattleIsOfferedOnce) {
     EXPECT_EQ(CountRows(), 1) << "what was there stays";
 }
 
+TEST_F(HistoryTest, WhoHasntFoughtYetMayGetNoList) {
+    server.Command(
+        "faults", R"({"path": "battle-histories", "do": "status", "status": 200, "body": null, "times": 9})");
+    Show(ViewNames::BattleLog);
+    EXPECT_TRUE(RunUntil([] { return Find("message"); }));
+    EXPECT_FALSE(Find("retry")) << TextOf("message");
+}
+
 TEST_F(HistoryTest, ReplaysFromTowersKnowTheTeamsToo) {
     const Json team = Json::List({Json{{"index", 0}, {"owner", mila}, {"name", "Sun"}},
                                   Json{{"index", 1}, {"owner", "tower"}, {"name", "Owls"}}});
