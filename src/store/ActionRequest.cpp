@@ -97,6 +97,15 @@ std::string ListDetails(const ApiError& error) {
     return lines;
 }
 
+/// The number that the game gives its errors. Those of a gateway on the way have none.
+std::optional<std::int64_t> ReadCode(const Json& body) {
+    std::optional<std::int64_t> code;
+    for (const char* key : {"errorCode", "_errorCode", "_error"}) {
+        if (const auto told = NumberText::Parse<std::int64_t>(TextOf(body[key]))) code = told;
+    }
+    return code;
+}
+
 ApiError ReadError(const WebAnswer& answer) {
     const Json body = Json::Parse(answer.Text());
     ApiError error;
@@ -105,11 +114,8 @@ ApiError ReadError(const WebAnswer& answer) {
     error.isExplained = !message.empty() || !details.empty();
     error.errorMessage = Letters::Trim(ApiError::Plain(error.isExplained ? message : answer.error) + details);
     error.status = answer.status;
-    error.errorCode = answer.status;
     // Whoever handles a refused token looks for its status.
-    if (answer.status == 401) return error;
-    for (const char* key : {"errorCode", "_errorCode", "_error"})
-        error.errorCode = NumberText::Parse<std::int64_t>(TextOf(body[key])).value_or(error.errorCode);
+    error.errorCode = answer.status == 401 ? 401 : ReadCode(body).value_or(answer.status);
     return error;
 }
 
@@ -126,7 +132,9 @@ void TakeAnswer(StoreAction& action, const WebAnswer& answer) {
 
 void TakeError(StoreAction& action, const WebRequest& request) {
     constexpr int notFound = 404;
-    if (action.mayBeNone && request.Answer().status == notFound) return TakeAnswer(action, {});
+    const bool isMissing =
+        request.Answer().status == notFound && ReadCode(Json::Parse(request.Answer().Text()));
+    if (action.mayBeNone && isMissing) return TakeAnswer(action, {});
     action.error = ReadError(request.Answer());
     const auto seconds = static_cast<double>(Date::Now().Seconds() - action.initTime);
     SignalHub::Emit(RequestFailedSignal{request.address, request.method, seconds, action.error->errorCode});

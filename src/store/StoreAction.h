@@ -49,8 +49,8 @@ public:
     ContentType requestContentType = ContentType::Default;
     OrderedMap<std::string, std::string> apiForm;
     std::string jsonPayload;
-    /// Asks for a record that the player may not have. An answer without one, or "not found", is an empty
-    /// one.
+    /// Asks for a record that the player may not have. An answer without one is an empty one, and so is "not
+    /// found" if it's the game that says it.
     bool mayBeNone = false;
 
     /// The request has ended, or there was none to send. The slices follow a little later.

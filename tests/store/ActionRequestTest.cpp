@@ -150,4 +150,29 @@ TEST_F(ActionRequestTest, ReadsAnswersAndErrors) {
     }
 }
 
+/// Only the game knows that there is no such record; a gateway that has lost it knows nothing.
+TEST_F(ActionRequestTest, AskForWhatThePlayerMayNotHave) {
+    const struct {
+        int status;
+        const char* body;
+        const char* answer; // none for a failure
+    } cases[] = {
+        {200, R"({"id": "teapot"})", R"({"id":"teapot"})"},
+        {200, "null", "{}"},
+        {404, R"({"_error": 404220, "_errorMessage": "You have no guild."})", "{}"},
+        {404, R"({"errorCode": "404"})", "{}"},
+        {404, "", nullptr},
+        {404, "<html>Not Found</html>", nullptr},
+        {404, R"({"message": "no Route matched"})", nullptr},
+        {500, R"({"_error": 500001})", nullptr},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.body);
+        status = one.status;
+        body = one.body;
+        const ActionPtr action = Finish(Ask().MayBeNone());
+        EXPECT_EQ(action->error ? "none" : action->answer.ToText(), one.answer ? one.answer : "none");
+    }
+}
+
 } // namespace

@@ -46,14 +46,18 @@ void LotteryDialog::OnShown() {
 void LotteryDialog::OnTicketsLoaded(const ActionPtr& action) {
     if (action != latest || action->isOfEarlierPlayer || !IsActive()) return;
     const Json& answer = action->answer;
-    const auto tickets = JsonRecord::Read<LotteryTickets>(answer);
-    if (action->error || !tickets || answer["totalTickets"].IsNone()) {
+    // Not every server counts those of all players, and who has none may get no record.
+    const bool isCounted = !answer["totalTickets"].IsNone();
+    const bool isKnown = isCounted || answer.IsAbsent() || !answer["numbers"].IsAbsent();
+    if (action->error || !isKnown) {
+        const ApiError unreadable = ApiError::Create(ApiErrorKind::RequestNotValidFormat, "");
         UIManager::Instance()->ShowMessagePopup(LocText::Error(),
-                                                ErrorText(action->error.value_or(ApiError())));
+                                                ErrorText(action->error.value_or(unreadable)));
         return Hide();
     }
-    ShowTickets(std::to_string(tickets->totalTickets), std::to_string(tickets->numbers.size()),
-                fmt::format("{}", fmt::join(tickets->numbers, ", ")));
+    const auto tickets = JsonRecord::Read<LotteryTickets>(answer).value_or(LotteryTickets());
+    ShowTickets(isCounted ? std::to_string(tickets.totalTickets) : "–",
+                std::to_string(tickets.numbers.size()), fmt::format("{}", fmt::join(tickets.numbers, ", ")));
 }
 
 void LotteryDialog::ShowTickets(const std::string& total, const std::string& your,

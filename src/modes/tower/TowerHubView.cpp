@@ -112,8 +112,9 @@ Task<> TowerHubView::Read(bool isAnew) {
         // At the first sign-in the account's kind may not be known yet, and an ordinary one has fewer.
         if (!GameServerAPI::Store()->GetPlayerStat()->updatedAt.IsSet()) {
             const auto asking = GameServerAPI::DispatchReducedAsync(StoreActions::GetPlayerStats());
-            co_await asking;
+            const ActionPtr answer = co_await asking;
             if (question != latest) co_return;
+            if (answer->error) co_return EndReading(false);
         }
         const bool isWeb2 = GameServerAPI::Store()->GetPlayerStat()->isWeb2Mode;
         const auto asking = GameServerAPI::DispatchReducedAsync(StoreActions::GetTowers(isWeb2));

@@ -5,6 +5,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/ui/Button.h"
+#include "localization/LocText.h"
 #include "social/guild/GuildService.h"
 #include "social/guild/GuildTreasuryViewData.h"
 #include "store/GameServerAPI.h"
@@ -12,10 +13,11 @@
 #include "ui/framework/Follow.h"
 #include "ui/framework/UIManager.h"
 #include "ui/goods/CurrencyView.h"
+#include "ui/loading/ListNotice.h"
 #include "ui/widgets/motion/LoadingCircle.h"
 
 REFLECT(GuildTreasuryPanel, Component) {
-    FIELDS(prefabTreasury, waiting);
+    FIELDS(prefabTreasury, waiting, failure);
 }
 
 void GuildTreasuryPanel::OnCreated() {
@@ -31,11 +33,16 @@ void GuildTreasuryPanel::OnEnabled() {
 
 void GuildTreasuryPanel::Read() {
     waiting->GetObject()->SetActive(treasury.items.empty());
+    failure->GetObject()->SetActive(false);
     const auto show = [this, asked = guildId](const ActionPtr& action) {
         if (asked != guildId) return;
         waiting->GetObject()->SetActive(false);
         GuildTreasury now = treasury;
-        if (!action->error && JsonRecord::Fill(now, action->answer)) Show(now);
+        if (!action->error && JsonRecord::Fill(now, action->answer)) return Show(now);
+        static constexpr LocText::Text failed{"locid.guild.treasury.failed",
+                                              "The treasury couldn't be read."};
+        // What was known stays.
+        if (treasury.items.empty()) failure->Show(failed(), {this, &GuildTreasuryPanel::Read});
     };
     GameServerAPI::Dispatch(StoreActions::Guild_GetTreasury(), {this, show});
 }

@@ -7,6 +7,7 @@
 #include <vector>
 
 class CurrencyView;
+class ListNotice;
 class LoadingCircle;
 
 /// What the player's guild owns, read anew whenever it comes into sight. Its leader shares out a currency
@@ -29,6 +30,7 @@ private:
     Ref<CurrencyView> prefabTreasury;
     std::vector<Ref<CurrencyView>> treasuryViews;
     Ref<LoadingCircle> waiting;
+    Ref<ListNotice> failure;
     std::string guildId; ///< Whose it is.
     GuildTreasury treasury;
 };

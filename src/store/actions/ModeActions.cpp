@@ -146,6 +146,7 @@ ActionPtr GetTiersConfig() {
 ActionPtr GetUserHighestTier() {
     return Ask(Type::GetUserHighestTier,
                Address::Fill("/season/user-highest-scores/{}", {ServerAction::MyId()}))
+        .MayBeNone()
         .Then(Persist<PassStateReducer>());
 }
 

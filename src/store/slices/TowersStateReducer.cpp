@@ -22,6 +22,8 @@ static Value TakeFloors(const Value& old, const StoreAction& action) {
 
 Value TowersStateReducer::Next(const Value& old, StoreAction& action) {
     if (action.Is(StoreActionType::GetTowerDetail)) return TakeFloors(old, action);
+    // An account of the other kind has others.
+    if (action.Is(StoreActionType::Upgrade2Web3)) return std::make_shared<TowersData>();
     const auto next = action.Is(StoreActionType::GetTowers) ? Parse(action.answer) : nullptr;
     if (!next) return old;
     std::erase(next->items, nullptr);

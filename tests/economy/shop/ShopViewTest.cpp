@@ -255,9 +255,10 @@ TEST_F(ShopViewTest, TabsAndStripFollowOneAnother) {
 
 TEST_F(ShopViewTest, TheLotteryTellsTheTickets) {
     const auto isTold = [] { return TextOf("textMessage").find("Your Tickets: 0") != std::string::npos; };
-    // Who has none is told so in three ways.
-    for (const char* answer : {R"({"totalTickets": 7, "numbers": []})",
-                               R"({"totalTickets": 7, "numbers": null})", R"({"totalTickets": "7"})"}) {
+    // Who has none is told so in many ways.
+    for (const char* answer :
+         {R"({"totalTickets": 7, "numbers": []})", R"({"totalTickets": 7, "numbers": null})",
+          R"({"totalTickets": "7"})", R"({"numbers": []})", "null"}) {
         server.Command(
             "faults",
             Json{{"path", "/v1/lottery"}, {"do", "status"}, {"status", 200}, {"body", Json::Parse(answer)}}

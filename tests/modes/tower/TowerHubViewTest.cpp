@@ -74,6 +74,16 @@ TEST_F(TowerHubViewTest, AnOrdinaryAccountSeesNoTowersThatPayTokens) {
     EXPECT_EQ(Find("tabs")->GetComponentsInChildren<Toggle>().size(), 1u);
 }
 
+TEST_F(TowerHubViewTest, WhoseKindOfAccountIsUnknownSeesNoTowersYet) {
+    server.Command("config", Json{{"players", {{mila, {{"stats", {{"isWeb2Mode", true}}}}}}}}.ToText());
+    Break("/players/me/stats", "status");
+    Show(ViewNames::TowerHub);
+    ASSERT_TRUE(RunUntil([] { return Find("retry"); }));
+    Tap("retry");
+    ASSERT_TRUE(Tells("Floor 3"));
+    EXPECT_EQ(Find("tabs")->GetComponentsInChildren<Toggle>().size(), 1u);
+}
+
 TEST_F(TowerHubViewTest, TheHighestOpenFloorIsOfferedAtTheFirstDifficultyThatIsntWon) {
     server.Command("fill", R"({"floors": 97})");
     Show(ViewNames::TowerHub);

@@ -182,7 +182,9 @@ TEST_F(GuildPagesTest, AGuildThatDoesntLoadIsNoEmptyOne) {
 }
 
 TEST_F(GuildPagesTest, WhoIsRemovedSeesItAsAGuest) {
-    for (const char* answer : {R"({"id": null, "role": "intern"})", "null", "not found"}) {
+    const std::pair<int, const char*> answers[] = {
+        {200, R"({"id": null, "role": "intern"})"}, {200, "null"}, {404, R"({"_errorCode": 404220})"}};
+    for (const auto& [status, answer] : answers) {
         SCOPED_TRACE(answer);
         ShowGuild();
         RunUntil([] { return Find("chat"); });
@@ -193,7 +195,7 @@ TEST_F(GuildPagesTest, WhoIsRemovedSeesItAsAGuest) {
         server.Command("faults", Json{{"path", "/v1/guild/users/"},
                                       {"times", 9},
                                       {"do", "status"},
-                                      {"status", answer == std::string("not found") ? 404 : 200},
+                                      {"status", status},
                                       {"body", Json::Parse(answer)}}
                                      .ToText());
         Press(Key::F5);
@@ -203,6 +205,27 @@ TEST_F(GuildPagesTest, WhoIsRemovedSeesItAsAGuest) {
         UIManager::Instance()->HideAll();
         Finish(StoreActions::Guild_CheckUserGuild(mila));
     }
+}
+
+TEST_F(GuildPagesTest, NobodyIsRemovedByAServerInTrouble) {
+    ShowGuild();
+    RunUntil([] { return Find("vault"); });
+    for (const int status : {404, 500}) {
+        server.Command("faults",
+                       Json{{"path", "/v1/guild/users/"}, {"do", "status"}, {"status", status}}.ToText());
+        Finish(StoreActions::Guild_CheckUserGuild(mila));
+        EXPECT_EQ(State().GetAllUserGuild()->Get(mila).guildID, "teapot") << status;
+        EXPECT_TRUE(Find("vault")) << status;
+    }
+}
+
+TEST_F(GuildPagesTest, ATreasuryThatCantBeReadSaysSo) {
+    Break("/v1/guild/treasury", "status");
+    ShowGuild();
+    EXPECT_TRUE(RunUntil([] { return TextOf("treasury/failure") == "The treasury couldn't be read."; }));
+    Tap("retry");
+    EXPECT_TRUE(RunUntil([] { return Find("prefabTreasury(Clone)") || Find("prefabTreasury"); }));
+    EXPECT_FALSE(Find("retry"));
 }
 
 /// There are 25 more guilds that look for members.
