@@ -7,6 +7,7 @@
 #include "localization/LocalizedText.h"
 #include "matchmaking/views/FightButton.h"
 #include "store/actions/AccountActions.h"
+#include "store/actions/FriendActions.h"
 #include "store/actions/RewardActions.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/widgets/choices/CommonPromt.h"
@@ -115,6 +116,30 @@ TEST_F(DynamicUIManagerTest, WhatAPageCantFillAnyMoreEndsNothing) {
     EXPECT_FALSE(log.Contains("there is no Label")) << log.Text();
     showQuests("deletes");
     EXPECT_TRUE(log.Contains("there is no Label")) << log.Text();
+}
+
+TEST_F(DynamicUIManagerTest, WhatIsTakenFromAListOfPartsEndsNothing) {
+    Configure(
+        R"([{"root": "Guild", "deletes": ["window/content/pages/members/membersView/%/members/tmpSorts/GP"]},
+        {"root": "Shop", "deletes": ["window/strip/shelves/content/Stickers"]},
+        {"root": "Friends", "deletes": ["window/pages/Friends/friendTemplate"]}])");
+    Show(ViewNames::Guild);
+    ASSERT_TRUE(RunUntil([] { return Find("members"); }));
+    Tap("members");
+    ASSERT_TRUE(RunUntil([] { return Find("Name"); }));
+    EXPECT_FALSE(Find("GP"));
+    Tap("Name");
+    for (int i = 0; i < 2; ++i) {
+        Show(ViewNames::Shop);
+        Tap("tabs/Stickers");
+        Tap("tabs/Resources");
+        EXPECT_EQ(Seen(), ViewNames::Shop);
+        UIManager::Instance()->Hide(ViewNames::Shop);
+    }
+    Show(ViewNames::Friends);
+    Finish(StoreActions::GetFriends(0, StoreActions::MaxFriends));
+    for (int i = 0; i < 3; ++i) Frame::Run(0.01);
+    EXPECT_EQ(Seen(), ViewNames::Friends);
 }
 
 /// A server adds whatever has an open member, also where nobody thought of it.

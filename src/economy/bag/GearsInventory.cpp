@@ -1,6 +1,7 @@
 #include "economy/bag/GearsInventory.h"
 
 #include "economy/bag/GearUpgradeView.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
 #include "roster/GearsLoader.h"
@@ -26,8 +27,8 @@ void GearsInventory::OnFirstFrame() {
 void GearsInventory::Show() {
     BasePage::Show();
     // The list has to be there before it can be read.
-    auto* benches = GetComponent<TabPages>();
-    if (!benches->GetPage()) benches->Open(owned);
+    auto& benches = Inside<TabPages>(*this);
+    if (!benches.GetPage()) benches.Open(owned);
     InventoryPage::Show();
 }
 
@@ -35,8 +36,8 @@ void GearsInventory::SetOnSelect(const Callback<const GearRecord&>& callback) {
     detailView->onSelect = callback;
     detailView->Setup(detailView->GetData());
     SetAccent(buttonUpgrade, !callback);
-    auto* benches = GetComponent<TabPages>();
-    if (callback && benches->GetPage()) benches->Open(owned);
+    auto& benches = Inside<TabPages>(*this);
+    if (callback && benches.GetPage()) benches.Open(owned);
 }
 
 bool GearsInventory::IsOutdated() const {
@@ -71,6 +72,6 @@ void GearsInventory::OnChosen(const GearRecord& gear) {
 
 void GearsInventory::OnClickUpgrade() {
     const std::optional<GearRecord> gear = detailView->GetData();
-    GetComponent<TabPages>()->Open("Upgrade");
+    Inside<TabPages>(*this).Open("Upgrade");
     upgradeView->Take(*gear);
 }

@@ -2,6 +2,7 @@
 
 #include "economy/bag/ArtifactsInventory.h"
 #include "economy/bag/GearsInventory.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/ToggleGroup.h"
@@ -20,10 +21,10 @@ void InventoryView::OnBeforeShow(const ViewData& data) {
         const bool isThere = name != "Gear" || RemoteConfigRoot::Current().gear.enable;
         tab->GetObject()->SetActive(isThere);
         if (isThere && !data.tab.empty() && name.find(data.tab) != name.npos)
-            GetComponent<TabPages>()->Open(name);
+            Inside<TabPages>(*this).Open(name);
     }
 }
 
 void InventoryView::OnRefresh() {
-    if (BasePage* page = GetComponent<TabPages>()->GetPage()) page->OnRefresh();
+    if (BasePage* page = Inside<TabPages>(*this).GetPage()) page->OnRefresh();
 }

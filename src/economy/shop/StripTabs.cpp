@@ -1,5 +1,6 @@
 #include "economy/shop/StripTabs.h"
 
+#include "app/util/CommonExtensions.h"
 #include "engine/core/RectTransform.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
@@ -28,14 +29,19 @@ void StripTabs::Reset() {
 }
 
 void StripTabs::SetPart(const std::string& name, bool isThere) {
-    shelves->content->GetObject()->Find(name)->SetActive(isThere);
-    tabs->GetObject()->Find(name)->SetActive(isThere);
+    CommonExtensions::SetActive(shelves->content->GetObject()->Find(name), isThere);
+    CommonExtensions::SetActive(tabs->GetObject()->Find(name), isThere);
+}
+
+/// None when a configuration has taken it away.
+static const SceneObject* FindPart(const ScrollView& shelves, const Toggle& tab) {
+    return shelves.content->GetObject()->Find(tab.GetObject()->name);
 }
 
 float StripTabs::GetPlace(const Toggle& tab) const {
-    const Rect whole = shelves->content->GetWorldRect();
-    const Rect part =
-        shelves->content->GetObject()->Find(tab.GetObject()->name)->GetRectTransform()->GetWorldRect();
+    const SceneObject* shelf = FindPart(*shelves, tab);
+    if (!shelf) return shelves->GetValue().x;
+    const Rect whole = shelves->content->GetWorldRect(), part = shelf->GetRectTransform()->GetWorldRect();
     const float hidden = whole.width - shelves->GetSeenShare().x * whole.width;
     return hidden > 0 ? std::clamp((part.x - whole.x) / hidden, 0.0f, 1.0f) : 0;
 }
@@ -60,7 +66,7 @@ void StripTabs::OnStripMoved() {
     // Where the strip ends, several parts may have the same place: then the tab stays.
     Toggle* nearest = tabs->GetActive();
     for (Toggle* tab : tabs->GetToggles()) {
-        const bool isThere = tab->GetObject()->IsActive();
+        const bool isThere = tab->GetObject()->IsActive() && FindPart(*shelves, *tab);
         if (isThere && (!nearest || getWay(*tab) < getWay(*nearest) - 0.01f)) nearest = tab;
     }
     if (nearest) nearest->SetValueSilently(true);

@@ -5,6 +5,7 @@
 #include "app/analytics/AnalyticsEvents.h"
 #include "battle/replay/BattleReplayController.h"
 #include "config/ViewNames.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "home/history/BattleHistoryView.h"
@@ -27,7 +28,7 @@ void HomeMatchHistoryView::OnFirstFrame() {
 }
 
 void HomeMatchHistoryView::OnRefresh() {
-    if (auto* page = dynamic_cast<BattleHistoryView*>(GetComponent<TabPages>()->GetPage())) page->FetchPage();
+    if (auto* page = dynamic_cast<BattleHistoryView*>(Inside<TabPages>(*this).GetPage())) page->FetchPage();
 }
 
 void HomeMatchHistoryView::OnViewCustomButtonClicked() {

@@ -16,8 +16,7 @@ REFLECT(ConfirmChallengePopup, BaseUIView) {
 
 void ConfirmChallengePopup::OnBeforeShow(const Any&) {
     SetInteractable(false);
-    for (Label* text : {textMessage.Get(), textArtifactLevel.Get(), textEvolutionPart.Get()})
-        text->SetText("");
+    for (Label* text : {&*textMessage, &*textArtifactLevel, &*textEvolutionPart}) text->SetText("");
     buttonChangeTeam->GetObject()->SetActive(Layout::Exists(std::string("views/") + ViewNames::MyTeams));
 }
 

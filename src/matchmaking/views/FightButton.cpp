@@ -6,6 +6,7 @@
 #include "config/AppFlags.h"
 #include "config/TextKeys.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Button.h"
@@ -152,8 +153,8 @@ void FightButton::ShowWhetherOpen() {
     const bool isBanned =
         notice ? notice->GetObject()->IsActive() : BannedComponent::FindCaptchaBan().has_value();
     const bool mayPress = isOpen && !isBanned;
-    auto* button = GetComponent<Button>();
-    if (button->IsInteractable() == mayPress) return;
-    button->SetInteractable(mayPress);
-    SetAccent(button, mayPress);
+    auto& button = Inside<Button>(*this);
+    if (button.IsInteractable() == mayPress) return;
+    button.SetInteractable(mayPress);
+    SetAccent(&button, mayPress);
 }

@@ -1,5 +1,6 @@
 #include "modes/tournaments/TournamentGroupView.h"
 
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -19,7 +20,7 @@ REFLECT(TournamentCell, DynamicScrollerCellView) {}
 static constexpr int pageSize = 10;
 
 void TournamentCell::Show(const TournamentsData::Tour& tournament) {
-    GetComponent<TournamentView>()->Setup(tournament);
+    Inside<TournamentView>(*this).Setup(tournament);
 }
 
 void TournamentGroupView::Setup(Tours found) {

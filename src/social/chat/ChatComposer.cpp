@@ -3,6 +3,7 @@
 #include "app/kit/SignalHub.h"
 #include "app/kit/Signals.h"
 #include "app/util/CommonExtensions.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
 #include "engine/ui/InputField.h"
@@ -46,11 +47,11 @@ void ChatComposer::OnCreated() {
 
 void ChatComposer::OnEnabled() {
     const ChatConfig& config = RemoteConfigRoot::Current().chat;
-    auto* tagging = GetComponent<TaggingInputField>();
-    tagging->selectTagByKeys = config.selectTagByKeys;
-    tagging->maxSuggestions = config.maxTagSuggestions;
-    tagging->SetEnabled(config.featureTag);
-    GetComponent<AutoSizeMultiLineInputField_Legacy>()->SetEnabled(true); // which goes with the other
+    auto& tagging = Inside<TaggingInputField>(*this);
+    tagging.selectTagByKeys = config.selectTagByKeys;
+    tagging.maxSuggestions = config.maxTagSuggestions;
+    tagging.SetEnabled(config.featureTag);
+    Inside<AutoSizeMultiLineInputField_Legacy>(*this).SetEnabled(true); // which goes with the other
     input->view->label->Set<&TextStyle::markup>(config.inputRichText);
     input->SetCharacterLimit(config.messageLimit);
     ShowReply(nullptr);
@@ -88,7 +89,7 @@ void ChatComposer::FillMentions() {
     };
     for (const GuildVexo& one : store->GetGuildVexos()->items) addVexo(one);
     for (const GuildDelegatedVexo& one : store->GetGuildDelegatedVexos()->items) addVexo(one);
-    GetComponent<TaggingInputField>()->Setup({{"@", std::move(names)}});
+    Inside<TaggingInputField>(*this).Setup({{"@", std::move(names)}});
 }
 
 void ChatComposer::ShowReply(const Message& message) {

@@ -5,6 +5,7 @@
 #include "app/util/CommonUtil.h"
 #include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
 #include "engine/ui/GridGroup.h"
@@ -37,9 +38,9 @@ REFLECT(ChatMessageView, Component) {
 using CommonExtensions::SetActive;
 
 void ChatMessageView::OnCreated() {
-    auto* links = messageText->GetComponent<LinkOpener_Legacy>();
-    links->overrideHandler = true;
-    links->handler = &ChatLinks::Open;
+    auto& links = Inside<LinkOpener_Legacy>(*messageText);
+    links.overrideHandler = true;
+    links.handler = &ChatLinks::Open;
 }
 
 void ChatMessageView::Setup(const Message& shown, const std::string& role, const Message& answered) {
@@ -52,7 +53,7 @@ void ChatMessageView::Setup(const Message& shown, const std::string& role, const
     const bool isSticker = !message->sticker.empty();
     SetActive(messageText, !isSticker);
     SetActive(sticker, isSticker);
-    bubble->GetComponent<Image>()->SetEnabled(!isSticker); // It is large enough without paper.
+    Inside<Image>(*bubble).SetEnabled(!isSticker); // It is large enough without paper.
     SetActive(replyView, !isSticker && answered);
     if (answered) replyView->Setup(*answered, ChatTextHelper::GetName(*answered));
     if (isSticker) {
@@ -60,7 +61,7 @@ void ChatMessageView::Setup(const Message& shown, const std::string& role, const
         sticker->SetSprite(sprite ? sprite : UIHelper::Assets().emptySprite);
     } else {
         messageText->SetText(config.richText ? message->contentRichText : message->content);
-        messageText->GetComponent<LinkOpener_Legacy>()->SetEnabled(config.linkClickable);
+        Inside<LinkOpener_Legacy>(*messageText).SetEnabled(config.linkClickable);
     }
     ShowVexos();
     Fit();

@@ -185,7 +185,10 @@ SceneObject* GuildChatView::GetCell(RecyclingList& of, int index) {
     const auto chat = GuildChat::Instance();
     const auto& messages = chat->GetMessages();
     const Message& message = messages[messages.size() - 1 - static_cast<std::size_t>(index)];
-    auto* row = of.Take<ChatMessageView>(message->IsMine() ? ownRow : otherRow);
+    const Ref<ChatMessageView>& pattern = message->IsMine() ? ownRow : otherRow;
+    if (!pattern) return nullptr; // a configuration may have taken it
+    auto* row = of.Take<ChatMessageView>(pattern);
+    if (!row) return nullptr;
     row->Setup(message, FindRole(message->sender), chat->Find(message->replyId));
     row->onClick.Set(this, &GuildChatView::OnClickMessage);
     return row->GetObject();

@@ -1,5 +1,6 @@
 #include "social/guild/GuildRow.h"
 
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "ui/people/BaseGuildView.h"
@@ -7,5 +8,5 @@
 REFLECT(GuildRow, DynamicScrollerCellView) {}
 
 void GuildRow::Show(const GuildData& guild) {
-    GetComponent<BaseGuildView>()->Setup(guild);
+    Inside<BaseGuildView>(*this).Setup(guild);
 }

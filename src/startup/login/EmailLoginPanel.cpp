@@ -75,7 +75,7 @@ void EmailLoginPanel::OnPractice(const std::string& email, const std::string& pa
 }
 
 void EmailLoginPanel::OnLogin() {
-    for (InputField* field : {emailInput.Get(), passwordInput.Get()}) {
+    for (InputField* field : {&*emailInput, &*passwordInput}) {
         if (field->GetText().empty())
             return ShowError(*field, LocText::Get(TextKeys::Message::LoginEmptyInfo));
     }

@@ -30,6 +30,6 @@ void EntryList::Read(const std::vector<ActionPtr>& questions, const Callback<boo
 
 DynamicScrollerCellView* EntryList::GetCellView(DynamicScroller& list, int index) {
     DynamicScrollerCellView* cell = list.GetCellView(entryTemplate.Get(), index);
-    fillRow(*cell, index);
+    if (cell) fillRow(*cell, index);
     return cell;
 }

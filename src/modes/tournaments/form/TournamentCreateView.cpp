@@ -76,7 +76,7 @@ std::string ReadTrimmed(const InputField& field) {
 } // namespace
 
 void TournamentCreateView::OnFirstFrame() {
-    for (Label* text : {inputDesc->view->label.Get(), inputDesc->view->placeholder.Get()})
+    for (Label* text : {&*inputDesc->view->label, &*inputDesc->view->placeholder})
         text->Set<&TextStyle::vertical>(TextVertical::Top);
 }
 

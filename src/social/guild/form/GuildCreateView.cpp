@@ -37,7 +37,7 @@ static std::string Read(const InputField& field) {
 }
 
 void GuildCreateView::OnFirstFrame() {
-    for (Label* text : {inputDesc->view->label.Get(), inputDesc->view->placeholder.Get()})
+    for (Label* text : {&*inputDesc->view->label, &*inputDesc->view->placeholder})
         text->Set<&TextStyle::vertical>(TextVertical::Top);
     Follow<CurrencyData>(this, &GuildCreateView::RefreshButtons);
 }

@@ -27,7 +27,7 @@ REFLECT(DonationListView, BasePage) {
 }
 
 void DonationListView::OnCreated() {
-    members->GetComponent<GuildMemberSorter>()->currency = currency;
+    Inside<GuildMemberSorter>(*members).currency = currency;
     members->onRow.Add(this, &DonationListView::ShowRow);
 }
 

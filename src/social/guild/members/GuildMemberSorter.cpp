@@ -22,7 +22,9 @@ REFLECT(GuildMemberSorter, Component) {
 }
 
 void GuildMemberSorter::OnCreated() {
-    for (Button* head : tmpSorts) head->onClick.Add({this, [this, head] { OnClickSort(*head); }});
+    for (Button* head : tmpSorts) {
+        if (head) head->onClick.Add({this, [this, head] { OnClickSort(*head); }});
+    }
     UpdateTexts();
 }
 
@@ -71,6 +73,7 @@ void GuildMemberSorter::OnClickSort(const Button& head) {
 void GuildMemberSorter::UpdateTexts() {
     const std::string current = TypeOf<GuildMemberSortMode>().ToText(&sortMode);
     for (const Ref<Button>& head : tmpSorts) {
+        if (!head) continue; // a configuration may take columns away
         const bool isCurrent = head->GetObject()->name == current;
         Inside<Label>(*head).SetColor(!isCurrent ? normal : ascending ? blue : red);
         auto* arrow = head->GetComponentInChildren<Image>(true);

@@ -50,11 +50,12 @@ public:
     /// The callback of the last call is told when the cells are there.
     void ReloadData(bool destroysCells = false, bool backToTop = false, Callback<> reloaded = {});
 
-    /// For the delegate: a free cell made from this template, or a new one.
+    /// For the delegate: a free cell made from this template, or a new one. None without a template, which a
+    /// configuration may have taken away.
     template <class T>
     T* GetCellView(const T* pattern, int dataIndex) {
-        T* cell = TakeCell(pattern->GetObject())->template GetComponent<T>();
-        cell->dataIndex = dataIndex;
+        T* cell = pattern ? TakeCell(pattern->GetObject())->template GetComponent<T>() : nullptr;
+        if (cell) cell->dataIndex = dataIndex;
         return cell;
     }
     /// The cell that shows an entry; none while it isn't seen.
