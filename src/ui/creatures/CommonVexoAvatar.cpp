@@ -20,6 +20,7 @@
 #include "ui/creatures/HomeVexoGxpBar.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
 #include "ui/framework/DefaultAssets.h"
+#include "ui/framework/Follow.h"
 #include "ui/framework/UIHelper.h"
 
 #include <algorithm>
@@ -38,6 +39,13 @@ void CommonVexoAvatar::OnCreated() {
 
 void CommonVexoAvatar::OnFirstFrame() {
     GameServerAPI::RegisterStateChangeEvent<GenesData>(this, &CommonVexoAvatar::OnGenesChanged);
+    // It may be lent or taken back while it is seen. Lists that are being read aren't whole yet.
+    Follow<MyVexosData, GuildVexosData, GuildDelegatedVexosData>(this, [this] {
+        const auto store = GameServerAPI::Store();
+        const bool isWhole = !store->GetMyVexos()->HasNext() && !store->GetGuildVexos()->HasNext() &&
+                             !store->GetGuildDelegatedVexos()->HasNext();
+        if (isWhole) ShowOwnerBackground();
+    });
 }
 
 void CommonVexoAvatar::SetInfo(const std::string& id) {

@@ -1,7 +1,6 @@
 #include "ui/loading/RemoteSprite.h"
 
 #include "app/util/CommonExtensions.h"
-#include "content/RemoteFileLoader.h"
 #include "engine/core/Reflect.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/ui/AspectFitter.h"
@@ -11,12 +10,12 @@
 
 REFLECT(RemoteSprite, Component) {}
 
-void RemoteSprite::Load(Image* image, const std::string& address) {
+void RemoteSprite::Load(Image* image, const std::string& address, RemoteFileLoader::Copy copy) {
     if (!image) return;
     auto* remote = CommonExtensions::GetOrAddComponent<RemoteSprite>(image);
     // The same picture stays until it is there anew.
     if (remote->wanted != address) Show(image, nullptr);
-    remote->Fetch(address);
+    remote->Fetch(address, copy);
 }
 
 void RemoteSprite::Show(Image* image, const std::shared_ptr<const Sprite>& sprite) {
@@ -26,9 +25,9 @@ void RemoteSprite::Show(Image* image, const std::shared_ptr<const Sprite>& sprit
     if (fitter && sprite) fitter->SetRatio(sprite->GetSize().x / sprite->GetSize().y);
 }
 
-Task<> RemoteSprite::Fetch(std::string address) {
+Task<> RemoteSprite::Fetch(std::string address, RemoteFileLoader::Copy copy) {
     wanted = address;
-    const auto loading = RemoteFileLoader::LoadSprite(address, RemoteFileLoader::Copy::Renew);
+    const auto loading = RemoteFileLoader::LoadSprite(address, copy);
     const auto picture = co_await loading;
     if (!picture.content || wanted != address) co_return;
     Show(GetComponent<Image>(), picture.content);

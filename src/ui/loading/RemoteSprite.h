@@ -1,5 +1,6 @@
 #pragma once
 
+#include "content/RemoteFileLoader.h"
 #include "engine/core/Component.h"
 #include "engine/core/Task.h"
 
@@ -16,12 +17,13 @@ struct Sprite;
 ///     RemoteSprite::Load(avatar, address);
 class RemoteSprite : public Component {
 public:
-    static void Load(Image* image, const std::string& address);
+    static void Load(Image* image, const std::string& address,
+                     RemoteFileLoader::Copy copy = RemoteFileLoader::Copy::Renew);
     static void Show(Image* image, const std::shared_ptr<const Sprite>& sprite);
 
 private:
     friend Reflection;
-    Task<> Fetch(std::string address);
+    Task<> Fetch(std::string address, RemoteFileLoader::Copy copy);
 
     /// What is on its way, or was the last to come; empty for a sprite that was at hand.
     std::string wanted;

@@ -223,8 +223,8 @@ TEST_F(ScriptPocketTest, APageCanBeBuiltAnewAgainAndAgain) {
 
 TEST_F(ScriptPocketTest, ItsPicturesAreFetchedOnce) {
     const std::string path = "/content/packs/vexo-vintrel/StandaloneLinux64/news/festival.png";
-    const std::string program =
-        "orvoCreateRemoteImage('art', '', '', '" + server.Address() + path + "', 40, 40)";
+    const std::string program = "for i = 1, 12 do orvoCreateRemoteImage('art', '', '', '" + server.Address() +
+                                path + "', 40, 40) end";
     const auto isSeen = [] {
         return SignedIn::Find("art")->GetComponent<Image>()->GetSprite()->name != "ui/empty";
     };

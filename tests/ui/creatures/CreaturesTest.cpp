@@ -190,6 +190,13 @@ TEST_F(CreaturesTest, TheBackgroundTellsWhoseItIs) {
         avatar->ForceInfo(id, CharacterClass::bug, 1);
         EXPECT_EQ(Picture(avatar, "button"), background) << id;
     }
+    // It may be taken back while it's seen.
+    avatar->ForceInfo("2", CharacterClass::bug, 1);
+    Frame::Run(0.01);
+    EXPECT_EQ(Picture(avatar, "button"), "ui/avatar/delegated");
+    Store<MyVexosReducer>(R"({"items": [{"id": 3, "owner_address": "0xb"}]})");
+    for (int i = 0; i < 2; ++i) Frame::Run(0.01);
+    EXPECT_EQ(Picture(avatar, "button"), "ui/card");
 }
 
 TEST_F(CreaturesTest, AnAvatarIsTappedAndItsListDragged) {
