@@ -145,6 +145,10 @@ protected:
     void Break(const std::string& path, const std::string& what, int times = 1) const {
         server.Command("faults", Json{{"path", path}, {"do", what}, {"times", times}}.ToText());
     }
+    /// The next request to a path is done, but answered with this.
+    void Reply(const std::string& path, const std::string& body) const {
+        server.Command("faults", Json{{"path", path}, {"do", "reply"}, {"body", Json::Parse(body)}}.ToText());
+    }
     /// How many requests to a path there were.
     long CountAsked(const std::string& path) const {
         const Json log = Json::Parse(server.Ask("/practice/log").body);

@@ -20,6 +20,7 @@ struct Fault {
         Hang,     // never answers
         Clock,    // answers with a time that is so many seconds ahead
         Lean,     // answers with no more than it has to
+        Reply,    // does what it's asked, and answers with a body of its own
     };
 
     std::string path; // all paths that contain it

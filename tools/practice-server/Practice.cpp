@@ -12,9 +12,10 @@
 namespace {
 
 constexpr std::pair<std::string_view, Fault::Kind> kinds[] = {
-    {"delay", Fault::Delay}, {"status", Fault::Status}, {"nonsense", Fault::Nonsense}, {"page", Fault::Page},
-    {"cut", Fault::Cut},     {"behead", Fault::Behead}, {"close", Fault::Close},       {"hang", Fault::Hang},
-    {"clock", Fault::Clock}, {"hold", Fault::Hold},     {"lean", Fault::Lean}};
+    {"delay", Fault::Delay}, {"status", Fault::Status}, {"nonsense", Fault::Nonsense},
+    {"page", Fault::Page},   {"cut", Fault::Cut},       {"behead", Fault::Behead},
+    {"close", Fault::Close}, {"hang", Fault::Hang},     {"clock", Fault::Clock},
+    {"hold", Fault::Hold},   {"lean", Fault::Lean},     {"reply", Fault::Reply}};
 
 Fault ReadFault(const Wish& wish) {
     const auto number = [&]<class T>(std::string_view name, T otherwise) {

@@ -130,6 +130,7 @@ struct Service {
             const bool hasJson = !answer.line && answer.type == "application/json";
             if (fault && fault->kind == Fault::Lean && answer.status == 200 && hasJson)
                 answer.body = MakeLean(request, answer.body);
+            if (fault && fault->kind == Fault::Reply && answer.status == 200) answer.body = fault->body;
             journal.Add(request, answer.status);
 
             if (!answer.line) {
