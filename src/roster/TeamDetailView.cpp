@@ -153,8 +153,8 @@ static bool IsSame(const TeamMemberData& one, const TeamMemberData& other) {
 
 void TeamDetailView::FindSaved() {
     if (!awaited || change.IsBusy()) return;
-    const bool isAgreed = awaited->response.has_value(); // then only a new team's number is missing
-    if (isAgreed && !teamData.id.empty()) return;
+    const bool isAgreed = awaited->response.has_value(); // then only a new team's number may be missing
+    if (isAgreed && !JsonUtil::GetString(awaited->answer, "id", teamData.id).empty()) return;
     const auto teams = GameServerAPI::Store()->GetTeams();
     for (const auto& [id, team] : teams->entries) {
         const bool isMeant = teamData.id.empty() || teamData.id == id;

@@ -52,14 +52,19 @@ public:
     /// Asks for a record that the player may not have. An answer without one is an empty one, and so is "not
     /// found" if it's the game that says it.
     bool mayBeNone = false;
+    /// The slices know from the request itself what a success has changed, so the answer needn't tell it.
+    bool followsFromRequest = false;
 
     /// The request has ended, or there was none to send. The slices follow a little later.
     bool isDone = false;
     std::optional<ApiError> error;
     std::optional<std::string> response;
-    /// The response as it was parsed; absent when it said nothing but "success", so that no slice is filled
-    /// from it.
+    /// The response as it was parsed; absent when it said no more than that it's done, so that no slice is
+    /// filled from it.
     Json answer;
+    /// A change is done, but the slices don't know all of it by now: it has to be read. Also set by a slice
+    /// that has no use for the answer.
+    bool saysTooLittle = false;
     /// When the server answered, by its own clock; not set when it didn't say.
     Date answeredAt;
     /// Set by the login slice: it is another player from here on, and personal slices start empty.
@@ -68,6 +73,8 @@ public:
     /// slice.
     bool isOfEarlierPlayer = false;
 
+    /// Changes something of the player's, which takes his token. Questions may be posted, too.
+    bool IsChange() const { return isPostRequest && accessTokenType != TokenKind::None; }
     /// Notes what the server said. False when that is no JSON; nothing at all counts as success.
     bool TakeResponse(std::string text);
     /// So that the same action can be dispatched again.

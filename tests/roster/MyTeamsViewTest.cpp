@@ -1,6 +1,7 @@
 #include "roster/MyTeamsView.h"
 
 #include "SignedIn.h"
+#include "engine/data/Letters.h"
 #include "roster/TeamDetailView.h"
 
 #include <fmt/ranges.h>
@@ -133,6 +134,20 @@ TEST_F(MyTeamsViewTest, WhatAnAnswerLacksIsReadAnew) {
     EXPECT_EQ(Profile().GetCommonData().myTeams.size(), 3u);
     EXPECT_TRUE(Find("panelButtons"));
     EXPECT_FALSE(Find("buttonSave")->GetComponent<Button>()->IsInteractable());
+}
+
+TEST_F(MyTeamsViewTest, ANewTeamIsTheOneWhoseNumberIsTold) {
+    // The server lists it as it likes.
+    std::string list = *Finish(StoreActions::GetPlayerTeams(20))->response;
+    list = Letters::Replace(Letters::Replace(list, R"("id":"1")", R"("id":"7")"), "Breakfast Club", "Seven");
+    MakeTeam();
+    Reply("/me/teams", R"({"id": "7"})");
+    server.Command(
+        "faults",
+        Json{{"path", "/me/teams"}, {"do", "status"}, {"status", 200}, {"body", Json::Parse(list)}}.ToText());
+    Tap("buttonSave");
+    EXPECT_TRUE(RunUntil([] { return Toast() == "Your new team is ready!"; })) << Toast();
+    EXPECT_EQ(TextOf("teamNameText"), "Seven");
 }
 
 TEST_F(MyTeamsViewTest, OnlyGearHasAPriority) {

@@ -81,7 +81,7 @@ TEST_F(RecommendTeamDialogTest, ALostAnswerDoesntCostTheTeam) {
 TEST_F(RecommendTeamDialogTest, AnAnswerThatNamesNoTeamIsEnough) {
     Choose(0);
     GoOn();
-    Break("take-team", "lean");
+    Reply("take-team", "{}");
     TakeThem();
     EXPECT_TRUE(RunUntil(&HasTeam));
     EXPECT_EQ(Seen(), "");

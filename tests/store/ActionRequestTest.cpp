@@ -95,6 +95,27 @@ TEST_F(ActionRequestTest, KeepsTokensFromOtherServers) {
     EXPECT_FALSE(log.Contains("of game"));
 }
 
+TEST_F(ActionRequestTest, KnowsWhichAnswersSayNothing) {
+    const struct {
+        const char* body;
+        bool tellsQuestions, tellsChanges;
+    } cases[] = {{"{}", true, false},
+                 {R"({"success": true})", false, false},
+                 {R"({"success": true, "message": "OK"})", false, false},
+                 {R"({"success": false})", true, true},
+                 {R"({"success": true, "id": 7})", true, true}};
+    status = 200;
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.body);
+        body = one.body;
+        EXPECT_EQ(!Finish(Ask())->answer.IsAbsent(), one.tellsQuestions);
+        const ActionPtr change = Finish(Ask().Post());
+        EXPECT_EQ(!change->answer.IsAbsent(), one.tellsChanges);
+        EXPECT_EQ(change->saysTooLittle, !one.tellsChanges);
+        EXPECT_FALSE(Finish(Ask().Post().FollowsFromRequest())->saysTooLittle);
+    }
+}
+
 TEST_F(ActionRequestTest, ReadsAnswersAndErrors) {
     const struct {
         int status;

@@ -43,5 +43,6 @@ void GearPanel::Send(const ActionPtr& work, const Callback<const ActionPtr&>& on
         onDone(action);
     };
     const auto rereadGears = [] { return GearsLoader::Instance()->FetchAnew(); };
-    change.Send({work}, {this, finish}, {.reread = &StoreActions::GetCurrencies, .rereadMore = rereadGears});
+    change.Send({work}, {this, finish},
+                {.reread = &StoreActions::GetCurrencies, .rereadMore = rereadGears, .rereadsRefused = true});
 }

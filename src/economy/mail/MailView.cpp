@@ -10,7 +10,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "localization/FormatTimeAgo.h"
-#include "store/GameServerAPI.h"
 #include "store/actions/RewardActions.h"
 #include "store/actions/ShopActions.h"
 #include "store/actions/StoreActions.h"
@@ -67,6 +66,5 @@ void MailView::OnClaim() {
         return StoreActions::ListActions(
             {StoreActions::GetMails(), StoreActions::GetCurrencies(), StoreActions::Artifact_GetList()});
     };
-    const auto onFailed = [reread](const ActionPtr&) { GameServerAPI::Dispatch(reread()); };
-    change.Send({StoreActions::ClaimMail(data.id)}, {}, {.reread = reread, .onFailed = onFailed});
+    change.Send({StoreActions::ClaimMail(data.id)}, {}, {.reread = reread, .rereadsRefused = true});
 }

@@ -66,8 +66,7 @@ void BuyBattlePassView::OnPriceRead(const CurrencyAmount& agreed) {
 
 void BuyBattlePassView::Buy() {
     change.Send({StoreActions::BattlePass_Buy(BattlePassType::premium, GetCode())},
-                {this, &BuyBattlePassView::OnBought},
-                {.reread = &PassClaim::Reread, .onFailed = &PassClaim::ReadAnew});
+                {this, &BuyBattlePassView::OnBought}, {.reread = &PassClaim::Reread, .rereadsRefused = true});
 }
 
 void BuyBattlePassView::OnBought(const ActionPtr& answer) {

@@ -20,9 +20,8 @@ static void Send(ServerChange& change, const std::vector<ClaimableStep>& steps, 
     const auto onClaimed = [rewards](const ActionPtr&) {
         UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = rewards});
     };
-    change.Send(
-        claims, onClaimed,
-        {.reread = &PassClaim::Reread, .onFailed = &PassClaim::ReadAnew, .secondsPerStep = secondsPerStep});
+    change.Send(claims, onClaimed,
+                {.reread = &PassClaim::Reread, .rereadsRefused = true, .secondsPerStep = secondsPerStep});
 }
 
 void PassClaim::One(ServerChange& change, const ClaimableStep& step) {
@@ -36,8 +35,4 @@ void PassClaim::All(ServerChange& change) {
 ActionPtr PassClaim::Reread() {
     return StoreActions::ListActions(
         {StoreActions::BattlePass_Get(), StoreActions::GetCurrencies(), StoreActions::Artifact_GetList()});
-}
-
-void PassClaim::ReadAnew(const ActionPtr&) {
-    GameServerAPI::Dispatch(Reread());
 }

@@ -12,7 +12,5 @@ void All(ServerChange& change);
 
 /// Asks what a pass may have given or cost, for when an answer doesn't tell.
 ActionPtr Reread();
-/// The same when the server knows better than the screen.
-void ReadAnew(const ActionPtr& failed);
 
 } // namespace PassClaim

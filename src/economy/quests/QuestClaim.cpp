@@ -17,11 +17,6 @@ static ActionPtr Reread() {
         {StoreActions::Quest_GetList(), StoreActions::GetCurrencies(), StoreActions::Artifact_GetList()});
 }
 
-/// The server may know another day's quests.
-static void ReadAnew(const ActionPtr&) {
-    GameServerAPI::Dispatch(Reread());
-}
-
 static void ShowRewards(const RewardPopupData& rewards) {
     UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = rewards});
 }
@@ -38,7 +33,7 @@ void QuestClaim::One(ServerChange& change, const QuestItem& quest) {
         ShowRewards(rewards);
     };
     RewardChangeMonitor::Send(change, StoreActions::Quest_Claim({quest}), onClaimed,
-                              {.reread = &Reread, .onFailed = &ReadAnew});
+                              {.reread = &Reread, .rereadsRefused = true});
 }
 
 void QuestClaim::All(ServerChange& change) {
@@ -51,5 +46,5 @@ void QuestClaim::All(ServerChange& change) {
         std::ranges::copy(known->GetRewardsLeft(quest), std::back_inserter(rewards.others));
     }
     change.Send({StoreActions::Quest_Claim(waiting)}, [rewards](const ActionPtr&) { ShowRewards(rewards); },
-                {.reread = &Reread, .onFailed = &ReadAnew});
+                {.reread = &Reread, .rereadsRefused = true});
 }

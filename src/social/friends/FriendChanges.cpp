@@ -76,7 +76,6 @@ void FriendChanges::ShowBusy() {
 void FriendChanges::Send(const std::string& player, const ActionPtr& change, const LocText::Text& done) {
     changes[player].Send({change}, {this, [done] { ToastHelper::Show(done()); }},
                          {.reread = &ReadAnew,
-                          .onBusyChanged = {this, &FriendChanges::ShowBusy},
-                          // The other one may have taken back his request.
-                          .onFailed = {this, [] { GameServerAPI::Dispatch(ReadAnew()); }}});
+                          .rereadsRefused = true, // the other one may have taken back his request
+                          .onBusyChanged = {this, &FriendChanges::ShowBusy}});
 }

@@ -1,7 +1,6 @@
 #include "social/guild/GuildChange.h"
 
 #include "social/guild/GuildService.h"
-#include "store/GameServerAPI.h"
 #include "store/actions/ShopActions.h"
 
 static ActionPtr Reread() {
@@ -12,14 +11,9 @@ static ActionPtr Reread() {
 
 void GuildChange::Send(const ActionPtr& action, Callback<const ActionPtr&> onDone,
                        std::function<Task<bool>()> rereadMore) {
-    const auto onFailed = [rereadMore](const ActionPtr& failed) {
-        if (!failed->error->IsRefusal()) return;
-        GameServerAPI::DispatchNoWait(Reread());
-        if (rereadMore) rereadMore();
-    };
     ServerChange::Send({action}, std::move(onDone),
                        {.reread = &Reread,
                         .rereadMore = std::move(rereadMore),
-                        .onBusyChanged = onBusyChanged,
-                        .onFailed = {this, onFailed}});
+                        .rereadsRefused = true,
+                        .onBusyChanged = onBusyChanged});
 }

@@ -86,6 +86,7 @@ ArtifactsStateReducer::Value ArtifactsStateReducer::Next(const Value& old, Store
     }
     case StoreActionType::Artifact_Upgrade:
     case StoreActionType::Artifact_Recharge:
+        action.saysTooLittle = action.answer["artifact"].IsNone();
         return TakeImproved(old, action);
     case StoreActionType::SpinWheel:
         if (const auto won = JsonRecord::Read<RewardInfo>(action.answer["slot"])) return Add(old, {*won});

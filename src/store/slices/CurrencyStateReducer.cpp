@@ -19,6 +19,7 @@ CurrencyStateReducer::Value CurrencyStateReducer::Next(const Value& old, StoreAc
     }
     const auto& currencies = action.answer["currencies"].Items();
     const auto& rewards = action.answer["rewards"].Items();
+    if (action.Is(StoreActionType::ConvertCurrency)) action.saysTooLittle = currencies.empty();
     // The wheel shows what was won before it counts.
     if ((currencies.empty() && rewards.empty()) || action.Get<bool>("manualUpdateCurrencies")) return old;
     const auto next = std::make_shared<CurrencyData>(*old);

@@ -27,7 +27,10 @@ GearReducer::Value GearReducer::Next(const Value& old, StoreAction& action) {
     }
     if (!action.Is(StoreActionType::Gear_Upgrade) && !action.Is(StoreActionType::Gear_Craft)) return old;
     const auto reply = JsonRecord::Read<GearReply>(action.answer);
-    if (!reply || !reply->userGear) return old;
+    if (!reply || !reply->userGear) {
+        action.saysTooLittle = true;
+        return old;
+    }
     const auto next = std::make_shared<GearsData>(*old);
     next->updatedAt = {}; // the list is worth another look
     for (const char* spent : {"firstGearID", "secondGearID"}) {

@@ -27,7 +27,7 @@ static std::optional<MailItem> ReadChange(const MailsData& old, const StoreActio
     const Json& told = isClaim ? action.answer["mail"] : action.answer;
     const std::string id = JsonUtil::GetString(told, "id", action.Get<std::string>("mailID"));
     const MailItem* known = StateModel::FindById(old.items, id);
-    auto mail = told.IsNone() && known ? std::optional(*known) : ReadOver(known, told);
+    auto mail = told.IsNone() && known && !isClaim ? std::optional(*known) : ReadOver(known, told);
     if (!mail || mail->id.empty()) return std::nullopt;
     (isClaim ? mail->isClaimed : mail->isRead) = true;
     return mail;
@@ -39,6 +39,7 @@ MailsStateReducer::Value MailsStateReducer::Next(const Value& old, StoreAction& 
         next = Parse(action.answer);
     } else if (action.Is(StoreActionType::ClaimMail) || action.Is(StoreActionType::ReadMail)) {
         const auto mail = ReadChange(*old, action);
+        action.saysTooLittle |= !mail;
         if (!mail) return old;
         next = std::make_shared<MailsData>(*old);
         CommonExtensions::Upsert(next->items, *mail, &MailItem::id);

@@ -39,10 +39,8 @@ Value TeamsStateReducer::Next(const Value& old, StoreAction& action) {
     case StoreActionType::UpdateTeam:
     case StoreActionType::TakeFreeTeam: {
         const auto team = std::make_shared<TeamData>();
-        if (!JsonRecord::Fill(*team, action.answer) || team->id.empty()) return old;
-        if (team->fighters.empty()) {
-            // A number alone tells no more than that it's done.
-            action.answer = {};
+        if (!JsonRecord::Fill(*team, action.answer) || team->id.empty() || team->fighters.empty()) {
+            action.saysTooLittle = true; // as a new team's number alone
             return old;
         }
         if (!action.Is(StoreActionType::GetTeamDetail)) CompleteGear(*team, action);

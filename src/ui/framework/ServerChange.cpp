@@ -17,9 +17,10 @@
 
 static constexpr const char* loadingTag = "change";
 
-/// A change whose answer got lost.
+/// A change whose answer got lost, or says too little.
 struct ServerChange::Loss {
     ActionPtr action;
+    Callback<const ActionPtr&> onDone;
     std::string player;
     Options options;
     /// The latest try to find out. One that takes longer than the player waits serves his next tap.
@@ -28,10 +29,6 @@ struct ServerChange::Loss {
 
 static const std::string& MyId() {
     return GameServerAPI::Store()->GetLoginData()->userId;
-}
-
-static bool IsQuestion(const StoreAction& action) {
-    return !action.isPostRequest && action.requestContentType == StoreAction::ContentType::Default;
 }
 
 /// What else changes something does no harm twice.
@@ -45,7 +42,7 @@ static bool HasPost(const std::vector<ActionPtr>& steps) {
 
 /// Nobody knows whether the server has acted.
 static bool IsLost(const StoreAction& action) {
-    return action.error && !action.error->IsRefusal() && !IsQuestion(action);
+    return action.error && !action.error->IsRefusal() && action.IsChange();
 }
 
 ServerChange::~ServerChange() {
@@ -99,13 +96,13 @@ Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&
         co_await preparing;
     }
     ActionPtr last;
-    bool isUntold = false; // the server has done something, and not said what came of it
+    bool saysTooLittle = false;
     for (const ActionPtr& step : steps) {
         const double end = Clock::RealTime() + options.secondsPerStep;
         const auto sending = GameServerAPI::DispatchReducedAsync(step, -1);
         last = co_await sending;
         if (last->error || last->isOfEarlierPlayer) break;
-        isUntold |= last->answer.IsAbsent() && !IsQuestion(*last);
+        saysTooLittle |= last->saysTooLittle;
         if (Clock::RealTime() >= end) continue;
         const Wait pause = Until([end] { return Clock::RealTime() >= end; });
         co_await pause;
@@ -114,22 +111,16 @@ Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&
         break;
     }
     // What another player sees is none of his business.
-    bool isMine = last && !last->isOfEarlierPlayer;
-    if (isMine && IsLost(*last) && options.reread) {
-        const auto loss = std::make_shared<Loss>(last, player, options);
-        if (HasPost(steps)) unsure = loss;
+    const bool isMine = last && !last->isOfEarlierPlayer;
+    if (isMine && options.reread && (saysTooLittle || IsLost(*last))) {
+        const auto loss = std::make_shared<Loss>(last, std::move(onDone), player, options);
+        const bool isRefused = last->error && !IsLost(*last); // a later step, so there is nothing to find out
+        if (HasPost(steps) && !isRefused) unsure = loss;
         FindOut(loss);
         co_return;
     }
-    if (isMine && isUntold && options.reread) {
-        isBusy = bool(options.onBusyChanged);
-        options.onBusyChanged(); // rows may have made room by now
-        const Task<> waiting = WaitFor(Reread(options), player);
-        co_await waiting;
-        isMine = MyId() == player;
-    }
     Release();
-    if (isMine) last->error ? TellFailure(last) : onDone(last);
+    if (isMine) last->error ? TellFailure(last, options) : onDone(last);
 }
 
 /// With the number of the creature or whatever else it is about.
@@ -142,20 +133,23 @@ static std::string Explain(const ApiError& refusal) {
     return hasNumber ? words + " [" + about.ToText() + "]" : words;
 }
 
-static constexpr LocText::Text lost{"locid.change.unknown",
-                                    "The server's answer got lost. What you see now is what it knows."};
-
-static void Tell(const std::string& message, const Callback<const ActionPtr&>& onFailed,
-                 const ActionPtr& failed) {
-    UIManager::Instance()->ShowMessagePopup(LocText::Error(), message,
-                                            [onFailed, failed] { onFailed(failed); });
+static std::string ExplainFailure(const StoreAction& failed, bool isKnown) {
+    static constexpr LocText::Text nothing{"locid.change.failed", "That didn't work. Please try again."},
+        lost{"locid.change.unknown", "The server's answer got lost. What you see now is what it knows."},
+        silent{"locid.change.silent",
+               "The server doesn't answer, and may have done it. Try again to find out."};
+    if (failed.error->IsRefusal()) return Explain(*failed.error);
+    return !IsLost(failed) ? nothing() : isKnown ? lost() : silent();
 }
 
-void ServerChange::TellFailure(const ActionPtr& failed) {
-    const ApiError& error = *failed->error;
-    if (error.IsRefusal() && options.onRefused) return options.onRefused(Explain(error));
-    static constexpr LocText::Text nothing{"locid.change.failed", "That didn't work. Please try again."};
-    Tell(error.IsRefusal() ? Explain(error) : IsLost(*failed) ? lost() : nothing(), options.onFailed, failed);
+void ServerChange::TellFailure(const ActionPtr& failed, const Options& how, bool isKnown) {
+    const bool isRefused = failed->error->IsRefusal();
+    if (isRefused && how.onRefused) return how.onRefused(Explain(*failed->error));
+    const auto goOn = [failed, how, rereads = isRefused && how.rereadsRefused] {
+        if (rereads) Reread(how);
+        how.onFailed(failed);
+    };
+    UIManager::Instance()->ShowMessagePopup(LocText::Error(), ExplainFailure(*failed, isKnown), {this, goOn});
 }
 
 Task<bool> ServerChange::Ask(const ActionPtr& question, const Callback<const ActionPtr&>& onAnswer) {
@@ -170,7 +164,9 @@ Task<bool> ServerChange::Ask(const ActionPtr& question, const Callback<const Act
 }
 
 Task<> ServerChange::FindOut(std::shared_ptr<Loss> loss) {
+    const ActionPtr& action = loss->action;
     isBusy = bool(options.onBusyChanged);
+    if (!action->error) options.onBusyChanged(); // rows may have made room by now
     if (!loss->reading || (loss->reading->IsDone() && !loss->reading->GetResult()))
         loss->reading = Reread(loss->options);
     const Task<bool> reading = *loss->reading;
@@ -178,11 +174,11 @@ Task<> ServerChange::FindOut(std::shared_ptr<Loss> loss) {
     co_await waiting;
     const bool isKnown = reading.IsDone() && reading.GetResult();
     if (isKnown && unsure == loss) unsure = nullptr;
+    // What nothing completes is as good as lost.
+    if (!isKnown && !action->error) action->error = ApiError::Create(ApiErrorKind::RequestFailed, "Unknown");
     Release();
     if (MyId() != loss->player) co_return;
-    static constexpr LocText::Text silent{
-        "locid.change.silent", "The server doesn't answer, and may have done it. Try again to find out."};
-    Tell(isKnown ? lost() : silent(), loss->options.onFailed, loss->action);
+    action->error ? TellFailure(action, loss->options, isKnown) : loss->onDone(action);
 }
 
 void ServerChange::Block() {

@@ -17,6 +17,8 @@ struct ServerChangeOptions {
     /// The same for what no action brings by itself, such as a list of many pages. Tells whether the server
     /// has answered; see ServerChange::Ask.
     std::function<Task<bool>()> rereadMore = {};
+    /// Reads the same after a refusal, which may mean that the server knows better than the screen.
+    bool rereadsRefused = false;
     /// Waits in place of the whole screen, with a small circle in it. For small things in a list.
     Selectable* button = nullptr;
     /// Told when it begins and ends to wait, and when it goes on waiting for what the answer leaves out.
@@ -40,11 +42,14 @@ struct ServerChangeOptions {
 ///     change.Send({StoreActions::DeleteTeam(id)}, {this, &MyTeamsView::OnDeleted},
 ///                 {.reread = [] { return StoreActions::GetPlayerTeams(20); }});
 ///
-/// Once `onDone` is called, the slices know what has changed, however little the server says. A refusal is
-/// told in its own words. After a lost answer nobody knows whether the server has
-/// acted. So `reread` belongs to the change: only when the screen shows what is true, the player is told and
-/// can go on. When that can't be read either, he is told so, and it is remembered: his next try first finds
-/// out what has become of the last one, and sends nothing that would be paid a second time.
+/// It has four outcomes. A refusal is told in its own words. An answer that says what has changed leads to
+/// `onDone`; so does one that says too little (StoreAction::saysTooLittle), once `reread` has brought the
+/// rest. After a lost answer nobody knows whether the server has acted: only when the screen shows what is
+/// true, the player is told and can go on.
+///
+/// When the truth can't be read, an answer that says too little is as good as lost. The player is told so,
+/// and it is remembered: his next try first finds out what has become of the last one, and sends nothing that
+/// would be paid a second time.
 class ServerChange : public Object {
 public:
     using Options = ServerChangeOptions;
@@ -67,7 +72,7 @@ private:
 
     Task<> Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&> onDone);
     Task<> FindOut(std::shared_ptr<Loss> loss);
-    void TellFailure(const ActionPtr& failed);
+    void TellFailure(const ActionPtr& failed, const Options& how, bool isKnown = true);
     void Block();
     void Release();
 

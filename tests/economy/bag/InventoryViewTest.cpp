@@ -144,6 +144,22 @@ TEST_F(InventoryViewTest, TwoGearsBecomeOne) {
     EXPECT_EQ(CountAsked(upgradePath), 1); // the log begins anew with a reset
 }
 
+TEST_F(InventoryViewTest, WhatBecameOfTwoGearsIsSeenAfterAll) {
+    OpenBench("Upgrade");
+    ASSERT_TRUE(RunUntil([] { return FindGear("gear-2"); }));
+    TapEntry(FindGear("gear-1"));
+    TapEntry(FindGear("gear-2"));
+    Break(upgradePath, "lean");
+    Break("/user-gears", "status");
+    for (const char* says : {"The server doesn't answer, and may have done it", "You have no such gear"}) {
+        Tap("buttonUpgrade");
+        ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+        EXPECT_THAT(TextOf("messageText"), testing::HasSubstr(says));
+        Tap("ok");
+    }
+    EXPECT_TRUE(RunUntil([] { return !FindGear("gear-2"); }));
+}
+
 TEST_F(InventoryViewTest, OnlyGearsOfOneLevelGoTogether) {
     server.Command("fill", R"({"gears": 12})");
     OpenBench("Upgrade");

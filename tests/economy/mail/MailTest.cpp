@@ -60,6 +60,15 @@ TEST_F(MailTest, ALetterIsReadAndClaimedOnce) {
     EXPECT_EQ(CountAsked(readPath), 1);
 }
 
+TEST_F(MailTest, ALetterIsClaimedHoweverLittleTheServerSays) {
+    OpenBox();
+    Reply(claimPath, R"({"success": true, "message": "OK"})");
+    Tap("buttonClaim");
+    EXPECT_TRUE(RunUntil([] { return !Find("buttonClaim"); }));
+    EXPECT_TRUE(IsClaimed());
+    EXPECT_EQ(Gold(), 1300);
+}
+
 TEST_F(MailTest, TellsWhatBecameOfAClaimThatFailed) {
     struct {
         const char* fault;

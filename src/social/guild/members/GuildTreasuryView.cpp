@@ -133,7 +133,7 @@ void GuildTreasuryView::Send(std::vector<std::string> receivers, const CurrencyA
     const bool paysMe = std::ranges::any_of(receivers, [&](const std::string& id) { return me->IsMe(id); });
     const auto onDone = [this, paysMe](const ActionPtr& action) {
         TakeTreasury(action);
-        if (!action->answer.IsAbsent()) ReadTreasury(); // else it has been read already
+        if (!action->saysTooLittle) ReadTreasury(); // else it has been read already
         if (paysMe) GameServerAPI::Dispatch(StoreActions::GetCurrencies());
     };
     change.Send(StoreActions::Guild_TreasuryTransfer(receivers, share.id, share.AmountInt()), {this, onDone},

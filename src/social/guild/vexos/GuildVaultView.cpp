@@ -176,7 +176,7 @@ void GuildVaultView::StopLendingVexos(const GuildVexo& vexo) {
 void GuildVaultView::Change(const ActionPtr& action, const LocText::Text& success) {
     const auto tell = [success](const ActionPtr& done) {
         ToastHelper::Show(success());
-        if (done->answer.IsAbsent()) return; // all has been read anew
+        if (done->saysTooLittle) return; // all has been read anew
         if (done->answer["currencies"].Items().empty())
             GameServerAPI::DispatchNoWait(StoreActions::GetCurrencies());
         if (done->answer["items"].Items().empty()) GuildVexosLoader::Instance()->Fetch();
