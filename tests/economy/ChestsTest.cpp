@@ -116,6 +116,23 @@ TEST_F(ChestsTest, ShowsWhatWasInsideAlsoWhenTheAnswerDoesNotSayIt) {
     EXPECT_FALSE(IsFull(0));
 }
 
+TEST_F(ChestsTest, WhatWasInsideIsShownOnceItCanBeRead) {
+    GoHome();
+    Finish(StoreActions::GetCurrencies());
+    Break(openPath, "lean");
+    Break("/currencies", "status");
+    Tap("chest1");
+    for (const char* says : {"Try again to find out", "What you see now"}) {
+        Tap("buttonClaim");
+        ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+        EXPECT_THAT(TextOf("messageText"), testing::HasSubstr(says));
+        Tap("ok");
+    }
+    ASSERT_TRUE(Sees(ViewNames::RewardPopup));
+    EXPECT_EQ(TextOf("amountText"), "+" + std::to_string(Balance("gold") - 1250));
+    EXPECT_EQ(CountAsked(openPath), 1);
+}
+
 TEST_F(ChestsTest, OpensAlsoWithoutArtifacts) {
     GoHome();
     Finish(StoreActions::RemoveData(ArtifactsStateReducer::Name()));

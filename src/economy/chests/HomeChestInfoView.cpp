@@ -32,12 +32,13 @@ void HomeChestInfoView::OnFirstFrame() {
 
 void HomeChestInfoView::OnBeforeShow(const ViewData& data) {
     viewData = data;
+    isOpening = false;
     Fill();
 }
 
 void HomeChestInfoView::Fill() {
     // While it opens, the chest is seen though it is no longer there.
-    if (won || change.IsBusy()) return;
+    if (won || isOpening) return;
     const auto chests = GameServerAPI::Store()->GetChests();
     const ChestData* chest = chests->Get(viewData.chestIndex, viewData.chestType);
     if (!chest) return Hide();
@@ -57,11 +58,18 @@ void HomeChestInfoView::OnRefresh() {
     booster->OnRefresh();
 }
 
+static ActionPtr Reread() {
+    return StoreActions::ListActions(
+        {StoreActions::GetChests(), StoreActions::GetCurrencies(), StoreActions::Artifact_GetList()});
+}
+
 void HomeChestInfoView::OnClickClaim() {
     if (won) return;
+    isOpening = true;
+    // After a lost answer it may be open all the same.
+    const Callback<const ActionPtr&> finish(this, &HomeChestInfoView::OnAnswered);
     RewardChangeMonitor::Send(change, StoreActions::ClaimChest(viewData.chestIndex, viewData.chestType),
-                              {this, &HomeChestInfoView::OnOpened},
-                              {.onFailed = {this, &HomeChestInfoView::AskAnew}});
+                              finish, {.reread = &Reread, .rereadsRefused = true, .onFailed = finish});
 }
 
 static int CountBonusSpins(const Json& answer) {
@@ -72,24 +80,14 @@ static int CountBonusSpins(const Json& answer) {
     return 0;
 }
 
-void HomeChestInfoView::OnOpened(const ActionPtr& action) {
+void HomeChestInfoView::OnAnswered(const ActionPtr& action) {
     RewardPopupData inside = RewardChangeMonitor::EndMonitor();
     inside.bonusSpin = CountBonusSpins(action->answer);
-    const bool isTold = !inside.currencies.empty() || !inside.artifacts.empty() || inside.bonusSpin > 0;
-    isTold ? Burst(std::move(inside)) : AskAnew();
-}
-
-void HomeChestInfoView::AskAnew() {
-    change.Send({StoreActions::GetCurrencies(), StoreActions::Artifact_GetList(), StoreActions::GetChests()},
-                {this, &HomeChestInfoView::FindOut});
-}
-
-void HomeChestInfoView::FindOut() {
-    RewardPopupData gains = RewardChangeMonitor::EndMonitor();
-    const bool isStillThere =
-        GameServerAPI::Store()->GetChests()->Get(viewData.chestIndex, viewData.chestType);
-    if (isStillThere || (gains.currencies.empty() && gains.artifacts.empty())) return Fill();
-    Burst(std::move(gains));
+    const bool isEmpty = inside.currencies.empty() && inside.artifacts.empty() && inside.bonusSpin == 0;
+    const bool isOpen = !GameServerAPI::Store()->GetChests()->Get(viewData.chestIndex, viewData.chestType);
+    // What was inside may not be known yet. The next tap finds out.
+    isOpening = isOpen && isEmpty && action->error && !action->error->IsRefusal();
+    isOpen && !isEmpty ? Burst(std::move(inside)) : Fill();
 }
 
 void HomeChestInfoView::Burst(RewardPopupData inside) {

@@ -35,11 +35,7 @@ private:
     friend Reflection;
 
     void Fill();
-    void OnOpened(const ActionPtr& action);
-    /// The server may have opened it though its answer got lost or doesn't say what was inside, so it is
-    /// asked what is true.
-    void AskAnew();
-    void FindOut();
+    void OnAnswered(const ActionPtr& action);
     void Burst(RewardPopupData inside);
 
     Ref<Image> icon;
@@ -53,6 +49,7 @@ private:
 
     ViewData viewData;
     ServerChange change;
+    bool isOpening = false; ///< Until the player knows what became of it.
     /// What was in it, until the player sees that.
     std::optional<RewardPopupData> won;
 };
