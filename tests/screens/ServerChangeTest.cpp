@@ -6,19 +6,27 @@
 #include "models/economy/CurrencyData.h"
 #include "models/economy/GearsData.h"
 #include "models/economy/PlayerCurrencyCache.h"
+#include "models/economy/ShopData.h"
+#include "models/economy/ShopStickerListData.h"
 #include "models/economy/WithdrawHistoryData.h"
 #include "models/modes/TournamentsData.h"
+#include "models/social/FriendBlockedData.h"
+#include "models/social/FriendData.h"
 #include "models/social/GuildVexosData.h"
 #include "modes/tournaments/TournamentCreateViewData.h"
 #include "social/guild/GuildChange.h"
 #include "social/guild/GuildService.h"
 #include "social/guild/GuildTreasuryViewData.h"
 #include "social/guild/members/GuildMemberView.h"
+#include "store/actions/FriendActions.h"
 #include "store/actions/GuildActions.h"
 #include "store/actions/RewardActions.h"
+#include "store/actions/ServerAction.h"
 #include "ui/creatures/GuildVexoView.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/goods/InventoryViewData.h"
+
+#include <set>
 
 namespace {
 
@@ -156,15 +164,77 @@ TEST_F(LostAnswerTest, OnlyWhatWouldBePaidTwiceIsHeldBack) {
 }
 
 TEST_F(LostAnswerTest, WhatAnAnswerLeavesOutIsReadBeforeTheScreenIsTold) {
-    PayIn();
-    Break("/convert", "lean");
-    int known = 0;
-    const auto note = [&](const ActionPtr&) { known = Balance("zlt_ex"); };
-    change.Send({StoreActions::ConvertCurrency("zlt_ex", 10, "zlt_in")}, note,
-                {.reread = &StoreActions::GetCurrencies});
-    EXPECT_TRUE(RunUntil([&] { return known != 0; }));
-    EXPECT_EQ(known, 90);
-    EXPECT_EQ(CountConverted(), 1);
+    for (const char* answer : {"null", "{}", R"({"success": true, "message": "OK"})", R"({"id": 7})"}) {
+        SCOPED_TRACE(answer);
+        server.Command("reset", "{}");
+        PayIn();
+        Reply("/convert", answer);
+        int known = 0;
+        const auto note = [&](const ActionPtr&) { known = Balance("zlt_ex"); };
+        change.Send({StoreActions::ConvertCurrency("zlt_ex", 10, "zlt_in")}, note,
+                    {.reread = &StoreActions::GetCurrencies});
+        EXPECT_TRUE(RunUntil([&] { return known != 0; }));
+        EXPECT_EQ(known, 90);
+        EXPECT_EQ(CountConverted(), 1);
+    }
+}
+
+/// What the slices know of friends, teams, stickers and the own guild.
+std::set<std::string> Known() {
+    const DataStore::RootState state = GameServerAPI::Store();
+    const UserGuild mine = GuildService::MyGuild();
+    std::set<std::string> known{"guild " + mine.guildID + " " + mine.role};
+    for (const FriendEntry& one : state->GetFriends()->entries) known.insert("friend " + one.clientId);
+    for (const std::string& one : state->GetBlockedFriends()->entries) known.insert("blocked " + one);
+    for (const auto& [id, team] : state->GetTeams()->entries) known.insert("team " + id);
+    for (const auto& [id, sticker] : state->GetShopStickers()->ownedEntries)
+        if (sticker.isActive) known.insert("sticker " + id);
+    for (const GuildMember& one : state->GetAllGuildMembers()->Get(mine.guildID)->items)
+        known.insert("member " + one.clientID + " " + one.role + (one.IsMuted() ? " muted" : ""));
+    return known;
+}
+
+TEST_F(LostAnswerTest, NothingIsReadOfWhatFollowsFromTheRequest) {
+    using namespace StoreActions;
+    const std::string greta = "0x0000000000000000000000000000000000001001",
+                      wilbur = "0x0000000000000000000000000000000000001006";
+    const auto read = [] {
+        for (const ActionPtr& question : {GetFriends(0, 20), GetBlockedFriends(0, 20), GetPlayerTeams(20),
+                                          GetOwnedStickers(), Guild_CheckUserGuild(ServerAction::MyId())})
+            Finish(question);
+        if (GuildService::MyGuild().HasGuild()) Finish(Guild_GetMembers_MyGuild());
+        Finish(Guild_GetMembers("nappers"));
+    };
+    using Make = std::function<ActionPtr()>;
+    const std::pair<const char*, std::vector<Make>> players[] = {
+        {"player@practice.test",
+         {[&] { return RemoveFriend(greta); }, [&] { return BlockFriend(otto); },
+          [&] { return UnblockFriend(wilbur); }, [] { return DeleteTeam("2"); },
+          [] { return ActiveSticker("victory", "wave"); }, [] { return DeactiveSticker("lose"); },
+          &Guild_Leave, [] { return Guild_Join("nappers", ""); }}},
+        {"careful@practice.test",
+         {[&] { return Guild_Mute(greta); }, [&] { return Guild_Unmute(greta); },
+          [&] { return Guild_ChangeMemberRole(greta, "intern"); }, [&] { return Guild_KickMember(greta); },
+          &Guild_Delete}}};
+    for (const auto& [player, changes] : players) {
+        SignIn(player);
+        read();
+        for (const Make& make : changes) {
+            const ActionPtr wanted = make();
+            SCOPED_TRACE(*wanted->apiUrl);
+            const auto before = Known();
+            bool isDone = false;
+            change.Send({wanted}, [&](const ActionPtr&) { isDone = true; }, {.reread = [] {
+                            ADD_FAILURE() << "The player waits for what he knows";
+                            return GetCurrencies();
+                        }});
+            ASSERT_TRUE(RunUntil([&] { return isDone; }));
+            const auto told = Known();
+            EXPECT_NE(told, before);
+            read();
+            EXPECT_EQ(Known(), told);
+        }
+    }
 }
 
 TEST_F(LostAnswerTest, NothingIsLeftOfAScreenThatGoes) {
@@ -239,6 +309,7 @@ protected:
         Show(ViewNames::MyTeams);
         MakeTeam();
     }
+    void TryAgain(const char* answer);
     static Tournament MakeCup() {
         Tournament cup;
         cup.name = cup.description = "Fog Cup";
@@ -268,6 +339,8 @@ protected:
               Finish(StoreActions::GetChests());
               Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
               Tap("chest2");
+              // Or else its own question may be the one that a fault befalls.
+              EXPECT_TRUE(RunUntil([] { return !State().GetChestBooster()->IsOutdated(); }));
           },
           [] {
               Tap("offer");
@@ -357,10 +430,11 @@ TEST_P(PaidOnceTest, TheTruthIsThereWhenItIsTold) {
     EXPECT_EQ(CountSent(purchase.path), 1);
 }
 
-TEST_P(PaidOnceTest, WhoTriesAgainFindsOutFirst) {
+/// Neither what the change's answer says nor what is read after it tells what has become of it.
+void PaidOnceTest::TryAgain(const char* answer) {
     PayIn();
     purchase.open();
-    Break(purchase.path, "cut");
+    Break(purchase.path, answer);
     Break(purchase.reading, purchase.trouble, purchase.times);
     for (int i = 0; i < 2; ++i) {
         purchase.pay();
@@ -375,10 +449,14 @@ TEST_P(PaidOnceTest, WhoTriesAgainFindsOutFirst) {
     EXPECT_EQ(CountSent(purchase.path), 1);
 }
 
+TEST_P(PaidOnceTest, WhoTriesAgainFindsOutFirst) {
+    TryAgain("cut");
+}
+
 TEST_P(PaidOnceTest, ItIsSeenHoweverLittleTheServerSays) {
     PayIn();
     purchase.open();
-    Break(purchase.path, "lean");
+    Reply(purchase.path, "{}");
     purchase.pay();
     EXPECT_TRUE(RunUntil(purchase.isSeen)) << TextOf("messageText");
     EXPECT_TRUE(RunUntil([] { return !IsCovered(); }));
@@ -386,9 +464,22 @@ TEST_P(PaidOnceTest, ItIsSeenHoweverLittleTheServerSays) {
     EXPECT_EQ(CountSent(purchase.path), 1);
 }
 
+constexpr auto nameOf = [](const auto& one) { return std::string(one.param); };
 INSTANTIATE_TEST_SUITE_P(, PaidOnceTest,
                          testing::Values("Gear", "Booster", "Conversion", "Withdrawal", "Loan", "Gift",
                                          "Treasury", "Tournament", "Team"),
-                         [](const auto& one) { return std::string(one.param); });
+                         nameOf);
+
+/// Without the booster, whose second try ends where its price is read.
+class ToldTooLittleTest : public PaidOnceTest {};
+
+TEST_P(ToldTooLittleTest, WhoTriesAgainFindsOutFirst) {
+    TryAgain("lean");
+}
+
+INSTANTIATE_TEST_SUITE_P(, ToldTooLittleTest,
+                         testing::Values("Gear", "Conversion", "Withdrawal", "Loan", "Gift", "Treasury",
+                                         "Tournament", "Team"),
+                         nameOf);
 
 } // namespace

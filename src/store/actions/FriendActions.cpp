@@ -39,6 +39,7 @@ ActionPtr AcceptFriend(const std::string& friendID) {
 ActionPtr RemoveFriend(const std::string& friendID) {
     return AboutFriends(Type::RemoveFriend, Address::Fill("/{}", {friendID}))
         .Delete()
+        .FollowsFromRequest()
         .With("friendAddress", friendID)
         .Then(Persist<FriendStateReducer>());
 }
@@ -50,12 +51,14 @@ ActionPtr GetBlockedFriends(int offset, int limit) {
 ActionPtr BlockFriend(const std::string& friendID) {
     return AboutFriends(Type::BlockFriend, "/block")
         .Post({{"blockID", friendID}})
+        .FollowsFromRequest()
         .With("friendAddress", friendID);
 }
 
 ActionPtr UnblockFriend(const std::string& friendID) {
     return AboutFriends(Type::UnblockFriend, Address::Fill("/unblock/{}", {friendID}))
         .Delete()
+        .FollowsFromRequest()
         .With("friendAddress", friendID);
 }
 

@@ -58,7 +58,7 @@ ActionPtr Guild_Update(const GuildSettings& settings) {
 }
 
 ActionPtr Guild_Delete() {
-    return AskMine(Type::Guild_Delete, "/guild").Delete(Json::Object());
+    return AskMine(Type::Guild_Delete, "/guild").Delete(Json::Object()).FollowsFromRequest();
 }
 
 ActionPtr Guild_GetRecommends(int offset, int limit) {
@@ -106,6 +106,7 @@ ActionPtr Guild_Join(const std::string& guildID, const std::string& password) {
     if (!password.empty()) body.Set("password", password);
     return Ask(Type::Guild_Join, Address::Fill("/guilds/{}/join", {guildID}))
         .Post(body)
+        .FollowsFromRequest()
         .With("guildID", guildID)
         .With("address", ServerAction::MyId());
 }
@@ -113,18 +114,22 @@ ActionPtr Guild_Join(const std::string& guildID, const std::string& password) {
 ActionPtr Guild_Leave() {
     return AskMine(Type::Guild_Leave, "/guild/users/me")
         .Delete(Json::Object())
+        .FollowsFromRequest()
         .With("address", ServerAction::MyId());
 }
 
 ActionPtr Guild_KickMember(const std::string& address) {
     return AskMine(Type::Guild_KickMember, Address::Fill("/guild/users/{}", {address}))
         .Delete(Json::Object())
-        .With("address", address);
+        .FollowsFromRequest()
+        .With("address", address)
+        .Then(Guild_MarkVexosDirty()); // what he lent goes with him
 }
 
 ActionPtr Guild_ChangeMemberRole(const std::string& address, const std::string& role) {
     return AskMine(Type::Guild_ChangeMemberRole, Address::Fill("/guild/users/{}", {address}))
         .Patch({{"memberID", address}, {"role", role}})
+        .FollowsFromRequest()
         .With("address", address)
         .With("role", role);
 }
@@ -218,7 +223,7 @@ ActionPtr GuildChat_ListMessage(const std::string& direction, int limit, int las
 }
 
 static ActionPtr SetMuted(Type type, const char* path, const std::string& member) {
-    return AskMine(type, path).Post({{"member", member}}).With("member", member);
+    return AskMine(type, path).Post({{"member", member}}).FollowsFromRequest().With("member", member);
 }
 
 ActionPtr Guild_Mute(const std::string& member) {

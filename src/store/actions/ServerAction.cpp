@@ -27,6 +27,10 @@ ServerAction& ServerAction::MayBeNone() {
     action->mayBeNone = true;
     return *this;
 }
+ServerAction& ServerAction::FollowsFromRequest() {
+    action->followsFromRequest = true;
+    return *this;
+}
 ServerAction& ServerAction::WithoutToken() {
     action->accessTokenType = StoreAction::TokenKind::None;
     return *this;

@@ -57,8 +57,8 @@ ActionPtr GetOwnedStickers() {
         .WithoutToken();
 }
 
-static ActionPtr AboutSticker(Type type, const char* path, const std::string& condition,
-                              const std::string& name) {
+static ServerAction AboutSticker(Type type, const char* path, const std::string& condition,
+                                 const std::string& name) {
     return ServerAction(type, MatchMakerPrefix + "/shop/stickers/players/me/" + path)
         .Post({{"name", name}, {"condition", condition}})
         .With("name", name)
@@ -70,10 +70,10 @@ ActionPtr BuySticker(const std::string& condition, const std::string& name) {
     return AboutSticker(Type::BuySticker, "buy-sticker", condition, name);
 }
 ActionPtr ActiveSticker(const std::string& condition, const std::string& name) {
-    return AboutSticker(Type::ActiveSticker, "select-active-sticker", condition, name);
+    return AboutSticker(Type::ActiveSticker, "select-active-sticker", condition, name).FollowsFromRequest();
 }
 ActionPtr DeactiveSticker(const std::string& condition) {
-    return AboutSticker(Type::DeactiveSticker, "select-active-sticker", condition, "");
+    return AboutSticker(Type::DeactiveSticker, "select-active-sticker", condition, "").FollowsFromRequest();
 }
 
 ActionPtr Store_GetItems(const std::string& recipientId) {

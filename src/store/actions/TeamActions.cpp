@@ -44,7 +44,7 @@ ActionPtr UpdateTeam(const std::string& teamId, const SaveTeamPayload& team) {
 }
 
 ActionPtr DeleteTeam(const std::string& teamId) {
-    return AboutTeam(Type::DeleteTeam, teamId).Delete();
+    return AboutTeam(Type::DeleteTeam, teamId).Delete().FollowsFromRequest();
 }
 
 ActionPtr GetFreeTeams(const std::vector<std::string>& tags, int offset, int limit) {

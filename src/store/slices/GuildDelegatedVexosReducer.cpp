@@ -28,6 +28,12 @@ static Value Take(const Value& old, const StoreAction& action) {
     case StoreActionType::Guild_Delegation_Assign:
     case StoreActionType::Guild_Delegation_Revoke:
         return Assign(old, action);
+    case StoreActionType::Guild_KickMember: {
+        // He takes along what he gave to the guild, and leaves what it gave him.
+        const auto next = std::make_shared<GuildDelegatedVexosData>(*old);
+        next->updatedAt = {}; // the list is worth another look
+        return next;
+    }
     default:
         return old;
     }

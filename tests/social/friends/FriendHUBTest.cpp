@@ -204,9 +204,8 @@ TEST_F(FriendHUBTest, ADoubleTapAnswersOnlyOne) {
         Show(ViewNames::Friends);
         Tap("Requests");
         ASSERT_TRUE(RunUntil([&] { return In("Basil Bramble", answer); }));
-        // The answer comes after the first moments, and what is read anew much later.
+        // The answer comes after the first moments.
         server.Command("faults", R"({"path": "/friends/)" + basil + R"(", "do": "delay", "seconds": 0.5})");
-        Break("/friends/block", "hold");
         const Vec2 place = PlaceOf(*In("Basil Bramble", answer));
         Hands::Tap(place);
         Hands::Tap(place); // where the row's button was
