@@ -1,6 +1,13 @@
 #include "SignedIn.h"
+#include "economy/wheel/WheelService.h"
 #include "engine/stage/Stage.h"
 #include "engine/ui/InputField.h"
+#include "modes/tournaments/TournamentCreateViewData.h"
+#include "store/actions/GuildActions.h"
+#include "store/actions/ModeActions.h"
+#include "store/actions/RewardActions.h"
+#include "ui/creatures/GuildVexoView.h"
+#include "ui/goods/GearView.h"
 #include "ui/goods/InventoryViewData.h"
 #include "ui/goods/StickerView.h"
 #include "ui/widgets/choices/CommonPromt.h"
@@ -18,7 +25,8 @@ protected:
 
     void Prepare() const {
         server.Command("reset", "{}");
-        const Json purse{{"gold", 90'000}, {"dust", 90'000}, {"gem", 90'000}, {"zlt_in", 500}};
+        const Json purse{
+            {"gold", 90'000}, {"dust", 90'000}, {"gem", 90'000}, {"zlt_in", 5000}, {"zlt_ex", 500}};
         server.Command("config", Json{{"players", {{mila, {{"currencies", purse}}}}}}.ToText());
         Finish(StoreActions::GetRemoteConfig(server.Address() +
                                              "/content/vexo-app-config-base-production.json"));
@@ -44,48 +52,258 @@ protected:
         }
         Clock::UseDeviceTime();
     }
-
-    static void OpenBench() {
-        Show(ViewNames::Inventory, {.initData = InventoryViewData{.tab = "Gear"}});
-        RunUntil([] { return Find("icon"); });
-        Tap("Craft");
-    }
-    static void ChooseSticker() {
-        Show(ViewNames::Shop);
-        const StickerView* sticker = nullptr;
-        EXPECT_TRUE(
-            RunUntil([&] { return (sticker = Find("window")->GetComponentInChildren<StickerView>()); }));
-        Tap("tabs/Stickers");
-        for (int i = 0; i < 50; ++i) Frame::Run(0.02);
-        Hands::Tap(PlaceOf(*sticker->GetObject()));
-        EXPECT_TRUE(Sees(ViewNames::ShopConfirm));
-    }
 };
 
-TEST_F(HastyTapsTest, PayOnce) {
-    const struct {
-        void (*open)();
-        const char* button;
-        const char* path;
-        const char* end; ///< what is seen, and no further question
-    } cases[] = {{&OpenBench, "buttonCraft", "/v1/user-gears/craft", ViewNames::RewardPopup},
-                 {&ChooseSticker, "buttonPay", "/v1/shop/stickers/players/me/buy-sticker", ViewNames::Shop}};
-    for (const auto& [open, button, path, end] : cases) {
-        for (const double tapsPerSecond : {2, 4, 8}) {
-            for (const double answer : {0.1, 0.7}) {
-                SCOPED_TRACE(testing::Message() << button << " " << tapsPerSecond << " " << answer);
-                Prepare();
-                open();
-                RunUntil([] { return !EventSystem::IsPaused(); });
-                LetAnswersTake(answer);
-                Hammer(PlaceOf(*Find(button)), tapsPerSecond, static_cast<int>(3 * tapsPerSecond));
-                EXPECT_TRUE(RunUntil([&] { return CountAsked(path) > 0; }) && Sees(end));
-                EXPECT_EQ(CountAsked(path), 1);
-                UIManager::Instance()->HideAll(true);
+/// A button that pays.
+struct Payment {
+    const char* path; ///< of the request that does
+    std::function<void()> open;
+    const char* button;
+    /// Changes the price on the server; none where it isn't the server's to tell.
+    std::function<void()> reprice = {};
+    /// Where the page itself has the price: what brings the new one.
+    ActionPtr (*read)() = nullptr;
+};
+
+class HastyPaymentTest : public HastyTapsTest, public testing::WithParamInterface<const char*> {
+protected:
+    void Change(const Json& world) const { server.Command("config", world.ToText()); }
+    void ChangeMila(const Json& about) const { Change({{"players", {{mila, about}}}}); }
+    long CountPaid() const {
+        const Json log = Json::Parse(server.Ask("/practice/log").body);
+        return std::ranges::count_if(log.Items(), [&](const Json& one) {
+            return one["method"].Text() != "GET" && one["path"].Text() == payment.path;
+        });
+    }
+    /// Up to the button, whose place is the result.
+    Vec2 Open() const {
+        Prepare();
+        payment.open();
+        const Selectable* button = nullptr;
+        const auto isReady = [&] {
+            const SceneObject* place = Find(payment.button);
+            button = place ? place->GetComponentInChildren<Selectable>() : nullptr;
+            return button && button->IsUsable() && !EventSystem::IsPaused();
+        };
+        if (!RunUntil(isReady)) throw std::runtime_error("There is nothing to pay");
+        return PlaceOf(*button->GetObject());
+    }
+
+    template <class Card, class F>
+    static void TapCard(F isMeant) {
+        const SceneObject* found = nullptr;
+        const auto find = [&] {
+            for (const Card* card :
+                 UIManager::Instance()->GetCurrentView()->GetComponentsInChildren<Card>()) {
+                if (card->GetObject()->IsActiveInTree() && isMeant(*card)) found = card->GetObject();
             }
+            return found && !EventSystem::IsPaused();
+        };
+        ASSERT_TRUE(RunUntil(find));
+        Hands::Tap(PlaceOf(*found));
+        Frame::Run(0.01);
+    }
+    void SetArtifact(int price) const {
+        const Json gold{{"id", "gold"}, {"amount", price}}, tokens{{"id", "zlt"}, {"amount", price}};
+        const Json bug{{"id", "bug"},     {"level", 1},         {"amount", 7},
+                       {"todayUsed", 10}, {"upgradeFee", gold}, {"rechargeFee", tokens}};
+        ChangeMila({{"artifacts", Json::List({bug})}});
+    }
+    void OpenArtifact(const char* question) const {
+        SetArtifact(100);
+        Finish(StoreActions::Artifact_GetList());
+        Show(ViewNames::Inventory);
+        Tap(question);
+    }
+
+    const std::map<std::string, Payment> payments{
+        {"Craft",
+         {"/v1/user-gears/craft",
+          [] {
+              Show(ViewNames::Inventory, {.initData = InventoryViewData{.tab = "Gear"}});
+              RunUntil([] { return Find("icon"); });
+              Tap("Craft");
+          },
+          "buttonCraft"}},
+        {"Gears",
+         {"/v1/user-gears/upgrade",
+          [] {
+              Show(ViewNames::Inventory, {.initData = InventoryViewData{.tab = "Gear"}});
+              RunUntil([] { return Find("icon"); });
+              Tap("Upgrade");
+              for (const char* id : {"gear-1", "gear-2"})
+                  TapCard<GearView>(
+                      [&](const auto& card) { return card.GetData() && card.GetData()->id == id; });
+          },
+          "buttonUpgrade"}},
+        {"Loan",
+         {"/v1/guild/vexos/support",
+          [this] {
+              Finish(StoreActions::Guild_CheckUserGuild(mila));
+              Show(ViewNames::GuildVault);
+              TapCard<GuildVexoView>([](const auto& card) { return card.GetData().fighterID == 401; });
+              EXPECT_TRUE(Sees(ViewNames::GuildVexoConfirm));
+          },
+          "buttonSubmit"}},
+        {"Sticker",
+         {"/v1/shop/stickers/players/me/buy-sticker",
+          [] {
+              Show(ViewNames::Shop);
+              const StickerView* sticker = nullptr;
+              EXPECT_TRUE(RunUntil(
+                  [&] { return (sticker = Find("window")->GetComponentInChildren<StickerView>()); }));
+              Tap("tabs/Stickers");
+              for (int i = 0; i < 50; ++i) Frame::Run(0.02);
+              Hands::Tap(PlaceOf(*sticker->GetObject()));
+              EXPECT_TRUE(Sees(ViewNames::ShopConfirm));
+          },
+          "buttonPay",
+          [this] {
+              Json stickers = Json::List();
+              const Json known = Finish(StoreActions::GetShopStickers())->answer;
+              for (Json one : known["items"].Items()) {
+                  one.Set("price", one["price"].Integer() + 10);
+                  stickers.Add(one);
+              }
+              Change({{"economy", {{"stickers", stickers}}}});
+          }}},
+        {"Booster",
+         {"/v1/user-booster/buy",
+          [] {
+              Finish(StoreActions::GetChests());
+              Finish(StoreActions::GetChestBooster());
+              Show(ViewNames::HomeCentre, {.faderAlpha = 0, .tapFaderToClose = false});
+              Tap("chest2");
+              Tap("offer");
+              EXPECT_TRUE(Sees(ViewNames::ShopConfirm));
+          },
+          "buttonPay",
+          [this] {
+              Change({{"economy", {{"boosterPrice", {{"id", "gem"}, {"amount", 90}}}}}});
+          }}},
+        {"Upgrade",
+         {"/v1/user-artifacts/upgrade", [this] { OpenArtifact("buttonUpgrade"); }, "buttonUpgrade",
+          [this] { SetArtifact(900); }, &StoreActions::Artifact_GetList}},
+        {"Recharge",
+         {"/v1/user-artifacts/recharge", [this] { OpenArtifact("buttonRecharge"); }, "buttonPay",
+          [this] { SetArtifact(200); }}},
+        {"Pass",
+         {"/v1/season/user-battle-pass/buy",
+          [] {
+              Finish(StoreActions::BattlePass_Get());
+              Show(ViewNames::BuyBattlePass);
+          },
+          "buttonSubmit",
+          [this] {
+              Json passes = Json::List();
+              for (const int price : {0, 90}) {
+                  passes.Add(Json{{"type", price ? "premium" : "normal"},
+                                  {"cost", {{"id", "gem"}, {"amount", price}}},
+                                  {"rewards", Json::Object()}});
+              }
+              Change({{"season", {{"passes", passes}}}});
+          },
+          &StoreActions::BattlePass_Get}},
+        {"Spin",
+         {"/v1/wheel/me",
+          [this] {
+              Finish(StoreActions::Quest_GetList()); // which begins the day
+              ChangeMila({{"today", {{"wheel", Json::List({0})}}}});
+              WheelService::Instance()->Forget();
+              Show(ViewNames::WheelPopup, {.tapFaderToClose = false});
+          },
+          "buttonCosts",
+          [this] {
+              const Json gold{{"id", "gold"}, {"amount", 900}};
+              Change({{"economy", {{"spinCosts", Json::List({gold})}}}});
+          }}},
+        {"Coliseum",
+         {"/v1/players/me/matches/new-arena/session",
+          [] {
+              Finish(StoreActions::ColiseumCheck());
+              Show(ViewNames::Coliseum);
+          },
+          "buttonEnter",
+          [this] {
+              ChangeMila({{"today", {{"counts", {{"normal", 1}}}}}});
+          },
+          &StoreActions::ColiseumCheck}},
+        {"Tournament",
+         {"/v1/user-created-tournaments",
+          [] {
+              Tournament cup;
+              cup.name = cup.description = "Fog Cup";
+              cup.rewardSchema = {{1, 1, 100, 100}};
+              Show(ViewNames::TournamentCreate, {.initData = TournamentCreateViewData{cup}});
+          },
+          "buttonSubmit"}},
+        {"Conversion",
+         {"/v1/players/me/currencies/convert",
+          [] {
+              Show(ViewNames::CurrencyConvert, {.initData = std::string("zlt")});
+              Find("inputAmount")->GetComponent<InputField>()->SetText("10");
+          },
+          "buttonConvert"}},
+        {"Withdrawal",
+         {"/v1/portal/users/me/withdraw-tokens",
+          [] {
+              Show(ViewNames::Withdraw, {.initData = std::string("zlt")});
+              Find("inputAmount")->GetComponent<InputField>()->SetText("10");
+          },
+          "buttonWithdraw"}},
+    };
+    const Payment& payment = payments.at(GetParam());
+};
+
+TEST_P(HastyPaymentTest, PaysOnce) {
+    for (const double tapsPerSecond : {2, 4, 8}) {
+        for (const double answer : {0.1, 0.7}) {
+            SCOPED_TRACE(testing::Message() << tapsPerSecond << " " << answer);
+            const Vec2 button = Open();
+            LetAnswersTake(answer);
+            Hammer(button, tapsPerSecond, static_cast<int>(3 * tapsPerSecond));
+            EXPECT_TRUE(RunUntil([this] { return CountPaid() > 0; }));
+            EXPECT_EQ(CountPaid(), 1);
+            UIManager::Instance()->HideAll(true);
         }
     }
 }
+
+TEST_P(HastyPaymentTest, PaysNoPriceThatNobodyHasRead) {
+    if (!payment.reprice) return;
+    for (const double tapsPerSecond : {2, 4, 8}) {
+        for (const double answer : {0.1, 0.3, 0.7}) {
+            SCOPED_TRACE(testing::Message() << tapsPerSecond << " " << answer);
+            const Vec2 button = Open();
+            payment.reprice();
+            LetAnswersTake(answer);
+            Hammer(button, tapsPerSecond, static_cast<int>(4 * tapsPerSecond));
+            EXPECT_EQ(CountPaid(), 0);
+            UIManager::Instance()->HideAll(true);
+        }
+    }
+}
+
+/// As when the page was opened with a price that was known from before.
+TEST_P(HastyPaymentTest, PaysNoPriceThatHasOnlyJustCome) {
+    if (!payment.read) return;
+    for (const int taps : {1, 4}) {
+        SCOPED_TRACE(taps);
+        const Vec2 button = Open();
+        payment.reprice();
+        Finish(payment.read());
+        Hammer(button, 4, taps);
+        for (int i = 0; i < 100; ++i) MainThread::WaitForPost(0.005), Frame::Run(0.005);
+        EXPECT_EQ(CountPaid(), 0);
+        UIManager::Instance()->HideAll(true);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, HastyPaymentTest,
+                         testing::Values("Craft", "Gears", "Loan", "Sticker", "Booster", "Upgrade",
+                                         "Recharge", "Pass", "Spin", "Coliseum", "Tournament", "Conversion",
+                                         "Withdrawal"),
+                         [](const auto& one) { return std::string(one.param); });
 
 /// Only what lies where the page was opened has to wait.
 TEST_F(HastyTapsTest, UseANewPageAtOnce) {

@@ -148,6 +148,7 @@ void Pause(double seconds) {
 }
 void AskForRest() {
     queue.AskForRest();
+    for (auto& [finger, pointer] : pointers) pointer.DropRashClick();
 }
 bool IsPaused() {
     return queue.IsPaused();

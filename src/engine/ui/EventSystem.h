@@ -44,8 +44,10 @@ inline Event<bool&> onBack;
 /// Something new is about to be seen: presses and keys are dropped until it has been there for so many
 /// seconds, since the player meant them for what was there before.
 void Pause(double seconds);
-/// Who taps on and on has to read first: where the last press was, clicks don't count until he rests for a
-/// moment. Those that do no harm count all the same (IPointerClick::NeedsRest), and lists can be dragged.
+/// There is something new to be read, such as a price. What came by itself can't have been in its first
+/// moments; and who taps on and on doesn't read: where the last press was, clicks don't count until he rests
+/// for a moment. Those that do no harm count all the same (IPointerClick::NeedsRest), and lists can be
+/// dragged.
 void AskForRest();
 /// Whether clicks are lost now, at least where the last press was.
 bool IsPaused();

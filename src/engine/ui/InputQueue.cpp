@@ -6,8 +6,17 @@
 
 #include <utility>
 
+void InputQueue::Span::BeginFrame() {
+    if (length > 0) end = Clock::UnscaledTime() + std::exchange(length, 0.0);
+}
+
+bool InputQueue::Span::IsOver() const {
+    return length <= 0 && Clock::UnscaledTime() >= end;
+}
+
 void InputQueue::BeginFrame() {
-    if (pauseLength > 0) pauseEnd = Clock::UnscaledTime() + std::exchange(pauseLength, 0.0);
+    pause.BeginFrame();
+    reading.BeginFrame();
     const auto input = Stage::GetInput();
     waiting.insert(waiting.end(), input.begin(), input.end());
     InputState::BeginFrame();
@@ -15,18 +24,21 @@ void InputQueue::BeginFrame() {
 
 std::optional<InputEvent> InputQueue::Take() {
     while (!waiting.empty() && IsDropped(waiting.front())) waiting.pop_front();
-    if (waiting.empty() || !InputState::Take(waiting.front())) return {};
+    isTaking = !waiting.empty() && InputState::Take(waiting.front());
+    if (!isTaking) return {};
     InputEvent next = std::move(waiting.front());
     waiting.pop_front();
     return next;
 }
 
-bool InputQueue::IsInPause() const {
-    return pauseLength > 0 || Clock::UnscaledTime() < pauseEnd;
+void InputQueue::AskForRest() {
+    constexpr double firstMoments = 0.3;
+    needsRest = true;
+    if (!isTaking) reading.length = firstMoments; // it has come by itself
 }
 
 bool InputQueue::IsPaused() const {
-    return IsInPause() || (needsRest && Clock::UnscaledTime() < restEnd);
+    return !pause.IsOver() || (needsRest && (Clock::UnscaledTime() < restEnd || !reading.IsOver()));
 }
 
 /// The player meant it for what was there before. What began earlier may still end.
@@ -35,7 +47,7 @@ bool InputQueue::IsDropped(const InputEvent& event) {
     if (event.type == PointerDown) Note(event.position);
     const bool begins =
         event.type == PointerDown || event.type == KeyDown || event.type == Text || event.type == Composition;
-    return begins && IsInPause();
+    return begins && !pause.IsOver();
 }
 
 void InputQueue::Note(Vec2 press) {
@@ -43,7 +55,8 @@ void InputQueue::Note(Vec2 press) {
     constexpr float samePlace = 0.05f; // of the screen's height
     const bool goesOn =
         Clock::UnscaledTime() < restEnd && (press - lastPress).Length() < samePlace * Stage::GetSize().y;
-    needsRest = needsRest && goesOn;
+    // One that was meant for what was there before is no rest either.
+    needsRest = needsRest && (goesOn || !pause.IsOver() || !reading.IsOver());
     lastPress = press;
     restEnd = Clock::UnscaledTime() + rest;
 }

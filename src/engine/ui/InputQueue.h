@@ -14,23 +14,31 @@ public:
     /// The next event of this frame; none when the rest has to wait.
     std::optional<InputEvent> Take();
 
-    void Pause(double seconds) { pauseLength = seconds; }
-    void AskForRest() { needsRest = true; }
+    void Pause(double seconds) { pause.length = seconds; }
+    void AskForRest();
     /// Whether the press that was just taken goes on with others, though the player was to rest first.
     bool LacksRest() const { return needsRest; }
     bool IsPaused() const;
 
 private:
-    bool IsInPause() const;
+    /// Begins with the next frame, however long this one takes.
+    struct Span {
+        double length = 0;
+        double end = 0;
+
+        void BeginFrame();
+        bool IsOver() const;
+    };
+
     bool IsDropped(const InputEvent& event);
     void Note(Vec2 press);
 
     std::deque<InputEvent> waiting;
-    /// Of a pause that begins with the next frame, however long this one takes.
-    double pauseLength = 0;
-    double pauseEnd = 0;
+    bool isTaking = false; ///< What happens now is the player's doing.
+    Span pause;
 
     bool needsRest = false;
+    Span reading;       ///< No press that comes so soon is one after a rest.
     Vec2 lastPress;     ///< dropped or not
     double restEnd = 0; ///< until then another one there goes on with it
 };

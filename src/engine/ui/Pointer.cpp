@@ -176,6 +176,10 @@ void Pointer::DropClick(const SceneObject& object) {
     if (clicked == &object) clicked = nullptr;
 }
 
+void Pointer::DropRashClick() {
+    if (FindWhoNeedsRest(clicked)) clicked = nullptr;
+}
+
 void Pointer::TurnWheel(Vec2 wheel) {
     event.wheel = wheel;
     SceneObject* taker =

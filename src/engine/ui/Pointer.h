@@ -22,6 +22,8 @@ public:
     void LetGo();
     /// The present press becomes no click on this object.
     void DropClick(const SceneObject& object);
+    /// The same wherever a click only counts after a rest.
+    void DropRashClick();
 
 private:
     SceneObject* FindHit() const;

@@ -14,7 +14,6 @@ public:
     BaseUIView* GetView() const { return view; }
 
     void OnPointerClick(const PointerEvent& event) override;
-    bool NeedsRest() const override { return false; }
 
 protected:
     void Paint(Painter& painter) override;

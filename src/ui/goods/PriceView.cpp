@@ -3,6 +3,7 @@
 #include "engine/core/Colors.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
+#include "engine/ui/EventSystem.h"
 #include "engine/ui/Label.h"
 #include "models/economy/CurrencyData.h"
 #include "store/GameServerAPI.h"
@@ -18,15 +19,21 @@ void PriceView::OnFirstFrame() {
     Follow<CurrencyData>(this, &PriceView::Refresh);
 }
 
-void PriceView::Show(const CurrencyAmount& shown, const std::string& text) {
+void PriceView::SetPrice(const CurrencyAmount& shown) {
+    // It may change under the finger that is about to pay.
+    if (IsActiveAndEnabled() && !price.id.empty() && price != shown) EventSystem::AskForRest();
     price = shown;
+}
+
+void PriceView::Show(const CurrencyAmount& shown, const std::string& text) {
+    SetPrice(shown);
     priceText = text;
     isOutside = false;
     Refresh();
 }
 
 void PriceView::Show(const CurrencyAmount& shown, std::optional<double> balance) {
-    price = shown;
+    SetPrice(shown);
     priceText.clear();
     isOutside = true;
     outside = balance;

@@ -30,6 +30,7 @@ protected:
 private:
     friend Reflection;
 
+    void SetPrice(const CurrencyAmount& shown);
     void Refresh();
     std::optional<double> FindBalance() const;
 

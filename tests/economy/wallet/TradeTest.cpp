@@ -166,6 +166,27 @@ TEST_F(TradeTest, AVexoIsBoughtForTheAgreedPrice) {
     EXPECT_TRUE(IsTold("That takes 0.09 WETH. You have 0."));
 }
 
+/// The seller can change it while she waits.
+TEST_F(TradeTest, WhoTapsOnAgreesToNoOtherPrice) {
+    AllowAll();
+    const std::string id = "411";
+    TokenPurchase::BuyVexo(id, *Look(id).order);
+    ASSERT_TRUE(RunUntil([] { return Question().starts_with("Buy Vexo"); }));
+    Change({{"market", {{"orders", {{id, {{"basePrice", "5000000000000000"}}}}}}}});
+    const Vec2 ok = PlaceOf(*Find("ok"));
+    RunUntil([] { return !EventSystem::IsPaused(); });
+    Break("/graphql", "delay");
+    Hands::Tap(ok);
+    ASSERT_TRUE(RunUntil([] { return TextOf("ok") == "Buy for 0.005 WETH"; }));
+    for (const double pause : {0.1, 0.4, 0.5}) {
+        Frame::Run(pause);
+        Hands::Tap(ok);
+    }
+    Pass(2);
+    EXPECT_TRUE(Question().starts_with("Buy Vexo #411 for 0.005 WETH"));
+    EXPECT_EQ(CountSent(), 0);
+}
+
 /// Sellers write what they like.
 TEST_F(TradeTest, OnlyAnHonestOfferIsAskedFor) {
     const MarketOrder honest = *Look("411").order;

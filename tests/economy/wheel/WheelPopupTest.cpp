@@ -120,6 +120,7 @@ TEST_F(WheelPopupTest, ASpinCostsNoMoreThanWasSeen) {
     EXPECT_TRUE(RunUntil([] { return !IsBusy(); }));
     EXPECT_EQ(CountClaimed(), 1);
     EXPECT_EQ(TextOf("priceView"), "60");
+    RunUntil([] { return !EventSystem::IsPaused(); });
     Hands::Tap(PlaceOf(*FindSpin()));
     TakePrize();
     EXPECT_EQ(CountClaimed(), 2);

@@ -328,7 +328,32 @@ TEST_F(PointerTest, WhoTapsOnHasToRestWhereThatIsAskedFor) {
     EXPECT_TRUE(EventSystem::IsPaused());
     EXPECT_TRUE(hits(buy, 0.7));
     EventSystem::AskForRest();
+    for (const double pause : {0.1, 0.3}) Frame::Run(pause); // he has seen it
     for (int i = 0; i < 6; ++i) EXPECT_TRUE(hits(more, 0.1)) << "that is something else";
+}
+
+TEST_F(PointerTest, NobodyHasReadWhatHasOnlyJustCome) {
+    auto* buy = AddImage("buy", {0, 0, 100, 100})->AddComponent<Button>();
+    int bought = 0;
+    buy->onClick.Add(Callback<>([&] { ++bought; }));
+    const auto tap = [](double pause) {
+        Frame::Run(pause);
+        Tap({50, 50});
+    };
+    for (const bool hasPause : {false, true}) {
+        SCOPED_TRACE(hasPause);
+        Frame::Run(1);
+        Press({50, 50});
+        EventSystem::AskForRest();
+        Release({50, 50});
+        if (hasPause) EventSystem::Pause(0.3);
+        tap(0.1);
+        tap(0.3);
+        tap(0.5);
+        EXPECT_EQ(bought, 0) << "each goes on with the one before";
+        tap(0.7);
+        EXPECT_EQ(std::exchange(bought, 0), 1);
+    }
 }
 
 TEST_F(PointerTest, WhoTapsOnMayCloseAndScroll) {

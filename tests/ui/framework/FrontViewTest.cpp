@@ -46,8 +46,10 @@ TEST_F(FrontViewTest, ASecondClickIsNotMeantForWhatCameMeanwhile) {
     const Vec2 ok = PlaceOf(lower, "ok");
     Tap(ok);
     EXPECT_FALSE(PressEscape()) << "not for the scene either";
-    EXPECT_EQ(answers, "");
+    Tap(ok);
+    EXPECT_EQ(answers, "") << "who taps on hasn't read it";
 
+    Run(0.7);
     Tap(ok);
     Tap(ok);
     Press(Key::Return);
