@@ -1,4 +1,5 @@
 #include "modes/coliseum/ColiseumView.h"
+#include "modes/coliseum/CCTeamDetailView.h"
 
 #include "SignedIn.h"
 #include "models/LoginData.h"
@@ -88,6 +89,11 @@ TEST_F(ColiseumViewTest, CardsAndOrderAreSavedTogether) {
     Enter();
     Tap("buttonEditTeam");
     EXPECT_FALSE(IsOpen("buttonSave"));
+    Tap("card2");
+    EXPECT_TRUE(RunUntil([] { return Find("panelOptions") != nullptr; }));
+    Press(Key::Escape);
+    EXPECT_FALSE(Find("panelOptions"));
+    EXPECT_EQ(Seen(), CCTeamDetailView::name);
     Choose({"card2"});
     Tap("slot1");
     Tap("slot3");

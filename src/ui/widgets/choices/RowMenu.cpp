@@ -37,10 +37,6 @@ void RowMenu::OnRowFilled(const Component* filled, const std::string& shownId) {
     if (row == filled && id != shownId) Close();
 }
 
-void RowMenu::OnEnabled() {
-    EventSystem::AskForBack({this, &RowMenu::Close});
-}
-
 void RowMenu::OnFrame() {
     constexpr float pressed = 16; // rows give way under a finger
     const bool isThere = row && row->IsActiveAndEnabled() && (FindPlace(*row) - rowPlace).Length() < pressed;
@@ -48,7 +44,6 @@ void RowMenu::OnFrame() {
 }
 
 void RowMenu::OnDisabled() {
-    EventSystem::ForgetBack({this, &RowMenu::Close});
     // The touch that closes it would open it again.
     if (row) EventSystem::DropClicks(*row->GetObject());
     row = nullptr;

@@ -33,7 +33,6 @@ public:
     void OnRowFilled(const Component* filled, const std::string& shownId);
 
 protected:
-    void OnEnabled() override;
     void OnFrame() override;
     void OnDisabled() override;
 

@@ -31,8 +31,7 @@ static void ShowView(std::string_view call) {
     std::string_view arguments = call.substr(bracket);
     arguments.remove_prefix(std::min(arguments.find_first_not_of("()"), arguments.size()));
     arguments = arguments.substr(0, arguments.find_last_not_of("()") + 1);
-    ViewDoor::Open(std::string(Letters::Trim(call.substr(0, bracket))),
-                   {.initData = ReadArguments(arguments), .background = bgData()});
+    ViewDoor::OpenPage(std::string(Letters::Trim(call.substr(0, bracket))), ReadArguments(arguments));
 }
 
 void LinkOpener::GotoPath(const std::string& path) {

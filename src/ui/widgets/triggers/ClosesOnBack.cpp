@@ -1,0 +1,19 @@
+#include "ui/widgets/triggers/ClosesOnBack.h"
+
+#include "engine/core/Reflect.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/EventSystem.h"
+
+REFLECT(ClosesOnBack, Component) {}
+
+void ClosesOnBack::OnEnabled() {
+    EventSystem::AskForBack({this, &ClosesOnBack::Close});
+}
+
+void ClosesOnBack::OnDisabled() {
+    EventSystem::ForgetBack({this, &ClosesOnBack::Close});
+}
+
+void ClosesOnBack::Close() {
+    GetObject()->SetActive(false);
+}
