@@ -213,6 +213,10 @@ void TextEditor::Compose(std::string_view unfinished, int caret) {
     compositionCaret = caret < 0 ? length : std::min(caret, length);
 }
 
+std::string TextEditor::Composition() const {
+    return Utf16::ToUtf8(composition);
+}
+
 const std::string& TextEditor::ShownText() const {
     const bool isMasked = rules.IsPassword();
     if (!isMasked && !IsComposing()) return text;

@@ -49,6 +49,7 @@ public:
     /// is done. `caret` counts 16-bit units within it, -1 means its end.
     void Compose(std::string_view unfinished, int caret = -1);
     bool IsComposing() const { return !composition.empty(); }
+    std::string Composition() const;
 
     /// What a field shows: the text, masked for a password, with the unfinished text in place of the
     /// selection.

@@ -195,8 +195,9 @@ void InputField::Deactivate() {
     isDragging = false;
     if (!std::exchange(isFocused, false)) return;
     if (Stage::IsOpen()) Stage::GetWindow().StopTextInput();
+    const std::string composed = wasCanceled || editor.rules.IsPassword() ? "" : editor.Composition();
     editor.Compose("");
-    const bool isChanged = wasCanceled && editor.SetText(textBefore);
+    const bool isChanged = wasCanceled ? editor.SetText(textBefore) : editor.Insert(composed);
     editor.Select(0, 0);
     Refresh();
     Update(isChanged);
@@ -226,7 +227,8 @@ void InputField::OnSubmit() {
 
 void InputField::OnPointerDown(const PointerEvent& event) {
     Selectable::OnPointerDown(event);
-    // Only a click after the one that brings the focus places the caret.
+    // Only a press after the one that brings the focus places the caret, and may select.
+    isSelecting = isFocused;
     if (!isFocused) return Activate();
     const int index = view->FindIndex(event);
     if (event.clickCount == 2) {
@@ -240,7 +242,7 @@ void InputField::OnPointerDown(const PointerEvent& event) {
 }
 
 void InputField::OnBeginDrag(const PointerEvent& event) {
-    isDragging = true;
+    isDragging = isSelecting;
     OnDrag(event);
 }
 

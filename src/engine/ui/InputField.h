@@ -83,8 +83,8 @@ public:
     /// Clicks on a field are none on what lies behind it.
     void OnPointerClick(const PointerEvent&) override {}
     bool NeedsRest() const override { return false; }
-    /// One that isn't edited leaves drags to the list around it.
-    bool WantsDrag(const PointerEvent&) const override { return isFocused; }
+    /// Those that don't select are left to the list around it.
+    bool WantsDrag(const PointerEvent&) const override { return isSelecting; }
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;
@@ -119,6 +119,7 @@ private:
     Rect inputLine;
     bool isActivating = false;
     bool isFocused = false;
+    bool isSelecting = false; ///< The last press found it focused.
     bool isDragging = false;
     bool isViewOld = false;
     bool wasCanceled = false;

@@ -112,8 +112,11 @@ void ChatComposer::OnClickSend(const std::string& text) {
     sent = content;
     typed = words;
     answered = reply;
-    input->SetText(words);
-    input->SetCaretPosition(static_cast<int>(Letters::Length16(words)));
+    // Who types fast has begun the next message before Return was up again.
+    const std::string& now = input->GetText();
+    const std::string written = now.starts_with(text) ? words + now.substr(text.size()) : words;
+    input->SetText(written);
+    input->SetCaretPosition(static_cast<int>(Letters::Length16(written)));
     ShowSending();
 }
 
@@ -132,10 +135,11 @@ void ChatComposer::OnSent(const std::string& content) {
     if (content != sent) return;
     sent.clear();
     if (reply == answered) ShowReply(nullptr);
-    // What was typed since stays.
+    // What was typed since stays, with a blank at its end: the next word may follow.
     const std::string& text = input->GetText();
     if (!text.starts_with(typed)) return;
-    input->SetText(std::string(Letters::Trim(std::string_view(text).substr(typed.size()))));
+    const std::string_view next = Letters::Trim(std::string_view(text).substr(typed.size()));
+    input->SetText(next.empty() ? "" : text.substr(static_cast<std::size_t>(next.data() - text.data())));
     if (!input->IsFocused() && input->GetText().empty()) input->Activate();
 }
 

@@ -161,12 +161,34 @@ TEST_F(InputFieldTest, ShowsWhatIsBeingComposed) {
     EXPECT_THAT(told, ElementsAre("value a", "value a日"));
 }
 
+TEST_F(InputFieldTest, WhoGoesOnElsewhereHasMeantWhatHeComposes) {
+    const struct {
+        InputRules::ContentType type;
+        Key key;
+        const char* left;
+    } cases[] = {{InputRules::ContentType::Standard, Key::None, "xin chào"},
+                 {InputRules::ContentType::Standard, Key::Escape, ""},
+                 {InputRules::ContentType::Password, Key::None, "xin "}};
+    for (const auto& [type, key, left] : cases) {
+        field->SetContentType(type);
+        field->SetTextSilently("");
+        Focus(field);
+        Type("xin ");
+        Do({.type = InputEvent::Type::Composition, .text = "chào"});
+        key == Key::Escape ? field->Cancel() : Tap({900, 50});
+        EXPECT_FALSE(field->IsFocused());
+        EXPECT_EQ(field->GetText(), left);
+    }
+}
+
 TEST_F(InputFieldTest, ThePointerSelects) {
     field = Find("message");
     const auto selected = [&] { return std::pair(field->GetSelectionAnchor(), field->GetSelectionFocus()); };
-    Tap(PlaceOf(5));
+    Press(PlaceOf(5));
+    Move(PlaceOf(5) + Vec2{13, 0}); // fingers slip
+    Release(PlaceOf(5) + Vec2{13, 0});
     const int end = int(field->GetText().size());
-    EXPECT_EQ(selected(), std::pair(end, end)) << "the first click only brings the focus";
+    EXPECT_EQ(selected(), std::pair(end, end)) << "the first press only brings the focus";
 
     Hit(Key::PageUp);
     Frame::Run(1);

@@ -72,12 +72,24 @@ TEST_F(GuildChatViewTest, SendsOnceAndKeepsWhatIsTypedMeanwhile) {
     Press(Key::Return);
     Press(Key::Return);
     EXPECT_FALSE(Find("sendButton")->GetComponent<Button>()->IsInteractable());
-    Type(" Anyone?");
+    Type(" Anyone? ");
     server.Command("release", "{}");
     EXPECT_TRUE(HasSaid("Tea\nor coffee?"));
-    EXPECT_TRUE(RunUntil([] { return Field()->GetText() == "Anyone?"; })) << Field()->GetText();
+    EXPECT_TRUE(RunUntil([] { return Field()->GetText() == "Anyone? "; })) << Field()->GetText();
     EXPECT_EQ(GuildChat::Instance()->GetMessages().back()->index, 19);
     EXPECT_TRUE(Row(19)) << "the list follows";
+}
+
+TEST_F(GuildChatViewTest, WhoTypesFastSendsNothingOfTheNextMessage) {
+    Open();
+    Tap("inputField");
+    Type("hi");
+    Do({.type = InputEvent::Type::KeyDown, .key = Key::Return});
+    Type("h");
+    Do({.type = InputEvent::Type::KeyUp, .key = Key::Return});
+    Type("ow");
+    EXPECT_TRUE(HasSaid("hi"));
+    EXPECT_TRUE(RunUntil([] { return Field()->GetText() == "how"; })) << Field()->GetText();
 }
 
 TEST_F(GuildChatViewTest, AnswersAreQuotedAndComputersReply) {
@@ -126,6 +138,10 @@ TEST_F(GuildChatViewTest, ANameLeadsToItsProfile) {
 
 TEST_F(GuildChatViewTest, SendsStickers) {
     Open();
+    Tap("stickerButton");
+    Press(Key::Escape);
+    EXPECT_FALSE(Find("stickers"));
+    EXPECT_EQ(Seen(), ViewNames::GuildChat);
     Tap("stickerButton");
     const auto sticker = [] { return Find("stickers")->GetComponentInChildren<StickerView>(); };
     ASSERT_TRUE(RunUntil([&] { return sticker() != nullptr; }));

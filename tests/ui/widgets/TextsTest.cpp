@@ -96,13 +96,19 @@ TEST_F(TextsTest, ReturnSendsAMessageAsItStands) {
     Do({.type = InputEvent::Type::KeyUp, .key = Key::Return, .shift = true}); // already for the next capital
     EXPECT_THAT(sent, ElementsAre("Hello there"));
 
+    Type("hi");
+    Do({.type = InputEvent::Type::KeyDown, .key = Key::Return});
+    Type("h"); // of the next one
+    Do({.type = InputEvent::Type::KeyUp, .key = Key::Return});
+    EXPECT_EQ(std::exchange(sent, {}).back(), "hi");
+
     Type("A draft");
     Touch(*Scenes::Find("name"));
     Touch(*field->GetObject());
     Type(", gone on with");
     field->SetSelection(0, 7);
     Press(Key::Return);
-    EXPECT_THAT(sent, ElementsAre("Hello there", "A draft, gone on with"));
+    EXPECT_THAT(sent, ElementsAre("A draft, gone on with"));
 }
 
 TEST_F(TextsTest, AMentionIsOfWhoWasPicked) {
@@ -203,8 +209,10 @@ TEST_F(TextsTest, OpensWhatALinkLeadsTo) {
                                                                       {"A((x))", {"x"}},
                                                                       {"A(x", {"x"}}};
     for (const auto& [path, arguments] : cases) {
+        const BaseUIView* before = Manager().Show("B");
         LinkOpener::GotoPath(path);
         EXPECT_EQ(Seen(), "A") << path;
+        EXPECT_TRUE(before->IsFreezing()) << "or its buttons would shine beside the page";
         EXPECT_EQ(given, arguments) << path;
         Manager().HideAll(LayerType::Panel, true);
     }

@@ -35,8 +35,9 @@ void AutoSizeMultiLineInputField_Legacy::ResizeToText(const std::string& text) {
 
 void AutoSizeMultiLineInputField_Legacy::OnKey(Key key, bool& isUsed) {
     if (key == Key::Return) {
-        isSending = !isUsed && IsActiveAndEnabled() && !Input::IsShiftHeld();
-        isUsed |= isSending; // or it would begin a new line in what is sent
+        const bool sends = !isUsed && IsActiveAndEnabled() && !Input::IsShiftHeld();
+        toBeSent = sends ? std::optional(inputField->GetText()) : std::nullopt;
+        isUsed |= sends; // or it would begin a new line in what is sent
     }
     if ((key == Key::Escape || key == Key::Back) && !isUsed) {
         inputField->Deactivate(); // which leaves what was written, while the field's own way drops it
@@ -45,13 +46,16 @@ void AutoSizeMultiLineInputField_Legacy::OnKey(Key key, bool& isUsed) {
 }
 
 void AutoSizeMultiLineInputField_Legacy::OnFrame() {
-    // Shift may be held again by then, for the next message.
-    if (Input::WasReleased(Key::Return) && std::exchange(isSending, false)) ForceSubmit();
+    // The next message may have been begun by then, and Shift be held for it.
+    if (!Input::WasReleased(Key::Return)) return;
+    if (auto text = std::exchange(toBeSent, std::nullopt)) Submit(std::move(*text));
 }
 
 void AutoSizeMultiLineInputField_Legacy::ForceSubmit() {
-    if (!inputField) return;
-    std::string text = inputField->GetText();
+    if (inputField) Submit(inputField->GetText());
+}
+
+void AutoSizeMultiLineInputField_Legacy::Submit(std::string text) {
     std::ranges::replace(text, '\v', '\n');
     if (!text.empty()) InvokeEndEdit(text);
 }

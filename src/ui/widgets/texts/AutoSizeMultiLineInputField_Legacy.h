@@ -3,6 +3,7 @@
 #include "engine/core/Component.h"
 #include "engine/graphics/InputEvent.h"
 
+#include <optional>
 #include <string>
 
 class InputField;
@@ -18,7 +19,7 @@ public:
     float maxHeight = 240;
     float padding = 24;
 
-    /// The text to be sent. Who sends it empties the field.
+    /// The text to be sent. Who sends it takes it out of the field, in which more may stand by then.
     Event<std::string> onEndEdit;
 
     /// Sends the text unless there is none; for a send button.
@@ -28,15 +29,16 @@ public:
 protected:
     void OnFirstFrame() override;
     void OnFrame() override;
-    void OnDisabled() override { isSending = false; }
+    void OnDisabled() override { toBeSent.reset(); }
 
 private:
     friend Reflection;
 
     void ResizeToText(const std::string& text);
     void OnKey(Key key, bool& isUsed);
+    void Submit(std::string text);
 
-    /// Return went down in the field, so that its release sends. One that ends the input method's work or
-    /// means something else on the screen doesn't.
-    bool isSending = false;
+    /// What stood there when Return went down in the field: its release sends that. One that ends the input
+    /// method's work or means something else on the screen doesn't.
+    std::optional<std::string> toBeSent;
 };
