@@ -12,9 +12,18 @@ namespace Music {
 
 namespace {
 
+void Begin(float fade);
+
 struct Player {
+    Player() {
+        SoundMixer::onOpened.Add(Callback<>([this] {
+            if (hasTrack) Begin(0);
+        }));
+    }
+
     std::array<std::shared_ptr<AudioClip>, SoundMixer::musicChannels> clips; ///< by channel
     int channel = 0;                                                         ///< of the present track
+    bool hasTrack = false;                                                   ///< and it isn't to end
     bool isPlaying = false;
     bool isPaused = false;
     float volume = 1;
@@ -28,6 +37,7 @@ Player& GetPlayer() {
 }
 
 void EndTrack(float fade) {
+    GetPlayer().hasTrack = false;
     const int channel = GetPlayer().channel;
     const bool isPaused = Mix_Paused(channel);
     if (!isPaused && Mix_FadingChannel(channel) == MIX_FADING_OUT) return;
@@ -35,28 +45,32 @@ void EndTrack(float fade) {
     if (isPaused || !Mix_FadeOutChannel(channel, SoundMixer::FadeTime(fade))) Mix_HaltChannel(channel);
 }
 
-void Start(std::shared_ptr<AudioClip> clip, float fade) {
-    EndTrack(fade);
-    Player& player = GetPlayer();
-    Mix_Chunk* samples = clip->Samples();
-    if (!samples) {
-        player.isPlaying = false;
-        return;
-    }
-    player.channel = (player.channel + 1) % SoundMixer::musicChannels;
+/// The present track from its beginning.
+void Begin(float fade) {
+    const Player& player = GetPlayer();
+    Mix_Chunk* samples = player.clips[player.channel]->Samples();
     // The music's volume is the clip's and the fades are the channel's, so neither disturbs the other.
     Mix_VolumeChunk(samples, SoundMixer::Steps(player.volume));
     Mix_Volume(player.channel, MIX_MAX_VOLUME);
     Mix_FadeInChannel(player.channel, samples, -1, SoundMixer::FadeTime(fade));
     if (player.isPaused) Mix_Pause(player.channel);
+}
+
+void Start(std::shared_ptr<AudioClip> clip, float fade) {
+    EndTrack(fade);
+    const bool isHeard = SoundMixer::Open();
+    Player& player = GetPlayer();
+    player.hasTrack = player.isPlaying = clip->Samples() != nullptr;
+    if (!player.hasTrack) return;
+    player.channel = (player.channel + 1) % SoundMixer::musicChannels;
     player.clips[player.channel] = std::move(clip);
+    if (isHeard) Begin(fade);
 }
 
 } // namespace
 
 void Play(std::shared_ptr<AudioClip> clip, float fade) {
     if (!clip) return Stop(fade);
-    SoundMixer::Open();
     Player& player = GetPlayer();
     player.isPlaying = true;
     player.isPaused = false;

@@ -6,11 +6,9 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
-#include <array>
 #include <atomic>
 #include <cmath>
 #include <cstdint>
-#include <utility>
 
 namespace SoundMixer {
 
@@ -31,65 +29,44 @@ int OnEvent(void*, SDL_Event* event) {
 
 bool OpenDevice() {
     // Opening one that isn't there makes some drivers talkative.
-    return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(false) != 0 &&
-           Mix_OpenAudioDevice(frequency, AUDIO_S16SYS, sides, samplesAtOnce, nullptr, 0) == 0;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(false) != 0 &&
+        Mix_OpenAudioDevice(frequency, AUDIO_S16SYS, sides, samplesAtOnce, nullptr, 0) == 0) {
+        Mix_AllocateChannels(channels);
+        SDL_AddEventWatch(&OnEvent, nullptr);
+        return true;
+    }
+    [[maybe_unused]] static const bool isTold =
+        (Log::Info("There is no sound device ({}), so the client stays silent", SDL_GetError()), true);
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    return false;
 }
 
-/// False when it is a silent one.
-bool OpenAny() {
-    const bool isHeard = OpenDevice();
-    if (!isHeard) {
-        [[maybe_unused]] static const bool isTold =
-            (Log::Info("There is no sound device ({}), so the client stays silent", SDL_GetError()), true);
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
-        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
-        OpenDevice();
-        SDL_ResetHint(SDL_HINT_AUDIODRIVER);
-    }
-    Mix_AllocateChannels(channels);
-    SDL_AddEventWatch(&OnEvent, nullptr);
-    return isHeard;
-}
-
-/// Opens the device anew, where the music begins again. Other sounds are over.
-bool Replace() {
-    struct Track {
-        Mix_Chunk* samples = nullptr;
-        bool isPaused = false;
-    };
-    std::array<Track, musicChannels> tracks;
-    for (int i = 0; i < musicChannels; ++i) {
-        if (Mix_Playing(i) && Mix_FadingChannel(i) != MIX_FADING_OUT)
-            tracks[i] = {Mix_GetChunk(i), Mix_Paused(i) != 0};
-    }
+void CloseDevice() {
     SDL_DelEventWatch(&OnEvent, nullptr);
+    Mix_AllocateChannels(0); // nobody may ask for one any more
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    const bool isHeard = OpenAny();
-    for (int i = 0; i < musicChannels; ++i) {
-        if (!tracks[i].samples) continue;
-        Mix_FadeInChannel(i, tracks[i].samples, -1, FadeTime(0));
-        if (tracks[i].isPaused) Mix_Pause(i);
-    }
-    return isHeard;
 }
 
 } // namespace
 
-void Open() {
-    // Trying stops the game for a moment, and there may never be a device.
+bool Open() {
+    // Looking for one takes some milliseconds, and there may never be any.
     constexpr Uint32 firstPause = 5000, longestPause = 60'000;
     static Uint32 pause = firstPause;
     static Uint32 nextTry = 0;
     static bool isOpen = false;
-    if (isOpen && !(isLost && SDL_TICKS_PASSED(SDL_GetTicks(), nextTry))) return;
-    isLost = false;
-    const bool isHeard = std::exchange(isOpen, true) ? Replace() : OpenAny();
-    if (!isHeard) {
-        isLost = true;
-        nextTry = SDL_GetTicks() + pause;
+    if (isLost.exchange(false)) {
+        CloseDevice();
+        isOpen = false;
+        nextTry = SDL_GetTicks();
     }
-    pause = isHeard ? firstPause : std::min(2 * pause, longestPause);
+    if (isOpen || !SDL_TICKS_PASSED(SDL_GetTicks(), nextTry)) return isOpen;
+    isOpen = OpenDevice();
+    nextTry = SDL_GetTicks() + pause;
+    pause = isOpen ? firstPause : std::min(2 * pause, longestPause);
+    if (isOpen) onOpened();
+    return isOpen;
 }
 
 int Steps(float volume) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Callback.h"
+
 struct Mix_Chunk;
 
 /// The sound device, with its channels shared out between Music and the SoundPools.
@@ -12,9 +14,11 @@ constexpr int sides = 2;
 constexpr int musicChannels = 2; ///< one track can go while the next one comes
 constexpr int channels = 64;
 
-/// Opens the device when it isn't open yet, or anew after the sound server has gone; then the music goes on.
-/// Where there is none, a silent one takes its place, so that players needn't care.
-void Open();
+/// Opens the device when it isn't open yet, or anew after the sound server has gone. Where there is none, it
+/// is looked for now and then. False while nothing can be heard: then no channel may play.
+bool Open();
+/// A device was found. All channels are silent.
+inline Event<> onOpened;
 
 /// A volume from 0 to 1 in the device's steps.
 int Steps(float volume);

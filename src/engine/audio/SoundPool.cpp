@@ -44,7 +44,7 @@ SoundPool::~SoundPool() {
 }
 
 Sound SoundPool::Play(std::shared_ptr<AudioClip> clip, float loudness, bool loop) {
-    SoundMixer::Open();
+    if (!SoundMixer::Open()) return {};
     std::erase_if(running, [](const Running& one) { return !one.sound.IsPlaying(); });
     const int channel = FindFreeChannel();
     if (!clip || !clip->Samples() || channel < 0 || std::ssize(running) >= most) return {};

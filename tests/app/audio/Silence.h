@@ -1,7 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <cstdlib>
 #include <string>
+
+/// It is played on every machine, also on those without a sound device, from the program's first sound on.
+inline const bool hasSoundDevice = setenv("SDL_AUDIODRIVER", "dummy", 1) == 0;
 
 /// A quiet WAV file. The length tells it from others.
 inline std::string Silence(std::uint32_t seconds) {

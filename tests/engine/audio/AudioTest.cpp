@@ -10,6 +10,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <condition_variable>
 #include <filesystem>
@@ -105,19 +106,22 @@ std::shared_ptr<AudioClip> Open(const std::string& path) {
 
 class AudioTest : public testing::Test {
 protected:
-    /// The sound server comes some seconds after the game.
+    /// The sound server comes some seconds after the game, and what plays by then is heard.
     static void SetUpTestSuite() {
         setenv("SDL_AUDIODRIVER", "none", 1);
-        SoundPool().Play(nullptr); // looks for a device
+        Music::Play(Tone("early", 0.3));
+        EXPECT_FALSE(SoundPool().Play(Tone("none", 3)).IsPlaying());
         setenv("SDL_AUDIODRIVER", "dummy", 1);
-        Ear ear;
-        ear.Listen(1);
-        const int silent = ear.GetDevice();
-        for (int i = 0; i < 400 && ear.GetDevice() == silent; ++i) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        while (Mix_AllocateChannels(-1) == 0 && std::chrono::steady_clock::now() < end) {
+            MainThread::WaitForPost(0.01);
+            MainThread::RunPosted();
             SoundPool().Play(nullptr);
-            ear.Listen(1);
         }
-        EXPECT_NE(ear.GetDevice(), silent) << "the game is never heard";
+        ASSERT_GT(Mix_AllocateChannels(-1), 0) << "the game is never heard";
+        Ear ear;
+        while (ear.Listen(1).back() < 0.45f) continue;
+        Music::Stop();
     }
     ~AudioTest() override { Music::Stop(); }
 };
