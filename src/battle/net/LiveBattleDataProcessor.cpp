@@ -46,10 +46,7 @@ LiveBattleDataProcessor::LiveBattleDataProcessor() {
     const auto profile = LocalPlayerProfile::Instance();
     profile->jLastBattleReward = {};
     const auto stage = profile->GetCardBattleStage<CardBattleStage>();
-    if (stage && stage->battleGameInfo && stage->battleGameInfo->roundStarting) {
-        const RoundStartingInfo& round = *stage->battleGameInfo->roundStarting;
-        startRoundCards = std::array{round.firstTeamCards, round.secondTeamCards};
-    }
+    if (stage && stage->battleGameInfo) startRound = stage->battleGameInfo->roundStarting;
     BattleEventBus::AddListener(BattleEventId::OnSurrenderBattle, this, &LiveBattleDataProcessor::Surrender);
 }
 
@@ -84,7 +81,7 @@ void LiveBattleDataProcessor::RequestCurrentRound() {
 void LiveBattleDataProcessor::OnNewLine() {
     // A round that isn't over is told from its start again.
     if (!IsFullStateNext()) progress.record.Clear();
-    startRoundCards.reset(); // another round may have begun meanwhile
+    isStartRoundOld = true;
     ForgetInputs();
     RequestCurrentRound();
 }
@@ -106,6 +103,10 @@ void LiveBattleDataProcessor::TellThatAllIsLost() {
 
 bool LiveBattleDataProcessor::Step(bool fullStateOnly) {
     const bool isApplied = BattleDataProcessor::Step(fullStateOnly);
+    // A full state lies before the change that counts its round.
+    if (isApplied && fullStateOnly && std::exchange(isStartRoundOld, false) && startRound &&
+        startRound->roundIndex != state->RoundIndex + 1)
+        startRound.reset();
     if (isApplied && fullStateOnly && ForgetInputs()) { // they were for a round that is over
         Main::TrackingLog("Exception.InputRequest.skipped");
         Main::LogWarning("InputRequest skipped");
@@ -123,9 +124,8 @@ bool LiveBattleDataProcessor::IsPlayerReady(int team) const {
 }
 
 int LiveBattleDataProcessor::GetActiveCardCount(int team) const {
-    const std::size_t index = team != 0;
-    if (startRoundCards) return (*startRoundCards)[index];
-    return progress.cards.GetHandCountWithPicks(team) + progress.cards.played[index];
+    if (startRound) return team == 0 ? startRound->firstTeamCards : startRound->secondTeamCards;
+    return progress.cards.GetHandCountWithPicks(team) + progress.cards.played[team != 0];
 }
 
 int LiveBattleDataProcessor::GetRemainingHandCount(int team) const {
@@ -139,8 +139,9 @@ void LiveBattleDataProcessor::OnResponse(const BattleJsonResponse& response) {
     const Json& data = response.jData;
     if (response.Is(News::round_started)) {
         prevRoundCards = {GetActiveCardCount(0), GetActiveCardCount(1)};
-        startRoundCards = std::array{JsonUtil::GetInt(data, "first_team_cards"),
-                                     JsonUtil::GetInt(data, "second_team_cards")};
+        startRound = {JsonUtil::GetInt(data, "round_index"), JsonUtil::GetInt(data, "first_team_cards"),
+                      JsonUtil::GetInt(data, "second_team_cards")};
+        isStartRoundOld = false;
     } else if (const auto reward = response.GetReward()) {
         LocalPlayerProfile::Instance()->jLastBattleReward = *reward;
     } else if (response.Is(News::in_game_captcha)) {

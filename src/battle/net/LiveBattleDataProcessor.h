@@ -73,8 +73,9 @@ private:
     std::int64_t sendingInputId = 0; ///< of the first request with it
     bool hasSurrendered = false;
 
-    // The hands of both teams as their rounds began. Who comes back may have to count them.
-    std::optional<std::array<int, 2>> startRoundCards;
+    // The hands of both teams as their rounds began. Who comes back into a later round has to count them.
+    std::optional<RoundStartingInfo> startRound;
+    bool isStartRoundOld = false; ///< The line broke since it was told.
     std::array<int, 2> prevRoundCards{};
 };
 

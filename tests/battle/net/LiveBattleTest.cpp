@@ -303,6 +303,37 @@ TEST_F(LiveBattleTest, CountsTheCardsThatWerentPlayed) {
     }
 }
 
+TEST_F(LiveBattleTest, WhoComesBackKnowsTheHandsOfThisRound) {
+    server.Command("config", R"({"battles": {"terse": true}})");
+    auto* deafness = SceneObject::Create("Deafness")->AddComponent<Deafness>();
+    deafness->state = Deafness::Hears;
+    const auto duel = BeginDuel();
+    ASSERT_TRUE(duel);
+    auto& [battle, player] = *duel;
+    const auto returns = [&, &battle = battle, &player = player] {
+        const auto before = battle.CurrentBattleData();
+        BreakLine();
+        EXPECT_TRUE(LiveUntil([] { return !Connector().IsConnected(); }));
+        deafness->state = Deafness::Hears;
+        return WatchesUntil(player, [&] { return battle.CurrentBattleData() != before; }) &&
+               LivesToInput(player);
+    };
+    // Only this tells of a hand that a server hides.
+    const Json news{{"message", "round_started"},
+                    {"data", {{"round_index", 1}, {"first_team_cards", 3}, {"second_team_cards", 4}}}};
+    server.Command("say", Json{{"path", "/battle"}, {"text", news.ToText()}}.ToText());
+    ASSERT_TRUE(WatchesUntil(player, [&] { return battle.GetActiveCardCount(1) == 4; }));
+    ASSERT_TRUE(returns());
+    EXPECT_EQ(battle.GetActiveCardCount(1), 4);
+
+    battle.SubmitRoundReady();
+    ASSERT_TRUE(WatchesUntil(player, [&] { return battle.CanSubmitInput(); }));
+    deafness->state = Deafness::LosesAll;
+    ASSERT_TRUE(LiveUntil([&] { return ServersView()["rounds"].Integer() == 2; }));
+    ASSERT_TRUE(returns());
+    EXPECT_EQ(battle.GetActiveCardCount(0), ServersHand().size());
+}
+
 TEST_F(LiveBattleTest, ASurrenderEndsTheBattleEvenWithoutAnswer) {
     for (const bool isAnswered : {true, false}) {
         const auto duel = BeginDuel();
