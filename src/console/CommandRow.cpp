@@ -29,6 +29,10 @@ void CommandRow::Setup(ListedCommand& shown) {
     ShowFields();
 }
 
+void CommandRow::ReadStored() {
+    if (listed->command->ReadStored()) ShowFields();
+}
+
 void CommandRow::ShowFields() {
     ConsoleCommand& command = *listed->command;
     const Fields& fields = GetFields(command);

@@ -13,6 +13,8 @@ class Label;
 class CommandRow : public Component {
 public:
     void Setup(ListedCommand& shown);
+    /// Shows what is stored by now, where the command begins with that.
+    void ReadStored();
     /// For the layout's button.
     void OnRun();
 

@@ -67,6 +67,7 @@ void Console::CountPress() {
 
 void Console::Open() {
     window->SetActive(true);
+    for (const Ref<CommandRow>& row : rows) row->ReadStored();
     EventSystem::AskForBack({this, &Console::Close});
     EventSystem::Select(window); // keys press nothing in the game any more
     if (!shown.empty()) list->JumpTo(static_cast<int>(shown.size()) - 1, 1);

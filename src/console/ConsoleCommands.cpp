@@ -31,7 +31,11 @@ struct OverrideRemoteConfigCommand : ConsoleCommand {
                 SceneObject::Create("RemoteConfigController")->AddComponent<RemoteConfigController>();
         controller->StartCheck({});
     }
-    std::string url = Preferences::GetText(RemoteConfigController::OverrideRemoteConfigKey());
+    bool ReadStored() override {
+        url = Preferences::GetText(RemoteConfigController::OverrideRemoteConfigKey());
+        return true;
+    }
+    std::string url;
 };
 REFLECT(OverrideRemoteConfigCommand) {
     FIELDS(url);
@@ -82,7 +86,11 @@ struct InjectMyAddressCommand : ConsoleCommand {
         Preferences::SetText(PrefKeys::MyAddress, address);
         Log::Info("Inject: {}", address);
     }
-    std::string address = Preferences::GetText(PrefKeys::MyAddress);
+    bool ReadStored() override {
+        address = Preferences::GetText(PrefKeys::MyAddress);
+        return true;
+    }
+    std::string address;
 };
 REFLECT(InjectMyAddressCommand) {
     FIELDS(address);

@@ -90,6 +90,8 @@ TEST_F(ConsoleTest, RunsCommands) {
     EXPECT_FALSE(IsOpen());
     Run("Playground OFF");
     EXPECT_EQ(Preferences::GetInt("test_playground"), 0);
+    Preferences::SetText("myAddress", "0x123"); // by signing in
+    EXPECT_EQ(Look("Inject My Address").GetComponentInChildren<InputField>()->GetText(), "0x123");
     Run("Inject My Address", {"0xabc"});
     EXPECT_EQ(Preferences::GetText("myAddress"), "0xabc");
 

@@ -31,6 +31,8 @@ void StripTabs::Reset() {
 void StripTabs::SetPart(const std::string& name, bool isThere) {
     CommonExtensions::SetActive(shelves->content->GetObject()->Find(name), isThere);
     CommonExtensions::SetActive(tabs->GetObject()->Find(name), isThere);
+    const Toggle* chosen = tabs->GetActive();
+    if (!chosen || !chosen->GetObject()->IsActive()) Reset();
 }
 
 /// None when a configuration has taken it away.

@@ -1,6 +1,7 @@
 #include "home/demo/FullHome.h"
 
 #include "config/ViewNames.h"
+#include "economy/wheel/WheelButton.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/WidgetParts.h"
@@ -61,6 +62,7 @@ void FullHome::Fill(SceneObject& home) {
 /// For the scene HomePlaces.
 class HomePlacesSample : public Component {
 protected:
+    void OnCreated() override { WheelButton::firstTimeShown = true; } // or the wheel would lie over them
     void OnFrame() override {
         const BaseUIView* home = UIManager::Instance()->GetCurrentView();
         if (!home || home->GetViewProperty().Name != ViewNames::HomeCentre) return;

@@ -246,8 +246,11 @@ TEST_F(ShopViewTest, TabsAndStripFollowOneAnother) {
     EXPECT_EQ(getTab(), "Offers");
     EXPECT_TRUE(Find("battlePass"));
 
-    Tap("close");
     Change({{"configuration", {{"config", {{"battlePass", {{"premiumEnable", false}}}}}}}});
+    Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-dev.json"));
+    Finish(StoreActions::GetPlayerStats());
+    EXPECT_TRUE(RunUntil([&] { return getTab() == "Stickers"; })) << "also while the shop is open";
+    Tap("close");
     OpenShop();
     EXPECT_EQ(getTab(), "Stickers");
     EXPECT_FALSE(Find("battlePass"));
