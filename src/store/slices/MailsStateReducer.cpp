@@ -20,8 +20,8 @@ static void KeepMarks(std::vector<MailItem>& mails, const std::vector<MailItem>&
     }
 }
 
-/// The letter that the player has read or claimed, also when the answer doesn't say so. None when nobody
-/// knows which it is.
+/// The letter that the player has read or claimed. None when the answer to a claim doesn't tell of it: then
+/// nobody knows what was in it.
 static std::optional<MailItem> ReadChange(const MailsData& old, const StoreAction& action) {
     const bool isClaim = action.Is(StoreActionType::ClaimMail);
     const Json& told = isClaim ? action.answer["mail"] : action.answer;
