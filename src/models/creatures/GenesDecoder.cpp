@@ -49,15 +49,6 @@ VexoPartStructure ExtractPart(BitExtractor& bits) {
     return part;
 }
 
-/// What a class is good at, in steps of four around 35.
-constexpr BaseStats bodyOffsets[] = {{-1, 0, -1, 2}, {0, -1, 0, 1},   {-2, 2, 0, 0},  {2, -1, -1, 0},
-                                     {1, 1, 0, -2},  {1, 0, -1, 0},   {-1, 1, 2, -2}, {0, 1, 1, -2},
-                                     {2, 1, -2, -1}, {-9, -9, -9, -9}};
-
-/// What each part of a class adds.
-constexpr BaseStats partBonuses[] = {{0, 1, 0, 3}, {1, 0, 0, 3}, {0, 3, 0, 1}, {3, 0, 0, 1}, {1, 3, 0, 0},
-                                     {3, 1, 0, 0}, {},           {},           {},           {}};
-
 } // namespace
 
 WideInt ParseGenes(std::string_view text) {
@@ -86,20 +77,6 @@ std::vector<CharacterClass> GetClasses(const VexoBodyStructure& body) {
     std::vector classes{body.characterClass};
     for (const VexoPartStructure& part : body.parts) classes.push_back(part.groups[0].characterClass);
     return classes;
-}
-
-BaseStats GetBaseStats(const std::vector<CharacterClass>& classes) {
-    const BaseStats& offsets = bodyOffsets[static_cast<std::size_t>(classes.at(0))];
-    const auto base = [](int offset) { return offset * 4 + 35; };
-    BaseStats stats{base(offsets.hp), base(offsets.speed), base(offsets.skill), base(offsets.morale)};
-    for (std::size_t i = 1; i < classes.size(); ++i) {
-        const BaseStats& bonus = partBonuses[static_cast<std::size_t>(classes[i])];
-        stats.hp += bonus.hp;
-        stats.speed += bonus.speed;
-        stats.morale += bonus.morale;
-    }
-    stats.hp = stats.hp * 6 + 190;
-    return stats;
 }
 
 std::string GetAbilityId(CharacterClass characterClass, std::string_view type, int number) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/WideInt.h"
+#include "models/creatures/BaseStats.h"
 #include "models/creatures/VexoBodyStructure.h"
 
 #include <string>
@@ -17,17 +18,6 @@ VexoBodyStructure GetBodyStructure(const WideInt& genes);
 
 /// The class of the body, then that of each part.
 std::vector<CharacterClass> GetClasses(const VexoBodyStructure& body);
-
-struct BaseStats {
-    int hp = 0;
-    int speed = 0;
-    int skill = 0;
-    int morale = 0;
-
-    bool operator==(const BaseStats&) const = default;
-};
-/// Of a creature with these classes; there is at least the body's.
-BaseStats GetBaseStats(const std::vector<CharacterClass>& classes);
 
 /// How parts of a kind are numbered beyond their first stage: the grown "beast-horn-02" is "beast-horn-14".
 inline constexpr int StageOffset = 12;
