@@ -303,6 +303,7 @@ TEST(Battle, GivesTheFirstToFallALastStand) {
     EXPECT_FALSE(duel.battle.GetFighter(4).Stands());
     EXPECT_TRUE(duel.state.teams[1].hand.back()->disabled);
     EXPECT_NE(duel.battle.Pick(1, duel.state.teams[1].hand.back()->uniqueId), "");
+    EXPECT_EQ(duel.battle.HandSize(1), 0);
 
     duel.Begin();
     EXPECT_THAT(*duel.state.round.speedOrder, ElementsAre(3, 6, 2, 5, 1));

@@ -289,8 +289,8 @@ void Battle::End(Result result) {
 }
 
 int Battle::HandSize(int team) const {
-    return static_cast<int>(
-        std::ranges::count_if(state.teams[team].hand, [](const auto& card) { return card.has_value(); }));
+    return static_cast<int>(std::ranges::count_if(state.teams[team].hand,
+                                                  [](const auto& card) { return card && !card->disabled; }));
 }
 
 int Battle::GetLevel(const Fighter& fighter, int Levels::*kind) const {

@@ -39,7 +39,7 @@ public:
 
     bool IsRoundReady() const { return state.round.ready[0] && state.round.ready[1]; }
     bool IsOver() const { return state.winner && *state.winner != NextScene; }
-    int HandSize(int team) const;
+    int HandSize(int team) const; // without the cards of the fallen
     Fighter& GetFighter(int number) { return state.teams.at((number - 1) / 3).fighters.at((number - 1) % 3); }
     int GetLevel(const Fighter& fighter, int Levels::*kind) const; // from all its buffs
     bool IsBeaten(int team) const;                                 // nobody stands any more
