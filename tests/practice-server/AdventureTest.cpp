@@ -64,4 +64,12 @@ TEST_F(AdventureTest, VictoriesBringStarsAndOpenTheNextStage) {
     EXPECT_EQ(StarsOf(5), 3);
 }
 
+TEST_F(AdventureTest, CanBeEndedBetweenTwoWaves) {
+    Queue(mila, "pve", {{"stageID", 1}});
+    lobby.Find().Force({{"do", "end"}, {"winner", Battle::NextScene}});
+    EXPECT_EQ(doings.GetState(mila), "in_game_pve");
+    lobby.Find().Force({{"do", "end"}, {"winner", Battle::FirstWins}});
+    EXPECT_EQ(doings.GetState(mila), "idle");
+}
+
 } // namespace

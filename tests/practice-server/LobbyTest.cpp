@@ -1,8 +1,12 @@
 #include "Adventure.h"
 #include "BattleTexts.h"
 #include "Brackets.h"
+#include "Creatures.h"
+#include "Dates.h"
 #include "Evening.h"
+#include "Purse.h"
 #include "Wish.h"
+#include "battle/KeptBattle.h"
 
 #include <gmock/gmock.h>
 
@@ -160,6 +164,57 @@ TEST_F(Evening, BattlesEndWithRewardsAndStayAsReplays) {
                                              HasSubstr("pvp_reward_item"), HasSubstr("game_ended")));
     lobby.GiveTicket(mila, "pvp", {{"teamID", "2"}, {"artifactID", nullptr}});
     EXPECT_EQ(Ask(mila, BattleRequest::GetCurrentRound).at("success"), false);
+}
+
+TEST_F(Evening, VictorsLearnWhatADayAllows) {
+    const auto show = [&] {
+        const json::object& pudding = *Creatures::Find(world, 101);
+        return std::pair(pudding.at("level").as_int64(), pudding.at("exp").as_int64());
+    };
+    EXPECT_EQ(show(), std::pair(7L, 640L));
+    Queue(mila);
+    Queue(otto);
+    Ask(otto, BattleRequest::Surrender);
+    EXPECT_THAT(Record().reward, HasSubstr(R"("itemId":"gxp","amount":500)"));
+    EXPECT_EQ(show(), std::pair(7L, 1140L));
+    EXPECT_EQ(Creatures::Find(world, 201)->at("exp"), 810) << "Otto has lost";
+
+    std::int64_t learned = 500;
+    for (int i = 0; i < 30; ++i) learned += Creatures::Learn(world, 101);
+    EXPECT_EQ(learned, 12'500);
+    EXPECT_EQ(show(), std::pair(8L, 6140L)) << "the eighth level took 7,000";
+}
+
+TEST_F(Evening, AnArtifactTiresUntilMidnight) {
+    const auto fight = [&] {
+        Queue(mila);
+        Queue(otto);
+        const bool isThere = Record().sides[0].artifact.has_value();
+        Input(mila, BattleRequest::UndoOrCast, {{"input", "cast"}, {"target_fighter_id", 1}});
+        Ask(otto, BattleRequest::Surrender);
+        return isThere;
+    };
+    json::object& bird = Purse::FindArtifact(world.Player(mila), "bird");
+    for (int i = 0; i < 10; ++i) EXPECT_TRUE(fight()) << i;
+    EXPECT_EQ(Purse::ShowArtifact(bird).at("todayUsed"), 10);
+    EXPECT_FALSE(fight());
+    bird.at("usedOn") = Dates::Today() - 1;
+    EXPECT_EQ(Purse::ShowArtifact(bird).at("todayUsed"), 0);
+    EXPECT_TRUE(fight());
+}
+
+/// As those that were begun in towers when their guards were still the computer's own creatures.
+TEST_F(Evening, ABattleOfTwinsDoesntGoOn) {
+    for (const bool areTwins : {false, true}) {
+        Queue(mila, "tower", {{"towerID", "lighthouse"}, {"floorIndex", 1}, {"difficulty", 1}});
+        BattleRecord record = Record();
+        if (areTwins) record.sides[1].creatures[2].fighter.id = record.sides[0].creatures[0].fighter.id;
+        world["running"].at("battles") = {KeptBattle::Write(record)};
+        lobby.Clear();
+        lobby.Resume(now);
+        EXPECT_EQ(doings.GetState(mila), areTwins ? "idle" : "in_game_pve");
+        if (!areTwins) Ask(mila, BattleRequest::Surrender);
+    }
 }
 
 TEST_F(Evening, WatchersMissNoTurn) {

@@ -20,6 +20,9 @@ const std::string greta = "0x0000000000000000000000000000000000001001"; // whom 
 struct Visit {
     explicit Visit(std::vector<std::string> options = {})
         : server(std::move(options)) {
+        Hurry();
+    }
+    void Hurry() const {
         server.Command("config", R"({"battles": {"seconds": {"opponent": 0.05, "computer": 0.05}}})");
     }
     json::value Ask(const std::string& path, const json::value& body = {}, const std::string& method = {}) {
@@ -116,6 +119,59 @@ TEST(Matchmaking, EveryModeLeadsIntoABattle) {
     }
     EXPECT_EQ(visit.Ask("/v1/users/me/battle-histories").at("items").at(0).at("pvpType"), "tournament");
     EXPECT_EQ(visit.Ask("/v1/users/me/tower-battle-histories").at("items").as_array().size(), 1);
+}
+
+/// Whoever begins takes one of the computer's teams, and may meet their owners and what guards the towers.
+TEST(Matchmaking, EachFreeTeamCanWinAndLoseInEveryMode) {
+    Visit visit;
+    const std::string matches = "/v1/players/me/matches/";
+    const struct {
+        std::string path;
+        json::object wish;
+        const char* start;
+    } modes[] = {
+        {matches + "pvp", {}, "start_pvp"},
+        {matches + "pve", {{"stageID", 1}}, "start_pve"},
+        {matches + "tower", {{"towerID", "lighthouse"}, {"floorIndex", 1}, {"difficulty", 1}}, "start_tower"},
+        {matches + "tower", {{"towerID", "lighthouse"}, {"floorIndex", 2}, {"difficulty", 1}}, "start_tower"},
+        {matches + "tower", {{"towerID", "lighthouse"}, {"floorIndex", 3}, {"difficulty", 1}}, "start_tower"},
+        {matches + "tower", {{"towerID", "belfry"}, {"floorIndex", 1}, {"difficulty", 1}}, "start_tower"},
+        {matches + "tournaments", {{"tournamentID", 2}}, "start_tournament"},
+        {matches + "new-arena", {}, "start_colosseum"},
+        {"/v1/user-mini-tournament", {}, "start_tournament"},
+    };
+    const json::value teams = visit.Ask("/v1/web2-teams?limit=100").at("items");
+    ASSERT_EQ(teams.as_array().size(), 9);
+    for (const json::value& team : teams.as_array()) {
+        visit.server.Command("reset", "{}");
+        visit.Hurry();
+        const json::value free = json::parse(team.at("id").as_string());
+        const json::value own = json::parse(
+            visit.Ask("/v1/web2-teams/take-team", {{"teamID", free}}, "PUT").at("id").as_string());
+        visit.Ask(matches + "new-arena/session", {{"mode", "normal"}, {"teamID", own}});
+        visit.Ask(matches + "new-arena/session/select-parts", {{"selectedParts", json::array()}});
+        for (const auto& mode : modes) {
+            for (const int winner : {0, 1}) {
+                SCOPED_TRACE(testing::Message() << team.at("name") << " " << mode.path << " " << winner << " "
+                                                << json::serialize(mode.wish));
+                json::object wish = mode.wish;
+                wish.insert({{"teamID", own}, {"artifactID", nullptr}});
+                visit.Ask(mode.path + "/tickets", wish);
+                ASSERT_NO_FATAL_FAILURE(visit.Connect());
+                ASSERT_EQ(visit.Request(18, {{"type", mode.start}}).at("success"), true);
+                EXPECT_EQ(visit.HearOf("message").at("message"), "game_started");
+                const json::value header = visit.Request(6, {{"action", "get_info"}}).at("data");
+                std::set<std::string> fighters;
+                for (const json::value& side : header.at("teams").as_array()) {
+                    for (const json::value& one : side.at("fighters").as_array())
+                        fighters.emplace(one.at("fighter_id").as_string());
+                }
+                EXPECT_EQ(fighters.size(), 6) << "clients refuse a creature that stands on both sides";
+                visit.Ask("/practice/battle", {{"do", "end"}, {"winner", winner}});
+                EXPECT_EQ(visit.GetState().at("state"), "idle");
+            }
+        }
+    }
 }
 
 TEST(Matchmaking, ASessionOfTheColiseumEndsWithItsLastWinOrLoss) {

@@ -1,4 +1,9 @@
+#include "Creatures.h"
 #include "PracticeServer.h"
+#include "ProjectFiles.h"
+#include "Routes.h"
+#include "Topics.h"
+#include "World.h"
 
 #include <boost/json.hpp>
 #include <gtest/gtest.h>
@@ -171,6 +176,37 @@ TEST(Teams, AreKeptWhenTheyAreTheirOwners) {
     ASSERT_EQ(teams.as_array().size(), 2);
     EXPECT_EQ(teams.at(0).at("name"), "Renamed");
     EXPECT_EQ(teams.at(1).at("fighters").at(2).at("fighter_id"), "106");
+    std::filesystem::remove_all(folder);
+}
+
+/// What nobody does anything with may change in the data folder, also for a world that was kept long ago.
+TEST(State, HidesNoLaterData) {
+    const std::string folder = testing::TempDir() + "practice-old-" + std::to_string(getpid());
+    const std::string greta = "0x0000000000000000000000000000000000001001";
+    {
+        World old(ProjectFile("tools/practice-server/data"), folder, "localhost");
+        json::value& lent = old.Player(greta).at("teams").at(0);
+        std::swap(lent.at("members").at(0), lent.at("members").at(2));
+        json::value borrowed = lent;
+        borrowed.as_object()["freeTeam"] = lent.at("id");
+        old.Player(player).at("teams") = {borrowed};
+        json::array& creatures = old["creatures"].at("creatures").as_array();
+        creatures.at(0).at("class") = "bug";
+        creatures.at(0).at("exp") = 700;
+        creatures.pop_back();
+        old.Keep("players");
+        old.Keep("creatures");
+    }
+    World world(ProjectFile("tools/practice-server/data"), folder, "localhost");
+    Routes routes;
+    AddTeams(routes, world);
+    AddCreatures(routes, world);
+    for (const std::string& one : {greta, player})
+        EXPECT_EQ(world.Player(one).at("teams").at(0).at("members").at(0).at("fighterID"), 403) << one;
+    const json::object& pudding = *Creatures::Find(world, 101);
+    EXPECT_EQ(pudding.at("class"), "plant");
+    EXPECT_EQ(pudding.at("exp"), 700) << "what it has learned stays";
+    EXPECT_TRUE(Creatures::Find(world, 630));
     std::filesystem::remove_all(folder);
 }
 

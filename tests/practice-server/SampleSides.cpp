@@ -25,7 +25,7 @@ Side MakeSide(int id, const std::string& kind) {
         Creature& creature = side.creatures.emplace_back();
         creature.kind = kind;
         creature.fighter.id = id + i;
-        creature.fighter.stats = {.hp = 460, .speed = 40 + i};
+        creature.fighter.stats = {.hp = 460, .speed = 40 + i, .skill = 35, .morale = 40};
         for (const char* part : {"mouth", "horn", "back", "tail"}) {
             creature.cards.push_back(fmt::format("{}-{}-02", kind, part));
         }

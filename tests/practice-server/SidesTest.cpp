@@ -47,6 +47,24 @@ TEST(Sides, BringTheCardsThatTheirTeamChose) {
         << "only its horn has grown";
 }
 
+TEST(Sides, FightWithWhatPagesShow) {
+    // By their parts, with a scarf (+12 HP, -2 skill) and shoes (+2 speed, -4 morale)
+    Side side = MakeSide({R"({"gearType": "hp", "gearPriority": 0, "partOptions": null})",
+                          R"({"gearType": null, "gearPriority": 0, "partOptions": null})",
+                          R"({"gearType": "speed", "gearPriority": 0, "partOptions": null})"});
+    const auto read = [&](std::size_t place) {
+        const Stats& stats = side.creatures.at(place).fighter.stats;
+        return std::array{stats.hp, stats.speed, stats.skill, stats.morale};
+    };
+    EXPECT_THAT(read(0), ElementsAre(556 + 12, 31, 31 - 2, 41));
+    EXPECT_THAT(read(1), ElementsAre(376, 41, 31, 61));
+    EXPECT_THAT(read(2), ElementsAre(454, 57 + 2, 35, 28 - 4));
+
+    World world(ProjectFile("tools/practice-server/data"), "", "localhost");
+    Sides::SufferFloor(side, world["towers"].at("items").at(0).at("floors").at(2));
+    EXPECT_THAT(read(1), ElementsAre(338, 33, 31, 61)) << "90% of its HP, 80% of its speed";
+}
+
 TEST(Cards, ThoseOfGrownPartsAreStronger) {
     World world(ProjectFile("tools/practice-server/data"), "", "localhost");
     const json::object& cards = world["card-abilities"];

@@ -45,7 +45,8 @@ json::object BattleTexts::Header(const BattleRecord& battle) {
     json::object header{
         {"battle_uuid", battle.uuid}, {"teams", teams}, {"round_starting", RoundInfo(battle)}};
     if (battle.stage) {
-        header["pve_info"] = {{"stage_id", *battle.stage},
+        // Only the adventure's stages are known to clients, by their names; a floor would be taken for one.
+        header["pve_info"] = {{"stage_id", battle.mode == "pve" ? *battle.stage : 0},
                               {"total_scene", battle.scenes.size()},
                               {"scene_index", battle.scene}};
     }

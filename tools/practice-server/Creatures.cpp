@@ -1,11 +1,14 @@
 #include "Creatures.h"
 
+#include "Dates.h"
 #include "Market.h"
 #include "Page.h"
 #include "Routes.h"
 #include "Topics.h"
 #include "Wish.h"
 #include "World.h"
+#include "battle/BattleState.h"
+#include "models/creatures/BaseStats.h"
 
 #include <fmt/core.h>
 
@@ -24,6 +27,20 @@ std::uint64_t ClassValue(std::string_view name) {
         if (known == name) return value;
     }
     throw std::runtime_error(fmt::format("There is no class {}", name));
+}
+
+/// GXP that a creature learns in a day, and from one victory.
+constexpr std::int64_t dailyExp = 12'500, victoryExp = 500;
+
+/// To the next level.
+std::int64_t NeededExp(const json::object& creature) {
+    return 1000 * creature.at("level").as_int64();
+}
+
+/// What it has learned since midnight in UTC.
+std::int64_t LearnedToday(const json::object& creature) {
+    const json::value* today = creature.if_contains("today");
+    return today && today->at("day") == Dates::Today() ? today->at("exp").as_int64() : 0;
 }
 
 constexpr std::array abilityParts{"mouth", "horn", "back", "tail"};
@@ -133,8 +150,7 @@ json::array Equipment(const json::object& creature) {
 } // namespace
 
 json::object Creatures::Describe(World& world, const json::object& creature) {
-    const json::value &exp = creature.at("exp"), &owner = creature.at("owner");
-    const json::value& profile = world.Player(owner.as_string()).at("profile");
+    const json::value& profile = world.Player(creature.at("owner").as_string()).at("profile");
     return {{"id", std::to_string(creature.at("id").as_int64())},
             {"name", creature.at("name")},
             {"class", creature.at("class")},
@@ -145,7 +161,10 @@ json::object Creatures::Describe(World& world, const json::object& creature) {
             {"hasMysticSuit", creature.contains("suit")},
             {"equipment", Equipment(creature)},
             {"gxpInfo",
-             {{"level", creature.at("level")}, {"xp", exp}, {"xpToLevelUp", 1000}, {"shouldAscend", false}}},
+             {{"level", creature.at("level")},
+              {"xp", creature.at("exp")},
+              {"xpToLevelUp", NeededExp(creature)},
+              {"shouldAscend", false}}},
             {"delegationState", nullptr},
             {"order", Market::GetOrder(world, creature)}};
 }
@@ -291,6 +310,32 @@ std::vector<std::string> Creatures::Cards(const json::object& creature, const js
     return cards;
 }
 
+Stats Creatures::GetStats(const json::object& creature) {
+    const auto getClass = [](std::string_view name) { // which clients number without the genes' gap
+        const auto value = static_cast<int>(ClassValue(name));
+        return static_cast<CharacterClass>(value < 16 ? value : value - 10);
+    };
+    std::vector classes{getClass(creature.at("class").as_string())};
+    for (const Part& part : ReadParts(creature)) classes.push_back(getClass(part.kind));
+    const auto [hp, speed, skill, morale] = GenesDecoder::GetBaseStats(classes);
+    return {hp, speed, skill, morale};
+}
+
+std::int64_t Creatures::Learn(World& world, std::int64_t id) {
+    json::array& all = world["creatures"].at("creatures").as_array();
+    const auto found =
+        std::ranges::find(all, id, [](const json::value& one) { return one.at("id").as_int64(); });
+    if (found == all.end()) return 0;
+    json::object& creature = found->as_object();
+    const std::int64_t before = LearnedToday(creature), learned = std::min(victoryExp, dailyExp - before);
+    creature["today"] = {{"day", Dates::Today()}, {"exp", before + learned}};
+    std::int64_t exp = creature.at("exp").as_int64() + learned;
+    for (; exp >= NeededExp(creature); creature["level"] = creature.at("level").as_int64() + 1)
+        exp -= NeededExp(creature);
+    creature["exp"] = exp;
+    return learned;
+}
+
 void AddCreatures(Routes& routes, World& world) {
     routes.On("POST", "/v1/vexos", [&](const Request& request) { return Roster(world, request.Json()); });
 
@@ -303,15 +348,13 @@ void AddCreatures(Routes& routes, World& world) {
         for (const auto& [name, id] : request.query) {
             const json::object* creature = Creatures::Find(world, std::atoll(id.c_str()));
             if (!creature) continue;
-            constexpr std::int64_t cap = 12'500;
-            const std::int64_t gained = creature->at("exp").to_number<std::int64_t>() * 8;
             list.push_back({{"vexo_id", creature->at("id")},
                             {"level", creature->at("level")},
                             {"xp", creature->at("exp")},
-                            {"xp_to_level_up", 1000},
+                            {"xp_to_level_up", NeededExp(*creature)},
                             {"is_next_level_ascend", false},
-                            {"remain_xp_vexo_game_cap", std::max<std::int64_t>(cap - gained, 0)},
-                            {"remain_xp_vexo_cap", cap}});
+                            {"remain_xp_vexo_game_cap", dailyExp - LearnedToday(*creature)},
+                            {"remain_xp_vexo_cap", dailyExp}});
         }
         return Json({{"vexo_xp_list", list}});
     });

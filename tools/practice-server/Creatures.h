@@ -7,6 +7,7 @@
 #include <vector>
 
 class World;
+struct Stats;
 
 namespace json = boost::json;
 
@@ -37,6 +38,13 @@ std::string Genes(const json::object& creature, const json::object* options = nu
 
 /// The ids of its cards: "plant-mouth-02". Without options all are the first ones.
 std::vector<std::string> Cards(const json::object& creature, const json::object* options = nullptr);
+
+/// As its page shows them.
+Stats GetStats(const json::object& creature);
+
+/// What a victory teaches it, by which it may reach the next level. The result is less, down to nothing, when
+/// it has learned what a day allows.
+std::int64_t Learn(World& world, std::int64_t id);
 
 /// All that any of the client's queries selects of a creature.
 json::object Describe(World& world, const json::object& creature);

@@ -4,7 +4,9 @@
 #include "Doings.h"
 #include "History.h"
 #include "Http.h"
+#include "Purse.h"
 #include "Rewards.h"
+#include "Sides.h"
 #include "World.h"
 #include "battle/Computer.h"
 
@@ -51,6 +53,9 @@ void Match::Begin(double now) {
 }
 
 void Match::Resume(double now) {
+    // No client shows twins. Such battles were begun when towers still had the creatures of free teams.
+    if (Sides::ShareCreatures(battle.record.sides[0], battle.record.sides[1]))
+        throw std::runtime_error("The same creature is on both sides");
     if (!battle.state.winner) SetClock(now);
 }
 
@@ -174,6 +179,7 @@ void Match::Finish() {
     record.isTold = true;
     SayToAll(RoundStarted());
     if (!battle.IsOver()) return;
+    CountArtifacts();
     record.reward = Text(record.stage ? "pve_reward_item" : "pvp_reward_item",
                          {{"reward_item", GiveRewards(world, record)}});
     for (const Side& side : record.sides) doings.Set(side.player, "idle");
@@ -181,6 +187,16 @@ void Match::Finish() {
     SayToPlayers(record.reward);
     SayToAll(gameEnded);
     History::Add(world, record);
+}
+
+/// Those that players used. The computer's never tire.
+void Match::CountArtifacts() {
+    for (const Artifact& artifact : battle.state.artifacts) {
+        const Side& side = battle.record.sides[artifact.team];
+        if (!artifact.used || side.isComputer) continue;
+        const std::string_view kind = Battle::classes.at(static_cast<std::size_t>(artifact.kind));
+        Purse::UseArtifact(world.Player(side.player), json::value(kind));
+    }
 }
 
 double Match::Due() const {
@@ -286,7 +302,11 @@ void Match::Force(const json::object& command) {
          }},
         {"rush", [&] { battle.BeginRush(); }},
         {"crowd", [&] { battle.Crowd(); }},
-        {"end", [&] { battle.End(static_cast<Battle::Result>(read("winner", Battle::Draw))); }},
+        {"end",
+         [&] {
+             battle.End(static_cast<Battle::Result>(read("winner", Battle::Draw)));
+             record.isTold = false; // between two scenes only the last one's end has been told
+         }},
         {"captcha",
          [&] {
              for (const Side& side : record.sides) AskForCaptcha(side.player);

@@ -83,6 +83,7 @@ private:
     void AnnounceRound(double now);
     void Proceed(double now); // plays the round when it is time, and does what follows
     void Finish();
+    void CountArtifacts();
 
     void SendNews();
     void SayToPlayers(const std::string& text) const;

@@ -37,6 +37,13 @@ void GiveArtifact(json::object& player, const json::value& id, std::int64_t amou
     }
 }
 
+constexpr std::int64_t dailyUses = 10;
+
+std::int64_t CountUses(const json::value& artifact) {
+    const json::value* day = artifact.as_object().if_contains("usedOn");
+    return day && *day == Dates::Today() ? artifact.at("todayUsed").as_int64() : 0;
+}
+
 /// What has to be owned for a level; twice as much for each.
 std::int64_t NeededFor(std::int64_t level) {
     return level > 1 ? 5LL << (level - 2) : 0;
@@ -120,12 +127,22 @@ json::object& Purse::FindArtifact(json::object& player, const json::value& id) {
     throw GameError(404, 404200, "You have no such artifact.");
 }
 
+bool Purse::IsSpent(const json::value& artifact) {
+    return CountUses(artifact) >= dailyUses;
+}
+
+void Purse::UseArtifact(json::object& player, const json::value& id) {
+    json::object& artifact = FindArtifact(player, id);
+    artifact["todayUsed"] = CountUses(artifact) + 1;
+    artifact["usedOn"] = Dates::Today();
+}
+
 json::object Purse::ShowArtifact(const json::value& artifact) {
     constexpr std::int64_t highest = 4;
     const std::int64_t level = artifact.at("level").as_int64();
     json::object shown = artifact.as_object();
-    shown.emplace("todayUsed", 0);
-    shown["todayUseCap"] = 10;
+    shown["todayUsed"] = CountUses(artifact);
+    shown["todayUseCap"] = dailyUses;
     shown["lastUpgradeAmount"] = NeededFor(level);
     shown["upgradeAmount"] = NeededFor(std::min(level + 1, highest));
     // One may have prices of its own.

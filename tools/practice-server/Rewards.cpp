@@ -1,6 +1,7 @@
 #include "Rewards.h"
 
 #include "Adventure.h"
+#include "Creatures.h"
 #include "Diary.h"
 #include "Guilds.h"
 #include "Purse.h"
@@ -72,6 +73,16 @@ void GiveArtifact(json::object& winner, json::array& items) {
     items.push_back({{"itemType", "artifact"}, {"itemId", id}, {"amount", 1}, {"source", "battle"}});
 }
 
+/// Each of the victor's creatures learns the same, unless it has learned enough for today.
+void Teach(World& world, const Side& side, json::array& items) {
+    if (side.isComputer) return;
+    std::int64_t most = 0;
+    for (const Creature& one : side.creatures) most = std::max(most, Creatures::Learn(world, one.fighter.id));
+    if (!most) return;
+    world.Keep("creatures");
+    items.push_back({{"itemType", "currency"}, {"itemId", "gxp"}, {"amount", most}, {"source", "battle"}});
+}
+
 /// What one player takes home from a battle against another: a new score, and things if it was won.
 json::object GiveResult(json::object& player, int team, int winner, bool isArena) {
     const json::value& now = player.at("stats").at("ranking").at("score");
@@ -105,14 +116,21 @@ json::object GiveRewards(World& world, const BattleRecord& battle) {
         Adventure::GiveStars(world, battle);
         json::object& player = world.Player(battle.sides[0].player);
         AddReputation(player);
-        rewards["items"] = winner == Battle::FirstWins ? GiveStageItems(player) : json::array();
+        json::array items;
+        if (winner == Battle::FirstWins) {
+            items = GiveStageItems(player);
+            Teach(world, battle.sides[0], items);
+        }
+        rewards["items"] = items;
     } else {
         json::array results;
         for (const int team : {0, 1}) {
             const std::string& player = battle.sides[team].player;
             if (!isFree) AddReputation(world.Player(player));
             results.push_back(GiveResult(world.Player(player), team, winner, battle.mode == "pvp"));
-            if (winner == team) Guilds::AddPoints(world, player, "battle", 1);
+            if (winner != team) continue;
+            Guilds::AddPoints(world, player, "battle", 1);
+            Teach(world, battle.sides[team], results.back().at("items").as_array());
         }
         world.Keep("guilds");
         rewards["eloAndItem"] = results;

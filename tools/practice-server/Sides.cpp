@@ -2,21 +2,28 @@
 
 #include "Creatures.h"
 #include "Http.h"
+#include "Purse.h"
 #include "Teams.h"
 #include "World.h"
 #include "battle/Battle.h"
+#include "battle/Fields.h"
 
 #include <boost/json.hpp>
 #include <fmt/core.h>
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <numeric>
 
 namespace {
 
 int ReadInt(const json::object& object, const char* member) {
     return object.at(member).to_number<int>();
+}
+
+int Multiply(int stat, double factor) {
+    return static_cast<int>(std::lround(stat * factor));
 }
 
 /// The levels of the gears that the members of a team wear, 0 for none. The most urgent chooses first, and
@@ -42,6 +49,17 @@ std::vector<int> ShareGears(const json::object& player, const json::array& membe
     return levels;
 }
 
+/// Clients show what a gear does as the configuration says.
+void Wear(World& world, Fighter& fighter, const json::value& gear) {
+    const json::value& changes = world["configuration"].at("config").at("gear").at("stats");
+    for (const json::value& change : changes.as_array()) {
+        if (change.at("id") != gear || change.at("level") != fighter.gearLevel) continue;
+        ForEach(fighter.stats, [&](const auto& field, int& stat) {
+            if (change.at("stat") == field.name) stat += ReadInt(change.as_object(), "change");
+        });
+    }
+}
+
 Creature ReadCreature(World& world, std::int64_t id, const json::object* partOptions = nullptr) {
     const json::object* found = Creatures::Find(world, id);
     if (!found) throw GameError(404, 404006, "No such creature");
@@ -50,8 +68,7 @@ Creature ReadCreature(World& world, std::int64_t id, const json::object* partOpt
     Fighter& fighter = result.fighter;
     fighter.id = ReadInt(creature, "id");
     fighter.level = ReadInt(creature, "level");
-    fighter.stats = {
-        .hp = 400 + 10 * fighter.level, .speed = 40 + fighter.id % 20, .skill = 30, .morale = 30};
+    fighter.stats = Creatures::GetStats(creature);
     result.kind = creature.at("class").as_string();
     result.cards = Creatures::Cards(creature, partOptions);
     result.genes = Creatures::Genes(creature);
@@ -60,7 +77,7 @@ Creature ReadCreature(World& world, std::int64_t id, const json::object* partOpt
 
 std::optional<Artifact> ReadArtifact(const json::object& player, const json::value& id) {
     for (const json::value& artifact : player.at("artifacts").as_array()) {
-        if (artifact.at("id") != id || artifact.at("amount") == 0) continue;
+        if (artifact.at("id") != id || artifact.at("amount") == 0 || Purse::IsSpent(artifact)) continue;
         const auto kind = std::ranges::find(Battle::classes, std::string_view(id.as_string()));
         const int level = ReadInt(artifact.as_object(), "level");
         return Artifact{.id = 1, // a team has only one
@@ -125,7 +142,9 @@ Side Sides::OfPlayer(World& world, const std::string& player, const json::value&
                 .fighter;
         fighter.position = ReadInt(member, "position");
         fighter.gearLevel = gears[i];
-        if (fighter.gearLevel) fighter.gearType = member.at("gearType") == "hp" ? 1 : 2;
+        if (!fighter.gearLevel) continue;
+        fighter.gearType = member.at("gearType") == "hp" ? 1 : 2;
+        Wear(world, fighter, member.at("gearType"));
     }
     Arrange(side);
     side.artifact = ReadArtifact(owner, artifact);
@@ -173,18 +192,29 @@ Side Sides::OfColiseum(World& world, const std::string& player, const json::obje
     return side;
 }
 
-Side Sides::OfTower(World& world, const json::array& creatures, double difficulty) {
+Side Sides::OfTower(World& world, const json::value& tower, const json::value& floor, double difficulty) {
     Side side;
     side.player = "tower";
     side.teamId = "tower";
-    side.teamName = "Tower";
+    side.teamName = tower.at("name").as_string();
     side.isComputer = true;
-    for (const json::value& id : creatures) {
+    for (const json::value& id : floor.at("creatures").as_array()) {
         Fighter& fighter = side.creatures.emplace_back(ReadCreature(world, id.as_int64())).fighter;
-        for (int Stats::*stat : {&Stats::hp, &Stats::speed, &Stats::skill, &Stats::morale})
-            fighter.stats.*stat = static_cast<int>(fighter.stats.*stat * std::max(difficulty, 1.0));
+        fighter.id += 1 << 20; // its twin may stand on the other side, since its owner lends it to newcomers
+        const double strength = 1 + 0.15 * (difficulty - 1);
+        ForEach(fighter.stats, [&](const auto&, int& stat) { stat = Multiply(stat, strength); });
     }
     return side;
+}
+
+void Sides::SufferFloor(Side& side, const json::value& floor) {
+    for (const json::value& effect : floor.at("debuffs").as_array()) {
+        for (Creature& creature : side.creatures) {
+            ForEach(creature.fighter.stats, [&](const auto& field, int& stat) {
+                stat = Multiply(stat, json::value_to<double>(effect.at("statMultipiler").at(field.name)));
+            });
+        }
+    }
 }
 
 Side Sides::OfSandbox(World& world, const std::string& player, const json::value& team) {
@@ -203,7 +233,7 @@ Side Sides::OfSandbox(World& world, const std::string& player, const json::value
         creature.fighter.position = ReadInt(wish, "initial_position");
         creature.kind = classNames.at(wish.at("fighter_class").to_number<std::size_t>());
         const json::object& stats = wish.at("base_stats").as_object();
-        creature.fighter.stats = {.hp = 10 * ReadInt(stats, "hp"),
+        creature.fighter.stats = {.hp = ReadInt(stats, "hp"),
                                   .speed = ReadInt(stats, "speed"),
                                   .skill = ReadInt(stats, "skill"),
                                   .morale = ReadInt(stats, "morale")};

@@ -25,7 +25,10 @@ bool ShareCreatures(const Side& one, const Side& other);
 Side OfColiseum(World& world, const std::string& player, const json::object& session);
 
 /// Creatures that guard a floor, the stronger the more difficult it is.
-Side OfTower(World& world, const json::array& creatures, double difficulty);
+Side OfTower(World& world, const json::value& tower, const json::value& floor, double difficulty);
+
+/// What the floor does to those who come to win it.
+void SufferFloor(Side& side, const json::value& floor);
 
 /// A team as test screens send it: creatures with stats and cards of their own.
 Side OfSandbox(World& world, const std::string& player, const json::value& team);

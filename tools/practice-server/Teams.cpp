@@ -7,6 +7,8 @@
 #include "World.h"
 
 #include <algorithm>
+#include <fstream>
+#include <iterator>
 
 namespace {
 
@@ -97,6 +99,30 @@ json::array FreeTeams(World& world) {
     return teams;
 }
 
+/// Nobody rearranges the computer's teams, so they are as the data folder says also where an earlier server
+/// kept them otherwise, and so are those that were borrowed and left as they were.
+void RenewFreeTeams(World& world) {
+    if (!world.IsKept()) return;
+    std::ifstream file(world.data / "players.json");
+    const json::value data = json::parse(std::string(std::istreambuf_iterator<char>(file), {}));
+    for (const auto& [lender, fresh] : data.as_object()) {
+        if (!world.Player(lender).at("isComputer").as_bool()) continue;
+        json::array& known = world.Player(lender).at("teams").as_array();
+        for (const json::value& team : fresh.at("teams").as_array()) {
+            const auto old =
+                std::ranges::find(known, team.at("id"), [](const json::value& one) { return one.at("id"); });
+            if (old == known.end()) continue;
+            const json::value before = std::exchange(old->at("members"), team.at("members"));
+            for (auto& [player, record] : world["players"]) {
+                for (json::value& own : record.at("teams").as_array()) {
+                    if (IsFree(own) && own.at("freeTeam") == team.at("id") && own.at("members") == before)
+                        own.at("members") = team.at("members");
+                }
+            }
+        }
+    }
+}
+
 /// Whether a creature of the team has one of these classes; any team will do without classes.
 bool HasAnyClass(World& world, const json::value& team, const Request& request) {
     const auto [first, last] = request.query.equal_range("tags");
@@ -134,6 +160,7 @@ void AddFreeTeams(const Visits& visits, World& world) {
 } // namespace
 
 void AddTeams(Routes& routes, World& world) {
+    RenewFreeTeams(world);
     const Visits visits(routes, world);
     const std::string path = "/v1/players/me/teams";
     const auto teamsOf = [](const Visit& visit) -> json::array& {

@@ -45,11 +45,17 @@ const json::value& Choose(const json::array& list, std::string_view member, cons
     return *found;
 }
 
+const json::value& ChooseTower(World& world, const json::object& wish) {
+    return Choose(world["towers"].at("items").as_array(), "id", Read(wish, "towerID"));
+}
+
+const json::value& ChooseFloor(World& world, const json::object& wish) {
+    return Choose(ChooseTower(world, wish).at("floors").as_array(), "index", Read(wish, "floorIndex"));
+}
+
 Side OfTower(World& world, const json::object& wish) {
-    const json::value& tower = Choose(world["towers"].at("items").as_array(), "id", Read(wish, "towerID"));
-    const json::value& floor = Choose(tower.at("floors").as_array(), "index", Read(wish, "floorIndex"));
     const json::value difficulty = Read(wish, "difficulty");
-    return Sides::OfTower(world, floor.at("creatures").as_array(),
+    return Sides::OfTower(world, ChooseTower(world, wish), ChooseFloor(world, wish),
                           difficulty.is_null() ? 1 : difficulty.to_number<double>());
 }
 
@@ -76,6 +82,7 @@ Side Tickets::MakeSide(World& world, const std::string& player, std::string_view
     Teams::Show(world, player, team);
     Side side = Sides::OfPlayer(world, player, team, Read(wish, "artifactID"));
     ApplyRules(world, side, mode, wish);
+    if (mode == "tower") Sides::SufferFloor(side, ChooseFloor(world, wish));
     return side;
 }
 

@@ -13,6 +13,8 @@
 
 #include <fmt/format.h>
 
+#include <ctime>
+
 namespace {
 
 constexpr const char* craftPath = "/v1/user-gears/craft";
@@ -270,7 +272,10 @@ TEST_F(InventoryViewTest, AThousandGearsAreReadPageByPage) {
 }
 
 TEST_F(InventoryViewTest, AnArtifactGetsBetterAndIsCharged) {
-    Set("artifacts", R"([{"id": "bug", "level": 1, "amount": 7, "todayUsed": 10}])");
+    Set("artifacts",
+        fmt::format(R"([{{"id": "bug", "level": 1, "amount": 7, "todayUsed": 10, "usedOn": {}}}])",
+                    std::time(nullptr) / 86400)
+            .c_str());
     Finish(StoreActions::Artifact_GetList());
     Open();
     EXPECT_EQ(TextOf("usesText"), "<color=#3EBA3B>0</color>/10");
@@ -296,11 +301,12 @@ TEST_F(InventoryViewTest, AnArtifactGetsBetterAndIsCharged) {
 
 TEST_F(InventoryViewTest, NobodyPaysAPriceThatHeHasNotSeen) {
     const auto charge = [&](int upgrade, int recharge) {
-        Set("artifacts", fmt::format(R"([{{"id": "bug", "level": 1, "amount": 7, "todayUsed": 10,
+        Set("artifacts",
+            fmt::format(R"([{{"id": "bug", "level": 1, "amount": 7, "todayUsed": 10, "usedOn": {},
                                            "upgradeFee": {{"id": "gold", "amount": {}}},
                                            "rechargeFee": {{"id": "zlt", "amount": {}}}}}])",
-                                     upgrade, recharge)
-                             .c_str());
+                        std::time(nullptr) / 86400, upgrade, recharge)
+                .c_str());
     };
     charge(100, 100);
     Finish(StoreActions::Artifact_GetList());

@@ -7,6 +7,7 @@
 namespace {
 
 constexpr int lastStandTurns = 2;
+constexpr int usualMorale = 40, usualSkill = 35;
 constexpr int poisonDamage = 10; // a stack; the cards' texts say so, too
 
 } // namespace
@@ -67,7 +68,9 @@ void CardPlay::Attack() {
     Forced& next = battle.record.next;
     Dice& dice = battle.record.dice;
     const int hits = ability.effect == "double-hit" ? ability.amount : 1;
-    const int critChance = battle.record.critChance + 5 * battle.GetLevel(owner, &Levels::morale);
+    const int critChance = battle.record.critChance * owner.stats.morale / usualMorale +
+                           5 * battle.GetLevel(owner, &Levels::morale);
+    const double critFactor = 1 + 0.5 * owner.stats.skill / usualSkill;
     const double normal = GetDamage(battle, card, *target);
     int landed = 0, total = 0;
     log.Set(turn.defender, target->number);
@@ -75,7 +78,7 @@ void CardPlay::Attack() {
     for (int i = 0; i < hits; i++) {
         const bool hit = !next.miss && !dice.Chance(battle.record.missChance);
         const bool crit = hit && (next.crit || dice.Chance(critChance));
-        const int damage = hit ? static_cast<int>(std::lround(normal * (crit ? 1.5 : 1) / hits)) : 0;
+        const int damage = hit ? static_cast<int>(std::lround(normal * (crit ? critFactor : 1) / hits)) : 0;
         log.Set(turn.hit, hit);
         log.Set(turn.crit, crit);
         log.Set(turn.damage, damage);
