@@ -47,6 +47,7 @@ struct PvEProcessInfo {
     int stageId = 0;
     int sceneIndex = 0;
     int totalScene = 0;
+    std::string enemies; ///< What their team is called.
 };
 
 struct PickCardResponse {

@@ -134,7 +134,7 @@ void CardBattleController::TellPvEProcess() const {
     if (!config->isPvE) return;
     BattleEventBus::Dispatch(BattleEventId::SetPvEProcess,
                              PvEProcessInfo{config->isPvEBossStage, config->pveStageId, config->pveSceneIndex,
-                                            config->pveSceneTotal});
+                                            config->pveSceneTotal, config->GetBattleHeader().secondTeamName});
 }
 
 void CardBattleController::OnFrame() {

@@ -64,7 +64,8 @@ void BattleHUD::Init(const BattleConfig& config) {
                             isSecond ? header.secondClientId : header.firstClientId);
     if (!config.isPvE)
         rightPvPInfo->SetAddress(1 - myTeamId, config.isReplay,
-                                 isSecond ? header.firstClientId : header.secondClientId);
+                                 isSecond ? header.firstClientId : header.secondClientId,
+                                 isSecond ? header.firstTeamName : header.secondTeamName);
     rightPvPInfo->GetObject()->SetActive(!config.isPvE);
     pveInfo->SetActive(config.isPvE);
 }

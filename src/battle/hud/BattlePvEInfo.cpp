@@ -5,6 +5,7 @@
 #include "battle/hud/CardBattlePvEProcess.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Label.h"
+#include "localization/LocText.h"
 #include "models/battle/MorvaleCampaignData.h"
 
 REFLECT(BattlePvEInfo, Component) {
@@ -19,6 +20,8 @@ void BattlePvEInfo::OnCreated() {
 void BattlePvEInfo::Show(const PvEProcessInfo& info) {
     const auto* campaign = Locator<MorvaleCampaignData>::Instance();
     const CampaignStageData* stage = campaign ? campaign->FindStageById(info.stageId) : nullptr;
-    mapNameText->SetText(stage ? stage->name : "");
+    // A tower is no stage. Its guards bear its name, for which there is a text; other teams' names are for
+    // nobody.
+    mapNameText->SetText(stage ? stage->name : LocText::Get(info.enemies, ""));
     sceneProcess->SetInfo(info.sceneIndex, info.totalScene, info.hasBoss);
 }

@@ -8,6 +8,7 @@
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Label.h"
+#include "localization/LocText.h"
 #include "models/GameProfile.h"
 #include "store/GameProfileStateCache.h"
 #include "ui/framework/UIManager.h"
@@ -27,10 +28,15 @@ void BattlePvPInfo::OnNameChanged(const ProfileNameChanged& change) {
     if (change.address == address) nameText->SetText(RichText::StripTags(change.name));
 }
 
-void BattlePvPInfo::SetAddress(int team, bool hidesHand, const std::string& player) {
+static bool IsPlayer(const std::string& address) {
+    return address.starts_with("0x");
+}
+
+void BattlePvPInfo::SetAddress(int team, bool hidesHand, const std::string& player,
+                               const std::string& teamName) {
     address = player;
     handInfo->Setup(hidesHand ? -1 : team);
-    nameText->SetText(player);
+    nameText->SetText(IsPlayer(player) || teamName.empty() ? player : LocText::Get(teamName, teamName));
     statusText->SetText("");
     tierView->Setup(player);
     // A late answer may be for somebody who isn't shown here any more.
@@ -47,7 +53,7 @@ void BattlePvPInfo::SetArtifact(const std::string& sprite, bool isAvailable) {
 }
 
 void BattlePvPInfo::OnTap() {
-    if (!address.starts_with("0x")) return;
+    if (!IsPlayer(address)) return;
     UIManager::Instance()->Show(ViewNames::Profile,
                                 {.initData = ProfileViewData{.userId = address, .isIngame = true}});
 }

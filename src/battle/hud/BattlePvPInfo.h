@@ -13,7 +13,8 @@ struct ProfileNameChanged;
 /// One of the two players: his name, guild and tier, what his team has left, and its artifact.
 class BattlePvPInfo : public Component {
 public:
-    void SetAddress(int team, bool hidesHand, const std::string& address);
+    /// Who is no player, such as a tower, is called by his team's name.
+    void SetAddress(int team, bool hidesHand, const std::string& address, const std::string& teamName = "");
     void SetArtifact(const std::string& sprite, bool isAvailable);
 
     // For the layout

@@ -10,6 +10,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "home/history/HistoryArtifactIcon.h"
+#include "localization/LocText.h"
 #include "models/creatures/FighterIdUtil.h"
 #include "store/GameProfileStateCache.h"
 #include "ui/creatures/CommonVexoAvatar.h"
@@ -37,7 +38,7 @@ void HistoryTeamView::OnCreated() {
 
 void HistoryTeamView::Show(const Side& side) {
     playerId = side.playerId;
-    ownerNameText->SetText(IsPlayer(playerId) ? "" : side.teamName);
+    ownerNameText->SetText(IsPlayer(playerId) ? "" : LocText::Get(side.teamName, side.teamName));
     if (IsPlayer(playerId)) {
         GameProfileStateCache::Instance()->GetProfileNameAsync(
             playerId, {this, [this, asked = playerId](const std::string& name) {
