@@ -158,8 +158,7 @@ int main(int count, char** arguments) {
                    fmt::format(R"({{"battles": {{"rules": {{"seed": {}}}, "seconds": {{"loading": {}}}}}}})",
                                GetSeed(), 20 * options["--speed"]));
     setenv("CLIENT_SERVER", server.Address().c_str(), 1);
-    Texture::readsAhead =
-        options["--vexos"] > 0; // so that all sheets are there when memory is first measured
+    Texture::readsAhead = true; // as the client does: what memory gains later isn't a sheet's first use
     Installation::Open();
     Clock::UseTestTime();
     Random::Seed(GetSeed());
