@@ -105,8 +105,13 @@ protected:
     }
     void SetArtifact(int price) const {
         const Json gold{{"id", "gold"}, {"amount", price}}, tokens{{"id", "zlt"}, {"amount", price}};
-        const Json bug{{"id", "bug"},     {"level", 1},         {"amount", 7},
-                       {"todayUsed", 10}, {"upgradeFee", gold}, {"rechargeFee", tokens}};
+        const Json bug{{"id", "bug"},
+                       {"level", 1},
+                       {"amount", 7},
+                       {"todayUsed", 10},
+                       {"usedOn", std::time(nullptr) / 86400},
+                       {"upgradeFee", gold},
+                       {"rechargeFee", tokens}};
         ChangeMila({{"artifacts", Json::List({bug})}});
     }
     void OpenArtifact(const char* question) const {
