@@ -194,12 +194,13 @@ TEST_F(Evening, AnArtifactTiresUntilMidnight) {
         Ask(otto, BattleRequest::Surrender);
         return isThere;
     };
-    json::object& bird = Purse::FindArtifact(world.Player(mila), "bird");
+    // Victories may bring others, so it doesn't keep its place.
+    const auto bird = [&]() -> json::object& { return Purse::FindArtifact(world.Player(mila), "bird"); };
     for (int i = 0; i < 10; ++i) EXPECT_TRUE(fight()) << i;
-    EXPECT_EQ(Purse::ShowArtifact(bird).at("todayUsed"), 10);
+    EXPECT_EQ(Purse::ShowArtifact(bird()).at("todayUsed"), 10);
     EXPECT_FALSE(fight());
-    bird.at("usedOn") = Dates::Today() - 1;
-    EXPECT_EQ(Purse::ShowArtifact(bird).at("todayUsed"), 0);
+    bird().at("usedOn") = Dates::Today() - 1;
+    EXPECT_EQ(Purse::ShowArtifact(bird()).at("todayUsed"), 0);
     EXPECT_TRUE(fight());
 }
 

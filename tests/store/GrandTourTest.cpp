@@ -39,6 +39,7 @@
 #include "store/slices/UserTiersReducer.h"
 #include "store/slices/UserTowersStateReducer.h"
 
+#include <ctime>
 #include <regex>
 
 using namespace StoreActions;
@@ -248,6 +249,19 @@ const Request tour[] = {
 
 class GrandTourTest : public PracticeStoreTest {
 protected:
+    GrandTourTest() {
+        // Only what was used today can be charged.
+        const auto artifact = [](const char* id, int used) {
+            return Json{{"id", id},
+                        {"level", 1},
+                        {"amount", 7},
+                        {"todayUsed", used},
+                        {"usedOn", std::time(nullptr) / 86400}};
+        };
+        const Json artifacts = Json::List({artifact("plant", 1), artifact("bug", 0)});
+        server.Command("config", Json{{"players", Json{{mila, Json{{"artifacts", artifacts}}}}}}.ToText());
+    }
+
     using Texts = OrderedMap<std::string, std::string>;
 
     static Texts Read(const StoreState& state) {

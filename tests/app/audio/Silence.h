@@ -1,11 +1,16 @@
 #pragma once
 
+#include <SDL_timer.h>
+
 #include <cstdint>
 #include <cstdlib>
 #include <string>
 
 /// It is played on every machine, also on those without a sound device, from the program's first sound on.
 inline const bool hasSoundDevice = setenv("SDL_AUDIODRIVER", "dummy", 1) == 0;
+
+/// The device takes a pause in the first millisecond of its clock for none. Only tests are as quick as that.
+inline const bool isClockRunning = (SDL_GetTicks(), SDL_Delay(2), true);
 
 /// A quiet WAV file. The length tells it from others.
 inline std::string Silence(std::uint32_t seconds) {
