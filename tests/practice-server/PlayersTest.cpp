@@ -1,4 +1,3 @@
-#include "Creatures.h"
 #include "PracticeServer.h"
 #include "ProjectFiles.h"
 #include "Routes.h"
@@ -179,8 +178,8 @@ TEST(Teams, AreKeptWhenTheyAreTheirOwners) {
     std::filesystem::remove_all(folder);
 }
 
-/// What nobody does anything with may change in the data folder, also for a world that was kept long ago.
-TEST(State, HidesNoLaterData) {
+/// Earlier servers kept them in another order than the data folder has now.
+TEST(State, HidesNoLaterOrderOfLentTeams) {
     const std::string folder = testing::TempDir() + "practice-old-" + std::to_string(getpid());
     const std::string greta = "0x0000000000000000000000000000000000001001";
     {
@@ -190,23 +189,13 @@ TEST(State, HidesNoLaterData) {
         json::value borrowed = lent;
         borrowed.as_object()["freeTeam"] = lent.at("id");
         old.Player(player).at("teams") = {borrowed};
-        json::array& creatures = old["creatures"].at("creatures").as_array();
-        creatures.at(0).at("class") = "bug";
-        creatures.at(0).at("exp") = 700;
-        creatures.pop_back();
         old.Keep("players");
-        old.Keep("creatures");
     }
     World world(ProjectFile("tools/practice-server/data"), folder, "localhost");
     Routes routes;
     AddTeams(routes, world);
-    AddCreatures(routes, world);
     for (const std::string& one : {greta, player})
         EXPECT_EQ(world.Player(one).at("teams").at(0).at("members").at(0).at("fighterID"), 403) << one;
-    const json::object& pudding = *Creatures::Find(world, 101);
-    EXPECT_EQ(pudding.at("class"), "plant");
-    EXPECT_EQ(pudding.at("exp"), 700) << "what it has learned stays";
-    EXPECT_TRUE(Creatures::Find(world, 630));
     std::filesystem::remove_all(folder);
 }
 

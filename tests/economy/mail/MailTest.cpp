@@ -66,7 +66,7 @@ TEST_F(MailTest, ALetterIsClaimedHoweverLittleTheServerSays) {
     Tap("buttonClaim");
     EXPECT_TRUE(RunUntil([] { return !Find("buttonClaim"); }));
     EXPECT_TRUE(IsClaimed());
-    EXPECT_EQ(Gold(), 1300);
+    EXPECT_TRUE(RunUntil([] { return Gold() == 1300; })) << Gold();
 }
 
 TEST_F(MailTest, TellsWhatBecameOfAClaimThatFailed) {
