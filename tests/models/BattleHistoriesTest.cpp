@@ -21,6 +21,7 @@ TEST(BattleHistoriesTest, KnowBothTeams) {
     const PvPHistoryData& battle = *histories->battles.front();
     EXPECT_EQ(battle.firstClientId + battle.secondClientId, "meotto");
     EXPECT_EQ(battle.GetOpponentId("me"), "otto");
+    EXPECT_EQ(battle.GetOpponentId("ME"), "otto") << "some servers write ids with capitals";
     EXPECT_EQ(battle.winner, 1);
     EXPECT_EQ(battle.firstTeamartifactSpriteName, "bug_lv2");
     EXPECT_TRUE(battle.firstTeamIsUsedArtifact);

@@ -7,6 +7,7 @@
 #include "battle/hud/IngameArtifactIcon.h"
 #include "config/ViewNames.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
 #include "models/GameProfile.h"
@@ -25,7 +26,8 @@ void BattlePvPInfo::OnCreated() {
 }
 
 void BattlePvPInfo::OnNameChanged(const ProfileNameChanged& change) {
-    if (change.address == address) nameText->SetText(RichText::StripTags(change.name));
+    if (Letters::EqualIgnoringCase(change.address, address))
+        nameText->SetText(RichText::StripTags(change.name));
 }
 
 static bool IsPlayer(const std::string& address) {

@@ -33,7 +33,7 @@ void StoreView::OnFirstFrame() {
 }
 
 static bool IsMe(const std::string& player) {
-    return player == GameServerAPI::Store()->GetLoginData()->userId;
+    return GameServerAPI::Store()->GetLoginData()->IsMe(player);
 }
 
 void StoreView::Open(const StoreViewData& data) {

@@ -127,6 +127,10 @@ static std::shared_ptr<PvPHistoryData> Convert(const ListedBattle& listed) {
     return battle;
 }
 
+const std::string& PvPHistoryData::GetOpponentId(std::string_view myId) const {
+    return Letters::EqualIgnoringCase(firstClientId, myId) ? secondClientId : firstClientId;
+}
+
 PvPHistoryData PvPHistoryData::FromLocal(const BattleGameInfo& info, int result) {
     PvPHistoryData battle;
     battle.isLocal = true;

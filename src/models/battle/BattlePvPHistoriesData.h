@@ -7,6 +7,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 class Json;
@@ -39,9 +40,7 @@ struct PvPHistoryData : BattleGameInfo {
 
     static PvPHistoryData FromLocal(const BattleGameInfo& info, int result);
     /// Who played against the player of that id.
-    const std::string& GetOpponentId(const std::string& myId) const {
-        return firstClientId == myId ? secondClientId : firstClientId;
-    }
+    const std::string& GetOpponentId(std::string_view myId) const;
 };
 
 /// The last hundred battles, the newest first.

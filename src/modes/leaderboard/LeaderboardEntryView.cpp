@@ -5,6 +5,7 @@
 #include "app/util/CommonExtensions.h"
 #include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "models/GameProfile.h"
@@ -24,7 +25,7 @@ REFLECT(LeaderboardEntryView, DynamicScrollerCellView) {
 
 void LeaderboardEntryView::OnCreated() {
     SignalHub::Bind<ProfileNameChanged>(this, [this](const ProfileNameChanged& player) {
-        if (player.address == address) textName->SetText(player.name);
+        if (Letters::EqualIgnoringCase(player.address, address)) textName->SetText(player.name);
     });
 }
 

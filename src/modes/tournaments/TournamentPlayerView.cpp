@@ -6,6 +6,7 @@
 #include "app/util/FormatUtil.h"
 #include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
@@ -35,7 +36,7 @@ static void ShowReward(CurrencyView& view, const Tournament& tournament, const R
 
 void TournamentPlayerView::OnCreated() {
     SignalHub::Bind<ProfileNameChanged>(this, [this](const ProfileNameChanged& player) {
-        if (player.address == id) tmpName->SetText(player.name);
+        if (Letters::EqualIgnoringCase(player.address, id)) tmpName->SetText(player.name);
     });
 }
 

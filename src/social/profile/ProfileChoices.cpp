@@ -40,7 +40,7 @@ ProfileCard& ProfileChoices::Card() const {
 /// Without a profile nothing can be changed, for all choices are sent together.
 bool ProfileChoices::IsMine() const {
     const auto store = GameServerAPI::Store();
-    return Card().GetUser() == store->GetLoginData()->userId && store->GetMyProfile();
+    return store->GetLoginData()->IsMe(Card().GetUser()) && store->GetMyProfile();
 }
 
 void ProfileChoices::Fill() {

@@ -39,7 +39,7 @@ static const std::string& FindUser(const GuildVexo& vexo) {
 
 void GuildVexoView::OnCreated() {
     SignalHub::Bind<ProfileNameChanged>(this, [this](const ProfileNameChanged& player) {
-        if (player.address == FindUser(data)) SetText(tmpOwner, player.name);
+        if (Letters::EqualIgnoringCase(player.address, FindUser(data))) SetText(tmpOwner, player.name);
     });
 }
 

@@ -8,6 +8,7 @@
 #include "content/BannersData.h"
 #include "content/sprites/LocalSpriteSheetCache.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "engine/net/Address.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -32,7 +33,7 @@ using CommonExtensions::SetText;
 
 void BaseGuildView::OnCreated() {
     SignalHub::Bind<ProfileNameChanged>(this, [this](const ProfileNameChanged& player) {
-        if (player.address == ownerID) SetOwnerName(player.name);
+        if (Letters::EqualIgnoringCase(player.address, ownerID)) SetOwnerName(player.name);
     });
 }
 
