@@ -85,8 +85,8 @@ void BattleBinaryMessage::LeaveOut(const BattleBinaryMessage& known) {
     const auto changes = std::string_view(known.data).substr(RushWrapper::FirstDataOffset);
     if (!std::string_view(data).substr(RushWrapper::FirstDataOffset).starts_with(changes)) return;
     data.erase(RushWrapper::FirstDataOffset, changes.size());
-    messageIndex += known.messageCount;
-    messageCount -= known.messageCount;
+    messageCount = static_cast<int>(NextIndex() - known.NextIndex());
+    messageIndex = static_cast<int>(known.NextIndex());
 }
 
 StateReader BattleBinaryMessage::Read() && {
