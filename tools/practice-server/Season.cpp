@@ -91,6 +91,23 @@ bool IsReached(World& world, const json::object& player, const json::value& step
     return Season::GetStanding(world, player).at("best").as_int64() >= step.at("score").as_int64();
 }
 
+/// The player has the premium pass from now on. Its steps hold what the free pass gives, too, so that is
+/// closed: what waits there comes now, as the answer tells.
+json::object OpenPremium(World& world, json::object& player) {
+    json::object& owned = player.at("passes").as_object();
+    const json::value* before = owned.if_contains("normal");
+    json::array all, waiting;
+    for (const json::value& step :
+         Milestones(world, FindPass(world, "normal"), before ? before->as_array() : json::array())) {
+        all.push_back(step.at("index"));
+        if (step.at("claimed").as_bool() || !IsReached(world, player, step)) continue;
+        std::ranges::copy(step.at("rewards").as_array(), std::back_inserter(waiting));
+    }
+    owned["normal"] = all;
+    owned.emplace("premium", json::array());
+    return Purse::Claim(player, waiting);
+}
+
 json::object BuyPass(World& world, const Visit& visit) {
     const json::value& type = visit.wish.at("type");
     const json::object& pass = FindPass(world, type);
@@ -102,7 +119,7 @@ json::object BuyPass(World& world, const Visit& visit) {
     } else if (code != world["season"].at("redeemCode")) {
         throw GameError(400, 400210, "This code opens nothing. Is it upside down?");
     }
-    if (type == "premium") return Season::OpenPremium(world, visit.player);
+    if (type == "premium") return OpenPremium(world, visit.player);
     owned[type.as_string()] = json::array();
     return Purse::Claim(visit.player, {});
 }
@@ -187,21 +204,6 @@ json::object Season::GetStanding(World& world, const json::object& player) {
         if (tier.at("requiredScore").as_int64() <= best) standing["bestTier"] = tier.at("tier");
     }
     return standing;
-}
-
-json::object Season::OpenPremium(World& world, json::object& player) {
-    json::object& owned = player.at("passes").as_object();
-    const json::value* before = owned.if_contains("normal");
-    json::array all, waiting;
-    for (const json::value& step :
-         Milestones(world, FindPass(world, "normal"), before ? before->as_array() : json::array())) {
-        all.push_back(step.at("index"));
-        if (step.at("claimed").as_bool() || !IsReached(world, player, step)) continue;
-        std::ranges::copy(step.at("rewards").as_array(), std::back_inserter(waiting));
-    }
-    owned["normal"] = all;
-    owned.emplace("premium", json::array());
-    return Purse::Claim(player, waiting);
 }
 
 void Season::AddSteps(World& world, int count) {

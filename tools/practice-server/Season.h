@@ -18,9 +18,6 @@ std::int64_t GetFading(std::int64_t score);
 /// A player's "score", the "best" one of the season, and the "tier" of the score.
 json::object GetStanding(World& world, const json::object& player);
 
-/// The player has the premium pass from now on. Its steps hold what the free pass gives, too, so that is
-/// closed: what waits there comes now, as the answer tells.
-json::object OpenPremium(World& world, json::object& player);
 /// Both passes have so many more.
 void AddSteps(World& world, int count);
 

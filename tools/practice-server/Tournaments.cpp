@@ -214,10 +214,8 @@ void PayPrizes(World& world, const json::object& tournament) {
     }
 }
 
-} // namespace
-
 /// Those who live by themselves fight half of their battles among themselves, a few each day.
-static void FightOn(World& world, json::object& tournament) {
+void FightOn(World& world, json::object& tournament) {
     std::mt19937 dice(static_cast<unsigned>(Dates::Today()));
     for (json::value& one : tournament.at("players").as_array()) {
         json::object& player = one.as_object();
@@ -231,6 +229,8 @@ static void FightOn(World& world, json::object& tournament) {
         player["elo"] = player.at("elo").as_int64() + 16 * (2 * wins - battles);
     }
 }
+
+} // namespace
 
 void Tournaments::PayPrizes(World& world) {
     bool hasPaid = false;
