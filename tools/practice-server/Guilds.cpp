@@ -349,7 +349,7 @@ void Guilds::EndSeason(World& world) {
             if (share == 0) continue;
             const json::object reward{{"id", prize->at("id")}, {"amount", share}};
             Mails::Send(world.Player(id), "{{name}}: the season's prize",
-                        "Your guild has taken place {{rank}}. This is your part of what it has won.",
+                        "Your guild came in at rank {{rank}}. This is your share of the prize.",
                         {{"name", guild.at("name")}, {"rank", guild.at("rank")}},
                         {{{"itemType", "currency"}, {"itemInfo", reward}}});
         }
