@@ -45,8 +45,24 @@ TEST_F(MonthTest, WhatIsOverTakesPlaceAgain) {
         })) << "somebody may always come";
     }
     EXPECT_EQ(ThisSeason().at("id"), 5);
+    EXPECT_EQ(MiniTournament().at("id"), 12 + 99) << "one a day";
     EXPECT_EQ(json::serialize(world["tournaments"]).find(mila), std::string::npos) << "nobody enters for her";
     EXPECT_LT(json::serialize(world["guilds"]).size(), 200'000u);
+}
+
+TEST_F(MonthTest, AClockThatWasWrongStopsNothing) {
+    Live(1);
+    const std::int64_t before = Score(mila);
+    for (const int day : {0, 1}) Live(day);
+    EXPECT_EQ(Score(mila), before) << "the same midnight";
+    Player().at("chests").at(0).at("locked_until") = Dates::In(3600);
+    for (const int day : {20'000, 2}) Live(day);
+    EXPECT_TRUE(IsOn(ThisSeason()));
+    EXPECT_TRUE(IsOn(MiniTournament()));
+    EXPECT_LT(Dates::SecondsUntil(Player().at("chests").at(0).at("locked_until").as_string()), 3600);
+    const std::int64_t id = MiniTournament().at("id").as_int64();
+    Live(3);
+    EXPECT_EQ(MiniTournament().at("id"), id + 1);
 }
 
 TEST_F(MonthTest, ASeasonPaysOutAndLetsAllBeginAnew) {
@@ -80,7 +96,14 @@ TEST_F(MonthTest, AGuildLivesOn) {
     json::object& members = world["guilds"].at("guilds").at("moss").at("members").as_object();
     members[pip] = {{"role", "intern"},        {"revokes", json::array()}, {"guildPoints", 0},
                     {"contributionPoints", 0}, {"joinedAt", Dates::Now()}, {"lastTimeOnline", Dates::Now()}};
+    const auto count = [&] { // Greta lends two
+        const json::value& greta = world["guilds"].at("guilds").at("teapot").at("members").at(
+            "0x0000000000000000000000000000000000001001");
+        return greta.at("contributionPoints").as_int64();
+    };
+    const std::int64_t before = count();
     Live(1);
+    EXPECT_EQ(count(), before + 2);
     EXPECT_EQ(members.at(pip).at("role"), "member");
     EXPECT_TRUE(guild.at("chat").as_array().empty()) << "nobody talks to himself";
     Live(400);

@@ -356,12 +356,17 @@ void Guilds::EndSeason(World& world) {
     }
 }
 
-/// Who has stayed overnight may talk. Those who join a player's new guild wait for him to say so.
+/// Who has stayed overnight may talk, and each Vexo that he lends the guild has earned him a point. Those who
+/// join a player's new guild wait for him to say so.
 void Midnight::ChangeGuilds(World& world) {
     const json::object& joiners = world["guilds"].at("joiners").as_object();
     for (auto& [name, guild] : All(world)) {
         for (auto& [id, member] : guild.at("members").as_object()) {
             if (member.at("role") == "intern" && !joiners.contains(id)) member.at("role") = "member";
+            const auto lent = std::ranges::count(
+                guild.at("vault").as_array(), json::value(id),
+                [](const json::value& one) -> const json::value& { return one.at("ownerID"); });
+            Diary::Add(member.as_object(), "contributionPoints", lent);
         }
     }
 }

@@ -20,6 +20,18 @@ constexpr void (*topics[])(World& world) = {&Midnight::ChangeRanks,       &Midni
 constexpr const char* documents[] = {"players", "season",   "guilds",  "tournaments",
                                      "towers",  "brackets", "calendar"};
 
+/// All times in it, as answers write them.
+void MoveTimes(json::value& value, std::int64_t days) {
+    if (value.is_object()) {
+        for (auto& [key, member] : value.get_object()) MoveTimes(member, days);
+    } else if (value.is_array()) {
+        for (json::value& one : value.get_array()) MoveTimes(one, days);
+    } else if (value.is_string()) {
+        const std::time_t time = Dates::Read(value.get_string());
+        if (Dates::ToText(time) == value.get_string()) value = Dates::ToText(time + days * seconds);
+    }
+}
+
 /// Earlier servers didn't write down how far the world has lived. What was over by then has yet to take place
 /// again.
 std::int64_t FindLastDay(World& world) {
@@ -33,9 +45,17 @@ std::int64_t FindLastDay(World& world) {
 
 void Midnight::Pass(World& world) {
     json::value& day = world["calendar"].at("day");
-    const std::int64_t today = Dates::Today();
-    if (day == today) return;
-    for (std::int64_t next = 1 + (day == 0 ? FindLastDay(world) : day.as_int64()); next <= today; ++next) {
+    const std::int64_t today = Dates::Today(), ahead = day.as_int64() - today;
+    // A clock that is set back by some hours brings the same midnight again.
+    if (ahead == 0 || ahead == 1) return;
+    if (ahead > 1) { // It was wrong for days, and all that is to come would wait for them.
+        for (const char* document : documents) {
+            for (auto& [key, value] : world[document]) MoveTimes(value, -ahead);
+        }
+    }
+    const std::int64_t last = day == 0 ? FindLastDay(world) : day.as_int64();
+    constexpr std::int64_t most = 400; // Older ones would change nothing that can still be seen.
+    for (std::int64_t next = std::max(last + 1, today - most); next <= today; ++next) {
         const Dates::Moment midnight(next * seconds);
         for (const auto topic : topics) {
             try {

@@ -43,6 +43,7 @@ void CountWin(World& world, json::object& player) {
 void Midnight::ChangeMiniTournament(World& world) {
     json::object& tournament = world["tournaments"].at("mini").as_object();
     if (!Renew(tournament, "startAt", "endAt")) return;
+    tournament.at("endAt") = Dates::In(86400); // It's a daily one; in earlier worlds it took three days.
     tournament.at("id") = tournament.at("id").as_int64() + 1;
     for (auto& [id, player] : world["players"]) {
         json::value& wins = player.at("miniTournament").at("totalWins");
