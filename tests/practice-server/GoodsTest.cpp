@@ -1,3 +1,4 @@
+#include "Dates.h"
 #include "PracticeServer.h"
 #include "Purse.h"
 
@@ -48,6 +49,13 @@ TEST_F(GoodsTest, EachPremiumStepBringsWhatTheFreeOneDoesAndMore) {
     }
 }
 
+/// What only a quest for life brings is had once; the lottery comes with each season.
+TEST_F(GoodsTest, EachSeasonBringsTickets) {
+    Change(R"({"passes": {"normal": []}, "stats": {"ranking": {"best": 1100}}, "tickets": []})");
+    Ask("/season/user-battle-pass/claim-milestone", R"({"type": "normal", "index": 1})", "POST");
+    EXPECT_EQ(Ask("/lottery/users/" + mila).at("numbers").as_array().size(), 2);
+}
+
 TEST_F(GoodsTest, StepsKeepTheirNumbersWhenOneIsAdded) {
     Change(R"({"passes": {"premium": [1]}})"); // the second step, before there was one for bronze-1
     const json::value steps = Ask("/season/user-battle-passes").at("items").at(1).at("milestones");
@@ -92,8 +100,18 @@ TEST_F(GoodsTest, BadgesAreSeenOnceTheyAreEarned) {
     EXPECT_EQ(getBadges().at(0).at("id"), "first-win");
 }
 
+TEST(Purse, ABoosterHalvesTheTimeOfNewChests) {
+    json::object player{{"chests", json::array()}, {"boostedUntil", Dates::In(60)}};
+    Purse::GiveChest(player, "gold-chest", 0, 0);
+    player.at("boostedUntil") = Dates::In(-60);
+    Purse::GiveChest(player, "gold-chest", 1, 0);
+    const json::array& chests = player.at("chests").as_array();
+    EXPECT_LE(Dates::SecondsUntil(chests[0].at("locked_until").as_string()), 5400);
+    EXPECT_GT(Dates::SecondsUntil(chests[1].at("locked_until").as_string()), 5400);
+}
+
 TEST(Purse, ChestsOfAnotherTypeTakeNoPlaces) {
-    json::object player{{"chests", json::array()}};
+    json::object player{{"chests", json::array()}, {"boostedUntil", nullptr}};
     Purse::GiveChest(player, "coloseum-chest", 0, 5);
     for (const int place : {0, 1}) {
         EXPECT_EQ(Purse::FindChestPlace(player, "gold-chest", 2), place);

@@ -165,11 +165,14 @@ std::optional<int> Purse::FindChestPlace(const json::object& player, std::string
 }
 
 void Purse::GiveChest(json::object& player, std::string_view type, int place, int id) {
+    const json::value& boosted = player.at("boostedUntil");
+    const bool isBoosted = boosted.is_string() && Dates::SecondsUntil(boosted.get_string()) > 0;
+    const int minutes = isBoosted ? 90 : 180;
     player.at("chests").as_array().push_back({{"index", place},
                                               {"chestType", type},
                                               {"chestId", id},
-                                              {"lockTime", "3h"},
-                                              {"locked_until", Dates::In(3 * 3600)}});
+                                              {"lockTime", fmt::format("{}m", minutes)},
+                                              {"locked_until", Dates::In(minutes * 60)}});
 }
 
 json::object Purse::MakeGear(json::object& player, const json::value& type, const json::value& level) {
