@@ -11,6 +11,9 @@ REFLECT(StepSlider, Component) {
     METHODS(Reset);
 }
 
+/// What the handle shows at each side of its text.
+static constexpr float margin = 10;
+
 Slider& StepSlider::GetSlider() const {
     return *GetComponent<Slider>();
 }
@@ -72,7 +75,7 @@ void StepSlider::RebuildPoints() {
         const Vec2 anchor = {static_cast<float>(i) / range, 0.5f};
         rect.SetAnchors(anchor, anchor);
         rect.SetAnchoredPosition({});
-        rect.SetSize(0, static_cast<float>(isLeaf ? customLeafWidth : customMiddleWidth));
+        rect.SetSize(0, static_cast<float>(isLeaf ? customLeafWidth : customMiddleWidth) - 2 * margin);
         label.SetShade(points.front()->GetShade()); // which copies don't have
         const auto name = overrideNames.find(step);
         label.SetText(name == overrideNames.end() ? std::to_string(step) : name->second);
@@ -87,7 +90,7 @@ void StepSlider::ShowValue() {
     if (!handleHolder || chosen >= points.size()) return;
     const RectTransform& label = *points[chosen]->GetRectTransform();
     Tween::StopAll(this);
-    handleHolder->SetSize(0, label.GetSize().x);
+    handleHolder->SetSize(0, label.GetSize().x + 2 * margin);
     if (isFirst) {
         handleHolder->SetPosition(label.GetPosition());
     } else {

@@ -34,7 +34,7 @@ public:
 
     Color colorNormal;
     Color colorSelected;
-    /// Widths of the texts, at both ends and between.
+    /// Widths of the handle behind the texts, at both ends and between.
     int customLeafWidth = 100;
     int customMiddleWidth = 60;
 
