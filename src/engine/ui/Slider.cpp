@@ -78,7 +78,6 @@ void Slider::SetHandleShare(float share) {
 }
 
 float Slider::GetLeastFill() const {
-    if (handle) return 0; // which lies over the end
     const Image* picture = fill->GetObject()->GetComponent<Image>();
     const SceneObject* track = fill->GetObject()->GetParent();
     if (!picture || !picture->GetSprite() || picture->GetSprite()->border.IsEmpty() || !track) return 0;

@@ -188,8 +188,10 @@ TEST_F(WidgetTest, SlidersClampAndTellOnlyChanges) {
 }
 
 TEST_F(WidgetTest, ABarIsLongEnoughForItsRoundEnds) {
-    const SceneObject* view = Build(R"(<image type="Slider" rect="center 400x40" fill="bar">
+    // Also under a knob, which covers only the other end.
+    const SceneObject* view = Build(R"(<image type="Slider" rect="center 400x40" fill="bar" handle="knob">
                                          <image id="bar" rect="fill"/>
+                                         <rect id="knob" rect="left 60x64"/>
                                        </image>)");
     auto* slider = view->GetComponentInChildren<Slider>();
     auto round = std::make_shared<Sprite>();
