@@ -9,6 +9,7 @@
 #include "ui/creatures/GuildVexoView.h"
 #include "ui/goods/GearView.h"
 #include "ui/goods/InventoryViewData.h"
+#include "ui/goods/RewardPopupData.h"
 #include "ui/goods/StickerView.h"
 #include "ui/widgets/choices/CommonPromt.h"
 
@@ -341,6 +342,19 @@ TEST_F(HastyTapsTest, CloseOnePageAfterAnother) {
     Show(ViewNames::InputPrice);
     Hammer(PlaceOf(*Find("buttonClose")), 2, 2);
     EXPECT_EQ(Seen(), "");
+}
+
+/// The tap that paid was at the same place, and its price has been seen again for a moment.
+TEST_F(HastyTapsTest, GoOnAfterSeeingWhatWasWon) {
+    Show(ViewNames::InputPrice);
+    const Vec2 place = PlaceOf(*Find("title"));
+    Hammer(place, 2, 1);
+    UIManager::Instance()->ShowLoading();
+    UIManager::Instance()->HideLoading();
+    UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = RewardPopupData{}});
+    EXPECT_EQ(Seen(), ViewNames::RewardPopup);
+    Hammer(place, 2, 12); // it stays for half a second of real time
+    EXPECT_EQ(Seen(), ViewNames::InputPrice);
 }
 
 /// A question that comes back after each answer, as without a connection.
