@@ -56,6 +56,7 @@ TEST_F(TournamentsTest, WhoDoesntComeIsPlayedByTheComputer) {
 TEST_F(TournamentsTest, WhoHostsOneHasGuests) {
     const PracticeServer server;
     const std::string token = "Authorization: Bearer " + server.SignIn() + "\r\n";
+    server.Command("fill", R"({"tournaments": 1})"); // also beside one that came by a command
     for (const char* type : {"public", "private", "guild_only"}) {
         const json::object wish{{"name", type},
                                 {"type", type},

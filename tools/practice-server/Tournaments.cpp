@@ -279,10 +279,10 @@ void Tournaments::Fill(World& world, int count) {
     json::array& all = GetAll(world);
     const json::object pattern = all.at(0).as_object();
     for (; count > 0; --count) {
-        const std::size_t number = all.size() + 1;
+        const std::int64_t number = std::ssize(all) + 1;
         json::object one = pattern;
-        const std::int64_t start = static_cast<std::int64_t>(number * 7 % 96 * 3600) - 24 * 3600;
-        const std::int64_t prize = 500 + 100 * static_cast<std::int64_t>(number % 40);
+        const std::int64_t start = number * 7 % 96 * 3600 - 24 * 3600;
+        const std::int64_t prize = 500 + 100 * (number % 40);
         one["id"] = number;
         one["name"] = fmt::format("{} {} {}", adjectives[number % 7], things[number % 6], kinds[number % 5]);
         one["description"] = fmt::format("Round {} of a very long tradition.", number);
