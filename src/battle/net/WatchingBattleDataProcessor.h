@@ -59,6 +59,8 @@ private:
     void OnAnswer(BattleBinaryMessage message) override;
     void OnNews(const BattleJsonResponse& news) override;
     double GetRetryDelay(int failures) const override;
+    /// Its round has to be told again from its start.
+    void OnMessageDropped() override { beginning = {}; }
 
     BattleBinaryMessage beginning; ///< What was told of the running round when the watching began.
     int latestRound = 0;           ///< That has begun.

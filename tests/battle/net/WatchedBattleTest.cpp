@@ -73,4 +73,56 @@ TYPED_TEST(WatchedBattleTest, NoTurnIsMissedWhateverBreaks) {
     EXPECT_THAT(watcher.rounds, ElementsAreArray(all.begin() + 2, all.end()));
 }
 
+class WatchedRoundsTest : public OnlineTest {
+protected:
+    /// Comes while the third round runs, and first hears of this one.
+    void WatchFrom(int round, bool isDamaged) {
+        const auto idler = SignIn("0b22"), me = SignIn("0c33");
+        TakeTicket(idler, "pvp");
+        Idler player(Address(), idler.id, idler.token);
+        player.Play(2);
+        ASSERT_TRUE(LiveUntil([&] { return player.GetRound() == 3; }));
+
+        ASSERT_NO_FATAL_FAILURE(Connect(me));
+        EXPECT_TRUE(Hear(BattleRequestFactory::RequestView(idler.id))->succeeded);
+        const auto info = BattleGameInfo::FromJson(Hear(BattleRequestFactory::GetGameInfo())->jData);
+        EXPECT_TRUE(Hear(BattleRequestFactory::GetRoundLog(round))->succeeded);
+        const auto hasFrame = [] { return Connector().PeekBinary() != nullptr; };
+        ASSERT_TRUE(LiveUntil(hasFrame));
+        if (isDamaged) {
+            std::string frame = Connector().PopBinary()->data;
+            frame.pop_back();
+            Json bytes = Json::List();
+            for (const char byte : frame) bytes.Add(static_cast<unsigned char>(byte));
+            server.Ask("/practice/say", Json{{"path", "/battle"}, {"bytes", bytes}}.ToText());
+            ASSERT_TRUE(LiveUntil(hasFrame));
+        }
+        PushStage(info);
+
+        PvPViewBattleDataProcessor battle;
+        Player watcher(battle);
+        player.Play(100);
+        int dropped = 0;
+        ASSERT_TRUE(LiveUntil([&] {
+            try {
+                watcher.course.Step();
+            } catch (const std::out_of_range&) {
+                ++dropped;
+            }
+            return watcher.IsOver();
+        }));
+        EXPECT_EQ(dropped, isDamaged);
+        const auto all = PlayAgain(DownloadBattle());
+        EXPECT_THAT(watcher.rounds, ElementsAreArray(all.begin() + round - 1, all.end()));
+    }
+};
+
+TEST_F(WatchedRoundsTest, WhoComesBetweenTwoMissesNeither) {
+    WatchFrom(2, false);
+}
+
+TEST_F(WatchedRoundsTest, ADamagedBeginningIsToldAgain) {
+    WatchFrom(3, true);
+}
+
 } // namespace
