@@ -3,6 +3,7 @@
 #include "app/kit/Locator.h"
 #include "battle/flow/BattleEventBus.h"
 #include "battle/hud/CardBattlePvEProcess.h"
+#include "engine/core/RectTransform.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Label.h"
 #include "localization/LocText.h"
@@ -23,5 +24,8 @@ void BattlePvEInfo::Show(const PvEProcessInfo& info) {
     // A tower is no stage. Its guards bear its name, for which there is a text; other teams' names are for
     // nobody.
     mapNameText->SetText(stage ? stage->name : LocText::Get(info.enemies, ""));
+    // Where no way through several scenes lies below it, the name may have two lines.
+    constexpr float line = 52;
+    mapNameText->GetRectTransform()->SetSize(1, info.totalScene > 1 ? line : 2 * line);
     sceneProcess->SetInfo(info.sceneIndex, info.totalScene, info.hasBoss);
 }

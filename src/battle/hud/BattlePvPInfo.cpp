@@ -38,7 +38,9 @@ void BattlePvPInfo::SetAddress(int team, bool hidesHand, const std::string& play
                                const std::string& teamName) {
     address = player;
     handInfo->Setup(hidesHand ? -1 : team);
-    nameText->SetText(IsPlayer(player) || teamName.empty() ? player : LocText::Get(teamName, teamName));
+    // A replay that doesn't know who played has made up both names, such as "#Player 2".
+    const bool isCalledByTeam = !IsPlayer(player) && !player.starts_with('#') && !teamName.empty();
+    nameText->SetText(isCalledByTeam ? LocText::Get(teamName, teamName) : player);
     statusText->SetText("");
     tierView->Setup(player);
     // A late answer may be for somebody who isn't shown here any more.

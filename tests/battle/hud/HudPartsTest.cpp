@@ -48,6 +48,16 @@ TEST_F(HudTest, NamesThatComeLateAreOnlyThoseOfThePlayerAndAreShownAsPlainText) 
     EXPECT_EQ(name->GetText(), "Ben");
 }
 
+TEST_F(HudTest, TowersAreCalledByTheirTeamAndStrangersAsTheReplaySays) {
+    const auto* hud = UIHelper::New<BattleHUD>("Battle/HUD", canvas);
+    SceneObject* panel = LayoutUtil::FindDeep(hud->GetObject(), "rightPvPInfo");
+    const auto* name = LayoutUtil::FindDeep(panel, "nameText")->GetComponent<Label>();
+    panel->GetComponent<BattlePvPInfo>()->SetAddress(1, true, "tower", "The Lighthouse");
+    EXPECT_EQ(name->GetText(), "The Lighthouse");
+    panel->GetComponent<BattlePvPInfo>()->SetAddress(1, true, "#Player 2", "#Team 2");
+    EXPECT_EQ(name->GetText(), "#Player 2");
+}
+
 /// Who watches strangers has heard nothing of them before.
 TEST_F(HudTest, TiersThatNobodyKnowsAreAskedFor) {
     const auto* hud = UIHelper::New<BattleHUD>("Battle/HUD", canvas);
