@@ -2,6 +2,7 @@
 #include "models/economy/ArtifactsData.h"
 #include "models/economy/CurrencyData.h"
 #include "models/economy/MailsData.h"
+#include "models/economy/QuestsData.h"
 #include "models/economy/ShopData.h"
 #include "models/economy/UserBattlePassesData.h"
 #include "store/actions/ModeActions.h"
@@ -106,6 +107,24 @@ TEST_F(EconomySlicesTest, WhatAChangesAnswerLeavesOutStays) {
     Reduce(BuyChestBooster(), R"({"booster": {"validUntil": "2030-01-01T00:00:00Z"}})");
     EXPECT_EQ(State().GetChestBooster()->price.amount, 30);
     EXPECT_TRUE(State().GetChestBooster()->validUntil.IsSet());
+}
+
+/// What was won or paid shows in what the player has by now.
+TEST_F(EconomySlicesTest, AnswersToClaimsHaveToTellOfIt) {
+    Reduce(GetMails(), R"({"items": [{"id": "a"}]})");
+    const std::pair<const char*, bool> cases[] = {
+        {R"({"mail": {"id": "a"}, "items": [{"id": 1}]})", true},
+        {R"({"mail": {"id": "a"}, "currencies": [], "artifacts": null})", true},
+        {R"({"mail": {"id": "a"}, "currencies": [{"id": "gold", "amount": 5}]})", false},
+        {R"({"mail": {"id": "a"}, "artifacts": [{"id": "plant", "amount": 5}]})", false}};
+    for (const auto& [answer, isTooLittle] : cases) {
+        for (const ActionPtr& claim :
+             {ClaimMail("a"), ClaimChest(0, "gold-chest"), Quest_Claim({}),
+              BattlePass_Claim(BattlePassType::normal, 0), BattlePass_Buy(BattlePassType::premium, "")}) {
+            Reduce(claim, answer);
+            EXPECT_EQ(claim->saysTooLittle, isTooLittle) << *claim->apiUrl << answer;
+        }
+    }
 }
 
 TEST_F(EconomySlicesTest, AClaimedLetterStaysClaimedWhenOlderAnswersCome) {

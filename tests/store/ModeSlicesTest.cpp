@@ -118,6 +118,11 @@ TEST_F(ModeSlicesTest, SessionsOfTheColiseumBeginAtZero) {
     EXPECT_EQ(State().GetColiseum()->GetNextGoldCost(), 250);
     EXPECT_EQ(State().GetColiseum()->team->fighters.size(), 1u);
     EXPECT_EQ(check("finished-fail"), "0:0 250 30");
+    for (const ActionPtr& change : {ColiseumCreateSession(1, "normal"), ColiseumSolveCursed({}),
+                                    ColiseumUpdateTeamPosition({{7, 1}})}) {
+        Reduce(change, R"({"currencies": [{"id": "gold", "amount": 5}]})");
+        EXPECT_TRUE(change->saysTooLittle) << *change->apiUrl;
+    }
     EXPECT_EQ(check("finished_fail"), "0:0 250 30") << "servers write both";
     UseOrdinaryAccount();
     EXPECT_EQ(check("selecting-parts"), "5:1 250 100");

@@ -229,6 +229,8 @@ TEST_F(SocialSlicesTest, WhatAChangesAnswerLeavesOutStays) {
     EXPECT_EQ(guild->name, "Coffee");
     EXPECT_EQ(guild->memberCounts, 5);
     EXPECT_EQ(guild->level, 3);
+    Reduce(Guild_Create({}, ""), R"({"id": "g3"})");
+    EXPECT_FALSE(State().GetAllGuilds()->Get("g3")) << "without a name there is nothing to show";
 
     Reduce(Guild_GetAllVexos(0, 2), R"({"items": [{"fighterID": 1, "ownerID": "bo", "status": "free"}]})");
     Reduce(Guild_BorrowVexo(1), R"({"items": [{"fighterID": 1, "rentedBy": "me"}]})");

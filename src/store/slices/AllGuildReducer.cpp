@@ -26,7 +26,8 @@ static std::vector<GuildData> ReadGuilds(const AllGuildData& old, const StoreAct
     case StoreActionType::Guild_Create:
     case StoreActionType::Guild_Get: {
         const auto guild = JsonRecord::Read<GuildData>(action.answer);
-        if (!guild) return {};
+        // Of a new one the answer may only tell the number. Its page reads the rest.
+        if (!guild || (action.Is(StoreActionType::Guild_Create) && guild->name.empty())) return {};
         return {*guild};
     }
     case StoreActionType::Guild_GetRecommends:

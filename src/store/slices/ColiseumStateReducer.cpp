@@ -6,6 +6,12 @@
 
 SLICE(ColiseumStateReducer, GetColiseum);
 
+/// A new order is all that another one changes.
+static bool TellsOfChange(const StoreAction& action) {
+    const bool isOrder = action.Is(StoreActionType::ColiseumUpdateTeamPosition);
+    return !action.answer["team"].IsNone() && (isOrder || !action.answer["sessionStatus"].IsNone());
+}
+
 ColiseumStateReducer::Value ColiseumStateReducer::Next(const Value& old, StoreAction& action) {
     switch (static_cast<StoreActionType>(action.actionType)) {
     case StoreActionType::ColiseumCheck:
@@ -13,8 +19,9 @@ ColiseumStateReducer::Value ColiseumStateReducer::Next(const Value& old, StoreAc
     case StoreActionType::ColiseumSolveCursed:
     case StoreActionType::ColiseumUpdateTeamPosition: {
         // The answer to a change may tell only some of the session.
-        const auto next =
-            action.Is(StoreActionType::ColiseumCheck) ? Parse(action.answer) : Parse(action.answer, *old);
+        const bool isChange = action.IsChange();
+        if (isChange) action.saysTooLittle |= !TellsOfChange(action);
+        const auto next = isChange ? Parse(action.answer, *old) : Parse(action.answer);
         if (!next) return old;
         std::ranges::replace(next->sessionStatus, '_', '-'); // servers write both
         // What the last session came to doesn't count for the next.

@@ -10,6 +10,23 @@ static void Take(CurrencyData& balances, const Json& id, const Json& amount) {
     if (!id.Text().empty() && balance) balances.entries[id.Text()] = *balance;
 }
 
+/// What was paid or won shows in what the player has by now.
+static bool TellsOfGoods(const StoreAction& action) {
+    const auto tells = [&](const char* list) { return action.answer[list].Count() > 0; };
+    switch (static_cast<StoreActionType>(action.actionType)) {
+    case StoreActionType::ConvertCurrency:
+        return tells("currencies");
+    case StoreActionType::ClaimChest:
+    case StoreActionType::ClaimMail:
+    case StoreActionType::Quest_Claim:
+    case StoreActionType::BattlePass_Claim:
+    case StoreActionType::BattlePass_Buy:
+        return tells("currencies") || tells("artifacts") || tells("rewards");
+    default:
+        return true;
+    }
+}
+
 CurrencyStateReducer::Value CurrencyStateReducer::Next(const Value& old, StoreAction& action) {
     if (action.Is(StoreActionType::GetCurrencies)) {
         const auto next = CurrencyData::FromJson(action.answer);
@@ -17,9 +34,9 @@ CurrencyStateReducer::Value CurrencyStateReducer::Next(const Value& old, StoreAc
         next->updatedAt = Date::Now();
         return next;
     }
+    action.saysTooLittle |= !TellsOfGoods(action);
     const auto& currencies = action.answer["currencies"].Items();
     const auto& rewards = action.answer["rewards"].Items();
-    if (action.Is(StoreActionType::ConvertCurrency)) action.saysTooLittle = currencies.empty();
     // The wheel shows what was won before it counts.
     if ((currencies.empty() && rewards.empty()) || action.Get<bool>("manualUpdateCurrencies")) return old;
     const auto next = std::make_shared<CurrencyData>(*old);

@@ -80,6 +80,9 @@ Value TournamentReducer::Next(const Value& old, StoreAction& action) {
     case StoreActionType::Tour_GetDetail:
     case StoreActionType::Tour_Create: {
         const auto read = TournamentPlayers::FromJson(action.answer);
+        // A new one's number alone tells no more than that it's there.
+        if (action.Is(StoreActionType::Tour_Create))
+            action.saysTooLittle |= !read || read->tournament.name.empty();
         if (!read) return old;
         const auto next = std::make_shared<TournamentsData>(*old);
         next->Upsert(read->tournament);
