@@ -12,6 +12,7 @@
 #include "models/modes/TournamentsData.h"
 #include "models/social/FriendBlockedData.h"
 #include "models/social/FriendData.h"
+#include "models/social/GuildDelegatedVexosData.h"
 #include "models/social/GuildVexosData.h"
 #include "modes/tournaments/TournamentCreateViewData.h"
 #include "social/guild/GuildChange.h"
@@ -22,6 +23,7 @@
 #include "store/actions/GuildActions.h"
 #include "store/actions/RewardActions.h"
 #include "store/actions/ServerAction.h"
+#include "store/config/AccountMode.h"
 #include "ui/creatures/GuildVexoView.h"
 #include "ui/framework/UIHelper.h"
 #include "ui/goods/InventoryViewData.h"
@@ -184,9 +186,14 @@ std::set<std::string> Known() {
     const DataStore::RootState state = GameServerAPI::Store();
     const UserGuild mine = GuildService::MyGuild();
     std::set<std::string> known{"guild " + mine.guildID + " " + mine.role};
-    for (const FriendEntry& one : state->GetFriends()->entries) known.insert("friend " + one.clientId);
+    for (const FriendEntry& one : state->GetFriends()->entries)
+        known.insert((one.IsFriend() ? "friend " : "request ") + one.clientId);
     for (const std::string& one : state->GetBlockedFriends()->entries) known.insert("blocked " + one);
     for (const auto& [id, team] : state->GetTeams()->entries) known.insert("team " + id);
+    for (const GuildDelegatedVexo& one : state->GetGuildDelegatedVexos()->items)
+        if (!one.assignedTo.empty()) known.insert("vexo of " + one.assignedTo);
+    if (const auto me = state->GetMyProfile()) known.insert("name " + me->name);
+    if (AccountMode::IsWeb2Mode()) known.insert("ordinary");
     for (const auto& [id, sticker] : state->GetShopStickers()->ownedEntries)
         if (sticker.isActive) known.insert("sticker " + id);
     for (const GuildMember& one : state->GetAllGuildMembers()->Get(mine.guildID)->items)
@@ -197,31 +204,41 @@ std::set<std::string> Known() {
 TEST_F(LostAnswerTest, NothingIsReadOfWhatFollowsFromTheRequest) {
     using namespace StoreActions;
     const std::string greta = "0x0000000000000000000000000000000000001001",
+                      ines = "0x0000000000000000000000000000000000001005",
                       wilbur = "0x0000000000000000000000000000000000001006";
     const auto read = [] {
-        for (const ActionPtr& question : {GetFriends(0, 20), GetBlockedFriends(0, 20), GetPlayerTeams(20),
-                                          GetOwnedStickers(), Guild_CheckUserGuild(ServerAction::MyId())})
+        for (const ActionPtr& question :
+             {GetFriends(0, 20), GetBlockedFriends(0, 20), GetPlayerTeams(20), GetOwnedStickers(),
+              GetPlayerStats(), GetGameProfiles({ServerAction::MyId()}),
+              Guild_CheckUserGuild(ServerAction::MyId())})
             Finish(question);
-        if (GuildService::MyGuild().HasGuild()) Finish(Guild_GetMembers_MyGuild());
+        if (GuildService::MyGuild().HasGuild()) {
+            Finish(Guild_GetMembers_MyGuild());
+            Finish(Guild_GetDelegatedVexos(0, 20));
+        }
         Finish(Guild_GetMembers("nappers"));
     };
     using Make = std::function<ActionPtr()>;
     const std::pair<const char*, std::vector<Make>> players[] = {
         {"player@practice.test",
-         {[&] { return RemoveFriend(greta); }, [&] { return BlockFriend(otto); },
-          [&] { return UnblockFriend(wilbur); }, [] { return DeleteTeam("2"); },
+         {[&] { return AcceptFriend(ines); }, [&] { return RemoveFriend(greta); },
+          [&] { return BlockFriend(otto); }, [&] { return UnblockFriend(wilbur); },
+          [] { return UpdateMyGameProfile({.name = "Milo"}); }, [] { return DeleteTeam("2"); },
           [] { return ActiveSticker("victory", "wave"); }, [] { return DeactiveSticker("lose"); },
           &Guild_Leave, [] { return Guild_Join("nappers", ""); }}},
         {"careful@practice.test",
-         {[&] { return Guild_Mute(greta); }, [&] { return Guild_Unmute(greta); },
-          [&] { return Guild_ChangeMemberRole(greta, "intern"); }, [&] { return Guild_KickMember(greta); },
-          &Guild_Delete}}};
+         {[&] { return Guild_Delegation_Assign(greta, {403}); },
+          [] { return Guild_Delegation_Revoke({403}); }, [&] { return Guild_Mute(greta); },
+          [&] { return Guild_Unmute(greta); }, [&] { return Guild_ChangeMemberRole(greta, "intern"); },
+          [&] { return Guild_KickMember(greta); }, &Guild_Delete}},
+        {"newcomer@practice.test", {&Upgrade2Web3}}};
     for (const auto& [player, changes] : players) {
         SignIn(player);
         read();
         for (const Make& make : changes) {
             const ActionPtr wanted = make();
             SCOPED_TRACE(*wanted->apiUrl);
+            Break(wanted->apiUrl->substr(server.Address().size()), "lean");
             const auto before = Known();
             bool isDone = false;
             change.Send({wanted}, [&](const ActionPtr&) { isDone = true; }, {.reread = [] {
@@ -309,6 +326,7 @@ protected:
         Show(ViewNames::MyTeams);
         MakeTeam();
     }
+    void SeeIt(const char* answer);
     void TryAgain(const char* answer);
     static Tournament MakeCup() {
         Tournament cup;
@@ -453,15 +471,19 @@ TEST_P(PaidOnceTest, WhoTriesAgainFindsOutFirst) {
     TryAgain("cut");
 }
 
-TEST_P(PaidOnceTest, ItIsSeenHoweverLittleTheServerSays) {
+void PaidOnceTest::SeeIt(const char* answer) {
     PayIn();
     purchase.open();
-    Reply(purchase.path, "{}");
+    Reply(purchase.path, answer);
     purchase.pay();
     EXPECT_TRUE(RunUntil(purchase.isSeen)) << TextOf("messageText");
     EXPECT_TRUE(RunUntil([] { return !IsCovered(); }));
     EXPECT_NE(Seen(), ViewNames::CommonErrorPopup) << TextOf("messageText");
     EXPECT_EQ(CountSent(purchase.path), 1);
+}
+
+TEST_P(PaidOnceTest, ItIsSeenHoweverLittleTheServerSays) {
+    SeeIt("{}");
 }
 
 constexpr auto nameOf = [](const auto& one) { return std::string(one.param); };
@@ -475,6 +497,10 @@ class ToldTooLittleTest : public PaidOnceTest {};
 
 TEST_P(ToldTooLittleTest, WhoTriesAgainFindsOutFirst) {
     TryAgain("lean");
+}
+
+TEST_P(ToldTooLittleTest, ItIsSeenWhateverElseTheServerSays) {
+    SeeIt(R"({"status": "done"})");
 }
 
 INSTANTIATE_TEST_SUITE_P(, ToldTooLittleTest,

@@ -95,6 +95,7 @@ ActionPtr GetPlayerStats() {
 ActionPtr Upgrade2Web3() {
     return ServerAction(Type::Upgrade2Web3, TeamPrefix + "/profile/upgrade-to-web3")
         .Post()
+        .FollowsFromRequest()
         .Then(Persist<PlayerStatReducer>());
 }
 
@@ -119,6 +120,7 @@ ActionPtr UpdateGameProfile(ProfileChoice choice) {
     if (choice.banner == "custom") choice.banner = "beast";
     return ServerAction(Type::UpdateGameProfile, StatePrefix + "/profile")
         .Post(JsonRecord::ToJson(choice, {.enumNames = true, .converters = JsonUtil::NoneForEmpty()}))
+        .FollowsFromRequest()
         .With("choice", choice)
         .Then(Persist<GameProfilesReducer>());
 }

@@ -32,6 +32,7 @@ ActionPtr AddFriend(const std::string& friendID) {
 ActionPtr AcceptFriend(const std::string& friendID) {
     return AboutFriends(Type::AcceptFriend, Address::Fill("/{}", {friendID}))
         .Put()
+        .FollowsFromRequest()
         .With("friendAddress", friendID)
         .Then(Persist<FriendStateReducer>());
 }

@@ -171,6 +171,7 @@ ActionPtr Guild_GetDelegatedVexos(int offset, int limit) {
 ActionPtr Guild_Delegation_Assign(const std::string& clientID, const std::vector<int>& vexoIDs) {
     return Ask(Type::Guild_Delegation_Assign, "/guild/owner/delegated-vexos/assign")
         .Post({{"clientID", clientID}, {"vexoIDs", ToList(vexoIDs)}})
+        .FollowsFromRequest()
         .With("clientID", clientID)
         .With("vexoIDs", vexoIDs);
 }
@@ -178,6 +179,7 @@ ActionPtr Guild_Delegation_Assign(const std::string& clientID, const std::vector
 ActionPtr Guild_Delegation_Revoke(const std::vector<int>& vexoIDs) {
     return Ask(Type::Guild_Delegation_Revoke, "/guild/owner/delegated-vexos/revoke")
         .Post({{"vexoIDs", ToList(vexoIDs)}})
+        .FollowsFromRequest()
         .With("vexoIDs", vexoIDs);
 }
 
