@@ -197,6 +197,19 @@ TEST_F(ChestsTest, TellsWhatBecameOfABoosterThatFailed) {
     EXPECT_TRUE(RunUntil([] { return !Find("offer"); }));
 }
 
+TEST_F(ChestsTest, WhoPaidElsewhereSeesWhatIsLeft) {
+    Finish(StoreActions::GetCurrencies());
+    GoHome();
+    Tap("chest2");
+    Tap("offer");
+    ASSERT_TRUE(Sees(ViewNames::ShopConfirm));
+    server.Command("config", Json{{"players", {{mila, {{"currencies", {{"gem", 3}}}}}}}}.ToText());
+    Tap("buttonPay");
+    ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
+    Tap("ok");
+    EXPECT_TRUE(RunUntil([] { return Balance("gem") == 3; }));
+}
+
 TEST_F(ChestsTest, NobodyPaysWhatHeDoesntHave) {
     int paid = 0;
     const auto ask = [&](double price) {

@@ -60,7 +60,7 @@ void UpgradeArtifactView::OnPriceRead() {
         return StoreActions::ListActions({StoreActions::Artifact_GetList(), StoreActions::GetCurrencies()});
     };
     change.Send({StoreActions::Artifact_Upgrade(data.id)}, {this, &UpgradeArtifactView::OnUpgraded},
-                {.reread = reread});
+                {.reread = reread, .rereadsRefused = true});
 }
 
 void UpgradeArtifactView::OnUpgraded() {

@@ -65,7 +65,8 @@ void BoosterView::OnPriceRead(const CurrencyAmount& agreed) {
         return StoreActions::ListActions(
             {StoreActions::GetChestBooster(), StoreActions::GetChests(), StoreActions::GetCurrencies()});
     };
-    change.Send({StoreActions::BuyChestBooster()}, {this, &BoosterView::OnBought}, {.reread = reread});
+    change.Send({StoreActions::BuyChestBooster()}, {this, &BoosterView::OnBought},
+                {.reread = reread, .rereadsRefused = true});
 }
 
 void BoosterView::OnBought() {

@@ -74,7 +74,7 @@ void StickerShopView::OnPriceRead(const ShopStickerData& agreed) {
         return StoreActions::ListActions({StoreActions::GetOwnedStickers(), StoreActions::GetCurrencies()});
     };
     change.Send({StoreActions::BuySticker(agreed.condition, agreed.name)}, {this, &StickerShopView::OnBought},
-                {.reread = reread});
+                {.reread = reread, .rereadsRefused = true});
 }
 
 void StickerShopView::OnBought() {

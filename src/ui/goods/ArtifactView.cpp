@@ -129,5 +129,6 @@ void ArtifactView::Recharge(const std::string& id) {
     const auto reread = [] {
         return StoreActions::ListActions({StoreActions::Artifact_GetList(), StoreActions::GetCurrencies()});
     };
-    change.Send({StoreActions::Artifact_Recharge(id)}, {this, tell}, {.reread = reread});
+    change.Send({StoreActions::Artifact_Recharge(id)}, {this, tell},
+                {.reread = reread, .rereadsRefused = true});
 }
