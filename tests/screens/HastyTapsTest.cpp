@@ -10,6 +10,7 @@
 #include "ui/goods/GearView.h"
 #include "ui/goods/InventoryViewData.h"
 #include "ui/goods/RewardPopupData.h"
+#include "ui/goods/ShopConfirmData.h"
 #include "ui/goods/StickerView.h"
 #include "ui/widgets/choices/CommonPromt.h"
 
@@ -355,6 +356,18 @@ TEST_F(HastyTapsTest, GoOnAfterSeeingWhatWasWon) {
     EXPECT_EQ(Seen(), ViewNames::RewardPopup);
     Hammer(place, 2, 12); // it stays for half a second of real time
     EXPECT_EQ(Seen(), ViewNames::InputPrice);
+}
+
+/// The ground beside a question about money closes it, but not for who was still tapping what lay there.
+TEST_F(HastyTapsTest, DontLoseAQuestionThatOpensUnderTheFinger) {
+    const Vec2 beside(40, 40);
+    Hands::Tap(beside);
+    UIManager::Instance()->Show(ViewNames::ShopConfirm, {.initData = ShopConfirmData{.price = {"gem", 1}}});
+    Hammer(beside, 2, 3);
+    EXPECT_EQ(Seen(), ViewNames::ShopConfirm);
+    RunUntil([] { return !EventSystem::IsPaused(); });
+    Hammer(beside, 1, 1);
+    EXPECT_EQ(Seen(), "");
 }
 
 /// A question that comes back after each answer, as without a connection.
