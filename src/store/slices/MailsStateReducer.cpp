@@ -39,7 +39,7 @@ MailsStateReducer::Value MailsStateReducer::Next(const Value& old, StoreAction& 
         next = Parse(action.answer);
     } else if (action.Is(StoreActionType::ClaimMail) || action.Is(StoreActionType::ReadMail)) {
         const auto mail = ReadChange(*old, action);
-        action.saysTooLittle = !mail;
+        action.saysTooLittle |= !mail;
         if (!mail) return old;
         next = std::make_shared<MailsData>(*old);
         CommonExtensions::Upsert(next->items, *mail, &MailItem::id);
