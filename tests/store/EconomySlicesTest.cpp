@@ -93,10 +93,12 @@ TEST_F(EconomySlicesTest, WhatAChangesAnswerLeavesOutStays) {
     EXPECT_TRUE(State().GetMails()->items.at(0).isClaimed);
 
     Reduce(Artifact_GetList(),
-           R"({"items": [{"id": "plant", "amount": 5, "todayUsed": 20, "todayUseCap": 20}]})");
+           R"({"items": [{"id": "plant", "amount": 5, "todayUsed": 20, "todayUseCap": 20,
+                          "upgradeFee": {"id": "gold", "amount": 100}}]})");
     const auto plant = [] { return *State().GetArtifacts()->Get("plant"); };
     Reduce(Artifact_Upgrade("plant"), R"({"artifact": {"id": "plant", "level": 2}})");
     EXPECT_EQ(fmt::format("{} {} {}", plant().level, plant().amount, plant().todayUsed), "2 5 20");
+    EXPECT_FALSE(plant().upgradeFee) << "the highest level has none";
     Reduce(Artifact_Recharge("plant"), R"({"artifact": {"id": "plant", "rechargeable": false}})");
     EXPECT_EQ(fmt::format("{} {}/{}", plant().rechargeable, plant().todayUsed, plant().todayUseCap),
               "false 0/20");

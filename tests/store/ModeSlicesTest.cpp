@@ -117,6 +117,13 @@ TEST_F(ModeSlicesTest, SessionsOfTheColiseumBeginAtZero) {
     EXPECT_EQ(State().GetColiseum()->sessionStatus, "finished") << "what has changed is enough to tell";
     EXPECT_EQ(State().GetColiseum()->GetNextGoldCost(), 250);
     EXPECT_EQ(State().GetColiseum()->team->fighters.size(), 1u);
+    const ActionPtr unknown = ColiseumCreateSession(1, "normal");
+    Reduce(unknown, R"({"sessionStatus": "selecting-parts"})");
+    EXPECT_TRUE(unknown->saysTooLittle);
+    EXPECT_EQ(State().GetColiseum()->sessionStatus, "finished");
+    Reduce(ColiseumCreateSession(1, "normal"), R"({"sessionStatus": "selecting-parts", "team": {}})");
+    EXPECT_EQ(State().GetColiseum()->win, 0);
+    EXPECT_TRUE(State().GetColiseum()->team->fighters.empty()) << "nothing is left of the last session";
     EXPECT_EQ(check("finished-fail"), "0:0 250 30");
     for (const ActionPtr& change : {ColiseumCreateSession(1, "normal"), ColiseumSolveCursed({}),
                                     ColiseumUpdateTeamPosition({{7, 1}})}) {

@@ -46,6 +46,8 @@ static Value TakeImproved(const Value& old, const StoreAction& action) {
     } else if (known) {
         item->todayUsed = known->todayUsed;
         item->todayUseCap = known->todayUseCap;
+        // What was paid was for the last level, and the highest has no price.
+        if (told["upgradeFee"].IsNone()) item->upgradeFee.reset();
     }
     const auto next = std::make_shared<ArtifactsData>(*old);
     CommonExtensions::Upsert(next->items, *item, &ArtifactItem::id);

@@ -18,10 +18,12 @@ ColiseumStateReducer::Value ColiseumStateReducer::Next(const Value& old, StoreAc
     case StoreActionType::ColiseumCreateSession:
     case StoreActionType::ColiseumSolveCursed:
     case StoreActionType::ColiseumUpdateTeamPosition: {
-        // The answer to a change may tell only some of the session.
-        const bool isChange = action.IsChange();
-        if (isChange) action.saysTooLittle |= !TellsOfChange(action);
-        const auto next = isChange ? Parse(action.answer, *old) : Parse(action.answer);
+        if (action.IsChange()) action.saysTooLittle |= !TellsOfChange(action);
+        // A new session has nothing of the last. The answer to a later change may tell only some of it.
+        const bool begins = action.Is(StoreActionType::ColiseumCreateSession);
+        if (begins && action.answer["team"].IsNone()) return old;
+        const bool isWhole = begins || action.Is(StoreActionType::ColiseumCheck);
+        const auto next = isWhole ? Parse(action.answer) : Parse(action.answer, *old);
         if (!next) return old;
         std::ranges::replace(next->sessionStatus, '_', '-'); // servers write both
         // What the last session came to doesn't count for the next.
