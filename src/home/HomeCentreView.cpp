@@ -6,6 +6,7 @@
 #include "config/AppFlags.h"
 #include "config/PrefKeys.h"
 #include "config/ViewNames.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
 #include "engine/platform/Preferences.h"
@@ -93,7 +94,7 @@ void HomeCentreView::ShowVexo(std::size_t place, const std::string& vexoId) {
     const bool isKnown = figures[place]->GetVexoId() == vexoId;
     if (isKnown && figures[place]->GetComponentInChildren<SkeletonGraphic>()) return;
     figures[place]->SetData(vexoId, true);
-    if (!isKnown) figures[place]->GetComponent<LivelyFigure>()->LeapIn();
+    if (!isKnown) Inside<LivelyFigure>(*figures[place]).LeapIn();
 }
 
 void HomeCentreView::OnChooseTeamClicked() {

@@ -1,6 +1,7 @@
 #include "roster/FilterPartGroup.h"
 
 #include "app/HomeEvents.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/data/Letters.h"
@@ -62,7 +63,7 @@ void FilterPartGroup::BreakLines() {
     std::string last;
     for (std::size_t i = 0; i < parts.size(); ++i) {
         if (!tags[i]->GetObject()->IsActive()) continue;
-        tags[i]->GetComponent<FlowLayoutElement>()->lineBreak =
+        Inside<FlowLayoutElement>(*tags[i]).lineBreak =
             hasLineBreaks && !last.empty() && last != parts[i].type;
         last = parts[i].type;
     }

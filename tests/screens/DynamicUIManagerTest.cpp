@@ -8,6 +8,7 @@
 #include "matchmaking/views/FightButton.h"
 #include "store/actions/AccountActions.h"
 #include "store/actions/FriendActions.h"
+#include "store/actions/GuildActions.h"
 #include "store/actions/RewardActions.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/widgets/choices/CommonPromt.h"
@@ -140,6 +141,26 @@ TEST_F(DynamicUIManagerTest, WhatIsTakenFromAListOfPartsEndsNothing) {
     Finish(StoreActions::GetFriends(0, StoreActions::MaxFriends));
     for (int i = 0; i < 3; ++i) Frame::Run(0.01);
     EXPECT_EQ(Seen(), ViewNames::Friends);
+}
+
+/// An object stays, but lacks what its layout gave it.
+TEST_F(DynamicUIManagerTest, WhatIsTakenFromAnObjectEndsNothing) {
+    Configure(
+        R"([{"root": "VexoFilter", "removeComponents": {"window/controls/classCheckboxs/image": "Toggle"}},
+        {"root": "Guild", "removeComponents":
+            {"window/content/pages/overview/%/treasury/scroll/%/prefabTreasury": "Button"}},
+        {"root": "HomePvELobby", "removeComponents": {"fightButton": "Image"}}])");
+    const Log::Capture log;
+    for (const char* view :
+         {ViewNames::VexoFilter, ViewNames::VexoFilter, ViewNames::Guild, ViewNames::HomePvELobby}) {
+        Show(view);
+        Finish(StoreActions::Guild_GetTreasury());
+        for (int i = 0; i < 3; ++i) Frame::Run(0.01);
+        EXPECT_EQ(Seen(), view);
+        UIManager::Instance()->Hide(view);
+    }
+    for (const char* part : {"Toggle", "Button"})
+        EXPECT_TRUE(log.Contains("there is no " + std::string(part))) << log.Text();
 }
 
 /// A server adds whatever has an open member, also where nobody thought of it.

@@ -1,6 +1,7 @@
 #include "economy/bag/GearUpgradeView.h"
 
 #include "config/ViewNames.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/ui/Button.h"
@@ -75,10 +76,10 @@ void GearUpgradeView::FillData() {
     }
     list->Show<DynamicScrollerCellView>(std::move(gears),
                                         [this](const DynamicScrollerCellView& cell, const GearRecord& gear) {
-                                            auto* card = cell.GetComponent<GearView>();
-                                            card->Setup(gear);
-                                            card->onClick.Set(this, &GearUpgradeView::OnClickGear);
-                                            ShowCard(*card);
+                                            auto& card = Inside<GearView>(cell);
+                                            card.Setup(gear);
+                                            card.onClick.Set(this, &GearUpgradeView::OnClickGear);
+                                            ShowCard(card);
                                         });
     using enum LoadingScrollerMode;
     const bool isReading = GearsLoader::Instance()->IsFetching();
@@ -118,7 +119,7 @@ const std::optional<GearRecord>& GearUpgradeView::GetChosen() const {
 
 void GearUpgradeView::UpdateUI() {
     for (const DynamicScrollerCellView* cell : list->GetRows<DynamicScrollerCellView>())
-        ShowCard(*cell->GetComponent<GearView>());
+        ShowCard(Inside<GearView>(*cell));
     const std::optional<GearRecord>& chosen = GetChosen();
     dest->GetObject()->SetActive(chosen.has_value());
     dest->Setup(chosen ? std::optional(chosen->GetNextLevel()) : std::nullopt);

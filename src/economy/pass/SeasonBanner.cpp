@@ -1,6 +1,7 @@
 #include "economy/pass/SeasonBanner.h"
 
 #include "content/sprites/LocalSpriteSheetCache.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Image.h"
@@ -13,6 +14,6 @@ REFLECT(SeasonBanner, Component) {}
 void SeasonBanner::OnFirstFrame() {
     const auto banner =
         UIHelper::Assets().banners->GetSprite(RemoteConfigRoot::Current().battlePass.bonusBanner);
-    GetComponent<Image>()->SetSprite(banner);
+    Inside<Image>(*this).SetSprite(banner);
     GetObject()->SetActive(banner != nullptr);
 }

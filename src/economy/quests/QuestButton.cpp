@@ -24,7 +24,7 @@ void QuestButton::OnEnabled() {
 }
 
 Task<> QuestButton::Fetch() {
-    auto* button = GetComponent<Button>();
+    const Ref<Button> button = GetComponent<Button>();
     button->SetInteractable(false);
     // After a longer silence the screen itself shows that it waits.
     const auto fetching = GameServerAPI::DispatchReducedAsync(StoreActions::Quest_GetList(), 2);

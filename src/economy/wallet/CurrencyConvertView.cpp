@@ -3,6 +3,7 @@
 #include "app/util/CommonExtensions.h"
 #include "app/util/CommonUtil.h"
 #include "engine/core/Colors.h"
+#include "engine/core/Inside.h"
 #include "engine/core/RectTransform.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/NumberText.h"
@@ -34,7 +35,7 @@ void CurrencyConvertView::OnCreated() {
         CommonExtensions::AddIfNotExist(tokens, CurrencyAmount::BaseId(rate.source));
     CommonUtil::ShowCachedViews(prefabTab, tokens, tabs, [this](Toggle& tab, const std::string& token) {
         tab.GetObject()->name = token;
-        tab.GetComponent<CurrencyView>()->Setup(token, 0);
+        Inside<CurrencyView>(tab).Setup(token, 0);
         tab.onValueChanged.Set(this, [this, token](bool isOn) {
             if (isOn) SelectCurrency(token);
         });

@@ -5,6 +5,7 @@
 #include "economy/wallet/TransactionHelper.h"
 #include "economy/wallet/WithdrawHistoryCellItem.h"
 #include "economy/wallet/WithdrawalClaims.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/data/Letters.h"
@@ -64,7 +65,7 @@ void CurrencyDetailView::OnRefresh() {
 /// What waits there today may be ready tomorrow, and the wallet is used elsewhere, too. So both are read each
 /// time that this is opened.
 void CurrencyDetailView::FetchHistory() {
-    GetComponent<WithdrawalClaims>()->ReadAnew();
+    Inside<WithdrawalClaims>(*this).ReadAnew();
     if (!IsActive()) return;
     scroller->Read({StoreActions::GetWithdrawHistory()}, {this, &CurrencyDetailView::Refresh});
     Refresh();

@@ -4,6 +4,7 @@
 #include "app/kit/Signals.h"
 #include "app/util/CommonExtensions.h"
 #include "economy/wheel/WheelService.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "store/config/RemoteConfigRoot.h"
 #include "ui/creatures/DefaultTeam.h"
@@ -46,5 +47,5 @@ bool WheelButton::IsInFront() const {
 void WheelButton::OnFrame() {
     if (!isAboutToOpen || firstTimeShown || !DefaultTeam::Get() || !IsInFront()) return;
     firstTimeShown = true;
-    GetComponent<ButtonOpenUI>()->OnClick();
+    Inside<ButtonOpenUI>(*this).OnClick();
 }

@@ -2,6 +2,7 @@
 
 #include "app/HomeEvents.h"
 #include "content/DataHub.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/graphics/Texture.h"
@@ -93,7 +94,7 @@ void HomNewsView::OnChangePage(int index) {
     ShowButtons(pageButtons, std::vector<std::string>(GetSubTab().fullImages.size()), index,
                 &HomNewsView::OnChangePage);
     fullPage->SetEnabled(false);
-    fullPage->GetComponent<Button>()->SetInteractable(!GetPage().deeplink.empty());
+    Inside<Button>(*fullPage).SetInteractable(!GetPage().deeplink.empty());
     notice->GetObject()->SetActive(false);
     const std::string& path = GetPage().imagePath;
     waiting->GetObject()->SetActive(!path.empty());

@@ -1,6 +1,7 @@
 #include "home/news/WikiTabButton.h"
 
 #include "app/util/CommonExtensions.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -14,7 +15,7 @@ REFLECT(WikiTabButton, Component) {
 void WikiTabButton::Show(const std::string& name, bool isChosen, const Callback<>& onClick) {
     CommonExtensions::SetText(text, LocText::Get(name));
     filled->SetActive(isChosen);
-    auto& clicked = GetComponent<Button>()->onClick;
+    auto& clicked = Inside<Button>(*this).onClick;
     clicked.Clear();
     if (!isChosen) clicked.Add(onClick);
 }

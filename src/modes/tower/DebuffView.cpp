@@ -4,6 +4,7 @@
 #include "config/AssetGroups.h"
 #include "content/sprites/ISpriteSheetCache.h"
 #include "content/sprites/SpriteTagMap.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Log.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
@@ -27,5 +28,5 @@ static std::shared_ptr<const Sprite> FindIcon(const std::string& effect) {
 
 void DebuffView::Setup(const TowerFloor::Debuff& debuff) {
     GetObject()->SetActive(!debuff.effectID.empty());
-    if (!debuff.effectID.empty()) GetComponent<Image>()->SetSprite(FindIcon(debuff.effectID));
+    if (!debuff.effectID.empty()) Inside<Image>(*this).SetSprite(FindIcon(debuff.effectID));
 }

@@ -2,6 +2,7 @@
 
 #include "app/util/CommonUtil.h"
 #include "config/ViewNames.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/ui/Button.h"
@@ -57,9 +58,9 @@ void GuildTreasuryPanel::Fill() {
     CommonUtil::ShowCachedViews(prefabTreasury, treasury.items, treasuryViews,
                                 [&](CurrencyView& view, const CurrencyAmount& one) {
                                     view.Setup(one);
-                                    auto* button = view.GetComponent<Button>();
-                                    button->SetInteractable(isMine);
-                                    button->onClick.Set(this, [this, one] { ShareOut(one); });
+                                    auto& button = Inside<Button>(view);
+                                    button.SetInteractable(isMine);
+                                    button.onClick.Set(this, [this, one] { ShareOut(one); });
                                 });
 }
 

@@ -3,6 +3,7 @@
 #include "app/text/RichText.h"
 #include "app/util/FormatUtil.h"
 #include "config/ViewNames.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
 #include "localization/LocText.h"
@@ -34,7 +35,7 @@ void ProfileChoices::Setup(bool isAtHome) {
 }
 
 ProfileCard& ProfileChoices::Card() const {
-    return *GetComponent<ProfileCard>();
+    return Inside<ProfileCard>(*this);
 }
 
 /// Without a profile nothing can be changed, for all choices are sent together.

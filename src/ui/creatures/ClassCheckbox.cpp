@@ -1,6 +1,7 @@
 #include "ui/creatures/ClassCheckbox.h"
 
 #include "app/util/StringUtil.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -23,8 +24,8 @@ void ClassCheckbox::SetInfo(CharacterClass one, bool isOn) {
 }
 
 bool ClassCheckbox::IsOn() const {
-    return GetComponent<Toggle>()->GetValue();
+    return Inside<Toggle>(*this).GetValue();
 }
 void ClassCheckbox::SetOn(bool isOn) {
-    GetComponent<Toggle>()->SetValue(isOn);
+    Inside<Toggle>(*this).SetValue(isOn);
 }

@@ -75,9 +75,9 @@ void GearView::SetSelected(bool value) {
     CommonExtensions::SetActive(selectedObject, value);
 }
 void GearView::SetUsable(bool isUsable) {
-    auto* group = GetComponent<CanvasGroup>();
-    group->SetAlpha(isUsable ? 1 : 0.6f);
-    group->SetInteractable(isUsable);
+    auto& group = Inside<CanvasGroup>(*this);
+    group.SetAlpha(isUsable ? 1 : 0.6f);
+    group.SetInteractable(isUsable);
 }
 
 void GearView::OnClickClear() {

@@ -15,6 +15,7 @@
 #include "content/cards/BattleCardInfo.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Canvas.h"
@@ -80,7 +81,7 @@ void CardLayerController::Init(const BattleConfig& config, const RustBattleState
     const auto makeHand = [&](int team, const char* layout) {
         const Place place = team == 0 ? Place::HandFirst : Place::HandSecond;
         if (SceneObject* hand = MakeHolder(place, layout))
-            hand->GetComponent<HandController>()->Setup(team, team == own, customGenes);
+            Inside<HandController>(*hand).Setup(team, team == own, customGenes);
     };
     if (config.isObserver || (config.isReplay && !config.isPvE)) { // both sides lie open
         makeHand(own, "Battle/HandController/HandController_DualFirst");

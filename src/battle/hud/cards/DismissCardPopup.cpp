@@ -3,6 +3,7 @@
 #include "app/util/FormatUtil.h"
 #include "battle/flow/BattleEventBus.h"
 #include "battle/hud/cards/CardFan.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Button.h"
@@ -66,7 +67,7 @@ void DismissCardPopup::Submit() {
     if (CountMissing() > 0) return;
     std::vector<std::string> cards;
     for (const SceneObject* card : itemHolder->GetChildren())
-        cards.push_back(card->GetComponent<CommonCard>()->GetCardId());
+        cards.push_back(Inside<CommonCard>(*card).GetCardId());
     BattleEventBus::Dispatch(BattleEventId::OnSubmitDissmissCards, cards); // first: the cards are seen to go
     Abort();
 }

@@ -5,6 +5,7 @@
 #include "battle/flow/PlayerPhase.h"
 #include "battle/net/BattleCards.h"
 #include "battle/net/IBattleDataProcessor.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Button.h"
@@ -46,6 +47,6 @@ bool CardBattleReadyButton::HasPlayableCard() const {
 void CardBattleReadyButton::SetMode(Mode mode) {
     if (mode == Mode::Highlight && !highlight->IsActive()) Hop(this);
     highlight->SetActive(mode == Mode::Highlight);
-    GetComponent<Button>()->SetInteractable(mode != Mode::Waiting);
+    Inside<Button>(*this).SetInteractable(mode != Mode::Waiting);
     label->SetText(mode == Mode::Waiting ? "locid.battle.waiting" : "locid.battle.ready");
 }

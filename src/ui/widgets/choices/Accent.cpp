@@ -6,7 +6,6 @@
 #include "engine/ui/Image.h"
 
 void SetAccent(const Button* button, bool isAccent) {
-    if (button)
-        button->GetComponent<Image>()->SetSprite(
-            SpriteCatalogue::Get(isAccent ? "ui/button/primary" : "ui/button/secondary"));
+    auto* image = button ? button->GetComponent<Image>() : nullptr; // a configuration may have taken it
+    if (image) image->SetSprite(SpriteCatalogue::Get(isAccent ? "ui/button/primary" : "ui/button/secondary"));
 }

@@ -1,6 +1,7 @@
 #include "ui/widgets/choices/StepSlider.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
@@ -15,7 +16,7 @@ REFLECT(StepSlider, Component) {
 static constexpr float margin = 10;
 
 Slider& StepSlider::GetSlider() const {
-    return *GetComponent<Slider>();
+    return Inside<Slider>(*this);
 }
 int StepSlider::GetValue() const {
     return static_cast<int>(GetSlider().GetValue());

@@ -1,6 +1,7 @@
 #include "ui/widgets/choices/ToggleSlider.h"
 
 #include "app/util/CommonExtensions.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Toggle.h"
@@ -10,10 +11,10 @@ REFLECT(ToggleSlider, Component) {
 }
 
 bool ToggleSlider::IsOn() const {
-    return GetComponent<Toggle>()->GetValue();
+    return Inside<Toggle>(*this).GetValue();
 }
 void ToggleSlider::SetOn(bool value) {
-    GetComponent<Toggle>()->SetValue(value);
+    Inside<Toggle>(*this).SetValue(value);
 }
 
 void ToggleSlider::OnCreated() {

@@ -1,6 +1,7 @@
 #include "ui/widgets/texts/TaggingInputField.h"
 
 #include "app/util/CommonExtensions.h"
+#include "engine/core/Inside.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
 #include "engine/data/Regex.h"
@@ -67,7 +68,7 @@ void TaggingInputField::ShowSuggestions(const std::string& query) {
         if (!Letters::EqualIgnoringCase(beginning, query)) continue;
         SceneObject* line = suggestionTextPrefab->GetObject()->Copy(suggestionPanel);
         line->SetActive(true);
-        line->GetComponent<Text>()->SetText(name);
+        Inside<Text>(*line).SetText(name);
         const std::string token = MakeToken(id, name);
         suggestionItems.push_back({line->GetComponent<Text>(), token});
         CommonExtensions::SetOnClick(line->GetComponent<Button>(),
