@@ -184,7 +184,7 @@ void GuildChat::Add(const ChatMessages& page) {
         if (!Insert(message)) continue;
         ++(message->index < first ? before : after);
         isSent |= sent && message->index > sent->after && message->createdAt.Seconds() >= sent->since &&
-                  message->sender == player && message->contentOrigin == sent->content;
+                  message->IsMine() && message->contentOrigin == sent->content;
     }
     if (before + after == 0) return;
     if (completeTo == 0) completeTo = messages.front()->index - 1;

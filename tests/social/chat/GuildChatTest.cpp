@@ -148,6 +148,17 @@ TEST_F(GuildChatTest, SaysEverythingOnce) {
     for (const char* text :
          {"plain", "answer cut off", "answer cut off, and the stream as well", "never arrived"})
         EXPECT_EQ(CountSaid(text), 1) << text;
+
+    // Some servers write ids with capitals.
+    Break("hang");
+    EXPECT_TRUE(chat.Send("heard before the answer"));
+    const Json news{{"index", chat.GetMessages().back()->index + 1},
+                    {"guildID", "teapot"},
+                    {"sender", "0x0000000000000000000000000000000000000A11"},
+                    {"createdAt", "2099-01-01T00:00:00Z"},
+                    {"content", "heard before the answer"}};
+    ServerEvents::Instance()->stream.Inject({"chat", news.ToText(), ""});
+    EXPECT_TRUE(RunUntil([&] { return sent == 5; }));
 }
 
 TEST_F(GuildChatTest, WhatWasSaidBeforeIsNoAnswer) {
