@@ -38,13 +38,13 @@ void TeamArtifactView::ShowDefaultTeam() {
 }
 
 void TeamArtifactView::Setup(const TeamData* team) {
-    GetObject()->SetActive(team);
+    const auto owned = GameServerAPI::Store()->GetArtifacts();
+    GetObject()->SetActive(team && !owned->items.empty());
     if (!team) return;
     if (team != &teamData) teamData = *team;
-    const auto owned = GameServerAPI::Store()->GetArtifacts();
     const ArtifactItem* item = owned->Get(teamData.artifact);
     root->SetActive(item);
-    emphasize->SetActive(!item && !owned->items.empty());
+    emphasize->SetActive(!item);
     if (item) view->Setup(*item);
 }
 

@@ -14,7 +14,7 @@ public:
     bool autoCurrentTeam = false; ///< It follows the default team by itself.
     bool autoSave = false;        ///< A choice is saved at once.
 
-    /// Hidden without a team.
+    /// Hidden without a team, and as long as there is nothing to choose.
     void Setup(const TeamData* team);
     /// With the present choice.
     const TeamData& GetTeamData() const { return teamData; }
