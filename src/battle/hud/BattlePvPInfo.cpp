@@ -39,8 +39,11 @@ void BattlePvPInfo::SetAddress(int team, bool hidesHand, const std::string& play
     address = player;
     handInfo->Setup(hidesHand ? -1 : team);
     // A replay that doesn't know who played has made up both names, such as "#Player 2".
-    const bool isCalledByTeam = !IsPlayer(player) && !player.starts_with('#') && !teamName.empty();
-    nameText->SetText(isCalledByTeam ? LocText::Get(teamName, teamName) : player);
+    const bool isTower = !IsPlayer(player) && !player.starts_with('#') && !teamName.empty();
+    nameText->SetText(isTower ? LocText::Get(teamName, teamName) : player);
+    // It may take two lines, since it is in no guild whose name stands below.
+    nameText->Set<&TextStyle::wrap>(isTower);
+    if (isTower) nameText->GetRectTransform()->SetSize(1, 64);
     statusText->SetText("");
     tierView->Setup(player);
     // A late answer may be for somebody who isn't shown here any more.
