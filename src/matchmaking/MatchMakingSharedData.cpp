@@ -31,9 +31,7 @@ ActionPtr MatchMakingSharedData::PopActionResult(StoreActionType type, bool need
     ActionPtr action = (*found)->action;
     activeActions.erase(found);
 
-    // A ticket that says nothing leads nowhere, and its state tells that.
-    const bool isRecord = action->answer.IsObject() || action->saysTooLittle;
-    if (!action->error && needsContent && !isRecord)
+    if (!action->error && needsContent && !action->answer.IsObject())
         action->error = ApiError::Create(ApiErrorKind::RequestNotValidFormat, "Invalid answer");
     if (action->error && action->error->errorMessage.empty()) action->error->errorMessage = "Unknown error";
     return action;

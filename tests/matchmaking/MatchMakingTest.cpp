@@ -209,8 +209,9 @@ TEST_F(MatchMakingTest, EveryFailureIsToldAndOver) {
          "No team", "No team"},
         {R"({"path": "/tickets", "do": "status", "status": 500, "body": ""})", "HTTP 500", trouble},
         {R"({"path": "/tickets", "do": "nonsense"})", "", trouble},
-        {R"({"path": "/tickets", "do": "status", "status": 200, "body": {}})", "Invalid connectionIp",
+        {R"({"path": "/tickets", "do": "status", "status": 200, "body": {"id": 7}})", "Invalid connectionIp",
          "The battle couldn't start. Please try again."},
+        {R"({"path": "/tickets", "do": "status", "status": 200, "body": {}})", "Invalid answer", trouble},
         {R"({"path": "/tickets", "do": "status", "status": 200, "body": []})", "Invalid answer", trouble},
     };
     for (const auto& one : cases) {
