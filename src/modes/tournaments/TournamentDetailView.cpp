@@ -238,7 +238,8 @@ void TournamentDetailView::OnRemove(const std::string& id) {
 
 void TournamentDetailView::OnClickCancel() {
     static constexpr LocText::Text title{"tour.cancel_confirm_tit", "Cancel the tournament?"},
-        message{"tour.cancel_confirm_msg", "You get your prize money back."},
+        message{"tour.cancel_confirm_msg",
+                "Nobody can join or play it any more. You get your prize money back."},
         button{"locid.tour.cancel", "Cancel it"}, keep{"locid.tour.keep", "Keep it"};
     const auto onDone = [id = data->id] {
         ToastHelper::Show(LocText::Success());
