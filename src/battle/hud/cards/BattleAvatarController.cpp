@@ -36,7 +36,7 @@ constexpr Portrait chimeras[] = {
     {{"slime-s6", "slime-s12"}, {0, -52}, 0.6f},
     {{"slime-s7", "slime-s13", "slime-s14"}, {0, -86}, 1},
 };
-constexpr Portrait other = {{}, {32, -64}, 1.5f};
+constexpr Portrait other = {{}, {10, -64}, 1.5f};
 
 std::string GetAddress(const std::string& id, const std::string& customGenes) {
     if (FighterIdUtil::IsNonPlayerId(id)) return "fighterui://chimera/" + FighterIdUtil::GetChimeraName(id);
