@@ -80,9 +80,12 @@ SceneObject* AddFollower(SceneObject* root, const char* name, SkeletonRenderer* 
     return object;
 }
 
-void AddHpSprite(SceneObject* parent, float height) {
-    if (const auto sprite = Layout::Get("views/Components/VexoHpSprite"))
-        sprite->Create(parent)->GetTransform()->SetLocalPosition({0, height});
+SceneObject* AddHpSprite(SceneObject* parent, float height) {
+    const auto layout = Layout::Get("views/Components/VexoHpSprite");
+    if (!layout) return nullptr;
+    SceneObject* sprite = layout->Create(parent);
+    sprite->GetTransform()->SetLocalPosition({0, height});
+    return sprite;
 }
 
 void AddAbilities(SceneObject* root) {
@@ -97,7 +100,7 @@ void AddHealth(SceneObject* root, SkeletonRenderer* figure, bool isChimera) {
     const char* const head = isChimera ? "@hp-bar" : "horn";
     const float overHead = isChimera ? 0 : CreatureHpHeight;
     SceneObject* follower = AddFollower(root, "HPBoneFollower", figure, head, false);
-    AddHpSprite(follower, overHead);
+    SceneObject* health = AddHpSprite(follower, overHead);
     const auto place = figure->GetSkeleton().FindPosition(head);
     if (!place) return;
     constexpr float breath = 0.15f;
@@ -105,11 +108,13 @@ void AddHealth(SceneObject* root, SkeletonRenderer* figure, bool isChimera) {
     follower->GetComponent<BoneFollower>()->lowest = height - breath;
     float& barHeight = root->GetComponent<FighterEffect>()->barHeight;
     barHeight = height + overHead;
-    // Above the health of tall ones lie the panels. What would come there is shown before their hats.
+    // Right above the heads of tall ones lie the panels. What would come there is shown before their hats.
     constexpr float tall = 2.8f;
     if (barHeight < tall) return;
     barHeight = tall - 0.5f;
-    if (auto* buffs = follower->GetComponentInChildren<BuffRow>(true))
+    if (!health) return;
+    health->GetTransform()->SetLocalPosition({0, overHead - 0.25f}); // its shield is higher than the bar
+    if (auto* buffs = health->GetComponentInChildren<BuffRow>(true))
         buffs->GetTransform()->SetLocalPosition({0, -0.45f});
 }
 
