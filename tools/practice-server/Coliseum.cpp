@@ -91,14 +91,16 @@ json::array MakeFighters(World& world, const json::value& team) {
 }
 
 /// Two of a creature's cards are cursed: the player has to choose others for them.
-json::array CurseParts() {
+json::array CurseParts(const json::array& cards) {
     constexpr const char* classes[] = {"beast", "bug", "bird", "plant", "aquatic", "reptile"};
     json::array parts;
     for (const char* type : {"horn", "tail"}) {
         json::array options;
-        for (const int first = Roll(6); options.size() < 3;)
-            options.push_back(json::value(
-                fmt::format("{}-{}-{:02}", classes[(first + options.size()) % 6], type, 2 + 2 * Roll(5))));
+        for (const int first = Roll(6); options.size() < 3;) {
+            const json::value option(
+                fmt::format("{}-{}-{:02}", classes[(first + options.size()) % 6], type, 2 + 2 * Roll(5)));
+            if (std::ranges::find(cards, option) == cards.end()) options.push_back(option);
+        }
         parts.push_back({{"partType", type}, {"options", options}});
     }
     return parts;
@@ -124,8 +126,9 @@ void Begin(World& world, const Visit& visit) {
     session["mode"] = mode;
     session["sessionStatus"] = "selecting-parts";
     session["team"] = {{"name", team.at("name")}, {"fighters", fighters}};
-    session["randomFighter"] = fighters.at(static_cast<std::size_t>(Roll(3))).at("fighterId");
-    session["randomParts"] = CurseParts();
+    const json::value& cursed = fighters.at(static_cast<std::size_t>(Roll(3)));
+    session["randomFighter"] = cursed.at("fighterId");
+    session["randomParts"] = CurseParts(cursed.at("currentParts").as_array());
 }
 
 /// The part that an option such as "beast-horn-02" takes the place of.
