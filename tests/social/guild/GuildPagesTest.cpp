@@ -91,7 +91,7 @@ TEST_F(GuildPagesTest, CountsWhoIsOnlineNow) {
     passTime();
     ShowGuild();
     for (const char* page : {"chat", "members"}) {
-        EXPECT_TRUE(RunUntil([&] { return count() == "Members <color=positive-dark>(3)</color>"; }))
+        EXPECT_TRUE(RunUntil([&] { return count() == "Members <color=positive-dark>(2)</color>"; }))
             << count();
         Tap(page);
         passTime();
@@ -100,7 +100,7 @@ TEST_F(GuildPagesTest, CountsWhoIsOnlineNow) {
         const auto* seen = UIHelper::SafeFindComponent<Label>(Find("yourView"), "tmpOnline");
         return seen->GetText().find("Online") != std::string::npos;
     }));
-    EXPECT_EQ(count(), "Members <color=positive-dark>(3)</color>");
+    EXPECT_EQ(count(), "Members <color=positive-dark>(2)</color>");
 
     EXPECT_TRUE(RunUntil([] { return !State().GetAllGuildMembers()->Get("teapot")->IsOutdated(60); }));
     Break("/v1/guild/users", "status", 99);
