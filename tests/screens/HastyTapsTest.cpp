@@ -352,9 +352,10 @@ TEST_F(HastyTapsTest, GoOnAfterSeeingWhatWasWon) {
     Hammer(place, 2, 1);
     UIManager::Instance()->ShowLoading();
     UIManager::Instance()->HideLoading();
+    Clock::UseTestTime(Clock::UtcMilliseconds()); // it counts how long it has been seen
     UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = RewardPopupData{}});
     EXPECT_EQ(Seen(), ViewNames::RewardPopup);
-    Hammer(place, 2, 12); // it stays for half a second of real time
+    Hammer(place, 2, 4);
     EXPECT_EQ(Seen(), ViewNames::InputPrice);
 }
 

@@ -196,7 +196,8 @@ std::set<std::string> Known() {
     if (AccountMode::IsWeb2Mode()) known.insert("ordinary");
     for (const auto& [id, sticker] : state->GetShopStickers()->ownedEntries)
         if (sticker.isActive) known.insert("sticker " + id);
-    for (const GuildMember& one : state->GetAllGuildMembers()->Get(mine.guildID)->items)
+    const auto members = state->GetAllGuildMembers()->Get(mine.guildID);
+    for (const GuildMember& one : members->items)
         known.insert("member " + one.clientID + " " + one.role + (one.IsMuted() ? " muted" : ""));
     return known;
 }
