@@ -68,7 +68,7 @@ static ActionPtr ReadAnew() {
 
 /// Buttons make room for others, and rows for those below: a second tap was meant for what was there before.
 void FriendChanges::ShowBusy() {
-    constexpr double firstMoments = 0.3;
+    constexpr double firstMoments = 0.2;
     EventSystem::Pause(firstMoments);
     onBusyChanged();
 }
