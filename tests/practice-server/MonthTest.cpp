@@ -73,7 +73,12 @@ TEST_F(MonthTest, ASeasonPaysOutAndLetsAllBeginAnew) {
     std::string prizes;
     for (const json::value& mail : Player().at("mails").as_array())
         prizes += std::string(mail.at("title").as_string()) + "; ";
-    EXPECT_EQ(prizes, "The lottery; {{name}}: the season's prize; ");
+    EXPECT_EQ(prizes, "Your battle pass; The lottery; {{name}}: the season's prize; ");
+    json::array waiting; // the steps that she had reached and not claimed
+    for (const char* tier : {"silver-3", "silver-1"})
+        std::ranges::copy(world["season"].at("passes").at(0).at("rewards").at(tier).as_array(),
+                          std::back_inserter(waiting));
+    EXPECT_EQ(Player().at("mails").at(0).at("rewardsV2"), waiting);
     EXPECT_TRUE(Player().at("passes").as_object().empty());
     EXPECT_TRUE(Player().at("tickets").as_array().empty());
     EXPECT_EQ(Player().at("earlierPasses").as_array().back().at("season"), 4);

@@ -91,18 +91,26 @@ bool IsReached(World& world, const json::object& player, const json::value& step
     return Season::GetStanding(world, player).at("best").as_int64() >= step.at("score").as_int64();
 }
 
-/// The player has the premium pass from now on. Its steps hold what the free pass gives, too, so that is
-/// closed: what waits there comes now, as the answer tells.
-json::object OpenPremium(World& world, json::object& player) {
-    json::object& owned = player.at("passes").as_object();
-    const json::value* before = owned.if_contains("normal");
-    json::array all, waiting;
-    for (const json::value& step :
-         Milestones(world, FindPass(world, "normal"), before ? before->as_array() : json::array())) {
-        all.push_back(step.at("index"));
+/// What the player has reached on a pass and not claimed yet.
+json::array FindWaiting(World& world, const json::object& player, const json::value& type) {
+    const json::value* owned = player.at("passes").as_object().if_contains(type.as_string());
+    const json::array claimed = owned ? owned->as_array() : json::array();
+    json::array waiting;
+    for (const json::value& step : Milestones(world, FindPass(world, type), claimed)) {
         if (step.at("claimed").as_bool() || !IsReached(world, player, step)) continue;
         std::ranges::copy(step.at("rewards").as_array(), std::back_inserter(waiting));
     }
+    return waiting;
+}
+
+/// The player has the premium pass from now on. Its steps hold what the free pass gives, too, so that is
+/// closed: what waits there comes now, as the answer tells.
+json::object OpenPremium(World& world, json::object& player) {
+    const json::array waiting = FindWaiting(world, player, "normal");
+    json::array all;
+    for (const json::value& step : Milestones(world, FindPass(world, "normal"), {}))
+        all.push_back(step.at("index"));
+    json::object& owned = player.at("passes").as_object();
     owned["normal"] = all;
     owned.emplace("premium", json::array());
     return Purse::Claim(player, waiting);
@@ -139,10 +147,19 @@ json::object ClaimMilestone(World& world, const Visit& visit) {
     return Purse::Claim(visit.player, step.at("rewards").as_array());
 }
 
-/// Who has tickets wins gold, and everybody starts closer to the others.
-void EndFor(json::object& player, const json::value& season) {
-    for (const auto& [type, claimed] : player.at("passes").as_object())
+/// What waits on the player's passes comes by mail, who has tickets wins gold, and everybody starts closer to
+/// the others.
+void EndFor(World& world, json::object& player, const json::value& season) {
+    json::array waiting;
+    for (const json::value& pass : world["season"].at("passes").as_array()) {
+        const json::value& type = pass.at("type");
+        if (!player.at("passes").as_object().contains(type.as_string())) continue;
         player.at("earlierPasses").as_array().push_back({{"season", season}, {"type", type}});
+        std::ranges::copy(FindWaiting(world, player, type), std::back_inserter(waiting));
+    }
+    if (!waiting.empty())
+        Mails::Send(player, "Your battle pass", "The season is over, and this was still waiting for you.", {},
+                    waiting);
     player.at("passes").as_object().clear();
     json::object& ranking = player.at("stats").at("ranking").as_object();
     ranking["score"] = (ranking.at("score").as_int64() + beginning) / 2;
@@ -189,7 +206,7 @@ void Midnight::ChangeRanks(World& world) {
 void Midnight::ChangeSeason(World& world) {
     json::object& season = world["season"].at("season").as_object();
     if (!Renew(season, "startAt", "endAt")) return;
-    for (auto& [id, player] : world["players"]) EndFor(player.as_object(), season.at("id"));
+    for (auto& [id, player] : world["players"]) EndFor(world, player.as_object(), season.at("id"));
     Guilds::EndSeason(world);
     season.at("id") = season.at("id").as_int64() + 1;
 }
