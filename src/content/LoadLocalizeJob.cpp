@@ -31,6 +31,7 @@ Routine LoadLocalizeJob::ExecuteCoroutine() {
     // Nobody else words the questions about the player's wallet.
     for (const char* own : {"locale/wallet.csv", "locale/pocket.csv", "locale/withdrawals.csv"})
         tables.push_back(Resources::Read(own).value_or(""));
-    LocalizationManager::Init([tables] { return tables; }, Preferences::GetText(PrefKeys::Language, "en"));
+    LocalizationManager::Init([tables] { return tables; },
+                              Preferences::GetText(PrefKeys::Language, LocalizationManager::CurrentLocale()));
     Main::Log("LoadLocalizeJob");
 }

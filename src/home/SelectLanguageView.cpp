@@ -32,11 +32,12 @@ void SelectLanguageView::OnSelectLocale(ButtonLanguage* chosen) {
 }
 
 void SelectLanguageView::OnConfirm() {
+    confirmedLocale = chosenLocale;
     LocalizationManager::SwitchLanguage(chosenLocale);
     HideAndDestroy();
 }
 
 void SelectLanguageView::OnHided() {
     // Whoever waits goes on, also when the player tapped beside the view.
-    std::exchange(onChosenLocale, {})(LocalizationManager::CurrentLocale());
+    std::exchange(onChosenLocale, {})(confirmedLocale);
 }

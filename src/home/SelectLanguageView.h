@@ -30,5 +30,6 @@ private:
     Ref<SceneObject> btnConfirm;
 
     Callback<std::string> onChosenLocale;
-    std::string chosenLocale;
+    std::string chosenLocale; ///< marked, and not yet confirmed
+    std::string confirmedLocale;
 };

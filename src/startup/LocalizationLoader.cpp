@@ -50,16 +50,16 @@ void Init(Callback<> onLoaded) {
         AppFlags::ActiveMutipleLanguages ? Preferences::GetText(PrefKeys::Language) : "en";
     const std::string locale = stored.empty() ? GetSystemLocale() : stored;
     LocalizationManager::Init(&GetFirstTables, locale);
-    // A player who quits at the question is asked again.
+    // A player who quits at the question, or leaves it without a choice, is asked again at the next start.
     const auto finish = [onLoaded](const std::string& chosen) {
-        Preferences::SetText(PrefKeys::Language, chosen);
+        if (!chosen.empty()) Preferences::SetText(PrefKeys::Language, chosen);
         RememberLanguage();
         onLoaded();
     };
     if (!stored.empty()) return finish(stored);
     const LanguagePickerData data{finish, locale};
     if (!UIManager::Instance()->Show(ViewNames::SelectLanguage, {.initData = data, .faderAlpha = 0.4f}))
-        finish(locale);
+        finish("");
 }
 
 } // namespace LocalizationLoader

@@ -106,13 +106,20 @@ TEST_F(SelectLanguageViewTest, ReturnConfirmsWhatWasTapped) {
     EXPECT_EQ(loaded, 1);
 }
 
-TEST_F(SelectLanguageViewTest, LeavesTheLanguageWhenClosedOtherwise) {
+TEST_F(SelectLanguageViewTest, OnlyConfirmingIsAChoice) {
     Entries()[1]->OnClickMe();
     Tap({5, 5}); // beside the view
     Run(0.5);
     EXPECT_EQ(Seen(), "");
     EXPECT_EQ(loaded, 1);
     EXPECT_EQ(LocalizationManager::CurrentLocale(), "ja");
+
+    LocalizationLoader::Init([this] { ++loaded; });
+    Run(0.4);
+    EXPECT_EQ(loaded, 1) << "the next start asks again";
+    Press(Key::Escape);
+    Run(0.5);
+    EXPECT_EQ(loaded, 2);
 }
 
 } // namespace

@@ -95,6 +95,18 @@ TEST_F(MishapsTest, WhoQuitsAtTheLanguageQuestionIsAskedAgain) {
     EXPECT_TRUE(Sees(ViewNames::LoginPanel));
 }
 
+TEST_F(MishapsTest, WhoLeavesTheLanguageQuestionPlaysInHisDevicesAndIsAskedAgain) {
+    setenv("LANG", "es_ES.UTF-8", true);
+    Start({"-token", AccountToken()});
+    EXPECT_TRUE(Sees(ViewNames::SelectLanguage));
+    unsetenv("LANG");
+    Press(Key::Escape);
+    ASSERT_TRUE(IsAtHome());
+    EXPECT_EQ(LocalizationManager::CurrentLocale(), "es");
+    Start();
+    EXPECT_TRUE(Sees(ViewNames::SelectLanguage));
+}
+
 TEST_F(MishapsTest, OnAFullDiskTheNextStartSignsInNobodyElse) {
     StartSignedIn();
     const std::string before = GameServerAPI::Store()->GetLoginData()->userId;
