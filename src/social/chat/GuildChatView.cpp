@@ -8,6 +8,7 @@
 #include "engine/ui/ScrollView.h"
 #include "localization/LocText.h"
 #include "models/LoginData.h"
+#include "models/PlayerStatData.h"
 #include "social/chat/ChatComposer.h"
 #include "social/chat/ChatLinks.h"
 #include "social/chat/ChatMessageView.h"
@@ -17,6 +18,7 @@
 #include "store/ErrorText.h"
 #include "store/GameServerAPI.h"
 #include "store/actions/GuildActions.h"
+#include "store/config/AccountMode.h"
 #include "store/config/RemoteConfigRoot.h"
 #include "ui/framework/Follow.h"
 #include "ui/framework/ToastHelper.h"
@@ -50,7 +52,8 @@ void GuildChatView::OnCreated() {
     chat->onFailed.Add(this, [this](const ApiError& error) {
         if (list->GetCount() > 0) ToastHelper::Show(ErrorText(error)); // Else the notice says it.
     });
-    Follow<LoginData, AllUserGuildData, AllGuildMembersData>(this, &GuildChatView::ShowWhoMayWrite);
+    Follow<LoginData, PlayerStatData, AllUserGuildData, AllGuildMembersData>(this,
+                                                                             &GuildChatView::ShowWhoMayWrite);
 }
 
 void GuildChatView::OnEnabled() {
@@ -80,12 +83,14 @@ void GuildChatView::ShowWhoMayWrite() {
     const auto& silent = Config().muteRoles;
     static constexpr LocText::Text noGuild{"locid.chat.closed.guild",
                                            "You're in no guild yet. Join one to chat with its members."},
+        noGuilds{"locid.chat.closed.noguilds",
+                 "In Rodozuvo Dera mode you can join a guild and chat with its members."},
         role{"locid.chat.closed.role",
              "Your role here is {N}: you can read along. A leader can give you another role."},
         muted{"locid.chat.closed.muted", "A leader has muted you. You can still read along."};
     std::string reason;
     if (!mine.HasGuild()) {
-        reason = noGuild();
+        reason = AccountMode::IsWeb2Mode() ? noGuilds() + "\n" + LocText::GoToSettings() : noGuild();
     } else if (std::ranges::find(silent, mine.role) != silent.end()) {
         reason = role({GuildRole::GetName(mine.role)});
     } else if (me && me->IsMuted()) {

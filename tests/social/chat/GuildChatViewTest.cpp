@@ -12,6 +12,7 @@
 #include "social/chat/GuildChat.h"
 #include "store/GameProfileStateCache.h"
 #include "store/ServerEvents.h"
+#include "store/actions/AccountActions.h"
 #include "store/actions/GuildActions.h"
 #include "ui/goods/StickerView.h"
 
@@ -240,6 +241,17 @@ TEST_F(GuildChatViewTest, SaysWhyThePlayerCannotWrite) {
     Finish(StoreActions::Guild_Leave());
     EXPECT_TRUE(RunUntil([] { return TextOf("closedText").starts_with("You're in no guild"); }));
     EXPECT_EQ(List()->GetCount(), 0);
+}
+
+TEST_F(GuildChatViewTest, ANewcomerReadsHowToGetToGuilds) {
+    SignIn("newcomer@practice.test");
+    Show(ViewNames::GuildChat);
+    EXPECT_THAT(TextOf("closedText"), testing::StartsWith("You're in no guild"));
+    Finish(StoreActions::GetPlayerStats()); // which tells the account's kind
+    EXPECT_TRUE(RunUntil([] {
+        return TextOf("closedText") == "In Rodozuvo Dera mode you can join a guild and chat with its members."
+                                       "\nYou can switch in the settings.";
+    })) << TextOf("closedText");
 }
 
 TEST_F(GuildChatViewTest, LeadersMuteMembers) {
