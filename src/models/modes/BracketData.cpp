@@ -41,7 +41,7 @@ REFLECT(BracketParticipant) {
     FIELD(raw).Key("name");
 }
 REFLECT(BracketData) {
-    FIELDS(tournament, matches, participants, updatedAt);
+    FIELDS(tournament, matches, participants, isPublic, updatedAt);
 }
 
 bool BracketMatch::HasEnoughPlayers() const {

@@ -79,6 +79,7 @@ public:
     BracketTournament tournament;
     std::vector<BracketMatch> matches;
     std::vector<BracketParticipant> participants;
+    bool isPublic = false; ///< Found without a key of the player's own.
     Date updatedAt;
 
     /// From the service's document; none when it is another one.

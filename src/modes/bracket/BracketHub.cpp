@@ -44,6 +44,16 @@ static std::shared_ptr<const BracketData> GetValid() {
     return bracket->IsValid() ? bracket : nullptr;
 }
 
+/// Why there is nothing to be shown, and what the player can do.
+static std::string Explain(const std::optional<ApiError>& error) {
+    static constexpr LocText::Text none{"locid.bracket.none", "There's no bracket with matches here."},
+        find{"locid.bracket.find", "Enter the ID of a tournament and its key to see the bracket."};
+    // The service refuses whoever mistypes one of them, in words that aren't for players.
+    constexpr int tooMany = 429;
+    const bool isRefused = error && error->status / 100 == 4 && error->status != tooMany;
+    return error && !isRefused ? ErrorText(*error) : none() + "\n" + find();
+}
+
 /// Whom the player meets there; nobody while that isn't known.
 static std::string FindOpponent(const BracketData& bracket, const BracketMatch& match) {
     std::string opponent;
@@ -89,7 +99,7 @@ void BracketHub::Refresh() {
 void BracketHub::CheckUpdate(bool isForced) {
     const auto known = GameServerAPI::Store()->GetBracket();
     if (!known->tournament.url.empty() && (isForced || known->IsOutdated()))
-        FetchAndShow(known->tournament.url, Secrets::Get(KeyName()));
+        FetchAndShow(known->tournament.url, known->isPublic ? "" : Secrets::Get(KeyName()));
 }
 
 void BracketHub::OnClickSearch() {
@@ -103,7 +113,6 @@ void BracketHub::FetchAndShow(const std::string& id, const std::string& key) {
                        old = GameServerAPI::Store()->GetBracket()](const ActionPtr& action) {
         if (question != latest || action->isOfEarlierPlayer || !IsActive()) return;
         loading->SetActive(false);
-        static constexpr LocText::Text none{"locid.bracket.none", "There's no bracket with matches here."};
         const bool isNew = GameServerAPI::Store()->GetBracket() != old;
         const auto found = !action->error && isNew ? GetValid() : nullptr;
         if (found) {
@@ -112,8 +121,7 @@ void BracketHub::FetchAndShow(const std::string& id, const std::string& key) {
             return Refresh();
         }
         // What is seen stays: it was true a moment ago.
-        UIManager::Instance()->ShowMessagePopup(LocText::Error(),
-                                                action->error ? ErrorText(*action->error) : none());
+        UIManager::Instance()->ShowMessagePopup(LocText::Error(), Explain(action->error));
     };
     GameServerAPI::Dispatch(StoreActions::Bracket_GetTournament(id, key), {this, take});
 }

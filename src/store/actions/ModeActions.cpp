@@ -84,6 +84,7 @@ ActionPtr Bracket_GetTournament(const std::string& tournamentId, const std::stri
         .Header("Content-Type", "application/vnd.api+json")
         .Header("Authorization-Type", "v1")
         .Header("Authorization", authorization.empty() ? Services::Get("bracketApiKey") : authorization)
+        .With("isPublic", authorization.empty())
         .Then(Persist<BracketReducer>());
 }
 

@@ -11,6 +11,7 @@ BracketReducer::Value BracketReducer::Next(const Value& old, StoreAction& action
     if (!action.Is(StoreActionType::Bracket_GetTournament)) return old;
     const auto next = BracketData::FromJson(action.answer);
     if (!next) return old;
+    next->isPublic = action.Get<bool>("isPublic");
     next->updatedAt = Date::Now();
     return next;
 }

@@ -134,6 +134,41 @@ TEST_F(BracketHubTest, AKeyBelongsToThePlayerWhoTypedIt) {
     EXPECT_TRUE(RunUntil([] { return Find("messageText"); })) << "nobody inherits it";
 }
 
+TEST_F(BracketHubTest, WhoMistypesIsToldWhatToEnter) {
+    Show(ViewNames::BracketHub);
+    for (const char* field : {"inputID", "inputKey"}) {
+        SCOPED_TRACE(field);
+        Tap(field);
+        Type("x");
+        Tap("buttonSearch");
+        ASSERT_TRUE(RunUntil([] { return Find("messageText"); }));
+        EXPECT_THAT(TextOf("messageText"), testing::HasSubstr("Enter the ID of a tournament and its key"));
+        Tap("ok");
+        Tap(field);
+        Press(Key::Backspace);
+    }
+}
+
+TEST_F(BracketHubTest, AKeyOpensOnlyWhatWasFoundWithIt) {
+    const auto lock = [this](const std::string& key) {
+        ChangeWorld(Json{{"chain", {{"bracketKey", key}}}}.ToText());
+    };
+    const std::string usual = Services::Get("bracketApiKey");
+    lock("umbrella");
+    Show(ViewNames::BracketHub);
+    Tap("inputKey");
+    Type("umbrella");
+    Tap("buttonSearch");
+    ASSERT_TRUE(RunUntil([] { return Find("panelNotEmpty"); }));
+
+    lock(usual);
+    Finish(StoreActions::Bracket_GetTournament()); // as the home does
+    const auto known = State().GetBracket();
+    Press(Key::F5);
+    EXPECT_TRUE(RunUntil([&] { return State().GetBracket() != known || Find("messageText"); }));
+    EXPECT_FALSE(Find("messageText")) << TextOf("messageText");
+}
+
 TEST_F(BracketHubTest, OnlyMatchesInTheWindowHaveABox) {
     Search();
     server.Command("fill", R"({"bracket": 256})");
