@@ -17,6 +17,7 @@
 #include "models/PlayerStatData.h"
 #include "models/creatures/MyVexosData.h"
 #include "models/creatures/TeamData.h"
+#include "models/economy/SeasonInfo.h"
 #include "roster/MyVexosLoader.h"
 #include "social/guild/GuildService.h"
 #include "store/GameProfileStateCache.h"
@@ -29,6 +30,7 @@
 #include "store/actions/StoreActions.h"
 #include "store/actions/TeamActions.h"
 #include "ui/creatures/DefaultTeam.h"
+#include "ui/framework/Follow.h"
 #include "ui/framework/ToastHelper.h"
 #include "ui/framework/UIManager.h"
 #include "ui/widgets/texts/TimeLeft.h"
@@ -97,6 +99,8 @@ void HomeScene::OnFirstFrame() {
     if (GameServerAPI::Store()->GetMyVexos()->items.empty()) MyVexosLoader::Instance()->Fetch();
     DelegatedVexosLoader::Instance()->FetchQuietly(); // their owners may have taken them back
     FetchPossessions();
+    Follow<SeasonInfo>(this, &HomeScene::BeginSeason);
+    StartRoutine(AwaitSeason());
     ReopenLastStagePanel();
 }
 
@@ -114,6 +118,34 @@ void HomeScene::BeginDay() {
     GameServerAPI::DispatchNoWait(StoreActions::GetMiniTournament());
     const auto readQuests = [] { GameServerAPI::DispatchNoWait(StoreActions::Quest_GetList()); };
     GameServerAPI::DispatchNoWait(StoreActions::Quest_CheckIn(), {this, readQuests});
+}
+
+static bool IsSeasonOver() {
+    const auto season = GameServerAPI::Store()->GetSeason();
+    return season->IsValid() && TimeLeft::SecondsUntil(season->endAt) == 0;
+}
+
+Routine HomeScene::AwaitSeason() {
+    while (true) {
+        co_await Until(&IsSeasonOver);
+        for (double pause = 5; IsSeasonOver(); pause *= 2) {
+            GameServerAPI::DispatchNoWait(StoreActions::GetSeason());
+            co_await Seconds(pause);
+        }
+    }
+}
+
+void HomeScene::BeginSeason() {
+    const int now = GameServerAPI::Store()->GetSeason()->id;
+    const int last = std::exchange(season, now);
+    if (last == now || last == 0) return;
+    using namespace StoreActions;
+    const std::string me = GameServerAPI::Store()->GetLoginData()->userId;
+    for (const ActionPtr& action :
+         {BattlePass_Get(), GetUserHighestTier(), GetMails(), GetPlayerStats(), GetUserTiers({me})}) {
+        GameServerAPI::DispatchNoWait(action);
+    }
+    GuildService::GetSeason(true, false);
 }
 
 double HomeScene::GetRetryDelay(int failures) {

@@ -25,6 +25,10 @@ private:
     void FetchPossessions();
     /// Who stays over midnight counts as here on the new day, and sees what it has changed.
     void BeginDay();
+    /// Asks for the next season once the last one is over, ever more rarely until the server has begun it.
+    Routine AwaitSeason();
+    /// What another season has changed: passes, scores, and what still waited comes by mail.
+    void BeginSeason();
     /// What the home would else show wrongly until the next battle.
     void FetchUntilAnswered(ActionPtr (*question)(), int failures = 0);
     void FetchTeams();
@@ -42,6 +46,7 @@ private:
     static void AskAgain(const ActionPtr& failed, int failures, const Callback<>& ask);
     static double GetRetryDelay(int failures);
 
+    int season = 0; ///< The last that was known.
     bool areTeamsKnown = false;
     bool isVerifying = false; ///< also while it waits for the next try
     int retry = 0;            ///< Failures in a row of the teams, their test and the player's numbers.

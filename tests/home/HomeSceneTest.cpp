@@ -13,9 +13,12 @@
 #include "models/economy/ChestListData.h"
 #include "models/economy/CurrencyAmount.h"
 #include "models/economy/CurrencyData.h"
+#include "models/economy/MailsData.h"
 #include "models/economy/QuestsData.h"
 #include "models/economy/SeasonInfo.h"
+#include "models/economy/UserBattlePassesData.h"
 #include "store/actions/CreateSaveAction.h"
+#include "store/actions/RewardActions.h"
 #include "store/actions/TeamActions.h"
 #include "ui/framework/SystemMessagePopup.h"
 #include "ui/widgets/texts/TimeLeft.h"
@@ -97,6 +100,32 @@ TEST_F(HomeSceneTest, WhoStaysOverMidnightSeesTheNewDay) {
     EXPECT_TRUE(RunUntil(isGreeted));
     EXPECT_TRUE(RunUntil(
         [] { return State().GetPlayerStat()->ranking.score == 1300 && State().GetSeason()->id == 5; }));
+}
+
+TEST_F(HomeSceneTest, WhoIsHereWhenASeasonEndsSeesTheNext) {
+    constexpr const char* path = "/v1/season/config";
+    ComeHome();
+    ASSERT_TRUE(RunUntil([] { return IsVerified() && State().GetSeason()->IsValid(); }));
+    Finish(StoreActions::BattlePass_Get());
+    Finish(StoreActions::GetMails());
+    const long before = CountAsked(path);
+    Main::RecordServerTime(State().GetSeason()->endAt.Seconds());
+    EXPECT_TRUE(RunUntil([&] { return CountAsked(path) > before + 1; }));
+    EXPECT_EQ(State().GetSeason()->id, 4) << "the server is still preparing the next one";
+
+    const Json changes{
+        {"season", {{"season", {{"id", 5}, {"endAt", "2099-01-01T00:00:00Z"}}}}},
+        {"players",
+         {{mila, {{"mails", Json::List()}, {"stats", {{"ranking", {{"score", 1300}, {"best", 0}}}}}}}}}};
+    server.Command("config", changes.ToText());
+    Frame::Run(5); // until it is asked again
+    EXPECT_TRUE(RunUntil([] {
+        return State().GetBattlePass()->highestScore == 1300 && State().GetMails()->items.empty() &&
+               State().GetPlayerStat()->ranking.score == 1300;
+    }));
+    const long asked = CountAsked(path);
+    for (int i = 0; i < 100; ++i) Frame::Run(1);
+    EXPECT_EQ(CountAsked(path), asked) << "it needs no more questions";
 }
 
 TEST_F(HomeSceneTest, WhoIsNewChoosesAClass) {
