@@ -5,6 +5,7 @@
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/LayoutElement.h"
 #include "localization/LocText.h"
 #include "models/PlayerStatData.h"
 #include "models/modes/MiniTournamentData.h"
@@ -41,6 +42,7 @@ void MiniTournamentButton::Refresh() {
     Fetch(); // a battle that is over has made it outdated
     const auto event = GameServerAPI::Store()->GetMiniTournament();
     button->SetActive(!event->IsEmpty() && AccountMode::IsWeb3Mode());
+    LayoutElement::Of(*GetObject()).SetIgnoresLayout(!button->IsActive()); // or it would leave a hole
     if (!button->IsActive()) return;
     const MiniTournamentMilestone milestone = event->GetCurrentMilestone();
     badge->SetDot(milestone.hasReward && TimeLeft::SecondsUntil(event->endAt) > 0);

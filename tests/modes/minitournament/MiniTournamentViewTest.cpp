@@ -62,11 +62,16 @@ TEST_F(MiniTournamentViewTest, TheHomesButtonTellsWhatABattleHasBrought) {
 }
 
 TEST_F(MiniTournamentViewTest, AnOrdinaryAccountHasNoneAtHomeHoweverLateItIsKnown) {
+    Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-production.json"));
     Show(ViewNames::HomeCentre);
-    EXPECT_TRUE(RunUntil([] { return Find("miniTournament") && Find("passStrip"); }));
+    ASSERT_TRUE(RunUntil([] { return Find("miniTournament") && Find("passStrip") && Find("bracket"); }));
+    const float place = PlaceOf(*Find("miniTournament")).y;
+    EXPECT_LT(PlaceOf(*Find("bracket")).y, place);
     server.Command("config", Json{{"players", {{mila, {{"stats", {{"isWeb2Mode", true}}}}}}}}.ToText());
     Finish(StoreActions::GetPlayerStats());
     EXPECT_TRUE(RunUntil([] { return !Find("miniTournament") && !Find("passStrip"); }));
+    Frame::Run();
+    EXPECT_FLOAT_EQ(PlaceOf(*Find("bracket")).y, place) << "it leaves no hole";
 }
 
 } // namespace
