@@ -20,13 +20,6 @@ const Place buttons[] = {{"topRight", {"settings", "mail"}},
                          {"leftEdge", {"bell", "wheel", "calendar", "medal", "trophy"}},
                          {"rightEdge", {"friends", "chat", "guild"}}};
 
-/// What is drawn as a plain field: its place, its size, and how many there are.
-const struct {
-    const char* name;
-    const char* rect;
-    std::size_t count;
-} fields[] = {{"reputation", "fill", 1}};
-
 void SetIcon(SceneObject& button, const char* icon) {
     button.Find("Icon")->GetComponent<Image>()->SetSprite(SpriteCatalogue::Get(std::string("icons/") + icon));
 }
@@ -44,11 +37,6 @@ void FullHome::Fill(SceneObject& home) {
         SceneObject* holder = home.Find(place.name);
         for (std::size_t i = holder->GetChildren().size(); i < place.icons.size(); ++i)
             AddButton(*holder, place.icons[i], static_cast<int>(i * i * 7));
-    }
-    for (const auto& field : fields) {
-        SceneObject* holder = home.Find(field.name);
-        for (std::size_t i = holder->GetChildren().size(); i < field.count; ++i)
-            WidgetParts::AddImage(*holder, "Field", field.rect, "ui/hud");
     }
     SceneObject* pins = LayoutUtil::FindDeep(&home, "pinButtons");
     pins->SetActive(true);
