@@ -33,17 +33,18 @@ static std::string WriteCriteria(const std::vector<std::string>& cards) {
 
 Task<PocketMarket::Outcome> PocketMarket::FindSimilar(std::vector<std::string> cards) {
     const int number = ++search;
-    vexos.clear();
     lastCombo.clear();
     for (const std::string& card : cards) lastCombo += card + ",";
+    wanted = std::move(cards);
     const auto asking =
-        GameServerAPI::DispatchAsync(GatewayConfig::QueryMarketplace(WriteCriteria(cards), 0, pageSize));
+        GameServerAPI::DispatchAsync(GatewayConfig::QueryMarketplace(WriteCriteria(wanted), 0, pageSize));
     const ActionPtr answer = co_await asking;
     if (number != search) co_return Outcome::Stopped;
     if (answer->error) {
         Log::Error("{}", answer->error->errorMessage);
         co_return Outcome::Failed;
     }
+    vexos.clear();
     for (const Json& item : answer->answer["data"]["vexos"]["results"].Items()) {
         VexoBrief vexo = VexoBrief::FromJson(item);
         if (std::ranges::find(vexos, vexo.vexoId, &VexoBrief::vexoId) == vexos.end())

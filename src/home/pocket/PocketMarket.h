@@ -18,7 +18,9 @@ public:
     void StopSearch() { ++search; }
     /// Asks the player, who pays with his wallet. The event gets the wallet's question id.
     void BuyListing(int index, Callback<const std::string&, const VexoBrief&> onSent) const;
-    /// The cards of the last search, for the statistics.
+    /// The cards of the last search.
+    const std::vector<std::string>& GetWanted() const { return wanted; }
+    /// The same for the statistics.
     const std::string& GetLastCombo() const { return lastCombo; }
 
     int OrvoGetListingVexoCount() const { return static_cast<int>(vexos.size()); }
@@ -28,6 +30,7 @@ private:
     const VexoBrief* Find(int index) const;
 
     std::vector<VexoBrief> vexos;
+    std::vector<std::string> wanted;
     std::string lastCombo;
     int search = 0;
 };

@@ -129,6 +129,11 @@ SceneObject* PocketPage::Find(const std::string& id) const {
     return found == uiObjects.end() ? nullptr : found->second.object.Get();
 }
 
+bool PocketPage::IsSeen(const std::string& id) const {
+    const SceneObject* element = Find(id);
+    return element && element->IsActiveInTree();
+}
+
 SceneObject& PocketPage::ResolveContainer(const std::string& id) const {
     const auto found = uiObjects.find(id);
     if (found != uiObjects.end() && found->second.isContainer && found->second.object)

@@ -20,6 +20,7 @@ public:
     void Clear();
     /// Before each run of a program: what is gone by now takes no room any more.
     void CountAnew();
+    bool IsSeen(const std::string& id) const;
 
     Event<const std::string&> onButton;
     /// A row of tabs, and the one that is open now.

@@ -61,6 +61,7 @@ void ScriptPocket::InitManager() {
     page.onTab.Add(this, &ScriptPocket::OnTabGroupClicked);
     TransactionHelper::onTransacted.Add(this, [this] {
         if (page.IsOpen()) RefreshBalances(false);
+        if (page.IsSeen("listing-vexo")) Search(market.GetWanted()); // one of them may be sold
     });
     SignalHub::Bind<PlayerChangedSignal>(this, &ScriptPocket::CleanAll);
 }
@@ -199,7 +200,10 @@ void ScriptPocket::OnButtonClicked(const std::string& id) {
         page.OrvoSetVisible("withdraw-token", false);
         page.OrvoSetVisible("id-body-bot-scroll-vt", true);
     }
-    if (id == "id-close-listing-vexo") ShowList(false);
+    if (id == "id-close-listing-vexo") {
+        StopSearch();
+        ShowList(false);
+    }
     if (id == "id-expand") SetCollapsed(false);
     if (id == "id-collapse") SetCollapsed(true);
     if (id == "btn-close") AnswerPage(false);
@@ -252,13 +256,13 @@ void ScriptPocket::FindSimilar(const std::string& id) {
     lastRow = *row;
     lastFighter = *fighter;
     Search(DuviCombos::GetCards(*combo, *fighter));
+    AnalyticManager::AddTrackEvent(
+        AnalyticsEvents::DuviClickFind(lastRow, lastFighter, market.GetLastCombo()));
 }
 
 Task<> ScriptPocket::Search(std::vector<std::string> cards) {
     page.OrvoSetVisible("id-loading", true);
     const Task<PocketMarket::Outcome> searching = market.FindSimilar(cards);
-    AnalyticManager::AddTrackEvent(
-        AnalyticsEvents::DuviClickFind(lastRow, lastFighter, market.GetLastCombo()));
     const PocketMarket::Outcome outcome = co_await searching;
     if (outcome == PocketMarket::Outcome::Stopped) co_return;
     page.OrvoSetVisible("id-loading", false);
@@ -268,6 +272,12 @@ Task<> ScriptPocket::Search(std::vector<std::string> cards) {
     SetUpPopup("showListingVexo", Json::Object());
     static constexpr LocText::Text none{"locid.pocket.noneforsale", "Nobody sells such a Vexo now."};
     if (market.OrvoGetListingVexoCount() == 0) ToastHelper::Show(none());
+}
+
+/// What it would find would cover what is open now.
+void ScriptPocket::StopSearch() {
+    market.StopSearch();
+    page.OrvoSetVisible("id-loading", false);
 }
 
 void ScriptPocket::ShowList(bool isOfVexos) {
@@ -288,8 +298,7 @@ void ScriptPocket::OnBought(const std::string& state, const VexoBrief& vexo) con
 }
 
 void ScriptPocket::OpenWithdrawal(const std::string& token) {
-    market.StopSearch(); // its offers would cover the form
-    page.OrvoSetVisible("id-loading", false);
+    StopSearch();
     SetUpPopup("showWithdrawToken", {{"withdrawTokenName", token}});
 }
 

@@ -61,6 +61,7 @@ private:
     void PlayReplay(const std::string& id);
     void FindSimilar(const std::string& id);
     Task<> Search(std::vector<std::string> cards);
+    void StopSearch();
     void Buy(const std::string& id);
     void OnBought(const std::string& state, const VexoBrief& vexo) const;
     void OpenWithdrawal(const std::string& token);

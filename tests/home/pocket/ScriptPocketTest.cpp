@@ -61,6 +61,29 @@ TEST_F(ScriptPocketTest, FindsVexosForAComboAndBuysOne) {
     EXPECT_FALSE(SignedIn::Find("body"));
 }
 
+TEST_F(ScriptPocketTest, WhatIsBoughtIsForSaleNoLonger) {
+    Approve(ChainContracts::Market(), unlimited);
+    EXPECT_TRUE(HasSent(1));
+    Open();
+    Tap("btn-card-find-similar-0-0");
+    ASSERT_TRUE(Comes("offer-1"));
+    const std::string next = TextOf("offer-1-eth");
+    EXPECT_NE(TextOf("offer-0-eth"), next);
+    Tap("buy-vexo-0");
+    EXPECT_TRUE(RunUntil([] { return Question().starts_with("Buy Vexo #"); }));
+    Tap("ok");
+    EXPECT_TRUE(HasSent(2));
+    Pass(6);
+    EXPECT_TRUE(RunUntil([&] { return TextOf("offer-0-eth") == next; }));
+
+    Break("/graphql", "hold", 9);
+    TransactionHelper::onTransacted();
+    Tap("id-close-listing-vexo");
+    server.Command("release", "{}");
+    Wait(0.3);
+    EXPECT_FALSE(SignedIn::Find("listing-vexo")) << "he has gone back";
+}
+
 TEST_F(ScriptPocketTest, VexosForSaleShowTheirLevels) {
     EnvironmentConfig::VexoAvatarPrefix = server.Address() + "/content/vexos/{0}/vexo/vexo-half-baseline.png";
     Open();
