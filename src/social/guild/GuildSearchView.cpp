@@ -40,6 +40,11 @@ std::string GuildSearchView::GetKeyword() const {
 
 void GuildSearchView::OnCreated() {
     Follow<AllUserGuildData>(this, &GuildSearchView::ShowRights);
+    Follow<AllGuildData>(this, [this] {
+        if (found.empty()) return;
+        ShowGuilds();
+        ShowReading();
+    });
     SignalHub::Bind<PlayerChangedSignal>(this, [this] {
         pages.Forget();
         isRead = false;
@@ -82,15 +87,27 @@ void GuildSearchView::ShowPage(const ActionPtr& action) {
     // What was there before doesn't have the name that the player is looking for.
     if (action->error && !GetKeyword().empty()) {
         pages.Forget();
-        list->Show<GuildRow>(std::vector<GuildData>());
+        found.clear();
+        ShowGuilds();
     }
     ShowReading();
     if (action->error) return list->SetMode(LoadingScrollerMode::Failed, ErrorText(*action->error));
     isRead = true;
-    const auto found = JsonRecord::Read<GuildListPage>(action->answer).value_or(GuildListPage());
+    const auto page = JsonRecord::Read<GuildListPage>(action->answer).value_or(GuildListPage());
+    found.clear();
+    for (const GuildData& guild : page.items) found.push_back(guild.id);
     list->emptyText = GetKeyword().empty() ? "locid.guild.none_recommended" : "locid.guild.none_found";
-    list->Show<GuildRow>(found.items);
-    if (!found.items.empty()) list->JumpTo(0);
+    ShowGuilds();
+    if (!found.empty()) list->JumpTo(0);
+}
+
+/// As the store knows them now: the player may have joined one, or disbanded his own.
+void GuildSearchView::ShowGuilds() {
+    std::vector<GuildData> guilds;
+    for (const std::string& id : found) {
+        if (const auto guild = GuildService::GetGuild(id, {}, FetchMode::Get)) guilds.push_back(*guild);
+    }
+    list->Show<GuildRow>(std::move(guilds));
 }
 
 void GuildSearchView::OnClickCreate() {

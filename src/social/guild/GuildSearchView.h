@@ -3,6 +3,7 @@
 #include "store/PageReader.h"
 #include "ui/framework/BaseUIView.h"
 
+#include <string>
 #include <vector>
 
 class Button;
@@ -34,6 +35,7 @@ private:
     void Turn(int step);
     void ShowReading();
     void ShowPage(const ActionPtr& action);
+    void ShowGuilds();
     void ShowRights();
 
     Ref<EntryList> list;
@@ -43,5 +45,6 @@ private:
     std::vector<Ref<SceneObject>> guestObjects; ///< For players without a guild.
 
     PageReader pages;
+    std::vector<std::string> found; ///< The ids of the guilds on the page.
     bool isRead = false;
 };

@@ -272,6 +272,20 @@ TEST_F(GuildPagesTest, AFailedPageIsAskedForAgain) {
     EXPECT_TRUE(RunUntil([] { return NamesOf("list").size() > 1; })) << "another one looked for a name";
 }
 
+TEST_F(GuildPagesTest, TheSearchCountsWhoHasJoinedFromThere) {
+    SignIn("curious@practice.test");
+    Show(ViewNames::GuildSearch);
+    ASSERT_TRUE(RunUntil([] { return !NamesOf("list").empty(); }));
+    EXPECT_EQ(TextOf("tmpMembers"), "1/60");
+    Tap("entryTemplate(Clone)");
+    ASSERT_TRUE(RunUntil([] { return Find("buttonJoin"); }));
+    Tap("buttonJoin");
+    EXPECT_TRUE(RunUntil([] { return Find("buttonExit"); }));
+    UIManager::Instance()->Hide(ViewNames::Guild);
+    ASSERT_TRUE(Sees(ViewNames::GuildSearch));
+    EXPECT_TRUE(RunUntil([] { return TextOf("tmpMembers") == "2/60"; })) << TextOf("tmpMembers");
+}
+
 TEST_F(GuildPagesTest, TheSeasonTellsWhatTheGuildHasReached) {
     ChangeWorld(R"({"season": {"season": {"id": -1}}})");
     Show(ViewNames::GuildLeaderboard);
