@@ -22,7 +22,7 @@
 
 REFLECT(CurrentVexoPriceView, Component) {
     FIELDS(pricePanel, textOffer, textPrice, buttonBuy, buttonSell, buttonDelist, looking, onItsWay, silent,
-           buttonMove, buttonSelect);
+           buttonMove, buttonSelect, onTraded);
     METHODS(TryBuyVexo, TrySellVexo, TryDelistVexo, OnMoveIdentityVexoToSecondary, OnRetry);
 }
 
@@ -30,7 +30,9 @@ void CurrentVexoPriceView::OnCreated() {
     HomeEvents::AddListener<int>(HomeEventId::OnMyVexosSelectVexo, this, &CurrentVexoPriceView::SetData);
     TransactionHelper::onSent.Add(this, &CurrentVexoPriceView::Refresh);
     VexoMarket::Instance()->onOutdated.Add(this, [this] {
-        if (GetObject()->IsActiveInTree()) Look();
+        if (!GetObject()->IsActiveInTree()) return;
+        Look();
+        onTraded();
     });
 }
 

@@ -25,6 +25,9 @@ public:
     void OnMoveIdentityVexoToSecondary();
     void OnRetry() { Look(); }
 
+    /// What the player has traded may lie in another wallet now.
+    Event<> onTraded;
+
 protected:
     void OnCreated() override;
     void OnEnabled() override { Look(); }

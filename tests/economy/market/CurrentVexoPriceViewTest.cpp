@@ -4,7 +4,9 @@
 #include "app/HomeEvents.h"
 #include "engine/ui/InputField.h"
 #include "models/creatures/MyVexosData.h"
+#include "roster/HomeMyVexoScroller.h"
 #include "ui/creatures/MyVexosArgs.h"
+#include "ui/widgets/choices/CustomDropdown.h"
 
 namespace {
 
@@ -94,11 +96,21 @@ TEST_F(CurrentVexoPriceViewTest, AVexoMovesToTheMainWallet) {
     EXPECT_FALSE(Find("buttonMove")) << "while she picks one";
     UIManager::Instance()->HideAll(LayerType::Panel);
     Open();
+    Find("sourceDropdown")->GetComponent<CustomDropdown>()->OnClassItemSelected(2); // the hub's wallet
+    const auto getFirst = [] {
+        const auto& listed = Find("list")->GetComponent<HomeMyVexoScroller>()->GetVexos();
+        return listed.empty() ? 0 : listed.front().id;
+    };
+    EXPECT_TRUE(RunUntil([&] { return getFirst() == 101; }));
+    EXPECT_TRUE(IsOffered("buttonSell"));
     Agree("buttonMove", "Move this Vexo");
     EXPECT_TRUE(IsOffered("onItsWay"));
     EXPECT_FALSE(Find("buttonMove"));
     EXPECT_TRUE(HasSent(1));
     PassChain();
+    EXPECT_TRUE(RunUntil([&] { return getFirst() == 102; }));
+    EXPECT_EQ(TextOf("idText"), "#102");
+    HomeEvents::Emit(HomeEventId::OnMyVexosSelectVexo, 101);
     EXPECT_TRUE(IsOffered(""));
     const auto getOwner = [] { return State().GetMyVexos()->FindById(101)->ownerAddress; };
     EXPECT_TRUE(RunUntil([&] { return getOwner() == State().GetLoginData()->secondaryAddress; }));
