@@ -37,11 +37,10 @@ void SelectBannerView::OnBeforeShow(const ViewData& data) {
     ShowUserBanners();
     ShowGuildBanners();
     Select(viewData.current);
-    if (!hasPasses) AskForPasses();
+    AskForPasses();
 }
 
 void SelectBannerView::Forget() {
-    hasPasses = false;
     premiumSeasons.clear();
     Hide();
 }
@@ -51,7 +50,6 @@ void SelectBannerView::AskForPasses() {
     const auto take = [this](const ActionPtr& action) {
         waiting->GetObject()->SetActive(false);
         if (action->error || action->isOfEarlierPlayer) return; // the next opening asks again
-        hasPasses = true;
         premiumSeasons.clear();
         for (const Json& pass : action->answer["items"].Items()) {
             if (pass["type"].Text() == "premium") premiumSeasons.push_back(pass["season"].Integer());

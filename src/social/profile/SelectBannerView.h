@@ -54,7 +54,6 @@ private:
     Ref<LoadingCircle> waiting;
 
     ViewData viewData;
-    bool hasPasses = false;
-    /// The seasons whose premium pass the player has bought.
+    /// The seasons whose premium pass the player has bought, as they were last known.
     std::vector<int> premiumSeasons;
 };

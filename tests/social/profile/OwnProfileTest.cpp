@@ -96,6 +96,11 @@ TEST_F(OwnProfileTest, BoughtBannersComeFirst) {
     EXPECT_EQ(open(), "beast plant* ");
     UIManager::Instance()->Hide(ViewNames::SelectBanner);
     EXPECT_EQ(open(), "season-3 beast plant* ") << "asked for again";
+    UIManager::Instance()->Hide(ViewNames::SelectBanner);
+    const Json bought =
+        Json::List({{{"season", 2}, {"type", "premium"}}, {{"season", 3}, {"type", "premium"}}});
+    server.Command("config", Json{{"players", {{mila, {{"earlierPasses", bought}}}}}}.ToText());
+    EXPECT_EQ(open(), "season-3 season-2 beast plant* ") << "bought after the last look";
 
     const Button* save = Find("buttonSave")->GetComponent<Button>();
     EXPECT_FALSE(save->IsInteractable());
