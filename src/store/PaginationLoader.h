@@ -33,8 +33,8 @@ public:
     /// For what the player hasn't asked for: nothing is said when it fails, unless somebody joins it.
     void FetchQuietly();
     bool IsFetching() const { return isFetching; }
-    /// Whether the server has answered: all pages came, or it refuses them. Those that were on their way
-    /// before may be out of date, so it lets them end first.
+    /// Whether the server has answered: all pages came, or it refuses them. Whoever asks tells the player.
+    /// Those that were on their way before may be out of date, so it lets them end first.
     Task<bool> FetchAnew();
 
 protected:
@@ -61,6 +61,7 @@ protected:
     }
 
 private:
+    void Begin();
     void Request(int from, int limit);
     void OnAnswer(const ActionPtr& action);
     /// None for what is no page, and for one that promises more without getting on: we would ask for ever.
@@ -84,24 +85,29 @@ void PaginationLoader<T, Data>::Fetch(Listener onComplete, Listener onPage) {
         onComplete(loaded);
         return;
     }
-    isFetching = true;
-    hasFailed = false;
     completeListeners.Add(std::move(onComplete));
     pageListeners.Add(std::move(onPage));
-    Request(0, GetLimit());
+    Begin();
 }
 
 template <class T, class Data>
 void PaginationLoader<T, Data>::FetchQuietly() {
     if (isFetching) return;
-    Fetch();
     isQuiet = true;
+    Begin();
+}
+
+template <class T, class Data>
+void PaginationLoader<T, Data>::Begin() {
+    isFetching = true;
+    hasFailed = false;
+    Request(0, GetLimit());
 }
 
 template <class T, class Data>
 Task<bool> PaginationLoader<T, Data>::FetchAnew() {
     while (isFetching) co_await NextFrame();
-    Fetch();
+    FetchQuietly();
     while (isFetching) co_await NextFrame();
     co_return !hasFailed;
 }

@@ -1,6 +1,8 @@
 #include "ui/framework/ServerChange.h"
 
 #include "SignedIn.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "engine/ui/InputField.h"
 #include "models/economy/ChestListData.h"
 #include "models/economy/CurrencyData.h"
@@ -19,6 +21,7 @@
 #include "social/guild/GuildService.h"
 #include "social/guild/GuildTreasuryViewData.h"
 #include "social/guild/members/GuildMemberView.h"
+#include "store/actions/CreateSaveAction.h"
 #include "store/actions/FriendActions.h"
 #include "store/actions/GuildActions.h"
 #include "store/actions/RewardActions.h"
@@ -159,6 +162,11 @@ TEST_F(LostAnswerTest, OnlyWhatWouldBePaidTwiceIsHeldBack) {
     Break(balance, "status");
     Convert();
     EXPECT_EQ(Message(), silent);
+    TeamData team = *State().GetTeams()->GetTeamState("2");
+    team.name = "Second Try";
+    const auto isSaved = [] { return State().GetTeams()->GetTeamState("2")->name == "Second Try"; };
+    change.Send({StoreActions::CreateSaveAction(team)}, {}, {.reread = &StoreActions::GetCurrencies});
+    EXPECT_TRUE(RunUntil([&] { return isSaved() && !IsCovered(); }));
     change.Send({StoreActions::DeleteTeam("1")}, {}, {.reread = &StoreActions::GetCurrencies});
     EXPECT_TRUE(RunUntil([] { return !State().GetTeams()->GetTeamState("1") && !IsCovered(); }));
     Convert();
@@ -285,6 +293,19 @@ TEST_F(LostAnswerTest, AGuildIsReadForNoScreenThatHasGone) {
     going.reset();
     Tap("ok");
     EXPECT_EQ(readings, 0);
+}
+
+TEST_F(LostAnswerTest, NothingElseIsSaidBesideTheMessage) {
+    Finish(StoreActions::Guild_CheckUserGuild(mila));
+    GuildChange gift;
+    std::string notice;
+    SignalHub::Bind<NoticeSignal>(&gift, [&](const NoticeSignal& one) { notice = one.message; });
+    Break("/donate-currency", "cut");
+    Break("/delegated-vexos", "status");
+    gift.Send(StoreActions::Guild_Donate(otto, "gold", 10), {});
+    EXPECT_EQ(Message(), lost);
+    Pass(0.5);
+    EXPECT_EQ(notice, "");
 }
 
 TEST_F(LostAnswerTest, AnotherPlayerNeitherWaitsNorHearsOfIt) {

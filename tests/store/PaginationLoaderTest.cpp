@@ -142,6 +142,7 @@ TEST_F(PaginationLoaderTest, WhoWantsTheLatestWaitsForIt) {
     EXPECT_TRUE(finish(loader->FetchAnew()));
     EXPECT_EQ(asked.size(), 2u);
     EXPECT_FALSE(finish(loader->FetchAnew()));
+    EXPECT_THAT(loader->errors, ElementsAre()) << "who waits tells it";
 }
 
 TEST_F(PaginationLoaderTest, NeverAsksForEver) {

@@ -31,12 +31,14 @@ static const std::string& MyId() {
     return GameServerAPI::Store()->GetLoginData()->userId;
 }
 
-/// What else changes something does no harm twice.
-static bool HasPost(const std::vector<ActionPtr>& steps) {
+/// Whether it would be paid once more, or refused because it's done. A team can be saved again, and what else
+/// changes something does no harm twice.
+static bool CountsTwice(const std::vector<ActionPtr>& steps) {
     using Type = StoreAction::ContentType;
     return std::ranges::any_of(steps, [](const ActionPtr& step) {
         const Type type = step->requestContentType;
-        return step->isPostRequest && (type == Type::Default || type == Type::Json);
+        return step->isPostRequest && type != Type::Delete && type != Type::Patch &&
+               !step->Is(StoreActionType::UpdateTeam);
     });
 }
 
@@ -55,7 +57,7 @@ bool ServerChange::Send(std::vector<ActionPtr> steps, Callback<const ActionPtr&>
     options = std::move(wanted);
     button = options.button;
     Block();
-    if (unsure && unsure->player == MyId() && options.reread && HasPost(steps)) {
+    if (unsure && unsure->player == MyId() && options.reread && CountsTwice(steps)) {
         FindOut(unsure);
     } else {
         Run(std::move(steps), std::move(onDone));
@@ -115,7 +117,7 @@ Task<> ServerChange::Run(std::vector<ActionPtr> steps, Callback<const ActionPtr&
     if (isMine && options.reread && (saysTooLittle || IsLost(*last))) {
         const auto loss = std::make_shared<Loss>(last, std::move(onDone), player, options);
         const bool isRefused = last->error && !IsLost(*last); // a later step, so there is nothing to find out
-        if (HasPost(steps) && !isRefused) unsure = loss;
+        if (CountsTwice(steps) && !isRefused) unsure = loss;
         FindOut(loss);
         co_return;
     }

@@ -1,4 +1,6 @@
 #include "SignedIn.h"
+#include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "engine/ui/Image.h"
 #include "models/economy/CurrencyData.h"
 #include "models/economy/GearsData.h"
@@ -153,13 +155,19 @@ TEST_F(InventoryViewTest, WhatBecameOfTwoGearsIsSeenAfterAll) {
     TapEntry(FindGear("gear-2"));
     Break(upgradePath, "lean");
     Break("/user-gears", "status");
-    for (const char* says : {"The server doesn't answer, and may have done it", "You have no such gear"}) {
+    Object listener;
+    std::string notice;
+    SignalHub::Bind<NoticeSignal>(&listener, [&](const NoticeSignal& one) { notice = one.message; });
+    for (const char* says :
+         {"The server doesn't answer, and may have done it", "What you see now is what it knows"}) {
         Tap("buttonUpgrade");
         ASSERT_TRUE(Sees(ViewNames::CommonErrorPopup));
         EXPECT_THAT(TextOf("messageText"), testing::HasSubstr(says));
         Tap("ok");
     }
     EXPECT_TRUE(RunUntil([] { return !FindGear("gear-2"); }));
+    EXPECT_EQ(CountAsked(upgradePath), 1);
+    EXPECT_EQ(notice, "") << "beside the message";
 }
 
 TEST_F(InventoryViewTest, OnlyGearsOfOneLevelGoTogether) {
