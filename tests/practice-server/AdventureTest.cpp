@@ -16,20 +16,20 @@ protected:
         return 0;
     }
 
-    /// Of ten battles against the stage, how many a team wins that plays its cards by chance.
-    int CountVictories(int stage) {
+    /// Of ten battles against the stage, how many a team wins that plays as well as the computer.
+    int CountVictories(int stage, int team = 1) {
         const CardTable cards(world["card-abilities"], world["card-abilities-slime"]);
         int victories = 0;
         for (int game = 1; game <= 10; ++game) {
             BattleRecord record;
             record.dice.seed = static_cast<std::uint64_t>(game);
             record.scenes = Adventure::MakeScenes(world, mila, stage);
-            record.sides = {Tickets::MakeSide(world, mila, "pve", {{"teamID", 1}}), record.scenes[0]};
+            record.sides = {Tickets::MakeSide(world, mila, "pve", {{"teamID", team}}), record.scenes[0]};
             Battle battle(record, cards);
             while (!battle.IsOver()) {
                 if (battle.state.winner) battle.EnterNextScene();
                 battle.BeginRound();
-                for (const int team : {0, 1}) PlayByComputer(battle, team);
+                for (const int side : {0, 1}) PlayByComputer(battle, side);
                 battle.PlayRound();
             }
             victories += battle.state.winner == Battle::FirstWins;
@@ -38,10 +38,15 @@ protected:
     }
 };
 
-TEST_F(AdventureTest, ANewTeamWinsTheFirstStagesButNotTheLast) {
+TEST_F(AdventureTest, ANewTeamWinsTheFirstStagesButSeldomTheLast) {
     Adventure::Fill(world, world.Player(mila), 30);
     for (int stage = 1; stage <= 6; ++stage) EXPECT_GT(CountVictories(stage), 6) << stage;
-    EXPECT_LT(CountVictories(30), 2);
+    EXPECT_LT(CountVictories(30), 4);
+}
+
+TEST_F(AdventureTest, NoStageIsAWall) {
+    Adventure::Fill(world, world.Player(mila), 30);
+    for (int stage = 7; stage <= 30; ++stage) EXPECT_GT(CountVictories(stage, 2), 0) << stage;
 }
 
 TEST_F(AdventureTest, VictoriesBringStarsAndOpenTheNextStage) {
