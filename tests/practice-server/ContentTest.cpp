@@ -60,6 +60,19 @@ TEST_F(Content, SendsFilesAndTheirParts) {
     }
 }
 
+/// A sign without an ending is one of the client's own pictures.
+TEST_F(Content, HasTheSignsOfGuilds) {
+    std::ifstream file(folder / "guilds.json");
+    const json::value data = json::parse(std::string(std::istreambuf_iterator<char>(file), {}));
+    for (const auto& [id, guild] : data.at("guilds").as_object()) {
+        for (const char* sign : {"avatar", "banner"}) {
+            const std::string name(guild.at(sign).as_string());
+            EXPECT_TRUE(!name.ends_with(".png") || fs::exists(folder / "content/guild-avatars" / name))
+                << name;
+        }
+    }
+}
+
 TEST_F(Content, LetsNoPathLeaveTheFolder) {
     const PracticeServer server({"--data", folder});
     for (const std::string path :
