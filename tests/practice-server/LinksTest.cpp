@@ -39,7 +39,9 @@ TEST(Hub, SignsInAndAgreesToTransactions) {
         return hub.Ask(question).at("data").at("type");
     };
     EXPECT_EQ(send(mila), "success");
-    EXPECT_EQ(send("0x0000000000000000000000000000000000000b22"), "fail") << "another player's wallet";
+    EXPECT_EQ(send("0x0000000000000000000000000000000000000f66"), "success")
+        << "the newcomer plays here, too";
+    EXPECT_EQ(send("0x0000000000000000000000000000000000000d44"), "fail") << "another player's wallet";
 
     server.Command("config",
                    R"({"accounts": {"accounts": [{"email": "player@practice.test", "player": "?"}]}})");

@@ -8,6 +8,7 @@
 #include <boost/json.hpp>
 #include <fmt/core.h>
 
+#include <algorithm>
 #include <deque>
 #include <optional>
 
@@ -33,8 +34,7 @@ json::object Authorize(World& world) {
     return {{"errorCode", "not-signed-in"}};
 }
 
-/// The wallet of who is signed in at the hub. `hub.wallet` says what the player does there: "yes", "no" or
-/// nothing.
+/// The wallets of all who can sign in. `hub.wallet` says what the player does there: "yes", "no" or nothing.
 class Wallet {
 public:
     Wallet(World& world, Timers& timers)
@@ -48,8 +48,8 @@ public:
         if (mood != "yes") return std::nullopt;
         try {
             const json::value* from = question.if_contains("from");
-            const std::string owner(Authorize(world).at("address").as_string());
-            if (!from || *from != json::value(owner)) return Refuse(4100, "That's another player's wallet.");
+            if (!from || !IsHere(*from)) return Refuse(4100, "That's another player's wallet.");
+            const std::string owner(from->as_string());
             return json::object{{"type", "success"}, {"data", Sign(owner, question.at("data").as_object())}};
         } catch (const std::exception& error) {
             return Refuse(-32000, error.what());
@@ -57,6 +57,14 @@ public:
     }
 
 private:
+    bool IsHere(const json::value& address) {
+        const json::array& accounts = world["accounts"].at("accounts").as_array();
+        return std::ranges::any_of(accounts, [&](const json::value& account) {
+            const json::object& player = world.Player(account.at("player").as_string());
+            return player.at("profile").at("primaryAddress") == address;
+        });
+    }
+
     static json::object Refuse(int code, const char* message) {
         return {{"type", "fail"}, {"error", {{"code", code}, {"message", message}}}};
     }

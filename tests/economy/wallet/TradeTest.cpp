@@ -166,6 +166,29 @@ TEST_F(TradeTest, AVexoIsBoughtForTheAgreedPrice) {
     EXPECT_TRUE(IsTold("That takes 0.09 WETH. You have 0."));
 }
 
+TEST_F(TradeTest, ANewcomerBuysAWholeTeam) {
+    SignIn("newcomer@practice.test");
+    const std::string newcomer = State().GetLoginData()->userId;
+    const auto countSent = [&] { return ReadNumber(GatewayConfig::GetTransactionCount(newcomer)); };
+    const std::int64_t before = countSent();
+    TokenPurchase::BuyVexo("411", *Look("411").order);
+    Confirm();
+    EXPECT_TRUE(RunUntil([] { return Question().starts_with("Allow the market to spend your WETH?"); }));
+    Confirm();
+    EXPECT_TRUE(RunUntil([&] { return countSent() > before; }));
+
+    SaveTeamPayload team{.name = "Bargains"};
+    for (const int id : {411, 605, 624}) { // the cheapest
+        const std::string vexo = std::to_string(id);
+        TokenPurchase::BuyVexo(vexo, *Look(vexo).order);
+        EXPECT_TRUE(RunUntil([&] { return Question().starts_with("Buy Vexo #" + vexo); }));
+        Confirm();
+        EXPECT_TRUE(RunUntil([&] { return OwnerOf(vexo) == newcomer; }));
+        team.members.push_back({.position = static_cast<int>(team.members.size()), .fighterID = id});
+    }
+    EXPECT_FALSE(Finish(StoreActions::CreateTeam(team))->error);
+}
+
 /// The seller can change it while she waits.
 TEST_F(TradeTest, WhoTapsOnAgreesToNoOtherPrice) {
     AllowAll();
