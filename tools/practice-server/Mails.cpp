@@ -10,6 +10,28 @@
 #include <algorithm>
 #include <cstdlib>
 
+namespace {
+
+/// Each kind once, with the sum of its amounts.
+json::array AddUp(const json::array& rewards) {
+    json::array sums;
+    for (const json::value& reward : rewards) {
+        json::value* sum = std::ranges::find_if(sums, [&](json::value known) {
+            known.at("itemInfo").at("amount") = reward.at("itemInfo").at("amount");
+            return known == reward;
+        });
+        if (sum == sums.end()) {
+            sums.push_back(reward);
+        } else {
+            json::value& amount = sum->at("itemInfo").at("amount");
+            amount = amount.as_int64() + reward.at("itemInfo").at("amount").as_int64();
+        }
+    }
+    return sums;
+}
+
+} // namespace
+
 void Mails::Send(json::object& player, std::string_view title, std::string_view content,
                  const json::object& args, const json::array& rewards) {
     constexpr std::string_view prefix = "mail-";
@@ -23,7 +45,7 @@ void Mails::Send(json::object& player, std::string_view title, std::string_view 
                      {"title", title},
                      {"content", content},
                      {"args", args},
-                     {"rewardsV2", rewards},
+                     {"rewardsV2", AddUp(rewards)},
                      {"isRead", false},
                      {"isClaimed", false},
                      {"createdAt", Dates::Now()}});
