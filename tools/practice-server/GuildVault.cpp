@@ -33,32 +33,26 @@ void SetStatus(json::object& creature, const char* status, const json::value& bo
     creature["validUntil"] = Dates::In(day);
 }
 
-/// What time has done to the creatures that members lend: each status but "free" ends after a day.
-json::value& Vault(const GuildSeat& seat) {
-    json::value& vault = seat.guild.at("vault");
-    json::array left;
-    for (json::value& one : vault.as_array()) {
-        json::object& creature = one.as_object();
-        const std::string_view status = creature.at("status").as_string();
-        const bool isOver =
-            status != "free" && Dates::SecondsUntil(creature.at("validUntil").as_string()) < 0;
-        if (isOver && status == "leaving") continue;
-        if (isOver && status == "supporting") {
-            SetStatus(creature, "wait_to_renew", creature.at("rentedBy"));
-        } else if (isOver) {
-            SetStatus(creature, "free", nullptr);
-        }
-        left.push_back(std::move(one));
+/// Each status but "free" ends after a day, whether or not anybody looks. Tells whether the guild still has
+/// the creature.
+bool LiveOn(json::object& creature) {
+    const auto getEnd = [&] { return Dates::Read(creature.at("validUntil").as_string()); };
+    const std::time_t now = Dates::Read(Dates::Now());
+    while (creature.at("status") != "free" && getEnd() < now) {
+        if (creature.at("status") == "leaving") return false;
+        const bool isHelping = creature.at("status") == "supporting";
+        const Dates::Moment end(getEnd());
+        SetStatus(creature, isHelping ? "wait_to_renew" : "free",
+                  isHelping ? creature.at("rentedBy") : nullptr);
     }
-    vault = std::move(left);
-    return vault;
+    return true;
 }
 
 void Lend(World& world, const GuildSeat& seat, const json::value& id) {
     const json::object* creature = Creatures::Find(world, id.as_int64());
     if (!creature || creature->at("owner") != json::value(seat.player))
         throw GameError(403, 403230, "You can only lend what is yours.");
-    json::value& vault = Vault(seat);
+    json::value& vault = Guilds::OpenVault(world, seat.guild);
     if (Find(vault, id)) throw GameError(409, 409230, "This Vexo is in the vault already.");
     const auto lent = std::ranges::count_if(vault.as_array(), [&](const json::value& one) {
         return one.at("ownerID") == json::value(seat.player);
@@ -70,7 +64,7 @@ void Lend(World& world, const GuildSeat& seat, const json::value& id) {
 }
 
 void Borrow(World& world, const GuildSeat& seat, json::object& player, const json::value& id) {
-    json::object& creature = Get(Vault(seat), id);
+    json::object& creature = Get(Guilds::OpenVault(world, seat.guild), id);
     const std::string owner(creature.at("ownerID").as_string());
     if (owner == seat.player) throw GameError(409, 409232, "This Vexo is yours anyway.");
     if (creature.at("status") != "free" && creature.at("rentedBy") != json::value(seat.player))
@@ -90,6 +84,15 @@ Answer ForEach(const GuildSeat& seat, const char* pool, const json::value& ids, 
     return Json({{"items", items}});
 }
 
+/// Those of a pool that are still there: one may have been taken out of the data.
+json::array FindExisting(World& world, const json::value& pool) {
+    json::array existing;
+    std::ranges::copy_if(pool.as_array(), std::back_inserter(existing), [&](const json::value& one) {
+        return Creatures::Find(world, one.at("fighterID").as_int64()) != nullptr;
+    });
+    return existing;
+}
+
 void Describe(World& world, json::object& lent) {
     const json::object* creature = Creatures::Find(world, lent.at("id").as_int64());
     if (!creature) return;
@@ -100,7 +103,8 @@ void Describe(World& world, json::object& lent) {
 
 void AddCreatures(const Visits& visits, World& world) {
     visits.OnGet("/v1/guild/vexos", [&](const Visit& visit) {
-        return Json(Page(Vault(Guilds::GetSeat(world, visit.id)).as_array(), visit.request));
+        json::object& guild = Guilds::GetSeat(world, visit.id).guild;
+        return Json(Page(Guilds::OpenVault(world, guild).as_array(), visit.request));
     });
     visits.OnChange("POST", "/v1/guild/users/me/vault", [&](const Visit& visit) {
         const GuildSeat seat = Guilds::GetSeat(world, visit.id);
@@ -110,7 +114,7 @@ void AddCreatures(const Visits& visits, World& world) {
     visits.OnChange("DELETE", "/v1/guild/users/me/vault", [&](const Visit& visit) {
         const GuildSeat seat = Guilds::GetSeat(world, visit.id);
         return ForEach(seat, "vault", visit.wish.at("vexoIDs"), [&](const json::value& id) {
-            json::object& creature = Get(Vault(seat), id);
+            json::object& creature = Get(Guilds::OpenVault(world, seat.guild), id);
             if (creature.at("ownerID") != json::value(visit.id))
                 throw GameError(403, 403231, "This Vexo isn't yours.");
             SetStatus(creature, "leaving", creature.at("rentedBy"));
@@ -138,7 +142,8 @@ void AddCreatures(const Visits& visits, World& world) {
     });
 
     visits.OnGet("/v1/guild/owner/delegated-vexos", [&](const Visit& visit) {
-        return Json(Page(Guilds::GetSeat(world, visit.id).guild.at("delegated").as_array(), visit.request));
+        const json::value& given = Guilds::GetSeat(world, visit.id).guild.at("delegated");
+        return Json(Page(FindExisting(world, given), visit.request));
     });
     const auto assign = [&](const Visit& visit, const json::value& member) {
         const GuildSeat seat = Guilds::GetSeat(world, visit.id);
@@ -221,6 +226,16 @@ void AddMoney(const Visits& visits, World& world) {
 }
 
 } // namespace
+
+json::value& Guilds::OpenVault(World& world, json::object& guild) {
+    json::value& vault = guild.at("vault");
+    json::array left;
+    for (json::value& one : FindExisting(world, vault)) {
+        if (LiveOn(one.as_object())) left.push_back(std::move(one));
+    }
+    vault = std::move(left);
+    return vault;
+}
 
 void Guilds::FillVault(World& world, const std::string& member, std::int64_t firstCreature, int count) {
     constexpr const char* states[] = {"free",   "free",          "supporting", "free",

@@ -361,10 +361,11 @@ void Guilds::EndSeason(World& world) {
 void Midnight::ChangeGuilds(World& world) {
     const json::object& joiners = world["guilds"].at("joiners").as_object();
     for (auto& [name, guild] : All(world)) {
+        const json::value& vault = Guilds::OpenVault(world, guild.as_object());
         for (auto& [id, member] : guild.at("members").as_object()) {
             if (member.at("role") == "intern" && !joiners.contains(id)) member.at("role") = "member";
             const auto lent = std::ranges::count(
-                guild.at("vault").as_array(), json::value(id),
+                vault.as_array(), json::value(id),
                 [](const json::value& one) -> const json::value& { return one.at("ownerID"); });
             Diary::Add(member.as_object(), "contributionPoints", lent);
         }

@@ -30,6 +30,8 @@ GuildSeat GetSeat(World& world, const std::string& player);
 /// Guild points, for the player and the guild. Nothing happens without one.
 void AddPoints(World& world, const std::string& player, const char* source, int amount);
 
+/// The creatures that its members lend the guild, as they are by now.
+json::value& OpenVault(World& world, json::object& guild);
 /// Fills the vault of a player's guild with creatures that this member lends, in all states.
 void FillVault(World& world, const std::string& member, std::int64_t firstCreature, int count);
 /// So many players more in the player's guild.

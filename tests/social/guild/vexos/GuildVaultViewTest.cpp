@@ -151,7 +151,7 @@ TEST_F(GuildVaultViewTest, AQuestionClosesWhenSomebodyElseWasFaster) {
     server.Command("config",
                    R"({"guilds": {"guilds": {"teapot": {"vault": [{"fighterID": 401, "status": "supporting",
         "ownerID": "0x0000000000000000000000000000000000001001", "rentedBy": "0x0000000000000000000000000000000000001004",
-        "updatedAt": "{day-0}", "validUntil": "{day+1}"}]}}}})");
+        "updatedAt": "2026-01-01T00:00:00Z", "validUntil": "2100-01-01T00:00:00Z"}]}}}})");
     Finish(StoreActions::Guild_GetAllVexos(0, 100));
     EXPECT_TRUE(Sees(ViewNames::GuildVault));
     EXPECT_EQ(Cards(), std::vector{401});
