@@ -78,6 +78,38 @@ TEST_F(ModesTest, TheMiniTournamentCountsItsBattlesAndWritesAtMilestones) {
     EXPECT_EQ(json::serialize(standing), R"({"totalWins":5,"totalBattles":7})") << "nobody plays more";
 }
 
+/// Days may pass before a player comes back into his battle.
+TEST_F(ModesTest, ABattleEndsAlsoWhenWhatItWasForIsGone) {
+    const auto empty = [&](const char* document, const char* list) {
+        return [&, document, list] { world[document].at(list) = json::array(); };
+    };
+    const struct {
+        const char* mode;
+        json::object wish;
+        std::function<void()> forget;
+    } cases[] = {
+        {"tournaments", {{"tournamentID", 2}}, empty("tournaments", "items")},
+        {"tower",
+         {{"towerID", "lighthouse"}, {"floorIndex", 1}, {"difficulty", 1}},
+         empty("towers", "items")},
+        {"bracket",
+         {{"bracketID", 77}, {"matchID", 205}, {"opponentID", otto}},
+         [&] { world["brackets"].clear(); }},
+        {"pvp", {}, [&] { Player().at("artifacts") = json::array(); }},
+    };
+    for (const auto& [mode, wish, forget] : cases) {
+        SCOPED_TRACE(mode);
+        Queue(mila, mode, wish);
+        Wait(10);
+        Input(mila, BattleRequest::UndoOrCast, {{"input", "cast"}, {"target_fighter_id", 1}});
+        forget();
+        TakeTexts(mila);
+        Ask(mila, BattleRequest::Surrender);
+        EXPECT_EQ(doings.GetState(mila), "idle");
+        EXPECT_EQ(TakeTexts(mila).back(), R"({"message":"game_ended"})");
+    }
+}
+
 TEST_F(ModesTest, ATowerGrows) {
     Towers::Fill(world, 97);
     const json::array& floors = world["towers"].at("items").at(0).at("floors").as_array();

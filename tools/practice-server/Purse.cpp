@@ -132,9 +132,12 @@ bool Purse::IsSpent(const json::value& artifact) {
 }
 
 void Purse::UseArtifact(json::object& player, const json::value& id) {
-    json::object& artifact = FindArtifact(player, id);
-    artifact["todayUsed"] = CountUses(artifact) + 1;
-    artifact["usedOn"] = Dates::Today();
+    for (json::value& artifact : player.at("artifacts").as_array()) {
+        if (artifact.at("id") != id) continue;
+        const std::int64_t uses = CountUses(artifact) + 1;
+        artifact.as_object()["todayUsed"] = uses;
+        artifact.as_object()["usedOn"] = Dates::Today();
+    }
 }
 
 json::object Purse::ShowArtifact(const json::value& artifact) {

@@ -27,6 +27,7 @@ json::object Claim(json::object& player, const json::array& rewards);
 json::object& FindArtifact(json::object& player, const json::value& id);
 /// It can be used only so often from midnight to midnight in UTC.
 bool IsSpent(const json::value& artifact);
+/// Nothing happens when the player doesn't have it any more.
 void UseArtifact(json::object& player, const json::value& id);
 /// As clients see it, with what its next level takes.
 json::object ShowArtifact(const json::value& artifact);

@@ -4,6 +4,7 @@
 #include "Creatures.h"
 #include "Diary.h"
 #include "Guilds.h"
+#include "Http.h"
 #include "Purse.h"
 #include "Season.h"
 #include "Standings.h"
@@ -136,7 +137,11 @@ json::object GiveRewards(World& world, const BattleRecord& battle) {
         rewards["eloAndItem"] = results;
     }
     for (const Standing& standing : standings) {
-        if (standing.mode == battle.mode) standing.count(world, battle, rewards);
+        if (standing.mode != battle.mode) continue;
+        try {
+            standing.count(world, battle, rewards);
+        } catch (const Refusal&) { // Days have passed, and the tournament is forgotten, for instance.
+        }
     }
     world.Keep("players");
     return rewards;

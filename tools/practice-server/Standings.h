@@ -8,7 +8,8 @@ class World;
 namespace json = boost::json;
 
 /// What a battle that is over changes where it counts, beside what any battle brings. Each mode has it in its
-/// own file, and may add to the `rewards` of which the result tells.
+/// own file, and may add to the `rewards` of which the result tells. Whatever is gone by then refuses, and
+/// the battle ends without it.
 namespace Standings {
 
 void CountTower(World& world, const BattleRecord& battle, json::object& rewards);
