@@ -45,7 +45,7 @@ TEST_F(MonthTest, WhatIsOverTakesPlaceAgain) {
         })) << "somebody may always come";
     }
     EXPECT_EQ(ThisSeason().at("id"), 5);
-    EXPECT_EQ(MiniTournament().at("id"), 12 + 99) << "one a day";
+    EXPECT_EQ(MiniTournament().at("id"), 12 + 100) << "one a day";
     EXPECT_EQ(json::serialize(world["tournaments"]).find(mila), std::string::npos) << "nobody enters for her";
     EXPECT_LT(json::serialize(world["guilds"]).size(), 200'000u);
 }
@@ -66,7 +66,7 @@ TEST_F(MonthTest, AClockThatWasWrongStopsNothing) {
 }
 
 TEST_F(MonthTest, ASeasonPaysOutAndLetsAllBeginAnew) {
-    Player().at("passes") = {{"normal", {0, 1}}};
+    Player().at("passes") = {{"normal", {1}}};
     Live(39);
     Player().at("mails") = json::array();
     Live(42);
@@ -74,11 +74,10 @@ TEST_F(MonthTest, ASeasonPaysOutAndLetsAllBeginAnew) {
     for (const json::value& mail : Player().at("mails").as_array())
         prizes += std::string(mail.at("title").as_string()) + "; ";
     EXPECT_EQ(prizes, "Your battle pass; The lottery; {{name}}: the season's prize; ");
-    json::array waiting; // the steps that she had reached and not claimed
-    for (const char* tier : {"silver-3", "silver-1"})
-        std::ranges::copy(world["season"].at("passes").at(0).at("rewards").at(tier).as_array(),
-                          std::back_inserter(waiting));
-    EXPECT_EQ(Player().at("mails").at(0).at("rewardsV2"), waiting);
+    std::string waiting; // on the three steps that she had reached and not claimed; two of them bring gold
+    for (const json::value& reward : Player().at("mails").at(0).at("rewardsV2").as_array())
+        waiting += json::serialize(reward.at("itemInfo"));
+    EXPECT_EQ(waiting, R"({"id":"gold","amount":90}{"id":"plant","amount":1}{"id":"gem","amount":5})");
     EXPECT_TRUE(Player().at("passes").as_object().empty());
     EXPECT_TRUE(Player().at("tickets").as_array().empty());
     EXPECT_EQ(Player().at("earlierPasses").as_array().back().at("season"), 4);
@@ -119,6 +118,14 @@ TEST_F(MonthTest, AGuildLivesOn) {
         chat, {}, [](const json::value& one) { return one.at("createdAt").as_string(); }));
 }
 
+TEST_F(MonthTest, WhatAGuildIsLentLivesOn) {
+    Live(3);
+    std::string vault;
+    for (const json::value& one : world["guilds"].at("guilds").at("teapot").at("vault").as_array())
+        vault += json::serialize(one.at("fighterID")) + json::serialize(one.at("status"));
+    EXPECT_EQ(vault, R"(401"free"402"free"421"free"201"free")") << "one has left, and no loan lasts for ever";
+}
+
 TEST_F(MonthTest, WhatWasLookedAtIsSigned) {
     const json::value& withdrawal = Player().at("withdrawals").at(2);
     ASSERT_EQ(withdrawal.at("status"), "in_auditing");
@@ -127,12 +134,15 @@ TEST_F(MonthTest, WhatWasLookedAtIsSigned) {
     EXPECT_EQ(withdrawal.at("quantity"), 1500);
 }
 
-TEST_F(MonthTest, ABracketBeginsAnewOnceItIsDecided) {
+TEST_F(MonthTest, ABracketWaitsAWeekAndBeginsAnewOnceItIsDecided) {
     json::array& matches = world["brackets"].at("practice").at("matches").as_array();
-    Live(9);
-    EXPECT_EQ(matches.at(0).at("winner_id"), 101) << "Mila's next match waits for her";
-    for (json::value& match : matches) match.at("winner_id") = 101;
-    Live(10);
+    Player().at("lastCheckIn") = Dates::Today();
+    Live(6);
+    EXPECT_TRUE(matches.at(4).at("winner_id").is_null()) << "Mila's next match waits for her";
+    EXPECT_FALSE(matches.at(5).at("winner_id").is_null()) << "Pip has never come";
+    Live(7);
+    EXPECT_FALSE(matches.at(6).at("winner_id").is_null()) << "the final";
+    Live(8);
     for (const json::value& match : matches) {
         const bool isFirst = match.at("round") == 1;
         EXPECT_EQ(match.at("state"), isFirst ? "open" : "pending");

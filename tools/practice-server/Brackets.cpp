@@ -213,10 +213,15 @@ void Brackets::Fill(World& world, const std::string& player, const std::vector<s
     world.Keep("brackets");
 }
 
+/// A match waits a week for those who play it themselves.
 void Midnight::ChangeBrackets(World& world) {
+    std::vector<std::string> here;
+    for (const auto& [id, player] : world["players"]) {
+        if (player.at("lastCheckIn").as_int64() + 7 > Dates::Today()) here.emplace_back(id);
+    }
     for (auto& [name, data] : world["brackets"]) {
         Bracket bracket(data.as_object());
-        if (bracket.IsOver()) bracket.BeginAnew();
+        bracket.IsOver() ? bracket.BeginAnew() : bracket.PlayOthers(here);
     }
 }
 

@@ -40,10 +40,11 @@ void CountWin(World& world, json::object& player) {
 
 } // namespace
 
+/// There is a new one each day.
 void Midnight::ChangeMiniTournament(World& world) {
     json::object& tournament = world["tournaments"].at("mini").as_object();
-    if (!Renew(tournament, "startAt", "endAt")) return;
-    tournament.at("endAt") = Dates::In(86400); // It's a daily one; in earlier worlds it took three days.
+    tournament.at("startAt") = Dates::Now();
+    tournament.at("endAt") = Dates::In(86400);
     tournament.at("id") = tournament.at("id").as_int64() + 1;
     for (auto& [id, player] : world["players"]) {
         json::value& wins = player.at("miniTournament").at("totalWins");

@@ -138,6 +138,7 @@ void AddQuests(const Visits& visits, World& world) {
     visits.OnChange("POST", "/v1/user-quests/check-in", [](const Visit& visit) {
         if (Diary::Get(Diary::Today(visit.player).at("counts").as_object(), "days") == 0)
             Diary::Count(visit.player, "days");
+        visit.player["lastCheckIn"] = Dates::Today();
         return Json({{"success", true}});
     });
     visits.OnChange("PUT", "/v1/user-quests/claim",
