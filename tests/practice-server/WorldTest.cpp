@@ -1,12 +1,15 @@
 #include "World.h"
 
+#include "PracticeServer.h"
 #include "ProjectFiles.h"
 
 #include <boost/json.hpp>
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include <filesystem>
 #include <fstream>
+#include <sstream>
 
 namespace {
 
@@ -66,6 +69,36 @@ TEST_F(WorldTest, AnEarlierWorldLacksOnlyWhatIsNew) {
     EXPECT_EQ(creatures.at(0), creature);
     EXPECT_FALSE(world["guilds"].at("guilds").at("teapot").at("members").as_object().contains(mila))
         << "she has left";
+}
+
+/// What players own, lend and know is kept, and names what the data had.
+TEST_F(WorldTest, WhatIsTakenOutOfTheDataShutsNoList) {
+    const std::vector<std::string> options{"--data", folder / "data", "--state", folder / "state"};
+    { const PracticeServer before(options); }
+    {
+        World world(folder / "data", "", "127.0.0.1:1");
+        json::object people, economy = world["economy"];
+        for (const json::value& account : world["accounts"].at("accounts").as_array())
+            people[account.at("player").as_string()] = world.Player(account.at("player").as_string());
+        for (const char* goods : {"stickers", "gears", "quests", "store"}) economy.at(goods) = json::array();
+        Write("players.json", people);
+        Write("economy.json", economy);
+        Write("creatures.json", {{"creatures", json::array()}});
+    }
+    const PracticeServer server(options);
+    const std::string token = "Authorization: Bearer " + server.SignIn() + "\r\n";
+    std::istringstream lists(
+        "players/me/teams web2-teams?tags=plant towers/lighthouse shop/stickers/players/{} user-gears "
+        "user-artifacts user-quests user-store/items mails/players/me players/{}/chests "
+        "players/{}/delegated-vexos players/{}/tournaments user-created-tournaments/2 season/leaderboard "
+        "season/user-battle-passes players/me/matches/new-arena/session players/me/friends "
+        "players/me/friends/states guild/users guild/vexos guild/owner/delegated-vexos "
+        "guild-seasons/leaderboard users/me/battle-histories");
+    for (std::string list; lists >> list;) {
+        const PracticeServer::Answer answer =
+            server.Ask("/v1/" + fmt::format(fmt::runtime(list), mila), "", token);
+        EXPECT_EQ(answer.status, 200) << list << ": " << answer.body;
+    }
 }
 
 } // namespace

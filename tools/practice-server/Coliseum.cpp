@@ -61,8 +61,13 @@ json::array FindRarities(World& world, const json::object& session) {
 /// With the prices of the next session; each of a day costs more than the last.
 json::object Show(World& world, json::object& player) {
     json::object& session = player.at("coliseum").as_object();
+    const auto isGone = [&](const json::value& fighter) {
+        return !Creatures::Find(world, fighter.at("fighterId").as_int64());
+    };
     const json::value* end = session.if_contains("validUntil");
-    if (end && IsRunning(session) && Dates::SecondsUntil(end->as_string()) <= 0)
+    if (end && IsRunning(session) &&
+        (Dates::SecondsUntil(end->as_string()) <= 0 ||
+         std::ranges::any_of(session.at("team").at("fighters").as_array(), isGone)))
         session["sessionStatus"] = "expired";
     json::object shown = session;
     shown["renewable"] = !IsRunning(session) && FindChestPlace(world, player);

@@ -10,15 +10,19 @@
 
 namespace {
 
-/// The first entry of a table of economy.json that has these members.
-const json::value& Find(World& world, const char* table, const json::object& members) {
+/// The first entry of a table of economy.json that has these members; none without one.
+const json::value* Find(World& world, const char* table, const json::object& members) {
     const json::array& entries = world["economy"].at(table).as_array();
     const auto found = std::ranges::find_if(entries, [&](const json::value& entry) {
         return std::ranges::all_of(
             members, [&](const auto& member) { return entry.at(member.key()) == member.value(); });
     });
-    if (found == entries.end()) throw GameError(404, 404260, "Nobody here deals in that.");
-    return *found;
+    return found == entries.end() ? nullptr : &*found;
+}
+
+const json::value& Get(World& world, const char* table, const json::object& members) {
+    if (const json::value* found = Find(world, table, members)) return *found;
+    throw GameError(404, 404260, "Nobody here deals in that.");
 }
 
 void AddCurrencies(Routes& routes, World& world, const Visits& visits) {
@@ -27,7 +31,7 @@ void AddCurrencies(Routes& routes, World& world, const Visits& visits) {
     });
     visits.OnChange("POST", "/v1/players/me/currencies/convert", [&](const Visit& visit) {
         const json::value &from = visit.wish.at("from"), &to = visit.wish.at("to");
-        const json::value& percent = Find(world, "rates", {{"from", from}, {"to", to}}).at("percent");
+        const json::value& percent = Get(world, "rates", {{"from", from}, {"to", to}}).at("percent");
         const std::int64_t amount = visit.wish.at("amount").as_int64();
         if (amount == 0) throw GameError(400, 400262, "How much shall it be?");
         Purse::Pay(visit.player, from.as_string(), amount);
@@ -45,9 +49,10 @@ void AddStickers(Routes& routes, World& world, const Visits& visits) {
         json::array items;
         for (const json::value& owned :
              world.Player(request.parts[0]).at("profile").at("stickers").as_array()) {
-            json::object item =
-                Find(world, "stickers", {{"name", owned.at("name")}, {"condition", owned.at("condition")}})
-                    .as_object();
+            const json::value* sticker =
+                Find(world, "stickers", {{"name", owned.at("name")}, {"condition", owned.at("condition")}});
+            if (!sticker) continue; // nobody makes it any more
+            json::object item = sticker->as_object();
             item["isActive"] = owned.at("isActive");
             items.push_back(item);
         }
@@ -55,7 +60,7 @@ void AddStickers(Routes& routes, World& world, const Visits& visits) {
     });
     visits.OnChange("POST", "/v1/shop/stickers/players/me/buy-sticker", [&](const Visit& visit) {
         json::object sticker{{"name", visit.wish.at("name")}, {"condition", visit.wish.at("condition")}};
-        const json::value& price = Find(world, "stickers", sticker).at("price");
+        const json::value& price = Get(world, "stickers", sticker).at("price");
         json::array& owned = visit.player.at("profile").at("stickers").as_array();
         if (std::ranges::any_of(owned, [&](const json::value& one) {
                 return one.at("name") == sticker.at("name") && one.at("condition") == sticker.at("condition");
@@ -129,7 +134,7 @@ void AddGears(const Visits& visits, World& world) {
     visits.OnChange("POST", "/v1/user-gears/craft", [&world, answer](const Visit& visit) {
         const json::value &type = visit.wish.at("gearType"), &level = visit.wish.at("targetLevel");
         for (const json::value& price :
-             Find(world, "gears", {{"type", type}, {"level", level}}).at("costs").as_array())
+             Get(world, "gears", {{"type", type}, {"level", level}}).at("costs").as_array())
             Purse::Pay(visit.player, price);
         return answer(visit, Purse::MakeGear(visit.player, type, level), true);
     });
@@ -140,7 +145,7 @@ void AddGears(const Visits& visits, World& world) {
         if (first.at("type") != second.at("type") || first.at("level") != second.at("level"))
             throw GameError(400, 400260, "These two don't fit together.");
         const json::value& rule =
-            Find(world, "gears", {{"type", first.at("type")}, {"level", first.at("level")}});
+            Get(world, "gears", {{"type", first.at("type")}, {"level", first.at("level")}});
         Purse::Pay(visit.player, "gem", 20);
         const std::int64_t bonus = first.at("bonus").as_int64() + second.at("bonus").as_int64();
         const std::int64_t chance = rule.at("chance").as_int64() + 5 * bonus;

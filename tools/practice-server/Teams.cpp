@@ -25,17 +25,17 @@ json::object Teams::Show(World& world, const std::string& player, const json::va
         const std::int64_t id = member.at("fighterID").as_int64();
         const json::object* creature = Creatures::Find(world, id);
         const bool isValid = creature && (IsFree(team) || Creatures::MayUse(world, player, *creature));
-        if (!creature || (refuses && !isValid)) {
+        if (refuses && !isValid) {
             Refusal refusal = GameError(400, 400048, "This creature isn't yours");
             refusal.answer.body.back() = ','; // the details name the creature that the client marks
             refusal.answer.body += "\"_errorDetails\":" + std::to_string(id) + "}";
             throw refusal;
         }
-        const json::object* options = member.at("partOptions").if_object();
+        const json::object* options = creature ? member.at("partOptions").if_object() : nullptr;
         fighters.push_back({{"fighter_id", std::to_string(id)},
                             {"initial_position", member.at("position")},
-                            {"exp", creature->at("exp")},
-                            {"genes_512", Creatures::Genes(*creature)},
+                            {"exp", creature ? creature->at("exp") : 0},
+                            {"genes_512", creature ? Creatures::Genes(*creature) : ""},
                             {"applied_genes_512", options ? Creatures::Genes(*creature, options) : ""},
                             {"gear_type", member.at("gearType")},
                             {"gear_priority", member.at("gearPriority")},
@@ -84,13 +84,17 @@ std::string FreeId(const json::array& teams) {
     return std::to_string(id + 1);
 }
 
-/// The computer's players lend their teams to whoever has none. `freeTeam` is the number that a team has with
-/// its lender.
+/// The computer's players lend their teams to whoever has none, unless a creature isn't there any more.
+/// `freeTeam` is the number that a team has with its lender.
 json::array FreeTeams(World& world) {
+    const auto exists = [&](const json::value& member) {
+        return Creatures::Find(world, member.at("fighterID").as_int64()) != nullptr;
+    };
     json::array teams;
     for (const auto& [id, player] : world["players"]) {
         if (!player.at("isComputer").as_bool()) continue;
         for (json::value team : player.at("teams").as_array()) {
+            if (!std::ranges::all_of(team.at("members").as_array(), exists)) continue;
             const json::value number = team.at("id"); // A new member moves the others.
             team.as_object()["freeTeam"] = number;
             teams.push_back(std::move(team));

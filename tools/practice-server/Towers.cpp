@@ -17,8 +17,10 @@ namespace {
 json::object ShowFloor(World& world, const json::object& floor) {
     json::object shown = floor;
     json::array fighters;
-    for (const json::value& id : floor.at("creatures").as_array())
-        fighters.push_back({{"id", id}, {"genes", Creatures::Genes(*Creatures::Find(world, id.as_int64()))}});
+    for (const json::value& id : floor.at("creatures").as_array()) {
+        if (const json::object* creature = Creatures::Find(world, id.as_int64()))
+            fighters.push_back({{"id", id}, {"genes", Creatures::Genes(*creature)}});
+    }
     shown.erase("creatures");
     shown["scenes"] = {{{"teamID", "1"}, {"fighters", fighters}}};
     return shown;

@@ -169,6 +169,9 @@ void World::ReadState() {
         const json::value mine(*kept), &fresh = now.at(name);
         const json::value* known = before ? before->if_contains(name) : nullptr;
         *document = Merge(mine, known ? *known : Recall(mine, fresh), fresh).as_object();
+        if (name == "players") { // their friends, guilds and tournaments would miss them
+            for (const auto& [id, player] : *kept) document->emplace(id, player);
+        }
         if (*document != *kept) Keep(name);
     }
     if (!before || *before != now) Write("data", now);
