@@ -37,7 +37,8 @@ bool OpenDevice() {
     }
     [[maybe_unused]] static const bool isTold =
         (Log::Info("There is no sound device ({}), so the client stays silent", SDL_GetError()), true);
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    // One that never began would take the window's events along.
+    if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
     return false;
 }
 

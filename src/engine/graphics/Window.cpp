@@ -135,7 +135,8 @@ std::unique_ptr<Window> Window::Open(const Options& options) {
         }
         reasons += std::string(reasons.empty() ? "" : "; ") + SDL_GetError();
         device.reset();
-        SDL_QuitSubSystem(SDL_INIT_VIDEO); // so that another driver can be chosen
+        // So that another driver can be chosen.
+        if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
     Log::Error("There is nothing to draw on: {}", reasons);
     return {};

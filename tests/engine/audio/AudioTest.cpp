@@ -4,7 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
 
-#include <SDL_events.h>
+#include <SDL.h>
 #include <SDL_mixer.h>
 #include <gmock/gmock.h>
 #include <unistd.h>
@@ -108,9 +108,11 @@ class AudioTest : public testing::Test {
 protected:
     /// The sound server comes some seconds after the game, and what plays by then is heard.
     static void SetUpTestSuite() {
+        SDL_InitSubSystem(SDL_INIT_EVENTS); // as a window does
         setenv("SDL_AUDIODRIVER", "none", 1);
         Music::Play(Tone("early", 0.3));
         EXPECT_FALSE(SoundPool().Play(Tone("none", 3)).IsPlaying());
+        EXPECT_TRUE(SDL_WasInit(SDL_INIT_EVENTS)) << "no click would count any more";
         setenv("SDL_AUDIODRIVER", "dummy", 1);
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
         while (Mix_AllocateChannels(-1) == 0 && std::chrono::steady_clock::now() < end) {
@@ -190,6 +192,7 @@ TEST_F(AudioTest, AfterTheSoundServerHasGoneTheNextSoundBringsBackTheMusic) {
     while (ear.Listen(1).back() < 0.45f) continue;
     EXPECT_NE(ear.GetDevice(), before);
     EXPECT_THAT(ear.Listen(20), Each(AllOf(Gt(0.45f), Lt(0.55f)))) << "at its volume";
+    EXPECT_TRUE(SDL_WasInit(SDL_INIT_EVENTS));
 }
 
 TEST_F(AudioTest, APoolDropsSurplusSounds) {
