@@ -135,7 +135,9 @@ void SplashController::MakeRoom() {
 }
 
 void SplashController::OnFrame() {
-    if (!Input::WasPressed(Key::Escape) && !Input::WasPressed(Key::Back)) return;
+    // Pressed twice, Escape opens the console where there is one.
+    const bool isEscape = Input::WasPressed(Key::Escape) && !CommandLine::Has("--console");
+    if (!isEscape && !Input::WasPressed(Key::Back)) return;
     const double now = Clock::UnscaledTime();
     if (now - std::exchange(lastTimeTap, now) < 0.5) return Frame::Quit();
     ToastHelper::Show(LocText::Get("locid.exit.again", "Press again to leave the game."));

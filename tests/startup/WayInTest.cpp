@@ -200,6 +200,17 @@ TEST_P(WayInTest, BackClosesWhatIsOpenAndThenAsksTwice) {
     EXPECT_TRUE(Frame::IsQuitting()) << "a phone's key counts like Escape";
 }
 
+TEST_P(WayInTest, WhoHasAConsoleOpensItWithEscape) {
+    Start({"--console"});
+    ASSERT_TRUE(Sees(ViewNames::SelectLanguage));
+    Press(Key::Escape);
+    ASSERT_TRUE(Sees(ViewNames::LoginPanel));
+    for (int i = 0; i < 3; ++i) Press(Key::Escape); // the first one ends typing
+    EXPECT_FALSE(Frame::IsQuitting());
+    for (int i = 0; i < 2; ++i) Press(Key::Back);
+    EXPECT_TRUE(Frame::IsQuitting()) << "which doesn't open it";
+}
+
 TEST_P(WayInTest, ReadsTheEnvironment) {
     const std::pair<std::vector<std::string>, const char*> starts[] = {
         {{"-env", "STAGING"}, "staging"}, {{"-env", "FProduction"}, "production"},
