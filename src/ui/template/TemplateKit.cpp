@@ -2,12 +2,15 @@
 
 #include "app/kit/Locator.h"
 #include "config/EnvironmentConfig.h"
+#include "content/DataHub.h"
 #include "content/sprites/ISpriteSheetCache.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/data/Letters.h"
 #include "engine/data/Regex.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/Texture.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/InputView.h"
@@ -145,7 +148,12 @@ void LoadRemote(SceneObject& loader, Image& image, const std::string& url) {
                     : nullptr;
         if (sprite) return image.SetSprite(sprite);
     }
-    RemoteSprite::Load(&image, url, RemoteFileLoader::Copy::Use);
+    // Whoever shows the same picture from the web shares it. The client and its packs have others.
+    if (url.starts_with("http")) return RemoteSprite::Load(&image, url, RemoteFileLoader::Copy::Use);
+    RemoteSprite::Show(&image, nullptr);
+    DataHub::LoadData<Texture>(url, true, {&image, [&image](const std::shared_ptr<Texture>& picture) {
+                                               RemoteSprite::Show(&image, Sprite::Whole(picture));
+                                           }});
 }
 
 /// The element in which it was created, whatever group it has joined since.

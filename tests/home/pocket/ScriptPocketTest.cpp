@@ -261,6 +261,14 @@ TEST_F(ScriptPocketTest, ItsPicturesAreFetchedOnce) {
     EXPECT_EQ(CountAsked(path), 1);
 }
 
+TEST_F(ScriptPocketTest, ItCanShowTheClientsOwnPictures) {
+    Open();
+    ASSERT_TRUE(ScriptPocket::Instance()->ExecuteCode(
+        "orvoCreateRemoteImage('art', '', '', 'resources://style/style.png', 40, 40)", Json::Object()));
+    EXPECT_TRUE(RunUntil(
+        [] { return SignedIn::Find("art")->GetComponent<Image>()->GetSprite()->name != "ui/empty"; }));
+}
+
 /// Calls everything that a program may call.
 constexpr const char* everything = R"(
     orvoCreatePopup('page', 1, 1)
