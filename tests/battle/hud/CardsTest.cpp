@@ -7,6 +7,7 @@
 #include "battle/flow/PlayerPhase.h"
 #include "battle/hud/cards/BattleAvatarController.h"
 #include "battle/hud/cards/CardLayerController.h"
+#include "battle/hud/cards/CardPickingSlot.h"
 #include "battle/net/CardBattleStage.h"
 #include "battle/net/RustBattleState.h"
 #include "battle/net/state/BattleState.h"
@@ -205,6 +206,23 @@ TEST_F(CardsTest, TheOrderStandsUntilTheNextRound) {
         EXPECT_EQ(getOrder("hands"), "2") << hp;
         EXPECT_EQ(getOrder("slotHolder"), "2") << hp;
     }
+}
+
+TEST_F(CardsTest, OnlyPickedCardsCanBeTakenBack) {
+    const auto canUndo = [&] {
+        const auto slots = canvas->GetComponentsInChildren<CardPickingSlot>();
+        return LayoutUtil::FindDeep(slots.at(0)->GetObject(), "undoButton")->IsActiveInTree();
+    };
+    std::vector<FighterInfo> fighters(1);
+    fighters[0].id = "101";
+    BattleEventBus::Dispatch(OnUpdateSpeedOrder, fighters);
+    EXPECT_FALSE(canUndo()) << "the battle is drawn before the first frame of this";
+    BeginRound(1);
+    EXPECT_FALSE(canUndo());
+    Play("1");
+    Answer("1");
+    Run(0.1);
+    EXPECT_TRUE(canUndo());
 }
 
 TEST_F(CardsTest, TheMouseSeesThatTheyCanBeTaken) {

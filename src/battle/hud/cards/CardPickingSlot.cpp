@@ -22,6 +22,7 @@ REFLECT(CardPickingSlot, Component) {
 void CardPickingSlot::OnCreated() {
     using enum BattleEventId;
     emptyCard->SetActive(false);
+    undoButton->SetActive(false);
     temporaryDamage->SetActive(false);
     BattleEventBus::AddListener(OnInputingGainFocusCard, this, [this](const Any& fighter) {
         ShowEmptyCard(fighter.Get<std::string>(), true);
