@@ -93,6 +93,35 @@ TEST_F(GuildChatViewTest, WhoTypesFastSendsNothingOfTheNextMessage) {
     EXPECT_TRUE(RunUntil([] { return Field()->GetText() == "how"; })) << Field()->GetText();
 }
 
+/// The first one lies beside the text, at the bottom, and not all can be seen at once.
+TEST_F(GuildChatViewTest, ArrowKeysMoveThroughTheMentionsAsTheyLie) {
+    server.Command("config", R"({"configuration": {"config": {"chat": {"selectTagByKeys": true}}}})");
+    Finish(StoreActions::GetRemoteConfig(server.Address() + "/content/vexo-app-config-base-production.json"));
+    server.Command("fill", R"({"guildVexos": 4})");
+    Finish(StoreActions::Guild_GetAllVexos(0, 9));
+    Open();
+    Tap("inputField");
+    Type("@");
+    const auto& lines = Find("suggestionPanel")->GetChildren();
+    ASSERT_GT(lines.size(), 6u);
+    const Rect window = Find("suggestions")->GetRectTransform()->GetWorldRect();
+    const auto isSeen = [&](std::size_t index) {
+        const Rect line = lines[index]->GetRectTransform()->GetWorldRect();
+        return line.y > window.y - 1 && line.Max().y < window.Max().y + 1;
+    };
+    const auto isChosen = [&](std::size_t index) {
+        return isSeen(index) && lines[index]->GetComponent<Label>()->GetColor() != Color();
+    };
+    for (std::size_t i = 0; i < lines.size(); ++i) {
+        Press(Key::Up);
+        EXPECT_TRUE(isChosen(i)) << i;
+    }
+    Press(Key::Down);
+    EXPECT_TRUE(isChosen(lines.size() - 2));
+    Type("v");
+    EXPECT_TRUE(isSeen(0)) << "who types on sees the best ones";
+}
+
 TEST_F(GuildChatViewTest, AnswersAreQuotedAndComputersReply) {
     Open();
     Tap("inputField");

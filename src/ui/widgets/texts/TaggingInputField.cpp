@@ -7,6 +7,8 @@
 #include "engine/data/Regex.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/LineGroup.h"
+#include "engine/ui/ScrollView.h"
 #include "ui/widgets/texts/AutoSizeMultiLineInputField_Legacy.h"
 #include "ui/widgets/texts/Text.h"
 
@@ -61,7 +63,7 @@ void TaggingInputField::OnInputChanged(const std::string& text) {
 
 void TaggingInputField::ShowSuggestions(const std::string& query) {
     if (!suggestionPanel || !suggestionTextPrefab) return;
-    for (SceneObject* line : suggestionPanel->GetChildren()) line->Destroy();
+    while (!suggestionPanel->GetChildren().empty()) suggestionPanel->GetChildren().back()->DestroyNow();
     suggestionItems.clear();
     for (const auto& [id, name] : tagMap[currentTagChar]) {
         const std::string_view beginning = Letters::Cut16(name, 0, Letters::Length16(query));
@@ -121,6 +123,9 @@ void TaggingInputField::OnKey(Key key, bool& isUsed) {
 }
 
 void TaggingInputField::MoveSelection(int step) {
+    // The first one may lie at the bottom, beside the text.
+    const auto* column = suggestionPanel->GetComponent<LineGroup>();
+    if (column && column->reverse) step = -step;
     const int count = static_cast<int>(suggestionItems.size());
     currentSelectionIndex = (currentSelectionIndex + step) % count;
     if (currentSelectionIndex < 0) currentSelectionIndex = count - 1;
@@ -131,13 +136,16 @@ void TaggingInputField::ConfirmSelection() {
     OnSuggestionSelected(suggestionItems[static_cast<std::size_t>(currentSelectionIndex)].token);
 }
 
+/// The list moves to the chosen line, or to the first one while none is chosen.
 void TaggingInputField::HighlightSelection() {
     constexpr Color yellow = {1, 235 / 255.f, 4 / 255.f, 1};
+    auto* scroll = suggestionPanel->GetComponentInParents<ScrollView>();
     for (int i = 0; i < std::ssize(suggestionItems); ++i) {
         Text* line = suggestionItems[static_cast<std::size_t>(i)].line;
         if (!line) continue;
         const bool isSelected = i == currentSelectionIndex;
         line->SetColor(isSelected ? yellow : Color());
         line->Set<&TextStyle::bold>(isSelected);
+        if (scroll && i == std::max(currentSelectionIndex, 0)) scroll->Reveal(*line->GetRectTransform());
     }
 }
