@@ -66,7 +66,6 @@ TEST(TextsTest, AreThereInAllLanguages) {
         for (const std::string& text : std::span(row).subspan(1)) {
             EXPECT_NE(text, "") << key;
             EXPECT_EQ(FindMarks(text), FindMarks(row[1])) << key << ": " << text;
-            EXPECT_EQ(text.find("\\n"), std::string::npos) << key << ": only in quotes is \\n a new line";
         }
     }
     // The keys that layouts and code name. One that ends in a dot gets an id from the game's content.
@@ -79,6 +78,22 @@ TEST(TextsTest, AreThereInAllLanguages) {
            });
     EXPECT_TRUE(used.contains("locid.lang.title") && used.contains("guild.leave"))
         << "the search finds nothing";
+}
+
+/// Only in quotes is \n a new line.
+TEST(TextsTest, BreakTheirLinesInEveryTable) {
+    int count = 0;
+    for (const std::string& folder : {ProjectFile("assets"), ProjectFile("tools"), BuildFile("assets")}) {
+        for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+            if (file.path().extension() != ".csv") continue;
+            ++count;
+            for (const Csv::Row& row : Csv::Parse(Files::Read(file.path()).value_or(""))) {
+                for (const std::string& text : row)
+                    EXPECT_EQ(text.find("\\n"), std::string::npos) << file.path().filename() << ": " << text;
+            }
+        }
+    }
+    EXPECT_GT(count, 30) << "the search finds too little";
 }
 
 TEST(TextsTest, GiveEachPartANameOfItsOwn) {
