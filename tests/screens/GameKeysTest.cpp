@@ -42,6 +42,25 @@ TEST_F(GameKeysTest, AKeyDoesOneThing) {
     EXPECT_EQ(clicks, 2);
 }
 
+TEST_F(GameKeysTest, AKeyPaysNothingThatHasOnlyJustCome) {
+    int clicks = 0;
+    Show(ViewNames::Settings);
+    Answer(GameKeyType::Confirm, clicks);
+    EventSystem::AskForRest();
+    Press(Key::Return);
+    Press(Key::Return);
+    EXPECT_EQ(clicks, 0);
+    Frame::Run(0.6);
+    Do({.type = InputEvent::Type::KeyDown, .key = Key::Return});
+    EventSystem::AskForRest();
+    Frame::Run(1);
+    Do({.type = InputEvent::Type::KeyUp, .key = Key::Return});
+    EXPECT_EQ(clicks, 0) << "it went down before";
+    Frame::Run(0.6);
+    Press(Key::Return);
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(GameKeysTest, WhoIsDisabledAtOnceAnswersNothing) {
     int clicks = 0;
     Show(ViewNames::Settings);

@@ -38,15 +38,19 @@ protected:
         const Json delay{{"path", "/v1/"}, {"do", "delay"}, {"seconds", seconds / speed}, {"times", 1000}};
         server.Command("faults", delay.ToText());
     }
-    static void Hammer(Vec2 place, double tapsPerSecond, int taps) {
+    /// With a finger, or with the return key when there is no place.
+    static void Hammer(std::optional<Vec2> place, double tapsPerSecond, int taps) {
         constexpr int framesPerSecond = 60;
         const int pause = static_cast<int>(framesPerSecond / tapsPerSecond);
         Clock::UseTestTime(Clock::UtcMilliseconds());
         auto end = std::chrono::steady_clock::now();
         for (int frame = 0; frame < taps * pause; ++frame) {
-            if (frame % pause == 0) {
+            if (frame % pause == 0 && place) {
                 for (const auto type : {InputEvent::Type::PointerDown, InputEvent::Type::PointerUp})
-                    Stage::Inject({.type = type, .finger = 1, .position = place});
+                    Stage::Inject({.type = type, .finger = 1, .position = *place});
+            } else if (frame % pause == 0) {
+                for (const auto type : {InputEvent::Type::KeyDown, InputEvent::Type::KeyUp})
+                    Stage::Inject({.type = type, .key = Key::Return});
             }
             Frame::Run(1.0 / framesPerSecond);
             end += std::chrono::microseconds(1'000'000 / framesPerSecond / speed);
@@ -88,6 +92,7 @@ protected:
             return button && button->IsUsable() && !EventSystem::IsPaused();
         };
         if (!RunUntil(isReady)) throw std::runtime_error("There is nothing to pay");
+        EventSystem::Select(button->GetObject());
         return PlaceOf(*button->GetObject());
     }
 
@@ -303,6 +308,24 @@ TEST_P(HastyPaymentTest, PaysNoPriceThatHasOnlyJustCome) {
         for (int i = 0; i < 100; ++i) MainThread::WaitForPost(0.005), Frame::Run(0.005);
         EXPECT_EQ(CountPaid(), 0);
         UIManager::Instance()->HideAll(true);
+    }
+}
+
+/// It presses what is selected, wherever the player looks.
+TEST_P(HastyPaymentTest, ReturnPaysNoMoreThanATap) {
+    for (const bool isRepriced : {false, true}) {
+        for (const double pressesPerSecond : {2, 8}) {
+            if (isRepriced && !payment.reprice) return;
+            SCOPED_TRACE(testing::Message() << isRepriced << " " << pressesPerSecond);
+            Open();
+            for (const double pause : {0.01, 0.6}) Frame::Run(pause); // she has read it
+            if (isRepriced) payment.reprice();
+            LetAnswersTake(0.3);
+            Hammer(std::nullopt, pressesPerSecond, static_cast<int>(4 * pressesPerSecond));
+            EXPECT_TRUE(RunUntil([&] { return isRepriced || CountPaid() > 0; }));
+            EXPECT_EQ(CountPaid(), !isRepriced);
+            UIManager::Instance()->HideAll(true);
+        }
     }
 }
 

@@ -81,7 +81,7 @@ void Handle(const InputEvent& event) {
     case Type::KeyUp:
     case Type::Text:
     case Type::Composition:
-        keys.Handle(event);
+        keys.Handle(event, queue.DoKeysLackRest());
         break;
     case Type::FocusLost:
         for (auto& [finger, pointer] : pointers) pointer.LetGo();
@@ -149,6 +149,9 @@ void Pause(double seconds) {
 void AskForRest() {
     queue.AskForRest();
     for (auto& [finger, pointer] : pointers) pointer.DropRashClick();
+}
+bool DoKeysLackRest() {
+    return queue.DoKeysLackRest();
 }
 bool IsPaused() {
     return queue.IsPaused();

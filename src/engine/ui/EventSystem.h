@@ -47,8 +47,10 @@ void Pause(double seconds);
 /// There is something new to be read, such as a price. What came by itself can't have been in its first
 /// moments; and who taps on and on doesn't read: where the last press was, clicks don't count until he rests
 /// for a moment. Those that do no harm count all the same (IPointerClick::NeedsRest), and lists can be
-/// dragged.
+/// dragged. The same goes for who presses a key on and on.
 void AskForRest();
+/// For whoever lets keys press buttons: whether the last one came without that rest.
+bool DoKeysLackRest();
 /// Whether clicks are lost now, at least where the last press was.
 bool IsPaused();
 

@@ -6,6 +6,8 @@
 
 #include <utility>
 
+static constexpr double rest = 0.6; // seconds; who taps twice in one doesn't read
+
 void InputQueue::Span::BeginFrame() {
     if (length > 0) end = Clock::UnscaledTime() + std::exchange(length, 0.0);
 }
@@ -17,6 +19,7 @@ bool InputQueue::Span::IsOver() const {
 void InputQueue::BeginFrame() {
     pause.BeginFrame();
     reading.BeginFrame();
+    keyRest.BeginFrame();
     const auto input = Stage::GetInput();
     waiting.insert(waiting.end(), input.begin(), input.end());
     InputState::BeginFrame();
@@ -35,6 +38,9 @@ void InputQueue::AskForRest() {
     constexpr double firstMoments = 0.3;
     needsRest = true;
     if (!isTaking) reading.length = firstMoments; // it has come by itself
+    keysNeedRest = true;
+    keyRest.length = rest;
+    lastKey = Key::None;
 }
 
 bool InputQueue::IsPaused() const {
@@ -45,13 +51,13 @@ bool InputQueue::IsPaused() const {
 bool InputQueue::IsDropped(const InputEvent& event) {
     using enum InputEvent::Type;
     if (event.type == PointerDown) Note(event.position);
+    if (event.type == KeyDown && !event.repeated) Note(event.key);
     const bool begins =
         event.type == PointerDown || event.type == KeyDown || event.type == Text || event.type == Composition;
     return begins && !pause.IsOver();
 }
 
 void InputQueue::Note(Vec2 press) {
-    constexpr double rest = 0.6;       // seconds; who taps twice in one doesn't read
     constexpr float samePlace = 0.05f; // of the screen's height
     const bool goesOn =
         Clock::UnscaledTime() < restEnd && (press - lastPress).Length() < samePlace * Stage::GetSize().y;
@@ -59,4 +65,12 @@ void InputQueue::Note(Vec2 press) {
     needsRest = needsRest && (goesOn || !pause.IsOver() || !reading.IsOver());
     lastPress = press;
     restEnd = Clock::UnscaledTime() + rest;
+}
+
+/// A key needs no aim, so the new thing has to be there for the whole rest before one can be about it.
+void InputQueue::Note(Key press) {
+    const bool goesOn = !keyRest.IsOver() && (lastKey == Key::None || press == lastKey);
+    keysNeedRest = keysNeedRest && goesOn;
+    keyRest.length = rest;
+    lastKey = press;
 }

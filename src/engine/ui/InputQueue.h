@@ -18,6 +18,8 @@ public:
     void AskForRest();
     /// Whether the press that was just taken goes on with others, though the player was to rest first.
     bool LacksRest() const { return needsRest; }
+    /// The same for the last key; also when there is something new since it went down.
+    bool DoKeysLackRest() const { return keysNeedRest; }
     bool IsPaused() const;
 
 private:
@@ -32,6 +34,7 @@ private:
 
     bool IsDropped(const InputEvent& event);
     void Note(Vec2 press);
+    void Note(Key press);
 
     std::deque<InputEvent> waiting;
     bool isTaking = false; ///< What happens now is the player's doing.
@@ -41,4 +44,8 @@ private:
     Span reading;       ///< No press that comes so soon is one after a rest.
     Vec2 lastPress;     ///< dropped or not
     double restEnd = 0; ///< until then another one there goes on with it
+
+    bool keysNeedRest = false;
+    Span keyRest; ///< Until it is over, the last key goes on, or any when there is something new.
+    Key lastKey = Key::None;
 };

@@ -40,7 +40,15 @@ bool KeyFocus::TellOfBack() {
     return isUsed;
 }
 
-void KeyFocus::Handle(const InputEvent& event) {
+/// As a click on it does.
+static bool NeedsRest(SceneObject& object) {
+    bool needsRest = false;
+    EventSystem::CallHandlers<IPointerClick>(
+        object, [&](const IPointerClick& handler) { needsRest = handler.NeedsRest() || needsRest; });
+    return needsRest;
+}
+
+void KeyFocus::Handle(const InputEvent& event, bool lacksRest) {
     bool isUsed = false;
     if (SceneObject* object = GetSelected()) {
         EventSystem::CallHandlers<IKeyInput>(
@@ -51,6 +59,7 @@ void KeyFocus::Handle(const InputEvent& event) {
         if (isUsed || TellOfBack()) InputState::Hide(event.key);
     } else if (event.key == Key::Return && !isUsed && GetSelected()) {
         isUsed =
+            (lacksRest && NeedsRest(*GetSelected())) ||
             EventSystem::CallHandlers<ISubmit>(*GetSelected(), [](ISubmit& handler) { handler.OnSubmit(); });
     }
     if (isUsed) InputState::MarkUsed(event.key);

@@ -18,8 +18,9 @@ public:
     void AskForBack(Callback<> action);
     void ForgetBack(const Callback<>& action);
 
-    /// Brings a key or a text to them.
-    void Handle(const InputEvent& event);
+    /// Brings a key or a text to them. One that lacks a rest presses nothing where that matters; see
+    /// EventSystem::AskForRest.
+    void Handle(const InputEvent& event, bool lacksRest);
 
 private:
     bool TellOfBack();

@@ -96,6 +96,7 @@ void GameKeyController::OnKeyListener(GameKeyType type, GameKeyPosition position
     const GameKeyObserver* observer = view ? FindObserver(*view, type) : nullptr;
     if (!observer || observer->moment != position || !observer->button || !IsPressable(*observer->button))
         return;
+    if (observer->button->NeedsRest() && EventSystem::DoKeysLackRest()) return;
     timer = 0.3;
     observer->button->Click();
 }

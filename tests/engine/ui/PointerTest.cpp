@@ -356,6 +356,38 @@ TEST_F(PointerTest, NobodyHasReadWhatHasOnlyJustCome) {
     }
 }
 
+TEST_F(PointerTest, WhoPressesAKeyOnAndOnHasToRestToo) {
+    SceneObject *buy = AddImage("buy", {0, 0, 100, 100}), *close = AddImage("close", {500, 0, 100, 100});
+    int bought = 0, closed = 0;
+    buy->AddComponent<Button>()->onClick.Add(Callback<>([&] { ++bought; }));
+    close->AddComponent<Button>()->onClick.Add(Callback<>([&] { ++closed; }));
+    close->GetComponent<Button>()->needsRest = false;
+    const auto press = [](double pause, Key key = Key::Return) {
+        Frame::Run(pause);
+        Press(key);
+    };
+    EventSystem::Select(buy);
+    press(1);
+    EXPECT_EQ(bought, 1);
+    Frame::Run(0.5);
+    EventSystem::AskForRest();
+    for (int i = 0; i < 5; ++i) press(0.5);
+    EXPECT_EQ(bought, 1);
+    EventSystem::Select(close);
+    press(0.1);
+    EXPECT_EQ(closed, 1);
+    EventSystem::Select(buy);
+    press(0.7);
+    press(0.1);
+    EXPECT_EQ(bought, 3) << "he has seen it";
+
+    // Who has just come there by other keys knows what he presses.
+    EventSystem::AskForRest();
+    press(0.3, Key::Tab);
+    press(0.1);
+    EXPECT_EQ(bought, 4);
+}
+
 TEST_F(PointerTest, WhoTapsOnMayCloseAndScroll) {
     SceneObject* list = AddImage("list", {0, 0, 100, 100});
     list->AddComponent<DragListener>();
