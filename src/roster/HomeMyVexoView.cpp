@@ -77,7 +77,7 @@ std::optional<VexoData> HomeMyVexoView::FindVexo(int id) const {
 }
 
 void HomeMyVexoView::OnVexoSelected(int id) {
-    if (!IsActive()) return;
+    if (!IsOpen()) return;
     selectedId = id;
     buttonSelect->SetInteractable(id != 0);
     arrowLeft->SetInteractable(vexoList->HasNeighbour(-1));

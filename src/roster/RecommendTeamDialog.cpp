@@ -42,7 +42,7 @@ void RecommendTeamDialog::LoadFreeTeams() {
 
 void RecommendTeamDialog::OnFreeTeams(const ActionPtr& action) {
     UIManager::Instance()->HideLoading(loading);
-    if (!IsActive()) return;
+    if (!IsOpen()) return;
     if (action->error) return ShowNoTeam(ErrorText(*action->error));
     const auto teams = JsonRecord::Read<ListTeam>(action->answer);
     if (!teams || teams->items.empty()) return ShowNoTeam("");

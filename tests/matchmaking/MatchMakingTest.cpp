@@ -377,6 +377,10 @@ TEST_F(MatchMakingTest, AChallengeEndsInABattleOrIsToldToBeOver) {
         {"unanswered", [] {}, "Your challenge wasn't accepted."},
         {"withdrawn",
          [] {
+             // A link leads elsewhere before that is offered.
+             UIManager::Instance()->Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
+             Frame::Run(0.01);
+             UIManager::Instance()->Hide(ViewNames::Settings);
              ASSERT_TRUE(RunUntil([] { return Scenes::Find("cancelButton"); }));
              Scenes::Find("cancelButton")->GetComponent<Button>()->Click();
          },

@@ -66,6 +66,17 @@ TEST_F(RecommendTeamDialogTest, WhoTakesATeamIsHomeWithIt) {
     EXPECT_EQ(Seen(), "");
 }
 
+TEST_F(RecommendTeamDialogTest, TheTeamsAreThereAfterALookElsewhere) {
+    Choose(0);
+    Break("web2-teams", "hold");
+    Tap("buttonNext");
+    UIManager::Instance()->Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
+    server.Command("release", "{}");
+    EXPECT_TRUE(RunUntil([] { return !Find("Loading"); }));
+    UIManager::Instance()->Hide(ViewNames::Settings);
+    EXPECT_TRUE(Find("take"));
+}
+
 TEST_F(RecommendTeamDialogTest, ALostAnswerDoesntCostTheTeam) {
     Choose(0);
     GoOn();

@@ -20,17 +20,17 @@ constexpr const char *mila = "player@practice.test", *newcomer = "newcomer@pract
 
 using Visit = std::tuple<const char*, const char*>; ///< who opens which page
 
-class PagesTest : public SignedIn {};
-
-/// A server that says no more than it has to: null for an empty list, and for what there isn't. Most of a
-/// newcomer's lists are empty.
-class LeanServerTest : public PagesTest, public testing::WithParamInterface<Visit> {
+class PagesTest : public SignedIn {
 protected:
     static bool IsWaiting() {
         const BaseUIView* page = UIManager::Instance()->GetCurrentView();
         return page && !page->GetComponentsInChildren<LoadingCircle>(false).empty();
     }
 };
+
+/// A server that says no more than it has to: null for an empty list, and for what there isn't. Most of a
+/// newcomer's lists are empty.
+class LeanServerTest : public PagesTest, public testing::WithParamInterface<Visit> {};
 
 TEST_P(LeanServerTest, NoPageTakesThatForTrouble) {
     const auto& [player, page] = GetParam();
@@ -71,6 +71,40 @@ TEST_F(PagesTest, CloseBeforeTheirAnswersCome) {
             MainThread::WaitForPost(0.002);
         }
         EXPECT_EQ(Seen(), "") << TextOf("messageText");
+        UIManager::Instance()->HideAll(true);
+    }
+}
+
+/// Whatever leads elsewhere while they read.
+TEST_F(PagesTest, ComeBackWhole) {
+    /// All that is to be read in front, but for numbers, since some are times.
+    const auto read = [] {
+        for (int i = 0; i < 50; ++i) {
+            Frame::Run(0.03);
+            MainThread::WaitForPost(0.003);
+        }
+        std::string all;
+        for (const Label* label : UIManager::Instance()->GetCurrentView()->GetComponentsInChildren<Label>())
+            all += label->GetObject()->name + ": " + label->GetText() + "\n";
+        std::erase_if(all, [](char letter) { return letter >= '0' && letter <= '9'; });
+        return all;
+    };
+    std::vector<const char*> all(std::begin(pages), std::end(pages));
+    all.insert(all.end(), std::begin(guildPages), std::end(guildPages));
+    for (const char* page : all) {
+        SCOPED_TRACE(page);
+        Break("/v1/", "hold", 1000);
+        ASSERT_TRUE(UIManager::Instance()->Show(page));
+        Frame::Run(0.02);
+        UIManager::Instance()->Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
+        server.Command("release", "{}");
+        read();
+        UIManager::Instance()->Hide(ViewNames::Settings);
+        EXPECT_EQ(Seen(), page);
+        const std::string back = read();
+        UIManager::Instance()->HideAll(true);
+        UIManager::Instance()->Show(page);
+        EXPECT_EQ(back, read());
         UIManager::Instance()->HideAll(true);
     }
 }

@@ -56,7 +56,7 @@ Task<> QuestHub::Load() {
     const auto loading = GameServerAPI::DispatchReducedAsync(StoreActions::Quest_GetList());
     const ActionPtr answer = co_await loading;
     UIManager::Instance()->HideLoading(loadingTag);
-    if (answer->isOfEarlierPlayer || !IsActive()) co_return;
+    if (answer->isOfEarlierPlayer || !IsOpen()) co_return;
     if (!GameServerAPI::Store()->GetQuests()->IsOutdated()) co_return OnClickTab(currentTab);
     static constexpr LocText::Text failed{"locid.quest.failed", "Failed to load data"};
     UIManager::Instance()->ShowMessagePopup(LocText::Error(), failed());

@@ -44,7 +44,7 @@ void LotteryDialog::OnShown() {
 }
 
 void LotteryDialog::OnTicketsLoaded(const ActionPtr& action) {
-    if (action != latest || action->isOfEarlierPlayer || !IsActive()) return;
+    if (action != latest || action->isOfEarlierPlayer || !IsOpen()) return;
     const Json& answer = action->answer;
     // Not every server counts those of all players, and who has none may get no record.
     const bool isCounted = !answer["totalTickets"].IsNone();

@@ -81,7 +81,7 @@ void WheelPopup::OnRefresh() {
 Task<> WheelPopup::Load(bool reportsErrors) {
     const Task<bool> loading = WheelService::Instance()->LoadData(true, reportsErrors);
     co_await loading;
-    if (IsActive()) Setup();
+    if (IsOpen()) Setup();
 }
 
 void WheelPopup::Setup() {
@@ -126,7 +126,7 @@ void WheelPopup::SetBusy(bool value) {
 }
 
 void WheelPopup::OnClickSpin(const CurrencyAmount& price) {
-    if (!isBusy) StartRoutine(Spin(price));
+    if (!isBusy) Spin(price);
 }
 
 static std::optional<WheelSlotData> ReadWon(const StoreAction& answer) {
@@ -146,7 +146,7 @@ Task<bool> WheelPopup::IsStillThePrice(CurrencyAmount agreed) {
     co_return isSame;
 }
 
-Routine WheelPopup::Spin(CurrencyAmount price) {
+Task<> WheelPopup::Spin(CurrencyAmount price) {
     SetBusy(true);
     wheelView->SpinForever();
     if (!price.id.empty()) {

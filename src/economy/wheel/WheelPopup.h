@@ -28,6 +28,8 @@ protected:
     void OnHided() override;
     bool OnBack() override;
     void OnRefresh() override;
+    /// A spin that still goes on ends with it.
+    void OnPlayerChanged() override { HideAndDestroy(); }
 
 private:
     friend Reflection;
@@ -38,7 +40,8 @@ private:
     void SetupCosts(const std::vector<CurrencyAmount>& costs);
     void CheckBalances();
 
-    Routine Spin(CurrencyAmount price);
+    /// Goes on while the popup is put aside.
+    Task<> Spin(CurrencyAmount price);
     /// The server takes its own price, so it must still be the one that the player has agreed to.
     Task<bool> IsStillThePrice(CurrencyAmount agreed);
     /// For want of an answer that says it: what the server calls won and the shown wheel doesn't.

@@ -3,6 +3,7 @@
 #include "app/HomeEvents.h"
 #include "app/kit/Locator.h"
 #include "app/util/FormatUtil.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Reflect.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Button.h"
@@ -69,7 +70,7 @@ void ChallengeFriendPopup::SendChallenge() {
         return Client().PopError(); // the player can try again
     }
     SetWaiting(true);
-    StartRoutine(OfferCancel());
+    sentAt = Clock::Time();
     ShowWaitingFor("…");
     GameProfileStateCache::Instance()->GetProfileNameAsync(
         challengee, {this, [this, asked = challengee](const std::string& name) {
@@ -82,13 +83,11 @@ void ChallengeFriendPopup::ShowWaitingFor(const std::string& name) {
     messageText->SetText(LocText::Format("locid.battle.message.waitingchallenge", {name}));
 }
 
-Routine ChallengeFriendPopup::OfferCancel() {
-    co_await Seconds(1); // or a double tap on "Challenge" takes it back
-    cancelButton->GetObject()->SetActive(isWaiting);
-}
-
 void ChallengeFriendPopup::OnFrame() {
-    if (isWaiting && !IsUnderWay(Client().GetStateType())) Hide();
+    if (!isWaiting) return;
+    if (!IsUnderWay(Client().GetStateType())) return Hide();
+    constexpr double pause = 1; // or a double tap on "Challenge" takes it back
+    cancelButton->GetObject()->SetActive(Clock::Time() - sentAt >= pause);
 }
 
 void ChallengeFriendPopup::OnBeforeHide() {

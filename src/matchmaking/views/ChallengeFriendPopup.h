@@ -27,7 +27,6 @@ private:
 
     void FillData();
     void SetWaiting(bool value);
-    Routine OfferCancel();
     void CancelChallenge();
     void ShowWaitingFor(const std::string& name);
 
@@ -41,4 +40,5 @@ private:
     std::string challengee;
     /// The challenge is on its way, or a battle begins.
     bool isWaiting = false;
+    double sentAt = 0;
 };

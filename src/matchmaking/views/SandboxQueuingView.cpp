@@ -37,10 +37,10 @@ void SandboxQueuingView::OnShown() {
 }
 
 void SandboxQueuingView::StartRequest() {
-    StartRoutine(Request());
+    Request();
 }
 
-Routine SandboxQueuingView::Request() {
+Task<> SandboxQueuingView::Request() {
     const RequestText request(inputRequest->GetText());
     const std::string host = request.Get("host");
     if (host.empty()) co_return;
@@ -66,6 +66,7 @@ Routine SandboxQueuingView::Request() {
             const Json second = co_await building;
             teams.Set("bot_team", Json::List({second}));
         }
+        if (!IsOpen()) co_return;
         Main::Log("{}", teams.ToText());
         MatchMakingService().RequesteMatch({.matchMode = MMRequest::MatchMode::Sandbox,
                                             .sandboxHost = host + "/rpc/matchmaking/sandbox",

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Task.h"
 #include "matchmaking/views/BaseQueuingView.h"
 #include "ui/framework/ViewOf.h"
 
@@ -30,7 +31,7 @@ protected:
 private:
     friend Reflection;
 
-    Routine Request();
+    Task<> Request();
 
     Ref<InputField> inputRequest;
     Ref<Label> statusMessage;

@@ -14,16 +14,20 @@ REFLECT(PvEChimeraDetailView, BaseUIView) {
     FIELDS(txtName, txtInfo, txtClass, figure);
 }
 
+void PvEChimeraDetailView::OnEnabled() {
+    if (!id.empty()) StartRoutine(ShowFigure()); // figures go when they are switched off
+}
+
 void PvEChimeraDetailView::OnBeforeShow(const int& chimeraType) {
-    const std::string id = ChimeraData::GetChimeraId(chimeraType / 256, chimeraType % 256);
+    id = ChimeraData::GetChimeraId(chimeraType / 256, chimeraType % 256);
     txtName->SetLocalization("locid.chimera.name." + id);
     txtInfo->SetLocalization("locid.chimera.desc." + id);
     txtClass->SetText(LocText::Get("locid.class") + ": " + LocText::Get("locid.class.9"));
     StopRoutines();
-    StartRoutine(ShowFigure(id));
+    StartRoutine(ShowFigure());
 }
 
-Routine PvEChimeraDetailView::ShowFigure(std::string id) {
+Routine PvEChimeraDetailView::ShowFigure() {
     figure->SetChimeraData(id);
     if (figure->GetSkeleton()) co_return;
     const auto loader = std::make_shared<SkeletonDataUrlLoader>(FighterIdUtil::GetChimeraPath(id));

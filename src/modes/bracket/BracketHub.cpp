@@ -111,7 +111,7 @@ void BracketHub::FetchAndShow(const std::string& id, const std::string& key) {
     loading->SetActive(true);
     const auto take = [this, question = ++latest, key,
                        old = GameServerAPI::Store()->GetBracket()](const ActionPtr& action) {
-        if (question != latest || action->isOfEarlierPlayer || !IsActive()) return;
+        if (question != latest || action->isOfEarlierPlayer || !IsOpen()) return;
         loading->SetActive(false);
         const bool isNew = GameServerAPI::Store()->GetBracket() != old;
         const auto found = !action->error && isNew ? GetValid() : nullptr;

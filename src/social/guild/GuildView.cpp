@@ -82,7 +82,7 @@ void GuildView::Begin() {
 void GuildView::OnMyGuildChecked(const UserGuild& mine) {
     // Nobody knows then what the player may do here.
     if (!mine.updatedAt.IsSet()) return OnRead(true);
-    if (guildId.empty() && IsActive()) mine.HasGuild() ? Open(mine.guildID) : OnClickSearch();
+    if (guildId.empty() && IsOpen()) mine.HasGuild() ? Open(mine.guildID) : OnClickSearch();
 }
 
 void GuildView::Read(FetchMode mode) {

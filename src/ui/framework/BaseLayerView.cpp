@@ -174,7 +174,7 @@ void BaseLayerView::OnPlayerChanged() {
     for (const auto& [name, instances] : all) {
         for (const Ref<BaseUIView>& view : instances) {
             if (view && view->transition) view->transition->Finish();
-            if (view && (view->IsActive() || view->IsFreezing())) view->OnPlayerChanged();
+            if (view && view->IsOpen()) view->OnPlayerChanged();
         }
     }
 }

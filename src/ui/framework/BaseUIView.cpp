@@ -87,7 +87,7 @@ void BaseUIView::OnFinishedTransition(AfterViewTransitionBehaviour behaviour) {
     if (behaviour == AfterViewTransitionBehaviour::Show) {
         if (layer && layer->IsInFront(*this)) EventSystem::Select(GetObject());
         RunHook(&BaseUIView::OnShown);
-        const bool isStillShown = !IsDestroyed() && (IsActive() || isFreezing);
+        const bool isStillShown = !IsDestroyed() && IsOpen();
         if (isStillShown && layer) layer->OnShown(*this);
         return;
     }
@@ -114,7 +114,9 @@ bool BaseUIView::OnBack() {
 
 void BaseUIView::DoFreezing(bool value) {
     if (isFreezing == value) return;
+    const bool isLeaving = pendingHide.IsRunning(); // which its switching off ends
     isFreezing = value;
     GetObject()->SetActive(!value);
     RunHook(&BaseUIView::OnFreezingChanged);
+    if (isLeaving) RunTransition(ViewTransitionType::Active, AfterViewTransitionBehaviour::Hide);
 }

@@ -34,6 +34,8 @@ public:
     bool IsActive() const;
     /// Put aside by another view that took over; see LayerQueueType.
     bool IsFreezing() const { return isFreezing; }
+    /// Shown, though perhaps put aside: what comes meanwhile has to be there when the player is back.
+    bool IsOpen() const { return IsActive() || isFreezing; }
 
     /// Hides it at once. Layouts call this too: on-click="Hide".
     void Hide() { Hide(ViewTransitionType::Active); }

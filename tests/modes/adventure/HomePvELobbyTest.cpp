@@ -2,6 +2,7 @@
 
 #include "models/battle/MorvaleCampaignData.h"
 #include "ui/creatures/Vexo2dSkeletonGraphic.h"
+#include "ui/figures/FighterUIProvider.h"
 
 using testing::HasSubstr;
 
@@ -162,6 +163,24 @@ TEST_F(HomePvELobbyTest, BehindTheLastWorldIsWhatNobodyKnows) {
     EXPECT_FALSE(Find("btnNext"));
     Tap("btnPrevious");
     EXPECT_EQ(TextOf("worldNameText"), "Morvale");
+}
+
+TEST_F(HomePvELobbyTest, AChimeraIsStillThereAfterALookElsewhere) {
+    struct Looks : IBattleObjectProvider {
+        bool CanHandle(std::string_view) const override { return true; }
+        SceneObject* Provide(const std::string&) const override {
+            return SceneObject::CreateDetached("slime", true);
+        }
+    };
+    const auto factory = std::make_shared<BattleObjectFactory>();
+    factory->AddProvider(std::make_unique<Looks>());
+    Locator<BattleObjectFactory>::Set(factory);
+    Show(ViewNames::PvEChimeraDetail, {.initData = 259});
+    EXPECT_TRUE(Find("slime"));
+    Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
+    UIManager::Instance()->Hide(ViewNames::Settings);
+    EXPECT_TRUE(Find("slime"));
+    Locator<BattleObjectFactory>::Set(nullptr);
 }
 
 } // namespace

@@ -193,6 +193,16 @@ TEST_F(ViewLifeTest, ADelayedHideBlocksTouchesUntilItIsOver) {
     EXPECT_EQ(Seen(), "B A");
 }
 
+TEST_F(ViewLifeTest, WhatIsPutAsideWhileItLeavesDoesntComeBack) {
+    Show("A");
+    Show("B")->Hide(None, 1);
+    Show("C", {.queueType = LayerQueueType::FreezeAllOthers});
+    EXPECT_EQ(std::ranges::count(story, "B hided"), 1);
+    Run(2);
+    Manager().Hide("C");
+    EXPECT_EQ(Seen(), "A");
+}
+
 TEST_F(ViewLifeTest, TransitionsEndAndMatch) {
     Frame::Run(0); // the transition has no time to go by
     BaseUIView* view = Show("A", {.transition = ScaleIn});
