@@ -158,6 +158,12 @@ std::pair<std::int64_t, std::int64_t> CountSpins(json::object& player) {
             5 + Diary::Get(today.at("counts").as_object(), "bonusSpins")};
 }
 
+/// Each day begins with a free spin, and extra ones are free, too.
+bool IsSpinFree(json::object& player) {
+    const json::object& counts = Diary::Today(player).at("counts").as_object();
+    return CountSpins(player).first - Diary::Get(counts, "paidSpins") <= Diary::Get(counts, "bonusSpins");
+}
+
 /// Some have to win a battle before the day's first spin.
 bool MaySpin(json::object& player) {
     const auto [spins, allowed] = CountSpins(player);
@@ -175,7 +181,7 @@ json::array ShowWheel(World& world, json::object& player) {
     return slots;
 }
 
-/// The first spin of a day is free, for the others a currency is named.
+/// Unless it is free, a currency is named.
 json::value Spin(World& world, const Visit& visit) {
     json::array left;
     for (const json::value& slot : ShowWheel(world, visit.player)) {
@@ -183,12 +189,13 @@ json::value Spin(World& world, const Visit& visit) {
     }
     if (!MaySpin(visit.player) || left.empty())
         throw GameError(409, 409272, "The wheel doesn't feel like turning now.");
-    if (CountSpins(visit.player).first > 0) {
+    if (!IsSpinFree(visit.player)) {
         const json::array& costs = world["economy"].at("spinCosts").as_array();
         const auto cost = std::ranges::find_if(
             costs, [&](const json::value& one) { return one.at("id") == visit.wish.at("currency"); });
         if (cost == costs.end()) throw GameError(400, 400271, "The wheel doesn't turn for that.");
         Purse::Pay(visit.player, *cost);
+        Diary::Add(Diary::Today(visit.player).at("counts").as_object(), "paidSpins", 1);
     }
     const json::value won = left.at(std::random_device()() % left.size());
     Diary::Today(visit.player).at("wheel").as_array().push_back(won.at("index"));
@@ -200,7 +207,7 @@ void AddWheel(const Visits& visits, World& world) {
     visits.OnGet("/v1/wheel/me", [&](const Visit& visit) {
         const auto [spins, allowed] = CountSpins(visit.player);
         return Json({{"wheel", ShowWheel(world, visit.player)},
-                     {"costs", spins > 0 ? world["economy"].at("spinCosts") : json::array()},
+                     {"costs", IsSpinFree(visit.player) ? json::array() : world["economy"].at("spinCosts")},
                      {"readyToSpin", MaySpin(visit.player)},
                      {"todaySpins", spins},
                      {"maxTodaySpins", allowed}});

@@ -17,14 +17,24 @@ namespace {
 
 constexpr const char* path = "/v1/wheel/me";
 
-/// Mila has five spins today, of which the first is free. Another costs 50 gold or 5 ZLT.
+/// Mila has five spins today, of which the first is free. Another costs 50 gold or 5 ZLT. She wins all but an
+/// extra one, unless a test says what.
 class WheelPopupTest : public SignedIn {
 protected:
     WheelPopupTest() {
         Finish(StoreActions::GetCurrencies());
+        SetPrizes({Prize("gold", 20), Prize("dust", 50), Prize("bug", 1, "artifact"), Prize("gem", 3),
+                   Prize("gold", 100), Prize("plant", 1, "artifact"), Prize("zlt", 10), Prize("dust", 10)});
         Clock::SetScale(30);
     }
     ~WheelPopupTest() override { Clock::SetScale(1); }
+
+    static Json Prize(const char* id, int amount, const char* type = "currency") {
+        return {{"itemType", type}, {"itemInfo", {{"id", id}, {"amount", amount}}}};
+    }
+    void SetPrizes(const std::vector<Json>& prizes) const {
+        server.Command("config", Json{{"economy", {{"wheel", Json::List(prizes)}}}}.ToText());
+    }
 
     static void Open() {
         Show(ViewNames::WheelPopup, {.tapFaderToClose = false});
@@ -53,6 +63,10 @@ protected:
             return shown &&
                    std::abs(std::remainder(shown->GetTransform()->GetLocalRotation() + turned, 360)) < 0.1;
         });
+    }
+    static void Spin() {
+        EXPECT_TRUE(RunUntil([] { return !EventSystem::IsPaused(); }));
+        Hands::Tap(PlaceOf(*FindSpin()));
     }
     static void TakePrize() {
         ASSERT_TRUE(Sees(ViewNames::RewardPopup));
@@ -103,9 +117,85 @@ TEST_F(WheelPopupTest, AnExtraSpinFromElsewhereCanBeUsed) {
     Open();
     EXPECT_FALSE(FindSpin());
     Tap("close");
-    count(R"({"bonusSpins": 1})");
+    count(R"({"paidSpins": 4, "bonusSpins": 1})");
     Open();
-    EXPECT_TRUE(RunUntil([] { return FindSpin() != nullptr; }));
+    EXPECT_TRUE(RunUntil([] { return Find("buttonFree") != nullptr; }));
+}
+
+TEST_F(WheelPopupTest, AnExtraSpinThatWasWonIsFree) {
+    Open();
+    Spin();
+    TakePrize();
+    SetPrizes(std::vector(8, Prize("bonus_spin", 1, "bonus_spin")));
+    Spin();
+    TakePrize();
+    EXPECT_TRUE(Find("buttonFree"));
+    EXPECT_EQ(Wheel()->maxTodaySpins, 6);
+    const int gold = Gold();
+    SetPrizes(std::vector(8, Prize("dust", 1)));
+    Spin();
+    TakePrize();
+    EXPECT_EQ(Gold(), gold);
+    EXPECT_FALSE(Find("buttonFree")) << "the next one isn't";
+}
+
+/// A link leads to another page at any moment.
+TEST_F(WheelPopupTest, ASpinGoesOnWhileThePopupIsPutAside) {
+    const auto leave = [] { Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers}); };
+    const auto comeBack = [] { UIManager::Instance()->Hide(ViewNames::Settings); };
+    Break(path, "hold");
+    Show(ViewNames::WheelPopup, {.tapFaderToClose = false});
+    leave();
+    server.Command("release", "{}");
+    EXPECT_TRUE(RunUntil([] { return Wheel() != nullptr; }));
+    comeBack();
+    EXPECT_TRUE(Find("buttonFree"));
+
+    Break(path, "hold");
+    Spin();
+    leave();
+    comeBack();
+    EXPECT_TRUE(IsBusy());
+    server.Command("release", "{}");
+    ASSERT_TRUE(Sees(ViewNames::RewardPopup));
+    leave();
+    comeBack();
+    TakePrize();
+
+    Spin();
+    leave();
+    ASSERT_TRUE(Sees(ViewNames::RewardPopup)) << "wherever the player is";
+    UIManager::Instance()->Hide(ViewNames::RewardPopup);
+    EXPECT_EQ(Seen(), ViewNames::Settings);
+    comeBack();
+    EXPECT_TRUE(RunUntil([] { return Seen() == ViewNames::WheelPopup && !IsBusy(); }));
+    EXPECT_EQ(CountClaimed(), 2);
+    Spin();
+    TakePrize();
+}
+
+TEST_F(WheelPopupTest, ASpinEndsWithItsPlayer) {
+    for (const std::string moment : {"asking", "turning", "won"}) {
+        SCOPED_TRACE(moment);
+        SignIn("player@practice.test");
+        Finish(StoreActions::GetCurrencies());
+        Open();
+        const int claimed = CountClaimed();
+        if (moment == "asking") Break(path, "hold");
+        Spin();
+        EXPECT_TRUE(RunUntil([&] {
+            const bool isAnswered = Wheel() && CountClaimed() > claimed;
+            return moment == "asking" ||
+                   (moment == "turning" ? isAnswered : Seen() == ViewNames::RewardPopup);
+        }));
+        SignIn("careful@practice.test");
+        server.Command("release", "{}");
+        Open();
+        for (int i = 0; i < 100; ++i) MainThread::WaitForPost(0.005), Frame::Run(0.01);
+        EXPECT_EQ(Seen(), ViewNames::WheelPopup);
+        EXPECT_FALSE(IsBusy());
+        EXPECT_EQ(TextOf("textUnavailable"), "Win the first match\nto spin");
+    }
 }
 
 TEST_F(WheelPopupTest, ASpinCostsNoMoreThanWasSeen) {
