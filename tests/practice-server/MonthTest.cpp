@@ -1,6 +1,7 @@
 #include "Dates.h"
 #include "Evening.h"
 #include "Midnight.h"
+#include "PracticeServer.h"
 #include "Season.h"
 
 #include <boost/json.hpp>
@@ -48,6 +49,13 @@ TEST_F(MonthTest, WhatIsOverTakesPlaceAgain) {
     EXPECT_EQ(MiniTournament().at("id"), 12 + 100) << "one a day";
     EXPECT_EQ(json::serialize(world["tournaments"]).find(mila), std::string::npos) << "nobody enters for her";
     EXPECT_LT(json::serialize(world["guilds"]).size(), 200'000u);
+}
+
+TEST_F(MonthTest, TheFirstMiniTournamentEndsWithTheDay) {
+    const PracticeServer server;
+    const std::string shown =
+        server.Ask("/v1/user-mini-tournament", "", "Authorization: Bearer " + server.SignIn() + "\r\n").body;
+    EXPECT_TRUE(json::parse(shown).at("endAt").as_string().ends_with("T00:00:00Z")) << shown;
 }
 
 TEST_F(MonthTest, AClockThatWasWrongStopsNothing) {

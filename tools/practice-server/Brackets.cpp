@@ -213,7 +213,7 @@ void Brackets::Fill(World& world, const std::string& player, const std::vector<s
     world.Keep("brackets");
 }
 
-/// A match waits a week for those who play it themselves.
+/// A match waits for those who have been here within a week.
 void Midnight::ChangeBrackets(World& world) {
     std::vector<std::string> here;
     for (const auto& [id, player] : world["players"]) {

@@ -58,6 +58,9 @@ void Midnight::ChangeMiniTournament(World& world) {
 void AddMiniTournament(Routes& routes, World& world) {
     Visits(routes, world).OnGet("/v1/user-mini-tournament", [&](const Visit& visit) {
         json::object tournament = world["tournaments"].at("mini").as_object();
+        json::string& end = tournament.at("endAt").as_string();
+        // The world's first one began during the day, and the next begins at midnight all the same.
+        end = std::min(end, json::string(Dates::ToText((Dates::Today() + 1) * 86400)));
         tournament["playerData"] = visit.player.at("miniTournament");
         return Json(tournament);
     });
