@@ -104,7 +104,7 @@ TEST_F(ModesTest, ABattleEndsAlsoWhenWhatItWasForIsGone) {
         Input(mila, BattleRequest::UndoOrCast, {{"input", "cast"}, {"target_fighter_id", 1}});
         forget();
         TakeTexts(mila);
-        Ask(mila, BattleRequest::Surrender);
+        lobby.Find(mila).Force({{"do", "end"}, {"winner", 0}}); // a tower counts only victories
         EXPECT_EQ(doings.GetState(mila), "idle");
         EXPECT_EQ(TakeTexts(mila).back(), R"({"message":"game_ended"})");
     }

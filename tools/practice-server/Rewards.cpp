@@ -12,6 +12,7 @@
 #include "battle/Battle.h"
 
 #include <boost/json.hpp>
+#include <fmt/core.h>
 
 #include <algorithm>
 
@@ -140,7 +141,8 @@ json::object GiveRewards(World& world, const BattleRecord& battle) {
         if (standing.mode != battle.mode) continue;
         try {
             standing.count(world, battle, rewards);
-        } catch (const Refusal&) { // Days have passed, and the tournament is forgotten, for instance.
+        } catch (const Refusal& refusal) { // Days have passed, and the tournament is forgotten, for instance.
+            fmt::print(stderr, "A battle counts no more: {}\n", refusal.what());
         }
     }
     world.Keep("players");
