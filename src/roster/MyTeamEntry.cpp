@@ -36,7 +36,7 @@ void MyTeamEntry::SetInfo(std::shared_ptr<const TeamData> team) {
     teamData = std::move(team);
     if (teamData) teamId = teamData->id;
     for (std::size_t i = 0; i < members.size(); ++i) {
-        const bool isTaken = teamData && i < teamData->fighters.size();
+        const bool isTaken = teamData && i < teamData->fighters.size() && !teamData->fighters[i].IsGone();
         members[i]->GetObject()->SetActive(isTaken);
         if (isTaken) members[i]->ForceInfo(teamData->fighters[i].fighterId, 1);
     }

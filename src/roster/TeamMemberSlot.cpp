@@ -24,7 +24,7 @@ void TeamMemberSlot::OnCreated() {
 
 void TeamMemberSlot::Setup(const std::optional<TeamMemberData>& member) {
     data = member;
-    vexo->GetObject()->SetActive(member.has_value());
+    vexo->GetObject()->SetActive(member && !member->IsGone());
     CommonExtensions::SetActive(buttonRemove, member.has_value());
     CommonExtensions::SetActive(buttonEditCards,
                                 // Nobody knows the cards of one that is gone.

@@ -3,6 +3,7 @@
 #include "SignedIn.h"
 #include "engine/data/Letters.h"
 #include "roster/TeamDetailView.h"
+#include "ui/creatures/Vexo2dSkeletonGraphic.h"
 
 #include <fmt/ranges.h>
 
@@ -267,6 +268,22 @@ TEST_F(MyTeamsViewTest, LookingAtCardsChangesNone) {
     EXPECT_FALSE(Find("cardEditor"));
     const TeamData& team = Find("teamDetail")->GetComponent<TeamDetailView>()->GetTeam();
     EXPECT_FALSE(team.fighters.front().partOptions);
+}
+
+/// Nobody waits for one that was taken out of the game, and another can take its place.
+TEST_F(MyTeamsViewTest, AMemberThatIsGoneLeavesItsPlaceEmpty) {
+    const auto countFigures = [] {
+        return std::ranges::count_if(Scenes::FindComponents<Vexo2dSkeletonGraphic>(),
+                                     [](const auto* vexo) { return vexo->GetObject()->IsActiveInTree(); });
+    };
+    EXPECT_EQ(countFigures(), 9) << "two teams, and one of them large";
+    server.Command("config", R"({"creatures": {"creatures": []}})");
+    Finish(StoreActions::GetPlayerTeams(20));
+    Frame::Run(0.1);
+    EXPECT_EQ(countFigures(), 0);
+    EXPECT_EQ(First(), "<color=danger-dark>#101</color>");
+    TapIn("slot1", "buttonRemove");
+    EXPECT_EQ(First(), "");
 }
 
 TEST_F(MyTeamsViewTest, ADeletedTeamIsGoneWithItsChanges) {

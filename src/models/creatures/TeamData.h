@@ -35,6 +35,8 @@ struct TeamMemberData {
     /// False once the server has refused the creature for its team.
     bool isValid = true;
 
+    /// Not even the server knows any more what it looked like.
+    bool IsGone() const { return !isValid && genes512.empty(); }
     VexoData GetVexoData() const;
     VexoData GetVexoDataApplied() const;
     void GenerateAppliedGenes(const std::vector<std::string>& abilityIds);
