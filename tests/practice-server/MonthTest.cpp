@@ -103,6 +103,26 @@ TEST_F(MonthTest, RanksFadeAndHaveATop) {
     EXPECT_GT(Score(mila), 3800);
 }
 
+TEST_F(MonthTest, WhoWinsHalfOfHisBattlesBelongsToTheMiddle) {
+    const auto score = [&](const std::string& player) -> json::value& {
+        return world.Player(player).at("stats").at("ranking").at("score");
+    };
+    score(mila) = 4000;
+    score(otto) = 0;
+    for (int day = 1; day <= 60; ++day) {
+        Live(day);
+        for (int i = 0; i < 6; ++i) {
+            Season::CountBattle(world.Player(mila), i % 2 == 0);
+            Season::CountBattle(world.Player(otto), i % 3 == 0);
+        }
+    }
+    const auto better = std::ranges::count_if(
+        world["players"], [&](const auto& player) { return Score(player.key()) > Score(mila); });
+    EXPECT_GT(better, 3);
+    EXPECT_LT(better, 9);
+    EXPECT_GT(Score(otto), 400) << "who wins a third doesn't sink for good";
+}
+
 TEST_F(MonthTest, AGuildLivesOn) {
     const json::object& guild = world["guilds"].at("guilds").at("moss").as_object();
     json::object& members = world["guilds"].at("guilds").at("moss").at("members").as_object();

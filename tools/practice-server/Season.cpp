@@ -179,7 +179,8 @@ void Season::CountBattle(json::object& player, bool isWon) {
     json::value &ranking = player.at("stats").at("ranking"), &score = ranking.at("score");
     const std::int64_t now = score.as_int64();
     const std::int64_t gain = std::clamp<std::int64_t>(most * (highest - now) / climb, 0, most);
-    score = std::max<std::int64_t>(now + (isWon ? gain : -most), 0);
+    const std::int64_t loss = std::min(most * now / beginning, most);
+    score = now + (isWon ? gain : -loss);
     ranking.at("best") = std::max({ranking.at("best").as_int64(), now, score.as_int64()});
 }
 
@@ -196,7 +197,7 @@ void Midnight::ChangeRanks(World& world) {
         json::object& player = value.as_object();
         json::value& score = player.at("stats").at("ranking").at("score");
         score = score.as_int64() - Season::GetFading(score.as_int64());
-        const int wins = static_cast<int>(4 + number++ % 3 + dice() % 3); // some are better than others
+        const int wins = static_cast<int>(2 + number++ % 5 + dice() % 3); // some are better than others
         if (IsPerson(world, id)) continue;
         for (int i = 0; i < battles; ++i) Season::CountBattle(player, i < wins);
         Guilds::AddPoints(world, std::string(id), "battle", wins);

@@ -10,7 +10,8 @@ namespace json = boost::json;
 
 namespace Season {
 
-/// An arena battle moves the score. The higher it is, the less a victory adds.
+/// An arena battle moves the score. The higher it is, the less a victory adds, and the lower it is, the less
+/// a defeat takes.
 void CountBattle(json::object& player, bool isWon);
 /// What fades of a score at midnight.
 std::int64_t GetFading(std::int64_t score);
