@@ -1,7 +1,9 @@
 #include "Sides.h"
 
 #include "../ProjectFiles.h"
+#include "SampleSides.h"
 #include "World.h"
+#include "battle/Computer.h"
 
 #include <boost/json.hpp>
 #include <gmock/gmock.h>
@@ -63,6 +65,54 @@ TEST(Sides, FightWithWhatPagesShow) {
     World world(ProjectFile("tools/practice-server/data"), "", "localhost");
     Sides::SufferFloor(side, world["towers"].at("items").at(0).at("floors").at(2));
     EXPECT_THAT(read(1), ElementsAre(338, 33, 31, 61)) << "90% of its HP, 80% of its speed";
+}
+
+/// By somebody who has only read his cards: what does most for its energy comes first.
+void PlayByHand(Battle& battle, int team) {
+    std::vector<Card> hand;
+    for (const auto& card : battle.state.teams[team].hand) {
+        if (card && !card->disabled) hand.push_back(*card);
+    }
+    std::ranges::sort(hand, std::greater(), [](const Card& card) {
+        return (card.attack + 0.5 * card.shield) / (card.energy + 0.2);
+    });
+    for (const Card& card : hand) battle.Pick(team, card.uniqueId);
+    battle.SetReady(team);
+}
+
+/// Newcomers choose only once.
+TEST(FirstTeams, AreAllWorthChoosing) {
+    World world(ProjectFile("tools/practice-server/data"), "", "localhost");
+    std::vector<Side> teams;
+    for (const auto& [id, player] : world["players"]) {
+        if (!player.at("isComputer").as_bool()) continue;
+        for (const json::value& team : player.at("teams").as_array())
+            teams.push_back(Sides::OfPlayer(world, id, team, nullptr));
+    }
+    constexpr int battles = 12; // against each of the others
+    for (const Side& team : teams) {
+        int wins = 0;
+        for (const Side& other : teams) {
+            if (&other == &team) continue;
+            for (int seed = 1; seed <= battles; ++seed) {
+                BattleRecord record;
+                record.sides = {team, other};
+                record.dice.seed = static_cast<std::uint64_t>(seed);
+                record.strength = 0;
+                Battle battle(std::move(record), Cards());
+                while (!battle.state.winner) {
+                    battle.BeginRound();
+                    PlayByHand(battle, 0);
+                    PlayByComputer(battle, 1);
+                    battle.PlayRound();
+                }
+                wins += battle.state.winner == Battle::FirstWins;
+            }
+        }
+        const std::size_t all = battles * (teams.size() - 1);
+        EXPECT_GT(wins, 0.4 * all) << team.teamName;
+        EXPECT_LT(wins, 0.8 * all) << team.teamName;
+    }
 }
 
 TEST(Cards, ThoseOfGrownPartsAreStronger) {
