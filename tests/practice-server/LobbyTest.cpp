@@ -84,6 +84,48 @@ TEST_F(Evening, NobodyMeetsHisOwnVexosAgain) {
     EXPECT_EQ(countVexos(), 6) << "against him who borrows his team from the same friend";
 }
 
+TEST_F(Evening, TheComputerBringsAnyOfItsTeams) {
+    const std::string greta = "0x0000000000000000000000000000000000001001";
+    world.Player(greta).at("teams").at(2).at("members").at(0).at("fighterID") = 9999; // who is gone
+    std::set<std::string> teams;
+    for (int seed = 1; seed <= 60; ++seed) {
+        world.Change("battles", {{"rules", {{"seed", seed}}}});
+        Queue(mila);
+        Wait(3);
+        teams.insert(Record().sides[1].teamName);
+        Ask(mila, BattleRequest::Surrender);
+    }
+    EXPECT_EQ(teams.size(), 7u) << "all but that one, and the one from which Mila has borrowed";
+}
+
+/// He may be at home, or in a battle of his own.
+TEST_F(Evening, WhomTheComputerReplacesIsLeftAlone) {
+    Queue(mila, "bracket", {{"bracketID", 77}, {"matchID", 205}, {"opponentID", otto}});
+    Wait(3);
+    EXPECT_EQ(doings.GetState(mila), "in_game_pvp");
+    EXPECT_EQ(doings.GetState(otto), "idle");
+    EXPECT_THAT(TakeTexts(otto), ElementsAre());
+    EXPECT_EQ(Ask(otto, BattleRequest::Watch, {{"client_id", mila}}).at("success"), true);
+    EXPECT_EQ(Ask(otto, BattleRequest::Surrender).at("success"), false) << "the computer plays it";
+
+    Queue(otto);
+    Wait(3);
+    const auto findBattle = [&](const std::string& player) {
+        return Ask(player, BattleRequest::GetInfo).at("data").at("battle_uuid");
+    };
+    const json::value his = findBattle(otto);
+    EXPECT_NE(his, findBattle(mila));
+    lobby.StartDuel(now, otto).PlayToTheEnd();
+    EXPECT_EQ(findBattle(otto), his) << "the other is only for his history";
+    world["running"].at("battles") = {KeptBattle::Write(lobby.Find(otto).Record()),
+                                      KeptBattle::Write(lobby.Find(mila).Record())};
+    lobby.Clear();
+    lobby.Resume(now);
+    EXPECT_EQ(findBattle(otto), his) << "the server was away";
+    Ask(mila, BattleRequest::Surrender);
+    EXPECT_EQ(doings.GetState(otto), "in_game_pvp");
+}
+
 TEST_F(Evening, TwoMeetAndPlayARound) {
     Queue(mila);
     Queue(otto);
@@ -292,6 +334,12 @@ TEST_F(Evening, TheComputerIsNoMatchForNewcomers) {
     EXPECT_EQ(play("pvp", 0), 0);
     wins = 20;
     EXPECT_EQ(play("pvp", 0), 40);
+    wins = 200;
+    json::value& rating = world.Player(mila).at("stats").at("ranking").at("score");
+    for (const auto& [score, strength] : {std::pair(0, 0), {1000, 0}, {1250, 50}, {4000, 100}}) {
+        rating = score;
+        EXPECT_EQ(play("pvp", 0), strength) << score;
+    }
     EXPECT_EQ(play("pve", 1), 0);
     Adventure::Fill(world, world.Player(mila), 11);
     EXPECT_EQ(play("pve", 3), 40);

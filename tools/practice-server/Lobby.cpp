@@ -185,15 +185,18 @@ void Lobby::TryBegin(const std::vector<std::string>& players, double now) {
     }
 }
 
-/// The computer is no match for newcomers. It learns with each battle that its opponent wins, or from stage
-/// to stage.
+/// The computer is no match for newcomers. It learns with each battle that its opponent wins, as far as his
+/// rating allows, or from stage to stage.
 int Lobby::FindStrength(const BattleRecord& record) const {
     constexpr int best = 100;
-    if (record.sides[0].isComputer) return best;
     const json::object& steps = world["battles"].at("strength").as_object();
-    const auto wins = Diary::Get(world.Player(record.sides[0].player).at("counts").as_object(), "wins");
+    const auto get = [&](const char* step) { return steps.at(step).as_int64(); };
+    const json::object& player = world.Player(record.sides[0].player);
+    const std::int64_t wins = Diary::Get(player.at("counts").as_object(), "wins"),
+                       rating = player.at("stats").at("ranking").at("score").as_int64();
+    const std::int64_t from = get("fromRating"), allowed = best * (rating - from) / (get("toRating") - from);
     const std::int64_t strength =
-        record.stage ? (*record.stage - 1) * steps.at("stage").as_int64() : wins * steps.at("win").as_int64();
+        record.stage ? (*record.stage - 1) * get("stage") : std::min(wins * get("win"), allowed);
     return static_cast<int>(std::clamp<std::int64_t>(strength, 0, best));
 }
 
@@ -202,10 +205,9 @@ void Lobby::Begin(const std::vector<std::string>& players, double now) {
     BattleRecord record = MakeRecord(world["battles"].at("rules").as_object());
     record.mode = doings.GetMode(players[0]);
     record.wish = json::serialize(doings.GetWish(players[0]));
-    Guest& first = guests[players[0]];
+    const Guest& first = guests[players[0]];
     record.sides[0] = *first.side;
-    const bool isPvE = !first.scenes.empty();
-    if (isPvE) {
+    if (!first.scenes.empty()) {
         record.stage = ReadStage(doings.GetWish(players[0]));
         record.scenes = first.scenes;
         record.sides[1] = record.scenes.at(0);
@@ -215,19 +217,25 @@ void Lobby::Begin(const std::vector<std::string>& players, double now) {
     }
 
     record.strength = FindStrength(record);
+    Begin(std::move(record), now);
+}
 
+Match& Lobby::Begin(BattleRecord record, double now) {
+    const std::string_view state = record.stage ? "in_game_pve" : "in_game_pvp";
     const auto match = matches.emplace_back(std::make_shared<Match>(world, doings, post, std::move(record)));
-    for (const std::string& player : players) guests[player] = {.match = match};
     for (const Side& side : match->Record().sides) {
-        doings.Set(side.player, isPvE ? "in_game_pve" : "in_game_pvp", {{"mode", match->Record().mode}});
+        if (!match->HasPlayer(side.player)) continue;
+        guests[side.player] = {.match = match};
+        doings.Set(side.player, state, {{"mode", match->Record().mode}});
     }
     match->Begin(now);
+    return *match;
 }
 
 Side Lobby::MakeOpponent(const std::string& player, Dice& dice) const {
     std::string opponent = GetOpponent(player);
     if (opponent.empty()) opponent = ChooseComputer(player, dice);
-    Side side = Sides::OfComputer(world, opponent, *guests.at(player).side);
+    Side side = Sides::OfComputer(world, opponent, dice, *guests.at(player).side);
     Tickets::ApplyRules(world, side, doings.GetMode(player), doings.GetWish(player));
     return side;
 }
@@ -257,13 +265,11 @@ Match& Lobby::StartDuel(double now, const std::string& named) {
         players = {named, *next};
     }
     if (players.size() < 2) throw GameError(404, 404022, "A duel takes two whom the computer plays");
-    players.resize(2);
-    for (const std::string& player : players) {
-        doings.Set(player, "queued", {{"mode", "pvp"}});
-        guests[player] = {.side = Sides::OfComputer(world, player)};
-    }
-    Begin(players, now);
-    return *matches.back();
+    BattleRecord record = MakeRecord(world["battles"].at("rules").as_object());
+    auto& [first, second] = record.sides;
+    first = Sides::OfComputer(world, players[0], record.dice);
+    second = Sides::OfComputer(world, players[1], record.dice, first);
+    return Begin(std::move(record), now);
 }
 
 std::string_view Lobby::Watch(const std::string& watcher, const std::string& player) {
@@ -325,7 +331,9 @@ void Lobby::Resume(double now) {
             const auto match = std::make_shared<Match>(world, doings, post, KeptBattle::Read(battle));
             match->Resume(now);
             matches.push_back(match);
-            for (const Side& side : match->Record().sides) guests[side.player].match = match;
+            for (const Side& side : match->Record().sides) {
+                if (match->HasPlayer(side.player)) guests[side.player].match = match;
+            }
         } catch (const std::exception& error) { // written by an older server, for instance
             fmt::print(stderr, "A battle can't go on: {}\n", error.what());
         }

@@ -53,6 +53,7 @@ private:
     bool IsWaiting(const std::string& player) const;
     void TryBegin(const std::vector<std::string>& players, double now);
     void Begin(const std::vector<std::string>& players, double now);
+    Match& Begin(BattleRecord record, double now);
     int FindStrength(const BattleRecord& record) const;
     Side MakeOpponent(const std::string& player, Dice& dice) const;
     std::string ChooseComputer(const std::string& player, Dice& dice) const;

@@ -4,6 +4,7 @@
 #include "Doings.h"
 #include "History.h"
 #include "Http.h"
+#include "Midnight.h"
 #include "Purse.h"
 #include "Rewards.h"
 #include "Sides.h"
@@ -41,7 +42,9 @@ Match::Match(World& world, Doings& doings, const Post& post, BattleRecord start)
     , told(battle.record.log.Size()) {}
 
 int Match::GetTeam(const std::string& player) const {
-    const auto side = std::ranges::find(battle.record.sides, player, &Side::player);
+    const auto side = std::ranges::find_if(battle.record.sides, [&](const Side& each) {
+        return each.player == player && !(each.isComputer && Midnight::IsPerson(world, player));
+    });
     return side == battle.record.sides.end() ? -1 : static_cast<int>(side - battle.record.sides.begin());
 }
 
@@ -182,7 +185,9 @@ void Match::Finish() {
     CountArtifacts();
     record.reward = Text(record.stage ? "pve_reward_item" : "pvp_reward_item",
                          {{"reward_item", GiveRewards(world, record)}});
-    for (const Side& side : record.sides) doings.Set(side.player, "idle");
+    for (const Side& side : record.sides) {
+        if (HasPlayer(side.player)) doings.Set(side.player, "idle");
+    }
     for (const std::string& watcher : record.watchers) doings.Set(watcher, "idle");
     SayToPlayers(record.reward);
     SayToAll(gameEnded);
@@ -228,13 +233,17 @@ void Match::SendNews() {
     const StateLog& log = battle.record.log;
     for (const std::string& frame : log.FramesSince(told)) {
         if (std::exchange(losesFrame, false)) continue;
-        for (const Side& side : battle.record.sides) post.send(side.player, frame);
+        for (const Side& side : battle.record.sides) {
+            if (HasPlayer(side.player)) post.send(side.player, frame);
+        }
     }
     told = log.Size();
 }
 
 void Match::SayToPlayers(const std::string& text) const {
-    for (const Side& side : battle.record.sides) post.say(side.player, text);
+    for (const Side& side : battle.record.sides) {
+        if (HasPlayer(side.player)) post.say(side.player, text);
+    }
 }
 
 void Match::SayToAll(const std::string& text) const {
@@ -309,7 +318,9 @@ void Match::Force(const json::object& command) {
          }},
         {"captcha",
          [&] {
-             for (const Side& side : record.sides) AskForCaptcha(side.player);
+             for (const Side& side : record.sides) {
+                 if (HasPlayer(side.player)) AskForCaptcha(side.player);
+             }
          }},
         {"skip", [&] { losesFrame = true; }},
     };

@@ -70,13 +70,14 @@ public:
     /// Forces what dice and patience would take long to bring; the README lists the commands.
     void Force(const json::object& command);
 
+    /// Who can sign in isn't in a battle that the computer plays for him: he may do something else.
     bool HasPlayer(const std::string& player) const { return GetTeam(player) >= 0; }
     bool IsOver() const { return battle.IsOver(); }
     const BattleRecord& Record() const { return battle.record; }
     BattleRecord& Record() { return battle.record; }
 
 private:
-    int GetTeam(const std::string& player) const; // -1 for who only watches
+    int GetTeam(const std::string& player) const; // -1 for all others
     std::string_view Play(int team, BattleRequest request, const json::object& data);
     void BeginRound(double now);
     void SetClock(double now);

@@ -151,22 +151,28 @@ Side Sides::OfPlayer(World& world, const std::string& player, const json::value&
     return side;
 }
 
-Side Sides::OfComputer(World& world, const std::string& player, const Side& opponent) {
-    std::vector<std::string> owners{player};
-    for (const auto& [id, other] : world["players"]) {
-        if (other.at("isComputer").as_bool()) owners.emplace_back(id);
-    }
-    for (const std::string& owner : owners) {
+Side Sides::OfComputer(World& world, const std::string& player, Dice& dice, const Side& opponent) {
+    std::vector<Side> choice;
+    const auto addTeamsOf = [&](const std::string& owner) {
         for (const json::value& team : world.Player(owner).at("teams").as_array()) {
-            const json::object shown = Teams::Show(world, owner, team, false);
-            const auto isValid = [](const json::value& fighter) { return fighter.at("isValid").as_bool(); };
-            if (!std::ranges::all_of(shown.at("fighters").as_array(), isValid)) continue;
+            try {
+                Teams::Show(world, owner, team);
+            } catch (const Refusal&) { // it may not play
+                continue;
+            }
             Side side = OfPlayer(world, player, team, team.at("artifact"));
             side.isComputer = true;
-            if (!ShareCreatures(side, opponent)) return side;
+            if (!ShareCreatures(side, opponent)) choice.push_back(std::move(side));
+        }
+    };
+    addTeamsOf(player);
+    if (choice.empty()) {
+        for (const auto& [id, other] : world["players"]) {
+            if (other.at("isComputer").as_bool()) addTeamsOf(id);
         }
     }
-    throw GameError(404, 404285, "Nobody lends your opponent a team.");
+    if (choice.empty()) throw GameError(404, 404285, "Nobody lends your opponent a team.");
+    return choice[static_cast<std::size_t>(dice.Roll(std::ssize(choice)))];
 }
 
 bool Sides::ShareCreatures(const Side& one, const Side& other) {

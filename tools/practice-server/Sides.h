@@ -14,9 +14,9 @@ namespace Sides {
 /// One of the player's teams. The artifact is a text, or null for none.
 Side OfPlayer(World& world, const std::string& player, const json::value& team, const json::value& artifact);
 
-/// A player whom nobody plays, with the first of his teams from which nobody has borrowed a creature, least
-/// of all his opponent. Who has none borrows one himself.
-Side OfComputer(World& world, const std::string& player, const Side& opponent = {});
+/// A player whom nobody plays, with any of his teams from which nobody has borrowed a creature, least of all
+/// his opponent. Who has none borrows one himself.
+Side OfComputer(World& world, const std::string& player, Dice& dice, const Side& opponent = {});
 
 /// Some teams are lent to several players. Clients refuse a battle with the same creature on both sides.
 bool ShareCreatures(const Side& one, const Side& other);
