@@ -48,6 +48,8 @@ void GuildSearchView::OnCreated() {
     SignalHub::Bind<PlayerChangedSignal>(this, [this] {
         pages.Forget();
         isRead = false;
+        found.clear();
+        ShowGuilds();
         inputName->SetTextSilently("");
     });
 }
