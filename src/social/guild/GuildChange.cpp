@@ -1,11 +1,13 @@
 #include "social/guild/GuildChange.h"
 
+#include "content/creatures/GuildDelegatedVexosLoader.h"
 #include "social/guild/GuildService.h"
 #include "store/actions/ShopActions.h"
 
 static ActionPtr Reread() {
     GuildService::CheckMyGuild({}, true);
-    GuildService::GetDelegatedVexos({}, true);
+    // Who is told what has become of the change needn't hear that this has failed, too.
+    if (GuildService::MyGuild().HasGuild()) GuildDelegatedVexosLoader::Instance()->FetchQuietly();
     return StoreActions::GetCurrencies();
 }
 

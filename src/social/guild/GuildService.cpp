@@ -205,7 +205,6 @@ void GuildService::GetDelegatedVexos(Callback<> callback, bool isForced) {
     const auto loader = GuildDelegatedVexosLoader::Instance();
     const bool isOld = GameServerAPI::Store()->GetGuildDelegatedVexos()->IsOutdated();
     if (!MyGuild().HasGuild() || !(isForced || isOld)) return callback();
-    if (!callback) return loader->FetchQuietly();
     if (!loader->IsFetching())
         return loader->Fetch([callback](const GuildDelegatedVexosLoader::DataPtr&) { callback(); });
     constexpr double patience = 40;

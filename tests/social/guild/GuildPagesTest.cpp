@@ -1,5 +1,6 @@
 #include "../../screens/SignedIn.h"
 #include "app/kit/SignalHub.h"
+#include "app/kit/Signals.h"
 #include "models/PlayerStatData.h"
 #include "models/social/AllGuildMembersData.h"
 #include "models/social/AllUserGuildData.h"
@@ -284,6 +285,29 @@ TEST_F(GuildPagesTest, TheSearchCountsWhoHasJoinedFromThere) {
     UIManager::Instance()->Hide(ViewNames::Guild);
     ASSERT_TRUE(Sees(ViewNames::GuildSearch));
     EXPECT_TRUE(RunUntil([] { return TextOf("tmpMembers") == "2/60"; })) << TextOf("tmpMembers");
+}
+
+TEST_F(GuildPagesTest, NothingIsLeftOfWhatAnotherPlayerFound) {
+    SignIn("curious@practice.test");
+    Show(ViewNames::GuildSearch);
+    ASSERT_TRUE(RunUntil([] { return !NamesOf("list").empty(); }));
+    SignIn("player@practice.test");
+    Break("/v1/guilds/recommend", "status");
+    Show(ViewNames::GuildSearch);
+    ASSERT_TRUE(RunUntil([] { return Find("retry"); }));
+    Finish(StoreActions::Guild_Get("teapot"));
+    Frame::Run();
+    EXPECT_TRUE(Find("retry")) << "or the list would pass for a whole one";
+}
+
+TEST_F(GuildPagesTest, TellsWhenNobodyKnowsWhichVexosMembersHold) {
+    Finish(StoreActions::Guild_CheckUserGuild(mila));
+    Object listener;
+    std::string notice;
+    SignalHub::Bind<NoticeSignal>(&listener, [&](const NoticeSignal& one) { notice = one.message; });
+    Break("/delegated-vexos", "status");
+    ShowGuild();
+    EXPECT_TRUE(RunUntil([&] { return !notice.empty(); })) << "or 0 would pass for the truth";
 }
 
 TEST_F(GuildPagesTest, TheSeasonTellsWhatTheGuildHasReached) {
