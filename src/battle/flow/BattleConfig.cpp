@@ -26,7 +26,8 @@ BattleConfig::BattleConfig(const CardBattleStage& stage)
 
     const DataStore::RootState store = GameServerAPI::Store();
     for (const std::string& client : {header.secondClientId, header.firstClientId}) {
-        const bool isMe = AreSame(client, store->GetLoginData()->userId);
+        // Who watches plays nothing, also where the computer takes his place.
+        const bool isMe = stage.watchedFriend.empty() && AreSame(client, store->GetLoginData()->userId);
         if (isMe) isObserver = false;
         if (isMe || AreSame(client, stage.watchedFriend))
             mainViewTeam = client == header.firstClientId ? 0 : 1;

@@ -34,7 +34,7 @@ struct BattleConfig {
 
     bool isReplay = false;
     bool isPvE = false;
-    bool isObserver = true; ///< The player is none of the two.
+    bool isObserver = true; ///< The player is none of those who play.
     int mainViewTeam = 0;   ///< On the left: the player's own team, or that of the friend whom he watches.
 
     int pveStageId = -1;

@@ -23,11 +23,9 @@ TEST_F(BattleConfigTest, IsSeenFromThePlayersSide) {
         std::string first, second, watchedFriend;
         int team;
         bool isObserver;
-    } const cases[] = {{"ME", "you", "", 0, false},
-                       {"you", "me", "", 1, false},
-                       {"you", "them", "", 0, true},
-                       {"you", "friend", "Friend", 1, true},
-                       {"friend", "you", "friend", 0, true}};
+    } const cases[] = {{"ME", "you", "", 0, false},          {"you", "me", "", 1, false},
+                       {"you", "them", "", 0, true},         {"you", "friend", "Friend", 1, true},
+                       {"friend", "you", "friend", 0, true}, {"friend", "me", "friend", 0, true}};
     for (const auto& [first, second, watchedFriend, team, isObserver] : cases) {
         const BattleConfig config = Make({.firstClientId = first, .secondClientId = second}, watchedFriend);
         EXPECT_EQ(config.mainViewTeam, team) << first;
