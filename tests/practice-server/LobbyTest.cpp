@@ -340,6 +340,8 @@ TEST_F(Evening, TheComputerIsNoMatchForNewcomers) {
         rating = score;
         EXPECT_EQ(play("pvp", 0), strength) << score;
     }
+    world.Change("battles", {{"strength", {{"toRating", 1000}}}}); // all at once
+    EXPECT_EQ(play("pvp", 0), 100);
     EXPECT_EQ(play("pve", 1), 0);
     Adventure::Fill(world, world.Player(mila), 11);
     EXPECT_EQ(play("pve", 3), 40);

@@ -194,7 +194,8 @@ int Lobby::FindStrength(const BattleRecord& record) const {
     const json::object& player = world.Player(record.sides[0].player);
     const std::int64_t wins = Diary::Get(player.at("counts").as_object(), "wins"),
                        rating = player.at("stats").at("ranking").at("score").as_int64();
-    const std::int64_t from = get("fromRating"), allowed = best * (rating - from) / (get("toRating") - from);
+    const std::int64_t from = get("fromRating"), way = std::max<std::int64_t>(get("toRating") - from, 1),
+                       allowed = best * (rating - from) / way;
     const std::int64_t strength =
         record.stage ? (*record.stage - 1) * get("stage") : std::min(wins * get("win"), allowed);
     return static_cast<int>(std::clamp<std::int64_t>(strength, 0, best));
