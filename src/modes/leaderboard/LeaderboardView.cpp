@@ -43,7 +43,7 @@ void LeaderboardView::Fetch() {
 void LeaderboardView::OnFetched(const ActionPtr& action) {
     isReading = false;
     FillData();
-    if (!action->error || !IsActive()) return;
+    if (!action->error || !IsOpen()) return;
     if (GameServerAPI::Store()->GetLeaderboardV2()->items.empty())
         return list->SetMode(LoadingScrollerMode::Failed, ErrorText(*action->error));
     UIManager::Instance()->ShowMessagePopup(LocText::Error(), ErrorText(*action->error));

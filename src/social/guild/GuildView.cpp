@@ -3,6 +3,7 @@
 #include "app/text/RichText.h"
 #include "app/util/CommonExtensions.h"
 #include "config/ViewNames.h"
+#include "engine/core/Later.h"
 #include "engine/core/Reflect.h"
 #include "engine/data/Letters.h"
 #include "engine/ui/Button.h"
@@ -82,7 +83,11 @@ void GuildView::Begin() {
 void GuildView::OnMyGuildChecked(const UserGuild& mine) {
     // Nobody knows then what the player may do here.
     if (!mine.updatedAt.IsSet()) return OnRead(true);
-    if (guildId.empty() && IsOpen()) mine.HasGuild() ? Open(mine.guildID) : OnClickSearch();
+    if (!guildId.empty() || !IsOpen()) return;
+    if (mine.HasGuild()) return Open(mine.guildID);
+    if (!IsFreezing()) return OnClickSearch();
+    // Who has gone on isn't called back.
+    Later::Call(Until([this] { return !IsFreezing(); }), {this, &GuildView::Begin});
 }
 
 void GuildView::Read(FetchMode mode) {

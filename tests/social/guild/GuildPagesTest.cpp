@@ -375,6 +375,18 @@ TEST_F(GuildPagesTest, WhoHasGoneOnFromHomeIsntCalledBack) {
     EXPECT_EQ(Seen(), ViewNames::MyTeams);
 }
 
+TEST_F(GuildPagesTest, WhoHasNoGuildIsLedToAllOnceHeIsBack) {
+    SignIn("curious@practice.test");
+    Break("/v1/guild/users/", "hold");
+    UIManager::Instance()->Show(ViewNames::Guild);
+    Show(ViewNames::Settings, {.queueType = LayerQueueType::FreezeAllOthers});
+    server.Command("release", "{}");
+    for (int i = 0; i < 50; ++i) MainThread::WaitForPost(0.01), Frame::Run(0.01);
+    EXPECT_EQ(Seen(), ViewNames::Settings);
+    UIManager::Instance()->Hide(ViewNames::Settings);
+    EXPECT_TRUE(Sees(ViewNames::GuildSearch));
+}
+
 /// A link may lead anybody to a guild.
 TEST_F(GuildPagesTest, WithoutAWalletThereAreNoGuilds) {
     SignIn("newcomer@practice.test");
