@@ -49,6 +49,7 @@ void WheelPopup::OnFirstFrame() {
 }
 
 void WheelPopup::OnBeforeShow(const Any&) {
+    if (isBusy) return; // a link has led here while it turns
     SetBusy(false);
     for (MyCurrencyView* view : currencyViews) SetActive(view, false);
     SetActive(group, false); // until there is a wheel
@@ -67,6 +68,7 @@ void WheelPopup::SetupOrLoad(bool reportsErrors) {
 
 void WheelPopup::OnHided() {
     wheelView->Stop();
+    isBusy = false;
 }
 
 bool WheelPopup::OnBack() {

@@ -156,6 +156,8 @@ TEST_F(WheelPopupTest, ASpinGoesOnWhileThePopupIsPutAside) {
     leave();
     comeBack();
     EXPECT_TRUE(IsBusy());
+    Show(ViewNames::WheelPopup, {.tapFaderToClose = false});
+    EXPECT_TRUE(IsBusy()) << "a link may also lead to the wheel";
     server.Command("release", "{}");
     ASSERT_TRUE(Sees(ViewNames::RewardPopup));
     leave();
