@@ -205,15 +205,20 @@ std::optional<WheelSlotData> WheelPopup::FindWonSince() const {
     return won == wheel->wheel.end() ? std::nullopt : std::optional(*won);
 }
 
-Task<> WheelPopup::AnimateResult(WheelSlotData won) {
-    const bool isCurrency = won.itemType == RewardItemType::currency;
-    for (MyCurrencyView* view : currencyViews) SetActive(view, isCurrency);
+/// Until the player has seen it. Only the popup keeps the other end, so nobody waits for one that is gone.
+static Task<> ShowPrize(const WheelSlotData& won) {
     const TaskSource<> closed;
     RewardPopupData rewards;
     rewards.others = {won};
     rewards.onHidden = [closed] { closed.Finish(); };
     UIManager::Instance()->Show(ViewNames::RewardPopup, {.initData = rewards});
-    const Task<> closing = closed.GetTask();
+    return closed.GetTask();
+}
+
+Task<> WheelPopup::AnimateResult(WheelSlotData won) {
+    const bool isCurrency = won.itemType == RewardItemType::currency;
+    for (MyCurrencyView* view : currencyViews) SetActive(view, isCurrency);
+    const Task<> closing = ShowPrize(won);
     co_await closing;
     const Task<> flying = FlyToBalance(won);
     co_await flying;
