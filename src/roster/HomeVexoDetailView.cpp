@@ -56,10 +56,14 @@ void HomeVexoDetailView::OnFillData() {
     content->SetActive(vexo.has_value());
     if (!vexo) return;
     FillParts();
-    avatar->SetData(*vexo, true);
+    // The list tells its choice again whenever it is read, and the figure needn't begin anew.
+    const std::string id = std::to_string(vexo->id);
+    const bool isThere =
+        !vexo->genes.empty() && avatar->GetVexoId() == id && avatar->GetGenesStr() == vexo->genes;
+    if (!isThere) avatar->SetData(*vexo, true);
     gxpBar->Setup(vexo->id);
     guildVexo->Setup(vexo->id);
-    idText->SetText("#" + std::to_string(vexo->id));
+    idText->SetText("#" + id);
     CommonExtensions::SetText(hpText, vexo->hp);
     CommonExtensions::SetText(speedText, vexo->speed);
     CommonExtensions::SetText(skillText, vexo->skill);

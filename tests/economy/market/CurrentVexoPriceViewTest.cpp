@@ -3,6 +3,7 @@
 #include "../wallet/WalletTest.h"
 #include "app/HomeEvents.h"
 #include "engine/ui/InputField.h"
+#include "mixer/AutoBlendAnimController.h"
 #include "models/creatures/MyVexosData.h"
 #include "roster/HomeMyVexoScroller.h"
 #include "ui/creatures/MyVexosArgs.h"
@@ -62,11 +63,16 @@ TEST_F(CurrentVexoPriceViewTest, AVexoIsSoldAndTakenBack) {
     EXPECT_TRUE(IsTold("Vexo #101 is for sale now."));
     EXPECT_TRUE(IsOffered("buttonDelist, Your offer $340"));
 
+    const Ref movement = Find("avatar")->GetComponentInChildren<AutoBlendAnimController>();
+    const long lists = CountAsked("/v1/vexos");
     Tap("buttonDelist");
     EXPECT_TRUE(IsOffered("onItsWay"));
     EXPECT_TRUE(HasSent(2));
     PassChain();
     EXPECT_TRUE(IsOffered("buttonSell"));
+    EXPECT_TRUE(RunUntil([&] { return CountAsked("/v1/vexos") > lists; }));
+    Pass(1);
+    EXPECT_TRUE(movement) << "the Vexo moves on while the list is read again";
 }
 
 TEST_F(CurrentVexoPriceViewTest, AnothersVexoIsBought) {
