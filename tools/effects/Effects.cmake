@@ -3,7 +3,7 @@
 function(effects target)
   set(scripts ${PROJECT_SOURCE_DIR}/tools/effects)
   set(made ${PROJECT_BINARY_DIR}/assets)
-  set(drawn ${PROJECT_BINARY_DIR}/art/effects)
+  set(drawn ${PROJECT_BINARY_DIR}/drawn-effects) # not below art/, which is cleared whenever creatures are drawn
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/assets/effects/*)
   file(GLOB by_hand CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/assets/SkillEffects2/*
        ${PROJECT_SOURCE_DIR}/assets/BuffEffects/*)
@@ -19,11 +19,11 @@ function(effects target)
     COMMENT "Drawing effects"
     VERBATIM)
   add_custom_command(
-    OUTPUT ${PROJECT_BINARY_DIR}/art/effects.written
+    OUTPUT ${drawn}.written
     COMMAND Python3::Interpreter -B ${scripts}/layouts.py ${made}
-    COMMAND ${CMAKE_COMMAND} -E touch ${PROJECT_BINARY_DIR}/art/effects.written
+    COMMAND ${CMAKE_COMMAND} -E touch ${drawn}.written
     DEPENDS ${sources} ${scripts}/layouts.py ${by_hand}
     COMMENT "Writing effects"
     VERBATIM)
-  add_custom_target(${target} ALL DEPENDS ${made}/sheets/skills.json ${PROJECT_BINARY_DIR}/art/effects.written)
+  add_custom_target(${target} ALL DEPENDS ${made}/sheets/skills.json ${drawn}.written)
 endfunction()
