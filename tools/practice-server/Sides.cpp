@@ -155,11 +155,9 @@ Side Sides::OfComputer(World& world, const std::string& player, Dice& dice, cons
     std::vector<Side> choice;
     const auto addTeamsOf = [&](const std::string& owner) {
         for (const json::value& team : world.Player(owner).at("teams").as_array()) {
-            try {
-                Teams::Show(world, owner, team);
-            } catch (const Refusal&) { // it may not play
-                continue;
-            }
+            const json::object shown = Teams::Show(world, owner, team, false);
+            const auto isValid = [](const json::value& fighter) { return fighter.at("isValid").as_bool(); };
+            if (!std::ranges::all_of(shown.at("fighters").as_array(), isValid)) continue;
             Side side = OfPlayer(world, player, team, team.at("artifact"));
             side.isComputer = true;
             if (!ShareCreatures(side, opponent)) choice.push_back(std::move(side));
