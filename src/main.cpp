@@ -37,7 +37,7 @@ void KeepPictures() {
         if (!isNew || Clock::RealTime() < nextTime) return;
         isNew = false;
         nextTime = Clock::RealTime() + 1;
-        Files::WriteSoon("picture.png", Stage::TakePicture().EncodePng());
+        Files::WriteAsync("picture.png", Stage::TakePicture().EncodePng());
     });
 }
 

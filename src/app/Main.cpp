@@ -69,7 +69,7 @@ std::int64_t Main::TrustedServerDeltaS() {
     const std::int64_t passed = Date::Now().Seconds() - Instance()->clientCheckPointUnixTimeS;
     return std::clamp<std::int64_t>(passed, 0, 8);
 }
-std::int64_t Main::RunningServerUnixTimeS() {
+std::int64_t Main::ServerUnixTimeS() {
     const Ref<Main> main = Instance();
     return main->serverCheckPointUnixTimeS +
            static_cast<std::int64_t>(Clock::RealTime() - main->checkPointRealTime);

@@ -66,7 +66,7 @@ public:
     static std::int64_t TrustedServerDeltaS();
     /// For what counts down on screen: it goes on however long the server is silent, by a clock that nobody
     /// can set.
-    static std::int64_t RunningServerUnixTimeS();
+    static std::int64_t ServerUnixTimeS();
     static bool KnowsServerTime();
 
     /// For tools that play by themselves: where the client is, and the last mark that they set.

@@ -20,8 +20,7 @@ void Console::Start() {
 }
 
 void Console::OnCreated() {
-    outlet =
-        Log::AddOutlet([this](Log::Level level, std::string_view message) { HandleLog(level, message); });
+    outlet = Log::AddSink([this](Log::Level level, std::string_view message) { HandleLog(level, message); });
     Main::logMessageReceived.Add(
         this, [this](const std::string& message, const std::string& stackTrace, Log::Level level) {
             const bool isTraced = level == Log::Level::Error && !stackTrace.empty();
@@ -37,8 +36,8 @@ void Console::OnCreated() {
 }
 
 void Console::OnDestroyed() {
-    Log::RemoveOutlet(outlet);
-    EventSystem::ForgetBack({this, &Console::Close});
+    Log::RemoveSink(outlet);
+    EventSystem::RemoveBackHandler({this, &Console::Close});
 }
 
 void Console::HandleLog(Log::Level level, std::string_view message) {
@@ -68,14 +67,14 @@ void Console::CountPress() {
 void Console::Open() {
     window->SetActive(true);
     for (const Ref<CommandRow>& row : rows) row->ReadStored();
-    EventSystem::AskForBack({this, &Console::Close});
+    EventSystem::PushBackHandler({this, &Console::Close});
     EventSystem::Select(window); // keys press nothing in the game any more
     if (!shown.empty()) list->JumpTo(static_cast<int>(shown.size()) - 1, 1);
 }
 
 void Console::Close() {
     window->SetActive(false);
-    EventSystem::ForgetBack({this, &Console::Close});
+    EventSystem::RemoveBackHandler({this, &Console::Close});
     numberTap = 0;
     closedIn = Clock::Frame();
 }

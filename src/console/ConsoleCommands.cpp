@@ -64,7 +64,7 @@ REFLECT(ActivateDeeplinkCommand) {
 template <bool isOn>
 struct DebugBattleCommand : ConsoleCommand {
     void Run() override {
-        BattleDebugLayer::SetDebugBattle(isOn);
+        BattleDebugLayer::SetDebugPanelEnabled(isOn);
         Log::Info("DebugBattle {}", isOn ? "ON" : "OFF");
     }
 };

@@ -70,7 +70,7 @@ Task<Loaded<Texture>> FetchTexture(std::string address, Copy copy) {
         if (isKnown) Files::Delete(path); // so that the next time it is downloaded again
         co_return Loaded<Texture>{ApiError::Create(ApiErrorKind::FileInvalid, "File Invalid"), nullptr};
     }
-    if (!isKnown && copy != Copy::None) Files::WriteSoon(path, *file.content);
+    if (!isKnown && copy != Copy::None) Files::WriteAsync(path, *file.content);
     std::erase_if(shownTextures, [](const auto& known) { return known.second.expired(); });
     shownTextures[address] = texture;
     co_return Loaded<Texture>{{}, texture};
@@ -87,7 +87,7 @@ Task<File> LoadBytes(std::string address, Copy copy) {
     const Wait answer = Download(request);
     co_await answer;
     const File file = ToFile(request->Answer(), "file", "BinaryRequestError: ");
-    if (file.content && copy != Copy::None) Files::WriteSoon(path, *file.content);
+    if (file.content && copy != Copy::None) Files::WriteAsync(path, *file.content);
     co_return file;
 }
 

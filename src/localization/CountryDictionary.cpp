@@ -18,7 +18,7 @@ std::string Country::GetName() const {
 
 std::string Country::GetShortName() const {
     const std::string name = GetName();
-    if (Letters::Length16(name) <= 23) return name;
+    if (Letters::Utf16Length(name) <= 23) return name;
     return std::string(Letters::Cut16(name, 0, 21)) + "...";
 }
 

@@ -138,7 +138,7 @@ void MatchMakingListener::FetchAction(const std::shared_ptr<PendingMatchAction>&
 }
 
 /// Whether another try may bring something else.
-static bool IsPassing(const ApiError& error) {
+static bool MayRetry(const ApiError& error) {
     constexpr int final[] = {400, 401, 404, 500};
     if (error.status == 0) return error.errorMessage != WebAnswer::timeoutError;
     return error.status >= 400 && std::ranges::find(final, error.status) == std::end(final);
@@ -154,7 +154,7 @@ void MatchMakingListener::OnActionCallback(const std::shared_ptr<PendingMatchAct
         if (action.error->errorCode == 401) SignalHub::Emit(UnauthorizedErrorSignal{pending->action});
         Main::LogWarning("[{0}] retry: {1}. error: {2}", action.apiUrl.value_or(""), pending->retry,
                          action.error->errorMessage);
-        if (IsPassing(*action.error) && pending->retry < maxRetry) {
+        if (MayRetry(*action.error) && pending->retry < maxRetry) {
             const auto retry = [=, this] {
                 // Nobody may want it any more.
                 const auto& active = sharedData.activeActions;

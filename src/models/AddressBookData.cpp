@@ -27,5 +27,5 @@ std::string AddressBookData::GetAccountName(const std::string& address) const {
 }
 
 void AddressBookData::MergeOld(const AddressBookData& old) {
-    StateModel::KeepMissing(accountInfos, old.accountInfos);
+    StateModel::AddMissing(accountInfos, old.accountInfos);
 }

@@ -44,5 +44,5 @@ GameProfilesData::Profile GameProfilesData::FindByActiveAddress(const std::strin
 }
 
 void GameProfilesData::MergeOld(const GameProfilesData& old) {
-    StateModel::KeepMissing(entries, old.entries);
+    StateModel::AddMissing(entries, old.entries);
 }

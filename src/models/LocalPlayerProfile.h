@@ -3,7 +3,7 @@
 #include "app/constants/GameConstants.h"
 #include "app/kit/SingletonComponent.h"
 #include "engine/data/Date.h"
-#include "models/GameStages.h"
+#include "models/SceneContext.h"
 
 #include <cstdint>
 #include <string>
@@ -15,7 +15,7 @@ enum class VerifiedTeamStatus { Unknown, ValidationFailed, BannedOne, BannedMult
 /// What this device knows about its player and no server does: where the player is in the client, and what is
 /// kept between runs: the favourites, the team that fights, the settings. Changes of those are saved within a
 /// second, and when the client is put aside or ends.
-class LocalPlayerProfile : public SingletonComponent<LocalPlayerProfile>, public GameStages {
+class LocalPlayerProfile : public SingletonComponent<LocalPlayerProfile>, public SceneContext {
 public:
     using Ids = std::vector<std::string>;
 

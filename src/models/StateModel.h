@@ -24,7 +24,7 @@ inline Date Never() {
 
 /// Adds what was known before and isn't in the new answer.
 template <class Key, class Value>
-void KeepMissing(OrderedMap<Key, Value>& entries, const OrderedMap<Key, Value>& old) {
+void AddMissing(OrderedMap<Key, Value>& entries, const OrderedMap<Key, Value>& old) {
     for (const auto& [key, value] : old) {
         if (!entries.Contains(key)) entries[key] = value;
     }

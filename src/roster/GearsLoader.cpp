@@ -6,7 +6,7 @@
 
 REFLECT(GearsLoader, Component) {}
 
-std::string GearsLoader::GetDataKey() const {
+std::string GearsLoader::GetSliceName() const {
     return GearReducer::Name();
 }
 

@@ -6,6 +6,6 @@
 /// Reads all of the player's gears: GearsLoader::Instance()->Fetch().
 class GearsLoader : public PaginationLoader<GearsLoader, GearsData> {
 protected:
-    std::string GetDataKey() const override;
+    std::string GetSliceName() const override;
     ActionPtr FluxAction(int offset, int limit) override;
 };

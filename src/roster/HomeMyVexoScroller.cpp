@@ -17,7 +17,7 @@ void HomeMyVexoScroller::OnFirstFrame() {
 }
 
 void HomeMyVexoScroller::ShowLevels() {
-    for (CommonVexoAvatar* cell : GetRows<CommonVexoAvatar>()) cell->ShowKnownLevel();
+    for (CommonVexoAvatar* cell : GetRows<CommonVexoAvatar>()) cell->UpdateLevelFromStore();
 }
 
 void HomeMyVexoScroller::SetData(std::vector<VexoData> shown) {
@@ -26,7 +26,7 @@ void HomeMyVexoScroller::SetData(std::vector<VexoData> shown) {
     if (!isKept) selectingId = vexos.empty() ? 0 : vexos.front().id;
     Show<CommonVexoAvatar>(vexos, [this](CommonVexoAvatar& cell, const VexoData& vexo) {
         cell.SetInfo(vexo);
-        cell.ShowKnownLevel();
+        cell.UpdateLevelFromStore();
         cell.SetActiveButton(true, {this, [this, id = vexo.id] { SelectVexo(id); }});
         cell.SetHighlighted(vexo.id == selectingId);
     });

@@ -122,7 +122,8 @@ std::vector<VexoData> HomeVexoListView::FindLocalVexos() const {
         for (const std::string& id : LocalPlayerProfile::Instance()->GetCommonData().myTeams) {
             const auto team = store->GetTeams()->GetTeamState(id);
             if (!team || !team->freeTeam) continue;
-            for (const TeamMemberData& member : team->fighters) found.push_back(member.GetVexoDataApplied());
+            for (const TeamMemberData& member : team->fighters)
+                found.push_back(member.GetVexoDataWithChosenParts());
         }
     }
     if (sourceMode == VexoListSource::All || sourceMode == VexoListSource::Guild) {

@@ -10,7 +10,7 @@
 
 REFLECT(MyVexosLoader, Component) {}
 
-std::string MyVexosLoader::GetDataKey() const {
+std::string MyVexosLoader::GetSliceName() const {
     return MyVexosReducer::Name();
 }
 

@@ -11,7 +11,7 @@ public:
     void FetchAll(Listener onComplete = {});
 
 protected:
-    std::string GetDataKey() const override;
+    std::string GetSliceName() const override;
     ActionPtr FluxAction(int offset, int limit) override;
     void OnPageLoaded(const DataPtr& page) override;
     void Finish() override;

@@ -75,7 +75,7 @@ void RecommendTeamDialog::ShowTeamDetail(const TeamData& team) {
 void RecommendTeamDialog::OnClickDetail() {
     MyVexosArgs args;
     for (const TeamMemberData& member : teamDetailView->GetTeam().fighters)
-        args.vexos.push_back(member.GetVexoDataApplied());
+        args.vexos.push_back(member.GetVexoDataWithChosenParts());
     UIManager::Instance()->Show(
         ViewNames::MyVexos,
         {.initData = args, .queueType = LayerQueueType::FreezeAllOthers, .background = bgData()});

@@ -35,7 +35,7 @@ void TeamMemberSlot::Setup(const std::optional<TeamMemberData>& member) {
     // The server has refused this one for its team: it is sold, for instance.
     if (!member->isValid) nameText->SetText("<color=danger-dark>#" + member->fighterId + "</color>");
     if (gearSlot) gearSlot->Setup(member->gearType, member->gearPriority);
-    vexo->SetData(member->GetVexoDataApplied(), true);
+    vexo->SetData(member->GetVexoDataWithChosenParts(), true);
 }
 
 void TeamMemberSlot::SetSelected(bool value) {

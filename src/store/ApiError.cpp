@@ -16,8 +16,8 @@ std::string ApiError::Plain(std::string_view text) {
         if (plain.size() > 4 * longest) break;
     }
     const std::string_view trimmed = Letters::Trim(plain);
-    return Letters::Length16(trimmed) <= longest ? std::string(trimmed)
-                                                 : std::string(Letters::Cut16(trimmed, 0, longest)) + "…";
+    return Letters::Utf16Length(trimmed) <= longest ? std::string(trimmed)
+                                                    : std::string(Letters::Cut16(trimmed, 0, longest)) + "…";
 }
 
 ApiError ApiError::Create(std::int64_t code, std::string message, std::optional<std::string> json) {

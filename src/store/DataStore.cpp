@@ -67,7 +67,7 @@ void DataStore::Advance(const WorkPtr& work) {
 
     const RootState before = states;
     Reduce(*work->action);
-    if (work->action->isOtherPlayer) {
+    if (work->action->playerChanged) {
         ++player;
         SignalHub::Emit(PlayerChangedSignal{});
     }

@@ -10,7 +10,7 @@ std::string ErrorText(const ApiError& error) {
     return LocText::Get(error.IsSilence() ? "locid.trouble.noanswer" : "locid.trouble.badanswer");
 }
 
-bool IsPassing(const ApiError& error) {
+bool IsRetryable(const ApiError& error) {
     constexpr int tooMany = 429;
     return !error.IsRefusal() || error.status == tooMany;
 }

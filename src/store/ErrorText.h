@@ -8,4 +8,4 @@ struct ApiError;
 std::string ErrorText(const ApiError& error);
 
 /// Whether asking again may help. A refusal stays, but for who has only asked too often.
-bool IsPassing(const ApiError& error);
+bool IsRetryable(const ApiError& error);

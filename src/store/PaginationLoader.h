@@ -15,7 +15,7 @@
 /// reducers collect them in one slice, whose value `Data` is also what a page reads as: a PagedResponse.
 ///
 ///     class GearsLoader : public PaginationLoader<GearsLoader, GearsData> {
-///         std::string GetDataKey() const override { return GearReducer::Name(); }
+///         std::string GetSliceName() const override { return GearReducer::Name(); }
 ///         ActionPtr FluxAction(int offset, int limit) override {
 ///             return StoreActions::Gear_GetList(offset, limit);
 ///         }
@@ -39,7 +39,7 @@ public:
 
 protected:
     /// The name of the slice.
-    virtual std::string GetDataKey() const = 0;
+    virtual std::string GetSliceName() const = 0;
     /// The request for a page.
     virtual ActionPtr FluxAction(int offset, int limit) = 0;
     /// Of the first page; the server decides on the others.
@@ -57,7 +57,7 @@ protected:
     }
 
     DataPtr GetData() const {
-        return std::dynamic_pointer_cast<const Data>(GameServerAPI::Store()->GetState(GetDataKey()));
+        return std::dynamic_pointer_cast<const Data>(GameServerAPI::Store()->GetState(GetSliceName()));
     }
 
 private:
@@ -129,7 +129,7 @@ void PaginationLoader<T, Data>::OnAnswer(const ActionPtr& action) {
         if (cursor->hasNext && BeginsAnew()) return Request(0, GetLimit());
         if (cursor->hasNext) return Request(cursor->offset + cursor->limit, cursor->limit);
     } else {
-        hasFailed = !action->error || IsPassing(*action->error);
+        hasFailed = !action->error || IsRetryable(*action->error);
         OnFetchError(action->error
                          ? *action->error
                          : ApiError::Create(ApiErrorKind::RequestNotValidFormat, "Fail to parse data!"));

@@ -9,7 +9,7 @@ StoreAction::StoreAction(int actionType)
     , initTime(Date::Now().Seconds()) {}
 
 void StoreAction::ForgetOutcome() {
-    isDone = isOtherPlayer = saysTooLittle = false;
+    isDone = playerChanged = saysTooLittle = false;
     error.reset();
     response.reset();
     answer = {};

@@ -68,7 +68,7 @@ public:
     /// When the server answered, by its own clock; not set when it didn't say.
     Date answeredAt;
     /// Set by the login slice: it is another player from here on, and personal slices start empty.
-    bool isOtherPlayer = false;
+    bool playerChanged = false;
     /// Set by the store: somebody else has signed in since this was dispatched, so it changes no personal
     /// slice.
     bool isOfEarlierPlayer = false;

@@ -21,7 +21,7 @@ const ClassType* FindUnknown(const Type& type) {
     if (const auto* optional = type.AsOptional()) return FindUnknown(*optional->element);
     if (const auto* shared = type.AsShared()) return FindUnknown(*shared->element);
     const ClassType* record = type.AsClass();
-    return record && !record->IsDescribed() ? record : nullptr;
+    return record && !record->IsReflected() ? record : nullptr;
 }
 
 TEST(Descriptions, ReachTheClassesOfAllFields) {

@@ -18,14 +18,14 @@
 Referee::Referee(const PracticeServer& server, const Mishaps& mishaps)
     : server(server)
     , mishaps(mishaps) {
-    outlet = Log::AddOutlet([this](Log::Level level, std::string_view message) {
+    outlet = Log::AddSink([this](Log::Level level, std::string_view message) {
         if (level == Log::Level::Error && error.empty()) error = message;
     });
     Scenes::onLoaded.Add(this, &Referee::OnSceneLoaded);
 }
 
 Referee::~Referee() {
-    Log::RemoveOutlet(outlet);
+    Log::RemoveSink(outlet);
 }
 
 /// What a battle tells is heard only in its own scene.

@@ -68,10 +68,10 @@ TEST(GuildsTest, LentCreaturesShowWhomTheySupport) {
 }
 
 TEST(GuildsTest, SeasonsPayInVkx) {
-    EXPECT_EQ((GuildSeasonMilestone{.reward = {"mvkx_in", 2500, 9000}}.GetAmountView()), 2);
-    EXPECT_EQ((GuildSeasonMilestone{.reward = {"vkx", 2500, 9000}}.GetAmountView()), 2);
-    EXPECT_EQ((GuildSeasonMilestone{.reward = {"gold", 2500, 9000}}.GetMaxAmountView()), 0);
-    EXPECT_EQ((GuildSeasonReward{1, "mvkx", 2500}.GetAmountView()), 2.5);
+    EXPECT_EQ((GuildSeasonMilestone{.reward = {"mvkx_in", 2500, 9000}}.GetDisplayAmount()), 2);
+    EXPECT_EQ((GuildSeasonMilestone{.reward = {"vkx", 2500, 9000}}.GetDisplayAmount()), 2);
+    EXPECT_EQ((GuildSeasonMilestone{.reward = {"gold", 2500, 9000}}.GetMaxDisplayAmount()), 0);
+    EXPECT_EQ((GuildSeasonReward{1, "mvkx", 2500}.GetDisplayAmount()), 2.5);
 }
 
 } // namespace

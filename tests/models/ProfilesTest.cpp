@@ -54,7 +54,7 @@ TEST(ProfilesTest, TakeOnlyWalletsAsIds) {
 
 TEST(ProfilesTest, OldEntriesComeBehindTheAnswers) {
     OrderedMap<std::string, int> entries{{"b", 3}, {"c", 4}};
-    StateModel::KeepMissing(entries, {{"a", 1}, {"b", 2}});
+    StateModel::AddMissing(entries, {{"a", 1}, {"b", 2}});
     EXPECT_EQ(entries, (OrderedMap<std::string, int>{{"b", 3}, {"c", 4}, {"a", 1}}));
 }
 

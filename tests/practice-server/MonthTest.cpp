@@ -28,7 +28,7 @@ struct MonthTest : Evening {
     }
 
     const std::time_t start = std::time(nullptr);
-    std::optional<Dates::Moment> today;
+    std::optional<Dates::ScopedTime> today;
 };
 
 TEST_F(MonthTest, WhatIsOverTakesPlaceAgain) {

@@ -125,9 +125,9 @@ TEST_F(ConsoleTest, RunsCommandsOnTheGameItself) {
 
     EnvironmentConfig::Profile = "dev"; // in the others nothing is debugged
     Run("DebugBattle ON");
-    EXPECT_TRUE(BattleDebugLayer::IsDebugBattle());
+    EXPECT_TRUE(BattleDebugLayer::IsDebugPanelEnabled());
     Run("DebugBattle OFF");
-    EXPECT_FALSE(BattleDebugLayer::IsDebugBattle());
+    EXPECT_FALSE(BattleDebugLayer::IsDebugPanelEnabled());
     EnvironmentConfig::Profile = "production";
 
     const std::string file = "/content/vexo-app-config-base-dev.json";

@@ -45,7 +45,7 @@ protected:
         SignalHub::Bind<NoticeSignal>(
             this, [this](const NoticeSignal& notice) { errors.push_back(notice.message); });
     }
-    std::string GetDataKey() const override { return "names"; }
+    std::string GetSliceName() const override { return "names"; }
     ActionPtr FluxAction(int offset, int limit) override {
         StoreAction::Parameters range;
         range["range"] = fmt::format("{}+{}", offset, limit);

@@ -36,9 +36,9 @@ std::int64_t Dates::Today() {
     return GetTime() / 86400;
 }
 
-Dates::Moment::Moment(std::time_t time)
+Dates::ScopedTime::ScopedTime(std::time_t time)
     : before(std::exchange(moment, time)) {}
 
-Dates::Moment::~Moment() {
+Dates::ScopedTime::~ScopedTime() {
     moment = before;
 }

@@ -26,11 +26,11 @@ inline std::string Now() {
 std::int64_t Today();
 
 /// For as long as it lives, it is this time: midnights at which nobody played are lived through later.
-class Moment {
+class ScopedTime {
 public:
-    explicit Moment(std::time_t time);
-    ~Moment();
-    Moment(const Moment&) = delete;
+    explicit ScopedTime(std::time_t time);
+    ~ScopedTime();
+    ScopedTime(const ScopedTime&) = delete;
 
 private:
     const std::optional<std::time_t> before;

@@ -41,7 +41,7 @@ bool LiveOn(json::object& creature) {
     while (creature.at("status") != "free" && getEnd() < now) {
         if (creature.at("status") == "leaving") return false;
         const bool isHelping = creature.at("status") == "supporting";
-        const Dates::Moment end(getEnd());
+        const Dates::ScopedTime end(getEnd());
         SetStatus(creature, isHelping ? "wait_to_renew" : "free",
                   isHelping ? creature.at("rentedBy") : nullptr);
     }

@@ -88,7 +88,7 @@ void Match::BeginRound(double now) {
 }
 
 void Match::AnnounceRound(double now) {
-    SendNews();
+    SendNewFrames();
     SayToAll(RoundStarted());
     if (!battle.record.stage) SayToPlayers(SecondsLeft(now));
 }
@@ -131,7 +131,7 @@ void Match::Hear(const std::string& player, BattleRequest request, const json::o
     default:
         if (team < 0) return reply("You only watch", {});
         const std::string_view error = Play(team, request, data);
-        SendNews();
+        SendNewFrames();
         reply(error, {});
         Proceed(now);
     }
@@ -166,7 +166,7 @@ void Match::Proceed(double now) {
     BattleRecord& record = battle.record;
     if (!battle.state.winner && battle.IsRoundReady()) {
         battle.PlayRound();
-        SendNews();
+        SendNewFrames();
         if (!battle.state.winner) {
             BeginRound(now);
             return AnnounceRound(now);
@@ -225,11 +225,11 @@ void Match::Advance(double now) {
         due.end = Clock::never;
         for (const int team : {0, 1}) battle.SetReady(team);
     }
-    SendNews();
+    SendNewFrames();
     Proceed(now);
 }
 
-void Match::SendNews() {
+void Match::SendNewFrames() {
     const StateLog& log = battle.record.log;
     for (const std::string& frame : log.FramesSince(told)) {
         if (std::exchange(losesFrame, false)) continue;
@@ -327,6 +327,6 @@ void Match::Force(const json::object& command) {
     const auto found = commands.find(std::string_view(command.at("do").as_string()));
     if (found == commands.end()) throw GameError(400, 400901, "No such command for battles");
     found->second();
-    SendNews();
+    SendNewFrames();
     if (battle.state.winner && !record.isTold) Finish();
 }

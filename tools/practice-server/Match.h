@@ -86,7 +86,7 @@ private:
     void Finish();
     void CountArtifacts();
 
-    void SendNews();
+    void SendNewFrames();
     void SayToPlayers(const std::string& text) const;
     void SayToAll(const std::string& text) const;
     void CatchUp(const std::string& player, double now) const;

@@ -56,7 +56,7 @@ void Midnight::Pass(World& world) {
     const std::int64_t last = day == 0 ? FindLastDay(world) : day.as_int64();
     constexpr std::int64_t most = 400; // Older ones would change nothing that can still be seen.
     for (std::int64_t next = std::max(last + 1, today - most); next <= today; ++next) {
-        const Dates::Moment midnight(next * seconds);
+        const Dates::ScopedTime midnight(next * seconds);
         for (const auto topic : topics) {
             try {
                 topic(world);

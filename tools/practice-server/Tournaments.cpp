@@ -205,7 +205,7 @@ void PayPrizes(World& world, const json::object& tournament) {
             if (rank < row.at("fromTop").as_int64() || rank > row.at("toTop").as_int64()) continue;
             const json::object prize{{"id", tournament.at("totalReward").at("id")},
                                      {"amount", row.at("amount")}};
-            const Dates::Moment end(Dates::Read(tournament.at("endAt").as_string()));
+            const Dates::ScopedTime end(Dates::Read(tournament.at("endAt").as_string()));
             Mails::Send(world.Player(player.at("clientId").as_string()), "Place {{rank}} in {{name}}",
                         "The judges have argued, and this is yours.",
                         {{"rank", rank}, {"name", tournament.at("name")}},

@@ -137,20 +137,20 @@ void World::Read() {
     documents.clear();
     // Days count from the one on which the world began.
     const auto calendar = state.empty() ? nullptr : ReadDocument(state / "calendar.json", host);
-    const Dates::Moment beginning(
+    const Dates::ScopedTime beginning(
         Dates::Read(calendar ? std::string(calendar->at("began").as_string()) : Dates::Now()));
     for (const auto& entry : fs::directory_iterator(data)) {
         if (entry.path().extension() != ".json") continue;
         auto& document = documents[entry.path().stem()] = ReadDocument(entry.path(), host);
         if (!document) throw std::runtime_error(entry.path().string() + " holds no JSON object");
     }
-    CompletePlayers();
+    AddMissingPlayerFields();
     if (state.empty()) return;
     ReadState();
-    CompletePlayers(); // who has come into the world since
+    AddMissingPlayerFields(); // who has come into the world since
 }
 
-void World::CompletePlayers() {
+void World::AddMissingPlayerFields() {
     for (auto& [id, player] : (*this)["players"])
         Complete(player.as_object(), MakeNewcomer((*this)["newcomer"], id));
 }

@@ -43,7 +43,7 @@ public:
 private:
     void Read();
     void ReadState();
-    void CompletePlayers();
+    void AddMissingPlayerFields();
     void Write(const std::string& name, const json::object& content) const;
 
     std::filesystem::path state;

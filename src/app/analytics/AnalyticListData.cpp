@@ -18,8 +18,8 @@ void AnalyticListData::LoadFromDevice() {
 
 void AnalyticListData::SaveToDevice() {
     if (!std::exchange(isChanged, false)) return;
-    Files::WriteSoon(DataFolder::File(fileName), R"({"savePath":")" + std::string(fileName) +
-                                                     R"(","listEventDatas":)" + ToText(events) + "}");
+    Files::WriteAsync(DataFolder::File(fileName), R"({"savePath":")" + std::string(fileName) +
+                                                      R"(","listEventDatas":)" + ToText(events) + "}");
 }
 
 void AnalyticListData::Add(std::string eventJson) {

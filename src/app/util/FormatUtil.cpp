@@ -61,7 +61,7 @@ std::string ShortenAddress(std::string_view address) {
 }
 
 std::string Truncate(std::string_view text, std::size_t maxLength) {
-    if (Letters::Length16(text) <= maxLength) return std::string(text);
+    if (Letters::Utf16Length(text) <= maxLength) return std::string(text);
     return fmt::format("{}...", Letters::Cut16(text, 0, maxLength));
 }
 

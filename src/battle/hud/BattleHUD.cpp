@@ -109,8 +109,8 @@ void BattleHUD::OnFieldTapped() {
     constexpr double readingTime = 0.4;
     constexpr double doubleTap = 0.3;
     const double now = Clock::UnscaledTime();
-    if (!tooltip.empty() && now - tooltipTime > readingTime) return; // he wanted no more
-    if (now - aimTime < doubleTap) return;                           // both taps were for the artifact
+    if (!tooltip.empty() && now - tooltipStartTime > readingTime) return; // he wanted no more
+    if (now - aimTime < doubleTap) return;                                // both taps were for the artifact
     const CommonFighterFigure* fighter = FindFighter();
     const bool isAiming = activatingArtifactView->GetObject()->IsActive();
     if (isAiming) {
@@ -145,6 +145,6 @@ void BattleHUD::ShowTooltip() {
     }
     const std::string before = std::exchange(tooltip, target.configId);
     if (before == tooltip) return;
-    if (before.empty()) tooltipTime = Clock::UnscaledTime();
+    if (before.empty()) tooltipStartTime = Clock::UnscaledTime();
     tooltip.empty() ? SignalHub::Emit(TooltipHidden()) : SignalHub::Emit(target);
 }

@@ -52,8 +52,8 @@ private:
     Ref<ActivatingArtifactView> activatingArtifactView;
     Ref<CardBattleReadyButton> readyButton;
 
-    double tooltipTime = 0; ///< when the finger came to rest on something that is explained
-    double aimTime = -1;    ///< when the artifact was aimed
+    double tooltipStartTime = 0; ///< when the finger came to rest on something that is explained
+    double aimTime = -1;         ///< when the artifact was aimed
     int myTeamId = -1;
     bool isWatching = false;
     bool canUseArtifact = false;

@@ -14,7 +14,7 @@
 namespace {
 
 int CountIn(const auto& list) {
-    return static_cast<int>(std::ranges::distance(PresentIn(list)));
+    return static_cast<int>(std::ranges::distance(NonNull(list)));
 }
 
 /// The teams that are meant.
@@ -40,7 +40,7 @@ void BattleCards::Begin(std::shared_ptr<RustBattleState> newBattle) {
     played = dealt = {};
     seen.clear();
     for (const int team : {0, 1}) {
-        for (const auto& card : PresentIn(GetTeam(team).ActiveCardDeck)) seen.insert(card->UniqueId);
+        for (const auto& card : NonNull(GetTeam(team).ActiveCardDeck)) seen.insert(card->UniqueId);
     }
 }
 
@@ -65,7 +65,7 @@ int BattleCards::GetHandCountWithPicks(int team) const {
 std::vector<CardDisableInfo> BattleCards::GetHandCardStates(int team) const {
     std::vector<CardDisableInfo> states;
     for (const int each : TeamsOf(team)) {
-        for (const auto& card : PresentIn(GetTeam(each).ActiveCardDeck)) {
+        for (const auto& card : NonNull(GetTeam(each).ActiveCardDeck)) {
             if (const auto info = GetCardInfo(card, each)) states.push_back({info->uniqueId, card->Disabled});
         }
     }
@@ -75,7 +75,7 @@ std::vector<CardDisableInfo> BattleCards::GetHandCardStates(int team) const {
 int BattleCards::SumPicks(const std::string& fighterId, int CardState::*value) const {
     std::int64_t sum = 0;
     for (const int team : {0, 1}) {
-        for (const auto& card : PresentIn(GetPicks(team))) {
+        for (const auto& card : NonNull(GetPicks(team))) {
             const auto info = GetCardInfo(card, team);
             if (info && info->vexoId == fighterId) sum += (*card).*value;
         }
@@ -106,7 +106,7 @@ bool BattleCards::IsComboLimitReached(const std::string& uniqueId) const {
 std::vector<std::string> BattleCards::GetComboLimitedFighters(int team) const {
     OrderedMap<std::string, int> picks;
     for (const int each : TeamsOf(team)) {
-        for (const auto& card : PresentIn(GetPicks(each))) {
+        for (const auto& card : NonNull(GetPicks(each))) {
             if (const auto info = GetCardInfo(card, each)) picks[info->vexoId]++;
         }
     }

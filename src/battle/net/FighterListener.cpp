@@ -27,7 +27,7 @@ public:
 
     void OnFullState(const BattleState& state) override {
         if (state.Buffs) {
-            for (const auto& buff : PresentIn(state.Buffs)) ListenToBearers(*buff);
+            for (const auto& buff : NonNull(state.Buffs)) ListenToBearers(*buff);
             state.Buffs->OnAdd({this, &FighterListener::OnBuffAdded});
             state.Buffs->OnRemove({this, &FighterListener::OnBuffRemoved});
         }

@@ -130,7 +130,7 @@ int LiveBattleDataProcessor::GetActiveCardCount(int team) const {
 
 int LiveBattleDataProcessor::GetRemainingHandCount(int team) const {
     const std::size_t index = team != 0;
-    return prevRoundCards[index] - progress.cards.played[index];
+    return prevRoundCardCounts[index] - progress.cards.played[index];
 }
 
 // Texts
@@ -138,7 +138,7 @@ int LiveBattleDataProcessor::GetRemainingHandCount(int team) const {
 void LiveBattleDataProcessor::OnResponse(const BattleJsonResponse& response) {
     const Json& data = response.jData;
     if (response.Is(News::round_started)) {
-        prevRoundCards = {GetActiveCardCount(0), GetActiveCardCount(1)};
+        prevRoundCardCounts = {GetActiveCardCount(0), GetActiveCardCount(1)};
         startRound = {JsonUtil::GetInt(data, "round_index"), JsonUtil::GetInt(data, "first_team_cards"),
                       JsonUtil::GetInt(data, "second_team_cards")};
         isStartRoundOld = false;

@@ -76,7 +76,7 @@ private:
     // The hands of both teams as their rounds began. Who comes back into a later round has to count them.
     std::optional<RoundStartingInfo> startRound;
     bool isStartRoundOld = false; ///< The line broke since it was told.
-    std::array<int, 2> prevRoundCards{};
+    std::array<int, 2> prevRoundCardCounts{};
 };
 
 /// Against the computer, in several scenes.

@@ -19,7 +19,7 @@ std::vector<FighterPtr> ListFighters(const BattleState& state) {
     std::vector<FighterPtr> fighters;
     for (const auto& team : {state.FirstTeam, state.SecondTeam}) {
         if (!team) continue;
-        for (const FighterPtr& fighter : PresentIn(team->Fighters)) fighters.push_back(fighter);
+        for (const FighterPtr& fighter : NonNull(team->Fighters)) fighters.push_back(fighter);
     }
     return fighters;
 }
@@ -45,7 +45,7 @@ std::string ReadGenes(const FighterVisual& visual) {
 RustBattleState::RustBattleState(std::shared_ptr<BattleState> battle)
     : state(std::move(battle)) {
     std::map<int, std::string> customGenes; // by compressed id
-    for (const auto& visual : PresentIn(state->FighterVisuals)) {
+    for (const auto& visual : NonNull(state->FighterVisuals)) {
         const std::string genes = ReadGenes(*visual);
         if (genes.empty()) continue;
         customGenes[visual->CompressedFighterId] = genes;
@@ -100,7 +100,7 @@ int RustBattleState::FindFighterIdByIndex(int compressedFighterId) const {
 std::vector<int> RustBattleState::GetFighterCardIds(int fighterId) const {
     std::vector<int> ids;
     if (const FighterPtr fighter = FindFighter(*state, &FighterState::FighterId, fighterId)) {
-        for (const auto& card : PresentIn(fighter->Cards)) ids.push_back(card->CardId);
+        for (const auto& card : NonNull(fighter->Cards)) ids.push_back(card->CardId);
     }
     return ids;
 }
@@ -108,7 +108,7 @@ std::vector<int> RustBattleState::GetFighterCardIds(int fighterId) const {
 std::vector<std::string> RustBattleState::CollectAllAbilities() const {
     std::vector<std::string> abilities;
     for (const auto& fighter : ListFighters(*state)) {
-        for (const auto& card : PresentIn(fighter->Cards)) {
+        for (const auto& card : NonNull(fighter->Cards)) {
             const std::string ability = BattleCardInfo::SpriteNameFromPackedId(card->CardId);
             if (std::ranges::find(abilities, ability) == abilities.end()) abilities.push_back(ability);
         }
@@ -127,7 +127,7 @@ int RustBattleState::GetTeamEnergy(int team) const {
 }
 
 const ArtifactState* RustBattleState::FindArtifact(int team) const {
-    for (const auto& artifact : PresentIn(state->Artifacts)) {
+    for (const auto& artifact : NonNull(state->Artifacts)) {
         if (artifact->TeamId == team) return artifact.get();
     }
     return nullptr;
@@ -161,7 +161,7 @@ std::string RustBattleState::GetArtifactSpriteName(int classIndex, int level) {
 
 OrderedMap<std::string, RustCursedState> RustBattleState::GetAllCursedStatus() const {
     OrderedMap<std::string, RustCursedState> all;
-    for (const auto& curse : PresentIn(state->CurrentCursed)) {
+    for (const auto& curse : NonNull(state->CurrentCursed)) {
         if (curse->IsDeleted || curse->TurnLefts == 0) continue;
         const std::string id = std::to_string(FindFighterIdByIndex(curse->FighterIndex));
         RustCursedState& status = all[id];
@@ -197,7 +197,7 @@ std::vector<std::pair<int, int>> RustBattleState::GetBuffStacks() const {
 
 OrderedMap<int, OrderedMap<int, int>> RustBattleState::CountBuffs() const {
     OrderedMap<int, OrderedMap<int, int>> fighters;
-    for (const auto& buff : PresentIn(state->Buffs)) {
+    for (const auto& buff : NonNull(state->Buffs)) {
         if (!buff->CompressedFighterIds) continue;
         for (const int bearer : *buff->CompressedFighterIds) {
             const int fighter = FindFighterIdByIndex(bearer);

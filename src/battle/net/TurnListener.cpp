@@ -15,7 +15,7 @@ using Numbers = std::shared_ptr<ListState<int>>;
 
 std::shared_ptr<CardState> FindPick(const RoundState& round, int uniqueId) {
     for (const auto& picks : {round.FirstPlayerCards, round.SecondPlayerCards}) {
-        for (const auto& card : PresentIn(picks)) {
+        for (const auto& card : NonNull(picks)) {
             if (card->UniqueId == uniqueId) return card;
         }
     }

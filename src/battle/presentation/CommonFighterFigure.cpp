@@ -40,8 +40,7 @@ void CommonFighterFigure::Revive() {
 }
 
 void CommonFighterFigure::RemoveMarks() {
-    SceneObject* marks = GetObject()->Find("LastStandBoneFollower");
-    while (marks && !marks->GetChildren().empty()) marks->GetChildren().back()->DestroyNow();
+    if (SceneObject* marks = GetObject()->Find("LastStandBoneFollower")) marks->DestroyChildren();
 }
 
 void CommonFighterFigure::EnterIdle() {

@@ -25,7 +25,7 @@ SkeletonRenderer* Hang(const CommonFighterFigure& fighter, const std::string& as
     const auto* factory = Locator<BattleObjectFactory>::Instance();
     if (!follower || !factory) return nullptr;
     if (follower->Find(asset)) return nullptr;
-    while (!follower->GetChildren().empty()) follower->GetChildren().back()->DestroyNow();
+    follower->DestroyChildren();
     SceneObject* mark = factory->Create("spine://generals/" + asset);
     if (!mark) return nullptr;
     mark->SetParent(follower, false);

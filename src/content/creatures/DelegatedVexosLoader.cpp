@@ -6,7 +6,7 @@
 
 REFLECT(DelegatedVexosLoader, Component) {}
 
-std::string DelegatedVexosLoader::GetDataKey() const {
+std::string DelegatedVexosLoader::GetSliceName() const {
     return DelegatedVexosReducer::Name();
 }
 

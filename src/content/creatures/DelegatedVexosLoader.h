@@ -6,6 +6,6 @@
 /// The creatures that others lent to the player.
 class DelegatedVexosLoader : public LentVexosLoader<DelegatedVexosLoader, ItemListState, &DelegatedVexo::id> {
 protected:
-    std::string GetDataKey() const override;
+    std::string GetSliceName() const override;
     ActionPtr FluxAction(int offset, int limit) override;
 };

@@ -6,7 +6,7 @@
 
 REFLECT(GuildDelegatedVexosLoader, Component) {}
 
-std::string GuildDelegatedVexosLoader::GetDataKey() const {
+std::string GuildDelegatedVexosLoader::GetSliceName() const {
     return GuildDelegatedVexosReducer::Name();
 }
 

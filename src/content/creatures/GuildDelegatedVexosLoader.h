@@ -7,6 +7,6 @@
 class GuildDelegatedVexosLoader : public LentVexosLoader<GuildDelegatedVexosLoader, GuildDelegatedVexosData,
                                                          &GuildDelegatedVexo::fighterID> {
 protected:
-    std::string GetDataKey() const override;
+    std::string GetSliceName() const override;
     ActionPtr FluxAction(int offset, int limit) override;
 };

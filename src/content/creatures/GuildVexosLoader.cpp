@@ -8,7 +8,7 @@
 
 REFLECT(GuildVexosLoader, Component) {}
 
-std::string GuildVexosLoader::GetDataKey() const {
+std::string GuildVexosLoader::GetSliceName() const {
     return GuildVexosStateReducer::Name();
 }
 

@@ -6,7 +6,7 @@
 /// The creatures that members lend to the player's guild.
 class GuildVexosLoader : public LentVexosLoader<GuildVexosLoader, GuildVexosData, &GuildVexo::fighterID> {
 protected:
-    std::string GetDataKey() const override;
+    std::string GetSliceName() const override;
     ActionPtr FluxAction(int offset, int limit) override;
     bool BeginsAnew() override;
 };

@@ -27,21 +27,21 @@ protected:
     void Finish() override {
         constexpr double patience = 20;
         until = Clock::RealTime() + patience;
-        GameServerAPI::RegisterStateChangeEvent<Data>(this, &LentVexosLoader::FinishIfWhole);
+        GameServerAPI::RegisterStateChangeEvent<Data>(this, &LentVexosLoader::FinishIfComplete);
         Later::Call(Until([end = until] { return Clock::RealTime() >= end; }),
-                    {this, &LentVexosLoader::FinishIfWhole});
-        FinishIfWhole();
+                    {this, &LentVexosLoader::FinishIfComplete});
+        FinishIfComplete();
     }
 
 private:
     /// The slice fills in the creatures itself, once their genes are there.
-    void FinishIfWhole() {
+    void FinishIfComplete() {
         if (until == 0) return;
         const bool isWhole =
             std::ranges::all_of(this->GetData()->items, [](const auto& one) { return one.vexo.has_value(); });
         if (!isWhole && Clock::RealTime() < until) return;
         until = 0;
-        GameServerAPI::UnregisterStateChangeEvent<Data>(this, &LentVexosLoader::FinishIfWhole);
+        GameServerAPI::UnregisterStateChangeEvent<Data>(this, &LentVexosLoader::FinishIfComplete);
         if (!isWhole) this->Tell(LocText::Get("locid.vexo.genes.late", "Timeout wait for Vexo genes"));
         Base::Finish();
     }

@@ -87,10 +87,10 @@ void HomeChestInfoView::OnAnswered(const ActionPtr& action) {
     const bool isOpen = !GameServerAPI::Store()->GetChests()->Get(viewData.chestIndex, viewData.chestType);
     // What was inside may not be known yet. The next tap finds out.
     isOpening = isOpen && isEmpty && action->error && !action->error->IsRefusal();
-    isOpen && !isEmpty ? Burst(std::move(inside)) : Fill();
+    isOpen && !isEmpty ? PlayOpening(std::move(inside)) : Fill();
 }
 
-void HomeChestInfoView::Burst(RewardPopupData inside) {
+void HomeChestInfoView::PlayOpening(RewardPopupData inside) {
     inside.title = nameText->GetText();
     won = std::move(inside);
     // It shakes and shines before it bursts.

@@ -36,7 +36,7 @@ private:
 
     void Fill();
     void OnAnswered(const ActionPtr& action);
-    void Burst(RewardPopupData inside);
+    void PlayOpening(RewardPopupData inside);
 
     Ref<Image> icon;
     Ref<Label> nameText;

@@ -72,7 +72,7 @@ void HomeChestSlot::Show(State next) {
 void HomeChestSlot::AskAnew(const Date& end) {
     static Date lastAsked;
     if (lastAsked >= end) return;
-    lastAsked = Date::FromSeconds(Main::RunningServerUnixTimeS());
+    lastAsked = Date::FromSeconds(Main::ServerUnixTimeS());
     // Its clock may be a little behind.
     Later::Call(2, [] { GameServerAPI::Dispatch(StoreActions::GetChests()); });
 }

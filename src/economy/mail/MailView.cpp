@@ -31,7 +31,7 @@ void MailView::Setup(const MailItem& mail) {
     data = mail;
     SetText(titleText, data.PutArguments(data.title));
     SetText(contentText, data.GetContent());
-    SetText(timeText, FormatTimeAgo(Main::RunningServerUnixTimeS() - data.createdAt.Seconds()));
+    SetText(timeText, FormatTimeAgo(Main::ServerUnixTimeS() - data.createdAt.Seconds()));
     SetActive(objectUnread, !data.isRead);
     SetActive(objectRead, data.isRead);
     if (badge) badge->SetDot(data.HasBadge());

@@ -75,7 +75,7 @@ bool CurrentVexoPriceView::IsInHubWallet() const {
 
 CurrentVexoPriceView::State CurrentVexoPriceView::FindState() const {
     if (currentVexoId.empty()) return State::Nothing;
-    if (TransactionHelper::IsOnItsWay(currentVexoId)) return State::OnItsWay;
+    if (TransactionHelper::HasPendingTransaction(currentVexoId)) return State::OnItsWay;
     if (!vexo) return isLooking ? State::Looking : State::Silent;
     const bool isForSale = FindPrice(*vexo).has_value();
     if (IsInHubWallet()) return isForSale ? State::MyOffer : State::Mine;

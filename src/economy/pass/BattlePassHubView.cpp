@@ -42,7 +42,7 @@ void BattlePassHubView::OnFirstFrame() {
 }
 
 void BattlePassHubView::OnBeforeShow(const Any&) {
-    shownFirst = -1;
+    lastScrolledRow = -1;
     Fetch();
 }
 
@@ -126,7 +126,7 @@ void BattlePassHubView::MoveToTheLastClaimedMilestone(const PassLadder& ladder,
                                                       const UserBattlePassesData& passes) {
     // What the player looks at stays, unless he has just claimed something.
     const int first = ladder.FindFirstToShow(passes);
-    if (std::exchange(shownFirst, first) != first) list->JumpTo(first);
+    if (std::exchange(lastScrolledRow, first) != first) list->JumpTo(first);
 }
 
 void BattlePassHubView::OnClickClaimAll() {

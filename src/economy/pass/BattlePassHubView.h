@@ -49,6 +49,6 @@ private:
 
     bool isReading = false;
     bool hasFailed = false;
-    int shownFirst = -1; ///< The row that the ladder has last gone to.
+    int lastScrolledRow = -1; ///< The row that the ladder has last gone to.
     ServerChange change;
 };

@@ -49,7 +49,7 @@ constexpr TimeCycle cycles[] = {
 
 std::string Describe(const TimeCycle& cycle) {
     if (!cycle.findNext) return cycle.text();
-    const std::chrono::sys_seconds now{std::chrono::seconds(Main::RunningServerUnixTimeS())};
+    const std::chrono::sys_seconds now{std::chrono::seconds(Main::ServerUnixTimeS())};
     const std::chrono::seconds left = cycle.findNext(std::chrono::floor<std::chrono::days>(now)) - now;
     return cycle.text({FormatUtil::FormatDuration(left.count())});
 }

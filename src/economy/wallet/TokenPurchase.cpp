@@ -108,7 +108,7 @@ Task<> OrderArticle(ShopItemOffer article, std::string recipientId, Callback<con
     Log::Info("HandleBuyBundleAsync: {} price: {} quantity: {}", article.item.sku, article.item.price,
               article.item.quantity);
     // Until the store knows of that payment, it tells how the offer was before.
-    if (TransactionHelper::IsOnItsWay(article.item.sku))
+    if (TransactionHelper::HasPendingTransaction(article.item.sku))
         co_return ToastHelper::Show(LocText::Wallet::StillPaying());
     const Task<ActionPtr> reading = GameServerAPI::DispatchAsync(StoreActions::Store_GetItems(recipientId));
     const ActionPtr read = co_await reading;

@@ -56,10 +56,10 @@ void TransactionHelper::InitManager() {
 }
 
 bool TransactionHelper::IsAsking() {
-    return InstanceExists() && !std::ranges::all_of(Instance()->questions, &Question::isLate);
+    return InstanceExists() && !std::ranges::all_of(Instance()->questions, &Question::hasTimedOut);
 }
 
-bool TransactionHelper::IsOnItsWay(const std::string& vexoId) {
+bool TransactionHelper::HasPendingTransaction(const std::string& vexoId) {
     return InstanceExists() && std::ranges::count(Instance()->vexosOnTheirWay, vexoId) > 0;
 }
 
@@ -90,7 +90,7 @@ std::string TransactionHelper::WriteContract(const std::string& contractAddress,
 std::string TransactionHelper::Send(const std::string& to, const std::string& wish, const std::string& vexoId,
                                     const std::function<std::string()>& ask) {
     const auto same = std::ranges::find_if(
-        questions, [&](const Question& open) { return open.wish == wish && !open.isLate; });
+        questions, [&](const Question& open) { return open.wish == wish && !open.hasTimedOut; });
     if (same != questions.end()) return same->id;
     contractAddress = to;
     responseId = ask();
@@ -161,7 +161,7 @@ void TransactionHelper::Report(const std::string& id, const Json& answer) const 
 void TransactionHelper::OnLate(const std::string& id) {
     const auto late = std::ranges::find(questions, id, &Question::id);
     if (late == questions.end()) return;
-    late->isLate = true;
+    late->hasTimedOut = true;
     ShowSign();
     ToastHelper::Show(LocText::Wallet::Silent());
 }

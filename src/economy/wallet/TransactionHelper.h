@@ -51,7 +51,7 @@ public:
     /// The player hasn't answered there yet, and may still be expected to.
     static bool IsAsking();
     /// The player has said yes to something about this Vexo, which isn't seen yet.
-    static bool IsOnItsWay(const std::string& vexoId);
+    static bool HasPendingTransaction(const std::string& vexoId);
 
 protected:
     void InitManager() override;
@@ -61,7 +61,7 @@ private:
         std::string id;
         std::string wish; ///< What is to be sent; nothing for a signature.
         std::string vexoId;
-        bool isLate = false;
+        bool hasTimedOut = false;
     };
 
     static bool MayAsk(const std::string& wallet);

@@ -56,7 +56,7 @@ bool WithdrawalClaims::IsBusy(const WithdrawData& withdrawal) const {
     const auto total = totals.find(GetAccount(withdrawal));
     const bool isRead = total != totals.end() && total->second.isRead;
     return isRead || (!asked.empty() && asked == withdrawal.signature) ||
-           TransactionHelper::IsOnItsWay(withdrawal.signature);
+           TransactionHelper::HasPendingTransaction(withdrawal.signature);
 }
 
 void WithdrawalClaims::ReadAnew() {
@@ -89,7 +89,7 @@ static bool IsSigned(const WithdrawData& withdrawal) {
     return !withdrawal.signature.empty() && withdrawal.nonce;
 }
 static bool IsValid(const WithdrawData& withdrawal) {
-    return withdrawal.signatureValidFrom.Seconds() <= Main::RunningServerUnixTimeS();
+    return withdrawal.signatureValidFrom.Seconds() <= Main::ServerUnixTimeS();
 }
 
 bool WithdrawalClaims::CanClaim(const WithdrawData& withdrawal) {

@@ -14,7 +14,7 @@ namespace {
 struct Outlets {
     // Recursive, since an outlet may log in turn.
     std::recursive_mutex mutex;
-    std::vector<std::pair<int, Outlet>> list;
+    std::vector<std::pair<int, Sink>> list;
     int lastNumber = 0;
     int captures = 0;
 };
@@ -58,27 +58,27 @@ void Exception(std::string_view where) {
     }
 }
 
-int AddOutlet(Outlet outlet) {
+int AddSink(Sink outlet) {
     Outlets& outlets = GetOutlets();
     const std::lock_guard lock(outlets.mutex);
     outlets.list.emplace_back(++outlets.lastNumber, std::move(outlet));
     return outlets.lastNumber;
 }
 
-void RemoveOutlet(int number) {
+void RemoveSink(int number) {
     Outlets& outlets = GetOutlets();
     const std::lock_guard lock(outlets.mutex);
     std::erase_if(outlets.list, [number](const auto& entry) { return entry.first == number; });
 }
 
 Capture::Capture()
-    : outlet(AddOutlet([this](Level, std::string_view message) { text.append(message).push_back('\n'); })) {
+    : outlet(AddSink([this](Level, std::string_view message) { text.append(message).push_back('\n'); })) {
     const std::lock_guard lock(GetOutlets().mutex);
     ++GetOutlets().captures;
 }
 
 Capture::~Capture() {
-    RemoveOutlet(outlet);
+    RemoveSink(outlet);
     const std::lock_guard lock(GetOutlets().mutex);
     --GetOutlets().captures;
 }

@@ -32,11 +32,11 @@ void Error(fmt::format_string<T...> format, T&&... values) {
 /// Writes the exception that is being handled, as an error that begins with `where`.
 void Exception(std::string_view where);
 
-using Outlet = std::function<void(Level, std::string_view)>;
+using Sink = std::function<void(Level, std::string_view)>;
 
-/// Adds a receiver of all messages; the result is its number for RemoveOutlet.
-int AddOutlet(Outlet outlet);
-void RemoveOutlet(int number);
+/// Adds a receiver of all messages; the result is its number for RemoveSink.
+int AddSink(Sink outlet);
+void RemoveSink(int number);
 
 /// Collects what is logged while it lives and keeps it off the terminal. For tests that expect messages.
 class Capture {

@@ -208,7 +208,7 @@ void SceneObject::Destroy() {
 
 void SceneObject::DestroyNow() {
     if (isEnding) return;
-    MarkEnding();
+    MarkDestroying();
     RefreshActive();
     if (IsDestroyed()) return; // together with what is above it, by a hook
     const SceneObject* from = parent;
@@ -231,10 +231,15 @@ void SceneObject::DestroyNow(Component* component) {
     Graveyard::Bury(component);
 }
 
-void SceneObject::MarkEnding() {
+void SceneObject::DestroyChildren() {
+    // A copy, since each child leaves the list.
+    for (SceneObject* child : std::vector(children)) child->DestroyNow();
+}
+
+void SceneObject::MarkDestroying() {
     isEnding = true;
     for (Component* component : components) component->isEnding = true;
-    for (SceneObject* child : children) child->MarkEnding();
+    for (SceneObject* child : children) child->MarkDestroying();
 }
 
 void SceneObject::End() {

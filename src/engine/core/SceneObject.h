@@ -118,6 +118,7 @@ public:
     /// Before this call returns. The memory stays until the frame has ended.
     void DestroyNow();
     static void DestroyNow(Component* component);
+    void DestroyChildren();
 
     ~SceneObject() override;
 
@@ -134,7 +135,7 @@ private:
     void Place(SceneObject* below, Scene* in);
     void SetScene(Scene* to);
     void RefreshActive();
-    void MarkEnding();
+    void MarkDestroying();
     void End();
 
     SceneObject* parent = nullptr;

@@ -348,7 +348,7 @@ void ClassType::ForEachField(const std::function<void(const Field&, std::ptrdiff
 }
 
 void ClassType::CheckDescribed() const {
-    if (std::exchange(isChecked, true) || IsDescribed()) return;
+    if (std::exchange(isChecked, true) || IsReflected()) return;
     Log::Error("{} has no REFLECT: what is in it gets lost", name);
 }
 

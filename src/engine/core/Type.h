@@ -246,7 +246,7 @@ struct ClassType : Type {
     void ForEachField(const std::function<void(const Field&, std::ptrdiff_t offset)>& action) const;
     bool Is(const ClassType& other) const;
     /// Whether it has a REFLECT. Without one it has no members here: JSON and copies lose what is in it.
-    bool IsDescribed() const { return Find(name) == this; }
+    bool IsReflected() const { return Find(name) == this; }
     /// Tells the log when it has none.
     void CheckDescribed() const;
 

@@ -9,7 +9,7 @@ void JsonWriter::OnScalar(const Scalar& scalar) {
     std::visit(
         [this]<class T>(T value) {
             if constexpr (std::same_as<T, std::string_view>) {
-                WriteText(value);
+                WriteString(value);
             } else if constexpr (std::same_as<T, std::nullptr_t>) {
                 text += "null";
             } else if constexpr (std::same_as<T, bool>) {
@@ -25,7 +25,7 @@ void JsonWriter::OnScalar(const Scalar& scalar) {
 
 void JsonWriter::OnKey(std::string_view key) {
     Separate();
-    WriteText(key);
+    WriteString(key);
     text += isIndented ? ": " : ":";
     next = Place::BehindKey;
 }
@@ -54,7 +54,7 @@ void JsonWriter::BreakLine() {
     if (isIndented) text.append("\n").append(static_cast<std::size_t>(depth) * 2, ' ');
 }
 
-void JsonWriter::WriteText(std::string_view value) {
+void JsonWriter::WriteString(std::string_view value) {
     constexpr std::string_view Special = "\"\\\b\f\n\r\t";
     constexpr std::string_view Letters = "\"\\bfnrt";
     constexpr std::string_view Digits = "0123456789abcdef";

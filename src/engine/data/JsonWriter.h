@@ -23,7 +23,7 @@ private:
     /// Writes what stands before the next item.
     void Separate();
     void BreakLine();
-    void WriteText(std::string_view value);
+    void WriteString(std::string_view value);
 
     std::string text;
     bool isIndented;

@@ -85,13 +85,13 @@ bool Letters::EqualIgnoringCase(std::string_view a, std::string_view b) {
     return a.empty() && b.empty();
 }
 
-std::size_t Letters::Length16(std::string_view text) {
+std::size_t Letters::Utf16Length(std::string_view text) {
     std::size_t length = 0;
     while (!text.empty()) length += Take(text) > 0xFFFF ? 2 : 1;
     return length;
 }
 
-std::size_t Letters::Offset16(std::string_view text, std::size_t unit) {
+std::size_t Letters::Utf16ToByteOffset(std::string_view text, std::size_t unit) {
     std::string_view rest = text;
     while (!rest.empty()) {
         const std::size_t offset = text.size() - rest.size();
@@ -103,9 +103,9 @@ std::size_t Letters::Offset16(std::string_view text, std::size_t unit) {
 }
 
 std::string_view Letters::Cut16(std::string_view text, std::size_t first, std::size_t count) {
-    const std::size_t end = count < SIZE_MAX - first ? Offset16(text, first + count) : text.size();
-    std::size_t begin = Offset16(text, first);
-    if (Length16(text.substr(0, begin)) < first) begin = Offset16(text, first + 1);
+    const std::size_t end = count < SIZE_MAX - first ? Utf16ToByteOffset(text, first + count) : text.size();
+    std::size_t begin = Utf16ToByteOffset(text, first);
+    if (Utf16Length(text.substr(0, begin)) < first) begin = Utf16ToByteOffset(text, first + 1);
     return text.substr(begin, end < begin ? 0 : end - begin);
 }
 

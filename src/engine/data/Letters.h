@@ -16,12 +16,12 @@ std::string Title(std::string_view text);
 bool EqualIgnoringCase(std::string_view a, std::string_view b);
 
 /// The length in 16-bit units.
-std::size_t Length16(std::string_view text);
+std::size_t Utf16Length(std::string_view text);
 /// Up to `count` 16-bit units from the unit `first` on; a pair that sticks out on either side is left out.
 std::string_view Cut16(std::string_view text, std::size_t first, std::size_t count);
 /// The byte at which the 16-bit unit begins, or the letter whose second half it is; the text's size behind
 /// it.
-std::size_t Offset16(std::string_view text, std::size_t unit);
+std::size_t Utf16ToByteOffset(std::string_view text, std::size_t unit);
 
 /// From little-endian UTF-16 bytes. Half pairs become replacement characters.
 std::string FromUtf16(std::string_view bytes);

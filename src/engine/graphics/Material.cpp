@@ -8,7 +8,7 @@ std::shared_ptr<Material> Material::Create(std::string_view shaderName) {
     auto shader = Shader::Find(shaderName);
     if (!shader) return {};
     auto material = std::make_shared<Material>();
-    for (const auto& [property, value] : shader->GetFirstValues()) material->SetVector(property, value);
+    for (const auto& [property, value] : shader->GetDefaultValues()) material->SetVector(property, value);
     material->shader = std::move(shader);
     return material;
 }

@@ -15,13 +15,13 @@ T At(const std::vector<T>& values, float share, const T& otherwise) {
     return Lerp(values[index], values[std::min(index + 1, values.size() - 1)], place - float(index));
 }
 
-float Pick(const ParticleEmitter::Range& range) {
+float Pick(const ParticleSettings::Range& range) {
     return Random::Float(range.from, range.to);
 }
 
 } // namespace
 
-Particles::Particles(std::shared_ptr<const ParticleEmitter> emitter)
+Particles::Particles(std::shared_ptr<const ParticleSettings> emitter)
     : emitter(std::move(emitter)) {}
 
 void Particles::Emit(Vec2 origin, float age) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/graphics/MeshData.h"
-#include "engine/graphics/ParticleEmitter.h"
+#include "engine/graphics/ParticleSettings.h"
 
 #include <memory>
 #include <vector>
@@ -10,7 +10,7 @@
 /// texture of the emitter's sprites.
 class Particles {
 public:
-    explicit Particles(std::shared_ptr<const ParticleEmitter> emitter);
+    explicit Particles(std::shared_ptr<const ParticleSettings> emitter);
 
     /// New particles are born at `origin`; those that live stay where they are.
     void Advance(float seconds, Vec2 origin = {});
@@ -37,7 +37,7 @@ private:
     void Emit(Vec2 origin, float age);
     void Move(Particle& particle, float seconds) const;
 
-    std::shared_ptr<const ParticleEmitter> emitter;
+    std::shared_ptr<const ParticleSettings> emitter;
     std::vector<Particle> living;
     double time = 0;
     float owed = 0; ///< the fraction of a particle that the rate has earned

@@ -66,7 +66,7 @@ Shader::Shader(std::string shaderName)
         if (value == std::string::npos || !(std::istringstream(line) >> uniform >> type >> property))
             continue;
         property.pop_back(); // the semicolon
-        FirstValue& first = firstValues.emplace_back(FirstValue{property, {}});
+        DefaultValue& first = defaultValues.emplace_back(DefaultValue{property, {}});
         std::istringstream numbers(line.substr(value + 5));
         for (float& number : first.value) numbers >> number;
     }

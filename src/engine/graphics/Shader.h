@@ -17,12 +17,12 @@ public:
 
     const std::string& GetName() const { return name; }
 
-    struct FirstValue {
+    struct DefaultValue {
         std::string property;
         std::array<float, 4> value;
     };
     /// Those that the file gives its properties.
-    const std::vector<FirstValue>& GetFirstValues() const { return firstValues; }
+    const std::vector<DefaultValue>& GetDefaultValues() const { return defaultValues; }
 
     struct Property {
         std::string name;
@@ -45,6 +45,6 @@ private:
 
     std::string name;
     std::string text;
-    std::vector<FirstValue> firstValues;
+    std::vector<DefaultValue> defaultValues;
     mutable std::array<Program, 2> programs;
 };

@@ -98,7 +98,7 @@ bool ReplaceOrLog(const std::string& path, std::string_view content) {
     return false;
 }
 
-/// What WriteSoon has taken on. Of several contents for one file only the newest is written.
+/// What WriteAsync has taken on. Of several contents for one file only the newest is written.
 class Writer {
 public:
     using Content = std::shared_ptr<const std::string>;
@@ -194,7 +194,7 @@ bool Write(const std::string& path, std::string_view content) {
     return ReplaceOrLog(path, content);
 }
 
-void WriteSoon(const std::string& path, std::string content) {
+void WriteAsync(const std::string& path, std::string content) {
     GetWriter().Add(path, std::move(content));
 }
 

@@ -22,7 +22,7 @@ bool Write(const std::string& path, std::string_view content);
 
 /// The same on a thread of its own, for what is saved while the game runs: no frame waits for the disk. All
 /// operations here already see the new content.
-void WriteSoon(const std::string& path, std::string content);
+void WriteAsync(const std::string& path, std::string content);
 
 /// True when there is no such file any more.
 bool Delete(const std::string& path);

@@ -96,7 +96,7 @@ void DeleteAll() {
 
 void Save() {
     Store& store = GetStore();
-    if (std::exchange(store.isChanged, false)) Files::WriteSoon(store.path, store.values.ToText());
+    if (std::exchange(store.isChanged, false)) Files::WriteAsync(store.path, store.values.ToText());
 }
 
 } // namespace Preferences

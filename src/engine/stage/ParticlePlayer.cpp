@@ -5,31 +5,31 @@
 #include "engine/core/Reflect.h"
 
 /// "2 to 4", or one number for both ends.
-static const TextForm<ParticleEmitter::Range> rangeText(
+static const TextForm<ParticleSettings::Range> rangeText(
     [](void* value, std::string_view text) {
         constexpr std::string_view between = " to ";
         const std::size_t middle = text.find(between);
         const Type& number = TypeOf<float>();
-        ParticleEmitter::Range range;
+        ParticleSettings::Range range;
         if (!number.FromText(&range.from, text.substr(0, middle))) return false;
         range.to = range.from;
         if (middle != std::string_view::npos &&
             !number.FromText(&range.to, text.substr(middle + between.size())))
             return false;
-        *static_cast<ParticleEmitter::Range*>(value) = range;
+        *static_cast<ParticleSettings::Range*>(value) = range;
         return true;
     },
     [](const void* value) {
-        const auto& range = *static_cast<const ParticleEmitter::Range*>(value);
+        const auto& range = *static_cast<const ParticleSettings::Range*>(value);
         return fmt::format("{} to {}", range.from, range.to);
     });
 
-REFLECT(ParticleEmitter) {
+REFLECT(ParticleSettings) {
     FIELDS(rate, burst, duration, limit, area, lifetime, direction, speed, gravity, drag, spin);
-    type.AddField("startRotation", &ParticleEmitter::rotation); // for "rotation" is the object's own
+    type.AddField("startRotation", &ParticleSettings::rotation); // for "rotation" is the object's own
     FIELDS(flipX, flipY, size, sizeOverLife, colorOverLife, sprites);
 }
-REFLECT(ParticlePlayer, ParticleEmitter) {
+REFLECT(ParticlePlayer, ParticleSettings) {
     OPTIONAL(space);
     FIELDS(glows);
     METHODS(Play, Stop);
@@ -48,7 +48,7 @@ void ParticlePlayer::Play() {
     KeepToOneSheet();
     // The emitter is a part of this object and ends with the particles.
     particles = std::make_unique<Particles>(
-        std::shared_ptr<const ParticleEmitter>(std::shared_ptr<const void>(), this));
+        std::shared_ptr<const ParticleSettings>(std::shared_ptr<const void>(), this));
 }
 
 void ParticlePlayer::Stop() {

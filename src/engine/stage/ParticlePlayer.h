@@ -11,7 +11,7 @@
 ///
 /// All sprites have to be on the same sheet. They begin whenever the object is switched on, and the emitter
 /// may not change from then until the next Play.
-class ParticlePlayer : public ParticleEmitter {
+class ParticlePlayer : public ParticleSettings {
 public:
     virtual ~ParticlePlayer() = default;
 

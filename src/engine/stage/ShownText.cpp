@@ -10,7 +10,7 @@
 REFLECT(TextAlign) {
     VALUES(Left, Center, Right, Justified);
 }
-REFLECT(TextVertical) {
+REFLECT(TextVerticalAlign) {
     VALUES(Top, Middle, Bottom);
 }
 REFLECT(TextOverflow) {

@@ -23,7 +23,7 @@ Sort SortOf(char16_t unit) {
 
 } // namespace
 
-void TextEditor::Changed() {
+void TextEditor::OnUnitsChanged() {
     Utf16::ToUtf8(units, text);
     Utf16::FindClusters(units, starts);
     anchor = Snap(anchor);
@@ -54,7 +54,7 @@ bool TextEditor::SetText(std::string_view value) {
     } else {
         units = std::move(wanted);
     }
-    Changed();
+    OnUnitsChanged();
     return true;
 }
 
@@ -92,7 +92,7 @@ bool TextEditor::Insert(std::string_view typed) {
         return false;
     }
     anchor = focus = caret;
-    Changed();
+    OnUnitsChanged();
     return units != before;
 }
 
@@ -100,7 +100,7 @@ void TextEditor::Erase(int from, int to) {
     if (from > to) std::swap(from, to);
     units.erase(size_t(from), size_t(to - from));
     anchor = focus = from;
-    Changed();
+    OnUnitsChanged();
 }
 
 bool TextEditor::Delete(Step to) {

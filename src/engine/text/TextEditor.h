@@ -59,7 +59,7 @@ public:
 
 private:
     void Erase(int from, int to);
-    void Changed();
+    void OnUnitsChanged();
 
     int Snap(int index) const;
     int Previous(int index) const { return Snap(index - 1); }

@@ -15,7 +15,7 @@ namespace {
 float ShareOf(TextAlign align) {
     return align == TextAlign::Center ? 0.5f : align == TextAlign::Right ? 1.f : 0.f;
 }
-float ShareOf(TextVertical vertical) {
+float ShareOf(TextVerticalAlign vertical) {
     return float(vertical) / 2;
 }
 

@@ -50,7 +50,7 @@ int TextLines::CharacterAt(Vec2 point) const {
     return line.first + int(std::lower_bound(edges.begin(), edges.end(), left) - edges.begin());
 }
 
-void TextLines::CoverRange(int first, int end, std::vector<Rect>& rects) const {
+void TextLines::GetRangeRects(int first, int end, std::vector<Rect>& rects) const {
     rects.clear();
     for (const TextLine& line : lines) {
         const int from = std::max(first, line.first);

@@ -35,7 +35,7 @@ public:
     /// The character under a point, or -1.
     int CharacterAt(Vec2 point) const;
     /// Rectangles that cover the characters from `first` to before `end`, one a line.
-    void CoverRange(int first, int end, std::vector<Rect>& rects) const;
+    void GetRangeRects(int first, int end, std::vector<Rect>& rects) const;
     /// The left edges of a line's characters, and behind them the right edge of the last.
     std::span<const float> EdgesOf(const TextLine& line) const;
 

@@ -5,7 +5,7 @@
 class FontSet;
 
 enum class TextAlign { Left, Center, Right, Justified };
-enum class TextVertical { Top, Middle, Bottom };
+enum class TextVerticalAlign { Top, Middle, Bottom };
 
 /// What happens to text that its box can't hold. A first line is always shown.
 enum class TextOverflow {
@@ -26,7 +26,7 @@ struct TextStyle {
     Color outlineColor = {0, 0, 0, 1};
 
     TextAlign align = TextAlign::Left;
-    TextVertical vertical = TextVertical::Top;
+    TextVerticalAlign vertical = TextVerticalAlign::Top;
     bool alignByGeometry = false; ///< align what is painted instead of the letters' own space
     float lineSpacing = 1;
     bool wrap = true;

@@ -115,7 +115,7 @@ void Dropdown::Open() {
     FillList(*opened);
     Mark(value);
     EventSystem::Select(GetObject());
-    EventSystem::AskForBack(Callback<>(this, &Dropdown::Close));
+    EventSystem::PushBackHandler(Callback<>(this, &Dropdown::Close));
 }
 
 /// Puts the list below the dropdown, or above it when there is more room.
@@ -180,6 +180,6 @@ void Dropdown::Pick(int index) {
 
 void Dropdown::Close() {
     if (!screen) return;
-    EventSystem::ForgetBack(Callback<>(this, &Dropdown::Close));
+    EventSystem::RemoveBackHandler(Callback<>(this, &Dropdown::Close));
     screen->DestroyNow();
 }

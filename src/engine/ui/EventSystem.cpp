@@ -84,7 +84,7 @@ void Handle(const InputEvent& event) {
         keys.Handle(event, queue.DoKeysLackRest());
         break;
     case Type::FocusLost:
-        for (auto& [finger, pointer] : pointers) pointer.LetGo();
+        for (auto& [finger, pointer] : pointers) pointer.Cancel();
         break;
     default:
         break;
@@ -136,11 +136,11 @@ void DropClicks(const SceneObject& object) {
     for (auto& [finger, pointer] : pointers) pointer.DropClick(object);
 }
 
-void AskForBack(Callback<> action) {
-    keys.AskForBack(std::move(action));
+void PushBackHandler(Callback<> action) {
+    keys.PushBackHandler(std::move(action));
 }
-void ForgetBack(const Callback<>& action) {
-    keys.ForgetBack(action);
+void RemoveBackHandler(const Callback<>& action) {
+    keys.RemoveBackHandler(action);
 }
 
 void Pause(double seconds) {

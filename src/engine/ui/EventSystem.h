@@ -36,8 +36,8 @@ void DropClicks(const SceneObject& object);
 
 /// Escape, or the phone's "back", calls whoever asked last and is still there, and nobody else; Input doesn't
 /// report it then.
-void AskForBack(Callback<> action);
-void ForgetBack(const Callback<>& action);
+void PushBackHandler(Callback<> action);
+void RemoveBackHandler(const Callback<>& action);
 /// The same when nobody asked. Who uses it says so.
 inline Event<bool&> onBack;
 

@@ -19,7 +19,7 @@ bool InputQueue::Span::IsOver() const {
 void InputQueue::BeginFrame() {
     pause.BeginFrame();
     reading.BeginFrame();
-    keyRest.BeginFrame();
+    keyCooldown.BeginFrame();
     const auto input = Stage::GetInput();
     waiting.insert(waiting.end(), input.begin(), input.end());
     InputState::BeginFrame();
@@ -39,7 +39,7 @@ void InputQueue::AskForRest() {
     needsRest = true;
     if (!isTaking) reading.length = firstMoments; // it has come by itself
     keysNeedRest = true;
-    keyRest.length = rest;
+    keyCooldown.length = rest;
     lastKey = Key::None;
 }
 
@@ -69,8 +69,8 @@ void InputQueue::Note(Vec2 press) {
 
 /// A key needs no aim, so the new thing has to be there for the whole rest before one can be about it.
 void InputQueue::Note(Key press) {
-    const bool goesOn = !keyRest.IsOver() && (lastKey == Key::None || press == lastKey);
+    const bool goesOn = !keyCooldown.IsOver() && (lastKey == Key::None || press == lastKey);
     keysNeedRest = keysNeedRest && goesOn;
-    keyRest.length = rest;
+    keyCooldown.length = rest;
     lastKey = press;
 }

@@ -46,6 +46,6 @@ private:
     double restEnd = 0; ///< until then another one there goes on with it
 
     bool keysNeedRest = false;
-    Span keyRest; ///< Until it is over, the last key goes on, or any when there is something new.
+    Span keyCooldown; ///< Until it is over, the last key goes on, or any when there is something new.
     Key lastKey = Key::None;
 };

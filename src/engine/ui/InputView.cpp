@@ -42,8 +42,8 @@ void InputView::Show(const TextEditor& editor, bool edited) {
     const int first = std::min(editor.Anchor(), editor.Focus());
     const int length = std::abs(editor.Anchor() - editor.Focus());
     const int composed = static_cast<int>(layout.Text().size()) - editor.Length() + length;
-    lines.CoverRange(first, first + (editor.IsComposing() ? 0 : length), selection);
-    lines.CoverRange(first, first + (editor.IsComposing() ? composed : 0), underlines);
+    lines.GetRangeRects(first, first + (editor.IsComposing() ? 0 : length), selection);
+    lines.GetRangeRects(first, first + (editor.IsComposing() ? composed : 0), underlines);
     caret = lines.CaretAt(edited ? editor.ShownCaret() : 0);
     caret.width = CaretWidth;
 

@@ -18,12 +18,12 @@ void KeyFocus::Select(SceneObject* object) {
         EventSystem::CallHandlers<ISelect>(*object, [](ISelect& handler) { handler.OnSelect(); });
 }
 
-void KeyFocus::AskForBack(Callback<> action) {
-    ForgetBack(action);
+void KeyFocus::PushBackHandler(Callback<> action) {
+    RemoveBackHandler(action);
     backAskers.push_back(std::move(action));
 }
 
-void KeyFocus::ForgetBack(const Callback<>& action) {
+void KeyFocus::RemoveBackHandler(const Callback<>& action) {
     std::erase(backAskers, action);
 }
 

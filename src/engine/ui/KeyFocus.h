@@ -15,8 +15,8 @@ public:
     SceneObject* GetSelected();
     void Select(SceneObject* object);
 
-    void AskForBack(Callback<> action);
-    void ForgetBack(const Callback<>& action);
+    void PushBackHandler(Callback<> action);
+    void RemoveBackHandler(const Callback<>& action);
 
     /// Brings a key or a text to them. One that lacks a rest presses nothing where that matters; see
     /// EventSystem::AskForRest.

@@ -55,10 +55,10 @@ void LayoutElement::Set(float& size, float value) {
 void LayoutElement::SetIgnoresLayout(bool value) {
     if (ignoresLayout == value) return;
     ignoresLayout = value;
-    MarkParent();
+    MarkParentLayout();
 }
 
-void LayoutElement::MarkParent() {
+void LayoutElement::MarkParentLayout() {
     if (const SceneObject* parent = GetObject()->GetParent()) LayoutRebuild::Mark(parent);
 }
 

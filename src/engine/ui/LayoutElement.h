@@ -64,8 +64,8 @@ public:
     bool IgnoresLayout() override { return ignoresLayout; }
 
 protected:
-    void OnEnabled() override { MarkParent(); }
-    void OnDisabled() override { MarkParent(); }
+    void OnEnabled() override { MarkParentLayout(); }
+    void OnDisabled() override { MarkParentLayout(); }
     void OnResized() override;
 
 private:
@@ -73,7 +73,7 @@ private:
 
     void Set(float& size, float value);
     /// Tells the group around its object.
-    void MarkParent();
+    void MarkParentLayout();
 
     float minWidth = -1;
     float minHeight = -1;

@@ -165,7 +165,7 @@ void Pointer::Release() {
     if (!hovers) Enter(nullptr);
 }
 
-void Pointer::LetGo() {
+void Pointer::Cancel() {
     isDown = false;
     EndPress();
     EndDrag();

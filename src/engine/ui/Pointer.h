@@ -19,7 +19,7 @@ public:
     /// Things come and go under it while it rests.
     void Look();
     /// Takes its press and its drag back from who has them. Nobody may ever tell how they end.
-    void LetGo();
+    void Cancel();
     /// The present press becomes no click on this object.
     void DropClick(const SceneObject& object);
     /// The same wherever a click only counts after a rest.

@@ -203,7 +203,7 @@ void RecyclingList::Arrange() {
     }
     PlaceCells();
     shownPosition = GetPosition();
-    shownWindow = GetRectTransform()->GetParentRect().Size();
+    lastViewportSize = GetRectTransform()->GetParentRect().Size();
     isArranging = false;
 }
 
@@ -311,7 +311,7 @@ void RecyclingList::OnEnabled() {
 
 void RecyclingList::OnLateFrame() {
     const RectTransform* rect = GetRectTransform();
-    if (rect && (GetPosition() != shownPosition || rect->GetParentRect().Size() != shownWindow))
+    if (rect && (GetPosition() != shownPosition || rect->GetParentRect().Size() != lastViewportSize))
         return LayoutRebuild::Mark(GetObject());
     for (const Cell& cell : cells) {
         if (cell.index < 0 && cell.object) cell.object->SetActive(false);

@@ -141,5 +141,5 @@ private:
 
     // What the last layout was made for.
     float shownPosition = 0;
-    Vec2 shownWindow;
+    Vec2 lastViewportSize;
 };

@@ -109,11 +109,11 @@ void ScrollView::SetValueSilently(Vec2 place) {
     if (!content) return;
     velocity = {};
     Place({GetAxis(&Vec2::x).MinAt(place.x), GetAxis(&Vec2::y).MinAt(place.y)});
-    told = GetContentPlace();
+    told = GetScrollMetrics();
 }
 
 void ScrollView::SetValue(Vec2 place) {
-    const ContentPlace before = told;
+    const ScrollMetrics before = told;
     SetValueSilently(place);
     if (content && !told.IsAbout(before)) onValueChanged(GetValue());
 }
@@ -124,7 +124,7 @@ void ScrollView::Reveal(const RectTransform& part) {
     const Rect window = GetWindow().GetRect();
     const Affine toWindow = GetWindow().GetWorldMatrix().Inverse() * part.GetWorldMatrix();
     const Vec2 min = toWindow * part.GetRect().Min(), max = toWindow * part.GetRect().Max();
-    Vec2 corner = GetContentPlace().corner;
+    Vec2 corner = GetScrollMetrics().corner;
     for (const auto direction : directions) {
         const float before = window.Min().*direction - min.*direction,
                     behind = max.*direction - window.Max().*direction;
@@ -154,13 +154,13 @@ Vec2 ScrollView::GetSeenShare() const {
     return share;
 }
 
-ScrollView::ContentPlace ScrollView::GetContentPlace() const {
+ScrollView::ScrollMetrics ScrollView::GetScrollMetrics() const {
     const Axis x = GetAxis(&Vec2::x);
     const Axis y = GetAxis(&Vec2::y);
     return {{x.min, y.min}, {x.length, y.length}, {x.window, y.window}};
 }
 
-bool ScrollView::ContentPlace::IsAbout(const ContentPlace& other) const {
+bool ScrollView::ScrollMetrics::IsAbout(const ScrollMetrics& other) const {
     return ::IsAbout(corner, other.corner) && ::IsAbout(size, other.size) && ::IsAbout(window, other.window);
 }
 
@@ -172,7 +172,7 @@ void ScrollView::OnLateFrame() {
     } else {
         Glide(seconds);
     }
-    const ContentPlace now = GetContentPlace();
+    const ScrollMetrics now = GetScrollMetrics();
     if (now.IsAbout(told)) return;
     told = now;
     onValueChanged(GetValue());
@@ -180,7 +180,7 @@ void ScrollView::OnLateFrame() {
 
 /// Takes the speed of the drag, mostly that of the last twentieth of a second.
 void ScrollView::Measure(float seconds) {
-    const Vec2 corner = GetContentPlace().corner;
+    const Vec2 corner = GetScrollMetrics().corner;
     if (seconds > 0) velocity = Lerp(velocity, (corner - last) / seconds, 1 - std::exp(-seconds * 20));
     last = corner;
 }
@@ -223,7 +223,7 @@ void ScrollView::OnBeginDrag(const PointerEvent& event) {
     if (IsDragged() || !content) return;
     dragger = event.pointer;
     finger = event.GetPlaceIn(GetWindow());
-    last = GetContentPlace().corner;
+    last = GetScrollMetrics().corner;
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {

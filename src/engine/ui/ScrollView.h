@@ -67,18 +67,18 @@ private:
 
     /// One direction of the window and of what is seen in it, in the window's units.
     struct Axis;
-    struct ContentPlace {
+    struct ScrollMetrics {
         Vec2 corner;
         Vec2 size;
         Vec2 window;
-        bool IsAbout(const ContentPlace& other) const;
+        bool IsAbout(const ScrollMetrics& other) const;
     };
     static constexpr float Vec2::*directions[] = {&Vec2::x, &Vec2::y};
 
     bool Moves(float Vec2::*direction) const { return direction == &Vec2::x ? isHorizontal : isVertical; }
     const RectTransform& GetWindow() const;
     Axis GetAxis(float Vec2::*direction) const;
-    ContentPlace GetContentPlace() const;
+    ScrollMetrics GetScrollMetrics() const;
     void Place(Vec2 corner);
     void Glide(float seconds);
     void Measure(float seconds);
@@ -90,5 +90,5 @@ private:
     /// Where it was in the last frame of the drag.
     Vec2 last;
     /// As it was last told.
-    ContentPlace told;
+    ScrollMetrics told;
 };

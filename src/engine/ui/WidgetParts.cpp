@@ -20,7 +20,7 @@ Label* AddLabel(SceneObject& parent, std::string name, std::string_view color, f
     auto* label = Add(parent, std::move(name), "fill").AddComponent<Label>();
     label->SetColor(FindColor(color));
     label->Set<&TextStyle::size>(size);
-    label->Set<&TextStyle::vertical>(TextVertical::Middle);
+    label->Set<&TextStyle::vertical>(TextVerticalAlign::Middle);
     return label;
 }
 

@@ -59,7 +59,7 @@ void MatchHistoryEntry::Show(const Battle& battle) {
     ShowMode();
     constexpr std::size_t shortId = 8;
     idText->SetText("#" + battle->uuid.substr(0, shortId) + (battle->uuid.size() > shortId ? "…" : ""));
-    const std::int64_t age = Main::RunningServerUnixTimeS() - battle->createdAt / 1000;
+    const std::int64_t age = Main::ServerUnixTimeS() - battle->createdAt / 1000;
     timeText->SetText(battle->createdAt > 0 ? FormatTimeAgo(age) : "");
     ShowAddFriend();
 }

@@ -112,7 +112,7 @@ std::optional<WideInt> PocketWallet::ToUnits(std::string_view typed, int decimal
     return units && !units->IsZero() ? units : std::nullopt;
 }
 
-bool PocketWallet::Knows(std::string_view token) {
+bool PocketWallet::IsSupported(std::string_view token) {
     return FindToken(token);
 }
 

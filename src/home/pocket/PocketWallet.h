@@ -19,7 +19,7 @@ std::string GetIdentity();
 Task<AnalyticsEvents::WalletBalances> ReadBalances();
 
 /// Whether it is one of "vkx", "weth", "zlt", "usdc" and "vnt", which can be sent.
-bool Knows(std::string_view token);
+bool IsSupported(std::string_view token);
 /// Calls with the wallet's question id.
 void Withdraw(const std::string& token, const std::string& amount, const std::string& receiver,
               Callback<const std::string&> onSent);

@@ -193,7 +193,7 @@ void ScriptPocket::OnButtonClicked(const std::string& id) {
     if (id.starts_with("btn-card-find-similar-")) return FindSimilar(id);
     if (const auto index = CutPrefix(id, "buy-vexo-")) return Buy(*index);
     if (const auto token = CutPrefix(id, "btn-ok-withdraw-token-")) return Withdraw(*token);
-    if (const auto token = CutPrefix(id, "btn-balance-"); token && PocketWallet::Knows(*token))
+    if (const auto token = CutPrefix(id, "btn-balance-"); token && PocketWallet::IsSupported(*token))
         return OpenWithdrawal(*token);
     if (id == "btn-copy-address") return CopyIdentity();
     if (id == "btn-cancel-withdraw-token") {

@@ -12,7 +12,7 @@
 
 void BattleLinkState::OnEnter() {
     isSendStarted = false;
-    answerBy = 0;
+    replyDeadline = 0;
     ExpectAnswer();
     disconnectDelay = 2;
     if (sharedData->connectionIp.empty()) return; // the first tick tells
@@ -25,19 +25,19 @@ MatchMakingStateType BattleLinkState::Tick() {
     if (sharedData->connectionIp.empty()) return Fail(MatchFailure::InvalidConnection);
     if (!Suits(sharedData->myRemotePlayerState)) return Fail(MatchFailure::InvalidPlayerState);
     if (connector->IsTerminated()) return OnLineClosed();
-    if (answerBy > 0 && Clock::RealTime() > answerBy) return Leave(MatchFailure::ConnectFailed);
+    if (replyDeadline > 0 && Clock::RealTime() > replyDeadline) return Leave(MatchFailure::ConnectFailed);
     if (!connector->IsAuthorized()) return stateType;
 
     if (!std::exchange(isSendStarted, true)) {
         StartPolling();
-        Greet();
-    } else if (const auto next = Speak(); next != stateType) {
+        OnLinkReady();
+    } else if (const auto next = OnTick(); next != stateType) {
         return next;
     }
     while (const auto reply = connector->PopJsonBeforeBattle()) {
         if (reply->Is(BattleRequestType::authenticate) || reply->Is(BattleRequestType::ping)) continue;
-        answerBy = 0;
-        if (const auto next = Hear(*reply); next != stateType) return next;
+        replyDeadline = 0;
+        if (const auto next = OnReply(*reply); next != stateType) return next;
     }
     if (!sharedData->battleGameInfo) return stateType;
 
@@ -64,7 +64,7 @@ std::optional<MMRequest> BattleLinkState::GetRequest() const {
     return MMRequest{.matchMode = *mode, .stageID = sharedData->battleGameInfo->stageId};
 }
 
-MatchMakingStateType BattleLinkState::Hear(const BattleJsonResponse& reply) {
+MatchMakingStateType BattleLinkState::OnReply(const BattleJsonResponse& reply) {
     if (reply.Is(BattleServerMessageType::game_started)) Send(BattleRequestFactory::GetGameInfo());
     std::string& surrendered = LocalPlayerProfile::Instance()->surrenderedBattle;
     if (reply.Is(BattleRequestType::surrender)) {
@@ -84,7 +84,7 @@ MatchMakingStateType BattleLinkState::Hear(const BattleJsonResponse& reply) {
 
 void BattleLinkState::ExpectAnswer() {
     constexpr double patience = 15; // as for other requests
-    if (answerBy == 0) answerBy = Clock::RealTime() + patience;
+    if (replyDeadline == 0) replyDeadline = Clock::RealTime() + patience;
 }
 
 void BattleLinkState::Send(const BattleRequestMessage& request) {

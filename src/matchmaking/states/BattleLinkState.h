@@ -14,10 +14,10 @@ public:
 protected:
     /// Whether what the player does leads here.
     virtual bool Suits(RemotePlayerState playing) const = 0;
-    virtual void Greet() = 0;
+    virtual void OnLinkReady() = 0;
     /// In every later frame.
-    virtual MatchMakingStateType Speak() = 0;
-    virtual MatchMakingStateType Hear(const BattleJsonResponse& reply);
+    virtual MatchMakingStateType OnTick() = 0;
+    virtual MatchMakingStateType OnReply(const BattleJsonResponse& reply);
     /// Frames come, but not from the beginning.
     virtual void OnMissedState() { AskAgain(); }
     virtual MatchMakingStateType OnEntered() { return MatchMakingStateType::Ready; }
@@ -40,6 +40,6 @@ private:
 
     bool isSendStarted = false;
     /// When the server has to say something; 0 while nothing is asked.
-    double answerBy = 0;
+    double replyDeadline = 0;
     int disconnectDelay = 0; ///< How many times more the server may say that the player is idle.
 };

@@ -9,13 +9,13 @@ bool JoinGameMatchMakingState::Suits(RemotePlayerState playing) const {
     return playing != RemotePlayerState::WatchingPvP;
 }
 
-void JoinGameMatchMakingState::Greet() {
+void JoinGameMatchMakingState::OnLinkReady() {
     sharedData->jStartGameData ? Send(*sharedData->jStartGameData) : AskAgain();
 }
 
-MatchMakingStateType JoinGameMatchMakingState::Hear(const BattleJsonResponse& reply) {
+MatchMakingStateType JoinGameMatchMakingState::OnReply(const BattleJsonResponse& reply) {
     if (reply.Is(BattleRequestType::get_game_info) && !reply.succeeded) TrackMode("join:noinfo");
-    return BattleLinkState::Hear(reply);
+    return BattleLinkState::OnReply(reply);
 }
 
 MatchMakingStateType JoinGameMatchMakingState::OnMyStates(const MyStatesData& mine) {

@@ -6,9 +6,9 @@
 class JoinGameMatchMakingState final : public BattleLinkState {
 private:
     bool Suits(RemotePlayerState playing) const override;
-    void Greet() override;
-    MatchMakingStateType Speak() override { return Poll(7500); }
-    MatchMakingStateType Hear(const BattleJsonResponse& reply) override;
+    void OnLinkReady() override;
+    MatchMakingStateType OnTick() override { return Poll(7500); }
+    MatchMakingStateType OnReply(const BattleJsonResponse& reply) override;
     MatchMakingStateType OnMyStates(const MyStatesData& mine) override;
     MatchMakingStateType OnEntered() override;
     MatchMakingStateType OnLineClosed() override;

@@ -7,7 +7,7 @@ bool PvPExitingMatchMakingState::Suits(RemotePlayerState playing) const {
     return playing == RemotePlayerState::BattleingPvP;
 }
 
-void PvPExitingMatchMakingState::Greet() {
+void PvPExitingMatchMakingState::OnLinkReady() {
     Send(BattleRequestFactory::ClientInput("dequeue"));
 }
 

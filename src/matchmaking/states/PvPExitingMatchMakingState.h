@@ -6,8 +6,8 @@
 class PvPExitingMatchMakingState final : public BattleLinkState {
 private:
     bool Suits(RemotePlayerState playing) const override;
-    void Greet() override;
-    MatchMakingStateType Speak() override { return Poll(5000); }
-    MatchMakingStateType Hear(const BattleJsonResponse&) override { return stateType; }
+    void OnLinkReady() override;
+    MatchMakingStateType OnTick() override { return Poll(5000); }
+    MatchMakingStateType OnReply(const BattleJsonResponse&) override { return stateType; }
     MatchMakingStateType OnMyStates(const MyStatesData& mine) override;
 };

@@ -17,11 +17,11 @@ bool PvPLobbyMatchMakingState::Suits(RemotePlayerState playing) const {
     return playing == RemotePlayerState::BattleingPvP || playing == RemotePlayerState::BattleingSandbox;
 }
 
-void PvPLobbyMatchMakingState::Greet() {
+void PvPLobbyMatchMakingState::OnLinkReady() {
     if (sharedData->jStartGameData) Send(*sharedData->jStartGameData);
 }
 
-MatchMakingStateType PvPLobbyMatchMakingState::Speak() {
+MatchMakingStateType PvPLobbyMatchMakingState::OnTick() {
     if (!isQueued) return stateType;
     if (!std::exchange(isAbortMatchRequest, false)) return Poll(5000);
     isQueued = false;
@@ -30,7 +30,7 @@ MatchMakingStateType PvPLobbyMatchMakingState::Speak() {
     return stateType;
 }
 
-MatchMakingStateType PvPLobbyMatchMakingState::Hear(const BattleJsonResponse& reply) {
+MatchMakingStateType PvPLobbyMatchMakingState::OnReply(const BattleJsonResponse& reply) {
     const bool isStart = reply.Is(BattleRequestType::start_game);
     const bool isEnd = reply.Is(BattleRequestType::matchmaking_dequeue);
     if (reply.Is(BattleServerMessageType::connection_terminated) || (isEnd && reply.succeeded))
@@ -40,7 +40,7 @@ MatchMakingStateType PvPLobbyMatchMakingState::Hear(const BattleJsonResponse& re
         isQueued = true;
         StartPolling();
     }
-    return BattleLinkState::Hear(reply);
+    return BattleLinkState::OnReply(reply);
 }
 
 MatchMakingStateType PvPLobbyMatchMakingState::OnMyStates(const MyStatesData& mine) {

@@ -10,9 +10,9 @@ public:
 
 private:
     bool Suits(RemotePlayerState playing) const override;
-    void Greet() override;
-    MatchMakingStateType Speak() override;
-    MatchMakingStateType Hear(const BattleJsonResponse& reply) override;
+    void OnLinkReady() override;
+    MatchMakingStateType OnTick() override;
+    MatchMakingStateType OnReply(const BattleJsonResponse& reply) override;
     MatchMakingStateType OnMyStates(const MyStatesData& mine) override;
 
     bool isQueued = false; ///< By the server, which hasn't been asked to let the player go.

@@ -12,12 +12,12 @@ void WatchFriendPvPMatchMakingState::OnEnter() {
     if (!sharedData->watchedFriend.empty()) Track("view", "view:start");
 }
 
-void WatchFriendPvPMatchMakingState::Greet() {
+void WatchFriendPvPMatchMakingState::OnLinkReady() {
     if (!sharedData->watchedFriend.empty())
         Send(BattleRequestFactory::RequestView(sharedData->watchedFriend));
 }
 
-MatchMakingStateType WatchFriendPvPMatchMakingState::Speak() {
+MatchMakingStateType WatchFriendPvPMatchMakingState::OnTick() {
     ExpectAnswer(); // all the time: nothing else would end this
     const auto& battle = sharedData->battleGameInfo;
     if (!std::exchange(isRequestedLog, true)) {
@@ -30,9 +30,9 @@ MatchMakingStateType WatchFriendPvPMatchMakingState::Speak() {
     return stateType;
 }
 
-MatchMakingStateType WatchFriendPvPMatchMakingState::Hear(const BattleJsonResponse& reply) {
+MatchMakingStateType WatchFriendPvPMatchMakingState::OnReply(const BattleJsonResponse& reply) {
     using enum BattleRequestType;
-    if (reply.succeeded) return BattleLinkState::Hear(reply);
+    if (reply.succeeded) return BattleLinkState::OnReply(reply);
     if (reply.Is(get_game_info) || reply.Is(get_logs) || reply.Is(get_first_log)) {
         Track("view", "join:noinfo");
         BattleConnectorV2::Instance()->Disconnect();

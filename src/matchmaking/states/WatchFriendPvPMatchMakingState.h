@@ -9,9 +9,9 @@ public:
 
 private:
     bool Suits(RemotePlayerState) const override { return true; }
-    void Greet() override;
-    MatchMakingStateType Speak() override;
-    MatchMakingStateType Hear(const BattleJsonResponse& reply) override;
+    void OnLinkReady() override;
+    MatchMakingStateType OnTick() override;
+    MatchMakingStateType OnReply(const BattleJsonResponse& reply) override;
     MatchMakingStateType OnMyStates(const MyStatesData&) override { return stateType; }
     void OnMissedState() override {}
     MatchMakingStateType OnEntered() override;

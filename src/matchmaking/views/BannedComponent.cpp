@@ -42,10 +42,10 @@ void BannedComponent::ShowBannedDuration(std::int64_t expireUnixTimeS) {
 
 void BannedComponent::Say(const char* key, std::int64_t secondsLeft) {
     GetObject()->SetActive(true);
-    if (saidKey == key && saidSeconds == secondsLeft) return;
-    saidKey = key;
+    if (currentMessageKey == key && saidSeconds == secondsLeft) return;
+    currentMessageKey = key;
     saidSeconds = secondsLeft;
-    messageText->SetLocalization(saidKey, {FormatUtil::FormatDuration(secondsLeft)});
+    messageText->SetLocalization(currentMessageKey, {FormatUtil::FormatDuration(secondsLeft)});
 }
 
 std::optional<std::int64_t> BannedComponent::FindCaptchaBan() {

@@ -34,6 +34,6 @@ private:
     Ref<LocalizedText> messageText;
 
     // What it says
-    std::string saidKey;
+    std::string currentMessageKey;
     std::int64_t saidSeconds = 0;
 };

@@ -42,7 +42,7 @@ void GenesGallery::OnFrame() {
 
 void GenesGallery::Show() {
     Mixer::Init();
-    while (!GetObject()->GetChildren().empty()) GetObject()->GetChildren()[0]->DestroyNow();
+    GetObject()->DestroyChildren();
     Random::Seed(static_cast<std::uint64_t>(number));
     for (int color = 0; color < Colors; ++color) {
         for (int column = 0; column < Classes; ++column) {

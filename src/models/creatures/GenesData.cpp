@@ -67,6 +67,6 @@ std::optional<VexoData> GenesData::GetVexoData(int id) const {
 }
 
 void GenesData::MergeOld(const GenesData& old) {
-    StateModel::KeepMissing(vexos, old.vexos);
-    StateModel::KeepMissing(equipmentInstances, old.equipmentInstances);
+    StateModel::AddMissing(vexos, old.vexos);
+    StateModel::AddMissing(equipmentInstances, old.equipmentInstances);
 }

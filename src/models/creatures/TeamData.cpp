@@ -43,7 +43,7 @@ VexoData TeamMemberData::GetVexoData() const {
     return VexoData::FromGenes(genes512, NumberText::Parse<std::int32_t>(fighterId).value_or(0));
 }
 
-VexoData TeamMemberData::GetVexoDataApplied() const {
+VexoData TeamMemberData::GetVexoDataWithChosenParts() const {
     if (appliedGenes.empty()) return GetVexoData();
     return VexoData::FromGenes(appliedGenes, NumberText::Parse<std::int32_t>(fighterId).value_or(0));
 }
@@ -77,7 +77,7 @@ std::shared_ptr<TeamsData> TeamsData::FromJson(const Json& answer) {
 }
 
 void TeamsData::MergeOld(const TeamsData& old) {
-    StateModel::KeepMissing(entries, old.entries);
+    StateModel::AddMissing(entries, old.entries);
 }
 
 TeamsData::Team TeamsData::GetTeamState(const std::string& teamId) const {

@@ -38,7 +38,7 @@ struct TeamMemberData {
     /// Not even the server knows any more what it looked like.
     bool IsGone() const { return !isValid && genes512.empty(); }
     VexoData GetVexoData() const;
-    VexoData GetVexoDataApplied() const;
+    VexoData GetVexoDataWithChosenParts() const;
     void GenerateAppliedGenes(const std::vector<std::string>& abilityIds);
     /// The abilities that it fights with.
     std::vector<std::string> GetSelectedParts() const;

@@ -33,5 +33,5 @@ std::shared_ptr<VexoGxpListData> VexoGxpListData::FromJson(const Json& answer) {
 }
 
 void VexoGxpListData::MergeOld(const VexoGxpListData& old) {
-    StateModel::KeepMissing(entries, old.entries);
+    StateModel::AddMissing(entries, old.entries);
 }

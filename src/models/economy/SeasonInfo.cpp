@@ -8,6 +8,6 @@ REFLECT(SeasonInfo) {
 }
 
 bool SeasonInfo::IsRunning() const {
-    const Date now = Date::FromSeconds(Main::RunningServerUnixTimeS());
+    const Date now = Date::FromSeconds(Main::ServerUnixTimeS());
     return startAt < now && now < endAt;
 }

@@ -13,7 +13,7 @@ FriendOnlineData& FriendOnlineData::Append(const OrderedMap<std::string, std::in
 }
 
 void FriendOnlineData::MergeOld(const FriendOnlineData& old) {
-    StateModel::KeepMissing(entries, old.entries);
+    StateModel::AddMissing(entries, old.entries);
 }
 
 std::int64_t FriendOnlineData::GetLastTimeOnline(const std::string& clientId) const {

@@ -20,13 +20,13 @@ static int InVkx(const std::string& id, int amount) {
     return CurrencyAmount::IsVkx(id) ? amount / 1000 : 0;
 }
 
-int GuildSeasonMilestone::GetAmountView() const {
+int GuildSeasonMilestone::GetDisplayAmount() const {
     return InVkx(reward.id, reward.amount);
 }
-int GuildSeasonMilestone::GetMaxAmountView() const {
+int GuildSeasonMilestone::GetMaxDisplayAmount() const {
     return InVkx(reward.id, reward.maxAmount);
 }
 
-double GuildSeasonReward::GetAmountView() const {
+double GuildSeasonReward::GetDisplayAmount() const {
     return CurrencyAmount{currency, double(amount)}.ToDisplay().amount;
 }

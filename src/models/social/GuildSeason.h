@@ -18,8 +18,8 @@ struct GuildSeasonMilestone {
     Reward reward;
 
     // As players see them. Seasons pay in VKX; anything else shows as 0.
-    int GetAmountView() const;
-    int GetMaxAmountView() const;
+    int GetDisplayAmount() const;
+    int GetMaxDisplayAmount() const;
 };
 
 /// What a guild gets for its rank in a season.
@@ -29,7 +29,7 @@ struct GuildSeasonReward {
     int amount = 0;
 
     /// As players see it.
-    double GetAmountView() const;
+    double GetDisplayAmount() const;
 };
 
 /// The season in which guilds compete.

@@ -38,15 +38,15 @@ void WorldLevelPoint::SetInfo(int place, int stars, bool isOpen) {
     starHolder->SetActive(stars > 0);
     for (int i = 0; i < std::ssize(starFills); ++i)
         starFills[static_cast<std::size_t>(i)]->SetActive(i < stars);
-    ShowStone();
+    UpdateStone();
 }
 
 void WorldLevelPoint::SetChosen(bool value) {
     isChosen = value;
-    ShowStone();
+    UpdateStone();
 }
 
-void WorldLevelPoint::ShowStone() {
+void WorldLevelPoint::UpdateStone() {
     stone->SetSprite(SpriteCatalogue::Get(isChosen     ? "adventure/stage-chosen"
                                           : isUnlocked ? "adventure/stage"
                                                        : "adventure/stage-closed"));

@@ -34,7 +34,7 @@ public:
 private:
     friend Reflection;
 
-    void ShowStone();
+    void UpdateStone();
 
     std::vector<Ref<SceneObject>> paths; ///< by PathDirection
     std::vector<Ref<SceneObject>> grasses;

@@ -37,7 +37,7 @@ void CCTeamView::Refresh() {
         const bool isTaken = team && i < team->fighters.size();
         figure.GetObject()->SetActive(isTaken);
         if (!isTaken) continue;
-        const VexoData vexo = team->fighters[i].GetVexoDataApplied();
+        const VexoData vexo = team->fighters[i].GetVexoDataWithChosenParts();
         if (figure.GetVexoId() != std::to_string(vexo.id) || figure.GetGenesStr() != vexo.genes)
             figure.SetData(vexo, true);
         if (isCursing && vexo.id == session->randomFighter)

@@ -182,7 +182,8 @@ void ColiseumView::OnClickEditTeam() {
 void ColiseumView::OnClickTeamDetails() {
     MyVexosArgs args;
     if (const auto team = GetSessionTeam()) {
-        for (const TeamMemberData& member : team->fighters) args.vexos.push_back(member.GetVexoDataApplied());
+        for (const TeamMemberData& member : team->fighters)
+            args.vexos.push_back(member.GetVexoDataWithChosenParts());
     }
     UIManager::Instance()->Show(ViewNames::MyVexos,
                                 {.initData = args, .queueType = LayerQueueType::FreezeAllOthers});

@@ -80,7 +80,7 @@ void ChatComposer::FillMentions() {
         std::string name = GameProfileStateCache::GetProfileNameSync(one.clientID);
         std::erase(name, '#');
         constexpr std::size_t longest = 20; // One that isn't known yet is an id, and longer.
-        if (!name.empty() && Letters::Length16(name) < longest)
+        if (!name.empty() && Letters::Utf16Length(name) < longest)
             add(ChatTextHelper::ShortId(one.clientID), name);
     }
     const auto addVexo = [&](const auto& vexo) {
@@ -116,7 +116,7 @@ void ChatComposer::OnClickSend(const std::string& text) {
     const std::string& now = input->GetText();
     const std::string written = now.starts_with(text) ? words + now.substr(text.size()) : words;
     input->SetText(written);
-    input->SetCaretPosition(static_cast<int>(Letters::Length16(written)));
+    input->SetCaretPosition(static_cast<int>(Letters::Utf16Length(written)));
     ShowSending();
 }
 

@@ -52,7 +52,7 @@ bool ChatFiles::SaveOne() {
     const auto changed = std::ranges::find_if(buckets, [](const auto& one) { return one.second.isChanged; });
     if (changed == buckets.end()) return false;
     changed->second.isChanged = false;
-    Files::WriteSoon(GetPath(changed->first), JsonRecord::ToText(changed->second.messages));
+    Files::WriteAsync(GetPath(changed->first), JsonRecord::ToText(changed->second.messages));
     return true;
 }
 

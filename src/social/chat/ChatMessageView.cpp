@@ -71,14 +71,14 @@ void ChatMessageView::ShowHead(const ChatConfig& config, const std::string& role
     using namespace CommonExtensions;
     constexpr std::size_t longest = 24;
     std::string name = ChatTextHelper::GetName(*message);
-    if (Letters::Length16(name) > longest) name = std::string(Letters::Cut16(name, 0, longest)) + "…";
+    if (Letters::Utf16Length(name) > longest) name = std::string(Letters::Cut16(name, 0, longest)) + "…";
     SetText(nameText, config.debugIndex ? fmt::format("{} -- {}", message->index, name) : name);
     if (config.hashNameColor) SetColor(nameText, ChatTextHelper::NameColor(message->sender));
     SetText(roleText, role);
 
     constexpr std::int64_t hour = 3600;
     const std::int64_t age =
-        std::max<std::int64_t>(0, Main::RunningServerUnixTimeS() - message->createdAt.Seconds());
+        std::max<std::int64_t>(0, Main::ServerUnixTimeS() - message->createdAt.Seconds());
     timeText->SetText(age < hour ? FormatTimeAgo(age) : FormatMoment(message->createdAt, config.localTime));
 }
 

@@ -228,7 +228,7 @@ void GuildChat::Hear(const Message& message) {
 bool GuildChat::Send(const std::string& content) {
     if (IsSending()) return false;
     constexpr std::int64_t tolerance = 30;
-    sent = std::make_shared<Sent>(Sent{content, latest, Main::RunningServerUnixTimeS() - tolerance});
+    sent = std::make_shared<Sent>(Sent{content, latest, Main::ServerUnixTimeS() - tolerance});
     Deliver(sent);
     return true;
 }

@@ -12,6 +12,6 @@ REFLECT(MilestoneGuildView, DynamicScrollerCellView) {
 void MilestoneGuildView::Show(const GuildSeasonMilestone& milestone) {
     tmpRange->SetText(">" + CommonExtensions::FormatShortNumber(milestone.guildPointsFrom));
     tmpTotalGuild->SetText(std::to_string(milestone.counter));
-    tmpMaxReward->SetText(std::to_string(milestone.GetMaxAmountView()));
-    tmpActualReward->SetText(std::to_string(milestone.GetAmountView()));
+    tmpMaxReward->SetText(std::to_string(milestone.GetMaxDisplayAmount()));
+    tmpActualReward->SetText(std::to_string(milestone.GetDisplayAmount()));
 }

@@ -16,7 +16,7 @@ static bool ChangesPlayer(const std::string& userId) {
 
 Slice LoginStateReducer::Reduce(const Slice& old, StoreAction& action) {
     Slice next = SliceReducer::Reduce(old, action);
-    if (next != old) action.isOtherPlayer = ChangesPlayer(static_cast<const LoginData&>(*next).userId);
+    if (next != old) action.playerChanged = ChangesPlayer(static_cast<const LoginData&>(*next).userId);
     return next;
 }
 

@@ -55,7 +55,7 @@ public:
 
     Slice Reduce(const Slice& old, StoreAction& action) override {
         if (action.Is(StoreActionType::Nothing)) return old;
-        if (Self::isPersonal && action.isOtherPlayer) {
+        if (Self::isPersonal && action.playerChanged) {
             StoredSlices::Delete(name);
             return defaultValues;
         }

@@ -26,7 +26,7 @@ void Write(const std::string& name, std::string text) {
     if (IsSecret(name)) {
         Secrets::Set(name, text);
     } else {
-        Files::WriteSoon(DataFolder::File(name), std::move(text));
+        Files::WriteAsync(DataFolder::File(name), std::move(text));
     }
 }
 

@@ -84,7 +84,7 @@ void CommonVexoAvatar::SetLevel(int level) {
     ShowTexts(vexoId, vexoData ? vexoData->characterClass : CharacterClass::none, level);
 }
 
-void CommonVexoAvatar::ShowKnownLevel() {
+void CommonVexoAvatar::UpdateLevelFromStore() {
     const auto* gxp = GameServerAPI::Store()->GetVexoGxps()->GetByVexoId(FormatUtil::ParseInt(vexoId));
     SetLevel(gxp ? gxp->level : 1);
 }

@@ -32,7 +32,7 @@ public:
     /// For who learns it later.
     void SetLevel(int level);
     /// As the server has told it by now; until then it is on the first one.
-    void ShowKnownLevel();
+    void UpdateLevelFromStore();
 
     /// What it wears into battle: 1 is for health, 2 for speed, anything else for nothing.
     void SetGear(int type, int level);

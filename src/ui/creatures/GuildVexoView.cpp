@@ -65,8 +65,7 @@ void GuildVexoView::SetSelected(bool value) {
 static std::string FindDuration(const GuildVexo& vexo) {
     if (vexo.status == GuildVexoStatus::free) {
         const bool isKnown = vexo.updatedAt.IsSet();
-        return isKnown ? FormatUtil::FormatDuration(Main::RunningServerUnixTimeS() - vexo.updatedAt.Seconds())
-                       : "";
+        return isKnown ? FormatUtil::FormatDuration(Main::ServerUnixTimeS() - vexo.updatedAt.Seconds()) : "";
     }
     constexpr std::int64_t longestSupport = 3'000'000;
     const std::int64_t left = TimeLeft::SecondsUntil(vexo.validUntil);

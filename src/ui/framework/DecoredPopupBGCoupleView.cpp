@@ -13,6 +13,6 @@ void DecoredPopupBGCoupleView::OnBeforeShow(const PopupBGCoupleColorData& tints)
 }
 
 void DecoredPopupBGCoupleView::SetData(const PopupBGCoupleColorData& data) {
-    firstImg->SetColor(DecoredPopupBGView::ReadColor(data.firstHexColor));
-    secondImg->SetColor(DecoredPopupBGView::ReadColor(data.secondHexColor));
+    firstImg->SetColor(DecoredPopupBGView::ParseColor(data.firstHexColor));
+    secondImg->SetColor(DecoredPopupBGView::ParseColor(data.secondHexColor));
 }

@@ -13,10 +13,10 @@ void DecoredPopupBGView::OnBeforeShow(const PopupBGColorData& tint) {
 }
 
 void DecoredPopupBGView::SetData(const PopupBGColorData& data) {
-    background->SetColor(ReadColor(data.hexColor));
+    background->SetColor(ParseColor(data.hexColor));
 }
 
-Color DecoredPopupBGView::ReadColor(const std::string& hexColor) {
+Color DecoredPopupBGView::ParseColor(const std::string& hexColor) {
     Color color = {0, 0, 0, 0};
     Colors::Read(hexColor, color);
     return color;

@@ -18,7 +18,7 @@ public:
     void SetData(const PopupBGColorData& data);
 
     /// Transparent black for a text that is no colour.
-    static Color ReadColor(const std::string& hexColor);
+    static Color ParseColor(const std::string& hexColor);
 
 protected:
     void OnBeforeShow(const PopupBGColorData& tint) override;

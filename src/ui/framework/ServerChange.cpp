@@ -158,7 +158,7 @@ Task<bool> ServerChange::Ask(const ActionPtr& question, const Callback<const Act
     const TaskSource<bool> outcome;
     const auto take = [outcome, onAnswer](const ActionPtr& answer) {
         // Who may not see it any more would ask for ever.
-        outcome.Finish(!answer->error || !IsPassing(*answer->error));
+        outcome.Finish(!answer->error || !IsRetryable(*answer->error));
         onAnswer(answer);
     };
     GameServerAPI::Dispatch(question, take);

@@ -11,8 +11,8 @@ REFLECT(SystemConfirmPopup, BaseUIView) {
 }
 
 void SystemConfirmPopup::OnCreated() {
-    usualConfirmText = confirmText->GetText();
-    usualCancelText = cancelText->GetText();
+    defaultConfirmText = confirmText->GetText();
+    defaultCancelText = cancelText->GetText();
 }
 
 bool SystemConfirmPopup::OnBack() {
@@ -28,8 +28,8 @@ void SystemConfirmPopup::Show(const std::string& title, const std::string& messa
         titleText->GetObject()->GetParent()->SetActive(!title.empty());
     }
     messageText->SetText(message);
-    confirmText->SetText(confirmCaption.empty() ? usualConfirmText : confirmCaption);
-    cancelText->SetText(cancelCaption.empty() ? usualCancelText : cancelCaption);
+    confirmText->SetText(confirmCaption.empty() ? defaultConfirmText : confirmCaption);
+    cancelText->SetText(cancelCaption.empty() ? defaultCancelText : cancelCaption);
     confirmCallback = std::move(action);
     Result.reset();
 }

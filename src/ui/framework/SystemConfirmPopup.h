@@ -42,6 +42,6 @@ private:
     void Answer(bool isConfirmed);
 
     Callback<bool> confirmCallback;
-    std::string usualConfirmText;
-    std::string usualCancelText;
+    std::string defaultConfirmText;
+    std::string defaultCancelText;
 };

@@ -11,7 +11,7 @@ REFLECT(SystemMessagePopup, BaseUIView) {
 }
 
 void SystemMessagePopup::OnCreated() {
-    usualConfirmText = confirmText->GetText();
+    defaultConfirmText = confirmText->GetText();
 }
 
 void SystemMessagePopup::OnShown() {
@@ -29,7 +29,7 @@ void SystemMessagePopup::Show(const std::string& header, const std::string& mess
     headerText->SetText(header);
     headerText->GetObject()->GetParent()->SetActive(!header.empty());
     messageText->SetText(message);
-    confirmText->SetText(confirmCaption.empty() ? usualConfirmText : confirmCaption);
+    confirmText->SetText(confirmCaption.empty() ? defaultConfirmText : confirmCaption);
     buttonCallback = std::move(action);
 }
 

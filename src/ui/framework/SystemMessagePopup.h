@@ -33,5 +33,5 @@ private:
     friend Reflection;
 
     Callback<> buttonCallback;
-    std::string usualConfirmText;
+    std::string defaultConfirmText;
 };

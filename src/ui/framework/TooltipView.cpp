@@ -22,10 +22,10 @@ TooltipView* TooltipView::GetInstance() {
 }
 
 void TooltipView::SetTooltipFunction(Tooltips function) {
-    if (TooltipView* view = GetInstance()) view->requestTooltips = std::move(function);
+    if (TooltipView* view = GetInstance()) view->tooltipProvider = std::move(function);
 }
 void TooltipView::SetCardFunction(Cards function) {
-    if (TooltipView* view = GetInstance()) view->requestCards = std::move(function);
+    if (TooltipView* view = GetInstance()) view->cardProvider = std::move(function);
 }
 
 void TooltipView::OnCreated() {
@@ -36,11 +36,11 @@ void TooltipView::OnCreated() {
 }
 
 void TooltipView::ShowTooltip(TooltipSource& source) {
-    auto tips = requestTooltips ? requestTooltips(source) : std::vector<std::string>();
+    auto tips = tooltipProvider ? tooltipProvider(source) : std::vector<std::string>();
     if (tips.empty() && !source.data.empty()) tips = {source.data};
     currentSource = &source;
     ShowLines(tips);
-    ShowCards(requestCards ? requestCards(source) : std::vector<TooltipCardInfo>());
+    ShowCards(cardProvider ? cardProvider(source) : std::vector<TooltipCardInfo>());
     UpdatePosition();
     Appear();
 }

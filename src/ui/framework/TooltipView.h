@@ -61,6 +61,6 @@ private:
     std::vector<Ref<TooltipCardView>> poolCards;
     Ref<TooltipSource> currentSource;
     Ref<CanvasGroup> canvasGroup;
-    Tooltips requestTooltips;
-    Cards requestCards;
+    Tooltips tooltipProvider;
+    Cards cardProvider;
 };

@@ -63,7 +63,7 @@ Label* UIHelper::CreateDockedText(SceneObject* parent) {
     auto* label = object->AddComponent<Label>();
     label->Set<&TextStyle::size>(32);
     label->Set<&TextStyle::align>(TextAlign::Center);
-    label->Set<&TextStyle::vertical>(TextVertical::Middle);
+    label->Set<&TextStyle::vertical>(TextVerticalAlign::Middle);
     return label;
 }
 

@@ -4,7 +4,7 @@
 #include "ui/template/TemplateLayout.h"
 
 REFLECT(TemplateElement, Component) {}
-REFLECT(TemplateRelations, Component) {}
+REFLECT(TemplateConstraints, Component) {}
 
 TemplateElement& TemplateElement::Of(SceneObject& element) {
     auto* known = element.GetComponent<TemplateElement>();
@@ -17,11 +17,11 @@ static Rect FindRect(const SceneObject& target, const SceneObject& element) {
     return &target == element.GetParent() ? Rect{0, 0, rect.width, rect.height} : rect;
 }
 
-void TemplateRelations::Add(SceneObject& target, Side horizontal, Side vertical) {
+void TemplateConstraints::Add(SceneObject& target, Side horizontal, Side vertical) {
     relations.push_back({&target, horizontal, vertical, FindRect(target, *GetObject())});
 }
 
-void TemplateRelations::OnLateFrame() {
+void TemplateConstraints::OnLateFrame() {
     const auto follow = [](Side side, float& start, float& size, float lastStart, float lastSize,
                            float nowStart, float nowSize) {
         const float moved = nowStart - lastStart, grown = nowSize - lastSize;

@@ -17,7 +17,7 @@ public:
 };
 
 /// Moves and stretches an element with others.
-class TemplateRelations : public Component {
+class TemplateConstraints : public Component {
 public:
     /// What of the element follows what of the target.
     enum class Side { None, Start, Middle, End, Size };

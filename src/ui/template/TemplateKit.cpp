@@ -94,7 +94,8 @@ std::string ConvertMarks(const std::string& text) {
 
 void Format(Label& label, const TextFormatParam& format) {
     constexpr TextAlign aligns[] = {TextAlign::Left, TextAlign::Center, TextAlign::Right};
-    constexpr TextVertical verticals[] = {TextVertical::Top, TextVertical::Middle, TextVertical::Bottom};
+    constexpr TextVerticalAlign verticals[] = {TextVerticalAlign::Top, TextVerticalAlign::Middle,
+                                               TextVerticalAlign::Bottom};
     if (!format.font.empty()) label.SetFont(format.font);
     label.Set<&TextStyle::bold>(format.font.empty());
     label.SetColor(format.textColor);
@@ -135,7 +136,7 @@ void LoadRemote(SceneObject& loader, Image& image, const std::string& url) {
             UIHelper::AlignCenter(avatar->GetObject());
             avatar->GetTransform()->SetLocalScale({scale, scale});
             avatar->SetInfo(id);
-            Follow<VexoGxpListData>(avatar, &CommonVexoAvatar::ShowKnownLevel);
+            Follow<VexoGxpListData>(avatar, &CommonVexoAvatar::UpdateLevelFromStore);
         }
         return;
     }

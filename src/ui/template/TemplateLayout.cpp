@@ -31,20 +31,20 @@ void TemplateLayout::SetSize(SceneObject& element, float width, float height) {
 }
 
 void TemplateLayout::AddRelation(SceneObject& element, SceneObject& target, TemplateRelation relation) {
-    using enum TemplateRelations::Side;
-    using Side = TemplateRelations::Side;
+    using enum TemplateConstraints::Side;
+    using Side = TemplateConstraints::Side;
     // By TemplateRelation
     constexpr std::pair<Side, Side> sides[] = {{None, None},    {Size, None},    {None, Size}, {Size, Size},
                                                {Middle, None},  {None, Middle},  {None, None}, {Start, Start},
                                                {Middle, Start}, {End, Start},    {Start, End}, {Middle, End},
                                                {End, End},      {Start, Middle}, {End, Middle}};
-    auto* relations = element.GetComponent<TemplateRelations>();
+    auto* relations = element.GetComponent<TemplateConstraints>();
     if (relation == TemplateRelation::None) {
         if (relations) SceneObject::DestroyNow(relations);
     } else if (relation == TemplateRelation::StayCenterMiddle) {
         Align(element, TemplateAnchor::Center, 0, 0);
     } else {
-        if (!relations) relations = element.AddComponent<TemplateRelations>();
+        if (!relations) relations = element.AddComponent<TemplateConstraints>();
         const auto& [horizontal, vertical] = sides[static_cast<std::size_t>(relation)];
         relations->Add(target, horizontal, vertical);
     }

@@ -146,7 +146,7 @@ TEST_F(HudTest, ThePlayerSwitchesTheDebugLayerOn) {
     const auto isThere = [&] { return UIHelper::New("Battle/BattleDebugLayer", canvas)->IsActive(); };
     EnvironmentConfig::Profile = "dev";
     EXPECT_FALSE(isThere());
-    BattleDebugLayer::SetDebugBattle(true);
+    BattleDebugLayer::SetDebugPanelEnabled(true);
     EXPECT_TRUE(isThere());
     EnvironmentConfig::Profile = "production";
     EXPECT_FALSE(isThere());

@@ -164,7 +164,7 @@ TEST_F(QuestHubTest, ANewDayHasNewQuests) {
     EXPECT_THAT(TakeRewards(), testing::UnorderedElementsAre("+10 Gold"));
     Change({{"today", {{"day", 0}}}}); // the server's midnight
     const long asked = CountAsked(listPath);
-    const Date midnight = Date::FromSeconds(Main::RunningServerUnixTimeS()).NextDay();
+    const Date midnight = Date::FromSeconds(Main::ServerUnixTimeS()).NextDay();
     Main::RecordServerTime(midnight.Seconds() - 1);
     EXPECT_TRUE(RunUntil([] { return !Get(1).isClaimed; }));
     EXPECT_TRUE(RunUntil([] { return Chosen("textProgress") == "0/1"; }));
@@ -177,7 +177,7 @@ TEST_F(QuestHubTest, ANewDayWaitsForTheAnswerToAClaim) {
     const long asked = CountAsked(listPath);
     Break(claimPath, "hold");
     Tap("buttonClaim");
-    Main::RecordServerTime(Date::FromSeconds(Main::RunningServerUnixTimeS()).NextDay().Seconds());
+    Main::RecordServerTime(Date::FromSeconds(Main::ServerUnixTimeS()).NextDay().Seconds());
     const double later = Clock::RealTime() + 0.4;
     RunUntil([&] { return Clock::RealTime() > later; });
     EXPECT_EQ(CountAsked(listPath), asked);

@@ -67,7 +67,7 @@ TEST_F(TradeTest, AnArticleIsPaidOnceItMayBe) {
 
     Buy(article);
     EXPECT_TRUE(HasSent(2));
-    EXPECT_TRUE(RunUntil([&] { return TransactionHelper::IsOnItsWay(article.item.sku); }));
+    EXPECT_TRUE(RunUntil([&] { return TransactionHelper::HasPendingTransaction(article.item.sku); }));
     Buy(article);
     EXPECT_TRUE(IsTold("Your last payment is still on its way. Try again in a moment."));
     EXPECT_EQ(Gems(), gems + 120) << "with the bonus";
@@ -299,7 +299,7 @@ TEST_F(TradeTest, AnOfferWhoseAnswerIsLostIsLookedFor) {
         Break("/graphql", fault, times);
         Confirm();
         EXPECT_TRUE(IsTold(toast));
-        EXPECT_FALSE(TransactionHelper::IsOnItsWay("108"));
+        EXPECT_FALSE(TransactionHelper::HasPendingTransaction("108"));
     }
 }
 

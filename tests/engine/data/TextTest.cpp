@@ -61,7 +61,7 @@ TEST(Letters, AreSplitAtEachMark) {
 
 TEST(Letters, AreNeverCutInHalf) {
     const std::string text = "aé😀b";
-    EXPECT_EQ(Letters::Length16(text), 5u);
+    EXPECT_EQ(Letters::Utf16Length(text), 5u);
     EXPECT_EQ(Letters::Cut16(text, 0, 2), "aé");
     EXPECT_EQ(Letters::Cut16(text, 0, 3), "aé");
     EXPECT_EQ(Letters::Cut16(text, 0, 4), "aé😀");

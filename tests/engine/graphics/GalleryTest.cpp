@@ -254,7 +254,7 @@ TEST_F(Gallery, ShowsEveryWayToDraw) {
     };
 
     // Sparks that rise and shrink.
-    auto sparks = std::make_shared<ParticleEmitter>();
+    auto sparks = std::make_shared<ParticleSettings>();
     sparks->rate = 120;
     sparks->direction = {60, 120};
     sparks->speed = {100, 180};

@@ -107,7 +107,7 @@ TEST(SpriteMesh, KeepsBordersAndRepeatsTheMiddle) {
 
 TEST(Particles, AreBornAndEndAsWritten) {
     Random::Seed(1);
-    const auto emitter = std::make_shared<ParticleEmitter>();
+    const auto emitter = std::make_shared<ParticleSettings>();
     const Sprite sprite = MakeSprite();
     emitter->burst = 3;
     emitter->rate = 10;

@@ -54,25 +54,25 @@ TEST_F(FilesTest, SaysWhenItCantWrite) {
 
 TEST_F(FilesTest, WritesInTheBackgroundWhatOthersSeeAtOnce) {
     const std::string path = root + "/queue.json";
-    for (int i = 0; i < 100; ++i) Files::WriteSoon(path, std::to_string(i));
+    for (int i = 0; i < 100; ++i) Files::WriteAsync(path, std::to_string(i));
     EXPECT_EQ(Files::Read(path), "99");
 
-    Files::WriteSoon(path, "soon");
+    Files::WriteAsync(path, "soon");
     Files::Write(path, "now");
     EXPECT_EQ(Files::Read(path), "now");
 
-    Files::WriteSoon(path, "soon");
+    Files::WriteAsync(path, "soon");
     Files::Delete(path);
     EXPECT_FALSE(Files::Exists(path));
 }
 
 TEST_F(FilesTest, WritesLaterWhatFoundNoPlace) {
     const std::string obstacle = Place("folder", ""), path = obstacle + "/settings";
-    Files::WriteSoon(path, "new");
+    Files::WriteAsync(path, "new");
     Files::List(root);
     EXPECT_EQ(Files::Read(path), "new");
     std::filesystem::remove(obstacle);
-    Files::WriteSoon(root + "/other", "");
+    Files::WriteAsync(root + "/other", "");
     Files::List(root);
     EXPECT_TRUE(std::filesystem::exists(path));
 }
@@ -81,7 +81,7 @@ TEST_F(FilesTest, StillSaysAtTheProgramsEndWhatItCantWrite) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const std::string obstacle = Place("folder", "");
     const auto end = [&] {
-        Files::WriteSoon(obstacle + "/settings", "new");
+        Files::WriteAsync(obstacle + "/settings", "new");
         Files::List(root);
         std::exit(0);
     };

@@ -111,7 +111,7 @@ TEST(TextLayout, AlignsLines) {
         EXPECT_NEAR(Arrange("abc ", {.align = align}, box).Lines()[0].x, left, 0.01f);
     }
     const TextLine top = Arrange("abc", {}, box).Lines()[0];
-    const TextLine bottom = Arrange("abc", {.vertical = TextVertical::Bottom}, box).Lines()[0];
+    const TextLine bottom = Arrange("abc", {.vertical = TextVerticalAlign::Bottom}, box).Lines()[0];
     EXPECT_FLOAT_EQ(top.top, 100);
     EXPECT_NEAR(bottom.bottom, 0, 0.001f);
 
@@ -120,7 +120,8 @@ TEST(TextLayout, AlignsLines) {
     EXPECT_FLOAT_EQ(justified.Lines().CaretAt(12).x + WidthOf("e"), column);
     EXPECT_FLOAT_EQ(justified.Lines()[1].width, WidthOf("four")) << "the last line stays as it is";
 
-    const TextLayout byInk = Arrange(".", {.vertical = TextVertical::Middle, .alignByGeometry = true}, box);
+    const TextLayout byInk =
+        Arrange(".", {.vertical = TextVerticalAlign::Middle, .alignByGeometry = true}, box);
     EXPECT_NEAR(byInk.Batches()[0].quads[0].place.Center().y, 50, 1);
 }
 
@@ -152,7 +153,7 @@ TEST(TextLayout, PutsTheCaretOnTheRightLine) {
     EXPECT_EQ(layout.Lines().IndexAt({90, 98}), 7) << "right of a broken line, before its blank";
     EXPECT_EQ(layout.Lines().IndexAt({-5, -50}), 14);
     std::vector<Rect> rects;
-    layout.Lines().CoverRange(4, 10, rects);
+    layout.Lines().GetRangeRects(4, 10, rects);
     ASSERT_EQ(rects.size(), 2u);
     EXPECT_EQ(rects[0].x, layout.Lines().CaretAt(4).x);
     EXPECT_EQ(rects[1].x, 0);

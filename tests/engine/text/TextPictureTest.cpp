@@ -87,7 +87,7 @@ TEST(TextSheet, ShowsAllLanguagesAndStyles) {
     show(story, cut, {255, 70}, 288);
     TextStyle fit = column;
     fit.align = TextAlign::Center;
-    fit.vertical = TextVertical::Middle;
+    fit.vertical = TextVerticalAlign::Middle;
     fit.bestFit = true;
     show("Best fit", fit, {255, 70}, 556);
     top -= show(story, fit, {255, 70}, 824);

@@ -96,7 +96,7 @@ TEST_F(InputFieldTest, TellsOfOneEditInOrder) {
 
 TEST_F(InputFieldTest, TheFirstEscapeOnlyEndsTheEdit) {
     int closed = 0;
-    EventSystem::AskForBack([&] { ++closed; });
+    EventSystem::PushBackHandler([&] { ++closed; });
     field->SetTextSilently("old");
     Focus(field);
     Type("new");

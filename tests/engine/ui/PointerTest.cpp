@@ -426,8 +426,8 @@ TEST_F(PointerTest, KeysGoToTheSelectedAndBackToWhoAskedLast) {
 
     int closed = 0;
     SceneObject* popup = SceneObject::Create("popup");
-    EventSystem::AskForBack(Callback<>([&] { closed += 1; }));
-    EventSystem::AskForBack(Callback<>(popup, [&] { closed += 10; }));
+    EventSystem::PushBackHandler(Callback<>([&] { closed += 1; }));
+    EventSystem::PushBackHandler(Callback<>(popup, [&] { closed += 10; }));
     Do({.type = InputEvent::Type::KeyDown, .key = Key::Escape});
     EXPECT_EQ(closed, 10);
     EXPECT_FALSE(Input::WasPressed(Key::Escape));

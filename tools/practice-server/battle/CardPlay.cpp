@@ -45,7 +45,7 @@ void CardPlay::Run() {
     log.Set(state.turn.card, card.uniqueId);
     log.Set(state.turn.attacker, owner.number);
     if (card.type != Card::Support) Attack();
-    WearOffBuffs();
+    TickBuffs();
     if (ApplyEffect(*this, ability)) ShowEffect(card);
     if (hasHit && card.type == Card::Melee) StrikeBack();
     if (owner.hp > 0) Poison();
@@ -137,7 +137,7 @@ void CardPlay::StrikeBack() {
 }
 
 /// The owner's buffs count its own cards. What this card gives begins to count with the next one.
-void CardPlay::WearOffBuffs() {
+void CardPlay::TickBuffs() {
     for (size_t i = 0; i < state.buffs.size(); i++) {
         auto& buff = state.buffs[i];
         if (!buff || buff->fighters[0] != owner.number || buff->turnsLeft == Buff::endless) continue;

@@ -28,7 +28,7 @@ private:
     void Attack();
     void Hurt(Fighter& fighter, int damage, int hits);
     void StrikeBack();
-    void WearOffBuffs();
+    void TickBuffs();
     void Poison();
     void Fall(const Fighter& fighter);
     void ShowEffect(const Card& card);

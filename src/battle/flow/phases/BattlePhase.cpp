@@ -5,20 +5,20 @@ std::unique_ptr<BattlePhase> BattlePhase::Create(PlayerPhase phase, BattleContex
     case PlayerPhase::Syncing:
     case PlayerPhase::Inputing:
     case PlayerPhase::WaitingOpponent:
-        return CreateOfRound(phase, context);
+        return CreateRoundPhase(phase, context);
     case PlayerPhase::PostInput:
     case PlayerPhase::PreCasting:
     case PlayerPhase::Casting:
     case PlayerPhase::BloodmoonCurse:
-        return CreateOfTurns(phase, context);
+        return CreateTurnPhase(phase, context);
     case PlayerPhase::Playground:
         return CreatePlayground(context);
     default:
-        return CreateOfScenes(phase, context);
+        return CreateScenePhase(phase, context);
     }
 }
 
-std::optional<PlayerPhase> BattlePhase::ResolveRound() {
+std::optional<PlayerPhase> BattlePhase::TryTakeRound() {
     if (!battle.IsFullStateNext()) return std::nullopt;
     context.turns = battle.PendingTurnsInRound();
     context.curseTurns = battle.PendingCurseTurns();

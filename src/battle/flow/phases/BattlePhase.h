@@ -24,7 +24,7 @@ protected:
         , battle(context.battle) {}
 
     /// What follows once the server has told the whole round; none before.
-    std::optional<PlayerPhase> ResolveRound();
+    std::optional<PlayerPhase> TryTakeRound();
     /// Seconds for which news may fail to come when they are due at once.
     double GetUsualPatience() const;
     /// The same while others think, and nobody knows how long they may.
@@ -36,8 +36,8 @@ protected:
 
 private:
     // By the files in which they stand
-    static std::unique_ptr<BattlePhase> CreateOfRound(PlayerPhase phase, BattleContext& context);
-    static std::unique_ptr<BattlePhase> CreateOfTurns(PlayerPhase phase, BattleContext& context);
-    static std::unique_ptr<BattlePhase> CreateOfScenes(PlayerPhase phase, BattleContext& context);
+    static std::unique_ptr<BattlePhase> CreateRoundPhase(PlayerPhase phase, BattleContext& context);
+    static std::unique_ptr<BattlePhase> CreateTurnPhase(PlayerPhase phase, BattleContext& context);
+    static std::unique_ptr<BattlePhase> CreateScenePhase(PlayerPhase phase, BattleContext& context);
     static std::unique_ptr<BattlePhase> CreatePlayground(BattleContext& context);
 };

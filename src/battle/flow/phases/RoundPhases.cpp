@@ -170,7 +170,7 @@ void SyncingPhase::ShowSpeedOrder(const std::vector<std::string>& fighters) {
 
 PlayerPhase SyncingPhase::OnUpdate() {
     if (context.IsBusy()) return Syncing;
-    if (const auto next = ResolveRound()) return *next;
+    if (const auto next = TryTakeRound()) return *next;
     if (battle.IsCaughtUp()) {
         // Who was ready before the line broke still is.
         context.hasFinishedInput =
@@ -199,7 +199,7 @@ public:
             context.SyncPlayableCards();
         }
         if (!context.IsBusy()) {
-            if (const auto next = ResolveRound()) return *next;
+            if (const auto next = TryTakeRound()) return *next;
             battle.Advance();
         }
         ShowCountdown();
@@ -246,7 +246,7 @@ public:
 
     PlayerPhase OnUpdate() override {
         if (context.IsBusy()) return WaitingOpponent;
-        if (const auto next = ResolveRound()) return *next;
+        if (const auto next = TryTakeRound()) return *next;
         battle.Advance();
         if (config.IsWatching() || battle.IsPlayerReady(config.mainViewTeam)) return WaitingOpponent;
         Main::LogWarning("[Undo] ready");
@@ -264,7 +264,7 @@ public:
 
 } // namespace
 
-std::unique_ptr<BattlePhase> BattlePhase::CreateOfRound(PlayerPhase phase, BattleContext& context) {
+std::unique_ptr<BattlePhase> BattlePhase::CreateRoundPhase(PlayerPhase phase, BattleContext& context) {
     if (phase == Syncing) return std::make_unique<SyncingPhase>(context);
     if (phase == Inputing) return std::make_unique<InputingPhase>(context);
     return std::make_unique<WaitingOpponentPhase>(context);

@@ -88,7 +88,7 @@ public:
 
 } // namespace
 
-std::unique_ptr<BattlePhase> BattlePhase::CreateOfScenes(PlayerPhase phase, BattleContext& context) {
+std::unique_ptr<BattlePhase> BattlePhase::CreateScenePhase(PlayerPhase phase, BattleContext& context) {
     if (phase == RequestScene) return std::make_unique<RequestScenePhase>(context);
     if (phase == LoadNextScene) return std::make_unique<LoadNextScenePhase>(context);
     return std::make_unique<NonePhase>(context);

@@ -140,7 +140,7 @@ public:
 
 } // namespace
 
-std::unique_ptr<BattlePhase> BattlePhase::CreateOfTurns(PlayerPhase phase, BattleContext& context) {
+std::unique_ptr<BattlePhase> BattlePhase::CreateTurnPhase(PlayerPhase phase, BattleContext& context) {
     if (phase == PostInput) return std::make_unique<PostInputPhase>(context);
     if (phase == PreCasting) return std::make_unique<PreCastingPhase>(context);
     if (phase == Casting) return std::make_unique<CastingPhase>(context);

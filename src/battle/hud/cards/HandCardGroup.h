@@ -12,7 +12,7 @@ public:
     void Setup(const std::string& fighterId, const std::string& customGenes, bool isAlly);
 
     const std::string& GetGroupId() const { return groupId; }
-    SceneObject* GetItemHolder() const { return itemHolder; }
+    SceneObject* GetCardContainer() const { return itemHolder; }
     int GetCardCount() const;
     void SetOrder(int order);
 

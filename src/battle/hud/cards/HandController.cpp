@@ -50,7 +50,7 @@ void HandController::Setup(int team, bool ally, GenesMap customGenes) {
 }
 
 void HandController::AddCard(const BattleCardInfo& card, CommonCard& view, const Vec2* from) {
-    view.GetObject()->SetParent(GetOrCreateGroup(card.vexoId).GetItemHolder(), false);
+    view.GetObject()->SetParent(GetOrCreateGroup(card.vexoId).GetCardContainer(), false);
     view.GetRootTransform()->SetPosition(from ? *from : deckDealSlot->GetTransform()->GetPosition());
     view.AutoReturn();
     RelayoutGroups();

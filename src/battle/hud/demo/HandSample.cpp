@@ -39,9 +39,7 @@ void HandSample::OnFrame() {
 void HandSample::ShowClass(int index) {
     shownClass = index;
     const std::string_view name = NameOf(static_cast<CharacterClass>(index));
-    for (const SceneObject* group : hand->GetChildren()) {
-        while (!group->GetChildren().empty()) group->GetChildren().front()->DestroyNow();
-    }
+    for (SceneObject* group : hand->GetChildren()) group->DestroyChildren();
     int count = 0;
     for (const char* part : {"horn", "back", "tail", "mouth"}) {
         for (const int number : {2, 4, 6 + 12}) {
@@ -62,7 +60,7 @@ void HandSample::ShowClass(int index) {
 
 /// Those of the class that have most to say.
 void HandSample::ShowFocus(std::string_view name) const {
-    while (!focus->GetChildren().empty()) focus->GetChildren().front()->DestroyNow();
+    focus->DestroyChildren();
     auto infos = Locator<AbilityCardInfoDictionary>::Instance()->GetAll();
     std::erase_if(infos, [&](const auto* info) { return !info->abilityId.starts_with(name); });
     std::ranges::sort(infos, std::greater(), [](const auto* info) { return info->description.size(); });

@@ -19,17 +19,17 @@ static std::string GetKey() {
     return GameServerAPI::Store()->GetLoginData()->userId + "debug_battle";
 }
 
-bool BattleDebugLayer::IsDebugBattle() {
+bool BattleDebugLayer::IsDebugPanelEnabled() {
     return EnvironmentConfig::Profile != "production" && Preferences::GetInt(GetKey()) == 1;
 }
-void BattleDebugLayer::SetDebugBattle(bool isOn) {
+void BattleDebugLayer::SetDebugPanelEnabled(bool isOn) {
     Preferences::SetInt(GetKey(), isOn);
     Preferences::Save();
 }
 
 void BattleDebugLayer::OnCreated() {
     panel->SetActive(false);
-    GetObject()->SetActive(IsDebugBattle());
+    GetObject()->SetActive(IsDebugPanelEnabled());
 }
 
 void BattleDebugLayer::OnClickShowHide() {

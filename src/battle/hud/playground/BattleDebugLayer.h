@@ -9,8 +9,8 @@ class InputField;
 class BattleDebugLayer : public Component {
 public:
     // The player's switch, kept on the device.
-    static bool IsDebugBattle();
-    static void SetDebugBattle(bool isOn);
+    static bool IsDebugPanelEnabled();
+    static void SetDebugPanelEnabled(bool isOn);
 
     // For the layout's buttons
     void OnClickShowHide();

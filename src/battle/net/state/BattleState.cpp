@@ -43,7 +43,7 @@ void StateNode<Self>::ReplaceAt(StateReader& reader, bool shouldNotify) {
     const bool isKnown = VisitField<Self>(tag >> 3, [&]<class F>(F field) {
         auto& self = static_cast<Self&>(*this);
         auto value = ReadStateValue<typename F::Type>(reader, Path.Child(F::Number));
-        if (shouldNotify) TellListeners(F::Listeners(), value, self.*field.member, self);
+        if (shouldNotify) NotifyListeners(F::Listeners(), value, self.*field.member, self);
         self.*field.member = std::move(value);
     });
     if (!isKnown) reader.Skip((tag & 7) != 0);

@@ -33,19 +33,19 @@ public:
             elements.resize(static_cast<std::size_t>(index) + 1);
         }
         const Element value = ReadStateValue<T>(reader, this->Path.Child(index));
-        if (shouldNotify) TellListeners(this->updateListeners, value, (*this)[index], index, *this);
+        if (shouldNotify) NotifyListeners(this->updateListeners, value, (*this)[index], index, *this);
         elements[static_cast<std::size_t>(index)] = value;
     }
     void Add(StateReader& reader, bool shouldNotify) override {
         reader.Claim(1);
         const Element value = ReadStateValue<T>(reader, this->Path.Child(Count()));
-        if (shouldNotify) TellListeners(this->addListeners, value, Count(), *this);
+        if (shouldNotify) NotifyListeners(this->addListeners, value, Count(), *this);
         elements.push_back(value);
     }
     void Remove(StateReader& reader, bool shouldNotify) override {
         const int index = reader.ReadVarUShort();
         if (index >= Count()) return;
-        if (shouldNotify) TellListeners(this->removeListeners, (*this)[index], index, *this);
+        if (shouldNotify) NotifyListeners(this->removeListeners, (*this)[index], index, *this);
         elements[static_cast<std::size_t>(index)] = Element();
     }
 
@@ -59,7 +59,7 @@ private:
 
 /// What lies in a list that may not be there, without empty places.
 template <class T>
-auto PresentIn(const std::shared_ptr<ListState<T>>& list) {
+auto NonNull(const std::shared_ptr<ListState<T>>& list) {
     static const ListState<T> none;
     return (list ? *list : none) | std::views::filter([](const auto& element) { return bool(element); });
 }

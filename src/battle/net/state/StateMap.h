@@ -29,20 +29,20 @@ public:
         const Element value = ReadStateValue<T>(reader, this->Path.Child(key));
         const auto found = elements.find(key);
         if (found == elements.end()) return;
-        if (shouldNotify) TellListeners(this->updateListeners, value, found->second, key, *this);
+        if (shouldNotify) NotifyListeners(this->updateListeners, value, found->second, key, *this);
         found->second = value;
     }
     void Add(StateReader& reader, bool shouldNotify) override {
         reader.Claim(1);
         const int key = reader.ReadVarUShort();
         const Element value = ReadStateValue<T>(reader, this->Path.Child(key));
-        if (shouldNotify) TellListeners(this->addListeners, value, key, *this);
+        if (shouldNotify) NotifyListeners(this->addListeners, value, key, *this);
         elements[key] = value;
     }
     void Remove(StateReader& reader, bool shouldNotify) override {
         const auto found = elements.find(reader.ReadVarUShort());
         if (found == elements.end()) return;
-        if (shouldNotify) TellListeners(this->removeListeners, found->second, found->first, *this);
+        if (shouldNotify) NotifyListeners(this->removeListeners, found->second, found->first, *this);
         elements.erase(found);
     }
 

@@ -29,7 +29,7 @@ StateValue<T> ReadStateValue(StateReader& reader, const StatePath& path) {
 }
 
 template <class... Args>
-void TellListeners(const std::vector<Callback<Args...>>& listeners, std::type_identity_t<Args>... args) {
+void NotifyListeners(const std::vector<Callback<Args...>>& listeners, std::type_identity_t<Args>... args) {
     // By their places, since a listener may add another.
     for (std::size_t i = 0; i < listeners.size(); i++) listeners[i](args...);
 }

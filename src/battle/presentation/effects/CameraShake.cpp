@@ -12,7 +12,7 @@ void CameraShake::Shake(float distance) {
     SetEnabled(true);
 }
 
-void CameraShake::MoveBy(Vec2 way) {
+void CameraShake::SetOffset(Vec2 way) {
     GetTransform()->SetLocalPosition(GetTransform()->GetLocalPosition() - moved + way);
     moved = way;
 }
@@ -22,6 +22,6 @@ void CameraShake::OnLateFrame() {
     const float rest = 1 - time / seconds;
     if (rest <= 0) return SetEnabled(false);
     // Up and down first, then in a figure that doesn't look like a circle.
-    MoveBy(Vec2(std::sin(time * 70) / 2, std::cos(time * 95)) * (strength * rest * rest));
+    SetOffset(Vec2(std::sin(time * 70) / 2, std::cos(time * 95)) * (strength * rest * rest));
     time += Clock::Delta();
 }

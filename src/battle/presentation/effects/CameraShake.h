@@ -11,10 +11,10 @@ public:
 
 protected:
     void OnLateFrame() override;
-    void OnDisabled() override { MoveBy({}); }
+    void OnDisabled() override { SetOffset({}); }
 
 private:
-    void MoveBy(Vec2 way);
+    void SetOffset(Vec2 way);
 
     float strength = 0;
     float time = 0;

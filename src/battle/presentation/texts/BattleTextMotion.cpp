@@ -81,7 +81,7 @@ double BattleTextMotion::GetLeastEnd() const {
     return begin + FindKind(mode).timeToRead + TimeToGo;
 }
 
-void BattleTextMotion::MakeRoom(double time) {
+void BattleTextMotion::EndBy(double time) {
     end = std::min(end, std::max({time, GetLeastEnd(), Clock::Time() + TimeToGo}));
 }
 

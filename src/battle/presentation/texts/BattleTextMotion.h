@@ -29,7 +29,7 @@ struct BattleTextMotion {
     /// When it may be gone, since it has been read.
     double GetLeastEnd() const;
     /// Lets it be gone by then, or soon after.
-    void MakeRoom(double time);
+    void EndBy(double time);
     /// When the two begin to lie on one another.
     std::optional<double> FindMeeting(const BattleTextMotion& other) const;
 };

@@ -24,7 +24,7 @@ public:
 
     void Play(const BattleTextMotion& planned);
     const BattleTextMotion& GetMotion() const { return motion; }
-    void MakeRoom(double time) { motion.MakeRoom(time); }
+    void EndBy(double time) { motion.EndBy(time); }
 
 protected:
     void OnFrame() override;

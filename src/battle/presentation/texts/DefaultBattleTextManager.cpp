@@ -58,7 +58,7 @@ static void PartWays(BattleTextSprite& one, BattleTextSprite& other) {
     const auto meeting = one.GetMotion().FindMeeting(other.GetMotion());
     if (!meeting) return;
     BattleTextSprite& earlier = one.GetMotion().begin < other.GetMotion().begin ? one : other;
-    earlier.MakeRoom(*meeting);
+    earlier.EndBy(*meeting);
 }
 
 void DefaultBattleTextManager::SpawnText(const std::string& text, const Color& color, Vec2 position,

@@ -77,7 +77,7 @@ std::string ReadTrimmed(const InputField& field) {
 
 void TournamentCreateView::OnFirstFrame() {
     for (Label* text : {&*inputDesc->view->label, &*inputDesc->view->placeholder})
-        text->Set<&TextStyle::vertical>(TextVertical::Top);
+        text->Set<&TextStyle::vertical>(TextVerticalAlign::Top);
 }
 
 Tournament TournamentCreateView::MakeNew() {

@@ -38,7 +38,7 @@ static std::string Read(const InputField& field) {
 
 void GuildCreateView::OnFirstFrame() {
     for (Label* text : {&*inputDesc->view->label, &*inputDesc->view->placeholder})
-        text->Set<&TextStyle::vertical>(TextVertical::Top);
+        text->Set<&TextStyle::vertical>(TextVerticalAlign::Top);
     Follow<CurrencyData>(this, &GuildCreateView::RefreshButtons);
 }
 

@@ -29,7 +29,7 @@ static Color FindColor(std::string_view name) {
     return color;
 }
 
-void GuildMemberDonationView::Setup(const std::string& receiver, const Giver& giver) {
+void GuildMemberDonationView::Setup(const std::string& receiver, const Donor& giver) {
     using CommonExtensions::FormatShortNumber;
     clientID = receiver;
     const GuildConfig& rules = RemoteConfigRoot::Current().guild;

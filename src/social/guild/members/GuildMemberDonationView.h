@@ -17,13 +17,13 @@ class Slider;
 class GuildMemberDonationView : public Component, public IMoneyQuestion {
 public:
     /// What the player can do himself.
-    struct Giver {
+    struct Donor {
         std::string currency;
         double balance = 0;
         bool isAtCap = false;
         bool isBusy = false; ///< A gift to this member is on its way.
     };
-    void Setup(const std::string& receiver, const Giver& giver);
+    void Setup(const std::string& receiver, const Donor& giver);
 
     /// To whom, and how much.
     Event<const std::string&, int> onDonate;

@@ -60,7 +60,7 @@ void CommonPromt::ShowLines() {
     inputField->SetLineType(isSingle ? LineType::SingleLine : LineType::MultiLineNewline);
     for (Label* text : {inputField->view->label.Get(), inputField->view->placeholder.Get()}) {
         text->Set<&TextStyle::align>(isSingle ? TextAlign::Center : TextAlign::Left);
-        text->Set<&TextStyle::vertical>(isSingle ? TextVertical::Middle : TextVertical::Top);
+        text->Set<&TextStyle::vertical>(isSingle ? TextVerticalAlign::Middle : TextVerticalAlign::Top);
     }
     constexpr float highest = 560; // what the screen has room for; longer texts scroll
     inputField->GetRectTransform()->SetSize(

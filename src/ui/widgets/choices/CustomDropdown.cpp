@@ -32,9 +32,9 @@ void CustomDropdown::OnHeaderClicked() {
 
 void CustomDropdown::OnColapse(bool isCollapsed) {
     itemHolder->GetObject()->SetActive(!isCollapsed);
-    EventSystem::ForgetBack({this, &CustomDropdown::Fold});
+    EventSystem::RemoveBackHandler({this, &CustomDropdown::Fold});
     if (isCollapsed) return;
-    EventSystem::AskForBack({this, &CustomDropdown::Fold});
+    EventSystem::PushBackHandler({this, &CustomDropdown::Fold});
     const Canvas* around = Canvas::Of(GetObject());
     if (around)
         UIHelper::SetCanvasLayer(itemHolder->GetObject(), around->GetSortingLayer(),

@@ -61,12 +61,12 @@ SceneObject* DynamicScroller::GetCell(RecyclingList&, int index) {
 }
 
 SceneObject* DynamicScroller::FillLine(int index) {
-    if (!linePattern) {
+    if (!lineTemplate) {
         SceneObject* pattern = SceneObject::CreateRect("line", GetObject());
         pattern->SetActive(false);
-        linePattern = pattern->AddComponent<DynamicScrollerLineView>();
+        lineTemplate = pattern->AddComponent<DynamicScrollerLineView>();
     }
-    line = Take(linePattern.Get());
+    line = Take(lineTemplate.Get());
     line->Init(*this);
     const int begin = index * cellPerLine;
     const int end = std::min(begin + cellPerLine, delegate->GetCellCount(*this));

@@ -79,7 +79,7 @@ private:
     SceneObject* FillLine(int index);
 
     /// What lines are copied from, and the one that is being filled.
-    Ref<DynamicScrollerLineView> linePattern;
+    Ref<DynamicScrollerLineView> lineTemplate;
     Ref<DynamicScrollerLineView> line;
     Callback<> onReloaded;
     Tween jump;

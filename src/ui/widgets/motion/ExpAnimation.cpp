@@ -23,7 +23,7 @@ void ExpAnimation::Init(int current, int gained, float seconds, bool run, float 
     currentExp = current;
     nextExp = current + gained;
     ShowLevel();
-    ShowBar();
+    UpdateBar();
     if (run) RunAnimation(delay, std::move(onComplete));
 }
 
@@ -40,11 +40,11 @@ Routine ExpAnimation::Run(float delay, Callback<> onComplete) {
         const float step = static_cast<float>(range.end - range.begin) / 60 / std::max(duration, 0.01f);
         currentExp = std::min(nextExp, currentExp + std::max(static_cast<int>(step), 1));
         if (range.end == range.begin) currentExp = nextExp;
-        ShowBar();
+        UpdateBar();
         if (currentExp < range.end) continue;
         co_await Seconds(0.1);
         ShowLevel();
-        ShowBar();
+        UpdateBar();
     }
     onComplete();
 }
@@ -54,7 +54,7 @@ void ExpAnimation::ShowLevel() {
     CommonExtensions::SetText(tmpLevel, LocText::Format(TextKeys::ShortLevel, {currentLevel}));
 }
 
-void ExpAnimation::ShowBar() {
+void ExpAnimation::UpdateBar() {
     if (!expBar) return;
     const Range range = GetRange();
     const int whole = range.end - range.begin;

@@ -23,7 +23,7 @@ private:
     };
     Range GetRange() const;
     void ShowLevel();
-    void ShowBar();
+    void UpdateBar();
 
     Ref<Slider> expBar;
     Ref<Label> tmpLevel;

@@ -49,7 +49,7 @@ std::string LinkOpener_Legacy::FindLink(Vec2 place) const {
     // The place right behind a link is a part of it for a finger that came down beside all of them.
     const auto linkAt = [&](int character, std::size_t behind) -> std::string {
         if (character < 0) return {};
-        const std::size_t at = Letters::Offset16(text, static_cast<std::size_t>(character));
+        const std::size_t at = Letters::Utf16ToByteOffset(text, static_cast<std::size_t>(character));
         for (const Regex::Match& link : links) {
             if (link.position <= at && at < link.position + link.Text().size() + behind)
                 return std::string(link.Text());

@@ -63,10 +63,10 @@ void TaggingInputField::OnInputChanged(const std::string& text) {
 
 void TaggingInputField::ShowSuggestions(const std::string& query) {
     if (!suggestionPanel || !suggestionTextPrefab) return;
-    while (!suggestionPanel->GetChildren().empty()) suggestionPanel->GetChildren().back()->DestroyNow();
+    suggestionPanel->DestroyChildren();
     suggestionItems.clear();
     for (const auto& [id, name] : tagMap[currentTagChar]) {
-        const std::string_view beginning = Letters::Cut16(name, 0, Letters::Length16(query));
+        const std::string_view beginning = Letters::Cut16(name, 0, Letters::Utf16Length(query));
         if (!Letters::EqualIgnoringCase(beginning, query)) continue;
         SceneObject* line = suggestionTextPrefab->GetObject()->Copy(suggestionPanel);
         line->SetActive(true);

@@ -23,7 +23,7 @@ Text::Text() {
     style.overflow = TextOverflow::Truncate;
 }
 
-// TextAlign and TextVertical count like the columns and rows of Alignment.
+// TextAlign and TextVerticalAlign count like the columns and rows of Alignment.
 Alignment Text::GetAlignment() const {
     const int column = std::min(static_cast<int>(style.align), 2);
     return static_cast<Alignment>(static_cast<int>(style.vertical) * 3 + column);
@@ -31,7 +31,7 @@ Alignment Text::GetAlignment() const {
 
 void Text::SetAlignment(Alignment value) {
     Set<&TextStyle::align>(static_cast<TextAlign>(static_cast<int>(value) % 3));
-    Set<&TextStyle::vertical>(static_cast<TextVertical>(static_cast<int>(value) / 3));
+    Set<&TextStyle::vertical>(static_cast<TextVerticalAlign>(static_cast<int>(value) / 3));
 }
 
 void Text::SetDrawn(bool value) {

@@ -16,12 +16,12 @@ REFLECT(TimeLeft, Component) {
 
 std::int64_t TimeLeft::SecondsUntil(const Date& moment) {
     // A moment within a second isn't there before that second is over.
-    const std::int64_t left = moment.milliseconds - Main::RunningServerUnixTimeS() * 1000;
+    const std::int64_t left = moment.milliseconds - Main::ServerUnixTimeS() * 1000;
     return std::max<std::int64_t>((left + 999) / 1000, 0);
 }
 
 Date TimeLeft::NextMidnight() {
-    return FormatUtil::NextMidnight(Date::FromSeconds(Main::RunningServerUnixTimeS()));
+    return FormatUtil::NextMidnight(Date::FromSeconds(Main::ServerUnixTimeS()));
 }
 
 void TimeLeft::Show(const Date& moment, std::string text) {

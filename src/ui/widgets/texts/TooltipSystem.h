@@ -17,5 +17,5 @@ private:
 
     Ref<Tooltip> tooltip;
     /// Of the letters of an effect's name.
-    int nameSize = 20;
+    int nameFontSize = 20;
 };

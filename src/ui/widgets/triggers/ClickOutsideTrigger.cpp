@@ -11,12 +11,12 @@ REFLECT(ClickOutsideTrigger, Component) {
 }
 
 void ClickOutsideTrigger::OnFrame() {
-    if (isInside || !CommonUtil::IsTouchBegan() || HasOpenList()) return;
+    if (isInside || !CommonUtil::IsTouchBegan() || HasOpenDropdown()) return;
     onClickOutside();
     CommonExtensions::SetActive(objectToDisable, false);
 }
 
 /// The list of a dropdown lies on a canvas of its own.
-bool ClickOutsideTrigger::HasOpenList() const {
+bool ClickOutsideTrigger::HasOpenDropdown() const {
     return std::ranges::any_of(GetComponentsInChildren<Dropdown>(), &Dropdown::IsOpen);
 }

@@ -17,7 +17,7 @@ protected:
     void OnDisabled() override { isInside = false; }
 
 private:
-    bool HasOpenList() const;
+    bool HasOpenDropdown() const;
 
     bool isInside = false;
 };

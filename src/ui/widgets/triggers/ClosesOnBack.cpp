@@ -7,11 +7,11 @@
 REFLECT(ClosesOnBack, Component) {}
 
 void ClosesOnBack::OnEnabled() {
-    EventSystem::AskForBack({this, &ClosesOnBack::Close});
+    EventSystem::PushBackHandler({this, &ClosesOnBack::Close});
 }
 
 void ClosesOnBack::OnDisabled() {
-    EventSystem::ForgetBack({this, &ClosesOnBack::Close});
+    EventSystem::RemoveBackHandler({this, &ClosesOnBack::Close});
 }
 
 void ClosesOnBack::Close() {

@@ -83,7 +83,7 @@ TEST(ListState, KeepsPlaces) {
     EXPECT_EQ((*hand)[5]->Path.Index(), 5);
     EXPECT_EQ(hand->Nested(0), nullptr);
     EXPECT_EQ(hand->Nested(5), (*hand)[5]);
-    EXPECT_EQ(std::ranges::distance(PresentIn(hand)), 1);
+    EXPECT_EQ(std::ranges::distance(NonNull(hand)), 1);
 
     StateReader out = Read("85 87"); // the second isn't there
     hand->Remove(out, true);

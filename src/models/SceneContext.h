@@ -8,7 +8,7 @@
 #include <string>
 
 /// Where the player is and was, and what the scenes there hand to each other. LocalPlayerProfile has them.
-class GameStages {
+class SceneContext {
 public:
     struct PvEInfo {
         int worldId = 0;

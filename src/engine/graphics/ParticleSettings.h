@@ -8,7 +8,7 @@
 
 /// How an effect's particles are born, move and fade: data, as effects are written down. Lengths are in units
 /// of the world, times in seconds. Each particle draws its own value between the two ends of a Range.
-struct ParticleEmitter {
+struct ParticleSettings {
     struct Range {
         float from = 0;
         float to = 0;
