@@ -27,14 +27,20 @@ struct ViewProperty {
 ///         void OnBeforeShow(const StoreViewData& data) override { … }
 ///     };
 ///     UIManager::Instance()->Show(ViewNames::Store, {.initData = StoreViewData{"Gifts"}});
+///
+/// A link or another page can freeze a view at any moment: its object is then inactive until that page
+/// closes. So a view's requests run as a Task, or end in a Callback; a Routine would end when the view is
+/// frozen.
 class BaseUIView : public Component {
 public:
     const ViewProperty& GetViewProperty() const { return viewProperty; }
-    /// Whether its own object is switched on.
+    /// Whether its object is active, which it isn't while frozen. Ask this before anything that only makes
+    /// sense on screen, such as opening another view or playing a sound.
     bool IsActive() const;
-    /// Put aside by another view that took over; see LayerQueueType.
+    /// Whether another view has frozen it; see LayerQueueType.
     bool IsFreezing() const { return isFreezing; }
-    /// Shown, though perhaps put aside: what comes meanwhile has to be there when the player is back.
+    /// Whether it's active or frozen. Ask this before showing anything that the player must find when they
+    /// come back: data, errors, "Retry".
     bool IsOpen() const { return IsActive() || isFreezing; }
 
     /// Hides it at once. Layouts call this too: on-click="Hide".
