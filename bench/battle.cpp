@@ -38,7 +38,7 @@ public:
         BattleDoor::Open("watch");
         while (!BattleDoor::IsBattleSeen()) Rest();
         BattleEventBus::AddListener(BattleEventId::OnPlayerPhaseChanged, this,
-                                    [this](const Any& payload) { phase = payload.Get<PlayerPhase>(); });
+                                    [this](PlayerPhase now) { phase = now; });
     }
 
     void Rest() {

@@ -35,15 +35,15 @@ void Referee::OnSceneLoaded(const std::string& name) {
         error = "the battle ended with differences: " + differences;
     if (name != SceneNames::CardBattle) return;
     ++battle;
-    BattleEventBus::AddListener(BattleEventId::OnPlayerPhaseChanged, this, [this](const Any& payload) {
-        phase = payload.Get<PlayerPhase>();
+    BattleEventBus::AddListener(BattleEventId::OnPlayerPhaseChanged, this, [this](PlayerPhase now) {
+        phase = now;
         attacks = 0;
     });
-    BattleEventBus::AddListener(BattleEventId::OnHasBattleResult, this, [this](const Any& result) {
-        isOver = result.Get<int>() >= 0; // otherwise the player has given up, and nobody answered
+    BattleEventBus::AddListener(BattleEventId::OnHasBattleResult, this, [this](int winner) {
+        isOver = winner >= 0; // otherwise the player has given up, and nobody answered
     });
-    BattleEventBus::AddListener(BattleEventId::OnStartCastingCards, this, [this](const Any& payload) {
-        attacks = payload.Get<TurnList>().size();
+    BattleEventBus::AddListener(BattleEventId::OnStartCastingCards, this, [this](const TurnList& turns) {
+        attacks = turns.size();
         ++played;
     });
 }

@@ -24,17 +24,11 @@ void SetOrder(const CommonFighterFigure* figure, int order) {
 } // namespace
 
 BattleCommandEventReceiver::BattleCommandEventReceiver() {
-    using enum BattleEventId;
-    const auto listen = [this]<class T>(BattleEventId event,
-                                        void (BattleCommandEventReceiver::*handler)(const T&)) {
-        BattleEventBus::AddListener(
-            event, this, [this, handler](const Any& payload) { (this->*handler)(payload.Get<T>()); });
-    };
-    listen(OnTurnCommandBegin, &BattleCommandEventReceiver::Play);
-    listen(OnSetVexoHP, &BattleCommandEventReceiver::OnHp);
-    listen(OnTriggerOverdueGameRush, &BattleCommandEventReceiver::OnCurse);
-    BattleEventBus::AddListener(OnHasBattleResult, this,
-                                [this](const Any& winner) { OnBattleResult(winner.Get<int>()); });
+    using namespace BattleEventId;
+    BattleEventBus::AddListener(OnTurnCommandBegin, this, &BattleCommandEventReceiver::Play);
+    BattleEventBus::AddListener(OnSetVexoHP, this, &BattleCommandEventReceiver::OnHp);
+    BattleEventBus::AddListener(OnTriggerOverdueGameRush, this, &BattleCommandEventReceiver::OnCurse);
+    BattleEventBus::AddListener(OnHasBattleResult, this, &BattleCommandEventReceiver::OnBattleResult);
     Init({});
 }
 

@@ -14,13 +14,12 @@ public:
 
 REFLECT(CardBattleEventDispatcher, Component) {}
 
-void BattleEventBus::Dispatch(BattleEventId event, const Any& payload) {
+void BattleEventBus::DispatchUntyped(int eventId, const Any& payload) {
     if (!Main::IsInCardBattle()) return;
-    CardBattleEventDispatcher::Instance()->coreEventDispatcher.Dispatch(static_cast<int>(event), payload);
+    CardBattleEventDispatcher::Instance()->coreEventDispatcher.Dispatch(eventId, payload);
 }
 
-void BattleEventBus::AddListener(BattleEventId event, Callback<const Any&> listener) {
+void BattleEventBus::AddUntypedListener(int eventId, Callback<const Any&> listener) {
     if (!Main::IsInCardBattle()) return;
-    CardBattleEventDispatcher::Instance()->coreEventDispatcher.AddListener(static_cast<int>(event),
-                                                                           std::move(listener));
+    CardBattleEventDispatcher::Instance()->coreEventDispatcher.AddListener(eventId, std::move(listener));
 }

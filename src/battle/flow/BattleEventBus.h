@@ -4,20 +4,28 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Type.h"
 
-/// How pieces of a battle talk that don't know each other. Listeners are called in the order in which they
-/// came, until their owners end or the battle's scene does. Outside that scene nothing is heard and nobody
-/// listens.
+/// Connects parts of a battle that don't know each other. Listeners are called in the order in which they
+/// were added, until their owners or the battle's scene are destroyed. Outside that scene, both functions do
+/// nothing. A payload of the wrong type doesn't compile; listeners that don't need it may leave it out.
 ///
 ///     BattleEventBus::AddListener(BattleEventId::OnSetVexoHP, this, &HpBar::OnHp);
 ///     BattleEventBus::Dispatch(BattleEventId::OnSetVexoHP, FighterHpInfo{id, 120, 0});
 namespace BattleEventBus {
 
-void Dispatch(BattleEventId event, const Any& payload = {});
+void DispatchUntyped(int eventId, const Any& payload);
+void AddUntypedListener(int eventId, Callback<const Any&> listener);
 
-void AddListener(BattleEventId event, Callback<const Any&> listener);
-template <class Owner, class F>
-void AddListener(BattleEventId event, Owner* owner, F operation) {
-    AddListener(event, Callback<const Any&>(owner, std::move(operation)));
+template <class... Payload>
+void Dispatch(BattleEvent<Payload...> event, const std::type_identity_t<Payload>&... payload) {
+    DispatchUntyped(event.id, Any(payload...));
+}
+
+template <class... Payload, class Owner, class F>
+void AddListener(BattleEvent<Payload...> event, Owner* owner, F operation) {
+    const Callback<const Payload&...> listener(owner, std::move(operation));
+    AddUntypedListener(event.id, {owner, [listener]([[maybe_unused]] const Any& payload) {
+                                      listener(*payload.As<Payload>()...);
+                                  }});
 }
 
 } // namespace BattleEventBus

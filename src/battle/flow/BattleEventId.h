@@ -1,75 +1,95 @@
 #pragma once
 
-/// What the pieces of a battle tell one another over the BattleEventBus. Behind each stands what comes with
-/// it; the records lie in BattleEventInfo.h.
-enum class BattleEventId {
-    None,
+#include "battle/flow/BattleEventInfo.h"
+#include "battle/flow/PlayerPhase.h"
+#include "battle/hud/cards/CardMotion.h"
+#include "battle/net/TurnResult.h"
+#include "engine/core/OrderedMap.h"
 
-    // Cards in the hand
-    FocusingCard, ///< CardMotion
-    PlayerSubmitAction,
-    OnTryPickCard,         ///< std::string: the card's unique id
-    OnTryPickCardResponse, ///< PickCardResponse
-    OnPickCardResponse,
-    OnDropCard,
-    OnDisableCard,
-    OnUndoPickCardsRequest, ///< std::string: the fighter whose cards return to the hand
-    OnUndoPickCardResponse,
-    OnNumberUsingCardChanged,
-    OnStartedBattle,
-    OnInputingGainFocusCard, ///< std::string: the fighter that owns the card
-    OnInputingLostFocusCard, ///< std::string
+#include <memory>
+#include <string>
+#include <vector>
 
-    // Turns being played
-    OnHighlightVexo,  ///< std::string: the fighter
-    OffHighlightVexo, ///< std::string: the fighter, or "all"
-    OnCriticalStrike,
-    OnPlayerPhaseChanged, ///< PlayerPhase
-    OnAttackTarget,
-    OnTurnCommandBegin,            ///< std::shared_ptr<ITurnCommand>
-    OnTurnCommandEnd,              ///< std::string: the fighter that acted
-    OnHasBattleResult,             ///< int: the team that won
-    OnAnimationTrigger,            ///< AnimationTriggerInfo
-    OnSetVexoHP,                   ///< FighterHpInfo
-    OnSetCharacterArmor,           ///< FighterArmorInfo
-    OnSetCharacterTemporaryDamage, ///< FighterTemporaryDamageInfo
-    OnSetCharacterBuff,            ///< FighterBuffInfo
-    OnApplyCharacterBuffDecorate,  ///< TurnResult::StatsDecorateTrigger
-    OnApplyLateSyncPlayerState,    ///< SyncActionInfo
-    OnForceFightersState,
-    OnPopSticker, ///< StickerInfo
-    OnShowingGameOver,
-    OnSimulatorNextPvEPhase,
+struct FighterInfo;
+struct RustCursedState;
 
-    // Teams and rounds
-    OnUpdateEnergy,           ///< TeamValueInfo
-    OnUpdateSecretCardCount,  ///< TeamValueInfo
-    OnUpdateActiveCardCount,  ///< TeamValueInfo
-    OnUpdateDiscardCardCount, ///< TeamValueInfo
-    OnPvENewRound,
-    OnPlayerInputError,
-    OnMarkChainCard, ///< std::string
-    OnClearChainCardAll,
-    OnBeginSelectTartgetFighter,
-    OnEndSelectTartgetFighter,
-    OnDraggingTartgetFighter,
-    OnSubmitActionItemTarget,
-    OnStartSelectPosition,
-    OnTempSetVexoPosition,
-
-    // The battle as a whole
-    OnAbortBattle,         ///< The player is out of it.
-    OnSurrenderBattle,     ///< The player wants to be.
-    OnUpdateSpeedOrder,    ///< std::vector<FighterInfo>
-    OnStartCastingCards,   ///< TurnList
-    OnEndCastingCards,     ///< TurnList
-    SetPvEProcess,         ///< PvEProcessInfo
-    OnBeginDissmissCards,  ///< int: how many cards are too many
-    OnSubmitDissmissCards, ///< std::vector<std::string>: the unique ids of those that go
-    OnUpdateRoundIndex,    ///< int: rounds finished so far
-    OnPlayerReady,         ///< int: the team
-    OnBeginOverdueGameRush,
-    OnTriggerOverdueGameRush, ///< DamageList
-    OnUpdateAllCursed,        ///< OrderedMap<std::string, RustCursedState>: by fighter
-    OnUpdateCursed            ///< RustCursedState
+/// An event of the BattleEventBus and the type of its payload; BattleEvent<> has none.
+template <class... Payload>
+struct BattleEvent {
+    int id; ///< Unique among all events
 };
+
+/// The events of the BattleEventBus. A string is the id of a fighter, unless a comment says otherwise.
+namespace BattleEventId {
+
+inline constexpr BattleEvent<> None{0};
+
+// Cards in the hand
+inline constexpr BattleEvent<CardMotion> FocusingCard{1};
+inline constexpr BattleEvent<> PlayerSubmitAction{2};
+inline constexpr BattleEvent<std::string> OnTryPickCard{3}; ///< The card's unique id
+inline constexpr BattleEvent<PickCardResponse> OnTryPickCardResponse{4};
+inline constexpr BattleEvent<> OnPickCardResponse{5};
+inline constexpr BattleEvent<> OnDropCard{6};
+inline constexpr BattleEvent<> OnDisableCard{7};
+inline constexpr BattleEvent<std::string> OnUndoPickCardsRequest{8}; ///< The cards' owner
+inline constexpr BattleEvent<> OnUndoPickCardResponse{9};
+inline constexpr BattleEvent<> OnNumberUsingCardChanged{10};
+inline constexpr BattleEvent<> OnStartedBattle{11};
+inline constexpr BattleEvent<std::string> OnInputingGainFocusCard{12}; ///< The card's owner
+inline constexpr BattleEvent<std::string> OnInputingLostFocusCard{13}; ///< The card's owner
+
+// Turns being played
+inline constexpr BattleEvent<std::string> OnHighlightVexo{14};
+inline constexpr BattleEvent<std::string> OffHighlightVexo{15}; ///< Or "all"
+inline constexpr BattleEvent<> OnCriticalStrike{16};
+inline constexpr BattleEvent<PlayerPhase> OnPlayerPhaseChanged{17};
+inline constexpr BattleEvent<> OnAttackTarget{18};
+inline constexpr BattleEvent<std::shared_ptr<ITurnCommand>> OnTurnCommandBegin{19};
+inline constexpr BattleEvent<std::string> OnTurnCommandEnd{20}; ///< The fighter that acted
+inline constexpr BattleEvent<int> OnHasBattleResult{21};        ///< The team that won
+inline constexpr BattleEvent<AnimationTriggerInfo> OnAnimationTrigger{22};
+inline constexpr BattleEvent<FighterHpInfo> OnSetVexoHP{23};
+inline constexpr BattleEvent<FighterArmorInfo> OnSetCharacterArmor{24};
+inline constexpr BattleEvent<FighterTemporaryDamageInfo> OnSetCharacterTemporaryDamage{25};
+inline constexpr BattleEvent<FighterBuffInfo> OnSetCharacterBuff{26};
+inline constexpr BattleEvent<TurnResult::StatsDecorateTrigger> OnApplyCharacterBuffDecorate{27};
+inline constexpr BattleEvent<SyncActionInfo> OnApplyLateSyncPlayerState{28};
+inline constexpr BattleEvent<> OnForceFightersState{29};
+inline constexpr BattleEvent<StickerInfo> OnPopSticker{30};
+inline constexpr BattleEvent<> OnShowingGameOver{31};
+inline constexpr BattleEvent<> OnSimulatorNextPvEPhase{32};
+
+// Teams and rounds
+inline constexpr BattleEvent<TeamValueInfo> OnUpdateEnergy{33};
+inline constexpr BattleEvent<TeamValueInfo> OnUpdateSecretCardCount{34};
+inline constexpr BattleEvent<TeamValueInfo> OnUpdateActiveCardCount{35};
+inline constexpr BattleEvent<TeamValueInfo> OnUpdateDiscardCardCount{36};
+inline constexpr BattleEvent<> OnPvENewRound{37};
+inline constexpr BattleEvent<> OnPlayerInputError{38};
+inline constexpr BattleEvent<std::string> OnMarkChainCard{39}; ///< The card's unique id
+inline constexpr BattleEvent<> OnClearChainCardAll{40};
+inline constexpr BattleEvent<> OnBeginSelectTartgetFighter{41};
+inline constexpr BattleEvent<> OnEndSelectTartgetFighter{42};
+inline constexpr BattleEvent<> OnDraggingTartgetFighter{43};
+inline constexpr BattleEvent<> OnSubmitActionItemTarget{44};
+inline constexpr BattleEvent<> OnStartSelectPosition{45};
+inline constexpr BattleEvent<> OnTempSetVexoPosition{46};
+
+// The battle as a whole
+inline constexpr BattleEvent<> OnAbortBattle{47};
+inline constexpr BattleEvent<> OnSurrenderBattle{48}; ///< The player wants to give up.
+inline constexpr BattleEvent<std::vector<FighterInfo>> OnUpdateSpeedOrder{49};
+inline constexpr BattleEvent<TurnList> OnStartCastingCards{50};
+inline constexpr BattleEvent<TurnList> OnEndCastingCards{51};
+inline constexpr BattleEvent<PvEProcessInfo> SetPvEProcess{52};
+inline constexpr BattleEvent<int> OnBeginDissmissCards{53}; ///< How many cards exceed the hand's limit
+inline constexpr BattleEvent<std::vector<std::string>> OnSubmitDissmissCards{54}; ///< Unique ids of the cards
+inline constexpr BattleEvent<int> OnUpdateRoundIndex{55};                         ///< Rounds finished so far
+inline constexpr BattleEvent<int> OnPlayerReady{56};                              ///< The player's team
+inline constexpr BattleEvent<> OnBeginOverdueGameRush{57};
+inline constexpr BattleEvent<DamageList> OnTriggerOverdueGameRush{58};
+inline constexpr BattleEvent<OrderedMap<std::string, RustCursedState>> OnUpdateAllCursed{59}; ///< By fighter
+inline constexpr BattleEvent<RustCursedState> OnUpdateCursed{60};
+
+} // namespace BattleEventId

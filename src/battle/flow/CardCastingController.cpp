@@ -158,8 +158,7 @@ void CardCastingController::FinishCasting() {
     isPlayingAnimation = false;
 }
 
-void CardCastingController::OnAnimationTrigger(const Any& payload) {
-    const auto& info = payload.Get<AnimationTriggerInfo>();
+void CardCastingController::OnAnimationTrigger(const AnimationTriggerInfo& info) {
     const auto found = std::ranges::find(activatingTurns, info.uniqueTurnId, &TurnResult::uniqueId);
     if (found == activatingTurns.end()) return;
     const std::shared_ptr<TurnResult> turn = *found;

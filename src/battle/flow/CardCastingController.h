@@ -1,8 +1,8 @@
 #pragma once
 
+#include "battle/flow/BattleEventInfo.h"
 #include "battle/net/TurnResult.h"
 #include "engine/core/Callback.h"
-#include "engine/core/Type.h"
 
 /// Plays the turns of a round one after another. It hands each card, or several that one fighter plays in a
 /// row, to the figures as one command, and lets everybody see what changed at the moment of the attack to
@@ -24,7 +24,7 @@ private:
     void BeginTurnCommand();
     void FinishCasting();
 
-    void OnAnimationTrigger(const Any& payload);
+    void OnAnimationTrigger(const AnimationTriggerInfo& info);
     /// Shows all that the turn changed and nobody has seen, of each value only the last.
     static void ForceTriggers(TurnResult& turn);
     static void ApplyStatsChange(TurnResult::StatsChangeTrigger& change, const TurnResult& turn);

@@ -16,14 +16,11 @@
 
 PlayerBattleInput::PlayerBattleInput(BattleContext& context)
     : context(context) {
-    using enum BattleEventId;
+    using namespace BattleEventId;
     BattleEventBus::AddListener(PlayerSubmitAction, this, &PlayerBattleInput::SubmitReady);
-    BattleEventBus::AddListener(OnTryPickCard, this,
-                                [this](const Any& card) { TryPickCard(card.Get<std::string>()); });
-    BattleEventBus::AddListener(OnUndoPickCardsRequest, this,
-                                [this](const Any& fighter) { UndoPicks(fighter.Get<std::string>()); });
-    BattleEventBus::AddListener(OnSubmitDissmissCards, this,
-                                [this](const Any& cards) { Discard(cards.Get<std::vector<std::string>>()); });
+    BattleEventBus::AddListener(OnTryPickCard, this, &PlayerBattleInput::TryPickCard);
+    BattleEventBus::AddListener(OnUndoPickCardsRequest, this, &PlayerBattleInput::UndoPicks);
+    BattleEventBus::AddListener(OnSubmitDissmissCards, this, &PlayerBattleInput::Discard);
     SignalHub::Bind<IngameCaptchaResultSignal>(this, [this](const IngameCaptchaResultSignal& answer) {
         Queue([result = answer.result](IBattleDataProcessor& battle) { battle.SolveCaptcha(result); });
     });

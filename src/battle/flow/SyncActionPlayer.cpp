@@ -29,8 +29,7 @@ bool NeedsCalm(const SyncActionInfo& action) {
 SyncActionPlayer::SyncActionPlayer(BattleContext& context)
     : context(context) {
     // What belongs to a turn comes with it, whatever else waits.
-    BattleEventBus::AddListener(BattleEventId::OnApplyLateSyncPlayerState, this,
-                                [this](const Any& payload) { Play(payload.Get<SyncActionInfo>()); });
+    BattleEventBus::AddListener(BattleEventId::OnApplyLateSyncPlayerState, this, &SyncActionPlayer::Play);
 }
 
 void SyncActionPlayer::Step() {

@@ -31,10 +31,10 @@ REFLECT(BattleHUD, Component) {
 }
 
 void BattleHUD::OnCreated() {
-    using enum BattleEventId;
+    using namespace BattleEventId;
     ShowInputs();
-    BattleEventBus::AddListener(OnPlayerPhaseChanged, this, [this](const Any& now) {
-        phase = now.Get<PlayerPhase>();
+    BattleEventBus::AddListener(OnPlayerPhaseChanged, this, [this](PlayerPhase now) {
+        phase = now;
         isDismissing = false;
         ShowInputs();
         if (phase != PlayerPhase::Inputing) EndAiming();

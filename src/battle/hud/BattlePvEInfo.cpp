@@ -14,8 +14,7 @@ REFLECT(BattlePvEInfo, Component) {
 }
 
 void BattlePvEInfo::OnCreated() {
-    BattleEventBus::AddListener(BattleEventId::SetPvEProcess, this,
-                                [this](const Any& info) { Show(info.Get<PvEProcessInfo>()); });
+    BattleEventBus::AddListener(BattleEventId::SetPvEProcess, this, &BattlePvEInfo::Show);
 }
 
 void BattlePvEInfo::Show(const PvEProcessInfo& info) {

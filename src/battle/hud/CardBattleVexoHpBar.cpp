@@ -28,25 +28,19 @@ constexpr double textGap = 0.4;
 } // namespace
 
 void CardBattleVexoHpBar::OnCreated() {
-    using enum BattleEventId;
+    using namespace BattleEventId;
     bar = GetComponent<VexoHpSprite>();
     stickerSprite = GetComponentInChildren<StickerSprite>(true);
-    const auto listen = [this]<class T>(BattleEventId event, void (CardBattleVexoHpBar::*handler)(const T&)) {
-        BattleEventBus::AddListener(
-            event, this, [this, handler](const Any& payload) { (this->*handler)(payload.Get<T>()); });
-    };
-    listen(OnSetVexoHP, &CardBattleVexoHpBar::OnHp);
-    listen(OnSetCharacterBuff, &CardBattleVexoHpBar::OnBuff);
-    listen(OnApplyCharacterBuffDecorate, &CardBattleVexoHpBar::OnText);
-    listen(OnUpdateAllCursed, &CardBattleVexoHpBar::OnAllCursed);
-    listen(OnPopSticker, &CardBattleVexoHpBar::OnSticker);
-    BattleEventBus::AddListener(OnSetCharacterArmor, this, [this](const Any& payload) {
-        const auto& armor = payload.Get<FighterArmorInfo>();
+    BattleEventBus::AddListener(OnSetVexoHP, this, &CardBattleVexoHpBar::OnHp);
+    BattleEventBus::AddListener(OnSetCharacterBuff, this, &CardBattleVexoHpBar::OnBuff);
+    BattleEventBus::AddListener(OnApplyCharacterBuffDecorate, this, &CardBattleVexoHpBar::OnText);
+    BattleEventBus::AddListener(OnUpdateAllCursed, this, &CardBattleVexoHpBar::OnAllCursed);
+    BattleEventBus::AddListener(OnPopSticker, this, &CardBattleVexoHpBar::OnSticker);
+    BattleEventBus::AddListener(OnSetCharacterArmor, this, [this](const FighterArmorInfo& armor) {
         if (armor.fighterId != vexoId) return;
         armor.isSync ? bar->SyncShield(armor.val) : bar->UpdateShield(armor.val);
     });
-    BattleEventBus::AddListener(OnUpdateCursed, this, [this](const Any& payload) {
-        const auto& curse = payload.Get<RustCursedState>();
+    BattleEventBus::AddListener(OnUpdateCursed, this, [this](const RustCursedState& curse) {
         if (curse.fid == vexoId && !curse.overrideSpriteName.empty())
             bar->UpdateCursed(curse.overrideSpriteName, curse.overrideTurnLeft);
     });

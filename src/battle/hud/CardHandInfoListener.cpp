@@ -12,10 +12,9 @@ REFLECT(CardHandInfoListener, Component) {
 }
 
 void CardHandInfoListener::OnCreated() {
-    using enum BattleEventId;
-    const auto listen = [this](BattleEventId event, Ref<Label> CardHandInfoListener::*label) {
-        BattleEventBus::AddListener(event, this, [this, label](const Any& payload) {
-            const auto& info = payload.Get<TeamValueInfo>();
+    using namespace BattleEventId;
+    const auto listen = [this](BattleEvent<TeamValueInfo> event, Ref<Label> CardHandInfoListener::*label) {
+        BattleEventBus::AddListener(event, this, [this, label](const TeamValueInfo& info) {
             const std::string text = std::to_string(info.value);
             Label& shown = *(this->*label);
             if (info.teamNo != teamNo || shown.GetText() == text) return;

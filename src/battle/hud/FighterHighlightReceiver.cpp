@@ -9,14 +9,14 @@
 REFLECT(FighterHighlightReceiver, Component) {}
 
 void FighterHighlightReceiver::OnCreated() {
-    using enum BattleEventId;
-    for (const BattleEventId event : {OnInputingGainFocusCard, OnHighlightVexo}) {
-        BattleEventBus::AddListener(
-            event, this, [this](const Any& fighter) { Highlight(fighter.Get<std::string>(), true); });
+    using namespace BattleEventId;
+    for (const auto event : {OnInputingGainFocusCard, OnHighlightVexo}) {
+        BattleEventBus::AddListener(event, this,
+                                    [this](const std::string& fighter) { Highlight(fighter, true); });
     }
-    for (const BattleEventId event : {OnInputingLostFocusCard, OffHighlightVexo}) {
-        BattleEventBus::AddListener(
-            event, this, [this](const Any& fighter) { Highlight(fighter.Get<std::string>(), false); });
+    for (const auto event : {OnInputingLostFocusCard, OffHighlightVexo}) {
+        BattleEventBus::AddListener(event, this,
+                                    [this](const std::string& fighter) { Highlight(fighter, false); });
     }
 }
 

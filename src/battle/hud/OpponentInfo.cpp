@@ -10,8 +10,9 @@ REFLECT(OpponentInfo, Component) {
 }
 
 void OpponentInfo::OnCreated() {
-    BattleEventBus::AddListener(BattleEventId::OnUpdateActiveCardCount, this, [this](const Any& payload) {
-        const auto& info = payload.Get<TeamValueInfo>();
-        if (info.teamNo == teamNo) handCardCountText->SetText(std::to_string(info.value));
-    });
+    BattleEventBus::AddListener(BattleEventId::OnUpdateActiveCardCount, this,
+                                [this](const TeamValueInfo& info) {
+                                    if (info.teamNo == teamNo)
+                                        handCardCountText->SetText(std::to_string(info.value));
+                                });
 }

@@ -14,7 +14,7 @@ struct HpBar : Object {
         : story(story) {
         BattleEventBus::AddListener(BattleEventId::OnSetVexoHP, this, &HpBar::OnHp);
     }
-    void OnHp(const Any& payload) { story += std::to_string(payload.Get<FighterHpInfo>().hp) + " "; }
+    void OnHp(const FighterHpInfo& info) { story += std::to_string(info.hp) + " "; }
     std::string& story;
 };
 

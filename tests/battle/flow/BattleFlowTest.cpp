@@ -79,16 +79,15 @@ protected:
     void Listen(const std::string& scene) {
         phase = Count;
         if (scene != SceneNames::CardBattle) return;
-        using enum BattleEventId;
-        const auto listen = [&](BattleEventId event, auto hear) {
+        using namespace BattleEventId;
+        const auto listen = [&](auto event, auto hear) {
             BattleEventBus::AddListener(event, &listener, std::move(hear));
         };
-        listen(OnPlayerPhaseChanged, [this](const Any& now) { phase = now.Get<PlayerPhase>(); });
-        listen(OnShowingGameOver, [this](const Any&) { ++endings; });
-        listen(OnUpdateRoundIndex,
-               [this](const Any& finished) { shownRound = std::max(shownRound, finished.Get<int>() + 1); });
-        listen(OnStartCastingCards, [this](const Any& turns) {
-            for (const auto& turn : turns.Get<TurnList>()) {
+        listen(OnPlayerPhaseChanged, [this](PlayerPhase now) { phase = now; });
+        listen(OnShowingGameOver, [this] { ++endings; });
+        listen(OnUpdateRoundIndex, [this](int finished) { shownRound = std::max(shownRound, finished + 1); });
+        listen(OnStartCastingCards, [this](const TurnList& turns) {
+            for (const auto& turn : turns) {
                 const bool isNew = cast.insert(turn->cardTrackingInfo->uniqueId).second;
                 EXPECT_TRUE(isNew) << "a card is played twice";
             }
@@ -345,7 +344,7 @@ TEST_F(BattleFlowTest, EndsWithARewardThatComesLate) {
     ASSERT_TRUE(Enter(Mode::PvE));
     int winner = -1;
     BattleEventBus::AddListener(BattleEventId::OnHasBattleResult, &listener,
-                                [&](const Any& team) { winner = team.Get<int>(); });
+                                [&](int team) { winner = team; });
     Force({{"do", "end"}, {"winner", 8}});
     server.Command("reset", "{}"); // there is no next wave
     ASSERT_TRUE(Reaches(RequestScene));
@@ -375,9 +374,8 @@ TEST_F(BattleFlowTest, NeedsToBeToldNothingTwice) {
     int wave = -1;
     Scenes::onLoaded.Add(&listener, [&](const std::string& scene) {
         if (scene != SceneNames::CardBattle) return;
-        BattleEventBus::AddListener(BattleEventId::SetPvEProcess, &listener, [&](const Any& process) {
-            wave = process.Get<PvEProcessInfo>().sceneIndex;
-        });
+        BattleEventBus::AddListener(BattleEventId::SetPvEProcess, &listener,
+                                    [&](const PvEProcessInfo& process) { wave = process.sceneIndex; });
     });
     ASSERT_TRUE(Enter(Mode::PvE));
     EXPECT_EQ(wave, 0);
@@ -483,9 +481,8 @@ TEST_F(BattleFlowTest, ShowsTheWholeCurseAtAnySpeed) {
     DamageList curse;
     std::map<std::string, int> health;
     BattleEventBus::AddListener(BattleEventId::OnTriggerOverdueGameRush, &listener,
-                                [&](const Any& damages) { curse = damages.Get<DamageList>(); });
-    BattleEventBus::AddListener(BattleEventId::OnSetVexoHP, &listener, [&](const Any& payload) {
-        const auto& info = payload.Get<FighterHpInfo>();
+                                [&](const DamageList& damages) { curse = damages; });
+    BattleEventBus::AddListener(BattleEventId::OnSetVexoHP, &listener, [&](const FighterHpInfo& info) {
         if (phase == BloodmoonCurse) health[info.vexoId] = info.hp;
     });
     Force({{"do", "rush"}});

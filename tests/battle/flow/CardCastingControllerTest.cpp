@@ -23,8 +23,8 @@ TEST(CardCastingController, WhoIsStruckBackFeelsItWithTheBlow) {
         CardCastingController controller;
         Object listener;
         std::string story;
-        BattleEventBus::AddListener(BattleEventId::OnSetVexoHP, &listener, [&](const Any& hp) {
-            story += std::to_string(hp.Get<FighterHpInfo>().hp) + " ";
+        BattleEventBus::AddListener(BattleEventId::OnSetVexoHP, &listener, [&](const FighterHpInfo& info) {
+            story += std::to_string(info.hp) + " ";
         });
         const auto turn = std::make_shared<TurnResult>();
         turn->resultTurn = std::make_shared<TurnData>();

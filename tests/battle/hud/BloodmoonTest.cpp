@@ -7,7 +7,7 @@
 
 namespace {
 
-using enum BattleEventId;
+using namespace BattleEventId;
 
 struct BloodmoonTest : HudTest {
     void SetUp() override {
@@ -35,10 +35,10 @@ TEST_F(BloodmoonTest, RisesFlashesAndStaysUntilTheNextWave) {
     BattleEventBus::Dispatch(OnBeginOverdueGameRush);
     Run(0.2);
     EXPECT_FALSE(IsFlashing()) << "it has risen already";
-    BattleEventBus::Dispatch(OnTriggerOverdueGameRush);
+    BattleEventBus::Dispatch(OnTriggerOverdueGameRush, {});
     Run(0.2);
     EXPECT_TRUE(IsFlashing() && !IsDim());
-    BattleEventBus::Dispatch(SetPvEProcess);
+    BattleEventBus::Dispatch(SetPvEProcess, {});
     EXPECT_FALSE(Find("rootLayer")->IsActive());
 }
 
@@ -54,7 +54,7 @@ TEST_F(BloodmoonTest, ExplainsItselfUntilTheNextTouch) {
     EXPECT_FALSE(IsTipShown()) << "the touch that closed it opened it again";
 
     Tap(sign);
-    BattleEventBus::Dispatch(OnTriggerOverdueGameRush);
+    BattleEventBus::Dispatch(OnTriggerOverdueGameRush, {});
     EXPECT_FALSE(IsTipShown());
 }
 

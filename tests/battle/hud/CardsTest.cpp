@@ -28,7 +28,7 @@ using testing::IsEmpty;
 
 namespace {
 
-using enum BattleEventId;
+using namespace BattleEventId;
 
 /// A player's cards, and what he asks the server for with them.
 struct CardsTest : HudTest {
@@ -42,7 +42,7 @@ struct CardsTest : HudTest {
         layer = UIHelper::New<CardLayerController>("Battle/Cards", canvas);
         layer->Init(config, *state);
         BattleEventBus::AddListener(OnTryPickCard, canvas,
-                                    [this](const Any& card) { asked.push_back(card.Get<std::string>()); });
+                                    [this](const std::string& card) { asked.push_back(card); });
     }
     void TearDown() override {
         Locator<BattleObjectFactory>::Set(nullptr);
@@ -181,7 +181,7 @@ TEST_F(CardsTest, CardsOfTheFallenAreThrownAwayFirstAndByThemselves) {
     BattleEventBus::Dispatch(OnSetVexoHP, FighterHpInfo{"102", 0, 0});
     std::vector<std::string> gone;
     BattleEventBus::AddListener(OnSubmitDissmissCards, canvas,
-                                [&](const Any& cards) { gone = cards.Get<std::vector<std::string>>(); });
+                                [&](const std::vector<std::string>& cards) { gone = cards; });
     layer->OnDropCard("12");
     Run(1);
     layer->CheckMaxCardsInHandByTeam(0);

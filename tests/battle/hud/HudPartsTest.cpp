@@ -77,7 +77,7 @@ TEST_F(HudTest, TiersThatNobodyKnowsAreAskedFor) {
 }
 
 TEST_F(HudTest, EachTeamsNumbersStandWithIt) {
-    using enum BattleEventId;
+    using namespace BattleEventId;
     const auto* hud = UIHelper::New<BattleHUD>("Battle/HUD", canvas);
     const auto find = [&](const char* panel) { return LayoutUtil::FindDeep(hud->GetObject(), panel); };
     const auto read = [](SceneObject* panel, const char* name) {

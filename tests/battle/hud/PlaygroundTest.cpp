@@ -39,9 +39,9 @@ protected:
         context.emplace(BattleContext{*config, battle, *others->AddComponent<CardLayerController>(),
                                       *others->AddComponent<BattleHUD>(), casting,
                                       *others->AddComponent<BalloonTextController>()});
-        BattleEventBus::AddListener(BattleEventId::OnTurnCommandBegin, [this](const Any& command) {
-            played += Tell(*command.Get<std::shared_ptr<ITurnCommand>>()) + "\n";
-        });
+        BattleEventBus::AddListener(
+            BattleEventId::OnTurnCommandBegin, canvas,
+            [this](const std::shared_ptr<ITurnCommand>& command) { played += Tell(*command) + "\n"; });
     }
 
     void Enter(const char* creatures, const char* chimeras = "[]") {

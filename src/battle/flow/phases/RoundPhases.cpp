@@ -134,7 +134,7 @@ void SyncingPhase::ShowTeam(int team) {
     const int gain = GetRoundsBefore() == 0 ? 3 : 2;
     const int kept = std::clamp(battle.CurrentBattleData()->GetTeamEnergy(team), 0, most);
     const int energy = std::min(kept + gain, most);
-    const auto tell = [&](BattleEventId event, int value) {
+    const auto tell = [&](BattleEvent<TeamValueInfo> event, int value) {
         BattleEventBus::Dispatch(event, TeamValueInfo{team, value});
     };
     tell(BattleEventId::OnUpdateEnergy, energy);

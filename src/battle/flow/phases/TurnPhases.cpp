@@ -55,7 +55,7 @@ public:
     void OnEnter() override {
         TimedPhase::OnEnter();
         for (const int team : {0, 1}) {
-            const auto tell = [&](BattleEventId event, int value) {
+            const auto tell = [&](BattleEvent<TeamValueInfo> event, int value) {
                 BattleEventBus::Dispatch(event, TeamValueInfo{team, value});
             };
             tell(BattleEventId::OnUpdateActiveCardCount, battle.GetRemainingHandCount(team));

@@ -58,14 +58,14 @@ void GrowFrom(Vec2 before, RectTransform& picture) {
 } // namespace
 
 void CardLayerController::OnCreated() {
-    using enum BattleEventId;
+    using namespace BattleEventId;
     cardHolders = {nullptr, nullptr, nullptr, picking, preCasting, casting.Get()};
     BattleEventBus::AddListener(OnTryPickCardResponse, this, &CardLayerController::OnPickAnswered);
     BattleEventBus::AddListener(OnSubmitDissmissCards, this, &CardLayerController::OnDismissSubmitted);
     BattleEventBus::AddListener(OnStartCastingCards, this,
-                                [this](const Any& turns) { MoveAll(turns.Get<TurnList>(), Place::Casting); });
+                                [this](const TurnList& turns) { MoveAll(turns, Place::Casting); });
     BattleEventBus::AddListener(OnEndCastingCards, this,
-                                [this](const Any& turns) { MoveAll(turns.Get<TurnList>(), Place::Pile); });
+                                [this](const TurnList& turns) { MoveAll(turns, Place::Pile); });
     BattleEventBus::AddListener(OnPlayerPhaseChanged, this, &CardLayerController::EndDismissing);
 }
 
@@ -298,8 +298,7 @@ void CardLayerController::RequestPick(HandCardState& card) {
     BattleEventBus::Dispatch(BattleEventId::OnTryPickCard, card.cardUniqueId);
 }
 
-void CardLayerController::OnPickAnswered(const Any& payload) {
-    const auto& answer = payload.Get<PickCardResponse>();
+void CardLayerController::OnPickAnswered(const PickCardResponse& answer) {
     HandCardState& card = GetOrCreateCardState(answer.uniqueCardId);
     if (!card.isSubmiting) return;
     if (answer.errorMsg) {
@@ -322,8 +321,8 @@ void CardLayerController::MoveToDismissing(HandCardState& card) {
     if (chosen < requireDismissCards) MoveCardToState(card, Place::Dissmissing);
 }
 
-void CardLayerController::OnDismissSubmitted(const Any& payload) {
-    for (const std::string& id : payload.Get<std::vector<std::string>>()) {
+void CardLayerController::OnDismissSubmitted(const std::vector<std::string>& cards) {
+    for (const std::string& id : cards) {
         HandCardState& card = GetOrCreateCardState(id);
         if (!card.IsLeaving() && !card.IsInHand()) continue;
         MoveCardToState(card, Place::Pile);

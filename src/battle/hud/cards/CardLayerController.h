@@ -6,7 +6,6 @@
 #include "battle/net/TurnResult.h"
 #include "engine/core/Component.h"
 #include "engine/core/OrderedMap.h"
-#include "engine/core/Type.h"
 
 #include <array>
 #include <deque>
@@ -18,6 +17,7 @@
 class DismissCardPopup;
 class RustBattleState;
 struct BattleConfig;
+struct PickCardResponse;
 
 /// Knows where on screen each card of the battle is, and moves it as the server says: one after another, so
 /// that several dealt at once fly in one by one. What the player does with the cards goes out over the
@@ -121,9 +121,9 @@ private:
     void PutAway(CommonCard& view);
     void MoveAll(const TurnList& turns, CardStateType target);
 
-    void OnPickAnswered(const Any& payload);
+    void OnPickAnswered(const PickCardResponse& answer);
     static void ShowRefusal(const std::string& reason);
-    void OnDismissSubmitted(const Any& payload);
+    void OnDismissSubmitted(const std::vector<std::string>& cards);
 
     SceneObject* MakeHolder(CardStateType type, const std::string& layout);
 

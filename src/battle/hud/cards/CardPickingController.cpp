@@ -13,13 +13,11 @@ REFLECT(CardPickingController, Component) {
 }
 
 void CardPickingController::OnCreated() {
-    using enum BattleEventId;
+    using namespace BattleEventId;
     sampleCardPickingSlot->GetObject()->SetActive(false);
-    BattleEventBus::AddListener(OnUpdateSpeedOrder, this, [this](const Any& fighters) {
-        ShowSpeedOrder(fighters.Get<std::vector<FighterInfo>>());
-    });
-    BattleEventBus::AddListener(OnUpdateRoundIndex, this, [this](const Any& round) {
-        roundText->SetTokens({std::to_string(round.Get<int>() + 1)});
+    BattleEventBus::AddListener(OnUpdateSpeedOrder, this, &CardPickingController::ShowSpeedOrder);
+    BattleEventBus::AddListener(OnUpdateRoundIndex, this, [this](int finished) {
+        roundText->SetTokens({std::to_string(finished + 1)});
     });
 }
 

@@ -20,26 +20,24 @@ REFLECT(CardPickingSlot, Component) {
 }
 
 void CardPickingSlot::OnCreated() {
-    using enum BattleEventId;
+    using namespace BattleEventId;
     emptyCard->SetActive(false);
     undoButton->SetActive(false);
     temporaryDamage->SetActive(false);
-    BattleEventBus::AddListener(OnInputingGainFocusCard, this, [this](const Any& fighter) {
-        ShowEmptyCard(fighter.Get<std::string>(), true);
+    BattleEventBus::AddListener(OnInputingGainFocusCard, this,
+                                [this](const std::string& fighter) { ShowEmptyCard(fighter, true); });
+    BattleEventBus::AddListener(OnInputingLostFocusCard, this,
+                                [this](const std::string& fighter) { ShowEmptyCard(fighter, false); });
+    BattleEventBus::AddListener(OnPlayerPhaseChanged, this, [this](PlayerPhase phase) {
+        canUndo = isAlly && phase == PlayerPhase::Inputing;
+        isPulledUp = phase == PlayerPhase::Casting;
     });
-    BattleEventBus::AddListener(OnInputingLostFocusCard, this, [this](const Any& fighter) {
-        ShowEmptyCard(fighter.Get<std::string>(), false);
-    });
-    BattleEventBus::AddListener(OnPlayerPhaseChanged, this, [this](const Any& phase) {
-        canUndo = isAlly && phase.Get<PlayerPhase>() == PlayerPhase::Inputing;
-        isPulledUp = phase.Get<PlayerPhase>() == PlayerPhase::Casting;
-    });
-    BattleEventBus::AddListener(OnSetCharacterTemporaryDamage, this, [this](const Any& payload) {
-        const auto& info = payload.Get<FighterTemporaryDamageInfo>();
-        if (info.fighterId != vexoId) return;
-        temporaryDamage->SetActive(info.val > 0);
-        temporaryDamageText->SetText(std::to_string(info.val));
-    });
+    BattleEventBus::AddListener(OnSetCharacterTemporaryDamage, this,
+                                [this](const FighterTemporaryDamageInfo& info) {
+                                    if (info.fighterId != vexoId) return;
+                                    temporaryDamage->SetActive(info.val > 0);
+                                    temporaryDamageText->SetText(std::to_string(info.val));
+                                });
 }
 
 void CardPickingSlot::SetInfo(const std::string& fighterId, const std::string& customGenes, bool ally) {

@@ -24,8 +24,8 @@ void CardTransitionController::OnFirstFrame() {
     cardDescription = UIHelper::New<CardBattleCardDescription>(
         ViewNames::Components::CardBattleCardDescription, card->GetObject());
     Play(CardHideMotion());
-    BattleEventBus::AddListener(BattleEventId::FocusingCard, this, [this](const Any& motion) {
-        std::visit([this](const auto& one) { Play(one); }, motion.Get<CardMotion>());
+    BattleEventBus::AddListener(BattleEventId::FocusingCard, this, [this](const CardMotion& motion) {
+        std::visit([this](const auto& one) { Play(one); }, motion);
     });
 }
 

@@ -10,8 +10,8 @@ REFLECT(CardWithChain, Component) {
 }
 
 void CardWithChain::OnCreated() {
-    BattleEventBus::AddListener(BattleEventId::OnMarkChainCard, this, [this](const Any& card) {
-        if (card.Get<std::string>() == cardId) chainGO->SetActive(true);
+    BattleEventBus::AddListener(BattleEventId::OnMarkChainCard, this, [this](const std::string& card) {
+        if (card == cardId) chainGO->SetActive(true);
     });
     BattleEventBus::AddListener(BattleEventId::OnClearChainCardAll, this,
                                 [this] { chainGO->SetActive(false); });

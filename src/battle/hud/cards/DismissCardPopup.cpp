@@ -22,8 +22,7 @@ REFLECT(DismissCardPopup, Component) {
 
 void DismissCardPopup::OnCreated() {
     Abort();
-    BattleEventBus::AddListener(BattleEventId::OnBeginDissmissCards, this,
-                                [this](const Any& count) { Begin(count.Get<int>()); });
+    BattleEventBus::AddListener(BattleEventId::OnBeginDissmissCards, this, &DismissCardPopup::Begin);
 }
 
 void DismissCardPopup::Begin(int count) {

@@ -20,13 +20,10 @@ REFLECT(HandController, Component) {
 }
 
 void HandController::OnCreated() {
-    using enum BattleEventId;
+    using namespace BattleEventId;
     sampleHandCardGroup->GetObject()->SetActive(false);
-    BattleEventBus::AddListener(OnUpdateSpeedOrder, this, [this](const Any& fighters) {
-        OnSpeedOrder(fighters.Get<std::vector<FighterInfo>>());
-    });
-    BattleEventBus::AddListener(OnSetVexoHP, this, [this](const Any& payload) {
-        const auto& info = payload.Get<FighterHpInfo>();
+    BattleEventBus::AddListener(OnUpdateSpeedOrder, this, &HandController::OnSpeedOrder);
+    BattleEventBus::AddListener(OnSetVexoHP, this, [this](const FighterHpInfo& info) {
         const bool isFallen = info.hp <= 0 && info.lastStandTurns <= 0;
         const bool isNews = isFallen ? fallen.insert(info.vexoId).second : fallen.erase(info.vexoId) > 0;
         if (isNews) RelayoutGroups();
@@ -34,8 +31,7 @@ void HandController::OnCreated() {
     BattleEventBus::AddListener(OnBeginDissmissCards, this, [this] { SetWide(true); });
     BattleEventBus::AddListener(OnPlayerPhaseChanged, this, [this] { SetWide(false); });
     BattleEventBus::AddListener(OnSubmitDissmissCards, this, [this] { SetWide(false); });
-    BattleEventBus::AddListener(OnUpdateEnergy, this, [this](const Any& payload) {
-        const auto& info = payload.Get<TeamValueInfo>();
+    BattleEventBus::AddListener(OnUpdateEnergy, this, [this](const TeamValueInfo& info) {
         if (info.teamNo != teamIdx || !energyText) return;
         energyText->SetText(std::to_string(info.value));
         if (info.value > std::exchange(energy, info.value))

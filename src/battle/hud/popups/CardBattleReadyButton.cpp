@@ -19,9 +19,9 @@ REFLECT(CardBattleReadyButton, Component) {
 }
 
 void CardBattleReadyButton::OnCreated() {
-    using enum BattleEventId;
-    BattleEventBus::AddListener(OnPlayerPhaseChanged, this, [this](const Any& phase) {
-        isWaiting = phase.Get<PlayerPhase>() == PlayerPhase::WaitingOpponent;
+    using namespace BattleEventId;
+    BattleEventBus::AddListener(OnPlayerPhaseChanged, this, [this](PlayerPhase phase) {
+        isWaiting = phase == PlayerPhase::WaitingOpponent;
         ChooseMode();
     });
     // Both change with what is picked, and a card may cost nothing.

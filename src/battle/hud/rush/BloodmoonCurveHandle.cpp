@@ -14,7 +14,7 @@ REFLECT(BloodmoonCurveHandle, Component) {
 }
 
 void BloodmoonCurveHandle::OnCreated() {
-    using enum BattleEventId;
+    using namespace BattleEventId;
     rootLayer->SetActive(false);
     BattleEventBus::AddListener(OnBeginOverdueGameRush, this, &BloodmoonCurveHandle::BeginRush);
     BattleEventBus::AddListener(OnTriggerOverdueGameRush, this, &BloodmoonCurveHandle::TriggerRush);
