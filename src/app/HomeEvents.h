@@ -63,12 +63,13 @@ void AddListener(HomeEventId event, Owner* owner, F operation) {
 ///     HomeEvents::AddListener<int>(HomeEventId::OnMyVexosSelectVexo, this, &MyVexosView::OnSelect);
 template <class Payload, class Owner, class F>
 void AddListener(HomeEventId event, Owner* owner, F operation) {
-    AddListener(
-        event, owner,
-        [event, listener = Callback<const Payload&>(owner, std::move(operation))](const Any& payload) {
-            listener(ReadPayload<Payload>(payload, "A listener of the home's event " +
-                                                       std::to_string(static_cast<int>(event))));
-        });
+    Callback<const Payload&> listener(owner, std::move(operation));
+    const auto callWithPayload = [event, listener](const Any& payload) {
+        const std::string receiver =
+            "A listener of the home's event " + std::to_string(static_cast<int>(event));
+        listener(ReadPayload<Payload>(payload, receiver));
+    };
+    AddListener(event, owner, callWithPayload);
 }
 void RemoveListener(HomeEventId event, const Callback<const Any&>& listener);
 

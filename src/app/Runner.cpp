@@ -50,17 +50,17 @@ Routine AfterCheck(std::function<bool()> condition, Callback<> then, double time
     then();
 }
 
-Routine Answer(std::shared_ptr<WebRequest> request, std::string address, Answered done) {
+Routine SendRequest(std::shared_ptr<WebRequest> request, std::string address, ResponseCallback done) {
     request->Send();
     while (!request->IsDone()) co_await NextFrame();
     done(address, *request);
 }
 
 using Headers = OrderedMap<std::string, std::string>;
-/// Takes the answer, or none after the last attempt.
-using Take = std::function<void(const WebAnswer*)>;
+/// Gets the answer, or null if all attempts failed.
+using DownloadCallback = std::function<void(const WebAnswer*)>;
 
-Routine Download(std::string address, Headers headers, int attempts, Take take) {
+Routine Download(std::string address, Headers headers, int attempts, DownloadCallback done) {
     constexpr std::array waits = {2, 3, 5, 8, 13, 21, 34};
     for (int i = 0; i < attempts; ++i) {
         const auto request = std::make_shared<WebRequest>("GET", NoCache(address));
@@ -68,12 +68,12 @@ Routine Download(std::string address, Headers headers, int attempts, Take take) 
         request->Send();
         while (!request->IsDone()) co_await NextFrame();
         if (request->HasSucceeded()) {
-            take(&request->Answer());
+            done(&request->Answer());
             co_return;
         }
         co_await Seconds(waits[std::min<std::size_t>(i, waits.size() - 1)]);
     }
-    take(nullptr);
+    done(nullptr);
 }
 
 /// The same routine, but it ends with its first parameter too.
@@ -104,8 +104,8 @@ RoutineHandle RunAfterFrames(int frames, Callback<> action, Component* target) {
 
 void RunInterval(double interval, int times, Callback<int> action, Component* target) {
     for (int i = 0; i < times; ++i) {
-        RunAction(
-            i * interval, [action, i] { action(i); }, target);
+        const auto callWithIndex = [action, i] { action(i); };
+        RunAction(i * interval, callWithIndex, target);
     }
 }
 
@@ -120,42 +120,42 @@ std::string NoCache(const std::string& address) {
     return fmt::format("{}{}z={}", address, sign, Date::Now().FileTime());
 }
 
-void GetRequest(const std::string& address, Answered done, Component* target) {
-    StartCoroutine(Answer(std::make_shared<WebRequest>("GET", NoCache(address)), address, std::move(done)),
-                   target);
+void GetRequest(const std::string& address, ResponseCallback done, Component* target) {
+    const auto request = std::make_shared<WebRequest>("GET", NoCache(address));
+    StartCoroutine(SendRequest(request, address, std::move(done)), target);
 }
 
-void PostRequest(const std::string& address, const Json& data, Answered done, Component* target) {
+void PostRequest(const std::string& address, const Json& data, ResponseCallback done, Component* target) {
     const auto request = std::make_shared<WebRequest>("POST", address);
     request->headers.Set("Content-Type", "application/json");
     if (!data.IsAbsent()) request->body = data.ToText();
-    StartCoroutine(Answer(request, address, std::move(done)), target);
+    StartCoroutine(SendRequest(request, address, std::move(done)), target);
 }
 
 void DownloadTexture(const std::string& address, Callback<const std::string&, std::shared_ptr<Texture>> done,
                      int attempts, Component* target) {
-    const auto take = [address, done = std::move(done)](const WebAnswer* answer) {
+    const auto decode = [address, done = std::move(done)](const WebAnswer* answer) {
         done(address, answer ? Texture::Decode(answer->bytes, address, {}) : nullptr);
     };
-    StartCoroutine(Download(address, {}, attempts, take), target);
+    StartCoroutine(Download(address, {}, attempts, decode), target);
 }
 
 void DownloadText(const std::string& address, Callback<const std::optional<std::string>&> done,
                   const Headers& headers, int attempts, Component* target) {
     Log::Warning("Download text: {}", address);
-    const auto take = [done = std::move(done)](const WebAnswer* answer) {
+    const auto readText = [done = std::move(done)](const WebAnswer* answer) {
         done(answer ? std::optional(std::string(answer->Text())) : std::nullopt);
     };
-    StartCoroutine(Download(address, headers, attempts, take), target);
+    StartCoroutine(Download(address, headers, attempts, readText), target);
 }
 
 void DownloadFile(const std::string& address, Callback<const std::optional<std::string>&> done, int attempts,
                   Component* target) {
     Log::Warning("Download file: {}", address);
-    const auto take = [done = std::move(done)](const WebAnswer* answer) {
+    const auto readBytes = [done = std::move(done)](const WebAnswer* answer) {
         done(answer ? std::optional(answer->bytes) : std::nullopt);
     };
-    StartCoroutine(Download(address, {}, attempts, take), target);
+    StartCoroutine(Download(address, {}, attempts, readBytes), target);
 }
 
 } // namespace Runner

@@ -41,10 +41,11 @@ RoutineHandle RunAfterCheck(std::function<bool()> condition, Callback<> then, Co
 std::string NoCache(const std::string& address);
 
 /// Told the address and the request when it is done, whatever came of it.
-using Answered = Callback<const std::string&, WebRequest&>;
-void GetRequest(const std::string& address, Answered done, Component* target = nullptr);
+using ResponseCallback = Callback<const std::string&, WebRequest&>;
+void GetRequest(const std::string& address, ResponseCallback done, Component* target = nullptr);
 /// Sends JSON, or with an absent one nothing.
-void PostRequest(const std::string& address, const Json& data, Answered done, Component* target = nullptr);
+void PostRequest(const std::string& address, const Json& data, ResponseCallback done,
+                 Component* target = nullptr);
 
 // Downloads that try again after 2, 3, 5, 8, 13, 21 and 34 seconds. When the attempts are used up, the result
 // is none.

@@ -35,11 +35,14 @@ int Schedule(Callback<> action, double seconds, std::string_view eventName, Time
     SceneObject* root = GetRoot();
     if (mode != TimeScheduleMode::Stack) RemoveByName(eventName, mode == TimeScheduleMode::TriggerOld);
 
-    const auto timer = std::make_shared<Timer>(Timer{0, std::string(eventName), std::move(action)});
-    timer->number = Later::Call(seconds, Callback<>(root, [timer] {
-                                    std::erase(timers, timer);
-                                    timer->action();
-                                }));
+    const auto timer = std::make_shared<Timer>();
+    timer->name = eventName;
+    timer->action = std::move(action);
+    const auto fire = [timer] {
+        std::erase(timers, timer);
+        timer->action();
+    };
+    timer->number = Later::Call(seconds, Callback<>(root, fire));
     timers.push_back(timer);
     return timer->number;
 }
@@ -50,15 +53,16 @@ void Cancel(int number) {
 }
 
 void RemoveByName(std::string_view eventName, bool callThem) {
-    GetRoot();
-    Event<> due;
-    std::erase_if(timers, [&](const auto& timer) {
-        if (timer->name != eventName) return false;
+    GetRoot(); // drops the timers of a scene that has ended
+    const auto hasName = [eventName](const auto& timer) { return timer->name == eventName; };
+    Event<> removed;
+    for (const auto& timer : timers) {
+        if (!hasName(timer)) continue;
         Later::Cancel(timer->number);
-        due.Add(timer->action);
-        return true;
-    });
-    if (callThem) due();
+        removed.Add(timer->action);
+    }
+    std::erase_if(timers, hasName);
+    if (callThem) removed();
 }
 
 } // namespace TimeScheduler

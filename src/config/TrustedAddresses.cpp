@@ -18,8 +18,9 @@ bool IsSafe(const std::optional<Address>& address) {
 }
 
 bool IsConfigured(const Address& address) {
-    const std::string gateway = Services::Get("gatewayRootURL"), brackets = Services::Get("bracketPrefix"),
-                      sandbox = Services::Get("sandboxBattleServer");
+    const std::string gateway = Services::Get("gatewayRootURL");
+    const std::string brackets = Services::Get("bracketPrefix");
+    const std::string sandbox = Services::Get("sandboxBattleServer");
     using namespace EnvironmentConfig;
     const std::string* const configured[] = {
         &MatchMakerPrefix, &TeamPrefix,         &RewardPrefix,    &SeasonPrefix, &StatePrefix, &StatsPrefix,
@@ -48,9 +49,10 @@ bool MayReceiveTokens(std::string_view address) {
 }
 
 void AddBattleServer(std::string_view address, std::string_view namedBy) {
-    const auto server = Address::Parse(address), source = Address::Parse(namedBy);
-    if (!IsSafe(server) || !IsSafe(source) || !IsConfigured(*source) || IsBattleServer(*server)) return;
-    battleServers.push_back(*server);
+    const auto server = Address::Parse(address);
+    const auto source = Address::Parse(namedBy);
+    const bool isTrusted = IsSafe(server) && IsSafe(source) && IsConfigured(*source);
+    if (isTrusted && !IsBattleServer(*server)) battleServers.push_back(*server);
 }
 
 } // namespace TrustedAddresses

@@ -26,8 +26,7 @@ std::string Country::GetSprite() const {
     // "U+1F1FB U+1F1F3" is the picture 1f1fb-1f1f3.
     std::string name = Letters::Lower(Unicode);
     std::ranges::replace(name, ' ', '-');
-    for (std::size_t at; (at = name.find("u+")) != std::string::npos;) name.erase(at, 2);
-    return "<sprite name=\"" + name + "\">";
+    return "<sprite name=\"" + Letters::Replace(name, "u+", "") + "\">";
 }
 
 namespace CountryDictionary {

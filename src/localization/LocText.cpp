@@ -24,11 +24,11 @@ bool Has(std::string_view key) {
 }
 
 std::string Text::operator()(const std::vector<Any>& args) const {
-    return LocalizationManager::PutTokens((*this)(), args);
+    return LocalizationManager::InsertTokens((*this)(), args);
 }
 
 /// The day in place of every {d}.
-static std::string PutDay(std::string text, const Date& day) {
+static std::string InsertDay(std::string text, const Date& day) {
     return Letters::Replace(std::move(text), "{d}",
                             day.ToShortText(LocalizationManager::CurrentLocale()) + " UTC");
 }
@@ -40,10 +40,10 @@ std::string Coliseum::RewardsAtWins(int count) {
     return Rewards({count});
 }
 std::string Coliseum::GpDateText(const Date& day) {
-    return PutDay(SessionGpDate(), day);
+    return InsertDay(SessionGpDate(), day);
 }
 std::string Tournament::GpDateText(const Date& day) {
-    return PutDay(SessionGpDate(), day);
+    return InsertDay(SessionGpDate(), day);
 }
 
 } // namespace LocText

@@ -26,7 +26,7 @@ struct State {
     Texts allTexts;
     /// False after a switch that failed, so that the old language can be loaded again.
     bool isLoaded = false;
-    TextSource resourceLoader;
+    TextSource source;
 };
 
 State& GetState() {
@@ -92,7 +92,10 @@ std::string_view Translate(std::string_view text) {
     return found ? *found : text;
 }
 
-[[maybe_unused]] const bool isAskedByTexts = (ShownText::translate = &Translate, true);
+[[maybe_unused]] const bool isTranslatorSet = [] {
+    ShownText::translate = &Translate;
+    return true;
+}();
 
 std::string ToText(const Any& token) {
     return token.IsNone() ? "" : token.GetType()->ToText(token.Data());
@@ -109,7 +112,7 @@ std::vector<std::string> GetPackagedTables() {
 }
 
 bool Init(TextSource source, const std::string& locale) {
-    GetState().resourceLoader = std::move(source);
+    GetState().source = std::move(source);
     return SwitchLanguage(locale, true);
 }
 
@@ -117,8 +120,7 @@ bool SwitchLanguage(const std::string& locale, bool forceSwitch) {
     State& state = GetState();
     if (!forceSwitch && state.isLoaded && locale == state.currentLocale) return true;
 
-    const std::vector<std::string> tables =
-        state.resourceLoader ? state.resourceLoader() : std::vector<std::string>();
+    const std::vector<std::string> tables = state.source ? state.source() : std::vector<std::string>();
     const bool isKnown = std::ranges::find(SupportedLanguages, locale) != SupportedLanguages.end();
     state.allTexts.clear();
     for (const std::string& table : tables) AddTable(state.allTexts, table, isKnown ? locale : "en");
@@ -142,23 +144,25 @@ bool Has(std::string_view key) {
 
 std::string GetLocalization(std::string_view key, const std::vector<Any>& tokens) {
     const std::string* text = Find(key);
-    return text ? PutTokens(*text, tokens) : std::string(key);
+    return text ? InsertTokens(*text, tokens) : std::string(key);
 }
 
-std::string PutTokens(std::string_view text, const std::vector<Any>& tokens) {
+std::string InsertTokens(std::string_view text, const std::vector<Any>& tokens) {
     if (tokens.empty()) return std::string(text);
     std::string result;
     std::size_t next = 0; // for "{N}"
     while (!text.empty()) {
-        const char name = text.size() > 2 && text[0] == '{' && text[2] == '}' ? text[1] : '\0';
-        const bool isNumber = name >= '0' && name <= '9';
-        if (name != 'N' && !isNumber) {
+        const bool isInBraces = text.size() > 2 && text[0] == '{' && text[2] == '}';
+        const char mark = isInBraces ? text[1] : '\0';
+        const bool isNumber = mark >= '0' && mark <= '9';
+        if (mark != 'N' && !isNumber) {
             result += text.front();
             text.remove_prefix(1);
             continue;
         }
-        const std::size_t token = isNumber ? static_cast<std::size_t>(name - '0') : next++;
-        if (token < tokens.size()) result += ToText(tokens[token]);
+        const std::size_t index = isNumber ? static_cast<std::size_t>(mark - '0') : next;
+        if (index < tokens.size()) result += ToText(tokens[index]);
+        if (!isNumber) ++next;
         text.remove_prefix(3);
     }
     return result;

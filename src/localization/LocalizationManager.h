@@ -42,7 +42,7 @@ bool Has(std::string_view key);
 std::string GetLocalization(std::string_view key, const std::vector<Any>& tokens = {});
 
 /// The same with any text.
-std::string PutTokens(std::string_view text, const std::vector<Any>& tokens);
+std::string InsertTokens(std::string_view text, const std::vector<Any>& tokens);
 
 /// A language was loaded, or could not be.
 inline Event<std::string, bool> onSwitchedLanguage;

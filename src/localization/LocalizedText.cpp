@@ -63,7 +63,7 @@ void LocalizedText::SetTokens(std::vector<Any> arguments) {
 void LocalizedText::Show(const std::string& id) {
     if (!shown) return;
     const bool isKnown = LocalizationManager::Has(id);
-    shown->SetText(isKnown ? InCase(LocalizationManager::GetLocalization(id, tokens)) : fallback);
+    shown->SetText(isKnown ? ApplyTextType(LocalizationManager::GetLocalization(id, tokens)) : fallback);
 }
 
 void LocalizedText::SaveConfig(const std::string& locale) {
@@ -71,8 +71,13 @@ void LocalizedText::SaveConfig(const std::string& locale) {
     const TextStyle& style = shown->GetStyle();
     std::erase_if(fontConfigs,
                   [&](const LocaleFontConfig& one) { return one.locale.empty() || one.locale == locale; });
-    fontConfigs.push_back(
-        {locale, shown->GetFont(), style.outline, style.size, style.bold, style.italic, style.align});
+    fontConfigs.push_back({.locale = locale,
+                           .font = shown->GetFont(),
+                           .outline = style.outline,
+                           .fontSize = style.size,
+                           .bold = style.bold,
+                           .italic = style.italic,
+                           .alignment = style.align});
     std::ranges::sort(fontConfigs, {}, &LocaleFontConfig::locale);
 }
 
@@ -86,7 +91,7 @@ void LocalizedText::ApplyConfig(const LocaleFontConfig& config) {
     shown->Set<&TextStyle::align>(config.alignment);
 }
 
-std::string LocalizedText::InCase(const std::string& text) const {
+std::string LocalizedText::ApplyTextType(const std::string& text) const {
     switch (textType) {
     case TextType::Upper:
         return Letters::Upper(text);

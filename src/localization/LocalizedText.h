@@ -52,7 +52,7 @@ private:
 
     void OnSwitchedLanguage(const std::string& locale, bool hasSucceeded);
     void Show(const std::string& id);
-    std::string InCase(const std::string& text) const;
+    std::string ApplyTextType(const std::string& text) const;
 
     std::vector<Any> tokens;
     Ref<ShownText> shown;

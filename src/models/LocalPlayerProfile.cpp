@@ -44,7 +44,7 @@ static std::size_t KeepOnly(Ids& ids, const Ids& allowed) {
     return std::erase_if(ids, [&](const std::string& id) { return !Contains(allowed, id); });
 }
 
-static bool Mark(Ids& favorites, const std::string& id, bool isFavorite, int limit) {
+static bool SetFavorite(Ids& favorites, const std::string& id, bool isFavorite, int limit) {
     if (!isFavorite) return std::erase(favorites, id) > 0;
     if (std::ssize(favorites) >= limit || Contains(favorites, id)) return false;
     favorites.push_back(id);
@@ -59,16 +59,18 @@ void LocalPlayerProfile::InitManager() {
     header = Load<HeaderData>(GameConstants::UserHeaderDataTag);
     AppFlags::GraphicsQuality = header.textureQuality > 1 ? 1 : 0;
 
-    SignalHub::Bind<PlayerChangedSignal>(this, [this] {
-        AppFlags::FetchedMyTeams = AppFlags::RequestSyncCurrentTeam = false;
+    const auto forgetPlayer = [this] {
+        AppFlags::FetchedMyTeams = false;
+        AppFlags::RequestSyncCurrentTeam = false;
         pveInfo = {};
-    });
+    };
+    SignalHub::Bind<PlayerChangedSignal>(this, forgetPlayer);
     Frame::onPause.Add(this, &LocalPlayerProfile::Save);
     Frame::onQuitting.Add(this, &LocalPlayerProfile::Save);
-    StartRoutine(SaveNowAndThen());
+    StartRoutine(SavePeriodically());
 }
 
-Routine LocalPlayerProfile::SaveNowAndThen() {
+Routine LocalPlayerProfile::SavePeriodically() {
     while (true) {
         Save();
         co_await UnscaledSeconds(1);
@@ -77,9 +79,14 @@ Routine LocalPlayerProfile::SaveNowAndThen() {
 
 void LocalPlayerProfile::Save() {
     if (!isCommonChanged && !isHeaderChanged) return;
-    if (std::exchange(isCommonChanged, false)) Preferences::SetText(CommonKey(), JsonRecord::ToText(common));
-    if (std::exchange(isHeaderChanged, false))
+    if (isCommonChanged) {
+        isCommonChanged = false;
+        Preferences::SetText(CommonKey(), JsonRecord::ToText(common));
+    }
+    if (isHeaderChanged) {
+        isHeaderChanged = false;
         Preferences::SetText(GameConstants::UserHeaderDataTag, JsonRecord::ToText(header));
+    }
     Preferences::Save();
 }
 
@@ -132,17 +139,21 @@ void LocalPlayerProfile::SetVerifiedTeam(const std::string& teamId) {
 }
 
 bool LocalPlayerProfile::MarkFavoriteTeam(std::string teamId, bool isFavorite) {
-    const bool isTidied = isFavorite && KeepOnly(common.favoriteTeams, common.myTeams) > 0;
-    const bool isMarked = Mark(common.favoriteTeams, teamId, isFavorite, GameConstants::MaxFavoriteTeams);
-    isCommonChanged |= isTidied || isMarked;
-    return isMarked;
+    if (isFavorite) {
+        const std::size_t removed = KeepOnly(common.favoriteTeams, common.myTeams);
+        if (removed > 0) isCommonChanged = true;
+    }
+    const bool isChanged =
+        SetFavorite(common.favoriteTeams, teamId, isFavorite, GameConstants::MaxFavoriteTeams);
+    if (isChanged) isCommonChanged = true;
+    return isChanged;
 }
 
 bool LocalPlayerProfile::MarkFavoriteFriend(std::string friendId, bool isFavorite) {
-    const bool isMarked =
-        Mark(common.favoriteFriends, friendId, isFavorite, GameConstants::MaxFavoriteFriends);
-    isCommonChanged |= isMarked;
-    return isMarked;
+    const bool isChanged =
+        SetFavorite(common.favoriteFriends, friendId, isFavorite, GameConstants::MaxFavoriteFriends);
+    if (isChanged) isCommonChanged = true;
+    return isChanged;
 }
 
 bool LocalPlayerProfile::IsFavoriteTeam(const std::string& teamId) const {
@@ -153,5 +164,6 @@ bool LocalPlayerProfile::IsFavoriteFriend(const std::string& friendId) const {
 }
 
 void LocalPlayerProfile::ValidateFavoriteFriends(const Ids& friends) {
-    isCommonChanged |= KeepOnly(common.favoriteFriends, friends) > 0;
+    const std::size_t removed = KeepOnly(common.favoriteFriends, friends);
+    if (removed > 0) isCommonChanged = true;
 }

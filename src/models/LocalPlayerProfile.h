@@ -95,7 +95,7 @@ private:
         isHeaderChanged = true;
     }
 
-    Routine SaveNowAndThen();
+    Routine SavePeriodically();
     void Save();
 
     CommonData common;

@@ -12,9 +12,9 @@
 namespace StateModel {
 
 /// Whether what was read then should be asked for again before it is shown.
-inline bool IsOutdated(const Date& updatedAt, int limitSec) {
+inline bool IsOutdated(const Date& updatedAt, int maxAgeInSeconds) {
     const std::int64_t age = Date::Now().milliseconds - updatedAt.milliseconds;
-    return age < 0 || age > std::int64_t(1000) * limitSec; // the clock may have been ahead
+    return age < 0 || age > std::int64_t(1000) * maxAgeInSeconds; // the clock may have been ahead
 }
 
 /// The end of what has none.

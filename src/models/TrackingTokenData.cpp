@@ -11,8 +11,8 @@ REFLECT(TrackingTokenData) {
 }
 
 void TrackingTokenData::MergeOld(const TrackingTokenData& old) {
-    for (const auto text : {&TrackingTokenData::trackingToken, &TrackingTokenData::lastestCheckinCode,
-                            &TrackingTokenData::lastestPuzzle, &TrackingTokenData::lastestIngameCode}) {
-        if ((this->*text).empty()) this->*text = old.*text;
+    for (const auto field : {&TrackingTokenData::trackingToken, &TrackingTokenData::lastestCheckinCode,
+                             &TrackingTokenData::lastestPuzzle, &TrackingTokenData::lastestIngameCode}) {
+        if ((this->*field).empty()) this->*field = old.*field;
     }
 }

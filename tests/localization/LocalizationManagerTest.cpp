@@ -110,7 +110,11 @@ TEST_F(LocalizationTest, ComesBackFromALanguageThatCantBeLoaded) {
     const Callback<std::string, bool> listen(
         [&](const std::string& locale, bool hasSucceeded) { told += locale + (hasSucceeded ? "+ " : "- "); });
     onSwitchedLanguage.Add(listen);
-    Init([&] { return ++reads, tables; }, "en");
+    const auto readTables = [&] {
+        ++reads;
+        return tables;
+    };
+    Init(readTables, "en");
     EXPECT_TRUE(SwitchLanguage("en"));
     EXPECT_EQ(reads, 1);
     EXPECT_TRUE(SwitchLanguage("en", true));

@@ -68,10 +68,10 @@ TEST(GuildsTest, LentCreaturesShowWhomTheySupport) {
 }
 
 TEST(GuildsTest, SeasonsPayInVkx) {
-    EXPECT_EQ((GuildSeasonMilestone{.reward = {"mvkx_in", 2500, 9000}}.GetDisplayAmount()), 2);
-    EXPECT_EQ((GuildSeasonMilestone{.reward = {"vkx", 2500, 9000}}.GetDisplayAmount()), 2);
-    EXPECT_EQ((GuildSeasonMilestone{.reward = {"gold", 2500, 9000}}.GetMaxDisplayAmount()), 0);
-    EXPECT_EQ((GuildSeasonReward{1, "mvkx", 2500}.GetDisplayAmount()), 2.5);
+    EXPECT_EQ((GuildSeasonMilestone{.reward = {.id = "mvkx_in", .amount = 2500}}.GetDisplayAmount()), 2);
+    EXPECT_EQ((GuildSeasonMilestone{.reward = {.id = "vkx", .amount = 2500}}.GetDisplayAmount()), 2);
+    EXPECT_EQ((GuildSeasonMilestone{.reward = {.id = "gold", .maxAmount = 9000}}.GetMaxDisplayAmount()), 0);
+    EXPECT_EQ((GuildSeasonReward{.rank = 1, .currency = "mvkx", .amount = 2500}.GetDisplayAmount()), 2.5);
 }
 
 } // namespace

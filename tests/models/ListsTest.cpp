@@ -28,8 +28,8 @@ TEST(ListsTest, LeaderboardsAreInOrder) {
     EXPECT_EQ(board->entries[1].elo, 1300);
 
     LeaderboardData old, now;
-    old.entries = {{"a", 0, 1}, {"b", 0, 2}};
-    now.entries = {{"b", 0, 3}, {"c", 0, 2}};
+    old.entries = {{.clientId = "a", .rank = 1}, {.clientId = "b", .rank = 2}};
+    now.entries = {{.clientId = "b", .rank = 3}, {.clientId = "c", .rank = 2}};
     now.MergeOld(old);
     EXPECT_THAT(Ranks(now), ElementsAre(std::pair("a", 1), std::pair("c", 2), std::pair("b", 3)));
 

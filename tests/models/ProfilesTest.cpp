@@ -13,7 +13,10 @@
 namespace {
 
 // Before any test, since the services' addresses are read once.
-const bool hasAssets = (Resources::AddFolder(ProjectFile("assets")), true);
+const bool hasAssets = [] {
+    Resources::AddFolder(ProjectFile("assets"));
+    return true;
+}();
 
 TEST(ProfilesTest, AgeTellsWhenToAskAgain) {
     Clock::UseTestTime();
@@ -21,7 +24,8 @@ TEST(ProfilesTest, AgeTellsWhenToAskAgain) {
     GameProfile profile;
     EXPECT_TRUE(stats.IsOutdated());
     EXPECT_TRUE(profile.IsOutdated(86'400));
-    stats.updatedAt = profile.updatedAt = Date::Now();
+    stats.updatedAt = Date::Now();
+    profile.updatedAt = Date::Now();
     Clock::AddTestTime(10);
     EXPECT_FALSE(stats.IsOutdated());
     Clock::AddTestTime(0.5);

@@ -17,7 +17,8 @@ void AnalyticListData::LoadFromDevice() {
 }
 
 void AnalyticListData::SaveToDevice() {
-    if (!std::exchange(isChanged, false)) return;
+    if (!isChanged) return;
+    isChanged = false;
     Files::WriteAsync(DataFolder::File(fileName), R"({"savePath":")" + std::string(fileName) +
                                                       R"(","listEventDatas":)" + ToText(events) + "}");
 }
@@ -31,14 +32,18 @@ AnalyticRequest AnalyticListData::NewRequest() {
     AnalyticRequest request;
     for (const auto& event : events) {
         if (request.size() == eventsPerRequest) break;
-        if (!std::exchange(event->isSending, true)) request.push_back(event);
+        if (event->isSending) continue;
+        event->isSending = true;
+        request.push_back(event);
     }
     return request;
 }
 
 void AnalyticListData::Finish(const AnalyticRequest& request) {
-    std::erase_if(events,
-                  [&](const auto& event) { return std::ranges::find(request, event) != request.end(); });
+    const auto isInRequest = [&](const auto& event) {
+        return std::ranges::find(request, event) != request.end();
+    };
+    std::erase_if(events, isInRequest);
     isChanged = true;
 }
 

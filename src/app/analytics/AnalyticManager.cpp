@@ -24,7 +24,7 @@ namespace {
 
 constexpr double requestInterval = 10;
 constexpr double requestTimeout = 20;
-constexpr int attempts = 3;
+constexpr int maxAttempts = 3;
 constexpr const char* userIdKey = "userId";
 
 std::string Endpoint() {
@@ -79,7 +79,7 @@ void AnalyticManager::InitManager() {
 void AnalyticManager::StartNewSession() {
     sessionId = NewGuid();
     sessionOffset = 1;
-    heartbeat = {Clock::UtcMilliseconds()};
+    heartbeat = {.lastBeatTimestamp = Clock::UtcMilliseconds()};
 }
 
 void AnalyticManager::IdentifyCustomUser(const Json& userProperties) {
@@ -113,7 +113,8 @@ void AnalyticManager::AddEvent(const char* type, const char* nameKey, Json data)
     data.Set("uuid", NewGuid());
     data.Set("timestamp", CurrentTime());
     data.Set("session_id", sessionId);
-    data.Set("offset", sessionOffset++);
+    data.Set("offset", sessionOffset);
+    ++sessionOffset;
     data.Set("user_id", userId);
     data.Set("build_version", EnvironmentConfig::Profile + ":" + EnvironmentConfig::VersionCode);
     data.Set("internet_type", InternetType());
@@ -150,8 +151,8 @@ void AnalyticManager::CheckSendAnalyticRequest() {
         currentScene = scene;
         AddScreenEvent(AnalyticsEvents::Screen("s_" + scene));
     }
-    if (AnalyticRequest request = waiting.NewRequest(); !request.empty())
-        StartRoutine(Submit(std::move(request)));
+    AnalyticRequest request = waiting.NewRequest();
+    if (!request.empty()) StartRoutine(Submit(std::move(request)));
 }
 
 void AnalyticManager::AddHeartbeat() {
@@ -161,22 +162,22 @@ void AnalyticManager::AddHeartbeat() {
                                               {"totalPressed", heartbeat.totalPressed},
                                               {"lastChecksumTimestamp", 0},
                                               {"summaryHash", ""}}}});
-    heartbeat = {Clock::UtcMilliseconds()};
+    heartbeat = {.lastBeatTimestamp = Clock::UtcMilliseconds()};
 }
 
 Routine AnalyticManager::Submit(AnalyticRequest events) {
-    for (int failures = 0; failures < attempts;) {
+    for (int attempt = 1; attempt <= maxAttempts; ++attempt) {
         const std::shared_ptr<WebRequest> request = MakeWebRequest(events, apiKey);
         request->Send(); // Past the queue, so that a slow service never holds up the game's own requests.
         const Wait answer = Until([request] { return request->IsDone(); });
         co_await answer;
         if (request->HasSucceeded() && request->Answer().status == 200) break;
 
-        if (failures++ > 0) {
-            Log::Info("analytic retry {}. Error: {} - responseCode: {}", failures - 1,
-                      request->Answer().error, request->Answer().status);
+        if (attempt > 1) {
+            Log::Info("analytic retry {}. Error: {} - responseCode: {}", attempt - 1, request->Answer().error,
+                      request->Answer().status);
         }
-        if (failures < attempts) co_await Seconds(1 << failures);
+        if (attempt < maxAttempts) co_await Seconds(1 << attempt);
     }
     waiting.Finish(events);
 }

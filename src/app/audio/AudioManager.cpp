@@ -2,7 +2,6 @@
 
 #include "app/Main.h"
 #include "app/kit/Locator.h"
-#include "app/util/ValueChangeUtil.h"
 #include "config/AssetGroups.h"
 #include "engine/animation/Tween.h"
 #include "engine/assets/Assets.h"
@@ -60,22 +59,24 @@ void AudioManager::ApplyMusicVolume() {
     Music::SetVolume(Share(localMusicVolume) * Share(globalMusicVolume));
 }
 
-AudioManager::Effect& AudioManager::FindEffect(const std::string& name) {
+AudioManager::Effect& AudioManager::GetOrLoadEffect(const std::string& name) {
     const auto [found, isNew] = effectsByName.try_emplace(name);
     if (isNew) found->second.clip = LoadClip(name);
     return found->second;
 }
 
 void AudioManager::PrepareSfx(const std::string& name) {
-    FindEffect(name);
+    GetOrLoadEffect(name);
 }
 
 void AudioManager::PlaySfxSound(const std::string& name) {
     if (!IsSfxOn()) return;
-    Effect& effect = FindEffect(name);
+    Effect& effect = GetOrLoadEffect(name);
     if (!effect.clip) return Main::LogWarning(LogChannel::Audio, "interfaceSounds {} not extis", name);
     // Four cards that move at once would be four times as loud as one.
-    if (std::exchange(effect.lastFrame, Clock::Frame()) != Clock::Frame()) PlayOnceShot(effect.clip);
+    if (effect.lastFrame == Clock::Frame()) return;
+    effect.lastFrame = Clock::Frame();
+    PlayOnceShot(effect.clip);
 }
 
 void AudioManager::PlayBattleSfx(const std::string& name) {
@@ -96,7 +97,9 @@ void AudioManager::PlayMusic(const std::string& name) {
 }
 
 void AudioManager::PlayBattleMusic(const std::string& name) {
-    if (ValueChangeUtil::SetIfChanged(currentBGMName, name)) LoadBattleMusic(name);
+    if (name == currentBGMName) return;
+    currentBGMName = name;
+    LoadBattleMusic(name);
 }
 
 Task<> AudioManager::LoadBattleMusic(std::string name) {

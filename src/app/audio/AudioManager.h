@@ -47,7 +47,7 @@ private:
         std::int64_t lastFrame = -1;     ///< in which it was played
     };
 
-    Effect& FindEffect(const std::string& name);
+    Effect& GetOrLoadEffect(const std::string& name);
     void Play(std::shared_ptr<AudioClip> clip);
     void ApplyMusicVolume();
     Task<> LoadBattleMusic(std::string name);

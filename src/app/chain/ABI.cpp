@@ -35,10 +35,15 @@ Encoded Join(const std::vector<Encoded>& values) {
     for (const Encoded& value : values) headDigits += value.isDynamic ? wordDigits : value.digits.size();
     std::string head, tail;
     for (const Encoded& value : values) {
-        if (value.isDynamic) head += Word((headDigits + tail.size()) / 2);
-        (value.isDynamic ? tail : head) += value.digits;
+        if (value.isDynamic) {
+            const std::size_t offsetInBytes = (headDigits + tail.size()) / 2;
+            head += Word(offsetInBytes);
+            tail += value.digits;
+        } else {
+            head += value.digits;
+        }
     }
-    return {head + tail, std::ranges::any_of(values, &Encoded::isDynamic)};
+    return {.digits = head + tail, .isDynamic = std::ranges::any_of(values, &Encoded::isDynamic)};
 }
 
 WideInt ReadNumber(const Json& value) {
@@ -54,19 +59,30 @@ WideInt ReadNumber(const Json& value) {
     }
     if (!number) throw Error("Not a number");
     const bool isNegative = isHex && text[2] >= '8';
-    return isNegative ? *number - (WideInt(1) << static_cast<unsigned>(4 * (text.size() - 2))) : *number;
+    if (!isNegative) return *number;
+    const auto bits = static_cast<unsigned>(4 * (text.size() - 2));
+    return *number - (WideInt(1) << bits);
 }
 
 /// All integers take a word, and may use all of it.
-Encoded EncodeNumber(const Json& value, int bits, bool isSigned) {
+Encoded EncodeInteger(const Json& value, int bits, const WideInt& min) {
     if (bits < 8 || bits > 256 || bits % 8 != 0) throw Error("An integer type needs its width");
-    const WideInt number = ReadNumber(value), range = WideInt(1) << 256;
-    const WideInt min = isSigned ? -(range >> 1) : 0, max = min + range - 1;
+    const WideInt number = ReadNumber(value);
+    const WideInt range = WideInt(1) << 256;
+    const WideInt max = min + range - 1;
     if (number < min || number > max) {
         throw Error(fmt::format("Integer out of range: {} not in [{}, {}]", number.ToDecimal(),
                                 min.ToDecimal(), max.ToDecimal()));
     }
     return {Word(number.IsNegative() ? number + range : number)};
+}
+
+Encoded EncodeUnsigned(const Json& value, int bits) {
+    return EncodeInteger(value, bits, 0);
+}
+
+Encoded EncodeSigned(const Json& value, int bits) {
+    return EncodeInteger(value, bits, -(WideInt(1) << 255));
 }
 
 /// The digits of a text that stands for bytes.
@@ -93,7 +109,7 @@ Encoded EncodeAddress(const Json& value) {
 /// Without a fixed size, their count comes first.
 Encoded EncodeBytes(const std::string& digits, int size = 0) {
     const int count = static_cast<int>(digits.size() / 2);
-    if (size == 0) return {Word(count) + Pad(digits), true};
+    if (size == 0) return {.digits = Word(count) + Pad(digits), .isDynamic = true};
     if (size > 32 || count != size) throw Error("Value size is not equal bytes size");
     return {Pad(digits)};
 }
@@ -123,16 +139,16 @@ Encoded EncodeArray(const AbiParameter& array, const Json& value) {
     element.type.erase(element.type.size() - 2);
     std::vector<Encoded> encoded;
     for (const Json& item : value.Items()) encoded.push_back(Encode(element, item));
-    return {Word(encoded.size()) + Join(encoded).digits, true};
+    return {.digits = Word(encoded.size()) + Join(encoded).digits, .isDynamic = true};
 }
 
 /// A type without brackets, such as "uint256": its kind and the number behind it.
 Encoded EncodePlain(std::string_view type, const Json& value) {
     using Encoder = Encoded (*)(const Json& value, int size);
     static const std::unordered_map<std::string_view, Encoder> encoders{
-        {"uint", [](const Json& value, int bits) { return EncodeNumber(value, bits, false); }},
-        {"int", [](const Json& value, int bits) { return EncodeNumber(value, bits, true); }},
-        {"bool", [](const Json& value, int) { return EncodeNumber(value, 256, false); }},
+        {"uint", &EncodeUnsigned},
+        {"int", &EncodeSigned},
+        {"bool", [](const Json& value, int) { return EncodeUnsigned(value, 256); }},
         {"address", [](const Json& value, int) { return EncodeAddress(value); }},
         {"string", [](const Json& value, int) { return EncodeString(value); }},
         {"bytes", [](const Json& value, int size) { return EncodeBytes(ReadBytes(value), size); }},
@@ -156,7 +172,7 @@ namespace ABI {
 
 std::string EncodeFunctionData(std::string_view signature, const Json& values) {
     const AbiSignature function = AbiSignature::Parse(signature);
-    const std::string selector = Hash::Hex(Hash::Keccak256(function.Canonical())).substr(0, 8);
+    const std::string selector = Hash::Hex(Hash::Keccak256(function.GetCanonicalForm())).substr(0, 8);
     return "0x" + selector + EncodeMembers(function.inputs, values).digits;
 }
 

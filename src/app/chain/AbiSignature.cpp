@@ -57,9 +57,9 @@ AbiSignature AbiSignature::Parse(std::string_view text) {
                               R"(( pure| view| nonpayable| payable)?( returns\s?\(.*\))?$)");
     const auto found = format.Find(text);
     if (!found) throw std::invalid_argument("Invalid ABI format");
-    return {std::string(found->groups[1]), ParseList(found->groups[2])};
+    return {.name = std::string(found->groups[1]), .inputs = ParseList(found->groups[2])};
 }
 
-std::string AbiSignature::Canonical() const {
+std::string AbiSignature::GetCanonicalForm() const {
     return name + Format(inputs);
 }

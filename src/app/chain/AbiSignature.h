@@ -20,5 +20,5 @@ struct AbiSignature {
     static AbiSignature Parse(std::string_view text);
 
     /// Without names and blanks, as it is hashed: "approve(address,uint256)".
-    std::string Canonical() const;
+    std::string GetCanonicalForm() const;
 };

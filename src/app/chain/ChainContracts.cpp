@@ -72,19 +72,20 @@ WideInt ToTokenUnits(double amount, int decimals) {
     const std::string text = Spell(amount);
     const std::size_t point = text.find('.');
     if (point == text.npos) return WideInt::FromDecimal(text).value_or(WideInt()) * PowerOfTen(decimals);
-    const int fraction = static_cast<int>(text.size() - point) - 1;
-    if (fraction >= decimals) return 0;
-    const auto digits = WideInt::FromDecimal(text.substr(0, point) + text.substr(point + 1));
-    return digits.value_or(WideInt()) * PowerOfTen(decimals - fraction);
+    const int fractionDigits = static_cast<int>(text.size() - point) - 1;
+    if (fractionDigits >= decimals) return 0;
+    const auto allDigits = WideInt::FromDecimal(text.substr(0, point) + text.substr(point + 1));
+    return allDigits.value_or(WideInt()) * PowerOfTen(decimals - fractionDigits);
 }
 
 double ParseAmount(std::string_view units, int decimals) {
     if (units.empty()) return -1;
     const auto read = [](std::string_view text) { return NumberText::Parse<double>(text).value_or(0); };
     if (decimals <= 6) return read(units) / std::pow(10, std::max(decimals, 0));
-    const auto kept = static_cast<std::size_t>(decimals - 6);
-    if (units.size() <= kept) return 1e-6;
-    return read(units.substr(0, kept)) / std::pow(10, 2 * decimals - 6 - static_cast<int>(units.size()));
+    const auto keptDigits = static_cast<std::size_t>(decimals - 6);
+    if (units.size() <= keptDigits) return 1e-6;
+    const int droppedDigits = static_cast<int>(units.size() - keptDigits);
+    return read(units.substr(0, keptDigits)) / std::pow(10, decimals - droppedDigits);
 }
 
 double ParseAmount(const WideInt& units, int decimals) {
@@ -94,7 +95,8 @@ double ParseAmount(const WideInt& units, int decimals) {
 } // namespace ChainContracts
 
 RpcItemsResult RpcItemsResult::Parse(const Json& answer) {
-    return {JsonRecord::Read<std::vector<Item>>(answer["result"]["items"]).value_or(std::vector<Item>())};
+    const auto items = JsonRecord::Read<std::vector<Item>>(answer["result"]["items"]);
+    return {.items = items.value_or(std::vector<Item>())};
 }
 
 double RpcItemsResult::GetBalance(std::string_view symbol, std::string_view contractAddress) const {

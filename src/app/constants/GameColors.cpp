@@ -5,8 +5,8 @@
 
 namespace GameColors {
 
-Color GetColor(CharacterClass one) {
-    return FromHex(NameOf(one));
+Color GetColor(CharacterClass characterClass) {
+    return FromHex(NameOf(characterClass));
 }
 
 Color FromHex(std::string_view text) {

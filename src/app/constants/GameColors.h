@@ -9,7 +9,7 @@
 namespace GameColors {
 
 /// As the style sheet has it; transparent black for `none`.
-Color GetColor(CharacterClass one);
+Color GetColor(CharacterClass characterClass);
 
 /// Of a text such as "#31BCEC", or a name of the style sheet; transparent black when it is no colour.
 Color FromHex(std::string_view text);

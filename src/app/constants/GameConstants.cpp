@@ -8,21 +8,23 @@
 
 namespace GameConstants {
 
+static std::vector<std::string> ReadPartIds() {
+    std::vector<std::string> ids;
+    const Json classes = Json::Parse(Resources::Read("configs/parts.json").value_or(""));
+    for (const auto& [className, types] : classes.Members()) {
+        for (const auto& [type, names] : types.Members()) {
+            for (const Json& name : names.Items()) ids.push_back(type + "-" + name.Text());
+        }
+    }
+    if (ids.empty()) {
+        Log::Error("The catalogue of parts is missing");
+        ids.emplace_back();
+    }
+    return ids;
+}
+
 const std::vector<std::string>& VexoPartIds() {
-    static const std::vector<std::string> ids = [] {
-        std::vector<std::string> all;
-        const Json classes = Json::Parse(Resources::Read("configs/parts.json").value_or(""));
-        for (const auto& [className, types] : classes.Members()) {
-            for (const auto& [type, names] : types.Members()) {
-                for (const Json& name : names.Items()) all.push_back(type + "-" + name.Text());
-            }
-        }
-        if (all.empty()) {
-            Log::Error("The catalogue of parts is missing");
-            all.emplace_back();
-        }
-        return all;
-    }();
+    static const std::vector<std::string> ids = ReadPartIds();
     return ids;
 }
 

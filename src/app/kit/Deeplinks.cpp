@@ -12,7 +12,8 @@ Event<const std::string&> onActivated;
 Json ParseQuery(std::string_view link) {
     const std::size_t mark = link.find('?');
     if (mark == std::string_view::npos) return {};
-    const std::string_view behind = link.substr(mark + 1), query = behind.substr(0, behind.find('?'));
+    std::string_view query = link.substr(mark + 1);
+    query = query.substr(0, query.find('?'));
 
     Json pairs = Json::Object();
     for (const auto part : std::views::split(query, '&')) {

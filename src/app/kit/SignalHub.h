@@ -40,7 +40,8 @@ void Bind(Owner* owner, F operation) {
 /// Hears only the next signal.
 template <class T, class Owner, class F>
 void BindOnce(Owner* owner, F operation) {
-    Bind(Handler<T>(owner, std::move(operation)), true);
+    constexpr bool isOnce = true;
+    Bind(Handler<T>(owner, std::move(operation)), isOnce);
 }
 
 template <class T>

@@ -20,7 +20,10 @@ Component* FindOn(const SceneObject& object, const ClassType& type) {
 
 Component* FindInScene(const ClassType& type, std::string& problem) {
     Component* found = nullptr;
-    Scenes::Walk([&](SceneObject& object) { return (found = FindOn(object, type)) != nullptr; });
+    Scenes::Walk([&](SceneObject& object) {
+        found = FindOn(object, type);
+        return found != nullptr;
+    });
     if (!found)
         problem = fmt::format("Cannot find an object with a {} .  Please add one to the scene.", type.name);
     return found;
@@ -39,7 +42,8 @@ Component* LoadFromResources(const ClassType& type, std::string_view path, std::
     return found;
 }
 
-Component* Try(SingletonCreateMode mode, const ClassType& type, std::string_view path, std::string& problem) {
+Component* FindOrCreate(SingletonCreateMode mode, const ClassType& type, std::string_view path,
+                        std::string& problem) {
     switch (mode) {
     case SingletonCreateMode::ExistsInScene:
         return FindInScene(type, problem);
@@ -56,10 +60,10 @@ Component* Try(SingletonCreateMode mode, const ClassType& type, std::string_view
 Component* Create(const ClassType& type, const SingletonAttribute& attribute) {
     std::string problem;
     for (const SingletonCreateMode mode : attribute.mode.InOrder()) {
-        if (Component* made = Try(mode, type, attribute.resourcesLoadPath, problem)) {
-            if (!attribute.destroyOnLoad) Scenes::Keep(made->GetObject());
-            return made;
-        }
+        Component* instance = FindOrCreate(mode, type, attribute.resourcesLoadPath, problem);
+        if (!instance) continue;
+        if (!attribute.destroyOnLoad) Scenes::Keep(instance->GetObject());
+        return instance;
     }
     Log::Error("{}", problem);
     return nullptr;

@@ -12,23 +12,24 @@ namespace RichText {
 
 /// Of a text from "<" to ">". Players call themselves "<S Rank>" or "<Link>", too.
 static bool IsTag(std::string_view text) {
-    static constexpr std::string_view bare[] = {"allcaps", "b", "br",        "i",   "nobr", "noparse",
-                                                "s",       "u", "smallcaps", "sub", "sup",  "uppercase"};
-    static constexpr std::string_view valued[] = {
+    static constexpr std::string_view tagsWithoutValue[] = {
+        "allcaps", "b", "br", "i", "nobr", "noparse", "s", "u", "smallcaps", "sub", "sup", "uppercase"};
+    static constexpr std::string_view tagsWithValue[] = {
         "align", "alpha",  "color",       "cspace",       "font",    "indent", "line-height", "line-indent",
         "link",  "margin", "margin-left", "margin-right", "mark",    "mspace", "page",        "pos",
         "size",  "space",  "sprite",      "style",        "voffset", "width"};
-    text = text.substr(1, text.size() - 2);
+    text = text.substr(1, text.size() - 2); // without the brackets
     ::Color color;
     if (text.starts_with('#')) return Colors::Read(text, color);
     const bool isClosing = text.starts_with('/');
     if (isClosing) text.remove_prefix(1);
-    const std::size_t end = std::min(text.find_first_of("= "), text.size());
-    const std::string name = Letters::Lower(text.substr(0, end));
-    const std::string_view rest = Letters::Trim(text.substr(end));
-    const bool hasValue = std::ranges::find(valued, name) != std::end(valued);
-    if (!hasValue && std::ranges::find(bare, name) == std::end(bare)) return false;
-    if (!hasValue || isClosing) return rest.empty();
+    const std::size_t nameEnd = std::min(text.find_first_of("= "), text.size());
+    const std::string name = Letters::Lower(text.substr(0, nameEnd));
+    const std::string_view rest = Letters::Trim(text.substr(nameEnd));
+    const bool takesValue = std::ranges::find(tagsWithValue, name) != std::end(tagsWithValue);
+    const bool takesNoValue = std::ranges::find(tagsWithoutValue, name) != std::end(tagsWithoutValue);
+    if (!takesValue && !takesNoValue) return false;
+    if (takesNoValue || isClosing) return rest.empty();
     // That of a sprite may have a name: <sprite index=3>
     return rest.starts_with('=') || (name == "sprite" && rest.find('=') != rest.npos);
 }

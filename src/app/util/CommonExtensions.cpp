@@ -53,7 +53,12 @@ void SetDropdownValue(Dropdown* dropdown, int index) {
     if (dropdown) dropdown->SetValue(index);
 }
 void SetToggle(Toggle* toggle, bool isOn, bool notifies) {
-    if (toggle) notifies ? toggle->SetValue(isOn) : toggle->SetValueSilently(isOn);
+    if (!toggle) return;
+    if (notifies) {
+        toggle->SetValue(isOn);
+    } else {
+        toggle->SetValueSilently(isOn);
+    }
 }
 
 void SetText(Label* label, const std::string& text) {
@@ -86,8 +91,8 @@ void SetOnValueChanged(Toggle* toggle, Callback<bool> listener) {
 }
 
 Rect GetRect(const Component* component) {
-    if (const RectTransform* rect = component ? component->GetRectTransform() : nullptr)
-        return rect->GetRect();
+    const RectTransform* transform = component ? component->GetRectTransform() : nullptr;
+    if (transform) return transform->GetRect();
     Log::Error("GetRect: {} has no rectangle", component ? component->GetObject()->GetPath() : "none");
     return {};
 }

@@ -60,10 +60,10 @@ bool IsTouchEnded() {
 }
 
 std::string GetCachePath(std::string_view address) {
-    constexpr std::size_t shortestHost = 8; // no slash before it ends the host
     if (address.starts_with("http")) {
-        const std::size_t slash = address.find('/', shortestHost);
-        if (slash != std::string_view::npos) address.remove_prefix(slash + 1);
+        constexpr std::size_t schemeLength = std::string_view("https://").size();
+        const std::size_t hostEnd = address.find('/', schemeLength);
+        if (hostEnd != std::string_view::npos) address.remove_prefix(hostEnd + 1);
     }
     const std::string path = Letters::Lower(address.substr(0, address.find('?')));
     return FileNames::Below(DataFolder::File("downloads"), path);

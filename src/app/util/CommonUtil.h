@@ -115,7 +115,11 @@ void CommonUtil::ShowCachedViews(std::type_identity_t<View>* original, const Ite
 
         for (std::size_t i = count; i < cache.size(); ++i) {
             SceneObject& surplus = Detail::ObjectOf(*cache[i]);
-            destroysSurplus ? surplus.DestroyNow() : surplus.SetActive(false);
+            if (destroysSurplus) {
+                surplus.DestroyNow();
+            } else {
+                surplus.SetActive(false);
+            }
         }
         if (destroysSurplus && count < cache.size()) cache.resize(count);
     }

@@ -19,16 +19,17 @@ constexpr int day = 24 * hour;
 std::string FormatDuration(std::int64_t seconds) {
     if (seconds < 1) return "";
     if (seconds >= 31 * day) return ">30d";
-    const auto join = [seconds](int large, char largeName, int small, char smallName) {
-        const std::int64_t rest = seconds % large / small;
-        std::string text = fmt::format("{}{}", seconds / large, largeName);
+    const auto formatUnits = [seconds](int large, char largeName, int small, char smallName) {
+        const std::int64_t largeCount = seconds / large;
+        const std::int64_t smallCount = seconds % large / small;
+        std::string text = fmt::format("{}{}", largeCount, largeName);
         // Only seconds are told when there are none.
-        if (rest > 0 || small == 1) text += fmt::format(" {}{}", rest, smallName);
+        if (smallCount > 0 || smallName == 's') text += fmt::format(" {}{}", smallCount, smallName);
         return text;
     };
-    if (seconds >= day) return join(day, 'd', hour, 'h');
-    if (seconds >= hour) return join(hour, 'h', minute, 'm');
-    if (seconds >= minute) return join(minute, 'm', 1, 's');
+    if (seconds >= day) return formatUnits(day, 'd', hour, 'h');
+    if (seconds >= hour) return formatUnits(hour, 'h', minute, 'm');
+    if (seconds >= minute) return formatUnits(minute, 'm', 1, 's');
     return fmt::format("{}s", seconds);
 }
 
@@ -68,26 +69,26 @@ std::string Truncate(std::string_view text, std::size_t maxLength) {
 std::string ToSnakeCase(std::string_view name) {
     const auto isCapital = [](char letter) { return letter >= 'A' && letter <= 'Z'; };
     const auto isDigit = [](char letter) { return letter >= '0' && letter <= '9'; };
-    enum { Start, Small, Capital, NewWord } before = Start;
+    enum { Start, Small, Capital, NewWord } previous = Start;
     std::string key;
     for (std::size_t i = 0; i < name.size(); ++i) {
         const char letter = name[i];
         const char next = i + 1 < name.size() ? name[i + 1] : '_';
         if (letter == ' ') {
-            if (before != Start) before = NewWord;
+            if (previous != Start) previous = NewWord;
         } else if (letter == '_') {
             key += letter;
-            before = Start;
+            previous = Start;
         } else if (isCapital(letter) || isDigit(letter)) {
             // The last of several capitals begins a word: HTML|Text.
-            const bool isLast = before == Capital && next != '_' && !isCapital(next);
-            if (before == Small || before == NewWord || isLast) key += '_';
+            const bool isLastCapital = previous == Capital && next != '_' && !isCapital(next);
+            if (previous == Small || previous == NewWord || isLastCapital) key += '_';
             key += isCapital(letter) ? static_cast<char>(letter - 'A' + 'a') : letter;
-            before = Capital;
+            previous = Capital;
         } else {
-            if (before == NewWord) key += '_';
+            if (previous == NewWord) key += '_';
             key += letter;
-            before = Small;
+            previous = Small;
         }
     }
     return key;

@@ -49,7 +49,9 @@ bool GetBool(const Json& object, std::string_view key, bool otherwise) {
     const Json& value = object[key];
     if (value.IsNumber()) return value.Number() != 0;
     const std::string text = Letters::Lower(Letters::Trim(TextOf(value)));
-    return text == "true" || (text != "false" && otherwise);
+    if (text == "true") return true;
+    if (text == "false") return false;
+    return otherwise;
 }
 
 Color GetColor(const Json& object, std::string_view key, const Color& otherwise) {
@@ -64,7 +66,7 @@ std::span<const JsonRecord::Converter> NoneForEmpty() {
         const auto& text = *static_cast<const std::string*>(value);
         return text.empty() ? Json(nullptr) : Json(text);
     };
-    static const JsonRecord::Converter converter{TypeOf<std::string>(), nullptr, write};
+    static const JsonRecord::Converter converter{.type = TypeOf<std::string>(), .write = write};
     return {&converter, 1};
 }
 
@@ -77,10 +79,9 @@ bool IsValidJsonArray(std::string_view text) {
 }
 
 Json DecodeTokenPayload(std::string_view token) {
-    const std::size_t begin = token.find('.') + 1;
-    const std::size_t end = token.find('.', begin);
-    if (begin == 0 || end == std::string_view::npos) return {};
-    const Json payload = Json::Parse(Base64::Decode(token.substr(begin, end - begin)).value_or(""));
+    const auto parts = Letters::Split(token, '.');
+    if (parts.size() < 3) return {};
+    const Json payload = Json::Parse(Base64::Decode(parts[1]).value_or(""));
     return payload.IsObject() ? payload : Json();
 }
 

@@ -13,18 +13,23 @@ REFLECT(ExtractLocalizedTexts, Component) {
     METHODS(AddLocalizedComponents, ExtractKeys);
 }
 
+/// Returns false if the object shows no text, or its text has a key already.
+static bool AddKey(SceneObject& object, const std::string& prefix) {
+    const auto* text = object.GetComponent<ShownText>();
+    if (!text) return false;
+    auto* localized = CommonExtensions::GetOrAddComponent<LocalizedText>(&object);
+    if (!localized->locId.empty()) return false;
+    localized->fallback = text->GetText();
+    localized->locId = prefix + FormatUtil::ToSnakeCase(object.name);
+    return true;
+}
+
 void ExtractLocalizedTexts::AddLocalizedComponents() {
     int count = 0;
     const std::string prefix = FormatUtil::ToSnakeCase(GetObject()->name) + ".";
     GetObject()->Walk(true, [&](SceneObject& object) {
-        const auto* text = object.GetComponent<ShownText>();
-        if (!text) return false;
-        auto* localized = CommonExtensions::GetOrAddComponent<LocalizedText>(&object);
-        if (!localized->locId.empty()) return false;
-        localized->fallback = text->GetText();
-        localized->locId = prefix + FormatUtil::ToSnakeCase(object.name);
-        ++count;
-        return false;
+        if (AddKey(object, prefix)) ++count;
+        return false; // so that all objects are visited
     });
     Log::Info("{} texts of {} have a key now", count, GetObject()->name);
 }

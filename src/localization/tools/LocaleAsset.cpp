@@ -62,12 +62,12 @@ void LocaleAsset::Remove(const std::string& locale, const LocaleFontConfig& conf
 }
 
 std::vector<LanguageCode> LocaleAsset::FilterCC(std::string_view filter) const {
-    constexpr std::size_t few = 9; // then names count, too
+    constexpr std::size_t enough = 9; // with more codes than this, names aren't searched
     const std::string part = Letters::Lower(filter);
     std::vector<LanguageCode> found;
     std::ranges::copy_if(languageCodes, std::back_inserter(found),
                          [&](const LanguageCode& one) { return one.Code.find(part) != std::string::npos; });
-    if (found.size() > few) return found;
+    if (found.size() > enough) return found;
     std::ranges::copy_if(languageCodes, std::back_inserter(found), [&](const LanguageCode& one) {
         return Letters::Lower(one.Name).find(part) != std::string::npos;
     });

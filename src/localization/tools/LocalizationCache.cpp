@@ -16,5 +16,5 @@ void LocalizationCache::Load(const std::vector<std::string>& tables, std::string
 
 std::string LocalizationCache::GetLocalization(const std::string& key, const std::vector<Any>& tokens) const {
     const auto found = allTexts.find(key);
-    return found == allTexts.end() ? key : LocalizationManager::PutTokens(found->second, tokens);
+    return found == allTexts.end() ? key : LocalizationManager::InsertTokens(found->second, tokens);
 }

@@ -19,7 +19,10 @@ REFLECT(BattleGameInfo) {
 }
 
 static FighterSnapShot ReadFighter(const Json& json, int teamIndex, const std::string& teamId) {
-    FighterSnapShot fighter{teamIndex, teamId, JsonUtil::GetString(json, "fighter_id")};
+    FighterSnapShot fighter;
+    fighter.teamIndex = teamIndex;
+    fighter.teamId = teamId;
+    fighter.id = JsonUtil::GetString(json, "fighter_id");
     fighter.characterClass = CharacterClass::beast; // for want of a better one
     TypeOf<CharacterClass>().FromText(&fighter.characterClass, JsonUtil::GetString(json, "fighter_class"));
     fighter.characterLevel = JsonUtil::GetInt(json, "level");
@@ -43,16 +46,19 @@ BattleGameInfo BattleGameInfo::FromJson(const Json& data) {
     BattleGameInfo info;
     info.uuid = JsonUtil::GetString(data, "battle_uuid");
     if (const Json& teams = data["teams"]; teams.IsList() && teams.Count() == 2) {
-        const auto read = [&](std::size_t index, std::string& client, std::string& id, std::string& name) {
-            const Json& team = teams[index];
-            client = JsonUtil::GetString(team, "client_id");
-            id = JsonUtil::GetString(team, "team_id");
-            name = JsonUtil::GetString(team, "name");
-            for (const Json& fighter : team["fighters"].Items())
-                info.fighters.push_back(ReadFighter(fighter, static_cast<int>(index), id));
-        };
-        read(0, info.firstClientId, info.firstTeamId, info.firstTeamName);
-        read(1, info.secondClientId, info.secondTeamId, info.secondTeamName);
+        const Json& first = teams[std::size_t(0)];
+        info.firstClientId = JsonUtil::GetString(first, "client_id");
+        info.firstTeamId = JsonUtil::GetString(first, "team_id");
+        info.firstTeamName = JsonUtil::GetString(first, "name");
+        for (const Json& fighter : first["fighters"].Items())
+            info.fighters.push_back(ReadFighter(fighter, 0, info.firstTeamId));
+
+        const Json& second = teams[std::size_t(1)];
+        info.secondClientId = JsonUtil::GetString(second, "client_id");
+        info.secondTeamId = JsonUtil::GetString(second, "team_id");
+        info.secondTeamName = JsonUtil::GetString(second, "name");
+        for (const Json& fighter : second["fighters"].Items())
+            info.fighters.push_back(ReadFighter(fighter, 1, info.secondTeamId));
     }
     const Json& stage = data["pve_info"];
     info.battleType = stage.IsObject() ? BattleType::PvE : BattleType::PvP;

@@ -74,15 +74,25 @@ REFLECT(ListedPage) {
     FIELDS(items);
 }
 
+/// As FighterSnapShot numbers them.
+static int GetGearTypeNumber(std::string_view type) {
+    if (type == "hp") return 1;
+    if (type == "speed") return 2;
+    return 0;
+}
+
 static void AddFighters(PvPHistoryData& battle, const ListedTeam& team) {
     for (const GearInfo& gear : team.gearInfoMaps) {
         if (auto* fighter = battle.embeddedDataMap.Find(gear.fighterID)) {
-            fighter->gearType = gear.gearType == "hp" ? 1 : gear.gearType == "speed" ? 2 : 0;
+            fighter->gearType = GetGearTypeNumber(gear.gearType);
             fighter->gearLevel = gear.gearLevel;
         }
     }
     for (const int id : team.fighterIDs) {
-        FighterSnapShot fighter{team.index, team.id, std::to_string(id)};
+        FighterSnapShot fighter;
+        fighter.teamIndex = team.index;
+        fighter.teamId = team.id;
+        fighter.id = std::to_string(id);
         fighter.characterLevel = 1;
         if (const auto* known = battle.embeddedDataMap.Find(id)) {
             fighter.customGenes = known->genes512;
@@ -144,7 +154,10 @@ PvPHistoryData PvPHistoryData::FromLocal(const BattleGameInfo& info, int result)
     battle.createdAt = Date::Now().milliseconds;
     for (const FighterSnapShot& one : info.fighters) {
         const bool isFirst = Letters::EqualIgnoringCase(one.teamId, info.firstTeamId);
-        FighterSnapShot fighter{isFirst ? 0 : 1, one.teamId, one.id};
+        FighterSnapShot fighter;
+        fighter.teamIndex = isFirst ? 0 : 1;
+        fighter.teamId = one.teamId;
+        fighter.id = one.id;
         fighter.characterClass = one.characterClass;
         fighter.characterLevel = one.characterLevel;
         battle.fighters.push_back(std::move(fighter));
@@ -174,8 +187,8 @@ void BattlePvPHistoriesData::MergeOld(const BattlePvPHistoriesData& old) {
 }
 
 void BattlePvPHistoriesData::SortAndCut() {
-    const auto age = [](const Battle& battle) { return battle->createdAt; };
-    std::ranges::stable_sort(battles, std::greater(), age);
+    const auto creationTime = [](const Battle& battle) { return battle->createdAt; };
+    std::ranges::stable_sort(battles, std::greater(), creationTime);
     if (battles.size() > maxBattles) battles.resize(maxBattles);
 }
 

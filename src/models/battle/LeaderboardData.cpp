@@ -30,9 +30,10 @@ std::shared_ptr<LeaderboardData> LeaderboardData::FromJson(const Json& answer) {
     std::map<int, LeaderboardEntry> byRank;
     for (const Json& item : answer["_items"].Items()) {
         const int rank = ReadRank(item);
-        byRank.try_emplace(rank, LeaderboardEntry{JsonUtil::GetString(item, "clientID"),
-                                                  JsonUtil::GetInt(item, "elo"), rank,
-                                                  JsonUtil::GetString(item, "name")});
+        byRank.try_emplace(rank, LeaderboardEntry{.clientId = JsonUtil::GetString(item, "clientID"),
+                                                  .elo = JsonUtil::GetInt(item, "elo"),
+                                                  .rank = rank,
+                                                  .clientName = JsonUtil::GetString(item, "name")});
     }
     const auto board = std::make_shared<LeaderboardData>();
     board->isDirty = false;

@@ -61,8 +61,11 @@ std::shared_ptr<MorvaleCampaignData> MorvaleCampaignData::ReadPackaged() {
     const auto all = std::make_shared<MorvaleCampaignData>();
     for (const char* file : {"configs/worlds/live_worlds.json", "configs/worlds/dev_worlds.json"}) {
         const auto worlds = FromJson(Json::Parse(Resources::Read(file).value_or("")));
-        if (!worlds) Log::Error("The worlds of the adventure can't be read from {}", file);
-        if (worlds) std::ranges::move(worlds->entries, std::back_inserter(all->entries));
+        if (worlds) {
+            std::ranges::move(worlds->entries, std::back_inserter(all->entries));
+        } else {
+            Log::Error("The worlds of the adventure can't be read from {}", file);
+        }
         if (!AppFlags::ActivePvEDev) break;
     }
     return all;

@@ -51,8 +51,11 @@ std::optional<FriendsStatesData> FriendsStatesData::FromJson(const Json& answer)
         // All battles stand between these two.
         const bool isPlaying = state->state >= MMState::InGamePvP && state->state <= MMState::Viewing;
         const bool wasSeen = Main::TrustedServerUnixTimeS() - state->lastTimeOnline < offlineAfterS;
-        data.friends[state->playerID] = {state->playerID, state->state, isInPvP ? state->connection : "",
-                                         state->lastTimeOnline, isPlaying || wasSeen};
+        data.friends[state->playerID] = {.playerID = state->playerID,
+                                         .state = state->state,
+                                         .serverIp = isInPvP ? state->connection : "",
+                                         .lastTimeOnline = state->lastTimeOnline,
+                                         .isOnline = isPlaying || wasSeen};
     }
     return data;
 }

@@ -13,7 +13,8 @@ REFLECT(GenesData) {
 }
 
 AccessoryEquipmentsData AccessoryEquipmentsData::FromJData(const Json& creature) {
-    AccessoryEquipmentsData data{JsonUtil::GetBool(creature, "hasMysticSuit")};
+    AccessoryEquipmentsData data;
+    data.hasMysticSuit = JsonUtil::GetBool(creature, "hasMysticSuit");
     for (const Json& item : creature["equipment"].Items()) {
         data.equipments.push_back(item["attributes"]["key"].Text());
     }
@@ -26,7 +27,7 @@ std::shared_ptr<GenesData> GenesData::FromGraphQLCustomVexos(const Json& answer)
     for (int i = 0;; ++i) {
         const Json& creature = answer["data"]["vexo" + std::to_string(i)];
         if (creature.IsAbsent()) return genes;
-        genes->Take(creature);
+        genes->AddCreature(creature);
     }
 }
 
@@ -34,15 +35,16 @@ std::shared_ptr<GenesData> GenesData::FromGraphQLSingleVexo(const Json& answer) 
     const Json& creature = answer["data"]["vexo"];
     if (!creature.IsObject()) return nullptr;
     const auto genes = std::make_shared<GenesData>();
-    genes->Take(creature);
+    genes->AddCreature(creature);
     return genes;
 }
 
-void GenesData::Take(const Json& creature) {
+void GenesData::AddCreature(const Json& creature) {
     if (!creature.IsObject()) return;
     const int id = JsonUtil::GetInt(creature, "id");
     // Those that are known stay when the answer has none.
-    if (const std::string& genes = creature["newGenes"].Text(); !genes.empty()) vexos[id] = genes;
+    const std::string& genes = creature["newGenes"].Text();
+    if (!genes.empty()) vexos[id] = genes;
     equipmentInstances[id] = AccessoryEquipmentsData::FromJData(creature);
 }
 

@@ -49,5 +49,5 @@ public:
     void MergeOld(const GenesData& old);
 
 private:
-    void Take(const Json& creature);
+    void AddCreature(const Json& creature);
 };

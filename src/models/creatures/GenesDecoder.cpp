@@ -21,7 +21,9 @@ public:
         return static_cast<int>((genes >> bitsLeft).Low() & ((1U << width) - 1));
     }
     std::array<int, 3> ExtractThree(unsigned width) {
-        return {Extract(width), Extract(width), Extract(width)};
+        std::array<int, 3> values{};
+        for (int& value : values) value = Extract(width);
+        return values;
     }
     CharacterClass ExtractClass() {
         const int value = Extract(5);

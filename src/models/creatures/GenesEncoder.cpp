@@ -1,6 +1,7 @@
 #include "models/creatures/GenesEncoder.h"
 
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "engine/data/NumberText.h"
 #include "models/creatures/GenesDecoder.h"
 #include "models/creatures/VexoData.h"
@@ -8,19 +9,17 @@
 #include <fmt/format.h>
 
 std::optional<PartGene> PartGene::Parse(std::string_view text) {
-    std::vector<std::string_view> fields;
-    for (std::size_t end = 0; end != text.npos; text.remove_prefix(std::min(end + 1, text.size()))) {
-        end = text.find('-');
-        fields.push_back(text.substr(0, end));
-    }
+    const auto fields = Letters::Split(text, '-');
     if (fields.size() < 3) return std::nullopt;
     const auto characterClass = TypeOf<CharacterClass>().AsEnum()->Parse(fields[0]);
     const auto type = TypeOf<VexoPartType>().AsEnum()->Parse(fields[1]);
     const auto number = NumberText::Parse<std::int32_t>(fields[2]);
     if (!characterClass || !type || !number) return std::nullopt;
     const bool isGrown = *number > GenesDecoder::StageOffset;
-    PartGene gene{static_cast<CharacterClass>(*characterClass), static_cast<VexoPartType>(*type),
-                  isGrown ? *number - GenesDecoder::StageOffset : *number, isGrown};
+    PartGene gene{.characterClass = static_cast<CharacterClass>(*characterClass),
+                  .type = static_cast<VexoPartType>(*type),
+                  .index = isGrown ? *number - GenesDecoder::StageOffset : *number,
+                  .stage = isGrown ? 1 : 0};
     if (fields.size() > 3) gene.stage = NumberText::Parse<std::int32_t>(fields[3]).value_or(gene.stage);
     return gene;
 }
@@ -85,8 +84,9 @@ std::string Encode(const std::string& genes, const std::vector<std::string>& cho
     if (looks.parts.size() < looks.body.parts.size()) return genes;
 
     VexoBodyStructure body = looks.body;
-    body.body[1] = body.body[2] = 0;
-    const auto put = [&](const std::string& text) {
+    body.body[1] = 0;
+    body.body[2] = 0;
+    const auto setPart = [&](const std::string& text) {
         const auto gene = PartGene::Parse(text);
         if (!gene) return;
         VexoPartStructure part;
@@ -95,8 +95,8 @@ std::string Encode(const std::string& genes, const std::vector<std::string>& cho
         part.groups.fill({gene->characterClass, gene->index});
         body[gene->type] = part;
     };
-    for (const PartData& part : looks.parts) put(part.GetAbilityId());
-    for (const std::string& part : chosenParts) put(part);
+    for (const PartData& part : looks.parts) setPart(part.GetAbilityId());
+    for (const std::string& part : chosenParts) setPart(part);
     return Write(body);
 }
 

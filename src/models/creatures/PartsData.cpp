@@ -42,8 +42,14 @@ Catalogue ReadOwn() {
         TypeOf<CharacterClass>().FromText(&characterClass, className);
         for (const auto& [type, names] : types.Members()) {
             int number = 0;
-            for (const Json& name : names.Items())
-                catalogue.Add({type + "-" + name.Text(), characterClass, number += 2, "", type, name.Text()});
+            for (const Json& name : names.Items()) {
+                number += 2;
+                catalogue.Add({.partId = type + "-" + name.Text(),
+                               .characterClass = characterClass,
+                               .partValue = number,
+                               .type = type,
+                               .name = name.Text()});
+            }
         }
     }
     return catalogue;

@@ -1,5 +1,7 @@
 #include "models/creatures/PreloadMyTeamData.h"
 
+#include <utility>
+
 void FetchedBattleData::SetVexoFigure(const std::string& vexoId, std::shared_ptr<const SkeletonData> figure) {
     if (auto* known = linkedVexoFigureMap.Find(vexoId)) *known = std::move(figure);
 }
@@ -8,10 +10,9 @@ void PreloadMyTeamData::AssignTeam(const std::string& newTeamId, const std::vect
     if (newTeamId == teamId) return;
     teamId = newTeamId;
     members = newMembers;
-    const auto old = std::move(linkedVexoFigureMap);
-    linkedVexoFigureMap = {};
+    const auto oldFigures = std::exchange(linkedVexoFigureMap, {});
     for (const std::string& id : members) {
-        const auto* figure = old.Find(id);
+        const auto* figure = oldFigures.Find(id);
         linkedVexoFigureMap[id] = figure ? *figure : nullptr;
     }
 }

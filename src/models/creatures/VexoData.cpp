@@ -31,22 +31,27 @@ VexoData VexoData::FromGenes(const std::string& genes, int id) {
     return vexo;
 }
 
+/// Returns what the part looks like or, if the catalogue lacks that, the first of the genes that the creature
+/// only carries. Null if the catalogue knows none of them.
+static const PartData* FindKnownPart(const VexoPartStructure& part, VexoPartType type) {
+    for (const auto& [characterClass, value] : part.groups) {
+        const int number = part.stage == 1 ? value + GenesDecoder::StageOffset : value;
+        const std::string abilityId = GenesDecoder::GetAbilityId(characterClass, NameOf(type), number);
+        if (const PartData* known = PartsData::GetByAbilityId(abilityId)) return known;
+    }
+    return nullptr;
+}
+
 VexoLooks VexoData::ParseGenes(std::string_view genes) {
-    VexoLooks looks{GenesDecoder::GetBodyStructure(GenesDecoder::ParseGenes(genes)), {}};
+    VexoLooks looks;
+    looks.body = GenesDecoder::GetBodyStructure(GenesDecoder::ParseGenes(genes));
     looks.parts.reserve(looks.body.parts.size());
-    int type = 0;
-    for (const VexoPartStructure& part : looks.body.parts) {
-        const std::string_view typeName = NameOf(static_cast<VexoPartType>(type++));
-        // What the creature only carries counts when the catalogue doesn't know what it shows.
-        for (const auto& [characterClass, value] : part.groups) {
-            const int number = part.stage == 1 ? value + GenesDecoder::StageOffset : value;
-            const PartData* known =
-                PartsData::GetByAbilityId(GenesDecoder::GetAbilityId(characterClass, typeName, number));
-            if (!known) continue;
-            looks.parts.push_back(*known);
-            looks.parts.back().skin = part.skin;
-            break;
-        }
+    for (std::size_t type = 0; type < looks.body.parts.size(); ++type) {
+        const VexoPartStructure& part = looks.body.parts[type];
+        const PartData* known = FindKnownPart(part, static_cast<VexoPartType>(type));
+        if (!known) continue;
+        looks.parts.push_back(*known);
+        looks.parts.back().skin = part.skin;
     }
     return looks;
 }

@@ -26,7 +26,8 @@ std::shared_ptr<VexoGxpListData> VexoGxpListData::FromJson(const Json& answer) {
     if (!records) return nullptr;
     const auto list = std::make_shared<VexoGxpListData>();
     for (const VexoGxpData& record : *records) {
-        VexoGxpData& entry = list->entries[record.vexoId] = record;
+        VexoGxpData& entry = list->entries[record.vexoId];
+        entry = record;
         entry.updatedAt = Date::Now();
     }
     return list;

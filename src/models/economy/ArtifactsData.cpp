@@ -22,9 +22,10 @@ REFLECT(ArtifactsData) {
 
 static std::string GetClassName(const std::string& id) {
     const std::string english = StringUtil::ToTitleCase(id);
-    const auto one = ParseEnum<CharacterClass>(id);
-    return one ? LocText::Get(TextKeys::Prefix::VexoClass + std::to_string(static_cast<int>(*one)), english)
-               : english;
+    const auto characterClass = ParseEnum<CharacterClass>(id);
+    if (!characterClass) return english;
+    const std::string number = std::to_string(static_cast<int>(*characterClass));
+    return LocText::Get(TextKeys::Prefix::VexoClass + number, english);
 }
 
 std::string ArtifactItem::GetDisplayName() const {

@@ -23,8 +23,9 @@ CurrencyAmount CurrencyAmount::ToStoredAmount() const {
 
 std::string CurrencyAmount::ToText() const {
     const std::int64_t units = NumberText::Round(amount);
-    const int decimals = !IsVkx(id) || units % 1000 == 0 ? 0 : units % 10 == 0 ? 2 : 3;
-    return NumberText::Group(ToDisplay().amount, decimals);
+    const bool isWhole = !IsVkx(id) || units % 1000 == 0;
+    const int decimals = units % 10 == 0 ? 2 : 3;
+    return NumberText::Group(ToDisplay().amount, isWhole ? 0 : decimals);
 }
 
 bool CurrencyAmount::IsWeb3(std::string_view id) {

@@ -40,9 +40,9 @@ double CurrencyData::GetAmount(std::string_view id) const {
 }
 
 int CurrencyData::GetAmountInt(std::string_view id) const {
-    return CurrencyAmount{"", GetAmount(id)}.AmountInt();
+    return CurrencyAmount{.id = "", .amount = GetAmount(id)}.AmountInt();
 }
 
 int CurrencyData::GetSendable(std::string_view id) const {
-    return CurrencyAmount{"", std::floor(GetAmount(id))}.AmountInt();
+    return CurrencyAmount{.id = "", .amount = std::floor(GetAmount(id))}.AmountInt();
 }

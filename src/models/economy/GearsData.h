@@ -29,7 +29,7 @@ struct GearRecord {
     std::string GetDescription() const;
 
     /// What it becomes when an upgrade succeeds.
-    GearRecord GetNextLevel() const { return {id, type, level + 1, 0}; }
+    GearRecord GetNextLevel() const { return {.id = id, .type = type, .level = level + 1}; }
 
     static bool CompareByTypeAndLevel(const GearRecord& a, const GearRecord& b);
 };

@@ -35,7 +35,8 @@ std::vector<RewardItem> MailItem::GetRewards() const {
     for (const auto& [type, info] : rewardsV2) {
         std::string id = JsonUtil::GetString(info, "id");
         if (type == RewardItemType::gear) id = fmt::format("{}_{}", id, JsonUtil::GetInt(info, "gearLevel"));
-        rewards.push_back({type, std::move(id), JsonUtil::GetInt(info, "amount")});
+        rewards.push_back(
+            {.itemType = type, .itemID = std::move(id), .amount = JsonUtil::GetInt(info, "amount")});
     }
     return rewards;
 }

@@ -16,7 +16,8 @@ REFLECT(MarketOrder) {
 }
 
 Json MarketOrder::GetTerms() const {
-    constexpr const char *creatureToken = "1", *sale = "1";
+    constexpr const char* creatureToken = "1";
+    constexpr const char* sale = "1";
     constexpr const char* marketFee = "425"; // in hundredths of a percent
     if (assets.empty()) throw std::invalid_argument("An order without assets");
     const Asset& first = assets.front();
@@ -38,11 +39,10 @@ Json MarketOrder::GetTerms() const {
 
 std::string MarketOrder::EncodeOrderData() const {
     return ABI::EncodeAbiParameters(
-        "function order((address maker, uint8 kind, (uint8 erc, address addr, uint256 id, uint256 "
-        "quantity)[] assets, "
-        "uint256 expiredAt, address paymentToken, uint256 startedAt, uint256 basePrice, uint256 endedAt, "
-        "uint256 "
-        "endedPrice, uint256 expectedState, uint256 nonce, uint256 marketFeePercentage)) payable",
+        "function order((address maker, uint8 kind, "
+        "(uint8 erc, address addr, uint256 id, uint256 quantity)[] assets, uint256 expiredAt, "
+        "address paymentToken, uint256 startedAt, uint256 basePrice, uint256 endedAt, uint256 endedPrice, "
+        "uint256 expectedState, uint256 nonce, uint256 marketFeePercentage)) payable",
         Json::List({GetTerms()}));
 }
 

@@ -11,6 +11,7 @@ REFLECT(BattleRewardItem) {
 }
 
 RewardInfo BattleRewardItem::ToRewardInfo() const {
-    if (HasSource(ChestRewardIds::zlt_chest)) return {itemType, {ChestRewardIds::zlt_chest, 1}};
-    return {itemType, {itemId, amount}};
+    if (HasSource(ChestRewardIds::zlt_chest))
+        return {.itemType = itemType, .itemInfo = {.id = ChestRewardIds::zlt_chest, .amount = 1}};
+    return {.itemType = itemType, .itemInfo = {.id = itemId, .amount = amount}};
 }

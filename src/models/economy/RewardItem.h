@@ -11,7 +11,9 @@ struct RewardItem {
     std::string itemID;
     int amount = 0;
 
-    RewardInfo ToRewardInfo() const { return {itemType, {itemID, amount}}; }
+    RewardInfo ToRewardInfo() const {
+        return {.itemType = itemType, .itemInfo = {.id = itemID, .amount = amount}};
+    }
 };
 
 /// The same as battles tell it.

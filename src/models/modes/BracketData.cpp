@@ -75,20 +75,27 @@ static void DropSecondFinal(std::vector<BracketMatch>& matches) {
     if (second != matches.end()) matches.erase(second);
 }
 
-/// Leads the matches of each round into those of the next: two into one, or each into one.
-static void LinkRounds(const std::map<std::int64_t, std::vector<BracketMatch*>>& rounds) {
-    const std::vector<BracketMatch*>* previous = nullptr;
-    for (const auto& [round, matches] : rounds) {
-        const std::size_t count = previous ? previous->size() : 0;
-        const std::size_t each = matches.size() == count / 2 ? 2 : 1;
-        const bool isLinked = each == 2 || matches.size() == count;
-        for (std::size_t i = 0; isLinked && i / each < matches.size(); ++i) {
-            BracketMatch& from = *(*previous)[i];
-            BracketMatch& to = *matches[i / each];
-            from.nextMatchOrder = to.suggestedPlayOrder;
-            to.prevMatchOrders.push_back(from.suggestedPlayOrder);
-        }
-        previous = &matches;
+using BracketRound = std::vector<BracketMatch*>;
+
+/// Leads the matches of a round into those of the next: two into one if there are half as many, or each into
+/// one if there are as many.
+static void LinkToNextRound(const BracketRound& round, const BracketRound& next) {
+    const bool isHalved = next.size() == round.size() / 2;
+    if (!isHalved && next.size() != round.size()) return;
+    const std::size_t matchesPerNext = isHalved ? 2 : 1;
+    for (std::size_t i = 0; i < next.size() * matchesPerNext; ++i) {
+        BracketMatch& from = *round[i];
+        BracketMatch& to = *next[i / matchesPerNext];
+        from.nextMatchOrder = to.suggestedPlayOrder;
+        to.prevMatchOrders.push_back(from.suggestedPlayOrder);
+    }
+}
+
+static void LinkRounds(const std::map<std::int64_t, BracketRound>& rounds) {
+    const BracketRound* previous = nullptr;
+    for (const auto& [number, round] : rounds) {
+        if (previous) LinkToNextRound(*previous, round);
+        previous = &round;
     }
 }
 
@@ -104,7 +111,8 @@ std::shared_ptr<BracketData> BracketData::FromJson(const Json& document) {
     }
     DropSecondFinal(bracket->matches);
     // The losers' rounds are counted downwards.
-    std::map<std::int64_t, std::vector<BracketMatch*>> winners, losers;
+    std::map<std::int64_t, BracketRound> winners;
+    std::map<std::int64_t, BracketRound> losers;
     for (BracketMatch& match : bracket->matches) {
         if (match.round > 0) winners[match.round].push_back(&match);
         if (match.round < 0) losers[-std::int64_t(match.round)].push_back(&match);

@@ -83,7 +83,8 @@ int ColiseumData::GetNextZLTCost() const {
 }
 
 void ColiseumData::Cleanup() {
-    for (const auto& [mode, ticket] : OrderedMap(ticketInfo)) {
+    const auto allTickets = ticketInfo;
+    for (const auto& [mode, ticket] : allTickets) {
         if (CurrencyAmount::IsWeb3(ticket.currency)) ticketInfo.Remove(mode);
     }
 }

@@ -31,7 +31,7 @@ std::shared_ptr<FriendData> FriendData::FromJson(const Json& answer, std::string
     return friends;
 }
 
-static auto Is(std::string_view address) {
+static auto HasAddress(std::string_view address) {
     return
         [address](const FriendEntry& entry) { return Letters::EqualIgnoringCase(entry.clientId, address); };
 }
@@ -42,11 +42,11 @@ const FriendEntry* FriendData::Get(std::string_view address) const {
 }
 
 bool FriendData::Contains(std::string_view address) const {
-    return std::ranges::any_of(entries, Is(address));
+    return std::ranges::any_of(entries, HasAddress(address));
 }
 
 void FriendData::RemoveAddress(std::string_view address) {
-    std::erase_if(entries, Is(address));
+    std::erase_if(entries, HasAddress(address));
 }
 
 bool FriendData::IsOutdated() const {

@@ -16,7 +16,7 @@ REFLECT(GuildVexosData, PagedResponse) {
     FIELDS(items, updatedAt);
 }
 
-bool GuildVexo::ReadyGainGp() const {
+bool GuildVexo::CanGainGp() const {
     return status != GuildVexoStatus::coming && status != GuildVexoStatus::leaving;
 }
 

@@ -23,7 +23,7 @@ struct GuildVexo {
     /// None until its genes are known.
     std::optional<VexoData> vexo;
 
-    bool ReadyGainGp() const;
+    bool CanGainGp() const;
     /// The status as the player sees it: the name of the status, but "getting_support" for what supports the
     /// player.
     std::string GetUiStatus(const LoginData& me) const;

@@ -10,7 +10,11 @@
 inline const bool hasSoundDevice = setenv("SDL_AUDIODRIVER", "dummy", 1) == 0;
 
 /// The device takes a pause in the first millisecond of its clock for none. Only tests are as quick as that.
-inline const bool isClockRunning = (SDL_GetTicks(), SDL_Delay(2), true);
+inline const bool isClockRunning = [] {
+    SDL_GetTicks();
+    SDL_Delay(2);
+    return true;
+}();
 
 /// A quiet WAV file. The length tells it from others.
 inline std::string Silence(std::uint32_t seconds) {

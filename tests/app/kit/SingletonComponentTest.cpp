@@ -23,13 +23,13 @@ protected:
 
 class Resident : public SingletonComponent<Resident> {
 public:
-    static constexpr SingletonAttribute singleton{SingletonCreateMode::ExistsInScene};
+    static constexpr SingletonAttribute singleton{.mode = SingletonCreateMode::ExistsInScene};
 };
 
 class Panel : public SingletonComponent<Panel> {
 public:
-    static constexpr SingletonAttribute singleton{SingletonCreateMode::LoadedFromResources, false,
-                                                  "views/Panel"};
+    static constexpr SingletonAttribute singleton{.mode = SingletonCreateMode::LoadedFromResources,
+                                                  .resourcesLoadPath = "views/Panel"};
 };
 
 class Lodger : public SingletonComponent<Lodger> {
