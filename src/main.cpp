@@ -68,14 +68,14 @@ void ServePlatform() {
 }
 
 constexpr const char* usage = R"(client [OPTION...] [LINK]
-  LINK              what to open, such as vexo:...
+  LINK              opens this link, such as vexo:...
   -token TOKEN      signs in with an account's token
-  -env ENVIRONMENT  production, staging, esport or dev
-  --console         has a console for developers: press Escape twice
-  --log             tells what the parts of the client do
-  --captcha         asks now and then for a proof that a person is playing
+  -env ENVIRONMENT  selects production, staging, esport or dev
+  --console         enables the developer console: press Escape twice
+  --log             logs more
+  --captcha         shows a captcha now and then
   --off-screen      draws without a window
-  --seconds NUMBER  ends after this time
+  --seconds NUMBER  quits after this time
 )";
 
 } // namespace

@@ -65,8 +65,7 @@ template <class Payload, class Owner, class F>
 void AddListener(HomeEventId event, Owner* owner, F operation) {
     Callback<const Payload&> listener(owner, std::move(operation));
     const auto callWithPayload = [event, listener](const Any& payload) {
-        const std::string receiver =
-            "A listener of the home's event " + std::to_string(static_cast<int>(event));
+        const std::string receiver = "A listener of HomeEventId " + std::to_string(static_cast<int>(event));
         listener(ReadPayload<Payload>(payload, receiver));
     };
     AddListener(event, owner, callWithPayload);

@@ -68,7 +68,8 @@ void AddTable(Texts& texts, std::string_view table, std::string_view locale) {
     const std::size_t idColumn = FindColumn(header, "id");
     const std::size_t column = FindColumn(header, locale);
     if (IsAmbiguous(header) || idColumn == header.size())
-        return Log::Warning("A table of texts is left out: its columns are {}", fmt::join(header, ", "));
+        return Log::Warning("Skipped a table of texts without an id column or with duplicate columns: {}",
+                            fmt::join(header, ", "));
 
     if (column == header.size()) return;
 

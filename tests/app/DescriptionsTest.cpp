@@ -24,11 +24,11 @@ const ClassType* FindUnknown(const Type& type) {
     return record && !record->IsReflected() ? record : nullptr;
 }
 
-TEST(Descriptions, ReachTheClassesOfAllFields) {
+TEST(Descriptions, AllFieldTypesAreReflected) {
     for (const ClassType* owner : ClassType::All()) {
         for (const Field& field : owner->fields) {
             const ClassType* unknown = FindUnknown(*field.type);
-            EXPECT_FALSE(unknown) << owner->name << "::" << field.name << " gets lost: there is no REFLECT("
+            EXPECT_FALSE(unknown) << owner->name << "::" << field.name << " isn't saved: there is no REFLECT("
                                   << (unknown ? unknown->name : "") << ")";
         }
     }

@@ -13,7 +13,7 @@ struct Listener : Object {
     int sum = 0;
 };
 
-TEST(HomeEvents, AreHeardOnlyAtHomeUntilItsSceneEnds) {
+TEST(HomeEvents, ListenersLastAsLongAsTheHomeScene) {
     for (const char* scene : {"Battle", SceneNames::Home}) Scenes::Add(scene, [] {});
     Listener listener;
     const auto listen = [&] {

@@ -108,9 +108,10 @@ TEST_F(MainTest, LivesFromLaunchToQuit) {
     EXPECT_FALSE(Main::InstanceExists());
 }
 
-TEST_F(MainTest, TrustsTheServersTimeForEightSeconds) {
+TEST_F(MainTest, TrustsTheServerTimeForEightSeconds) {
     LocalPlayerProfile::Instance()->SetDeviceBanSecExpired(1'000'008);
-    EXPECT_FALSE(LocalPlayerProfile::Instance()->IsLocalBan()) << "no time is known before the first frame";
+    EXPECT_FALSE(LocalPlayerProfile::Instance()->IsLocalBan())
+        << "the server time isn't known before the first frame";
     Frame::Run(0);
     EXPECT_TRUE(LocalPlayerProfile::Instance()->IsLocalBan());
     Clock::AddTestTime(60);
@@ -134,14 +135,17 @@ TEST_F(MainTest, LogsOnlyOnOpenChannels) {
     EXPECT_TRUE(log.Contains("open 2"));
     Main::AutomationTag("shop");
     EXPECT_EQ(Main::GetAutomationStats().pendingAutomationTag, "shop");
+}
 
+TEST_F(MainTest, PreloadedScenesWaitUntilActivationIsAllowed) {
+    const Log::Capture log;
     Main::LoadScene("Nowhere");
     EXPECT_TRUE(log.Contains("Can not load scene: Nowhere"));
     EXPECT_FALSE(Main::PreloadScene("Nowhere"));
     const auto load = Main::PreloadScene(SceneNames::Home);
     for (int i = 0; i < 3; ++i) Frame::Run(0.1);
     EXPECT_EQ(Scenes::GetActiveName(), SceneNames::Splash);
-    EXPECT_FALSE(Main::IsInHome()) << "it only loads behind the scene";
+    EXPECT_FALSE(Main::IsInHome()) << "the new scene isn't active yet";
     load->allowActivation = true;
     Frame::Run(0.1);
     EXPECT_TRUE(Main::IsInHome());

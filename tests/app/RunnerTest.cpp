@@ -45,7 +45,7 @@ protected:
     }
 };
 
-TEST_F(RunnerTest, DoesThingsLater) {
+TEST_F(RunnerTest, RunsActionsLater) {
     Runner::RunAction(0, Say("a"));
     EXPECT_EQ(story, "a");
     Runner::RunAfterFrames(3, Say("b"));
@@ -65,7 +65,7 @@ TEST_F(RunnerTest, DoesThingsLater) {
     EXPECT_THROW(Runner::CallOnMainThread(nullptr), std::invalid_argument);
 }
 
-TEST_F(RunnerTest, EndsWithItsTarget) {
+TEST_F(RunnerTest, ActionsEndWithTheirTarget) {
     auto* target = SceneObject::Create("target")->AddComponent<Idle>();
     Runner::RunAction(0.2, Say("gone"), target);
     target->GetObject()->SetActive(false);
@@ -76,10 +76,10 @@ TEST_F(RunnerTest, EndsWithItsTarget) {
     Runner::RunAfterCheck([this] { return !story.empty(); }, Say("gone"), target, 1, Say("gone"));
     target->GetObject()->DestroyNow();
     story = "!";
-    EXPECT_EQ(Run(3), "!") << "a target that is switched off can end too";
+    EXPECT_EQ(Run(3), "!") << "actions also end with a target that is switched off";
 }
 
-TEST_F(RunnerTest, DownloadsWithPatience) {
+TEST_F(RunnerTest, RetriesDownloads) {
     EXPECT_THAT(Runner::NoCache("http://a/b"), testing::MatchesRegex("http://a/b\\?z=[0-9]+"));
     EXPECT_THAT(Runner::NoCache("http://a/b?c"), testing::MatchesRegex("http://a/b\\?c&z=[0-9]+"));
 
@@ -116,7 +116,7 @@ TEST_F(RunnerTest, DownloadsWithPatience) {
 TEST_F(RunnerTest, SchedulesTimersByName) {
     using enum TimeScheduleMode;
     TimeScheduler::Schedule(Say("a"), 0);
-    EXPECT_EQ(story, "") << "never inside the call";
+    EXPECT_EQ(story, "") << "not before Schedule returns";
     EXPECT_EQ(Run(1), "a");
 
     TimeScheduler::Schedule(Say("a"), 0.2, "x");
@@ -139,7 +139,7 @@ TEST_F(RunnerTest, SchedulesTimersByName) {
     EXPECT_EQ(Run(3), "new") << "timers end with their scene";
 }
 
-TEST(EventDispatcherBaseTest, TellsTheLiving) {
+TEST(EventDispatcherBaseTest, CallsOnlyLivingListeners) {
     class Listener : public Object {
     public:
         void OnScore(const Any& payload) { score += payload.Get<int>(); }

@@ -31,7 +31,7 @@ TEST_F(CountryDictionaryTest, FindsCountries) {
     EXPECT_EQ((Country{.Name = "A country of 24 letters."}.GetShortName()), "A country of 24 lette...");
 }
 
-TEST_F(CountryDictionaryTest, NamesAndSortsThemInThePlayersLanguage) {
+TEST_F(CountryDictionaryTest, NamesAndOrderFollowTheLanguage) {
     const struct {
         const char* language;
         std::vector<std::string> first;

@@ -51,13 +51,13 @@ protected:
     const std::string folder = std::filesystem::temp_directory_path() / ("texts" + std::to_string(getpid()));
 };
 
-TEST_F(LocalizationLoadingTest, BringsTheFirstTexts) {
+TEST_F(LocalizationLoadingTest, LoadsPackagedTextsAndOverrides) {
     Preferences::SetText(PrefKeys::Language, "es");
     Files::Write(DataFolder::File("InitAndLogin.csv"), "id,en\nlocid.exit,Bye\nextra,More");
     bool isLoaded = false;
     LocalizationLoader::Init([&] { isLoaded = true; });
     EXPECT_TRUE(isLoaded);
-    EXPECT_EQ(Preferences::GetText(PrefKeys::Language), "en") << "only English is offered as yet";
+    EXPECT_EQ(Preferences::GetText(PrefKeys::Language), "en") << "only English is offered so far";
     EXPECT_EQ(GetLocalization("locid.cancel"), "Cancel");
     EXPECT_EQ(GetLocalization("locid.exit") + GetLocalization("extra"), "ByeMore");
 
@@ -65,7 +65,7 @@ TEST_F(LocalizationLoadingTest, BringsTheFirstTexts) {
     EXPECT_EQ(Preferences::GetText(PrefKeys::Language), "vi") << "a choice is remembered";
 }
 
-TEST_F(LocalizationLoadingTest, AddsTheTextsOfTheContentHost) {
+TEST_F(LocalizationLoadingTest, DownloadsAndCachesRemoteTexts) {
     constexpr const char* name = "locid.chimera.name.slime-s1";
     Preferences::SetText(PrefKeys::Language, "es");
     {
@@ -80,7 +80,7 @@ TEST_F(LocalizationLoadingTest, AddsTheTextsOfTheContentHost) {
     const Log::Capture log;
     EXPECT_EQ(RunJob(), JobState::Complete);
     EXPECT_EQ(GetLocalization(name), "Bamboleo");
-    EXPECT_TRUE(log.Contains("can't be had"));
+    EXPECT_TRUE(log.Contains(EnvironmentConfig::LocalizeAdhocPrefix)) << "the failed download is logged";
 
     EnvironmentConfig::LocalizeAdhocPrefix = "http://127.0.0.1:1/other.csv";
     EXPECT_EQ(RunJob(), JobState::Complete);
@@ -88,7 +88,7 @@ TEST_F(LocalizationLoadingTest, AddsTheTextsOfTheContentHost) {
     EXPECT_EQ(GetLocalization("locid.cancel"), "Cancelar");
 }
 
-TEST_F(LocalizationLoadingTest, NobodyElseWordsQuestionsAboutTheWallet) {
+TEST_F(LocalizationLoadingTest, RemoteTextsCantReplaceWalletQuestions) {
     const std::string address = "http://127.0.0.1:1/free.csv";
     std::string table = "id,es\nlocid.cancel,Gratis";
     constexpr std::array questions{"locid.wallet.buy_vexo",

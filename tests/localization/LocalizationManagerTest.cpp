@@ -62,7 +62,7 @@ TEST_F(LocalizationTest, ReadsTables) {
     }
 }
 
-TEST_F(LocalizationTest, PassesOverTablesThatMakeNoSense) {
+TEST_F(LocalizationTest, SkipsInvalidTables) {
     const char* good = "id,en\nplay,Play";
     for (const std::string& bad :
          {std::string(), std::string("\n\r\n,,,"), std::string("id,EN,en\nplay,a,b"),
@@ -79,7 +79,7 @@ TEST_F(LocalizationTest, PassesOverTablesThatMakeNoSense) {
     EXPECT_FALSE(Has("play"));
 }
 
-TEST_F(LocalizationTest, PutsArgumentsIntoTexts) {
+TEST_F(LocalizationTest, InsertsArguments) {
     const struct {
         const char* text;
         std::vector<Any> tokens;
@@ -103,7 +103,7 @@ TEST_F(LocalizationTest, PutsArgumentsIntoTexts) {
     EXPECT_EQ(GetLocalization("missing", {1}), "missing");
 }
 
-TEST_F(LocalizationTest, ComesBackFromALanguageThatCantBeLoaded) {
+TEST_F(LocalizationTest, RecoversFromAFailedLanguageSwitch) {
     std::vector<std::string> tables = {"id,en,ja\nplay,Play,プレイ"};
     int reads = 0;
     std::string told;
@@ -132,7 +132,7 @@ TEST_F(LocalizationTest, ComesBackFromALanguageThatCantBeLoaded) {
     onSwitchedLanguage.Remove(listen);
 }
 
-TEST_F(LocalizationTest, HasWordsForWantOfATable) {
+TEST_F(LocalizationTest, FallsBackToEnglishWithoutATable) {
     Load({});
     EXPECT_EQ(LocText::Ok(), "OK");
     EXPECT_EQ(LocText::Get("achievement.7.name"), "achievement.7.name");
@@ -152,7 +152,7 @@ TEST_F(LocalizationTest, HasWordsForWantOfATable) {
     EXPECT_EQ(LocText::Ok(), "OK");
 }
 
-TEST_F(LocalizationTest, TellsHowLongAgo) {
+TEST_F(LocalizationTest, FormatsTimeAgo) {
     Load(
         {"id,en\nlocid.time.ago.1s,now\nlocid.time.ago.s,{N}s\nlocid.time.ago.1m,a "
          "minute\nlocid.time.ago.m,{N}m\n"
@@ -163,7 +163,7 @@ TEST_F(LocalizationTest, TellsHowLongAgo) {
     for (const auto& [seconds, text] : ages) EXPECT_EQ(FormatTimeAgo(seconds), text) << seconds;
 }
 
-TEST_F(LocalizationTest, KeepsTextsOnScreenInTheLanguage) {
+TEST_F(LocalizationTest, TextsOnScreenFollowTheLanguage) {
     const std::vector<std::string> tables = {"id,en,es\n"
                                              "locid.ok,OK,Aceptar\n"
                                              "wins,{N} wins in  a rOW,{N} victorias\n"
@@ -194,7 +194,7 @@ TEST_F(LocalizationTest, KeepsTextsOnScreenInTheLanguage) {
     EXPECT_EQ(fixed->GetPreferredSize(0), fixed->Measure("Aceptar").x);
 
     text->SetLocalization("only");
-    EXPECT_EQ(label->GetText(), "hM") << "the fallback stays as it is";
+    EXPECT_EQ(label->GetText(), "hM") << "the text type doesn't apply to the fallback";
     label->GetObject()->SetActive(false);
     SwitchLanguage("en");
     EXPECT_EQ(label->GetText(), "hM");
@@ -202,7 +202,7 @@ TEST_F(LocalizationTest, KeepsTextsOnScreenInTheLanguage) {
     EXPECT_EQ(label->GetText(), "English");
 }
 
-TEST_F(LocalizationTest, AuthorsNoteHowATextLooksInALanguage) {
+TEST_F(LocalizationTest, SavesATextStylePerLanguage) {
     Load({"id,en,vi\nkey,a,c"});
     Label* label = SceneObject::CreateRect("label")->AddComponent<Label>();
     auto* text = label->GetObject()->AddComponent<LocalizedText>();
@@ -222,7 +222,7 @@ TEST_F(LocalizationTest, AuthorsNoteHowATextLooksInALanguage) {
     EXPECT_EQ(label->GetStyle().size, 40);
     SwitchLanguage("en");
     SwitchLanguage("vi");
-    EXPECT_EQ(label->GetStyle().size, 40) << "players see each text as its layout has it";
+    EXPECT_EQ(label->GetStyle().size, 40) << "saved styles aren't applied by themselves";
 }
 
 } // namespace

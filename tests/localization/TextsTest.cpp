@@ -59,7 +59,7 @@ std::string Join(const std::string& literal) {
     return std::regex_replace(std::regex_replace(literal, seam, ""), newLine, "\n");
 }
 
-TEST(TextsTest, AreThereInAllLanguages) {
+TEST(TextsTest, AllTextsExistInAllLanguages) {
     const auto texts = ReadTexts();
     for (const auto& [key, row] : texts) {
         EXPECT_EQ(row.size(), 6u) << key;
@@ -81,7 +81,7 @@ TEST(TextsTest, AreThereInAllLanguages) {
 }
 
 /// Only in quotes is \n a new line.
-TEST(TextsTest, BreakTheirLinesInEveryTable) {
+TEST(TextsTest, TablesHaveNoEscapedLineBreaks) {
     int count = 0;
     for (const std::string& folder : {ProjectFile("assets"), ProjectFile("tools"), BuildFile("assets")}) {
         for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
@@ -96,7 +96,7 @@ TEST(TextsTest, BreakTheirLinesInEveryTable) {
     EXPECT_GT(count, 30) << "the search finds too little";
 }
 
-TEST(TextsTest, GiveEachPartANameOfItsOwn) {
+TEST(TextsTest, EachPartHasAUniqueName) {
     const auto names = Csv::Parse(Files::Read(ProjectFile("tools/content/part-texts.csv")).value_or(""));
     const auto packaged = ReadTexts();
     std::set<std::string> named;
@@ -104,7 +104,7 @@ TEST(TextsTest, GiveEachPartANameOfItsOwn) {
     for (const Csv::Row& row : std::span(names).subspan(1)) {
         ASSERT_EQ(row.size(), 6u) << row[0];
         named.insert(row[0]);
-        EXPECT_FALSE(packaged.contains(row[0])) << row[0] << " has another name until the content is there";
+        EXPECT_FALSE(packaged.contains(row[0])) << row[0] << " is also in a packaged table";
         for (std::size_t i = 1; i < row.size(); ++i) {
             EXPECT_NE(row[i], "") << row[0];
             EXPECT_TRUE(seen.emplace(i, row[i]).second) << row[i] << " is there twice";
@@ -119,10 +119,10 @@ TEST(TextsTest, GiveEachPartANameOfItsOwn) {
                 EXPECT_TRUE(named.contains("locid.part." + type + "-" + part.Text())) << part.Text();
         }
     }
-    EXPECT_EQ(named.size(), count) << "a part is gone";
+    EXPECT_EQ(named.size(), count) << "a name belongs to no part";
 }
 
-TEST(TextsTest, ReadTheSameInCode) {
+TEST(TextsTest, FallbacksInCodeMatchTheTables) {
     const auto texts = ReadTexts();
     int count = 0;
     Search(R"re((?:\bText\s+\w+\{|LocText::Get\()\s*"([^"]+)",\s*((?:"(?:[^"\\]|\\.)*"\s*)+))re",
@@ -137,7 +137,7 @@ TEST(TextsTest, ReadTheSameInCode) {
 }
 
 /// Its refusals are known by their numbers.
-TEST(TextsTest, HaveWhatThePracticeServerTellsPlayers) {
+TEST(TextsTest, RefusalsOfThePracticeServerHaveTexts) {
     const std::string server = ProjectFile("tools/practice-server");
     std::set<std::string> keys;
     for (const Csv::Row& row : Csv::Parse(Files::Read(server + "/data/content/texts.csv").value_or(""))) {

@@ -19,7 +19,7 @@
 
 namespace {
 
-TEST(LocalizationToolsTest, ReadCells) {
+TEST(LocalizationToolsTest, SheetsReturnCells) {
     CSVSheet sheet;
     sheet.LoadContent("id,count,share\na,12,0.5\nb,12x,");
     EXPECT_EQ(sheet.NumberRow(), 3);
@@ -32,14 +32,14 @@ TEST(LocalizationToolsTest, ReadCells) {
     EXPECT_EQ(sheet.GetValueFloat(2, "share", 2), 2);
 }
 
-TEST(LocalizationToolsTest, KeepTheFirstText) {
+TEST(LocalizationToolsTest, CacheKeepsTheFirstText) {
     LocalizationCache texts;
     texts.Load({"id,en\na,One {N}\nb,", "id,en,es\na,Two\nb,Three"});
     EXPECT_EQ(texts.GetLocalization("a", {5}), "One 5");
     EXPECT_EQ(texts.GetLocalization("b") + texts.GetLocalization("c"), "Threec");
 }
 
-TEST(LocalizationToolsTest, KeepTheFontsOfLanguages) {
+TEST(LocalizationToolsTest, FontsAreSavedPerLanguage) {
     Resources::AddFolder(ProjectFile("assets"));
     LocaleAsset asset;
     asset.Init();
@@ -71,7 +71,7 @@ TEST(LocalizationToolsTest, KeepTheFontsOfLanguages) {
     Resources::ClearFolders();
 }
 
-TEST(LocalizationToolsTest, WriteAScreensTextsDown) {
+TEST(LocalizationToolsTest, TextsOfAScreenAreExtracted) {
     const auto before = std::filesystem::current_path();
     const auto folder = std::filesystem::temp_directory_path() / ("tools" + std::to_string(getpid()));
     std::filesystem::create_directories(folder);

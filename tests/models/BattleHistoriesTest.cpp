@@ -15,9 +15,9 @@ const char* answer = R"({"items": [
               {"index": 0, "id": "t0", "owner": "me", "usedArtifacts": ["bug"],
                "broughtArtifacts": [{"cursedType": "bug", "level": 2}]}]}]})";
 
-TEST(BattleHistoriesTest, KnowBothTeams) {
+TEST(BattleHistoriesTest, BattlesHaveBothTeams) {
     const auto histories = BattlePvPHistoriesData::FromJson(Json::Parse(answer));
-    ASSERT_TRUE(histories && histories->battles.size() == 1) << "a battle of one team is left out";
+    ASSERT_TRUE(histories && histories->battles.size() == 1) << "a battle with only one team is left out";
     const PvPHistoryData& battle = *histories->battles.front();
     EXPECT_EQ(battle.firstClientId + battle.secondClientId, "meotto");
     EXPECT_EQ(battle.GetOpponentId("me"), "otto");
@@ -32,7 +32,7 @@ TEST(BattleHistoriesTest, KnowBothTeams) {
     EXPECT_EQ(battle.fighters[1].customGenes, "");
 }
 
-TEST(BattleHistoriesTest, MayBeEmpty) {
+TEST(BattleHistoriesTest, HistoriesMayBeEmpty) {
     for (const char* empty : {R"({"items": []})", R"({"items": null})", R"({"pagination": {}})"}) {
         const auto histories = BattlePvPHistoriesData::FromJson(Json::Parse(empty));
         EXPECT_TRUE(histories && histories->battles.empty()) << empty;
@@ -40,7 +40,7 @@ TEST(BattleHistoriesTest, MayBeEmpty) {
     EXPECT_FALSE(BattlePvPHistoriesData::FromJson({}));
 }
 
-TEST(BattleHistoriesTest, KeepWhatOnlyThisDeviceKnows) {
+TEST(BattleHistoriesTest, LocalBattlesAreKept) {
     BattlePvPHistoriesData old;
     for (int i = 0; i < 120; ++i) {
         BattleGameInfo info;
@@ -57,7 +57,7 @@ TEST(BattleHistoriesTest, KeepWhatOnlyThisDeviceKnows) {
     old.battles.resize(3);
     const auto few = BattlePvPHistoriesData::FromJson(Json::Parse(answer));
     few->MergeOld(old);
-    EXPECT_EQ(few->battles.size(), 2) << "the server's word counts for the others";
+    EXPECT_EQ(few->battles.size(), 2) << "only local battles that the server doesn't list yet are kept";
     EXPECT_FALSE(few->GetBattleHistotyState("whole")->isLocal);
 }
 

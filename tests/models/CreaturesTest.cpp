@@ -35,7 +35,7 @@ TEST(CreaturesTest, GenesAreReadUpToTheFirstGap) {
     }
 }
 
-TEST(CreaturesTest, AreRememberedForOnePlaceMore) {
+TEST(CreaturesTest, FightersAreRememberedForOneMoreBattle) {
     using namespace CreatureStatusRegistry;
     using Ids = std::vector<std::string>;
     const auto enterBattle = [](const Ids& fighters) {
@@ -53,7 +53,7 @@ TEST(CreaturesTest, AreRememberedForOnePlaceMore) {
     EXPECT_EQ(enterBattle({}), Ids());
 }
 
-TEST(CreaturesTest, ExperienceGetsOldWithinAMinute) {
+TEST(CreaturesTest, ExperienceIsOutdatedAfterAMinute) {
     Clock::UseTestTime();
     const auto list =
         VexoGxpListData::FromJson(Json::Parse(R"({"vexo_xp_list": [{"vexo_id": 7, "xp": 3}]})"));
@@ -71,7 +71,7 @@ TEST(CreaturesTest, ExperienceGetsOldWithinAMinute) {
     }
 }
 
-TEST(CreaturesTest, PagesHaveTheirCursorInOneOfTwoPlaces) {
+TEST(CreaturesTest, PaginationIsReadFromEitherKey) {
     const auto page = [](const char* text) { return JsonRecord::Read<ItemListState>(text)->GetPagination(); };
     EXPECT_FALSE(page(R"({"items": []})"));
     EXPECT_TRUE(page(R"({"metadata": {"hasNext": true}})")->hasNext);
@@ -82,7 +82,7 @@ TEST(CreaturesTest, PagesHaveTheirCursorInOneOfTwoPlaces) {
     }
 }
 
-TEST(CreaturesTest, SearchesFindThem) {
+TEST(CreaturesTest, SearchResultsAreRead) {
     const auto found = QueryVexosResponse::FromJson(
         Json::Parse(R"({"totalVexos": "2", "vexos": [{"id": 7, "class": "bird", "partIds": [4, -1]}]})"));
     EXPECT_EQ(found->totalVexos, 2);

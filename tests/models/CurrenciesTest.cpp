@@ -7,7 +7,7 @@
 
 namespace {
 
-TEST(CurrenciesTest, AreCountedAndShown) {
+TEST(CurrenciesTest, AmountsAreConvertedRoundedAndFormatted) {
     const auto show = [](const char* id, double amount) {
         const CurrencyAmount shown = CurrencyAmount{id, amount}.ToDisplay();
         return std::pair(shown.id, shown.amount);
@@ -23,12 +23,12 @@ TEST(CurrenciesTest, AreCountedAndShown) {
         EXPECT_EQ((CurrencyAmount{id, double(amount)}.ToText()), text);
 }
 
-TEST(CurrenciesTest, BalancesLoseNoUnit) {
+TEST(CurrenciesTest, BalancesAreExact) {
     const auto read = [](const char* text) { return CurrencyData::FromJson(Json::Parse(text)); };
     const auto mine = read(R"({"items": [{"id": "zlt_in", "amount": 3}, {"id": "zlt_ex", "amount": 4},
                                          {"id": "zlt", "amount": 9}, {"id": "gold", "amount": 16777217}]})");
     ASSERT_TRUE(mine);
-    EXPECT_EQ(mine->GetAmount("ZLT"), 7) << "what was paid in and what can be withdrawn";
+    EXPECT_EQ(mine->GetAmount("ZLT"), 7) << "the sum of zlt_in and zlt_ex";
     EXPECT_EQ(mine->GetAmount("zlt_in"), 3);
     EXPECT_EQ(mine->GetAmountInt("gold"), 16'777'217);
     EXPECT_EQ(mine->GetAmount("dust"), 0);

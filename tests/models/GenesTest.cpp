@@ -30,7 +30,7 @@ VexoBodyStructure SomeBody() {
     return body;
 }
 
-TEST(GenesTest, ReadsTexts) {
+TEST(GenesTest, ParsesHexAndDecimalTexts) {
     const std::string highest = "0x8" + std::string(126, '0') + "1";
     EXPECT_EQ(GenesDecoder::ParseGenes(highest).ToHex(), highest.substr(2));
     for (const auto& [text, number] :
@@ -39,7 +39,7 @@ TEST(GenesTest, ReadsTexts) {
     }
 }
 
-TEST(GenesTest, ReadsEachFieldFromItsPlace) {
+TEST(GenesTest, ReadsEachFieldFromItsBits) {
     const VexoBodyStructure body =
         GenesDecoder::GetBodyStructure(GenesDecoder::ParseGenes("0x8800000000002" // a dawn creature
                                                                 "0"               // of contribution 0
@@ -56,14 +56,14 @@ TEST(GenesTest, ReadsEachFieldFromItsPlace) {
     EXPECT_EQ(GenesDecoder::GetBodyStructure(GenesDecoder::ParseGenes(genes)), written);
 }
 
-TEST(GenesTest, ClassesMakeTheStatistics) {
+TEST(GenesTest, ClassesDetermineTheStats) {
     using enum CharacterClass;
     EXPECT_EQ(GenesDecoder::GetBaseStats(std::vector(7, beast)), (GenesDecoder::BaseStats{376, 41, 31, 61}));
     EXPECT_EQ(GenesDecoder::GetBaseStats({none}), (GenesDecoder::BaseStats{184, -1, -1, -1}));
     EXPECT_EQ(GenesDecoder::GetBaseStats({mech, dusk}), GenesDecoder::GetBaseStats({mech}));
 }
 
-TEST(GenesTest, ACreatureKnowsItsPartsAndCollections) {
+TEST(GenesTest, CreaturesHavePartsAndCollections) {
     VexoBodyStructure body = SomeBody();
     const VexoData vexo = VexoData::FromGenes(GenesEncoder::Write(body), 7);
     EXPECT_EQ(vexo.characterClass, CharacterClass::plant);
@@ -80,7 +80,7 @@ TEST(GenesTest, ACreatureKnowsItsPartsAndCollections) {
     EXPECT_THAT(VexoData::FromGenes("nonsense").GetLooks().parts, IsEmpty());
 }
 
-TEST(GenesTest, FightsWithChosenParts) {
+TEST(GenesTest, ChosenPartsReplaceOwnParts) {
     const std::string born = GenesEncoder::Write(SomeBody());
     EXPECT_EQ(GenesEncoder::Encode(born, {}), born);
 
@@ -96,10 +96,10 @@ TEST(GenesTest, FightsWithChosenParts) {
     member.GenerateAppliedGenes({"beast-tail-14"});
     EXPECT_THAT(member.GetSelectedParts(),
                 ElementsAre("mech-mouth-04", "aquatic-horn-22", "reptile-back-06", "beast-tail-14"));
-    EXPECT_EQ(GenesEncoder::Encode("0x1", {"beast-tail-02"}), "0x1") << "its own parts aren't known";
+    EXPECT_EQ(GenesEncoder::Encode("0x1", {"beast-tail-02"}), "0x1") << "genes with unknown parts are kept";
 }
 
-TEST(GenesTest, TheSandboxTakesPartsAsNumbers) {
+TEST(GenesTest, PartsAreEncodedForTheSandbox) {
     PartData part{.characterClass = CharacterClass::bird, .partValue = 5, .type = "horn"};
     EXPECT_EQ(part.GetEncoded(), 131333);
     EXPECT_EQ(part.GetEncodedLV2(), 131345);
@@ -107,7 +107,7 @@ TEST(GenesTest, TheSandboxTakesPartsAsNumbers) {
     EXPECT_EQ(part.GetEncodedLV2(), part.GetEncoded());
 }
 
-TEST(TeamsTest, KeepOnlyWholeTeams) {
+TEST(TeamsTest, IncompleteTeamsAreLeftOut) {
     const std::string member = R"({"fighter_id": "7"})";
     const std::string three = member + "," + member + "," + member;
     const auto teams =
@@ -117,10 +117,10 @@ TEST(TeamsTest, KeepOnlyWholeTeams) {
         EXPECT_EQ(teams->GetTeamName(id), name);
     }
     EXPECT_FALSE(TeamsData::FromJson(Json::Parse("{}")));
-    EXPECT_TRUE(TeamsData::FromJson(Json::Parse(R"({"items": null})"))) << "there are none";
+    EXPECT_TRUE(TeamsData::FromJson(Json::Parse(R"({"items": null})"))) << "null is an empty list";
 }
 
-TEST(TeamsTest, GearHasTwoNames) {
+TEST(TeamsTest, GearIsReadFromEitherKey) {
     for (const char* answer :
          {R"({"gear_type": "hp", "gear_priority": 2})", R"({"gearType": "hp", "gearPriority": 2})"}) {
         const auto member = JsonRecord::Read<TeamMemberData>(answer);

@@ -11,7 +11,7 @@
 
 namespace {
 
-TEST(GuildsTest, RolesHaveRights) {
+TEST(GuildsTest, RolesDetermineRights) {
     const struct {
         const char* role;
         bool leads, owns, mayLeave, mayChat;
@@ -48,7 +48,7 @@ TEST(GuildsTest, MembersAreOnlineForAMinuteAndGainPointsAfterSomeDays) {
     Clock::UseDeviceTime();
 }
 
-TEST(GuildsTest, LentCreaturesShowWhomTheySupport) {
+TEST(GuildsTest, LentCreaturesShowTheirStatus) {
     LoginData me;
     me.userId = "me";
     me.identityAddress = "0xme";

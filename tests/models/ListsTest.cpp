@@ -18,7 +18,7 @@ std::vector<std::pair<std::string, int>> Ranks(const LeaderboardData& board) {
     return ranks;
 }
 
-TEST(ListsTest, LeaderboardsAreInOrder) {
+TEST(ListsTest, LeaderboardsAreSortedByRank) {
     const auto board = LeaderboardData::FromJson(Json::Parse(R"({"_items": [
         {"clientID": "far", "rank": 2000000001}, {"clientID": "b", "rank": 5, "elo": "1300", "name": "Bo"},
         {"clientID": "twin", "rank": 5}, {"clientID": "near", "rank": 2000000000}, {"clientID": "a", "rank": 2}]})"));
@@ -47,7 +47,7 @@ TEST(ListsTest, TheLatestTimeOnlineCounts) {
     EXPECT_EQ(now.GetLastTimeOnline("pip"), 0);
 }
 
-TEST(ListsTest, StickersAreSoldOnce) {
+TEST(ListsTest, OwnedStickersArentForSale) {
     const Json answer = Json::Parse(R"({"items": [{"name": "smile", "condition": "first_blood", "price": 5},
                                        {"name": "smile", "condition": "last_stand"}]})");
     const auto shop = ShopStickerListData::FromShopJson(answer);
@@ -65,7 +65,7 @@ TEST(ListsTest, StickersAreSoldOnce) {
     }
 }
 
-TEST(ListsTest, WheelsShowWhatCanBeWon) {
+TEST(ListsTest, WheelsShowUnclaimedRewards) {
     const auto wheel = JsonRecord::Read<UserWheelData>(R"({"wheel": [
         {"index": 2, "itemType": "currency", "itemInfo": {"id": "gold", "amount": 5}},
         {"index": 0, "claimed": true}, {"index": 1}], "costs": [{"id": "zlt", "amount": 0.5}]})");

@@ -41,7 +41,7 @@ TEST_F(LocalPlayerProfileTest, SavesChangesWithinASecond) {
     EXPECT_EQ(Stored("headerData")["textureQuality"].Integer(), 1);
 }
 
-TEST_F(LocalPlayerProfileTest, SavesWhenTheClientIsPutAsideOrEnds) {
+TEST_F(LocalPlayerProfileTest, SavesOnPauseAndQuit) {
     Profile().SetFailStreak(2);
     Frame::onPause(true);
     EXPECT_EQ(Stored("headerData")["failStreak"].Integer(), 2);
@@ -51,7 +51,7 @@ TEST_F(LocalPlayerProfileTest, SavesWhenTheClientIsPutAsideOrEnds) {
     EXPECT_EQ(Profile().GetHeaderData().failStreak, 3);
 }
 
-TEST_F(LocalPlayerProfileTest, ReadsWhatThisVersionStored) {
+TEST_F(LocalPlayerProfileTest, IgnoresDataOfOtherVersions) {
     Preferences::SetText("headerData", R"({"version": 2, "textureQuality": 1})");
     Preferences::SetText("production-commonData", R"({"version": 1, "myTeams": ["1"]})");
     AppFlags::GraphicsQuality = 1;
@@ -60,7 +60,7 @@ TEST_F(LocalPlayerProfileTest, ReadsWhatThisVersionStored) {
     EXPECT_EQ(AppFlags::GraphicsQuality, 0);
 }
 
-TEST_F(LocalPlayerProfileTest, KeepsFavouritesInTheirLimits) {
+TEST_F(LocalPlayerProfileTest, LimitsFavourites) {
     std::vector<std::string> teams;
     for (int i = 1; i <= 14; ++i) teams.push_back(std::to_string(i));
     Profile().SyncTeams(teams);
@@ -100,7 +100,7 @@ struct Battle : GameStage {
 };
 struct Replay : Battle {};
 
-TEST_F(LocalPlayerProfileTest, StagesFollowOneAnother) {
+TEST_F(LocalPlayerProfileTest, RemembersTheLastStage) {
     EXPECT_FALSE(Profile().GetLastStage());
     const auto battle = std::make_shared<Battle>();
     Profile().PushCardBattleStage(battle);
@@ -111,7 +111,7 @@ TEST_F(LocalPlayerProfileTest, StagesFollowOneAnother) {
     EXPECT_FALSE(Profile().GetCardBattleStage<GameStage>());
 }
 
-TEST(PreloadMyTeamDataTest, KeepsTheFiguresOfThoseWhoStay) {
+TEST(PreloadMyTeamDataTest, KeepsFiguresOfRemainingMembers) {
     PreloadMyTeamData team;
     const std::shared_ptr<const SkeletonData> figure(std::make_shared<int>(), nullptr);
     const auto known = [&](const char* id) { return team.linkedVexoFigureMap.Find(id); };

@@ -32,7 +32,7 @@ std::string Links(const std::vector<Json>& matches) {
     return text;
 }
 
-TEST(ModesTest, BracketsLeadFromRoundToRound) {
+TEST(ModesTest, BracketMatchesLeadToTheNextRound) {
     EXPECT_EQ(
         Links({Match(1, 1), Match(2, 1), Match(3, 1), Match(4, 1), Match(5, 2), Match(6, 2), Match(7, 3)}),
         "1>5 2>5 3>6 4>6 5>7 6>7 7>0 ");
@@ -42,12 +42,12 @@ TEST(ModesTest, BracketsLeadFromRoundToRound) {
               "1>0 2>0 3>0 4>6 5>6 6>0 ");
     EXPECT_EQ(Links({Match(1, 1), Match(2, 1), Match(3, 1), Match(4, 2)}), "1>4 2>4 3>0 4>0 ");
     EXPECT_EQ(Links({Match(1, 1), Match(2, 2), Match(3, 2), Match(4, 2)}), "1>0 2>0 4>0 ")
-        << "only the second of the last round goes";
+        << "only the second match of the last round is dropped";
     EXPECT_EQ(Links({}), "");
     EXPECT_FALSE(BracketData::FromJson(Json::Object()));
 }
 
-TEST(ModesTest, BracketsKnowTheNextMatchOfAPlayer) {
+TEST(ModesTest, BracketsFindAPlayersNextMatch) {
     const auto player = [](const char* id, const char* name) {
         return Json{{"type", "participant"}, {"id", id}, {"attributes", Json{{"name", name}}}};
     };
@@ -64,7 +64,7 @@ TEST(ModesTest, BracketsKnowTheNextMatchOfAPlayer) {
     EXPECT_FALSE(bracket->GetMatchToPlay("0xb"));
 }
 
-TEST(ModesTest, TeamsOfTheColiseumAreArrangedAsOrdinaryOnes) {
+TEST(ModesTest, ColiseumTeamsAreConvertedToOrdinaryOnesAndBack) {
     ColiseumTeam team{.name = "Trio", .fighters = {{.fighterId = 7, .position = 1, .baseGenes512 = "0x2"}}};
     GenesData genes;
     TeamData ordinary = team.ToV1("me", genes);

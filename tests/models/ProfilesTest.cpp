@@ -18,7 +18,7 @@ const bool hasAssets = [] {
     return true;
 }();
 
-TEST(ProfilesTest, AgeTellsWhenToAskAgain) {
+TEST(ProfilesTest, ProfilesGetOutdated) {
     Clock::UseTestTime();
     PlayerStatData stats;
     GameProfile profile;
@@ -37,7 +37,7 @@ TEST(ProfilesTest, AgeTellsWhenToAskAgain) {
     Clock::UseDeviceTime();
 }
 
-TEST(ProfilesTest, TakeOnlyWalletsAsIds) {
+TEST(ProfilesTest, ProfilesNeedAWalletAddressAsId) {
     const std::string id = "0x" + std::string(40, 'a');
     const std::string item =
         R"({"name": "N", "bannerType": "guild", "lastChangedUsingReferral": "5/1/2023",)"
@@ -56,13 +56,13 @@ TEST(ProfilesTest, TakeOnlyWalletsAsIds) {
     EXPECT_FALSE(GameProfilesData::FromJson(Json::Parse("[]")));
 }
 
-TEST(ProfilesTest, OldEntriesComeBehindTheAnswers) {
+TEST(ProfilesTest, MissingEntriesAreAppended) {
     OrderedMap<std::string, int> entries{{"b", 3}, {"c", 4}};
     StateModel::AddMissing(entries, {{"a", 1}, {"b", 2}});
     EXPECT_EQ(entries, (OrderedMap<std::string, int>{{"b", 3}, {"c", 4}, {"a", 1}}));
 }
 
-TEST(ProfilesTest, AccountsAreCalledByTheirNames) {
+TEST(ProfilesTest, AccountNamesFallBackToTheAddress) {
     const auto book = AddressBookData::FromJson(Json::Parse(
         R"({"data": {"1": {"name": "Mila", "addresses": {"vantu": "0xAB"}}, "2": {"name": "x"}, "3": 4,
                      "5": {"addresses": {"vantu": "0xcd"}}}})"));
@@ -74,14 +74,14 @@ TEST(ProfilesTest, AccountsAreCalledByTheirNames) {
     EXPECT_FALSE(AddressBookData::FromJson(Json::Parse(R"({"data": []})")));
 }
 
-TEST(ProfilesTest, BannersOfGuildsAreFiles) {
+TEST(ProfilesTest, GuildBannersAreFiles) {
     for (const char* banner : {"a.png", "x/y.jpg"})
         EXPECT_EQ(GetBannerType(banner), BannerType::guild) << banner;
     for (const char* banner : {"", "plant", "a.", "x.y/z"})
         EXPECT_EQ(GetBannerType(banner), BannerType::user) << banner;
 }
 
-TEST(ProfilesTest, NamesCarryNoTags) {
+TEST(ProfilesTest, TagsAreStrippedFromNames) {
     const std::pair<const char*, const char*> cases[] = {
         {"<color=red>A</color><B>b</B>", "Ab"},
         {"<#FF0000>A<br><sprite name=\"x\">", "A"},

@@ -57,7 +57,7 @@ WideInt ReadNumber(const Json& value) {
     if (text.size() <= 130) { // a longer one fits nowhere, not even into a WideInt
         number = isHex ? WideInt::FromHex(text) : WideInt::FromDecimal(text);
     }
-    if (!number) throw Error("Not a number");
+    if (!number) throw Error("not a number");
     const bool isNegative = isHex && text[2] >= '8';
     if (!isNegative) return *number;
     const auto bits = static_cast<unsigned>(4 * (text.size() - 2));
@@ -66,7 +66,7 @@ WideInt ReadNumber(const Json& value) {
 
 /// All integers take a word, and may use all of it.
 Encoded EncodeInteger(const Json& value, int bits, const WideInt& min) {
-    if (bits < 8 || bits > 256 || bits % 8 != 0) throw Error("An integer type needs its width");
+    if (bits < 8 || bits > 256 || bits % 8 != 0) throw Error("invalid width of an integer type");
     const WideInt number = ReadNumber(value);
     const WideInt range = WideInt(1) << 256;
     const WideInt max = min + range - 1;
@@ -90,7 +90,7 @@ std::string ReadBytes(const Json& value) {
     std::string digits = Letters::Lower(value.Text());
     if (digits.starts_with("0x")) digits.erase(0, 2);
     const bool isHex = digits.find_first_not_of("0123456789abcdef") == std::string::npos;
-    if (!value.IsText() || !isHex || digits.size() % 2 != 0) throw Error("Not a text of hexadecimal bytes");
+    if (!value.IsText() || !isHex || digits.size() % 2 != 0) throw Error("not a string of hexadecimal bytes");
     return digits;
 }
 
@@ -102,7 +102,7 @@ std::string Pad(std::string digits) {
 
 Encoded EncodeAddress(const Json& value) {
     const std::string digits = ReadBytes(value);
-    if (digits.size() != 40) throw Error("An address has 40 digits");
+    if (digits.size() != 40) throw Error("an address must have 40 digits");
     return {std::string(wordDigits - digits.size(), '0') + digits};
 }
 
@@ -115,7 +115,7 @@ Encoded EncodeBytes(const std::string& digits, int size = 0) {
 }
 
 Encoded EncodeString(const Json& value) {
-    if (!value.IsText()) throw Error("Not a text");
+    if (!value.IsText()) throw Error("not a string");
     std::string digits;
     for (const unsigned char byte : value.Text()) digits += fmt::format("{:02x}", byte);
     return EncodeBytes(digits);
@@ -127,14 +127,14 @@ Encoded EncodeMembers(const std::vector<AbiParameter>& parameters, const Json& v
     std::vector<Encoded> encoded;
     for (const AbiParameter& parameter : parameters) {
         const Json& value = values.IsList() ? values[encoded.size()] : values[parameter.name];
-        if (value.IsAbsent()) throw Error("No value for the parameter " + parameter.name);
+        if (value.IsAbsent()) throw Error("no value for the parameter " + parameter.name);
         encoded.push_back(Encode(parameter, value));
     }
     return Join(encoded);
 }
 
 Encoded EncodeArray(const AbiParameter& array, const Json& value) {
-    if (!value.IsList()) throw Error("Not a list");
+    if (!value.IsList()) throw Error("not a list");
     AbiParameter element = array;
     element.type.erase(element.type.size() - 2);
     std::vector<Encoded> encoded;
@@ -155,7 +155,7 @@ Encoded EncodePlain(std::string_view type, const Json& value) {
     };
     const std::string_view kind = type.substr(0, type.find_first_of("0123456789"));
     const auto found = encoders.find(kind);
-    if (found == encoders.end()) throw Error(fmt::format("Unknown type {}", type));
+    if (found == encoders.end()) throw Error(fmt::format("unknown type {}", type));
     return found->second(value, NumberText::Parse<int>(type.substr(kind.size())).value_or(0));
 }
 

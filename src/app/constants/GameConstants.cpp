@@ -17,7 +17,7 @@ static std::vector<std::string> ReadPartIds() {
         }
     }
     if (ids.empty()) {
-        Log::Error("The catalogue of parts is missing");
+        Log::Error("Can't read the catalogue of parts, configs/parts.json");
         ids.emplace_back();
     }
     return ids;

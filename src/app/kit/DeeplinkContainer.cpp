@@ -28,7 +28,7 @@ bool LeadsOutside(const Json& link) {
 void DeeplinkContainer::OnDeepLinkActivated(const std::string& url) {
     Json link = Deeplinks::ParseQuery(url);
     if (link["f"].Text().empty()) return; // the hub's answers come this way too
-    if (LeadsOutside(link)) return Log::Warning("Refused a link that leads out of the client");
+    if (LeadsOutside(link)) return Log::Warning("Ignored a deep link that leads out of the client");
     links.push_back(std::move(link));
 }
 

@@ -36,7 +36,8 @@ Component* LoadFromResources(const ClassType& type, std::string_view path, std::
     if (found) {
         Scenes::Adopt(object);
     } else {
-        problem = fmt::format("{} needs a layout \"{}\" whose root is one", type.name, path);
+        problem = fmt::format("Can't create {0}: layout \"{1}\" is missing or has no {0} on its root",
+                              type.name, path);
         if (object) object->Destroy();
     }
     return found;

@@ -31,7 +31,7 @@ void ExtractLocalizedTexts::AddLocalizedComponents() {
         if (AddKey(object, prefix)) ++count;
         return false; // so that all objects are visited
     });
-    Log::Info("{} texts of {} have a key now", count, GetObject()->name);
+    Log::Info("Added keys to {} texts of {}", count, GetObject()->name);
 }
 
 void ExtractLocalizedTexts::ExtractKeys() {
@@ -44,5 +44,5 @@ void ExtractLocalizedTexts::ExtractKeys() {
     sheet.AddRow({"id", "en", "es", "zh", "ja", "vi"});
     for (const auto& [key, text] : texts) sheet.AddRow({key, text});
     const std::string file = GetObject()->name + ".csv";
-    if (sheet.Save(file)) Log::Info("The texts of {} are in {}", GetObject()->name, file);
+    if (sheet.Save(file)) Log::Info("Wrote the texts of {} to {}", GetObject()->name, file);
 }

@@ -24,7 +24,7 @@ static int ReadRank(const Json& entry) {
 
 std::shared_ptr<LeaderboardData> LeaderboardData::FromJson(const Json& answer) {
     if (!answer["_items"].IsList() && !answer["_items"].IsNull()) {
-        Log::Error("The leaderboard can't be read");
+        Log::Error("Can't read the leaderboard: the answer has no list");
         return nullptr;
     }
     std::map<int, LeaderboardEntry> byRank;

@@ -64,7 +64,7 @@ std::shared_ptr<MorvaleCampaignData> MorvaleCampaignData::ReadPackaged() {
         if (worlds) {
             std::ranges::move(worlds->entries, std::back_inserter(all->entries));
         } else {
-            Log::Error("The worlds of the adventure can't be read from {}", file);
+            Log::Error("Can't read the adventure's worlds from {}", file);
         }
         if (!AppFlags::ActivePvEDev) break;
     }

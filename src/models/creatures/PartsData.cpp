@@ -70,7 +70,7 @@ const PartData* Find(const Parts& parts, std::string_view key) {
 void Load(std::string_view table) {
     if (!Current().byId.empty()) return;
     const auto parts = JsonRecord::Read<std::vector<PartData>>(table);
-    if (!parts || parts->empty()) return Log::Error("The table of parts can't be read");
+    if (!parts || parts->empty()) return Log::Error("Can't read the content's table of parts");
     Catalogue catalogue;
     for (const PartData& part : *parts) catalogue.Add(part);
     Current() = std::move(catalogue);

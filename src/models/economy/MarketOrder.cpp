@@ -19,7 +19,7 @@ Json MarketOrder::GetTerms() const {
     constexpr const char* creatureToken = "1";
     constexpr const char* sale = "1";
     constexpr const char* marketFee = "425"; // in hundredths of a percent
-    if (assets.empty()) throw std::invalid_argument("An order without assets");
+    if (assets.empty()) throw std::invalid_argument("the order has no assets");
     const Asset& first = assets.front();
     const Json asset{
         {"id", first.id}, {"addr", first.address}, {"erc", creatureToken}, {"quantity", first.quantity}};

@@ -90,7 +90,7 @@ protected:
     std::vector<Json> events;
 };
 
-TEST_F(AnalyticManagerTest, TellsWhatHappens) {
+TEST_F(AnalyticManagerTest, SendsEvents) {
     Scenes::Add("Arena", [] {});
     Scenes::Load("Arena");
     Frame::Run(0.1);
@@ -126,7 +126,7 @@ TEST_F(AnalyticManagerTest, TellsWhatHappens) {
     EXPECT_THAT(Stored(), HasSubstr(R"("listEventDatas":[])"));
 }
 
-TEST_F(AnalyticManagerTest, ShowsItsKey) {
+TEST_F(AnalyticManagerTest, AuthenticatesWithItsKey) {
     std::string heard;
     LoopbackServer service(Http([&](HttpExchange& exchange) {
         heard = exchange.Header("Authorization") + " " + exchange.Header("Content-Type");
@@ -149,7 +149,7 @@ TEST_F(AnalyticManagerTest, StaysOffWithoutKeyOrSafeAddress) {
     EXPECT_FALSE(log.Contains("secret"));
 }
 
-TEST_F(AnalyticManagerTest, GivesASignOfLifeWhenThereIsNothingElse) {
+TEST_F(AnalyticManagerTest, SendsAHeartbeatWhenIdle) {
     Start();
     Run(0.1);
     Posts(1);
@@ -227,7 +227,7 @@ TEST_F(AnalyticManagerTest, KeepsEventsForTheNextRun) {
     EXPECT_THAT(Posts(1)[0], ElementsAre("nobody is known", "identify"));
 }
 
-TEST_F(AnalyticManagerTest, BeginsASessionForEachPlayer) {
+TEST_F(AnalyticManagerTest, StartsASessionForEachPlayer) {
     Start("first");
     Track("a");
     Start("first");
@@ -245,7 +245,7 @@ TEST_F(AnalyticManagerTest, BeginsASessionForEachPlayer) {
     EXPECT_EQ(session(3), session(4));
 }
 
-TEST(AnalyticsEventsTest, TellsWhatIsAbsent) {
+TEST(AnalyticsEventsTest, AbsentValuesAreNullOrMinusOne) {
     EXPECT_EQ(AnalyticsEvents::BattleStart("pvp", "id", "1", {}, {}).ToText(),
               R"({"event":"battle-start","action_properties":{"battle_type":"pvp","battle_id":"id",)"
               R"("vexo_0":"1","vexo_1":null,"vexo_2":null}})");

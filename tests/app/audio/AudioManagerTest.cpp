@@ -83,14 +83,14 @@ protected:
     }
 };
 
-TEST_F(AudioManagerTest, PlaysMusicAsLoudAsThePlayerLikes) {
+TEST_F(AudioManagerTest, PlaysMusicAtTheChosenVolume) {
     AudioManager& audio = *AudioManager::Instance();
     audio.PlayMusic("Home");
     EXPECT_TRUE(Hears({1, 25}));
     audio.SetGlobalMusicVolume(80);
-    EXPECT_TRUE(Hears({1, 39})) << "0.4 in steps of the device";
+    EXPECT_TRUE(Hears({1, 39})) << "0.4, rounded to the device's steps";
     audio.PlayMusic("nothing of this name");
-    EXPECT_TRUE(Hears({1, 39})) << "the music goes on";
+    EXPECT_TRUE(Hears({1, 39})) << "the old music keeps playing";
 
     audio.SetGlobalMusicVolume(0);
     EXPECT_TRUE(Hears({}));
@@ -108,13 +108,13 @@ TEST_F(AudioManagerTest, PlaysMusicAsLoudAsThePlayerLikes) {
     EXPECT_TRUE(Hears({1, 100}));
 }
 
-TEST_F(AudioManagerTest, PlaysEffectsOverOneAnother) {
+TEST_F(AudioManagerTest, PlaysEffectsTogetherButNoneTwice) {
     AudioManager& audio = *AudioManager::Instance();
     audio.PlaySfxSound("UI/Click");
     audio.PlaySfxSound("UI/Click");
     audio.PlayBattleSfx("UI/Back");
     audio.PlayBattleSfx("");
-    EXPECT_EQ(ListenToEffects(), (std::vector{79, 79})) << "the same twice at once would only be louder";
+    EXPECT_EQ(ListenToEffects(), (std::vector{79, 79})) << "the same effect plays once a frame at most";
     audio.SetGlobalSfxVolume(50);
     EXPECT_EQ(ListenToEffects(), (std::vector{39, 39}));
 
@@ -130,7 +130,7 @@ TEST_F(AudioManagerTest, PlaysEffectsOverOneAnother) {
     EXPECT_EQ(ListenToEffects(), (std::vector{0, 0}));
 }
 
-TEST_F(AudioManagerTest, HasTheSoundsThatCodePlays) {
+TEST_F(AudioManagerTest, AllSoundsThatCodePlaysExist) {
     Resources::AddFolder(BuildFile("assets"));
     using namespace SoundNames;
     for (const char* name : {NormalClick, NegativeClick, ForbiddenClick, CardFlip, ShieldBreak, BattleStart,
@@ -151,7 +151,7 @@ TEST_F(AudioManagerTest, RemembersTheVolumes) {
     EXPECT_EQ(AudioManager::Instance()->GlobalSfxVolume(), 30);
 }
 
-TEST_F(AudioManagerTest, PlaysBattleMusicOnlyWhileItIsWanted) {
+TEST_F(AudioManagerTest, PlaysOnlyTheLatestBattleMusic) {
     auto fetcher = std::make_unique<SlowHost>();
     SlowHost& host = *fetcher;
     const auto assets = std::make_shared<Assets>(std::move(fetcher));
@@ -174,12 +174,12 @@ TEST_F(AudioManagerTest, PlaysBattleMusicOnlyWhileItIsWanted) {
     AudioManager& audio = *AudioManager::Instance();
     audio.PlayMusic("Home");
     audio.PlayBattleMusic("SlowTheme");
-    EXPECT_TRUE(Hears({1, 25})) << "until the other one has come";
+    EXPECT_TRUE(Hears({1, 25})) << "the old music plays until the new one is loaded";
     audio.PlayBattleMusic("QuickTheme");
     send("https://host/quicktheme", quick);
     EXPECT_TRUE(Hears({4, 25}));
     send("https://host/slowtheme", slow);
-    EXPECT_FALSE(Hears({3, 25})) << "too late";
+    EXPECT_FALSE(Hears({3, 25})) << "other music was requested meanwhile";
 
     audio.PlayBattleMusic("SlowTheme");
     EXPECT_TRUE(Hears({3, 25}));

@@ -60,7 +60,7 @@ TEST(ABI, EncodesCalls) {
     }
 }
 
-TEST(ABI, EncodesTuplesWithinTuples) {
+TEST(ABI, EncodesNestedTuples) {
     const char* signature =
         "function order((address maker, (uint8 erc, uint256 id)[] assets, (string note) more, "
         "uint256 price) order, (bool a, int256 b) plain) payable";
@@ -77,10 +77,10 @@ TEST(ABI, EncodesTuplesWithinTuples) {
                       "20", "2", "6869.."});                          // the note
     EXPECT_EQ(ABI::EncodeAbiParameters(signature, Json{{"order", order}, {"plain", plain}}), expected);
     EXPECT_EQ(ABI::EncodeAbiParameters(signature, Json::List({Json::List({order}), plain})), expected)
-        << "a tuple may come in a list of its own";
+        << "a tuple may be wrapped in a list";
 }
 
-TEST(ABI, FillsWholeWords) {
+TEST(ABI, PadsToWholeWords) {
     const auto encode = [](const std::string& type, const Json& value) {
         return ABI::EncodeAbiParameters("function f(" + type + " x)", Json{{"x", value}}).substr(2);
     };
@@ -93,7 +93,7 @@ TEST(ABI, FillsWholeWords) {
     EXPECT_EQ(encode("int256", "0xff"), std::string(64, 'f')) << "two's complement";
 }
 
-TEST(ABI, RefusesWhatDoesNotFit) {
+TEST(ABI, RejectsInvalidInput) {
     const struct {
         std::string type;
         Json value;
@@ -108,20 +108,20 @@ TEST(ABI, RefusesWhatDoesNotFit) {
          "Integer out of range: -1 not in [0, "
          "115792089237316195423570985008687907853269984665640564039457584007913129639935]"},
         {"uint256", "0x1" + std::string(64, '0'), "out of range"},
-        {"uint256", "1" + std::string(200, '0'), "Not a number"},
-        {"uint256", "0x", "Not a number"},
-        {"uint256", 1.5, "Not a number"},
-        {"uint256", nullptr, "Not a number"},
-        {"uint256", Json::List(), "Not a number"},
+        {"uint256", "1" + std::string(200, '0'), "not a number"},
+        {"uint256", "0x", "not a number"},
+        {"uint256", 1.5, "not a number"},
+        {"uint256", nullptr, "not a number"},
+        {"uint256", Json::List(), "not a number"},
         {"uint", 1, "width"},
         {"bytes32", "0x" + std::string(62, 'a'), "Value size is not equal bytes size"},
         {"bytes", "0xabc", "hexadecimal"},
-        {"string", 5, "Not a text"},
-        {"uint256[]", 5, "Not a list"},
+        {"string", 5, "not a string"},
+        {"uint256[]", 5, "not a list"},
         {"uint256[3]", Json::List({1, 2, 3}), "Invalid parameter format"},
-        {"(uint256 a)", Json{{"b", 1}}, "No value for the parameter a"},
+        {"(uint256 a)", Json{{"b", 1}}, "no value for the parameter a"},
         {"(uint256 a", Json{{"a", 1}}, "Invalid"},
-        {"fixed", 5, "Unknown type"},
+        {"fixed", 5, "unknown type"},
     };
     for (const auto& [type, value, error] : wrongs) {
         try {

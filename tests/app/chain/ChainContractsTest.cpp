@@ -6,7 +6,7 @@ namespace {
 
 using namespace ChainContracts;
 
-TEST(ChainContractsTest, AmountsBecomeUnitsExactly) {
+TEST(ChainContractsTest, AmountsAreConvertedToUnitsExactly) {
     const struct {
         double amount;
         int decimals;
@@ -25,7 +25,7 @@ TEST(ChainContractsTest, AmountsBecomeUnitsExactly) {
     }
 }
 
-TEST(ChainContractsTest, UnitsBecomeAmounts) {
+TEST(ChainContractsTest, UnitsAreConvertedToAmounts) {
     const struct {
         const char* units;
         int decimals;

@@ -30,7 +30,7 @@ protected:
     }
 };
 
-TEST(Deeplinks, ReadTheirQuery) {
+TEST(Deeplinks, QueriesAreParsed) {
     const struct {
         const char* link;
         const char* query; // none when it doesn't parse
@@ -48,7 +48,7 @@ TEST(Deeplinks, ReadTheirQuery) {
     }
 }
 
-TEST_F(DeeplinkContainerTest, KeepsLinksInTheirOrder) {
+TEST_F(DeeplinkContainerTest, KeepsLinksInOrder) {
     Deeplinks::launchAddress = "vexo://open?f=rpl&q=first";
     AddContainer();
     AddContainer(); // as when the first scene is shown again
@@ -57,7 +57,7 @@ TEST_F(DeeplinkContainerTest, KeepsLinksInTheirOrder) {
     EXPECT_EQ(Kept(), "first;second;third;");
 }
 
-TEST_F(DeeplinkContainerTest, DropsWhatOpensNothingOfOurs) {
+TEST_F(DeeplinkContainerTest, DropsLinksThatOpenNothingInTheClient) {
     const Log::Capture log;
     for (const char* link :
          {"vexo://open", "vexo://open?state=1&data=token", "vexo://open?f=ui&q=https%3A%2F%2Felsewhere.test",

@@ -72,7 +72,7 @@ protected:
     static std::string Take() { return std::exchange(story, {}); }
 };
 
-TEST_F(JobTest, TellsItsStages) {
+TEST_F(JobTest, ReportsItsProgress) {
     Start(std::make_shared<Work>());
     EXPECT_EQ(Take(), "0 start work 1 completed ");
 
@@ -91,7 +91,7 @@ TEST_F(JobTest, WaitsForSlowJobs) {
     EXPECT_EQ(Take(), "slow 0.5 0.5 work 1 1 completed ");
 }
 
-TEST_F(JobTest, TellsThatItFailed) {
+TEST_F(JobTest, ReportsFailures) {
     Log::Capture log;
     Start(Sequence({std::make_shared<Broken>(), std::make_shared<Work>()}));
     EXPECT_EQ(Take(), "0 start 0 failed ");

@@ -34,7 +34,7 @@ std::string Emit() {
     return heard;
 }
 
-TEST(SignalHubTest, TellsTheLastFirst) {
+TEST(SignalHubTest, CallsTheLatestHandlerFirst) {
     Listener a('a'), b('b');
     auto c = std::make_unique<Listener>('c');
     EXPECT_EQ(Emit(), "cba");
@@ -45,17 +45,17 @@ TEST(SignalHubTest, TellsTheLastFirst) {
     EXPECT_TRUE(log.Contains("no"));
 
     c.reset();
-    EXPECT_EQ(Emit(), "ba") << "the dead hear nothing";
+    EXPECT_EQ(Emit(), "ba") << "destroyed listeners aren't called";
 
     SignalHub::Bind<Ping>(&a, &Listener::OnPing);
-    EXPECT_EQ(Emit(), "aba") << "bound twice, told twice";
+    EXPECT_EQ(Emit(), "aba") << "bound twice, called twice";
     a.UnBind();
     a.UnBind();
     a.UnBind();
     EXPECT_EQ(Emit(), "b");
 }
 
-TEST(SignalHubTest, TellsSomeOnlyOnce) {
+TEST(SignalHubTest, CallsBindOnceHandlersOnce) {
     Listener a('a'), b('b');
     SignalHub::BindOnce<Ping>(&a, &Listener::OnPing);
     EXPECT_EQ(Emit(), "aba");
@@ -65,7 +65,7 @@ TEST(SignalHubTest, TellsSomeOnlyOnce) {
     EXPECT_EQ(Emit(), "b");
 }
 
-TEST(SignalHubTest, HandlersComeAndGoMeanwhile) {
+TEST(SignalHubTest, HandlersMayChangeDuringASignal) {
     Listener a('a'), b('b'), c('c'), d('d');
     std::unique_ptr<Listener> late;
     d.act = [&] { d.UnBind(); };

@@ -53,7 +53,7 @@ protected:
     void TearDown() override { Frame::Shutdown(); }
 };
 
-TEST_F(SingletonComponentTest, MakesOneAndKeepsTheFirst) {
+TEST_F(SingletonComponentTest, KeepsTheFirstInstance) {
     setUps = 0;
     EXPECT_FALSE(Service::InstanceExists());
     const Ref<Service> first = Service::Instance();
@@ -77,7 +77,7 @@ TEST_F(SingletonComponentTest, MakesOneAndKeepsTheFirst) {
     EXPECT_FALSE(Service::InstanceExists());
 }
 
-TEST_F(SingletonComponentTest, FindsTheOneInTheScene) {
+TEST_F(SingletonComponentTest, FindsTheInstanceInTheScene) {
     Log::Capture log;
     EXPECT_FALSE(Resident::Instance());
     EXPECT_TRUE(log.Contains("Cannot find an object with a Resident"));
@@ -85,22 +85,22 @@ TEST_F(SingletonComponentTest, FindsTheOneInTheScene) {
     EXPECT_EQ(Resident::Instance(), resident);
 }
 
-TEST_F(SingletonComponentTest, TriesOneWayAfterTheOther) {
+TEST_F(SingletonComponentTest, TriesCreateModesInOrder) {
     Log::Capture log;
     const Ref<Lodger> made = Lodger::Instance();
     EXPECT_EQ(made->GetObject()->name, "Lodger Singleton");
-    EXPECT_FALSE(log.Contains("Cannot find")) << "only the last way may complain";
+    EXPECT_FALSE(log.Contains("Cannot find")) << "only the last mode may log an error";
 
     Lodger::SetInstance(nullptr);
-    EXPECT_EQ(Lodger::Instance(), made) << "now it is in the scene";
+    EXPECT_EQ(Lodger::Instance(), made) << "it is found in the scene";
     Service::SetInstance(nullptr);
     EXPECT_TRUE(log.Contains("Service is not allowed to set instances."));
 }
 
-TEST_F(SingletonComponentTest, LoadsALayout) {
+TEST_F(SingletonComponentTest, LoadsTheInstanceFromALayout) {
     Log::Capture log;
     EXPECT_FALSE(Panel::Instance());
-    EXPECT_TRUE(log.Contains("Panel needs a layout \"views/Panel\""));
+    EXPECT_TRUE(log.Contains("Can't create Panel: layout \"views/Panel\" is missing"));
 
     const auto folder = std::filesystem::temp_directory_path() / ("panel" + std::to_string(getpid()));
     std::filesystem::create_directories(folder / "views");
@@ -119,7 +119,7 @@ struct ISpeaker {
 struct Speaker : ISpeaker {};
 class LoudComponent : public Component, public ISpeaker {};
 
-TEST_F(SingletonComponentTest, LocatorKnowsTheLastService) {
+TEST_F(SingletonComponentTest, LocatorReturnsTheLatestService) {
     using Place = Locator<ISpeaker>;
     EXPECT_FALSE(Place::Instance());
     auto* loud = SceneObject::Create("loud")->AddComponent<LoudComponent>();

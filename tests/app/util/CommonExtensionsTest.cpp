@@ -29,7 +29,7 @@ protected:
     void TearDown() override { Frame::Shutdown(); }
 };
 
-TEST_F(CommonExtensionsTest, WritesNumbersShort) {
+TEST_F(CommonExtensionsTest, AbbreviatesNumbers) {
     const Ref<Label> label = SceneObject::CreateRect("label")->AddComponent<Label>();
     const auto shown = [&](auto value) {
         CommonExtensions::SetText(label, value);
@@ -46,7 +46,7 @@ TEST_F(CommonExtensionsTest, WritesNumbersShort) {
     EXPECT_EQ(shown("12345678"), "12345678");
 }
 
-TEST_F(CommonExtensionsTest, PassesOverTheDead) {
+TEST_F(CommonExtensionsTest, IgnoresDestroyedObjects) {
     const Ref<Button> button = SceneObject::CreateRect("button")->AddComponent<Button>();
     int clicks = 0;
     const Callback<> count = [&] { ++clicks; };
@@ -72,7 +72,7 @@ TEST_F(CommonExtensionsTest, PassesOverTheDead) {
     EXPECT_TRUE(log.Contains("GetRect"));
 }
 
-TEST_F(CommonExtensionsTest, KeepsListsOfDifferentItems) {
+TEST_F(CommonExtensionsTest, UpdatesSortsAndSearchesLists) {
     std::vector<Creature> list = {{1, 5}, {2, 9}, {3, 7}};
     EXPECT_FALSE(CommonExtensions::AddIfNotExist(list, {2, 1}, &Creature::id));
     EXPECT_TRUE(CommonExtensions::AddIfNotExist(list, {4, 1}, &Creature::id));
@@ -107,7 +107,7 @@ TEST_F(CommonExtensionsTest, KeepsListsOfDifferentItems) {
     EXPECT_THAT(CommonExtensions::ToHashSet(std::vector{3, 1, 3, 2, 1}), ElementsAre(3, 1, 2));
 }
 
-TEST(ValueChangeUtilTest, TellsWhatChanged) {
+TEST(ValueChangeUtilTest, ReportsChanges) {
     int number = 5;
     EXPECT_FALSE(ValueChangeUtil::SetIfChanged(number, 5));
     EXPECT_TRUE(ValueChangeUtil::SetIfChanged(number, 6));
@@ -126,7 +126,7 @@ public:
     std::string word;
 };
 
-TEST_F(CommonExtensionsTest, HandlesTheComponentsOfAnObject) {
+TEST_F(CommonExtensionsTest, AddsDisablesAndRemovesComponents) {
     SceneObject* object = SceneObject::Create("object");
     const Ref<Entry> entry = CommonExtensions::GetOrAddComponent<Entry>(object);
     EXPECT_EQ(CommonExtensions::GetOrAddComponent<Entry>(entry), entry);
@@ -146,7 +146,7 @@ TEST_F(CommonExtensionsTest, HandlesTheComponentsOfAnObject) {
     EXPECT_FALSE(CommonExtensions::GetComponentSafe<Entry>(entry));
 }
 
-TEST_F(CommonExtensionsTest, ShowsListsByCopies) {
+TEST_F(CommonExtensionsTest, ShowsItemsWithReusedCopies) {
     auto* original = SceneObject::Create("entry", SceneObject::Create("list"))->AddComponent<Entry>();
     std::vector<Ref<Entry>> cache;
     const auto show = [&](const std::vector<std::string>& words, bool destroysSurplus = false) {
@@ -168,7 +168,7 @@ TEST_F(CommonExtensionsTest, ShowsListsByCopies) {
     EXPECT_EQ(show({"a", "b", "c"}), "a0 b1 c2 ");
     EXPECT_EQ(cache[1], second);
     cache[0]->GetObject()->DestroyNow();
-    EXPECT_EQ(show({"x", "y", "z"}), "x0 y1 z2 ") << "one that somebody destroyed is replaced";
+    EXPECT_EQ(show({"x", "y", "z"}), "x0 y1 z2 ") << "a destroyed copy is replaced";
     show({"d"}, true);
     EXPECT_EQ(cache.size(), 1u);
     EXPECT_EQ(show({}), "");
@@ -186,7 +186,7 @@ TEST_F(CommonExtensionsTest, ShowsListsByCopies) {
     EXPECT_EQ(sumUp(std::numeric_limits<int>::max()), 4950) << "no more than a hundred";
 }
 
-TEST_F(CommonExtensionsTest, ChangesAnchorsInPlace) {
+TEST_F(CommonExtensionsTest, ChangingAnchorsKeepsTheRectangle) {
     SceneObject* parent = SceneObject::CreateRect("parent");
     parent->GetRectTransform()->SetSize({400, 200});
     RectTransform& rect = *SceneObject::CreateRect("child", parent)->GetRectTransform();
@@ -200,13 +200,13 @@ TEST_F(CommonExtensionsTest, ChangesAnchorsInPlace) {
     EXPECT_EQ(rect.GetWorldRect(), place);
 }
 
-TEST_F(CommonExtensionsTest, WalksTrees) {
+TEST_F(CommonExtensionsTest, FindsAndVisitsObjectsInTrees) {
     SceneObject* root = SceneObject::Create("root");
     SceneObject* a = SceneObject::Create("a", root);
     SceneObject* b = SceneObject::Create("b", root);
     SceneObject* deep = SceneObject::Create("x", SceneObject::Create("c", a));
     SceneObject* near = SceneObject::Create("x", b);
-    EXPECT_EQ(LayoutUtil::FindDeep(root, "x"), deep) << "the first child's tree comes first";
+    EXPECT_EQ(LayoutUtil::FindDeep(root, "x"), deep) << "the first child's tree is searched first";
     EXPECT_EQ(LayoutUtil::FindDeep(root, "b/x"), near);
     EXPECT_EQ(LayoutUtil::FindDeep(root, "y"), nullptr);
     EXPECT_EQ(LayoutUtil::FindDeep(nullptr, "x"), nullptr);
@@ -222,7 +222,7 @@ TEST_F(CommonExtensionsTest, WalksTrees) {
     EXPECT_EQ(count, 2);
 }
 
-TEST_F(CommonExtensionsTest, RebuildsLayoutsInTwoFrames) {
+TEST_F(CommonExtensionsTest, RebuildsLayoutsWithinTwoFrames) {
     auto* host = SceneObject::CreateRect("host")->AddComponent<Entry>();
     int done = 0;
     const Callback<> count = [&] { ++done; };

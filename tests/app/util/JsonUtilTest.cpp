@@ -8,7 +8,7 @@
 
 namespace {
 
-TEST(JsonUtilTest, ReadsWhatServersMean) {
+TEST(JsonUtilTest, ConvertsValuesOfOtherTypes) {
     struct Case {
         const char* value;
         std::string text;
@@ -56,7 +56,7 @@ TEST(JsonUtilTest, ReadsWhatServersMean) {
     }
 }
 
-TEST(JsonUtilTest, TellsObjectsFromLists) {
+TEST(JsonUtilTest, DistinguishesObjectsFromLists) {
     for (const auto& [text, isObject, isList] : {std::tuple(R"({"a":1})", true, false),
                                                  {"[1]", false, true},
                                                  {"", false, false},
@@ -66,7 +66,7 @@ TEST(JsonUtilTest, TellsObjectsFromLists) {
     }
 }
 
-TEST(TokenClaimsTest, ReadsTheMiddle) {
+TEST(TokenClaimsTest, DecodesThePayload) {
     for (const char* name : {"a", "ab", "abc", "\xc3\xbf?>"}) { // all paddings, and - and _
         const std::string payload = Json{{"id", name}}.ToText();
         const std::string token = "head." + Base64::EncodeForUrl(payload) + ".sign";

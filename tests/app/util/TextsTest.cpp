@@ -17,7 +17,7 @@
 
 namespace {
 
-TEST(FormatUtilTest, WritesTimes) {
+TEST(FormatUtilTest, FormatsTimes) {
     const std::pair<std::int64_t, const char*> durations[] = {
         {-5, ""},           {0, ""},         {45, "45s"},       {60, "1m 0s"},         {300, "5m 0s"},
         {3659, "1h"},       {3660, "1h 1m"}, {90'000, "1d 1h"}, {86'400 + 3599, "1d"}, {2'678'399, "30d 23h"},
@@ -30,7 +30,7 @@ TEST(FormatUtilTest, WritesTimes) {
     EXPECT_EQ(FormatUtil::FormatClock(3725, true), "01h  02m  05s");
 }
 
-TEST(CommonUtilTest, ReadsDurations) {
+TEST(CommonUtilTest, ParsesDurations) {
     const std::pair<const char*, int> texts[] = {
         {"1h30m", 5'400'000}, {"90s", 90'000},       {"250ms", 250}, {"2m5s", 125'000},       {"45", 0},
         {"h5m", 300'000},     {"1h 30m", 1'800'000}, {"", 0},        {"99999999999s1s", 1000}};
@@ -38,7 +38,7 @@ TEST(CommonUtilTest, ReadsDurations) {
         EXPECT_EQ(CommonUtil::ParseDurationMs(text), milliseconds) << text;
 }
 
-TEST(CommonUtilTest, ReadsDates) {
+TEST(CommonUtilTest, ParsesDates) {
     const Date otherwise = CommonUtil::FromUnixTimeS(7);
     const Date date = CommonUtil::ParseDate("2000-01-01T00:00:01.500Z", otherwise);
     EXPECT_EQ(CommonUtil::ToUnixTimeMs(date), 946'684'801'500);
@@ -47,7 +47,7 @@ TEST(CommonUtilTest, ReadsDates) {
     EXPECT_EQ(CommonUtil::ParseDateToUnixMs("soon"), 0);
 }
 
-TEST(CommonUtilTest, KeepsDownloadsInTheirPlace) {
+TEST(CommonUtilTest, CachePathsStayInTheDownloadFolder) {
     const std::string place = DataFolder::File("downloads/");
     const std::pair<const char*, std::string> paths[] = {
         {"https://content.test/a/B.png?v=2", "a+b.png"},
@@ -58,7 +58,7 @@ TEST(CommonUtilTest, KeepsDownloadsInTheirPlace) {
     for (const auto& [address, path] : paths) EXPECT_EQ(CommonUtil::GetCachePath(address), place + path);
 }
 
-TEST(TextsTest, KnowsAddresses) {
+TEST(TextsTest, RecognisesAddresses) {
     const std::string digits = "0123456789abcdefABCDEF0123456789abcdef01";
     EXPECT_TRUE(FormatUtil::IsAddress("0x" + digits));
     for (const std::string& other : {digits, "0X" + digits, "0x" + digits + "2", "0x" + digits.substr(1),
@@ -67,7 +67,7 @@ TEST(TextsTest, KnowsAddresses) {
     }
 }
 
-TEST(TextsTest, ShortensAndTags) {
+TEST(TextsTest, ShortensAndFormatsTexts) {
     EXPECT_EQ(FormatUtil::ShortenAddress("0x012345678901"), "0x012345678901");
     EXPECT_EQ(FormatUtil::ShortenAddress("0x0123456789012"), "0x0123..789012");
     EXPECT_EQ(FormatUtil::Truncate("abc", 3), "abc");
@@ -85,7 +85,7 @@ TEST(TextsTest, ShortensAndTags) {
     EXPECT_EQ(TooltipBuilder().AddLine(" a").AddLine("").AddLine("b").Tooltip().ToMultiline(), " a\n\nb");
 }
 
-TEST(LevelTableTest, KnowsTheWayUp) {
+TEST(LevelTableTest, ConvertsBetweenLevelsAndExperience) {
     for (const auto& [exp, level] :
          {std::pair(-1, 1), {79, 1}, {80, 2}, {269, 2}, {270, 3}, {156'249, 24}, {156'250, 25}}) {
         EXPECT_EQ(LevelTable::GetLevelForExp(exp), level);
@@ -104,7 +104,7 @@ protected:
     void TearDown() override { Resources::ClearFolders(); }
 };
 
-TEST_F(ConfigsTest, HasTheParts) {
+TEST_F(ConfigsTest, PartsHaveUniqueIds) {
     const auto& ids = GameConstants::VexoPartIds();
     EXPECT_EQ(ids.size(), 261u);
     EXPECT_EQ(std::set(ids.begin(), ids.end()).size(), ids.size());
@@ -115,14 +115,14 @@ TEST_F(ConfigsTest, HasTheParts) {
     EXPECT_EQ(GameConstants::IndexOfPart("eyes-none"), -1);
 }
 
-TEST_F(ConfigsTest, HasTheServices) {
+TEST_F(ConfigsTest, ServicesAreFoundByName) {
     EXPECT_EQ(Services::Get("matchMakerPrefix"), "http://127.0.0.1:8787/v1");
     Log::Capture log;
     EXPECT_EQ(Services::Get("nothing"), "");
     EXPECT_TRUE(log.Contains("nothing"));
 }
 
-TEST(GameColorsTest, ReadsColours) {
+TEST(GameColorsTest, ParsesColours) {
     EXPECT_EQ(GameColors::FromHex("#ff0000"), (Color{1, 0, 0, 1}));
     EXPECT_EQ(GameColors::FromHex("soup"), (Color{0, 0, 0, 0}));
     EXPECT_EQ(GameColors::GetColor(CharacterClass::none), (Color{0, 0, 0, 0}));
