@@ -28,7 +28,7 @@
 
 namespace {
 
-/// Where nobody can look at the window, the latest picture lies in a file.
+/// Saves the latest frame to a file about once a second, for runs without a visible window.
 void KeepPictures() {
     static bool isNew = false;
     static double nextTime = 0;
@@ -41,7 +41,7 @@ void KeepPictures() {
     });
 }
 
-/// Beside the window's name, in task bars.
+/// Sets the window's icon, which task bars show.
 void ShowIcon() {
     constexpr const char* file = "sheets/window.png";
     const auto icon = Picture::Decode(Resources::Read(file).value_or(""), file);
@@ -52,13 +52,14 @@ void TellFirstPicture() {
     if (Clock::Frame() == 1) Log::Info("The first picture came after {:.2f} s", Clock::RealTime());
 }
 
-/// Somebody started the client again, perhaps by a link.
+/// Called when the client is started a second time, perhaps by a link.
 void OnOpenedAgain(const std::string& link) {
     Stage::GetWindow().Raise();
     if (!link.empty()) Deeplinks::onActivated(link);
 }
 
-/// What the system's services need of the frames.
+/// Connects platform services to the frame loop: updates notifications, and saves the preferences when the
+/// client is paused or quits.
 void ServePlatform() {
     Frame::Add(Frame::Step::End, &Notifications::Update);
     Frame::onPause.Add([](bool isPaused) {
@@ -102,7 +103,7 @@ int main(int count, char** arguments) {
     Installation::Open();
     std::optional<PracticeGame> practice;
     if (PracticeGame::IsWanted()) practice.emplace();
-    // Its pictures are read while the window opens.
+    // Start loading the splash screen's pictures while the window opens.
     Layout::Fetch(std::string("scenes/") + SceneNames::Splash);
     if (!Stage::Open("Vexo Arena", {1280, 720}, CommandLine::Has("--off-screen"))) return EXIT_FAILURE;
     if (practice) practice->Connect();

@@ -5,8 +5,8 @@
 
 #include <map>
 
-/// The core of the event buses of battle and home: listeners by the number of an event, which 0 never is. The
-/// payload is whatever the event's author says.
+/// The core of the event buses for battles and for the home: calls listeners by event id. Id 0 is no event
+/// and is ignored. Each event defines the type of its payload.
 class EventDispatcherBase {
 public:
     using Handler = Callback<const Any&>;

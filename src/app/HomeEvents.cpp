@@ -4,7 +4,7 @@
 #include "app/Main.h"
 #include "engine/core/Reflect.h"
 
-/// Keeps the listeners as long as the home's scene.
+/// Holds the listeners for as long as the home's scene exists.
 class HomeEventDispatcher : public SingletonComponent<HomeEventDispatcher> {
 public:
     static constexpr SingletonAttribute singleton{.destroyOnLoad = true};

@@ -4,33 +4,33 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Type.h"
 
-/// What the home's screens tell one another over HomeEvents. Behind each stands what comes with it. The
+/// Messages that the home's screens send one another through HomeEvents, each with its payload type. Their
 /// numbers are fixed.
 enum class HomeEventId {
     None,
     OnPopPage,
-    OnMyVexosSelectVexo,   ///< int: the creature
-    OnMyVexosSwitchVexo,   ///< int: -1 for the one before, 1 for the next
+    OnMyVexosSelectVexo,   ///< int: the creature's id
+    OnMyVexosSwitchVexo,   ///< int: -1 for the previous creature, 1 for the next
     OnHomeFadeInGroup,     ///< UIFXGroup
     OnHomeFadeOutGroup,    ///< UIFXGroup
     OnAddUIFXComponent,    ///< UIFXComponentEntry
     OnRemoveUIFXComponent, ///< UIFXComponentEntry
-    OnFilterAddPartTag,    ///< std::string: the part
-    OnFilterRemovePartTag, ///< std::string
-    OnReplayBattle,        ///< std::string: the battle
+    OnFilterAddPartTag,    ///< std::string: the part's id
+    OnFilterRemovePartTag, ///< std::string: the part's id
+    OnReplayBattle,        ///< std::string: the battle's id
     OnSetDefaultMyTeamEntry,
-    OnToggleFavoriteTeam,        ///< std::string: the team
-    OnPvELobbyLevelIndexChanged, ///< int: the stage
+    OnToggleFavoriteTeam,        ///< std::string: the team's id
+    OnPvELobbyLevelIndexChanged, ///< int: the stage's index
     OnOnlineUsersChanged,
-    OnSentRequestChallenge, ///< std::string: the challenged player
-    OnAbortedChallenge,     ///< std::string
-    OnStartListenAddress,   ///< std::string: a player
-    OnRemoveDirectAddress,  ///< std::string
-    OnAddDirectAddress,     ///< std::string
+    OnSentRequestChallenge, ///< std::string: the challenged player's id
+    OnAbortedChallenge,     ///< std::string: the challenged player's id
+    OnStartListenAddress,   ///< std::string: a player's id
+    OnRemoveDirectAddress,  ///< std::string: a player's id
+    OnAddDirectAddress,     ///< std::string: a player's id
     OnNewsViewClosed
 };
 
-/// Parts of the home that appear and go together.
+/// Groups of home elements that are shown and hidden together.
 enum class UIFXGroup {
     MyVexos,
     MyVexosVexoDetailIn,
@@ -44,8 +44,9 @@ enum class UIFXGroup {
     Leaderboard
 };
 
-/// How pieces of the home talk that don't know each other. Listeners are called in the order in which they
-/// came, until their owners end or the home's scene does. Elsewhere nothing is heard and nobody listens.
+/// An event bus for screens of the home that don't know each other. Listeners are called in the order in
+/// which they were added, until their owner or the home's scene is destroyed. Outside the home, events and
+/// new listeners are ignored.
 ///
 ///     HomeEvents::AddListener(HomeEventId::OnSetDefaultMyTeamEntry, this, &TeamArtifactView::Refresh);
 ///     HomeEvents::Emit(HomeEventId::OnSetDefaultMyTeamEntry);
@@ -58,7 +59,7 @@ template <class Owner, class F>
 void AddListener(HomeEventId event, Owner* owner, F operation) {
     AddListener(event, Callback<const Any&>(owner, std::move(operation)));
 }
-/// For an event that brings something. Anything of another type is an error in the log, and reads as empty:
+/// For an event with a payload. A payload of another type is logged as an error, and read as an empty value:
 ///
 ///     HomeEvents::AddListener<int>(HomeEventId::OnMyVexosSelectVexo, this, &MyVexosView::OnSelect);
 template <class Payload, class Owner, class F>

@@ -11,7 +11,7 @@ namespace Installation {
 
 namespace {
 
-/// Layouts and markup call the colours of the style sheet by their names.
+/// Registers the style sheet's colours, so that layouts and markup can use them by name.
 void LoadPalette() {
     const Json style = Json::Parse(Resources::Read("style/style.json").value_or("{}"));
     for (const char* group : {"colors", "rarity", "class"}) {
@@ -25,8 +25,8 @@ void LoadPalette() {
 } // namespace
 
 void Open() {
-    // Beside the program lies what the build made; the rest comes from the sources, or from there too once
-    // the client is installed.
+    // Files that the build generated are next to the program. All others are in the source tree or, once the
+    // client is installed, also next to the program.
     const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     for (const std::filesystem::path& folder : {std::filesystem::path(SOURCE_ASSETS), program / "assets"}) {
         if (std::filesystem::is_directory(folder)) Resources::AddFolder(folder);

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Where the client finds the files that come with it.
+/// The files that are installed with the client.
 namespace Installation {
 
 /// Makes the packaged files readable through Resources, and loads the sprite sheets and the palette.

@@ -14,7 +14,7 @@ void Main::InitManager() {
 }
 
 void Main::OnFirstFrame() {
-    // Until a server tells better.
+    // Use the device's time until a server reports its own.
     RecordServerTime(Date::Now().Seconds());
 }
 

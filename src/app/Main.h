@@ -7,14 +7,14 @@
 #include <cstdint>
 #include <string>
 
-/// Topics of the client's chatter. It is written only while somebody looks for a fault there.
+/// Topics of debug messages, which can be switched on separately.
 enum class LogChannel { All, Audio, Figure, FigureAttack, Socket, API, BattleState, SkeletonFetcher, Count };
 
-/// The root of the client: it knows which scene the player is in and changes it, tells the server's time, and
-/// has the log channels. It exists from the first scene to the end.
+/// The root of the client: knows the current scene and loads others, keeps the server's time, and has the log
+/// channels. It exists from the first scene until the client quits.
 class Main : public SingletonComponent<Main> {
 public:
-    // The chatter of the client's parts. Every channel is off at first; errors go to the log itself.
+    // Debug messages. All channels are off by default. Errors are logged directly, with Log::Error.
     static void SetLogging(LogChannel channel, bool isOn) {
         FlagLogFilters[static_cast<std::size_t>(channel)] = isOn;
     }
@@ -35,43 +35,42 @@ public:
         LogWarning(LogChannel::All, format, std::forward<T>(values)...);
     }
 
-    /// Notes a step on the player's way, such as "LoadScene.Home". Nobody listens: nothing is written.
+    /// Marks a step of the session, such as "LoadScene.Home". Does nothing, as these aren't recorded.
     template <class... T>
     static void TrackingLog(fmt::format_string<T...>, T&&...) {}
-    /// What the developer console shows beside the log: message, stack trace and level.
+    /// Messages for the developer console in addition to the log, with their stack trace and level.
     static inline Event<const std::string&, const std::string&, ::Log::Level> logMessageReceived;
 
-    /// Replaces the scene within the next frames.
+    /// Replaces the current scene, which takes several frames.
     static void LoadScene(const std::string& name);
-    /// The same, but the new scene waits until the caller allows its activation. None when there is no such
-    /// scene.
+    /// The same, but the new scene only becomes active once the caller sets SceneLoad::allowActivation. Null
+    /// if there's no such scene.
     static std::shared_ptr<SceneLoad> PreloadScene(const std::string& name);
 
-    // Where the player is: a scene that still loads doesn't count. None of them is true while the client
-    // ends.
+    // Which scene is active, ignoring scenes that are still loading. All are false while the client quits.
     static bool IsInHome();
     static bool IsInCardBattle();
     static bool IsInLoading();
     static bool IsInPlayground();
 
-    /// From here on long work is not worth beginning.
+    /// Whether the client is quitting. Don't start long work then.
     static bool IsApplicationQuitting();
 
-    /// Notes the time that a server told, in Unix seconds.
+    /// Records the current time as reported by a server, in Unix seconds.
     static void RecordServerTime(std::int64_t serverUnixTimeS);
-    /// The last recorded time and what has passed since by the device's clock, but no more than 8 seconds: so
-    /// nobody gains by changing that clock.
+    /// The last recorded time plus the time since then by the device's clock, but at most 8 seconds, so that
+    /// players gain nothing by changing that clock.
     static std::int64_t TrustedServerUnixTimeS();
-    /// What has passed since, from 0 to 8.
+    /// The seconds since the last recorded time by the device's clock, clamped to 0 to 8.
     static std::int64_t TrustedServerDeltaS();
-    /// For what counts down on screen: it goes on however long the server is silent, by a clock that nobody
-    /// can set.
+    /// The server's time for countdowns on screen. It keeps advancing without new reports from a server, by a
+    /// clock that users can't change.
     static std::int64_t ServerUnixTimeS();
     static bool KnowsServerTime();
 
-    /// For tools that play by themselves: where the client is, and the last mark that they set.
+    /// For tools that play automatically: the current scene, and the last tag set with AutomationTag.
     struct AutomationStats {
-        std::string scene; ///< the one that was loaded last or is being loaded
+        std::string scene; ///< the scene that was loaded last or is being loaded
         std::string pendingAutomationTag;
     };
     static const AutomationStats& GetAutomationStats() { return Instance()->automationStats; }
@@ -89,7 +88,7 @@ private:
 
     AutomationStats automationStats;
 
-    // The same moment by both clocks.
+    // The last recorded time: by the server's clock, the device's clock and the steady clock.
     std::int64_t serverCheckPointUnixTimeS = 0;
     std::int64_t clientCheckPointUnixTimeS = 0;
     double checkPointRealTime = 0;

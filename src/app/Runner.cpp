@@ -76,7 +76,8 @@ Routine Download(std::string address, Headers headers, int attempts, DownloadCal
     done(nullptr);
 }
 
-/// The same routine, but it ends with its first parameter too.
+/// Runs the routine, but stops when the component is destroyed: a coroutine ends together with an object that
+/// is its first parameter.
 Routine EndWith(const Component&, Routine routine) {
     co_await std::move(routine);
 }

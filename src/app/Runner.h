@@ -13,9 +13,9 @@ class Json;
 class Texture;
 class WebRequest;
 
-/// Does something later or over several frames. With a target that is switched on it runs on that component
-/// and so ends with it; otherwise it runs on an object of its own that outlives every scene, but not longer
-/// than the target lives.
+/// Runs actions later or over several frames. If `target` is active, they run as its routines and stop when
+/// it is deactivated. Otherwise they run on an object that outlives all scenes, and stop when `target`, if
+/// any, is destroyed.
 namespace Runner {
 
 RoutineHandle StartCoroutine(Routine routine, Component* target = nullptr);
@@ -23,32 +23,31 @@ inline void StopCoroutine(RoutineHandle routine) {
     routine.Stop();
 }
 
-/// May be called from any thread. The action runs at the start of a frame. Throws std::invalid_argument when
-/// there is none.
+/// Runs `action` on the main thread at the start of a frame. Can be called from any thread. Throws
+/// std::invalid_argument if `action` is empty.
 void CallOnMainThread(std::function<void()> action);
 
-/// After so many seconds of the game; with none before this call returns.
+/// Runs `action` after `seconds` of game time, or before this call returns if `seconds` is 0.
 RoutineHandle RunAction(double seconds, Callback<> action, Component* target = nullptr);
 RoutineHandle RunAfterFrames(int frames, Callback<> action, Component* target = nullptr);
-/// Calls the action so many times with 0, 1, 2 and so on: first right now, then after each interval.
+/// Calls `action` with 0, 1, 2 and so on, `times` times: first at once, then every `interval` seconds.
 void RunInterval(double interval, int times, Callback<int> action, Component* target = nullptr);
-/// Waits until the condition holds, which is tested right now and then once a frame. After `timeout` seconds
-/// as the player feels them it gives up.
+/// Calls `then` once `condition` returns true, which is checked at once and then every frame. Gives up after
+/// `timeout` seconds of real time and calls `onTimeout` instead.
 RoutineHandle RunAfterCheck(std::function<bool()> condition, Callback<> then, Component* target,
                             double timeout, Callback<> onTimeout = {});
 
-/// The address with the time in its query, so that no cache on the way knows the answer.
+/// Returns the address with the current time in its query, so that no cache can answer the request.
 std::string NoCache(const std::string& address);
 
-/// Told the address and the request when it is done, whatever came of it.
+/// Called with the address and the finished request, whether it succeeded or not.
 using ResponseCallback = Callback<const std::string&, WebRequest&>;
 void GetRequest(const std::string& address, ResponseCallback done, Component* target = nullptr);
-/// Sends JSON, or with an absent one nothing.
+/// Posts `data` as JSON, or an empty body if `data` is absent.
 void PostRequest(const std::string& address, const Json& data, ResponseCallback done,
                  Component* target = nullptr);
 
-// Downloads that try again after 2, 3, 5, 8, 13, 21 and 34 seconds. When the attempts are used up, the result
-// is none.
+// Downloads, retried after 2, 3, 5, 8, 13, 21 and 34 seconds. If all attempts fail, the result is empty.
 void DownloadTexture(const std::string& address, Callback<const std::string&, std::shared_ptr<Texture>> done,
                      int attempts, Component* target = nullptr);
 void DownloadText(const std::string& address, Callback<const std::optional<std::string>&> done,

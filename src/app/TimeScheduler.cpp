@@ -19,7 +19,7 @@ struct Timer {
 
 std::vector<std::shared_ptr<Timer>> timers;
 
-/// An object of the running scene, so that the timers end with it.
+/// Returns an object of the current scene that owns the callbacks, so that timers end with their scene.
 SceneObject* GetRoot() {
     static Ref<SceneObject> root;
     if (!root) {
@@ -53,7 +53,7 @@ void Cancel(int number) {
 }
 
 void RemoveByName(std::string_view eventName, bool callThem) {
-    GetRoot(); // drops the timers of a scene that has ended
+    GetRoot(); // removes the timers of a scene that has ended
     const auto hasName = [eventName](const auto& timer) { return timer->name == eventName; };
     Event<> removed;
     for (const auto& timer : timers) {

@@ -5,17 +5,17 @@
 #include <string>
 #include <string_view>
 
-/// What a new timer does to those of the same name that are still running.
+/// What happens to running timers when another one with the same name is scheduled.
 enum class TimeScheduleMode {
-    Stack,      ///< nothing
-    CleanOld,   ///< cancels them
-    TriggerOld, ///< calls them now, and then cancels them
+    Stack,      ///< they keep running
+    CleanOld,   ///< they are cancelled
+    TriggerOld, ///< they are called at once instead of later
 };
 
-/// Timers in seconds of the game that end with their scene. Timers without a name all share the empty one.
+/// Timers in game time, which are cancelled when their scene ends. Those without a name share the empty name.
 namespace TimeScheduler {
 
-/// The result is the timer's number for Cancel. Even without seconds to wait it is called in a frame to come.
+/// Calls `action` after `seconds`, but never before the next frame. Returns the timer's number for Cancel.
 int Schedule(Callback<> action, double seconds, std::string_view eventName = "",
              TimeScheduleMode mode = TimeScheduleMode::Stack);
 void Cancel(int timer);

@@ -4,16 +4,15 @@
 
 class WebRequest;
 
-/// Sends web requests, at most ten at a time, so that phones keep up; the others wait in the order in which
-/// they came. What a caller wants to hear of it tells the request itself, with WebRequest::WhenDone. Time
-/// limits count from the moment it is sent.
+/// Sends web requests, but only a few at a time, so that phones can keep up; the others wait in order.
+/// Callers get the result through WebRequest::WhenDone. A timeout starts when the request leaves the queue.
 namespace WebRequestQueue {
 
-/// Each lane has ten places of its own.
+/// Separate queues, each of which sends up to ten requests at a time.
 enum class Lane {
     Common,
-    Matchmaking, ///< Must not wait behind a burst of others.
-    Downloads    ///< Content, which may be slow.
+    Matchmaking, ///< mustn't wait behind a burst of other requests
+    Downloads    ///< content, which may be slow
 };
 
 void QueueRequest(std::shared_ptr<WebRequest> request, Lane lane = Lane::Common);

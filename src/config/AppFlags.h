@@ -1,34 +1,34 @@
 #pragma once
 
-/// What is so in this run, noted by one subsystem for others.
+/// State and switches of the current run that one subsystem sets for others.
 namespace AppFlags {
 
 // How the client was started
 inline bool OfflineMode = false;
-inline bool LauncherMode = false; ///< From the desktop launcher.
+inline bool LauncherMode = false; ///< by the desktop launcher
 inline bool IsDemoBuild = false;
-inline bool IsZemboIdEnabled = false; ///< The player has a wallet that can be asked.
+inline bool IsZemboIdEnabled = false; ///< the player has a wallet to which requests can be sent
 
 // The connection
-inline bool LowNetworkDetected = false;  ///< Battle servers can't be reached, and the player needs one.
-inline bool DuplicateConnection = false; ///< The player connected elsewhere.
+inline bool LowNetworkDetected = false;  ///< the player needs a battle server, but can't reach it
+inline bool DuplicateConnection = false; ///< the player has connected with another client
 
-// What is due
+// Which data has been loaded or has to be synchronized
 inline bool FetchedRemoteAddressable = false;
 inline bool FetchedMyTeams = false;
 inline bool RequestSyncCurrentTeam = false;
 
 // Features
 inline bool EnableCaptcha = false;
-inline bool EnableEventBG = true; ///< The arena stays when the moon rises.
+inline bool EnableEventBG = true; ///< keeps the arena as the background when the rush begins
 inline bool ActiveShare = false;
 inline bool ActiveMutipleLanguages = false;
-inline bool ActivePvEDev = false; ///< Campaigns that are still being made.
-inline int GraphicsQuality = 0;   ///< 0 for standard figures, 1 for those of twice the size.
+inline bool ActivePvEDev = false; ///< adds campaigns that are still in development
+inline int GraphicsQuality = 0;   ///< 0 for standard figures, 1 for figures of twice the resolution
 inline int OutlineLevel = 0;
 inline int TrackingLevel = 1;
 
-/// Battles stay on the playground, for developers. Never in production.
+/// Whether battles stay on the playground, for developers. Always false in production.
 bool IsTestPlayground();
 void SetTestPlayground(int value);
 

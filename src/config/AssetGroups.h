@@ -1,6 +1,6 @@
 #pragma once
 
-/// Groups of art and sound in the content packs.
+/// The names of groups of art and sounds in the content packs.
 namespace AssetGroups {
 
 inline constexpr const char* Common = "ui";

@@ -13,10 +13,10 @@ struct ClientVersion {
     std::string os = "unknown";
 
     ClientVersion() = default;
-    /// What can't be read keeps its default; the four numbers are read together or not at all.
+    /// Fields that can't be parsed keep their defaults. The numbers are only set if all four can be parsed.
     explicit ClientVersion(std::string_view text);
 
-    /// Whatever the systems are.
+    /// Compares the four numbers, but not the operating systems.
     bool IsAtLeast(const ClientVersion& other) const;
     std::string ToString() const;
 };

@@ -3,7 +3,7 @@
 #include <array>
 #include <string>
 
-/// The environment that a developer chose for the next starts.
+/// The environment that a developer has chosen. It is saved for the next runs.
 namespace EnvironmentProfiles {
 
 inline constexpr const char* ProfileKey = "remote_config_profile";

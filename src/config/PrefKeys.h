@@ -1,10 +1,10 @@
 #pragma once
 
-/// Settings that several subsystems read.
+/// Keys of preferences that several subsystems use.
 namespace PrefKeys {
 
 inline constexpr const char* LastedPlayingStage = "lastedPlayingStage";
 inline constexpr const char* Language = "_vexo.locale_2";
-inline constexpr const char* MyAddress = "myAddress"; ///< Of who signed in last, for developers to change.
+inline constexpr const char* MyAddress = "myAddress"; ///< id of the last player; developers can change it
 
 } // namespace PrefKeys

@@ -1,6 +1,6 @@
 #pragma once
 
-/// The scenes, for Main::LoadScene.
+/// The names of scenes, for Main::LoadScene.
 namespace SceneNames {
 
 inline constexpr const char* Home = "Home";

@@ -1,6 +1,6 @@
 #pragma once
 
-/// The sounds that code plays.
+/// The names of sounds that code plays.
 namespace SoundNames {
 
 inline constexpr const char* NormalClick = "common/normal-click";

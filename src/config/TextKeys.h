@@ -1,7 +1,7 @@
 #pragma once
 
-/// The keys of the texts that code asks for, and of more that tables from servers hold. What only a layout
-/// shows is named there.
+/// Keys of texts that code uses, and of some that only servers' tables contain. Keys that only a layout uses
+/// are written there.
 namespace TextKeys {
 
 inline constexpr const char* Class = "locid.class";
@@ -124,7 +124,7 @@ inline constexpr const char* MessageUnauthorized = "locid.message.unauthorized";
 inline constexpr const char* MessageResuming = "locid.message.battle.resuming";
 } // namespace Message
 
-/// An id appended to one of these makes the key.
+/// Append an id to one of these to get a key.
 namespace Prefix {
 inline constexpr const char* ChimeraName = "locid.chimera.name.";
 inline constexpr const char* ChimeraDesc = "locid.chimera.desc.";

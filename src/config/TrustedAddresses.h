@@ -4,17 +4,17 @@
 
 namespace TrustedAddresses {
 
-/// Whether nobody on the way can change what comes from there: over TLS or from within this device.
+/// Whether responses from this address can't be tampered with on the way: it uses TLS or is on this device.
 bool IsSafe(std::string_view address);
 
-/// Whether a token or key may go there: to a server that the configuration names for the game's calls, or to
-/// a battle server, over TLS or within this device. Requests, streams and sockets all ask this before they
-/// add one.
+/// Whether tokens and keys may be sent to this address. It has to be safe, and to belong to a battle server
+/// or to a server that is configured for the game's requests. Requests, streams and sockets all check this
+/// before they add a token.
 bool MayReceiveTokens(std::string_view address);
 
-/// Whoever reads an answer or event that names a battle server, as its "connection", tells it here before he
-/// goes there, with the address that he asked (action->apiUrl, say). The server counts only when that one is
-/// configured and safe itself.
+/// Trusts a battle server that a response or event names as its "connection". Call this before connecting to
+/// it. `namedBy` is the address from which the response came, such as action->apiUrl: the battle server is
+/// only trusted if that address is configured and safe itself.
 void AddBattleServer(std::string_view address, std::string_view namedBy);
 
 } // namespace TrustedAddresses

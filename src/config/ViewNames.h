@@ -1,7 +1,6 @@
 #pragma once
 
-/// The views that UIManager shows by name, and the templates that views are made of. Each is a layout below
-/// assets/views/.
+/// The names of views for UIManager, and of templates that views use. Each is a layout in assets/views/.
 namespace ViewNames {
 
 inline constexpr const char* CommonErrorPopup = "CommonErrorPopup";

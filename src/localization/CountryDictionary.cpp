@@ -23,7 +23,7 @@ std::string Country::GetShortName() const {
 }
 
 std::string Country::GetSprite() const {
-    // "U+1F1FB U+1F1F3" is the picture 1f1fb-1f1f3.
+    // For "U+1F1FB U+1F1F3", the sprite is called 1f1fb-1f1f3.
     std::string name = Letters::Lower(Unicode);
     std::ranges::replace(name, ' ', '-');
     return "<sprite name=\"" + Letters::Replace(name, "u+", "") + "\">";

@@ -12,9 +12,9 @@ struct Country {
 
     /// In the player's language.
     std::string GetName() const;
-    /// The same in at most 24 letters.
+    /// The same, shortened to at most 24 characters.
     std::string GetShortName() const;
-    /// The flag as a tag for labels.
+    /// The flag, as a sprite tag for labels.
     std::string GetSprite() const;
 };
 
@@ -22,13 +22,13 @@ struct Country {
 namespace CountryDictionary {
 
 const std::vector<Country>& Countries();
-/// As the player's language sorts their names.
+/// The countries, sorted by their names in the player's language.
 std::vector<Country> SortedCountries();
 
-// None when there is no such country.
+// Null if there's no such country.
 const Country* FindByISO(std::string_view iso);
 const Country* FindByName(std::string_view name);
-/// The first whose name contains the text, in any letter case.
+/// Finds the first country whose name contains the text, ignoring case.
 const Country* FindByNameLike(std::string_view name);
 
 } // namespace CountryDictionary

@@ -4,5 +4,6 @@
 
 struct Date;
 
-/// "12/31/2026 14:05", the day as the player's language writes it, in the device's own time or in UTC.
+/// Formats date and time, such as "12/31/2026 14:05", in the style of the player's language. Uses the
+/// device's time zone, or UTC if `isLocal` is false.
 std::string FormatMoment(const Date& date, bool isLocal = true);

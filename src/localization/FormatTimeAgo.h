@@ -3,5 +3,5 @@
 #include <cstdint>
 #include <string>
 
-/// "3 hours ago", in the player's language.
+/// Returns a text such as "3 hours ago", in the player's language.
 std::string FormatTimeAgo(std::int64_t seconds);

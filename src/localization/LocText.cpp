@@ -27,7 +27,7 @@ std::string Text::operator()(const std::vector<Any>& args) const {
     return LocalizationManager::InsertTokens((*this)(), args);
 }
 
-/// The day in place of every {d}.
+/// Replaces every {d} by the day.
 static std::string InsertDay(std::string text, const Date& day) {
     return Letters::Replace(std::move(text), "{d}",
                             day.ToShortText(LocalizationManager::CurrentLocale()) + " UTC");

@@ -6,23 +6,23 @@
 
 class Any;
 
-/// The texts that code itself puts on screen: titles, questions, buttons, timers. Each is a Text with English
-/// words of its own for the case that the tables lack it:
+/// Texts that are shown by code rather than by layouts, such as titles, questions and buttons. Each is a
+/// Text, which has an English fallback in case the tables lack it:
 ///
 ///     manager->ShowMessagePopup(LocText::Error(), LocText::Coliseum::FullChestMessage());
 ///
-/// Here are those that all screens share; `localization/texts` has a header for each subject, and what only
-/// one file says stands there.
+/// This header has the texts that all screens share. `localization/texts` has a header for each subject.
+/// Texts that only one file uses are defined in that file.
 ///
-/// Names and numbers take the place of marks such as {n} and {d}; whoever shows the text replaces them.
+/// {n}, {d} and the like are placeholders for names and numbers. The code that shows the text replaces them.
 namespace LocText {
 
-/// As the words for want of a text: shows the key.
+/// As the fallback: shows the key itself.
 inline constexpr std::string_view COPY_KEY = "@COPY_KEY";
 
-/// The text of the player's language, or else these words.
+/// The text in the player's language, or `otherwise` if the tables lack it.
 std::string Get(std::string_view key, std::string_view otherwise = COPY_KEY);
-/// The text with its "{N}" replaced; the key when there is none.
+/// The text with each "{N}" replaced by the next argument, or the key if the tables lack it.
 std::string Format(std::string_view key, const std::vector<Any>& args);
 bool Has(std::string_view key);
 
@@ -31,7 +31,7 @@ struct Text {
     std::string_view english;
 
     std::string operator()() const { return Get(key, english); }
-    /// With its "{N}" replaced.
+    /// The same with each "{N}" replaced by the next argument.
     std::string operator()(const std::vector<Any>& args) const;
 };
 

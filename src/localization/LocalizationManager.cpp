@@ -15,7 +15,7 @@ namespace LocalizationManager {
 
 namespace {
 
-/// Lets string views look up strings.
+/// Allows lookups with a string_view.
 struct KeyHash : std::hash<std::string_view> {
     using is_transparent = void;
 };
@@ -24,7 +24,7 @@ using Texts = std::unordered_map<std::string, std::string, KeyHash, std::equal_t
 struct State {
     std::string currentLocale;
     Texts allTexts;
-    /// False after a switch that failed, so that the old language can be loaded again.
+    /// False after a failed switch, so that switching back loads the old language again.
     bool isLoaded = false;
     TextSource source;
 };
@@ -34,7 +34,7 @@ State& GetState() {
     return state;
 }
 
-/// "en" for " EN ".
+/// Keeps only letters and digits, in lower case: "en" for " EN ".
 std::string ReduceName(std::string_view name) {
     std::string reduced;
     for (const char c : name) {
@@ -50,7 +50,7 @@ std::size_t FindColumn(const Csv::Row& header, std::string_view name) {
     return static_cast<std::size_t>(found - header.begin());
 }
 
-/// Two columns of one name would leave open which of them counts.
+/// Whether two columns have the same name, so that it's unclear which of them to use.
 bool IsAmbiguous(const Csv::Row& header) {
     for (auto cell = header.begin(); cell != header.end(); ++cell) {
         const auto isSame = [&](const std::string& earlier) {
@@ -87,7 +87,8 @@ const std::string* Find(std::string_view key) {
     return found == texts.end() ? nullptr : &found->second;
 }
 
-/// For texts on screen.
+/// Returns the text for a key such as "locid.ok". Any other text is returned unchanged. Labels call this for
+/// everything they show.
 std::string_view Translate(std::string_view text) {
     const std::string* found = text.starts_with("locid.") ? Find(text) : nullptr;
     return found ? *found : text;
@@ -151,7 +152,7 @@ std::string GetLocalization(std::string_view key, const std::vector<Any>& tokens
 std::string InsertTokens(std::string_view text, const std::vector<Any>& tokens) {
     if (tokens.empty()) return std::string(text);
     std::string result;
-    std::size_t next = 0; // for "{N}"
+    std::size_t next = 0; // the index of the argument for the next "{N}"
     while (!text.empty()) {
         const bool isInBraces = text.size() > 2 && text[0] == '{' && text[2] == '}';
         const char mark = isInBraces ? text[1] : '\0';

@@ -9,36 +9,36 @@
 
 class ShownText;
 
-/// Keeps the text on its object, or the first below it, at a key of the LocalizationManager, with arguments
-/// and in the player's language of the moment:
+/// Translates the label on its object, or the first label below it. The text can have arguments, and follows
+/// the player's language:
 ///
 ///     <label id="timeText" type="LocalizedText" loc-id="locid.time.ago.m"/>
 ///     timeText->SetTokens({minutes});
 ///
-/// A text that has neither arguments nor a style needs none: <label text="locid.ok"/>.
+/// Labels without arguments or a TextType don't need this component: <label text="locid.ok"/>.
 class LocalizedText : public Component {
 public:
     enum class TextType { Original, Upper, Lower, Capitalized, Sentence };
 
-    /// Shows a text. An empty key shows the fallback and leaves the old key for SetTokens.
+    /// Shows the text `id`. If that is empty, shows the fallback; SetTokens then still uses the previous key.
     void SetLocalization(const std::string& id, std::vector<Any> arguments = {});
-    /// Puts other arguments into the same text.
+    /// Shows the same text with other arguments.
     void SetTokens(std::vector<Any> arguments);
-    /// Shows the same once more, after one of the settings below was changed.
+    /// Updates the text after one of the settings below has changed.
     void Reload();
 
-    /// The key.
+    /// The key of the text.
     std::string locId;
-    /// While false, the layout's own text stays until the language changes.
+    /// If false, the text from the layout stays until the language changes.
     bool autoLocalized = true;
     TextType textType = TextType::Original;
-    /// What is shown while the language has no such text.
+    /// Shown if the language has no such text.
     std::string fallback;
 
-    // For those who translate a screen and try how it looks. In the game each text keeps its own look.
-    /// One for a language, sorted by it.
+    // For translators, who can try how a screen looks with other text styles. The game doesn't use them.
+    /// One style per language, sorted by language.
     std::vector<LocaleFontConfig> fontConfigs;
-    /// Notes how the text is written now as its look in a language.
+    /// Saves the text's current style for this language.
     void SaveConfig(const std::string& locale);
     void ApplyConfig(const LocaleFontConfig& config);
 

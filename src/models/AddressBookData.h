@@ -7,19 +7,19 @@
 #include <memory>
 #include <string>
 
-/// What the accounts behind wallets are called.
+/// The names of the accounts that wallets belong to.
 class AddressBookData : public ResponseData {
 public:
-    /// None when the text can't be read.
+    /// Null if the response can't be read.
     static std::shared_ptr<AddressBookData> FromJson(const Json& answer);
 
     std::string_view GetName() const override { return "AddressBookDataV2"; }
 
-    /// By wallet, in lower case.
+    /// Account names by wallet address, in lower case.
     OrderedMap<std::string, std::string> accountInfos;
 
-    /// The address itself when the name isn't known.
+    /// Returns the address itself if the name isn't known.
     std::string GetAccountName(const std::string& address) const;
-    /// Adds the accounts that only the older value has.
+    /// Adds the accounts that only `old` has.
     void MergeOld(const AddressBookData& old);
 };

@@ -7,5 +7,5 @@ struct BannerData {
     std::string id;
     std::string spriteName;
     std::string kind; ///< "default" or "premium"
-    int subKind = 0;  ///< The season of a premium one.
+    int subKind = 0;  ///< the season of a premium banner
 };

@@ -2,8 +2,8 @@
 
 #include <string_view>
 
-/// Whose banner a player shows. Servers call them by their names.
+/// Whose banner a player shows. Servers use these names.
 enum class BannerType { user, guild, none };
 
-/// Guilds' banners are files, the players' own are not.
+/// Guild banners are file names with an extension, players' own banners aren't.
 BannerType GetBannerType(std::string_view banner);

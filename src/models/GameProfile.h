@@ -14,16 +14,16 @@ struct ProfileChoice {
     std::optional<int> favouriteVexo;
     std::string banner;
     BannerType bannerType = BannerType::user;
-    /// The creator's code that the player supports.
+    /// The code of the creator whom the player supports.
     std::string usingReferral;
     /// The achievement that others see first.
     std::string selectedAchievement;
 
-    /// The guild's banner only hides the player's own one.
+    /// Selects a banner. Selecting the guild's banner leaves `banner`, the player's own one, unchanged.
     void SetBanner(const std::string& id);
 };
 
-/// A player as others see them.
+/// A player's public profile.
 struct GameProfile : ProfileChoice {
     struct Guild {
         std::string id;
@@ -45,12 +45,12 @@ struct GameProfile : ProfileChoice {
         bool isActive = false;
     };
 
-    /// A wallet's address, "0x" and 40 characters.
+    /// The player's id, which is the address of a wallet: "0x" and 40 hex digits.
     std::string clientID;
     Guild guild;
     std::vector<Achievement> achievements;
     std::vector<Sticker> stickers;
-    /// The player's own creator's code.
+    /// The code with which others can support this player as a creator.
     std::string ownedReferral;
     /// When `usingReferral` was last changed.
     Date referredAt;
@@ -59,6 +59,6 @@ struct GameProfile : ProfileChoice {
     Date updatedAt;
 
     bool IsOutdated(int timeout) const;
-    /// The selected one, or else the first; none without any.
+    /// The selected achievement, or else the first; null if there are none.
     const Achievement* GetFavoriteAchievement() const;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Where the player is. That of a battle also carries what the battle is about.
+/// Where the player is: at home or in a battle. The subclass for battles also has the battle's data.
 class GameStage {
 public:
     enum class Stage { Home, CardBattle, CardBattleReplay, ChimeraBattle };

@@ -24,12 +24,12 @@ REFLECT(LocalPlayerProfile::HeaderData) {
 
 using Ids = LocalPlayerProfile::Ids;
 
-/// Each environment has its own players.
+/// The key for CommonData. It contains the environment, because each has its own players.
 static std::string CommonKey() {
     return EnvironmentConfig::Profile + "-" + GameConstants::UserCommonDataTag;
 }
 
-/// The defaults when nothing was stored, or by another version.
+/// Returns the defaults if nothing was stored, or if another version stored it.
 template <class Data>
 static Data Load(const std::string& key) {
     const auto stored = JsonRecord::Read<Data>(Preferences::GetText(key, "null"));

@@ -9,17 +9,17 @@
 #include <string>
 #include <vector>
 
-/// What the server said about a team before its battles.
+/// The result of the server's check of a team.
 enum class VerifiedTeamStatus { Unknown, ValidationFailed, BannedOne, BannedMultiple, Valid };
 
-/// What this device knows about its player and no server does: where the player is in the client, and what is
-/// kept between runs: the favourites, the team that fights, the settings. Changes of those are saved within a
-/// second, and when the client is put aside or ends.
+/// The player's data that only this device has: the context of the current scene, and the favourites, the
+/// active team and the settings, which are saved. Changes are saved within a second, and when the client is
+/// paused or quits.
 class LocalPlayerProfile : public SingletonComponent<LocalPlayerProfile>, public SceneContext {
 public:
     using Ids = std::vector<std::string>;
 
-    /// Forgotten when another player comes.
+    /// Reset when another player signs in.
     struct CommonData {
         int version = GameConstants::SaveVersion;
         std::string myAddress;
@@ -27,26 +27,26 @@ public:
         Ids favoriteTeams;
         std::string activeTeam;
         Ids favoriteFriends;
-        /// What the player last looked for in the encyclopedia.
+        /// The player's last search in the encyclopedia.
         std::string encyclopediaFilterParam;
     };
-    /// Of the device, whoever plays.
+    /// Settings of the device, which all players share.
     struct HeaderData {
         int version = GameConstants::SaveVersion;
         bool mobileInput = true;
         bool showDebugInfo = false;
-        int textureQuality;                   ///< 1 for low, 2 for high.
-        int failStreak = 0;                   ///< Captchas in a row that the player failed.
-        std::int64_t deviceBanSecExpired = 0; ///< In Unix seconds.
+        int textureQuality;                   ///< 1 for low, 2 for high
+        int failStreak = 0;                   ///< number of captchas failed in a row
+        std::int64_t deviceBanSecExpired = 0; ///< end of the device's ban in Unix seconds
 
         HeaderData();
     };
 
-    // What is read here may be handed to the operations below.
+    // Strings from these records may be passed to the functions below, even if those change the records.
     const CommonData& GetCommonData() const { return common; }
     const HeaderData& GetHeaderData() const { return header; }
 
-    // These two are kept, but all play by touch, and nobody sees the debug information.
+    // These settings are saved but have no effect: touch input is always on, debug information always off.
     bool IsMobileInput() const { return true; }
     void SetMobileInput(bool value) { SetHeader(header.mobileInput, value); }
     bool ShowsDebugInfo() const { return false; }
@@ -55,35 +55,35 @@ public:
     void SetTextureQuality(int value) { SetHeader(header.textureQuality, value); }
     void SetFailStreak(int value) { SetHeader(header.failStreak, value); }
     void SetDeviceBanSecExpired(std::int64_t value) { SetHeader(header.deviceBanSecExpired, value); }
-    /// Whether too many failed captchas keep this device out of battles, by the servers' time.
+    /// Whether this device is banned from battles after too many failed captchas, by the server's time.
     bool IsLocalBan() const;
 
-    /// Forgets everything about the last player.
+    /// Sets the player's id and deletes all data of the previous player.
     void SetMyAddress(std::string address);
     void SetEncyclopediaFilterParam(std::string param);
 
     void AddTeam(const std::string& teamId);
-    /// All teams that the player has.
+    /// Sets the ids of all the player's teams, and removes other teams from the favourites.
     void SyncTeams(const Ids& teams);
     void DeleteMyTeam(std::string teamId);
-    /// The team that fights.
+    /// Sets the active team, with which the player fights.
     void SetDefaultTeam(const std::string& teamId);
-    /// The same, once the server has tested it. An empty id takes that back.
+    /// The same for a team that the server has verified. An empty id clears the active and the verified team.
     void SetVerifiedTeam(const std::string& teamId);
     const std::string& GetVerifiedTeam() const { return verifiedTeam; }
     VerifiedTeamStatus lastVerifiedTeamStatus = VerifiedTeamStatus::Unknown;
 
-    // False when that changes nothing, or when there are as many favourites as there may be.
+    // These return false if nothing changes, which is also the case if the limit of favourites is reached.
     bool MarkFavoriteTeam(std::string teamId, bool isFavorite);
     bool MarkFavoriteFriend(std::string friendId, bool isFavorite);
     bool IsFavoriteTeam(const std::string& teamId) const;
     bool IsFavoriteFriend(const std::string& friendId) const;
-    /// Forgets favourites who are no friends any more.
+    /// Removes favourites who aren't friends any more.
     void ValidateFavoriteFriends(const Ids& friends);
 
-    /// In trusted Unix seconds.
+    /// When the remote config was last checked, by Main::TrustedServerUnixTimeS.
     std::int64_t lastCheckRemoteConfigS = 0;
-    Date dayEnd; ///< Of the day that the home has shown last.
+    Date dayEnd; ///< end of the day on which the home was last updated
 
 protected:
     void InitManager() override;

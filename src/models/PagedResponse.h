@@ -5,14 +5,14 @@
 
 #include <optional>
 
-/// The base of lists that the server gives out in pages; PaginationLoader fetches them all.
+/// The base class of lists that servers send in pages. PaginationLoader loads all pages.
 class PagedResponse : public ResponseData {
 public:
     std::optional<Pagination> pagination;
-    /// Where some servers put it.
+    /// The pagination under another name, which some servers use.
     std::optional<Pagination> metadata;
 
     const std::optional<Pagination>& GetPagination() const { return pagination ? pagination : metadata; }
-    /// Whether there is more to come.
+    /// Whether another page follows.
     bool HasNext() const { return GetPagination() && GetPagination()->hasNext; }
 };

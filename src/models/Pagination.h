@@ -1,10 +1,10 @@
 #pragma once
 
-/// Which part of a long list a page is.
+/// Says which part of a list a page contains.
 struct Pagination {
     int offset = 0;
     int limit = 0;
-    /// Another page follows.
+    /// Whether another page follows.
     bool hasNext = false;
 
     bool HasPrevious() const { return limit >= 1 && offset >= limit; }

@@ -17,7 +17,7 @@ public:
 
     std::string_view GetName() const override { return "PlayerStatData"; }
 
-    /// An ordinary account; else one with the chain's tokens.
+    /// True for an ordinary account, false for one that can use blockchain tokens.
     bool isWeb2Mode = false;
     Ranking ranking;
     int reputation = 0;

@@ -5,13 +5,13 @@
 #include <optional>
 #include <string>
 
-/// The account behind a wallet.
+/// The account that a wallet belongs to.
 struct PublicProfileWithVantuAddress {
     std::string accountId;
     std::string name;
     std::string vantuAddress;
 
-    /// From the answer of the query service about that address; none when nobody has it.
+    /// Reads the query service's response about `vantuAddress`. Empty if no account has this address.
     static std::optional<PublicProfileWithVantuAddress> FromJson(const Json& answer,
                                                                  const std::string& vantuAddress);
 };

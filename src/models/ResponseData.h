@@ -3,14 +3,14 @@
 #include <memory>
 #include <string_view>
 
-/// The base of everything that the store keeps as the value of a slice. Whoever shows one keeps the pointer
-/// and sees by it whether the slice has changed: a value is never written to once it is in the store, a new
-/// one takes its place. The same goes for shared records in its lists.
+/// The base class for the values of the store's slices. A value isn't modified any more once it is in the
+/// store, but replaced by a new one. So a slice has changed exactly if the pointer to its value has. The same
+/// applies to shared records in a value's lists.
 class ResponseData {
 public:
     virtual ~ResponseData() = default;
 
-    /// The model's own name.
+    /// The name of the model.
     virtual std::string_view GetName() const = 0;
 };
 

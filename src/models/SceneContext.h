@@ -7,7 +7,7 @@
 #include <memory>
 #include <string>
 
-/// Where the player is and was, and what the scenes there hand to each other. LocalPlayerProfile has them.
+/// The current and the last stage, and data that scenes pass to each other. Part of LocalPlayerProfile.
 class SceneContext {
 public:
     struct PvEInfo {
@@ -19,9 +19,9 @@ public:
     void PushHomeStage();
 
     const GameStage& GetPlayingStage() const { return *playingStage; }
-    /// The stage before; none at first.
+    /// The previous stage; null at first.
     const GameStage* GetLastStage() const { return lastStage.get(); }
-    /// The battle that is being played; none at home, or when it is one of another kind.
+    /// The stage of the current battle. Null at home, or if the stage has another type.
     template <class Stage>
     std::shared_ptr<Stage> GetCardBattleStage() const {
         return playingStage->IsCardBattleStage() ? std::dynamic_pointer_cast<Stage>(playingStage) : nullptr;
@@ -30,12 +30,13 @@ public:
     void LogStages() const;
 
     PreloadMyTeamData activeTeamData;
-    /// The last place in the campaign.
+    /// The last stage that the player started in the adventure.
     PvEInfo pveInfo;
-    /// The result screen takes it.
+    /// The reward of the last battle, for the result screen.
     Json jLastBattleReward;
     bool HasBattleReward() const { return !jLastBattleReward.IsNone(); }
-    /// The last battle that the player gave up. Its server may not have heard it.
+    /// The id of the last battle that the player surrendered. It is needed to send the surrender again if the
+    /// server hasn't received it.
     std::string surrenderedBattle;
 
 private:

@@ -8,21 +8,22 @@
 #include <unordered_set>
 #include <vector>
 
-/// What the values of many slices have in common.
+/// Helpers that the values of many slices share.
 namespace StateModel {
 
-/// Whether what was read then should be asked for again before it is shown.
+/// Whether data that was loaded at `updatedAt` should be loaded again before it is shown.
 inline bool IsOutdated(const Date& updatedAt, int maxAgeInSeconds) {
     const std::int64_t age = Date::Now().milliseconds - updatedAt.milliseconds;
-    return age < 0 || age > std::int64_t(1000) * maxAgeInSeconds; // the clock may have been ahead
+    // The age is negative if the device's clock was ahead.
+    return age < 0 || age > std::int64_t(1000) * maxAgeInSeconds;
 }
 
-/// The end of what has none.
+/// The end date of something that never ends.
 inline Date Never() {
     return Date::Of(9999, 12, 31, 23, 59, 59);
 }
 
-/// Adds what was known before and isn't in the new answer.
+/// Adds the old entries whose keys are missing in `entries`.
 template <class Key, class Value>
 void AddMissing(OrderedMap<Key, Value>& entries, const OrderedMap<Key, Value>& old) {
     for (const auto& [key, value] : old) {
@@ -30,9 +31,9 @@ void AddMissing(OrderedMap<Key, Value>& entries, const OrderedMap<Key, Value>& o
     }
 }
 
-// For lists of records with an `id`, or another field that tells them apart:
+// For lists of records that are identified by `id` or another field:
 
-/// Appends the records of another list whose ids this one lacks.
+/// Appends the records from `others` whose ids are missing in `items`.
 template <class Record, class Id = decltype(Record::id)>
 void AddMissing(std::vector<Record>& items, const std::vector<Record>& others, Id Record::*id = &Record::id) {
     std::unordered_set<Id> ids;
@@ -42,7 +43,7 @@ void AddMissing(std::vector<Record>& items, const std::vector<Record>& others, I
     }
 }
 
-/// Puts each record in the place of the one with its id, or at the end.
+/// Replaces the items that have the same ids as `records`, and appends all other records.
 template <class Record, class Id = decltype(Record::id)>
 void PutAll(std::vector<Record>& items, std::vector<Record> records, Id Record::*id = &Record::id) {
     std::unordered_map<Id, std::size_t> places;
@@ -54,7 +55,7 @@ void PutAll(std::vector<Record>& items, std::vector<Record> records, Id Record::
     }
 }
 
-/// The first with that id, or none.
+/// The first item with this id, or null.
 template <class Record, class Id = decltype(Record::id)>
 const Record* FindById(const std::vector<Record>& items, const std::type_identity_t<Id>& wanted,
                        Id Record::*id = &Record::id) {

@@ -2,12 +2,12 @@
 
 #include <string>
 
-/// A sticker that a creature's owner shows when its condition comes true in a battle.
+/// A sticker that appears in a battle when its condition is met, such as "first_blood".
 struct StickerData {
     std::string name;
     std::string condition;
 
-    /// Also the name of its picture, DefaultAssets::GetSticker.
+    /// The sticker's id, which is also the name of its picture for DefaultAssets::GetSticker.
     std::string GetUuid() const { return condition + "_" + name; }
     /// The condition in the player's language.
     std::string GetTrigger() const;

@@ -6,7 +6,7 @@
 /// A hint for players while a battle loads.
 struct TipData {
     std::string id;
-    std::string asset2d; ///< Its picture.
+    std::string asset2d; ///< its picture
     std::string tip;
 };
 

@@ -5,29 +5,29 @@
 #include <cstdint>
 #include <string>
 
-/// How far the server trusts that a person is playing.
+/// The server's verdict on whether a human is playing.
 enum class TrackingTokenState { Empty, Ok, Banned, CaptchaRequired, Error5xx };
 
-/// What came of the last check of the player: a token, a captcha to solve, or a ban.
+/// The result of the last check whether a human is playing: a token, a captcha to solve, or a ban.
 class TrackingTokenData : public ResponseData {
 public:
     std::string_view GetName() const override { return "TrackingTokenData"; }
 
     TrackingTokenState state = TrackingTokenState::Empty;
-    /// The HTTP status that made the state Error5xx.
+    /// The HTTP status, if `state` is Error5xx.
     std::int64_t serverErrorCode = 0;
-    /// The reward of a solved captcha.
+    /// The token that the server gives for a solved captcha.
     std::string trackingToken;
     std::string lastestCheckinCode;
     /// The captcha's picture as the server sent it.
     std::string lastestPuzzle;
-    /// How often the player may still try; -1 when not known.
+    /// The number of attempts left; -1 if it isn't known.
     int remain = -1;
-    /// As the server gives it; -1 without a ban.
+    /// When the ban ends, in the server's format; -1 without a ban.
     std::int64_t banUntil = -1;
-    /// What the last check during play came to: "yes" or "no".
+    /// The result of the last check during a battle: "yes" or "no".
     std::string lastestIngameCode;
 
-    /// Fills texts that are empty here from an older value.
+    /// Copies strings that are empty here from `old`.
     void MergeOld(const TrackingTokenData& old);
 };

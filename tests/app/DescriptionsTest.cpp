@@ -6,14 +6,14 @@
 
 namespace {
 
-/// Whether values of the type are read and written without a description of members.
+/// Whether JSON values of the type are read and written without a description of its members.
 bool HasFormOfItsOwn(const Type& type) {
     const auto isMeant = [&](const JsonRecord::Converter& converter) { return &converter.type == &type; };
     return type.fromText || &type == &TypeOf<Json>() ||
            std::ranges::any_of(SkeletonReader::Rules().converters, isMeant);
 }
 
-/// The first class within lists, maps and the like that must describe itself, and doesn't.
+/// Looks inside lists, maps and the like for a class that needs a REFLECT but has none.
 const ClassType* FindUnknown(const Type& type) {
     if (HasFormOfItsOwn(type)) return nullptr;
     if (const auto* list = type.AsList()) return FindUnknown(*list->element);

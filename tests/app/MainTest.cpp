@@ -33,7 +33,7 @@ protected:
     void InitManager() override { story.push_back("guest of " + Scenes::GetActiveName()); }
 };
 
-/// Something in the first scene that loads for three frames.
+/// A component of the first scene that receives the server's time.
 class Splash : public Component {
 public:
     void OnServerTime(const ServerTimeSignal& signal) {
@@ -74,7 +74,7 @@ TEST_F(MainTest, LivesFromLaunchToQuit) {
     EXPECT_EQ(Main::Instance(), main);
     Frame::Run(0.1);
 
-    // Work for a loading screen.
+    // Jobs behind a loading screen
     std::vector<float> progress;
     auto loading = std::make_shared<SequenceJobs>();
     loading->Add({std::make_shared<WaitJob>(), std::make_shared<WaitJob>()});
@@ -83,13 +83,13 @@ TEST_F(MainTest, LivesFromLaunchToQuit) {
     loading->Start();
     loading.reset();
 
-    // News from another thread.
+    // A signal from another thread
     std::thread([] { Runner::CallOnMainThread([] { SignalHub::Emit(ServerTimeSignal{5000}); }); }).join();
     EXPECT_EQ(Main::TrustedServerUnixTimeS(), 1'000'000);
     Frame::Run(0.1);
     EXPECT_EQ(Main::TrustedServerUnixTimeS(), 5000);
 
-    // The next scene, with what outlives the first one and what doesn't.
+    // The next scene: some singletons survive the change, others end with their scene
     story.clear();
     const Ref<Guest> guest = Guest::Instance();
     for (int i = 0; i < 8; ++i) Frame::Run(0.1);

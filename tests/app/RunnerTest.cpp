@@ -33,7 +33,7 @@ protected:
         for (int i = 0; i < frames; ++i) Frame::Run(0.1);
         return std::exchange(story, {});
     }
-    /// Runs frames until the web has answered, each a tenth of a second of the game.
+    /// Waits for a web request by running frames of 0.1 s. Returns the game time that has passed.
     double RunUntil(const bool& isDone) {
         const double begin = Clock::Time();
         for (int i = 0; i < 2000 && !isDone; ++i) {

@@ -23,7 +23,7 @@ using LocalizationManager::GetLocalization;
 
 namespace {
 
-/// A client with a data folder of its own and the packaged texts.
+/// A client with its own data folder and with the texts that are installed with it.
 class LocalizationLoadingTest : public testing::Test {
 protected:
     void SetUp() override {
@@ -75,7 +75,7 @@ TEST_F(LocalizationLoadingTest, DownloadsAndCachesRemoteTexts) {
         EXPECT_EQ(GetLocalization(name), "Bamboleo");
         EXPECT_EQ(GetLocalization("locid.cancel"), "Cancelar");
     }
-    // Without a network it has those of the last time.
+    // Offline, the cached texts of the last download are used.
     LocalizationManager::Init([] { return std::vector<std::string>{"id,en\nx,x"}; }, "es");
     const Log::Capture log;
     EXPECT_EQ(RunJob(), JobState::Complete);

@@ -46,7 +46,7 @@ TEST_F(LocalizationTest, ReadsTables) {
     const struct {
         const char* locale;
         const char* key;
-        const char* text; // none when the language lacks it
+        const char* text; // null if the language lacks it
     } cases[] = {
         {"en", "play", "Start"},  {"en", "stop", "Stop"},  {"en", "empty", ""},
         {"en", "none", nullptr},  {"en", "", nullptr},     {"en", "lines", "One\n\"two\", three"},

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// The marks that a text's arguments take the place of, and its tags.
+/// Returns the placeholders and tags in a text.
 std::multiset<std::string> FindMarks(const std::string& text) {
     static const std::regex mark(R"(\{\w+\}|<[^>]*>)");
     std::multiset<std::string> marks;
@@ -22,7 +22,7 @@ std::multiset<std::string> FindMarks(const std::string& text) {
     return marks;
 }
 
-/// What comes with the client, by key.
+/// Reads the texts that are installed with the client, by key.
 std::map<std::string, Csv::Row> ReadTexts() {
     std::map<std::string, Csv::Row> texts;
     for (const std::string& folder : {ProjectFile("assets"), BuildFile("assets")})
@@ -37,7 +37,7 @@ std::map<std::string, Csv::Row> ReadTexts() {
     return texts;
 }
 
-/// Calls with every match in layouts and code, and with the file.
+/// Searches layouts and code, and calls `visit` with each match and the name of its file.
 template <class F>
 void Search(const char* pattern, F&& visit) {
     const std::regex wanted(pattern);
@@ -52,7 +52,7 @@ void Search(const char* pattern, F&& visit) {
     }
 }
 
-/// What pieces of a C++ text say together.
+/// Joins the parts of a C++ string literal.
 std::string Join(const std::string& literal) {
     static const std::regex seam("\"\\s*\"|^\"|\"\\s*$");
     static const std::regex newLine(R"(\\n)");
@@ -68,7 +68,8 @@ TEST(TextsTest, AllTextsExistInAllLanguages) {
             EXPECT_EQ(FindMarks(text), FindMarks(row[1])) << key << ": " << text;
         }
     }
-    // The keys that layouts and code name. One that ends in a dot gets an id from the game's content.
+    // Collect the keys that layouts and code use. Keys that end in a dot are skipped, since code appends an
+    // id to them.
     std::set<std::string> used;
     Search(R"re("(locid\.[\w.]*\w)"|\bText\s+\w+\{\s*"([^"]+)")re",
            [&](const std::smatch& found, const std::string& file) {
@@ -80,7 +81,7 @@ TEST(TextsTest, AllTextsExistInAllLanguages) {
         << "the search finds nothing";
 }
 
-/// Only in quotes is \n a new line.
+/// In a table, \n is only converted to a line break inside quotes.
 TEST(TextsTest, TablesHaveNoEscapedLineBreaks) {
     int count = 0;
     for (const std::string& folder : {ProjectFile("assets"), ProjectFile("tools"), BuildFile("assets")}) {
@@ -136,7 +137,7 @@ TEST(TextsTest, FallbacksInCodeMatchTheTables) {
     EXPECT_GT(count, 100) << "the search finds too little";
 }
 
-/// Its refusals are known by their numbers.
+/// The text key of a refusal contains its error number.
 TEST(TextsTest, RefusalsOfThePracticeServerHaveTexts) {
     const std::string server = ProjectFile("tools/practice-server");
     std::set<std::string> keys;

@@ -12,7 +12,7 @@ using testing::IsEmpty;
 
 namespace {
 
-/// A plant with parts of several classes, some of them grown.
+/// A plant with parts of several classes, one of which is evolved.
 VexoBodyStructure SomeBody() {
     VexoBodyStructure body;
     body.characterClass = CharacterClass::plant;
@@ -41,8 +41,8 @@ TEST(GenesTest, ParsesHexAndDecimalTexts) {
 
 TEST(GenesTest, ReadsEachFieldFromItsBits) {
     const VexoBodyStructure body =
-        GenesDecoder::GetBodyStructure(GenesDecoder::ParseGenes("0x8800000000002" // a dawn creature
-                                                                "0"               // of contribution 0
+        GenesDecoder::GetBodyStructure(GenesDecoder::ParseGenes("0x8800000000002" // class dawn
+                                                                "0"               // contribution 0
                                                                 "808080820820" // skin 1, body 1 1 1 and so on
                                                                 "820820" +
                                                                 std::string(95, '0') + "1"));
@@ -74,7 +74,7 @@ TEST(GenesTest, CreaturesHavePartsAndCollections) {
     EXPECT_THAT(vexo.GetCollections(), ElementsAre("Meo II", "Xmas", "Wavy"));
     EXPECT_THAT(vexo.GetCollections2(), ElementsAre("meo_2", "xmas", "Wavy"));
 
-    // A part that the catalogue lacks is what the creature carries besides.
+    // If a part isn't in the catalogue, the hidden gene is used.
     body[VexoPartType::horn].groups[0].value = 3;
     EXPECT_EQ(VexoData::ParseGenes(GenesEncoder::Write(body)).parts[3].GetAbilityId(), "aquatic-horn-22");
     EXPECT_THAT(VexoData::FromGenes("nonsense").GetLooks().parts, IsEmpty());

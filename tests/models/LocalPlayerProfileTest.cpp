@@ -30,7 +30,7 @@ protected:
 TEST_F(LocalPlayerProfileTest, SavesChangesWithinASecond) {
     Profile();
     Frame::Run(1.1);
-    EXPECT_FALSE(Preferences::Has("production-commonData")); // nothing was changed
+    EXPECT_FALSE(Preferences::Has("production-commonData")); // nothing has changed yet
 
     Profile().SetMyAddress("0xme");
     Profile().SetTextureQuality(1);
@@ -68,7 +68,7 @@ TEST_F(LocalPlayerProfileTest, LimitsFavourites) {
     EXPECT_FALSE(Profile().MarkFavoriteTeam("13", true));
     EXPECT_FALSE(Profile().MarkFavoriteTeam("13", false));
 
-    // A team that went away makes room.
+    // Deleting a team makes room for another favourite.
     teams.erase(teams.begin());
     Profile().SyncTeams(teams);
     EXPECT_TRUE(Profile().MarkFavoriteTeam("13", true));

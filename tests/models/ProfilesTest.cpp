@@ -12,7 +12,7 @@
 
 namespace {
 
-// Before any test, since the services' addresses are read once.
+// Must happen before the first test, since the addresses of services are only read once.
 const bool hasAssets = [] {
     Resources::AddFolder(ProjectFile("assets"));
     return true;

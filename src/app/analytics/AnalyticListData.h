@@ -4,33 +4,33 @@
 #include <string>
 #include <vector>
 
-/// One event, written as JSON once and for all.
+/// An event, already converted to JSON.
 struct AnalyticEvent {
     std::string json;
-    /// It is in a batch on its way.
+    /// Whether it belongs to a batch that is being sent.
     bool isSending = false;
 };
 
-/// Events that travel together.
+/// A batch of events that are sent together.
 using AnalyticRequest = std::vector<std::shared_ptr<AnalyticEvent>>;
 
-/// The events that the tracking service hasn't accepted yet, oldest first. A file keeps them when the client
-/// ends; the next run sends them.
+/// The events that the tracking service hasn't accepted yet, oldest first. They are also saved to a file: if
+/// the client quits before they are sent, the next run sends them.
 class AnalyticListData {
 public:
-    /// What the last run left; nothing without a readable file.
+    /// Adds the events that the last run left, if the file can be read.
     void LoadFromDevice();
-    /// Writes the file when something has changed since the last time.
+    /// Writes the file if the list has changed since the last call.
     void SaveToDevice();
 
     bool IsEmpty() const { return events.empty(); }
     void Add(std::string eventJson);
-    /// The oldest events that aren't on their way yet, which they are from now on.
+    /// Takes the oldest events that aren't being sent yet, and marks them as being sent.
     AnalyticRequest NewRequest();
-    /// Forgets the events of a batch, accepted or given up.
+    /// Removes a batch's events, which were either accepted or given up.
     void Finish(const AnalyticRequest& request);
 
-    /// A JSON list.
+    /// Returns the events as a JSON list.
     static std::string ToText(const AnalyticRequest& events);
 
 private:

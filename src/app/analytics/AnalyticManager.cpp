@@ -31,7 +31,7 @@ std::string Endpoint() {
     return EnvironmentConfig::DataTrackingPrefix + "/track";
 }
 
-/// "2023-05-01 08:30:00"
+/// The current time in UTC, such as "2023-05-01 08:30:00".
 std::string CurrentTime() {
     std::string time = Date::Now().ToText().substr(0, 19);
     time[10] = ' ';
@@ -128,7 +128,7 @@ void AnalyticManager::OnRequestFailed(const RequestFailedSignal& failure) {
 
 void AnalyticManager::OnFrame() {
     if (userId.empty() || apiKey.empty()) return;
-    // The remote configuration may bring another address at any time.
+    // The address is checked every time, since the remote config may change it.
     if (Clock::RealTime() - lastRequestTime > requestInterval &&
         TrustedAddresses::MayReceiveTokens(Endpoint())) {
         lastRequestTime = Clock::RealTime();
@@ -156,7 +156,7 @@ void AnalyticManager::CheckSendAnalyticRequest() {
 }
 
 void AnalyticManager::AddHeartbeat() {
-    // The service knows the last two from other clients. This one takes no checksums.
+    // The last two properties are constant: the service expects them, but this client computes no checksums.
     AddTrackEvent({{"event", "heartbeat"},
                    {"action_properties", Json{{"lastBeatTimestamp", heartbeat.lastBeatTimestamp},
                                               {"totalPressed", heartbeat.totalPressed},
@@ -168,7 +168,7 @@ void AnalyticManager::AddHeartbeat() {
 Routine AnalyticManager::Submit(AnalyticRequest events) {
     for (int attempt = 1; attempt <= maxAttempts; ++attempt) {
         const std::shared_ptr<WebRequest> request = MakeWebRequest(events, apiKey);
-        request->Send(); // Past the queue, so that a slow service never holds up the game's own requests.
+        request->Send(); // not queued, so that a slow service never holds up the game's own requests
         const Wait answer = Until([request] { return request->IsDone(); });
         co_await answer;
         if (request->HasSucceeded() && request->Answer().status == 200) break;

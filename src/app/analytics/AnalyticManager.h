@@ -10,18 +10,19 @@
 class Json;
 struct RequestFailedSignal;
 
-/// Tells the makers of the game how it is played. Events go to the tracking service in batches and are kept
-/// until it has them. AnalyticsEvents makes their payloads:
+/// Reports to the tracking service how the game is played. Events are sent in batches, with up to three
+/// attempts each; the next run sends what is left. AnalyticsEvents builds their payloads:
 ///
 ///     AnalyticManager::AddTrackEvent(AnalyticsEvents::LocalBan("failed-number-captcha"));
 ///
-/// Until it is started, events are dropped, and until the player is known, they wait.
+/// Events are dropped until InitManager is called, and then wait until the player is known.
 class AnalyticManager : public SingletonComponent<AnalyticManager> {
 public:
-    /// Starts it with the service's key; without one it stays off. Called again, it only takes another key.
+    /// Starts the manager with the service's API key. It stays off if the key is empty or the service's
+    /// address isn't trusted. Further calls only change the key.
     static void InitManager(const std::string& apiKey);
-    /// Tells who plays, as AnalyticsEvents::IdentifyProperties. Another player than the last begins a new
-    /// session.
+    /// Sets the current player, described by AnalyticsEvents::IdentifyProperties. If it isn't the same player
+    /// as last time, a new session starts.
     static void IdentifyCustomUser(const Json& userProperties);
 
     static void AddScreenEvent(const Json& payload);
@@ -35,14 +36,15 @@ protected:
 
 private:
     void StartNewSession();
-    /// Completes an event and lets it wait. Its name is also put at `nameKey`, where services look for it.
+    /// Adds the fields that all events have, and queues the event. Its name is also stored under `nameKey`,
+    /// where the service looks for it.
     void AddEvent(const char* type, const char* nameKey, Json data);
-    /// A sign of life, for when there is nothing else to tell.
+    /// Adds a heartbeat event, for when there is nothing else to send.
     void AddHeartbeat();
     void OnRequestFailed(const RequestFailedSignal& failure);
 
     void CheckSendAnalyticRequest();
-    /// Posts the events until the service has them or three attempts have failed.
+    /// Posts the events until the service accepts them or three attempts have failed.
     Routine Submit(AnalyticRequest events);
 
     std::string apiKey;
@@ -51,7 +53,7 @@ private:
     std::int64_t sessionOffset = 1; ///< the number of the session's next event
     struct HeartbeatStats {
         std::int64_t lastBeatTimestamp = 0;
-        int totalPressed = 0; ///< touches since then
+        int totalPressed = 0; ///< touches since the last heartbeat
     } heartbeat;
     std::string currentScene;
     AnalyticListData waiting;

@@ -45,7 +45,7 @@ Json IdentifyProperties(const std::string& userId, const std::string& zemboId,
             {"system_memory_size", Device::MemoryMegabytes()},
             {"processor_count", Device::ProcessorCount()},
             {"graphics_device", GraphicsContext::Processor()},
-            {"graphics_memory_size", 0}}; // OpenGL ES doesn't tell.
+            {"graphics_memory_size", 0}}; // unknown: OpenGL ES doesn't report it
 }
 
 Json Screen(const std::string& name) {

@@ -5,29 +5,29 @@
 #include <optional>
 #include <string>
 
-/// The words in which the client reports what players do: the payloads for AnalyticManager. The statistics
-/// know the events and their properties by these names.
+/// Builds the payloads of analytics events for AnalyticManager. The names of events and properties are fixed,
+/// since the statistics refer to them.
 ///
 ///     AnalyticManager::AddTrackEvent(AnalyticsEvents::BattleEnd(battleId, 1));
 namespace AnalyticsEvents {
 
-/// A player, told by his ids and wallet addresses, and what he plays on.
+/// The player's ids and wallet addresses, and the device's hardware.
 Json IdentifyProperties(const std::string& userId, const std::string& zemboId,
                         const std::string& identityAddress, const std::string& secondaryAddress);
 
-/// Somebody looks at a screen, such as "pop:home-shop".
+/// The player opened a screen, such as "pop:home-shop".
 Json Screen(const std::string& name);
 
 // Battles
-/// The mode is such as "pvp" or "tower"; the status is a step and its outcome: "queue:ok", "join:error".
+/// `mode` is "pvp", "tower" and so on. `status` is a step and its outcome: "queue:ok", "join:error".
 Json MatchMaking(const std::string& mode, const std::string& status);
-/// With the player's three fighters; none for somebody who watches.
+/// The fighters are the player's own; leave them empty if the player only watches.
 Json BattleStart(const std::string& battleType, const std::string& battleId,
                  const std::optional<std::string>& fighter0, const std::optional<std::string>& fighter1,
                  const std::optional<std::string>& fighter2);
-/// The winner is 1 for this player, 0 for the other one and 2 for nobody.
+/// `winner` is 1 for this player, 0 for the opponent and 2 for neither.
 Json BattleEnd(const std::string& battleId, int winner);
-/// The last two are what the target was left with, where the card changed it.
+/// `resultHp` and `resultLastStand` are the target's values after the card. Leave out unchanged ones.
 Json PlayCard(const std::string& battleId, int cardUniqueId, const std::string& attackerId,
               const std::string& targetId, int round, int turn, const std::string& cardId, bool isCrit,
               std::optional<int> resultHp, std::optional<int> resultLastStand);
@@ -37,8 +37,7 @@ Json DropCard(const std::string& battleId, int cardUniqueId, const std::string& 
               const std::string& cardSprite);
 
 // The client itself
-/// A request failed so many seconds after it was asked for. Only the address's path is told: what follows it
-/// may be a secret.
+/// A request failed after `requestTime` seconds. The query of `url` may contain secrets and isn't reported.
 Json ApiError(const std::string& url, const std::string& method, float requestTime, int statusCode);
 Json LocalCaptcha(const std::string& mode, const std::string& status);
 Json LocalBan(const std::string& reason);

@@ -18,13 +18,13 @@ static constexpr const char* GlobalMusicVolumeTag = "globalMusicPercent";
 static constexpr const char* GlobalSfxVolumeTag = "globalSfxPercent";
 
 static constexpr float sfxVolume = 0.8f;
-static constexpr float blendTime = 0.6f; // in seconds, from one piece of music to the next
+static constexpr float blendTime = 0.6f; // seconds of crossfading when the music changes
 
 static float Share(int percent) {
     return static_cast<float>(percent) / 100;
 }
 
-/// None when there is no such sound.
+/// Null if there's no such sound.
 static std::shared_ptr<AudioClip> LoadClip(const std::string& name) {
     auto content = Resources::Read("sounds/" + name + ".ogg");
     return content ? AudioClip::FromFile(name, std::move(*content)) : nullptr;
@@ -73,7 +73,7 @@ void AudioManager::PlaySfxSound(const std::string& name) {
     if (!IsSfxOn()) return;
     Effect& effect = GetOrLoadEffect(name);
     if (!effect.clip) return Main::LogWarning(LogChannel::Audio, "interfaceSounds {} not extis", name);
-    // Four cards that move at once would be four times as loud as one.
+    // Once per frame is enough: four cards that move together would be four times as loud as one.
     if (effect.lastFrame == Clock::Frame()) return;
     effect.lastFrame = Clock::Frame();
     PlayOnceShot(effect.clip);

@@ -12,24 +12,24 @@ class AudioManager : public SingletonComponent<AudioManager>, public IAudioServi
 public:
     int GlobalMusicVolume() const { return globalMusicVolume; }
     int GlobalSfxVolume() const { return globalSfxVolume; }
-    /// The name of the music that was asked for last, even if it is silent or still on its way.
+    /// The name of the music that was requested last, even if it is muted or still loading.
     const std::string& CurrentPlayingBGM() const { return currentBGMName; }
 
     void SetGlobalMusicVolume(int percent) override;
     void SetGlobalSfxVolume(int percent) override;
     bool IsSfxOn() const override { return globalSfxVolume > 0; }
 
-    /// Once a frame at most.
+    /// Plays a sound effect, but the same one only once per frame.
     void PlaySfxSound(const std::string& name) override;
-    /// Reads a sound ahead of its first use.
+    /// Loads a sound effect ahead of its first use.
     void PrepareSfx(const std::string& name);
-    /// The same; without a name nothing.
+    /// Like PlaySfxSound, but does nothing if `name` is empty.
     void PlayBattleSfx(const std::string& name);
     void PlayOnceShot(std::shared_ptr<AudioClip> clip) override;
 
     void PlayMusic(const std::string& name) override;
-    /// Music of the downloadable content: it begins when it has come, unless other music was asked for
-    /// meanwhile. What plays already goes on.
+    /// Loads music from the downloadable content and plays it, unless other music has been requested
+    /// meanwhile. Does nothing if `name` was also the last request.
     void PlayBattleMusic(const std::string& name);
     using IAudioService::SetLocalVol;
     void SetLocalVol(int percent) override;
@@ -43,8 +43,8 @@ protected:
 
 private:
     struct Effect {
-        std::shared_ptr<AudioClip> clip; ///< none where there is no such sound
-        std::int64_t lastFrame = -1;     ///< in which it was played
+        std::shared_ptr<AudioClip> clip; ///< null if there's no such sound
+        std::int64_t lastFrame = -1;     ///< the frame in which it was last played
     };
 
     Effect& GetOrLoadEffect(const std::string& name);
@@ -58,5 +58,5 @@ private:
     std::string currentBGMName;
     std::shared_ptr<AudioClip> music;
     SoundPool effects;
-    std::map<std::string, Effect> effectsByName; ///< those that were asked for so far
+    std::map<std::string, Effect> effectsByName; ///< all that have been requested so far
 };

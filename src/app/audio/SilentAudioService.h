@@ -2,7 +2,7 @@
 
 #include "app/audio/IAudioService.h"
 
-/// Takes the AudioManager's place where nothing is to be heard.
+/// Replaces the AudioManager where no sound is wanted, such as in tests.
 struct SilentAudioService : IAudioService {
     void SetGlobalMusicVolume(int) override {}
     void SetGlobalSfxVolume(int) override {}

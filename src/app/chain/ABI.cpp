@@ -17,7 +17,7 @@ namespace {
 
 using Error = std::invalid_argument;
 
-/// A value in hexadecimal digits. A dynamic one has no fixed length: its place holds only where it begins.
+/// A value as hex digits. A dynamic one has no fixed length, so its slot only holds the offset of its data.
 struct Encoded {
     std::string digits;
     bool isDynamic = false;
@@ -29,7 +29,7 @@ std::string Word(const WideInt& number) {
     return number.ToHex(wordDigits);
 }
 
-/// Values side by side: the places of all, then what their dynamic ones refer to.
+/// Joins encoded values: first the slots of all values, then the data of the dynamic ones.
 Encoded Join(const std::vector<Encoded>& values) {
     std::size_t headDigits = 0;
     for (const Encoded& value : values) headDigits += value.isDynamic ? wordDigits : value.digits.size();
@@ -54,7 +54,7 @@ WideInt ReadNumber(const Json& value) {
     const std::string& text = value.Text();
     const bool isHex = text.starts_with("0x");
     std::optional<WideInt> number;
-    if (text.size() <= 130) { // a longer one fits nowhere, not even into a WideInt
+    if (text.size() <= 130) { // longer numbers don't even fit into a WideInt
         number = isHex ? WideInt::FromHex(text) : WideInt::FromDecimal(text);
     }
     if (!number) throw Error("not a number");
@@ -64,7 +64,8 @@ WideInt ReadNumber(const Json& value) {
     return *number - (WideInt(1) << bits);
 }
 
-/// All integers take a word, and may use all of it.
+/// Encodes an integer as a word. Its range only depends on `min`, which is 0 for unsigned types: all 256 bits
+/// may be used, whatever `bits` is.
 Encoded EncodeInteger(const Json& value, int bits, const WideInt& min) {
     if (bits < 8 || bits > 256 || bits % 8 != 0) throw Error("invalid width of an integer type");
     const WideInt number = ReadNumber(value);
@@ -85,7 +86,7 @@ Encoded EncodeSigned(const Json& value, int bits) {
     return EncodeInteger(value, bits, -(WideInt(1) << 255));
 }
 
-/// The digits of a text that stands for bytes.
+/// Returns the hex digits of a string that represents bytes.
 std::string ReadBytes(const Json& value) {
     std::string digits = Letters::Lower(value.Text());
     if (digits.starts_with("0x")) digits.erase(0, 2);
@@ -94,7 +95,7 @@ std::string ReadBytes(const Json& value) {
     return digits;
 }
 
-/// Fills up the last word behind the digits.
+/// Appends zeros until the last word is full.
 std::string Pad(std::string digits) {
     digits.resize((digits.size() + wordDigits - 1) / wordDigits * wordDigits, '0');
     return digits;
@@ -106,7 +107,7 @@ Encoded EncodeAddress(const Json& value) {
     return {std::string(wordDigits - digits.size(), '0') + digits};
 }
 
-/// Without a fixed size, their count comes first.
+/// `size` is the fixed number of bytes. If it's 0, any number is allowed, and their count comes first.
 Encoded EncodeBytes(const std::string& digits, int size = 0) {
     const int count = static_cast<int>(digits.size() / 2);
     if (size == 0) return {.digits = Word(count) + Pad(digits), .isDynamic = true};
@@ -142,7 +143,7 @@ Encoded EncodeArray(const AbiParameter& array, const Json& value) {
     return {.digits = Word(encoded.size()) + Join(encoded).digits, .isDynamic = true};
 }
 
-/// A type without brackets, such as "uint256": its kind and the number behind it.
+/// Encodes a value of a simple type, such as "uint256", which consists of a kind and an optional size.
 Encoded EncodePlain(std::string_view type, const Json& value) {
     using Encoder = Encoded (*)(const Json& value, int size);
     static const std::unordered_map<std::string_view, Encoder> encoders{
@@ -161,7 +162,7 @@ Encoded EncodePlain(std::string_view type, const Json& value) {
 
 Encoded Encode(const AbiParameter& parameter, const Json& value) {
     if (parameter.type.ends_with("[]")) return EncodeArray(parameter, value);
-    if (value.IsList()) return Encode(parameter, value[0]); // callers may wrap a single value
+    if (value.IsList()) return Encode(parameter, value[0]); // callers may wrap a single value in a list
     if (parameter.type == "tuple") return EncodeMembers(parameter.components, value);
     return EncodePlain(parameter.type, value);
 }

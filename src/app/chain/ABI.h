@@ -5,22 +5,23 @@
 #include <string>
 #include <string_view>
 
-/// Writes the data of contract calls as the chain reads them, in hexadecimal digits after "0x":
+/// Encodes the data of calls to blockchain contracts, as "0x" and hex digits:
 ///
 ///     ABI::EncodeFunctionData("function transfer(address _to, uint256 _value) returns (bool)",
 ///                             Json{{"_to", receiver}, {"_value", amount.ToDecimal()}});
 ///
-/// The values are an object with a member for each parameter, or a list in the order of the parameters. A
-/// tuple is an object, an array a list, bytes and addresses are hexadecimal texts. Numbers may be texts too:
-/// decimal, or hexadecimal after "0x" in two's complement, so that a large positive one begins with "0x0".
+/// `values` is an object with a member for each parameter, or a list in the order of the parameters. Tuples
+/// are objects, arrays are lists, and bytes and addresses are hex strings. Numbers may also be strings,
+/// either decimal or as "0x" and hex digits in two's complement: a positive number whose first digit is 8 or
+/// higher needs a leading 0.
 ///
-/// Whatever doesn't fit throws std::invalid_argument.
+/// Throws std::invalid_argument if a value doesn't fit its parameter.
 namespace ABI {
 
-/// The call of a function: its selector and the arguments.
+/// Encodes a function call: the function's selector and the arguments.
 std::string EncodeFunctionData(std::string_view signature, const Json& values);
 
-/// The arguments alone.
+/// Encodes only the arguments.
 std::string EncodeAbiParameters(std::string_view signature, const Json& values);
 
 } // namespace ABI

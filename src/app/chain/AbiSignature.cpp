@@ -38,7 +38,7 @@ std::vector<AbiParameter> ParseList(std::string_view text) {
     return list;
 }
 
-/// The types in brackets, without names.
+/// Returns the parameters' types in parentheses, such as "(address,uint256)".
 std::string Format(const std::vector<AbiParameter>& list) {
     std::string text;
     for (const AbiParameter& parameter : list) {

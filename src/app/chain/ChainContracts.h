@@ -9,38 +9,39 @@
 
 enum class ChainToken { WETH, VKX, ZLT, USDC };
 
-/// The contracts on the chain that the wallet and the markets deal with, and amounts as the chain counts
-/// them: whole units, of which a token has 10 to the power of its decimals.
+/// The blockchain contracts that the wallet and the markets use, and conversions of token amounts. Contracts
+/// count amounts in units: a token with 18 decimals has 10^18 units.
 namespace ChainContracts {
 
-// "0x" and 40 digits, from the services' table.
+// Contract addresses: "0x" and 40 digits, from services.json.
 std::string Market();
-std::string OrderExchange(); ///< Behind the market; orders are signed for it.
+std::string OrderExchange(); ///< used by the market; sellers sign their orders for it
 std::string ZemboStore();
 std::string VintrelPortal();
 std::string VintrelReward();
 std::string GetTokenAddress(ChainToken token);
 std::string GetVexoAddress();
 
-/// The number of the chain itself, which stands in what players sign.
+/// The blockchain's id, which is part of everything that players sign.
 std::string GetChainId();
 
-/// The answer of a call: up to 64 digits after "0x", in two's complement.
+/// Parses the result of a contract call: "0x" and up to 64 hex digits in two's complement.
 WideInt ParseHexBigInteger(std::string_view text);
 
-/// As players read it: "0.0004", in at most 15 digits, never with an exponent. Behind them, a number that was
-/// computed has what nobody meant: 1.1 * 3 is 3.3000000000000003.
+/// Formats an amount for players: "0.0004", never with an exponent. It is rounded to 15 significant digits to
+/// hide rounding errors, since 1.1 * 3 is 3.3000000000000003.
 std::string Spell(double amount);
-/// 0 for an amount with as many decimals as the token has, or more.
+/// Converts an amount to units. Returns 0 if the amount has as many decimals as the token, or more.
 WideInt ToTokenUnits(double amount, int decimals);
-/// -1 without digits; at least a millionth for large tokens.
+/// Converts units to an amount. Returns -1 if `units` is empty, and at least a millionth for tokens with more
+/// than 6 decimals.
 double ParseAmount(std::string_view units, int decimals);
-/// -1 for none.
+/// The same, but returns -1 for 0 units.
 double ParseAmount(const WideInt& units, int decimals = 18);
 
 } // namespace ChainContracts
 
-/// What a wallet holds of each token.
+/// A wallet's balance of each token.
 struct RpcItemsResult {
     struct Item {
         std::string ownerAddress;
@@ -54,6 +55,7 @@ struct RpcItemsResult {
     std::vector<Item> items;
 
     static RpcItemsResult Parse(const Json& answer);
-    /// Of the token of that contract, or else of the last with that symbol; 0 without one.
+    /// Returns the balance of the token with this symbol, or 0. If there are several, the one with this
+    /// contract is used, or else the last.
     double GetBalance(std::string_view symbol, std::string_view contractAddress) const;
 };

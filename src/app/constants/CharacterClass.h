@@ -1,4 +1,4 @@
 #pragma once
 
-/// The kinds of creatures. Genes, content and servers call them by these names and numbers.
+/// The classes of creatures. Don't rename or renumber them: content and servers use these names and numbers.
 enum class CharacterClass { beast, bug, bird, plant, aquatic, reptile, mech, dawn, dusk, none };

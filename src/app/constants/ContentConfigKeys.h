@@ -1,6 +1,6 @@
 #pragma once
 
-/// The configuration records in the content packs.
+/// The names of configuration records in the content packs.
 namespace ContentConfigKeys {
 
 inline constexpr const char* GeneralGroup = "general";

@@ -5,13 +5,13 @@
 
 #include <string_view>
 
-/// Colours as data: of the creature classes, and written in content.
+/// The colours of creature classes, and colours that are written as text in the content.
 namespace GameColors {
 
-/// As the style sheet has it; transparent black for `none`.
+/// The colour of the class in the style sheet; transparent black for `none`.
 Color GetColor(CharacterClass characterClass);
 
-/// Of a text such as "#31BCEC", or a name of the style sheet; transparent black when it is no colour.
+/// Parses "#31BCEC" or the name of a colour in the style sheet; transparent black if the text is neither.
 Color FromHex(std::string_view text);
 
 } // namespace GameColors

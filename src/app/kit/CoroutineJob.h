@@ -3,7 +3,7 @@
 #include "app/kit/Job.h"
 #include "engine/core/Routine.h"
 
-/// A job that takes several frames. It goes on whatever happens to scenes.
+/// A job that takes several frames. It keeps running when the scene changes.
 class CoroutineJob : public Job {
 protected:
     virtual Routine ExecuteCoroutine() = 0;

@@ -18,7 +18,7 @@ const SignalHub::Handler<DeeplinkFollowed> follower([](const DeeplinkFollowed& l
     DeeplinkContainer::OnDeepLinkActivated(link.url);
 });
 
-/// A list of views has no colon; every address of a page, a file or another program has.
+/// Addresses of pages, files and other programs contain a colon; lists of views don't.
 bool LeadsOutside(const Json& link) {
     return link["f"].Text() == "ui" && link["q"].Text().find(':') != std::string::npos;
 }
@@ -27,7 +27,7 @@ bool LeadsOutside(const Json& link) {
 
 void DeeplinkContainer::OnDeepLinkActivated(const std::string& url) {
     Json link = Deeplinks::ParseQuery(url);
-    if (link["f"].Text().empty()) return; // the hub's answers come this way too
+    if (link["f"].Text().empty()) return; // such as the hub's responses, which also arrive as links
     if (LeadsOutside(link)) return Log::Warning("Ignored a deep link that leads out of the client");
     links.push_back(std::move(link));
 }

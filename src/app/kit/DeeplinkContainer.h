@@ -6,18 +6,17 @@
 #include <deque>
 #include <string>
 
-/// Keeps the links that opened the client until the home scene can show what they name. The first scene
-/// brings one along; it then hears of every link.
+/// Keeps deep links until the home scene can open them. The first scene contains this component; from then
+/// on, all links are collected.
 ///
-/// A link says what to open by "f" ("rpl" a replay, "gld" a guild, "tour" a tournament, "prf" a profile, "ui"
-/// a list of views) and which one by "q".
+/// In a link's query, "f" is the kind of thing to open ("rpl" a replay, "gld" a guild, "tour" a tournament,
+/// "prf" a profile, "ui" a list of views), and "q" says which one.
 class DeeplinkContainer : public Component {
 public:
-    /// The oldest first, each an object of texts: links.front()["f"].Text().
+    /// The queries of the links, oldest first: links.front()["f"].Text().
     static inline std::deque<Json> links;
 
-    /// Adds a link from outside or from a text in the game. One that opens nothing of the client's own is
-    /// dropped.
+    /// Adds a link from outside or from a text in the game, unless it opens nothing in the client.
     static void OnDeepLinkActivated(const std::string& url);
 
 protected:

@@ -6,17 +6,17 @@
 #include <string>
 #include <string_view>
 
-/// Links by which the system opens the client, such as "vexo://open?f=prf&q=0x12". Anybody can make one, and
-/// some carry the hub's answers with tokens in them: trust none and log none.
+/// Deep links, with which the system opens the client, such as "vexo://open?f=prf&q=0x12". Don't trust them,
+/// because anybody can create one. Don't log them, because some are responses of the hub and contain tokens.
 namespace Deeplinks {
 
-/// The link that started the client; empty when none did.
+/// The link that started the client; empty if it was started without one.
 extern std::string launchAddress;
-/// A link was opened while the client runs.
+/// Raised when a link is opened while the client is running.
 extern Event<const std::string&> onActivated;
 
-/// The link's query as an object of texts, in its order. Absent when there is none, when a part of it has no
-/// "=", or when a key comes twice.
+/// Returns the link's query as an object of strings, in order. Absent if there is no query, if a part of it
+/// has no "=", or if a key occurs twice.
 Json ParseQuery(std::string_view link);
 
 } // namespace Deeplinks

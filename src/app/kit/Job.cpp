@@ -1,7 +1,7 @@
 #include "app/kit/Job.h"
 
 void Job::Start() {
-    const auto self = shared_from_this(); // a listener may drop the last other share
+    const auto self = shared_from_this(); // a listener may release the last other reference
     SetProgress(0);
     state = JobState::Running;
     onStart(*this);

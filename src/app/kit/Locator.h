@@ -5,26 +5,26 @@
 #include <memory>
 #include <utility>
 
-/// Where start-up publishes the services that others know only by their interface: one place for each type.
+/// Finds a service by its interface. Only one service can be published for each interface:
 ///
 ///     Locator<IAudioService>::Set(AudioManager::Instance());
-///     if (auto* audio = Locator<IAudioService>::Instance()) audio->PlaySound(SoundNames::CardFlip);
+///     if (auto* audio = Locator<IAudioService>::Instance()) audio->PlaySfxSound(SoundNames::CardFlip);
 template <class T>
 class Locator {
 public:
-    /// Publishes a service that somebody else owns, such as a component. It reads as none once it is gone.
+    /// Publishes a service without owning it. Once the service is destroyed, Instance returns null.
     static void Set(Ref<T> service) {
         owned.reset();
         known = std::move(service);
     }
-    /// Publishes a service and keeps it.
+    /// Publishes a service and keeps it alive.
     static void Set(std::shared_ptr<T> service) {
         known = nullptr;
         owned = std::move(service);
     }
     static void Set(std::nullptr_t) { Set(Ref<T>()); }
 
-    /// None while nobody has set it.
+    /// Null if no service has been published.
     static T* Instance() { return owned ? owned.get() : known.Get(); }
 
 private:

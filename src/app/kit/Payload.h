@@ -7,9 +7,11 @@
 #include <string_view>
 #include <vector>
 
-/// What travels as an Any, read as the type that the receiver waits for. Nothing reads as an empty T; so does
-/// anything of another type, and the log names both types. A link brings texts: who waits for one takes the
-/// first, and a record with `static T FromLink(const std::vector<std::string>& texts)` reads them.
+/// Converts an event's payload to a T. Returns an empty T if there's no payload, or if it has another type.
+/// The latter is logged as an error, in which `receiver` names the code that expected a T.
+///
+/// Deep links pass a list of strings as the payload. It is converted to a std::string by taking the first
+/// one, and to a record by its function `static T FromLink(const std::vector<std::string>& texts)`.
 template <class T>
 T ReadPayload(const Any& payload, std::string_view receiver) {
     if (const T* own = payload.As<T>()) return *own;

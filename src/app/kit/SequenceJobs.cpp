@@ -15,7 +15,7 @@ void BaseGroupJob::OnProgressUpdated() {
 }
 
 Routine SequenceJobs::ExecuteCoroutine() {
-    for (std::size_t i = 0; i < jobs.size(); ++i) { // a job may add others
+    for (std::size_t i = 0; i < jobs.size(); ++i) { // by index, since a job may add others
         const std::shared_ptr<Job> job = jobs[i];
         job->onProgressed.Add(this, &SequenceJobs::OnProgressUpdated);
         job->Start();

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// Jobs that count as one. Its progress is theirs, by weight.
+/// A job that consists of others. Its progress is the average of theirs, weighted by GetWeight.
 class BaseGroupJob : public CoroutineJob {
 public:
     void Add(std::vector<std::shared_ptr<Job>> more);
@@ -15,7 +15,7 @@ protected:
     std::vector<std::shared_ptr<Job>> jobs;
 };
 
-/// Runs its jobs one after the other. The first that fails ends it as failed.
+/// Runs its jobs one after another. If one fails, the whole sequence fails and the remaining jobs don't run.
 ///
 ///     auto loading = std::make_shared<SequenceJobs>();
 ///     loading->Add({std::make_shared<InitConfigJob>(), std::make_shared<LoadLocalizeJob>()});

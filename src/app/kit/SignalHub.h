@@ -6,13 +6,13 @@
 #include <utility>
 #include <vector>
 
-/// News for whoever is interested, without sender and receiver knowing each other. A signal is a small record
-/// (see Signals.h), and its type is the channel:
+/// Sends signals to all interested receivers, without sender and receiver knowing each other. A signal is a
+/// small record (see Signals.h), and its type is the channel:
 ///
 ///     SignalHub::Bind<ProfileNameChanged>(this, &FriendView::OnNameChanged);
 ///     SignalHub::Emit(ProfileNameChanged{id, name});
 ///
-/// Main thread only; others go through MainThread::Post.
+/// Only for the main thread; from other threads, use MainThread::Post.
 namespace SignalHub {
 
 template <class T>
@@ -37,7 +37,7 @@ template <class T, class Owner, class F>
 void Bind(Owner* owner, F operation) {
     Bind(Handler<T>(owner, std::move(operation)));
 }
-/// Hears only the next signal.
+/// Binds a handler that is only called for the next signal.
 template <class T, class Owner, class F>
 void BindOnce(Owner* owner, F operation) {
     constexpr bool isOnce = true;
@@ -56,8 +56,8 @@ void UnBind(Owner* owner, F operation) {
     UnBind(Handler<T>(owner, std::move(operation)));
 }
 
-/// Who was bound last hears it first. Handlers may come and go meanwhile: new ones don't hear this one any
-/// more, and neither do those that were unbound. One that throws is logged.
+/// Calls the handlers, starting with the one that was bound last. Handlers may bind and unbind others
+/// meanwhile: new ones don't get this signal, and unbound ones aren't called any more. Exceptions are logged.
 template <class T>
 void Emit(const T& signal) {
     const auto called = subscribers<T>;

@@ -16,7 +16,7 @@ Component* FindOn(const SceneObject& object, const ClassType& type) {
     return nullptr;
 }
 
-// Each of these finds or makes the component, or says in `problem` why it can't.
+// Each of these finds or creates the component, or returns null and stores the reason in `problem`.
 
 Component* FindInScene(const ClassType& type, std::string& problem) {
     Component* found = nullptr;

@@ -8,14 +8,14 @@
 #include <span>
 #include <string_view>
 
-/// Where the one instance of a singleton class comes from.
+/// How the instance of a singleton class is found or created.
 enum class SingletonCreateMode {
-    ExistsInScene,       ///< an object that a scene brought along
-    LoadedFromResources, ///< a layout
+    ExistsInScene,       ///< found in the scene
+    LoadedFromResources, ///< created from a layout
     CreateOnNewObject,
 };
 
-/// One of them, or several to try in order: {ExistsInScene, CreateOnNewObject}.
+/// One mode, or several to try in order: {ExistsInScene, CreateOnNewObject}.
 class SingletonCreateModes {
 public:
     constexpr SingletonCreateModes(SingletonCreateMode first,
@@ -32,19 +32,19 @@ private:
 
 struct SingletonAttribute {
     SingletonCreateModes mode = SingletonCreateMode::CreateOnNewObject;
-    /// Whether it ends with its scene rather than with the client.
+    /// Whether the instance is destroyed with its scene, rather than when the client quits.
     bool destroyOnLoad = false;
     /// The layout to load, such as "views/BattleTexts".
     std::string_view resourcesLoadPath;
-    /// Whether SetInstance may put another one in its place.
+    /// Whether SetInstance may replace the instance.
     bool allowSetInstance = false;
 };
 
-/// The base of services that exist once and take part in the frames. The first access makes the instance:
+/// The base class of components that exist only once. The first access creates the instance:
 ///
 ///     class GuildService : public SingletonComponent<GuildService> {
 ///     public:
-///         static constexpr SingletonAttribute singleton{.destroyOnLoad = true}; // may be left out
+///         static constexpr SingletonAttribute singleton{.destroyOnLoad = true}; // optional
 ///         ...
 ///     };
 ///     GuildService::Instance()->Refresh();
@@ -53,7 +53,7 @@ class SingletonComponent : public Component {
 public:
     static constexpr SingletonAttribute singleton{};
 
-    /// None only when it can't be made, which is logged; the next access tries again.
+    /// Null only if the instance can't be created, which is logged. The next access tries again.
     static Ref<T> Instance() {
         TouchInstance();
         return instance;
@@ -61,16 +61,16 @@ public:
     static void SetInstance(T* other);
     static bool InstanceExists() { return instance; }
     static void TouchInstance();
-    /// With its whole object or without.
+    /// Destroys the instance, together with its object if `withObject` is true.
     static void DestroyInstance(bool withObject = true);
 
 protected:
-    /// Another one than the instance, such as one that a later scene brings along, destroys its object. Who
-    /// overrides this calls it first.
+    /// Destroys this component's object if another instance already exists, for example because a later scene
+    /// contains one as well. Overrides must call this first.
     void OnCreated() override {
         if (instance && instance != this) GetObject()->Destroy();
     }
-    /// The class's own set-up, once for each instance.
+    /// The class's own set-up, called once for each instance.
     virtual void InitManager() {}
 
 private:
@@ -79,7 +79,7 @@ private:
 
 namespace SingletonDetail {
 
-/// The component, or none after an error in the log.
+/// Finds or creates the component. Logs an error and returns null if that fails.
 Component* Create(const ClassType& type, const SingletonAttribute& attribute);
 
 } // namespace SingletonDetail

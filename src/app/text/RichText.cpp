@@ -10,7 +10,7 @@
 
 namespace RichText {
 
-/// Of a text from "<" to ">". Players call themselves "<S Rank>" or "<Link>", too.
+/// Whether a text from "<" to ">" is a tag. Names such as "<S Rank>" or "<Link>" aren't.
 static bool IsTag(std::string_view text) {
     static constexpr std::string_view tagsWithoutValue[] = {
         "allcaps", "b", "br", "i", "nobr", "noparse", "s", "u", "smallcaps", "sub", "sup", "uppercase"};
@@ -18,7 +18,7 @@ static bool IsTag(std::string_view text) {
         "align", "alpha",  "color",       "cspace",       "font",    "indent", "line-height", "line-indent",
         "link",  "margin", "margin-left", "margin-right", "mark",    "mspace", "page",        "pos",
         "size",  "space",  "sprite",      "style",        "voffset", "width"};
-    text = text.substr(1, text.size() - 2); // without the brackets
+    text = text.substr(1, text.size() - 2); // without "<" and ">"
     ::Color color;
     if (text.starts_with('#')) return Colors::Read(text, color);
     const bool isClosing = text.starts_with('/');
@@ -30,13 +30,14 @@ static bool IsTag(std::string_view text) {
     const bool takesNoValue = std::ranges::find(tagsWithoutValue, name) != std::end(tagsWithoutValue);
     if (!takesValue && !takesNoValue) return false;
     if (takesNoValue || isClosing) return rest.empty();
-    // That of a sprite may have a name: <sprite index=3>
+    // A sprite's value may have a name: <sprite index=3>
     return rest.starts_with('=') || (name == "sprite" && rest.find('=') != rest.npos);
 }
 
 std::string StripTags(std::string_view text) {
     std::string plain;
-    std::vector<std::size_t> opened; // where each "<" stands; what is taken out may join a new tag around it
+    // The positions of all "<" without a ">". Removing a tag may join the text around it to another tag.
+    std::vector<std::size_t> opened;
     for (const char letter : text) {
         if (letter == '<') opened.push_back(plain.size());
         plain += letter;

@@ -3,15 +3,15 @@
 #include <string>
 #include <string_view>
 
-/// Puts texts into the tags that labels understand, and takes such tags out of them.
+/// Adds the markup tags that labels understand to texts, and removes such tags.
 namespace RichText {
 
-/// By name or "#RRGGBB".
+/// `color` is a name or "#RRGGBB".
 std::string Color(std::string_view text, std::string_view color);
 std::string Size(std::string_view text, int size);
 std::string Bold(std::string_view text);
 
-/// A text of somebody else, such as a name, without the tags with which it could change its looks.
+/// Removes the tags from a text by another player, such as a name, so that it can't change how it looks.
 std::string StripTags(std::string_view text);
 
 } // namespace RichText

@@ -10,7 +10,7 @@ struct TooltipText {
     std::string ToMultiline() const;
 };
 
-/// Collects them: TooltipBuilder().AddLine(level).AddLine(effect).Tooltip().ToMultiline()
+/// Collects the lines of a tooltip: TooltipBuilder().AddLine(level).AddLine(effect).Tooltip().ToMultiline()
 class TooltipBuilder {
 public:
     TooltipBuilder& AddLine(std::string line) {

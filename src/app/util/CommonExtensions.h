@@ -31,13 +31,13 @@ class Texture;
 class Toggle;
 struct Sprite;
 
-/// What screens do to their widgets and lists. A widget that is unset or destroyed is passed over.
+/// Helpers for the widgets and lists of screens. Widgets that are null or destroyed are ignored.
 namespace CommonExtensions {
 
 // Widgets
 void SetActive(SceneObject* object, bool isActive);
 void SetActive(const Component* component, bool isActive);
-/// The object's own switch.
+/// Whether the object itself is active, even if a parent isn't.
 bool IsActive(const SceneObject* object);
 bool IsActive(const Component* component);
 void SetEnabled(Component* component, bool isEnabled);
@@ -54,10 +54,10 @@ void SetToggle(Toggle* toggle, bool isOn, bool notifies = true);
 
 void SetText(Label* label, const std::string& text);
 void SetText(InputField* field, const std::string& text);
-/// Whether tags in the text are read.
+/// Sets whether the label interprets tags in its text.
 void SetRichText(Label* label, bool isRich);
 
-// Listeners. One that is there already is not added again.
+// Listeners. Setting the same one again has no effect.
 template <class... Args>
 void SetListener(Event<Args...>& event, std::type_identity_t<Callback<Args...>> listener) {
     event.Set(std::move(listener));
@@ -69,14 +69,14 @@ void SetOnValueChanged(Dropdown* dropdown, Callback<int> listener);
 void SetOnValueChanged(InputField* field, Callback<std::string> listener);
 void SetOnValueChanged(Toggle* toggle, Callback<bool> listener);
 
-/// Calls back whoever waits for an answer, unless that is nobody or destroyed by now.
+/// Calls `callback`, unless it is empty or its owner has been destroyed.
 template <class... Params, class... Args>
 void SafeInvoke(const Callback<Params...>& callback, Args&&... args) {
     callback(std::forward<Args>(args)...);
 }
 
-// Places
-/// No rectangle, and an error in the log, when the component has none.
+// Positions
+/// Logs an error and returns an empty rectangle if the component has none.
 Rect GetRect(const Component* component);
 void SetAnchoredX(RectTransform* transform, float x);
 void SetAnchoredPosition(RectTransform* transform, float x, float y);
@@ -91,19 +91,19 @@ template <class T>
 T* GetOrAddComponent(const Component* other) {
     return GetOrAddComponent<T>(other->GetObject());
 }
-/// None when there is not even an object.
+/// Null if `holder` is null or has no such component.
 template <class T, class Holder>
 T* GetComponentSafe(const Holder& holder) {
     return holder ? holder->template GetComponent<T>() : nullptr;
 }
-/// At once. False when there is none.
+/// Destroys the component at once. Returns false if there is none.
 template <class T, class Holder>
 bool RemoveComponent(const Holder& holder) {
     T* found = GetComponentSafe<T>(holder);
     if (found) SceneObject::DestroyNow(found);
     return found;
 }
-/// The component that is switched off now, if there is one.
+/// Disables the component and returns it, or null if there is none.
 template <class T, class Holder>
 T* DisableComponent(const Holder& holder) {
     T* found = GetComponentSafe<T>(holder);
@@ -115,11 +115,11 @@ T* DisableComponent(const Holder& holder) {
 template <class N>
 concept Number = std::is_arithmetic_v<N> && !std::same_as<N, bool>;
 
-/// How FormatShortNumber shortens. The remote configuration may add rows.
+/// How FormatShortNumber abbreviates numbers. The remote config may add rows.
 inline NumberAbbreviationTable numberAbbreviations;
 
-/// As players read amounts: "9,999,999", and from ten millions on "12M". Two decimals only where they say
-/// something: "2.50", but "3" for 3.004.
+/// Formats an amount for players: "9,999,999", but "12M" from ten million on. Two decimals are shown unless
+/// they would be zero: "2.50", but "3" for 3.004.
 std::string FormatShortNumber(std::int64_t number);
 std::string FormatShortNumber(std::uint64_t number);
 std::string FormatShortNumber(double number);
@@ -133,8 +133,8 @@ void SetText(const Widget& widget, N number) {
     SetText(widget, FormatShortNumber(number));
 }
 
-// Lists. `key` tells by what items are the same: &FriendEntry::id, or by default the whole.
-/// An empty one when there is none at that index.
+// Lists. `key` is what identifies an item, such as &FriendEntry::id; by default, the whole item.
+/// Returns an empty item if `index` is out of range.
 template <class T>
 T GetOrDefault(const std::vector<T>& list, int index) {
     return index >= 0 && index < std::ssize(list) ? list[static_cast<std::size_t>(index)] : T();
@@ -146,7 +146,7 @@ Value GetOrDefault(const OrderedMap<Key, Value>& map, const std::type_identity_t
     return found ? *found : otherwise;
 }
 
-/// False when the list has such an item.
+/// Returns false if the list already has such an item.
 template <class T, class Key = std::identity>
 bool AddIfNotExist(std::vector<T>& list, std::type_identity_t<T> item, Key key = {}) {
     if (std::ranges::find(list, std::invoke(key, item), key) != list.end()) return false;
@@ -160,7 +160,7 @@ void AddIfNotExist(OrderedMap<Key, Value>& map, const std::type_identity_t<Key>&
     if (!map.Contains(key)) map[key] = std::move(value);
 }
 
-/// Puts the item in the place of the same one, or at the end.
+/// Replaces the item with the same key, or appends `item` if there is none.
 template <class T, class Key = std::identity>
 void Upsert(std::vector<T>& list, std::type_identity_t<T> item, Key key = {}) {
     const auto found = std::ranges::find(list, std::invoke(key, item), key);
@@ -177,7 +177,7 @@ Sequence& ForEach(Sequence& sequence, Action action) {
     return sequence;
 }
 
-/// The different items, in the order in which each comes first.
+/// Returns a vector of the items without duplicates, in order of their first occurrence.
 template <class Sequence>
 auto ToHashSet(Sequence&& sequence) {
     using Item = std::ranges::range_value_t<Sequence>;
@@ -189,8 +189,8 @@ auto ToHashSet(Sequence&& sequence) {
     return different;
 }
 
-/// The first item with the smallest key, an int. Those with the largest int don't count, and so there may be
-/// none.
+/// Returns the first item with the smallest key, which must be an int. Items whose key is the largest int are
+/// ignored; null if no other is left.
 template <class T, class Key>
 const T* MinBy(const std::vector<T>& list, Key key) {
     const auto found = std::ranges::min_element(list, {}, key);
@@ -198,10 +198,10 @@ const T* MinBy(const std::vector<T>& list, Key key) {
     return counts ? &*found : nullptr;
 }
 
-/// What lists of creatures are sorted by.
+/// The properties by which lists of creatures can be sorted.
 enum class SortStat { Level, Id, Health, Speed, Skill, Morale, Count };
 
-/// Whether one creature comes before another, the highest first; for std::ranges::sort.
+/// Whether `a` comes before `b` in descending order, for std::ranges::sort. Level sorts by id, too.
 template <class Creature>
 bool CompareByStat(const Creature& a, const Creature& b, SortStat stat) {
     switch (stat) {

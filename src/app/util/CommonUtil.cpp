@@ -23,7 +23,7 @@ bool IsTouchIn(Input::Touch::Phase phase) {
 } // namespace
 
 std::int64_t ParseDurationMs(std::string_view text) {
-    // "ms" stands before the units that it ends in.
+    // The first unit with which a name ends is used, so "ms" has to come before "s".
     struct Unit {
         std::string_view name;
         std::int64_t length;

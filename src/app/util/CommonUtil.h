@@ -13,14 +13,14 @@
 #include <type_traits>
 #include <vector>
 
-/// Small helpers of many screens: times, touches and the device.
+/// Small helpers for many screens: times, touches and the device.
 namespace CommonUtil {
 
 // Unix times
 inline std::int64_t ToUnixTimeMs(const Date& date) {
     return date.milliseconds;
 }
-/// To the nearest second.
+/// Rounded to the nearest second.
 inline std::int64_t ToUnixTimeS(const Date& date) {
     return date.Seconds();
 }
@@ -28,23 +28,23 @@ inline Date FromUnixTimeS(std::int64_t seconds) {
     return Date::FromSeconds(seconds);
 }
 
-// Times in texts
+// Parsing of dates and durations
 inline Date ParseDate(std::string_view text, const Date& otherwise) {
     return Date::Parse(text).value_or(otherwise);
 }
-/// 0 when the text is no date.
+/// Returns 0 if the text isn't a date.
 inline std::int64_t ParseDateToUnixMs(std::string_view text) {
     return ToUnixTimeMs(ParseDate(text, FromUnixTimeS(0)));
 }
-/// Milliseconds of a text such as "1h30m", "90s" or "250ms"; what makes no sense counts as none.
+/// Converts a text such as "1h30m", "90s" or "250ms" to milliseconds. Ignores parts that it can't read.
 std::int64_t ParseDurationMs(std::string_view text);
 
-// The first touch, or the mouse. Without one the position is (0, 0).
+// The first touch, or the mouse. The position is (0, 0) if there is neither.
 Vec2 GetTouchPosition();
 bool IsTouchBegan();
 bool IsTouchEnded();
 
-/// The file in which the download of an address is kept.
+/// The file in which the download from this address is cached.
 std::string GetCachePath(std::string_view address);
 
 void CopyToClipboard(const std::string& text);
@@ -54,9 +54,9 @@ int GetDeviceTier();
 
 void QuitApp();
 
-/// Shows items by copies of a template, a component or an object, which is hidden itself. `cache` keeps the
-/// copies for the next call; surplus ones are hidden, or destroyed if wanted. Instead of items a number will
-/// do, up to a hundred, and `show` may leave out the index.
+/// Shows each item with a copy of `original`, which is a component or an object and is itself hidden. `cache`
+/// keeps the copies for the next call. Surplus copies are hidden, or destroyed if `destroysSurplus` is true.
+/// `items` can also be a number, up to 100, and `show` may leave out the index.
 ///
 ///     CommonUtil::ShowCachedViews(entry, friends, entries,
 ///                                 [](FriendEntry& view, const Friend& one, int index) { view.Show(one); });
@@ -92,7 +92,7 @@ template <class View, class Items, class Show>
 void CommonUtil::ShowCachedViews(std::type_identity_t<View>* original, const Items& items,
                                  std::vector<Ref<View>>& cache, Show&& show, bool destroysSurplus) {
     if constexpr (std::integral<Items>) {
-        // Servers name such numbers, and a senseless one must not fill the memory.
+        // Counts may come from a server, and a bogus one mustn't exhaust memory.
         const auto numbers = std::views::iota(Items(), std::clamp(items, Items(), Items(100)));
         ShowCachedViews<View>(original, numbers, cache, std::forward<Show>(show), destroysSurplus);
     } else {

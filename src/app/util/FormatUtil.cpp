@@ -23,7 +23,7 @@ std::string FormatDuration(std::int64_t seconds) {
         const std::int64_t largeCount = seconds / large;
         const std::int64_t smallCount = seconds % large / small;
         std::string text = fmt::format("{}{}", largeCount, largeName);
-        // Only seconds are told when there are none.
+        // Zero seconds are shown, but zero hours or minutes aren't.
         if (smallCount > 0 || smallName == 's') text += fmt::format(" {}{}", smallCount, smallName);
         return text;
     };
@@ -80,7 +80,7 @@ std::string ToSnakeCase(std::string_view name) {
             key += letter;
             previous = Start;
         } else if (isCapital(letter) || isDigit(letter)) {
-            // The last of several capitals begins a word: HTML|Text.
+            // The last of several capitals starts a new word: HTML|Text.
             const bool isLastCapital = previous == Capital && next != '_' && !isCapital(next);
             if (previous == Small || previous == NewWord || isLastCapital) key += '_';
             key += isCapital(letter) ? static_cast<char>(letter - 'A' + 'a') : letter;

@@ -7,30 +7,31 @@
 #include <string>
 #include <string_view>
 
-/// Short texts for times and names, and values out of texts.
+/// Formats times and names as short texts, and parses values.
 namespace FormatUtil {
 
-/// The two largest units: "1d 1h", "1h 1m", "5m 0s", "45s"; ">30d" for more, nothing for none.
+/// Formats a duration with its two largest units: "1d 1h", "1h 1m", "5m 0s", "45s". Returns ">30d" from 31
+/// days on, and an empty text for less than a second.
 std::string FormatDuration(std::int64_t seconds);
-/// A count-down to the second: "01h 02m 05s".
+/// Formats a countdown: "01h 02m 05s", or with two spaces between the units if `isWide` is true.
 std::string FormatClock(int seconds, bool isWide = false);
 /// "05" for 5.
 std::string Pad2(int number);
-/// When the day's quests and limits begin anew, in UTC.
+/// The next midnight in UTC, when daily quests and limits are reset.
 Date NextMidnight(const Date& date);
 
-/// Whether it may name a player or a wallet: "0x" and forty hexadecimal digits.
+/// Whether the text has the form of a player's id or a wallet's address: "0x" and 40 hex digits.
 bool IsAddress(std::string_view text);
-/// "0x0123..cdef01", for wallets. Short texts stay whole.
+/// Shortens a wallet's address to "0x0123..cdef01". Short texts stay as they are.
 std::string ShortenAddress(std::string_view address);
-/// Up to so many letters, with "..." after a text that was longer.
+/// Cuts a text that is longer than `maxLength` characters, and appends "...".
 std::string Truncate(std::string_view text, std::size_t maxLength);
-/// "level_2_up" for "Level2Up", "html_text" for "HTMLText": a key for the texts of a view.
+/// Converts "Level2Up" to "level_2_up" and "HTMLText" to "html_text", for the text keys of a view.
 std::string ToSnakeCase(std::string_view name);
 
-/// 0 when the text is no whole number.
+/// Returns 0 if the text isn't an integer.
 int ParseInt(std::string_view text);
-/// Of "#RRGGBB" and the like; transparent black when the text is no colour.
+/// Parses "#RRGGBB" and the like; transparent black if the text isn't a colour.
 Color ParseHtmlColor(std::string_view text);
 
 } // namespace FormatUtil

@@ -8,42 +8,41 @@
 #include <string>
 #include <string_view>
 
-/// Reads members of answers whose servers are careless about types: numbers as texts, texts as numbers. What
-/// is missing or can't be read gives the value named last.
+/// Reads members from servers that mix up types: numbers as strings, strings as numbers. Returns `otherwise`
+/// if a member is missing or can't be read.
 namespace JsonUtil {
 
-/// Null is an empty text; anything else that is no text reads as it is written, true and false as "True" and
-/// "False".
+/// Converts null to an empty string, true and false to "True" and "False", and other values to JSON text.
 std::string GetString(const Json& object, std::string_view key, std::string_view otherwise = "");
 
-/// Of a text the number that begins at its first digit or minus and reaches to its end: 12 for "Lv 12", none
-/// for "12abc".
+/// In a string, the number has to start at the first digit or minus sign and extend to the end: "Lv 12" is
+/// read as 12, but "12abc" can't be read.
 int GetInt(const Json& object, std::string_view key, int otherwise = 0);
 std::int64_t GetLong(const Json& object, std::string_view key, std::int64_t otherwise = 0);
 float GetFloat(const Json& object, std::string_view key, float otherwise = 0);
 
-/// Numbers other than 0 are true, and the words true and false what they say.
+/// Numbers are true unless they are 0; strings have to say "true" or "false".
 bool GetBool(const Json& object, std::string_view key, bool otherwise = false);
 
-/// Six hexadecimal digits without a number sign.
+/// The member must consist of six hex digits, without "#".
 Color GetColor(const Json& object, std::string_view key, const Color& otherwise);
 
-/// For JsonRecord, to read whole records of such answers in the same spirit.
+/// Lets JsonRecord read whole records from servers that mix up types.
 inline constexpr JsonRecord::ReadRules GameJsonConverters{.lenient = true};
 
-/// For JsonRecord, to write what a player has chosen: servers take an empty text for a choice, and null for
-/// none.
+/// Lets JsonRecord write empty strings as null. Needed for what players choose: servers take an empty string
+/// for a choice, and null for no choice.
 std::span<const JsonRecord::Converter> NoneForEmpty();
 
 /// Whether the text is a JSON object.
 bool IsValidJson(std::string_view text);
 bool IsValidJsonArray(std::string_view text);
 
-/// What a signed token such as "head.payload.signature" says; absent when the text is none. The signature is
-/// not tested.
+/// Decodes the payload of a signed token, which has the form "head.payload.signature". Absent if the text
+/// isn't a token. Doesn't check the signature.
 Json DecodeTokenPayload(std::string_view token);
 
 } // namespace JsonUtil
 
-/// The same readers, as reducers and models call them.
+/// Another name for the same functions.
 namespace JsonTokenHelpers = JsonUtil;

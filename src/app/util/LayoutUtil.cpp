@@ -8,7 +8,7 @@ namespace LayoutUtil {
 namespace {
 
 Routine Rebuild(Ref<RectTransform> rect, Callback<> done) {
-    // What the first pass resized may ask for another size in the second.
+    // Two passes, since elements that were resized in the first may need another size in the second.
     for (int pass = 0; pass < 2; ++pass) {
         co_await EndOfFrame();
         if (rect) LayoutRebuild::Now(rect->GetObject());

@@ -10,24 +10,24 @@ class Component;
 class RectTransform;
 class SceneObject;
 
-/// Works on trees of objects and their rectangles.
+/// Helpers for trees of objects and their rectangles.
 namespace LayoutUtil {
 
-// Change what a rectangle hangs on and leave it where it is.
+// Change a rectangle's pivot or anchors without moving it.
 void SetPivotKeepPosition(RectTransform& rect, Vec2 pivot);
 void SetAnchorsKeepRect(RectTransform& rect, Vec2 min, Vec2 max);
 
-/// The first object below the root with that name or path, near ones before deep ones.
+/// Finds an object below `root` by name or path: first among the children, then in each child's tree.
 SceneObject* FindDeep(SceneObject* root, std::string_view name);
 
-/// The action may move or destroy what it visits.
+/// Calls `action` for each child, which it may move or destroy.
 void ForeachChildren(SceneObject& object, const std::function<void(SceneObject&)>& action);
-/// All below the object, parents first.
+/// The same for all objects below, parents first.
 void ForeachChildrenRecursive(SceneObject& object, const std::function<void(SceneObject&)>& action);
 
-/// Makes the layout below the host anew when this frame and the next have ended, for views that have just
-/// been filled. Then it calls back, unless the host was switched off meanwhile; one that is off already is
-/// told at once.
+/// Updates the layout of `rect`, by default that of `host`, at the end of this frame and of the next, for
+/// views that have just been filled. Then calls `done`. If `host` is already inactive, `done` is called at
+/// once. If `host` is deactivated meanwhile, `done` isn't called.
 void RebuildLayout_ForChildren(Component* host);
 void RebuildLayout_ForChildren(Component* host, RectTransform* rect, Callback<> done);
 

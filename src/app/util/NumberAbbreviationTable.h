@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
-/// How large numbers are shortened for players: 12,345,678 becomes "12M".
+/// How large numbers are abbreviated for players: 12,345,678 becomes "12M".
 struct NumberAbbreviationTable {
     struct Row {
-        /// The smallest number that the row is for. The first fitting row counts.
+        /// The smallest number to which the row applies, not the largest. The first matching row is used.
         std::int64_t max = 0;
         std::int64_t devide = 1;
         std::string alias;

@@ -4,7 +4,7 @@
 
 namespace PasswordHash {
 
-/// As the e-mail login sends a password: 64 hexadecimal digits.
+/// Hashes a password for the e-mail login. The result has 64 hex digits.
 inline std::string Sha256Hex(std::string_view text) {
     return Hash::Hex(Hash::Sha256(text));
 }

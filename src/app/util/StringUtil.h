@@ -2,10 +2,10 @@
 
 #include "engine/data/Letters.h"
 
-/// Names and ids as players read them.
+/// Helpers for names and ids.
 namespace StringUtil {
 
-/// "In Auditing" for "IN AUDITING".
+/// Converts "IN AUDITING" to "In Auditing".
 inline std::string ToTitleCase(std::string_view text) {
     return Letters::Title(text);
 }

@@ -4,10 +4,10 @@
 
 #include <string_view>
 
-/// What servers wrote into their tokens. The signature is theirs to check.
+/// Reads servers' tokens. Signatures aren't checked here, but by the servers.
 namespace TokenClaims {
 
-/// The claims by their names, such as "id" or "vantuAddress"; an empty object when the text is no token.
+/// Returns the claims by name, such as "id" or "vantuAddress"; an empty object if the text isn't a token.
 Json DecodePayload(std::string_view token);
 
 } // namespace TokenClaims

@@ -3,10 +3,10 @@
 #include <type_traits>
 #include <vector>
 
-/// Brings stored values up to date and tells whether they were.
+/// Updates stored values and reports whether that was necessary.
 namespace ValueChangeUtil {
 
-/// False when the stored value is the same already.
+/// Returns false if the value was already the same.
 template <class T>
 bool SetIfChanged(T& stored, const std::type_identity_t<T>& value) {
     if (stored == value) return false;
@@ -14,7 +14,8 @@ bool SetIfChanged(T& stored, const std::type_identity_t<T>& value) {
     return true;
 }
 
-/// Gives a stored list the length that this version of the client expects. False when it had another.
+/// Resizes a stored list to the length that this version of the client expects. Returns true if the length
+/// was already right.
 template <class T>
 bool CorrectArray(std::vector<T>& list, std::size_t length, const std::type_identity_t<T>& otherwise = {}) {
     if (list.size() == length) return true;

@@ -4,7 +4,7 @@
 
 struct Date;
 
-/// What the coliseum says.
+/// Texts of the coliseum.
 namespace LocText::Coliseum {
 inline constexpr Text FullChestMessage{
     "coliseum.full_chest_msg", "Your chest slots are full.\nOpen a chest to make room, then come in!"};

@@ -2,7 +2,7 @@
 
 #include "localization/LocText.h"
 
-/// About artifacts.
+/// Texts about artifacts.
 namespace LocText::Artifact {
 inline constexpr Text Description{"artifact.desc",
                                   "Take it along with your team. You use it while you choose your cards."};
@@ -14,7 +14,7 @@ inline constexpr Text ConfirmRechargeMessage{"artifact.confirm_recharge_msg",
                                              "Do you want to recharge this artifact?"};
 } // namespace LocText::Artifact
 
-/// About gears.
+/// Texts about gears.
 namespace LocText::Gear {
 inline constexpr Text Description{"gear.desc",
                                   "Members of your team wear the best gear of the type they ask for."};

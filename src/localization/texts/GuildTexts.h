@@ -2,7 +2,7 @@
 
 #include "localization/LocText.h"
 
-/// What guilds' screens say.
+/// Texts of the guild screens.
 namespace LocText::Guild {
 inline constexpr Text Failed{"guild.failed", "This guild couldn't be read."};
 inline constexpr Text CreateGuild{"guild.create_guild", "Create guild"};

@@ -2,7 +2,7 @@
 
 #include "localization/LocText.h"
 
-/// About Vexos that players sell to one another.
+/// Texts about Vexos that players sell to one another.
 namespace LocText::Market {
 inline constexpr Text ForSale{"locid.market.for_sale", "For sale"};
 inline constexpr Text YourOffer{"locid.market.your_offer", "Your offer"};

@@ -2,7 +2,7 @@
 
 #include "localization/LocText.h"
 
-/// What profiles and badges say.
+/// Texts of profiles and badges.
 namespace LocText::Profile {
 inline constexpr Text Achievements{"locid.profile.achievements",
                                    "Achievements <color=accent-dark>({N})</color>"};

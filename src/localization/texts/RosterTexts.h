@@ -2,12 +2,12 @@
 
 #include "localization/LocText.h"
 
-/// About the player's Vexos.
+/// Texts about the player's Vexos.
 namespace LocText::Roster {
 inline constexpr Text AllVexos{"locid.allvexos", "All Vexos"};
 } // namespace LocText::Roster
 
-/// About teams that the game gives away.
+/// Texts about the free teams that the game gives to players.
 namespace LocText::FreeMode {
 inline constexpr Text ConfirmChooseTeamTitle{"free.confirm_choose_team_tit", "Choose this team?"};
 inline constexpr Text ConfirmChooseTeamMessage{"free.confirm_choose_team_msg",

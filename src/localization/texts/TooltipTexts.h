@@ -2,7 +2,7 @@
 
 #include "localization/LocText.h"
 
-/// The tips of modes and goods.
+/// The tooltips of game modes and goods.
 namespace LocText::Tooltip {
 inline constexpr Text Artifact{
     "tooltip.artifact",

@@ -4,7 +4,7 @@
 
 struct Date;
 
-/// What tournaments say.
+/// Texts of tournaments.
 namespace LocText::Tournament {
 inline constexpr Text HostedBy{"tour.hosted_by", "Hosted by: <color=accent-dark>{n}</color>"};
 inline constexpr Text Cancelled{"tour.cancelled", "Cancelled"};

@@ -2,7 +2,7 @@
 
 #include "localization/LocText.h"
 
-/// About tokens that leave the game, and chests that open sooner.
+/// Texts about the player's wallet, withdrawals, and boosted chests.
 namespace LocText::Wallet {
 inline constexpr Text LoginRequired{"zembo_id.login_required",
                                     "Please log in with your Zembo account first."};
@@ -13,7 +13,7 @@ inline constexpr Text WaitForDays{"withdraw_token.wait_for_days",
 inline constexpr Text QuickBuy{"chest_boost.quick_buy", "Boost now: <color=info-dark>{d}</color> {n}"};
 inline constexpr Text BoostEndsIn{"chest_boosting.ends_in", "Boost ends in: <color=accent-dark>{n}</color>"};
 
-// While the wallet is asked, and after
+// During and after a request to the wallet
 inline constexpr Text OnItsWay{"locid.wallet.on_its_way", "On its way"};
 inline constexpr Text Refused{"locid.wallet.refused", "Your wallet said no. Nothing was sent."};
 inline constexpr Text RefusedBecause{"locid.wallet.refused_because", "Your wallet said no: {N}"};

@@ -4,15 +4,15 @@
 #include <string_view>
 #include <vector>
 
-/// A table whose single cells can be read and written, for the tools of those who write the texts. Its first
-/// row names the columns. A cell that isn't there is empty.
+/// A CSV table for translators' tools, which is read cell by cell and written row by row. The first row has
+/// the names of the columns. Missing cells count as empty.
 class CSVSheet {
 public:
     void LoadContent(std::string_view text);
-    /// False when the file can't be written.
+    /// Returns false if the file can't be written.
     bool Save(const std::string& path) const;
 
-    /// With the first one.
+    /// The number of rows, including the first.
     int NumberRow() const { return static_cast<int>(data.size()); }
     void AddRow(std::vector<std::string> values) { data.push_back(std::move(values)); }
 

@@ -13,7 +13,7 @@ REFLECT(ExtractLocalizedTexts, Component) {
     METHODS(AddLocalizedComponents, ExtractKeys);
 }
 
-/// Returns false if the object shows no text, or its text has a key already.
+/// Gives the object's text a key. Returns false if there is no text, or if it already has a key.
 static bool AddKey(SceneObject& object, const std::string& prefix) {
     const auto* text = object.GetComponent<ShownText>();
     if (!text) return false;

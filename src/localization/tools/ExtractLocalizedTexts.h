@@ -2,12 +2,12 @@
 
 #include "engine/core/Component.h"
 
-/// Helps to translate a screen that was drawn with plain texts. On the screen's object it first gives every
-/// text a key, then writes keys and texts down as a table for the translators.
+/// Prepares the translation of a screen whose labels have plain texts. Add it to the screen's object. Then
+/// call AddLocalizedComponents to give every text a key, and ExtractKeys to write a table for translators.
 class ExtractLocalizedTexts : public Component {
 public:
-    /// Every text below gets a LocalizedText. A key that is missing is made of the names: "my_shop.buy_text".
+    /// Adds a LocalizedText to all labels below. Missing keys are made from object names: "my_shop.buy_text".
     void AddLocalizedComponents();
-    /// Writes a table named after the object into the working folder.
+    /// Writes the keys and texts to a CSV file in the working directory. The file is named after the object.
     void ExtractKeys();
 };

@@ -62,7 +62,7 @@ void LocaleAsset::Remove(const std::string& locale, const LocaleFontConfig& conf
 }
 
 std::vector<LanguageCode> LocaleAsset::FilterCC(std::string_view filter) const {
-    constexpr std::size_t enough = 9; // with more codes than this, names aren't searched
+    constexpr std::size_t enough = 9; // names aren't searched if more codes than this match
     const std::string part = Letters::Lower(filter);
     std::vector<LanguageCode> found;
     std::ranges::copy_if(languageCodes, std::back_inserter(found),

@@ -9,12 +9,12 @@
 
 enum class TextAlign;
 
-/// How a text is written in one language.
+/// A text style for one language.
 struct LocaleFontConfig {
     std::string locale;
-    std::string font; ///< A family, or nothing for the usual one.
+    std::string font; ///< font family; empty for the default
     float outline = 0;
-    float fontSize = 0; ///< 0 for the text's own.
+    float fontSize = 0; ///< 0 keeps the text's own size
     bool bold = false;
     bool italic = false;
     TextAlign alignment{};
@@ -22,7 +22,7 @@ struct LocaleFontConfig {
     bool operator==(const LocaleFontConfig&) const = default;
 };
 
-/// The ways in which texts of one language may be written.
+/// The text styles of one language.
 struct LocaleFont {
     std::string locale;
     std::vector<LocaleFontConfig> fonts;
@@ -37,32 +37,33 @@ struct LanguageCode {
     std::string Code;
 };
 
-/// What those who translate the game have chosen for each language, to be kept as a JsonRecord. They work on
-/// `Fonts`; the rest of the client knows nothing of it.
+/// The text styles that translators have chosen for each language, saved as a JsonRecord. Their tools change
+/// `Fonts`. The rest of the client doesn't use this class.
 class LocaleAsset {
 public:
     /// By language.
     std::map<std::string, LocaleFont> Fonts;
 
-    /// Takes up what was saved, and the list of languages.
+    /// Loads the saved styles into `Fonts`, and the list of languages.
     void Init();
-    /// False when there is nothing to save.
+    /// Copies `Fonts` to the saved styles. Returns false if there are none.
     bool Save();
 
     void AddFont(const std::string& locale, const LocaleFontConfig& config);
-    /// Only the first one of a language.
+    /// Adds a style if the language has none yet. Returns whether it did.
     bool AddNewFont(const std::string& locale, const LocaleFontConfig& config);
-    /// A language without any goes, too.
+    /// Removes the language as well if no style is left.
     void Remove(const std::string& locale, const LocaleFontConfig& config);
 
-    // Languages, for a picker
+    // Languages for a picker
+    /// Finds languages by a part of their code and, if that yields only a few, also by a part of their name.
     std::vector<LanguageCode> FilterCC(std::string_view filter) const;
-    /// Those that are worth to begin with and have no font yet.
+    /// The most important languages, without those that already have styles.
     std::vector<LanguageCode> DefaultListLC() const;
 
-    // What was saved
+    // The saved styles
     const std::vector<LocaleFont>& GetSaveFonts() const { return savedFonts; }
-    /// None for a language without fonts.
+    /// Null for a language without styles.
     const LocaleFont* GetFirstFont(std::string_view locale) const;
 
 private:

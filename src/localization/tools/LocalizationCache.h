@@ -7,13 +7,13 @@
 #include <unordered_map>
 #include <vector>
 
-/// The texts of one language beside those on screen, so that tools can compare them. Of several texts of one
-/// key the first stays.
+/// The texts of one language, whatever language is on screen, so that tools can compare them. If a key occurs
+/// several times, the first text is used.
 class LocalizationCache {
 public:
     void Load(const std::vector<std::string>& tables, std::string_view locale = "en");
 
-    /// With its "{N}" replaced; the key when there is no text.
+    /// The text with each "{N}" replaced by the next token, or the key if there is no such text.
     std::string GetLocalization(const std::string& key, const std::vector<Any>& tokens = {}) const;
 
 private:

@@ -23,7 +23,7 @@ static FighterSnapShot ReadFighter(const Json& json, int teamIndex, const std::s
     fighter.teamIndex = teamIndex;
     fighter.teamId = teamId;
     fighter.id = JsonUtil::GetString(json, "fighter_id");
-    fighter.characterClass = CharacterClass::beast; // for want of a better one
+    fighter.characterClass = CharacterClass::beast; // the default if the class is unknown
     TypeOf<CharacterClass>().FromText(&fighter.characterClass, JsonUtil::GetString(json, "fighter_class"));
     fighter.characterLevel = JsonUtil::GetInt(json, "level");
     const Json& stats = json["stats"];

@@ -10,17 +10,17 @@ class Json;
 
 enum class BattleType { Undefined, PvP, PvE };
 
-/// How a round began.
+/// The index of a round, and the number of cards that each team had at its start.
 struct RoundStartingInfo {
     int roundIndex = 0;
     int firstTeamCards = 0;
     int secondTeamCards = 0;
 
-    /// Of the member "round_starting"; none without it.
+    /// Reads the member "round_starting". Empty if it is missing.
     static std::optional<RoundStartingInfo> FromJson(const Json& data);
 };
 
-/// Who fights whom: the header of a battle, and the same of a battle long past.
+/// Who fights whom in a battle. Also used for battles of the past.
 struct BattleGameInfo {
     std::string uuid;
     std::string firstClientId;
@@ -30,14 +30,14 @@ struct BattleGameInfo {
     std::string secondTeamId;
     std::string secondTeamName;
     BattleType battleType = BattleType::Undefined;
-    /// The first team's come first.
+    /// The fighters of the first team, then those of the second.
     std::vector<FighterSnapShot> fighters;
-    // -1 unless the computer plays a stage.
+    // -1 unless it is a stage against the computer.
     int stageId = -1;
     int sceneIndex = -1;
     int totalScene = -1;
     std::optional<RoundStartingInfo> roundStarting;
 
-    /// From the battle server's description; what it lacks stays empty.
+    /// Reads the battle server's description. Missing fields keep their defaults.
     static BattleGameInfo FromJson(const Json& data);
 };

@@ -74,7 +74,7 @@ REFLECT(ListedPage) {
     FIELDS(items);
 }
 
-/// As FighterSnapShot numbers them.
+/// Returns the number for FighterSnapShot::gearType.
 static int GetGearTypeNumber(std::string_view type) {
     if (type == "hp") return 1;
     if (type == "speed") return 2;
@@ -110,7 +110,7 @@ static void ReadArtifact(const ListedTeam& team, std::string& spriteName, bool& 
     isUsed = std::ranges::find(team.usedArtifacts, brought.cursedType) != team.usedArtifacts.end();
 }
 
-/// None when a team is missing.
+/// Null if a team is missing.
 static std::shared_ptr<PvPHistoryData> Convert(const ListedBattle& listed) {
     const auto first = std::ranges::find(listed.team, 0, &ListedTeam::index);
     const auto second = std::ranges::find(listed.team, 1, &ListedTeam::index);

@@ -12,7 +12,7 @@
 
 class Json;
 
-/// What the server keeps of a creature that fought.
+/// The data of a fighter that the server keeps after a battle.
 struct HistoryEmbeddedFighterData {
     int fighterID = 0;
     std::string genes512;
@@ -20,26 +20,26 @@ struct HistoryEmbeddedFighterData {
     int gearLevel = 0;
 };
 
-/// A battle that the player fought.
+/// A past battle of the player.
 struct PvPHistoryData : BattleGameInfo {
     std::string pvpType;
     std::string pveType;
-    /// Noted by this device when the battle ended; the server's list doesn't have it yet.
+    /// Whether this device recorded the battle when it ended, because the server doesn't list it yet.
     bool isLocal = false;
-    /// The server lists those in towers apart.
+    /// Whether the battle took place in a tower. The server has a separate list for these.
     bool isOfTower = false;
     // The artifacts that the teams brought, such as "plant_lv2", and whether they used them.
     std::string firstTeamartifactSpriteName;
     bool firstTeamIsUsedArtifact = false;
     std::string secondTeamartifactSpriteName;
     bool secondTeamIsUsedArtifact = false;
-    /// 0 or 1 for a team, 2 for neither.
+    /// 0 for the first team, 1 for the second, 2 for neither.
     int winner = 2;
-    std::int64_t createdAt = 0; ///< Unix milliseconds.
+    std::int64_t createdAt = 0; ///< in Unix milliseconds
     OrderedMap<int, HistoryEmbeddedFighterData> embeddedDataMap;
 
     static PvPHistoryData FromLocal(const BattleGameInfo& info, int result);
-    /// Who played against the player of that id.
+    /// The id of the player who fought against the player `myId`.
     const std::string& GetOpponentId(std::string_view myId) const;
 };
 
@@ -52,13 +52,13 @@ public:
 
     std::vector<Battle> battles;
 
-    /// Of the server's answer, which knows battles in another form; none when it isn't one. A battle without
-    /// one of its two teams is left out.
+    /// Converts the server's list, whose battles have another format. Null if the response can't be read.
+    /// Battles that lack one of the two teams are left out.
     static std::shared_ptr<BattlePvPHistoriesData> FromJson(const Json& answer, bool areOfTowers = false);
-    /// Keeps what only this device knows so far.
+    /// Adds the battles that this device recorded and the server doesn't list yet.
     void MergeOld(const BattlePvPHistoriesData& old);
-    /// The newest first, and no more than there may be.
+    /// Sorts the battles, newest first, and removes the oldest if there are more than a hundred.
     void SortAndCut();
-    /// None for an unknown battle.
+    /// Null for an unknown battle.
     Battle GetBattleHistotyState(std::string_view uuid) const;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// The words by which servers and records call parts of a battle.
+// The names of battle phases, roles and modes that servers and records use.
 
 namespace TurnPhase {
 inline constexpr const char* Preparation = "preparation";

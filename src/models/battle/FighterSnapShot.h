@@ -6,10 +6,10 @@
 
 /// A creature as it enters a battle.
 struct FighterSnapShot {
-    int teamIndex = 0; ///< 0 for the first team, 1 for the second.
+    int teamIndex = 0; ///< 0 for the first team, 1 for the second
     std::string teamId;
-    std::string id; ///< Digits, or a name such as "slime-s3" for the computer's own.
-    /// What to draw it by when the battle brings the genes itself.
+    std::string id; ///< a number, or a name such as "slime-s3" for creatures that only the computer plays
+    /// The genes that determine how it looks, if the battle's data contains them.
     std::string customGenes;
     CharacterClass characterClass = CharacterClass::none;
     int characterLevel = 0;
@@ -17,6 +17,6 @@ struct FighterSnapShot {
     int baseSpeed = 0;
     int baseSkill = 0;
     int baseMorale = 0;
-    int gearType = 0; ///< 0 none, 1 HP, 2 speed.
+    int gearType = 0; ///< 0 for none, 1 for HP, 2 for speed
     int gearLevel = 0;
 };

@@ -7,16 +7,16 @@
 struct FriendStatesData {
     std::string playerID;
     MMState state = MMState::Waiting;
-    /// The server of the battle against another player; empty outside one.
+    /// The battle server, if the friend is fighting against another player; otherwise empty.
     std::string serverIp;
-    std::int64_t lastTimeOnline = 0; ///< Unix seconds.
+    std::int64_t lastTimeOnline = 0; ///< in Unix seconds
     bool isOnline = false;
 };
 
 struct FriendsStatesData {
-    /// By player.
+    /// By player id.
     OrderedMap<std::string, FriendStatesData> friends;
 
-    /// None for an answer that is none, or that lists somebody twice.
+    /// Empty if the response can't be read, or if it lists a player twice.
     static std::optional<FriendsStatesData> FromJson(const Json& answer);
 };

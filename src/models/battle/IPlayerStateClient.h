@@ -7,7 +7,7 @@
 #include <optional>
 #include <string>
 
-/// Where the matchmaking stands.
+/// The states of the matchmaking.
 enum class MatchMakingStateType {
     None,
     Connected,
@@ -49,15 +49,15 @@ enum class RemotePlayerState {
     Banned
 };
 
-/// Brings the player into battles and knows what friends are doing. Screens find the matchmaking as
-/// Locator<IPlayerStateClient>. This one is for playing without a connection: nobody is online, and nothing
-/// that is asked for happens.
+/// The interface of the matchmaking, which starts battles and knows what friends are doing. Screens find it
+/// as Locator<IPlayerStateClient>. The default implementations are for playing offline: nobody is online, and
+/// requests do nothing.
 class IPlayerStateClient {
 public:
     virtual ~IPlayerStateClient() = default;
 
     virtual MatchMakingStateType GetStateType() const { return MatchMakingStateType::None; }
-    /// Whether the player waits for an opponent, so that a battle may begin at any moment.
+    /// Whether the player is waiting for an opponent, so that a battle may start at any moment.
     bool IsSearching() const {
         using enum MatchMakingStateType;
         const MatchMakingStateType state = GetStateType();
@@ -77,11 +77,11 @@ public:
     virtual void CheckClientState(const std::string&) {}
     virtual void OnAbortChallenge() {}
     virtual void OnAbortEnqueue() {}
-    /// Whether the player has taken back what he asked for last.
+    /// Whether the player has cancelled the last request.
     virtual bool HasGivenUp() const { return false; }
     virtual void PopError() {}
     virtual void OnCaptchaFinish() {}
 
-    /// Unix seconds; 0 for a player who isn't banned.
+    /// The end of the player's ban in Unix seconds; 0 if the player isn't banned.
     virtual std::int64_t GetBannedExpireUnixTimeS() const { return 0; }
 };

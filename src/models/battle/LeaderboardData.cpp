@@ -16,7 +16,7 @@ REFLECT(LeaderboardData) {
     FIELDS(entries);
 }
 
-/// Players without a rank come with a number beyond all others.
+/// Players without a rank have a number above two billion, which may not fit into an int.
 static int ReadRank(const Json& entry) {
     const std::int64_t rank = JsonUtil::GetLong(entry, "rank");
     return rank > 2'000'000'000 ? std::numeric_limits<int>::max() : static_cast<int>(rank);

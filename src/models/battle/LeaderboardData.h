@@ -17,16 +17,16 @@ public:
         std::string clientName;
     };
 
-    /// Of several players with one rank the first stays. None when the text can't be read.
+    /// If several players have the same rank, only the first is kept. Null if the response can't be read.
     static std::shared_ptr<LeaderboardData> FromJson(const Json& answer);
 
     std::string_view GetName() const override { return "LeaderboardData"; }
 
-    /// By rank.
+    /// Sorted by rank.
     std::vector<LeaderboardEntry> entries;
-    /// To be fetched anew.
+    /// Whether the leaderboard has to be loaded again.
     bool isDirty = true;
 
-    /// Adds the players that only the older value has.
+    /// Adds the players that only `old` has.
     void MergeOld(const LeaderboardData& old);
 };

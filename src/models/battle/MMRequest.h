@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// What a queue screen asks the matchmaking for. Each mode uses some of the fields:
+/// A screen's request for a battle, which the matchmaking carries out. Each mode uses some of the fields:
 ///
 ///     client->RequesteMatch({.matchMode = MMRequest::MatchMode::PvE, .teamID = team, .stageID = stage});
 struct MMRequest {
@@ -23,12 +23,12 @@ struct MMRequest {
     int stageID = 0;
     int tournamentID = 0;
 
-    // Of a challenge
+    // For challenges
     std::string challengee;
-    int artifactLevel = 0; ///< The highest that is allowed.
+    int artifactLevel = 0; ///< the highest level that is allowed
     bool evolutionPartEnabled = false;
 
-    // Of the sandbox: where it is, and the teams as JSON.
+    // For the sandbox: its address, and the teams as JSON
     std::string sandboxHost;
     std::string sandboxPayload;
 

@@ -38,7 +38,7 @@ REFLECT(MorvaleBestScoreData) {
     FIELDS(entries);
 }
 
-/// None when there isn't one at least.
+/// Null if the list is empty or can't be read.
 template <class Data>
 static std::shared_ptr<Data> ReadList(const Json& items) {
     const auto data = std::make_shared<Data>();

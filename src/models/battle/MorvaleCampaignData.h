@@ -9,10 +9,10 @@
 
 class Json;
 
-/// A chimera that waits in a scene.
+/// A chimera that the player has to fight in a scene.
 struct CampaignMemberData {
     int objectId = 0;
-    /// Its kind times 256, plus its model. ChimeraData::GetChimeraId makes a name of these.
+    /// Its kind times 256, plus its model. ChimeraData::GetChimeraId returns the id for these.
     int chimeraType = 0;
     int position = 0;
     int level = 0;
@@ -45,23 +45,23 @@ struct CampaignWorldData {
     std::vector<CampaignStageData> stages;
 };
 
-/// The adventure: worlds of stages of scenes, each in its order. The server's comes as a slice, and the
-/// client's own table as Locator<MorvaleCampaignData>.
+/// The adventure. It has worlds, which consist of stages, which consist of scenes, all in order. The server's
+/// version is a slice; the one that is installed with the client is Locator<MorvaleCampaignData>.
 class MorvaleCampaignData : public ResponseData {
 public:
     std::string_view GetName() const override { return "MorvaleCampaignData"; }
 
     std::vector<CampaignWorldData> entries;
 
-    /// None without worlds.
+    /// Null if there are no worlds.
     static std::shared_ptr<MorvaleCampaignData> FromJson(const Json& table);
-    /// What the client comes with. AppFlags::ActivePvEDev adds the worlds that are still being made.
+    /// Reads the installed version. AppFlags::ActivePvEDev adds worlds that are still in development.
     static std::shared_ptr<MorvaleCampaignData> ReadPackaged();
 
-    // None when there is none.
+    // Null if there is no such world or stage.
     const CampaignWorldData* GetWorld(int index) const;
     const CampaignStageData* FindStageById(int stageId) const;
-    /// When the newest of the worlds was changed.
+    /// When any of the worlds was last changed.
     std::int64_t GetLastestVersion() const;
 };
 
@@ -78,7 +78,7 @@ public:
 
     std::vector<Entry> entries;
 
-    /// None without entries.
+    /// Null if there are no entries.
     static std::shared_ptr<MorvaleBestScoreData> FromJson(const Json& answer);
     int GetScore(int worldId, int stageId) const;
 };

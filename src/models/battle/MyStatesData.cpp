@@ -28,7 +28,7 @@ MMState ToMMState(std::string_view text) {
 std::optional<MyStatesData> MyStatesData::FromJson(const Json& answer) {
     if (!answer.IsObject()) return std::nullopt;
     MyStatesData data;
-    data.playerID = Letters::Lower(JsonUtil::GetString(answer, "playerID")); // as friends are named
+    data.playerID = Letters::Lower(JsonUtil::GetString(answer, "playerID")); // like FriendEntry::clientId
     data.lastTimeOnline = JsonUtil::GetLong(answer, "lastTimeOnline");
     data.state = ToMMState(JsonUtil::GetString(answer, "state"));
     const Json& more = answer["data"];
@@ -48,7 +48,7 @@ std::optional<FriendsStatesData> FriendsStatesData::FromJson(const Json& answer)
         const auto state = MyStatesData::FromJson(item);
         if (!state || data.friends.Contains(state->playerID)) return std::nullopt;
         const bool isInPvP = state->state == MMState::InGamePvP;
-        // All battles stand between these two.
+        // MMState lists all states in a battle, including watching, from InGamePvP to Viewing.
         const bool isPlaying = state->state >= MMState::InGamePvP && state->state <= MMState::Viewing;
         const bool wasSeen = Main::TrustedServerUnixTimeS() - state->lastTimeOnline < offlineAfterS;
         data.friends[state->playerID] = {.playerID = state->playerID,

@@ -23,25 +23,25 @@ enum class MMState {
     Waiting
 };
 
-/// Waiting for a text that says nothing known.
+/// Returns Waiting for an unknown text.
 MMState ToMMState(std::string_view text);
 
-/// What the player is doing, with what belongs to it.
+/// What the player is doing, with details that depend on the state.
 struct MyStatesData {
     std::string playerID;
-    std::int64_t lastTimeOnline = 0; ///< Unix seconds.
+    std::int64_t lastTimeOnline = 0; ///< in Unix seconds
     MMState state = MMState::Waiting;
 
-    /// The battle server that plays the match, or will.
+    /// The battle server of the current or next match.
     std::string connection;
-    /// The kind of match that the player waits for or plays, as addresses and requests name it: "pve", "pvp".
+    /// The mode of that match, as it is written in addresses and requests: "pve", "pvp" and so on.
     std::string mode;
-    /// Who is challenged, who challenges, or who is watched.
+    /// The other player: the one who is challenged, the challenger, or the one who is being watched.
     std::string friendID;
-    // What a challenger allows.
+    // What the challenger allows
     int artifactLevel = 4;
     bool evolutionPartEnabled = true;
 
-    /// None for an answer that is none.
+    /// Empty if the response can't be read.
     static std::optional<MyStatesData> FromJson(const Json& answer);
 };

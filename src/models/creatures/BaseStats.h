@@ -4,7 +4,7 @@
 
 #include <vector>
 
-// The practice server fights with these numbers, too, so this header stands without the rest of the client.
+// The practice server includes this header too, so it mustn't depend on the rest of the client.
 
 namespace GenesDecoder {
 
@@ -17,13 +17,13 @@ struct BaseStats {
     bool operator==(const BaseStats&) const = default;
 };
 
-/// Of a creature with these classes; there is at least the body's.
+/// Calculates a creature's stats. `classes` has the class of the body, then the class of each part.
 inline BaseStats GetBaseStats(const std::vector<CharacterClass>& classes) {
-    // What a class is good at, in steps of four around 35.
+    // The strengths and weaknesses of the body's class, in steps of 4 around a base of 35.
     constexpr BaseStats bodyOffsets[] = {{-1, 0, -1, 2}, {0, -1, 0, 1},   {-2, 2, 0, 0},  {2, -1, -1, 0},
                                          {1, 1, 0, -2},  {1, 0, -1, 0},   {-1, 1, 2, -2}, {0, 1, 1, -2},
                                          {2, 1, -2, -1}, {-9, -9, -9, -9}};
-    // What each part of a class adds.
+    // What each part adds, by its class.
     constexpr BaseStats partBonuses[] = {{0, 1, 0, 3}, {1, 0, 0, 3}, {0, 3, 0, 1}, {3, 0, 0, 1}, {1, 3, 0, 0},
                                          {3, 1, 0, 0}, {},           {},           {},           {}};
     const BaseStats& offsets = bodyOffsets[static_cast<std::size_t>(classes.at(0))];

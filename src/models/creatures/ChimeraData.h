@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-/// One of the creatures that only the computer plays.
+/// A chimera, which is a creature that only the computer plays.
 struct ChimeraData {
     int position = 0;
     std::string kind;
@@ -21,18 +21,18 @@ struct ChimeraData {
     float exp = 0;
     int level = 0;
 
-    /// The code of a chimera that is known by a number: its kind is the number divided by 256, its model the
-    /// rest.
+    /// Returns the code of the chimera with this model, such as "slime-s1". `kindId` is ignored, since all
+    /// chimeras are slimes.
     static std::string GetChimeraId(int kindId, int modelId);
 };
 
-/// All chimeras. The configuration's table makes it; screens find it as Locator<ChimeraDataDictionary>.
+/// All chimeras, read from the content's configuration. Screens find it as Locator<ChimeraDataDictionary>.
 class ChimeraDataDictionary {
 public:
-    /// The text "config-chimeras".
+    /// `table` is the content's text "config-chimeras".
     explicit ChimeraDataDictionary(std::string_view table);
 
-    /// The first one for an unknown id; none in an empty table.
+    /// Returns the first chimera for an unknown id, and null if there are no chimeras.
     const ChimeraData* GetById(const std::string& id) const;
     const OrderedMap<std::string, ChimeraData>& GetAll() const { return chimeraDatas; }
 

@@ -3,23 +3,24 @@
 #include <string>
 #include <vector>
 
-/// How near a creature is to what the player sees now.
+/// How recently the player has seen a creature.
 enum class CreatureStatus {
     Normal,
-    SecondChance, ///< It was in the last place.
-    Locked,       ///< It is in this one.
+    SecondChance, ///< in the previous place
+    Locked,       ///< in the current place
 };
 
-/// Which creatures the player has just seen, by their ids: the team at home and the fighters of a battle.
-/// Each place marks its own and moves those of the last one a step down. Their figures are kept
-/// (Vexo2dBuildCache), so that the way into a battle and back builds nobody anew.
+/// Keeps the ids of creatures that the player has seen recently, in a place such as the home or a battle.
+/// Each place marks its own creatures as Locked and moves those of the previous one a step down.
+/// Vexo2dBuildCache keeps the figures of all these creatures, so that going into a battle and back doesn't
+/// build them again.
 namespace CreatureStatusRegistry {
 
 void SetStatus(const std::string& id, CreatureStatus status);
 void SetStatuses(const std::vector<std::string>& ids, CreatureStatus status);
-/// For all that have the first one.
+/// Changes the status of all creatures that have the status `from`.
 void ReplaceStatus(CreatureStatus from, CreatureStatus to);
-/// Moves all but the locked ones a step down; normal ones are forgotten.
+/// Removes normal creatures and moves the others a step down, except for locked ones.
 void ClearStatuses();
 
 std::vector<std::string> GetCreatureIds();

@@ -3,16 +3,16 @@
 #include <string>
 #include <string_view>
 
-/// Fighters are called by texts: a player's creature by its number, a chimera by a greater number or by its
-/// name, such as "slime-s3".
+/// Fighter ids are strings: a number for players' creatures, and a greater number or a name such as
+/// "slime-s3" for chimeras.
 namespace FighterIdUtil {
 
-/// Whether it is one that only the computer plays.
+/// Whether the fighter is a chimera, which only the computer plays.
 bool IsNonPlayerId(std::string_view id);
 
-/// The figure of a chimera that is called by a number: "slime-s3".
+/// Returns the name of a chimera's figure, such as "slime-s3". `id` must be a number.
 std::string GetChimeraName(std::string_view id);
-/// Where the content packs have the figure of that name: "chimeras/slime/slime-s3".
+/// Returns the path of a chimera's figure in the content packs, such as "chimeras/slime/slime-s3".
 std::string GetChimeraPath(std::string_view name);
 
 } // namespace FighterIdUtil

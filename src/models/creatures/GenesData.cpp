@@ -42,7 +42,7 @@ std::shared_ptr<GenesData> GenesData::FromGraphQLSingleVexo(const Json& answer) 
 void GenesData::AddCreature(const Json& creature) {
     if (!creature.IsObject()) return;
     const int id = JsonUtil::GetInt(creature, "id");
-    // Those that are known stay when the answer has none.
+    // Genes that are already known are kept if the response has none.
     const std::string& genes = creature["newGenes"].Text();
     if (!genes.empty()) vexos[id] = genes;
     equipmentInstances[id] = AccessoryEquipmentsData::FromJData(creature);

@@ -16,36 +16,36 @@ struct AccessoryEquipmentsData {
     std::vector<std::string> equipments;
 
     bool operator==(const AccessoryEquipmentsData&) const = default;
-    /// From what the query service tells of a creature.
+    /// Reads the query service's description of a creature.
     static AccessoryEquipmentsData FromJData(const Json& creature);
 };
 
-/// The genes and accessories of all creatures met so far.
+/// The genes and accessories of all creatures loaded so far.
 class GenesData : public ResponseData {
 public:
-    // From answers of the query service; none when they can't be read. Creatures that it doesn't know are
-    // left out.
+    // Read responses of the query service. Creatures that it doesn't know are left out. Null if the response
+    // can't be read.
     static std::shared_ptr<GenesData> FromGraphQLCustomVexos(const Json& answer);
     static std::shared_ptr<GenesData> FromGraphQLSingleVexo(const Json& answer);
 
     std::string_view GetName() const override { return "GenesData"; }
 
-    // By creature
+    // By creature id
     OrderedMap<int, std::string> vexos;
     OrderedMap<int, AccessoryEquipmentsData> equipmentInstances;
 
-    /// Empty while they aren't known.
+    /// Empty if they aren't known.
     std::string GetVexoGenes(int id) const;
-    /// None while they aren't known.
+    /// Null if they aren't known.
     const AccessoryEquipmentsData* GetVexoEquipments(int id) const { return equipmentInstances.Find(id); }
-    // The same for ids that travel as texts.
+    // The same for ids that are strings
     std::string GetVexoGenes(const std::string& id) const;
     const AccessoryEquipmentsData* GetVexoEquipments(const std::string& id) const;
 
-    /// None while its genes aren't known.
+    /// Empty if its genes aren't known.
     std::optional<VexoData> GetVexoData(int id) const;
 
-    /// Adds the creatures that only the older value has.
+    /// Adds the creatures that only `old` has.
     void MergeOld(const GenesData& old);
 
 private:

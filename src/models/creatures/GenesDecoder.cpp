@@ -10,7 +10,7 @@ namespace GenesDecoder {
 
 namespace {
 
-/// Takes fields from the highest digit down.
+/// Reads fields from the genes, starting with the highest bits.
 class BitExtractor {
 public:
     explicit BitExtractor(const WideInt& genes)
@@ -26,6 +26,7 @@ public:
         return values;
     }
     CharacterClass ExtractClass() {
+        // Genes number the classes from 0 to 5, and mech, dawn and dusk from 16 to 18.
         const int value = Extract(5);
         if (value <= 5) return static_cast<CharacterClass>(value);
         if (value >= 16 && value <= 18) return static_cast<CharacterClass>(value - 10);
@@ -56,7 +57,7 @@ VexoPartStructure ExtractPart(BitExtractor& bits) {
 WideInt ParseGenes(std::string_view text) {
     if (text.starts_with("0x")) return WideInt::FromHex(text).value_or(WideInt());
     const auto decimal = WideInt::FromDecimal(text);
-    // A letter tells that some server has left out the "0x".
+    // Some servers leave out the "0x".
     return decimal ? *decimal : WideInt::FromHex("0x" + std::string(text)).value_or(WideInt());
 }
 
@@ -82,7 +83,7 @@ std::vector<CharacterClass> GetClasses(const VexoBodyStructure& body) {
 }
 
 std::string GetAbilityId(CharacterClass characterClass, std::string_view type, int number) {
-    // Lists ask for six of them with every creature that comes into view.
+    // Built by appending, which is fast: lists need six ids for every creature that scrolls into view.
     std::string id(NameOf(characterClass));
     return id.append("-").append(type).append(number < 10 ? "-0" : "-").append(std::to_string(number));
 }

@@ -8,10 +8,10 @@
 #include <string_view>
 #include <vector>
 
-/// Genes are one number of 512 binary digits. Servers write it as text; 0 stands for genes that aren't known.
+/// Reads a creature's genes, a number of 512 bits that servers send as text. 0 means unknown genes.
 namespace GenesDecoder {
 
-/// "0x" and hexadecimal digits, or a decimal number. 0 for what is neither.
+/// Parses a hex number, with or without "0x", or a decimal one. Returns 0 if the text is neither.
 WideInt ParseGenes(std::string_view text);
 
 VexoBodyStructure GetBodyStructure(const WideInt& genes);
@@ -19,9 +19,9 @@ VexoBodyStructure GetBodyStructure(const WideInt& genes);
 /// The class of the body, then that of each part.
 std::vector<CharacterClass> GetClasses(const VexoBodyStructure& body);
 
-/// How parts of a kind are numbered beyond their first stage: the grown "beast-horn-02" is "beast-horn-14".
+/// Evolved parts have a number that is higher by this: "beast-horn-02" becomes "beast-horn-14".
 inline constexpr int StageOffset = 12;
-/// The key of a part and its card: "aquatic-back-04".
+/// The id of a part and its card, such as "aquatic-back-04".
 std::string GetAbilityId(CharacterClass characterClass, std::string_view type, int number);
 
 } // namespace GenesDecoder

@@ -28,7 +28,7 @@ namespace GenesEncoder {
 
 namespace {
 
-/// Puts fields together from the highest digit down.
+/// Joins fields to a number, starting with the highest bits.
 class BitWriter {
 public:
     void Write(unsigned width, int value) {

@@ -7,23 +7,24 @@
 #include <string_view>
 #include <vector>
 
-/// A part as texts name it: "beast-horn-02-01", or by its ability, "beast-horn-14".
+/// A part that is described by a text: class, type, number and stage, such as "beast-horn-02-01", or the id
+/// of its ability, such as "beast-horn-14".
 struct PartGene {
     CharacterClass characterClass = CharacterClass::none;
     VexoPartType type = VexoPartType::eyes;
     int index = 0;
     int stage = 0;
 
-    /// None for another text.
+    /// Empty if the text has another form.
     static std::optional<PartGene> Parse(std::string_view text);
 };
 
-/// Writes genes, since a player may fight with other parts than a creature was born with.
+/// Writes a creature's genes, since players can choose other parts than those with which it was born.
 namespace GenesEncoder {
 
-/// The genes with these parts in place of its own; a later one of a kind replaces an earlier one. Only what
-/// the creature shows is kept, not what it carries besides. A creature with a part that the catalogue doesn't
-/// know keeps its genes as they are.
+/// Returns the genes with `chosenParts` instead of the creature's own parts of the same types; of several
+/// parts of one type, the last is used. Hidden genes are lost. If the creature has a part that isn't in the
+/// catalogue, its genes are returned unchanged.
 std::string Encode(const std::string& genes, const std::vector<std::string>& chosenParts);
 
 std::string Write(const VexoBodyStructure& body);

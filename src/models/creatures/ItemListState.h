@@ -14,7 +14,7 @@ struct DelegatedVexo {
     int level = 0;
     int exp = 0;
     std::string genes;
-    /// None until its genes have been read.
+    /// Empty until its genes have been loaded.
     std::optional<VexoData> vexo;
 };
 
@@ -27,8 +27,8 @@ public:
     Date updatedAt;
 
     bool IsOutdated() const;
-    /// None when the creature isn't lent to the player.
+    /// Null if the creature isn't lent to the player.
     const DelegatedVexo* Get(int id) const;
-    /// Appends the creatures that only the older value has.
+    /// Appends the creatures that only `old` has.
     void MergeOld(const ItemListState& old);
 };

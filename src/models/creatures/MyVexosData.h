@@ -5,25 +5,25 @@
 #include <string>
 #include <vector>
 
-/// A creature that the player may field.
+/// A creature with which the player can fight.
 struct VexoRecord {
     int id = 0;
     /// Its experience.
     int gxp = 0;
-    /// When it is none of the player's own wallets, the creature is lent to the player.
+    /// The wallet of the owner. If it isn't one of the player's wallets, the creature is lent to the player.
     std::string ownerAddress;
     std::string genes512;
 };
 
-/// The player's creatures, those that others lent among them.
+/// The player's creatures, including those that others have lent to the player.
 class MyVexosData : public PagedResponse {
 public:
     std::string_view GetName() const override { return "MyVexosData"; }
 
     std::vector<VexoRecord> items;
 
-    /// None when the player hasn't got it.
+    /// Null if the player doesn't have it.
     const VexoRecord* FindById(int id) const;
-    /// Appends the creatures that only the other value has.
+    /// Appends the creatures that only `other` has.
     void MergeOld(const MyVexosData& other);
 };

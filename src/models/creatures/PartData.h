@@ -10,7 +10,7 @@
 struct PartData {
     std::string partId; ///< "horn-thistle"
     CharacterClass characterClass = CharacterClass::none;
-    /// Its number within the class and type; a grown one has 12 more.
+    /// Its number within the class and type. Evolved parts have 12 more.
     int partValue = 0;
     std::string specialGenes;
     std::string type;
@@ -18,19 +18,19 @@ struct PartData {
     int skin = 0; ///< 0 for the ordinary look
     int level = 1;
 
-    /// The key of its name in the player's language.
+    /// The text key of its name.
     std::string GetNameKey() const;
-    /// "plant-horn-02"
+    /// The id of its ability, such as "plant-horn-02".
     std::string GetAbilityId() const;
     bool IsAbility() const { return GetPartIndex() >= 0; }
-    /// Among the parts with cards; -1 for others.
+    /// The index of its type in GameConstants::AbilityPartTypes; -1 for types without cards.
     int GetPartIndex() const;
-    /// The collection that its look belongs to; empty for the ordinary one.
+    /// The collection that its skin belongs to; empty for the ordinary look.
     std::string_view GetSkinName() const;
 
-    /// As the sandbox takes parts.
+    /// The number that stands for the part in requests to the sandbox.
     std::int64_t GetEncoded() const { return Encode(partValue); }
-    /// The same, grown if it has a card.
+    /// The same for the evolved form of the part, if the part has a card.
     std::int64_t GetEncodedLV2() const;
 
 private:

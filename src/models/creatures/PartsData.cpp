@@ -33,7 +33,7 @@ struct Catalogue {
     }
 };
 
-/// The parts of each class by their kind. They have the numbers 2, 4, 6 and so on.
+/// Reads the client's own catalogue, which lists parts by class and type. Their numbers are 2, 4, 6, …
 Catalogue ReadOwn() {
     Catalogue catalogue;
     const Json classes = Json::Parse(Resources::Read("configs/parts.json").value_or(""));

@@ -5,15 +5,16 @@
 #include <string_view>
 #include <vector>
 
-/// The catalogue of all parts: the client's own, or the content's where the client comes without one.
+/// The catalogue of all parts. It is installed with the client; if it is missing, the content's is used.
 namespace PartsData {
 
-/// Offers the content's, a list of PartData as JSON. One that can't be read, or is empty, changes nothing.
+/// Sets the content's catalogue, a JSON list of PartData. Does nothing if the client has its own catalogue,
+/// or if `table` is empty or can't be read.
 void Load(std::string_view table);
 
-// None for a part that the catalogue lacks.
+// Null for a part that isn't in the catalogue.
 const PartData* GetById(std::string_view partId);
-/// Grown parts have an ability of their own, "plant-horn-14".
+/// Evolved parts have abilities of their own, such as "plant-horn-14".
 const PartData* GetByAbilityId(std::string_view abilityId);
 /// In the catalogue's order.
 const std::vector<const PartData*>& GetAll();

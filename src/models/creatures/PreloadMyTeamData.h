@@ -10,10 +10,10 @@ struct SkeletonData;
 
 /// The figures of a battle's creatures.
 struct FetchedBattleData {
-    /// By creature; none until it has been loaded.
+    /// By creature id; null until the figure has been loaded.
     OrderedMap<std::string, std::shared_ptr<const SkeletonData>> linkedVexoFigureMap;
 
-    /// Passed over for a creature that isn't in the battle.
+    /// Does nothing if the creature isn't in the battle.
     void SetVexoFigure(const std::string& vexoId, std::shared_ptr<const SkeletonData> figure);
 };
 
@@ -22,6 +22,7 @@ struct PreloadMyTeamData : FetchedBattleData {
     std::string teamId;
     std::vector<std::string> members;
 
-    /// Keeps the figures of creatures that were in the last team too. The same team is passed over.
+    /// Changes the team, but keeps the figures of creatures that are in both teams. Does nothing if the team
+    /// is the same.
     void AssignTeam(const std::string& newTeamId, const std::vector<std::string>& newMembers);
 };

@@ -6,11 +6,11 @@
 #include <memory>
 #include <vector>
 
-/// The answer to a search for creatures.
+/// The server's response to a search for creatures.
 struct QueryVexosResponse {
     int totalVexos = 0;
     std::vector<VexoData> vexos;
 
-    /// None when the text can't be read.
+    /// Null if the response can't be read.
     static std::shared_ptr<QueryVexosResponse> FromJson(const Json& answer);
 };

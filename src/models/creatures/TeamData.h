@@ -11,7 +11,7 @@
 
 class Json;
 
-/// 1 for each part whose first card the player doesn't fight with.
+/// Which card the player has chosen for each part: 0 for the first, 1 for that of the evolved part.
 struct PartOptions {
     int mouth = 0;
     int back = 0;
@@ -23,24 +23,24 @@ struct PartOptions {
 
 /// A creature in a team.
 struct TeamMemberData {
-    std::string fighterId; ///< The creature's, in digits.
+    std::string fighterId; ///< the creature's id, a number
     int position = 0;
     int exp = 0;
     std::string genes512;
-    /// With the cards that the player chose for this team; may be empty.
+    /// The genes with the parts that the player chose for this team; may be empty.
     std::string appliedGenes;
     std::string gearType;
     int gearPriority = 0;
-    std::optional<PartOptions> partOptions; ///< None until the player has chosen cards.
-    /// False once the server has refused the creature for its team.
+    std::optional<PartOptions> partOptions; ///< empty until the player has chosen cards
+    /// False once the server has rejected the creature for its team.
     bool isValid = true;
 
-    /// Not even the server knows any more what it looked like.
+    /// Whether the server has rejected the creature and no longer knows its genes, so that it can't be shown.
     bool IsGone() const { return !isValid && genes512.empty(); }
     VexoData GetVexoData() const;
     VexoData GetVexoDataWithChosenParts() const;
     void GenerateAppliedGenes(const std::vector<std::string>& abilityIds);
-    /// The abilities that it fights with.
+    /// The abilities of the parts that the player chose for this team.
     std::vector<std::string> GetSelectedParts() const;
 };
 
@@ -51,11 +51,11 @@ public:
     std::string id;
     std::string owner;
     std::string name;
-    bool freeTeam = false; ///< Lent by the game.
+    bool freeTeam = false; ///< lent by the game
     std::vector<TeamMemberData> fighters;
     std::string artifact;
 
-    /// Three creatures, all known.
+    /// Whether the team has three creatures, all with an id.
     bool IsValidTeam() const;
 };
 
@@ -67,13 +67,13 @@ public:
 
     OrderedMap<std::string, Team> entries;
 
-    /// The valid ones of an answer; none when it has no list.
+    /// Reads the valid teams of a response. Null if it has no list.
     static std::shared_ptr<TeamsData> FromJson(const Json& answer);
     void MergeOld(const TeamsData& old);
 
-    /// None for an unknown team.
+    /// Null for an unknown team.
     Team GetTeamState(const std::string& teamId) const;
-    /// "#42" for an unknown team; those of the computer are called by their ids.
+    /// Returns a name such as "#42" for an unknown team. The computer's teams are named by their ids.
     std::string GetTeamName(const std::string& teamId) const;
 };
 
@@ -82,7 +82,7 @@ struct ListTeam {
     std::vector<TeamData> items;
 };
 
-/// What a team is saved with.
+/// The content of a request that saves a team.
 struct SaveTeamPayload {
     struct Member {
         int position = 0;

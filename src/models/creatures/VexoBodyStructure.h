@@ -4,7 +4,7 @@
 
 #include <array>
 
-/// In the order in which the parts stand in the genes.
+/// The types of parts, in their order in the genes.
 enum class VexoPartType { eyes, mouth, ears, horn, back, tail };
 
 /// One gene of a part.
@@ -18,22 +18,22 @@ struct VexoPartGroupStructure {
 struct VexoPartStructure {
     static constexpr int stageCap = 2;
 
-    /// 1 for a part that has grown.
+    /// 1 for an evolved part.
     int stage = 0;
     int reservation = 0;
     bool skinInheritAbility = false;
     /// 0 for the ordinary look.
     int skin = 0;
-    /// What the part is, and two more that the creature only carries.
+    /// The gene that determines the part, and two hidden ones.
     std::array<VexoPartGroupStructure, 3> groups;
 
     bool operator==(const VexoPartStructure&) const = default;
 };
 
-/// A creature as its genes describe it. GenesDecoder reads it, GenesEncoder writes it.
+/// The contents of a creature's genes. GenesDecoder reads them, GenesEncoder writes them.
 struct VexoBodyStructure {
     CharacterClass characterClass = CharacterClass::none;
-    /// The first is the outline of the body.
+    /// The first is the shape of the body.
     std::array<int, 3> body{};
     int bodySkin = 0;
     int contribution = 0;

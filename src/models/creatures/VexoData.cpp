@@ -31,8 +31,8 @@ VexoData VexoData::FromGenes(const std::string& genes, int id) {
     return vexo;
 }
 
-/// Returns what the part looks like or, if the catalogue lacks that, the first of the genes that the creature
-/// only carries. Null if the catalogue knows none of them.
+/// Returns the part for the first gene. If that part isn't in the catalogue, the hidden genes are tried. Null
+/// if none of them is in the catalogue.
 static const PartData* FindKnownPart(const VexoPartStructure& part, VexoPartType type) {
     for (const auto& [characterClass, value] : part.groups) {
         const int number = part.stage == 1 ? value + GenesDecoder::StageOffset : value;
@@ -74,7 +74,8 @@ std::string VexoData::GetBodySkin() const {
     return skin == 1 ? "Frosty" : skin == 2 ? "Wavy" : "";
 }
 
-/// The contribution, the looks of parts and the body's skin; the first two as `write` writes them.
+/// Lists the names of the creature's collections. They depend on its contribution (with the names in
+/// `contributions`), the skins of its parts (with names converted by `write`) and the skin of its body.
 static std::vector<std::string> Collect(const VexoData& vexo, std::span<const char* const> contributions,
                                         std::string (*write)(std::string_view)) {
     const int contribution = vexo.GetLooks().body.contribution;

@@ -7,19 +7,19 @@
 #include <string>
 #include <vector>
 
-/// What genes make of a creature.
+/// A creature's body and parts, decoded from its genes.
 struct VexoLooks {
     VexoBodyStructure body;
-    /// Those that the catalogue knows, in the order of VexoPartType.
+    /// The parts that are in the catalogue, in the order of VexoPartType.
     std::vector<PartData> parts;
 };
 
-/// A creature as its genes make it.
+/// A creature's genes, with the class, parts and stats that result from them.
 struct VexoData {
     int id = 0;
     std::string genes;
     CharacterClass characterClass = CharacterClass::none;
-    /// The numbers of its parts; -1 for one that the client doesn't know.
+    /// Indices into GameConstants::VexoPartIds; -1 for an unknown part.
     std::vector<int> partIds;
     int hp = 0;
     int speed = 0;
@@ -30,20 +30,20 @@ struct VexoData {
     static VexoLooks ParseGenes(std::string_view genes);
 
     int GetTotalPart() const { return static_cast<int>(partIds.size()); }
-    /// -1 when there is none.
+    /// Returns -1 if `index` is out of range.
     int GetPartIdAt(int index) const {
         return index >= 0 && index < GetTotalPart() ? partIds[static_cast<std::size_t>(index)] : -1;
     }
 
-    /// Read from the genes when it is first asked for.
+    /// Decoded from the genes when first needed.
     const VexoLooks& GetLooks() const;
-    /// The largest number of parts of one class.
+    /// The number of parts that belong to its most frequent class.
     int GetPureness() const;
     /// "Frosty", "Wavy", or empty.
     std::string GetBodySkin() const;
-    /// The names of all that is rare about it, for filters.
+    /// The names of the collections to which it and its parts belong, for filters.
     std::vector<std::string> GetCollections() const;
-    /// The same as servers write them.
+    /// The same names in the form that servers use.
     std::vector<std::string> GetCollections2() const;
 
 private:

@@ -8,15 +8,15 @@
 #include <memory>
 #include <string>
 
-/// How experienced a creature is.
+/// A creature's level and experience.
 struct VexoGxpData {
     int vexoId = 0;
     int level = 0;
     int xp = 0;
     int xpToLevelUp = 0;
-    /// The next level has to be asked for.
+    /// Whether the next level isn't reached automatically, but has to be requested.
     bool isNextLevelAscend = false;
-    // What it can still gain today, in this game and in all.
+    // The experience that it can still gain today, in this game and in all games
     int remainXpVexoGameCap = 0;
     int remainXpVexoCap = 0;
     Date updatedAt;
@@ -24,19 +24,19 @@ struct VexoGxpData {
     bool IsOutdated() const;
 };
 
-/// The experience of all creatures that were asked for.
+/// The experience of all creatures for which it was requested.
 class VexoGxpListData : public ResponseData {
 public:
-    /// None when the text can't be read.
+    /// Null if the response can't be read.
     static std::shared_ptr<VexoGxpListData> FromJson(const Json& answer);
 
     std::string_view GetName() const override { return "VexoGxpListData"; }
 
-    /// By creature.
+    /// By creature id.
     OrderedMap<int, VexoGxpData> entries;
 
-    /// None when it isn't known.
+    /// Null if it isn't known.
     const VexoGxpData* GetByVexoId(int id) const { return entries.Find(id); }
-    /// Adds the creatures that only the older value has.
+    /// Adds the creatures that only `old` has.
     void MergeOld(const VexoGxpListData& old);
 };

@@ -8,17 +8,17 @@
 #include <string>
 #include <vector>
 
-/// An artifact that the player owns. In a battle it turns a creature into its class for some rounds.
+/// An artifact that the player owns. In a battle, it gives a creature the artifact's class for some rounds.
 struct ArtifactItem {
-    std::string id; ///< The class, such as "plant".
+    std::string id; ///< the class, such as "plant"
     int level = 1;
     int amount = 0;
     int todayUsed = 0;
     int todayUseCap = 10;
-    /// What has to be owned for the next level, and what had to be for this one.
+    /// The numbers of artifacts that are needed for the next level and for the current one.
     int upgradeAmount = 0;
     int lastUpgradeAmount = 0;
-    /// None at the highest level.
+    /// Empty at the highest level.
     std::optional<CurrencyAmount> upgradeFee;
     bool rechargeable = true;
     CurrencyAmount rechargeFee{"zlt", 100};
@@ -30,7 +30,7 @@ struct ArtifactItem {
     std::string GetEffectText() const;
     std::string GetDescription() const;
     std::string GetTooltipText() const;
-    /// "plant_lv2"
+    /// The name of its sprite, such as "plant_lv2".
     std::string GetSpriteName() const;
 };
 
@@ -41,7 +41,7 @@ public:
     std::vector<ArtifactItem> items;
     Date updatedAt;
 
-    /// None for one that the player doesn't own.
+    /// Null if the player doesn't own the artifact.
     const ArtifactItem* Get(std::string_view id) const;
     bool IsOutdated() const;
 };

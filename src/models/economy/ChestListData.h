@@ -15,7 +15,7 @@ inline constexpr const char* coloseum = "coloseum-chest";
 
 /// A chest that waits to be opened.
 struct ChestData {
-    int index = 0; ///< Its slot among those of its type.
+    int index = 0; ///< its slot among those of its type
     std::string chestType;
     ChestId chestId = ChestId::wood_chest;
     std::string lockTime;
@@ -29,7 +29,7 @@ public:
 
     std::vector<ChestData> items;
 
-    /// None for an empty slot.
+    /// Null for an empty slot.
     const ChestData* Get(int index, std::string_view chestType) const;
     std::vector<ChestData> GetList(std::string_view chestType) const;
 };

@@ -1,8 +1,8 @@
 #pragma once
 
-/// What a battle's reward came out of, as a part of its source. It is the chest's own id, too.
+/// The chests from which a battle's reward can come. Their ids are contained in BattleRewardItem::source.
 namespace ChestRewardIds {
-/// Either chest.
+/// Matches both chests below.
 inline constexpr const char* zlt_chest = "zlt_chest";
 inline constexpr const char* zlt_chest_normal = "zlt_chest_normal";
 inline constexpr const char* zlt_chest_jackpot = "zlt_chest_jackpot";

@@ -6,30 +6,30 @@
 
 /// A balance, price or reward in one currency.
 ///
-/// The game keeps two balances of a token that can leave it: "_ex" was paid in, and "_in" can be withdrawn to
-/// the player's own wallet; the plain id is both together. VKX is counted in thousandths, under any id that
-/// contains "vkx".
+/// Players have two balances of a token that can be withdrawn: "_ex" was paid in, and "_in" can be withdrawn
+/// to the player's wallet. The id without a suffix stands for the sum of both. VKX is counted in thousandths,
+/// under any id that contains "vkx".
 struct CurrencyAmount {
     std::string id;
     double amount = 0;
 
     bool operator==(const CurrencyAmount&) const = default;
 
-    /// To the nearest whole number, halves to the even one.
+    /// Rounded to the nearest integer; halves are rounded to the even one.
     int AmountInt() const;
     /// The id and amount that players see: 2500 "mvkx_in" are 2.5 "vkx".
     CurrencyAmount ToDisplay() const;
-    /// The other way round: what a typed amount is in the currency's own count.
+    /// The reverse of ToDisplay, for an amount that the player has typed. Keeps the id.
     CurrencyAmount ToStoredAmount() const;
-    /// As players see it, with every digit of it: "1,500" ZLT, "1.50" or "0.005" VKX.
+    /// Formats the exact amount for players, such as "1,500" for ZLT, and "1.50" or "0.005" for VKX.
     std::string ToText() const;
 
-    /// Whether it lives on a chain.
+    /// Whether the currency is a blockchain token.
     static bool IsWeb3(std::string_view id);
     static bool IsVkx(std::string_view id) { return id.find("vkx") != id.npos; }
     static std::string ToInGameId(std::string_view id);
     static std::string ToExternalId(std::string_view id);
-    /// Without either ending.
+    /// The id without "_in" or "_ex".
     static std::string BaseId(std::string_view id);
 };
 
@@ -50,6 +50,6 @@ inline constexpr const char* dust = "dust";
 
 inline constexpr const char* allWeb3[] = {mvkx, mvkx_in, mvkx_ex, vkx, zlt, zlt_in, zlt_ex, vnt, weth, usdc};
 inline constexpr const char* allWeb2[] = {gem, gold, dust};
-/// What players win in the game.
+/// The currencies that players can win in the game.
 inline constexpr const char* all[] = {mvkx_in, zlt_in, gem, gold, dust};
 } // namespace CurrencyId

@@ -14,17 +14,17 @@ class CurrencyData : public ResponseData {
 public:
     std::string_view GetName() const override { return "CurrencyData"; }
 
-    /// By currency.
+    /// By currency id.
     OrderedMap<std::string, double> entries;
     Date updatedAt;
 
-    /// None for a list that names a currency twice; empty without a list.
+    /// Null if the response can't be read or lists a currency twice. Without a list, there are no balances.
     static std::shared_ptr<CurrencyData> FromJson(const Json& answer);
 
     bool IsOutdated() const;
-    /// "zlt" and "mvkx" are what the player has paid in and what he can withdraw together.
+    /// For "zlt" and "mvkx", returns the sum of what was paid in and what can be withdrawn.
     double GetAmount(std::string_view id) const;
     int GetAmountInt(std::string_view id) const;
-    /// What one request can send of it: whole units, and never more than there are.
+    /// The largest amount that a request can send, which is the balance rounded down to an integer.
     int GetSendable(std::string_view id) const;
 };

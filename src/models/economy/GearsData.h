@@ -7,9 +7,9 @@
 #include <string>
 #include <vector>
 
-/// A gear that the player owns. A creature of a team wears it and fights with other statistics.
+/// A gear that the player owns. It changes the stats of the creature that wears it in a team.
 struct GearRecord {
-    // What a gear changes.
+    // The types of gears, named after the stats that they change
     static constexpr const char* hp = "hp";
     static constexpr const char* speed = "speed";
     static constexpr const char* skill = "skill";
@@ -18,17 +18,17 @@ struct GearRecord {
     std::string id;
     std::string type;
     int level = 0;
-    int bonus = 0; ///< Steps by which it makes upgrades likelier.
+    int bonus = 0; ///< makes upgrades with this gear likelier, by this many steps of GearConfig::bonus
 
-    /// "hp_3"
+    /// The name of its sprite, such as "hp_3".
     std::string GetSpriteName() const;
     // In the player's language.
     std::string GetName() const;
-    /// "Warm Scarf, level 3"
+    /// The name and the level, such as "Warm Scarf, level 3".
     std::string GetTitle() const;
     std::string GetDescription() const;
 
-    /// What it becomes when an upgrade succeeds.
+    /// The gear that a successful upgrade yields.
     GearRecord GetNextLevel() const { return {.id = id, .type = type, .level = level + 1}; }
 
     static bool CompareByTypeAndLevel(const GearRecord& a, const GearRecord& b);
@@ -44,7 +44,7 @@ public:
     bool IsOutdated() const;
 };
 
-/// What became of a craft or an upgrade.
+/// The result of crafting or upgrading a gear.
 struct GearReply {
     std::optional<GearRecord> userGear;
     bool success = false;

@@ -11,13 +11,13 @@
 
 struct MailReward {
     std::string itemType;
-    Json itemInfo = Json::Object(); ///< "id", "amount", and "gearLevel" for gears.
+    Json itemInfo = Json::Object(); ///< "id", "amount", and "gearLevel" for gears
 };
 
-/// A letter from the game to the player.
+/// A mail from the game to the player.
 struct MailItem {
     std::string id;
-    // With marks such as {{name}} for the arguments.
+    // With placeholders such as {{name}} for `args`
     std::string title;
     std::string content;
     bool isClaimed = false;
@@ -26,7 +26,8 @@ struct MailItem {
     std::vector<MailReward> rewardsV2;
     Date createdAt;
 
-    /// A text with its marks replaced. Names among the arguments can't change its looks.
+    /// Translates a text and replaces its placeholders. Tags are removed from the arguments, so that players'
+    /// names can't change how the text looks.
     std::string PutArguments(std::string text) const;
     std::string GetContent() const { return PutArguments(content); }
     bool HasRewards() const { return !rewardsV2.empty(); }

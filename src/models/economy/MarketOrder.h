@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-/// What a player sells a creature by, signed for the chain.
+/// An order by which a player sells a creature. The seller signs it for the blockchain.
 struct MarketOrder {
     struct Asset {
         std::string id;
@@ -22,25 +22,25 @@ struct MarketOrder {
     std::int64_t startedAt = 0;
     std::int64_t endedAt = 0;
     std::int64_t nonce = 0;
-    // Whole numbers in the smallest unit, but for the price in dollars.
+    // Integers in the smallest unit of the token, except for the price in dollars
     std::string basePrice;
     std::string currentPrice;
     std::string currentPriceUsd;
     std::string endedPrice;
 
-    // These throw std::invalid_argument for an order without assets.
-    /// What the seller signs, each number as a text.
+    // These throw std::invalid_argument if the order has no assets.
+    /// The terms that the seller signs, with numbers as strings.
     Json GetTerms() const;
-    /// The same for the call that buys it.
+    /// The terms, encoded for the contract call that buys the creature.
     std::string EncodeOrderData() const;
 };
 
-/// What the market knows of a creature.
+/// The market's data about a creature.
 struct VexoBrief {
     std::string vexoId;
     std::string name;
-    std::string type;  ///< Its class.
-    std::string owner; ///< The wallet that it is in.
+    std::string type;  ///< its class
+    std::string owner; ///< the address of the wallet that it is in
     int breadCount = 0;
     int lvl = 0;
     int xp = 0;
@@ -48,7 +48,7 @@ struct VexoBrief {
     std::optional<MarketOrder> order;
 
     static VexoBrief FromJson(const Json& creature);
-    // -1 when it isn't for sale.
+    // -1 if it isn't for sale.
     double GetEthPrice() const;
     double GetUsdPrice() const;
 };

@@ -15,7 +15,7 @@ REFLECT(PlayerCurrencyCache) {
     FIELDS(items, updatedAt);
 }
 
-/// The first record whose field has the value, appended when there is none.
+/// Returns the first record whose `field` has this value. If there is none, appends one.
 template <class Record>
 static Record& FindOrAdd(std::vector<Record>& records, std::string Record::*field, const std::string& value) {
     auto found = std::ranges::find(records, value, field);

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-/// What somebody took and gave of a currency.
+/// How much of a currency a player has received and given.
 struct CurrencyTx {
     std::string currencyID;
     int txIn = 0;
@@ -15,7 +15,7 @@ struct CurrencyTx {
 };
 
 struct PlayerCurrencies {
-    std::string clientID; ///< In lower case.
+    std::string clientID; ///< in lower case
     std::vector<CurrencyTx> currencies;
 
     CurrencyTx& GetOrCreate(const std::string& currencyID);
@@ -30,10 +30,10 @@ public:
     Date updatedAt;
 
     PlayerCurrencies& GetOrCreate(const std::string& clientID);
-    /// Nothing taken or given by a player who isn't known.
+    /// Both amounts are 0 if the player or the currency isn't known.
     CurrencyTx Get(std::string_view clientID, const std::string& currencyID) const;
-    /// With the time-out of the guilds' configuration.
+    /// `timeout` comes from the guild config.
     bool IsExpired(int timeout) const;
-    /// Appends the players that only the older value has.
+    /// Appends the players that only `old` has.
     void MergeOld(const PlayerCurrencyCache& old);
 };

@@ -10,8 +10,8 @@
 
 /// A task whose progress the server counts.
 struct QuestItem {
-    int id = 0;       ///< The player's own.
-    int configID = 0; ///< The same for everybody.
+    int id = 0;       ///< different for every player
+    int configID = 0; ///< the same for all players
     std::string category;
     std::string subCategory;
     std::string timeCycle = "lifetime";
@@ -34,16 +34,16 @@ public:
     bool isPremiumActivated = false;
     Date updatedAt;
 
-    /// Nearly always: the server counts all the time.
+    /// True after only a few seconds, since the progress of quests changes all the time.
     bool IsOutdated() const;
     bool IsMysticActivated() const;
-    /// By the quest's config id; none when there is none.
+    /// Null if there is no such quest.
     const QuestItem* Find(int configID) const;
-    /// Nothing is left to claim of it.
+    /// Whether all its rewards have been claimed.
     bool IsDone(const QuestItem& quest) const;
     bool IsClaimable(const QuestItem& quest) const { return quest.IsReached() && !IsDone(quest); }
-    /// Of one category, or of all.
+    /// Counts the claimable quests in `category` or, if that is empty, in all categories.
     int CountClaimable(std::string_view category = {}) const;
-    /// What claiming it brings, once it is reached.
+    /// The rewards that haven't been claimed yet. The quest may not be reached yet.
     std::vector<RewardInfo> GetRewardsLeft(const QuestItem& quest) const;
 };

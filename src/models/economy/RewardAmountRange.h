@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// A reward that a chest may hold, and how many of it.
+/// A reward that a chest may contain, and the range of its amount.
 struct RewardAmountRange {
     std::string itemType;
     std::string id;

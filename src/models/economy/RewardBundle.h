@@ -5,9 +5,9 @@
 
 #include <vector>
 
-/// What the player gets by a claim or a purchase.
+/// What the player gets from a claim or a purchase.
 struct RewardBundle {
-    /// New balances, not gains.
+    /// The new balances, not the differences.
     std::vector<CurrencyAmount> currencies;
     std::vector<ArtifactItem> artifacts;
     std::vector<RewardInfo> items;

@@ -2,13 +2,13 @@
 
 #include <string>
 
-/// What is granted, such as a currency or an artifact, and how many of it.
+/// The id of a reward, such as that of a currency or an artifact, and its amount.
 struct RewardItemInfo {
     std::string id;
     int amount = 0;
 };
 
-/// A reward as players see it.
+/// A reward in the form that screens show.
 struct RewardInfo {
     std::string itemType;
     RewardItemInfo itemInfo;

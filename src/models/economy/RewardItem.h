@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-/// A reward and how many of it, as quests and mails tell it.
+/// A reward and its amount, in the format of quests and mails.
 struct RewardItem {
     std::string itemType;
     std::string itemID;
@@ -16,16 +16,16 @@ struct RewardItem {
     }
 };
 
-/// The same as battles tell it.
+/// A reward and its amount, in the format of battles.
 struct BattleRewardItem {
     std::string itemType;
     std::string itemId;
     int amount = 0;
-    /// What it came out of, such as "zlt_chest_normal".
+    /// Where it comes from, such as "zlt_chest_normal".
     std::string source;
 
     bool HasSource(std::string_view text) const { return source.find(text) != source.npos; }
-    /// What comes out of a ZLT chest is shown as the chest.
+    /// Rewards from a ZLT chest are shown as the chest itself.
     RewardInfo ToRewardInfo() const;
 };
 

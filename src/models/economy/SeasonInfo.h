@@ -7,11 +7,11 @@ class SeasonInfo : public ResponseData {
 public:
     std::string_view GetName() const override { return "Season"; }
 
-    int id = 0; ///< 0 while none is known.
+    int id = 0; ///< 0 if no season is known
     Date startAt;
     Date endAt;
 
     bool IsValid() const { return id > 0; }
-    /// By the server's clock, as its end is counted down.
+    /// Uses Main::ServerUnixTimeS, like the countdown to the season's end.
     bool IsRunning() const;
 };

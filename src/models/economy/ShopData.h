@@ -9,14 +9,14 @@
 #include <string>
 #include <vector>
 
-/// Something that the game's own shop sells.
+/// An item of the game's own shop.
 struct ShopItem {
     std::string id;
     std::string name;
     std::string description;
     int amount = 0;
     CurrencyAmount price;
-    // While it is on offer.
+    // During a special offer
     int offerAmount = 0;
     std::optional<CurrencyAmount> offerPrice;
     std::string offerText1;
@@ -32,7 +32,7 @@ public:
     Date updatedAt;
 };
 
-/// What opens chests sooner.
+/// The booster, with which chests open sooner.
 class BoosterData : public ResponseData {
 public:
     std::string_view GetName() const override { return "BoosterData"; }
@@ -44,7 +44,7 @@ public:
     bool IsOutdated() const;
 };
 
-/// Something that the maker's store sells for real money.
+/// An item of the publisher's store, which is sold for real money.
 struct ShopItemOffer {
     struct ItemInfo {
         std::string sku;
@@ -55,7 +55,7 @@ struct ShopItemOffer {
         double price = 0;
     };
     struct OfferInfo {
-        double bonus = 0; ///< The share that comes on top.
+        double bonus = 0; ///< extra quantity, as a share of the normal one
         int quantityLeft = 0;
     };
 
@@ -64,7 +64,7 @@ struct ShopItemOffer {
 
     bool HasOfferLeft() const { return offer && offer->quantityLeft > 0; }
     int TotalQuantity() const;
-    /// Empty without an offer.
+    /// Empty if there is no offer.
     std::string BonusText() const;
     std::string GetIconTag() const { return item.type + "_" + item.sku; }
 };
@@ -74,13 +74,13 @@ public:
     std::string_view GetName() const override { return "StoreData"; }
 
     std::vector<ShopItemOffer> items;
-    std::string recipientId; ///< Whose offers they are.
+    std::string recipientId; ///< the player for whom these offers are
     Date updatedAt;
 
     bool IsOutdated() const;
 };
 
-/// The player's tickets, and how many there are in all.
+/// The player's lottery tickets, and the number of all players' tickets.
 struct LotteryTickets {
     std::vector<int> numbers;
     int totalTickets = 0;

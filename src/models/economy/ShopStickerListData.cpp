@@ -4,7 +4,7 @@
 #include "engine/data/JsonRecord.h"
 #include "models/StateModel.h"
 
-/// What the server answers about either list.
+/// The server's response for either list.
 struct ListStickerResponse {
     std::vector<ShopStickerData> items;
 };

@@ -14,14 +14,14 @@ struct ShopStickerData : StickerData {
     int price = 0;
     std::string rarity;
     bool isOwned = false;
-    /// The one that the player shows for its condition.
+    /// Whether the player has chosen this sticker, among those with the same condition.
     bool isActive = false;
 };
 
 /// The stickers that the shop sells and those that the player has.
 class ShopStickerListData : public ResponseData {
 public:
-    // Each fills one of the two lists. None when the text can't be read, or names a sticker twice.
+    // Each fills one of the two lists. Null if the response can't be read or lists a sticker twice.
     static std::shared_ptr<ShopStickerListData> FromShopJson(const Json& answer);
     static std::shared_ptr<ShopStickerListData> FromOwnedJson(const Json& answer);
 
@@ -30,10 +30,10 @@ public:
     // By StickerData::GetUuid
     OrderedMap<std::string, ShopStickerData> shopEntries;
     OrderedMap<std::string, ShopStickerData> ownedEntries;
-    /// Of the owned ones.
+    /// When the player's own stickers were loaded.
     Date updatedAt;
 
     bool IsOutdated() const;
-    /// What the player could still buy.
+    /// The stickers that the player can still buy.
     std::vector<ShopStickerData> GetNotOwnedItems() const;
 };

@@ -11,11 +11,11 @@
 
 enum class BattlePassType { normal, premium };
 
-/// A step of a battle pass.
+/// A step of a battle pass, with its rewards.
 struct BattlePassMilestone {
     std::string tier;
     int index = 0;
-    int score = 0; ///< At which it is reached.
+    int score = 0; ///< the score that is needed to reach it
     std::vector<RewardInfo> rewards;
     bool claimed = false;
 };
@@ -26,12 +26,12 @@ struct UserBattlePass {
     CurrencyAmount cost;
     std::vector<BattlePassMilestone> milestones;
 
-    // None when there is none.
+    // Null if there is no such milestone.
     const BattlePassMilestone* GetMilestone(int index) const;
     const BattlePassMilestone* GetMilestoneByTier(std::string_view tier) const;
 };
 
-/// A step that can be claimed, and of which pass it is.
+/// A milestone that can be claimed, and the type of its pass.
 struct ClaimableStep {
     BattlePassType type = BattlePassType::normal;
     BattlePassMilestone milestone;
@@ -49,15 +49,15 @@ public:
 
     const UserBattlePass* GetPass(BattlePassType type) const;
     bool HasItems() const { return !items.empty(); }
-    /// It is reached, and waits for the player in a pass that he owns.
+    /// Whether the milestone is reached but not claimed yet, in a pass that the player owns.
     bool IsClaimable(const UserBattlePass& pass, const BattlePassMilestone& step) const {
         return pass.owned && !step.claimed && step.score <= highestScore;
     }
     std::vector<ClaimableStep> GetClaimable() const;
     bool HasClaimable() const { return !GetClaimable().empty(); }
-    /// Also while there are none: an answer about the score alone makes it look fresh.
+    /// Always true if there are no passes, since a response with only the score sets `updatedAt` as well.
     bool IsOutdated() const;
 
-    /// All rewards of several steps, one line for each kind.
+    /// The rewards of all milestones together. Amounts of the same item are added up.
     static std::vector<RewardInfo> GetRewards(const std::vector<BattlePassMilestone>& milestones);
 };

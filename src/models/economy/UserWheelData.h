@@ -9,7 +9,7 @@
 struct WheelSlotData : RewardInfo {
     /// Its place on the wheel.
     int index = 0;
-    /// Won today already.
+    /// Whether it has already been won today.
     bool claimed = false;
 };
 
@@ -19,7 +19,7 @@ struct WheelSpinCost {
     int zlt = 0;
 };
 
-/// The player's lucky wheel of today.
+/// The player's lucky wheel for today.
 struct UserWheelData {
     std::vector<WheelSlotData> wheel;
     std::vector<CurrencyAmount> costs;
@@ -27,6 +27,6 @@ struct UserWheelData {
     int todaySpins = 0;
     int maxTodaySpins = 5;
 
-    /// What can still be won, in its order on the wheel.
+    /// The rewards that can still be won, in their order on the wheel.
     std::vector<WheelSlotData> GetWheelUnclaimed() const;
 };

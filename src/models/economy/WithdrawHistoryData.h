@@ -9,14 +9,14 @@
 
 enum class WithdrawStatus { pending, in_auditing, ready, rejected, claimed };
 
-/// Tokens on their way from the game to the player's wallet.
+/// A withdrawal of tokens from the game to the player's wallet.
 struct WithdrawData {
-    std::string itemId; ///< The currency.
-    int quantity = 0;   ///< In the currency's own count.
+    std::string itemId; ///< the currency
+    int quantity = 0;   ///< in the units of CurrencyAmount::amount
     WithdrawStatus status = WithdrawStatus::pending;
     std::string recipientAddress;
     std::string tokenAddress;
-    /// What the chain wants to see before it pays out.
+    // The blockchain contract needs these before it pays out.
     Date signatureValidFrom;
     std::string signedTotal;
     std::optional<int> nonce;

@@ -56,7 +56,7 @@ std::string BracketParticipant::GetDisplayName() const {
 
 std::string BracketParticipant::GetAddress() const {
     const std::size_t address = raw.rfind("0x");
-    return address == raw.npos ? "" : Letters::Lower(raw.substr(address)); // people have typed it
+    return address == raw.npos ? "" : Letters::Lower(raw.substr(address)); // typed by people, in any case
 }
 
 template <class Record>
@@ -67,7 +67,8 @@ static Record ReadResource(const Json& resource) {
     return record;
 }
 
-/// The final may be listed twice, since who has come up from the losers has to win it twice.
+/// Removes the second final. The final may be listed twice, because a player from the losers' bracket has to
+/// win it twice.
 static void DropSecondFinal(std::vector<BracketMatch>& matches) {
     const auto last = std::ranges::max_element(matches, {}, &BracketMatch::round);
     if (last == matches.end()) return;
@@ -77,8 +78,8 @@ static void DropSecondFinal(std::vector<BracketMatch>& matches) {
 
 using BracketRound = std::vector<BracketMatch*>;
 
-/// Leads the matches of a round into those of the next: two into one if there are half as many, or each into
-/// one if there are as many.
+/// Links the matches of a round to those of the next. Two matches lead to one if the next round has half as
+/// many, and one leads to one if it has equally many. Otherwise, nothing is linked.
 static void LinkToNextRound(const BracketRound& round, const BracketRound& next) {
     const bool isHalved = next.size() == round.size() / 2;
     if (!isHalved && next.size() != round.size()) return;
@@ -110,7 +111,7 @@ std::shared_ptr<BracketData> BracketData::FromJson(const Json& document) {
             bracket->participants.push_back(ReadResource<BracketParticipant>(resource));
     }
     DropSecondFinal(bracket->matches);
-    // The losers' rounds are counted downwards.
+    // Rounds in the losers' bracket have negative numbers.
     std::map<std::int64_t, BracketRound> winners;
     std::map<std::int64_t, BracketRound> losers;
     for (BracketMatch& match : bracket->matches) {

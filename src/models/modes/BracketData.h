@@ -23,8 +23,8 @@ struct BracketTimestamps {
 struct BracketTournament {
     int id = 0;
     std::string type;
-    std::string typeName; ///< As people read it.
-    std::string url;      ///< By which the service knows it, too.
+    std::string typeName; ///< the type for display
+    std::string url;      ///< identifies the tournament, like `id`
     std::string name;
     std::string state;
     std::string description;
@@ -37,24 +37,24 @@ struct BracketTournament {
 };
 
 struct BracketMatch {
-    /// A side of the match; without a participant while nobody has got that far.
+    /// One side of the match. It has no participant until somebody has got that far.
     struct ParticipantPoints {
         std::optional<int> participantId;
-        std::vector<int> scores; ///< Of each game.
+        std::vector<int> scores; ///< one for each game
     };
 
     int id = 0;
     std::string state;
-    int round = 0; ///< From 1 on for winners, from -1 down for those who have lost once.
+    int round = 0; ///< 1, 2 and so on in the winners' bracket; -1, -2 and so on in the losers' bracket
     std::string identifier;
     std::string scores;
-    int suggestedPlayOrder = 0; ///< The number by which matches know each other.
+    int suggestedPlayOrder = 0; ///< the number by which other matches refer to this one
     std::vector<std::vector<int>> scoreInSets;
     std::vector<ParticipantPoints> pointsByParticipant;
     BracketTimestamps timestamps;
     std::optional<int> winnerId;
     bool tie = false;
-    // Where its sides come from, and where the winner goes.
+    // The matches from which its sides come, and the one to which the winner goes
     std::vector<int> prevMatchOrders;
     std::optional<int> nextMatchOrder;
 
@@ -64,14 +64,14 @@ struct BracketMatch {
 struct BracketParticipant {
     int id = 0;
     int seed = 0;
-    std::string raw; ///< "Player 0x12ab": the name and the address of a player of this game.
+    std::string raw; ///< the name and the id of a player of this game, such as "Player 0x12ab"
 
     std::string GetDisplayName() const;
     /// The player's id.
     std::string GetAddress() const;
 };
 
-/// A tournament that is held on the bracket service.
+/// A tournament that is run by the bracket service.
 class BracketData : public ResponseData {
 public:
     std::string_view GetName() const override { return "BracketData"; }
@@ -79,17 +79,17 @@ public:
     BracketTournament tournament;
     std::vector<BracketMatch> matches;
     std::vector<BracketParticipant> participants;
-    bool isPublic = false; ///< Found without a key of the player's own.
+    bool isPublic = false; ///< readable without the player's own API key
     Date updatedAt;
 
-    /// From the service's document; none when it is another one.
+    /// Reads the service's response. Null if it isn't a tournament.
     static std::shared_ptr<BracketData> FromJson(const Json& document);
 
     bool IsValid() const { return !matches.empty() && !participants.empty(); }
     bool IsOutdated() const;
-    // None when there is none.
+    // Null if there is no such participant.
     const BracketParticipant* FindParticipant(int id) const;
     const BracketParticipant* FindParticipant(const BracketMatch::ParticipantPoints& side) const;
-    /// The next match of the player with that id.
+    /// The next match of the player with this id, or null.
     const BracketMatch* GetMatchToPlay(std::string_view playerId) const;
 };

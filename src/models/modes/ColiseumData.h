@@ -14,11 +14,11 @@ class TeamData;
 struct VexoData;
 
 namespace ColiseumMode {
-inline constexpr const char* normal = "normal";   ///< Paid in gold.
-inline constexpr const char* premium = "premium"; ///< Paid in ZLT.
+inline constexpr const char* normal = "normal";   ///< paid in gold
+inline constexpr const char* premium = "premium"; ///< paid in ZLT
 } // namespace ColiseumMode
 
-/// Where a session stands, in the words of the server.
+/// The states of a session, as the server names them.
 namespace ColiseumStatus {
 inline constexpr const char* empty = "empty";
 inline constexpr const char* selecting_parts = "selecting-parts";
@@ -28,21 +28,21 @@ inline constexpr const char* finished_fail = "finished-fail";
 inline constexpr const char* finished = "finished";
 inline constexpr const char* expired = "expired";
 
-/// No session runs, so that another may begin.
+/// Whether no session is running, so that a new one can be started.
 bool IsRenewable(std::string_view status);
 } // namespace ColiseumStatus
 
-/// A creature of a session. Some of its cards are exchanged for cursed ones.
+/// A creature of a session. Some of its cards are replaced by cursed ones.
 struct ColiseumFighter {
     int fighterId = 0;
     int position = 0;
-    std::string baseGenes512;              ///< As it was before the session.
-    std::vector<std::string> currentParts; ///< The abilities that it fights with.
+    std::string baseGenes512;              ///< its genes before the session
+    std::vector<std::string> currentParts; ///< the ids of the abilities with which it fights
 
-    // `genes` are those of all creatures that the client knows.
+    // `genes` has the genes of all creatures that the client knows.
     VexoData BaseVexoData(const GenesData& genes) const;
     std::string FinalGenes512(const GenesData& genes) const;
-    /// With the cards of the session.
+    /// The creature with the cards of the session.
     VexoData FinalVexoData(const GenesData& genes) const;
 };
 
@@ -50,9 +50,9 @@ struct ColiseumTeam {
     std::string name;
     std::vector<ColiseumFighter> fighters;
 
-    /// As an ordinary team in its order, whose creatures wear the cards of the session.
+    /// Converts it to an ordinary team, sorted by position, whose creatures have the session's cards.
     TeamData ToV1(const std::string& owner, const GenesData& genes) const;
-    /// Takes the positions back from there.
+    /// Copies the creatures' positions from an ordinary team.
     void FromV1(const TeamData& team);
 };
 
@@ -61,7 +61,7 @@ class ColiseumData : public ResponseData {
 public:
     /// What the next session of a mode costs.
     struct TicketInfo {
-        int userTodayNumber = 0; ///< Sessions that the player has begun today.
+        int userTodayNumber = 0; ///< number of sessions that the player has started today
         int nextSessionCost = 0;
         std::string currency;
     };
@@ -84,7 +84,7 @@ public:
     std::string mode;
     std::string sessionStatus;
     std::optional<ColiseumTeam> team;
-    OrderedMap<std::string, TicketInfo> ticketInfo; ///< By mode.
+    OrderedMap<std::string, TicketInfo> ticketInfo; ///< by mode
     int randomFighter = 0;
     std::vector<ColiseumRandomPart> randomParts;
     std::vector<std::string> collectibleTags;
@@ -93,6 +93,6 @@ public:
     int GetNextGoldCost() const;
     int GetNextZLTCost() const;
 
-    /// Leaves out the tickets that cost tokens of the chain, for players with an ordinary account.
+    /// Removes the tickets that are paid in blockchain tokens, for players with an ordinary account.
     void Cleanup();
 };

@@ -7,11 +7,11 @@
 #include <string_view>
 #include <vector>
 
-/// How a player stands in the season.
+/// A player's score, rank and tier in the season.
 struct UserTier {
     std::string clientID;
     int score = 0;
-    int rank = 0; ///< 1 is the best; 0 without one.
+    int rank = 0; ///< 1 is the best; 0 if the player has no rank
     std::string tier = "bronze-3";
     Date updatedAt;
 
@@ -26,12 +26,12 @@ public:
     std::vector<UserTier> items;
     Date updatedAt;
 
-    /// None for a player who isn't among them.
+    /// Null if the player isn't in the list.
     const UserTier* Get(std::string_view address) const;
     bool IsOutdated() const;
 };
 
-/// All players whose tier was looked up or seen on a leaderboard, each as old as that.
+/// All players whose tier has been requested or was on a leaderboard. Each has its own `updatedAt`.
 class UserTiersData final : public LeaderboardDataV2 {
 public:
     std::string_view GetName() const override { return "UserTiers"; }

@@ -6,10 +6,10 @@
 #include <string>
 #include <vector>
 
-/// What so many wins are worth.
+/// A number of wins, for which there may be a reward.
 struct MiniTournamentMilestone {
-    int points = 0;  ///< The wins.
-    int counter = 0; ///< How many players have as many.
+    int points = 0;  ///< the number of wins
+    int counter = 0; ///< the number of players with this many wins
     bool hasReward = false;
 };
 
@@ -18,13 +18,13 @@ struct MiniTournamentPlayerData {
     int totalBattles = 0;
 };
 
-/// The mini tournament of these days: a few battles for everybody, with rewards for the wins.
+/// The current mini tournament, in which every player can fight a few battles and gets rewards for wins.
 class MiniTournamentData : public ResponseData {
 public:
     std::string_view GetName() const override { return "MiniTournament"; }
 
     int id = 0;
-    std::string type; ///< Its league, which also names its icon and its texts.
+    std::string type; ///< its league, after which its icon and its texts are named
     int maxBattles = 0;
     std::vector<MiniTournamentMilestone> milestoneCounters;
     MiniTournamentPlayerData playerData;
@@ -32,9 +32,9 @@ public:
     Date endAt;
     Date updatedAt;
 
-    /// There is none.
+    /// Whether there is no mini tournament.
     bool IsEmpty() const { return !endAt.IsSet(); }
     bool IsOutdated() const;
-    /// That of exactly the player's wins, or else an empty one.
+    /// The milestone for exactly the player's number of wins, or an empty one if there is none.
     MiniTournamentMilestone GetCurrentMilestone() const;
 };

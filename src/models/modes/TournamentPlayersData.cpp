@@ -9,7 +9,7 @@ REFLECT(TournamentPlayer) {
 }
 REFLECT(TournamentPlayers) {
     FIELD(tournament).Key("tournamentInfo");
-    FIELD(tournament).OnlyRead(); // servers know it by both names
+    FIELD(tournament).OnlyRead(); // servers use either key
     FIELDS(players, updatedAt);
 }
 REFLECT(TournamentPlayersData) {
@@ -19,7 +19,7 @@ REFLECT(TournamentPlayersData) {
 std::optional<TournamentPlayers> TournamentPlayers::FromJson(const Json& answer) {
     auto read = JsonRecord::Read<TournamentPlayers>(answer);
     if (!read || read->tournament.id == 0) return std::nullopt;
-    // Some servers write ids with capitals.
+    // Some servers write ids with capital letters.
     read->tournament.owner = Letters::Lower(read->tournament.owner);
     for (TournamentPlayer& player : read->players) player.clientId = Letters::Lower(player.clientId);
     return read;

@@ -3,7 +3,7 @@
 #include "engine/core/OrderedMap.h"
 #include "models/modes/TournamentsData.h"
 
-/// How a player stands in a tournament.
+/// A player's results in a tournament.
 struct TournamentPlayer {
     std::string clientId;
     int elo = 1200;
@@ -19,22 +19,22 @@ struct TournamentPlayers {
     std::vector<TournamentPlayer> players;
     Date updatedAt;
 
-    /// From what the server says of one tournament; none without its id.
+    /// Reads the server's response about one tournament. Empty if it has no id.
     static std::optional<TournamentPlayers> FromJson(const Json& answer);
 };
 
-/// The players of the tournaments that the player has looked at.
+/// The participants of all tournaments that the player has looked at.
 class TournamentPlayersData : public ResponseData {
 public:
     using Players = std::shared_ptr<const TournamentPlayers>;
 
     std::string_view GetName() const override { return "TournamentPlayersData"; }
 
-    /// By tournament.
+    /// By tournament id.
     OrderedMap<int, Players> items;
 
-    /// None while they aren't known.
+    /// Null if they aren't known.
     Players Get(int id) const;
-    /// In place of what was known of that tournament, as read now.
+    /// Replaces what is known about the tournament, and sets `updatedAt` to the current time.
     void Upsert(TournamentPlayers players);
 };

@@ -21,7 +21,7 @@ REFLECT(Tournament) {
     FIELD(password).OnlyRead();
     FIELDS(guildId, totalReward, maxBattles, fromElo, toElo, rewardSchema, maxPlayers, currentPlayers,
            isCancelled, whitelist, artifactLevel, evolutionPartEnabled, startAt, endAt, updatedAt);
-    FIELD(totalReward).Key("creationFee"); // servers know it by both names
+    FIELD(totalReward).Key("creationFee"); // servers use either key
 }
 REFLECT(TournamentsData) {
     FIELD(tournaments).Key("userCreatedTournaments");
@@ -47,7 +47,7 @@ void CompleteShares(std::vector<RewardSchema>& rows) {
 std::optional<Tournament> Tournament::FromJson(const Json& json, const Tournament* known) {
     Tournament tournament = known ? *known : Tournament();
     if (!JsonRecord::Fill(tournament, json) || tournament.id == 0) return std::nullopt;
-    tournament.owner = Letters::Lower(tournament.owner); // some servers write ids with capitals
+    tournament.owner = Letters::Lower(tournament.owner); // some servers write ids with capital letters
     return tournament;
 }
 

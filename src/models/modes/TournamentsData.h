@@ -11,21 +11,22 @@
 
 class Json;
 
-/// Who may register. Servers call them "public", "private" and "guild_only".
+/// Who may register. Servers use the names "public", "private" and "guild_only".
 enum class TourType { Public, Private, GuildOnly };
 
-/// What the players of some final ranks win.
+/// The reward for each player in a range of final ranks.
 struct RewardSchema {
-    // Counted from 1, both included.
+    // The first and the last rank of the range, counted from 1
     int fromTop = 0;
     int toTop = 0;
     int amount = 0;
-    int percentage = 0; ///< The share that the amount is of the whole.
+    int percentage = 0; ///< the share of `amount` in the amounts of all rows
 };
 
-/// Gives each row the share that its amount is of all, rounded; 0 where nothing is paid.
+/// Calculates the percentages from the amounts, and rounds them. They are 0 if nothing is paid.
 void SetShares(std::vector<RewardSchema>& rows);
-/// Gives the first rank what rounding has left of the hundred, so that the shares can be paid.
+/// Adds the rounding difference to the percentage of the first rank. The percentages have to add up to 100 so
+/// that they can be paid.
 void CompleteShares(std::vector<RewardSchema>& rows);
 
 /// A tournament that a player made for others.
@@ -36,24 +37,25 @@ struct Tournament {
     std::string description;
     TourType type = TourType::Public;
     std::string password;
-    std::string guildId; ///< Of one for a guild.
+    std::string guildId; ///< the guild whose members may register, if the type is GuildOnly
     CurrencyAmount totalReward{CurrencyId::gold, 1000};
-    int maxBattles = 10; ///< For each player.
-    // The ratings that are allowed.
+    int maxBattles = 10; ///< for each player
+    // The range of ratings that players may have
     int fromElo = 0;
     int toElo = 4000;
     std::vector<RewardSchema> rewardSchema;
     int maxPlayers = 20;
     int currentPlayers = 0;
     bool isCancelled = false;
-    std::vector<std::string> whitelist; ///< Who may register, in lower case; everybody when empty.
-    int artifactLevel = 4;              ///< The highest that is allowed; 0 for none.
+    std::vector<std::string> whitelist; ///< ids of those who may register, in lower case; empty for everybody
+    int artifactLevel = 4;              ///< the highest level that is allowed; 0 if artifacts aren't
     bool evolutionPartEnabled = true;
     Date startAt = Date::Now();
     Date endAt = Date::Now();
     Date updatedAt;
 
-    /// None without an id. What the server leaves out stays as it is known, if it is.
+    /// Reads a tournament. Fields that the server leaves out are copied from `known`, which may be null.
+    /// Empty if there is no id.
     static std::optional<Tournament> FromJson(const Json& json, const Tournament* known);
 };
 
@@ -69,10 +71,10 @@ public:
     std::vector<int> joinedTours;
     bool loaded = false;
 
-    /// None for an unknown one.
+    /// Null for an unknown tournament.
     Tour Get(int id) const;
-    /// Puts it in the place of the one with its id, or at the end, as read now.
+    /// Replaces the tournament with the same id or appends it, and sets its `updatedAt` to the current time.
     void Upsert(Tournament tournament);
-    /// Leaves out those that pay in tokens of the chain, for players with an ordinary account.
+    /// Removes tournaments whose rewards are blockchain tokens, for players with an ordinary account.
     void Cleanup();
 };

@@ -20,7 +20,7 @@ struct TowerFloor {
         std::string teamID;
         std::vector<Fighter> fighters;
     };
-    /// By what the player's creatures are multiplied.
+    /// The factors by which the stats of the player's creatures are multiplied.
     struct StatMultiplier {
         double hp = 1;
         double speed = 1;
@@ -28,7 +28,7 @@ struct TowerFloor {
         double skill = 1;
     };
     struct Debuff {
-        std::string effectID; ///< Also its icon; empty without one.
+        std::string effectID; ///< also the name of its icon; may be empty
         std::string target;
         int stack = 0;
         int roundDuration = 0;
@@ -40,13 +40,13 @@ struct TowerFloor {
     };
 
     int index = 0;
-    std::vector<SceneTeam> scenes; ///< The last one is shown.
+    std::vector<SceneTeam> scenes; ///< screens show the last one
     std::vector<Debuff> debuffs;
     std::vector<double> difficulties;
-    std::vector<DifficultyRewards> defaultRewards; ///< One for each difficulty, in the same order.
+    std::vector<DifficultyRewards> defaultRewards; ///< one for each difficulty, in the same order
     std::vector<RewardInfo> firstWinBonuses;
 
-    /// Puts in what screens rely on and the server may leave out: a team, difficulties and their rewards.
+    /// Adds what screens need but the server may leave out: a team, difficulties and their rewards.
     void Complete();
 };
 
@@ -56,16 +56,16 @@ struct Tower {
     bool tickerRequired = false;
     Date startTime;
     Date endTime = StateModel::Never();
-    std::vector<TowerFloor> floors; ///< From below; none before somebody has looked into the tower.
+    std::vector<TowerFloor> floors; ///< from the lowest up; empty until the player has opened the tower
 };
 
-/// The towers that players may climb.
+/// The towers that players can climb.
 class TowersData : public ResponseData {
 public:
     std::string_view GetName() const override { return "TowersData"; }
 
     std::vector<std::shared_ptr<const Tower>> items;
 
-    /// None for an unknown one.
+    /// Null for an unknown tower.
     std::shared_ptr<const Tower> Find(std::string_view id) const;
 };

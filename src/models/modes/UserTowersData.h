@@ -6,18 +6,18 @@
 #include <string>
 #include <vector>
 
-/// What the player has won on a floor.
+/// The player's wins on a floor.
 struct UserTowerFloor {
     struct DifficultyWins {
         double difficulty = 0;
         int wins = 0;
     };
 
-    int index = 0;                            ///< Of the tower's floor.
-    std::vector<DifficultyWins> difficulties; ///< In the order of the floor's own.
+    int index = 0;                            ///< the same as TowerFloor::index
+    std::vector<DifficultyWins> difficulties; ///< in the same order as TowerFloor::difficulties
 };
 
-/// How far the player has come in a tower.
+/// The player's progress in a tower.
 struct UserTower {
     std::string towerID;
     std::vector<UserTowerFloor> floors;
@@ -32,8 +32,8 @@ public:
 
     std::vector<UserTower> items;
 
-    /// None for a tower of which the server hasn't told yet.
+    /// Null if the server hasn't sent the player's progress in this tower yet.
     const UserTower* Find(const std::string& towerID) const;
-    /// Appends the towers that only the older value has.
+    /// Appends the towers that only `old` has.
     void MergeOld(const UserTowersData& old);
 };

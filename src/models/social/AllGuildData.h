@@ -10,7 +10,7 @@
 #include <optional>
 #include <string>
 
-/// A guild: the badge that profiles show of it, and all else.
+/// A guild. The base class has the part that profiles show.
 struct GuildData : GameProfile::Guild {
     std::string description;
     std::string countryCode = "VN";
@@ -20,20 +20,20 @@ struct GuildData : GameProfile::Guild {
     int level = 1;
     bool passwordRequired = false;
     std::string password;
-    int cp = 0; ///< What its members have contributed.
-    int gp = 0; ///< Their guild points.
+    int cp = 0; ///< the contribution points of all members
+    int gp = 0; ///< the guild points of all members
     bool verified = false;
-    int rank = -1; ///< In the season; -1 without one.
+    int rank = -1; ///< in the season; -1 if it has none
     std::optional<CurrencyAmount> reward;
     Date updatedAt;
 
     GuildData();
 
-    /// With the time-out of the guilds' configuration.
+    /// `timeout` comes from the guild config.
     bool IsOutdated(int timeout) const;
 };
 
-/// All guilds met so far.
+/// All guilds loaded so far.
 class AllGuildData : public ResponseData {
 public:
     using Guild = std::shared_ptr<const GuildData>;
@@ -42,6 +42,6 @@ public:
 
     OrderedMap<std::string, Guild> map;
 
-    /// None for an unknown guild; an empty one for an empty id.
+    /// Null for an unknown guild, but an empty guild for an empty id.
     Guild Get(const std::string& guildID) const;
 };

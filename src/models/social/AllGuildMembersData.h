@@ -11,23 +11,24 @@
 #include <vector>
 
 struct GuildMember {
-    /// What a muted member may not do.
+    /// The right that muted members don't have.
     static constexpr const char* send_message = "send_message";
 
     std::string guildID;
-    std::string clientID; ///< In lower case.
+    std::string clientID; ///< in lower case
     std::string role = GuildRole::intern;
-    int cp = 0; ///< Contribution points.
-    int gp = 0; ///< Guild points.
+    int cp = 0; ///< contribution points
+    int gp = 0; ///< guild points
     std::string state;
-    std::vector<std::string> revokes; ///< Rights that were withdrawn.
+    std::vector<std::string> revokes; ///< rights that the member has lost
     Date lastTimeOnline = Date::Now();
     Date joinedAt = Date::Now();
 
     bool IsMuted() const;
-    /// By the servers' time.
+    /// Whether the member was online within the last minute, by the server's time.
     bool IsOnline() const;
-    /// Only some days after joining, as the guilds' configuration says. Days begin at midnight in UTC.
+    /// Whether the member has been in the guild for `afterDays` days, a limit from the guild config. Days
+    /// start at midnight UTC.
     bool CanGainGP(int afterDays) const;
     bool CanAssign() const { return GuildRole::IsLeader(role); }
 };
@@ -37,9 +38,9 @@ struct GuildMembersData {
     std::vector<GuildMember> items;
     Date updatedAt;
 
-    /// None for a player who is no member.
+    /// Null if the player isn't a member.
     const GuildMember* Get(std::string_view address) const;
-    /// With the time-out of the guilds' configuration.
+    /// `timeout` comes from the guild config.
     bool IsOutdated(int timeout) const;
 };
 
@@ -49,9 +50,9 @@ public:
 
     std::string_view GetName() const override { return "AllGuildMembersData"; }
 
-    /// By guild.
+    /// By guild id.
     OrderedMap<std::string, Members> map;
 
-    /// Without members for a guild that isn't known.
+    /// Returns an empty list for an unknown guild.
     Members Get(const std::string& guildID) const;
 };

@@ -6,7 +6,7 @@
 
 REFLECT(UserGuild) {
     FIELD(guildID).Key("id");
-    FIELD(guildID).OnlyRead(); // some servers say it so
+    FIELD(guildID).OnlyRead(); // some servers use this key
     FIELDS(role, updatedAt);
 }
 REFLECT(AllUserGuildData) {

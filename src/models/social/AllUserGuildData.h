@@ -9,12 +9,12 @@
 
 /// The guild that a player belongs to, and what the player may do there.
 struct UserGuild {
-    std::string guildID; ///< Empty without a guild.
+    std::string guildID; ///< empty if the player has no guild
     std::string role = GuildRole::intern;
     Date updatedAt;
 
     bool HasGuild() const { return !guildID.empty(); }
-    /// With the time-out of the guilds' configuration.
+    /// `timeout` comes from the guild config.
     bool IsOutdated(int timeout) const;
 
     bool CanKick() const { return GuildRole::IsLeader(role); }
@@ -28,14 +28,14 @@ struct UserGuild {
     bool CanChat() const { return role != GuildRole::intern; }
 };
 
-/// The guilds of all players met so far, the own one among them.
+/// The guilds of all players loaded so far, including the player's own.
 class AllUserGuildData : public ResponseData {
 public:
     std::string_view GetName() const override { return "AllUserGuildData"; }
 
-    /// By the players' ids in lower case.
+    /// By player id, in lower case.
     OrderedMap<std::string, UserGuild> map;
 
-    /// One without a guild for a player who isn't known. Servers write ids in any letter case.
+    /// Returns a record without a guild for an unknown player. `address` may be in any case.
     UserGuild Get(const std::string& address) const;
 };

@@ -15,10 +15,10 @@ class FriendBlockedData : public ResponseData {
 public:
     std::string_view GetName() const override { return "FriendBlockedData"; }
 
-    std::vector<std::string> entries; ///< In lower case.
+    std::vector<std::string> entries; ///< their ids, in lower case
     Date updatedAt;
 
-    /// None for an answer without a list. Null is an empty one.
+    /// Null if the response has no list. A list that is null in the response counts as empty.
     static std::shared_ptr<FriendBlockedData> FromJson(const Json& answer);
 
     bool Contains(std::string_view address) const;

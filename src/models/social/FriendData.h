@@ -11,24 +11,24 @@
 
 class Json;
 
-/// A friend, or somebody who was asked or asks to be one.
+/// A friend, or a player to or from whom there is a friend request.
 struct FriendEntry {
-    std::string clientId; ///< The other player's, in lower case.
+    std::string clientId; ///< the other player's id, in lower case
     bool isMineRequest = false;
-    int status = 0; ///< As the server numbers them.
+    int status = 0; ///< the server's number: 0 for a request, 1 for a friend
     std::string createdAt;
 
-    // What it comes to.
     bool IsFriend() const { return status == 1; }
-    /// The other one waits for the player's answer.
+    /// Whether the other player has sent a request and is waiting for an answer.
     bool IsRequest() const { return status == 0 && !isMineRequest; }
     bool IsSent() const { return status == 0 && isMineRequest; }
 
-    /// Servers tell both players of a friendship; `me` is the id of this one. None without another.
+    /// Servers name both players of a friendship; `me` is the id of this client's player. Empty if there is
+    /// no other player.
     static std::optional<FriendEntry> FromJson(const Json& friendship, std::string_view me);
 };
 
-/// The player's friends and all requests that wait for an answer.
+/// The player's friends, and all requests that haven't been answered yet.
 class FriendData : public ResponseData {
 public:
     std::string_view GetName() const override { return "FriendData"; }
@@ -36,12 +36,12 @@ public:
     std::vector<FriendEntry> entries;
     Date updatedAt;
 
-    /// Empty for an answer without a list, none for what is no answer.
+    /// Null if the response can't be read. Without a list, there are no friends.
     static std::shared_ptr<FriendData> FromJson(const Json& answer, std::string_view me);
 
-    /// None for somebody else. The id is in lower case.
+    /// Null if the player isn't in the list. `address` must be in lower case.
     const FriendEntry* Get(std::string_view address) const;
-    // In any letter case.
+    // Here, `address` may be in any case.
     bool Contains(std::string_view address) const;
     void RemoveAddress(std::string_view address);
 

@@ -11,14 +11,14 @@ class FriendOnlineData : public ResponseData {
 public:
     std::string_view GetName() const override { return "FriendOnlineData"; }
 
-    /// By player.
+    /// Times by player id.
     OrderedMap<std::string, std::int64_t> entries;
 
-    /// Newer times take the place of older ones.
+    /// Adds times, and replaces those of players that are already in the list.
     FriendOnlineData& Append(const OrderedMap<std::string, std::int64_t>& times);
-    /// Adds the players that only the older value has.
+    /// Adds the players that only `old` has.
     void MergeOld(const FriendOnlineData& old);
 
-    /// 0 when that isn't known.
+    /// Returns 0 if it isn't known.
     std::int64_t GetLastTimeOnline(const std::string& clientId) const;
 };

@@ -4,16 +4,16 @@
 
 enum class DelegationStatus { standby, assigned };
 
-/// A creature that the guild may give to its members.
+/// A creature that the guild can assign to one of its members.
 struct GuildDelegatedVexo {
     int fighterID = 0;
     std::string ownerID;
     DelegationStatus status = DelegationStatus::standby;
-    std::string assignedTo; ///< Empty on standby.
-    /// None until its genes are known.
+    std::string assignedTo; ///< the member's id; empty on standby
+    /// Empty until its genes are known.
     std::optional<VexoData> vexo;
 
-    /// The same as one that a member lends, for views that show both.
+    /// Converts it to a creature that a member lends, for views that show both kinds.
     GuildVexo ToGuildVexo() const;
     bool IsAssignedToMe(const LoginData& me) const;
 };
@@ -25,9 +25,9 @@ public:
     std::vector<GuildDelegatedVexo> items;
     Date updatedAt;
 
-    /// None for a creature that the guild hasn't got.
+    /// Null if the guild doesn't have the creature.
     const GuildDelegatedVexo* Get(int id) const;
     bool IsOutdated() const;
-    /// Appends the creatures that only the older value has.
+    /// Appends the creatures that only `old` has.
     void MergeOld(const GuildDelegatedVexosData& old);
 };

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-/// What members are to their guild.
+/// The roles of a guild's members.
 namespace GuildRole {
 
 inline constexpr const char* owner = "owner";
@@ -11,12 +11,12 @@ inline constexpr const char* commander = "commander";
 inline constexpr const char* member = "member";
 inline constexpr const char* intern = "intern";
 
-/// The highest rank first.
+/// The highest role first.
 inline constexpr const char* all[] = {owner, commander, member, intern};
 
-/// 0 for the highest; -1, which is above all, for a role that isn't known.
+/// Returns the index in `all`, which is 0 for the highest role. Unknown roles get -1 and so rank even higher.
 int GetRank(std::string_view role);
-/// Owners and commanders look after the others.
+/// Whether the role is that of an owner or commander, who manage the other members.
 inline bool IsLeader(std::string_view role) {
     return role == owner || role == commander;
 }

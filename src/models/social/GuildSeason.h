@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-/// What a guild gets for so many guild points in a season.
+/// The reward for guilds that reach a number of guild points in a season.
 struct GuildSeasonMilestone {
     struct Reward {
         std::string id;
@@ -14,27 +14,27 @@ struct GuildSeasonMilestone {
     };
 
     int guildPointsFrom = 0;
-    int counter = 0; ///< How many guilds have reached it.
+    int counter = 0; ///< the number of guilds that have reached it
     Reward reward;
 
-    // As players see them. Seasons pay in VKX; anything else shows as 0.
+    // The amounts that players see. Seasons pay in VKX; for other currencies, these are 0.
     int GetDisplayAmount() const;
     int GetMaxDisplayAmount() const;
 };
 
-/// What a guild gets for its rank in a season.
+/// The reward for a guild's rank in a season.
 struct GuildSeasonReward {
     int rank = 0;
     std::string currency;
     int amount = 0;
 
-    /// As players see it.
+    /// The amount that players see.
     double GetDisplayAmount() const;
 };
 
 /// The season in which guilds compete.
 struct GuildSeason {
-    int season = 0; ///< 0 while none is known.
+    int season = 0; ///< the season's number; 0 if no season is known
     std::vector<GuildSeasonMilestone> bonus;
     Date startTime;
     Date endTime;

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// What a guild owns.
+/// A guild's balances.
 struct GuildTreasury {
     std::vector<CurrencyAmount> items;
 };

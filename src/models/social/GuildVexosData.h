@@ -12,20 +12,20 @@ class LoginData;
 
 enum class GuildVexoStatus { coming, free, supporting, wait_to_renew, leaving };
 
-/// A creature that a member lends to the guild, so that it may support another one.
+/// A creature that a member lends to the guild, so that it can support another member.
 struct GuildVexo {
     int fighterID = 0;
     std::string ownerID;
-    std::string borrowerID; ///< Empty while it supports nobody.
+    std::string borrowerID; ///< the member whom it supports; may be empty
     GuildVexoStatus status = GuildVexoStatus::coming;
     Date updatedAt;
-    Date validUntil; ///< When its status ends.
-    /// None until its genes are known.
+    Date validUntil; ///< the end of its status
+    /// Empty until its genes are known.
     std::optional<VexoData> vexo;
 
     bool CanGainGp() const;
-    /// The status as the player sees it: the name of the status, but "getting_support" for what supports the
-    /// player.
+    /// The status that the player sees: "getting_support" if the creature supports the player, "supporting"
+    /// if it is the player's own and supports somebody else, and otherwise the name of `status`.
     std::string GetUiStatus(const LoginData& me) const;
     bool IsBorrowedByMe(const LoginData& me) const;
     bool IsLendingByMe(const LoginData& me) const;
@@ -39,13 +39,13 @@ public:
     std::vector<GuildVexo> items;
     Date updatedAt;
 
-    /// A page that says nothing of others is the last.
+    /// Sets `metadata`, so that a page without pagination counts as the last one.
     GuildVexosData() { metadata.emplace(); }
 
-    /// None for a creature that nobody lends.
+    /// Null if no member lends the creature.
     const GuildVexo* Get(int id) const;
-    /// With the time-out of the guilds' configuration.
+    /// `timeout` comes from the guild config.
     bool IsOutdated(int timeout) const;
-    /// Appends the creatures that only the older value has.
+    /// Appends the creatures that only `old` has.
     void MergeOld(const GuildVexosData& old);
 };

@@ -52,13 +52,13 @@ protected:
     }
     static void Track(const std::string& name) { AnalyticManager::AddTrackEvent({{"event", name}}); }
 
-    /// Lets so much time of the game pass, though hardly any on the web.
+    /// Advances the game time by `seconds`, in hardly any real time.
     static void Run(double seconds) {
         for (double time = 0; time < seconds - 0.001; time += 0.1) Frame::Run(0.1);
     }
 
-    /// The events of each post that the service got, told by "event", after the time stood still until there
-    /// were so many posts.
+    /// Waits without advancing the game time until the service has received `count` posts. Returns the names
+    /// of the events in each post.
     std::vector<std::vector<std::string>> Posts(std::size_t count) {
         std::vector<std::vector<std::string>> posts;
         for (int i = 0; i < 1000; ++i) {
@@ -77,7 +77,7 @@ protected:
             Frame::Run(0);
             if (posts.size() >= count) break;
         }
-        // Also the answer to the last one arrives.
+        // Let the response to the last post arrive, too.
         for (int i = 0; i < 50; ++i) {
             MainThread::WaitForPost(0.002);
             Frame::Run(0);

@@ -21,7 +21,7 @@
 
 namespace {
 
-/// A content host that answers when the test wants it to.
+/// A content server that only responds when the test tells it to.
 class SlowHost final : public AssetFetcher {
 public:
     Task<AssetPiece> Fetch(std::string address, std::int64_t, std::int64_t) override {
@@ -50,11 +50,11 @@ protected:
     }
 
     struct Heard {
-        int seconds = 0; ///< the music's length; 0 while there is none
+        int seconds = 0; ///< the music's length; 0 if none is playing
         int volume = 0;  ///< in percent
         bool operator==(const Heard&) const = default;
     };
-    /// The music that plays and stays.
+    /// The music that is playing, without music that is being faded out.
     static Heard ListenToMusic() {
         for (int channel = 0; channel < 2; ++channel) {
             Mix_Chunk* chunk = Mix_GetChunk(channel);
@@ -64,7 +64,7 @@ protected:
         }
         return {};
     }
-    /// Long tracks are unpacked on another thread.
+    /// Waits until the expected music plays, since long tracks are decoded on another thread.
     static bool Hears(Heard expected) {
         for (int i = 0; i < 1000 && ListenToMusic() != expected; ++i) {
             MainThread::WaitForPost(0.002);
@@ -72,7 +72,7 @@ protected:
         }
         return ListenToMusic() == expected;
     }
-    /// The volumes of the sound effects that play, in percent.
+    /// The volumes of the sound effects that are playing, in percent.
     static std::vector<int> ListenToEffects() {
         std::vector<int> volumes;
         for (int channel = 2; channel < Mix_AllocateChannels(-1); ++channel) {
@@ -102,7 +102,7 @@ TEST_F(AudioManagerTest, PlaysMusicAtTheChosenVolume) {
     audio.FadeMusic(100, 20);
     for (int i = 0; i < 12; ++i) Frame::Run(0.1);
     EXPECT_TRUE(Hears({2, 20}));
-    audio.ReleaseMusic(); // also when it has only just begun
+    audio.ReleaseMusic(); // works even if the music has only just started
     EXPECT_TRUE(Hears({}));
     audio.PlayMusic("Home");
     EXPECT_TRUE(Hears({1, 100}));

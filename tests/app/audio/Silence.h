@@ -6,17 +6,18 @@
 #include <cstdlib>
 #include <string>
 
-/// It is played on every machine, also on those without a sound device, from the program's first sound on.
+/// Selects SDL's dummy device before the first sound. So the tests also run on machines without a sound card.
 inline const bool hasSoundDevice = setenv("SDL_AUDIODRIVER", "dummy", 1) == 0;
 
-/// The device takes a pause in the first millisecond of its clock for none. Only tests are as quick as that.
+/// Waits until SDL's clock has passed its first millisecond, because SDL ignores a pause at time 0. Only
+/// tests start sounds that early.
 inline const bool isClockRunning = [] {
     SDL_GetTicks();
     SDL_Delay(2);
     return true;
 }();
 
-/// A quiet WAV file. The length tells it from others.
+/// Returns a silent WAV file. Tests distinguish such files by their length.
 inline std::string Silence(std::uint32_t seconds) {
     const auto number = [](std::uint32_t value, int bytes) {
         std::string text;

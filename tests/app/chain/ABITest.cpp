@@ -8,7 +8,8 @@ using testing::HasSubstr;
 
 namespace {
 
-/// Words from their digits: numbers stand at the end of theirs, texts ("6f6e65..") at the beginning.
+/// Fills up each item to a word of 64 digits: numbers with zeros on the left, strings, which end in "..",
+/// with zeros on the right.
 std::string Words(const std::vector<std::string>& words) {
     std::string all;
     for (const std::string& word : words) {
@@ -70,11 +71,10 @@ TEST(ABI, EncodesNestedTuples) {
         {"more", Json{{"note", "hi"}}},
         {"price", "115792089237316195423570985008687907853269984665640564039457584007913129639935"}};
     const Json plain{{"a", false}, {"b", -1}};
-    const std::string expected =
-        "0x" + Words({"60", "0", std::string(64, 'f'),                // where the order begins; the plain one
-                      addressWord, "80", "120", std::string(64, 'f'), //
-                      "2", "12c", "7", "1", "8",                      // the assets
-                      "20", "2", "6869.."});                          // the note
+    const std::string expected = "0x" + Words({"60", "0", std::string(64, 'f'), // the order's offset; `plain`
+                                               addressWord, "80", "120", std::string(64, 'f'), //
+                                               "2", "12c", "7", "1", "8",                      // the assets
+                                               "20", "2", "6869.."});                          // the note
     EXPECT_EQ(ABI::EncodeAbiParameters(signature, Json{{"order", order}, {"plain", plain}}), expected);
     EXPECT_EQ(ABI::EncodeAbiParameters(signature, Json::List({Json::List({order}), plain})), expected)
         << "a tuple may be wrapped in a list";

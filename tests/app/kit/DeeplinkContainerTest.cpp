@@ -22,7 +22,7 @@ protected:
         object->AddComponent<DeeplinkContainer>();
         Scenes::Adopt(object);
     }
-    /// The arguments of the links that are kept.
+    /// The arguments ("q") of the links that were kept.
     static std::string Kept() {
         std::string all;
         for (const Json& link : DeeplinkContainer::links) all += link["q"].Text() + ";";
@@ -33,7 +33,7 @@ protected:
 TEST(Deeplinks, QueriesAreParsed) {
     const struct {
         const char* link;
-        const char* query; // none when it doesn't parse
+        const char* query; // empty if it can't be parsed
     } links[] = {
         {"vexo://open?f=prf&q=abc", R"({"f":"prf","q":"abc"})"},
         {"vexo://open?q=NewUI%2FA+b%3D&f=", R"({"q":"NewUI/A+b=","f":""})"},
@@ -51,7 +51,7 @@ TEST(Deeplinks, QueriesAreParsed) {
 TEST_F(DeeplinkContainerTest, KeepsLinksInOrder) {
     Deeplinks::launchAddress = "vexo://open?f=rpl&q=first";
     AddContainer();
-    AddContainer(); // as when the first scene is shown again
+    AddContainer(); // as if the first scene were loaded again
     Deeplinks::onActivated("vexo://open?f=gld&q=second");
     SignalHub::Emit(DeeplinkFollowed{"vexo://open?f=tour&q=third"});
     EXPECT_EQ(Kept(), "first;second;third;");

@@ -56,7 +56,7 @@ protected:
         story.clear();
     }
 
-    /// Starts the job and writes down what it tells.
+    /// Starts the job and records its events in `story`.
     static void Start(const std::shared_ptr<Job>& job) {
         job->onStart.Add([](Job&) { story += "start "; });
         job->onProgressed.Add([](Job&, float value) { story += fmt::format("{} ", value); });

@@ -16,7 +16,7 @@ TEST(JsonUtilTest, ConvertsValuesOfOtherTypes) {
         float real;
         bool isTrue;
     };
-    // -1 and true are the values for what can't be read.
+    // -1 and true are the defaults, which are returned if a value can't be read.
     const Case cases[] = {
         {"null", "", -1, -1, true},
         {"42", "42", 42, 42, true},
@@ -67,7 +67,7 @@ TEST(JsonUtilTest, DistinguishesObjectsFromLists) {
 }
 
 TEST(TokenClaimsTest, DecodesThePayload) {
-    for (const char* name : {"a", "ab", "abc", "\xc3\xbf?>"}) { // all paddings, and - and _
+    for (const char* name : {"a", "ab", "abc", "\xc3\xbf?>"}) { // with all Base64 paddings, and with - and _
         const std::string payload = Json{{"id", name}}.ToText();
         const std::string token = "head." + Base64::EncodeForUrl(payload) + ".sign";
         EXPECT_EQ(TokenClaims::DecodePayload(token)["id"].Text(), name);

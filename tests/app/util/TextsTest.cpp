@@ -97,7 +97,7 @@ TEST(LevelTableTest, ConvertsBetweenLevelsAndExperience) {
     }
 }
 
-/// What lies in assets/configs/.
+/// Tests the files in assets/configs/.
 class ConfigsTest : public testing::Test {
 protected:
     void SetUp() override { Resources::AddFolder(ProjectFile("assets")); }
