@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::int64_t pieceSize = 1 << 20;
+constexpr std::int64_t maxPieceSize = 1 << 20;
 constexpr std::string_view unfinishedEnding = ".part";
 
 std::int64_t SizeOf(const std::string& path) {
@@ -27,7 +27,7 @@ void Append(const std::string& path, const AssetPiece& piece) {
     if (!file) throw std::runtime_error("there is no room for a download in " + path);
 }
 
-bool IsRight(const std::optional<std::string>& content, const AssetEntry& entry) {
+bool IsIntact(const std::optional<std::string>& content, const AssetEntry& entry) {
     return content && std::ssize(*content) == entry.size && Hash::Hex(Hash::Sha256(*content)) == entry.sha256;
 }
 
@@ -37,7 +37,7 @@ AssetCache::AssetCache(std::string folder, AssetFetcher& fetcher)
     : folder(std::move(folder))
     , fetcher(fetcher) {}
 
-std::int64_t AssetCache::Missing(const AssetEntry& entry) const {
+std::int64_t AssetCache::MissingBytes(const AssetEntry& entry) const {
     if (!entry.packaged.empty() || SizeOf(PathOf(entry)) == entry.size) return 0;
     return std::max<std::int64_t>(entry.size - SizeOf(PathOf(entry).append(unfinishedEnding)), 1);
 }
@@ -73,7 +73,7 @@ Task<> AssetCache::Receive(std::shared_ptr<Transfer> transfer, AssetEntry entry,
     std::int64_t received = SizeOf(unfinished);
     while (received < entry.size) {
         const Task<AssetPiece> fetching =
-            fetcher.Fetch(address, received, std::min(pieceSize, entry.size - received));
+            fetcher.Fetch(address, received, std::min(maxPieceSize, entry.size - received));
         const AssetPiece piece = co_await fetching;
         Append(unfinished, piece);
         transfer->received(std::ssize(piece.bytes));
@@ -81,7 +81,7 @@ Task<> AssetCache::Receive(std::shared_ptr<Transfer> transfer, AssetEntry entry,
         if (piece.bytes.empty() || piece.from != received) break;
         received += std::ssize(piece.bytes);
     }
-    if (!IsRight(Files::Read(unfinished), entry)) {
+    if (!IsIntact(Files::Read(unfinished), entry)) {
         Files::Delete(unfinished);
         throw std::runtime_error("what came from " + address + " isn't what the catalogue lists");
     }
@@ -90,7 +90,7 @@ Task<> AssetCache::Receive(std::shared_ptr<Transfer> transfer, AssetEntry entry,
 
 std::optional<std::string> AssetCache::Read(const AssetEntry& entry) {
     std::optional<std::string> content = Files::Read(PathOf(entry));
-    if (IsRight(content, entry)) return content;
+    if (IsIntact(content, entry)) return content;
     Files::Delete(PathOf(entry));
     return {};
 }

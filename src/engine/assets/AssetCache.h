@@ -14,7 +14,7 @@ public:
     AssetCache(std::string folder, AssetFetcher& fetcher);
 
     /// The bytes that still have to come.
-    std::int64_t Missing(const AssetEntry& entry) const;
+    std::int64_t MissingBytes(const AssetEntry& entry) const;
 
     /// Downloads a file, or joins a download of it that is running, and goes on where an earlier one was cut
     /// off. The file counts as there once its checksum is right. `received` is told of each piece's size.

@@ -21,9 +21,13 @@ bool IsChecksum(const std::string& text) {
 }
 
 AssetEntry ReadEntry(const Json& json) {
-    AssetEntry entry = {json["key"].Text(),      Texts(json["labels"]),  Texts(json["dependencies"]),
-                        json["packaged"].Text(), json["address"].Text(), json["size"].Integer(),
-                        json["sha256"].Text()};
+    AssetEntry entry = {.key = json["key"].Text(),
+                        .labels = Texts(json["labels"]),
+                        .dependencies = Texts(json["dependencies"]),
+                        .packaged = json["packaged"].Text(),
+                        .address = json["address"].Text(),
+                        .size = json["size"].Integer(),
+                        .sha256 = json["sha256"].Text()};
     if (entry.key.empty()) throw std::runtime_error("an asset without a key");
     if (entry.packaged.empty() && (entry.address.empty() || entry.size <= 0 || !IsChecksum(entry.sha256))) {
         throw std::runtime_error(fmt::format("asset \"{}\" lacks an address, size or checksum", entry.key));

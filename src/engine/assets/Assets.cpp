@@ -34,13 +34,13 @@ Task<> Assets::LoadCatalog(std::string address, AssetCatalog::Move move) {
 }
 
 std::int64_t Assets::DownloadSize(const std::vector<std::string>& keysOrLabels) const {
-    return Missing(catalog.WithDependencies(keysOrLabels));
+    return MissingBytes(catalog.WithDependencies(keysOrLabels));
 }
 
-std::int64_t Assets::Missing(const AssetEntries& entries) const {
+std::int64_t Assets::MissingBytes(const AssetEntries& entries) const {
     return std::accumulate(
         entries.begin(), entries.end(), std::int64_t(0),
-        [this](std::int64_t sum, const auto& entry) { return sum + cache.Missing(*entry); });
+        [this](std::int64_t sum, const auto& entry) { return sum + cache.MissingBytes(*entry); });
 }
 
 std::shared_ptr<const AssetDownload> Assets::Download(const std::string& keyOrLabel) {
@@ -56,7 +56,7 @@ std::shared_ptr<const AssetDownload> Assets::Download(const std::string& keyOrLa
 }
 
 Task<> Assets::Run(std::shared_ptr<AssetDownload> download, AssetEntries entries) {
-    download->total = Missing(entries);
+    download->total = MissingBytes(entries);
     const Callback<std::int64_t> received = [download](std::int64_t bytes) { download->received += bytes; };
     try {
         const Task<> fetching = FetchMissing(entries, received);
@@ -69,16 +69,20 @@ Task<> Assets::Run(std::shared_ptr<AssetDownload> download, AssetEntries entries
 }
 
 Task<> Assets::FetchMissing(AssetEntries entries, Callback<std::int64_t> received) {
-    constexpr std::size_t mostAtOnce = 4;
+    constexpr std::size_t maxAtOnce = 4;
     std::deque<Task<>> running;
     // After an error no more begin, but those that run are waited for: nobody else asks what became of them.
     std::exception_ptr error;
-    for (auto next = entries.begin(); !running.empty() || (next != entries.end() && !error);) {
-        if (next != entries.end() && !error && running.size() < mostAtOnce) {
-            const auto& entry = **next++;
-            if (cache.Missing(entry) > 0) running.push_back(cache.Fetch(entry, entry.address, received));
+    auto next = entries.begin();
+    while (true) {
+        const bool hasNext = next != entries.end() && !error;
+        if (hasNext && running.size() < maxAtOnce) {
+            const AssetEntry& entry = **next;
+            ++next;
+            if (cache.MissingBytes(entry) > 0) running.push_back(cache.Fetch(entry, entry.address, received));
             continue;
         }
+        if (running.empty()) break;
         try {
             co_await running.front();
         } catch (...) {

@@ -55,7 +55,7 @@ public:
 
 private:
     std::string Resolve(const std::string& key) const;
-    std::int64_t Missing(const AssetEntries& entries) const;
+    std::int64_t MissingBytes(const AssetEntries& entries) const;
     Task<> FetchMissing(AssetEntries entries, Callback<std::int64_t> received);
     std::optional<std::string> Read(const AssetEntry& entry);
     Task<> Run(std::shared_ptr<AssetDownload> download, AssetEntries entries);

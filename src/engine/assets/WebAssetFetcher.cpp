@@ -7,14 +7,14 @@
 #include <stdexcept>
 
 Task<AssetPiece> WebAssetFetcher::Fetch(std::string address, std::int64_t from, std::int64_t count) {
-    constexpr int partOnly = 206;
+    constexpr int partialContent = 206;
     const TaskSource<AssetPiece> source;
     const auto request = std::make_shared<WebRequest>("GET", std::move(address));
     if (count > 0) request->headers.Set("Range", fmt::format("bytes={}-{}", from, from + count - 1));
     request->WhenDone(this, [source, from](WebRequest& done) {
         const WebAnswer& answer = done.Answer();
         if (answer.error.empty()) {
-            source.Finish({answer.status == partOnly ? from : 0, answer.bytes});
+            source.Finish({.from = answer.status == partialContent ? from : 0, .bytes = answer.bytes});
         } else if (answer.status == 0) {
             source.Fail(std::make_exception_ptr(ConnectionLost(answer.error)));
         } else {

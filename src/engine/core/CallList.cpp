@@ -15,20 +15,20 @@ CallList& CallList::LateFrames() {
 }
 
 CallList::Entries::iterator CallList::FindPlace(Entries& entries, const Component* component) {
-    return std::lower_bound(entries.begin(), entries.end(), component->number,
+    return std::lower_bound(entries.begin(), entries.end(), component->creationNumber,
                             [](const Entry& entry, std::uint64_t number) { return entry.number < number; });
 }
 
 void CallList::Insert(Entries& entries, Component* component) {
     const auto place = FindPlace(entries, component);
-    if (place != entries.end() && place->number == component->number) {
+    if (place != entries.end() && place->number == component->creationNumber) {
         place->component = component;
     } else {
-        entries.insert(place, {component->number, component});
+        entries.insert(place, {.number = component->creationNumber, .component = component});
     }
 }
 
-bool CallList::MakeGap(Entries& entries, const Component* component) {
+bool CallList::LeaveGap(Entries& entries, const Component* component) {
     const auto place = FindPlace(entries, component);
     if (place == entries.end() || place->component != component) return false;
     place->component = nullptr;
@@ -40,25 +40,28 @@ void CallList::Add(Component* component) {
 }
 
 void CallList::Remove(Component* component) {
-    if (MakeGap(joining, component) || MakeGap(entries, component)) hasGaps = true;
+    const bool wasJoining = LeaveGap(joining, component);
+    if (!wasJoining) LeaveGap(entries, component);
+    hasGaps = true;
 }
 
-void CallList::Merge() {
+void CallList::AddJoining() {
     const auto middle = static_cast<std::ptrdiff_t>(entries.size());
     entries.insert(entries.end(), joining.begin(), joining.end());
     std::inplace_merge(entries.begin(), entries.begin() + middle, entries.end(),
                        [](const Entry& a, const Entry& b) { return a.number < b.number; });
     joining.clear();
-    if (std::exchange(hasGaps, false))
-        std::erase_if(entries, [](const Entry& entry) { return !entry.component; });
+    if (!hasGaps) return;
+    hasGaps = false;
+    std::erase_if(entries, [](const Entry& entry) { return !entry.component; });
 }
 
 void CallList::Call() {
     if (isWalking) return; // a frame within a frame
-    Merge();
+    AddJoining();
     isWalking = true;
     for (const Entry& entry : entries) {
-        if (entry.component) entry.component->Call(hook, name);
+        if (entry.component) entry.component->CallHook(hook, name);
     }
     isWalking = false;
 }
@@ -68,15 +71,18 @@ void CallList::AddFirstFrame(Component* component) {
 }
 
 void CallList::ForgetFirstFrame(Component* component) {
-    MakeGap(firstFrames, component);
+    LeaveGap(firstFrames, component);
 }
 
 void CallList::CallFirstFrames() {
     while (!firstFrames.empty()) {
-        for (const auto& [number, component] : std::exchange(firstFrames, {})) {
-            // One that an earlier hook has switched off is still in this list.
-            if (!component || !component->isActive || std::exchange(component->hadFirstFrame, true)) continue;
-            component->Call(&Component::OnFirstFrame, "OnFirstFrame");
+        const Entries due = std::exchange(firstFrames, {});
+        for (const Entry& entry : due) {
+            Component* component = entry.component;
+            // A hook that ran before in this loop may have switched the component off.
+            if (!component || !component->isActive || component->hadFirstFrame) continue;
+            component->hadFirstFrame = true;
+            component->CallHook(&Component::OnFirstFrame, "OnFirstFrame");
         }
     }
 }

@@ -36,8 +36,8 @@ private:
 
     static Entries::iterator FindPlace(Entries& entries, const Component* component);
     static void Insert(Entries& entries, Component* component);
-    static bool MakeGap(Entries& entries, const Component* component);
-    void Merge();
+    static bool LeaveGap(Entries& entries, const Component* component);
+    void AddJoining();
 
     void (Component::*hook)();
     const char* name;

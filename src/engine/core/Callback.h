@@ -31,7 +31,7 @@ public:
     template <class Owner, class F>
     requires std::is_base_of_v<Object, Owner> Callback(Owner* owner, F operation)
         : life(owner ? owner->GetLife() : LifeHandle())
-        , owned(true) {
+        , hasOwner(true) {
         if constexpr (std::is_member_function_pointer_v<F>) {
             call = std::make_shared<Member<Owner, F>>(owner, operation);
         } else {
@@ -39,7 +39,7 @@ public:
         }
     }
 
-    explicit operator bool() const { return call && (!owned || life.IsAlive()); }
+    explicit operator bool() const { return call && (!hasOwner || life.IsAlive()); }
 
     void operator()(Args... args) const {
         if (!*this) return;
@@ -112,7 +112,7 @@ private:
 
     std::shared_ptr<Call> call;
     LifeHandle life;
-    bool owned = false;
+    bool hasOwner = false;
 };
 
 /// Something that others can listen to. Raising it calls those who listened when it was raised, in the order
@@ -152,7 +152,7 @@ public:
     }
 
     void Clear() {
-        if (entries) std::erase_if(Writable(), [](const Entry& entry) { return !entry.binding; });
+        if (entries) std::erase_if(WritableEntries(), [](const Entry& entry) { return !entry.binding; });
     }
 
     /// Adds a listener for a layout. What it was made from is kept, so that a copy can be bound alike.
@@ -200,19 +200,19 @@ private:
         });
         if (found == entries->rend()) return;
         const auto index = std::distance(entries->begin(), found.base()) - 1;
-        auto& list = Writable();
+        Entries& list = WritableEntries();
         list.erase(list.begin() + index);
     }
 
     void Append(Entry entry) {
-        auto& list = Writable();
+        Entries& list = WritableEntries();
         // Now and then the dead are cleared out, so that a long-lived event doesn't collect them.
         if (list.size() == list.capacity()) std::erase_if(list, [](const Entry& e) { return !e.listener; });
         list.push_back(std::move(entry));
     }
 
     /// The list for changing: a new one while the old is being walked.
-    Entries& Writable() {
+    Entries& WritableEntries() {
         if (!entries) {
             entries = std::make_shared<Entries>();
         } else if (entries.use_count() > 1) {

@@ -41,7 +41,7 @@ std::int64_t RealMilliseconds() {
     return static_cast<std::int64_t>(RealTime() * 1000);
 }
 
-void LookAtDeviceClock() {
+void ReadDeviceClock() {
     if (state.isTest) return;
     const auto now = std::chrono::system_clock::now().time_since_epoch();
     state.utcAtZero = std::chrono::duration_cast<std::chrono::milliseconds>(now).count() - RealMilliseconds();
@@ -49,10 +49,14 @@ void LookAtDeviceClock() {
 
 /// Somebody may have set it right meanwhile. The first to hear of it, so that all others find the right time.
 void OnPause(bool isPaused) {
-    if (!isPaused) LookAtDeviceClock();
+    if (!isPaused) ReadDeviceClock();
 }
 
-[[maybe_unused]] const bool looks = (LookAtDeviceClock(), Frame::onPause.Add(&OnPause), true);
+[[maybe_unused]] const bool isListening = [] {
+    ReadDeviceClock();
+    Frame::onPause.Add(&OnPause);
+    return true;
+}();
 
 } // namespace
 
@@ -113,7 +117,7 @@ void AddTestTime(double seconds) {
 
 void UseDeviceTime() {
     state.isTest = false;
-    LookAtDeviceClock();
+    ReadDeviceClock();
     state.lastFrameReal = RealTime();
 }
 

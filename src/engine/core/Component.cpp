@@ -5,7 +5,8 @@
 
 Component::Component() {
     static std::uint64_t lastNumber = 0;
-    number = ++lastNumber;
+    ++lastNumber;
+    creationNumber = lastNumber;
 }
 
 Component::~Component() = default;
@@ -24,7 +25,7 @@ void Component::SetEnabled(bool value) {
 }
 
 RoutineHandle Component::StartRoutine(Routine routine) {
-    if (!object || !object->IsActiveInTree() || isEnding) {
+    if (!object || !object->IsActiveInTree() || isDestroying) {
         Log::Warning("{} starts no routine: it is switched off", object ? object->GetPath() : type->name);
         return {};
     }
@@ -33,10 +34,12 @@ RoutineHandle Component::StartRoutine(Routine routine) {
 }
 
 void Component::StopRoutines() {
-    if (std::exchange(hasRoutines, false)) Routines::StopAll(this);
+    if (!hasRoutines) return;
+    hasRoutines = false;
+    Routines::StopAll(this);
 }
 
-void Component::Call(void (Component::*hook)(), const char* name) {
+void Component::CallHook(void (Component::*hook)(), const char* name) {
     try {
         (this->*hook)();
     } catch (...) {
@@ -45,27 +48,27 @@ void Component::Call(void (Component::*hook)(), const char* name) {
 }
 
 void Component::Refresh() {
-    const bool isObjectActive = object && object->IsActiveInTree() && !isEnding;
+    const bool isObjectActive = object && object->IsActiveInTree() && !isDestroying;
     if (isObjectActive && !isCreated) {
         isCreated = true;
-        Call(&Component::OnCreated, "OnCreated");
+        CallHook(&Component::OnCreated, "OnCreated");
         // The hook may have changed any switch, or ended the component.
         return Refresh();
     }
-    const bool wanted = isObjectActive && enabled;
-    if (wanted == isActive) return;
-    isActive = wanted;
-    const bool awaitsFirstFrame = Has(Hooks::FirstFrame) && !hadFirstFrame;
-    if (wanted) {
-        if (Has(Hooks::Frame)) CallList::Frames().Add(this);
-        if (Has(Hooks::LateFrame)) CallList::LateFrames().Add(this);
+    const bool shouldBeActive = isObjectActive && enabled;
+    if (shouldBeActive == isActive) return;
+    isActive = shouldBeActive;
+    const bool awaitsFirstFrame = HasHook(Hooks::FirstFrame) && !hadFirstFrame;
+    if (shouldBeActive) {
+        if (HasHook(Hooks::Frame)) CallList::Frames().Add(this);
+        if (HasHook(Hooks::LateFrame)) CallList::LateFrames().Add(this);
         if (awaitsFirstFrame) CallList::AddFirstFrame(this);
-        Call(&Component::OnEnabled, "OnEnabled");
+        CallHook(&Component::OnEnabled, "OnEnabled");
     } else {
-        if (Has(Hooks::Frame)) CallList::Frames().Remove(this);
-        if (Has(Hooks::LateFrame)) CallList::LateFrames().Remove(this);
+        if (HasHook(Hooks::Frame)) CallList::Frames().Remove(this);
+        if (HasHook(Hooks::LateFrame)) CallList::LateFrames().Remove(this);
         if (awaitsFirstFrame) CallList::ForgetFirstFrame(this);
-        Call(&Component::OnDisabled, "OnDisabled");
+        CallHook(&Component::OnDisabled, "OnDisabled");
     }
 }
 
@@ -77,28 +80,33 @@ void Component::RunChangeHook(unsigned hook) {
     }
     // A hook that causes what it tells of, as one that sorts the children does, is called again when it has
     // returned. Within itself it could run as deep as there are children.
-    hooksDueAgain |= hook;
+    pendingHooks |= hook;
     if (runningHooks & hook) return;
     runningHooks |= hook;
-    for (int calls = 0; (hooksDueAgain & hook) && isCreated && !isEnding; ++calls) {
+    for (int calls = 0; (pendingHooks & hook) && isCreated && !isDestroying; ++calls) {
         if (calls == 100) {
             Log::Error("{} ({}) causes its own changes without end", object->GetPath(), type->name);
             break;
         }
-        hooksDueAgain &= ~hook;
-        if (hook == Hooks::Moved && isActive) Call(&Component::OnMoved, "OnMoved");
-        if (hook == Hooks::Resized) Call(&Component::OnResized, "OnResized");
-        if (hook == Hooks::ParentChanged) Call(&Component::OnParentChanged, "OnParentChanged");
-        if (hook == Hooks::ChildrenChanged) Call(&Component::OnChildrenChanged, "OnChildrenChanged");
+        pendingHooks &= ~hook;
+        CallChangeHook(hook);
     }
     runningHooks &= ~hook;
 }
 
+void Component::CallChangeHook(unsigned hook) {
+    if (hook == Hooks::Moved && isActive) CallHook(&Component::OnMoved, "OnMoved");
+    if (hook == Hooks::Resized) CallHook(&Component::OnResized, "OnResized");
+    if (hook == Hooks::ParentChanged) CallHook(&Component::OnParentChanged, "OnParentChanged");
+    if (hook == Hooks::ChildrenChanged) CallHook(&Component::OnChildrenChanged, "OnChildrenChanged");
+}
+
 void Component::End() {
     if (IsDestroyed()) return;
-    isEnding = true;
+    isDestroying = true;
     Refresh();
     StopRoutines();
-    if (std::exchange(isCreated, false)) Call(&Component::OnDestroyed, "OnDestroyed");
+    const bool wasCreated = std::exchange(isCreated, false);
+    if (wasCreated) CallHook(&Component::OnDestroyed, "OnDestroyed");
     EndLife();
 }

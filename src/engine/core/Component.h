@@ -96,25 +96,26 @@ private:
     void Refresh();
     /// Runs a hook that tells of a change in the tree.
     void RunChangeHook(unsigned hook);
-    void Call(void (Component::*hook)(), const char* name);
-    bool Has(unsigned hook) const { return (hooks & hook) != 0; }
+    void CallChangeHook(unsigned hook);
+    void CallHook(void (Component::*hook)(), const char* name);
+    bool HasHook(unsigned hook) const { return (hooks & hook) != 0; }
     void End();
 
     SceneObject* object = nullptr;
     const ClassType* type = nullptr;
     /// The order of creation, which is the order of calls.
-    std::uint64_t number;
+    std::uint64_t creationNumber;
     unsigned hooks = 0;
     /// Among the hooks that tell of changes, those that run and those that are due after that.
     unsigned runningHooks = 0;
-    unsigned hooksDueAgain = 0;
+    unsigned pendingHooks = 0;
     bool enabled = true;
     bool isCreated = false;
     bool isActive = false;
     bool hadFirstFrame = false;
     bool hasRoutines = false;
     /// Set before its last hooks run. Nothing wakes it from there on.
-    bool isEnding = false;
+    bool isDestroying = false;
 };
 
 /// Which of the costly hooks a class has, found out when it is compiled.
@@ -133,23 +134,28 @@ struct ComponentHooks {
 
     template <class T>
     static constexpr unsigned Of() {
-        return Peek<T>::Find();
+        return Peek<T>::FindHooks();
     }
 
 private:
     template <class Owner>
-    static constexpr bool IsOwn(void (Owner::*)()) {
+    static constexpr bool IsOverridden(void (Owner::*)()) {
         return !std::is_same_v<Owner, Component>;
     }
 
     /// Only a class derived from T may name T's protected hooks.
     template <class T>
     struct Peek : T {
-        static constexpr unsigned Find() {
-            return Switched | IsOwn(&Peek::OnFirstFrame) * FirstFrame | IsOwn(&Peek::OnFrame) * Frame |
-                   IsOwn(&Peek::OnLateFrame) * LateFrame | IsOwn(&Peek::OnMoved) * Moved |
-                   IsOwn(&Peek::OnResized) * Resized | IsOwn(&Peek::OnParentChanged) * ParentChanged |
-                   IsOwn(&Peek::OnChildrenChanged) * ChildrenChanged;
+        static constexpr unsigned FindHooks() {
+            unsigned found = Switched;
+            if (IsOverridden(&Peek::OnFirstFrame)) found |= FirstFrame;
+            if (IsOverridden(&Peek::OnFrame)) found |= Frame;
+            if (IsOverridden(&Peek::OnLateFrame)) found |= LateFrame;
+            if (IsOverridden(&Peek::OnMoved)) found |= Moved;
+            if (IsOverridden(&Peek::OnResized)) found |= Resized;
+            if (IsOverridden(&Peek::OnParentChanged)) found |= ParentChanged;
+            if (IsOverridden(&Peek::OnChildrenChanged)) found |= ChildrenChanged;
+            return found;
         }
     };
 };

@@ -9,30 +9,33 @@ namespace Graveyard {
 
 namespace {
 
-std::vector<SceneObject*> objects;
-std::vector<Component*> components;
-std::vector<Ref<SceneObject>> doomed;
+std::vector<SceneObject*> buriedObjects;
+std::vector<Component*> buriedComponents;
+std::vector<Ref<SceneObject>> dueAtEndOfFrame;
 
 } // namespace
 
 void Bury(SceneObject* object) {
-    objects.push_back(object);
+    buriedObjects.push_back(object);
 }
 void Bury(Component* component) {
-    components.push_back(component);
+    buriedComponents.push_back(component);
 }
 void DestroyAtEndOfFrame(SceneObject* object) {
-    doomed.emplace_back(object);
+    dueAtEndOfFrame.emplace_back(object);
 }
 
 void Clear() {
-    while (!doomed.empty()) {
-        for (const Ref<SceneObject>& object : std::exchange(doomed, {})) {
+    while (!dueAtEndOfFrame.empty()) {
+        const auto due = std::exchange(dueAtEndOfFrame, {});
+        for (const Ref<SceneObject>& object : due) {
             if (object) object->DestroyNow();
         }
     }
-    for (Component* component : std::exchange(components, {})) delete component;
-    for (SceneObject* object : std::exchange(objects, {})) delete object;
+    const auto oldComponents = std::exchange(buriedComponents, {});
+    for (Component* component : oldComponents) delete component;
+    const auto oldObjects = std::exchange(buriedObjects, {});
+    for (SceneObject* object : oldObjects) delete object;
 }
 
 } // namespace Graveyard

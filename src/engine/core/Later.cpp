@@ -20,8 +20,9 @@ int lastNumber = 0;
 } // namespace
 
 int Call(Wait wait, Callback<> action) {
-    calls.Add(std::move(wait), {++lastNumber, std::move(action)});
-    return lastNumber;
+    const int number = ++lastNumber;
+    calls.Add(std::move(wait), {.number = number, .action = std::move(action)});
+    return number;
 }
 
 int Call(double seconds, Callback<> action) {

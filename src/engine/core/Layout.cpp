@@ -42,10 +42,10 @@ bool Layout::Exists(std::string_view path) {
 }
 
 SceneObject* Layout::Create(SceneObject* parent) const {
-    SceneObject* made = original->Copy(nullptr);
-    made->name = original->name;
-    if (parent) made->SetParent(parent, false);
-    return made;
+    SceneObject* created = original->Copy(nullptr);
+    created->name = original->name;
+    if (parent) created->SetParent(parent, false);
+    return created;
 }
 
 void Layout::CreateScene() const {
@@ -58,10 +58,10 @@ void Layout::CreateScene() const {
 std::vector<std::string> Layout::GetParts(std::string_view path) {
     std::vector<std::string> parts;
     std::set<std::string, std::less<>> seen;
-    const std::function<void(const std::string&)> add = [&](const std::string& one) {
-        if (!seen.insert(one).second) return;
-        for (const std::string& used : ListUsedLayouts(one)) add(used);
-        parts.push_back(one);
+    const std::function<void(const std::string&)> add = [&](const std::string& layout) {
+        if (!seen.insert(layout).second) return;
+        for (const std::string& used : ListUsedLayouts(layout)) add(used);
+        parts.push_back(layout);
     };
     add(std::string(path));
     return parts;

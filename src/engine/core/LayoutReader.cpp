@@ -20,10 +20,10 @@ struct Tag {
 
 std::map<std::string, Tag, std::less<>>& Tags() {
     static std::map<std::string, Tag, std::less<>> tags = {
-        {"object", {{}, nullptr, false}},
-        {"scene", {{}, nullptr, false}},
-        {"rect", {}},
-        {"view", {}},
+        {"object", Tag{.hasRect = false}},
+        {"scene", Tag{.hasRect = false}},
+        {"rect", Tag()},
+        {"view", Tag()},
     };
     return tags;
 }
@@ -47,13 +47,13 @@ std::vector<std::string> SplitList(std::string_view text) {
 /// "on-click" as "onClick".
 std::string FieldName(std::string_view attribute) {
     std::string name;
-    bool isUpper = false;
+    bool isAfterHyphen = false;
     for (const char c : attribute) {
         if (c == '-') {
-            isUpper = true;
+            isAfterHyphen = true;
         } else {
-            name += isUpper ? static_cast<char>(std::toupper(static_cast<unsigned char>(c))) : c;
-            isUpper = false;
+            name += isAfterHyphen ? static_cast<char>(std::toupper(static_cast<unsigned char>(c))) : c;
+            isAfterHyphen = false;
         }
     }
     return name;
@@ -115,12 +115,12 @@ public:
 
     std::shared_ptr<const Layout> Build() {
         BuildObject(file.document.first_child(), nullptr);
-        for (const auto& action : later) action();
+        for (const auto& action : deferred) action();
         std::shared_ptr<Layout> layout(new Layout);
-        FillUnset(*root);
+        BindUnsetReferences(*root);
         // They may add others.
         for (Component* component : root->GetComponentsInChildren<Component>(true))
-            component->Call(&Component::OnFieldsSet, "OnFieldsSet");
+            component->CallHook(&Component::OnFieldsSet, "OnFieldsSet");
         layout->original = std::exchange(root, nullptr);
         return layout;
     }
@@ -144,11 +144,11 @@ private:
         if (tag->second.finish) tag->second.finish(*object);
 
         for (const pugi::xml_attribute& attribute : node.attributes()) SetAttribute(node, *object, attribute);
-        BuildInside(node, *object);
+        ReadChildNodes(node, *object);
         return object;
     }
 
-    void BuildInside(const pugi::xml_node& node, SceneObject& object) {
+    void ReadChildNodes(const pugi::xml_node& node, SceneObject& object) {
         for (const pugi::xml_node& child : node.children()) {
             if (child.type() != pugi::node_element) continue;
             const std::string_view name = child.name();
@@ -179,14 +179,14 @@ private:
         for (const pugi::xml_attribute& attribute : node.attributes()) {
             if (std::string_view(attribute.name()) != "layout") SetAttribute(node, *object, attribute);
         }
-        BuildInside(node, *object);
+        ReadChildNodes(node, *object);
         return object;
     }
 
     static void Attach(SceneObject* object, SceneObject* parent) {
         object->parent = parent;
         parent->children.push_back(object);
-        if (object->rectTransform) object->rectTransform->Update();
+        if (object->rectTransform) object->rectTransform->ApplyAnchors();
     }
 
     static void ReadRect(const pugi::xml_node& node, SceneObject& object) {
@@ -217,12 +217,12 @@ private:
         } else if (name == "layer") {
             object.layer = LayerNumber(attribute.value());
         } else if (name == "enabled") {
-            SetField(node, {&FindSwitched(node, object)}, attribute);
+            SetField(node, {&FindComponentToSwitch(node, object)}, attribute);
         } else {
             // A tag may have put the component that is meant on an object inside, such as a button's label.
             std::vector<Component*> candidates;
-            object.Walk(true, [&](const SceneObject& one) {
-                candidates.insert(candidates.end(), one.components.begin(), one.components.end());
+            object.Walk(true, [&](const SceneObject& part) {
+                candidates.insert(candidates.end(), part.components.begin(), part.components.end());
                 return false;
             });
             SetField(node, candidates, attribute);
@@ -230,7 +230,7 @@ private:
     }
 
     /// Every component can be switched off: meant is the first that `type` names, or else the tag's first.
-    static Component& FindSwitched(const pugi::xml_node& node, const SceneObject& object) {
+    static Component& FindComponentToSwitch(const pugi::xml_node& node, const SceneObject& object) {
         const std::vector<std::string> types = SplitList(node.attribute("type").value());
         for (Component* component : object.components) {
             const bool isMeant =
@@ -270,14 +270,16 @@ private:
         }
         void* value = field.In(owner);
         if (field.type->AsReference()) {
-            later.push_back([this, node, &field, value, &component, text = std::move(text)] {
-                if (!Refer(*field.type->AsReference(), value, FindObject(component, text))) {
+            deferred.push_back([this, node, &field, value, &component, text = std::move(text)] {
+                const bool isSet =
+                    SetReference(*field.type->AsReference(), value, FindObject(component, text));
+                if (!isSet) {
                     throw Fault(node,
                                 fmt::format("{}=\"{}\" names no {}", field.name, text, field.type->name));
                 }
             });
         } else if (const auto* event = field.type->AsEvent()) {
-            later.push_back([this, node, event, value, &component, text = std::move(text)] {
+            deferred.push_back([this, node, event, value, &component, text = std::move(text)] {
                 try {
                     event->Bind(value, ReadBinding(node, component, text));
                 } catch (const std::invalid_argument& error) {
@@ -300,8 +302,8 @@ private:
             element.name = field.name;
             element.type = list.element;
             element.offset = 0;
-            elements.push_back(std::make_unique<Field>(element));
-            SetValue(node, *elements.back(), list.At(value, i), component, parts[i]);
+            elementFields.push_back(std::make_unique<Field>(element));
+            SetValue(node, *elementFields.back(), list.At(value, i), component, parts[i]);
         }
     }
 
@@ -330,8 +332,10 @@ private:
         const auto items = node.children("item");
         list->Resize(value, static_cast<std::size_t>(std::distance(items.begin(), items.end())));
         std::size_t index = 0;
-        for (const pugi::xml_node& item : items)
-            FillRecord(item, *record, list->At(value, index++), component);
+        for (const pugi::xml_node& item : items) {
+            FillRecord(item, *record, list->At(value, index), component);
+            ++index;
+        }
         return true;
     }
 
@@ -356,20 +360,20 @@ private:
 
     static std::string BadValue(const Field& field, std::string_view text) {
         std::vector<std::string> allowed;
-        if (const EnumType* list = field.type->AsEnum()) {
-            for (const auto& [name, number] : list->values) allowed.push_back(name);
+        if (const EnumType* enumeration = field.type->AsEnum()) {
+            for (const auto& [name, number] : enumeration->values) allowed.push_back(name);
         }
-        return fmt::format("{}=\"{}\" is no{} {}", field.name, text, allowed.empty() ? "" : "ne of",
-                           allowed.empty() ? field.type->name : fmt::format("{}", fmt::join(allowed, ", ")));
+        if (allowed.empty()) return fmt::format("{}=\"{}\" is no {}", field.name, text, field.type->name);
+        return fmt::format("{}=\"{}\" is none of {}", field.name, text, fmt::join(allowed, ", "));
     }
 
     /// The first object of that id, or at that path of ids, below another.
     static SceneObject* FindBelow(const SceneObject& start, std::string_view path) {
         const std::size_t slash = path.find('/');
         SceneObject* found = nullptr;
-        start.Walk(true, [&](SceneObject& one) {
-            if (one.name != path.substr(0, slash)) return false;
-            found = slash == std::string_view::npos ? &one : one.Find(path.substr(slash + 1));
+        start.Walk(true, [&](SceneObject& object) {
+            if (object.name != path.substr(0, slash)) return false;
+            found = slash == std::string_view::npos ? &object : object.Find(path.substr(slash + 1));
             return found != nullptr;
         });
         return found;
@@ -382,15 +386,14 @@ private:
     }
 
     /// Points a reference to the object or the first of its components that fits.
-    static bool Refer(const ReferenceType& type, void* reference, SceneObject* object) {
+    static bool SetReference(const ReferenceType& type, void* reference, SceneObject* object) {
         if (!object) return false;
         if (type.Set(reference, object)) return true;
-        // Who wants any component means one that does something.
-        return std::any_of(object->components.begin(), object->components.end(),
-                           [&](Component* component) {
-                               return component != object->transform && type.Set(reference, component);
-                           }) ||
-               type.Set(reference, object->transform);
+        // The transform comes last: a reference to any component means one that does something.
+        for (Component* component : object->components) {
+            if (component != object->transform && type.Set(reference, component)) return true;
+        }
+        return type.Set(reference, object->transform);
     }
 
     /// "OnSubmit", "OnTab(1)" or "shop.Pick(2, #row)".
@@ -400,36 +403,59 @@ private:
         if (open != std::string_view::npos) {
             const std::size_t close = text.rfind(')');
             if (close == std::string_view::npos || close < open) throw Fault(node, "a ) is missing");
-            for (const std::string& argument : SplitList(text.substr(open + 1, close - open - 1))) {
-                if (argument.front() == '#') {
-                    binding.arguments.emplace_back(Ref<Object>(FindObject(component, argument.substr(1))));
-                } else {
-                    binding.arguments.emplace_back(argument);
-                }
-            }
+            binding.arguments = ReadArguments(component, text.substr(open + 1, close - open - 1));
             text = text.substr(0, open);
         }
         const std::size_t dot = text.rfind('.');
-        binding.method = Trim(text.substr(dot == std::string_view::npos ? 0 : dot + 1));
-        const SceneObject* start = component.GetObject();
-        if (dot != std::string_view::npos) {
-            start = FindObject(component, text.substr(0, dot));
-            if (!start) throw Fault(node, fmt::format("there is no object {}", text.substr(0, dot)));
+        Component* target = nullptr;
+        if (dot == std::string_view::npos) {
+            binding.method = Trim(text);
+            target = FindOperationAbove(component, binding.method);
+        } else {
+            binding.method = Trim(text.substr(dot + 1));
+            const SceneObject* object = FindObject(component, text.substr(0, dot));
+            if (!object) throw Fault(node, fmt::format("there is no object {}", text.substr(0, dot)));
+            target = FindOperation(*object, binding.method);
         }
-        for (const SceneObject* above = start; above && !binding.target; above = above->parent) {
-            for (Component* candidate : above->components) {
-                if (candidate->GetType().FindMethod(binding.method)) binding.target = candidate;
-            }
-            if (dot != std::string_view::npos) break;
-        }
-        if (!binding.target) {
+        if (!target) {
             throw Fault(node, fmt::format("nothing here or above has an operation {}", binding.method));
         }
-        const auto& parameters = ClassType::Of(*binding.target)->FindMethod(binding.method)->parameters;
+        binding.target = target;
+        const auto& parameters = ClassType::Of(*target)->FindMethod(binding.method)->parameters;
         for (std::size_t i = 0; i < std::min(binding.arguments.size(), parameters.size()); ++i) {
             PickComponent(*parameters[i].type, binding.arguments[i]);
         }
         return binding;
+    }
+
+    /// "2, #row": plain values, and objects by their id.
+    std::vector<Any> ReadArguments(const Component& component, std::string_view list) const {
+        std::vector<Any> arguments;
+        for (const std::string& argument : SplitList(list)) {
+            if (argument.front() == '#') {
+                arguments.emplace_back(Ref<Object>(FindObject(component, argument.substr(1))));
+            } else {
+                arguments.emplace_back(argument);
+            }
+        }
+        return arguments;
+    }
+
+    /// The last component of the object that has this operation; null if none has.
+    static Component* FindOperation(const SceneObject& object, std::string_view name) {
+        Component* found = nullptr;
+        for (Component* component : object.components) {
+            if (component->GetType().FindMethod(name)) found = component;
+        }
+        return found;
+    }
+
+    /// The same for the component's own object or the nearest one above that has the operation.
+    static Component* FindOperationAbove(const Component& component, std::string_view name) {
+        for (const SceneObject* object = component.GetObject(); object; object = object->parent) {
+            if (Component* found = FindOperation(*object, name)) return found;
+        }
+        return nullptr;
     }
 
     /// Where an operation wants a component and the layout named an object, takes the first that fits.
@@ -449,7 +475,7 @@ private:
     /// Gives references that nobody set the objects named like them, and logs those that find none. Only
     /// what a component can't do without is looked for in the whole file: an optional part of one widget may
     /// be called like something of another.
-    void FillUnset(const SceneObject& object) const {
+    void BindUnsetReferences(const SceneObject& object) const {
         for (Component* component : object.components) {
             for (const auto& field : component->GetType().AllFields()) {
                 if (field->IsProperty()) continue;
@@ -464,27 +490,30 @@ private:
                 if (!reference || reference->Get(value)) continue;
                 SceneObject* named =
                     field->isOptional ? FindBelow(object, field->name) : FindObject(*component, field->name);
-                if (Refer(*reference, value, named) || field->isOptional) continue;
-                Log::Warning("{}: {}.{} of {} is unbound", file.path, component->GetType().name, field->name,
-                             object.GetPath());
+                const bool isSet = SetReference(*reference, value, named);
+                if (!isSet && !field->isOptional) {
+                    Log::Warning("{}: {}.{} of {} is unbound", file.path, component->GetType().name,
+                                 field->name, object.GetPath());
+                }
             }
         }
-        for (const SceneObject* child : object.children) FillUnset(*child);
+        for (const SceneObject* child : object.children) BindUnsetReferences(*child);
     }
 
     static void FillList(const ListType& list, void* value, const SceneObject& holder) {
         for (SceneObject* child : holder.children) {
             const std::size_t count = list.Count(value);
             list.Resize(value, count + 1);
-            if (!Refer(*list.element->AsReference(), list.At(value, count), child)) list.Resize(value, count);
+            const bool isSet = SetReference(*list.element->AsReference(), list.At(value, count), child);
+            if (!isSet) list.Resize(value, count);
         }
     }
 
     const File& file;
     SceneObject* root = nullptr;
-    std::vector<std::function<void()>> later;
+    std::vector<std::function<void()>> deferred;
     /// Stand-ins for the elements of lists, alive until all references are set.
-    std::vector<std::unique_ptr<Field>> elements;
+    std::vector<std::unique_ptr<Field>> elementFields;
 };
 
 std::shared_ptr<const Layout> ReadLayout(std::string_view path) {

@@ -11,8 +11,8 @@ namespace Log {
 
 namespace {
 
-struct Outlets {
-    // Recursive, since an outlet may log in turn.
+struct Sinks {
+    // Recursive, since a sink may log in turn.
     std::recursive_mutex mutex;
     std::vector<std::pair<int, Sink>> list;
     int lastNumber = 0;
@@ -20,16 +20,17 @@ struct Outlets {
 };
 
 // Neither is ever destroyed: what is written last, while the program ends, may still fail.
-Outlets& GetOutlets() {
-    static Outlets& outlets = *new Outlets;
-    return outlets;
+Sinks& GetSinks() {
+    static Sinks& sinks = *new Sinks;
+    return sinks;
 }
 
 spdlog::logger& Terminal() {
     static spdlog::logger* const logger = [] {
-        auto* made = new spdlog::logger("client", std::make_shared<spdlog::sinks::stderr_color_sink_mt>());
-        made->set_pattern("%H:%M:%S.%e %^%l%$ %v");
-        return made;
+        const auto sink = std::make_shared<spdlog::sinks::stderr_color_sink_mt>();
+        auto* created = new spdlog::logger("client", sink);
+        created->set_pattern("%H:%M:%S.%e %^%l%$ %v");
+        return created;
     }();
     return *logger;
 }
@@ -37,15 +38,15 @@ spdlog::logger& Terminal() {
 } // namespace
 
 void Write(Level level, std::string_view message) {
-    Outlets& outlets = GetOutlets();
-    const std::lock_guard lock(outlets.mutex);
-    if (outlets.captures == 0) {
+    Sinks& sinks = GetSinks();
+    const std::lock_guard lock(sinks.mutex);
+    if (sinks.captures == 0) {
         static constexpr spdlog::level::level_enum levels[] = {spdlog::level::info, spdlog::level::warn,
                                                                spdlog::level::err};
         Terminal().log(levels[static_cast<int>(level)], message);
     }
-    const auto list = outlets.list;
-    for (const auto& [number, outlet] : list) outlet(level, message);
+    const auto list = sinks.list; // a copy, since a sink may add or remove others
+    for (const auto& [number, sink] : list) sink(level, message);
 }
 
 void Exception(std::string_view where) {
@@ -58,29 +59,30 @@ void Exception(std::string_view where) {
     }
 }
 
-int AddSink(Sink outlet) {
-    Outlets& outlets = GetOutlets();
-    const std::lock_guard lock(outlets.mutex);
-    outlets.list.emplace_back(++outlets.lastNumber, std::move(outlet));
-    return outlets.lastNumber;
+int AddSink(Sink sink) {
+    Sinks& sinks = GetSinks();
+    const std::lock_guard lock(sinks.mutex);
+    const int number = ++sinks.lastNumber;
+    sinks.list.emplace_back(number, std::move(sink));
+    return number;
 }
 
 void RemoveSink(int number) {
-    Outlets& outlets = GetOutlets();
-    const std::lock_guard lock(outlets.mutex);
-    std::erase_if(outlets.list, [number](const auto& entry) { return entry.first == number; });
+    Sinks& sinks = GetSinks();
+    const std::lock_guard lock(sinks.mutex);
+    std::erase_if(sinks.list, [number](const auto& entry) { return entry.first == number; });
 }
 
 Capture::Capture()
-    : outlet(AddSink([this](Level, std::string_view message) { text.append(message).push_back('\n'); })) {
-    const std::lock_guard lock(GetOutlets().mutex);
-    ++GetOutlets().captures;
+    : sinkNumber(AddSink([this](Level, std::string_view message) { text.append(message).push_back('\n'); })) {
+    const std::lock_guard lock(GetSinks().mutex);
+    ++GetSinks().captures;
 }
 
 Capture::~Capture() {
-    RemoveSink(outlet);
-    const std::lock_guard lock(GetOutlets().mutex);
-    --GetOutlets().captures;
+    RemoveSink(sinkNumber);
+    const std::lock_guard lock(GetSinks().mutex);
+    --GetSinks().captures;
 }
 
 } // namespace Log

@@ -35,7 +35,7 @@ void Exception(std::string_view where);
 using Sink = std::function<void(Level, std::string_view)>;
 
 /// Adds a receiver of all messages; the result is its number for RemoveSink.
-int AddSink(Sink outlet);
+int AddSink(Sink sink);
 void RemoveSink(int number);
 
 /// Collects what is logged while it lives and keeps it off the terminal. For tests that expect messages.
@@ -50,7 +50,7 @@ public:
 
 private:
     std::string text;
-    int outlet;
+    int sinkNumber;
 };
 
 } // namespace Log

@@ -18,16 +18,17 @@ std::string ReadableName(const std::type_info& type) {
     static const std::string text = Demangle(typeid(std::string));
     for (auto at = name.find(text); at != name.npos; at = name.find(text))
         name.replace(at, text.size(), "text");
-    // Lists from the innermost to the outermost: each has its items' type, and then how they get their
-    // memory.
-    constexpr std::string_view list = "std::vector<", memory = ", std::allocator<";
-    for (auto at = name.rfind(list); at != name.npos; at = name.rfind(list)) {
-        const auto first = at + list.size(), end = name.find(memory, first);
-        if (end == name.npos) break;
-        const std::string item = name.substr(first, end - first);
-        const auto inner = name.find('>', end + memory.size() + item.size()),
-                   outer = name.find('>', inner + 1);
-        name.replace(at, outer + 1 - at, "list of " + item);
+    // Replaces "std::vector<X, std::allocator<X> >" by "list of X", starting with the innermost list.
+    constexpr std::string_view listStart = "std::vector<";
+    constexpr std::string_view allocatorStart = ", std::allocator<";
+    for (auto at = name.rfind(listStart); at != name.npos; at = name.rfind(listStart)) {
+        const auto itemStart = at + listStart.size();
+        const auto itemEnd = name.find(allocatorStart, itemStart);
+        if (itemEnd == name.npos) break;
+        const std::string item = name.substr(itemStart, itemEnd - itemStart);
+        const auto allocatorEnd = name.find('>', itemEnd + allocatorStart.size() + item.size());
+        const auto listEnd = name.find('>', allocatorEnd + 1);
+        name.replace(at, listEnd + 1 - at, "list of " + item);
     }
     return name;
 }
@@ -37,18 +38,18 @@ NoneError::NoneError(const std::type_info& type)
 
 Object::~Object() {
     EndLife();
-    if (life) life->Drop();
+    if (life) life->RemoveReference();
 }
 
 LifeHandle Object::GetLife() const {
     if (!life) {
         life = new Life;
-        life->alive = !ended;
+        life->alive = !isDestroyed;
     }
     return LifeHandle(life);
 }
 
 void Object::EndLife() {
-    ended = true;
+    isDestroyed = true;
     if (life) life->alive = false;
 }

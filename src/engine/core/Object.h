@@ -22,15 +22,15 @@ public:
 /// What is known of an object's existence. It outlives the object for as long as anybody asks.
 class Life {
 public:
-    void Hold() { ++holders; }
-    void Drop() {
-        if (--holders == 0) delete this;
+    void AddReference() { ++references; }
+    void RemoveReference() {
+        if (--references == 0) delete this;
     }
 
     bool alive = true;
 
 private:
-    int holders = 1;
+    int references = 1;
 };
 
 /// A share in a Life, for those who must not call into the dead. An empty one counts as dead.
@@ -39,7 +39,7 @@ public:
     LifeHandle() = default;
     explicit LifeHandle(Life* shared)
         : life(shared) {
-        if (life) life->Hold();
+        if (life) life->AddReference();
     }
     LifeHandle(const LifeHandle& other)
         : LifeHandle(other.life) {}
@@ -50,7 +50,7 @@ public:
         return *this;
     }
     ~LifeHandle() {
-        if (life) life->Drop();
+        if (life) life->RemoveReference();
     }
 
     bool IsAlive() const { return life && life->alive; }
@@ -70,7 +70,7 @@ public:
     Object& operator=(const Object&) = delete;
     virtual ~Object();
 
-    bool IsDestroyed() const { return ended; }
+    bool IsDestroyed() const { return isDestroyed; }
     LifeHandle GetLife() const;
 
 protected:
@@ -79,7 +79,7 @@ protected:
 
 private:
     mutable Life* life = nullptr;
-    bool ended = false;
+    bool isDestroyed = false;
 };
 
 /// A reference that reads as none once its object is destroyed. T may also be an interface that the object's

@@ -20,16 +20,16 @@ public:
     }
 
     Value* Find(const Key& key) {
-        const auto found = places.find(key);
-        return found == places.end() ? nullptr : &entries[found->second].second;
+        const auto found = indices.find(key);
+        return found == indices.end() ? nullptr : &entries[found->second].second;
     }
     const Value* Find(const Key& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
-    bool Contains(const Key& key) const { return places.contains(key); }
+    bool Contains(const Key& key) const { return indices.contains(key); }
 
     Value& operator[](const Key& key) {
-        const auto [place, added] = places.try_emplace(key, entries.size());
-        if (added) entries.emplace_back(key, Value());
-        return entries[place->second].second;
+        const auto [found, isNew] = indices.try_emplace(key, entries.size());
+        if (isNew) entries.emplace_back(key, Value());
+        return entries[found->second].second;
     }
 
     /// The value of a key that must be there.
@@ -39,20 +39,20 @@ public:
     }
 
     bool Remove(const Key& key) {
-        const auto found = places.find(key);
-        if (found == places.end()) return false;
-        const std::size_t place = found->second;
-        places.erase(found);
-        entries.erase(entries.begin() + static_cast<std::ptrdiff_t>(place));
-        for (auto& [other, index] : places) {
-            if (index > place) --index;
+        const auto found = indices.find(key);
+        if (found == indices.end()) return false;
+        const std::size_t removed = found->second;
+        indices.erase(found);
+        entries.erase(entries.begin() + static_cast<std::ptrdiff_t>(removed));
+        for (auto& [other, index] : indices) {
+            if (index > removed) --index;
         }
         return true;
     }
 
     void Clear() {
         entries.clear();
-        places.clear();
+        indices.clear();
     }
 
     std::size_t Count() const { return entries.size(); }
@@ -67,5 +67,5 @@ public:
 
 private:
     std::vector<Entry> entries;
-    std::unordered_map<Key, std::size_t> places;
+    std::unordered_map<Key, std::size_t> indices;
 };

@@ -19,45 +19,43 @@ void RectTransform::SetAnchors(Vec2 min, Vec2 max) {
     if (anchorMin == min && anchorMax == max) return;
     anchorMin = min;
     anchorMax = max;
-    Update();
+    ApplyAnchors();
 }
 
 void RectTransform::SetPivot(Vec2 value) {
     if (pivot == value) return;
     pivot = value;
     TreeChange change;
-    Update();
+    ApplyAnchors();
     // The children hang on the corners, which have moved about the pivot, and pictures are painted about it.
-    UpdateChildren();
-    change.Tell(*GetObject(), Hooks::Resized);
+    ApplyAnchorsBelow();
+    change.Notify(*GetObject(), Hooks::Resized);
 }
 
 void RectTransform::SetAnchoredPosition(Vec2 position) {
     if (anchoredPosition == position) return;
     anchoredPosition = position;
-    Update();
+    ApplyAnchors();
 }
 
 void RectTransform::SetSizeDelta(Vec2 delta) {
     if (sizeDelta == delta) return;
     sizeDelta = delta;
-    Update();
+    ApplyAnchors();
 }
 
 void RectTransform::SetOffsets(Vec2 min, Vec2 max) {
     sizeDelta = max - min;
     anchoredPosition = min + sizeDelta * pivot;
-    Update();
+    ApplyAnchors();
 }
 
 void RectTransform::SetSize(int axis, float length) {
-    Vec2 wanted = size;
-    (axis == 0 ? wanted.x : wanted.y) = length;
-    SetSize(wanted);
+    SetSize(axis == 0 ? Vec2{length, size.y} : Vec2{size.x, length});
 }
 
-void RectTransform::SetSize(Vec2 wanted) {
-    SetSizeDelta(wanted - GetParentRect().Size() * (anchorMax - anchorMin));
+void RectTransform::SetSize(Vec2 newSize) {
+    SetSizeDelta(newSize - GetParentRect().Size() * (anchorMax - anchorMin));
 }
 
 Rect RectTransform::GetParentRect() const {
@@ -87,8 +85,8 @@ void RectTransform::SetLocalPosition(Vec2 position) {
     Transform::SetLocalPosition(position);
 }
 
-void RectTransform::CopyPlace(const RectTransform& other) {
-    Transform::CopyPlace(other);
+void RectTransform::CopyPlacement(const RectTransform& other) {
+    Transform::CopyPlacement(other);
     anchorMin = other.anchorMin;
     anchorMax = other.anchorMax;
     pivot = other.pivot;
@@ -97,7 +95,7 @@ void RectTransform::CopyPlace(const RectTransform& other) {
     size = other.size;
 }
 
-void RectTransform::Update() {
+void RectTransform::ApplyAnchors() {
     const Rect parent = GetParentRect();
     const Vec2 anchor = parent.Min() + parent.Size() * (anchorMin + (anchorMax - anchorMin) * pivot);
     const Vec2 newSize = parent.Size() * (anchorMax - anchorMin) + sizeDelta;
@@ -108,13 +106,13 @@ void RectTransform::Update() {
     if (!isResized) return;
 
     MarkMoved();
-    UpdateChildren();
-    change.Tell(*GetObject(), Hooks::Resized);
+    ApplyAnchorsBelow();
+    change.Notify(*GetObject(), Hooks::Resized);
 }
 
-void RectTransform::UpdateChildren() const {
+void RectTransform::ApplyAnchorsBelow() const {
     for (const SceneObject* child : GetObject()->GetChildren()) {
-        if (RectTransform* rect = child->GetRectTransform()) rect->Update();
+        if (RectTransform* rect = child->GetRectTransform()) rect->ApplyAnchors();
     }
 }
 
@@ -133,18 +131,21 @@ constexpr Place places[] = {
 
 /// Reads "12" or "100%", up to a separator. A share stretches the anchors.
 bool ReadLength(std::string_view text, float& length, float& share) {
-    const char* end = text.data() + text.size();
+    const char* const end = text.data() + text.size();
     const auto [stop, error] = std::from_chars(text.data(), end, length);
     if (error != std::errc()) return false;
-    if (stop != end && *stop == '%') {
-        share = length / 100;
-        length = 0;
-        // "100%-40" is the whole length but for 40.
-        return stop + 1 == end ||
-               std::from_chars(*(stop + 1) == '+' ? stop + 2 : stop + 1, end, length).ptr == end;
+    const bool isShare = stop != end && *stop == '%';
+    if (!isShare) {
+        share = 0;
+        return stop == end;
     }
-    share = 0;
-    return stop == end;
+    share = length / 100;
+    length = 0;
+    const char* rest = stop + 1;
+    if (rest == end) return true;
+    // "100%-40" is the parent's full length minus 40.
+    if (*rest == '+') ++rest;
+    return std::from_chars(rest, end, length).ptr == end;
 }
 
 bool ReadPair(std::string_view text, char separator, Vec2& lengths, Vec2& shares) {
@@ -162,8 +163,8 @@ bool RectTransform::Read(std::string_view text) {
 
     if (word == "fill") {
         float margin = 0;
-        float none = 0;
-        if (words >> word && !ReadLength(word, margin, none)) return false;
+        float ignoredShare = 0;
+        if (words >> word && !ReadLength(word, margin, ignoredShare)) return false;
         SetAnchors({0, 0}, {1, 1});
         SetOffsets({margin, margin}, {-margin, -margin});
         return true;
@@ -175,12 +176,12 @@ bool RectTransform::Read(std::string_view text) {
     Vec2 position;
     Vec2 length = {100, 100};
     Vec2 share;
-    Vec2 none;
+    Vec2 ignoredShare;
     while (words >> word) {
-        if (word.find(',') != std::string::npos ? !ReadPair(word, ',', position, none)
-                                                : !ReadPair(word, 'x', length, share)) {
-            return false;
-        }
+        const bool isPosition = word.find(',') != std::string::npos;
+        const bool isRead =
+            isPosition ? ReadPair(word, ',', position, ignoredShare) : ReadPair(word, 'x', length, share);
+        if (!isRead) return false;
     }
     // A stretched axis spans its share of the parent around the anchor.
     const Vec2 min = place->anchor - share * place->anchor;
@@ -189,6 +190,6 @@ bool RectTransform::Read(std::string_view text) {
     anchorMax = anchorMin + share;
     anchoredPosition = position;
     sizeDelta = length;
-    Update();
+    ApplyAnchors();
     return true;
 }

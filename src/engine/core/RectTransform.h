@@ -33,7 +33,7 @@ public:
     Vec2 GetSize() const { return size; }
     /// Makes the rectangle this large and leaves the anchors alone. Axis 0 is the width, 1 the height.
     void SetSize(int axis, float length);
-    void SetSize(Vec2 wanted);
+    void SetSize(Vec2 newSize);
 
     /// The rectangle about the pivot, in the object's own space.
     Rect GetRect() const { return {-size.x * pivot.x, -size.y * pivot.y, size.x, size.y}; }
@@ -55,10 +55,10 @@ private:
     friend class LayoutBuilder;
     friend struct TreeCopy;
 
-    void CopyPlace(const RectTransform& other);
+    void CopyPlacement(const RectTransform& other);
     /// Brings size and place in line with the anchors and the parent.
-    void Update();
-    void UpdateChildren() const;
+    void ApplyAnchors();
+    void ApplyAnchorsBelow() const;
 
     Vec2 anchorMin = {0.5f, 0.5f};
     Vec2 anchorMax = {0.5f, 0.5f};

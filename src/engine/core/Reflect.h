@@ -40,7 +40,7 @@ struct Reflection {
             };
             Register(typeid(T), name, make, [](Type& type) {
                 Describer<T> describer(type);
-                (describer.template Base<Bases>(), ...);
+                (describer.template AddBase<Bases>(), ...);
                 Reflection::Describe<T>(describer);
             });
         }
@@ -57,17 +57,17 @@ public:
         : type(type) {}
 
     template <class B>
-    void Base() {
+    void AddBase() {
         static_assert(std::is_base_of_v<B, T>);
         const auto* base = TypeOf<B>().AsClass();
-        const std::ptrdiff_t offset = Distance(static_cast<B*>(Sample()));
-        AsClass().bases.push_back({base, offset});
+        const std::ptrdiff_t offset = OffsetOf(static_cast<B*>(Placeholder()));
+        AsClass().bases.push_back({.type = base, .offset = offset});
     }
 
     template <class M, class Owner>
     Field& AddField(const char* name, M Owner::*member) {
         Field& field = AddNamed(name, TypeOf<M>());
-        field.offset = Distance(&(Sample()->*member));
+        field.offset = OffsetOf(&(Placeholder()->*member));
         return field;
     }
 
@@ -81,7 +81,7 @@ public:
         field.set = [](void* object, const void* value) {
             std::invoke(Set, static_cast<T*>(object), *static_cast<const Value*>(value));
         };
-        field.transfer = [](void* to, const void* from) {
+        field.copyProperty = [](void* to, const void* from) {
             std::invoke(Set, static_cast<T*>(to), std::invoke(Get, static_cast<const T*>(from)));
         };
         return field;
@@ -111,7 +111,8 @@ private:
 
     Field& AddNamed(const char* name, const Type& of) {
         Field& field = AsClass().fields.emplace_back();
-        field.name = field.key = name;
+        field.name = name;
+        field.key = name;
         field.type = &of;
         return field;
     }
@@ -120,7 +121,7 @@ private:
     Method& AddCall(const char* name, F operation) {
         Method& method = AsClass().methods.emplace_back();
         method.name = name;
-        method.parameters = {Parameter{&TypeOf<Any::KeptAs<Args>>(), {}, {}, false}...};
+        method.parameters = {Parameter{.type = &TypeOf<Any::KeptAs<Args>>()}...};
         method.result = &TypeOf<std::remove_cvref_t<Result>>();
         method.call = [operation](void* object, std::span<const Any> arguments) {
             return Call<Result, Args...>(static_cast<T*>(object), operation, arguments,
@@ -150,12 +151,12 @@ private:
     }
 
     /// Stands in for an object when distances are measured; it is never read.
-    static T* Sample() {
-        alignas(T) static char room[sizeof(T)];
-        return reinterpret_cast<T*>(room);
+    static T* Placeholder() {
+        alignas(T) static char memory[sizeof(T)];
+        return reinterpret_cast<T*>(memory);
     }
-    static std::ptrdiff_t Distance(const void* member) {
-        return static_cast<const char*>(member) - reinterpret_cast<const char*>(Sample());
+    static std::ptrdiff_t OffsetOf(const void* member) {
+        return static_cast<const char*>(member) - reinterpret_cast<const char*>(Placeholder());
     }
 
     Type& type;

@@ -25,20 +25,13 @@ struct RunningRoutine {
         isRunning = true;
         while (!hasEnded) {
             const auto [current, outer] = FindCurrent();
-            auto& promise = current->handle.promise();
+            const auto& promise = current->handle.promise();
             if (!promise.IsOwnerGone()) {
                 current->handle.resume();
-                if (promise.inner) continue;
+                if (promise.inner) continue; // it waits for another routine, which runs next
                 if (!current->handle.done()) break;
             }
-            const std::exception_ptr error = promise.error;
-            if (outer) {
-                outer->handle.promise().inner.reset();
-                outer->handle.promise().innerError = error;
-                continue;
-            }
-            hasEnded = true;
-            if (error) LogError(error);
+            Finish(promise.error, outer);
         }
         isRunning = false;
         if (hasEnded) Free();
@@ -64,6 +57,18 @@ private:
             const auto& promise = place.current->handle.promise();
             if (!promise.inner || promise.IsOwnerGone()) return place;
             place = {promise.inner.get(), place.current};
+        }
+    }
+
+    /// Goes back from a routine that has ended to the one that waits for it, which gets the error. Without an
+    /// outer one, everything has ended.
+    void Finish(std::exception_ptr error, const Routine* outer) {
+        if (outer) {
+            outer->handle.promise().inner.reset();
+            outer->handle.promise().innerError = std::move(error);
+        } else {
+            hasEnded = true;
+            if (error) LogError(error);
         }
     }
 
@@ -105,12 +110,10 @@ std::unordered_map<const Component*, List> byOwner;
 bool isStepping = false;
 
 void RemoveEnded() {
-    const auto hasEnded = [](const auto& one) { return one->hasEnded; };
+    const auto hasEnded = [](const auto& routine) { return routine->hasEnded; };
     if (std::erase_if(routines, hasEnded) == 0) return;
-    for (auto own = byOwner.begin(); own != byOwner.end();) {
-        std::erase_if(own->second, hasEnded);
-        own = own->second.empty() ? byOwner.erase(own) : std::next(own);
-    }
+    for (auto& [owner, owned] : byOwner) std::erase_if(owned, hasEnded);
+    std::erase_if(byOwner, [](const auto& entry) { return entry.second.empty(); });
 }
 
 } // namespace
@@ -125,9 +128,9 @@ RoutineHandle Start(Component* owner, Routine routine) {
 }
 
 void StopAll(const Component* owner) {
-    const auto own = byOwner.extract(owner);
-    if (!own) return;
-    for (const auto& one : own.mapped()) one->Stop();
+    const auto found = byOwner.extract(owner);
+    if (!found) return;
+    for (const auto& routine : found.mapped()) routine->Stop();
 }
 
 void Step(Wait::Point point) {
@@ -135,8 +138,8 @@ void Step(Wait::Point point) {
     isStepping = true;
     const std::size_t count = routines.size(); // those that start meanwhile have had their stretch
     for (std::size_t i = 0; i < count; ++i) {
-        const auto one = routines[i];
-        one->Step(point);
+        const auto routine = routines[i]; // a copy keeps it, since the list may change
+        routine->Step(point);
     }
     isStepping = false;
     RemoveEnded();

@@ -44,7 +44,8 @@ public:
             bool await_ready() const noexcept { return false; }
             void await_suspend(std::coroutine_handle<>) const noexcept {}
             void await_resume() const {
-                if (promise.innerError) std::rethrow_exception(std::exchange(promise.innerError, nullptr));
+                const std::exception_ptr error = std::exchange(promise.innerError, nullptr);
+                if (error) std::rethrow_exception(error);
             }
             promise_type& promise;
         };

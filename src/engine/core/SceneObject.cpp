@@ -56,10 +56,10 @@ std::vector<SceneObject*>* SceneObject::GetSiblings() const {
     return scene ? &scene->roots : nullptr;
 }
 
-void SceneObject::Place(SceneObject* below, Scene* in) {
+void SceneObject::Relocate(SceneObject* newParent, Scene* newScene) {
     if (auto* siblings = GetSiblings()) std::erase(*siblings, this);
-    parent = below;
-    SetScene(in);
+    parent = newParent;
+    SetScene(newScene);
     if (auto* siblings = GetSiblings()) siblings->push_back(this);
 }
 
@@ -70,12 +70,12 @@ void SceneObject::SetScene(Scene* to) {
 }
 
 void SceneObject::SetParent(SceneObject* to, bool keepWorldPlace) {
-    if (isEnding) return;
+    if (isDestroying) return;
     if (to && (to == this || to->IsBelow(this))) {
         Log::Error("{} can't be moved below itself", GetPath());
         return;
     }
-    if (to && to->isEnding) {
+    if (to && to->isDestroying) {
         Log::Error("{} can't be moved below an object that is gone", GetPath());
         if (!GetSiblings()) DestroyNow(); // nobody else would free it
         return;
@@ -83,22 +83,26 @@ void SceneObject::SetParent(SceneObject* to, bool keepWorldPlace) {
     TreeChange change;
     const Affine place = transform->GetWorldMatrix();
     const SceneObject* from = parent;
-    Place(to, to ? to->scene : scene ? scene : &Scenes::GetActive());
-    if (rectTransform) rectTransform->Update();
+    if (to) {
+        Relocate(to, to->scene);
+    } else {
+        Relocate(nullptr, scene ? scene : &Scenes::GetActive());
+    }
+    if (rectTransform) rectTransform->ApplyAnchors();
     if (keepWorldPlace) transform->SetWorldMatrix(place);
     transform->MarkMoved();
     RefreshActive();
-    change.TellTree(*this, ComponentHooks::ParentChanged);
-    if (from && from != to) change.Tell(*from, ComponentHooks::ChildrenChanged);
-    if (to) change.Tell(*to, ComponentHooks::ChildrenChanged);
+    change.NotifyTree(*this, ComponentHooks::ParentChanged);
+    if (from && from != to) change.Notify(*from, ComponentHooks::ChildrenChanged);
+    if (to) change.Notify(*to, ComponentHooks::ChildrenChanged);
 }
 
 void SceneObject::MoveToScene(Scene& to) {
-    if (parent || scene == &to || isEnding) return;
+    if (parent || scene == &to || isDestroying) return;
     TreeChange change;
-    Place(nullptr, &to);
+    Relocate(nullptr, &to);
     RefreshActive();
-    change.TellTree(*this, ComponentHooks::ParentChanged);
+    change.NotifyTree(*this, ComponentHooks::ParentChanged);
 }
 
 int SceneObject::GetSiblingIndex() const {
@@ -109,15 +113,15 @@ int SceneObject::GetSiblingIndex() const {
 
 void SceneObject::SetSiblingIndex(int index) {
     auto* siblings = GetSiblings();
-    if (!siblings || isEnding) return;
+    if (!siblings || isDestroying) return;
     const int from = GetSiblingIndex();
     const int to = std::clamp(index, 0, static_cast<int>(siblings->size()) - 1);
     if (from == to) return;
     siblings->erase(siblings->begin() + from);
     siblings->insert(siblings->begin() + to, this);
     TreeChange change;
-    change.TellTree(*this, ComponentHooks::ParentChanged);
-    if (parent) change.Tell(*parent, ComponentHooks::ChildrenChanged);
+    change.NotifyTree(*this, ComponentHooks::ParentChanged);
+    if (parent) change.Notify(*parent, ComponentHooks::ChildrenChanged);
 }
 
 bool SceneObject::IsBelow(const SceneObject* other) const {
@@ -149,11 +153,12 @@ void SceneObject::SetActive(bool value) {
 }
 
 void SceneObject::RefreshActive() {
-    const bool wanted = active && !isEnding && scene && (!parent || parent->activeInTree);
-    if (activeInTree == wanted) return;
-    activeInTree = wanted;
+    const bool isParentActive = !parent || parent->activeInTree;
+    const bool shouldBeActive = active && !isDestroying && scene && isParentActive;
+    if (activeInTree == shouldBeActive) return;
+    activeInTree = shouldBeActive;
     TreeChange change;
-    change.Tell(*this, ComponentHooks::Switched);
+    change.Notify(*this, ComponentHooks::Switched);
     for (SceneObject* child : children) child->RefreshActive();
 }
 
@@ -167,7 +172,7 @@ void SceneObject::Attach(Component* component, const ClassType& type) {
     component->object = this;
     component->type = &type;
     component->hooks = type.hooks;
-    component->isEnding = isEnding;
+    component->isDestroying = isDestroying;
     components.push_back(component);
     if (auto* place = dynamic_cast<Transform*>(component)) {
         transform = place;
@@ -176,10 +181,10 @@ void SceneObject::Attach(Component* component, const ClassType& type) {
 }
 
 Component* SceneObject::AddComponent(const ClassType& type) {
-    Object* made = type.createObject ? type.createObject() : nullptr;
-    auto* component = dynamic_cast<Component*>(made);
+    Object* created = type.createObject ? type.createObject() : nullptr;
+    auto* component = dynamic_cast<Component*>(created);
     if (!component) {
-        delete made;
+        delete created;
         throw std::invalid_argument(type.name + " is no component that can be made");
     }
     Attach(component, type);
@@ -207,26 +212,26 @@ void SceneObject::Destroy() {
 }
 
 void SceneObject::DestroyNow() {
-    if (isEnding) return;
+    if (isDestroying) return;
     MarkDestroying();
     RefreshActive();
     if (IsDestroyed()) return; // together with what is above it, by a hook
     const SceneObject* from = parent;
-    Place(nullptr, nullptr);
+    Relocate(nullptr, nullptr);
     End();
     Graveyard::Bury(this);
-    if (from) TreeChange().Tell(*from, ComponentHooks::ChildrenChanged);
+    if (from) TreeChange().Notify(*from, ComponentHooks::ChildrenChanged);
 }
 
 void SceneObject::DestroyNow(Component* component) {
-    if (!component || component->isEnding) return;
+    if (!component || component->isDestroying) return;
     SceneObject& object = *component->object;
     if (component == object.transform) {
         Log::Error("{} can't lose its place", object.GetPath());
         return;
     }
     component->End();
-    if (object.isEnding) return; // by a hook; it frees its components itself
+    if (object.isDestroying) return; // by a hook; it frees its components itself
     std::erase(object.components, component);
     Graveyard::Bury(component);
 }
@@ -237,8 +242,8 @@ void SceneObject::DestroyChildren() {
 }
 
 void SceneObject::MarkDestroying() {
-    isEnding = true;
-    for (Component* component : components) component->isEnding = true;
+    isDestroying = true;
+    for (Component* component : components) component->isDestroying = true;
     for (SceneObject* child : children) child->MarkDestroying();
 }
 

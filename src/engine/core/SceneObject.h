@@ -82,15 +82,17 @@ public:
     template <class T>
     T* GetComponentInChildren(bool withInactive = false) const {
         T* found = nullptr;
-        Walk(withInactive,
-             [&](const SceneObject& one) { return (found = one.GetComponent<T>()) != nullptr; });
+        Walk(withInactive, [&](const SceneObject& object) {
+            found = object.GetComponent<T>();
+            return found != nullptr;
+        });
         return found;
     }
     template <class T>
     std::vector<T*> GetComponentsInChildren(bool withInactive = false) const {
         std::vector<T*> all;
-        Walk(withInactive, [&](const SceneObject& one) {
-            for (Component* component : one.components) {
+        Walk(withInactive, [&](const SceneObject& object) {
+            for (Component* component : object.components) {
                 if (T* found = component->As<T>()) all.push_back(found);
             }
             return false;
@@ -99,8 +101,8 @@ public:
     }
     template <class T>
     T* GetComponentInParents() const {
-        for (const SceneObject* one = this; one; one = one->parent) {
-            if (T* found = one->GetComponent<T>()) return found;
+        for (const SceneObject* object = this; object; object = object->parent) {
+            if (T* found = object->GetComponent<T>()) return found;
         }
         return nullptr;
     }
@@ -132,7 +134,7 @@ private:
     /// The list that it stands in; none when it belongs nowhere.
     std::vector<SceneObject*>* GetSiblings() const;
     /// Puts it at the end of a parent's children, or of a scene's roots, or nowhere.
-    void Place(SceneObject* below, Scene* in);
+    void Relocate(SceneObject* newParent, Scene* newScene);
     void SetScene(Scene* to);
     void RefreshActive();
     void MarkDestroying();
@@ -148,7 +150,7 @@ private:
     bool active = true;
     bool activeInTree = false;
     /// Set for a whole tree before its last hooks run. From there on it only grows, by components.
-    bool isEnding = false;
+    bool isDestroying = false;
 };
 
 /// The number that stands for a layer's name, from 0 ("Default") to 31. A new name gets the next free one.
@@ -156,18 +158,18 @@ int LayerNumber(std::string_view name);
 
 template <class T>
 T* Component::As() const {
-    constexpr auto unknown = std::numeric_limits<std::ptrdiff_t>::min();
-    constexpr auto none = std::numeric_limits<std::ptrdiff_t>::max();
-    static std::vector<std::ptrdiff_t> places; // by the class's number
-    if (type->number >= places.size()) places.resize(type->number + 1, unknown);
-    std::ptrdiff_t& place = places[type->number];
+    constexpr auto notSearched = std::numeric_limits<std::ptrdiff_t>::min();
+    constexpr auto notFound = std::numeric_limits<std::ptrdiff_t>::max();
+    static std::vector<std::ptrdiff_t> offsets; // from a component to its T, by the class's number
+    if (type->number >= offsets.size()) offsets.resize(type->number + 1, notSearched);
+    std::ptrdiff_t& offset = offsets[type->number];
     auto* const self = const_cast<Component*>(this);
     char* const start = reinterpret_cast<char*>(self);
-    if (place == unknown) {
+    if (offset == notSearched) {
         T* found = dynamic_cast<T*>(self);
-        place = found ? reinterpret_cast<char*>(found) - start : none;
+        offset = found ? reinterpret_cast<char*>(found) - start : notFound;
     }
-    return place == none ? nullptr : reinterpret_cast<T*>(start + place);
+    return offset == notFound ? nullptr : reinterpret_cast<T*>(start + offset);
 }
 template <class T>
 T* Component::GetComponent() const {

@@ -20,11 +20,11 @@ struct State {
     std::vector<std::pair<StartHook::When, void (*)()>> hooks;
 
     /// The load that comes next; a later one takes its place.
-    std::string next;
+    std::string nextName;
     std::shared_ptr<SceneLoad> nextLoad;
     /// What a slow load still has to fetch.
-    std::vector<std::string> toFetch;
-    std::size_t fetched = 0;
+    std::vector<std::string> layoutsToFetch;
+    std::size_t fetchedCount = 0;
 };
 
 State& Get() {
@@ -43,15 +43,20 @@ void DestroyRoots(Scene& scene) {
 void Activate(const std::string& name) {
     State& state = Get();
     const auto built = state.built.find(name);
-    const auto layout = built == state.built.end() ? Layout::Get(LayoutOf(name)) : nullptr;
-    if (built == state.built.end() && !layout) {
+    const bool isBuiltByCode = built != state.built.end();
+    const auto layout = isBuiltByCode ? nullptr : Layout::Get(LayoutOf(name));
+    if (!isBuiltByCode && !layout) {
         Log::Error("Scene {} can't be made, so the old one stays", name);
         return;
     }
     DestroyRoots(*state.active);
     state.active = std::make_unique<Scene>(name);
     try {
-        layout ? layout->CreateScene() : built->second();
+        if (layout) {
+            layout->CreateScene();
+        } else {
+            built->second();
+        }
     } catch (...) {
         Log::Exception("Scene " + name + " failed");
     }
@@ -81,17 +86,19 @@ void Add(std::string name, std::function<void()> build) {
 }
 
 bool Load(const std::string& name) {
-    return LoadSlowly(name) && (Get().toFetch.clear(), true);
+    if (!LoadSlowly(name)) return false;
+    Get().layoutsToFetch.clear(); // without them, it is all loaded in one frame
+    return true;
 }
 
 std::shared_ptr<SceneLoad> LoadSlowly(const std::string& name) {
     if (!Exists(name)) return nullptr;
     State& state = Get();
-    state.next = name;
+    state.nextName = name;
     state.nextLoad = std::make_shared<SceneLoad>();
-    state.fetched = 0;
-    state.toFetch =
-        state.built.contains(name) ? std::vector<std::string>() : Layout::GetParts(LayoutOf(name));
+    state.fetchedCount = 0;
+    const bool isBuiltByCode = state.built.contains(name);
+    state.layoutsToFetch = isBuiltByCode ? std::vector<std::string>() : Layout::GetParts(LayoutOf(name));
     return state.nextLoad;
 }
 
@@ -154,15 +161,18 @@ void SceneLoader::Step() {
     auto& state = Scenes::Get();
     const std::shared_ptr<SceneLoad> load = state.nextLoad;
     if (!load) return;
-    if (state.fetched < state.toFetch.size()) {
-        Layout::Fetch(state.toFetch[state.fetched++]);
-        load->progress = 0.9f * static_cast<float>(state.fetched) / static_cast<float>(state.toFetch.size());
+    if (state.fetchedCount < state.layoutsToFetch.size()) {
+        const std::string& path = state.layoutsToFetch[state.fetchedCount];
+        ++state.fetchedCount;
+        Layout::Fetch(path);
+        const auto total = static_cast<float>(state.layoutsToFetch.size());
+        load->progress = 0.9f * static_cast<float>(state.fetchedCount) / total;
         return;
     }
     load->progress = 0.9f;
     if (!load->allowActivation) return;
     state.nextLoad.reset();
-    Scenes::Activate(std::string(state.next));
+    Scenes::Activate(std::string(state.nextName)); // a copy, since the new scene may load another
     load->progress = 1;
     load->isDone = true;
 }

@@ -84,7 +84,10 @@ SceneObject* Find(std::string_view path);
 template <class T>
 T* FindComponent() {
     T* found = nullptr;
-    Walk([&](SceneObject& object) { return (found = object.GetComponent<T>()) != nullptr; });
+    Walk([&](SceneObject& object) {
+        found = object.GetComponent<T>();
+        return found != nullptr;
+    });
     return found;
 }
 template <class T>

@@ -10,12 +10,12 @@ WaitList<PausedTask> waiting;
 
 } // namespace
 
-void Resume(PausedTask task, Wait wait) {
+void ResumeAfter(Wait wait, PausedTask task) {
     waiting.Add(std::move(wait), task);
 }
 
 void Step(Wait::Point point) {
-    waiting.Step(point, [](PausedTask task) { task.GoOn(); });
+    waiting.Step(point, [](PausedTask task) { task.Resume(); });
 }
 
 void Clear() {

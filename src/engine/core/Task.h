@@ -22,7 +22,13 @@ public:
 
     bool IsOwnerGone() const { return promise->IsOwnerGone(); }
     /// Unless its owner is gone, which ends it.
-    void GoOn() const { IsOwnerGone() ? handle.destroy() : handle.resume(); }
+    void Resume() const {
+        if (IsOwnerGone()) {
+            handle.destroy();
+        } else {
+            handle.resume();
+        }
+    }
     void Drop() const { handle.destroy(); }
 
 private:
@@ -33,7 +39,7 @@ private:
 /// Keeps the tasks that wait for a point in time.
 namespace Tasks {
 
-void Resume(PausedTask task, Wait wait);
+void ResumeAfter(Wait wait, PausedTask task);
 void Step(Wait::Point point);
 /// Drops everything that still waits.
 void Clear();
@@ -68,11 +74,13 @@ public:
         if (IsDone()) return;
         value = std::move(result);
         error = std::move(failure);
-        for (const PausedTask task : std::exchange(continuations, {})) task.GoOn();
+        const std::vector<PausedTask> waiting = std::exchange(continuations, {});
+        for (const PausedTask task : waiting) task.Resume();
     }
     void Await(PausedTask task) {
         if (isAbandoned) {
-            Tasks::Resume(task, Until([] { return false; }));
+            const Wait forever = Until([] { return false; });
+            Tasks::ResumeAfter(forever, task);
         } else {
             continuations.push_back(task);
         }
@@ -80,7 +88,8 @@ public:
     /// The outcome will never come: the tasks that wait for it end too.
     void Abandon() {
         isAbandoned = true;
-        for (const PausedTask task : std::exchange(continuations, {})) task.Drop();
+        const std::vector<PausedTask> waiting = std::exchange(continuations, {});
+        for (const PausedTask task : waiting) task.Drop();
     }
 
 private:
@@ -120,7 +129,7 @@ public:
 
     struct FrameWait {
         bool await_ready() const noexcept { return false; }
-        void await_suspend(PausedTask task) { Tasks::Resume(task, std::move(wait)); }
+        void await_suspend(PausedTask task) { Tasks::ResumeAfter(std::move(wait), task); }
         void await_resume() const noexcept {}
         Wait wait;
     };

@@ -52,11 +52,11 @@ Vec2 Transform::GetScale() const {
 }
 
 const Affine& Transform::GetWorldMatrix() const {
-    if (isMatrixOld) {
+    if (isMatrixOutdated) {
         const Affine local = Affine::From(localPosition, localRotation, localScale);
         const SceneObject* parent = GetObject()->GetParent();
         worldMatrix = parent ? parent->GetTransform()->GetWorldMatrix() * local : local;
-        isMatrixOld = false;
+        isMatrixOutdated = false;
     }
     return worldMatrix;
 }
@@ -64,26 +64,26 @@ const Affine& Transform::GetWorldMatrix() const {
 void Transform::SetWorldMatrix(const Affine& matrix) {
     const SceneObject* parent = GetObject()->GetParent();
     const Affine local = parent ? parent->GetTransform()->GetWorldMatrix().Inverse() * matrix : matrix;
-    const float width = std::hypot(local.a, local.b);
-    const float height = width == 0 ? std::hypot(local.c, local.d) : local.Determinant() / width;
+    const float scaleX = std::hypot(local.a, local.b);
+    const float scaleY = scaleX == 0 ? std::hypot(local.c, local.d) : local.Determinant() / scaleX;
     // A mirrored object stays mirrored on the axis on which it was.
     const float sign = localScale.x < 0 ? -1.0f : 1.0f;
-    SetLocalScale({width * sign, height * sign});
-    if (width != 0) SetLocalRotation(Degrees(std::atan2(local.b * sign, local.a * sign)));
+    SetLocalScale({scaleX * sign, scaleY * sign});
+    if (scaleX != 0) SetLocalRotation(Degrees(std::atan2(local.b * sign, local.a * sign)));
     SetLocalPosition({local.tx, local.ty});
 }
 
-void Transform::CopyPlace(const Transform& other) {
+void Transform::CopyPlacement(const Transform& other) {
     localPosition = other.localPosition;
     localRotation = other.localRotation;
     localScale = other.localScale;
 }
 
 void Transform::MarkMoved() {
-    if (isMatrixOld) return; // and so is everything below
-    isMatrixOld = true;
+    if (isMatrixOutdated) return; // and so is everything below
+    isMatrixOutdated = true;
     const SceneObject& object = *GetObject();
     TreeChange change;
-    change.Tell(object, Hooks::Moved);
+    change.Notify(object, Hooks::Moved);
     for (const SceneObject* child : object.GetChildren()) child->GetTransform()->MarkMoved();
 }

@@ -32,7 +32,7 @@ protected:
     friend class SceneObject;
     friend struct TreeCopy;
 
-    void CopyPlace(const Transform& other);
+    void CopyPlacement(const Transform& other);
 
     /// Tells this object and all below that they may be elsewhere.
     void MarkMoved();
@@ -43,5 +43,5 @@ protected:
 
 private:
     mutable Affine worldMatrix;
-    mutable bool isMatrixOld = true;
+    mutable bool isMatrixOutdated = true;
 };

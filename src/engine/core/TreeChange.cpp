@@ -3,26 +3,26 @@
 #include "engine/core/SceneObject.h"
 
 TreeChange::TreeChange()
-    : whole(current ? *current : *this) {
-    current = &whole;
-    if (&whole == this) due.swap(spare);
+    : outermost(current ? *current : *this) {
+    current = &outermost;
+    if (&outermost == this) pendingCalls.swap(spareMemory);
 }
 
 TreeChange::~TreeChange() {
-    if (&whole != this) return;
+    if (&outermost != this) return;
     current = nullptr; // what the hooks change is told inside them
-    for (const auto& [component, hook] : due) component->RunChangeHook(hook);
-    due.clear();
-    spare.swap(due);
+    for (const auto& [component, hook] : pendingCalls) component->RunChangeHook(hook);
+    pendingCalls.clear();
+    spareMemory.swap(pendingCalls);
 }
 
-void TreeChange::Tell(const SceneObject& object, unsigned hook) {
+void TreeChange::Notify(const SceneObject& object, unsigned hook) {
     for (Component* component : object.GetComponents()) {
-        if (component->Has(hook)) whole.due.emplace_back(component, hook);
+        if (component->HasHook(hook)) outermost.pendingCalls.emplace_back(component, hook);
     }
 }
 
-void TreeChange::TellTree(const SceneObject& object, unsigned hook) {
-    Tell(object, hook);
-    for (const SceneObject* child : object.GetChildren()) TellTree(*child, hook);
+void TreeChange::NotifyTree(const SceneObject& object, unsigned hook) {
+    Notify(object, hook);
+    for (const SceneObject* child : object.GetChildren()) NotifyTree(*child, hook);
 }

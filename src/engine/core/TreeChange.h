@@ -18,17 +18,17 @@ public:
     TreeChange& operator=(const TreeChange&) = delete;
 
     /// Lets those components of an object know that have the hook, one of ComponentHooks.
-    void Tell(const SceneObject& object, unsigned hook);
+    void Notify(const SceneObject& object, unsigned hook);
     /// The same for the object and all below it.
-    void TellTree(const SceneObject& object, unsigned hook);
+    void NotifyTree(const SceneObject& object, unsigned hook);
 
 private:
     using Calls = std::vector<std::pair<Component*, unsigned>>;
 
     static inline TreeChange* current = nullptr;
     /// The memory of the last one, since most changes are small and there are many.
-    static inline Calls spare;
+    static inline Calls spareMemory;
 
-    TreeChange& whole;
-    Calls due;
+    TreeChange& outermost;
+    Calls pendingCalls;
 };

@@ -34,13 +34,13 @@ bool HasReferences(const Type& type) {
 
 SceneObject* TreeCopy::Make(const SceneObject& original) {
     TreeCopy copy;
-    SceneObject* made = copy.CopyObjects(original, nullptr);
+    SceneObject* created = copy.CopyObjects(original, nullptr);
     copy.CopyFields(original);
     // All are known before the first hook, which may change the tree.
-    for (Component* component : made->GetComponentsInChildren<Component>(true)) {
-        if (!component->isEnding) component->Call(&Component::OnFieldsSet, "OnFieldsSet");
+    for (Component* component : created->GetComponentsInChildren<Component>(true)) {
+        if (!component->isDestroying) component->CallHook(&Component::OnFieldsSet, "OnFieldsSet");
     }
-    return made;
+    return created;
 }
 
 SceneObject* TreeCopy::CopyObjects(const SceneObject& original, SceneObject* parent) {
@@ -53,14 +53,14 @@ SceneObject* TreeCopy::CopyObjects(const SceneObject& original, SceneObject* par
     copies[&original] = copy;
     copy->components.reserve(original.components.size());
     for (const Component* component : original.components) {
-        auto* made = static_cast<Component*>(component->type->createObject());
-        copy->Attach(made, *component->type);
-        copies[component] = made;
+        auto* created = static_cast<Component*>(component->type->createObject());
+        copy->Attach(created, *component->type);
+        copies[component] = created;
     }
     if (original.rectTransform) {
-        copy->rectTransform->CopyPlace(*original.rectTransform);
+        copy->rectTransform->CopyPlacement(*original.rectTransform);
     } else {
-        copy->transform->CopyPlace(*original.transform);
+        copy->transform->CopyPlacement(*original.transform);
     }
     copy->children.reserve(original.children.size());
     for (const SceneObject* child : original.children) CopyObjects(*child, copy);
@@ -70,14 +70,14 @@ SceneObject* TreeCopy::CopyObjects(const SceneObject& original, SceneObject* par
 void TreeCopy::CopyFields(const SceneObject& original) {
     for (const Component* component : original.components) {
         if (component == original.transform) continue;
-        if (component->type->size > sizeof(Component)) component->type->CheckDescribed();
+        if (component->type->size > sizeof(Component)) component->type->LogIfNotReflected();
         CopyMembers(*component->type, dynamic_cast<void*>(copies.at(component)),
                     dynamic_cast<const void*>(component));
     }
     for (const SceneObject* child : original.children) CopyFields(*child);
 }
 
-Object* TreeCopy::Translate(Object* original) const {
+Object* TreeCopy::CopyOrSame(Object* original) const {
     const auto found = copies.find(original);
     return found == copies.end() ? original : found->second;
 }
@@ -88,13 +88,13 @@ void TreeCopy::CopyValue(const Type& type, void* to, const void* from) {
         return;
     }
     if (const auto* reference = type.AsReference()) {
-        reference->Set(to, Translate(reference->Get(from)));
+        reference->Set(to, CopyOrSame(reference->Get(from)));
     } else if (const auto* event = type.AsEvent()) {
         for (Binding binding : event->GetBindings(from)) {
-            binding.target = Translate(binding.target);
+            binding.target = CopyOrSame(binding.target);
             for (Any& argument : binding.arguments) {
                 const auto* object = argument.As<Ref<Object>>();
-                if (object) argument = Translate(object->Get());
+                if (object) argument = CopyOrSame(object->Get());
             }
             event->Bind(to, std::move(binding));
         }
@@ -124,7 +124,7 @@ void TreeCopy::CopyMembers(const ClassType& type, void* to, const void* from) {
         void* copy = static_cast<char*>(to) + field.offset;
         const void* own = static_cast<const char*>(from) + field.offset;
         if (field->IsProperty()) {
-            field->transfer(copy, own);
+            field->copyProperty(copy, own);
         } else {
             CopyValue(*field->type, field->In(copy), field->In(own));
         }

@@ -19,7 +19,7 @@ private:
     /// Copies a value and turns references to the original tree into ones to the copy.
     void CopyValue(const Type& type, void* to, const void* from);
     void CopyMembers(const ClassType& type, void* to, const void* from);
-    Object* Translate(Object* original) const;
+    Object* CopyOrSame(Object* original) const;
 
     std::unordered_map<const Object*, Object*> copies;
 };

@@ -40,10 +40,13 @@ Registry& GetRegistry() {
     return registry;
 }
 
+int ToLower(char letter) {
+    return letter >= 'A' && letter <= 'Z' ? letter + 32 : letter;
+}
+
 bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
-    return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](char x, char y) {
-        return (x >= 'A' && x <= 'Z' ? x + 32 : x) == (y >= 'A' && y <= 'Z' ? y + 32 : y);
-    });
+    return std::equal(a.begin(), a.end(), b.begin(), b.end(),
+                      [](char x, char y) { return ToLower(x) == ToLower(y); });
 }
 
 template <class Number>
@@ -138,7 +141,7 @@ void Reflection::Register(const std::type_info& id, const char* name, std::uniqu
     }
 }
 
-const Type& TypeDetail::Described(const std::type_info& id, std::unique_ptr<Type> (*make)()) {
+const Type& TypeDetail::GetDescription(const std::type_info& id, std::unique_ptr<Type> (*make)()) {
     Registry& registry = GetRegistry();
     const std::lock_guard lock(registry.mutex);
     Entry& entry = registry.types[id];
@@ -173,12 +176,12 @@ bool Type::FromText(void* value, std::string_view text) const {
     case Kind::Text:
         *static_cast<std::string*>(value) = text;
         return true;
-    case Kind::Bool:
-        if (EqualsIgnoringCase(text, "true") || EqualsIgnoringCase(text, "false")) {
-            *static_cast<bool*>(value) = text.size() == 4;
-            return true;
-        }
-        return false;
+    case Kind::Bool: {
+        const bool isTrue = EqualsIgnoringCase(text, "true");
+        if (!isTrue && !EqualsIgnoringCase(text, "false")) return false;
+        *static_cast<bool*>(value) = isTrue;
+        return true;
+    }
     case Kind::Integer:
         if (size == 8 && !isSigned) {
             const auto number = ParseNumber<std::uint64_t>(text);
@@ -264,7 +267,8 @@ bool Any::ConvertTo(const Type& wanted, void* to) const {
     if (type->kind == Type::Kind::Integer && wanted.kind == Type::Kind::Integer) {
         return WriteInteger(to, wanted.size, wanted.isSigned, ReadInteger(from, type->size, type->isSigned));
     }
-    if (const auto number = AsNumber(*type, from); number && WriteNumber(wanted, to, *number)) return true;
+    const auto number = AsNumber(*type, from);
+    if (number && WriteNumber(wanted, to, *number)) return true;
     if (wanted.kind == Type::Kind::Text) {
         *static_cast<std::string*>(to) = type->ToText(from);
         return true;
@@ -284,7 +288,7 @@ Any Method::Invoke(void* object, std::span<const Any> arguments) const {
         if (!isGiven && !parameter.hasDefault) {
             throw std::invalid_argument(fmt::format("{} lacks argument {} {}", name, i + 1, parameter.name));
         }
-        const Any& given = isGiven ? arguments[i] : parameter.otherwise;
+        const Any& given = isGiven ? arguments[i] : parameter.defaultValue;
         if (parameter.type->convert) converted[i] = parameter.type->convert(given);
         if (converted[i].IsNone()) {
             throw std::invalid_argument(fmt::format("{}: argument {} {} is no {}", name, i + 1,
@@ -297,14 +301,14 @@ Any Method::Invoke(void* object, std::span<const Any> arguments) const {
 Method& Method::Named(std::string_view list) {
     for (Parameter& parameter : parameters) {
         const std::size_t comma = std::min(list.find(','), list.size());
-        std::string_view one = list.substr(0, comma);
+        std::string_view entry = list.substr(0, comma);
         list.remove_prefix(std::min(comma + 1, list.size()));
-        one.remove_prefix(std::min(one.find_first_not_of(' '), one.size()));
-        const std::size_t equals = one.find('=');
-        parameter.name = one.substr(0, equals);
+        entry.remove_prefix(std::min(entry.find_first_not_of(' '), entry.size()));
+        const std::size_t equals = entry.find('=');
+        parameter.name = entry.substr(0, equals);
         if (equals != std::string_view::npos) {
             parameter.hasDefault = true;
-            parameter.otherwise = std::string(one.substr(equals + 1));
+            parameter.defaultValue = std::string(entry.substr(equals + 1));
         }
     }
     return *this;
@@ -347,9 +351,10 @@ void ClassType::ForEachField(const std::function<void(const Field&, std::ptrdiff
     for (const Found<Field>& field : AllFields()) action(*field.member, field.offset);
 }
 
-void ClassType::CheckDescribed() const {
-    if (std::exchange(isChecked, true) || IsReflected()) return;
-    Log::Error("{} has no REFLECT: what is in it gets lost", name);
+void ClassType::LogIfNotReflected() const {
+    if (isChecked) return;
+    isChecked = true;
+    if (!IsReflected()) Log::Error("{} has no REFLECT: what is in it gets lost", name);
 }
 
 bool ClassType::Is(const ClassType& other) const {

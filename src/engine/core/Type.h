@@ -169,7 +169,7 @@ struct Field {
     std::ptrdiff_t offset = -1;
     void (*get)(const void* object, void* value) = nullptr;
     void (*set)(void* object, const void* value) = nullptr;
-    void (*transfer)(void* to, const void* from) = nullptr;
+    void (*copyProperty)(void* to, const void* from) = nullptr;
     /// Whether a layout may leave a reference without an object.
     bool isOptional = false;
 
@@ -177,16 +177,28 @@ struct Field {
     void* In(void* object) const { return static_cast<char*>(object) + offset; }
     const void* In(const void* object) const { return static_cast<const char*>(object) + offset; }
 
-    Field& Key(std::string other) { return key = std::move(other), *this; }
-    Field& OnlyRead() { return isWritten = false, *this; }
-    Field& Open() { return isOpen = true, *this; }
-    Field& Optional() { return isOptional = true, *this; }
+    Field& Key(std::string other) {
+        key = std::move(other);
+        return *this;
+    }
+    Field& OnlyRead() {
+        isWritten = false;
+        return *this;
+    }
+    Field& Open() {
+        isOpen = true;
+        return *this;
+    }
+    Field& Optional() {
+        isOptional = true;
+        return *this;
+    }
 };
 
 struct Parameter {
     const Type* type = nullptr;
     std::string name;
-    Any otherwise;
+    Any defaultValue;
     bool hasDefault = false;
 };
 
@@ -204,7 +216,10 @@ struct Method {
 
     /// Names the parameters, with "=" and a default where there is one: Named("title, amount=5").
     Method& Named(std::string_view list);
-    Method& Open() { return isOpen = true, *this; }
+    Method& Open() {
+        isOpen = true;
+        return *this;
+    }
 };
 
 struct ClassType : Type {
@@ -248,7 +263,7 @@ struct ClassType : Type {
     /// Whether it has a REFLECT. Without one it has no members here: JSON and copies lose what is in it.
     bool IsReflected() const { return Find(name) == this; }
     /// Tells the log when it has none.
-    void CheckDescribed() const;
+    void LogIfNotReflected() const;
 
     /// The class of that name among those that describe themselves.
     static const ClassType* Find(std::string_view name);

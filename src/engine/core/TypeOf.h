@@ -5,7 +5,7 @@
 namespace TypeDetail {
 
 /// The class or enumeration as it described itself, or an empty description.
-const Type& Described(const std::type_info& id, std::unique_ptr<Type> (*make)());
+const Type& GetDescription(const std::type_info& id, std::unique_ptr<Type> (*make)());
 
 template <class T>
 void CopyValue(void* to, const void* from) {
@@ -53,25 +53,28 @@ template <class T>
 struct Describe {
     static const Type& Get() {
         if constexpr (std::is_enum_v<T>) {
-            return Found<&MakeEnum<T>>();
+            return GetRegistered<&MakeEnum<T>>();
         } else if constexpr (std::is_class_v<T> && !std::is_same_v<T, std::string>) {
-            return Found<&MakeClass<T>>();
+            return GetRegistered<&MakeClass<T>>();
         } else {
-            static const Type& type = Basic();
+            static const Type& type = MakeBasic();
             return type;
         }
     }
 
     /// Not a static that is made once: a class may have members of its own type.
     template <auto Make>
-    static const Type& Found() {
+    static const Type& GetRegistered() {
         static std::atomic<const Type*> found = nullptr;
         const Type* type = found;
-        if (!type) found = type = &Described(typeid(T), Make);
+        if (!type) {
+            type = &GetDescription(typeid(T), Make);
+            found = type;
+        }
         return *type;
     }
 
-    static const Type& Basic() {
+    static const Type& MakeBasic() {
         using Kind = Type::Kind;
         constexpr Kind kind = std::is_same_v<T, bool>          ? Kind::Bool
                               : std::is_integral_v<T>          ? Kind::Integer
@@ -95,12 +98,12 @@ struct Describe<void> {
 
 /// The description of a type that holds others. They are looked up when it can be found already, since a
 /// class may hold lists of itself.
-template <class Of>
-const Type& Holder() {
-    static Of* type = nullptr;
+template <class Description>
+const Type& GetContainerType() {
+    static Description* type = nullptr;
     if (!type) {
-        type = new Of;
-        type->LookUp();
+        type = new Description;
+        type->FindElementType();
     }
     return *type;
 }
@@ -108,17 +111,17 @@ const Type& Holder() {
 template <class Element>
 struct Describe<std::vector<Element>> {
     using List = std::vector<Element>;
-    struct Of final : ListType {
-        Of()
+    struct Description final : ListType {
+        Description()
             : ListType(Kind::List, typeid(List), sizeof(List)) {
             Prepare<List>(*this);
         }
-        void LookUp() { element = &TypeOf<Element>(); }
+        void FindElementType() { element = &TypeOf<Element>(); }
         std::size_t Count(const void* list) const override { return static_cast<const List*>(list)->size(); }
         void* At(void* list, std::size_t index) const override { return &(*static_cast<List*>(list))[index]; }
         void Resize(void* list, std::size_t count) const override { static_cast<List*>(list)->resize(count); }
     };
-    static const Type& Get() { return Holder<Of>(); }
+    static const Type& Get() { return GetContainerType<Description>(); }
 };
 
 /// A list of bools has no addresses for its elements; records use std::vector<std::uint8_t> or a list of
@@ -129,12 +132,12 @@ struct Describe<std::vector<bool>> {};
 template <class Key, class Value>
 struct Describe<OrderedMap<Key, Value>> {
     using Map = OrderedMap<Key, Value>;
-    struct Of final : MapType {
-        Of()
+    struct Description final : MapType {
+        Description()
             : MapType(Kind::Map, typeid(Map), sizeof(Map)) {
             Prepare<Map>(*this);
         }
-        void LookUp() {
+        void FindElementType() {
             key = &TypeOf<Key>();
             element = &TypeOf<Value>();
         }
@@ -149,18 +152,18 @@ struct Describe<OrderedMap<Key, Value>> {
             return {&entry.first, &entry.second};
         }
     };
-    static const Type& Get() { return Holder<Of>(); }
+    static const Type& Get() { return GetContainerType<Description>(); }
 };
 
 template <class Element>
 struct Describe<std::optional<Element>> {
     using Optional = std::optional<Element>;
-    struct Of final : OptionalType {
-        Of()
+    struct Description final : OptionalType {
+        Description()
             : OptionalType(Kind::Optional, typeid(Optional), sizeof(Optional)) {
             Prepare<Optional>(*this);
         }
-        void LookUp() { element = &TypeOf<Element>(); }
+        void FindElementType() { element = &TypeOf<Element>(); }
         void* Get(void* optional) const override {
             auto& value = *static_cast<Optional*>(optional);
             return value ? &*value : nullptr;
@@ -168,40 +171,40 @@ struct Describe<std::optional<Element>> {
         void* Emplace(void* optional) const override { return &static_cast<Optional*>(optional)->emplace(); }
         void Reset(void* optional) const override { static_cast<Optional*>(optional)->reset(); }
     };
-    static const Type& Get() { return Holder<Of>(); }
+    static const Type& Get() { return GetContainerType<Description>(); }
 };
 
 template <class Element>
 struct Describe<std::shared_ptr<Element>> {
     using Shared = std::shared_ptr<Element>;
     using Record = std::remove_const_t<Element>;
-    struct Of final : SharedType {
-        Of()
+    struct Description final : SharedType {
+        Description()
             : SharedType(Kind::Shared, typeid(Shared), sizeof(Shared)) {
             Prepare<Shared>(*this);
         }
-        void LookUp() { element = &TypeOf<Record>(); }
+        void FindElementType() { element = &TypeOf<Record>(); }
         void* Get(void* shared) const override {
             return const_cast<Record*>(static_cast<Shared*>(shared)->get());
         }
         void* Create([[maybe_unused]] void* shared) const override {
             if constexpr (std::is_default_constructible_v<Record>) {
-                auto made = std::make_shared<Record>();
-                *static_cast<Shared*>(shared) = made;
-                return made.get();
+                auto created = std::make_shared<Record>();
+                *static_cast<Shared*>(shared) = created;
+                return created.get();
             } else {
                 return nullptr;
             }
         }
         void Reset(void* shared) const override { static_cast<Shared*>(shared)->reset(); }
     };
-    static const Type& Get() { return Holder<Of>(); }
+    static const Type& Get() { return GetContainerType<Description>(); }
 };
 
 template <class T>
 struct Describe<Ref<T>> {
-    struct Of final : ReferenceType {
-        Of()
+    struct Description final : ReferenceType {
+        Description()
             : ReferenceType(Kind::Reference, typeid(Ref<T>), sizeof(Ref<T>)) {
             Prepare<Ref<T>>(*this);
         }
@@ -221,7 +224,7 @@ struct Describe<Ref<T>> {
         }
     };
     static const Type& Get() {
-        static const Of type;
+        static const Description type;
         return type;
     }
 };
@@ -231,8 +234,8 @@ std::function<void(std::span<const Any>)> Resolve(const Binding& binding, std::s
 
 template <class... Args>
 struct Describe<Event<Args...>> {
-    struct Of final : EventType {
-        Of()
+    struct Description final : EventType {
+        Description()
             : EventType(Kind::Event, typeid(Event<Args...>), sizeof(Event<Args...>)) {}
         void Bind(void* event, Binding binding) const override {
             Callback<Args...> listener(binding.target.Get(),
@@ -252,7 +255,7 @@ struct Describe<Event<Args...>> {
         }
     };
     static const Type& Get() {
-        static const Of type;
+        static const Description type;
         return type;
     }
 };

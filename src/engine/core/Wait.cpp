@@ -9,10 +9,10 @@ static constexpr double rounding = 1e-6;
 Wait::Wait(std::function<bool()> condition, Point point)
     : condition(std::move(condition))
     , point(point)
-    , notIn(point == Point::Routines ? Clock::Frame() : -1) {}
+    , startFrame(point == Point::Routines ? Clock::Frame() : -1) {}
 
 bool Wait::IsOver(Point now) const {
-    if (now != point || Clock::Frame() == notIn) return false;
+    if (now != point || Clock::Frame() == startFrame) return false;
     try {
         return !condition || condition();
     } catch (...) {

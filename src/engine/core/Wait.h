@@ -19,7 +19,7 @@ public:
 private:
     std::function<bool()> condition;
     Point point = Point::Routines;
-    std::int64_t notIn = -1;
+    std::int64_t startFrame = -1;
 };
 
 /// Until the next frame, after its updates.

@@ -44,9 +44,10 @@ public:
 
     /// Empties the list and hands over what was in it.
     std::vector<Item> TakeAll() {
-        std::vector<Item> all;
-        for (Entry& entry : std::exchange(waiting, {})) all.push_back(std::move(entry.item));
-        return all;
+        std::deque<Entry> taken = std::exchange(waiting, {});
+        std::vector<Item> items;
+        for (Entry& entry : taken) items.push_back(std::move(entry.item));
+        return items;
     }
 
 private:

@@ -11,12 +11,16 @@ std::string EncodeWith(std::string_view letters, std::string_view bytes) {
     std::string text;
     text.reserve(bytes.size() * 4 / 3 + 4);
     std::uint32_t bits = 0;
-    int count = 0;
+    int bitCount = 0;
     for (const char byte : bytes) {
         bits = bits << 8 | static_cast<unsigned char>(byte);
-        for (count += 8; count >= 6; count -= 6) text += letters[bits >> (count - 6) & 63];
+        bitCount += 8;
+        while (bitCount >= 6) {
+            bitCount -= 6;
+            text += letters[bits >> bitCount & 63];
+        }
     }
-    if (count > 0) text += letters[bits << (6 - count) & 63];
+    if (bitCount > 0) text += letters[bits << (6 - bitCount) & 63];
     return text;
 }
 
@@ -38,16 +42,16 @@ std::optional<std::string> Base64::Decode(std::string_view text) {
     std::string bytes;
     bytes.reserve(text.size() * 3 / 4);
     std::uint32_t bits = 0;
-    int count = 0;
+    int bitCount = 0;
     for (const char letter : text) {
         std::size_t value = Standard.find(letter);
         if (value == std::string_view::npos) value = ForUrl.find(letter);
         if (value == std::string_view::npos) return {};
         bits = bits << 6 | static_cast<std::uint32_t>(value);
-        count += 6;
-        if (count < 8) continue;
-        count -= 8;
-        bytes += static_cast<char>(bits >> count & 255);
+        bitCount += 6;
+        if (bitCount < 8) continue;
+        bitCount -= 8;
+        bytes += static_cast<char>(bits >> bitCount & 255);
     }
     return bytes;
 }

@@ -1,6 +1,7 @@
 #include "engine/data/Csv.h"
 
 #include "engine/core/Log.h"
+#include "engine/data/Letters.h"
 #include "engine/data/NumberText.h"
 
 #include <map>
@@ -17,7 +18,8 @@ public:
             const char following = i + 1 < text.size() ? text[i + 1] : '\0';
             if (isQuoted) {
                 if ((c == '\\' || c == '"') && following == '"') {
-                    cell += text[++i];
+                    cell += '"';
+                    ++i;
                 } else if (c == '\\' && following == 'n') {
                     cell += '\n';
                     ++i;
@@ -43,10 +45,15 @@ public:
     }
 
 private:
-    void EndCell() { row.push_back(std::exchange(cell, {})); }
+    void EndCell() {
+        row.push_back(std::move(cell));
+        cell.clear();
+    }
     void EndRow() {
         if (!cell.empty()) EndCell();
-        if (!row.empty()) rows.push_back(std::exchange(row, {}));
+        if (row.empty()) return;
+        rows.push_back(std::move(row));
+        row.clear();
     }
 
     std::string cell;
@@ -55,30 +62,28 @@ private:
 };
 
 /// What names are matched by: their letters and digits, in lower case.
-std::string Core(std::string_view name) {
-    std::string core;
+std::string NormalizeName(std::string_view name) {
+    std::string normalized;
     for (const char c : name) {
         if (c >= 'A' && c <= 'Z') {
-            core += static_cast<char>(c + 32);
+            normalized += static_cast<char>(c + 32);
         } else if ((c >= 'a' && c <= 'z') || (c >= '0' && c <= '9')) {
-            core += c;
+            normalized += c;
         }
     }
-    return core;
+    return normalized;
 }
 
-bool Put(const Type& type, void* value, std::string_view text) {
+/// False when the text doesn't fit the type.
+bool SetValue(const Type& type, void* value, std::string_view text) {
     if (const ListType* list = type.AsList()) {
         list->Resize(value, 0);
-        bool fits = true;
-        for (std::size_t count = 1; fits; ++count) {
-            const std::size_t comma = text.find(',');
-            list->Resize(value, count);
-            fits = Put(*list->element, list->At(value, count - 1), text.substr(0, comma));
-            if (comma == std::string_view::npos) break;
-            text.remove_prefix(comma + 1);
+        for (const std::string_view item : Letters::Split(text, ',')) {
+            const std::size_t index = list->Count(value);
+            list->Resize(value, index + 1);
+            if (!SetValue(*list->element, list->At(value, index), item)) return false;
         }
-        return fits;
+        return true;
     }
     if (type.kind == Type::Kind::Integer && text.find('.') != std::string_view::npos) {
         const auto number = NumberText::Parse<double>(text);
@@ -87,15 +92,15 @@ bool Put(const Type& type, void* value, std::string_view text) {
     return type.FromText(value, text);
 }
 
-void PutCell(const ClassType::Found<Field>& field, void* record, const std::string& text) {
+void SetField(const ClassType::Found<Field>& field, void* record, const std::string& text) {
     if (text.empty()) return;
     void* owner = field.In(record);
     bool fits = false;
     if (!field->IsProperty()) {
-        fits = Put(*field->type, field->In(owner), text);
+        fits = SetValue(*field->type, field->In(owner), text);
     } else if (field->type->make) {
         const Any value = field->type->make();
-        fits = Put(*field->type, const_cast<void*>(value.Data()), text);
+        fits = SetValue(*field->type, const_cast<void*>(value.Data()), text);
         if (fits) field->set(owner, value.Data());
     }
     if (!fits) Log::Warning("Column {}: {} is not {}", field->name, text, field->type->name);
@@ -112,16 +117,16 @@ void Csv::Fill(const ListType& type, void* records, const std::vector<Row>& rows
     const ClassType* record = type.element->AsClass();
     if (rows.empty() || !record) return;
     std::map<std::string, const ClassType::Found<Field>*> fields;
-    for (const auto& field : record->AllFields()) fields.emplace(Core(field->name), &field);
+    for (const auto& field : record->AllFields()) fields.emplace(NormalizeName(field->name), &field);
     std::vector<const ClassType::Found<Field>*> columns;
     for (const std::string& name : rows[0]) {
-        const auto found = fields.find(Core(name));
+        const auto found = fields.find(NormalizeName(name));
         columns.push_back(found == fields.end() ? nullptr : found->second);
     }
     type.Resize(records, rows.size() - 1);
     for (std::size_t i = 1; i < rows.size(); ++i) {
         for (std::size_t column = 0; column < std::min(columns.size(), rows[i].size()); ++column) {
-            if (columns[column]) PutCell(*columns[column], type.At(records, i - 1), rows[i][column]);
+            if (columns[column]) SetField(*columns[column], type.At(records, i - 1), rows[i][column]);
         }
     }
 }
@@ -131,10 +136,10 @@ void Csv::FillSheet(const ClassType& type, void* record, const std::vector<Row>&
     std::map<std::string, const std::string*> values;
     for (const Row& row : std::span(rows).subspan(std::min<std::size_t>(1, rows.size()))) {
         if (std::max(nameColumn, valueColumn) < row.size())
-            values.emplace(Core(row[nameColumn]), &row[valueColumn]);
+            values.emplace(NormalizeName(row[nameColumn]), &row[valueColumn]);
     }
     for (const auto& field : type.AllFields()) {
-        const auto found = values.find(Core(field->name));
-        if (found != values.end()) PutCell(field, record, *found->second);
+        const auto found = values.find(NormalizeName(field->name));
+        if (found != values.end()) SetField(field, record, *found->second);
     }
 }

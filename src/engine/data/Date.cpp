@@ -43,17 +43,21 @@ public:
 
     std::optional<Date> Read() {
         while (!rest.empty()) {
-            const char c = rest.front();
-            const bool isRead = IsDigit(c)                          ? ReadNumber()
-                                : IsLetter(c)                       ? ReadWord()
-                                : hasTime && (c == '+' || c == '-') ? ReadOffset()
-                                                                    : Skip(c);
-            if (!isRead) return {};
+            if (!ReadPart()) return {};
         }
-        return Put();
+        return Assemble();
     }
 
 private:
+    /// False for what can't be a part of a date, as with all functions that read one.
+    bool ReadPart() {
+        const char c = rest.front();
+        if (IsDigit(c)) return ReadNumber();
+        if (IsLetter(c)) return ReadWord();
+        if (hasTime && (c == '+' || c == '-')) return ReadOffset();
+        return SkipSeparator();
+    }
+
     static bool IsDigit(char c) { return c >= '0' && c <= '9'; }
     static bool IsLetter(char c) { return (c | ' ') >= 'a' && (c | ' ') <= 'z'; }
 
@@ -68,7 +72,8 @@ private:
     static int NumberOf(std::string_view digits) {
         return digits.size() > 4 ? -1 : NumberText::Parse<int>(digits).value_or(-1);
     }
-    bool Skip(char c) {
+    bool SkipSeparator() {
+        const char c = rest.front();
         rest.remove_prefix(1);
         return std::string_view(" ,/-.").find(c) != std::string_view::npos;
     }
@@ -78,7 +83,10 @@ private:
         if (rest.starts_with(':') && !hasTime) return ReadTime(NumberOf(digits));
         if (count == numbers.size()) return false;
         if (count == 0) isYearFirst = digits.size() == 4;
-        return (numbers[count++] = NumberOf(digits)) >= 0;
+        const int number = NumberOf(digits);
+        numbers[count] = number;
+        ++count;
+        return number >= 0;
     }
 
     bool ReadTime(int hours) {
@@ -102,15 +110,15 @@ private:
     bool ReadOffset() {
         const int sign = rest.front() == '-' ? -1 : 1;
         rest.remove_prefix(1);
-        int value = NumberOf(Take(IsDigit));
+        int hoursAndMinutes = NumberOf(Take(IsDigit));
         if (rest.starts_with(':')) {
             rest.remove_prefix(1);
-            value = value * 100 + NumberOf(Take(IsDigit));
-        } else if (value < 24) {
-            value *= 100;
+            hoursAndMinutes = hoursAndMinutes * 100 + NumberOf(Take(IsDigit));
+        } else if (hoursAndMinutes < 24) {
+            hoursAndMinutes *= 100;
         }
-        offset = sign * (value / 100 * 60 + value % 100);
-        return value >= 0 && value <= 1400;
+        offset = sign * (hoursAndMinutes / 100 * 60 + hoursAndMinutes % 100);
+        return hoursAndMinutes >= 0 && hoursAndMinutes <= 1400;
     }
 
     bool ReadWord() {
@@ -129,15 +137,22 @@ private:
         return std::ranges::any_of(Weekdays, begins);
     }
 
-    std::optional<Date> Put() const {
-        if (count != (month ? 2 : 3)) return {};
+    std::optional<Date> Assemble() const {
+        const bool hasMonthName = month != 0;
+        if (count != (hasMonthName ? 2 : 3)) return {};
         const auto time = chrono::hours(hour) + chrono::minutes(minute - offset) + chrono::seconds(second) +
                           chrono::milliseconds(fraction);
         const auto [a, b, c] = numbers;
-        if (isYearFirst) return Combine(a, month ? month : b, month ? b : c, time);
-        const int written = month ? b : c;
-        const int year = written >= 100 ? written : written < 50 ? written + 2000 : written + 1900;
-        return Combine(year, month ? month : a, month ? a : b, time);
+        if (isYearFirst && hasMonthName) return Combine(a, month, b, time);
+        if (isYearFirst) return Combine(a, b, c, time);
+        if (hasMonthName) return Combine(FullYear(b), month, a, time);
+        return Combine(FullYear(c), a, b, time);
+    }
+
+    /// "23" is 2023, and "99" is 1999.
+    static int FullYear(int written) {
+        if (written >= 100) return written;
+        return written < 50 ? written + 2000 : written + 1900;
     }
 
     std::string_view rest;
@@ -199,7 +214,8 @@ std::string Date::ToText() const {
     std::string text =
         fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}.{:03}", int(day.year()), unsigned(day.month()),
                     unsigned(day.day()), time / 3'600'000, time / 60'000 % 60, time / 1000 % 60, time % 1000);
-    text.erase(time % 1000 ? text.find_last_not_of('0') + 1 : text.rfind('.'));
+    const bool hasFraction = time % 1000 != 0;
+    text.erase(hasFraction ? text.find_last_not_of('0') + 1 : text.rfind('.'));
     return text + 'Z';
 }
 

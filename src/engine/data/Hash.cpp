@@ -4,7 +4,6 @@
 #include <bit>
 #include <cstring>
 #include <openssl/evp.h>
-#include <utility>
 #include <zlib.h>
 
 namespace {
@@ -36,8 +35,13 @@ void Permute(Lanes& lanes) {
         std::size_t y = 0;
         std::uint64_t moved = lanes[1];
         for (int step = 1; step <= 24; ++step) {
-            x = std::exchange(y, (2 * x + 3 * y) % 5);
-            moved = std::exchange(lanes[x + 5 * y], std::rotl(moved, step * (step + 1) / 2 % 64));
+            const std::size_t nextY = (2 * x + 3 * y) % 5;
+            x = y;
+            y = nextY;
+            std::uint64_t& target = lanes[x + 5 * y];
+            const std::uint64_t replaced = target;
+            target = std::rotl(moved, step * (step + 1) / 2 % 64);
+            moved = replaced;
         }
 
         for (std::size_t row = 0; row < 25; row += 5) {

@@ -37,24 +37,25 @@ Json Json::List(std::vector<Json> items) {
 Json Json::Object(std::initializer_list<Member> members) {
     Json object;
     Table& table = object.value.emplace<Table>();
-    for (const auto& [key, member] : members) table.Get(key) = member;
+    for (const auto& [key, member] : members) table.GetOrAdd(key) = member;
     return object;
 }
 
 Json Json::Parse(std::string_view text, std::string* error) {
     JsonBuilder builder;
-    return JsonEvents::Tell(text, builder, error) ? builder.Take() : Json();
+    return JsonEvents::Parse(text, builder, error) ? builder.Take() : Json();
 }
 
 std::string Json::ToText() const {
     JsonWriter writer;
-    JsonEvents::Tell(*this, writer);
+    JsonEvents::Emit(*this, writer);
     return writer.Take();
 }
 
 std::string Json::ToIndentedText() const {
-    JsonWriter writer(true);
-    JsonEvents::Tell(*this, writer);
+    constexpr bool isIndented = true;
+    JsonWriter writer(isIndented);
+    JsonEvents::Emit(*this, writer);
     return writer.Take();
 }
 
@@ -117,12 +118,14 @@ const Json& Json::operator[](std::size_t index) const {
 }
 
 Json& Json::Set(std::string_view key, Json member) {
-    return Edit(key) = std::move(member);
+    Json& place = Edit(key);
+    place = std::move(member);
+    return place;
 }
 
 Json& Json::Edit(std::string_view key) {
     if (!IsObject()) value.emplace<Table>();
-    return std::get<Table>(value).Get(key);
+    return std::get<Table>(value).GetOrAdd(key);
 }
 
 bool Json::Remove(std::string_view key) {
@@ -139,37 +142,42 @@ std::vector<Json>& Json::EditItems() {
 }
 
 bool Json::operator==(const Json& other) const {
-    const bool isByNumber = IsNumber() && other.IsNumber() && !(IsInteger() && other.IsInteger());
-    return isByNumber ? Number() == other.Number() : value == other.value;
+    const bool areIntegers = IsInteger() && other.IsInteger();
+    const bool areNumbers = IsNumber() && other.IsNumber();
+    if (areNumbers && !areIntegers) return Number() == other.Number();
+    return value == other.value;
 }
 
 Json::Table::Table(const Table& other)
     : members(other.members)
-    , places(other.places ? std::make_unique<Places>(*other.places) : nullptr) {}
+    , slots(other.slots ? std::make_unique<Slots>(*other.slots) : nullptr) {}
 Json::Table::~Table() = default;
 
 Json::Table& Json::Table::operator=(Table other) noexcept {
     members.swap(other.members);
-    places.swap(other.places);
+    slots.swap(other.slots);
     return *this;
 }
 
 std::size_t Json::Table::Find(std::string_view key) const {
-    if (places) return std::min<std::size_t>(PlaceOf(key) - 1u, members.size());
+    if (slots) {
+        const std::uint32_t number = FindSlot(key); // from 1 on; 0 if there's no such member
+        return number == 0 ? members.size() : number - 1;
+    }
     const auto found = std::ranges::find(members, key, &Member::first);
     return static_cast<std::size_t>(found - members.begin());
 }
 
-Json& Json::Table::Get(std::string_view key) {
+Json& Json::Table::GetOrAdd(std::string_view key) {
     const std::size_t found = Find(key);
     if (found < members.size()) return members[found].second;
     if (members.empty()) members.reserve(4); // most objects have a few
     members.emplace_back(key, Json());
     if (members.size() > FewMembers) {
-        if (!places || places->size() < members.size() * 2) {
-            Index();
+        if (!slots || slots->size() < members.size() * 2) {
+            FillSlots();
         } else {
-            PlaceOf(key) = static_cast<std::uint32_t>(members.size());
+            FindSlot(key) = static_cast<std::uint32_t>(members.size());
         }
     }
     return members.back().second;
@@ -179,7 +187,7 @@ bool Json::Table::Remove(std::string_view key) {
     const std::size_t found = Find(key);
     if (found == members.size()) return false;
     members.erase(members.begin() + static_cast<std::ptrdiff_t>(found));
-    if (places) Index();
+    if (slots) FillSlots();
     return true;
 }
 
@@ -190,14 +198,14 @@ bool Json::Table::operator==(const Table& other) const {
            });
 }
 
-std::uint32_t& Json::Table::PlaceOf(std::string_view key) const {
-    const std::size_t mask = places->size() - 1;
+std::uint32_t& Json::Table::FindSlot(std::string_view key) const {
+    const std::size_t mask = slots->size() - 1;
     std::size_t place = std::hash<std::string_view>()(key) & mask;
-    while ((*places)[place] != 0 && members[(*places)[place] - 1].first != key) place = (place + 1) & mask;
-    return (*places)[place];
+    while ((*slots)[place] != 0 && members[(*slots)[place] - 1].first != key) place = (place + 1) & mask;
+    return (*slots)[place];
 }
 
-void Json::Table::Index() {
-    places = std::make_unique<Places>(std::bit_ceil(members.size() * 4));
-    for (std::uint32_t i = 0; i < members.size(); ++i) PlaceOf(members[i].first) = i + 1;
+void Json::Table::FillSlots() {
+    slots = std::make_unique<Slots>(std::bit_ceil(members.size() * 4));
+    for (std::uint32_t i = 0; i < members.size(); ++i) FindSlot(members[i].first) = i + 1;
 }

@@ -112,7 +112,7 @@ public:
     bool operator==(const Json& other) const;
 
 private:
-    /// Members in order; with many of them also a hash table of their places.
+    /// Members in order; with many of them also a hash table of their slots.
     class Table {
     public:
         Table() = default;
@@ -123,21 +123,21 @@ private:
 
         /// The number of the key's member; the count of members when there is none.
         std::size_t Find(std::string_view key) const;
-        Json& Get(std::string_view key);
+        Json& GetOrAdd(std::string_view key);
         bool Remove(std::string_view key);
         bool operator==(const Table& other) const;
 
         std::vector<Member> members;
 
     private:
-        using Places = std::vector<std::uint32_t>;
+        using Slots = std::vector<std::uint32_t>;
 
         /// Where the key's number stands, or would stand.
-        std::uint32_t& PlaceOf(std::string_view key) const;
-        void Index();
+        std::uint32_t& FindSlot(std::string_view key) const;
+        void FillSlots();
 
         /// The members' numbers plus one, where their keys' hashes say or behind; 0 is free.
-        std::unique_ptr<Places> places;
+        std::unique_ptr<Slots> slots;
     };
 
     std::variant<std::monostate, std::nullptr_t, bool, std::int64_t, std::uint64_t, double, std::string,

@@ -5,7 +5,11 @@ void JsonBuilder::OnScalar(const Scalar& scalar) {
 }
 
 Json& JsonBuilder::Put(Json value) {
-    if (open.empty()) return root = std::move(value);
+    if (open.empty()) {
+        root = std::move(value);
+        return root;
+    }
     Json& parent = *open.back();
-    return parent.IsList() ? parent.Add(std::move(value)) : parent.Set(key, std::move(value));
+    if (parent.IsList()) return parent.Add(std::move(value));
+    return parent.Set(key, std::move(value));
 }

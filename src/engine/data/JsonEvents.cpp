@@ -20,44 +20,57 @@ struct Handler {
     static constexpr std::size_t max_key_size = SIZE_MAX;
 
     JsonEvents& to;
-    std::string begun;
+    std::string earlierParts;
 
-    std::string_view Whole(std::string_view last) {
-        return begun.empty() ? last : std::string_view(begun.append(last));
+    std::string_view Join(std::string_view lastPart) {
+        if (earlierParts.empty()) return lastPart;
+        return earlierParts.append(lastPart);
     }
     bool AddPart(std::string_view part) {
-        begun += part;
+        earlierParts += part;
         return true;
     }
-    bool Scalar(const JsonEvents::Scalar& scalar) {
+    bool EmitScalar(const JsonEvents::Scalar& scalar) {
         to.OnScalar(scalar);
-        begun.clear();
+        earlierParts.clear();
         return true;
     }
 
     bool on_document_begin(json::error_code&) { return true; }
     bool on_document_end(json::error_code&) { return true; }
-    bool on_array_begin(json::error_code&) { return to.OnListBegin(), true; }
-    bool on_array_end(std::size_t, json::error_code&) { return to.OnListEnd(), true; }
-    bool on_object_begin(json::error_code&) { return to.OnObjectBegin(), true; }
-    bool on_object_end(std::size_t, json::error_code&) { return to.OnObjectEnd(), true; }
+    bool on_array_begin(json::error_code&) {
+        to.OnListBegin();
+        return true;
+    }
+    bool on_array_end(std::size_t, json::error_code&) {
+        to.OnListEnd();
+        return true;
+    }
+    bool on_object_begin(json::error_code&) {
+        to.OnObjectBegin();
+        return true;
+    }
+    bool on_object_end(std::size_t, json::error_code&) {
+        to.OnObjectEnd();
+        return true;
+    }
     bool on_key_part(std::string_view part, std::size_t, json::error_code&) { return AddPart(part); }
     bool on_key(std::string_view last, std::size_t, json::error_code&) {
-        to.OnKey(Whole(last));
-        begun.clear();
+        to.OnKey(Join(last));
+        earlierParts.clear();
         return true;
     }
     bool on_string_part(std::string_view part, std::size_t, json::error_code&) { return AddPart(part); }
-    bool on_string(std::string_view last, std::size_t, json::error_code&) { return Scalar(Whole(last)); }
+    bool on_string(std::string_view last, std::size_t, json::error_code&) { return EmitScalar(Join(last)); }
     bool on_number_part(std::string_view part, json::error_code&) { return AddPart(part); }
-    bool on_int64(std::int64_t number, std::string_view, json::error_code&) { return Scalar(number); }
-    bool on_uint64(std::uint64_t number, std::string_view, json::error_code&) { return Scalar(number); }
+    bool on_int64(std::int64_t number, std::string_view, json::error_code&) { return EmitScalar(number); }
+    bool on_uint64(std::uint64_t number, std::string_view, json::error_code&) { return EmitScalar(number); }
     bool on_double(double rough, std::string_view last, json::error_code&) {
         // The parser's own number may be off in its last digit.
-        return Scalar(NumberText::Parse<double>(Whole(last)).value_or(rough));
+        return EmitScalar(NumberText::Parse<double>(Join(last)).value_or(rough));
     }
-    bool on_bool(bool value, json::error_code&) { return Scalar(value); }
-    bool on_null(json::error_code&) { return Scalar(nullptr); }
+    bool on_bool(bool value, json::error_code&) { return EmitScalar(value); }
+    bool on_null(json::error_code&) { return EmitScalar(nullptr); }
     bool on_comment_part(std::string_view, json::error_code&) { return true; }
     bool on_comment(std::string_view, json::error_code&) { return true; }
 };
@@ -70,7 +83,7 @@ std::string Describe(const json::error_code& code, std::string_view before) {
 
 } // namespace
 
-bool JsonEvents::Tell(std::string_view text, JsonEvents& to, std::string* error) {
+bool JsonEvents::Parse(std::string_view text, JsonEvents& to, std::string* error) {
     json::parse_options options;
     options.max_depth = MaxDepth;
     json::basic_parser<Handler> parser(options, Handler{to, {}});
@@ -81,7 +94,7 @@ bool JsonEvents::Tell(std::string_view text, JsonEvents& to, std::string* error)
     return !code;
 }
 
-void JsonEvents::Tell(const Json& json, JsonEvents& to) {
+void JsonEvents::Emit(const Json& json, JsonEvents& to) {
     switch (json.GetKind()) {
     case Json::Kind::Absent:
     case Json::Kind::Null:
@@ -98,14 +111,14 @@ void JsonEvents::Tell(const Json& json, JsonEvents& to) {
         return to.OnScalar(std::string_view(json.Text()));
     case Json::Kind::List:
         to.OnListBegin();
-        for (const Json& item : json.Items()) Tell(item, to);
+        for (const Json& item : json.Items()) Emit(item, to);
         return to.OnListEnd();
     case Json::Kind::Object:
         to.OnObjectBegin();
         for (const auto& [key, member] : json.Members()) {
             if (member.IsAbsent()) continue;
             to.OnKey(key);
-            Tell(member, to);
+            Emit(member, to);
         }
         return to.OnObjectEnd();
     }

@@ -20,7 +20,7 @@ public:
 
     /// Tells a text. False when it is not JSON: what was told until then holds, and `error`, where given,
     /// says what is wrong and where.
-    static bool Tell(std::string_view text, JsonEvents& to, std::string* error);
+    static bool Parse(std::string_view text, JsonEvents& to, std::string* error);
     /// Tells a tree.
-    static void Tell(const Json& json, JsonEvents& to);
+    static void Emit(const Json& json, JsonEvents& to);
 };

@@ -17,9 +17,9 @@ public:
 
     void Write(const Type& type, const void* value) {
         if (const JsonRecord::Converter* converter = FindConverter(type)) {
-            return JsonEvents::Tell(converter->write(value), to);
+            return JsonEvents::Emit(converter->write(value), to);
         }
-        if (IsJson(type)) return JsonEvents::Tell(*static_cast<const Json*>(value), to);
+        if (IsJson(type)) return JsonEvents::Emit(*static_cast<const Json*>(value), to);
         if (type.toText) return to.OnScalar(std::string_view(type.toText(value)));
         switch (type.kind) {
         case Type::Kind::Bool:
@@ -67,7 +67,13 @@ private:
         return found == rules.converters.end() ? nullptr : &*found;
     }
 
-    void WriteHeld(const Type& type, const void* value) { value ? Write(type, value) : to.OnScalar(nullptr); }
+    void WriteHeld(const Type& type, const void* value) {
+        if (value) {
+            Write(type, value);
+        } else {
+            to.OnScalar(nullptr);
+        }
+    }
 
     void WriteList(const ListType& type, const void* list) {
         to.OnListBegin();
@@ -86,7 +92,7 @@ private:
     }
 
     void WriteRecord(const ClassType& type, const void* record) {
-        type.CheckDescribed();
+        type.LogIfNotReflected();
         to.OnObjectBegin();
         for (const auto& [field, offset] : type.AllFields()) {
             if (!field->isWritten) continue;
@@ -133,14 +139,14 @@ private:
 bool JsonRecord::Fill(const Type& type, void* value, std::string_view text, const ReadRules& rules) {
     RecordReader reader(type, value, rules);
     std::string error;
-    const bool isJson = JsonEvents::Tell(text, reader, &error);
+    const bool isJson = JsonEvents::Parse(text, reader, &error);
     if (!isJson) Log::Warning("{} can't be read: {}", type.name, error);
     return isJson && reader.Fits();
 }
 
 bool JsonRecord::Fill(const Type& type, void* value, const Json& json, const ReadRules& rules) {
     RecordReader reader(type, value, rules);
-    JsonEvents::Tell(json, reader);
+    JsonEvents::Emit(json, reader);
     // A list that isn't mentioned isn't known to be empty.
     return reader.Fits() && !(json.IsAbsent() && type.AsList());
 }

@@ -27,27 +27,27 @@ void JsonWriter::OnKey(std::string_view key) {
     Separate();
     WriteString(key);
     text += isIndented ? ": " : ":";
-    next = Place::BehindKey;
+    next = Place::AfterKey;
 }
 
 void JsonWriter::Begin(char bracket) {
     Separate();
     text += bracket;
     ++depth;
-    next = Place::First;
+    next = Place::FirstInBrackets;
 }
 
 void JsonWriter::End(char bracket) {
     --depth;
-    if (next != Place::First) BreakLine();
+    if (next != Place::FirstInBrackets) BreakLine();
     text += bracket;
-    next = Place::Later;
+    next = Place::AfterItem;
 }
 
 void JsonWriter::Separate() {
-    if (next == Place::Later) text += ',';
-    if (next != Place::BehindKey && depth > 0) BreakLine();
-    next = Place::Later;
+    if (next == Place::AfterItem) text += ',';
+    if (next != Place::AfterKey && depth > 0) BreakLine();
+    next = Place::AfterItem;
 }
 
 void JsonWriter::BreakLine() {
@@ -65,7 +65,8 @@ void JsonWriter::WriteString(std::string_view value) {
         if (c >= ' ' && c != '"' && c != '\\') continue;
         text.append(value, written, i - written);
         written = i + 1;
-        if (const std::size_t found = Special.find(value[i]); found != std::string_view::npos) {
+        const std::size_t found = Special.find(value[i]);
+        if (found != std::string_view::npos) {
             text.append({'\\', Letters[found]});
         } else {
             text.append("\\u00").append({Digits[c / 16], Digits[c % 16]});

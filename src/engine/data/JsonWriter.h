@@ -28,5 +28,5 @@ private:
     std::string text;
     bool isIndented;
     int depth = 0;
-    enum class Place { First, Later, BehindKey } next = Place::First;
+    enum class Place { FirstInBrackets, AfterItem, AfterKey } next = Place::FirstInBrackets;
 };

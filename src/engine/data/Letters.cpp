@@ -41,6 +41,16 @@ std::string Map(std::string_view text, F change) {
     return changed;
 }
 
+bool AreEqualIgnoringCase(Letter a, Letter b) {
+    if (a == b) return true;
+    const bool areValid = a >= 0 && b >= 0;
+    return areValid && utf8proc_tolower(a) == utf8proc_tolower(b);
+}
+
+std::size_t Utf16UnitsOf(Letter letter) {
+    return letter > 0xFFFF ? 2 : 1;
+}
+
 /// Whether a letter goes on with the word before it.
 bool IsInWord(Letter letter) {
     switch (utf8proc_category(letter)) {
@@ -80,14 +90,17 @@ bool Letters::EqualIgnoringCase(std::string_view a, std::string_view b) {
     while (!a.empty() && !b.empty()) {
         const Letter x = Take(a);
         const Letter y = Take(b);
-        if (x != y && (x < 0 || y < 0 || utf8proc_tolower(x) != utf8proc_tolower(y))) return false;
+        if (!AreEqualIgnoringCase(x, y)) return false;
     }
     return a.empty() && b.empty();
 }
 
 std::size_t Letters::Utf16Length(std::string_view text) {
     std::size_t length = 0;
-    while (!text.empty()) length += Take(text) > 0xFFFF ? 2 : 1;
+    while (!text.empty()) {
+        const Letter letter = Take(text);
+        length += Utf16UnitsOf(letter);
+    }
     return length;
 }
 
@@ -95,7 +108,8 @@ std::size_t Letters::Utf16ToByteOffset(std::string_view text, std::size_t unit) 
     std::string_view rest = text;
     while (!rest.empty()) {
         const std::size_t offset = text.size() - rest.size();
-        const std::size_t units = Take(rest) > 0xFFFF ? 2 : 1;
+        const Letter letter = Take(rest);
+        const std::size_t units = Utf16UnitsOf(letter);
         if (unit < units) return offset;
         unit -= units;
     }
@@ -137,14 +151,16 @@ std::string_view Letters::Trim(std::string_view text) {
 
 std::vector<std::string_view> Letters::Split(std::string_view text, char mark) {
     std::vector<std::string_view> parts;
-    for (std::size_t end; (end = text.find(mark)) != text.npos; text.remove_prefix(end + 1))
+    for (std::size_t end = text.find(mark); end != text.npos; end = text.find(mark)) {
         parts.push_back(text.substr(0, end));
+        text.remove_prefix(end + 1);
+    }
     parts.push_back(text);
     return parts;
 }
 
 std::string Letters::Replace(std::string text, std::string_view mark, std::string_view with) {
-    for (std::size_t at = 0; (at = text.find(mark, at)) != text.npos; at += with.size())
+    for (std::size_t at = text.find(mark); at != text.npos; at = text.find(mark, at + with.size()))
         text.replace(at, mark.size(), with);
     return text;
 }

@@ -41,27 +41,36 @@ void* Copy(void* to, const void* from, std::size_t size) {
 
 namespace {
 
-/// Whether each Huffman table of a JPEG has at most the 256 codes for which the library has room. Goes from
-/// marker to marker as the library does.
-bool HasSoundTables(std::string_view file) {
+/// The byte at a position, or 0 behind the file's end.
+unsigned ByteAt(std::string_view file, std::size_t at) {
+    return at < file.size() ? static_cast<unsigned char>(file[at]) : 0u;
+}
+
+/// Whether each Huffman table in this part of a JPEG has at most the 256 codes for which the library has
+/// room.
+bool AreTablesValid(std::string_view file, std::size_t begin, std::size_t end) {
+    std::size_t table = begin;
+    while (table < end) {
+        std::size_t codes = 0;
+        for (std::size_t length = 1; length <= 16; ++length) codes += ByteAt(file, table + length);
+        if (codes > 256) return false;
+        table += 17 + codes;
+    }
+    return true;
+}
+
+/// The same for a whole JPEG. Goes from marker to marker as the library does.
+bool HasValidTables(std::string_view file) {
     enum Marker { Tables = 0xC4, FirstRestart = 0xD0, Start = 0xD8, End = 0xD9 };
-    const auto byte = [&](std::size_t at) {
-        return at < file.size() ? static_cast<unsigned char>(file[at]) : 0u;
-    };
     std::size_t next = 0;
-    while ((next = file.find('\xFF', next)) != std::string_view::npos) {
-        const std::size_t at = next++;
-        const unsigned marker = byte(at + 1);
+    for (std::size_t at = file.find('\xFF'); at != std::string_view::npos; at = file.find('\xFF', next)) {
+        next = at + 1;
+        const unsigned marker = ByteAt(file, at + 1);
         // What follows 0xFF among the pixels is no marker, or one at which they start anew.
         if (marker == 0 || marker == 0xFF || (marker >= FirstRestart && marker <= Start)) continue;
         if (marker == End) return true;
-        const std::size_t end = at + 2 + byte(at + 2) * 256 + byte(at + 3);
-        for (std::size_t table = at + 4; marker == Tables && table < end;) {
-            std::size_t codes = 0;
-            for (std::size_t length = 1; length <= 16; ++length) codes += byte(table + length);
-            if (codes > 256) return false;
-            table += 17 + codes;
-        }
+        const std::size_t end = at + 2 + ByteAt(file, at + 2) * 256 + ByteAt(file, at + 3);
+        if (marker == Tables && !AreTablesValid(file, at + 4, end)) return false;
         next = std::max(end, at + 2);
     }
     return true;
@@ -69,14 +78,14 @@ bool HasSoundTables(std::string_view file) {
 
 /// Hands the file to one of the library's functions.
 template <class Function, class... More>
-auto Ask(Function function, std::string_view file, PictureDecoder::Result& result, More... more) {
+auto CallLibrary(Function function, std::string_view file, PictureDecoder::Result& result, More... more) {
     int channels = 0;
     return function(reinterpret_cast<const stbi_uc*>(file.data()), static_cast<int>(file.size()),
                     &result.width, &result.height, &channels, more...);
 }
 
 /// What the library said of a file that it couldn't read. It doesn't always say something.
-PictureDecoder::Result Refuse() {
+PictureDecoder::Result MakeFailure() {
     const char* reason = stbi_failure_reason();
     return {.fault = reason ? reason : "it is broken"};
 }
@@ -84,23 +93,25 @@ PictureDecoder::Result Refuse() {
 /// Why the library may not even look at it; empty when it may.
 std::string_view FindFault(std::string_view file) {
     if (file.size() > MemoryLimit) return "it is too large";
-    return file.starts_with('\xFF') && !HasSoundTables(file) ? "its tables are broken" : "";
+    const bool isJpeg = file.starts_with('\xFF');
+    return isJpeg && !HasValidTables(file) ? "its tables are broken" : "";
 }
 
 } // namespace
 
 PictureDecoder::Result PictureDecoder::ReadSize(std::string_view file) {
     Result result = {.fault = FindFault(file)};
-    if (result.fault.empty() && !Ask(&stbi_info_from_memory, file, result)) return Refuse();
-    return result;
+    if (!result.fault.empty()) return result;
+    const bool isRead = CallLibrary(&stbi_info_from_memory, file, result) != 0;
+    return isRead ? result : MakeFailure();
 }
 
 PictureDecoder::Result PictureDecoder::Decode(std::string_view file, int bytesPerPixel) {
     Result result = {.fault = FindFault(file)};
     if (!result.fault.empty()) return result;
-    const std::unique_ptr<stbi_uc, decltype(&std::free)> pixels(
-        Ask(&stbi_load_from_memory, file, result, bytesPerPixel), &std::free);
-    if (!pixels) return Refuse();
+    stbi_uc* const decoded = CallLibrary(&stbi_load_from_memory, file, result, bytesPerPixel);
+    const std::unique_ptr<stbi_uc, decltype(&std::free)> pixels(decoded, &std::free);
+    if (!pixels) return MakeFailure();
     const auto size = static_cast<std::size_t>(result.width) * static_cast<std::size_t>(result.height);
     result.pixels.assign(pixels.get(), pixels.get() + size * static_cast<std::size_t>(bytesPerPixel));
     return result;

@@ -77,10 +77,14 @@ void PutNull(const Type& type, void* value) {
 
 /// False when the value doesn't fit.
 bool Put(const Type& type, void* value, const Scalar& scalar) {
-    if (std::holds_alternative<std::nullptr_t>(scalar)) return PutNull(type, value), true;
+    if (std::holds_alternative<std::nullptr_t>(scalar)) {
+        PutNull(type, value);
+        return true;
+    }
     const auto* text = std::get_if<std::string_view>(&scalar);
     if (type.fromText) {
-        return (text && text->empty()) || type.fromText(value, text ? *text : TextOf(scalar));
+        if (text && text->empty()) return true;
+        return type.fromText(value, text ? *text : TextOf(scalar));
     }
     switch (type.kind) {
     case Type::Kind::Text:
@@ -113,7 +117,8 @@ bool Put(const Type& type, void* value, const Scalar& scalar) {
     case Type::Kind::Optional: {
         const OptionalType& optional = *type.AsOptional();
         void* old = optional.Get(value);
-        if (Put(*optional.element, old ? old : optional.Emplace(value), scalar)) return true;
+        void* held = old ? old : optional.Emplace(value);
+        if (Put(*optional.element, held, scalar)) return true;
         if (!old) optional.Reset(value);
         return false;
     }
@@ -129,8 +134,20 @@ const Type& HeldBy(const Type& type) {
     return type;
 }
 
+/// The field for a key: one that matches exactly, or else one that matches in another letter case. Most
+/// senders keep to one order, so the field at `guess` is tried first.
+const ClassType::Found<Field>* FindField(const std::vector<ClassType::Found<Field>>& fields,
+                                         std::string_view key, std::size_t guess) {
+    const auto isExact = [&](const auto& field) { return field->key == key; };
+    const auto isSimilar = [&](const auto& field) { return Letters::EqualIgnoringCase(field->key, key); };
+    if (guess < fields.size() && isExact(fields[guess])) return &fields[guess];
+    auto found = std::ranges::find_if(fields, isExact);
+    if (found == fields.end()) found = std::ranges::find_if(fields, isSimilar);
+    return found == fields.end() ? nullptr : &*found;
+}
+
 /// Goes on to the held value. A shared record may be known to others, so a new one takes its place.
-void* Hold(const Type& type, void* value) {
+void* MakeHeldValue(const Type& type, void* value) {
     if (const OptionalType* optional = type.AsOptional()) {
         void* old = optional->Get(value);
         return old ? old : optional->Emplace(value);
@@ -142,8 +159,8 @@ void* Hold(const Type& type, void* value) {
 } // namespace
 
 void RecordReader::OnScalar(const Scalar& scalar) {
-    if (asideDepth > 0) {
-        if (aside.type) tree.OnScalar(scalar);
+    if (treeDepth > 0) {
+        if (treeTarget.type) tree.OnScalar(scalar);
         return;
     }
     const Target target = TakeNext();
@@ -153,83 +170,99 @@ void RecordReader::OnScalar(const Scalar& scalar) {
         return PutTree(target, tree.Take());
     }
     const bool isLenient = rules.lenient && IsPlain(*target.type);
-    if (isLenient ? PutText(*target.type, target.value, TextOf(scalar))
-                  : Put(*target.type, target.value, scalar)) {
-        const bool isNone = std::holds_alternative<std::nullptr_t>(scalar);
-        if (open.empty() && isNone)
-            fits = target.type->AsOptional() || target.type->AsShared() || target.type->AsList();
-        return;
+    const bool isPut = isLenient ? PutText(*target.type, target.value, TextOf(scalar))
+                                 : Put(*target.type, target.value, scalar);
+    if (!isPut) {
+        if (isLenient) std::memset(target.value, 0, target.type->size);
+        return Refuse(*target.type, TextOf(scalar));
     }
-    if (isLenient) std::memset(target.value, 0, target.type->size);
-    Refuse(*target.type, TextOf(scalar));
+    const bool isNull = std::holds_alternative<std::nullptr_t>(scalar);
+    if (open.empty() && isNull)
+        fits = target.type->AsOptional() || target.type->AsShared() || target.type->AsList();
 }
 
 void RecordReader::OnKey(std::string_view key) {
-    if (asideDepth > 0) {
-        if (aside.type) tree.OnKey(key);
+    if (treeDepth > 0) {
+        if (treeTarget.type) tree.OnKey(key);
         return;
     }
     Open& parent = open.back();
     parent.key = key;
+    next = {};
     if (const MapType* map = parent.target.type->AsMap()) {
-        next = {map->element, map->Add(parent.target.value, key)};
-        if (next.value) return;
-        next = {};
-        return Refuse(*map->key, key);
+        void* value = map->Add(parent.target.value, key);
+        if (!value) return Refuse(*map->key, key);
+        next = {.type = map->element, .value = value};
+        return;
     }
     const auto& fields = parent.target.type->AsClass()->AllFields();
-    // Most senders keep to one order, so that the first guess is right.
-    const auto isExact = [&](const auto& field) { return field->key == key; };
-    auto found = fields.begin() + static_cast<std::ptrdiff_t>(parent.count);
-    if (found == fields.end() || !isExact(*found)) found = std::ranges::find_if(fields, isExact);
-    if (found == fields.end()) {
-        found = std::ranges::find_if(fields,
-                                     [&](const auto& f) { return Letters::EqualIgnoringCase(f->key, key); });
-    }
-    next = {};
-    if (found == fields.end()) return;
-    parent.count = static_cast<std::size_t>(found - fields.begin()) + 1;
-    void* base = found->In(parent.target.value);
+    const auto* found = FindField(fields, key, parent.position);
+    if (!found) return;
+    parent.position = static_cast<std::size_t>(found - fields.data()) + 1;
+    void* owner = found->In(parent.target.value);
     const Field& field = *found->member;
-    next = field.IsProperty() ? Target{field.type, base, &field} : Target{field.type, field.In(base)};
+    if (field.IsProperty()) {
+        next = {.type = field.type, .value = owner, .property = &field};
+    } else {
+        next = {.type = field.type, .value = field.In(owner)};
+    }
 }
 
 void RecordReader::Begin(Type::Kind kind) {
-    if (asideDepth == 0) {
+    if (treeDepth == 0) {
         const Target target = TakeNext();
         const bool wantsTree = target.type && WantsTree(target);
-        if (target.type && !wantsTree && Enter(target, kind)) return;
-        aside = wantsTree ? target : Target();
+        const bool isEntered = target.type && !wantsTree && Enter(target, kind);
+        if (isEntered) return;
+        treeTarget = wantsTree ? target : Target();
     }
-    ++asideDepth;
-    if (aside.type) kind == Type::Kind::List ? tree.OnListBegin() : tree.OnObjectBegin();
+    ++treeDepth;
+    if (!treeTarget.type) return;
+    if (kind == Type::Kind::List) {
+        tree.OnListBegin();
+    } else {
+        tree.OnObjectBegin();
+    }
 }
 
 bool RecordReader::Enter(const Target& target, Type::Kind kind) {
     const Type& held = HeldBy(*target.type);
     const bool isRecord = held.kind == Type::Kind::Class && kind == Type::Kind::Map;
-    void* value = isRecord || held.kind == kind ? Hold(*target.type, target.value) : nullptr;
+    const bool isExpected = isRecord || held.kind == kind;
+    void* value = isExpected ? MakeHeldValue(*target.type, target.value) : nullptr;
     if (!value) {
         Refuse(*target.type, kind == Type::Kind::List ? "a list" : "an object");
         return false;
     }
-    isRecord ? held.AsClass()->CheckDescribed() : PutNull(held, value);
-    open.push_back({{&held, value}});
+    if (isRecord) {
+        held.AsClass()->LogIfNotReflected();
+    } else {
+        PutNull(held, value);
+    }
+    open.push_back({.target = {.type = &held, .value = value}});
     return true;
 }
 
 void RecordReader::End(Type::Kind kind) {
-    if (asideDepth == 0) return open.pop_back();
-    if (aside.type) kind == Type::Kind::List ? tree.OnListEnd() : tree.OnObjectEnd();
-    if (--asideDepth == 0 && aside.type) PutTree(aside, tree.Take());
+    if (treeDepth == 0) return open.pop_back();
+    --treeDepth;
+    if (!treeTarget.type) return;
+    if (kind == Type::Kind::List) {
+        tree.OnListEnd();
+    } else {
+        tree.OnObjectEnd();
+    }
+    if (treeDepth == 0) PutTree(treeTarget, tree.Take());
 }
 
 RecordReader::Target RecordReader::TakeNext() {
     const ListType* list = open.empty() ? nullptr : open.back().target.type->AsList();
     if (!list) return next;
     Open& parent = open.back();
-    list->Resize(parent.target.value, ++parent.count);
-    return {list->element, list->At(parent.target.value, parent.count - 1)};
+    const std::size_t index = parent.position;
+    ++parent.position;
+    list->Resize(parent.target.value, index + 1);
+    return {.type = list->element, .value = list->At(parent.target.value, index)};
 }
 
 const JsonRecord::Converter* RecordReader::FindConverter(const Type& type) const {
@@ -265,7 +298,7 @@ std::string RecordReader::Path() const {
     std::string path;
     for (const Open& parent : open) {
         if (parent.target.type->AsList()) {
-            path += '[' + std::to_string(parent.count - 1) + ']';
+            path += '[' + std::to_string(parent.position - 1) + ']';
         } else {
             path += (path.empty() ? "" : ".") + parent.key;
         }

@@ -32,7 +32,7 @@ private:
     struct Open {
         Target target;
         /// Of a list's items, or the number of the field that probably comes next.
-        std::size_t count = 0;
+        std::size_t position = 0;
         /// The last one, for messages.
         std::string key;
     };
@@ -54,7 +54,7 @@ private:
     bool fits = true;
 
     /// What can't be filled on the way is set aside as a tree first, or passed over.
-    Target aside;
-    int asideDepth = 0;
+    Target treeTarget;
+    int treeDepth = 0;
     JsonBuilder tree;
 };

@@ -23,9 +23,9 @@ std::string Describe(int code) {
 
 pcre2_match_context* Limits() {
     static pcre2_match_context* const limits = [] {
-        pcre2_match_context* made = pcre2_match_context_create(nullptr);
-        pcre2_set_match_limit(made, MaxSteps);
-        return made;
+        pcre2_match_context* created = pcre2_match_context_create(nullptr);
+        pcre2_set_match_limit(created, MaxSteps);
+        return created;
     }();
     return limits;
 }
@@ -34,14 +34,22 @@ PCRE2_SPTR Bytes(std::string_view text) {
     return reinterpret_cast<PCRE2_SPTR>(text.data());
 }
 
+/// Where the letter behind the one at this position begins.
+std::size_t NextLetter(std::string_view text, std::size_t at) {
+    do {
+        ++at;
+    } while (at < text.size() && (text[at] & 0xC0) == 0x80);
+    return at;
+}
+
 } // namespace
 
 Regex::Regex(std::string_view pattern) {
     constexpr std::uint32_t Options = PCRE2_UTF | PCRE2_UCP | PCRE2_NEVER_BACKSLASH_C;
     int failure = 0;
     std::size_t place = 0;
-    if (auto* made = pcre2_compile(Bytes(pattern), pattern.size(), Options, &failure, &place, nullptr)) {
-        code = std::shared_ptr<const void>(made, [](const void* old) {
+    if (auto* created = pcre2_compile(Bytes(pattern), pattern.size(), Options, &failure, &place, nullptr)) {
+        code = std::shared_ptr<const void>(created, [](const void* old) {
             pcre2_code_free(const_cast<pcre2_code*>(static_cast<const pcre2_code*>(old)));
         });
     } else {
@@ -50,16 +58,17 @@ Regex::Regex(std::string_view pattern) {
 }
 
 std::optional<Regex::Match> Regex::Find(std::string_view text, std::size_t from) const {
-    return Search(text, from, false);
+    constexpr bool isKnownUtf8 = false;
+    return Search(text, from, isKnownUtf8);
 }
 
-std::optional<Regex::Match> Regex::Search(std::string_view text, std::size_t from, bool isChecked) const {
+std::optional<Regex::Match> Regex::Search(std::string_view text, std::size_t from, bool isKnownUtf8) const {
     if (!code || from > text.size()) return {};
     const auto* compiled = static_cast<const pcre2_code*>(code.get());
     const std::unique_ptr<pcre2_match_data, decltype(&pcre2_match_data_free)> data(
         pcre2_match_data_create_from_pattern(compiled, nullptr), &pcre2_match_data_free);
     const int count = pcre2_match(compiled, Bytes(text), text.size(), from,
-                                  isChecked ? PCRE2_NO_UTF_CHECK : 0, data.get(), Limits());
+                                  isKnownUtf8 ? PCRE2_NO_UTF_CHECK : 0, data.get(), Limits());
     if (count < 0) {
         if (count != PCRE2_ERROR_NOMATCH) Log::Warning("A search was given up: {}", Describe(count));
         return {};
@@ -80,6 +89,7 @@ std::vector<Regex::Match> Regex::FindAll(std::string_view text) const {
     std::size_t from = 0;
     std::size_t lastEnd = 0;
     const auto start = std::chrono::steady_clock::now();
+    // The first search checks that the text is UTF-8; the others needn't.
     while (auto match = Search(text, from, from > 0)) {
         if (std::chrono::steady_clock::now() - start > MaxTime) {
             Log::Warning("A search was given up after {} matches", all.size());
@@ -87,13 +97,8 @@ std::vector<Regex::Match> Regex::FindAll(std::string_view text) const {
         }
         const std::size_t end = match->position + match->Text().size();
         const bool isFurther = end > from && !match->Text().empty();
-        from = std::max(from, end);
-        if (!isFurther) {
-            // On by a whole letter, or the same would be found for ever.
-            do {
-                ++from;
-            } while (from < text.size() && (text[from] & 0xC0) == 0x80);
-        }
+        // Skips a letter if need be, or the same match would be found for ever.
+        from = isFurther ? end : NextLetter(text, std::max(from, end));
         // After \K one may begin before the last has ended. It doesn't count.
         if (match->position < lastEnd) continue;
         lastEnd = end;

@@ -34,7 +34,7 @@ public:
     std::string Replace(std::string_view text, const std::function<std::string(const Match&)>& with) const;
 
 private:
-    std::optional<Match> Search(std::string_view text, std::size_t from, bool isChecked) const;
+    std::optional<Match> Search(std::string_view text, std::size_t from, bool isKnownUtf8) const;
 
     std::shared_ptr<const void> code;
     std::string error;

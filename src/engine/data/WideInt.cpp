@@ -79,7 +79,7 @@ std::string WideInt::ToHex(std::size_t digits) const {
     std::string text;
     for (const std::uint64_t word : words) {
         for (std::size_t place = 0; place < HexDigitsInWord; ++place)
-            text += "0123456789abcdef"[word >> place * 4 & 15];
+            text += "0123456789abcdef"[word >> (place * 4) & 15];
     }
     text.resize(std::max({text.find_last_not_of('0') + 1, digits, std::size_t(1)}), '0');
     std::ranges::reverse(text);

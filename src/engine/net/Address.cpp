@@ -44,6 +44,23 @@ bool IsPlain(char c) {
            c == '.' || c == '_' || c == '~';
 }
 
+/// Web sockets begin as HTTP requests to the same server.
+std::string_view HttpSchemeOf(std::string_view scheme) {
+    if (scheme == "ws") return "http";
+    if (scheme == "wss") return "https";
+    return scheme;
+}
+
+/// The character that is escaped at this position as "%" and two digits; nothing if there's none.
+std::optional<char> ReadEscape(std::string_view text, std::size_t at) {
+    if (text[at] != '%' || at + 2 >= text.size()) return {};
+    const char* const begin = text.data() + at + 1;
+    const char* const end = begin + 2;
+    unsigned char code = 0;
+    if (std::from_chars(begin, end, code, 16).ptr != end) return {};
+    return static_cast<char>(code);
+}
+
 std::string Escape(std::string_view text) {
     std::string escaped;
     for (const char c : text) {
@@ -110,10 +127,7 @@ bool Address::IsLoopback() const {
 }
 
 bool Address::IsSameOrigin(const Address& other) const {
-    const auto kind = [](const std::string& scheme) { // sockets begin as requests to the same server
-        return scheme == "ws" ? "http" : scheme == "wss" ? "https" : scheme;
-    };
-    return kind(scheme) == kind(other.scheme) && host == other.host &&
+    return HttpSchemeOf(scheme) == HttpSchemeOf(other.scheme) && host == other.host &&
            EffectivePort() == other.EffectivePort();
 }
 
@@ -151,15 +165,9 @@ std::string Address::Query(const Pairs& pairs) {
 std::string Address::Unescape(std::string_view text) {
     std::string plain;
     for (std::size_t i = 0; i < text.size(); ++i) {
-        unsigned char code = 0;
-        const char* digits = text.data() + i + 1;
-        if (text[i] == '%' && i + 2 < text.size() &&
-            std::from_chars(digits, digits + 2, code, 16).ptr == digits + 2) {
-            plain += static_cast<char>(code);
-            i += 2;
-        } else {
-            plain += text[i];
-        }
+        const std::optional<char> escaped = ReadEscape(text, i);
+        plain += escaped.value_or(text[i]);
+        if (escaped) i += 2;
     }
     return plain;
 }

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr std::size_t longestEvent = 4 << 20;
+constexpr std::size_t maxEventSize = 4 << 20;
 
 } // namespace
 
@@ -16,12 +16,12 @@ bool EventParser::Add(std::string_view piece, const std::function<void(ServerEve
         afterReturn = c == '\r';
         if (isSecondHalf) continue;
         if (c == '\r' || c == '\n') {
-            TakeLine(found);
+            ReadLine(found);
             line.clear();
         } else {
             line += c;
         }
-        if (line.size() + event.data.size() > longestEvent) return false;
+        if (line.size() + event.data.size() > maxEventSize) return false;
     }
     return true;
 }
@@ -33,26 +33,28 @@ void EventParser::Restart() {
     afterReturn = false;
 }
 
-void EventParser::TakeLine(const std::function<void(ServerEvent)>& found) {
+void EventParser::ReadLine(const std::function<void(ServerEvent)>& found) {
     std::string_view text = line;
-    if (std::exchange(isFirstLine, false) && text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
+    if (isFirstLine && text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
+    isFirstLine = false;
+    if (text.empty()) return FinishEvent(found);
 
-    if (!text.empty()) {
-        const auto colon = text.find(':');
-        std::string_view value = colon == std::string_view::npos ? "" : text.substr(colon + 1);
-        if (value.starts_with(' ')) value.remove_prefix(1);
-        TakeField(text.substr(0, colon), value);
-        return;
-    }
-    lastId = event.id;
-    ServerEvent whole = std::exchange(event, {.id = lastId});
-    if (whole.data.empty()) return;
-    whole.data.pop_back(); // the end of its last line
-    if (whole.name.empty()) whole.name = "message";
-    found(std::move(whole));
+    const auto colon = text.find(':');
+    std::string_view value = colon == std::string_view::npos ? "" : text.substr(colon + 1);
+    if (value.starts_with(' ')) value.remove_prefix(1);
+    ReadField(text.substr(0, colon), value);
 }
 
-void EventParser::TakeField(std::string_view name, std::string_view value) {
+void EventParser::FinishEvent(const std::function<void(ServerEvent)>& found) {
+    lastId = event.id;
+    ServerEvent finished = std::exchange(event, {.id = lastId});
+    if (finished.data.empty()) return;
+    finished.data.pop_back(); // the end of its last line
+    if (finished.name.empty()) finished.name = "message";
+    found(std::move(finished));
+}
+
+void EventParser::ReadField(std::string_view name, std::string_view value) {
     if (name == "event") {
         event.name = value;
     } else if (name == "data") {

@@ -23,8 +23,9 @@ public:
     void Restart();
 
 private:
-    void TakeLine(const std::function<void(ServerEvent)>& found);
-    void TakeField(std::string_view name, std::string_view value);
+    void ReadLine(const std::function<void(ServerEvent)>& found);
+    void FinishEvent(const std::function<void(ServerEvent)>& found);
+    void ReadField(std::string_view name, std::string_view value);
 
     std::string line;
     ServerEvent event;

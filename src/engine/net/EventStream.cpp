@@ -11,9 +11,9 @@
 
 namespace {
 
-constexpr double firstWait = 1;
-constexpr double shortestWait = 0.1;
-constexpr double longestWait = 60;
+constexpr double defaultWait = 1;
+constexpr double minWait = 0.1;
+constexpr double maxWait = 60;
 constexpr double headTimeout = 30;
 
 } // namespace
@@ -29,7 +29,7 @@ public:
         Prepare(NextCall());
     }
 
-    void Leave() {
+    void Abandon() {
         owner = nullptr;
         HttpThread::Cancel(shared_from_this());
     }
@@ -44,11 +44,13 @@ private:
     }
 
     bool OnHead() override {
-        isAccepted = status == 200 && received.Get("Content-Type").starts_with("text/event-stream");
-        if (!isAccepted) return status != 200 || Refuse("Not an event stream");
-        call.stallTimeout = 0; // from here on silence is fine
+        const bool isOk = status == 200;
+        isAccepted = isOk && received.Get("Content-Type").starts_with("text/event-stream");
+        if (isOk && !isAccepted) return Refuse("Not an event stream");
+        if (!isAccepted) return true; // OnEnd handles the status
+        call.stallTimeout = 0;        // from here on silence is fine
         isLost = false;
-        Tell([](EventStream& stream) {
+        PostToOwner([](EventStream& stream) {
             stream.state = State::Open;
             stream.connected();
         });
@@ -59,37 +61,39 @@ private:
         if (!isAccepted) return true;
         failures = 0;
         const bool isFine = parser.Add(piece, [this](ServerEvent event) {
-            Tell([event = std::move(event)](EventStream& stream) { stream.received(event); });
+            PostToOwner([event = std::move(event)](EventStream& stream) { stream.received(event); });
         });
-        return isFine || Refuse("Event too large");
+        if (!isFine) return Refuse("Event too large");
+        return true;
     }
 
     void OnEnd(std::string error) override {
         const bool isFinal = error == abortedError || IsRefused();
         if (error.empty()) error = "The stream has ended";
-        const bool isNews = !std::exchange(isLost, true) || isFinal;
-        Tell([isFinal, isNews, error = std::move(error)](EventStream& stream) {
+        const bool wasLost = std::exchange(isLost, true);
+        const bool isReported = !wasLost || isFinal;
+        PostToOwner([isFinal, isReported, error = std::move(error)](EventStream& stream) {
             stream.state = isFinal ? State::Closed : State::Waiting;
-            if (isNews) stream.disconnected(error);
+            if (isReported) stream.disconnected(error);
         });
         if (isFinal) return;
 
-        const double wait = std::max(parser.RetrySeconds().value_or(firstWait), shortestWait);
+        const double wait = std::max(parser.RetrySeconds().value_or(defaultWait), minWait);
         parser.Restart();
         Prepare(NextCall());
-        HttpThread::Start(shared_from_this(), std::min(std::ldexp(wait, failures), longestWait));
+        HttpThread::Start(shared_from_this(), std::min(std::ldexp(wait, failures), maxWait));
         failures = std::min(failures + 1, 10);
     }
 
     /// Whether the server has understood and doesn't want us, so that asking again is no use.
     bool IsRefused() const {
-        static constexpr int passing[] = {408, 425, 429};
+        static constexpr int retryable[] = {408, 425, 429};
         if (status == 200 || status == 0) return false;
-        return status < 500 && std::ranges::find(passing, status) == std::end(passing);
+        return status < 500 && std::ranges::find(retryable, status) == std::end(retryable);
     }
 
     template <class F>
-    void Tell(F change) {
+    void PostToOwner(F change) {
         MainThread::Post([self = shared_from_this(), change = std::move(change)] {
             if (self->owner) change(*self->owner);
         });
@@ -117,6 +121,7 @@ void EventStream::Connect(std::string address, WebHeaders headers) {
 }
 
 void EventStream::Close() {
-    if (connection) std::exchange(connection, nullptr)->Leave();
+    const std::shared_ptr<Connection> closed = std::exchange(connection, nullptr);
+    if (closed) closed->Abandon();
     state = State::Closed;
 }

@@ -22,13 +22,13 @@ using Steady = std::chrono::steady_clock;
 using std::chrono::milliseconds;
 
 /// Idle transfers are looked at this often, to notice those that have stalled.
-constexpr milliseconds longestSleep(1000);
+constexpr milliseconds maxSleep(1000);
 
 thread_local bool isOnThread = false;
 
 class Loop {
 public:
-    void Give(std::function<void()> order) {
+    void Post(std::function<void()> order) {
         const std::lock_guard lock(mutex);
         orders.push_back(std::move(order));
         if (!thread.joinable()) {
@@ -74,7 +74,7 @@ private:
             const std::lock_guard lock(mutex);
             multi = curl_multi_init();
         }
-        while (FollowOrders()) {
+        while (RunOrders()) {
             BeginDue();
             int running = 0;
             curl_multi_perform(multi, &running);
@@ -83,25 +83,27 @@ private:
         }
         CancelAll();
         const std::lock_guard lock(mutex);
-        curl_multi_cleanup(std::exchange(multi, nullptr));
+        curl_multi_cleanup(multi);
+        multi = nullptr;
     }
 
     /// False when the thread is to end.
-    bool FollowOrders() {
+    bool RunOrders() {
         std::vector<std::function<void()>> taken;
-        bool goesOn;
+        bool shouldContinue;
         {
             const std::lock_guard lock(mutex);
             taken.swap(orders);
-            goesOn = !isEnding;
+            shouldContinue = !isEnding;
         }
         for (const auto& order : taken) order();
-        return goesOn;
+        return shouldContinue;
     }
 
     void BeginDue() {
         while (!waiting.empty() && waiting.begin()->first <= Steady::now()) {
-            Begin(waiting.extract(waiting.begin()).mapped());
+            const auto due = waiting.extract(waiting.begin());
+            Begin(due.mapped());
         }
     }
 
@@ -124,7 +126,7 @@ private:
     }
 
     milliseconds SleepTime() const {
-        const milliseconds sleep = active.empty() ? std::chrono::hours(1) : longestSleep;
+        const milliseconds sleep = active.empty() ? std::chrono::hours(1) : maxSleep;
         if (waiting.empty()) return sleep;
         const auto left = std::chrono::ceil<milliseconds>(waiting.begin()->first - Steady::now());
         return std::clamp(left, milliseconds(0), sleep);
@@ -169,7 +171,7 @@ void Cancel(std::shared_ptr<HttpTransfer> transfer) {
 }
 
 void Run(std::function<void()> order) {
-    GetLoop().Give(std::move(order));
+    GetLoop().Post(std::move(order));
 }
 
 void Shutdown() {

@@ -12,8 +12,8 @@
 
 namespace {
 
-constexpr int mostRedirects = 8;
-constexpr std::size_t longestHead = 256 << 10;
+constexpr int maxRedirects = 8;
+constexpr std::size_t maxHeadSize = 256 << 10;
 
 using Steady = std::chrono::steady_clock;
 
@@ -28,10 +28,10 @@ void Set(void* handle, CURLoption option, T value) {
 
 } // namespace
 
-void HttpTransfer::Closer::operator()(void* handle) const {
+void HttpTransfer::Deleter::operator()(void* handle) const {
     curl_easy_cleanup(handle);
 }
-void HttpTransfer::Closer::operator()(curl_slist* list) const {
+void HttpTransfer::Deleter::operator()(curl_slist* list) const {
     curl_slist_free_all(list);
 }
 
@@ -51,9 +51,9 @@ void* HttpTransfer::Begin() {
         End("Unsupported address");
         return nullptr;
     }
-    if (redirects == 0) begun = Steady::now();
-    lastMove = Steady::now();
-    moved = 0;
+    if (redirects == 0) startTime = Steady::now();
+    lastProgressTime = Steady::now();
+    movedBytes = 0;
     status = 0;
     received = {};
     headSize = 0;
@@ -72,19 +72,23 @@ void* HttpTransfer::Begin() {
     if (call.method != "GET") SendOnce();
     SetHeaders();
     SetLimits();
+    SetReceivers();
+    return handle.get();
+}
 
+void HttpTransfer::SetReceivers() {
     Set(handle.get(), CURLOPT_HEADERDATA, this);
     Set(
         handle.get(), CURLOPT_HEADERFUNCTION, +[](char* line, std::size_t, std::size_t size, void* self) {
-            return static_cast<HttpTransfer*>(self)->TakeHeadLine({line, size}) ? size : 0;
+            return static_cast<HttpTransfer*>(self)->ReadHeadLine({line, size}) ? size : 0;
         });
     Set(handle.get(), CURLOPT_WRITEDATA, this);
     Set(
         handle.get(), CURLOPT_WRITEFUNCTION, +[](char* piece, std::size_t, std::size_t size, void* self) {
             auto& transfer = *static_cast<HttpTransfer*>(self);
-            return transfer.IsRedirect() || transfer.OnBody({piece, size}) ? size : 0;
+            const bool shouldContinue = transfer.IsRedirect() || transfer.OnBody({piece, size});
+            return shouldContinue ? size : 0;
         });
-    return handle.get();
 }
 
 void HttpTransfer::SetBody() {
@@ -105,16 +109,21 @@ void HttpTransfer::SendOnce() {
     Set(
         handle.get(), CURLOPT_PREREQFUNCTION, +[](void* self, char*, char*, int, int) {
             auto& transfer = *static_cast<HttpTransfer*>(self);
-            if (!std::exchange(transfer.isSent, true)) return CURL_PREREQFUNC_OK;
-            transfer.Refuse(curl_easy_strerror(CURLE_GOT_NOTHING));
-            return CURL_PREREQFUNC_ABORT;
+            if (transfer.isSent) {
+                transfer.Refuse(curl_easy_strerror(CURLE_GOT_NOTHING));
+                return CURL_PREREQFUNC_ABORT;
+            }
+            transfer.isSent = true;
+            return CURL_PREREQFUNC_OK;
         });
 }
 
 void HttpTransfer::SetHeaders() {
     curl_slist* lines = nullptr;
     for (const auto& [name, value] : call.headers) {
-        lines = curl_slist_append(lines, (value.empty() ? name + ";" : name + ": " + value).c_str());
+        const std::string line =
+            value.empty() ? name + ";" : name + ": " + value; // curl's form for an empty one
+        lines = curl_slist_append(lines, line.c_str());
     }
     // Curl adds these two by itself unless told otherwise.
     lines = curl_slist_append(lines, "Expect:");
@@ -130,7 +139,7 @@ void HttpTransfer::SetLimits() {
     Set(handle.get(), CURLOPT_TCP_KEEPALIVE, 1L);
     Set(handle.get(), CURLOPT_TCP_KEEPINTVL, 10L);
     if (call.timeout > 0) {
-        const double left = call.timeout - SecondsSince(begun);
+        const double left = call.timeout - SecondsSince(startTime);
         Set(handle.get(), CURLOPT_TIMEOUT_MS, std::max(1L, static_cast<long>(left * 1000)));
     }
     Set(handle.get(), CURLOPT_NOPROGRESS, 0L);
@@ -138,13 +147,13 @@ void HttpTransfer::SetLimits() {
     Set(
         handle.get(), CURLOPT_XFERINFOFUNCTION,
         +[](void* self, curl_off_t downTotal, curl_off_t down, curl_off_t upTotal, curl_off_t up) {
-            return static_cast<HttpTransfer*>(self)->TakeProgress(down, downTotal, up, upTotal) ? 0 : 1;
+            return static_cast<HttpTransfer*>(self)->UpdateProgress(down, downTotal, up, upTotal) ? 0 : 1;
         });
 }
 
-bool HttpTransfer::TakeHeadLine(std::string_view line) {
+bool HttpTransfer::ReadHeadLine(std::string_view line) {
     headSize += line.size();
-    if (headSize > longestHead) return Refuse("Answer too large");
+    if (headSize > maxHeadSize) return Refuse("Answer too large");
     if (line.starts_with("HTTP/")) {
         received = {};
     } else if (line != "\r\n" && line != "\n") {
@@ -155,29 +164,27 @@ bool HttpTransfer::TakeHeadLine(std::string_view line) {
         if (code < 200) return true; // "100 Continue" and the like; the real head follows
         status = static_cast<int>(code);
         hasHead = true;
-        return IsRedirect() || OnHead();
+        if (IsRedirect()) return true;
+        return OnHead();
     }
     return true;
 }
 
-bool HttpTransfer::TakeProgress(double down, double downTotal, double up, double upTotal) {
+bool HttpTransfer::UpdateProgress(double down, double downTotal, double up, double upTotal) {
     if (downTotal > 0) downloaded = static_cast<float>(down / downTotal);
     if (upTotal > 0) uploaded = static_cast<float>(up / upTotal);
-    if (down + up != moved) {
-        moved = down + up;
-        lastMove = Steady::now();
+    if (down + up != movedBytes) {
+        movedBytes = down + up;
+        lastProgressTime = Steady::now();
     }
-    if (call.stallTimeout <= 0 || SecondsSince(lastMove) < call.stallTimeout) return true;
+    if (call.stallTimeout <= 0 || SecondsSince(lastProgressTime) < call.stallTimeout) return true;
     return Refuse(std::string(WebAnswer::timeoutError));
 }
 
 bool HttpTransfer::Continue(int curlResult) {
     if (curlResult != CURLE_OK) {
         status = 0;
-        const auto code = static_cast<CURLcode>(curlResult);
-        End(!refusal.empty()                   ? refusal
-            : code == CURLE_OPERATION_TIMEDOUT ? std::string(WebAnswer::timeoutError)
-                                               : curl_easy_strerror(code));
+        End(DescribeFailure(curlResult));
         return false;
     }
     if (!hasHead) {
@@ -194,6 +201,12 @@ bool HttpTransfer::Continue(int curlResult) {
     return false;
 }
 
+std::string HttpTransfer::DescribeFailure(int curlResult) const {
+    if (!refusal.empty()) return refusal;
+    if (curlResult == CURLE_OPERATION_TIMEDOUT) return std::string(WebAnswer::timeoutError);
+    return curl_easy_strerror(static_cast<CURLcode>(curlResult));
+}
+
 bool HttpTransfer::IsRedirect() const {
     static constexpr int kinds[] = {301, 302, 303, 307, 308};
     return std::ranges::find(kinds, status) != std::end(kinds) && received.Has("Location");
@@ -205,7 +218,8 @@ std::string HttpTransfer::Redirect() {
     curl_easy_getinfo(handle.get(), CURLINFO_REDIRECT_URL, &next);
     const auto from = Address::Parse(call.address);
     const auto to = Address::Parse(next ? next : "");
-    if (++redirects > mostRedirects) return "Too many redirects";
+    ++redirects;
+    if (redirects > maxRedirects) return "Too many redirects";
     if (!from || !to || (from->IsTls() && !to->IsTls())) return "Redirect refused";
 
     if (status == 303 || (status < 303 && call.method == "POST")) {

@@ -55,7 +55,7 @@ protected:
     WebHeaders received;
 
 private:
-    struct Closer {
+    struct Deleter {
         void operator()(void* handle) const;
         void operator()(curl_slist* list) const;
     };
@@ -65,20 +65,22 @@ private:
     void SendOnce();
     void SetHeaders();
     void SetLimits();
+    void SetReceivers();
     bool IsRedirect() const;
     std::string Redirect();
+    std::string DescribeFailure(int curlResult) const;
 
-    bool TakeHeadLine(std::string_view line);
-    bool TakeProgress(double down, double downTotal, double up, double upTotal);
+    bool ReadHeadLine(std::string_view line);
+    bool UpdateProgress(double down, double downTotal, double up, double upTotal);
 
-    std::unique_ptr<void, Closer> handle;
-    std::unique_ptr<curl_slist, Closer> headerLines;
+    std::unique_ptr<void, Deleter> handle;
+    std::unique_ptr<curl_slist, Deleter> headerLines;
     std::string refusal;
     std::size_t headSize = 0;
     bool hasHead = false;
     bool isSent = false;
     int redirects = 0;
-    Time begun;
-    Time lastMove;
-    double moved = 0;
+    Time startTime;
+    Time lastProgressTime;
+    double movedBytes = 0;
 };

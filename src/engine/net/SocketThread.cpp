@@ -16,7 +16,7 @@ namespace SocketThread {
 namespace {
 
 std::thread thread;
-std::vector<std::weak_ptr<Guest>> guests;
+std::vector<std::weak_ptr<Session>> sessions;
 bool isEnding = false; // only the thread itself sets and reads it while it runs
 
 void Run() {
@@ -32,9 +32,9 @@ asio::io_context& Context() {
     return context;
 }
 
-void Enter(std::weak_ptr<Guest> guest) {
-    std::erase_if(guests, [](const auto& known) { return known.expired(); });
-    guests.push_back(std::move(guest));
+void Add(std::weak_ptr<Session> session) {
+    std::erase_if(sessions, [](const auto& known) { return known.expired(); });
+    sessions.push_back(std::move(session));
     if (thread.joinable()) return;
 
     // The thread must end before the TLS library does, which registers its own end when it is first used.
@@ -49,13 +49,13 @@ void Enter(std::weak_ptr<Guest> guest) {
 void Shutdown() {
     if (!thread.joinable()) return;
     asio::post(Context(), [] {
-        for (const auto& known : guests) {
-            if (const auto guest = known.lock()) guest->Leave();
+        for (const auto& known : sessions) {
+            if (const auto session = known.lock()) session->Abort();
         }
         isEnding = true;
     });
     thread.join();
-    guests.clear();
+    sessions.clear();
 }
 
 } // namespace SocketThread

@@ -11,18 +11,18 @@ class io_context;
 namespace SocketThread {
 
 /// What takes place on the thread and has to end with it.
-class Guest {
+class Session {
 public:
-    virtual ~Guest() = default;
+    virtual ~Session() = default;
     /// Called on the thread before it ends.
-    virtual void Leave() = 0;
+    virtual void Abort() = 0;
 };
 
 /// The thread's queue of work. It is never destroyed, and what is posted to it runs while the thread does.
 boost::asio::io_context& Context();
 
 /// Makes sure that the thread runs. Main thread only, as is Shutdown.
-void Enter(std::weak_ptr<Guest> guest);
+void Add(std::weak_ptr<Session> session);
 void Shutdown();
 
 } // namespace SocketThread

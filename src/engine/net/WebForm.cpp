@@ -42,16 +42,16 @@ std::string WebForm::ContentType() const {
 std::string WebForm::Body() const {
     if (files.empty()) return Address::Query(fields);
     std::string body;
-    const auto add = [&](std::string_view name, std::string_view more, std::string_view content) {
+    const auto addPart = [&](std::string_view name, std::string_view moreHeaders, std::string_view content) {
         body += fmt::format("--{}\r\nContent-Disposition: form-data; name={}{}\r\n\r\n", boundary,
-                            Quoted(name), more);
+                            Quoted(name), moreHeaders);
         body.append(content).append("\r\n");
     };
-    for (const auto& [name, value] : fields) add(name, "", value);
+    for (const auto& [name, value] : fields) addPart(name, "", value);
     for (const File& file : files) {
-        const std::string more =
+        const std::string fileHeaders =
             fmt::format("; filename={}\r\nContent-Type: {}", Quoted(file.fileName), file.contentType);
-        add(file.name, more, file.bytes);
+        addPart(file.name, fileHeaders, file.bytes);
     }
     return body + "--" + boundary + "--\r\n";
 }

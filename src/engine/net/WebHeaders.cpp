@@ -30,12 +30,12 @@ bool IsValueCharacter(char c) {
 }
 
 /// What the connection itself says.
-bool IsGoverned(std::string_view name) {
+bool IsReserved(std::string_view name) {
     static constexpr std::array names = {
         "Accept-Encoding", "Connection", "Content-Length",    "Expect",  "Host",
         "Keep-Alive",      "TE",         "Transfer-Encoding", "Trailer", "Upgrade"};
     return StartsWith(name, "Proxy-") || StartsWith(name, "Sec-") ||
-           std::ranges::any_of(names, [&](std::string_view governed) { return SameName(name, governed); });
+           std::ranges::any_of(names, [&](std::string_view reserved) { return SameName(name, reserved); });
 }
 
 std::string_view Trim(std::string_view text) {
@@ -48,7 +48,7 @@ std::string_view Trim(std::string_view text) {
 
 bool WebHeaders::Set(std::string_view name, std::string_view value) {
     if (name.empty() || !std::ranges::all_of(name, IsNameCharacter)) return false;
-    if (!std::ranges::all_of(value, IsValueCharacter) || IsGoverned(name)) return false;
+    if (!std::ranges::all_of(value, IsValueCharacter) || IsReserved(name)) return false;
     Remove(name);
     list.emplace_back(name, Trim(value));
     return true;

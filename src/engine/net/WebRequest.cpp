@@ -25,8 +25,12 @@ std::string_view WebAnswer::Text() const {
 class WebRequest::Transfer : public HttpTransfer {
 public:
     explicit Transfer(WebRequest& request)
-        : HttpTransfer({request.method, request.address, request.headers, std::move(request.body),
-                        request.timeout, request.stallTimeout})
+        : HttpTransfer({.method = request.method,
+                        .address = request.address,
+                        .headers = request.headers,
+                        .body = std::move(request.body),
+                        .timeout = request.timeout,
+                        .stallTimeout = request.stallTimeout})
         , sizeLimit(request.sizeLimit)
         , wantsBody(request.wantsBody)
         , request(request.shared_from_this()) {}
@@ -123,8 +127,10 @@ void WebRequest::Finish(WebAnswer received) {
 }
 
 float WebRequest::UploadProgress() const {
-    return isDone ? 1 : transfer ? transfer->uploaded.load() : 0;
+    if (isDone) return 1;
+    return transfer ? transfer->uploaded.load() : 0;
 }
 float WebRequest::DownloadProgress() const {
-    return isDone ? 1 : transfer ? transfer->downloaded.load() : 0;
+    if (isDone) return 1;
+    return transfer ? transfer->downloaded.load() : 0;
 }

@@ -33,10 +33,10 @@ namespace {
 
 constexpr int brokenCode = 1006;
 constexpr std::chrono::seconds closeTimeout(5);
-/// A line that stays silent for half of this is pinged; one that doesn't answer counts as broken.
+/// A connection that stays silent for half of this is pinged; one that doesn't answer counts as broken.
 constexpr std::chrono::seconds idleTimeout(30);
 constexpr std::string_view pingText = "ping"; // tells our pings from those that the library sends
-constexpr std::size_t longestReason = 123;
+constexpr std::size_t maxReasonSize = 123;
 
 /// Cuts a text without leaving half a letter at its end.
 std::string Shorten(std::string text, std::size_t length) {
@@ -49,69 +49,73 @@ std::string Shorten(std::string text, std::size_t length) {
 } // namespace
 
 /// The part of a socket that lives on the socket thread, and the bridge from there to the listener.
-class WebSocket::Line : public SocketThread::Guest, public std::enable_shared_from_this<Line> {
+class WebSocket::Connection : public SocketThread::Session, public std::enable_shared_from_this<Connection> {
 public:
-    static std::shared_ptr<Line> New(const WebSocket& socket, bool isTls) {
+    static std::shared_ptr<Connection> New(const WebSocket& socket, bool isTls) {
         // It also dies on the socket thread, whoever lets go of it last.
-        return {new Line(socket, isTls),
-                [](Line* line) { asio::post(SocketThread::Context(), [line] { delete line; }); }};
+        const auto deleteOnThread = [](Connection* connection) {
+            asio::post(SocketThread::Context(), [connection] { delete connection; });
+        };
+        return {new Connection(socket, isTls), deleteOnThread};
     }
 
     // From any thread.
 
     void Open(std::optional<Address> target, WebHeaders headers, double timeout) {
-        Do([=](Line& line) {
+        Post([=](Connection& connection) {
             const bool isKnown = target && (target->scheme == "ws" || target->scheme == "wss");
-            if (!isKnown) return line.End(brokenCode, "Unsupported address");
-            line.LimitTime(std::chrono::duration<double>(timeout));
-            line.Spawn(line.Run(*target, headers));
+            if (!isKnown) return connection.End(brokenCode, "Unsupported address");
+            connection.LimitTime(std::chrono::duration<double>(timeout));
+            connection.Spawn(connection.Run(*target, headers));
         });
     }
 
     void Send(std::string bytes, bool isText, Completion completion) {
-        const std::lock_guard lock(completing); // also over the posting, which keeps both in the same order
+        // Also over the posting, which keeps both in the same order.
+        const std::lock_guard lock(completionsMutex);
         completions.push_back(std::move(completion));
-        Do([item = Item{std::move(bytes), isText}](Line& line) mutable {
-            if (line.isOpen) {
-                line.Write(std::move(item));
+        Post([item = Item{.bytes = std::move(bytes), .isText = isText}](Connection& connection) mutable {
+            if (connection.isOpen) {
+                connection.Write(std::move(item));
             } else {
-                line.CompleteNext(false);
+                connection.PostCompletion(false);
             }
         });
     }
 
     void Ping() {
-        Do([](Line& line) {
-            if (!line.isOpen || std::exchange(line.isPinging, true)) return;
-            line.stream.async_ping(
+        Post([](Connection& connection) {
+            if (!connection.isOpen || connection.isPinging) return;
+            connection.isPinging = true;
+            connection.stream.async_ping(
                 {pingText.data(), pingText.size()},
-                [self = line.shared_from_this()](beast::error_code) { self->isPinging = false; });
+                [self = connection.shared_from_this()](beast::error_code) { self->isPinging = false; });
         });
     }
 
     void Close(int code, std::string reason) {
-        Do([code, reason = Shorten(std::move(reason), longestReason)](Line& line) {
-            if (!line.isOpen) return line.End(code, reason);
-            line.LimitTime(closeTimeout);
-            line.Write({.bytes = reason, .closeCode = code});
+        Post([code, reason = Shorten(std::move(reason), maxReasonSize)](Connection& connection) {
+            if (!connection.isOpen) return connection.End(code, reason);
+            connection.LimitTime(closeTimeout);
+            connection.Write({.bytes = reason, .closeCode = code});
         });
     }
 
     /// The owner goes: nothing is told any more but the failure of what is unsent, here and now.
     void Forget() {
         {
-            const std::lock_guard lock(telling);
+            const std::lock_guard lock(listenerMutex);
             listener = nullptr;
         }
         std::deque<Completion> left;
         {
-            const std::lock_guard lock(completing);
+            const std::lock_guard lock(completionsMutex);
             left.swap(completions);
         }
         for (const Completion& completion : left) {
             if (completion) completion(false);
         }
-        Do([](Line& line) { line.Leave(); });
+        Post([](Connection& connection) { connection.Abort(); });
     }
 
     bool IsOpen() const { return isOpen; }
@@ -124,7 +128,7 @@ private:
         int closeCode = 0;
     };
 
-    Line(const WebSocket& socket, bool isTls)
+    Connection(const WebSocket& socket, bool isTls)
         : listener(&socket.listener)
         , thread(socket.thread)
         , stream(isTls)
@@ -136,12 +140,12 @@ private:
     }
 
     template <class F>
-    void Do(F action) {
+    void Post(F action) {
         asio::post(SocketThread::Context(),
                    [self = shared_from_this(), action = std::move(action)]() mutable { action(*self); });
     }
 
-    // From here on: only on the socket thread, but for Call.
+    // From here on: only on the socket thread, but for CallListener.
 
     void Spawn(asio::awaitable<void> work) {
         asio::co_spawn(SocketThread::Context(), std::move(work),
@@ -150,26 +154,27 @@ private:
 
     asio::awaitable<void> Run(Address target, WebHeaders headers) {
         co_await stream.next_layer().Connect(target);
-        co_await Greet(target, headers);
+        co_await Handshake(target, headers);
         if (isEnded) co_return;
 
         timer.cancel();
         isOpen = true;
-        Tell([](Listener& listener) { listener.OnOpen(); });
+        Notify([](Listener& listener) { listener.OnOpen(); });
         while (!isEnded) co_await Read();
     }
 
-    asio::awaitable<void> Greet(const Address& target, const WebHeaders& headers) {
+    asio::awaitable<void> Handshake(const Address& target, const WebHeaders& headers) {
         stream.set_option(websocket::stream_base::decorator([headers](websocket::request_type& request) {
             for (const auto& [name, value] : headers) request.set(name, value);
         }));
         stream.control_callback([this](websocket::frame_type kind, beast::string_view text) {
             if (isEnded) return;
             if (kind == websocket::frame_type::close) {
-                // All is said, however long the server leaves the line open. First our own farewell goes.
-                Do([](Line& line) { line.EndByServer(); });
+                // All is said, however long the server leaves the connection open. First our own farewell
+                // goes.
+                Post([](Connection& connection) { connection.EndByServer(); });
             } else if (kind == websocket::frame_type::pong && text == pingText) {
-                Tell([](Listener& listener) { listener.OnPong(); });
+                Notify([](Listener& listener) { listener.OnPong(); });
             }
         });
         const std::string path = target.path + (target.query.empty() ? "" : "?" + target.query);
@@ -181,7 +186,7 @@ private:
         auto buffer = asio::dynamic_buffer(message);
         co_await stream.async_read(buffer, use_awaitable);
         if (isEnded) co_return;
-        Tell([isText = stream.got_text(), message = std::move(message)](Listener& listener) mutable {
+        Notify([isText = stream.got_text(), message = std::move(message)](Listener& listener) mutable {
             if (isText) {
                 listener.OnText(std::move(message));
             } else {
@@ -192,7 +197,9 @@ private:
 
     void Write(Item item) {
         outbox.push_back(std::move(item));
-        if (!std::exchange(isWriting, true)) Spawn(WriteAll());
+        if (isWriting) return;
+        isWriting = true;
+        Spawn(WriteAll());
     }
 
     asio::awaitable<void> WriteAll() {
@@ -210,7 +217,7 @@ private:
             const auto bytes = asio::buffer(item.bytes);
             co_await stream.async_write(bytes, use_awaitable);
             if (isEnded) co_return;
-            CompleteNext(true);
+            PostCompletion(true);
         }
         isWriting = false;
     }
@@ -222,7 +229,7 @@ private:
         });
     }
 
-    void Leave() override { End(brokenCode, "The network was shut down"); }
+    void Abort() override { End(brokenCode, "The network was shut down"); }
 
     void Fail(std::exception_ptr exception) {
         if (!exception) return;
@@ -230,7 +237,7 @@ private:
             std::rethrow_exception(exception);
         } catch (const boost::system::system_error& error) {
             if (error.code() == asio::error::operation_aborted) {
-                // Our own doing: whoever cuts or closes the line also ends it.
+                // Our own doing: whoever cuts or closes the connection also ends it.
             } else if (error.code() == websocket::error::closed) {
                 EndByServer();
             } else if (error.code() == websocket::error::upgrade_declined) {
@@ -248,24 +255,24 @@ private:
     void End(int code, const std::string& reason) {
         if (isEnded) return;
         isOpen = false;
-        Tell([self = shared_from_this()](Listener&) {
-            while (self->Complete(false)) continue;
+        Notify([self = shared_from_this()](Listener&) {
+            while (self->CompleteOldest(false)) continue;
         });
-        Tell([code, reason](Listener& listener) { listener.OnClose(code, reason); });
+        Notify([code, reason](Listener& listener) { listener.OnClose(code, reason); });
         isEnded = true;
         timer.cancel();
         stream.next_layer().Cut();
     }
 
-    void CompleteNext(bool sent) {
-        Tell([self = shared_from_this(), sent](Listener&) { self->Complete(sent); });
+    void PostCompletion(bool sent) {
+        Notify([self = shared_from_this(), sent](Listener&) { self->CompleteOldest(sent); });
     }
 
     /// False when no send is waiting.
-    bool Complete(bool sent) {
+    bool CompleteOldest(bool sent) {
         Completion completion;
         {
-            const std::lock_guard lock(completing);
+            const std::lock_guard lock(completionsMutex);
             if (completions.empty()) return false;
             completion = std::move(completions.front());
             completions.pop_front();
@@ -276,19 +283,19 @@ private:
 
     /// Takes the call to the thread of the listener.
     template <class F>
-    void Tell(F call) {
+    void Notify(F call) {
         if (thread == Thread::Io) {
-            Call(call);
+            CallListener(call);
         } else {
             MainThread::Post(
-                [self = shared_from_this(), call = std::move(call)]() mutable { self->Call(call); });
+                [self = shared_from_this(), call = std::move(call)]() mutable { self->CallListener(call); });
         }
     }
 
     template <class F>
-    void Call(F& call) {
+    void CallListener(F& call) {
         // Recursive, since a listener may destroy the socket that calls it.
-        const std::lock_guard lock(telling);
+        const std::lock_guard lock(listenerMutex);
         if (!listener) return;
         try {
             call(*listener);
@@ -297,11 +304,11 @@ private:
         }
     }
 
-    std::recursive_mutex telling;
+    std::recursive_mutex listenerMutex;
     Listener* listener;
     const Thread thread;
 
-    std::mutex completing;
+    std::mutex completionsMutex;
     std::deque<Completion> completions; ///< One for each send that hasn't been told about, in order.
 
     std::atomic<bool> isOpen = false;
@@ -320,15 +327,15 @@ WebSocket::WebSocket(Listener& listener, Thread thread)
     , thread(thread) {}
 
 WebSocket::~WebSocket() {
-    if (line) line->Forget();
+    if (connection) connection->Forget();
 }
 
 void WebSocket::Connect(const std::string& address) {
-    if (line) return;
+    if (connection) return;
     const auto target = Address::Parse(address);
-    line = Line::New(*this, target && target->IsTls());
-    SocketThread::Enter(line);
-    line->Open(target, headers, timeout);
+    connection = Connection::New(*this, target && target->IsTls());
+    SocketThread::Add(connection);
+    connection->Open(target, headers, timeout);
 }
 
 void WebSocket::SendText(std::string text, Completion completion) {
@@ -340,21 +347,21 @@ void WebSocket::SendBinary(std::string bytes, Completion completion) {
 }
 
 void WebSocket::Send(std::string bytes, bool isText, Completion completion) {
-    if (line) {
-        line->Send(std::move(bytes), isText, std::move(completion));
+    if (connection) {
+        connection->Send(std::move(bytes), isText, std::move(completion));
     } else if (completion) {
         completion(false);
     }
 }
 
 void WebSocket::Ping() {
-    if (line) line->Ping();
+    if (connection) connection->Ping();
 }
 
 void WebSocket::Close(int code, std::string reason) {
-    if (line) line->Close(code, std::move(reason));
+    if (connection) connection->Close(code, std::move(reason));
 }
 
 bool WebSocket::IsOpen() const {
-    return line && line->IsOpen();
+    return connection && connection->IsOpen();
 }

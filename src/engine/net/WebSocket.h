@@ -64,11 +64,11 @@ public:
     bool IsOpen() const;
 
 private:
-    class Line;
+    class Connection;
 
     void Send(std::string bytes, bool isText, Completion completion);
 
     Listener& listener;
     const Thread thread;
-    std::shared_ptr<Line> line; ///< The part of it that lives on the io thread; set by Connect.
+    std::shared_ptr<Connection> connection; ///< The part of it that lives on the io thread; set by Connect.
 };

@@ -17,11 +17,11 @@ namespace {
 
 asio::ssl::context& TlsContext() {
     static asio::ssl::context& context = []() -> asio::ssl::context& {
-        auto& made = *new asio::ssl::context(asio::ssl::context::tls_client);
-        SSL_CTX_set_min_proto_version(made.native_handle(), TLS1_2_VERSION);
-        made.set_default_verify_paths();
-        made.set_verify_mode(asio::ssl::verify_peer);
-        return made;
+        auto& created = *new asio::ssl::context(asio::ssl::context::tls_client);
+        SSL_CTX_set_min_proto_version(created.native_handle(), TLS1_2_VERSION);
+        created.set_default_verify_paths();
+        created.set_verify_mode(asio::ssl::verify_peer);
+        return created;
     }();
     return context;
 }

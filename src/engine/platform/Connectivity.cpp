@@ -11,30 +11,37 @@ namespace Connectivity {
 
 namespace {
 
-/// The interfaces that lead to the rest of the world, the one in use first.
-std::vector<std::string> WaysOut(const std::string& root) {
-    std::vector<std::string> result;
-    const auto walk = [&](const char* table, auto interfaceOf) {
-        std::istringstream lines(Files::Read(root + table).value_or(""));
-        for (std::string line; std::getline(lines, line);) {
-            std::istringstream columns(line);
-            const std::vector<std::string> cells((std::istream_iterator<std::string>(columns)), {});
-            if (std::string name = interfaceOf(cells); !name.empty() && name != "lo") result.push_back(name);
-        }
-    };
-    using Cells = std::vector<std::string>;
-    walk("/proc/net/route", [](const Cells& cells) {
-        return cells.size() > 7 && cells[1] == "00000000" && cells[7] == "00000000" ? cells[0] : "";
-    });
-    walk("/proc/net/ipv6_route",
-         [](const Cells& cells) { return cells.size() > 9 && cells[1] == "00" ? cells[9] : ""; });
-    return result;
+using Row = std::vector<std::string>;
+
+std::vector<Row> ReadTable(const std::string& path) {
+    std::vector<Row> rows;
+    std::istringstream lines(Files::Read(path).value_or(""));
+    for (std::string line; std::getline(lines, line);) {
+        std::istringstream cells(line);
+        rows.emplace_back(std::istream_iterator<std::string>(cells), std::istream_iterator<std::string>());
+    }
+    return rows;
+}
+
+/// The interfaces with a default route, which leads to the rest of the world; the one in use first.
+std::vector<std::string> FindDefaultInterfaces(const std::string& root) {
+    std::vector<std::string> names;
+    for (const Row& row : ReadTable(root + "/proc/net/route")) {
+        const bool isDefault = row.size() > 7 && row[1] == "00000000" && row[7] == "00000000";
+        if (isDefault) names.push_back(row[0]);
+    }
+    for (const Row& row : ReadTable(root + "/proc/net/ipv6_route")) {
+        const bool isDefault = row.size() > 9 && row[1] == "00";
+        if (isDefault) names.push_back(row[9]);
+    }
+    std::erase(names, "lo");
+    return names;
 }
 
 } // namespace
 
 Network Read(const std::string& root) {
-    for (const std::string& name : WaysOut(root)) {
+    for (const std::string& name : FindDefaultInterfaces(root)) {
         const std::string folder = root + "/sys/class/net/" + name;
         if (Files::Read(folder + "/operstate").value_or("").starts_with("down")) continue;
         const bool isMobile =
@@ -46,10 +53,11 @@ Network Read(const std::string& root) {
 
 Network Current() {
     static Network network = Network::None;
-    static double nextLook = 0;
-    if (const double now = Clock::RealTime(); now >= nextLook) {
+    static double nextReadTime = 0;
+    const double now = Clock::RealTime();
+    if (now >= nextReadTime) {
         network = Read("");
-        nextLook = now + 1;
+        nextReadTime = now + 1;
     }
     return network;
 }

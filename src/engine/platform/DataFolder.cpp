@@ -13,8 +13,8 @@ namespace {
 
 std::string folder;
 
-std::string Usual() {
-    if (const char* wanted = std::getenv("CLIENT_DATA"); wanted && *wanted) return wanted;
+std::string DefaultFolder() {
+    if (const char* chosen = std::getenv("CLIENT_DATA"); chosen && *chosen) return chosen;
     if (char* found = SDL_GetPrefPath("", "client")) {
         std::string path = found;
         SDL_free(found);
@@ -29,7 +29,7 @@ std::string Usual() {
 } // namespace
 
 std::string Path() {
-    if (folder.empty()) Use(Usual());
+    if (folder.empty()) Use(DefaultFolder());
     return folder;
 }
 

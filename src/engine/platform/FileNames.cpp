@@ -8,7 +8,7 @@ namespace FileNames {
 
 namespace {
 
-constexpr std::size_t longest = 200; // file systems allow 255 bytes, and writers add endings
+constexpr std::size_t maxLength = 200; // file systems allow 255 bytes, and writers add endings
 
 bool IsPlain(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '-' ||
@@ -37,7 +37,7 @@ std::string Encode(std::string_view name) {
 std::string Below(std::string_view folder, std::string_view foreignName) {
     std::string name = Encode(foreignName);
     // The "=" marks a shortened name: no other has one.
-    if (name.size() > longest) name = name.substr(0, 100) + "=" + Hash::Hex(Hash::Sha256(foreignName));
+    if (name.size() > maxLength) name = name.substr(0, 100) + "=" + Hash::Hex(Hash::Sha256(foreignName));
     return std::string(folder).append("/").append(name);
 }
 

@@ -55,12 +55,12 @@ bool WriteAll(int file, std::string_view content) {
 
 /// Where the new content is written first. Each program has a place of its own, so that two never mix what
 /// they write.
-std::string UnfinishedCopy(const std::string& path) {
+std::string UnfinishedPath(const std::string& path) {
     return path + "." + std::to_string(getpid()) + std::string(unfinishedEnding);
 }
 
 /// Removes what programs left that were stopped while they wrote. One may have had this one's number.
-void ClearAway(const std::string& path) {
+void DeleteUnfinishedCopies(const std::string& path) {
     const std::string beginning = fs::path(path).filename().string() + ".";
     std::error_code ignored;
     for (const auto& file : fs::directory_iterator(fs::path(path).parent_path(), ignored)) {
@@ -75,21 +75,22 @@ void ClearAway(const std::string& path) {
 /// Writes the new content beside the old one and puts it in its place.
 bool Replace(const fs::path& path, std::string_view content) {
     const fs::path folder = path.has_parent_path() ? path.parent_path() : ".";
-    const std::string unfinished = UnfinishedCopy(path);
+    const std::string unfinished = UnfinishedPath(path);
     if (!MakeFolder(folder)) return false;
 
-    ClearAway(path);
+    DeleteUnfinishedCopies(path);
     const Descriptor file(open(unfinished.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600));
-    if (file >= 0 && WriteAll(file, content) && fsync(file) == 0 &&
-        rename(unfinished.c_str(), path.c_str()) == 0) {
-        const Descriptor place(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
-        if (place >= 0) fsync(place);
-        return true;
+    const bool isReplaced = file >= 0 && WriteAll(file, content) && fsync(file) == 0 &&
+                            rename(unfinished.c_str(), path.c_str()) == 0;
+    if (!isReplaced) {
+        const int reason = errno;
+        unlink(unfinished.c_str());
+        errno = reason;
+        return false;
     }
-    const int reason = errno;
-    unlink(unfinished.c_str());
-    errno = reason;
-    return false;
+    const Descriptor openFolder(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
+    if (openFolder >= 0) fsync(openFolder);
+    return true;
 }
 
 bool ReplaceOrLog(const std::string& path, std::string_view content) {
@@ -105,15 +106,15 @@ public:
 
     ~Writer() {
         const std::lock_guard lock(mutex);
-        TryAgain();
+        RetryFailed();
     }
 
     void Add(const std::string& path, std::string content) {
         const std::lock_guard lock(mutex);
-        TryAgain();
-        Content& place = waiting[path];
-        if (!place) worker.Do([this, path] { WriteNewest(path); });
-        place = std::make_shared<const std::string>(std::move(content));
+        RetryFailed();
+        Content& newest = waiting[path];
+        if (!newest) worker.Do([this, path] { WriteNewest(path); });
+        newest = std::make_shared<const std::string>(std::move(content));
     }
 
     /// The content that isn't on disk yet, if there is one.
@@ -147,9 +148,9 @@ private:
     }
 
     /// What found no room on the disk may find some by now.
-    void TryAgain() {
-        for (const std::string& path : std::exchange(failed, {}))
-            worker.Do([this, path] { WriteNewest(path); });
+    void RetryFailed() {
+        for (const std::string& path : failed) worker.Do([this, path] { WriteNewest(path); });
+        failed.clear();
     }
 
     std::mutex mutex;
@@ -201,7 +202,7 @@ void WriteAsync(const std::string& path, std::string content) {
 bool Delete(const std::string& path) {
     GetWriter().Finish();
     GetWriter().Forget(path);
-    ClearAway(path);
+    DeleteUnfinishedCopies(path);
     return unlink(path.c_str()) == 0 || errno == ENOENT || errno == ENOTDIR;
 }
 

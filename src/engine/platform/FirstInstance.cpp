@@ -21,40 +21,41 @@ namespace FirstInstance {
 
 namespace {
 
-constexpr std::size_t longestMessage = 4096;
-constexpr std::chrono::seconds patience(5);
+constexpr std::size_t maxMessageSize = 4096;
+constexpr std::chrono::seconds maxWait(5);
 
 /// A socket in a folder. The way to it leads over the open folder, since an address has room for a short path
 /// only.
-class Door {
+class LocalSocket {
 public:
-    explicit Door(const std::filesystem::path& path)
+    explicit LocalSocket(const std::filesystem::path& path)
         : folder(open(path.parent_path().c_str(), O_PATH | O_DIRECTORY | O_CLOEXEC)) {
         const std::string shortPath = fmt::format("/proc/self/fd/{}/{}", folder, path.filename().string());
         shortPath.copy(address.sun_path, sizeof address.sun_path - 1);
     }
-    Door(const Door&) = delete;
-    ~Door() { close(folder); }
+    LocalSocket(const LocalSocket&) = delete;
+    ~LocalSocket() { close(folder); }
 
     /// The listening end, or -1.
-    int Open() const {
-        const int door = socket(AF_UNIX, SOCK_SEQPACKET | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
+    int Listen() const {
+        const int listener = socket(AF_UNIX, SOCK_SEQPACKET | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
         unlink(address.sun_path); // left by one that was stopped
-        if (bind(door, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0 &&
-            listen(door, 4) == 0)
-            return door;
-        close(door);
+        const bool isBound = bind(listener, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
+        if (isBound && listen(listener, 4) == 0) return listener;
+        close(listener);
         return -1;
     }
 
-    /// A line to the one who listens, on which nothing takes longer than our patience, or -1.
-    int Enter() const {
-        const int line = socket(AF_UNIX, SOCK_SEQPACKET | SOCK_CLOEXEC, 0);
-        const timeval longest{.tv_sec = patience.count(), .tv_usec = 0};
-        setsockopt(line, SOL_SOCKET, SO_SNDTIMEO, &longest, sizeof longest);
-        setsockopt(line, SOL_SOCKET, SO_RCVTIMEO, &longest, sizeof longest);
-        if (connect(line, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0) return line;
-        close(line);
+    /// A connection to the one who listens, on which nothing takes longer than `maxWait`, or -1.
+    int Connect() const {
+        const int connection = socket(AF_UNIX, SOCK_SEQPACKET | SOCK_CLOEXEC, 0);
+        const timeval timeout{.tv_sec = maxWait.count(), .tv_usec = 0};
+        setsockopt(connection, SOL_SOCKET, SO_SNDTIMEO, &timeout, sizeof timeout);
+        setsockopt(connection, SOL_SOCKET, SO_RCVTIMEO, &timeout, sizeof timeout);
+        const bool isConnected =
+            connect(connection, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
+        if (isConnected) return connection;
+        close(connection);
         return -1;
     }
 
@@ -64,57 +65,63 @@ private:
 };
 
 /// False when nobody will read it. One who is busy still will.
-bool Send(const Door& door, const std::string& message) {
-    const int line = door.Enter();
-    if (line < 0) return false;
+bool Send(const LocalSocket& to, const std::string& message) {
+    const int connection = to.Connect();
+    if (connection < 0) return false;
     // An empty one would read as an end.
-    const std::string letter = " " + message.substr(0, longestMessage - 1);
+    const std::string packet = " " + message.substr(0, maxMessageSize - 1);
     char receipt = 0;
-    const bool isSent = send(line, letter.data(), letter.size(), MSG_NOSIGNAL) > 0;
-    const ssize_t answer = isSent ? recv(line, &receipt, 1, 0) : 0;
-    const bool isBusy = answer < 0 && errno == EAGAIN;
-    close(line);
-    return answer > 0 || isBusy;
+    const bool isSent = send(connection, packet.data(), packet.size(), MSG_NOSIGNAL) > 0;
+    const ssize_t answerSize = isSent ? recv(connection, &receipt, 1, 0) : 0;
+    const bool isBusy = answerSize < 0 && errno == EAGAIN;
+    close(connection);
+    return answerSize > 0 || isBusy;
 }
 
-void Listen(const Door& at, Callback<const std::string&> onMessage) {
-    const auto door = std::make_shared<int>(at.Open());
+void ReceiveMessages(const LocalSocket& from, Callback<const std::string&> onMessage) {
+    const auto listener = std::make_shared<int>(from.Listen());
     // Nobody would hear who comes now. Those who have knocked already are told so by their lines' end.
-    Frame::onQuitting.Add([door] { close(std::exchange(*door, -1)); });
-    Frame::Add(Frame::Step::End, [door, onMessage = std::move(onMessage)] {
-        const int line = accept4(*door, nullptr, nullptr, SOCK_CLOEXEC);
-        if (line < 0) return;
-        const timeval shortly{.tv_sec = 0, .tv_usec = 100'000};
-        setsockopt(line, SOL_SOCKET, SO_RCVTIMEO, &shortly, sizeof shortly);
-        char letter[longestMessage];
-        const ssize_t size = recv(line, letter, sizeof letter, 0);
-        if (size > 0) send(line, letter, 1, MSG_NOSIGNAL); // as a receipt
-        close(line);
-        if (size > 0) onMessage(std::string(letter + 1, letter + size));
+    Frame::onQuitting.Add([listener] {
+        close(*listener);
+        *listener = -1;
     });
+    Frame::Add(Frame::Step::End, [listener, onMessage = std::move(onMessage)] {
+        const int connection = accept4(*listener, nullptr, nullptr, SOCK_CLOEXEC);
+        if (connection < 0) return;
+        const timeval timeout{.tv_sec = 0, .tv_usec = 100'000};
+        setsockopt(connection, SOL_SOCKET, SO_RCVTIMEO, &timeout, sizeof timeout);
+        char packet[maxMessageSize];
+        const ssize_t size = recv(connection, packet, sizeof packet, 0);
+        if (size > 0) send(connection, packet, 1, MSG_NOSIGNAL); // as a receipt
+        close(connection);
+        if (size > 0) onMessage(std::string(packet + 1, packet + size));
+    });
+}
+
+/// Takes the lock unless another program has it. True also where files can't be locked at all.
+bool TryLock(int file) {
+    const bool isTaken = file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+    return !isTaken;
 }
 
 } // namespace
 
-bool Claim(const std::string& place, const std::string& message, Callback<const std::string&> onMessage) {
-    Files::MakeFolder(std::filesystem::path(place).parent_path());
+bool Claim(const std::string& path, const std::string& message, Callback<const std::string&> onMessage) {
+    Files::MakeFolder(std::filesystem::path(path).parent_path());
     // Held until the program ends. The system lets go of it whatever happens.
-    const int lock = open((place + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    const auto isTaken = [lock] {
-        return lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
-    };
-    const Door door(place + ".socket");
-    // The first may be about to open its door, or to end and save.
-    const auto end = std::chrono::steady_clock::now() + patience;
-    while (isTaken()) {
-        const bool isRead = Send(door, message);
+    const int lock = open((path + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    const LocalSocket socket(path + ".socket");
+    // The first may be about to open its socket, or to end and save.
+    const auto end = std::chrono::steady_clock::now() + maxWait;
+    while (!TryLock(lock)) {
+        const bool isRead = Send(socket, message);
         if (isRead || std::chrono::steady_clock::now() > end) {
             close(lock);
             return !isRead;
         }
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
     }
-    Listen(door, std::move(onMessage));
+    ReceiveMessages(socket, std::move(onMessage));
     return true;
 }
 

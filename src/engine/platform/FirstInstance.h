@@ -12,6 +12,6 @@ namespace FirstInstance {
 /// True when nobody has claimed the place, or nobody can; then `onMessage` is told of all who come later, in
 /// the frames of the main thread. False once the first has taken the message. One that just ends is waited
 /// for.
-bool Claim(const std::string& place, const std::string& message, Callback<const std::string&> onMessage);
+bool Claim(const std::string& path, const std::string& message, Callback<const std::string&> onMessage);
 
 } // namespace FirstInstance

@@ -36,19 +36,21 @@ std::string Escape(const std::string& text) {
 }
 
 void Show(const Notification& notification) {
-    static bool wasTold = false;
     if (!Programs::FindFirst({"notify-send"}).empty()) {
         const std::string icon = "--icon=" + Resources::Locate("art/window/icon.svg");
         Programs::Start({"notify-send", icon, "--", notification.title, Escape(notification.body)});
-    } else if (!std::exchange(wasTold, true)) {
-        Log::Info("Notifications aren't shown: notify-send isn't installed");
+        return;
     }
+    static bool isLogged = false;
+    if (isLogged) return;
+    isLogged = true;
+    Log::Info("Notifications aren't shown: notify-send isn't installed");
 }
 
 } // namespace
 
 void Schedule(int id, std::string title, std::string body, std::int64_t utcMilliseconds) {
-    waiting[id] = {std::move(title), std::move(body), utcMilliseconds};
+    waiting[id] = {.title = std::move(title), .body = std::move(body), .time = utcMilliseconds};
 }
 
 void Cancel(int id) {
@@ -57,11 +59,11 @@ void Cancel(int id) {
 
 void Update() {
     if (waiting.empty()) return;
-    std::erase_if(waiting, [now = Clock::UtcMilliseconds()](const auto& entry) {
-        const bool isDue = entry.second.time <= now;
-        if (isDue) Show(entry.second);
-        return isDue;
-    });
+    const std::int64_t now = Clock::UtcMilliseconds();
+    for (const auto& [id, notification] : waiting) {
+        if (notification.time <= now) Show(notification);
+    }
+    std::erase_if(waiting, [now](const auto& entry) { return entry.second.time <= now; });
 }
 
 } // namespace Notifications

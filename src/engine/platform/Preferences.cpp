@@ -22,8 +22,10 @@ Json Load(const std::string& path) {
     const std::optional<std::string> text = Files::Read(path);
     if (!text && !Files::Exists(path)) return Json::Object();
     std::string error = "no access";
-    if (Json values = Json::Parse(text.value_or(""), text ? &error : nullptr); values.IsObject())
-        return values;
+    if (text) {
+        Json values = Json::Parse(*text, &error);
+        if (values.IsObject()) return values;
+    }
 
     const std::string kept = path + ".broken";
     std::rename(path.c_str(), kept.c_str());
@@ -35,10 +37,8 @@ Json Load(const std::string& path) {
 /// The values of the present data folder.
 Store& GetStore() {
     static Store store;
-    if (std::string path = DataFolder::File("preferences.json"); path != store.path) {
-        Json values = Load(path);
-        store = {std::move(path), std::move(values)};
-    }
+    const std::string path = DataFolder::File("preferences.json");
+    if (path != store.path) store = {.path = path, .values = Load(path)};
     return store;
 }
 
@@ -96,7 +96,9 @@ void DeleteAll() {
 
 void Save() {
     Store& store = GetStore();
-    if (std::exchange(store.isChanged, false)) Files::WriteAsync(store.path, store.values.ToText());
+    if (!store.isChanged) return;
+    store.isChanged = false;
+    Files::WriteAsync(store.path, store.values.ToText());
 }
 
 } // namespace Preferences

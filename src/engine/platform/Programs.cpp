@@ -71,18 +71,18 @@ std::string FindFirst(const std::vector<std::string>& names) {
 }
 
 void Start(std::vector<std::string> command, Callback<bool, std::string> ended) {
-    int ends[2];
+    int pipeEnds[2];
     pid_t process = 0;
-    if (pipe2(ends, O_CLOEXEC) == 0) {
-        process = Spawn(command, ends[1]);
-        close(ends[1]);
-        if (!process) close(ends[0]);
+    if (pipe2(pipeEnds, O_CLOEXEC) == 0) {
+        process = Spawn(command, pipeEnds[1]);
+        close(pipeEnds[1]);
+        if (!process) close(pipeEnds[0]);
     }
     if (!process) return MainThread::Post([ended] { ended(false, ""); });
 
     // A dialog may stay open for minutes, so each program has a thread that waits for it. The callback only
     // passes through: what it counts belongs to the main thread.
-    std::thread([process, output = ends[0], ended = std::move(ended)]() mutable {
+    std::thread([process, output = pipeEnds[0], ended = std::move(ended)]() mutable {
         std::string text = ReadAll(output);
         close(output);
         const bool succeeded = HasSucceeded(process);

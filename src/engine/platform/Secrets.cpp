@@ -19,8 +19,9 @@ std::string Get(std::string_view key) {
 }
 
 void Set(std::string_view key, std::string_view secret) {
+    const bool isStored = !secret.empty() && Files::Write(FileOf(key), secret);
     // An old secret may be another player's.
-    if (secret.empty() || !Files::Write(FileOf(key), secret)) Files::Delete(FileOf(key));
+    if (!isStored) Files::Delete(FileOf(key));
 }
 
 } // namespace Secrets

@@ -111,14 +111,14 @@ std::vector<Json> ReadArguments(lua_State* lua, const Method& method) {
     std::size_t found = 0;
     for (const Parameter& parameter : method.parameters) {
         named.push_back(given[0][parameter.name]);
-        found += named.back().IsAbsent() ? 0 : 1;
+        if (!named.back().IsAbsent()) ++found;
     }
     return found == given[0].Count() ? named : given;
 }
 
 Any MakeArgument(const Parameter& parameter, Json given) {
-    return given.IsNone() && parameter.hasDefault ? Any()
-                                                  : MakeJsonArgument(*parameter.type, std::move(given));
+    const bool takesDefault = given.IsNone() && parameter.hasDefault;
+    return takesDefault ? Any() : MakeJsonArgument(*parameter.type, std::move(given));
 }
 
 } // namespace
@@ -149,7 +149,8 @@ public:
             std::string name = method.name;
             if (name[0] >= 'A' && name[0] <= 'Z') name[0] = static_cast<char>(name[0] + 32);
             if (!method.isOpen || !name.starts_with(prefix)) continue;
-            operations.push_back(std::make_unique<Operation>(Operation{object, &method, name}));
+            Operation operation = {.target = object, .method = &method, .name = name};
+            operations.push_back(std::make_unique<Operation>(std::move(operation)));
         }
         Reset();
     }
@@ -196,7 +197,7 @@ public:
             luaL_setfuncs(lua, Own, 0);
             for (const auto& operation : operations) {
                 lua_pushlightuserdata(lua, operation.get());
-                lua_pushcclosure(lua, &Answer, 1);
+                lua_pushcclosure(lua, &CallOperation, 1);
                 lua_setfield(lua, -2, operation->name.c_str());
             }
             lua_setfield(lua, LUA_REGISTRYINDEX, "variables");
@@ -212,7 +213,8 @@ public:
     }
 
     State Run(double seconds) {
-        if (isRunning || (!thread && !Begin())) return State::Failed;
+        if (isRunning) return State::Failed;
+        if (!thread && !Begin()) return State::Failed;
         end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
         lua_sethook(thread, &LookAtClock, LUA_MASKCOUNT | LUA_MASKCALL, StepsBetweenLooks);
         int results = 0;
@@ -282,10 +284,10 @@ private:
             // A program sees its variables through its first upvalue.
             lua_getfield(lua, LUA_REGISTRYINDEX, "variables");
             lua_setupvalue(lua, -2, 1);
-            lua_State* made = lua_newthread(lua);
+            lua_State* created = lua_newthread(lua);
             lua_setfield(lua, LUA_REGISTRYINDEX, "thread");
-            lua_xmove(lua, made, 1);
-            thread = made;
+            lua_xmove(lua, created, 1);
+            thread = created;
             printed = 0;
         });
     }
@@ -320,9 +322,9 @@ private:
     }
 
     /// What a program calls when it calls an operation.
-    static int Answer(lua_State* lua) { return AnswerAgain(lua, LUA_OK, 0); }
+    static int CallOperation(lua_State* lua) { return ContinueOperation(lua, LUA_OK, 0); }
 
-    static int AnswerAgain(lua_State* lua, int, lua_KContext) {
+    static int ContinueOperation(lua_State* lua, int, lua_KContext) {
         const auto& operation = *static_cast<Operation*>(lua_touserdata(lua, lua_upvalueindex(1)));
         Call& call = Of(lua).call;
         std::string failure;
@@ -339,7 +341,7 @@ private:
         } catch (const std::exception& exception) {
             failure = exception.what();
         }
-        if (failure.empty()) return lua_yieldk(lua, 0, 0, &AnswerAgain);
+        if (failure.empty()) return lua_yieldk(lua, 0, 0, &ContinueOperation);
         call = {};
         return luaL_error(lua, "%s: %s", operation.name.c_str(), failure.c_str());
     }
@@ -350,16 +352,25 @@ private:
         std::vector<Json> given = ReadArguments(lua, method);
         std::vector<Any> arguments;
         arguments.reserve(method.parameters.size());
+        given.resize(method.parameters.size());
         for (std::size_t i = 0; i < method.parameters.size(); ++i)
-            arguments.push_back(
-                MakeArgument(method.parameters[i], i < given.size() ? std::move(given[i]) : Json()));
+            arguments.push_back(MakeArgument(method.parameters[i], std::move(given[i])));
 
-        struct Answering {
-            Call* before;
-            ~Answering() { current = before; }
-        } const answering{std::exchange(current, &call)};
+        const CurrentCallScope scope(call);
         return method.Invoke(dynamic_cast<void*>(operation.target.Get()), arguments);
     }
+
+    /// Makes a call the current one for as long as the scope lasts.
+    struct CurrentCallScope {
+        explicit CurrentCallScope(Call& call)
+            : previous(current) {
+            current = &call;
+        }
+        CurrentCallScope(const CurrentCallScope&) = delete;
+        ~CurrentCallScope() { current = previous; }
+
+        Call* const previous;
+    };
 
     lua_State* lua = nullptr;
     /// The running program; none before it begins and after its end.

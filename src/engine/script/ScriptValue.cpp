@@ -72,13 +72,19 @@ private:
     }
 
     Json ReadTable(int table) {
-        if (++depth > 50) throw std::invalid_argument("the value is too deep");
+        ++depth;
+        if (depth > 50) throw std::invalid_argument("the value is too deep");
         luaL_checkstack(lua, 5, nullptr);
-        Json json = luaL_getmetafield(lua, table, "order") != LUA_TNIL ? ReadOrdered(table)
-                    : lua_rawlen(lua, table) > 0                       ? ReadList(table)
-                                                                       : ReadMap(table);
+        Json json = ReadContent(table);
         --depth;
         return json;
+    }
+
+    Json ReadContent(int table) {
+        const bool isOrdered = luaL_getmetafield(lua, table, "order") != LUA_TNIL;
+        if (isOrdered) return ReadOrdered(table);
+        const bool isList = lua_rawlen(lua, table) > 0;
+        return isList ? ReadList(table) : ReadMap(table);
     }
 
     Json ReadList(int table) {

@@ -126,7 +126,9 @@ TEST_F(LifeTest, SurvivesWhateverAHookDoes) {
         Frame::Run(0.1);
         TakeStory();
         a->act = [&, a](const std::string& what) {
-            if (what == one.at) std::exchange(a->act, nullptr), one.act(*a, *b);
+            if (what != one.at) return;
+            const auto running = std::exchange(a->act, nullptr); // keeps this lambda until it returns
+            one.act(*a, *b);
         };
         // b is older, but a lies before it in the list only when created first; so keep b's own words apart.
         a->GetObject()->SetParent(nullptr);

@@ -19,22 +19,10 @@ public:
     }
 
 protected:
-    void OnCreated() override {
-        EXPECT_EQ(std::exchange(stage, Created), New);
-        Act("created");
-    }
-    void OnEnabled() override {
-        EXPECT_EQ(std::exchange(stage, Enabled), Created);
-        Act("enabled");
-    }
-    void OnDisabled() override {
-        EXPECT_EQ(std::exchange(stage, Created), Enabled);
-        Act("disabled");
-    }
-    void OnDestroyed() override {
-        EXPECT_EQ(std::exchange(stage, Ended), Created);
-        Act("destroyed");
-    }
+    void OnCreated() override { ChangeStage(New, Created, "created"); }
+    void OnEnabled() override { ChangeStage(Created, Enabled, "enabled"); }
+    void OnDisabled() override { ChangeStage(Enabled, Created, "disabled"); }
+    void OnDestroyed() override { ChangeStage(Created, Ended, "destroyed"); }
     void OnFirstFrame() override { Live("first"); }
     void OnFrame() override { Live("frame"); }
     void OnLateFrame() override { Live("late"); }
@@ -46,6 +34,11 @@ protected:
 private:
     enum Stage { New, Created, Enabled, Ended };
 
+    void ChangeStage(Stage from, Stage to, std::string_view hook) {
+        EXPECT_EQ(stage, from);
+        stage = to;
+        Act(hook);
+    }
     void Live(std::string_view hook) {
         EXPECT_TRUE(stage == Created || stage == Enabled) << hook;
         Act(hook);
@@ -270,7 +263,8 @@ TEST_F(TreeTest, StaysSoundWhateverHooksDo) {
     };
     int actsLeft = 0;
     Meddler::act = [&](Meddler& own, std::string_view) {
-        if (below(4) > 0 || --actsLeft < 0) return;
+        if (below(4) > 0 || actsLeft == 0) return;
+        --actsLeft;
         Object& object = below(2) ? *own.GetObject() : *any();
         auto* component = object.GetComponent<Meddler>();
         acts[random() % std::size(acts)](object, component ? *component : own);

@@ -13,7 +13,8 @@ public:
     Task<int> LoadPicture(Task<> file) {
         co_await Until([this] { return isOpen; });
         co_await file;
-        co_return ++pictures;
+        ++pictures;
+        co_return pictures;
     }
     Task<> ShowPicture(std::string name) {
         co_await NextFrame();

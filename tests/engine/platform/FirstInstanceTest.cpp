@@ -39,7 +39,8 @@ TEST_F(FirstInstanceTest, TheSecondHandsItsLinkToTheFirst) {
             while (second.wait_for(1ms) == std::future_status::timeout) Frame::Run(0.1);
             EXPECT_FALSE(second.get());
         }
-        EXPECT_THAT(std::exchange(links, {}), testing::ElementsAre("vexo://open?f=prf", ""));
+        EXPECT_THAT(links, testing::ElementsAre("vexo://open?f=prf", ""));
+        links.clear();
     }
     EXPECT_TRUE(FirstInstance::Claim(DataFolder::File("other"), "", {}));
     Frame::Shutdown();

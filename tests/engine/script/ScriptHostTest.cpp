@@ -186,7 +186,8 @@ TEST_F(Script, WaitsForOperationsThatNeedTime) {
         EXPECT_EQ(host.Run(), State::Waiting);
         EXPECT_EQ(host.Run(), State::Waiting);
         EXPECT_EQ(host.Run(), State::Done);
-        EXPECT_EQ(std::exchange(panel.said, ""), "got:31:false ");
+        EXPECT_EQ(panel.said, "got:31:false ");
+        panel.said.clear();
         host.Reset();
     }
     EXPECT_EQ(ScriptHost::CurrentCall(), nullptr);
