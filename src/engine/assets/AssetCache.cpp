@@ -24,7 +24,7 @@ std::int64_t SizeOf(const std::string& path) {
 void Append(const std::string& path, const AssetPiece& piece) {
     std::ofstream file(path, std::ios::binary | (piece.from == 0 ? std::ios::trunc : std::ios::app));
     file << piece.bytes << std::flush;
-    if (!file) throw std::runtime_error("there is no room for a download in " + path);
+    if (!file) throw std::runtime_error("can't write the download to " + path);
 }
 
 bool IsIntact(const std::optional<std::string>& content, const AssetEntry& entry) {
@@ -83,7 +83,7 @@ Task<> AssetCache::Receive(std::shared_ptr<Transfer> transfer, AssetEntry entry,
     }
     if (!IsIntact(Files::Read(unfinished), entry)) {
         Files::Delete(unfinished);
-        throw std::runtime_error("what came from " + address + " isn't what the catalogue lists");
+        throw std::runtime_error(address + " doesn't match the size or checksum in the catalogue");
     }
     fs::rename(unfinished, PathOf(entry));
 }

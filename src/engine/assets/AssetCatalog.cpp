@@ -28,7 +28,7 @@ AssetEntry ReadEntry(const Json& json) {
                         .address = json["address"].Text(),
                         .size = json["size"].Integer(),
                         .sha256 = json["sha256"].Text()};
-    if (entry.key.empty()) throw std::runtime_error("an asset without a key");
+    if (entry.key.empty()) throw std::runtime_error("an asset lacks a key");
     if (entry.packaged.empty() && (entry.address.empty() || entry.size <= 0 || !IsChecksum(entry.sha256))) {
         throw std::runtime_error(fmt::format("asset \"{}\" lacks an address, size or checksum", entry.key));
     }
@@ -41,7 +41,7 @@ void AssetCatalog::Add(std::string_view json, const Move& move) {
     std::string error;
     const Json file = Json::Parse(json, &error);
     if (file.IsAbsent()) throw std::runtime_error(error);
-    if (file["version"].Integer() != 1) throw std::runtime_error("an unknown version");
+    if (file["version"].Integer() != 1) throw std::runtime_error("unknown version");
 
     AssetEntries added;
     for (const Json& item : file["assets"].Items()) {

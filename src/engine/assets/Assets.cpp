@@ -22,7 +22,7 @@ bool Assets::Initialize() {
         if (const auto packaged = Resources::Read("content/catalog.json")) catalog.Add(*packaged);
         return true;
     } catch (...) {
-        Log::Exception("The packaged asset catalogue is broken");
+        Log::Exception("Can't read the packaged asset catalogue");
         return false;
     }
 }

@@ -180,7 +180,7 @@ public:
             try {
                 entry.listener(args...);
             } catch (...) {
-                Log::Exception("A listener failed");
+                Log::Exception("An event listener failed");
             }
         }
     }

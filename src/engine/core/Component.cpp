@@ -26,7 +26,7 @@ void Component::SetEnabled(bool value) {
 
 RoutineHandle Component::StartRoutine(Routine routine) {
     if (!object || !object->IsActiveInTree() || isDestroying) {
-        Log::Warning("{} starts no routine: it is switched off", object ? object->GetPath() : type->name);
+        Log::Warning("{} can't start a routine: it isn't active", object ? object->GetPath() : type->name);
         return {};
     }
     hasRoutines = true;
@@ -85,7 +85,7 @@ void Component::RunChangeHook(unsigned hook) {
     runningHooks |= hook;
     for (int calls = 0; (pendingHooks & hook) && isCreated && !isDestroying; ++calls) {
         if (calls == 100) {
-            Log::Error("{} ({}) causes its own changes without end", object->GetPath(), type->name);
+            Log::Error("{} ({}) keeps triggering its own hook; stopped", object->GetPath(), type->name);
             break;
         }
         pendingHooks &= ~hook;

@@ -41,7 +41,7 @@ void Try(const Action& action) {
     try {
         action();
     } catch (...) {
-        Log::Exception("A step of the frame failed");
+        Log::Exception("A frame step failed");
     }
 }
 

@@ -86,7 +86,7 @@ std::unique_ptr<File> ReadFile(std::string_view path) {
     file->path = FileOf(path);
     const auto text = Resources::Read(file->path);
     if (!text) {
-        Log::Error("There is no layout {}", file->path);
+        Log::Error("Can't find layout {}", file->path);
         return nullptr;
     }
     file->text = *text;
@@ -129,7 +129,7 @@ private:
     SceneObject* BuildObject(const pugi::xml_node& node, SceneObject* parent) {
         if (std::string_view(node.name()) == "use") return BuildUse(node, parent);
         const auto tag = Tags().find(std::string_view(node.name()));
-        if (tag == Tags().end()) throw Fault(node, fmt::format("<{}> is no known tag", node.name()));
+        if (tag == Tags().end()) throw Fault(node, fmt::format("unknown tag <{}>", node.name()));
 
         const bool hasRect = node.attribute("rect") || (parent && parent->rectTransform) ||
                              (tag->second.hasRect && !node.attribute("position"));
@@ -168,7 +168,7 @@ private:
 
     SceneObject* BuildUse(const pugi::xml_node& node, SceneObject* parent) {
         const auto used = Layout::Get(node.attribute("layout").value());
-        if (!used) throw Fault(node, "<use> needs the layout that it names");
+        if (!used) throw Fault(node, "<use> names a missing or broken layout");
         SceneObject* object = used->Create(nullptr);
         if (!root) root = object;
         if (parent) Attach(object, parent);
@@ -199,7 +199,7 @@ private:
 
     static Component* AddComponent(const pugi::xml_node& node, SceneObject& object, const std::string& name) {
         const ClassType* type = ClassType::Find(name);
-        if (!type) throw Fault(node, name + " is no known component");
+        if (!type) throw Fault(node, "unknown component " + name);
         try {
             return object.AddComponent(*type);
         } catch (const std::invalid_argument& error) {
@@ -237,7 +237,7 @@ private:
                 types.empty() ? component != object.transform : component->GetType().name == types.front();
             if (isMeant) return *component;
         }
-        throw Fault(node, "there is no component to be switched off");
+        throw Fault(node, "there's no component that \"enabled\" could apply to");
     }
 
     void SetField(const pugi::xml_node& node, const std::vector<Component*>& components,
@@ -252,7 +252,7 @@ private:
         }
         std::set<std::string> asked;
         for (const Component* component : components) asked.insert(component->GetType().name);
-        throw Fault(node, fmt::format("no {} has a field {}", fmt::join(asked, ", "), name));
+        throw Fault(node, fmt::format("no field {} in {}", name, fmt::join(asked, ", ")));
     }
 
     /// Sets a field from its text. References and events wait until all objects are there.
@@ -274,8 +274,8 @@ private:
                 const bool isSet =
                     SetReference(*field.type->AsReference(), value, FindObject(component, text));
                 if (!isSet) {
-                    throw Fault(node,
-                                fmt::format("{}=\"{}\" names no {}", field.name, text, field.type->name));
+                    throw Fault(node, fmt::format("{}=\"{}\": found no object for {}", field.name, text,
+                                                  field.type->name));
                 }
             });
         } else if (const auto* event = field.type->AsEvent()) {
@@ -317,7 +317,7 @@ private:
             void* value = field->In(field.In(dynamic_cast<void*>(component)));
             if (FillRecords(node, *field->type, value, *component)) return;
         }
-        throw Fault(node, fmt::format("nothing here has records named {}", name));
+        throw Fault(node, fmt::format("no component here has records named {}", name));
     }
 
     /// False for a value that is neither a record nor a list of them.
@@ -354,7 +354,7 @@ private:
         for (const pugi::xml_node& inner : node.children("set")) {
             const auto member = findMember(inner.attribute("field").value());
             if (!FillRecords(inner, *member->type, member->In(member.In(value)), component))
-                throw Fault(inner, fmt::format("{} holds no records", member->name));
+                throw Fault(inner, fmt::format("{} isn't a record or a list of records", member->name));
         }
     }
 
@@ -363,8 +363,9 @@ private:
         if (const EnumType* enumeration = field.type->AsEnum()) {
             for (const auto& [name, number] : enumeration->values) allowed.push_back(name);
         }
-        if (allowed.empty()) return fmt::format("{}=\"{}\" is no {}", field.name, text, field.type->name);
-        return fmt::format("{}=\"{}\" is none of {}", field.name, text, fmt::join(allowed, ", "));
+        if (allowed.empty())
+            return fmt::format("{}=\"{}\" isn't of type {}", field.name, text, field.type->name);
+        return fmt::format("{}=\"{}\" isn't one of {}", field.name, text, fmt::join(allowed, ", "));
     }
 
     /// The first object of that id, or at that path of ids, below another.
@@ -402,7 +403,7 @@ private:
         const std::size_t open = text.find('(');
         if (open != std::string_view::npos) {
             const std::size_t close = text.rfind(')');
-            if (close == std::string_view::npos || close < open) throw Fault(node, "a ) is missing");
+            if (close == std::string_view::npos || close < open) throw Fault(node, "missing )");
             binding.arguments = ReadArguments(component, text.substr(open + 1, close - open - 1));
             text = text.substr(0, open);
         }
@@ -414,11 +415,11 @@ private:
         } else {
             binding.method = Trim(text.substr(dot + 1));
             const SceneObject* object = FindObject(component, text.substr(0, dot));
-            if (!object) throw Fault(node, fmt::format("there is no object {}", text.substr(0, dot)));
+            if (!object) throw Fault(node, fmt::format("unknown object {}", text.substr(0, dot)));
             target = FindOperation(*object, binding.method);
         }
         if (!target) {
-            throw Fault(node, fmt::format("nothing here or above has an operation {}", binding.method));
+            throw Fault(node, fmt::format("no component here or above has an operation {}", binding.method));
         }
         binding.target = target;
         const auto& parameters = ClassType::Of(*target)->FindMethod(binding.method)->parameters;
@@ -524,7 +525,7 @@ std::shared_ptr<const Layout> ReadLayout(std::string_view path) {
     } catch (const Fault& fault) {
         Log::Error("{}: {}", file->Where(fault.offset), fault.what());
     } catch (...) {
-        Log::Exception(file->path + " can't be built");
+        Log::Exception("Can't build " + file->path);
     }
     return nullptr;
 }

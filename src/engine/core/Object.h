@@ -116,7 +116,7 @@ private:
             const auto* known = dynamic_cast<const Object*>(to);
             if (!known)
                 throw std::logic_error(ReadableName(typeid(*to)) +
-                                       " is no Object, so no Ref can tell its end");
+                                       " isn't an Object, so a Ref can't track it");
             return known->GetLife();
         }
     }

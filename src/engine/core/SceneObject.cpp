@@ -18,7 +18,7 @@ int LayerNumber(std::string_view name) {
     const auto found = std::find(layerNames.begin(), layerNames.end(), name);
     if (found != layerNames.end()) return static_cast<int>(found - layerNames.begin());
     if (layerNames.size() == 32) {
-        Log::Error("No room for layer {}", name);
+        Log::Error("Can't add layer {}: there are 32 already", name);
         return 0;
     }
     layerNames.emplace_back(name);
@@ -76,7 +76,7 @@ void SceneObject::SetParent(SceneObject* to, bool keepWorldPlace) {
         return;
     }
     if (to && to->isDestroying) {
-        Log::Error("{} can't be moved below an object that is gone", GetPath());
+        Log::Error("{} can't be moved below a destroyed object", GetPath());
         if (!GetSiblings()) DestroyNow(); // nobody else would free it
         return;
     }
@@ -185,7 +185,7 @@ Component* SceneObject::AddComponent(const ClassType& type) {
     auto* component = dynamic_cast<Component*>(created);
     if (!component) {
         delete created;
-        throw std::invalid_argument(type.name + " is no component that can be made");
+        throw std::invalid_argument("can't create component " + type.name);
     }
     Attach(component, type);
     component->Refresh();
@@ -227,7 +227,7 @@ void SceneObject::DestroyNow(Component* component) {
     if (!component || component->isDestroying) return;
     SceneObject& object = *component->object;
     if (component == object.transform) {
-        Log::Error("{} can't lose its place", object.GetPath());
+        Log::Error("The transform of {} can't be destroyed", object.GetPath());
         return;
     }
     component->End();

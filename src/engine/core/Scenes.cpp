@@ -46,7 +46,7 @@ void Activate(const std::string& name) {
     const bool isBuiltByCode = built != state.built.end();
     const auto layout = isBuiltByCode ? nullptr : Layout::Get(LayoutOf(name));
     if (!isBuiltByCode && !layout) {
-        Log::Error("Scene {} can't be made, so the old one stays", name);
+        Log::Error("Can't load scene {}; keeping the current one", name);
         return;
     }
     DestroyRoots(*state.active);
@@ -58,7 +58,7 @@ void Activate(const std::string& name) {
             built->second();
         }
     } catch (...) {
-        Log::Exception("Scene " + name + " failed");
+        Log::Exception("Can't create all of scene " + name);
     }
     Frame::RequestDrawing();
     onLoaded(name);
@@ -116,14 +116,14 @@ void Start(const std::string& name) {
     if (Exists(name)) {
         Activate(name);
     } else {
-        Log::Error("There is no scene {}", name);
+        Log::Error("Can't find scene {}", name);
     }
     runHooks(StartHook::AfterFirstScene);
 }
 
 void Keep(SceneObject* object) {
     if (object->GetParent()) {
-        Log::Warning("Only roots outlive their scene; {} is none", object->GetPath());
+        Log::Warning("Can't keep {}: only root objects outlive their scene", object->GetPath());
         return;
     }
     object->MoveToScene(Get().kept);

@@ -66,7 +66,7 @@ public:
             isErrorSeen = true;
             std::rethrow_exception(error);
         }
-        if (!value) throw std::logic_error("the task has no outcome");
+        if (!value) throw std::logic_error("the task has no result");
         return *value;
     }
 

@@ -286,12 +286,13 @@ Any Method::Invoke(void* object, std::span<const Any> arguments) const {
         const Parameter& parameter = parameters[i];
         const bool isGiven = i < arguments.size() && !arguments[i].IsNone();
         if (!isGiven && !parameter.hasDefault) {
-            throw std::invalid_argument(fmt::format("{} lacks argument {} {}", name, i + 1, parameter.name));
+            throw std::invalid_argument(
+                fmt::format("{}: argument {} {} is missing", name, i + 1, parameter.name));
         }
         const Any& given = isGiven ? arguments[i] : parameter.defaultValue;
         if (parameter.type->convert) converted[i] = parameter.type->convert(given);
         if (converted[i].IsNone()) {
-            throw std::invalid_argument(fmt::format("{}: argument {} {} is no {}", name, i + 1,
+            throw std::invalid_argument(fmt::format("{}: argument {} {} isn't of type {}", name, i + 1,
                                                     parameter.name, parameter.type->name));
         }
     }
@@ -354,7 +355,7 @@ void ClassType::ForEachField(const std::function<void(const Field&, std::ptrdiff
 void ClassType::LogIfNotReflected() const {
     if (isChecked) return;
     isChecked = true;
-    if (!IsReflected()) Log::Error("{} has no REFLECT: what is in it gets lost", name);
+    if (!IsReflected()) Log::Error("{} has no REFLECT, so its members get lost", name);
 }
 
 bool ClassType::Is(const ClassType& other) const {

@@ -16,7 +16,7 @@ bool Wait::IsOver(Point now) const {
     try {
         return !condition || condition();
     } catch (...) {
-        Log::Exception("A condition that was waited for failed");
+        Log::Exception("A wait condition failed");
         return true;
     }
 }

@@ -6,13 +6,13 @@
 #include <stdexcept>
 
 Any MakeJsonArgument(const Type& type, Json given) {
-    if (!type.make) throw std::invalid_argument("a " + type.name + " can't come from outside");
+    if (!type.make) throw std::invalid_argument(type.name + " can't be made from JSON");
     Any value = type.make();
     if (given.IsNone()) return value;
     void* place = const_cast<void*>(value.Data());
     if (given.IsText() && type.fromText) {
         if (!type.fromText(place, given.Text()))
-            throw std::invalid_argument("\"" + given.Text() + "\" is no " + type.name);
+            throw std::invalid_argument("\"" + given.Text() + "\" isn't of type " + type.name);
         return value;
     }
     if (type.kind == Type::Kind::Integer && given.IsNumber()) given = std::trunc(given.Number());

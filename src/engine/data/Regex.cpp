@@ -70,7 +70,7 @@ std::optional<Regex::Match> Regex::Search(std::string_view text, std::size_t fro
     const int count = pcre2_match(compiled, Bytes(text), text.size(), from,
                                   isKnownUtf8 ? PCRE2_NO_UTF_CHECK : 0, data.get(), Limits());
     if (count < 0) {
-        if (count != PCRE2_ERROR_NOMATCH) Log::Warning("A search was given up: {}", Describe(count));
+        if (count != PCRE2_ERROR_NOMATCH) Log::Warning("Regex search aborted: {}", Describe(count));
         return {};
     }
     const std::size_t* ends = pcre2_get_ovector_pointer(data.get());
@@ -92,7 +92,7 @@ std::vector<Regex::Match> Regex::FindAll(std::string_view text) const {
     // The first search checks that the text is UTF-8; the others needn't.
     while (auto match = Search(text, from, from > 0)) {
         if (std::chrono::steady_clock::now() - start > MaxTime) {
-            Log::Warning("A search was given up after {} matches", all.size());
+            Log::Warning("Regex search aborted after {} matches: it takes too long", all.size());
             break;
         }
         const std::size_t end = match->position + match->Text().size();

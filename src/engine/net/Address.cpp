@@ -141,7 +141,7 @@ std::string Address::Fill(std::string_view pattern, std::initializer_list<std::s
     std::string filled;
     for (const std::string_view text : texts) {
         const std::size_t mark = pattern.find("{}");
-        if (mark == pattern.npos) throw std::invalid_argument("More texts than places in an address");
+        if (mark == pattern.npos) throw std::invalid_argument("more values than {} in an address");
         filled += pattern.substr(0, mark);
         filled += EscapePathPart(text);
         pattern.remove_prefix(mark + 2);

@@ -27,11 +27,11 @@ bool IsWebAddress(const std::string& address) {
 
 bool Open(const std::string& address) {
     if (!IsWebAddress(address)) {
-        Log::Warning("Not opened, since it is no web address: {}", address);
+        Log::Warning("Can't open {}: it isn't a web address", address);
         return false;
     }
     if (SDL_OpenURL(address.c_str()) == 0) return true;
-    Log::Warning("No browser opens {}: {}", address, SDL_GetError());
+    Log::Warning("Can't open {} in a browser: {}", address, SDL_GetError());
     return false;
 }
 

@@ -20,7 +20,7 @@ std::string DefaultFolder() {
         SDL_free(found);
         return path;
     }
-    Log::Warning("There is no folder for the player's data, so it won't outlive this session");
+    Log::Warning("Can't find a folder for the player's data, so it will be lost when the client closes");
     // A fresh one, since others may have prepared any that has a known name.
     std::string path = (std::filesystem::temp_directory_path() / "client-XXXXXX").string();
     return mkdtemp(path.data()) ? path : "";

@@ -36,7 +36,7 @@ std::string StartOf(const std::string& start) {
 void Show(Kind kind, const std::string& title, const std::string& start, Callback<std::string> chosen) {
     const std::string program = Programs::FindFirst({"zenity", "kdialog", "qarma"});
     if (program.empty()) {
-        Log::Warning("There is no file dialog: install zenity or kdialog");
+        Log::Warning("Can't show a file dialog: install zenity or kdialog");
         return MainThread::Post([chosen] { chosen(""); });
     }
     Programs::Start(Command(program, kind, title, StartOf(start)),

@@ -21,7 +21,7 @@ struct Store {
 Json Load(const std::string& path) {
     const std::optional<std::string> text = Files::Read(path);
     if (!text && !Files::Exists(path)) return Json::Object();
-    std::string error = "no access";
+    std::string error = text ? "not a JSON object" : "no access";
     if (text) {
         Json values = Json::Parse(*text, &error);
         if (values.IsObject()) return values;
@@ -29,7 +29,7 @@ Json Load(const std::string& path) {
 
     const std::string kept = path + ".broken";
     std::rename(path.c_str(), kept.c_str());
-    Log::Warning("The preferences can't be read ({}) and begin anew; the old ones are kept in {}", error,
+    Log::Warning("Can't read the preferences ({}), so they are reset; the old file is kept as {}", error,
                  kept);
     return Json::Object();
 }

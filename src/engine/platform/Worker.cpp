@@ -35,7 +35,7 @@ void Worker::Run() {
         try {
             job();
         } catch (...) {
-            Log::Exception("Work in the background failed");
+            Log::Exception("A background job failed");
         }
         lock.lock();
         jobs.pop_front();

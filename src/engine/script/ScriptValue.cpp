@@ -54,7 +54,7 @@ public:
         case LUA_TTABLE:
             return ReadTable(lua_absindex(lua, index));
         default:
-            throw std::invalid_argument("a function can't be given away");
+            throw std::invalid_argument("can't pass a function to the client");
         }
     }
 
@@ -73,7 +73,7 @@ private:
 
     Json ReadTable(int table) {
         ++depth;
-        if (depth > 50) throw std::invalid_argument("the value is too deep");
+        if (depth > 50) throw std::invalid_argument("the value is nested too deeply");
         luaL_checkstack(lua, 5, nullptr);
         Json json = ReadContent(table);
         --depth;

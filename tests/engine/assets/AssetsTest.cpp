@@ -101,7 +101,7 @@ protected:
     std::unique_ptr<Assets> assets = std::make_unique<Assets>(std::unique_ptr<FakeHost>(host));
 };
 
-TEST_F(AssetsTest, DownloadsALabelWithAllItDependsOnOnce) {
+TEST_F(AssetsTest, DownloadsALabelAndItsDependenciesOnce) {
     ASSERT_EQ(
         LoadCatalog(Entry("music@x2/a", "aaaa", R"(, "labels": ["music@x2"], "dependencies": ["shared"])") +
                     "," +
@@ -126,10 +126,10 @@ TEST_F(AssetsTest, DownloadsALabelWithAllItDependsOnOnce) {
     ASSERT_EQ(LoadCatalog(Entry("music@x2/a", "aaaa")), "");
     host->sent = 0;
     EXPECT_EQ(Load("music@x2/a"), "aaaa");
-    EXPECT_EQ(host->sent, 0) << "it was still there";
+    EXPECT_EQ(host->sent, 0) << "it was still in the cache";
 }
 
-TEST_F(AssetsTest, GoesOnWhereADownloadWasCutOff) {
+TEST_F(AssetsTest, ResumesInterruptedDownloads) {
     const std::string content = std::string(2 << 20, 'x') + "the end";
     for (const bool sendsParts : {true, false}) {
         const std::string file = content + (sendsParts ? "." : "!");
@@ -147,7 +147,7 @@ TEST_F(AssetsTest, GoesOnWhereADownloadWasCutOff) {
     }
 }
 
-TEST_F(AssetsTest, TellsOnceWhySeveralDownloadsFail) {
+TEST_F(AssetsTest, ReportsOneErrorForSeveralFailedDownloads) {
     const std::string label = R"(, "labels": ["all"])";
     ASSERT_EQ(
         LoadCatalog(Entry("a", "a", label) + "," + Entry("b", "b", label) + "," + Entry("c", "c", label)),
@@ -155,10 +155,10 @@ TEST_F(AssetsTest, TellsOnceWhySeveralDownloadsFail) {
     host->files.clear();
     const Log::Capture log;
     EXPECT_EQ(ErrorOf(*Download("all")), "no answer");
-    EXPECT_EQ(log.Text(), "") << "who asked for them knows";
+    EXPECT_EQ(log.Text(), "") << "the caller gets the error, so it isn't logged";
 }
 
-TEST_F(AssetsTest, AcceptsNothingButWhatTheCatalogueLists) {
+TEST_F(AssetsTest, RejectsFilesThatDontMatchTheCatalogue) {
     ASSERT_EQ(LoadCatalog(Entry("a", "right")), "");
     for (const char* wrong : {"wrong", "short", "right and more", "r", ""}) {
         host->files["https://host/a"] = wrong;
@@ -178,7 +178,7 @@ TEST_F(AssetsTest, AcceptsNothingButWhatTheCatalogueLists) {
     EXPECT_EQ(Load("a"), "right");
 }
 
-TEST_F(AssetsTest, SharesLoadedAssetsWhileSomebodyHasThem) {
+TEST_F(AssetsTest, SharesAssetsWhileTheyAreInUse) {
     Place("packaged/sounds/Home.ogg", "home");
     Resources::AddFolder(root + "/packaged");
     ASSERT_EQ(LoadCatalog(R"({"key": "music/home", "packaged": "sounds/Home.ogg"})"), "");
@@ -191,7 +191,7 @@ TEST_F(AssetsTest, SharesLoadedAssetsWhileSomebodyHasThem) {
     Resources::ClearFolders();
 }
 
-TEST_F(AssetsTest, MovesAddressesAndClearsWhatNobodyLists) {
+TEST_F(AssetsTest, RedirectsAddressesAndDeletesUnlistedFiles) {
     const auto move = [](const std::string& address) {
         return "https://mirror" + address.substr(address.rfind('/'));
     };
@@ -200,7 +200,7 @@ TEST_F(AssetsTest, MovesAddressesAndClearsWhatNobodyLists) {
     host->files["https://mirror/kept"] = host->files["https://host/kept"];
     host->files.erase("https://host/kept");
     EXPECT_EQ(Load("old"), "old one");
-    EXPECT_EQ(Load("kept"), "kept one") << "each catalogue's files lie where it says";
+    EXPECT_EQ(Load("kept"), "kept one") << "each catalogue has its own address mapping";
 
     ASSERT_EQ(LoadCatalog(Entry("music@x1/a", "soft")), "");
     assets->SetPrefix("music", "music@x1");
@@ -213,7 +213,7 @@ TEST_F(AssetsTest, MovesAddressesAndClearsWhatNobodyLists) {
     EXPECT_EQ(assets->DownloadSize({"kept"}), 0);
 }
 
-TEST_F(AssetsTest, RefusesBrokenCataloguesWhole) {
+TEST_F(AssetsTest, BrokenCataloguesAddNothing) {
     const std::string good = Entry("good", "good");
     for (const std::string broken :
          {"{", "7", R"({"key": ""})", R"({"key": "x"})",
@@ -232,7 +232,7 @@ TEST_F(AssetsTest, RefusesBrokenCataloguesWhole) {
     Resources::ClearFolders();
 }
 
-TEST_F(AssetsTest, EndsQuietlyWithDownloadsUnderWay) {
+TEST_F(AssetsTest, CanBeDestroyedDuringDownloads) {
     ASSERT_EQ(LoadCatalog(Entry("a", "aaaa")), "");
     host->isSilent = true;
     const auto download = assets->Download("a");

@@ -9,7 +9,7 @@
 
 namespace {
 
-TEST(WebAssetFetcherTest, GetsPartsOrWhatTheServerHas) {
+TEST(WebAssetFetcherTest, FetchesRangesOrTheWholeFile) {
     LoopbackServer server(Http([](HttpExchange& exchange) {
         const std::string range = exchange.Header("Range");
         if (exchange.request.target() == "/gone") return exchange.Answer(404);

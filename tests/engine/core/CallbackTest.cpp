@@ -15,7 +15,7 @@ struct Listener : Object {
     char name;
 };
 
-TEST(Callback, KnowsItsOperationAndItsOwner) {
+TEST(Callback, ComparesOperationsAndEndsWithItsOwner) {
     std::string log;
     Listener a(log, 'a');
     auto b = std::make_unique<Listener>(log, 'b');
@@ -33,7 +33,7 @@ TEST(Callback, KnowsItsOperationAndItsOwner) {
     EXPECT_EQ(log, "b1");
 }
 
-TEST(Event, CallsWhoListenedWhenItWasRaised) {
+TEST(Event, CallsTheListenersPresentWhenRaised) {
     std::string log;
     Listener a(log, 'a'), c(log, 'c');
     auto b = std::make_unique<Listener>(log, 'b');
@@ -57,7 +57,7 @@ TEST(Event, CallsWhoListenedWhenItWasRaised) {
     EXPECT_TRUE(logged.Contains("on purpose"));
 }
 
-TEST(Event, ListsAnEqualListenerOnceWhenSet) {
+TEST(Event, SetAddsAListenerOnlyOnce) {
     std::string log;
     Listener a(log, 'a');
     Event<int> event;
@@ -69,10 +69,10 @@ TEST(Event, ListsAnEqualListenerOnceWhenSet) {
 
     event.Clear();
     event(2);
-    EXPECT_EQ(log, "aa1a") << "what the layout bound stays";
+    EXPECT_EQ(log, "aa1a") << "listeners bound by a layout stay";
 }
 
-TEST(Event, ReplacesALambdaByTheNextOfTheSameLine) {
+TEST(Event, SetReplacesALambdaFromTheSameLine) {
     std::string log;
     Listener a(log, 'a'), b(log, 'b');
     Event<> event;
@@ -83,17 +83,17 @@ TEST(Event, ReplacesALambdaByTheNextOfTheSameLine) {
     show(a, 2);
     show(b, 3);
     event();
-    EXPECT_EQ(log, "23") << "each owner has its own";
+    EXPECT_EQ(log, "23") << "each owner has its own lambda";
 
     const std::function<void()> one = [&] { log += "one"; }, two = [&] { log += "two"; };
     event.Clear();
     event.Set(one);
     event.Set(two);
     event();
-    EXPECT_EQ(log, "23onetwo") << "these come from anywhere";
+    EXPECT_EQ(log, "23onetwo") << "a std::function may come from anywhere";
 }
 
-TEST(Ref, ReadsAsNoneAfterTheEnd) {
+TEST(Ref, IsNullAfterTheObjectsEnd) {
     struct Named {
         virtual ~Named() = default;
         virtual char Name() const = 0;

@@ -27,7 +27,7 @@ extern "C" int clock_gettime(clockid_t clock, timespec* time) noexcept {
 
 namespace {
 
-TEST(Clock, TellsTheTimeEvenlyWhoeverSetsTheDevicesClock) {
+TEST(Clock, IgnoresClockChangesUntilAPauseEnds) {
     Clock::UseDeviceTime();
     const std::int64_t before = Clock::UtcMilliseconds();
     shift = 3600;
@@ -40,12 +40,12 @@ TEST(Clock, TellsTheTimeEvenlyWhoeverSetsTheDevicesClock) {
     Frame::onPause(false);
 }
 
-TEST(Clock, GoesOnWhileTheDeviceSleeps) {
+TEST(Clock, KeepsRunningWhileTheDeviceSleeps) {
     Clock::UseDeviceTime();
     const std::int64_t before = Clock::UtcMilliseconds();
     const double start = Clock::RealTime();
     slept = 3600;
-    EXPECT_GE(Clock::UtcMilliseconds() - before, 3'600'000) << "nobody told of a pause";
+    EXPECT_GE(Clock::UtcMilliseconds() - before, 3'600'000) << "even without a pause event";
     EXPECT_GE(Clock::RealTime() - start, 3600);
     slept = 0;
 }

@@ -131,7 +131,7 @@ TEST_F(LayoutTest, BuildsAndBindsAView) {
     ASSERT_EQ(shop.prices.size(), 2u);
     EXPECT_EQ(shop.prices[0].payWith->size, 7);
     EXPECT_TRUE(shop.prices[0].payWith->GetObject()->IsBelow(second))
-        << "also inside records the copy refers to itself";
+        << "references in records point into the copy, too";
     EXPECT_EQ(shop.best.amount, 3);
     ASSERT_EQ(shop.best.deals.size(), 2u);
     EXPECT_EQ(shop.best.deals[1].days, 2);
@@ -142,7 +142,7 @@ TEST_F(LayoutTest, BuildsAndBindsAView) {
     EXPECT_TRUE(first->GetComponent<ShopScreen>()->bought.empty());
 }
 
-TEST_F(LayoutTest, SwitchesOffTheComponentThatIsMeant) {
+TEST_F(LayoutTest, EnabledAppliesToTheFirstComponent) {
     Write("views/Shop.xml", R"xml(<view type="ShopScreen, Switch" enabled="false">
   <switch id="buyButton" enabled="false"/><object id="missing" type="Switch"/><switch id="window"/>
 </view>)xml");
@@ -151,7 +151,7 @@ TEST_F(LayoutTest, SwitchesOffTheComponentThatIsMeant) {
     EXPECT_TRUE(view->GetComponent<Switch>()->IsEnabled());
     EXPECT_TRUE(view->GetTransform()->IsEnabled());
     EXPECT_FALSE(view->Find("buyButton")->GetComponent<Switch>()->IsEnabled());
-    EXPECT_TRUE(view->Find("missing")->GetRectTransform()) << "as everything that lies in a rectangle";
+    EXPECT_TRUE(view->Find("missing")->GetRectTransform()) << "like every object below a rectangle";
 }
 
 TEST_F(LayoutTest, CopiesLiveObjects) {
@@ -178,24 +178,25 @@ TEST_F(LayoutTest, CopiesLiveObjects) {
     EXPECT_EQ(screen->title, "");
 }
 
-TEST_F(LayoutTest, NamesFileLineAndWhatWasExpected) {
+TEST_F(LayoutTest, ErrorsNameFileLineAndCause) {
     struct Case {
         const char* text;
         const char* message;
     };
     const Case cases[] = {
-        {"<view>\n  <swich/>\n</view>", "views/Bad.xml:2: <swich> is no known tag"},
-        {"<view>\n\n  <switch size='big'/></view>", "views/Bad.xml:3: size=\"big\" is no int"},
-        {"<view>\n<switch look='Square'/></view>", "views/Bad.xml:2: look=\"Square\" is none of Flat, Round"},
+        {"<view>\n  <swich/>\n</view>", "views/Bad.xml:2: unknown tag <swich>"},
+        {"<view>\n\n  <switch size='big'/></view>", "views/Bad.xml:3: size=\"big\" isn't of type int"},
+        {"<view>\n<switch look='Square'/></view>",
+         "views/Bad.xml:2: look=\"Square\" isn't one of Flat, Round"},
         {"<view>\n<switch look='Round'/></view>",
          "views/Bad.xml:2: look=\"Round\" failed: it has no rounding"},
-        {"<view color='red'/>", "views/Bad.xml:1: no RectTransform has a field color"},
-        {"<view type='Shop'/>", "views/Bad.xml:1: Shop is no known component"},
-        {"<view enabled='false'/>", "views/Bad.xml:1: there is no component to be switched off"},
+        {"<view color='red'/>", "views/Bad.xml:1: no field color in RectTransform"},
+        {"<view type='Shop'/>", "views/Bad.xml:1: unknown component Shop"},
+        {"<view enabled='false'/>", "views/Bad.xml:1: there's no component that \"enabled\" could apply to"},
         {"<view rect='middle'/>", "views/Bad.xml:1: rect=\"middle\" should read like"},
-        {"<view><switch on-flip='Sing'/></view>", "nothing here or above has an operation Sing"},
+        {"<view><switch on-flip='Sing'/></view>", "no component here or above has an operation Sing"},
         {"<view type='ShopScreen'><switch on-flip='view.Pick(1)'/></view>", "needs 2 arguments, not 1"},
-        {"<view type='ShopScreen' buy-button='nobody'/>", "buyButton=\"nobody\" names no Ref<"},
+        {"<view type='ShopScreen' buy-button='nobody'/>", "buyButton=\"nobody\": found no object for Ref<"},
         {"<view><use layout='views/Bad'/></view>", "views/Bad.xml contains itself"},
         {"<view>\n<switch>\n</view>", "views/Bad.xml:3: Start-end tags mismatch"},
         {"", "views/Bad.xml:1: No document element found"},
@@ -228,7 +229,7 @@ TEST_F(LayoutTest, BuildsScenesFromFiles) {
     EXPECT_EQ(Scenes::GetActive().GetRoots().size(), 2u);
 }
 
-TEST_F(LayoutTest, KeepsTheSceneWhenTheNextHasAMistake) {
+TEST_F(LayoutTest, KeepsTheSceneIfTheNextIsBroken) {
     fs::create_directories(folder / "scenes");
     Write("scenes/Home.xml", "<scene><object id='Light'/></scene>");
     Write("scenes/Bad.xml", "<scene>\n<swich/></scene>");
@@ -237,10 +238,10 @@ TEST_F(LayoutTest, KeepsTheSceneWhenTheNextHasAMistake) {
     const auto load = Scenes::LoadSlowly("Bad");
     ASSERT_TRUE(load);
     for (int i = 0; i < 3; ++i) Frame::Run(0.1);
-    EXPECT_TRUE(load->IsDone()) << "nobody waits for it without end";
+    EXPECT_TRUE(load->IsDone()) << "or callers would wait for it forever";
     EXPECT_EQ(Scenes::GetActiveName(), "Home");
     EXPECT_TRUE(Scenes::Find("Light"));
-    EXPECT_TRUE(log.Contains("scenes/Bad.xml:2: <swich> is no known tag")) << log.Text();
+    EXPECT_TRUE(log.Contains("scenes/Bad.xml:2: unknown tag <swich>")) << log.Text();
 }
 
 } // namespace

@@ -57,7 +57,7 @@ protected:
     }
 };
 
-TEST_F(LifeTest, RunsTheHooksInTheirOrder) {
+TEST_F(LifeTest, RunsHooksInOrder) {
     Witness* a = AddWitness("a");
     EXPECT_EQ(TakeStory(), "a.created a.enabled ");
     Witness* b = AddWitness("b", a->GetObject());
@@ -76,7 +76,7 @@ TEST_F(LifeTest, RunsTheHooksInTheirOrder) {
     EXPECT_EQ(TakeStory(), "a.frame b.frame a.late b.late a.disabled b.disabled a.destroyed b.destroyed ");
 }
 
-TEST_F(LifeTest, CreatesDisabledComponentsButNotSleepingOnes) {
+TEST_F(LifeTest, OnCreatedRunsWhileDisabledButNotWhileInactive) {
     SceneObject* object = SceneObject::Create("o");
     object->SetActive(false);
     auto* witness = object->AddComponent<Witness>();
@@ -88,7 +88,7 @@ TEST_F(LifeTest, CreatesDisabledComponentsButNotSleepingOnes) {
     EXPECT_EQ(TakeStory(), "w.destroyed ");
 }
 
-TEST_F(LifeTest, KeepsTheFrameGoingWhenAHookFails) {
+TEST_F(LifeTest, AFailingHookDoesntStopTheFrame) {
     AddWitness("a")->act = [](const std::string& what) {
         if (what == "frame") throw std::runtime_error("on purpose");
     };
@@ -100,7 +100,7 @@ TEST_F(LifeTest, KeepsTheFrameGoingWhenAHookFails) {
     EXPECT_THAT(log.Text(), testing::MatchesRegex("a \\(.*Witness\\) failed in OnFrame: on purpose\n"));
 }
 
-TEST_F(LifeTest, SurvivesWhateverAHookDoes) {
+TEST_F(LifeTest, HooksMayDisableAndDestroyObjects) {
     struct Case {
         const char* at;
         void (*act)(Witness&, Witness&);
@@ -146,7 +146,7 @@ TEST_F(LifeTest, SurvivesWhateverAHookDoes) {
     }
 }
 
-TEST_F(LifeTest, LooksUpByClassInterfaceNameAndPath) {
+TEST_F(LifeTest, FindsObjectsByPathAndComponentsByClass) {
     SceneObject* root = SceneObject::Create("HUD");
     SceneObject* casting = SceneObject::Create("Casting", root);
     SceneObject* list = SceneObject::Create("List", casting);
@@ -201,7 +201,7 @@ public:
     }
 };
 
-TEST_F(LifeTest, StepsRoutinesThroughEveryWait) {
+TEST_F(LifeTest, RoutinesContinueAfterEveryKindOfWait) {
     auto* waiter = SceneObject::Create("w")->AddComponent<Waiter>();
     const RoutineHandle routine = waiter->StartRoutine(waiter->All());
     EXPECT_EQ(TakeStory(), "a");
@@ -213,11 +213,11 @@ TEST_F(LifeTest, StepsRoutinesThroughEveryWait) {
     Frame::Run(0.1);
     EXPECT_EQ(TakeStory(), "1c0");
     for (int i = 0; i < 6; ++i) Frame::Run(0.1);
-    EXPECT_EQ(TakeStory(), "12345too manye") << "the end of the same frame";
+    EXPECT_EQ(TakeStory(), "12345too manye") << "EndOfFrame ends in the same frame";
     Frame::Run(0.1);
     story = "!";
     Frame::Run(0.1);
-    EXPECT_EQ(story, "!off") << "the stretch that switches its object off is finished";
+    EXPECT_EQ(story, "!off") << "a routine that deactivates its object runs to its next wait";
     EXPECT_FALSE(routine.IsRunning());
     Frame::Run(0.1);
     EXPECT_EQ(story, "!off");
@@ -253,7 +253,7 @@ Task<> Chain(Task<std::string> answer) {
     story += co_await answer;
 }
 
-TEST_F(LifeTest, PassesValuesAndErrorsThroughTasks) {
+TEST_F(LifeTest, TasksPassOnValuesAndErrors) {
     TaskSource<std::string> answer;
     const Task<> chain = Chain(answer.GetTask());
     Frame::Run(0.1);
@@ -267,14 +267,14 @@ TEST_F(LifeTest, PassesValuesAndErrorsThroughTasks) {
     const Log::Capture log;
     Slow(-1);
     Frame::Run(0.1);
-    EXPECT_TRUE(log.Contains("A task failed: negative")) << "an error that nobody asked for";
+    EXPECT_TRUE(log.Contains("A task failed: negative")) << "an unhandled error";
 
     Chain(TaskSource<std::string>().GetTask()); // its answer never comes, and nothing leaks
     Frame::Run(0.1);
     Frame::Run(0.1);
 }
 
-TEST_F(LifeTest, MakesDelayedCallsOnlyForTheLiving) {
+TEST_F(LifeTest, DelayedCallsEndWithTheirOwner) {
     auto* witness = AddWitness("a");
     TakeStory();
     Later::Call(0.2, {witness, [] { story += "early "; }});

@@ -41,18 +41,18 @@ protected:
     void TearDown() override { Frame::Shutdown(); }
 };
 
-TEST_F(SceneTest, ReplacesSceneButKeepsWhatOutlivesIt) {
+TEST_F(SceneTest, LoadReplacesTheSceneButNotKeptObjects) {
     Scenes::Start("Home");
     EXPECT_EQ(Resident::created, std::vector<std::string>{"HomeGuest@Home"});
     SceneObject* kept = SceneObject::Create("Main Singleton");
     const auto* inside = SceneObject::Create("inside", kept)->AddComponent<Resident>();
     Scenes::Keep(kept);
-    EXPECT_EQ(inside->parentChanged, 1) << "it has another place in the order of drawing";
+    EXPECT_EQ(inside->parentChanged, 1) << "its place in the drawing order has changed";
     const Ref<SceneObject> guest = Scenes::Find("HomeGuest");
 
     EXPECT_FALSE(Scenes::Load("Nowhere"));
     EXPECT_TRUE(Scenes::Load("Battle"));
-    EXPECT_TRUE(guest) << "the change comes with the next frame";
+    EXPECT_TRUE(guest) << "the scene changes in the next frame";
     Frame::Run(0.1);
     EXPECT_FALSE(guest);
     EXPECT_EQ(Scenes::GetActiveName(), "Battle");
@@ -60,7 +60,7 @@ TEST_F(SceneTest, ReplacesSceneButKeepsWhatOutlivesIt) {
     EXPECT_EQ(Scenes::Find("Main Singleton"), kept);
 }
 
-TEST_F(SceneTest, HoldsASceneBack) {
+TEST_F(SceneTest, WaitsUntilActivationIsAllowed) {
     Scenes::Start("Home");
     const auto load = Scenes::LoadSlowly("Battle");
     load->allowActivation = false;
@@ -74,7 +74,7 @@ TEST_F(SceneTest, HoldsASceneBack) {
     EXPECT_EQ(Resident::created.back(), "BattleGuest@Battle");
 }
 
-TEST_F(SceneTest, EndsWithWhatIsMadeInItsLastMoment) {
+TEST_F(SceneTest, ShutdownDestroysObjectsCreatedDuringIt) {
     SceneObject* kept = SceneObject::Create("kept");
     kept->AddComponent<Farewell>();
     Scenes::Keep(kept);
@@ -103,13 +103,13 @@ TEST(RectTransformTest, FollowsItsParent) {
     parent->GetRectTransform()->SetSize({400, 100});
     EXPECT_EQ(rect.GetSize(), (Vec2{400, 100}));
     parent->GetRectTransform()->Read("top 400x100");
-    EXPECT_EQ(rect.GetWorldRect(), parent->GetRectTransform()->GetWorldRect()) << "also about another pivot";
+    EXPECT_EQ(rect.GetWorldRect(), parent->GetRectTransform()->GetWorldRect()) << "with another pivot, too";
     rect.SetSize(0, 50);
     EXPECT_EQ(rect.GetSizeDelta(), (Vec2{-350, 0}));
 
     const auto* painted = child->AddComponent<Resident>();
     rect.SetPivot({0, 1});
-    EXPECT_EQ(painted->resized, 1) << "its rectangle lies otherwise about the pivot";
+    EXPECT_EQ(painted->resized, 1) << "its rectangle has moved relative to the pivot";
 
     // Moving to another parent keeps the place in the world, mirrored and turned as it may be.
     SceneObject* other = SceneObject::Create("other");

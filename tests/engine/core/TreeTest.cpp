@@ -121,7 +121,7 @@ protected:
     }
 };
 
-TEST_F(TreeTest, SurvivesHooksThatChangeTheirOwnTree) {
+TEST_F(TreeTest, HooksMayChangeTheirOwnTree) {
     struct Case {
         std::string_view object;
         std::string_view hook;
@@ -178,7 +178,7 @@ TEST_F(TreeTest, SurvivesHooksThatChangeTheirOwnTree) {
     }
 }
 
-TEST_F(TreeTest, CopiesReferencesWhereverTheyStand) {
+TEST_F(TreeTest, CopiesReferencesInRecordsListsAndMaps) {
     SceneObject* original = SceneObject::Create("album");
     auto* album = original->AddComponent<Album>();
     album->friends.groups = {{{}, album}};
@@ -190,17 +190,17 @@ TEST_F(TreeTest, CopiesReferencesWhereverTheyStand) {
     EXPECT_EQ(copied->friends.groups[0].best, copied);
     EXPECT_EQ(copied->byName["a"].best, copied);
     EXPECT_EQ(copied->byPage[7], copy);
-    EXPECT_EQ(copy->GetChildren().size(), 20u) << "made by its own hook";
+    EXPECT_EQ(copy->GetChildren().size(), 20u) << "created by its own hook";
 }
 
-TEST_F(TreeTest, LeavesDetachedObjectsWhereTheyAre) {
+TEST_F(TreeTest, DetachedObjectsHaveNoSiblings) {
     SceneObject* object = SceneObject::CreateDetached("o", false);
     object->SetAsLastSibling();
     EXPECT_EQ(object->GetSiblingIndex(), 0);
     object->DestroyNow();
 }
 
-TEST_F(TreeTest, CallsAHookAgainThatCausesItself) {
+TEST_F(TreeTest, RepeatsAHookThatTriggersItself) {
     // Sorts its thousands of rows and throws the surplus out, as a list of scores does.
     SceneObject* list = SceneObject::Create("list");
     for (int i = 0; i < 3000; ++i) SceneObject::Create(std::to_string(i * 7919 % 3000 + 1000), list);
@@ -222,10 +222,10 @@ TEST_F(TreeTest, CallsAHookAgainThatCausesItself) {
         if (hook == "resized") rect.SetSize(rect.GetSize() + Vec2{1, 1});
     };
     growing->GetRectTransform()->SetSize({5, 5});
-    EXPECT_TRUE(log.Contains("growing (Meddler) causes its own changes without end")) << log.Text();
+    EXPECT_TRUE(log.Contains("growing (Meddler) keeps triggering its own hook")) << log.Text();
 }
 
-TEST_F(TreeTest, StaysSoundWhateverHooksDo) {
+TEST_F(TreeTest, StaysConsistentUnderRandomChanges) {
     std::mt19937 random(1); // the same each time
     const auto below = [&](std::size_t count) { return static_cast<int>(random() % count); };
     std::vector<Ref<SceneObject>> objects;

@@ -60,7 +60,7 @@ REFLECT(Dragon, Home, Pet, Object) {
 
 namespace {
 
-TEST(Type, FindsFieldsOfAllBasesWhereTheyLie) {
+TEST(Type, FindsFieldsOfAllBases) {
     Dragon dragon;
     const ClassType& type = *ClassType::Find("Dragon");
     EXPECT_EQ(ClassType::Of(dragon), &type);
@@ -87,7 +87,7 @@ TEST(Type, FindsFieldsOfAllBasesWhereTheyLie) {
     EXPECT_EQ(dragon.age, 5);
 }
 
-TEST(Type, CallsOperationsWithWhatFits) {
+TEST(Type, ConvertsArgumentsOfOperations) {
     Dragon dragon;
     const auto feed = ClassType::Find("Dragon")->FindMethod("Feed");
     EXPECT_EQ(feed->Invoke(&dragon, std::vector<Any>{"4"}).Get<int>(), 2);
@@ -97,7 +97,7 @@ TEST(Type, CallsOperationsWithWhatFits) {
     EXPECT_THROW(feed->Invoke(&dragon, {}), std::invalid_argument);
 }
 
-TEST(Type, BindsEventsAsLayoutsDo) {
+TEST(Type, BindsEventsToOperations) {
     Dragon dragon;
     auto other = std::make_unique<Dragon>();
     const EventType& event = *TypeOf<Event<int>>().AsEvent();
@@ -111,7 +111,7 @@ TEST(Type, BindsEventsAsLayoutsDo) {
     EXPECT_THROW(event.Bind(&dragon.onFed, {&dragon, "Sing", {}}), std::invalid_argument);
 }
 
-TEST(Any, ReadsAsNoneForAnotherType) {
+TEST(Any, ConvertsOnlyOnRequest) {
     const Any any = 5;
     EXPECT_EQ(any.Get<int>(), 5);
     EXPECT_EQ(any.As<float>(), nullptr);
@@ -131,7 +131,7 @@ std::vector<const Type*> MeetStrangers(std::index_sequence<Numbers...>) {
     return {&TypeOf<typename Stranger<Numbers>::Kind>()...};
 }
 
-TEST(Type, ThreadsThatAskAtOnceGetTheSame) {
+TEST(Type, ThreadsGetTheSameDescriptions) {
     std::latch start(4);
     std::vector<std::future<std::vector<const Type*>>> answers;
     for (int i = 0; i < 4; ++i) {

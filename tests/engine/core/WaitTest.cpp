@@ -49,7 +49,7 @@ protected:
     View* host = AddView();
 };
 
-TEST_F(WaitTest, CountsAsOverWhenItsConditionFails) {
+TEST_F(WaitTest, EndsIfItsConditionThrows) {
     const Ref<View> gone = AddView();
     const auto isOpen = [gone] { return gone->isOpen; };
     const auto wait = [&](const char* name) -> Routine {
@@ -73,10 +73,10 @@ TEST_F(WaitTest, CountsAsOverWhenItsConditionFails) {
     EXPECT_TRUE(log.Contains("View"));
     host->StartRoutine(host->FadeIn(story));
     Run(5);
-    EXPECT_EQ(story, "a b task call shown end ") << "routines go on";
+    EXPECT_EQ(story, "a b task call shown end ") << "other routines keep running";
 }
 
-TEST_F(WaitTest, EndsTasksWithTheObjectWhoseMemberTheyAre) {
+TEST_F(WaitTest, MemberTasksEndWithTheirObject) {
     const TaskSource<> file;
     View* waitsForIt = AddView();
     View* waitsForAnother = AddView();
@@ -105,7 +105,7 @@ TEST_F(WaitTest, EndsTasksWithTheObjectWhoseMemberTheyAre) {
     EXPECT_EQ(story, "none ");
 }
 
-TEST_F(WaitTest, EndsRoutinesWithTheObjectWhoseMemberTheyAre) {
+TEST_F(WaitTest, MemberRoutinesEndWithTheirObject) {
     View* view = AddView();
     const auto lead = [&]() -> Routine {
         co_await view->FadeIn(story);
@@ -115,10 +115,10 @@ TEST_F(WaitTest, EndsRoutinesWithTheObjectWhoseMemberTheyAre) {
     Run(2);
     view->GetObject()->DestroyNow();
     Run(2);
-    EXPECT_EQ(story, "end next ") << "and whoever waits goes on";
+    EXPECT_EQ(story, "end next ") << "the waiting routine continues";
 }
 
-TEST_F(WaitTest, AsksNoConditionOfTheDead) {
+TEST_F(WaitTest, ConditionsArentTestedAfterTheirOwnersEnd) {
     View* view = AddView();
     Later::Call(Until([view] { return view->isOpen; }), {view, [&] { story += "never"; }});
     Run(1);
@@ -127,7 +127,7 @@ TEST_F(WaitTest, AsksNoConditionOfTheDead) {
     EXPECT_EQ(story, "");
 }
 
-TEST_F(WaitTest, LetsConditionsAndCallsDoAsTheyLike) {
+TEST_F(WaitTest, ConditionsMayStopAndAddWaits) {
     RoutineHandle routine;
     const auto lead = [&]() -> Routine {
         co_await Until([&] {

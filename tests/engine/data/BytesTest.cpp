@@ -65,7 +65,7 @@ TEST(Base64, ReadsBothAlphabets) {
         ASSERT_EQ(Base64::Decode(Base64::Encode(all)), all);
 }
 
-TEST(Hash, GivesTheKnownDigests) {
+TEST(Hash, MatchesKnownDigests) {
     EXPECT_EQ(Hash::Hex(Hash::Sha256("abc")),
               "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
     EXPECT_EQ(Hash::Hex(Hash::Keccak256("")),
@@ -115,7 +115,7 @@ TEST(WideInt, Calculates) {
     EXPECT_EQ((one << 64).ToDouble(), 0x1p64);
 }
 
-TEST(Csv, TakesRowsApart) {
+TEST(Csv, SplitsRowsIntoCells) {
     using Rows = std::vector<Csv::Row>;
     EXPECT_EQ(Csv::Parse("a,,b\r\n\r\nc,\n\"x,y\",z"), (Rows{{"a", "", "b"}, {"c"}, {"x,y", "z"}}));
     EXPECT_EQ(Csv::Parse(R"("say ""hi"" \"you\"\nthere","")"), (Rows{{"say \"hi\" \"you\"\nthere", ""}}));
@@ -124,7 +124,7 @@ TEST(Csv, TakesRowsApart) {
     EXPECT_EQ(Csv::Parse(""), Rows());
 }
 
-TEST(Csv, FillsRecordsByTheirColumns) {
+TEST(Csv, FillsRecordsFromColumns) {
     Log::Capture log;
     const auto parts = Csv::Read<Part>("Part ID,other,LEVEL,rarity,skins,is_owned,twice\n"
                                        "horn,x,2.5,Epic,\"1,2\",TRUE\n"

@@ -58,7 +58,7 @@ REFLECT(Tour, Member) {
 
 namespace {
 
-TEST(JsonRecord, ComesBackFromItsOwnText) {
+TEST(JsonRecord, SurvivesWritingAndReading) {
     Tour tour;
     tour.name = "Cup";
     tour.access = Access::GuildOnly;
@@ -89,7 +89,7 @@ TEST(JsonRecord, ComesBackFromItsOwnText) {
     EXPECT_EQ(JsonRecord::ToText(*JsonRecord::Read<Tour>(Json::Parse(text))), text);
 }
 
-TEST(JsonRecord, FindsFieldsInAnyLetterCaseAndKeepsTheRest) {
+TEST(JsonRecord, MatchesKeysInAnyCaseAndKeepsOtherFields) {
     Tour tour;
     tour.winner = 5;
     tour.members = {{"old", 1}};
@@ -111,7 +111,7 @@ TEST(JsonRecord, FindsFieldsInAnyLetterCaseAndKeepsTheRest) {
     ASSERT_EQ(tour.members.size(), 1u);
     EXPECT_EQ(tour.members[0].name, "nobody");
     EXPECT_EQ(tour.shared->amount, 1);
-    EXPECT_EQ(shared->amount, 1000) << "others may know the old one";
+    EXPECT_EQ(shared->amount, 1000) << "others may share the old record";
 
     // A property is filled over what it gives.
     ASSERT_TRUE(JsonRecord::Fill(tour, R"({"fee": {"id": "gem"}})"));
@@ -119,7 +119,7 @@ TEST(JsonRecord, FindsFieldsInAnyLetterCaseAndKeepsTheRest) {
     EXPECT_EQ(tour.prize.amount, 5);
 }
 
-TEST(JsonRecord, ReadsOnBehindWhatDoesNotFit) {
+TEST(JsonRecord, SkipsValuesThatDontFit) {
     Log::Capture log;
     const auto tours =
         JsonRecord::Read<std::vector<Tour>>(R"([{}, {"members": [{"level": "many"}, {"level": 2.5},
@@ -133,7 +133,7 @@ TEST(JsonRecord, ReadsOnBehindWhatDoesNotFit) {
     EXPECT_EQ(tour.prizes.Count(), 1u);
     EXPECT_EQ(tour.winner, std::nullopt);
     EXPECT_EQ(tour.seed, 0u);
-    EXPECT_EQ(tour.access, Access::Public) << "tables have no row for a fourth";
+    EXPECT_EQ(tour.access, Access::Public) << "there's no fourth value";
     EXPECT_EQ(tour.ratio, 0.5);
     EXPECT_EQ(tour.name, "12");
     for (const char* path :
@@ -144,7 +144,7 @@ TEST(JsonRecord, ReadsOnBehindWhatDoesNotFit) {
     EXPECT_EQ(std::ranges::count(log.Text(), '\n'), 10) << log.Text();
 }
 
-TEST(JsonRecord, RefusesAnotherKindOfValue) {
+TEST(JsonRecord, RejectsAnotherKindOfValue) {
     Log::Capture log;
     EXPECT_FALSE(JsonRecord::Read<Tour>("[]"));
     EXPECT_FALSE(JsonRecord::Read<Tour>("null"));
@@ -156,7 +156,7 @@ TEST(JsonRecord, RefusesAnotherKindOfValue) {
     EXPECT_TRUE(log.Contains("[an object] is not list of text"));
 }
 
-TEST(JsonRecord, TellsOfARecordWithoutADescription) {
+TEST(JsonRecord, LogsRecordsWithoutReflect) {
     struct Forgotten {
         int level = 3;
     };
@@ -165,7 +165,7 @@ TEST(JsonRecord, TellsOfARecordWithoutADescription) {
     EXPECT_TRUE(log.Contains("Forgotten has no REFLECT"));
 }
 
-TEST(JsonRecord, ReadsNumbersFromTheirTextsWhenLenient) {
+TEST(JsonRecord, LenientRulesReadNumbersFromText) {
     Log::Capture log;
     const Json json{{"level", " 12"}, {"ratio", "1e2"}, {"isOpen", 1}, {"_secret", "twelve"}, {"winner", 3}};
     const auto tour = JsonRecord::Read<Tour>(json, {.lenient = true});
@@ -179,7 +179,7 @@ TEST(JsonRecord, ReadsNumbersFromTheirTextsWhenLenient) {
     EXPECT_TRUE(log.Contains("Key [_secret] : value [twelve] is not int"));
 }
 
-TEST(JsonRecord, ConvertsTypesAsTold) {
+TEST(JsonRecord, UsesConverters) {
     const JsonRecord::Converter converters[] = {
         {TypeOf<Prize>(),
          [](void* value, const Json& from) {

@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(Json, ReadsWhatIsThereAndNothingElse) {
+TEST(Json, MissingValuesReadAsAbsent) {
     const Json json = Json::Parse(R"({"a": {"b": [1, "two", null]}, "big": 18446744073709551615, "f": 2.0})");
     EXPECT_EQ(json["a"]["b"][0].Integer(), 1);
     EXPECT_EQ(json["a"]["b"][1].Text(), "two");
@@ -18,7 +18,7 @@ TEST(Json, ReadsWhatIsThereAndNothingElse) {
     EXPECT_EQ(json["f"].Integer(), 2);
 }
 
-TEST(Json, ComesBackFromItsOwnText) {
+TEST(Json, SurvivesWritingAndReading) {
     const Json json{{"z", 12.0},
                     {"a", Json::List({true, nullptr, -5, 0.1, 0.1f, 1e300, 1.0 / 3})},
                     {"text", "quote \" slash \\ line \n bell \a \xE2\x82\xAC"},
@@ -33,7 +33,7 @@ TEST(Json, ComesBackFromItsOwnText) {
               "{\n  \"a\": [\n    1,\n    2\n  ],\n  \"b\": {}\n}");
 }
 
-TEST(Json, SaysWhereATextIsWrong) {
+TEST(Json, ErrorsNameLineAndColumn) {
     const char* const wrong[] = {"",    "{",         "[1,]",     "{\"a\":1}x", "{'a':1}",
                                  "nul", "[1] // no", "\"\xff\"", "01"};
     for (const char* text : wrong) {
@@ -60,14 +60,14 @@ TEST(Json, KeepsTheOrderOfManyMembers) {
     for (const auto& [key, value] : copy.Members()) ASSERT_EQ(&copy[key], &value) << key;
 }
 
-TEST(Json, IsEqualWhateverTheOrder) {
+TEST(Json, EqualityIgnoresMemberOrder) {
     EXPECT_EQ(Json({{"a", 1}, {"b", 2.0}}), Json({{"b", 2}, {"a", 1}}));
     EXPECT_NE(Json({{"a", 1}}), Json({{"a", 1}, {"b", 2}}));
     EXPECT_NE(Json({{"a", nullptr}}), Json({{"b", nullptr}}));
     EXPECT_NE(Json(1), Json("1"));
 }
 
-TEST(Json, BecomesWhatIsPutIntoIt) {
+TEST(Json, EditingChangesTheKindOfValue) {
     Json json = "text";
     json.Edit("a").Edit("b").Add(1);
     json.Edit("a").Edit("b").Add("x");

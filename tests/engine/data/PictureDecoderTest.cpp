@@ -23,7 +23,7 @@ std::string MakeEndlessTable() {
     return Tables + static_cast<char>(length >> 8) + static_cast<char>(length) + '\0' + codes;
 }
 
-TEST(PictureDecoderTest, ReadsInShadesAndInColours) {
+TEST(PictureDecoderTest, DecodesGreyAndColour) {
     for (const int bytesPerPixel : {1, 4}) {
         const auto [width, height, pixels, fault] = PictureDecoder::Decode(MakeJpeg(), bytesPerPixel);
         EXPECT_EQ(fault, "");
@@ -33,7 +33,7 @@ TEST(PictureDecoderTest, ReadsInShadesAndInColours) {
     }
 }
 
-TEST(PictureDecoderTest, RefusesTablesWithoutEnd) {
+TEST(PictureDecoderTest, RejectsOversizedHuffmanTables) {
     const std::string jpeg = MakeJpeg();
     for (std::size_t place = jpeg.find(Tables); place != std::string::npos;
          place = jpeg.find(Tables, place + 1)) {
@@ -49,7 +49,7 @@ TEST(PictureDecoderTest, RefusesTablesWithoutEnd) {
     EXPECT_EQ(PictureDecoder::Decode(noted, 4).width, 8);
 }
 
-TEST(PictureDecoderTest, SurvivesWhatIsCutShortOrAltered) {
+TEST(PictureDecoderTest, SurvivesTruncatedAndCorruptFiles) {
     const std::string jpeg = MakeJpeg();
     const auto read = [](const std::string& file) {
         const auto [width, height, pixels, fault] = PictureDecoder::ReadSize(file);

@@ -10,7 +10,7 @@
 
 namespace {
 
-TEST(NumberText, WritesNumbersForPlayers) {
+TEST(NumberText, FormatsNumbersForPlayers) {
     EXPECT_EQ(NumberText::Group(0), "0");
     EXPECT_EQ(NumberText::Group(999), "999");
     EXPECT_EQ(NumberText::Group(-1000), "-1,000");
@@ -26,7 +26,7 @@ TEST(NumberText, WritesNumbersForPlayers) {
     EXPECT_EQ(NumberText::Plain(0.1f), "0.1");
 }
 
-TEST(NumberText, ReadsOnlyWholeNumbersTexts) {
+TEST(NumberText, ParseAcceptsOnlyNumbers) {
     EXPECT_EQ(NumberText::Parse<int>(" +007\n"), 7);
     EXPECT_EQ(NumberText::Parse<int>("-3"), -3);
     EXPECT_EQ(NumberText::Parse<float>(".5"), 0.5f);
@@ -73,7 +73,7 @@ TEST(Letters, AreNeverCutInHalf) {
     EXPECT_EQ(Letters::FromUtf16("a\0\xe9\0\x3d\xd8\0\xde\0\xde!"sv), "aé😀\xEF\xBF\xBD");
 }
 
-TEST(Regex, FindsLettersOfAllScripts) {
+TEST(Regex, MatchesLettersOfAllScripts) {
     const Regex word(R"((\w)(\d+)?)");
     const auto all = word.FindAll("é12 -語");
     ASSERT_EQ(all.size(), 2u);
@@ -88,10 +88,10 @@ TEST(Regex, FindsLettersOfAllScripts) {
     EXPECT_EQ(Regex("x*").Replace("éx", [](const auto&) { return "-"; }), "-é--");
 }
 
-TEST(Regex, GivesUpRatherThanHang) {
+TEST(Regex, AbortsSearchesThatTakeTooLong) {
     Log::Capture log;
     EXPECT_FALSE(Regex("(a+)+$").Matches(std::string(50, 'a') + "b"));
-    EXPECT_TRUE(log.Contains("given up"));
+    EXPECT_TRUE(log.Contains("Regex search aborted"));
     EXPECT_FALSE(Regex("b").Matches("\xff b"));
     const auto start = std::chrono::steady_clock::now();
     EXPECT_FALSE(Regex("a").FindAll(std::string(1'000'000, 'a')).empty());
@@ -104,7 +104,7 @@ TEST(Regex, GivesUpRatherThanHang) {
     EXPECT_FALSE(wrong.Matches("ab"));
 }
 
-TEST(Date, ReadsWhatServersAndAmericansWrite) {
+TEST(Date, ParsesServerAndAmericanFormats) {
     const Date date = Date::Of(2023, 5, 1, 20, 30, 15);
     for (const char* text :
          {"2023-05-01T20:30:15Z", "2023-05-01T20:30:15", "2023-05-01 20:30:15.0000000Z",
@@ -121,7 +121,7 @@ TEST(Date, ReadsWhatServersAndAmericansWrite) {
     }
 }
 
-TEST(Date, ComesBackFromItsText) {
+TEST(Date, SurvivesWritingAndReading) {
     for (const std::int64_t time :
          {0LL, 1'682'973'015'250LL, -1LL, 1'682'973'000'000LL, Date().milliseconds + 0LL}) {
         EXPECT_EQ(Date::Parse(Date{time}.ToText()), Date{time}) << Date{time}.ToText();
@@ -132,7 +132,7 @@ TEST(Date, ComesBackFromItsText) {
     EXPECT_EQ(Date::Of(2023, 5, 1).ToShortText("vi"), "01/05/2023");
 }
 
-TEST(Date, CountsInOtherUnits) {
+TEST(Date, ConvertsToOtherUnits) {
     EXPECT_EQ(Date{500}.Seconds(), 0);
     EXPECT_EQ(Date{1500}.Seconds(), 2);
     EXPECT_EQ(Date::Of(2000, 1, 1).milliseconds, 946'684'800'000);

@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(Address, KnowsWhereItLeads) {
+TEST(Address, ParsesSchemeHostAndPort) {
     struct Case {
         const char* text;
         const char* host;
@@ -36,13 +36,13 @@ TEST(Address, KnowsWhereItLeads) {
     }
 }
 
-TEST(Address, ReadsBackAsWritten) {
+TEST(Address, SurvivesParsingUnchanged) {
     for (const char* text : {"https://example.com/a%20b/../c?d=e%26f#g", "ws://[::1]:8080/"}) {
         EXPECT_EQ(Address::Parse(text)->Text(), text);
     }
 }
 
-TEST(Address, EscapesWhatWouldChangeTheMeaning) {
+TEST(Address, EscapesSpecialCharacters) {
     EXPECT_EQ(Address::EscapePathPart("a/b?c#d%e f"), "a%2Fb%3Fc%23d%25e%20f");
     EXPECT_EQ(Address::EscapePathPart(".."), "%2E%2E");
     EXPECT_EQ(Address::Query({{"name", "Thu & Lan=ü"}, {"limit", "20"}}),

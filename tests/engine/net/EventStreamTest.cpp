@@ -12,7 +12,7 @@ namespace {
 
 using testing::ElementsAre;
 
-TEST(EventParser, ReadsTheSameInAnyPieces) {
+TEST(EventParser, ParsesPiecesOfAnySize) {
     const std::string text = "\xEF\xBB\xBF: a comment\r\n"
                              "event: chat\r\ndata: one\r\ndata:  two\r\nid: 7\r\n\r\n"
                              "data\n\n"
@@ -32,7 +32,7 @@ TEST(EventParser, ReadsTheSameInAnyPieces) {
         EXPECT_EQ(parser.RetrySeconds(), 0.25);
     }
     EventParser parser;
-    EXPECT_FALSE(parser.Add(std::string(5 << 20, 'x'), {})) << "a line without end";
+    EXPECT_FALSE(parser.Add(std::string(5 << 20, 'x'), {})) << "an endless line";
 }
 
 /// Writes down everything a stream tells.
@@ -49,7 +49,7 @@ struct Diary : Object {
 
 constexpr std::string_view head = "HTTP/1.1 200 OK\r\nContent-Type: text/event-stream; charset=utf-8\r\n\r\n";
 
-TEST(EventStream, ComesBackWhereItWasCutOff) {
+TEST(EventStream, ResumesAfterTheLastEvent) {
     std::atomic<int> visits = 0;
     const LoopbackServer server(Http([&](HttpExchange& exchange) {
         EXPECT_EQ(exchange.Header("Authorization"), "Bearer t");
@@ -57,7 +57,7 @@ TEST(EventStream, ComesBackWhereItWasCutOff) {
         case 1:
             exchange.Write(std::string(head) +
                            "retry: 10\nid: 41\nevent: chat\ndata: hello\n\nid: 42\ndata: ha");
-            throw std::runtime_error("the line breaks");
+            throw std::runtime_error("the connection drops");
         case 2:
         case 3:
             return exchange.Answer(503);
@@ -83,7 +83,7 @@ TEST(EventStream, ComesBackWhereItWasCutOff) {
     EXPECT_EQ(stream.GetState(), EventStream::State::Closed);
 }
 
-TEST(EventStream, GivesUpWhenRefused) {
+TEST(EventStream, DoesntRetryAfterARefusal) {
     std::atomic<int> visits = 0;
     const LoopbackServer server(Http([&](HttpExchange& exchange) {
         ++visits;
@@ -97,7 +97,7 @@ TEST(EventStream, GivesUpWhenRefused) {
     EXPECT_EQ(visits, 1);
 }
 
-TEST(EventStream, FallsSilentWhenClosedOrDestroyed) {
+TEST(EventStream, RaisesNothingAfterItsEnd) {
     std::atomic<int> open = 0;
     const LoopbackServer server(Http([&](HttpExchange& exchange) {
         exchange.Write(std::string(head) + "data: x\n\n");
@@ -114,7 +114,7 @@ TEST(EventStream, FallsSilentWhenClosedOrDestroyed) {
     EXPECT_TRUE(RunUntil([&] { return open == 1 && diary.Has("x"); }));
     stream->Connect(server.Url());
     EXPECT_TRUE(RunUntil([&] { return diary.Has("x;connected;message=x"); }));
-    EXPECT_TRUE(RunUntil([&] { return open == 1; })) << "the former stream is gone";
+    EXPECT_TRUE(RunUntil([&] { return open == 1; })) << "the previous stream is closed";
     stream->received.Add([&](const ServerEvent&) { stream.reset(); }); // in the midst of its own event
     stream->Inject({});
     EXPECT_TRUE(RunUntil([&] { return open == 0; }));

@@ -83,7 +83,7 @@ TEST(WebRequest, SendsForms) {
               std::string::npos);
 }
 
-TEST(WebHeaders, LetNothingSlipIn) {
+TEST(WebHeaders, RejectInvalidAndReservedHeaders) {
     WebHeaders headers;
     EXPECT_FALSE(headers.Set("X-Key", "a\r\nX-Admin: 1"));
     EXPECT_FALSE(headers.Set("X-Key", std::string("a\0b", 3)));
@@ -97,7 +97,7 @@ TEST(WebHeaders, LetNothingSlipIn) {
     EXPECT_EQ(std::distance(headers.begin(), headers.end()), 1);
 }
 
-TEST(WebRequest, ReportsWhatTheServerSays) {
+TEST(WebRequest, ReportsStatusTextAndHeaders) {
     const LoopbackServer server(Http([](HttpExchange& exchange) {
         const int status = std::stoi(std::string(exchange.request.target().substr(1)));
         exchange.Answer(status, "\xEF\xBB\xBFwhy", "X-Some: a\r\nx-some: b\r\n");
@@ -112,7 +112,7 @@ TEST(WebRequest, ReportsWhatTheServerSays) {
     EXPECT_EQ(Finish(Make(server.Url("/404"))).error, "HTTP 404 Not Found");
 }
 
-TEST(WebRequest, FailsWithoutAWholeAnswer) {
+TEST(WebRequest, FailsWithoutACompleteResponse) {
     std::string unused;
     {
         const LoopbackServer gone(Http(Echo));
@@ -121,7 +121,7 @@ TEST(WebRequest, FailsWithoutAWholeAnswer) {
     const LoopbackServer server(Http([](HttpExchange& exchange) {
         if (exchange.request.target() == "/cut") {
             exchange.Write("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf");
-            throw std::runtime_error("the line breaks");
+            throw std::runtime_error("the connection drops");
         }
         if (exchange.request.target() == "/stall")
             exchange.Write("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhalf");
@@ -151,13 +151,13 @@ TEST(WebRequest, FailsWithoutAWholeAnswer) {
     }
 }
 
-TEST(WebRequest, BuysNothingTwice) {
+TEST(WebRequest, NeverSendsAChangeTwice) {
     for (const char* method : {"POST", "PUT", "PATCH", "DELETE"}) {
         SCOPED_TRACE(method);
         std::atomic<int> bought = 0;
         const LoopbackServer server(Http([&](HttpExchange& exchange) {
             if (exchange.request.target() == "/buy" && ++bought == 1)
-                throw std::runtime_error("the line breaks");
+                throw std::runtime_error("the connection drops");
             exchange.Answer(200);
         }));
         Finish(Make(server.Url())); // leaves a line that is used again
@@ -169,7 +169,7 @@ TEST(WebRequest, BuysNothingTwice) {
     }
 }
 
-TEST(WebRequest, BoundsWhatIsUnpacked) {
+TEST(WebRequest, LimitsTheUnpackedSize) {
     std::string packed(1000, '\0');
     const std::string zeros(100'000, '\0');
     uLongf size = packed.size();
@@ -187,7 +187,7 @@ TEST(WebRequest, BoundsWhatIsUnpacked) {
     EXPECT_EQ(Finish(request).error, "Answer too large");
 }
 
-TEST(WebRequest, KeepsTokensFromOtherServers) {
+TEST(WebRequest, RedirectsSendNoTokensToOtherServers) {
     const auto tell = [](HttpExchange& exchange) {
         exchange.Answer(200, exchange.Header("Authorization") + exchange.Header("X-API-KEY") +
                                  std::string(exchange.request.method_string()) + exchange.request.body());
@@ -237,7 +237,7 @@ struct Listener : Object {
     std::string heard;
 };
 
-TEST(WebRequest, TellsEachListenerOnceOnTheMainThread) {
+TEST(WebRequest, CallsListenersOnceOnTheMainThread) {
     const LoopbackServer server(Http(Echo));
     Listener kept;
     auto gone = std::make_unique<Listener>();
@@ -249,14 +249,14 @@ TEST(WebRequest, TellsEachListenerOnceOnTheMainThread) {
         request->WhenDone(&kept, [&](WebRequest& done) {
             EXPECT_TRUE(MainThread::IsCurrent());
             done.WhenDone(&kept, &Listener::Hear);
-            EXPECT_EQ(kept.heard, ";;") << "who asks late is told at once";
+            EXPECT_EQ(kept.heard, ";;") << "a late listener is called at once";
         });
         request->Send();
         dropped = request;
     }
     gone.reset();
     EXPECT_TRUE(RunUntil([&] { return dropped.expired(); }))
-        << "a request goes on without its handle, then ends";
+        << "a request without a handle runs to its end, then is freed";
     EXPECT_EQ(kept.heard, ";;");
 }
 
@@ -314,7 +314,7 @@ TEST(WebRequest, RunsTwoHundredAtOnce) {
     for (int i = 0; i < 200; ++i) EXPECT_EQ(requests[i]->Answer().bytes, "/" + std::to_string(i));
 }
 
-TEST(WebRequest, TellsHowFarItIs) {
+TEST(WebRequest, ReportsItsProgress) {
     std::mutex gate;
     std::unique_lock closed(gate);
     const LoopbackServer server(Http([&](HttpExchange& exchange) {
@@ -332,7 +332,7 @@ TEST(WebRequest, TellsHowFarItIs) {
     EXPECT_EQ(request->DownloadProgress(), 1);
 }
 
-TEST(WebRequest, ReadsFilesWhereAllowed) {
+TEST(WebRequest, ReadsFilesIfAllowed) {
     const std::string path =
         std::filesystem::temp_directory_path() / ("a #file?%41 of " + std::to_string(getpid()));
     std::ofstream(path) << "content";
@@ -364,13 +364,15 @@ TEST(WebRequest, ChecksCertificates) {
                            boost::asio::buffer("HTTP/1.1 200 OK\r\nContent-Length: 6\r\n\r\nsecret", 44));
     });
     ::unsetenv("SSL_CERT_FILE");
-    EXPECT_NE(Finish(Make(server.Url("/", "https://localhost"))).error, "") << "nobody vouches for it";
+    EXPECT_NE(Finish(Make(server.Url("/", "https://localhost"))).error, "")
+        << "its certificate isn't trusted";
     ::setenv("SSL_CERT_FILE", certificate.c_str(), 1);
     EXPECT_EQ(Finish(Make(server.Url("/", "https://localhost"))).bytes, "secret");
-    EXPECT_NE(Finish(Make(server.Url("/", "https://127.0.0.1"))).error, "") << "it belongs to another host";
+    EXPECT_NE(Finish(Make(server.Url("/", "https://127.0.0.1"))).error, "")
+        << "the certificate belongs to another host";
 }
 
-TEST(Network, EndsWithRequestsInFlight) {
+TEST(Network, ShutdownAbortsRequests) {
     std::atomic<int> arrived = 0;
     const LoopbackServer server(Http([&](HttpExchange& exchange) {
         if (exchange.request.target() == "/later") return exchange.Answer(200);
@@ -386,7 +388,7 @@ TEST(Network, EndsWithRequestsInFlight) {
     MainThread::RunPosted();
     EXPECT_EQ(first->Answer().error, "Request aborted");
     EXPECT_TRUE(second->IsDone());
-    EXPECT_EQ(Finish(Make(server.Url("/later"))).status, 200) << "and starts again when needed";
+    EXPECT_EQ(Finish(Make(server.Url("/later"))).status, 200) << "the network restarts when needed";
 }
 
 } // namespace

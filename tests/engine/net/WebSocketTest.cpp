@@ -74,7 +74,7 @@ struct Diary : WebSocket::Listener {
     bool wasOnMainThread = false;
 };
 
-TEST(WebSocket, CarriesMessagesBothWays) {
+TEST(WebSocket, SendsAndReceivesMessages) {
     const LoopbackServer server([](LoopbackServer::Socket& socket) {
         ServerSocket accepted(socket);
         beast::flat_buffer buffer;
@@ -133,7 +133,7 @@ TEST(WebSocket, SendsLongMessagesInFragments) {
     EXPECT_GE(pieces, 11);
 }
 
-TEST(WebSocket, TellsWhyTheLineClosed) {
+TEST(WebSocket, ReportsWhyTheConnectionClosed) {
     const LoopbackServer server([](LoopbackServer::Socket& socket) {
         ServerSocket accepted(socket);
         beast::flat_buffer buffer;
@@ -214,7 +214,7 @@ TEST(WebSocket, CompletesEverySend) {
         EXPECT_TRUE(told.ends_with("e-;")) << told;
         std::this_thread::sleep_for(std::chrono::milliseconds(200));
         MainThread::RunPosted();
-        EXPECT_EQ(second.Text(), told) << "a destroyed socket tells nothing";
+        EXPECT_EQ(second.Text(), told) << "a destroyed socket calls nobody";
     }
 }
 
@@ -260,7 +260,7 @@ TEST(WebSocket, ChecksCertificates) {
     EXPECT_TRUE(refused.Has("certificate verify failed")) << refused.Text();
 }
 
-TEST(Network, EndsWithSocketsOpen) {
+TEST(Network, ShutdownClosesSockets) {
     const LoopbackServer server(Accept(ReadAll));
     Diary diary;
     WebSocket socket(diary);
@@ -272,7 +272,7 @@ TEST(Network, EndsWithSocketsOpen) {
     EXPECT_TRUE(diary.Has("1006 The network was shut down"));
 }
 
-TEST(Network, LetsTheProgramEndAtAnyTime) {
+TEST(Network, ProgramCanExitWithOpenConnections) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto endWithAllInFlight = [] {
         const LoopbackServer requests(Http([](HttpExchange& exchange) { exchange.WaitForEnd(); }));

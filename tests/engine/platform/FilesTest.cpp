@@ -25,7 +25,7 @@ unsigned Mode(const std::string& path) {
     return status.st_mode & 0777;
 }
 
-TEST_F(FilesTest, KeepsWholeFilesForTheirOwnerAlone) {
+TEST_F(FilesTest, WritesFilesThatOnlyTheOwnerCanRead) {
     const std::string path = root + "/a/b/state.json";
     EXPECT_EQ(Files::Read(path), std::nullopt);
     EXPECT_TRUE(Files::Write(path, "one"));
@@ -38,21 +38,21 @@ TEST_F(FilesTest, KeepsWholeFilesForTheirOwnerAlone) {
     EXPECT_EQ(Files::Read(root + "/a/b/empty"), "");
     EXPECT_THAT(Files::List(root + "/a/b"), ElementsAre("empty", "state.json"));
     EXPECT_THAT(Files::List(root + "/a/b", "*.json"), ElementsAre("state.json"));
-    EXPECT_EQ(Files::Read(root + "/a"), std::nullopt) << "a folder is no file";
+    EXPECT_EQ(Files::Read(root + "/a"), std::nullopt) << "a folder isn't a file";
 
     EXPECT_TRUE(Files::Delete(path));
     EXPECT_TRUE(Files::Delete(path));
     EXPECT_FALSE(Files::Exists(path));
 }
 
-TEST_F(FilesTest, SaysWhenItCantWrite) {
+TEST_F(FilesTest, LogsFailedWrites) {
     const Log::Capture log;
     Files::Write(root + "/file", "old");
     EXPECT_FALSE(Files::Write(root + "/file/below", "new"));
     EXPECT_TRUE(log.Contains("file/below"));
 }
 
-TEST_F(FilesTest, WritesInTheBackgroundWhatOthersSeeAtOnce) {
+TEST_F(FilesTest, AsyncWritesAreVisibleAtOnce) {
     const std::string path = root + "/queue.json";
     for (int i = 0; i < 100; ++i) Files::WriteAsync(path, std::to_string(i));
     EXPECT_EQ(Files::Read(path), "99");
@@ -66,7 +66,7 @@ TEST_F(FilesTest, WritesInTheBackgroundWhatOthersSeeAtOnce) {
     EXPECT_FALSE(Files::Exists(path));
 }
 
-TEST_F(FilesTest, WritesLaterWhatFoundNoPlace) {
+TEST_F(FilesTest, RetriesFailedAsyncWrites) {
     const std::string obstacle = Place("folder", ""), path = obstacle + "/settings";
     Files::WriteAsync(path, "new");
     Files::List(root);
@@ -77,7 +77,7 @@ TEST_F(FilesTest, WritesLaterWhatFoundNoPlace) {
     EXPECT_TRUE(std::filesystem::exists(path));
 }
 
-TEST_F(FilesTest, StillSaysAtTheProgramsEndWhatItCantWrite) {
+TEST_F(FilesTest, RetriesAndLogsFailedWritesAtExit) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const std::string obstacle = Place("folder", "");
     const auto end = [&] {
@@ -86,10 +86,10 @@ TEST_F(FilesTest, StillSaysAtTheProgramsEndWhatItCantWrite) {
         std::exit(0);
     };
     EXPECT_EXIT(end(), testing::ExitedWithCode(0), "folder/settings.*folder/settings")
-        << "once more at the end";
+        << "tried again at exit";
 }
 
-TEST_F(FilesTest, LeavesNothingOfWhatIsDeleted) {
+TEST_F(FilesTest, DeleteRemovesUnfinishedCopiesToo) {
     const std::string path = Place("secret", "whole");
     Place("secret." + std::to_string(getpid()) + ".new~", "from a program that had our number");
     EXPECT_TRUE(Files::Delete(path));
@@ -117,11 +117,11 @@ TEST_F(FilesTest, AKilledWriterLeavesTheOldOrTheNewContent) {
             << left.size() << " bytes after round " << round;
         seen.insert(left[0]);
     }
-    EXPECT_EQ(seen.size(), 2u) << "no writer got as far as to write";
+    EXPECT_EQ(seen.size(), 2u) << "every writer was killed before it wrote anything";
 
     Files::Write(path, "the end");
     const std::filesystem::directory_iterator all(root);
-    EXPECT_EQ(std::distance(begin(all), end(all)), 1) << "what the killed ones left is cleared away";
+    EXPECT_EQ(std::distance(begin(all), end(all)), 1) << "files left by killed writers are deleted";
 }
 
 TEST(FileNamesTest, KeepsForeignNamesInTheirFolder) {

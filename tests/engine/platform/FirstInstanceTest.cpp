@@ -28,7 +28,7 @@ protected:
     std::string place = DataFolder::File("running");
 };
 
-TEST_F(FirstInstanceTest, TheSecondHandsItsLinkToTheFirst) {
+TEST_F(FirstInstanceTest, TheSecondInstancePassesItsLinkToTheFirst) {
     std::vector<std::string> links;
     const auto onLink = [&](const std::string& link) { links.push_back(link); };
     for (const std::string& folder : {std::string("new folder"), std::string(150, 'x')}) {
@@ -46,7 +46,7 @@ TEST_F(FirstInstanceTest, TheSecondHandsItsLinkToTheFirst) {
     Frame::Shutdown();
 }
 
-TEST_F(FirstInstanceTest, WaitsForOneThatEnds) {
+TEST_F(FirstInstanceTest, WaitsWhileTheFirstInstanceExits) {
     const int lock = open(Place("running.lock", "").c_str(), O_RDWR);
     ASSERT_EQ(flock(lock, LOCK_EX), 0);
     std::future<bool> second = ClaimLater();
@@ -56,7 +56,7 @@ TEST_F(FirstInstanceTest, WaitsForOneThatEnds) {
     Frame::Shutdown();
 }
 
-TEST_F(FirstInstanceTest, TakesThePlaceOfOneThatQuitsBeforeItListens) {
+TEST_F(FirstInstanceTest, TakesOverIfTheFirstQuitsWithoutReading) {
     int word[2];
     ASSERT_EQ(pipe(word), 0);
     const pid_t first = fork();
@@ -70,9 +70,9 @@ TEST_F(FirstInstanceTest, TakesThePlaceOfOneThatQuitsBeforeItListens) {
     }
     while (!std::filesystem::exists(place + ".socket")) usleep(1000);
     std::future<bool> second = ClaimLater("vexo://open?f=prf");
-    EXPECT_TRUE(IsWaiting(second)) << "for the first to read the link";
+    EXPECT_TRUE(IsWaiting(second)) << "until the first instance reads the link";
     ASSERT_EQ(write(word[1], "q", 1), 1);
-    EXPECT_TRUE(second.get()) << "nobody has read it";
+    EXPECT_TRUE(second.get()) << "nobody has read the link";
     waitpid(first, nullptr, 0);
     for (const int end : word) close(end);
     Frame::Shutdown();

@@ -41,7 +41,7 @@ protected:
     static std::string Choose(FileDialog::Kind kind, const std::string& start) {
         std::optional<std::string> result;
         FileDialog::Show(kind, "Load; $(title)", start, [&](std::string path) { result = path; });
-        EXPECT_FALSE(result) << "the answer comes later";
+        EXPECT_FALSE(result) << "the result comes later";
         while (!result) {
             MainThread::WaitForPost(10);
             MainThread::RunPosted();
@@ -52,7 +52,7 @@ protected:
     std::string usualPath = getenv("PATH");
 };
 
-TEST_F(ServicesTest, TheBrowserGetsWebAddressesAsOneArgument) {
+TEST_F(ServicesTest, TheBrowserOpensOnlyWebAddresses) {
     Install("xdg-open");
     EXPECT_TRUE(Browser::Open("https://host/a?b=$(c)&d='e';f"));
     EXPECT_EQ(TakeArguments(), "https://host/a?b=$(c)&d='e';f\n");
@@ -65,10 +65,10 @@ TEST_F(ServicesTest, TheBrowserGetsWebAddressesAsOneArgument) {
     EXPECT_FALSE(Files::Exists(root + "/arguments"));
 }
 
-TEST_F(ServicesTest, AFileDialogAnswersWithThePathOrNothing) {
+TEST_F(ServicesTest, FileDialogsReturnAPathOrNothing) {
     const Log::Capture log;
     EXPECT_EQ(Choose(FileDialog::Kind::Open, root), "");
-    EXPECT_TRUE(log.Contains("no file dialog"));
+    EXPECT_TRUE(log.Contains("Can't show a file dialog"));
 
     Install("kdialog", "echo '/home/a file'");
     EXPECT_EQ(Choose(FileDialog::Kind::Save, "/home/x"), "/home/a file");
@@ -119,14 +119,14 @@ TEST_F(ServicesTest, ReadsTheQrCodeThatTheCameraSees) {
     EXPECT_EQ(QrReader::Read(camera->Look()), "");
 }
 
-TEST_F(ServicesTest, KnowsTheKindOfNetworkFromTheWayOut) {
+TEST_F(ServicesTest, FindsTheKindOfNetworkByItsDefaultRoute) {
     using enum Connectivity::Network;
     const std::string head = "Iface Destination Gateway Flags RefCnt Use Metric Mask MTU Window IRTT\n";
     const std::string local = "eth0 0000A8C0 00000000 0001 0 0 100 00FFFFFF 0 0 0\n";
     EXPECT_EQ(Connectivity::Read(root), None);
     Place("proc/net/route", head + local);
     Place("proc/net/ipv6_route", "00000000000000000000000000000000 00 0 00 0 ffffffff 1 0 00200200 lo\n");
-    EXPECT_EQ(Connectivity::Read(root), None) << "only neighbours can be reached";
+    EXPECT_EQ(Connectivity::Read(root), None) << "there's no default route";
 
     Place("proc/net/route", head + "eth0 00000000 0100A8C0 0003 0 0 100 00000000 0 0 0\n" + local +
                                 "wwan0 00000000 0100000A 0003 0 0 700 00000000 0 0 0\n");

@@ -21,7 +21,7 @@ protected:
     }
 };
 
-TEST_F(StoredValuesTest, PreferencesOutliveARunOnceSaved) {
+TEST_F(StoredValuesTest, SavedPreferencesSurviveARestart) {
     Preferences::SetText("name", "\"Ngọc\"\n");
     Preferences::SetInt("count", -2147483648);
     Preferences::SetFloat("volume", 0.1f);
@@ -40,7 +40,7 @@ TEST_F(StoredValuesTest, PreferencesOutliveARunOnceSaved) {
     EXPECT_FALSE(Preferences::Has("no text"));
     EXPECT_FALSE(Preferences::Has("unsaved"));
 
-    EXPECT_EQ(Preferences::GetInt("name", 7), 7) << "of another type";
+    EXPECT_EQ(Preferences::GetInt("name", 7), 7) << "the value is of another type";
     EXPECT_EQ(Preferences::GetText("count", "none"), "none");
     EXPECT_EQ(Preferences::GetFloat("missing", 0.5f), 0.5f);
 
@@ -55,7 +55,7 @@ TEST_F(StoredValuesTest, PreferencesOutliveARunOnceSaved) {
     EXPECT_FALSE(Preferences::Has("count"));
 }
 
-TEST_F(StoredValuesTest, BrokenPreferencesBeginAnewAndAreKept) {
+TEST_F(StoredValuesTest, BrokenPreferencesAreResetAndBackedUp) {
     for (const std::string broken : {"{\"count\": 5", "[1, 2]", "\x01\x02"}) {
         Place("preferences.json", broken);
         Restart();
@@ -68,7 +68,7 @@ TEST_F(StoredValuesTest, BrokenPreferencesBeginAnewAndAreKept) {
     }
 }
 
-TEST_F(StoredValuesTest, SecretsAreTheirOwnersAloneAndInNoLog) {
+TEST_F(StoredValuesTest, SecretsAreOwnerOnlyAndNeverLogged) {
     const Log::Capture log;
     Secrets::Set("accountToken", "top secret");
     EXPECT_EQ(Secrets::Get("accountToken"), "top secret");

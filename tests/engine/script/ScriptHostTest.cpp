@@ -83,14 +83,14 @@ struct Script : testing::Test {
     ScriptHost host;
 };
 
-TEST_F(Script, CallsOperationsInOrderOrByName) {
+TEST_F(Script, PassesArgumentsByPositionOrName) {
     EXPECT_EQ(Run("panelText('a', 7.9, 1) panelText('b') panelText() panelText(3, '12', 0)"),
               "a:7:true b:5:false :5:false 3:12:false ");
     EXPECT_EQ(Run("panelText{isVisible = true, id = 'c'}"), "c:5:true ");
     EXPECT_EQ(Run("if panelIsOpen() then panelText('open') else panelText('shut') end"), "shut:5:false ");
 }
 
-TEST_F(Script, CarriesRecordsListsAndMaps) {
+TEST_F(Script, PassesRecordsListsAndMaps) {
     EXPECT_EQ(Run("local map = map() map.z = 1 map.a = 2 map.y = 9 map.y = nil\n"
                   "local slot = panelSlot({id = 'x', amount = 4, parts = {1, 2}}, {'n', 'm'}, map)\n"
                   "panelText(slot.id .. #slot.parts, slot.amount)\n"
@@ -106,7 +106,7 @@ TEST_F(Script, CarriesRecordsListsAndMaps) {
     EXPECT_TRUE(panel.said.ends_with("deep:2:false :5:false ")) << panel.said;
 }
 
-TEST_F(Script, ReachesOnlyWhatIsOffered) {
+TEST_F(Script, CanOnlyUseOfferedOperations) {
     EXPECT_EQ(Run("panelSecret()"), "script:1: attempt to call a nil value (global 'panelSecret')");
     EXPECT_NE(Run("otherText()"), "");
     for (const char* name : {"io",           "os",         "require",        "package",   "load",
@@ -121,7 +121,7 @@ TEST_F(Script, ReachesOnlyWhatIsOffered) {
               "12a+b:5:false ");
 }
 
-TEST_F(Script, EndsWhatTakesTooMuch) {
+TEST_F(Script, StopsProgramsThatUseTooMuchTimeOrMemory) {
     const char* const endless[] = {
         "while true do end",
         "while true do pcall(function() while true do end end) end",
@@ -132,14 +132,14 @@ TEST_F(Script, EndsWhatTakesTooMuch) {
     EXPECT_NE(Run("local s = 'x' while true do s = s .. s end").find("memory"), std::string::npos);
     EXPECT_NE(Run("local s = 'x' while true do pcall(function() s = s .. s end) end").find("too long"),
               std::string::npos);
-    EXPECT_NE(Run("local t = {} t[1] = t panelEcho(t)").find("too deep"), std::string::npos);
+    EXPECT_NE(Run("local t = {} t[1] = t panelEcho(t)").find("too deeply"), std::string::npos);
     EXPECT_NE(Run("local t = {1} for i = 1, 40 do t = {t, t} end panelEcho(t)").find("too large"),
               std::string::npos);
     EXPECT_NE(Run("panelEcho({[{}] = 1})").find("keys must be"), std::string::npos);
     EXPECT_EQ(Run("panelText('alive')"), "alive:5:false ");
 }
 
-TEST_F(Script, PrintsOnlyALittle) {
+TEST_F(Script, LimitsPrintedText) {
     EXPECT_EQ(Run("local s = 'x' for i = 1, 20 do s = s .. s end print('begin', 1)\n"
                   "for i = 1, 1e4 do print(s, s, s) print() end panelText('end')"),
               "end:5:false ");
@@ -150,7 +150,7 @@ TEST_F(Script, PrintsOnlyALittle) {
 }
 
 /// One step of a program can be a library function or an operator that works on a long text for a while.
-TEST_F(Script, EndsInTimeWhateverASingleStepDoes) {
+TEST_F(Script, StopsInTimeDespiteSlowSteps) {
     const std::string longTexts =
         "local s = 'x' for i = 1, 21 do s = s .. s end local a, b = s .. 'a', s .. 'b' ";
     const std::string steps[] = {
@@ -167,7 +167,7 @@ TEST_F(Script, EndsInTimeWhateverASingleStepDoes) {
     EXPECT_EQ(Run("local t = {3, 1, 2} table.sort(t) panelText(table.concat(t))"), "123:5:false ");
 }
 
-TEST_F(Script, SaysWhereItFails) {
+TEST_F(Script, ErrorsNameTheLine) {
     EXPECT_EQ(Run("\n\nx = = 1"), "script:3: unexpected symbol near '='");
     EXPECT_EQ(Run("\npanelFail()"), "script:2: panelFail: no luck");
     EXPECT_EQ(Run("local ok, text = pcall(panelFail) panelText(text)"), "panelFail: no luck:5:false ");
