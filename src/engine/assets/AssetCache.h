@@ -7,23 +7,24 @@
 #include <map>
 #include <optional>
 
-/// The downloaded files on the device, each named by its checksum: equal files are there once, and a new
-/// version never mixes with an old one.
+/// The downloaded files on the device. They are named by their checksums. So equal files are stored only
+/// once, and a new version never mixes with an old one.
 class AssetCache {
 public:
     AssetCache(std::string folder, AssetFetcher& fetcher);
 
-    /// The bytes that still have to come.
+    /// The number of bytes that still have to be downloaded.
     std::int64_t MissingBytes(const AssetEntry& entry) const;
 
-    /// Downloads a file, or joins a download of it that is running, and goes on where an earlier one was cut
-    /// off. The file counts as there once its checksum is right. `received` is told of each piece's size.
+    /// Downloads a file. Joins a download that is already running, and continues one that was
+    /// interrupted. The file only counts as downloaded if its checksum is right. `received` is called
+    /// with the size of each piece.
     Task<> Fetch(const AssetEntry& entry, const std::string& address, Callback<std::int64_t> received);
 
-    /// The content of a file that is there. One that has been damaged is deleted and none.
+    /// Returns the content of a downloaded file. If it is damaged, deletes it and returns nothing.
     std::optional<std::string> Read(const AssetEntry& entry);
 
-    /// Deletes all files but those with the given checksums.
+    /// Deletes all files except those with these checksums.
     void DeleteExcept(const std::vector<std::string>& checksums);
 
 private:
@@ -38,5 +39,5 @@ private:
 
     std::string folder;
     AssetFetcher& fetcher;
-    std::map<std::string, std::shared_ptr<Transfer>> transfers; ///< running ones by checksum
+    std::map<std::string, std::shared_ptr<Transfer>> transfers; ///< running downloads by checksum
 };

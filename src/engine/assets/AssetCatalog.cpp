@@ -15,7 +15,7 @@ std::vector<std::string> Texts(const Json& list) {
     return texts;
 }
 
-/// Checksums become file names, so nothing else may pass for one.
+/// Checksums become file names, so nothing else may be accepted as one.
 bool IsChecksum(const std::string& text) {
     return text.size() == 64 && text.find_first_not_of("0123456789abcdef") == std::string::npos;
 }

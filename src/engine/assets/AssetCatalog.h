@@ -7,7 +7,7 @@
 #include <string>
 #include <string_view>
 
-/// Which assets there are, by key and by label. It is filled from catalogue files:
+/// Lists all assets by key and by label. It is filled from catalogue files:
 ///
 ///     {"version": 1, "assets": [
 ///         {"key": "music@x2/battle", "labels": ["music@x2"], "address": "https://...", "size": 81234,
@@ -15,20 +15,20 @@
 ///         {"key": "music@x2/home", "labels": ["music@x2"], "packaged": "sounds/Home.ogg"}]}
 class AssetCatalog {
 public:
-    /// From the address that a catalogue names to the one where the file lies.
+    /// Turns an address in a catalogue into the one from which to download the file.
     using Move = std::function<std::string(const std::string& address)>;
 
-    /// Adds the entries of a catalogue file; one whose key is known replaces the older one. Throws, with
-    /// nothing added, when the file isn't right.
+    /// Adds the entries of a catalogue file. An entry replaces an earlier one with the same key. If the file
+    /// is invalid, throws an exception and adds nothing.
     void Add(std::string_view json, const Move& move = {});
 
-    /// The entry with this key, else those with this label.
+    /// Returns the entry with this key, or else all entries with this label.
     AssetEntries Locate(std::string_view keyOrLabel) const;
 
-    /// What Locate finds for these and everything that it depends on, each once.
+    /// Returns everything that Locate finds for these, and all that it depends on, without duplicates.
     AssetEntries WithDependencies(const std::vector<std::string>& keysOrLabels) const;
 
-    /// The checksums of all files that it lists.
+    /// Returns the checksums of all files in the catalogue.
     std::vector<std::string> Checksums() const;
 
 private:

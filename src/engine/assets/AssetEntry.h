@@ -5,15 +5,15 @@
 #include <string>
 #include <vector>
 
-/// One file of the content, as a catalogue lists it. A variant of a file for another resolution is an entry
-/// of its own, whose key and labels carry "@x1" or "@x2".
+/// One file in a catalogue. Each resolution of a file has an entry of its own, with "@x1" or "@x2" in its
+/// key and labels.
 struct AssetEntry {
     std::string key;
     std::vector<std::string> labels;
-    /// Keys of what must be there before this can be used.
+    /// Keys of the assets that this one needs.
     std::vector<std::string> dependencies;
 
-    /// The path of a file that comes with the client. It needs no download and nothing of what follows.
+    /// The path of a file that comes with the client. It isn't downloaded, so the members below are empty.
     std::string packaged;
     std::string address;
     std::int64_t size = 0;

@@ -71,7 +71,8 @@ Task<> Assets::Run(std::shared_ptr<AssetDownload> download, AssetEntries entries
 Task<> Assets::FetchMissing(AssetEntries entries, Callback<std::int64_t> received) {
     constexpr std::size_t maxAtOnce = 4;
     std::deque<Task<>> running;
-    // After an error no more begin, but those that run are waited for: nobody else asks what became of them.
+    // After an error, no more downloads start. But those that are running are awaited, since nobody else
+    // handles their errors.
     std::exception_ptr error;
     auto next = entries.begin();
     while (true) {
@@ -107,7 +108,7 @@ Task<AssetBytes> Assets::Load(std::string key) {
     const AssetEntry& entry = *found[0];
     if (AssetBytes shared = loaded[key].lock()) co_return shared;
 
-    std::optional<std::string> content = Read(entry); // first, for a damaged copy is then missing
+    std::optional<std::string> content = Read(entry); // a damaged copy is deleted, and so downloaded below
     const AssetEntries needed = catalog.WithDependencies({key});
     const Task<> fetching = FetchMissing(needed, {});
     co_await fetching;

@@ -6,51 +6,50 @@
 
 #include <memory>
 
-/// The content of a loaded asset. It is shared by all who asked for it and goes with the last of them.
+/// The content of a loaded asset, shared by all who have loaded it. It is freed with the last reference.
 using AssetBytes = std::shared_ptr<const std::string>;
 
-/// A download under way, for the screen that shows it.
+/// A running download, for the screen that shows its progress.
 struct AssetDownload {
     /// From 0 to 1.
     float Progress() const;
 
-    std::int64_t total = 0; ///< bytes that had to come
+    std::int64_t total = 0; ///< bytes to be downloaded
     std::int64_t received = 0;
     bool isDone = false;
     std::exception_ptr error; ///< why it failed
 };
 
-/// The content that may change without a new client. Catalogues say what there is; what is remote is
-/// downloaded once and kept; everybody else asks for an asset by its key. A task that fails ends with an
-/// exception that says why. Main thread only.
+/// Content that can change without a new client. Catalogues list all assets, and code loads them by their
+/// keys. Remote files are downloaded once and then kept. A task that fails throws an exception with the
+/// reason. Main thread only.
 class Assets {
 public:
     explicit Assets(std::unique_ptr<AssetFetcher> fetcher);
 
-    /// Reads the catalogue that comes with the client, if one does. False, after a log line, when it is
-    /// broken.
+    /// Reads the catalogue that comes with the client, if there is one. If it is broken, logs that
+    /// and returns false.
     bool Initialize();
 
-    /// Adds the catalogue at a remote address. `move` may say where its files lie instead.
+    /// Adds the catalogue at a remote address. `move` can change the addresses of its files.
     Task<> LoadCatalog(std::string address, AssetCatalog::Move move = {});
 
     const AssetCatalog& Catalog() const { return catalog; }
 
-    /// Callers may ask for "music/battle" and get "music@x2/battle": what a group of keys begins with instead
-    /// of its name, from now on.
+    /// Changes how keys begin: after SetPrefix("music", "music@x2"), "music/battle" means "music@x2/battle".
     void SetPrefix(const std::string& group, std::string prefix) { prefixes[group] = std::move(prefix); }
 
-    /// The bytes that still have to come for these keys or labels and what they depend on.
+    /// The number of bytes that still have to be downloaded for these keys or labels and their dependencies.
     std::int64_t DownloadSize(const std::vector<std::string>& keysOrLabels) const;
 
-    /// Fetches what is missing for a key or label and what it depends on. After an interruption, also by a
-    /// restart, the next download goes on where this one ended.
+    /// Downloads what is missing for a key or label and its dependencies. If it is interrupted, even by a
+    /// restart, the next download continues from there.
     std::shared_ptr<const AssetDownload> Download(const std::string& keyOrLabel);
 
-    /// Gets an asset by its key, after downloading what is missing.
+    /// Loads an asset by its key. Downloads what is missing first.
     Task<AssetBytes> Load(std::string key);
 
-    /// Deletes the downloads that no catalogue lists any more. To be called when all catalogues are loaded.
+    /// Deletes the downloads that no catalogue lists any more. Call it after all catalogues have been loaded.
     void DeleteUnused();
 
 private:

@@ -8,10 +8,10 @@
 
 class WebRequest;
 
-/// Fetches remote files over HTTP.
+/// Downloads files over HTTP.
 class WebAssetFetcher final : public AssetFetcher, public Object {
 public:
-    /// Has each request sent by somebody who knows how many a device bears.
+    /// Sends the requests. It can delay some, to limit how many run at once.
     using Sender = std::function<void(std::shared_ptr<WebRequest>)>;
 
     explicit WebAssetFetcher(Sender sender)

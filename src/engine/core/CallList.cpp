@@ -57,7 +57,7 @@ void CallList::AddJoining() {
 }
 
 void CallList::Call() {
-    if (isWalking) return; // a frame within a frame
+    if (isWalking) return; // a hook has started another frame
     AddJoining();
     isWalking = true;
     for (const Entry& entry : entries) {
@@ -79,7 +79,7 @@ void CallList::CallFirstFrames() {
         const Entries due = std::exchange(firstFrames, {});
         for (const Entry& entry : due) {
             Component* component = entry.component;
-            // A hook that ran before in this loop may have switched the component off.
+            // A hook that ran earlier in this loop may have deactivated the component.
             if (!component || !component->isActive || component->hadFirstFrame) continue;
             component->hadFirstFrame = true;
             component->CallHook(&Component::OnFirstFrame, "OnFirstFrame");

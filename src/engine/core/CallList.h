@@ -5,8 +5,8 @@
 
 class Component;
 
-/// Components that want a hook called each frame, in the order of their creation. May change while it is
-/// walked: who leaves is skipped, who joins is called from the next frame on.
+/// Calls a hook on many components each frame, in the order of their creation. The list may change during the
+/// calls: removed components are skipped, and added ones are called from the next frame on.
 class CallList {
 public:
     CallList(void (Component::*hook)(), const char* name)
@@ -20,14 +20,14 @@ public:
     static CallList& Frames();
     static CallList& LateFrames();
 
-    /// Those whose first frame is due. Ones that come into being meanwhile have theirs at once.
+    /// Components that still await OnFirstFrame. CallFirstFrames includes those that are added meanwhile.
     static void AddFirstFrame(Component* component);
     static void CallFirstFrames();
     static void ForgetFirstFrame(Component* component);
 
 private:
-    /// In the order of numbers, so that one is found quickly among thousands. Who leaves makes a gap: its
-    /// number stays.
+    /// Sorted by number, so that one entry among thousands is found quickly. Removing a component only
+    /// empties its entry; the number stays.
     struct Entry {
         std::uint64_t number;
         Component* component;

@@ -10,19 +10,19 @@
 #include <typeinfo>
 #include <vector>
 
-/// An operation together with the object it belongs to. It can be compared, and calling it does nothing once
-/// its owner is destroyed. Two callbacks are equal when they name the same member function of the same
-/// object, or when one is a copy of the other. An operation may leave out the arguments it has no use for.
+/// A function together with the object that owns it. Calling it does nothing once the owner is destroyed. Two
+/// callbacks are equal if they have the same owner and member function, or if one is a copy of the other. A
+/// function with an owner may also take no arguments at all.
 ///
 ///     Callback<int> picked(this, &ShopView::OnPicked);
-///     Callback<int> told(this, [this](int index) { Show(index); });
+///     Callback<int> changed(this, [this](int index) { Show(index); });
 template <class... Args>
 class Callback {
 public:
     Callback() = default;
     Callback(std::nullptr_t) {}
 
-    /// An operation that belongs to nobody and so is always called.
+    /// A function without an owner, which is always called.
     template <class F>
     requires(!std::is_same_v<std::remove_cvref_t<F>, Callback> && std::is_invocable_v<F&, Args...>)
         Callback(F&& operation)
@@ -43,7 +43,7 @@ public:
 
     void operator()(Args... args) const {
         if (!*this) return;
-        const std::shared_ptr<Call> running = call; // the call may replace this very callback
+        const std::shared_ptr<Call> running = call; // a copy, since the call may replace this callback
         running->Run(args...);
     }
 
@@ -52,7 +52,8 @@ public:
     }
     bool operator==(std::nullptr_t) const { return !*this; }
 
-    /// Whether the two are equal, or the same lambda in the code, made for the same owner, whatever it holds.
+    /// Whether the two are equal, or come from the same lambda in the code and have the same owner. What the
+    /// lambda has captured makes no difference.
     bool IsSameOperation(const Callback& other) const {
         return *this == other ||
                (call && other.call && life == other.life && call->IsSameLambda(*other.call));
@@ -66,7 +67,8 @@ private:
         virtual bool IsSameLambda(const Call&) const { return false; }
     };
 
-    /// Such as a std::function: one class for many operations, while each lambda has its own.
+    /// Whether F is a class template such as std::function. Unlike a lambda's, its type doesn't tell which
+    /// function it holds.
     template <class F>
     struct IsTemplate : std::false_type {};
     template <template <class...> class F, class... Params>
@@ -115,11 +117,11 @@ private:
     bool hasOwner = false;
 };
 
-/// Something that others can listen to. Raising it calls those who listened when it was raised, in the order
-/// in which they were added; one that throws is logged and the others still hear it. Listeners may add,
-/// remove or destroy anybody meanwhile, the event's own owner included.
+/// An event that others can listen to. Raising it calls the listeners that it has at that moment, in the
+/// order in which they were added. If one throws, that is logged and the others are still called. Listeners
+/// may add, remove and destroy listeners, and even the event itself.
 ///
-/// Listeners that a layout bound are kept apart: Clear leaves them.
+/// Clear keeps the listeners that a layout has bound.
 template <class... Args>
 class Event {
 public:
@@ -131,8 +133,8 @@ public:
         Add(Listener(owner, std::move(operation)));
     }
 
-    /// Adds a listener that may be there already: afterwards it is there once. A lambda takes the place of
-    /// what the same line of code set before for the same owner, so name the owner where several listen.
+    /// Adds a listener, and removes an equal one. A lambda also replaces the one that the same line of code
+    /// set before for the same owner, so pass an owner if several objects run that line.
     void Set(Listener listener) {
         RemoveLast([&](const Listener& other) { return other.IsSameOperation(listener); });
         Add(std::move(listener));
@@ -142,7 +144,7 @@ public:
         Set(Listener(owner, std::move(operation)));
     }
 
-    /// Removes the last equal listener that was added by code.
+    /// Removes the last listener that is equal and wasn't bound by a layout.
     void Remove(const Listener& listener) {
         RemoveLast([&](const Listener& other) { return other == listener; });
     }
@@ -155,7 +157,8 @@ public:
         if (entries) std::erase_if(WritableEntries(), [](const Entry& entry) { return !entry.binding; });
     }
 
-    /// Adds a listener for a layout. What it was made from is kept, so that a copy can be bound alike.
+    /// Adds a listener that a layout binds. `binding` describes it, so that copies of the object can be bound
+    /// the same way.
     void AddFromLayout(Listener listener, std::shared_ptr<const void> binding) {
         Append({std::move(listener), std::move(binding)});
     }
@@ -206,12 +209,13 @@ private:
 
     void Append(Entry entry) {
         Entries& list = WritableEntries();
-        // Now and then the dead are cleared out, so that a long-lived event doesn't collect them.
+        // Before the list grows, listeners whose owners are destroyed are removed. Otherwise a long-lived
+        // event would collect them.
         if (list.size() == list.capacity()) std::erase_if(list, [](const Entry& e) { return !e.listener; });
         list.push_back(std::move(entry));
     }
 
-    /// The list for changing: a new one while the old is being walked.
+    /// The list, for changing it. While it is being iterated, this makes a copy.
     Entries& WritableEntries() {
         if (!entries) {
             entries = std::make_shared<Entries>();

@@ -11,7 +11,7 @@ namespace Clock {
 
 namespace {
 
-/// Runs evenly, and on while the device sleeps, unlike the standard library's steady clock.
+/// Unlike the standard library's steady clock, this one keeps running while the device sleeps.
 double DeviceSeconds() {
     timespec time{};
     clock_gettime(CLOCK_BOOTTIME, &time);
@@ -29,7 +29,7 @@ struct State {
     std::int64_t frame = 0;
     bool isTest = false;
     double testReal = 0;
-    /// What the device's clock said, or would have said, at real time zero.
+    /// The UTC time, in milliseconds, at which RealTime was 0.
     std::int64_t utcAtZero = 0;
 };
 
@@ -47,7 +47,7 @@ void ReadDeviceClock() {
     state.utcAtZero = std::chrono::duration_cast<std::chrono::milliseconds>(now).count() - RealMilliseconds();
 }
 
-/// Somebody may have set it right meanwhile. The first to hear of it, so that all others find the right time.
+/// The user may have corrected the clock meanwhile. Registered first, so that others see the right time.
 void OnPause(bool isPaused) {
     if (!isPaused) ReadDeviceClock();
 }

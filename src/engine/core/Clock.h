@@ -3,35 +3,35 @@
 #include <cstdint>
 #include <functional>
 
-/// The one source of time. The frame advances it; tests set it and so never wait.
+/// The source of all time in the game. Each frame advances it. Tests set it, so they never have to wait.
 namespace Clock {
 
-/// Seconds of this frame and since the start, stretched by the time scale.
+/// How long this frame lasts, and the time since the start. In seconds, multiplied by the time scale.
 float Delta();
 double Time();
 
-/// The same as the player feels them, whatever the time scale.
+/// The same without the time scale.
 float UnscaledDelta();
 double UnscaledTime();
 
-/// Seconds since the start right now, not only when the frame began.
+/// Seconds since the start, up to this moment rather than to the start of the frame.
 double RealTime();
 
-/// Milliseconds since 1970 in UTC by the device's clock. They run evenly, whoever sets that clock meanwhile:
-/// it is looked at only at the start and after a pause.
+/// Milliseconds since 1970 in UTC. The device's clock is read only at the start and after a pause, so this
+/// keeps running evenly even if somebody sets that clock.
 std::int64_t UtcMilliseconds();
 
-/// The number of the running frame.
+/// The number of the current frame.
 std::int64_t Frame();
 
 float Scale();
 void SetScale(float scale);
 
-/// Begins a frame that lasts `seconds`. A negative number takes them from the device's clock, at most a tenth
-/// of a second, so that what moves is still seen to move after a pause.
+/// Starts a frame that lasts `seconds`. If that is negative, the frame lasts as long as the time since the
+/// previous one, but at most 0.1 seconds, so that animations don't jump after a pause.
 void Advance(double seconds = -1);
 
-/// Replaces the device's clocks: from now on real time stands still but for what tests and frames add.
+/// Replaces the device's clocks. From then on, only frames and AddTestTime advance the time.
 void UseTestTime(std::int64_t utcMilliseconds = 1'700'000'000'000);
 void AddTestTime(double seconds);
 void UseDeviceTime();

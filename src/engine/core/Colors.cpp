@@ -65,7 +65,7 @@ REFLECT(Color) {
 
 namespace {
 
-/// Reads numbers that are separated by commas or blanks, exactly as many as wanted.
+/// Reads numbers separated by commas or blanks. Returns false if there aren't exactly `numbers.size()`.
 bool ReadNumbers(std::string_view text, std::span<float> numbers) {
     const char* at = text.data();
     const char* const end = at + text.size();

@@ -5,16 +5,16 @@
 #include <string>
 #include <string_view>
 
-/// Colours as texts: "#RGB", "#RGBA", "#RRGGBB", "#RRGGBBAA" or a name of our own palette.
+/// Colours as text: "#RGB", "#RGBA", "#RRGGBB", "#RRGGBBAA" or a name such as "white".
 namespace Colors {
 
-/// False, and nothing changed, when the text is no colour.
+/// Returns false and leaves `color` unchanged if the text isn't a colour.
 bool Read(std::string_view text, Color& color);
 
-/// "#RRGGBBAA".
+/// Returns "#RRGGBBAA".
 std::string Write(const Color& color);
 
-/// Gives a colour a name for layouts and markup.
+/// Defines a named colour for layouts and markup.
 void Name(std::string name, const Color& color);
 
 } // namespace Colors

@@ -52,7 +52,7 @@ void Component::Refresh() {
     if (isObjectActive && !isCreated) {
         isCreated = true;
         CallHook(&Component::OnCreated, "OnCreated");
-        // The hook may have changed any switch, or ended the component.
+        // Start again, since the hook may have disabled or destroyed the component.
         return Refresh();
     }
     const bool shouldBeActive = isObjectActive && enabled;
@@ -78,8 +78,8 @@ void Component::RunChangeHook(unsigned hook) {
         if (!object->IsActiveInTree()) StopRoutines();
         return;
     }
-    // A hook that causes what it tells of, as one that sorts the children does, is called again when it has
-    // returned. Within itself it could run as deep as there are children.
+    // A hook may trigger itself, as one that sorts the children does. It is then called again after it has
+    // returned, because recursion could go as deep as there are children.
     pendingHooks |= hook;
     if (runningHooks & hook) return;
     runningHooks |= hook;

@@ -13,14 +13,16 @@ class Transform;
 struct ClassType;
 struct ComponentHooks;
 
-/// A piece of behaviour or picture on a scene object. Made by SceneObject::AddComponent, by layouts and by
-/// copying; the object owns it.
+/// Gives a scene object behaviour, or something to draw. Components are added by SceneObject::AddComponent,
+/// by layouts and by copying an object, and the object owns them.
 ///
-/// The hooks run in this order. They are protected in every class, so that each component is only asked for
-/// those it has. One that throws is logged, and the frame goes on.
+/// Override the hooks below to react to events. They are listed in the order in which they run. Don't make an
+/// override private: ComponentHooks has to see which hooks a class overrides, so that only those are called.
+/// If a hook throws, that is logged and the frame continues.
 ///
-/// Hooks may change and destroy any part of the tree, their own object too. What tells of a change comes when
-/// the change is complete. What has begun to end can't be brought back, and its last hooks run once.
+/// Hooks may change and destroy any part of the tree, including their own object. Hooks that report a
+/// change run once the change is complete. Once destruction has begun, nothing can stop it, and the last
+/// hooks run only once.
 class Component : public Object {
 public:
     using Hooks = ComponentHooks;
@@ -29,27 +31,27 @@ public:
 
     SceneObject* GetObject() const { return object; }
     Transform* GetTransform() const;
-    /// None when the object has no rectangle.
+    /// Null if the object has no rectangle.
     RectTransform* GetRectTransform() const;
     const ClassType& GetType() const { return *type; }
 
-    /// The component's own switch.
+    /// Enables or disables this component alone.
     void SetEnabled(bool value);
     bool IsEnabled() const { return enabled; }
-    /// Whether it is switched on together with its object and all above it.
+    /// Whether the component is enabled, and its object and all objects above are active.
     bool IsActiveAndEnabled() const { return isActive; }
 
-    /// Starts a routine: its first stretch runs inside this call. It ends with the component, and when the
-    /// object is switched off. Nothing starts on an object that is switched off.
+    /// Starts a routine and runs it up to its first wait. It ends when the component is destroyed or its
+    /// object is deactivated. If the object isn't active, this only logs a warning.
     RoutineHandle StartRoutine(Routine routine);
     void StopRoutines();
 
-    /// What a dynamic_cast finds, without its search: where a base or an interface lies is the same in all
-    /// components of one class.
+    /// The same as a dynamic_cast to T, but faster: the result's offset is the same for all components of one
+    /// class, so it is looked up only once.
     template <class T>
     T* As() const;
 
-    /// The same as on the object.
+    /// The same as on the component's object.
     template <class T>
     T* GetComponent() const;
     template <class T>
@@ -62,25 +64,26 @@ public:
 protected:
     Component();
 
-    /// Fields were set by a layout or copied. Runs before all else and also while the object is switched off.
+    /// Called when a layout or a copy has set the fields. Runs before all other hooks, even while the
+    /// object is inactive.
     virtual void OnFieldsSet() {}
-    /// Once, inside the call that adds the component or copies its template, also when it is disabled. Waits
-    /// while the object is switched off. A parent's comes before its children's.
+    /// Called once, within the call that adds the component or copies its object, or else when the object is
+    /// first activated. Runs even if the component is disabled. Parents come before their children.
     virtual void OnCreated() {}
     virtual void OnEnabled() {}
-    /// Once, in the first frame in which it is enabled, before the others' frames.
+    /// Called once, in the first frame in which the component is enabled, before all calls of OnFrame.
     virtual void OnFirstFrame() {}
     virtual void OnFrame() {}
-    /// After all frames, routines and tweens.
+    /// Called each frame after all calls of OnFrame, routines and tweens.
     virtual void OnLateFrame() {}
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
 
-    /// The place in the world may have changed. Told once, until somebody asks for the place again.
+    /// The position in the world may have changed. Called again only after something has read the new one.
     virtual void OnMoved() {}
-    /// The rectangle has another size.
+    /// The size or the pivot of the rectangle has changed.
     virtual void OnResized() {}
-    /// The object or one above it has another parent, or another place among its siblings.
+    /// The object, or one above it, has a new parent or a new position among its siblings.
     virtual void OnParentChanged() {}
     virtual void OnChildrenChanged() {}
 
@@ -92,9 +95,9 @@ private:
     friend struct TreeCopy;
     friend class LayoutBuilder;
 
-    /// Brings the state in line with the switches, running the hooks that are due.
+    /// Activates or deactivates the component if its switches have changed, and runs the hooks for that.
     void Refresh();
-    /// Runs a hook that tells of a change in the tree.
+    /// Runs a hook that reports a change in the tree. If it is already running, it runs again afterwards.
     void RunChangeHook(unsigned hook);
     void CallChangeHook(unsigned hook);
     void CallHook(void (Component::*hook)(), const char* name);
@@ -103,10 +106,10 @@ private:
 
     SceneObject* object = nullptr;
     const ClassType* type = nullptr;
-    /// The order of creation, which is the order of calls.
+    /// Components are called in the order of their creation.
     std::uint64_t creationNumber;
     unsigned hooks = 0;
-    /// Among the hooks that tell of changes, those that run and those that are due after that.
+    /// Flags of the change hooks that are running, and of those that have to run, perhaps once more.
     unsigned runningHooks = 0;
     unsigned pendingHooks = 0;
     bool enabled = true;
@@ -114,11 +117,12 @@ private:
     bool isActive = false;
     bool hadFirstFrame = false;
     bool hasRoutines = false;
-    /// Set before its last hooks run. Nothing wakes it from there on.
+    /// Set before the last hooks run. From then on, nothing can activate the component.
     bool isDestroying = false;
 };
 
-/// Which of the costly hooks a class has, found out when it is compiled.
+/// Flags for the hooks that a class overrides, found at compile time. Only for hooks that would be too costly
+/// to call on every component.
 struct ComponentHooks {
     enum : unsigned {
         Frame = 1,
@@ -128,7 +132,7 @@ struct ComponentHooks {
         ParentChanged = 16,
         ChildrenChanged = 32,
         FirstFrame = 64,
-        /// The object was switched on or off, which concerns every component.
+        /// The object was activated or deactivated. Every component gets this one.
         Switched = 128
     };
 
@@ -143,7 +147,7 @@ private:
         return !std::is_same_v<Owner, Component>;
     }
 
-    /// Only a class derived from T may name T's protected hooks.
+    /// A derived class, since only that may access T's protected hooks.
     template <class T>
     struct Peek : T {
         static constexpr unsigned FindHooks() {

@@ -14,14 +14,14 @@
 
 namespace Frame {
 
-// Ready for those who listen from the moment the program loads.
+// Initialized at compile time, so that other static objects can add listeners while the program loads.
 constinit Event<bool> onPause;
 constinit Event<> onQuitting;
 
 namespace {
 
-/// A deque, since an action may add others: the running one stays where it is. Filled while the program
-/// loads.
+/// The actions of a step. A deque, so that the running action stays in place when it adds others. A static
+/// inside a function, since actions are added while the program loads.
 std::deque<std::function<void()>>& ActionsOf(Step step) {
     static std::array<std::deque<std::function<void()>>, static_cast<std::size_t>(Step::End) + 1> steps;
     return steps[static_cast<std::size_t>(step)];

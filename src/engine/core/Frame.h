@@ -7,43 +7,43 @@
 class Component;
 class SceneObject;
 
-/// The heartbeat. One frame runs the steps below in this order; parts of the engine above the core add what
-/// they do to a step.
+/// One frame of the game. It runs the steps below in this order. Higher parts of the engine add their own
+/// actions to a step.
 namespace Frame {
 
 enum class Step {
     Input,
-    /// The core's own: scenes that are due, first frames, every component's frame, routines.
+    /// Runs after scene changes, OnFirstFrame, OnFrame and routines.
     Updates,
     Tweens,
     LateUpdates,
     Layout,
     Draw,
-    /// The core's own: end-of-frame routines, destruction, freeing memory.
+    /// Runs after routines that wait for the end of the frame, and before destroyed objects are freed.
     End
 };
 
-/// Adds an action to a step. Actions of one step run in the order in which they were added, also one that is
+/// Adds an action to a step. Actions of a step run in the order in which they were added, even those that are
 /// added while the step runs.
 void Add(Step step, std::function<void()> action);
 
-/// Runs one frame that lasts so many seconds; a negative number takes them from the clock.
+/// Runs one frame that lasts `seconds`; if that is negative, the clock decides.
 void Run(double seconds = -1);
 
-/// Something on screen changed, so that the next frame must be drawn.
+/// Something on screen changed, so the next frame must be drawn.
 void RequestDrawing();
-/// Whether drawing was requested since the last call.
+/// Returns whether drawing was requested since the last call.
 bool TakeDrawingRequest();
 
-/// The application was put aside, or came back.
+/// Raised with true when the application is paused, and with false when it resumes.
 extern Event<bool> onPause;
-/// The application ends. Raised once, before anything is destroyed.
+/// Raised once when the application quits, before anything is destroyed.
 extern Event<> onQuitting;
 
 void Quit();
 bool IsQuitting();
 
-/// Ends all scenes and everything that waits, as at the end of the program. Tests begin anew with it.
+/// Destroys all scenes and everything that waits, as at the end of the program. Tests use it to start afresh.
 void Shutdown();
 
 } // namespace Frame

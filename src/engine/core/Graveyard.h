@@ -3,15 +3,14 @@
 class Component;
 class SceneObject;
 
-/// Destroyed objects rest here until the frame has ended, so that code on the stack never touches freed
-/// memory.
+/// Keeps destroyed objects in memory until the frame ends, since code on the stack may still use them.
 namespace Graveyard {
 
 void Bury(SceneObject* object);
 void Bury(Component* component);
 void DestroyAtEndOfFrame(SceneObject* object);
 
-/// Destroys what was left for the end of the frame, and frees everything buried before this call.
+/// Destroys the objects that were left for the end of the frame, then frees everything that has been buried.
 void Clear();
 
 } // namespace Graveyard

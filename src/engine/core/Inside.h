@@ -2,11 +2,12 @@
 
 #include "engine/core/SceneObject.h"
 
-/// The component of that class that an object has on it or below it, switched off or not:
+/// Returns the component of class T on an object or anywhere below it, even if it is inactive:
 ///
 ///     Inside<Label>(*button).SetText("Buy");
 ///
-/// For what every layout of such an object has. Where it is missing after all, this throws, as a Ref does.
+/// Use it for components that every layout of such an object has. If there is none after all, this throws, as
+/// an empty Ref does.
 template <class T>
 T& Inside(const SceneObject& object) {
     T* found = object.GetComponentInChildren<T>(true);

@@ -3,12 +3,12 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Wait.h"
 
-/// Calls that are made later, unless their owner is gone by then.
+/// Delayed calls. A call is dropped if its owner is destroyed before.
 namespace Later {
 
-/// The result is the call's number for Cancel.
+/// Returns the call's number, for Cancel.
 int Call(Wait wait, Callback<> action);
-/// The same after so many seconds of the game. With none, in the next frame.
+/// The same after `seconds` of game time; 0 means in the next frame.
 int Call(double seconds, Callback<> action);
 void Cancel(int number);
 

@@ -4,7 +4,7 @@
 
 namespace Later {
 
-/// For the frame: makes the calls that are due.
+/// Makes the calls that are due at this point of the frame.
 void Step(Wait::Point point);
 void Clear();
 

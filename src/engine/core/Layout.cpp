@@ -10,12 +10,12 @@
 namespace {
 
 std::map<std::string, std::shared_ptr<const Layout>, std::less<>>& Cache() {
-    // Never destroyed: its trees may only end while the rest of the engine stands.
+    // Never destroyed, since object trees can only be destroyed while the rest of the engine exists.
     static auto& cache = *new std::map<std::string, std::shared_ptr<const Layout>, std::less<>>;
     return cache;
 }
 
-/// Layouts that are being read, to notice one that contains itself.
+/// Layouts that are being read, to detect one that contains itself.
 std::set<std::string, std::less<>> openPaths;
 
 } // namespace

@@ -8,8 +8,8 @@
 
 class SceneObject;
 
-/// A view, a scene or a list entry as written in an XML file below assets/, called by its path without the
-/// ending:
+/// A view, a scene or a list entry, read from an XML file in assets/. Code and other layouts name it by its
+/// path without the ending, such as "views/NewUI/Shop":
 ///
 ///     <view type="ShopConfirmView" rect="fill">
 ///       <panel id="window" rect="center 900x560" sprite="ui/window">
@@ -18,41 +18,45 @@ class SceneObject;
 ///       </panel>
 ///     </view>
 ///
-/// A tag names a bundle of components (see LayoutTag); `type` adds more by class name. Attributes set the
-/// fields of those components, in kebab or camel case, the first that has one; `id`, `rect`, `active`,
-/// `layer` and `tag` belong to the object itself, and `enabled` to the first component that `type` names.
-/// Below an object with a rectangle all others have one too.
+/// A tag stands for a set of components (see LayoutTag); `type` adds more by class name. An attribute, in
+/// kebab or camel case, sets a field of the first component that has it. `id`, `rect`, `active`, `layer` and
+/// `tag` belong to the object itself, and `enabled` to the first component in `type`. All objects below one
+/// with a rectangle have a rectangle, too.
 ///
-/// A reference takes an object's id or a path of ids. One that is left unset takes the object named like the
-/// field, below the component's own object or else anywhere in the file; a list of references takes the
-/// children of that object. What still finds none is logged. `on-click="OnSubmit"` binds an operation of the
-/// nearest `type` above; `on-click="shop.Pick(2, #row)"` one of another object, with fixed arguments and
-/// objects.
+/// A field that refers to an object takes its id or a path of ids. If the layout doesn't set the field, it
+/// gets the object whose id is the field's name: one below the component's own object, or else one anywhere
+/// in the file. A list of references gets the children of that object. A reference that finds nothing is
+/// logged, unless it is OPTIONAL.
 ///
-/// Inside an object, <component type="Pulse" speed="2"/> adds a component whose attributes are its own, <set
-/// field="layers"><item type="Panel"/>…</set> fills a list of records, which may hold further ones, and <use
-/// layout="views/Components/PriceView" id="price"/> puts another layout there.
+/// `on-click="OnSubmit"` calls this operation of the nearest component that has it, on the same object or
+/// above. `on-click="shop.Pick(2, #row)"` calls one of the object `shop`, and passes 2 and the object `row`.
+///
+/// An object may also contain:
+/// - <component type="Pulse" speed="2"/>, which adds a component with its own attributes;
+/// - <set field="layers"><item type="Panel"/>…</set>, which fills a list of records, even nested ones;
+/// - <use layout="views/Components/PriceView" id="price"/>, which inserts another layout.
 class Layout {
 public:
     ~Layout();
 
-    /// The layout at a path such as "views/NewUI/Shop"; none when it is missing or faulty, which is logged
-    /// with the file, the line and what was expected.
+    /// Returns the layout at a path such as "views/NewUI/Shop". If it is missing or faulty, logs the file,
+    /// the line and the cause, and returns null.
     static std::shared_ptr<const Layout> Get(std::string_view path);
     static bool Exists(std::string_view path);
 
-    /// Makes the objects below a parent; without one they sleep until they get one.
+    /// Creates the layout's objects below `parent`. Without a parent, they stay inactive until they get one.
     SceneObject* Create(SceneObject* parent) const;
-    /// Makes each object below the file's root a root of the running scene.
+    /// Creates the layout's objects as roots of the running scene, without the root of the file.
     void CreateScene() const;
 
-    /// The sleeping root from which all others are copied, to be looked at only.
+    /// The inactive original that Create copies. Not to be changed.
     const SceneObject& GetPattern() const { return *original; }
 
-    /// The layouts that this one consists of, itself last; and the reading of one of them ahead of its use.
+    /// Returns the paths of all layouts that this one uses, and its own as the last.
     static std::vector<std::string> GetParts(std::string_view path);
+    /// Reads a layout ahead of its use.
     static void Fetch(const std::string& path);
-    /// Forgets all, so that changed files are read again.
+    /// Forgets all layouts, so that changed files are read again.
     static void ClearCache();
 
 private:
@@ -63,8 +67,8 @@ private:
     SceneObject* original = nullptr;
 };
 
-/// A tag for layouts: the components it stands for, and what else the object gets before its attributes are
-/// read.
+/// Defines a tag for layouts: the components that it stands for, and a function that prepares the object
+/// before its attributes are read.
 ///
 ///     static const LayoutTag button("button", "Image, Button, PressEffect", [](SceneObject& object) { … });
 struct LayoutTag {

@@ -44,7 +44,7 @@ std::vector<std::string> SplitList(std::string_view text) {
     return parts;
 }
 
-/// "on-click" as "onClick".
+/// Turns "on-click" into "onClick".
 std::string FieldName(std::string_view attribute) {
     std::string name;
     bool isAfterHyphen = false;
@@ -105,12 +105,13 @@ LayoutTag::LayoutTag(std::string name, std::string components, std::function<voi
     Tags().insert_or_assign(std::move(name), Tag{SplitList(components), std::move(finish), hasRect});
 }
 
-/// Turns one file into a sleeping tree. Objects and plain fields first, then what refers to them.
+/// Builds an inactive object tree from one file: first the objects and their plain fields, then everything
+/// that refers to other objects.
 class LayoutBuilder {
 public:
     explicit LayoutBuilder(const File& file)
         : file(file) {}
-    /// Frees what a fault left half done.
+    /// Frees a tree that is incomplete because of a fault.
     ~LayoutBuilder() { delete root; }
 
     std::shared_ptr<const Layout> Build() {
@@ -118,7 +119,7 @@ public:
         for (const auto& action : deferred) action();
         std::shared_ptr<Layout> layout(new Layout);
         BindUnsetReferences(*root);
-        // They may add others.
+        // The hooks may add components, so the list is made first.
         for (Component* component : root->GetComponentsInChildren<Component>(true))
             component->CallHook(&Component::OnFieldsSet, "OnFieldsSet");
         layout->original = std::exchange(root, nullptr);
@@ -219,7 +220,7 @@ private:
         } else if (name == "enabled") {
             SetField(node, {&FindComponentToSwitch(node, object)}, attribute);
         } else {
-            // A tag may have put the component that is meant on an object inside, such as a button's label.
+            // The field may be in an object that the tag has put inside, such as a button's label.
             std::vector<Component*> candidates;
             object.Walk(true, [&](const SceneObject& part) {
                 candidates.insert(candidates.end(), part.components.begin(), part.components.end());
@@ -229,7 +230,7 @@ private:
         }
     }
 
-    /// Every component can be switched off: meant is the first that `type` names, or else the tag's first.
+    /// Returns the component that `enabled` applies to: the first in `type`, or else the tag's first.
     static Component& FindComponentToSwitch(const pugi::xml_node& node, const SceneObject& object) {
         const std::vector<std::string> types = SplitList(node.attribute("type").value());
         for (Component* component : object.components) {
@@ -255,7 +256,7 @@ private:
         throw Fault(node, fmt::format("no field {} in {}", name, fmt::join(asked, ", ")));
     }
 
-    /// Sets a field from its text. References and events wait until all objects are there.
+    /// Sets a field from its text. References and events are deferred until all objects exist.
     void SetValue(const pugi::xml_node& node, const Field& field, void* owner, Component& component,
                   std::string text) {
         if (field.IsProperty()) {
@@ -307,8 +308,8 @@ private:
         }
     }
 
-    /// <set field="layers"><item type="Panel" layer="panel"/></set>; a single record has its members in the
-    /// tag itself.
+    /// Fills a list of records from <set field="layers"><item type="Panel" layer="panel"/></set>. For a
+    /// single record, the attributes are in the <set> tag itself.
     void SetRecords(const pugi::xml_node& node, const std::vector<Component*>& components) {
         const std::string name = FieldName(node.attribute("field").value());
         for (Component* component : components) {
@@ -320,7 +321,7 @@ private:
         throw Fault(node, fmt::format("no component here has records named {}", name));
     }
 
-    /// False for a value that is neither a record nor a list of them.
+    /// Returns false if the type is neither a record nor a list of records.
     bool FillRecords(const pugi::xml_node& node, const Type& type, void* value, Component& component) {
         if (const ClassType* record = type.AsClass()) {
             FillRecord(node, *record, value, component);
@@ -368,7 +369,7 @@ private:
         return fmt::format("{}=\"{}\" isn't one of {}", field.name, text, fmt::join(allowed, ", "));
     }
 
-    /// The first object of that id, or at that path of ids, below another.
+    /// Returns the first object with this id, or at this path of ids, among `start` and everything below it.
     static SceneObject* FindBelow(const SceneObject& start, std::string_view path) {
         const std::size_t slash = path.find('/');
         SceneObject* found = nullptr;
@@ -380,24 +381,24 @@ private:
         return found;
     }
 
-    /// The same below the component or else anywhere.
+    /// The same from the component's object on, or else in the whole file.
     SceneObject* FindObject(const Component& component, std::string_view path) const {
         SceneObject* near = FindBelow(*component.GetObject(), path);
         return near ? near : FindBelow(*root, path);
     }
 
-    /// Points a reference to the object or the first of its components that fits.
+    /// Points a reference to the object or to its first component that fits. Returns false if none fits.
     static bool SetReference(const ReferenceType& type, void* reference, SceneObject* object) {
         if (!object) return false;
         if (type.Set(reference, object)) return true;
-        // The transform comes last: a reference to any component means one that does something.
+        // The transform comes last, since a reference to any Component is meant for one that does something.
         for (Component* component : object->components) {
             if (component != object->transform && type.Set(reference, component)) return true;
         }
         return type.Set(reference, object->transform);
     }
 
-    /// "OnSubmit", "OnTab(1)" or "shop.Pick(2, #row)".
+    /// Parses "OnSubmit", "OnTab(1)" or "shop.Pick(2, #row)".
     Binding ReadBinding(const pugi::xml_node& node, const Component& component, std::string_view text) const {
         Binding binding;
         const std::size_t open = text.find('(');
@@ -429,7 +430,7 @@ private:
         return binding;
     }
 
-    /// "2, #row": plain values, and objects by their id.
+    /// Parses a list of arguments such as "2, #row", in which "#" marks the id of an object.
     std::vector<Any> ReadArguments(const Component& component, std::string_view list) const {
         std::vector<Any> arguments;
         for (const std::string& argument : SplitList(list)) {
@@ -442,7 +443,7 @@ private:
         return arguments;
     }
 
-    /// The last component of the object that has this operation; null if none has.
+    /// Returns the last component of the object that has this operation; null if there is none.
     static Component* FindOperation(const SceneObject& object, std::string_view name) {
         Component* found = nullptr;
         for (Component* component : object.components) {
@@ -451,7 +452,7 @@ private:
         return found;
     }
 
-    /// The same for the component's own object or the nearest one above that has the operation.
+    /// Searches the component's own object and then those above it, the nearest first.
     static Component* FindOperationAbove(const Component& component, std::string_view name) {
         for (const SceneObject* object = component.GetObject(); object; object = object->parent) {
             if (Component* found = FindOperation(*object, name)) return found;
@@ -459,7 +460,8 @@ private:
         return nullptr;
     }
 
-    /// Where an operation wants a component and the layout named an object, takes the first that fits.
+    /// If an operation takes a component, but the layout has named an object, replaces the object by its
+    /// first component that fits.
     static void PickComponent(const Type& wanted, Any& argument) {
         const auto* named = argument.As<Ref<Object>>();
         auto* object = named ? dynamic_cast<SceneObject*>(named->Get()) : nullptr;
@@ -473,9 +475,9 @@ private:
         }
     }
 
-    /// Gives references that nobody set the objects named like them, and logs those that find none. Only
-    /// what a component can't do without is looked for in the whole file: an optional part of one widget may
-    /// be called like something of another.
+    /// Finds an object for each reference that the layout hasn't set, by the name of the field. If there is
+    /// none, logs that. An optional reference is only searched for below its own object, since an object of
+    /// that name elsewhere may belong to something else.
     void BindUnsetReferences(const SceneObject& object) const {
         for (Component* component : object.components) {
             for (const auto& field : component->GetType().AllFields()) {
@@ -513,7 +515,7 @@ private:
     const File& file;
     SceneObject* root = nullptr;
     std::vector<std::function<void()>> deferred;
-    /// Stand-ins for the elements of lists, alive until all references are set.
+    /// Descriptions of list elements, which the deferred actions refer to.
     std::vector<std::unique_ptr<Field>> elementFields;
 };
 

@@ -2,9 +2,9 @@
 
 #include "engine/core/Layout.h"
 
-/// Reads a layout's file into a sleeping tree of objects. None, after an error that names the file, the line
-/// and what was expected, when it is missing or faulty.
+/// Reads a layout's file into an inactive object tree. If it is missing or faulty, logs the file, the line
+/// and the cause, and returns null.
 std::shared_ptr<const Layout> ReadLayout(std::string_view path);
 
-/// The layouts that a file names with <use>.
+/// Returns the paths of the layouts that a file includes with <use>.
 std::vector<std::string> ListUsedLayouts(std::string_view path);

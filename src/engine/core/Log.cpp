@@ -19,7 +19,8 @@ struct Sinks {
     int captures = 0;
 };
 
-// Neither is ever destroyed: what is written last, while the program ends, may still fail.
+// Neither the sinks nor the terminal's logger are ever destroyed, since messages may still come while
+// the program ends.
 Sinks& GetSinks() {
     static Sinks& sinks = *new Sinks;
     return sinks;

@@ -6,8 +6,8 @@
 #include <string>
 #include <string_view>
 
-/// The client's log. Messages go to the terminal and to every outlet that asked for them, such as the
-/// developer console or a test that expects a warning. May be called from any thread.
+/// The client's log. Messages go to the terminal and to all sinks, such as the developer console. May be
+/// called from any thread.
 namespace Log {
 
 enum class Level { Info, Warning, Error };
@@ -29,16 +29,16 @@ void Error(fmt::format_string<T...> format, T&&... values) {
     Write(Level::Error, fmt::format(format, std::forward<T>(values)...));
 }
 
-/// Writes the exception that is being handled, as an error that begins with `where`.
+/// Logs the exception that is being handled, as an error that begins with `where`.
 void Exception(std::string_view where);
 
 using Sink = std::function<void(Level, std::string_view)>;
 
-/// Adds a receiver of all messages; the result is its number for RemoveSink.
+/// Adds a receiver for all messages. Returns its number, for RemoveSink.
 int AddSink(Sink sink);
 void RemoveSink(int number);
 
-/// Collects what is logged while it lives and keeps it off the terminal. For tests that expect messages.
+/// Captures all messages while it exists, and keeps them off the terminal. For tests that expect messages.
 class Capture {
 public:
     Capture();

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <numbers>
 
-/// Points, rectangles, colours and plane transforms. Y points up; angles are degrees, counter-clockwise.
+/// Points, rectangles, colours and 2D transforms. Y points up; angles are in degrees, counter-clockwise.
 
 struct Vec2 {
     float x = 0;
@@ -44,7 +44,7 @@ constexpr float Degrees(float radians) {
     return radians * 180 / std::numbers::pi_v<float>;
 }
 
-/// A rectangle by its lower left corner and its size.
+/// A rectangle, given by its lower left corner and its size.
 struct Rect {
     float x = 0;
     float y = 0;
@@ -65,7 +65,7 @@ struct Rect {
     constexpr bool Overlaps(const Rect& o) const {
         return x < o.x + o.width && o.x < x + width && y < o.y + o.height && o.y < y + height;
     }
-    /// The common part; without one, a rectangle of no size.
+    /// The area that both rectangles cover; empty if they don't overlap.
     constexpr Rect Intersect(const Rect& o) const {
         const Vec2 min = {std::max(x, o.x), std::max(y, o.y)};
         const Vec2 max = {std::min(x + width, o.x + o.width), std::min(y + height, o.y + o.height)};
@@ -74,7 +74,7 @@ struct Rect {
     constexpr bool operator==(const Rect&) const = default;
 };
 
-/// A colour whose four parts go from 0 to 1, not premultiplied.
+/// A colour with red, green, blue and alpha from 0 to 1, not premultiplied.
 struct Color {
     float r = 1;
     float g = 1;
@@ -90,7 +90,7 @@ constexpr Color Lerp(const Color& from, const Color& to, float t) {
     return {Lerp(from.r, to.r, t), Lerp(from.g, to.g, t), Lerp(from.b, to.b, t), Lerp(from.a, to.a, t)};
 }
 
-/// Moves, turns, scales and shears points: x' = a x + c y + tx, y' = b x + d y + ty.
+/// A 2D transform: x' = a x + c y + tx, y' = b x + d y + ty.
 struct Affine {
     float a = 1;
     float b = 0;
@@ -112,7 +112,7 @@ struct Affine {
                 b * o.c + d * o.d, a * o.tx + c * o.ty + tx, b * o.tx + d * o.ty + ty};
     }
     constexpr float Determinant() const { return a * d - b * c; }
-    /// The way back; everything to the origin where there is none.
+    /// The inverse transform. If there is none, the result maps everything to the origin.
     constexpr Affine Inverse() const {
         const float determinant = Determinant();
         if (determinant == 0) return {0, 0, 0, 0, 0, 0};

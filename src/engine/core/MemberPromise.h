@@ -2,18 +2,19 @@
 
 #include "engine/core/Object.h"
 
-/// An Object, or a reference to one. std::derived_from can't be asked about a lambda that is being compiled.
+/// An Object, or a reference to one. std::derived_from needs a complete type, which a lambda isn't while its
+/// body is compiled.
 template <class T>
 concept AnyObject = requires(const std::remove_reference_t<T>* object) {
     static_cast<const Object*>(object);
 };
 
-/// What the promises of Routine and Task have in common: a coroutine that is a member function of an Object,
-/// or whose first parameter is a reference to one, never goes on after the object's end. It is dropped then.
+/// The common base of the promises of Routine and Task. If a coroutine is a member function of an Object, or
+/// its first parameter is a reference to one, it ends with that object instead of being resumed.
 class MemberPromise {
 public:
     MemberPromise() = default;
-    /// The compiler hands over `this` and the parameters.
+    /// The compiler passes the coroutine's `this` and its parameters.
     template <AnyObject First, class... Others>
     explicit MemberPromise(const First& first, const Others&...)
         : owner(first.GetLife()) {}

@@ -6,20 +6,21 @@
 #include <typeinfo>
 #include <utility>
 
-/// Describes classes; see Reflect.h. A class whose private members it needs says `friend Reflection;`.
+/// Describes classes; see Reflect.h. A class declares `friend Reflection;` to describe private members.
 struct Reflection;
 
-/// A type's name as written in the code.
+/// A type's name as it is written in code.
 std::string ReadableName(const std::type_info& type);
 
-/// Thrown when code reaches through a Ref whose object is gone. Whoever called into the game's code (a frame
-/// step, an event, a routine) logs it and goes on.
+/// Thrown on access through a Ref that is null. The frame step, event or routine that called the code logs
+/// it, and the game continues.
 class NoneError : public std::logic_error {
 public:
     explicit NoneError(const std::type_info& type);
 };
 
-/// What is known of an object's existence. It outlives the object for as long as anybody asks.
+/// Remembers whether an object still exists, even after its memory has been freed. Reference-counted: the
+/// object and its LifeHandles share it.
 class Life {
 public:
     void AddReference() { ++references; }
@@ -33,7 +34,7 @@ private:
     int references = 1;
 };
 
-/// A share in a Life, for those who must not call into the dead. An empty one counts as dead.
+/// Tells whether an object still exists. An empty handle counts as one whose object is destroyed.
 class LifeHandle {
 public:
     LifeHandle() = default;
@@ -61,8 +62,8 @@ private:
     Life* life = nullptr;
 };
 
-/// Anything that others may refer to or be called back on, and that can end before they do: scene objects,
-/// components, and services that leave listeners behind. Main thread only.
+/// Base class of everything that a Ref can refer to or a Callback can belong to: scene objects, components,
+/// and services that listen to events. Main thread only.
 class Object {
 public:
     Object() = default;
@@ -74,7 +75,8 @@ public:
     LifeHandle GetLife() const;
 
 protected:
-    /// From here on every Ref reads as none and no callback arrives, though the memory is still there.
+    /// From this call on, every Ref to the object is null and none of its callbacks is called, although its
+    /// memory isn't freed yet.
     void EndLife();
 
 private:
@@ -82,8 +84,8 @@ private:
     bool isDestroyed = false;
 };
 
-/// A reference that reads as none once its object is destroyed. T may also be an interface that the object's
-/// class implements; what is no Object at all is refused with an exception.
+/// A reference that becomes null when its object is destroyed. T may also be an interface that the object's
+/// class implements. Throws if the target isn't an Object.
 template <class T>
 class Ref {
 public:
@@ -104,7 +106,7 @@ public:
     }
     T& operator*() const { return *operator->(); }
 
-    /// True for a reference that had an object, whether or not it still exists.
+    /// Whether the reference was set to an object, even if that has been destroyed since.
     bool WasSet() const { return object; }
 
 private:

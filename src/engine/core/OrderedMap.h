@@ -7,8 +7,8 @@
 #include <utility>
 #include <vector>
 
-/// A map that keeps the order in which keys were first added. Removing a key moves later entries up, so it
-/// costs a walk; everything else is as fast as a hash table. Entries may move when the map grows.
+/// A hash map that keeps the order in which its keys were added. Removing a key takes linear time. References
+/// to values become invalid when the map grows.
 template <class Key, class Value>
 class OrderedMap {
 public:
@@ -32,7 +32,7 @@ public:
         return entries[found->second].second;
     }
 
-    /// The value of a key that must be there.
+    /// Returns the value of a key; throws if the key is missing.
     const Value& At(const Key& key) const {
         if (const Value* found = Find(key)) return *found;
         throw std::out_of_range("no such key in the map");

@@ -2,14 +2,14 @@
 
 #include <cstdint>
 
-/// The one source of chance. Tests seed it.
+/// The source of all random numbers. Tests set its seed.
 namespace Random {
 
 void Seed(std::uint64_t seed);
 
-/// A whole number from `min` to below `max`; `min` when there is none.
+/// Returns an integer that is at least `min` and less than `max`; `min` if there is none.
 int Int(int min, int max);
-/// From `min` to `max`.
+/// Returns a number from `min` to `max`.
 float Float(float min = 0, float max = 1);
 
 } // namespace Random

@@ -27,7 +27,7 @@ void RectTransform::SetPivot(Vec2 value) {
     pivot = value;
     TreeChange change;
     ApplyAnchors();
-    // The children hang on the corners, which have moved about the pivot, and pictures are painted about it.
+    // Children are placed and pictures are drawn relative to the pivot, so both have to follow it.
     ApplyAnchorsBelow();
     change.Notify(*GetObject(), Hooks::Resized);
 }
@@ -129,7 +129,7 @@ constexpr Place places[] = {
     {"top-right", {1, 1}},    {"bottom-left", {0, 0}}, {"bottom-right", {1, 0}},
 };
 
-/// Reads "12" or "100%", up to a separator. A share stretches the anchors.
+/// Reads "12", "100%" or "100%-40". A percentage goes into `share`, which stretches the anchors.
 bool ReadLength(std::string_view text, float& length, float& share) {
     const char* const end = text.data() + text.size();
     const auto [stop, error] = std::from_chars(text.data(), end, length);
@@ -183,7 +183,7 @@ bool RectTransform::Read(std::string_view text) {
             isPosition ? ReadPair(word, ',', position, ignoredShare) : ReadPair(word, 'x', length, share);
         if (!isRead) return false;
     }
-    // A stretched axis spans its share of the parent around the anchor.
+    // A share stretches the anchors over that part of the parent, aligned to the named place.
     const Vec2 min = place->anchor - share * place->anchor;
     SetPivot(place->anchor);
     anchorMin = {share.x > 0 ? min.x : place->anchor.x, share.y > 0 ? min.y : place->anchor.y};

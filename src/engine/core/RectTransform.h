@@ -2,8 +2,9 @@
 
 #include "engine/core/Transform.h"
 
-/// The place of an object with a size. Its corners hang on two anchor points, given as shares of the parent's
-/// rectangle; the pivot, a share of its own, is the point that is placed, turned and scaled about.
+/// The position and size of a rectangular object. Its lower left and upper right corner keep their distance
+/// from two anchor points, which are given as shares of the parent's rectangle. The pivot, a share of the
+/// object's own rectangle, is the point by which the object is positioned, rotated and scaled.
 class RectTransform : public Transform {
 public:
     Vec2 GetAnchorMin() const { return anchorMin; }
@@ -15,7 +16,7 @@ public:
     Vec2 GetPivot() const { return pivot; }
     void SetPivot(Vec2 value);
 
-    /// The pivot's distance from the anchors.
+    /// The distance of the pivot from the anchors.
     Vec2 GetAnchoredPosition() const { return anchoredPosition; }
     void SetAnchoredPosition(Vec2 position);
 
@@ -31,23 +32,23 @@ public:
     void SetOffsetMax(Vec2 max) { SetOffsets(GetOffsetMin(), max); }
 
     Vec2 GetSize() const { return size; }
-    /// Makes the rectangle this large and leaves the anchors alone. Axis 0 is the width, 1 the height.
+    /// Sets the size without changing the anchors. Axis 0 is the width, 1 the height.
     void SetSize(int axis, float length);
     void SetSize(Vec2 newSize);
 
-    /// The rectangle about the pivot, in the object's own space.
+    /// The rectangle in the object's own space, with the pivot at the origin.
     Rect GetRect() const { return {-size.x * pivot.x, -size.y * pivot.y, size.x, size.y}; }
-    /// The smallest upright rectangle in the world around it.
+    /// The smallest axis-aligned rectangle in the world that contains this one.
     Rect GetWorldRect() const;
-    /// Whether a point in the world lies in the rectangle, turned as it may be.
+    /// Whether a point in the world is inside the rectangle, even if that is rotated.
     bool Contains(Vec2 world) const;
-    /// The parent's rectangle; of no size when it has none.
+    /// The parent's rectangle; empty if the parent has none.
     Rect GetParentRect() const;
 
     void SetLocalPosition(Vec2 position) override;
 
-    /// Takes anchors and offsets from words: "fill", "fill 20" (a margin), "center 900x560", "top 0,-40
-    /// 800x64", "left 10,0 200x100%". False when it can't be read.
+    /// Sets anchors, position and size from text: "fill", "fill 20" (with a margin), "center 900x560", "top
+    /// 0,-40 800x64" or "left 10,0 200x100%". Returns false if the text is invalid.
     bool Read(std::string_view text);
 
 private:
@@ -56,7 +57,7 @@ private:
     friend struct TreeCopy;
 
     void CopyPlacement(const RectTransform& other);
-    /// Brings size and place in line with the anchors and the parent.
+    /// Calculates the size and position from the anchors and the parent's rectangle.
     void ApplyAnchors();
     void ApplyAnchorsBelow() const;
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/Type.h"
 
-/// How a class describes itself, once, in its own .cpp and outside any namespace:
+/// A class describes itself once, in its own .cpp file and outside any namespace:
 ///
 ///     REFLECT(ShopConfirmView, BaseUIView) {
 ///         FIELDS(textTitle, mainImage, costView);
@@ -11,10 +11,11 @@
 ///     }
 ///
 /// An enumeration lists its values instead: REFLECT(SortStat) { VALUES(Level, Id, Health); }
-/// Single members can say more: FIELD(id).Key("vexo_id").OnlyRead(); METHOD(Show).Named("title, amount=1");
-/// PROPERTY(color, GetColor, SetColor) is a field behind operations.
 ///
-/// A class whose members are private lets this in with the line `friend Reflection;`.
+/// Single members can have options: FIELD(id).Key("vexo_id").OnlyRead() or METHOD(Show).Named("title,
+/// amount=1"). PROPERTY(color, GetColor, SetColor) describes a getter and a setter as a field.
+///
+/// A class that describes private members declares `friend Reflection;`.
 
 template <class T>
 class Describer;
@@ -27,7 +28,7 @@ struct Reflection {
     static void Register(const std::type_info& id, const char* name, std::unique_ptr<Type> (*make)(),
                          Fill fill);
 
-    /// Stands for one description at load time.
+    /// Registers one description while the program loads.
     template <class T, class... Bases>
     struct Registered {
         explicit Registered(const char* name) {
@@ -47,7 +48,7 @@ struct Reflection {
     };
 };
 
-/// Takes the members of a class. The macros above are the way to use it.
+/// Collects the members of a class. Only the macros below use it.
 template <class T>
 class Describer {
 public:
@@ -100,7 +101,7 @@ public:
         static_cast<EnumType&>(type).values.emplace_back(name, static_cast<std::int64_t>(value));
     }
 
-    /// Gives the type a text form, as layouts and scripts write it.
+    /// Sets how layouts and scripts read a value from text and write it as text.
     void TextForm(bool (*fromText)(void*, std::string_view), std::string (*toText)(const void*)) {
         type.fromText = fromText;
         type.toText = toText;
@@ -150,7 +151,7 @@ private:
         }
     }
 
-    /// Stands in for an object when distances are measured; it is never read.
+    /// Memory in place of an object, for calculating offsets. It is never read.
     static T* Placeholder() {
         alignas(T) static char memory[sizeof(T)];
         return reinterpret_cast<T*>(memory);
@@ -162,7 +163,7 @@ private:
     Type& type;
 };
 
-/// Gives a type that is no class of ours a text form, such as a shared picture that layouts call by name.
+/// The same for a type that has no REFLECT, such as a shared picture that layouts refer to by name.
 template <class T>
 struct TextForm {
     TextForm(bool (*fromText)(void*, std::string_view), std::string (*toText)(const void*)) {
@@ -172,7 +173,7 @@ struct TextForm {
     }
 };
 
-/// The name of an enumeration's value, and back.
+/// Converts the value of an enumeration to its name, and back.
 template <class T>
 std::string_view NameOf(T value) {
     return TypeOf<T>().AsEnum()->NameOf(static_cast<std::int64_t>(value));
@@ -207,7 +208,7 @@ std::optional<T> ParseEnum(std::string_view name) {
 #define METHODS(...) REFLECT_EACH(METHOD, __VA_ARGS__)
 #define VALUES(...) REFLECT_EACH(REFLECT_VALUE, __VA_ARGS__)
 
-// Applies a macro to each argument, up to some 340 of them.
+// Applies a macro to each argument. There may be about 340.
 #define REFLECT_EACH(macro, ...) __VA_OPT__(REFLECT_AGAIN(REFLECT_STEP(macro, __VA_ARGS__)))
 #define REFLECT_STEP(macro, first, ...)                                                                      \
     macro(first);                                                                                            \

@@ -13,7 +13,7 @@ namespace {
 
 std::vector<std::string> folders;
 
-/// Paths may come from content, so none may climb out of the folders.
+/// Paths may come from downloaded content, so they mustn't lead out of the folders.
 bool IsInside(std::string_view path) {
     if (path.empty() || path.front() == '/' || path.find('\0') != std::string_view::npos) return false;
     const fs::path parts(path);

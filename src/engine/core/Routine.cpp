@@ -10,17 +10,17 @@ struct RunningRoutine {
         : owner(owner)
         , routine(std::move(routine)) {}
 
-    /// Goes on if its wait is over.
+    /// Resumes the routine if its wait is over.
     void Step(Wait::Point point) {
         if (hasEnded) return;
-        isRunning = true; // a condition may stop it
+        isRunning = true; // the condition may stop the routine
         const auto& promise = FindCurrent().current->handle.promise();
         const bool isDue = promise.IsOwnerGone() || promise.wait.IsOver(point);
         isRunning = false;
         if (isDue || hasEnded) Advance();
     }
 
-    /// Runs to the next wait, through as many inner routines as begin or end on the way.
+    /// Runs to the next wait. Inner routines may begin and end on the way.
     void Advance() {
         isRunning = true;
         while (!hasEnded) {
@@ -28,7 +28,7 @@ struct RunningRoutine {
             const auto& promise = current->handle.promise();
             if (!promise.IsOwnerGone()) {
                 current->handle.resume();
-                if (promise.inner) continue; // it waits for another routine, which runs next
+                if (promise.inner) continue; // it waits for an inner routine, which runs next
                 if (!current->handle.done()) break;
             }
             Finish(promise.error, outer);
@@ -50,7 +50,8 @@ private:
         const Routine* current;
         const Routine* outer = nullptr;
     };
-    /// The innermost routine, or the first whose owner is gone: it ends with all that it waits for.
+    /// Returns the innermost routine. But if the owner of one is gone, returns that one, since it ends
+    /// together with the routines that it waits for.
     Place FindCurrent() const {
         Place place{&routine};
         while (true) {
@@ -60,8 +61,7 @@ private:
         }
     }
 
-    /// Goes back from a routine that has ended to the one that waits for it, which gets the error. Without an
-    /// outer one, everything has ended.
+    /// Ends the current routine. If an outer one waits for it, that gets the error; otherwise all has ended.
     void Finish(std::exception_ptr error, const Routine* outer) {
         if (outer) {
             outer->handle.promise().inner.reset();
@@ -105,7 +105,7 @@ namespace {
 using List = std::vector<std::shared_ptr<RunningRoutine>>;
 
 List routines;
-/// The same by their owners, so that pools needn't search all of them for each object that they put away.
+/// The same routines by owner. This keeps StopAll fast, which runs whenever an object returns to a pool.
 std::unordered_map<const Component*, List> byOwner;
 bool isStepping = false;
 
@@ -120,7 +120,7 @@ void RemoveEnded() {
 
 RoutineHandle Start(Component* owner, Routine routine) {
     auto started = std::make_shared<RunningRoutine>(owner, std::move(routine));
-    // Listed first, so that its first stretch can stop it.
+    // Added first, so that the routine can be stopped even before its first wait.
     routines.push_back(started);
     byOwner[owner].push_back(started);
     started->Advance();
@@ -136,9 +136,9 @@ void StopAll(const Component* owner) {
 void Step(Wait::Point point) {
     if (isStepping) return;
     isStepping = true;
-    const std::size_t count = routines.size(); // those that start meanwhile have had their stretch
+    const std::size_t count = routines.size(); // without those that start meanwhile: they are up to date
     for (std::size_t i = 0; i < count; ++i) {
-        const auto routine = routines[i]; // a copy keeps it, since the list may change
+        const auto routine = routines[i]; // a copy, since the list may change
         routine->Step(point);
     }
     isStepping = false;

@@ -23,10 +23,13 @@ struct RunningRoutine;
 ///     ...
 ///     StartRoutine(Blink());
 ///
-/// It can wait for any Wait, for another routine, which then runs as a part of it, and for a Task. Parameters
-/// are kept, so take them by value; write longer ones as member functions, since a lambda's captures don't
-/// live as long as its routine. A member function also ends with its own object, whoever runs it; one that
-/// waits for it goes on. Task.h tells what an expression with co_await mustn't hold.
+/// A routine can wait for a Wait, for a Task, and for another routine, which then runs as a part of it. It
+/// ends when its component is destroyed or the component's object is deactivated. If it is a member function
+/// of another object, it also ends with that one, and a routine that waits for it continues.
+///
+/// Take parameters by value: the routine keeps copies of them. Only short routines should be lambdas, because
+/// a lambda's captures may be destroyed before the routine ends. See Task.h for what an expression with
+/// co_await mustn't contain.
 class Routine {
 public:
     struct promise_type : MemberPromise {
@@ -106,9 +109,9 @@ public:
         : running(std::move(running)) {}
 
     bool IsRunning() const;
-    /// Ends it at its next wait, or now when it is waiting.
+    /// Ends the routine at once if it is waiting, or else at its next wait.
     void Stop();
-    /// For another routine that waits for its end.
+    /// Lets another routine wait until this one has ended.
     Wait AsWait() const;
     void GetResult() const {}
 
@@ -116,12 +119,12 @@ private:
     std::shared_ptr<RunningRoutine> running;
 };
 
-/// The routines of all components. The frame steps them.
+/// All running routines. Each frame steps them.
 namespace Routines {
 
 RoutineHandle Start(Component* owner, Routine routine);
 void StopAll(const Component* owner);
-/// Goes on with those whose wait is over at this point of the frame.
+/// Resumes the routines whose wait ends at this point of the frame.
 void Step(Wait::Point point);
 void Clear();
 

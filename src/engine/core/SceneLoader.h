@@ -1,9 +1,9 @@
 #pragma once
 
-/// The part of scenes that the frame runs.
+/// The part of Scenes that only the frame calls.
 struct SceneLoader {
-    /// Goes on with the loads and changes the scene when one is due.
+    /// Continues to load, and changes the scene once it is ready.
     static void Step();
-    /// Ends all scenes, kept objects included.
+    /// Destroys all scenes, including the kept objects.
     static void Clear();
 };

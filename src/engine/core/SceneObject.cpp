@@ -215,7 +215,7 @@ void SceneObject::DestroyNow() {
     if (isDestroying) return;
     MarkDestroying();
     RefreshActive();
-    if (IsDestroyed()) return; // together with what is above it, by a hook
+    if (IsDestroyed()) return; // a hook has destroyed it together with an object above
     const SceneObject* from = parent;
     Relocate(nullptr, nullptr);
     End();
@@ -231,13 +231,13 @@ void SceneObject::DestroyNow(Component* component) {
         return;
     }
     component->End();
-    if (object.isDestroying) return; // by a hook; it frees its components itself
+    if (object.isDestroying) return; // a hook has destroyed the object, which frees its components itself
     std::erase(object.components, component);
     Graveyard::Bury(component);
 }
 
 void SceneObject::DestroyChildren() {
-    // A copy, since each child leaves the list.
+    // A copy, since each child removes itself from the list.
     for (SceneObject* child : std::vector(children)) child->DestroyNow();
 }
 
@@ -248,7 +248,7 @@ void SceneObject::MarkDestroying() {
 }
 
 void SceneObject::End() {
-    // By index: a last hook may still add a component.
+    // By index, since the last hooks may still add components.
     for (std::size_t i = 0; i < components.size(); ++i) components[i]->End();
     for (SceneObject* child : children) child->End();
     EndLife();

@@ -12,16 +12,17 @@
 
 class Scene;
 
-/// A node of the tree that makes up a scene: a name, a place, a switch and components. The tree owns it; hold
-/// a Ref to it.
+/// A node in the object tree of a scene. It has a name, a position and components, and can be deactivated.
+/// The tree owns it, so keep a Ref to it.
 class SceneObject final : public Object {
 public:
-    /// Makes an object at the end of the parent's children, or as a root of the running scene. Below one with
-    /// a RectTransform it has one too.
+    /// Creates an object as the last child of `parent`, or as a root of the running scene. It gets a
+    /// RectTransform if its parent has one.
     static SceneObject* Create(std::string name, SceneObject* parent = nullptr);
-    /// The same with a RectTransform in any case.
+    /// The same, but always with a RectTransform.
     static SceneObject* CreateRect(std::string name, SceneObject* parent = nullptr);
-    /// Makes an object that belongs to no scene yet and so sleeps until SetParent or Scenes::Adopt.
+    /// Creates an object that doesn't belong to a scene yet. It stays inactive until SetParent or
+    /// Scenes::Adopt is called.
     static SceneObject* CreateDetached(std::string name, bool hasRect);
 
     std::string name;
@@ -30,9 +31,9 @@ public:
     // The tree
     SceneObject* GetParent() const { return parent; }
     const std::vector<SceneObject*>& GetChildren() const { return children; }
-    /// Moves the object below another, at the end of its children, or with none to the scene's roots. It
-    /// keeps its place in the world, or its place within the parent. What is ending takes nothing in: a new
-    /// object ends with it.
+    /// Makes the object the last child of `to`, or a root of the scene if `to` is null. Keeps the position in
+    /// the world or, if `keepWorldPlace` is false, the position relative to the parent. If `to` is being
+    /// destroyed, nothing changes, but an object without a scene is destroyed, too.
     void SetParent(SceneObject* to, bool keepWorldPlace = true);
     int GetSiblingIndex() const;
     void SetSiblingIndex(int index);
@@ -40,35 +41,36 @@ public:
     void SetAsLastSibling() { SetSiblingIndex(std::numeric_limits<int>::max()); }
     bool IsBelow(const SceneObject* other) const;
     Scene* GetScene() const { return scene; }
-    /// Makes a root a root of another scene.
+    /// Moves a root to another scene.
     void MoveToScene(Scene& to);
-    /// "Canvas/Shop/window", for messages.
+    /// Returns a path such as "Canvas/Shop/window", for messages.
     std::string GetPath() const;
 
-    /// The child at a path of names such as "HUD/Casting", switched off or not.
+    /// Returns the object at a path of names below this one, such as "HUD/Casting", even if it is inactive.
     SceneObject* Find(std::string_view path) const;
 
-    // The switch
+    // Activation
     void SetActive(bool value);
-    /// The object's own switch.
+    /// Whether the object itself is set to active.
     bool IsActive() const { return active; }
-    /// Whether it and all above it are switched on.
+    /// Whether the object and all objects above it are active.
     bool IsActiveInTree() const { return activeInTree; }
 
-    /// The number of a layer that cameras and render passes tell apart; see LayerNumber.
+    /// The number of the object's layer, by which cameras and render passes select objects; see LayerNumber.
     int GetLayer() const { return layer; }
     void SetLayer(int number, bool withChildren = false);
 
-    // The place
+    // Position
     Transform* GetTransform() const { return transform; }
     RectTransform* GetRectTransform() const { return rectTransform; }
 
-    // Components. T may be a class or an interface; look-ups go in the order of creation, parents first.
+    // Components. T may be a class or an interface. Searches return the oldest component of an object first,
+    // and parents before their children.
     template <class T>
     T* AddComponent() {
         return static_cast<T*>(AddComponent(*TypeOf<T>().AsClass()));
     }
-    /// Throws std::invalid_argument for a class that is no component.
+    /// Throws std::invalid_argument if the class isn't a component that can be created.
     Component* AddComponent(const ClassType& type);
     const std::vector<Component*>& GetComponents() const { return components; }
 
@@ -106,18 +108,19 @@ public:
         }
         return nullptr;
     }
-    /// Visits this object and all below it, parents first, until the visitor returns true.
+    /// Visits this object and everything below it, parents first, until `visitor` returns true. Returns true
+    /// in that case.
     bool Walk(bool withInactive, const std::function<bool(SceneObject&)>& visitor) const;
 
-    /// A copy of the whole tree below this object, named like it with "(Clone)" appended. References inside
-    /// the tree point into the copy, others stay as they are, and what the layout bound is bound alike.
-    /// Without a parent the copy sleeps until it gets one.
+    /// Copies this object and everything below it, and appends "(Clone)" to its name. References and event
+    /// bindings to objects in the tree then refer to their copies; all others stay the same. Without a
+    /// parent, the copy stays inactive until it gets one.
     SceneObject* Copy(SceneObject* parent) const;
 
-    // The end
-    /// At the end of the frame.
+    // Destruction
+    /// Destroys the object at the end of the frame.
     void Destroy();
-    /// Before this call returns. The memory stays until the frame has ended.
+    /// Destroys the object before this call returns. Its memory is freed after the frame.
     void DestroyNow();
     static void DestroyNow(Component* component);
     void DestroyChildren();
@@ -131,9 +134,10 @@ private:
     explicit SceneObject(std::string name);
 
     void Attach(Component* component, const ClassType& type);
-    /// The list that it stands in; none when it belongs nowhere.
+    /// The list that contains this object: the parent's children or the scene's roots. Null if there is none.
     std::vector<SceneObject*>* GetSiblings() const;
-    /// Puts it at the end of a parent's children, or of a scene's roots, or nowhere.
+    /// Makes the object the last child of `newParent`, or the last root of `newScene`. If both are null, only
+    /// removes it from where it was.
     void Relocate(SceneObject* newParent, Scene* newScene);
     void SetScene(Scene* to);
     void RefreshActive();
@@ -149,18 +153,18 @@ private:
     int layer = 0;
     bool active = true;
     bool activeInTree = false;
-    /// Set for a whole tree before its last hooks run. From there on it only grows, by components.
+    /// Set for a whole tree before its last hooks run. From then on, only components can be added.
     bool isDestroying = false;
 };
 
-/// The number that stands for a layer's name, from 0 ("Default") to 31. A new name gets the next free one.
+/// Returns the number of a layer, from 0 ("Default") to 31. A new name gets the next free number.
 int LayerNumber(std::string_view name);
 
 template <class T>
 T* Component::As() const {
     constexpr auto notSearched = std::numeric_limits<std::ptrdiff_t>::min();
     constexpr auto notFound = std::numeric_limits<std::ptrdiff_t>::max();
-    static std::vector<std::ptrdiff_t> offsets; // from a component to its T, by the class's number
+    static std::vector<std::ptrdiff_t> offsets; // of T in a component, by the number of its class
     if (type->number >= offsets.size()) offsets.resize(type->number + 1, notSearched);
     std::ptrdiff_t& offset = offsets[type->number];
     auto* const self = const_cast<Component*>(this);

@@ -19,10 +19,10 @@ struct State {
     std::map<std::string, std::function<void()>, std::less<>> built;
     std::vector<std::pair<StartHook::When, void (*)()>> hooks;
 
-    /// The load that comes next; a later one takes its place.
+    /// The scene that is loaded next. A later load replaces it.
     std::string nextName;
     std::shared_ptr<SceneLoad> nextLoad;
-    /// What a slow load still has to fetch.
+    /// What LoadSlowly has to read before it creates the scene, one layout per frame.
     std::vector<std::string> layoutsToFetch;
     std::size_t fetchedCount = 0;
 };
@@ -87,7 +87,7 @@ void Add(std::string name, std::function<void()> build) {
 
 bool Load(const std::string& name) {
     if (!LoadSlowly(name)) return false;
-    Get().layoutsToFetch.clear(); // without them, it is all loaded in one frame
+    Get().layoutsToFetch.clear(); // then everything is read in one frame
     return true;
 }
 
@@ -183,6 +183,6 @@ void SceneLoader::Clear() {
     do {
         Scenes::DestroyRoots(*state.active);
         Scenes::DestroyRoots(state.kept);
-    } while (!state.active->GetRoots().empty()); // made by what has just ended
+    } while (!state.active->GetRoots().empty()); // objects may create others while they are destroyed
     state.active = std::make_unique<Scene>("");
 }

@@ -7,7 +7,7 @@
 #include <string>
 #include <string_view>
 
-/// A set of object trees that come and go together.
+/// A set of object trees that are created and destroyed together.
 class Scene {
 public:
     explicit Scene(std::string name)
@@ -23,14 +23,14 @@ private:
     std::vector<SceneObject*> roots;
 };
 
-/// A scene on its way.
+/// A scene that is being loaded.
 class SceneLoad : public Object {
 public:
-    /// From 0 to 1. Stays just below 1 while the scene is held back.
+    /// From 0 to 1. Stays at 0.9 until activation is allowed.
     float GetProgress() const { return progress; }
-    /// Also when the scene's file has a mistake: then the log says which, and the old scene is still there.
+    /// Also true if the scene couldn't be created. The error is then logged, and the old scene stays.
     bool IsDone() const { return isDone; }
-    /// While false, everything is fetched but the scene's objects don't come into being.
+    /// While this is false, the scene's files are read, but its objects aren't created.
     bool allowActivation = true;
 
 private:
@@ -42,43 +42,43 @@ private:
 /// The running scene, the objects that outlive scenes, and the change from one scene to the next.
 namespace Scenes {
 
-/// The scene in which new objects are made. Its name is right before its objects are created.
+/// The scene in which new objects are created. Its name is set before its objects are created.
 Scene& GetActive();
 const std::string& GetActiveName();
 
-/// Whether there is a scene of that name.
 bool Exists(std::string_view name);
 
-/// Replaces the running scene at the start of the next frame. False when there is none of that name.
+/// Replaces the running scene in the next frame. Returns false if there is no scene of this name.
 bool Load(const std::string& name);
-/// Loads over several frames while the old scene goes on. None when there is no scene of that name. The load
-/// lives until the scene after next.
+/// Loads a scene over several frames while the old one keeps running. Returns null if there is no scene of
+/// this name. If another scene is loaded before this one is ready, this load is never done.
 std::shared_ptr<SceneLoad> LoadSlowly(const std::string& name);
 
-/// Runs the load hooks around the first scene's creation.
+/// Creates the first scene, and runs the StartHooks before and after that.
 void Start(const std::string& name);
 
-/// What runs once at the start of the program, before or after the first scene's objects are created.
+/// A function that runs once at the start, before or after the first scene's objects are created.
 struct StartHook {
     enum When { BeforeFirstScene, AfterFirstScene };
     StartHook(When when, void (*action)());
 };
 
-/// Makes a scene known that is built by code. All others, and one without `build`, are layouts in "scenes/".
+/// Registers a scene that is built by code, or removes it if `build` is empty. All other scenes are layouts
+/// in the folder "scenes".
 void Add(std::string name, std::function<void()> build);
 
-/// Raised after a scene's objects were created, with its name.
+/// Raised with the name of a scene after its objects have been created.
 extern Event<const std::string&> onLoaded;
 
-/// Keeps an object, which must be a root, over changes of scenes.
+/// Lets a root object outlive its scene.
 void Keep(SceneObject* object);
-/// Puts a detached object among the roots of the running scene.
+/// Makes a detached object a root of the running scene.
 void Adopt(SceneObject* object);
 
-/// Visits all objects that are switched on, kept ones last, until the visitor returns true.
+/// Visits all active objects, the kept ones last, until `visitor` returns true. Returns true in that case.
 bool Walk(const std::function<bool(SceneObject&)>& visitor);
 
-/// The first object that is switched on, by name or by a path from a root.
+/// Returns the first active object with this name. `path` may also have several names, such as "HUD/Casting".
 SceneObject* Find(std::string_view path);
 
 template <class T>

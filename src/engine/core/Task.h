@@ -12,7 +12,7 @@
 #include <utility>
 #include <vector>
 
-/// A task that waits for something.
+/// A task that is suspended by co_await.
 class PausedTask {
 public:
     template <class Promise>
@@ -21,7 +21,7 @@ public:
         , promise(&handle.promise()) {}
 
     bool IsOwnerGone() const { return promise->IsOwnerGone(); }
-    /// Unless its owner is gone, which ends it.
+    /// Destroys the task instead if its owner is gone.
     void Resume() const {
         if (IsOwnerGone()) {
             handle.destroy();
@@ -36,17 +36,17 @@ private:
     const MemberPromise* promise;
 };
 
-/// Keeps the tasks that wait for a point in time.
+/// Resumes tasks after a Wait.
 namespace Tasks {
 
 void ResumeAfter(Wait wait, PausedTask task);
 void Step(Wait::Point point);
-/// Drops everything that still waits.
+/// Destroys all tasks that still wait.
 void Clear();
 
 } // namespace Tasks
 
-/// The outcome of a task, shared by whoever asks for it.
+/// The result of a task, shared by all who refer to it.
 template <class T>
 class TaskState {
 public:
@@ -85,7 +85,7 @@ public:
             continuations.push_back(task);
         }
     }
-    /// The outcome will never come: the tasks that wait for it end too.
+    /// There will be no result, so the tasks that wait for it end, too.
     void Abandon() {
         isAbandoned = true;
         const std::vector<PausedTask> waiting = std::exchange(continuations, {});
@@ -102,22 +102,25 @@ private:
 
 struct Nothing {};
 
-/// A long operation on the main thread that belongs to nobody and yields a value or an exception:
+/// A long operation on the main thread that returns a value or throws an exception:
 ///
 ///     Task<std::string> LoadName() {
 ///         const auto answer = co_await Fetch("/players/me");
 ///         co_return answer.name;
 ///     }
 ///
-/// It starts at once and goes on when the handle is dropped; an error that nobody asked for is logged. It can
-/// wait for any Wait and for other tasks. A member function ends with its object, and so do the tasks that
-/// wait for it; all others check after each wait that what they write to is still there.
+/// A task starts at once, and continues even if its Task object is destroyed. An error that nobody has asked
+/// for is logged. A task can wait for a Wait and for other tasks. If it is a member function of an Object, it
+/// ends with that object, and so do the tasks that wait for it. Any other task has to check after each wait
+/// that the objects it uses still exist.
 ///
-/// In an expression with co_await, GCC 12 destroys twice what has a destructor and is
-/// - a record without constructors made in braces, such as {.name = text}, also as a default argument,
-/// - a lambda that captured something by value,
-/// - made by a branch of ?:.
-/// So start the task before you wait for it. ./check names the lines that don't (but for default arguments):
+/// GCC 12 destroys some objects twice if they are created in the same expression as a co_await. These are
+/// objects with a destructor that are
+/// - aggregates in braces, such as {.name = text}, even as a default argument,
+/// - lambdas that capture something by value, or
+/// - created by a branch of ?:.
+///
+/// So start the task first, and then wait for it. ./check finds lines that don't (except default arguments):
 ///
 ///     const Task<> loading = Load({.name = text});
 ///     co_await loading;
@@ -177,7 +180,7 @@ public:
         : state(std::move(state)) {}
 
     bool IsDone() const { return state->IsDone(); }
-    /// The value of a task that is done; throws its error.
+    /// Returns the value of a finished task, or throws its error.
     T GetResult() const {
         if constexpr (std::is_void_v<T>) {
             state->Get();
@@ -186,12 +189,12 @@ public:
         }
     }
 
-    // For tasks that wait for this one.
+    // These let another task wait for this one.
     bool await_ready() const { return IsDone(); }
     void await_suspend(PausedTask task) const { state->Await(task); }
     T await_resume() const { return GetResult(); }
 
-    /// For a routine that waits for it. When there will be no outcome, it gets an exception.
+    /// Lets a routine wait for the task. If there will be no result, the routine gets an exception.
     Wait AsWait() const {
         return Wait([state = state] { return state->IsDone() || state->IsAbandoned(); });
     }
@@ -200,8 +203,8 @@ private:
     std::shared_ptr<State> state;
 };
 
-/// The other end of a task whose outcome comes by a callback. When the last copy goes without an outcome,
-/// the tasks that wait end silently.
+/// Creates a task that is finished by a callback instead of a coroutine. If all copies of the source are
+/// destroyed before it is finished, the tasks that wait for it end silently.
 template <class T = void>
 class TaskSource {
 public:

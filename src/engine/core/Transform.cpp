@@ -66,7 +66,7 @@ void Transform::SetWorldMatrix(const Affine& matrix) {
     const Affine local = parent ? parent->GetTransform()->GetWorldMatrix().Inverse() * matrix : matrix;
     const float scaleX = std::hypot(local.a, local.b);
     const float scaleY = scaleX == 0 ? std::hypot(local.c, local.d) : local.Determinant() / scaleX;
-    // A mirrored object stays mirrored on the axis on which it was.
+    // A mirrored object stays mirrored on the same axis.
     const float sign = localScale.x < 0 ? -1.0f : 1.0f;
     SetLocalScale({scaleX * sign, scaleY * sign});
     if (scaleX != 0) SetLocalRotation(Degrees(std::atan2(local.b * sign, local.a * sign)));
@@ -80,7 +80,7 @@ void Transform::CopyPlacement(const Transform& other) {
 }
 
 void Transform::MarkMoved() {
-    if (isMatrixOutdated) return; // and so is everything below
+    if (isMatrixOutdated) return; // and everything below is outdated, too
     isMatrixOutdated = true;
     const SceneObject& object = *GetObject();
     TreeChange change;

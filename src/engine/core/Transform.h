@@ -3,29 +3,29 @@
 #include "engine/core/Component.h"
 #include "engine/core/Math.h"
 
-/// Where a scene object is: position, turn and size relative to its parent. Every object has exactly one.
+/// The position, rotation and scale of a scene object, relative to its parent. Every object has exactly one.
 class Transform : public Component {
 public:
     Vec2 GetLocalPosition() const { return localPosition; }
     virtual void SetLocalPosition(Vec2 position);
-    /// Degrees, counter-clockwise.
+    /// In degrees, counter-clockwise.
     float GetLocalRotation() const { return localRotation; }
     void SetLocalRotation(float degrees);
-    /// Negative sizes mirror.
+    /// Negative values mirror.
     Vec2 GetLocalScale() const { return localScale; }
     void SetLocalScale(Vec2 scale);
 
     Vec2 GetPosition() const { return GetWorldMatrix() * Vec2(); }
     void SetPosition(Vec2 position);
     float GetRotation() const;
-    /// The size in the world, with the sign of all mirrorings above.
+    /// The product of the object's own scale and those of all objects above it.
     Vec2 GetScale() const;
 
     const Affine& GetWorldMatrix() const;
     Vec2 ToWorld(Vec2 local) const { return GetWorldMatrix() * local; }
     Vec2 ToLocal(Vec2 world) const { return GetWorldMatrix().Inverse() * world; }
 
-    /// Brings the object to a place in the world, whatever its parent.
+    /// Sets the position, rotation and scale so that the object has this matrix in the world.
     void SetWorldMatrix(const Affine& matrix);
 
 protected:
@@ -34,7 +34,7 @@ protected:
 
     void CopyPlacement(const Transform& other);
 
-    /// Tells this object and all below that they may be elsewhere.
+    /// Marks the world matrix as outdated, here and in all objects below, and notifies their components.
     void MarkMoved();
 
     Vec2 localPosition;

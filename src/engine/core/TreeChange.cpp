@@ -10,7 +10,7 @@ TreeChange::TreeChange()
 
 TreeChange::~TreeChange() {
     if (&outermost != this) return;
-    current = nullptr; // what the hooks change is told inside them
+    current = nullptr; // changes that the hooks make are separate ones
     for (const auto& [component, hook] : pendingCalls) component->RunChangeHook(hook);
     pendingCalls.clear();
     spareMemory.swap(pendingCalls);

@@ -6,27 +6,26 @@
 class Component;
 class SceneObject;
 
-/// A change to the tree of objects, from its first touch to the last hook that tells of it. The hooks wait
-/// until the change is complete, since they may look at, change or destroy any part of the tree. A change
-/// made within another is a part of it.
+/// A change to the object tree. It calls the components' hooks only when it is complete, because hooks may
+/// look at, change and destroy any part of the tree. A change made during another one is a part of it.
 class TreeChange {
 public:
     TreeChange();
-    /// Calls the hooks, unless it is a part of another.
+    /// Calls the hooks, unless this change is a part of another.
     ~TreeChange();
     TreeChange(const TreeChange&) = delete;
     TreeChange& operator=(const TreeChange&) = delete;
 
-    /// Lets those components of an object know that have the hook, one of ComponentHooks.
+    /// Calls a hook on the object's components when the change is complete. `hook` is one of ComponentHooks.
     void Notify(const SceneObject& object, unsigned hook);
-    /// The same for the object and all below it.
+    /// The same for the object and everything below it.
     void NotifyTree(const SceneObject& object, unsigned hook);
 
 private:
     using Calls = std::vector<std::pair<Component*, unsigned>>;
 
     static inline TreeChange* current = nullptr;
-    /// The memory of the last one, since most changes are small and there are many.
+    /// The memory of the previous change, reused because there are many changes and most are small.
     static inline Calls spareMemory;
 
     TreeChange& outermost;

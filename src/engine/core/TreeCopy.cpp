@@ -7,7 +7,8 @@
 
 namespace {
 
-/// Whether a type, or one that it is made of, leads to scene objects. Types may contain themselves.
+/// Whether a type contains references to objects, directly or in its members. Types may contain themselves,
+/// so `seen` has those that were tested already.
 bool LeadsToObjects(const Type& type, std::unordered_set<const Type*>& seen) {
     if (!seen.insert(&type).second) return false;
     if (type.AsReference() || type.AsEvent()) return true;
@@ -19,7 +20,7 @@ bool LeadsToObjects(const Type& type, std::unordered_set<const Type*>& seen) {
                                  [&](const auto& field) { return LeadsToObjects(*field->type, seen); });
 }
 
-/// Whether values of the type need more than a plain copy.
+/// Whether values of this type contain references, which a plain copy wouldn't adjust.
 bool HasReferences(const Type& type) {
     static std::unordered_map<const Type*, bool> known;
     const auto [result, isNew] = known.try_emplace(&type);
@@ -36,7 +37,7 @@ SceneObject* TreeCopy::Make(const SceneObject& original) {
     TreeCopy copy;
     SceneObject* created = copy.CopyObjects(original, nullptr);
     copy.CopyFields(original);
-    // All are known before the first hook, which may change the tree.
+    // The list is made before the first hook runs, since hooks may change the tree.
     for (Component* component : created->GetComponentsInChildren<Component>(true)) {
         if (!component->isDestroying) component->CallHook(&Component::OnFieldsSet, "OnFieldsSet");
     }

@@ -8,15 +8,15 @@ class SceneObject;
 struct ClassType;
 struct Type;
 
-/// Copies a tree of scene objects by the descriptions of its components.
+/// Copies a tree of scene objects, using the descriptions of its components (see Reflect.h).
 struct TreeCopy {
-    /// The copy belongs to no scene yet.
+    /// The copy doesn't belong to a scene yet.
     static SceneObject* Make(const SceneObject& original);
 
 private:
     SceneObject* CopyObjects(const SceneObject& original, SceneObject* parent);
     void CopyFields(const SceneObject& original);
-    /// Copies a value and turns references to the original tree into ones to the copy.
+    /// Copies a value. References to objects of the original tree are replaced by references to their copies.
     void CopyValue(const Type& type, void* to, const void* from);
     void CopyMembers(const ClassType& type, void* to, const void* from);
     Object* CopyOrSame(Object* original) const;

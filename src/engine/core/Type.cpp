@@ -19,7 +19,7 @@ struct Entry {
     std::unique_ptr<Type> type;
 };
 
-/// Records are read by other threads, too, and a type is described when it is first asked for.
+/// Protected by a mutex, since a type is described when it is first used, and that may be on any thread.
 struct Registry {
     std::recursive_mutex mutex;
     std::unordered_map<std::type_index, Entry> types;
@@ -27,7 +27,7 @@ struct Registry {
 
     Type& Get(Entry& entry) {
         if (entry.type) return *entry.type;
-        // Filled after it is in place, since a class may have members of its own type.
+        // Put in place before it is filled, since a class may have members of its own type.
         entry.type = entry.make();
         if (!entry.name.empty()) entry.type->name = entry.name;
         if (entry.fill) entry.fill(*entry.type);
@@ -65,7 +65,7 @@ std::int64_t ReadInteger(const void* value, std::size_t size, bool isSigned) {
     return static_cast<std::int64_t>((bits ^ sign) - sign);
 }
 
-/// False when the number doesn't fit into so many bytes.
+/// Returns false if the number doesn't fit into `size` bytes.
 bool WriteInteger(void* value, std::size_t size, bool isSigned, std::int64_t number) {
     if (size < 8) {
         const std::int64_t range = 1ll << (size * 8);
@@ -90,7 +90,7 @@ double ReadFloat(const Type& type, const void* value) {
                                       : *static_cast<const double*>(value);
 }
 
-/// The value as a number, whatever kind of number it is.
+/// Returns a bool, integer, enumeration or float as a number; nothing for other types.
 std::optional<double> AsNumber(const Type& type, const void* value) {
     switch (type.kind) {
     case Type::Kind::Bool:
@@ -112,7 +112,7 @@ bool WriteNumber(const Type& type, void* value, double number) {
         return true;
     case Type::Kind::Integer:
     case Type::Kind::Enumeration:
-        // Also refuses what is not a number at all.
+        // The negated comparison also catches NaN.
         if (!(std::abs(number) < 9.2e18) || number != std::trunc(number)) return false;
         return WriteInteger(value, type.size, type.isSigned, static_cast<std::int64_t>(number));
     case Type::Kind::Float:
@@ -134,7 +134,7 @@ void Reflection::Register(const std::type_info& id, const char* name, std::uniqu
     entry.make = make;
     entry.fill = fill;
     registry.names.insert_or_assign(name, id);
-    // While the program loads, another description may have asked for this one already.
+    // While the program loads, another description may have needed this type already.
     if (entry.type) {
         entry.type->name = name;
         fill(*entry.type);
@@ -398,7 +398,7 @@ std::optional<std::int64_t> EnumType::Parse(std::string_view text) const {
     for (const auto& [own, number] : values) {
         if (EqualsIgnoringCase(own, text)) return number;
     }
-    // One without a name is none of ours, and would lead beyond the tables that have a row for each.
+    // Refuses numbers without a name, since tables with one row per value have no row for them.
     const auto number = ParseNumber<std::int64_t>(text);
     return number && !NameOf(*number).empty() ? number : std::nullopt;
 }

@@ -14,9 +14,9 @@
 #include <typeindex>
 #include <vector>
 
-/// What the program knows about its types while it runs: names, fields, operations, and how to read, write
-/// and copy values. JSON records, layouts, copies of live objects, remote patches and scripts all work from
-/// these descriptions (see Reflect.h for how a class describes itself).
+/// Descriptions of types at run time: names, fields and operations, and how to read, write and copy values.
+/// JSON records, layouts, copies of objects, remote patches and scripts all use them. Reflect.h shows how a
+/// class describes itself.
 
 struct ClassType;
 struct EnumType;
@@ -53,7 +53,7 @@ struct Type {
     Type(const Type&) = delete;
     virtual ~Type() = default;
 
-    /// The kind of a value's type as what it is; none when it is another kind.
+    /// This type, cast to the class for its kind; null if it is of another kind.
     const ClassType* AsClass() const { return As<ClassType>(Kind::Class); }
     const EnumType* AsEnum() const { return As<EnumType>(Kind::Enumeration); }
     const ListType* AsList() const { return As<ListType>(Kind::List); }
@@ -63,13 +63,13 @@ struct Type {
     const ReferenceType* AsReference() const { return As<ReferenceType>(Kind::Reference); }
     const EventType* AsEvent() const { return As<EventType>(Kind::Event); }
 
-    /// Reads a value from its text, as layouts and scripts write it. False, and nothing changed, when the
-    /// text is none of this type.
+    /// Reads a value from text, in the form that layouts and scripts use. Returns false if the text doesn't
+    /// fit the type; the value is then unchanged, unless it is optional.
     bool FromText(void* value, std::string_view text) const;
     std::string ToText(const void* value) const;
 
-    /// Values of the kinds Integer and Enumeration, whatever their size. False, and nothing changed, when the
-    /// number doesn't fit.
+    /// For integers and enumerations of any size. If the number doesn't fit, SetInteger changes nothing
+    /// and returns false.
     std::int64_t GetInteger(const void* value) const;
     bool SetInteger(void* value, std::int64_t number) const;
 
@@ -79,13 +79,13 @@ struct Type {
     std::string name;
     bool isSigned = false;
 
-    /// None for types that can't be copied.
+    /// Null for types that can't be copied.
     void (*copy)(void* to, const void* from) = nullptr;
-    /// A new value. None for types that can't be copied or begin empty.
+    /// Creates a default value. Null for types that can't be copied or have no default.
     Any (*make)() = nullptr;
-    /// The value as one of this type, converted where that makes sense; else none.
+    /// Returns the value converted to this type; nothing if that isn't possible.
     Any (*convert)(const Any& from) = nullptr;
-    /// For a type with a text form of its own, such as a colour.
+    /// Only for types with their own text form, such as colours.
     bool (*fromText)(void* value, std::string_view text) = nullptr;
     std::string (*toText)(const void* value) = nullptr;
 
@@ -96,12 +96,12 @@ private:
     }
 };
 
-/// The description of any type. Complete from the beginning of main.
+/// Returns the description of any type. Descriptions are complete once main has started.
 template <class T>
 const Type& TypeOf();
 
-/// A value of any type, or none. Asked for another type it reads as none. A pointer to an object is kept as a
-/// Ref to it.
+/// A value of any type, or nothing. As and Get only find it under its own type. A pointer to an Object is
+/// stored as a Ref.
 class Any {
     template <class T>
     struct Kept {
@@ -114,7 +114,7 @@ class Any {
     };
 
 public:
-    /// The type in which a T is kept.
+    /// The type that a T is stored as.
     template <class T>
     using KeptAs = typename Kept<T>::Type;
 
@@ -144,8 +144,9 @@ public:
     const Type* GetType() const { return type; }
     const void* Data() const { return address ? address(value) : nullptr; }
 
-    /// Writes the value into one of another type, where that makes sense: numbers into numbers that can hold
-    /// them, texts into what they spell, anything with a text form into texts, objects into references.
+    /// Converts the value to another type, if that makes sense, and writes it to `to`: numbers to
+    /// numbers that can hold them, text to the value that it spells, anything with a text form to text,
+    /// objects to references.
     bool ConvertTo(const Type& wanted, void* to) const;
 
 private:
@@ -154,23 +155,23 @@ private:
     const void* (*address)(const std::any&) = nullptr;
 };
 
-/// A field or a property (a field behind a getter and a setter) of a class.
+/// A field of a class, or a property: a getter and a setter that look like a field.
 struct Field {
     std::string name;
-    /// The key in JSON; usually the name.
+    /// The key in JSON. It is the same as the name unless Key has changed it.
     std::string key;
     const Type* type = nullptr;
-    /// Whether JSON is written with it. Some are only read.
+    /// Whether it is written to JSON. Some fields are only read.
     bool isWritten = true;
-    /// Whether data from outside (remote patches, scripts) may set it.
+    /// Whether data from outside (remote patches and scripts) may set it.
     bool isOpen = false;
 
-    /// Where a field lies in its object. None for a property.
+    /// The offset of the field in its object; negative for a property, which has these functions instead.
     std::ptrdiff_t offset = -1;
     void (*get)(const void* object, void* value) = nullptr;
     void (*set)(void* object, const void* value) = nullptr;
     void (*copyProperty)(void* to, const void* from) = nullptr;
-    /// Whether a layout may leave a reference without an object.
+    /// Whether a layout may leave this reference unset.
     bool isOptional = false;
 
     bool IsProperty() const { return offset < 0; }
@@ -202,7 +203,7 @@ struct Parameter {
     bool hasDefault = false;
 };
 
-/// An operation that can be called by name.
+/// An operation that can be called by its name.
 struct Method {
     std::string name;
     std::vector<Parameter> parameters;
@@ -210,11 +211,11 @@ struct Method {
     bool isOpen = false;
     std::function<Any(void* object, std::span<const Any> arguments)> call;
 
-    /// Calls with converted arguments; missing ones take their defaults. Throws std::invalid_argument, with a
-    /// text that says what was expected, when they don't fit.
+    /// Converts the arguments and calls the operation. Missing arguments get their defaults. If an argument
+    /// doesn't fit, throws std::invalid_argument with a text that says what was expected.
     Any Invoke(void* object, std::span<const Any> arguments) const;
 
-    /// Names the parameters, with "=" and a default where there is one: Named("title, amount=5").
+    /// Names the parameters, some with a default value: Named("title, amount=5").
     Method& Named(std::string_view list);
     Method& Open() {
         isOpen = true;
@@ -229,7 +230,7 @@ struct ClassType : Type {
         const ClassType* type;
         std::ptrdiff_t offset;
     };
-    /// A member together with the distance from the object to the base that has it.
+    /// A member, and the offset of the base class that it belongs to.
     template <class Member>
     struct Found {
         const Member* member = nullptr;
@@ -243,32 +244,32 @@ struct ClassType : Type {
     std::vector<Field> fields;
     std::vector<Method> methods;
 
-    /// Makes a value of the class; none for abstract ones.
+    /// Creates a record of this class. Null for Objects and for classes that can't be created.
     std::shared_ptr<void> (*create)() = nullptr;
-    /// Makes an Object of the class, owned by the caller; none for records and abstract classes.
+    /// Creates an Object of this class, owned by the caller. Null for records and if that isn't possible.
     Object* (*createObject)() = nullptr;
-    /// For components: which hooks the class has.
+    /// The ComponentHooks of a component class.
     unsigned hooks = 0;
-    /// Counts the classes, for tables.
+    /// Counts up from 0, so that tables can use it as an index.
     const std::size_t number = count++;
 
-    /// By name, in this class first and then in its bases.
+    /// Searches this class first, and then its bases.
     Found<Field> FindField(std::string_view name) const;
     Found<Method> FindMethod(std::string_view name) const;
-    /// The fields of the bases and then its own.
+    /// All fields, those of the bases first.
     const std::vector<Found<Field>>& AllFields() const;
-    /// The same, one by one, each with the distance to its base.
+    /// Calls `action` for each of them, with the offset of the base class that it belongs to.
     void ForEachField(const std::function<void(const Field&, std::ptrdiff_t offset)>& action) const;
     bool Is(const ClassType& other) const;
-    /// Whether it has a REFLECT. Without one it has no members here: JSON and copies lose what is in it.
+    /// Whether the class has a REFLECT. Without one, it has no members here, so JSON and copies lose them.
     bool IsReflected() const { return Find(name) == this; }
-    /// Tells the log when it has none.
+    /// Logs an error if the class has no REFLECT.
     void LogIfNotReflected() const;
 
-    /// The class of that name among those that describe themselves.
+    /// Returns the class with this name; null if no class with a REFLECT has it.
     static const ClassType* Find(std::string_view name);
     static std::vector<const ClassType*> All();
-    /// The description of an object's own class; none when it doesn't describe itself.
+    /// Returns the class of an object; null if it isn't described.
     static const ClassType* Of(const Object& object);
 
 private:
@@ -282,9 +283,9 @@ struct EnumType : Type {
 
     std::vector<std::pair<std::string, std::int64_t>> values;
 
-    /// The value's name; empty when it has none.
+    /// Returns the value's name; empty if it has none.
     std::string_view NameOf(std::int64_t value) const;
-    /// By name in any letter case, or by number.
+    /// Finds a value by its name, in any letter case, or by its number.
     std::optional<std::int64_t> Parse(std::string_view text) const;
 
     std::int64_t Get(const void* value) const;
@@ -306,9 +307,9 @@ struct MapType : Type {
     const Type* element = nullptr;
     virtual std::size_t Count(const void* map) const = 0;
     virtual void Clear(void* map) const = 0;
-    /// The value of the key that the text spells, added when new; none when the text is no key.
+    /// Returns the value for a key in text form, and adds it if it is new. Null if the key is invalid.
     virtual void* Add(void* map, std::string_view key) const = 0;
-    /// The entry at a place in the map's order.
+    /// Returns the key and the value at a position in the map's order.
     virtual std::pair<const void*, const void*> At(const void* map, std::size_t index) const = 0;
 };
 
@@ -326,7 +327,7 @@ struct SharedType : Type {
     using Type::Type;
     const Type* element = nullptr;
     virtual void* Get(void* shared) const = 0;
-    /// Puts a new record there; none when its class is abstract.
+    /// Stores a new record and returns it; null if its class can't be created.
     virtual void* Create(void* shared) const = 0;
     virtual void Reset(void* shared) const = 0;
     const void* Get(const void* shared) const { return Get(const_cast<void*>(shared)); }
@@ -336,11 +337,12 @@ struct SharedType : Type {
 struct ReferenceType : Type {
     using Type::Type;
     virtual Object* Get(const void* reference) const = 0;
-    /// False when the object is not of the class or interface that the reference wants.
+    /// Returns false if the object isn't of the class or interface that the reference is for.
     virtual bool Set(void* reference, Object* object) const = 0;
 };
 
-/// What a layout bound to an event: an operation of an object, with fixed arguments or the event's own.
+/// What a layout has bound to an event: an operation of an object, and its arguments. Without any, the
+/// operation gets the event's arguments.
 struct Binding {
     Ref<Object> target;
     std::string method;
@@ -349,7 +351,7 @@ struct Binding {
 
 struct EventType : Type {
     using Type::Type;
-    /// Binds an operation as a layout does. Throws std::invalid_argument when it doesn't fit.
+    /// Binds an operation as a layout does. Throws std::invalid_argument if it doesn't fit the event.
     virtual void Bind(void* event, Binding binding) const = 0;
     virtual std::vector<Binding> GetBindings(const void* event) const = 0;
 };

@@ -1,10 +1,10 @@
 #pragma once
 
-// How each C++ type finds its description. Included by Type.h.
+// Finds the description of each C++ type. Only Type.h includes this file.
 
 namespace TypeDetail {
 
-/// The class or enumeration as it described itself, or an empty description.
+/// Returns the description that REFLECT has given a class or enumeration, or an empty one if there is none.
 const Type& GetDescription(const std::type_info& id, std::unique_ptr<Type> (*make)());
 
 template <class T>
@@ -12,7 +12,7 @@ void CopyValue(void* to, const void* from) {
     *static_cast<T*>(to) = *static_cast<const T*>(from);
 }
 
-/// What all types have in common.
+/// Sets what all types have in common.
 template <class T>
 void Prepare(Type& type) {
     type.name = ReadableName(typeid(T));
@@ -62,7 +62,7 @@ struct Describe {
         }
     }
 
-    /// Not a static that is made once: a class may have members of its own type.
+    /// Not a static object: its initialization would call itself if a class has members of its own type.
     template <auto Make>
     static const Type& GetRegistered() {
         static std::atomic<const Type*> found = nullptr;
@@ -96,8 +96,8 @@ struct Describe<void> {
     }
 };
 
-/// The description of a type that holds others. They are looked up when it can be found already, since a
-/// class may hold lists of itself.
+/// Returns the description of a type that contains others. It is stored before the others are looked up,
+/// since a class may contain lists of itself.
 template <class Description>
 const Type& GetContainerType() {
     static Description* type = nullptr;
@@ -124,8 +124,7 @@ struct Describe<std::vector<Element>> {
     static const Type& Get() { return GetContainerType<Description>(); }
 };
 
-/// A list of bools has no addresses for its elements; records use std::vector<std::uint8_t> or a list of
-/// records.
+/// Not supported, because its elements have no addresses. Use std::vector<std::uint8_t> or a list of records.
 template <>
 struct Describe<std::vector<bool>> {};
 
@@ -229,7 +228,8 @@ struct Describe<Ref<T>> {
     }
 };
 
-/// An operation that a layout named, ready to be called: the object, and the method in its class.
+/// Returns a function that calls the operation of a binding. `eventArguments` is the number of arguments that
+/// the event has. Throws std::invalid_argument if the operation doesn't fit.
 std::function<void(std::span<const Any>)> Resolve(const Binding& binding, std::size_t eventArguments);
 
 template <class... Args>

@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 
-/// Frame times are added up, so that six tenths may come out a hair short of 0.6.
+/// Frame times are added up, so six frames of 0.1 seconds may come out slightly shorter than 0.6.
 static constexpr double rounding = 1e-6;
 
 Wait::Wait(std::function<bool()> condition, Point point)

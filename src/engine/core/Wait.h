@@ -3,17 +3,17 @@
 #include <cstdint>
 #include <functional>
 
-/// What a routine or a task can wait for.
+/// Something that a routine or a task can wait for.
 class Wait {
 public:
-    /// The two points of a frame at which waits end.
+    /// The points of a frame at which waits can end.
     enum class Point { Routines, EndOfFrame };
 
     Wait() = default;
     explicit Wait(std::function<bool()> condition, Point point = Point::Routines);
 
-    /// Whether the wait is over at this point. It never ends in the frame and at the point where it began. A
-    /// condition that throws is logged and counts as met.
+    /// Whether the wait is over at this point of the frame. Only EndOfFrame can end in the frame in which it
+    /// began. If the condition throws, that is logged and the wait is over.
     bool IsOver(Point now) const;
 
 private:
@@ -22,13 +22,13 @@ private:
     std::int64_t startFrame = -1;
 };
 
-/// Until the next frame, after its updates.
+/// Ends in the next frame, after OnFrame.
 Wait NextFrame();
 Wait Frames(int count);
-/// Seconds of the game, which slow down and stop with the time scale.
+/// Seconds of game time, which follow the time scale.
 Wait Seconds(double seconds);
 Wait UnscaledSeconds(double seconds);
-/// Until everything of this frame is done and drawn.
+/// Ends when everything in this frame is updated and drawn.
 Wait EndOfFrame();
-/// Tested once a frame, from the next one on.
+/// Tests the condition once per frame, starting with the next one.
 Wait Until(std::function<bool()> condition);

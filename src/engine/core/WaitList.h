@@ -6,24 +6,24 @@
 #include <utility>
 #include <vector>
 
-/// Things that go on when their wait is over, in the order in which they began to wait. Those that belong to
-/// the dead are handed over at once: their condition may ask the dead too.
+/// Items that wait, in the order in which they began. If the owner of an item is gone, the item is handed
+/// over at once, because its condition may use the owner.
 template <class Item>
 class WaitList {
 public:
     void Add(Wait wait, Item item) { waiting.push_back({std::move(wait), std::move(item)}); }
 
-    /// Hands over what is due. What is added meanwhile waits for the next call.
+    /// Calls `go` with each item whose wait is over. Items that are added meanwhile wait for the next call.
     template <class F>
     void Step(Wait::Point point, F&& go) {
-        if (isStepping) return; // a frame within a frame
+        if (isStepping) return; // called by one of its own items, which has started another frame
         isStepping = true;
         std::size_t kept = 0;
         const std::size_t count = waiting.size();
         for (std::size_t i = 0; i < count; ++i) {
             if (waiting[i].item.IsOwnerGone() || waiting[i].wait.IsOver(point)) {
                 const Item due = std::move(waiting[i].item);
-                go(due); // may add to the list
+                go(due); // it may add to the list
             } else {
                 if (kept != i) waiting[kept] = std::move(waiting[i]);
                 ++kept;
@@ -36,13 +36,13 @@ public:
 
     template <class F>
     void RemoveIf(F&& test) {
-        // Emptied, not erased, since the list may be stepping: at the very condition of what is removed.
+        // Emptied instead of erased, since Step may be testing the condition of this very item.
         for (Entry& entry : waiting) {
             if (test(entry.item)) entry.item = Item();
         }
     }
 
-    /// Empties the list and hands over what was in it.
+    /// Removes all items and returns them.
     std::vector<Item> TakeAll() {
         std::deque<Entry> taken = std::exchange(waiting, {});
         std::vector<Item> items;
@@ -55,7 +55,7 @@ private:
         Wait wait;
         Item item;
     };
-    /// A deque, since a condition may add to the list: it stays where it is.
+    /// A deque, so that a running condition stays in place when it adds to the list.
     std::deque<Entry> waiting;
     bool isStepping = false;
 };

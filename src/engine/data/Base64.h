@@ -7,10 +7,10 @@
 namespace Base64 {
 
 std::string Encode(std::string_view bytes);
-/// For addresses and tokens: with - and _, without padding.
+/// For addresses and tokens: uses - and _, and no padding.
 std::string EncodeForUrl(std::string_view bytes);
 
-/// Reads both alphabets, with or without padding. None when the text is neither.
+/// Accepts both alphabets, with or without padding. Returns nothing if the text is invalid.
 std::optional<std::string> Decode(std::string_view text);
 
 } // namespace Base64

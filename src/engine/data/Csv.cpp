@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Takes rows apart, one character after the other.
+/// Splits a text into rows and cells.
 class CsvReader {
 public:
     std::vector<Csv::Row> Read(std::string_view text) {
@@ -61,7 +61,7 @@ private:
     std::vector<Csv::Row> rows;
 };
 
-/// What names are matched by: their letters and digits, in lower case.
+/// Returns the letters and digits of a name in lower case, for comparing names.
 std::string NormalizeName(std::string_view name) {
     std::string normalized;
     for (const char c : name) {
@@ -74,7 +74,7 @@ std::string NormalizeName(std::string_view name) {
     return normalized;
 }
 
-/// False when the text doesn't fit the type.
+/// Returns false if the text doesn't fit the type.
 bool SetValue(const Type& type, void* value, std::string_view text) {
     if (const ListType* list = type.AsList()) {
         list->Resize(value, 0);

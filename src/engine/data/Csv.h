@@ -2,23 +2,23 @@
 
 #include "engine/core/Type.h"
 
-/// Comma-separated tables, as plain rows or as described records (see Reflect.h).
+/// Reads comma-separated tables, as rows of text or as records that are described by REFLECT.
 namespace Csv {
 
 using Row = std::vector<std::string>;
 
-/// A cell in quotes may hold commas and line breaks; "" or \" in it is a quote and \n a line break. Empty
-/// lines and empty cells at the end of a line are left out.
+/// A cell in quotes may contain commas and line breaks; in it, "" and \" stand for a quote, and \n for a line
+/// break. Empty lines are left out, and so is an empty last cell without quotes.
 std::vector<Row> Parse(std::string_view text);
 
-/// Fills a list of records, one for each row below the first, whose cells name the fields. Names match by
-/// their letters and digits alone: "Part ID" and "part_id" are partId. An empty cell leaves its field as it
-/// is, and so does one that doesn't fit, with a warning in the log. Fields that are lists take texts with
-/// commas.
+/// Fills a list with one record for each row. The first row names the fields. Only the letters and digits
+/// of names are compared, so "Part ID" and "part_id" are partId. If a cell is empty, its field stays
+/// unchanged. The same happens if it doesn't fit, with a warning in the log. A field that is a list takes a
+/// text with commas.
 void Fill(const ListType& type, void* records, const std::vector<Row>& rows);
 
-/// Fills one record from a table whose rows below the first are its fields: one column names the field,
-/// another has the value.
+/// Fills one record from a table with a row for each field: one column has the name, another one the value.
+/// The first row is skipped.
 void FillSheet(const ClassType& type, void* record, const std::vector<Row>& rows, std::size_t nameColumn,
                std::size_t valueColumn);
 

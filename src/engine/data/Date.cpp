@@ -18,7 +18,7 @@ constexpr std::string_view Months[] = {"jan", "feb", "mar", "apr", "may", "jun",
                                        "jul", "aug", "sep", "oct", "nov", "dec"};
 constexpr std::string_view Weekdays[] = {"sun", "mon", "tue", "wed", "thu", "fri", "sat"};
 
-/// What stands for dates beyond the years that can be written.
+/// The end of the year 9999, the last that can be written. Stands for all later dates.
 constexpr std::int64_t LastMillisecond = 253'402'300'799'999;
 
 chrono::year_month_day DayOf(const Date& date) {
@@ -26,7 +26,7 @@ chrono::year_month_day DayOf(const Date& date) {
     return chrono::floor<chrono::days>(chrono::sys_time(chrono::milliseconds(time)));
 }
 
-/// None when there is no such day.
+/// Returns nothing if there is no such day.
 std::optional<Date> Combine(int year, int month, int day, chrono::milliseconds time) {
     const chrono::year_month_day date(chrono::year(year), chrono::month(static_cast<unsigned>(month)),
                                       chrono::day(static_cast<unsigned>(day)));
@@ -34,8 +34,7 @@ std::optional<Date> Combine(int year, int month, int day, chrono::milliseconds t
     return Date{chrono::milliseconds(chrono::sys_days(date).time_since_epoch() + time).count()};
 }
 
-/// Takes a date text apart: numbers of the day in the order in which they stand, a month's name, a time and
-/// what follows it.
+/// Parses a date: up to three numbers, in the order in which they come, a month's name, a time and an offset.
 class DateReader {
 public:
     explicit DateReader(std::string_view text)
@@ -49,7 +48,7 @@ public:
     }
 
 private:
-    /// False for what can't be a part of a date, as with all functions that read one.
+    /// Reads the next part. Returns false if it can't belong to a date; the functions below do the same.
     bool ReadPart() {
         const char c = rest.front();
         if (IsDigit(c)) return ReadNumber();
@@ -68,7 +67,7 @@ private:
         rest.remove_prefix(count);
         return taken;
     }
-    /// -1 for what is no number or too long for a date.
+    /// Returns -1 if the text isn't a number, or is too long for a date.
     static int NumberOf(std::string_view digits) {
         return digits.size() > 4 ? -1 : NumberText::Parse<int>(digits).value_or(-1);
     }
@@ -149,7 +148,7 @@ private:
         return Combine(FullYear(c), a, b, time);
     }
 
-    /// "23" is 2023, and "99" is 1999.
+    /// Completes a year of two digits: 23 is 2023, and 99 is 1999.
     static int FullYear(int written) {
         if (written >= 100) return written;
         return written < 50 ? written + 2000 : written + 1900;

@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Asks zlib for gzip's own header and checksum.
+/// Makes zlib use gzip's header and checksum.
 constexpr int GzipWindow = 15 + 16;
 
 Bytef* Input(std::string_view bytes) {
@@ -37,13 +37,13 @@ std::optional<std::string> Gzip::Unpack(std::string_view bytes, std::size_t limi
     std::size_t size = 0;
     int state = Z_OK;
     while (state == Z_OK && size <= limit) {
-        // One byte above the limit shows that there is more.
+        // One byte above the limit shows whether there is more.
         unpacked.resize(std::min(std::max(bytes.size() * 4, size * 2) + 64, limit + 1));
         stream.next_out = Input(unpacked) + size;
         stream.avail_out = static_cast<uInt>(unpacked.size() - size);
         state = inflate(&stream, Z_NO_FLUSH);
         size = unpacked.size() - stream.avail_out;
-        // A file may consist of several packed one after the other.
+        // A file may consist of several compressed parts in a row.
         if (state == Z_STREAM_END && stream.avail_in > 0) state = inflateReset(&stream);
     }
     inflateEnd(&stream);

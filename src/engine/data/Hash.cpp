@@ -10,7 +10,7 @@ namespace {
 
 using Lanes = std::array<std::uint64_t, 25>;
 
-/// The round constants come from a shift register of eight bits.
+/// The algorithm defines these constants by an 8-bit shift register.
 constexpr auto RoundConstants = [] {
     std::array<std::uint64_t, 24> constants{};
     unsigned state = 1;
@@ -23,7 +23,7 @@ constexpr auto RoundConstants = [] {
     return constants;
 }();
 
-/// Mixes the 5 x 5 lanes; the lane of column x and row y is number x + 5 y.
+/// Keccak's permutation of 5 x 5 lanes. The lane in column x and row y has the index x + 5 y.
 void Permute(Lanes& lanes) {
     for (const std::uint64_t constant : RoundConstants) {
         std::array<std::uint64_t, 5> parity{};

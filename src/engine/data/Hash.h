@@ -10,12 +10,12 @@ namespace Hash {
 using Digest = std::array<std::uint8_t, 32>;
 
 Digest Sha256(std::string_view bytes);
-/// What chains hash with: the Keccak that came before SHA-3 and pads differently.
+/// The variant of Keccak that blockchains use. It is older than SHA-3, which has another padding.
 Digest Keccak256(std::string_view bytes);
-/// The checksum of gzip and PNG.
+/// The checksum that gzip and PNG use.
 std::uint32_t Crc32(std::string_view bytes);
 
-/// In lower-case hexadecimal digits.
+/// Returns lower-case hexadecimal digits.
 std::string Hex(const Digest& digest);
 
 } // namespace Hash

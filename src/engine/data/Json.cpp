@@ -10,12 +10,12 @@
 
 namespace {
 
-/// So few members are found faster one by one.
+/// Up to this number, comparing one key after the other is faster than hashing.
 constexpr std::size_t FewMembers = 16;
 
 const Json Absent;
 
-/// The T in the value, or an empty one.
+/// Returns the T in the value; an empty T if the value is of another type.
 template <class T, class V>
 const T& GetOrEmpty(const V& value) {
     static const T Empty{};
@@ -161,7 +161,7 @@ Json::Table& Json::Table::operator=(Table other) noexcept {
 
 std::size_t Json::Table::Find(std::string_view key) const {
     if (slots) {
-        const std::uint32_t number = FindSlot(key); // from 1 on; 0 if there's no such member
+        const std::uint32_t number = FindSlot(key); // counted from 1; 0 if there is no such member
         return number == 0 ? members.size() : number - 1;
     }
     const auto found = std::ranges::find(members, key, &Member::first);
@@ -171,7 +171,7 @@ std::size_t Json::Table::Find(std::string_view key) const {
 Json& Json::Table::GetOrAdd(std::string_view key) {
     const std::size_t found = Find(key);
     if (found < members.size()) return members[found].second;
-    if (members.empty()) members.reserve(4); // most objects have a few
+    if (members.empty()) members.reserve(4); // most objects have a few members
     members.emplace_back(key, Json());
     if (members.size() > FewMembers) {
         if (!slots || slots->size() < members.size() * 2) {

@@ -11,22 +11,22 @@
 #include <variant>
 #include <vector>
 
-/// A JSON value: what answers are read from and requests are built of. Reading never fails: what isn't there,
-/// or is of another kind, reads as absent, as zero or as empty.
+/// A JSON value, for reading responses and building requests. Reading never fails: a value that is missing or
+/// of another kind reads as absent, zero or empty.
 ///
 ///     const Json answer = Json::Parse(text);
 ///     const std::string& name = answer["player"]["name"].Text();
 ///     const Json body{{"mailID", id}, {"tags", Json::List({"new", 3})}};
 ///
-/// Typed records are read and written by JsonRecord.
+/// For typed records, see JsonRecord.
 class Json {
 public:
     enum class Kind {
-        Absent, ///< Nothing at all, as a key that an object lacks. Not written as a member of an object.
+        Absent, ///< No value, such as that of a missing key. Objects are written without absent members.
         Null,
         Bool,
         Integer,
-        Unsigned, ///< A whole number above the signed 64-bit range.
+        Unsigned, ///< An integer above the signed 64-bit range.
         Float,
         Text,
         List,
@@ -49,7 +49,7 @@ public:
     }
     Json(double number)
         : value(number) {}
-    /// The number as it reads in decimals: 0.1f becomes 0.1.
+    /// Keeps the decimal digits: 0.1f becomes 0.1.
     Json(float number);
     Json(const char* text)
         : value(std::string(text)) {}
@@ -57,17 +57,17 @@ public:
         : value(std::string(text)) {}
     Json(std::string text)
         : value(std::move(text)) {}
-    /// An object.
+    /// Creates an object.
     Json(std::initializer_list<Member> members)
         : Json(Object(members)) {}
 
     static Json List(std::vector<Json> items = {});
     static Json Object(std::initializer_list<Member> members = {});
 
-    /// Absent when the text is not JSON; `error` then says what is wrong and where.
+    /// Returns an absent value if the text isn't JSON. `error` then says what is wrong and where.
     static Json Parse(std::string_view text, std::string* error = nullptr);
 
-    /// Whole floats are written without a point: 12.0 as 12.
+    /// Whole numbers are written without a decimal point: 12.0 as 12.
     std::string ToText() const;
     std::string ToIndentedText() const;
 
@@ -84,7 +84,7 @@ public:
     bool IsObject() const { return GetKind() == Kind::Object; }
 
     bool Bool(bool otherwise = false) const;
-    /// Also of a float that is a whole number.
+    /// Also accepts a float that is a whole number.
     std::int64_t Integer(std::int64_t otherwise = 0) const;
     std::uint64_t Unsigned(std::uint64_t otherwise = 0) const;
     double Number(double otherwise = 0) const;
@@ -98,21 +98,21 @@ public:
     const Json& operator[](std::string_view key) const;
     const Json& operator[](std::size_t index) const;
 
-    /// Sets a member, in its old place when there is one. What is no object becomes one.
+    /// Sets a member. An existing one keeps its position. If this value isn't an object, it becomes one.
     Json& Set(std::string_view key, Json member);
-    /// A member for changing it, added when new. What is no object becomes one.
+    /// Returns a member for changing it, and adds it if it is new. If this isn't an object, it becomes one.
     Json& Edit(std::string_view key);
     bool Remove(std::string_view key);
-    /// Appends an item. What is no list becomes one.
+    /// Appends an item. If this value isn't a list, it becomes one.
     Json& Add(Json item);
-    /// The items for changing them. What is no list becomes one.
+    /// Returns the items for changing them. If this value isn't a list, it becomes one.
     std::vector<Json>& EditItems();
 
-    /// Numbers are equal by value, objects whatever the order of their members.
+    /// Compares numbers by their values, and objects without regard to the order of their members.
     bool operator==(const Json& other) const;
 
 private:
-    /// Members in order; with many of them also a hash table of their slots.
+    /// The members of an object in their order. If there are many, a hash table helps to find them.
     class Table {
     public:
         Table() = default;
@@ -121,7 +121,7 @@ private:
         Table& operator=(Table other) noexcept;
         ~Table();
 
-        /// The number of the key's member; the count of members when there is none.
+        /// Returns the index of the member with this key; the number of members if there is none.
         std::size_t Find(std::string_view key) const;
         Json& GetOrAdd(std::string_view key);
         bool Remove(std::string_view key);
@@ -132,11 +132,12 @@ private:
     private:
         using Slots = std::vector<std::uint32_t>;
 
-        /// Where the key's number stands, or would stand.
+        /// Returns the slot of this key's member, or the free slot where it belongs.
         std::uint32_t& FindSlot(std::string_view key) const;
         void FillSlots();
 
-        /// The members' numbers plus one, where their keys' hashes say or behind; 0 is free.
+        /// The hash table: the index of each member plus 1, in the slot for its key's hash or the next free
+        /// one. 0 marks a free slot.
         std::unique_ptr<Slots> slots;
     };
 

@@ -3,7 +3,8 @@
 #include "engine/core/Type.h"
 #include "engine/data/Json.h"
 
-/// Makes a value of a type from JSON that comes from outside, such as a script's arguments or a server's
-/// changes of a screen. What has a text form, such as a colour, may be written so; numbers lose their
-/// fraction where only whole ones fit. Throws std::invalid_argument for what is no value of the type.
+/// Creates a value of a type from external JSON, such as a script's arguments or a remote change of a screen.
+/// If the type has a text form, as colours do, the JSON may be that text. Numbers lose their fraction if the
+/// type is an integer. Throws std::invalid_argument if the text form is invalid or the type can't be created.
+/// Anything else that doesn't fit is logged, and the value keeps its default.
 Any MakeJsonArgument(const Type& type, Json given);

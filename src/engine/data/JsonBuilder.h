@@ -2,7 +2,7 @@
 
 #include "engine/data/JsonEvents.h"
 
-/// Makes a tree of what it is told.
+/// Builds a Json tree from the parts that it receives.
 class JsonBuilder final : public JsonEvents {
 public:
     void OnScalar(const Scalar& scalar) override;
@@ -12,7 +12,7 @@ public:
     void OnKey(std::string_view next) override { key = next; }
     void OnObjectEnd() override { open.pop_back(); }
 
-    /// Whether a whole value is there.
+    /// Whether a complete value has been received.
     bool IsComplete() const { return open.empty() && !root.IsAbsent(); }
     Json Take() { return std::exchange(root, Json()); }
 
@@ -20,7 +20,8 @@ private:
     Json& Put(Json value);
 
     Json root;
-    /// The lists and objects that have begun, the innermost last. None moves while it is open.
+    /// The lists and objects that have begun but not ended, the innermost last. They don't move in memory
+    /// while they are here.
     std::vector<Json*> open;
     std::string key;
 };

@@ -9,10 +9,11 @@ namespace {
 
 namespace json = boost::json;
 
-/// Deeper texts are refused, so that nobody can exhaust the stack.
+/// Text that is nested more deeply is refused, or it could exhaust the stack.
 constexpr std::size_t MaxDepth = 100;
 
-/// Hands on what the parser finds. A text or key with escapes comes in pieces, the last of them as its end.
+/// Passes on what the parser finds. Texts, keys and numbers may come in several parts, the last of them
+/// together with the end.
 struct Handler {
     static constexpr std::size_t max_array_size = SIZE_MAX;
     static constexpr std::size_t max_object_size = SIZE_MAX;
@@ -66,7 +67,7 @@ struct Handler {
     bool on_int64(std::int64_t number, std::string_view, json::error_code&) { return EmitScalar(number); }
     bool on_uint64(std::uint64_t number, std::string_view, json::error_code&) { return EmitScalar(number); }
     bool on_double(double rough, std::string_view last, json::error_code&) {
-        // The parser's own number may be off in its last digit.
+        // The parser's own result may be wrong in the last digit.
         return EmitScalar(NumberText::Parse<double>(Join(last)).value_or(rough));
     }
     bool on_bool(bool value, json::error_code&) { return EmitScalar(value); }

@@ -2,9 +2,9 @@
 
 #include "engine/data/Json.h"
 
-/// What a JSON value consists of, one after the other. Texts, trees and records tell it (the functions below
-/// and JsonRecord), and texts, trees and records are made of it (JsonWriter, JsonBuilder, RecordReader), so
-/// that each becomes each other without a step between.
+/// Receives the parts of a JSON value, one after the other. They come from a text or a tree (see the
+/// functions below) or from a record (JsonRecord). Receivers turn them into a text (JsonWriter), a tree
+/// (JsonBuilder) or a record (RecordReader). So each form can be converted directly into each other.
 class JsonEvents {
 public:
     using Scalar = std::variant<std::nullptr_t, bool, std::int64_t, std::uint64_t, double, std::string_view>;
@@ -18,9 +18,9 @@ public:
     virtual void OnKey(std::string_view key) = 0;
     virtual void OnObjectEnd() = 0;
 
-    /// Tells a text. False when it is not JSON: what was told until then holds, and `error`, where given,
-    /// says what is wrong and where.
+    /// Parses a text and passes its parts to `to`. If the text isn't JSON, returns false after the valid
+    /// parts, and sets `error`, if given, to what is wrong and where.
     static bool Parse(std::string_view text, JsonEvents& to, std::string* error);
-    /// Tells a tree.
+    /// Passes the parts of a tree to `to`.
     static void Emit(const Json& json, JsonEvents& to);
 };

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Tells described values by the rules of JsonRecord.
+/// Passes on the parts of a described value, by the rules of JsonRecord.
 class RecordWriter {
 public:
     RecordWriter(const JsonRecord::WriteRules& rules, JsonEvents& to)
@@ -147,7 +147,7 @@ bool JsonRecord::Fill(const Type& type, void* value, std::string_view text, cons
 bool JsonRecord::Fill(const Type& type, void* value, const Json& json, const ReadRules& rules) {
     RecordReader reader(type, value, rules);
     JsonEvents::Emit(json, reader);
-    // A list that isn't mentioned isn't known to be empty.
+    // A missing list isn't the same as an empty one, so it doesn't count as read.
     return reader.Fits() && !(json.IsAbsent() && type.AsList());
 }
 

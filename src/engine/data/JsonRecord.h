@@ -3,50 +3,51 @@
 #include "engine/core/Type.h"
 #include "engine/data/Json.h"
 
-/// Reads described records (see Reflect.h) from JSON and writes them, straight from and to text. Lists,
-/// ordered maps, optional and shared values of them too.
+/// Reads records from JSON and writes them, directly from and to text. Works with all types that are
+/// described by REFLECT, and with lists, ordered maps, optional and shared values of them.
 ///
 ///     std::optional<Tournament> tour = JsonRecord::Read<Tournament>(text);
 ///     std::string body = JsonRecord::ToText(*tour);
 ///
-/// A key finds its field in any letter case, an exact one first; keys without a field are passed over, and
-/// fields without a key keep what they have. Null empties texts, lists, maps, optional and shared values and
-/// leaves all else as it is. Given lists and maps replace the old ones, given records are filled over the
-/// old. A value that doesn't fit is logged with its path (items[3].level) and the rest is read all the same.
-/// A record without a description is logged too, since nothing of it is read or written.
+/// Keys match fields in any letter case, but an exact match comes first. Unknown keys are skipped, and fields
+/// without a key keep their values. Null clears texts, lists, maps, optional and shared values, and leaves
+/// all others unchanged. Lists, maps and shared records are replaced; other records keep the fields that the
+/// JSON doesn't mention. If a value doesn't fit, it is logged with its path, such as items[3].level, and the
+/// rest is still read. A record without a REFLECT is logged, too, since nothing of it can be read or written.
+///
 /// Main thread only.
 namespace JsonRecord {
 
-/// How values of one type are read or written differently from the rule.
+/// Reads or writes the values of one type differently from the rules above.
 struct Converter {
     const Type& type;
-    /// False when the value doesn't fit.
+    /// Returns false if the value doesn't fit.
     bool (*read)(void* value, const Json& from) = nullptr;
     Json (*write)(const void* value) = nullptr;
 };
 
 struct ReadRules {
-    /// For servers that send numbers and switches as texts: each is read from its text form alone (so 1 is no
-    /// bool), and one that can't be read becomes zero.
+    /// For servers that send numbers and bools as text. Each is read by its text form only, so 1 isn't a
+    /// bool. A value that can't be read becomes zero.
     bool lenient = false;
     std::span<const Converter> converters;
 };
 
 struct WriteRules {
-    /// Enumerations as their names rather than numbers.
+    /// Writes enumerations as names instead of numbers.
     bool enumNames = false;
-    /// Leaves out members that are none.
+    /// Leaves out members that are null.
     bool skipNone = false;
     std::span<const Converter> converters;
 };
 
-/// Fills any described value. False when the text is not JSON, or holds another kind of value than wanted.
+/// Fills a value of any described type. Returns false if the text isn't JSON or has another kind of value.
 bool Fill(const Type& type, void* value, std::string_view text, const ReadRules& rules = {});
 bool Fill(const Type& type, void* value, const Json& json, const ReadRules& rules = {});
 std::string ToText(const Type& type, const void* value, const WriteRules& rules = {});
 Json ToJson(const Type& type, const void* value, const WriteRules& rules = {});
 
-/// A text, or a Json that is already there.
+/// A text, or a Json that has been parsed already.
 template <class S>
 concept Source = std::same_as<S, Json> || std::convertible_to<S, std::string_view>;
 
@@ -59,7 +60,7 @@ bool Fill(T& record, const S& source, const ReadRules& rules = {}) {
     }
 }
 
-/// None when the source is not JSON, or holds another kind of value than wanted.
+/// Returns nothing if the source isn't JSON, or contains another kind of value.
 template <class T, Source S>
 std::optional<T> Read(const S& source, const ReadRules& rules = {}) {
     std::optional<T> record(std::in_place);

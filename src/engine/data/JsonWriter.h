@@ -2,7 +2,7 @@
 
 #include "engine/data/JsonEvents.h"
 
-/// Writes what it is told as JSON text, on one line or with a line for each item.
+/// Writes the parts that it receives as JSON text, on one line or with a line for each item.
 class JsonWriter final : public JsonEvents {
 public:
     explicit JsonWriter(bool isIndented = false)
@@ -20,7 +20,7 @@ public:
 private:
     void Begin(char bracket);
     void End(char bracket);
-    /// Writes what stands before the next item.
+    /// Writes the comma and the line break that come before the next item.
     void Separate();
     void BreakLine();
     void WriteString(std::string_view value);

@@ -10,7 +10,7 @@ using Letter = utf8proc_int32_t;
 
 constexpr Letter Replacement = 0xFFFD;
 
-/// Takes the first letter off the text. A byte that is no UTF-8 counts as a letter of its own, below zero.
+/// Removes and returns the first code point. A byte that isn't valid UTF-8 is returned as its negative value.
 Letter Take(std::string_view& text) {
     Letter letter = 0;
     const auto* bytes = reinterpret_cast<const utf8proc_uint8_t*>(text.data());
@@ -51,7 +51,7 @@ std::size_t Utf16UnitsOf(Letter letter) {
     return letter > 0xFFFF ? 2 : 1;
 }
 
-/// Whether a letter goes on with the word before it.
+/// Whether a character belongs to the same word as the one before it.
 bool IsInWord(Letter letter) {
     switch (utf8proc_category(letter)) {
     case UTF8PROC_CATEGORY_LU:

@@ -5,33 +5,34 @@
 #include <string_view>
 #include <vector>
 
-/// Letters of all scripts in UTF-8 texts. Servers count and cut texts in 16-bit units, of which letters such
-/// as emoji take a pair; a pair is never cut. Bytes that are no UTF-8 are kept and count as one unit each.
+/// Functions for UTF-8 text in all scripts. Servers count and cut text in UTF-16 units. Some characters, such
+/// as emoji, take two of them and are never cut in half. Bytes that aren't valid UTF-8 are kept, and count as
+/// one unit each.
 namespace Letters {
 
 std::string Upper(std::string_view text);
 std::string Lower(std::string_view text);
-/// Every word with a capital and the rest in lower case.
+/// Capitalizes the first letter of every word, and makes the others lower case.
 std::string Title(std::string_view text);
 bool EqualIgnoringCase(std::string_view a, std::string_view b);
 
-/// The length in 16-bit units.
+/// The length in UTF-16 units.
 std::size_t Utf16Length(std::string_view text);
-/// Up to `count` 16-bit units from the unit `first` on; a pair that sticks out on either side is left out.
+/// Returns up to `count` UTF-16 units, starting with number `first`. A character that is only half in this
+/// range is left out.
 std::string_view Cut16(std::string_view text, std::size_t first, std::size_t count);
-/// The byte at which the 16-bit unit begins, or the letter whose second half it is; the text's size behind
-/// it.
+/// Returns the byte offset of the character with this UTF-16 unit, or the text's size if `unit` is too large.
 std::size_t Utf16ToByteOffset(std::string_view text, std::size_t unit);
 
-/// From little-endian UTF-16 bytes. Half pairs become replacement characters.
+/// Converts little-endian UTF-16. Unpaired surrogates become replacement characters.
 std::string FromUtf16(std::string_view bytes);
 
-/// Without blanks and line breaks on both sides.
+/// Removes blanks and line breaks from both ends.
 std::string_view Trim(std::string_view text);
-/// What stands between the marks, also where that is nothing: always one more than there are marks.
+/// Splits a text at each `mark`. Parts may be empty, so there is always one more than there are marks.
 std::vector<std::string_view> Split(std::string_view text, char mark);
 
-/// With every `mark` replaced. What takes its place isn't searched again.
+/// Replaces each `mark` by `with`, and doesn't search the result again.
 std::string Replace(std::string text, std::string_view mark, std::string_view with);
 
 } // namespace Letters

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Puts a comma before each three digits, from the point or the end backwards.
+/// Inserts a comma before each group of three digits, starting from the decimal point or the end.
 std::string Separate(std::string digits) {
     const std::size_t first = digits.starts_with('-') ? 1 : 0;
     for (std::size_t i = std::min(digits.find('.'), digits.size()); i > first + 3;) {
@@ -61,7 +61,7 @@ std::optional<T> NumberText::Parse(std::string_view text) {
     const char* end = text.data() + text.size();
     const auto [stopped, error] = std::from_chars(text.data(), end, number);
     if (error != std::errc() || stopped != end) return {};
-    // "nan" and "inf" are no numbers that anybody could go on with.
+    // "nan" and "inf" aren't accepted, since nobody can calculate with them.
     if constexpr (std::floating_point<T>) {
         if (!std::isfinite(number)) return {};
     }

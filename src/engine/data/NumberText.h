@@ -6,25 +6,26 @@
 #include <string>
 #include <string_view>
 
-/// Numbers as players read them, and numbers out of foreign texts, the same in every language of the device.
+/// Writes numbers for players, and parses numbers from external text. The device's language has no effect.
 namespace NumberText {
 
-/// With thousands separators: 1234567 as "1,234,567".
+/// With thousands separators: 1234567 becomes "1,234,567".
 std::string Group(std::int64_t number);
 std::string Group(std::uint64_t number);
 std::string Group(int number);
-/// With exactly so many decimals, halves to the even neighbour: 1234.5 as "1,234.50".
+/// With a fixed number of decimals, rounding halves to even: 1234.5 with 2 decimals becomes "1,234.50".
 std::string Group(double number, int decimals);
 
-/// With zeros in front, up to so many digits: 7 as "07", -7 as "-07".
+/// With leading zeros: for 2 digits, 7 becomes "07" and -7 becomes "-07".
 std::string Pad(std::int64_t number, int digits);
 
-/// As short as it reads back to the same number, never with an exponent below 1e15: "0.1", "12", "1e+20".
+/// The shortest text that reads back as the same number: "0.1", "12", "1e+20". Whole numbers below 1e15 never
+/// have an exponent.
 std::string Plain(double number);
 std::string Plain(float number);
 
-/// The number that the whole text spells; blanks around it and a sign are allowed, separators are not. None
-/// when it is no number or doesn't fit into the type.
+/// Parses a text that consists of a number. Blanks around it and a sign are allowed, thousands separators
+/// aren't. Returns nothing if the text isn't a number, or doesn't fit into T.
 template <class T>
 std::optional<T> Parse(std::string_view text);
 extern template std::optional<std::int32_t> Parse(std::string_view);
@@ -34,7 +35,8 @@ extern template std::optional<std::uint64_t> Parse(std::string_view);
 extern template std::optional<float> Parse(std::string_view);
 extern template std::optional<double> Parse(std::string_view);
 
-/// The nearest whole number, halves to the even neighbour; the nearest that fits when it is out of range.
+/// Rounds to the nearest integer, and halves to the even one. If that is out of range, returns the nearest
+/// one that isn't.
 std::int64_t Round(double number);
 
 } // namespace NumberText

@@ -7,10 +7,10 @@
 
 namespace {
 
-/// A few bytes can claim to unpack to gigabytes.
+/// A file of a few bytes can claim to unpack to gigabytes.
 constexpr std::size_t MemoryLimit = 300'000'000;
 
-// Of a broken file the library reads here and there what it never wrote, so its memory is always cleared.
+// All memory is cleared, since the library sometimes reads what it hasn't written if a file is broken.
 void* Allocate(std::size_t size) {
     return size <= MemoryLimit ? std::calloc(size, 1) : nullptr;
 }
@@ -20,7 +20,7 @@ void* Reallocate(void* memory, std::size_t oldSize, std::size_t size) {
     return moved;
 }
 
-/// memcpy itself takes no null pointers, which come with nothing to copy.
+/// The library passes null pointers if there is nothing to copy, but memcpy doesn't allow that.
 void* Copy(void* to, const void* from, std::size_t size) {
     return size > 0 ? std::memcpy(to, from, size) : to;
 }
@@ -41,13 +41,12 @@ void* Copy(void* to, const void* from, std::size_t size) {
 
 namespace {
 
-/// The byte at a position, or 0 behind the file's end.
+/// Returns the byte at a position; 0 after the end of the file.
 unsigned ByteAt(std::string_view file, std::size_t at) {
     return at < file.size() ? static_cast<unsigned char>(file[at]) : 0u;
 }
 
-/// Whether each Huffman table in this part of a JPEG has at most the 256 codes for which the library has
-/// room.
+/// Checks the Huffman tables in one segment of a JPEG. The library has room for 256 codes per table.
 bool AreTablesValid(std::string_view file, std::size_t begin, std::size_t end) {
     std::size_t table = begin;
     while (table < end) {
@@ -59,14 +58,14 @@ bool AreTablesValid(std::string_view file, std::size_t begin, std::size_t end) {
     return true;
 }
 
-/// The same for a whole JPEG. Goes from marker to marker as the library does.
+/// Checks all Huffman tables of a JPEG. Goes from marker to marker, as the library does.
 bool HasValidTables(std::string_view file) {
     enum Marker { Tables = 0xC4, FirstRestart = 0xD0, Start = 0xD8, End = 0xD9 };
     std::size_t next = 0;
     for (std::size_t at = file.find('\xFF'); at != std::string_view::npos; at = file.find('\xFF', next)) {
         next = at + 1;
         const unsigned marker = ByteAt(file, at + 1);
-        // What follows 0xFF among the pixels is no marker, or one at which they start anew.
+        // No segment follows: these are 0xFF bytes among the pixels, restart markers and the start marker.
         if (marker == 0 || marker == 0xFF || (marker >= FirstRestart && marker <= Start)) continue;
         if (marker == End) return true;
         const std::size_t end = at + 2 + ByteAt(file, at + 2) * 256 + ByteAt(file, at + 3);
@@ -76,7 +75,7 @@ bool HasValidTables(std::string_view file) {
     return true;
 }
 
-/// Hands the file to one of the library's functions.
+/// Calls one of the library's functions with the file, and stores the picture's size in `result`.
 template <class Function, class... More>
 auto CallLibrary(Function function, std::string_view file, PictureDecoder::Result& result, More... more) {
     int channels = 0;
@@ -84,13 +83,13 @@ auto CallLibrary(Function function, std::string_view file, PictureDecoder::Resul
                     &result.width, &result.height, &channels, more...);
 }
 
-/// What the library said of a file that it couldn't read. It doesn't always say something.
+/// Returns the reason why the library couldn't read a file. The library doesn't always give one.
 PictureDecoder::Result MakeFailure() {
     const char* reason = stbi_failure_reason();
     return {.fault = reason ? reason : "it is broken"};
 }
 
-/// Why the library may not even look at it; empty when it may.
+/// Checks a file before the library gets it. Returns what is wrong; empty if nothing is.
 std::string_view FindFault(std::string_view file) {
     if (file.size() > MemoryLimit) return "it is too large";
     const bool isJpeg = file.starts_with('\xFF');

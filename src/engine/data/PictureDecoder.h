@@ -4,20 +4,20 @@
 #include <string_view>
 #include <vector>
 
-/// Reads PNG and JPEG files: the pictures that the client shows and those that its camera sees. Many come
-/// from servers, so a file may be broken on purpose. May be called from any thread.
+/// Decodes PNG and JPEG files, both for the screen and from the camera. Many come from servers, so a file may
+/// be malformed on purpose. May be called from any thread.
 namespace PictureDecoder {
 
 struct Result {
-    int width = 0; ///< 0 for what can't be read
+    int width = 0; ///< 0 if the file can't be read
     int height = 0;
     std::vector<std::uint8_t> pixels; ///< row by row from the top
-    std::string_view fault;           ///< why it can't be read
+    std::string_view fault;           ///< why the file can't be read
 };
 
-/// With 1 byte a pixel for a grey picture, or 4 for red, green, blue and alpha, not premultiplied.
+/// `bytesPerPixel` is 1 for a grey picture, or 4 for red, green, blue and alpha, not premultiplied.
 Result Decode(std::string_view file, int bytesPerPixel);
-/// The size alone, at little cost.
+/// Reads only the size, which is much cheaper.
 Result ReadSize(std::string_view file);
 
 } // namespace PictureDecoder

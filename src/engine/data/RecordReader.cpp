@@ -55,7 +55,7 @@ bool PutNumber(const Type& type, void* value, double number) {
     }
 }
 
-/// Puts a number or a switch from its text form.
+/// Sets a number or a bool from its text form.
 bool PutText(const Type& type, void* value, std::string_view text) {
     if (type.kind == Type::Kind::Bool) return type.FromText(value, Letters::Trim(text));
     if (type.kind == Type::Kind::Integer) {
@@ -66,7 +66,7 @@ bool PutText(const Type& type, void* value, std::string_view text) {
     return number && PutNumber(type, value, *number);
 }
 
-/// Empties what can be empty and leaves the rest.
+/// Clears a value that can be empty, and leaves any other unchanged.
 void PutNull(const Type& type, void* value) {
     if (const OptionalType* optional = type.AsOptional()) return optional->Reset(value);
     if (const SharedType* shared = type.AsShared()) return shared->Reset(value);
@@ -75,7 +75,7 @@ void PutNull(const Type& type, void* value) {
     if (type.kind == Type::Kind::Text) static_cast<std::string*>(value)->clear();
 }
 
-/// False when the value doesn't fit.
+/// Returns false if the value doesn't fit.
 bool Put(const Type& type, void* value, const Scalar& scalar) {
     if (std::holds_alternative<std::nullptr_t>(scalar)) {
         PutNull(type, value);
@@ -127,15 +127,15 @@ bool Put(const Type& type, void* value, const Scalar& scalar) {
     }
 }
 
-/// What an optional or shared value holds; else the type itself.
+/// Returns the type inside an optional or shared type; any other type itself.
 const Type& HeldBy(const Type& type) {
     if (const OptionalType* optional = type.AsOptional()) return *optional->element;
     if (const SharedType* shared = type.AsShared()) return *shared->element;
     return type;
 }
 
-/// The field for a key: one that matches exactly, or else one that matches in another letter case. Most
-/// senders keep to one order, so the field at `guess` is tried first.
+/// Returns the field for a key: one that matches exactly, or else one in another letter case. Tries the field
+/// at `guess` first, because most senders keep to one order.
 const ClassType::Found<Field>* FindField(const std::vector<ClassType::Found<Field>>& fields,
                                          std::string_view key, std::size_t guess) {
     const auto isExact = [&](const auto& field) { return field->key == key; };
@@ -146,7 +146,8 @@ const ClassType::Found<Field>* FindField(const std::vector<ClassType::Found<Fiel
     return found == fields.end() ? nullptr : &*found;
 }
 
-/// Goes on to the held value. A shared record may be known to others, so a new one takes its place.
+/// Returns the value inside an optional or shared one, and creates it if necessary. A shared record is always
+/// replaced by a new one, since others may use the old one.
 void* MakeHeldValue(const Type& type, void* value) {
     if (const OptionalType* optional = type.AsOptional()) {
         void* old = optional->Get(value);

@@ -3,7 +3,7 @@
 #include "engine/data/JsonBuilder.h"
 #include "engine/data/JsonRecord.h"
 
-/// Fills a described value with the JSON that it is told, by the rules of JsonRecord.
+/// Fills a value with the JSON parts that it receives, by the rules of JsonRecord.
 class RecordReader final : public JsonEvents {
 public:
     RecordReader(const Type& type, void* value, const JsonRecord::ReadRules& rules)
@@ -17,23 +17,23 @@ public:
     void OnKey(std::string_view key) override;
     void OnObjectEnd() override { End(Type::Kind::Map); }
 
-    /// Whether the JSON was the kind of value that was wanted.
+    /// Whether the JSON contained the kind of value that was expected.
     bool Fits() const { return fits; }
 
 private:
-    /// Where a value goes; nowhere when there is no type.
+    /// Where a value is written. Without a type, the value is skipped.
     struct Target {
         const Type* type = nullptr;
-        /// For a property, the object that has it.
+        /// For a property, this is the object that has it.
         void* value = nullptr;
         const Field* property = nullptr;
     };
-    /// A list, map or record that has begun.
+    /// A list, map or record that has begun but not ended.
     struct Open {
         Target target;
-        /// Of a list's items, or the number of the field that probably comes next.
+        /// In a list, the number of items read so far; in a record, the index of the field expected next.
         std::size_t position = 0;
-        /// The last one, for messages.
+        /// The last key, for messages.
         std::string key;
     };
 
@@ -49,11 +49,12 @@ private:
 
     const JsonRecord::ReadRules& rules;
     std::vector<Open> open;
-    /// Where the next value goes, unless it is a list's item.
+    /// Where the next value is written, unless it is an item of a list.
     Target next;
     bool fits = true;
 
-    /// What can't be filled on the way is set aside as a tree first, or passed over.
+    /// Some values can't be filled part by part. They are collected in `tree` and then written to
+    /// `treeTarget`. If that has no type, they are skipped.
     Target treeTarget;
     int treeDepth = 0;
     JsonBuilder tree;

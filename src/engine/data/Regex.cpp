@@ -10,9 +10,9 @@
 
 namespace {
 
-/// Steps that one search may take: some milliseconds.
+/// How many steps one search may take. They last some milliseconds.
 constexpr std::uint32_t MaxSteps = 200'000;
-/// What all searches in one text may take together.
+/// How long all searches in one text may take together.
 constexpr std::chrono::milliseconds MaxTime(500);
 
 std::string Describe(int code) {
@@ -34,7 +34,7 @@ PCRE2_SPTR Bytes(std::string_view text) {
     return reinterpret_cast<PCRE2_SPTR>(text.data());
 }
 
-/// Where the letter behind the one at this position begins.
+/// Returns the offset of the character after the one at `at`.
 std::size_t NextLetter(std::string_view text, std::size_t at) {
     do {
         ++at;
@@ -89,7 +89,7 @@ std::vector<Regex::Match> Regex::FindAll(std::string_view text) const {
     std::size_t from = 0;
     std::size_t lastEnd = 0;
     const auto start = std::chrono::steady_clock::now();
-    // The first search checks that the text is UTF-8; the others needn't.
+    // Only the first search has to check that the text is UTF-8.
     while (auto match = Search(text, from, from > 0)) {
         if (std::chrono::steady_clock::now() - start > MaxTime) {
             Log::Warning("Regex search aborted after {} matches: it takes too long", all.size());
@@ -97,9 +97,9 @@ std::vector<Regex::Match> Regex::FindAll(std::string_view text) const {
         }
         const std::size_t end = match->position + match->Text().size();
         const bool isFurther = end > from && !match->Text().empty();
-        // Skips a letter if need be, or the same match would be found for ever.
+        // If the search hasn't moved on, skip a character, or it would find the same match forever.
         from = isFurther ? end : NextLetter(text, std::max(from, end));
-        // After \K one may begin before the last has ended. It doesn't count.
+        // With \K, a match may begin before the previous one has ended. It is ignored.
         if (match->position < lastEnd) continue;
         lastEnd = end;
         all.push_back(std::move(*match));

@@ -7,22 +7,22 @@
 #include <string_view>
 #include <vector>
 
-/// A regular expression in Perl's syntax; \w, \s and the like know all scripts. Patterns and texts may come
-/// from outside: a search that takes too long ends as if there were no more to find, with a warning in the
-/// log. So does one in a text that is not UTF-8.
+/// A regular expression in Perl's syntax. Classes such as \w and \s know all scripts. Patterns and texts may
+/// come from outside, so a search is aborted if it takes too long or the text isn't UTF-8. That is logged as
+/// a warning, and counts as if there were no further match.
 class Regex {
 public:
-    /// The pieces of a text that matched. They point into the text that was searched.
+    /// The parts of a text that matched. They point into the searched text, which has to outlive them.
     struct Match {
-        /// The whole match first, then the groups; a group that took no part is empty.
+        /// The whole match, followed by the groups. A group that didn't take part is empty.
         std::vector<std::string_view> groups;
-        /// Where the match begins, in bytes.
+        /// The byte offset at which the match begins.
         std::size_t position = 0;
 
         std::string_view Text() const { return groups.front(); }
     };
 
-    /// A pattern that is none finds nothing; Error says why.
+    /// An invalid pattern matches nothing, and Error says why.
     explicit Regex(std::string_view pattern);
     const std::string& Error() const { return error; }
 
@@ -30,7 +30,7 @@ public:
     std::optional<Match> Find(std::string_view text, std::size_t from = 0) const;
     std::vector<Match> FindAll(std::string_view text) const;
 
-    /// Puts what the function makes of each match in its place.
+    /// Replaces each match by what `with` returns for it.
     std::string Replace(std::string_view text, const std::function<std::string(const Match&)>& with) const;
 
 private:

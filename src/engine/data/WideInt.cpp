@@ -4,7 +4,7 @@
 
 #include <boost/multiprecision/cpp_int.hpp>
 
-/// Calculates in a number that is wide enough for every result, which is then cut to the words of a WideInt.
+/// Calculates with a type that is wide enough for every result, and then cuts the result to 512 bits.
 struct WideIntMath {
     using Number = boost::multiprecision::number<boost::multiprecision::cpp_int_backend<
         1152, 1152, boost::multiprecision::signed_magnitude, boost::multiprecision::unchecked, void>>;
@@ -55,7 +55,7 @@ std::optional<WideInt> WideInt::FromDecimal(std::string_view text) {
 std::optional<WideInt> WideInt::FromHex(std::string_view text) {
     if (text.starts_with("0x") || text.starts_with("0X")) text.remove_prefix(2);
     if (text.empty()) return {};
-    // Genes are read so often that they go straight into the words.
+    // Genes are parsed so often that their digits go straight into the words.
     WideInt value;
     for (std::size_t i = 0; !text.empty(); ++i) {
         const std::string_view digits = text.substr(text.size() - std::min(text.size(), HexDigitsInWord));

@@ -8,8 +8,8 @@
 #include <string>
 #include <string_view>
 
-/// A whole number with a sign and up to 512 binary digits, such as genes and amounts on a chain. What would
-/// be longer loses its highest digits.
+/// An integer with a sign and up to 512 bits, for genes and for amounts on a blockchain. A result that is too
+/// long loses its highest bits.
 class WideInt {
 public:
     WideInt() = default;
@@ -18,15 +18,15 @@ public:
         : words{number < T() ? 0 - static_cast<std::uint64_t>(number) : static_cast<std::uint64_t>(number)}
         , negative(number < T()) {}
 
-    /// Digits, with blanks around them and a sign allowed. None when the text is no number.
+    /// Blanks around the number and a sign are allowed. Returns nothing if the text isn't a number.
     static std::optional<WideInt> FromDecimal(std::string_view text);
-    /// Digits in either letter case, after 0x or not. Never negative.
+    /// Accepts digits in either letter case, with or without "0x". The result is never negative.
     static std::optional<WideInt> FromHex(std::string_view text);
 
     std::string ToDecimal() const;
-    /// Lower-case digits without 0x, with zeros in front up to so many. The sign is not written.
+    /// Returns lower-case digits without "0x" or a sign, with leading zeros if there are fewer than `digits`.
     std::string ToHex(std::size_t digits = 1) const;
-    /// The lowest 64 binary digits, without the sign.
+    /// The low 64 bits, without the sign.
     std::uint64_t Low() const { return words[0]; }
     double ToDouble() const;
 
@@ -37,7 +37,7 @@ public:
     friend WideInt operator+(const WideInt& a, const WideInt& b);
     friend WideInt operator-(const WideInt& a, const WideInt& b);
     friend WideInt operator*(const WideInt& a, const WideInt& b);
-    /// Cuts towards zero; the rest has the sign of `a`. Dividing by zero gives zero.
+    /// Rounds towards zero, so the remainder has the sign of `a`. Dividing by zero gives zero.
     friend WideInt operator/(const WideInt& a, const WideInt& b);
     friend WideInt operator%(const WideInt& a, const WideInt& b);
     /// Shifts the digits and keeps the sign.
@@ -49,7 +49,7 @@ public:
 
 private:
     friend struct WideIntMath;
-    /// The lowest first.
+    /// The least significant word comes first.
     using Words = std::array<std::uint64_t, 8>;
     Words words{};
     bool negative = false;

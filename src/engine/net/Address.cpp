@@ -51,7 +51,7 @@ std::string_view HttpSchemeOf(std::string_view scheme) {
     return scheme;
 }
 
-/// The character that is escaped at this position as "%" and two digits; nothing if there's none.
+/// Returns the character that is escaped at this position by "%" and two digits; nothing if there is none.
 std::optional<char> ReadEscape(std::string_view text, std::size_t at) {
     if (text[at] != '%' || at + 2 >= text.size()) return {};
     const char* const begin = text.data() + at + 1;
@@ -76,10 +76,10 @@ std::string Escape(std::string_view text) {
 } // namespace
 
 std::optional<Address> Address::Parse(std::string_view text) {
-    // Blanks and control characters never stand in an address; they are tries to smuggle something in.
+    // Addresses never contain blanks or control characters. They could be an attempt to inject headers.
     if (std::ranges::any_of(text, [](unsigned char c) { return c <= 0x20 || c == 0x7f; })) return {};
 
-    // The library that also sends the requests takes it apart, so that both see the same host.
+    // Parsed by the library that also sends the requests, so that both find the same host.
     const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), &curl_url_cleanup);
     constexpr unsigned flags = CURLU_NON_SUPPORT_SCHEME | CURLU_DISALLOW_USER | CURLU_PATH_AS_IS;
     if (curl_url_set(url.get(), CURLUPART_URL, std::string(text).c_str(), flags) != CURLUE_OK) return {};
@@ -122,7 +122,7 @@ bool Address::IsTls() const {
 
 bool Address::IsLoopback() const {
     if (host == "localhost" || host == "::1") return true;
-    // "127.example.com" is a name like any other.
+    // Digits and dots only, since "127.example.com" is an ordinary name.
     return host.starts_with("127.") && host.find_first_not_of("0123456789.") == std::string::npos;
 }
 

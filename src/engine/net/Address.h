@@ -6,44 +6,44 @@
 #include <utility>
 #include <vector>
 
-/// A web address in its parts, and the one place where texts are escaped to become part of one.
+/// A web address, divided into its parts. Nothing else may escape text that becomes a part of an address:
 ///
 ///     base + Address::Fill("/guilds/{}/users?", {id}) + Address::Query({{"name", name}, {"limit", "20"}})
 struct Address {
     std::string scheme; ///< In lower case.
     std::string host;   ///< In lower case; an IPv6 address without its brackets.
-    int port = 0;       ///< 0 when the address names none.
+    int port = 0;       ///< 0 if the address names none.
     std::string path = "/";
-    std::string query; ///< Without its "?", still escaped. The same holds for the fragment.
+    std::string query; ///< Without its "?", still escaped. The same goes for the fragment.
     std::string fragment;
 
-    /// None for what isn't an absolute address. One with a user name before the host is refused too: we never
-    /// send such a thing, and it serves to disguise the host.
+    /// Returns nothing if the text isn't an absolute address. An address with a user name before the host is
+    /// refused, too: we never send one, and it could disguise the host.
     static std::optional<Address> Parse(std::string_view text);
     std::string Text() const;
-    /// "example.com" or "example.com:8080", as it stands in the text.
+    /// "example.com" or "example.com:8080", as in the text.
     std::string HostAndPort() const;
 
-    /// The named port or else the usual one of the scheme.
+    /// The port in the address, or else the default port of the scheme.
     int EffectivePort() const;
-    /// "https" or "wss".
+    /// Whether the scheme is "https" or "wss".
     bool IsTls() const;
-    /// Whether it leads to this very device.
+    /// Whether the host is this device.
     bool IsLoopback() const;
-    /// Same scheme, host and port: what is meant for the one may be told to the other. "ws" counts as "http",
-    /// and "wss" as "https".
+    /// Whether scheme, host and port are the same, so that data for one address may be sent to the other.
+    /// "ws" counts as "http", and "wss" as "https".
     bool IsSameOrigin(const Address& other) const;
 
     using Pairs = std::vector<std::pair<std::string, std::string>>;
 
-    /// Escapes a text that becomes one step of a path. It can't add or leave out steps, whatever it holds.
+    /// Escapes a text that becomes one segment of a path. No text can add or skip segments.
     static std::string EscapePathPart(std::string_view text);
-    /// The pattern with each "{}" replaced by the next text, which is escaped as one step of the path.
+    /// Replaces each "{}" in the pattern by the next text, escaped as a path segment.
     static std::string Fill(std::string_view pattern, std::initializer_list<std::string_view> texts);
     /// Escapes a text that becomes a name or a value in a query.
     static std::string EscapeQueryPart(std::string_view text);
-    /// The whole query, "a=1&b=x%20y", from unescaped names and values.
+    /// Returns a whole query such as "a=1&b=x%20y". The names and values mustn't be escaped yet.
     static std::string Query(const Pairs& pairs);
-    /// Undoes either escape. A "+" stays one, and so does a "%" without its two digits.
+    /// Reverses both kinds of escaping. A "+" isn't changed, nor is a "%" without two digits.
     static std::string Unescape(std::string_view text);
 };

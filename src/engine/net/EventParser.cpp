@@ -49,7 +49,7 @@ void EventParser::FinishEvent(const std::function<void(ServerEvent)>& found) {
     lastId = event.id;
     ServerEvent finished = std::exchange(event, {.id = lastId});
     if (finished.data.empty()) return;
-    finished.data.pop_back(); // the end of its last line
+    finished.data.pop_back(); // the line break after its last line
     if (finished.name.empty()) finished.name = "message";
     found(std::move(finished));
 }

@@ -8,18 +8,18 @@
 #include <string>
 #include <string_view>
 
-/// Takes a "text/event-stream" apart, in whatever pieces it arrives.
+/// Parses a "text/event-stream" that arrives in pieces of any size.
 class EventParser {
 public:
-    /// False when the server sends more than an event may hold.
+    /// Calls `found` for each complete event. Returns false if an event is too large.
     bool Add(std::string_view piece, const std::function<void(ServerEvent)>& found);
 
-    /// The id of the last whole event, from which a new stream goes on.
+    /// The id of the last complete event. A new connection continues after that.
     const std::string& LastId() const { return lastId; }
-    /// How long the server wants us to wait before we come back.
+    /// The delay before reconnecting, if the server has set one.
     std::optional<double> RetrySeconds() const { return retrySeconds; }
 
-    /// For a new stream: forgets what was left unfinished.
+    /// Prepares for a new connection: drops the event that wasn't complete.
     void Restart();
 
 private:

@@ -18,7 +18,8 @@ constexpr double headTimeout = 30;
 
 } // namespace
 
-/// One stream with all its attempts. It reaches its owner only on the main thread, and only until Leave.
+/// The connection of a stream, with all its attempts. It reaches the stream only on the main thread, and only
+/// until Abandon is called.
 class EventStream::Connection : public HttpTransfer, public std::enable_shared_from_this<Connection> {
 public:
     Connection(EventStream& owner, std::string address, WebHeaders headers)
@@ -48,7 +49,7 @@ private:
         isAccepted = isOk && received.Get("Content-Type").starts_with("text/event-stream");
         if (isOk && !isAccepted) return Refuse("Not an event stream");
         if (!isAccepted) return true; // OnEnd handles the status
-        call.stallTimeout = 0;        // from here on silence is fine
+        call.stallTimeout = 0;        // from now on, the server may be silent
         isLost = false;
         PostToOwner([](EventStream& stream) {
             stream.state = State::Open;
@@ -85,7 +86,7 @@ private:
         failures = std::min(failures + 1, 10);
     }
 
-    /// Whether the server has understood and doesn't want us, so that asking again is no use.
+    /// Whether the server has refused the request in a way that makes another attempt pointless.
     bool IsRefused() const {
         static constexpr int retryable[] = {408, 425, 429};
         if (status == 200 || status == 0) return false;

@@ -8,21 +8,21 @@
 
 /// One message of an EventStream.
 struct ServerEvent {
-    std::string name; ///< "message" when the server gives none.
+    std::string name; ///< "message" if the server names none.
     std::string data;
     std::string id;
 };
 
-/// Listens to a server that sends events over HTTP as they happen ("text/event-stream"). A stream that breaks
-/// off is taken up again after a wait that grows with every failure, from the last event that arrived. Main
-/// thread only.
+/// Receives events that a server sends over HTTP as they happen ("text/event-stream"). If the connection
+/// drops, it reconnects after a delay that grows with every failure, and continues after the last event
+/// received. Main thread only.
 class EventStream {
 public:
     enum class State {
         Closed,
         Connecting,
         Open,
-        Waiting, ///< Broken off; the next attempt will come.
+        Waiting, ///< The connection dropped; it will be tried again.
     };
 
     EventStream() = default;
@@ -30,19 +30,20 @@ public:
     ~EventStream();
 
     Event<> connected;
-    /// Raised with the reason once for each time that the stream is lost, however many attempts follow. When
-    /// the server refuses it (an expired login, say), no attempt follows and the state is Closed.
+    /// Raised with the reason when the connection drops, but not for failed attempts after that. If the
+    /// server refuses the connection, as it does after a login has expired, there are no further attempts and
+    /// the state is Closed.
     Event<const std::string&> disconnected;
     Event<const ServerEvent&> received;
 
-    /// Leaves any earlier stream and opens this one.
+    /// Opens this stream, and closes an earlier one.
     void Connect(std::string address, WebHeaders headers = {});
-    /// Quiet: nothing is raised for it.
+    /// Closes the stream without raising an event.
     void Close();
 
     State GetState() const { return state; }
 
-    /// Raises an event as if it had come from the server. For tests and for stand-ins of a server.
+    /// Raises an event as if it had come from the server. For tests, and for code that replaces a server.
     void Inject(const ServerEvent& event) { received(event); }
 
 private:

@@ -4,8 +4,8 @@
 
 namespace HttpStatus {
 
-/// The error text of a status, such as "HTTP 404 Not Found". The server's own wording isn't used: players may
-/// get to see this.
+/// Returns the error text for a status, such as "HTTP 404 Not Found". Doesn't use the server's own wording,
+/// since players may see the text.
 std::string Describe(int status);
 
 } // namespace HttpStatus

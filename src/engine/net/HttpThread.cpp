@@ -21,7 +21,7 @@ namespace {
 using Steady = std::chrono::steady_clock;
 using std::chrono::milliseconds;
 
-/// Idle transfers are looked at this often, to notice those that have stalled.
+/// How often silent transfers are checked, to notice those that have stalled.
 constexpr milliseconds maxSleep(1000);
 
 thread_local bool isOnThread = false;
@@ -48,7 +48,7 @@ public:
         thread.join();
     }
 
-    // From here on: only on the thread itself.
+    // The functions below are only called on the thread itself.
 
     void Add(std::shared_ptr<HttpTransfer> transfer, Steady::time_point when) {
         waiting.emplace(when, std::move(transfer));
@@ -87,7 +87,7 @@ private:
         multi = nullptr;
     }
 
-    /// False when the thread is to end.
+    /// Returns false if the thread has to end.
     bool RunOrders() {
         std::vector<std::function<void()>> taken;
         bool shouldContinue;
@@ -148,8 +148,9 @@ private:
 };
 
 Loop& GetLoop() {
-    // Never destroyed, since what ends late may still give orders. The thread itself ends with the program,
-    // and before curl and its TLS library do: they register their own ends first.
+    // Never destroyed, since other objects may still use it while the program exits. The thread itself has to
+    // end before curl and its TLS library are cleaned up. Exit handlers run in reverse order, so these
+    // libraries have to register theirs first.
     static Loop& loop = []() -> Loop& {
         curl_global_init(CURL_GLOBAL_DEFAULT);
         std::atexit(&Shutdown);

@@ -62,8 +62,8 @@ void* HttpTransfer::Begin() {
     handle.reset(curl_easy_init());
     Set(handle.get(), CURLOPT_URL, call.address.c_str());
     Set(handle.get(), CURLOPT_PROTOCOLS_STR, "http,https");
-    Set(handle.get(), CURLOPT_PATH_AS_IS, 1L); // escaped steps mean what they say
-    // A piece of a packed file couldn't be unpacked.
+    Set(handle.get(), CURLOPT_PATH_AS_IS, 1L); // or curl would resolve "..", even escaped
+    // Compressed data can't be unpacked from the middle, so it isn't accepted if only a range is requested.
     if (!call.headers.Has("Range")) Set(handle.get(), CURLOPT_ACCEPT_ENCODING, "");
     Set(handle.get(), CURLOPT_SSLVERSION, static_cast<long>(CURL_SSLVERSION_TLSv1_2));
     if (const char* trusted = std::getenv("SSL_CERT_FILE")) Set(handle.get(), CURLOPT_CAINFO, trusted);
@@ -101,8 +101,8 @@ void HttpTransfer::SetBody() {
     Set(handle.get(), CURLOPT_CUSTOMREQUEST, call.method.c_str());
 }
 
-/// When a line that was used before breaks, curl sends the request again on a new one. But the server may
-/// have done already what it was asked for, such as a purchase.
+/// If a reused connection drops, curl sends the request again on a new one. But the server may have carried
+/// it out already, and it may be a purchase.
 void HttpTransfer::SendOnce() {
     isSent = false;
     Set(handle.get(), CURLOPT_PREREQDATA, this);
@@ -121,11 +121,11 @@ void HttpTransfer::SendOnce() {
 void HttpTransfer::SetHeaders() {
     curl_slist* lines = nullptr;
     for (const auto& [name, value] : call.headers) {
-        const std::string line =
-            value.empty() ? name + ";" : name + ": " + value; // curl's form for an empty one
+        // For a header without a value, curl expects "name;".
+        const std::string line = value.empty() ? name + ";" : name + ": " + value;
         lines = curl_slist_append(lines, line.c_str());
     }
-    // Curl adds these two by itself unless told otherwise.
+    // Curl adds these two headers itself unless they are set to nothing.
     lines = curl_slist_append(lines, "Expect:");
     if (!call.headers.Has("Content-Type")) lines = curl_slist_append(lines, "Content-Type:");
     headerLines.reset(lines);
@@ -135,7 +135,7 @@ void HttpTransfer::SetHeaders() {
 void HttpTransfer::SetLimits() {
     Set(handle.get(), CURLOPT_NOSIGNAL, 1L);
     Set(handle.get(), CURLOPT_CONNECTTIMEOUT, 30L);
-    Set(handle.get(), CURLOPT_QUICK_EXIT, 1L); // a name that is still being looked up holds nobody up
+    Set(handle.get(), CURLOPT_QUICK_EXIT, 1L); // don't wait for a name that is still being looked up
     Set(handle.get(), CURLOPT_TCP_KEEPALIVE, 1L);
     Set(handle.get(), CURLOPT_TCP_KEEPINTVL, 10L);
     if (call.timeout > 0) {
@@ -161,7 +161,7 @@ bool HttpTransfer::ReadHeadLine(std::string_view line) {
     } else if (!hasHead) {
         long code = 0;
         curl_easy_getinfo(handle.get(), CURLINFO_RESPONSE_CODE, &code);
-        if (code < 200) return true; // "100 Continue" and the like; the real head follows
+        if (code < 200) return true; // "100 Continue" and the like; the real headers follow
         status = static_cast<int>(code);
         hasHead = true;
         if (IsRedirect()) return true;
@@ -212,7 +212,7 @@ bool HttpTransfer::IsRedirect() const {
     return std::ranges::find(kinds, status) != std::end(kinds) && received.Has("Location");
 }
 
-/// Turns the call into the one that the answer asks for, or tells why not.
+/// Changes the call to the one that the response redirects to. Returns an error if that isn't allowed.
 std::string HttpTransfer::Redirect() {
     const char* next = nullptr;
     curl_easy_getinfo(handle.get(), CURLINFO_REDIRECT_URL, &next);
@@ -228,7 +228,7 @@ std::string HttpTransfer::Redirect() {
         call.headers.Remove("Content-Type");
     }
     if (!to->IsSameOrigin(*from)) {
-        // Headers and bodies hold tokens, and they were meant for the first server only.
+        // The headers and the body may contain tokens, which only the first server may get.
         if (call.method != "GET") return "Redirect refused";
         call.headers = {};
     }

@@ -10,8 +10,8 @@
 
 struct curl_slist;
 
-/// One HTTP exchange while it is under way. WebRequest and EventStream each have a kind of their own. All of
-/// it happens on the HTTP thread.
+/// An HTTP request in progress, including its redirects. WebRequest and EventStream each derive a class of
+/// their own. Used only on the HTTP thread.
 class HttpTransfer {
 public:
     struct Call {
@@ -27,30 +27,31 @@ public:
     HttpTransfer(const HttpTransfer&) = delete;
     virtual ~HttpTransfer() = default;
 
-    /// Prepares the next step and gives its curl handle, or ends the transfer and gives none.
+    /// Prepares the next request and returns its curl handle. If that isn't possible, ends the transfer
+    /// and returns null.
     void* Begin();
-    /// Takes the result of the step. True when another must follow, for a redirect.
+    /// Takes the result of a request. Returns true if another one has to follow, because of a redirect.
     bool Continue(int curlResult);
     void Abort();
 
     static constexpr std::string_view abortedError = "Request aborted";
 
-    /// Parts of the whole from 0 to 1. May be read from any thread.
+    /// Progress from 0 to 1. May be read from any thread.
     std::atomic<float> uploaded = 0;
     std::atomic<float> downloaded = 0;
 
 protected:
-    /// The head of the answer is there. This and OnBody return false, by way of Refuse, to end the transfer.
+    /// The response's headers are complete. To end the transfer, OnHead and OnBody return Refuse("why").
     virtual bool OnHead() { return true; }
     virtual bool OnBody(std::string_view piece) = 0;
-    /// The last call. A transfer may be given another Call here and be started again.
+    /// The transfer has ended. This function may prepare another Call and start the transfer again.
     virtual void OnEnd(std::string error) = 0;
 
     bool Refuse(std::string why);
     void Prepare(Call toMake);
     void End(std::string error);
 
-    Call call; ///< Changes with every redirect.
+    Call call; ///< Each redirect changes it.
     int status = 0;
     WebHeaders received;
 

@@ -1,11 +1,11 @@
 #pragma once
 
-/// What WebRequest, EventStream and WebSocket share: two threads, one for HTTP and one for sockets, which
-/// start with the first use.
+/// WebRequest, EventStream and WebSocket share two threads, one for HTTP and one for sockets. Each starts
+/// when it is first used.
 namespace Network {
 
-/// Ends both threads and everything under way: requests and sends fail, lines close, and whoever listens is
-/// told. The program calls it before it ends. A later use starts the threads again.
+/// Ends both threads. Requests and sends under way fail, connections close, and their listeners are notified.
+/// The program calls this before it exits. Later requests start the threads again.
 void Shutdown();
 
 } // namespace Network

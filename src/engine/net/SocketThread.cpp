@@ -17,12 +17,12 @@ namespace {
 
 std::thread thread;
 std::vector<std::weak_ptr<Session>> sessions;
-bool isEnding = false; // only the thread itself sets and reads it while it runs
+bool isEnding = false; // only used by the thread while that is running
 
 void Run() {
     const auto work = asio::make_work_guard(Context());
     while (!isEnding) Context().run_one();
-    Context().poll(); // what the cutting of lines has set off, but no waiting for names or timers
+    Context().poll(); // handlers of the aborted connections, but none that still wait for something
 }
 
 } // namespace
@@ -37,7 +37,8 @@ void Add(std::weak_ptr<Session> session) {
     sessions.push_back(std::move(session));
     if (thread.joinable()) return;
 
-    // The thread must end before the TLS library does, which registers its own end when it is first used.
+    // The thread must end before the TLS library is cleaned up. Exit handlers run in reverse order, so the
+    // library has to register its own first.
     OPENSSL_init_ssl(0, nullptr);
     static const int registered = std::atexit(&Shutdown);
     static_cast<void>(registered);

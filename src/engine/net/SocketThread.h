@@ -10,7 +10,7 @@ class io_context;
 /// The thread that all web sockets share.
 namespace SocketThread {
 
-/// What takes place on the thread and has to end with it.
+/// Something that uses the thread and has to end with it.
 class Session {
 public:
     virtual ~Session() = default;
@@ -18,10 +18,11 @@ public:
     virtual void Abort() = 0;
 };
 
-/// The thread's queue of work. It is never destroyed, and what is posted to it runs while the thread does.
+/// The thread's queue. It is never destroyed. Work that is posted to it runs while the thread does.
 boost::asio::io_context& Context();
 
-/// Makes sure that the thread runs. Main thread only, as is Shutdown.
+/// Registers a session, which is aborted if the thread ends first. Starts the thread if necessary. Main
+/// thread only, as is Shutdown.
 void Add(std::weak_ptr<Session> session);
 void Shutdown();
 

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// A text without anything that could end the quotes or the line it stands in.
+/// Puts a text in quotes, and escapes what could end the quotes or the line.
 std::string Quoted(std::string_view text) {
     std::string quoted = "\"";
     for (const char c : text) {

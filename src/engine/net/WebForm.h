@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-/// The fields of a web form, for WebRequest::SetForm. They travel url-encoded or, with a file among them, as
-/// "multipart/form-data".
+/// The fields of a web form, for WebRequest::SetForm. They are sent as "multipart/form-data" if there is a
+/// file among them, and URL-encoded otherwise.
 class WebForm {
 public:
     void Add(std::string name, std::string value);
@@ -26,5 +26,5 @@ private:
 
     Address::Pairs fields;
     std::vector<File> files;
-    std::string boundary; ///< What stands between the parts; set with the first file.
+    std::string boundary; ///< Separates the parts; set with the first file.
 };

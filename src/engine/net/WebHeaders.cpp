@@ -29,7 +29,7 @@ bool IsValueCharacter(char c) {
     return (code >= 0x20 && code != 0x7f) || c == '\t';
 }
 
-/// What the connection itself says.
+/// Whether the connection sets this header itself.
 bool IsReserved(std::string_view name) {
     static constexpr std::array names = {
         "Accept-Encoding", "Connection", "Content-Length",    "Expect",  "Host",

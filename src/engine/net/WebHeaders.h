@@ -5,19 +5,20 @@
 #include <utility>
 #include <vector>
 
-/// The headers of a request or of an answer. Upper and lower case in their names make no difference.
+/// The headers of a request or a response. Names match in any letter case.
 class WebHeaders {
 public:
-    /// Sets a header to be sent, in place of one of the same name. False when it is refused: a name or value
-    /// that isn't allowed in a header, or a header that the connection itself governs, such as "Host".
+    /// Sets a header to be sent, and replaces one of the same name. Returns false and does nothing if the
+    /// name or the value is invalid, or if the connection sets this header itself, as it does "Host".
     bool Set(std::string_view name, std::string_view value);
     void Remove(std::string_view name);
 
-    /// The value, or an empty text. Values of a header that came several times are joined by ", ".
+    /// The value; empty if there is no such header. If a header was received several times, its values are
+    /// joined by ", ".
     std::string_view Get(std::string_view name) const;
     bool Has(std::string_view name) const;
 
-    /// Takes over a line of an answer's head; anything but "name: value" is skipped.
+    /// Adds a line of a response's head. Ignores anything but "name: value".
     void AddReceived(std::string_view line);
 
     auto begin() const { return list.begin(); }

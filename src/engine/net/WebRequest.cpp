@@ -63,7 +63,7 @@ private:
         if (status == 0) answer.bytes.clear();
         answer.headers = std::move(received);
         answer.address = call.address;
-        // The request moves along, for it must end on the main thread.
+        // The request is moved along, since it has to be destroyed on the main thread.
         MainThread::Post([request = std::move(request), answer = std::move(answer)]() mutable {
             request->Finish(std::move(answer));
         });
@@ -118,7 +118,7 @@ void WebRequest::WhenDone(Callback<WebRequest&> listener) {
 
 void WebRequest::Finish(WebAnswer received) {
     answer = std::move(received);
-    // The answer may have been on its way already.
+    // The response may have arrived before the request was aborted.
     if (isAborted) answer = {.error = std::string(HttpTransfer::abortedError)};
     isDone = true;
     transfer.reset();

@@ -33,12 +33,12 @@ namespace {
 
 constexpr int brokenCode = 1006;
 constexpr std::chrono::seconds closeTimeout(5);
-/// A connection that stays silent for half of this is pinged; one that doesn't answer counts as broken.
+/// After half of this time without data, the connection is pinged. Without an answer, it counts as broken.
 constexpr std::chrono::seconds idleTimeout(30);
-constexpr std::string_view pingText = "ping"; // tells our pings from those that the library sends
+constexpr std::string_view pingText = "ping"; // distinguishes our pings from those of the library
 constexpr std::size_t maxReasonSize = 123;
 
-/// Cuts a text without leaving half a letter at its end.
+/// Shortens a text without cutting a character in half.
 std::string Shorten(std::string text, std::size_t length) {
     if (text.size() <= length) return text;
     while (length > 0 && (text[length] & 0xC0) == 0x80) --length;
@@ -48,18 +48,18 @@ std::string Shorten(std::string text, std::size_t length) {
 
 } // namespace
 
-/// The part of a socket that lives on the socket thread, and the bridge from there to the listener.
+/// The part of a socket that runs on the shared thread. It passes everything on to the listener.
 class WebSocket::Connection : public SocketThread::Session, public std::enable_shared_from_this<Connection> {
 public:
     static std::shared_ptr<Connection> New(const WebSocket& socket, bool isTls) {
-        // It also dies on the socket thread, whoever lets go of it last.
+        // Deleted on the shared thread, too, whichever thread drops the last reference.
         const auto deleteOnThread = [](Connection* connection) {
             asio::post(SocketThread::Context(), [connection] { delete connection; });
         };
         return {new Connection(socket, isTls), deleteOnThread};
     }
 
-    // From any thread.
+    // These functions may be called from any thread.
 
     void Open(std::optional<Address> target, WebHeaders headers, double timeout) {
         Post([=](Connection& connection) {
@@ -71,7 +71,7 @@ public:
     }
 
     void Send(std::string bytes, bool isText, Completion completion) {
-        // Also over the posting, which keeps both in the same order.
+        // Also locked while posting, so that completions and messages are in the same order.
         const std::lock_guard lock(completionsMutex);
         completions.push_back(std::move(completion));
         Post([item = Item{.bytes = std::move(bytes), .isText = isText}](Connection& connection) mutable {
@@ -101,7 +101,8 @@ public:
         });
     }
 
-    /// The owner goes: nothing is told any more but the failure of what is unsent, here and now.
+    /// Called when the socket is destroyed. From now on, the listener isn't called, and all sends that aren't
+    /// completed yet fail within this call.
     void Forget() {
         {
             const std::lock_guard lock(listenerMutex);
@@ -121,7 +122,7 @@ public:
     bool IsOpen() const { return isOpen; }
 
 private:
-    /// A message, or the wish to close behind all earlier messages.
+    /// A message, or a request to close the connection after all earlier messages.
     struct Item {
         std::string bytes;
         bool isText = false;
@@ -145,7 +146,7 @@ private:
                    [self = shared_from_this(), action = std::move(action)]() mutable { action(*self); });
     }
 
-    // From here on: only on the socket thread, but for CallListener.
+    // The functions below are only called on the shared thread, except for CallListener.
 
     void Spawn(asio::awaitable<void> work) {
         asio::co_spawn(SocketThread::Context(), std::move(work),
@@ -170,8 +171,8 @@ private:
         stream.control_callback([this](websocket::frame_type kind, beast::string_view text) {
             if (isEnded) return;
             if (kind == websocket::frame_type::close) {
-                // All is said, however long the server leaves the connection open. First our own farewell
-                // goes.
+                // The server is done, however long it keeps the connection open. Posted, so that our own
+                // close frame goes out first.
                 Post([](Connection& connection) { connection.EndByServer(); });
             } else if (kind == websocket::frame_type::pong && text == pingText) {
                 Notify([](Listener& listener) { listener.OnPong(); });
@@ -237,7 +238,7 @@ private:
             std::rethrow_exception(exception);
         } catch (const boost::system::system_error& error) {
             if (error.code() == asio::error::operation_aborted) {
-                // Our own doing: whoever cuts or closes the connection also ends it.
+                // Our own code has closed the connection, and it also calls End.
             } else if (error.code() == websocket::error::closed) {
                 EndByServer();
             } else if (error.code() == websocket::error::upgrade_declined) {
@@ -268,7 +269,7 @@ private:
         Notify([self = shared_from_this(), sent](Listener&) { self->CompleteOldest(sent); });
     }
 
-    /// False when no send is waiting.
+    /// Returns false if no send is waiting.
     bool CompleteOldest(bool sent) {
         Completion completion;
         {
@@ -281,7 +282,7 @@ private:
         return true;
     }
 
-    /// Takes the call to the thread of the listener.
+    /// Calls the listener on the thread that it was created for.
     template <class F>
     void Notify(F call) {
         if (thread == Thread::Io) {
@@ -309,7 +310,7 @@ private:
     const Thread thread;
 
     std::mutex completionsMutex;
-    std::deque<Completion> completions; ///< One for each send that hasn't been told about, in order.
+    std::deque<Completion> completions; ///< One for each send that hasn't been completed, in order.
 
     std::atomic<bool> isOpen = false;
     bool isEnded = false;

@@ -7,11 +7,10 @@
 #include <memory>
 #include <string>
 
-/// A line to a server on which both sides send messages ("ws://" or "wss://"). It connects once; another
-/// attempt takes another socket. The server's pings are answered, and a line that has gone dead is noticed
-/// and closed.
+/// A connection over which client and server send each other messages ("ws://" or "wss://"). Each socket
+/// connects only once. It answers the server's pings, and closes if the server doesn't answer its own.
 ///
-/// Who owns a socket listens to it: once the socket is destroyed, its listener isn't called any more.
+/// The listener must exist for as long as the socket. It isn't called after the socket has been destroyed.
 class WebSocket {
 public:
     class Listener {
@@ -19,46 +18,47 @@ public:
         virtual void OnOpen() {}
         virtual void OnText(std::string) {}
         virtual void OnBinary(std::string) {}
-        /// The answer to a Ping.
+        /// The server has answered a Ping.
         virtual void OnPong() {}
-        /// The last call, and exactly one follows every Connect, also when no line came about. The code is
-        /// the one that closed the line, or 1006 with the error as reason when it broke or never opened.
+        /// The last call. There is exactly one for each Connect, even if the connection is never opened.
+        /// `code` is what the connection was closed with, or 1006 if it dropped or couldn't be opened;
+        /// `reason` is then the error.
         virtual void OnClose(int /*code*/, const std::string& /*reason*/) {}
 
     protected:
         ~Listener() = default;
     };
 
-    /// Where the listener and the completions of sends are called.
+    /// The thread on which listeners and completions are called.
     enum class Thread {
         Main,
-        Io, ///< At once, on the thread that all sockets share: be quick, and mind your locks.
+        Io, ///< The thread that all sockets share. Calls come at once, so be quick and beware of deadlocks.
     };
 
     explicit WebSocket(Listener& listener, Thread thread = Thread::Main);
     WebSocket(const WebSocket&) = delete;
-    /// Drops the line without a word to the server. Waits for a call to the listener that is just running on
-    /// the io thread, and completes what is unsent as failed.
+    /// Drops the connection without notifying the server. Waits for a listener that is being called on the
+    /// shared thread. Messages that haven't been sent yet are completed as failed.
     ~WebSocket();
 
-    // To be set before Connect.
+    // Set these before Connect.
     WebHeaders headers;
-    double timeout = 20;                 ///< Seconds for the whole way to an open line.
-    std::size_t fragmentSize = 16 << 10; ///< Longer messages are sent in pieces of this many bytes.
-    std::size_t messageLimit = 16 << 20; ///< A longer message closes the line.
+    double timeout = 20;                 ///< Seconds until the connection has to be open.
+    std::size_t fragmentSize = 16 << 10; ///< Longer messages are sent in fragments of this many bytes.
+    std::size_t messageLimit = 16 << 20; ///< A longer message closes the connection.
 
     void Connect(const std::string& address);
 
-    /// Told once for every send whether the message has left, in the order of sending. False when the line
-    /// closed before, or wasn't open.
+    /// Called once per send, in order: true once the message has left, false if the connection closed first
+    /// or wasn't open.
     using Completion = std::function<void(bool sent)>;
 
     void SendText(std::string text, Completion completion = {});
     void SendBinary(std::string bytes, Completion completion = {});
     void Ping();
 
-    /// Closes the line once all earlier sends have left. OnClose comes when the server has agreed, and after
-    /// five seconds at the latest.
+    /// Closes the connection once all earlier messages have been sent. OnClose is called when the server has
+    /// confirmed, or after five seconds.
     void Close(int code = 1000, std::string reason = {});
 
     bool IsOpen() const;
@@ -70,5 +70,5 @@ private:
 
     Listener& listener;
     const Thread thread;
-    std::shared_ptr<Connection> connection; ///< The part of it that lives on the io thread; set by Connect.
+    std::shared_ptr<Connection> connection; ///< The part that runs on the shared thread; set by Connect.
 };

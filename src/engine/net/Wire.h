@@ -15,19 +15,19 @@
 
 struct Address;
 
-/// The connection below a web socket, with TLS over it or not. The protocol's many steps each bring their own
-/// types of buffers and handlers; only one of each goes further, or TLS would be compiled for every step.
-/// Only for WebSocket.cpp.
+/// The connection below a web socket, with or without TLS. The protocol library uses many types of buffers
+/// and handlers. Wire converts them to one type each, or the TLS code would be compiled again for all of
+/// them. Only for WebSocket.cpp.
 class Wire {
 public:
     explicit Wire(bool isTls);
     ~Wire();
 
     boost::asio::awaitable<void> Connect(const Address& target);
-    /// At once, also while it connects; what is under way is aborted.
+    /// Closes the connection at once, even while it is being opened. Operations under way are aborted.
     void Cut();
 
-    // What the library that speaks the protocol asks of a connection.
+    // Boost.Beast requires these of a stream.
 
     using executor_type = boost::asio::any_io_executor;
     executor_type get_executor();
@@ -47,7 +47,7 @@ public:
         boost::asio::buffer_copy(boost::asio::buffer(outgoing), buffers);
         Write(Erase<std::size_t>(std::forward<Handler>(handler)));
     }
-    /// Both sides have said goodbye by then, so that TLS needs no farewell of its own.
+    /// Both sides have sent a close frame by then, so TLS needn't be shut down separately.
     template <class Handler>
     friend void async_teardown(boost::beast::role_type role, Wire& wire, Handler&& handler) {
         wire.TearDown(role, Erase<>(std::forward<Handler>(handler)));
@@ -59,7 +59,7 @@ private:
     template <class... Results>
     using Done = std::function<void(boost::system::error_code, Results...)>;
 
-    /// Handlers can't be copied, as a function's content must be.
+    /// Handlers are kept in a shared pointer, since std::function can only hold what can be copied.
     template <class... Results, class Handler>
     static Done<Results...> Erase(Handler&& handler) {
         return [kept = std::make_shared<std::decay_t<Handler>>(std::forward<Handler>(handler))](
@@ -72,5 +72,5 @@ private:
 
     struct Streams;
     std::unique_ptr<Streams> streams;
-    std::string outgoing; ///< What is being written; one write follows the other.
+    std::string outgoing; ///< The bytes that are being written. There is only one write at a time.
 };

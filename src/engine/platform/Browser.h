@@ -5,8 +5,8 @@
 /// The player's web browser.
 namespace Browser {
 
-/// Opens a web address (http or https). Anything else is refused and logged, since addresses come from
-/// content and chats.
+/// Opens a web address (http or https). Refuses and logs anything else, since the address may come from a
+/// server or a chat.
 bool Open(const std::string& address);
 
 } // namespace Browser

@@ -4,15 +4,15 @@
 
 #include <memory>
 
-/// A camera that is switched on for as long as it exists.
+/// A camera that is on for as long as this object exists.
 class Camera {
 public:
-    /// The device's camera, or none when it has none. On Linux a picture file stands in for it, the one that
-    /// $CLIENT_CAMERA names: it may be replaced while the client looks.
+    /// Opens the device's camera; returns null if there is none. On Linux, the picture file that
+    /// $CLIENT_CAMERA names takes its place. The file may be replaced at any time.
     static std::unique_ptr<Camera> Open();
 
     virtual ~Camera() = default;
 
-    /// What the camera sees now; an empty picture while it sees nothing.
+    /// Returns what the camera sees now; an empty picture if it sees nothing.
     virtual GreyPicture Look() = 0;
 };

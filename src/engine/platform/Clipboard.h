@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// The system's clipboard. It needs the game's window.
+/// The system's clipboard. It only works while the game has a window.
 namespace Clipboard {
 
 std::string Get();

@@ -23,7 +23,8 @@ std::vector<Row> ReadTable(const std::string& path) {
     return rows;
 }
 
-/// The interfaces with a default route, which leads to the rest of the world; the one in use first.
+/// Returns the network interfaces with a default route, which leads out of the local network. The one in
+/// use comes first.
 std::vector<std::string> FindDefaultInterfaces(const std::string& root) {
     std::vector<std::string> names;
     for (const Row& row : ReadTable(root + "/proc/net/route")) {

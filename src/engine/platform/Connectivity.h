@@ -2,15 +2,16 @@
 
 #include <string>
 
-/// How the device is connected. That a network is there doesn't mean that a server can be reached.
+/// How the device is connected. Even if there is a network, servers may be out of reach.
 namespace Connectivity {
 
 enum class Network { None, Local, Mobile };
 
-/// Cheap enough to ask every frame: the system is asked once a second.
+/// May be called every frame, since it asks the system only once a second.
 Network Current();
 
-/// What the system's own tables below a folder say. Tests bring their own tables; the device's lie below "".
+/// Determines the network from the system's tables below the folder `root`. Tests bring their own tables;
+/// those of the device are below "".
 Network Read(const std::string& root);
 
 } // namespace Connectivity

@@ -21,7 +21,7 @@ std::string DefaultFolder() {
         return path;
     }
     Log::Warning("Can't find a folder for the player's data, so it will be lost when the client closes");
-    // A fresh one, since others may have prepared any that has a known name.
+    // A new folder with a random name, since others could have prepared one with a known name.
     std::string path = (std::filesystem::temp_directory_path() / "client-XXXXXX").string();
     return mkdtemp(path.data()) ? path : "";
 }

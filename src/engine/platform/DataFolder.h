@@ -3,18 +3,18 @@
 #include <string>
 #include <string_view>
 
-/// Where the client keeps what outlives a run: preferences, state, secrets and downloads.
+/// The folder for everything that outlives a run: preferences, state, secrets and downloads.
 namespace DataFolder {
 
-/// The folder, without a slash at its end. Unless Use chose another one, it is $CLIENT_DATA when that is set,
-/// else "client" where the system keeps its programs' data.
+/// Returns the folder, without a slash at the end. Unless Use has set another one, it is $CLIENT_DATA or, if
+/// that isn't set, "client" in the system's folder for application data.
 std::string Path();
 
-/// The path of a file or folder in it. The name is our own; foreign ones go through FileNames.
+/// Returns the path of a file or folder in it. Only for names that we have chosen; for others, see FileNames.
 std::string File(std::string_view name);
 
-/// Takes another folder from now on: tests bring their own, and so does a practice game, whose made-up player
-/// must not mix with the real one. An empty path returns to the usual folder.
+/// Sets another folder; an empty path restores the default. Tests have folders of their own, and so does a
+/// practice game, so that its made-up player doesn't mix with the real one.
 void Use(std::string path);
 
 } // namespace DataFolder

@@ -16,7 +16,7 @@ namespace Device {
 
 namespace {
 
-/// What follows `name` in its line, without the marks around it.
+/// Returns what follows `name` in its line, without the separators and quotes around it.
 std::string Field(const std::string& text, std::string_view name) {
     const std::size_t start = text.find(name);
     if (start == std::string::npos) return {};

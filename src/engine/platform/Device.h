@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// What the client runs on. Graphics tells about the graphics processor.
+/// The device on which the client runs. For the GPU, see GraphicsContext.
 namespace Device {
 
 std::string Model();
@@ -15,13 +15,13 @@ struct Screen {
     int width = 0;
     int height = 0;
 };
-/// The first display in pixels; nothing without one.
+/// The size of the first display in pixels; zero if there is none.
 Screen GetScreen();
 
-/// The language that the player set for the device, as its code: "en". Empty when there is none.
+/// Returns the code of the device's language, such as "en"; empty if none is set.
 std::string Language();
 
-/// A random id, made on the first run and kept in the data folder. It tells nothing about the player.
+/// A random id, created on the first run and kept in the data folder. It says nothing about the player.
 std::string UniqueId();
 
 } // namespace Device

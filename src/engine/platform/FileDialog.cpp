@@ -24,7 +24,7 @@ std::vector<std::string> Command(const std::string& program, Kind kind, const st
     return command;
 }
 
-/// Dialogs begin inside a folder only when its name ends with a slash.
+/// Dialogs only open a folder itself if its path ends with a slash.
 std::string StartOf(const std::string& start) {
     std::error_code ignored;
     const std::filesystem::path path = std::filesystem::absolute(start.empty() ? "." : start, ignored);

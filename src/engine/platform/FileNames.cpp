@@ -8,15 +8,15 @@ namespace FileNames {
 
 namespace {
 
-constexpr std::size_t maxLength = 200; // file systems allow 255 bytes, and writers add endings
+constexpr std::size_t maxLength = 200; // file systems allow 255 bytes, and writing adds an ending
 
 bool IsPlain(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '-' ||
            c == '_' || c == '.';
 }
 
-/// Every byte is either itself, a "+" for a slash, or "%" and its code, so no two names become the same. A
-/// dot in front is never itself: no "..", no hidden file.
+/// Each byte becomes itself, "+" for a slash, or "%" and its code, so different names stay different. A dot
+/// at the start is always encoded, to avoid ".." and hidden files.
 std::string Encode(std::string_view name) {
     if (name.empty()) return "%";
     std::string result;
@@ -36,7 +36,7 @@ std::string Encode(std::string_view name) {
 
 std::string Below(std::string_view folder, std::string_view foreignName) {
     std::string name = Encode(foreignName);
-    // The "=" marks a shortened name: no other has one.
+    // Only shortened names contain "=", so they can't be the same as others.
     if (name.size() > maxLength) name = name.substr(0, 100) + "=" + Hash::Hex(Hash::Sha256(foreignName));
     return std::string(folder).append("/").append(name);
 }

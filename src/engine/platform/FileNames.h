@@ -3,13 +3,13 @@
 #include <string>
 #include <string_view>
 
-/// The one way from a name that somebody else chose (an address, a pack's record, a server's id) to a file.
+/// The only way to make a file name from an external name: an address, a name in a pack, or a server's id.
 namespace FileNames {
 
-/// The path of the file in `folder` that stands for a foreign name. It lies directly in the folder, whatever
-/// the name tries; different names give different files, and ordinary ones stay readable: "chat/a b.png"
-/// becomes "chat+a%20b.png". Give foreign things a folder of their own, so that they can't take the place of
-/// our files.
+/// Returns the path of the file in `folder` that belongs to an external name. Whatever the name contains, the
+/// file is directly in this folder. Different names have different files, and ordinary names stay readable:
+/// "chat/a b.png" becomes "chat+a%20b.png". Use separate folders for external names, so that they can't
+/// replace our own files.
 std::string Below(std::string_view folder, std::string_view foreignName);
 
 } // namespace FileNames

@@ -30,7 +30,7 @@ namespace {
 
 constexpr std::string_view unfinishedEnding = ".new~";
 
-/// Closes itself.
+/// A file descriptor that is closed by its destructor.
 struct Descriptor {
     explicit Descriptor(int number)
         : number(number) {}
@@ -53,13 +53,13 @@ bool WriteAll(int file, std::string_view content) {
     return true;
 }
 
-/// Where the new content is written first. Each program has a place of its own, so that two never mix what
-/// they write.
+/// Where the new content is written before it replaces the old one. The process id keeps programs from
+/// writing to the same file.
 std::string UnfinishedPath(const std::string& path) {
     return path + "." + std::to_string(getpid()) + std::string(unfinishedEnding);
 }
 
-/// Removes what programs left that were stopped while they wrote. One may have had this one's number.
+/// Deletes copies of programs that were stopped while writing. One may have had this program's process id.
 void DeleteUnfinishedCopies(const std::string& path) {
     const std::string beginning = fs::path(path).filename().string() + ".";
     std::error_code ignored;
@@ -72,7 +72,7 @@ void DeleteUnfinishedCopies(const std::string& path) {
     }
 }
 
-/// Writes the new content beside the old one and puts it in its place.
+/// Writes the new content to a second file, which then replaces the old one.
 bool Replace(const fs::path& path, std::string_view content) {
     const fs::path folder = path.has_parent_path() ? path.parent_path() : ".";
     const std::string unfinished = UnfinishedPath(path);
@@ -99,7 +99,7 @@ bool ReplaceOrLog(const std::string& path, std::string_view content) {
     return false;
 }
 
-/// What WriteAsync has taken on. Of several contents for one file only the newest is written.
+/// Writes the files of WriteAsync. If a file gets several contents in a row, only the newest is written.
 class Writer {
 public:
     using Content = std::shared_ptr<const std::string>;
@@ -117,7 +117,7 @@ public:
         newest = std::make_shared<const std::string>(std::move(content));
     }
 
-    /// The content that isn't on disk yet, if there is one.
+    /// Returns the content that isn't on disk yet; null if there is none.
     Content Find(const std::string& path) {
         const std::lock_guard lock(mutex);
         const auto found = waiting.find(path);
@@ -147,7 +147,7 @@ private:
         }
     }
 
-    /// What found no room on the disk may find some by now.
+    /// There may be room on the disk by now.
     void RetryFailed() {
         for (const std::string& path : failed) worker.Do([this, path] { WriteNewest(path); });
         failed.clear();
@@ -155,12 +155,12 @@ private:
 
     std::mutex mutex;
     std::map<std::string, Content> waiting;
-    std::set<std::string> failed; ///< Of those that wait.
+    std::set<std::string> failed; ///< Those in `waiting` that couldn't be written.
     Worker worker;
 };
 
 Writer& GetWriter() {
-    static Writer writer; // its end writes what is left
+    static Writer writer; // its destructor writes what is left
     return writer;
 }
 

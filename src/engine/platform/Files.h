@@ -5,29 +5,29 @@
 #include <string_view>
 #include <vector>
 
-/// Whole files on disk, by path. What the client keeps for itself lies below the DataFolder. Files and
-/// folders made here belong to the player alone (modes 0600 and 0700), since tokens are among them.
+/// Reads and writes whole files. The client keeps its own files in the DataFolder. Only the player can access
+/// the files and folders created here (modes 0600 and 0700), since some contain tokens.
 namespace Files {
 
-/// The whole content, or none when there is no such file or it can't be read.
+/// Returns the whole content; nothing if there is no such file or it can't be read.
 std::optional<std::string> Read(const std::string& path);
 bool Exists(const std::string& path);
 
-/// Makes the folder and those around it. False when there is none then.
+/// Creates the folder and its parents if necessary. Returns false if that fails.
 bool MakeFolder(const std::string& folder);
 
-/// Replaces the file and makes its folder when needed. Whenever the program or the device stops, the old or
-/// the new content is there, whole. False, after a log line, when that fails.
+/// Replaces the file, and creates its folder if necessary. Even if the program or the device stops meanwhile,
+/// the file has either its old or its new content. If writing fails, logs that and returns false.
 bool Write(const std::string& path, std::string_view content);
 
-/// The same on a thread of its own, for what is saved while the game runs: no frame waits for the disk. All
-/// operations here already see the new content.
+/// The same on another thread, so that no frame waits for the disk. All functions here use the new content
+/// from this call on.
 void WriteAsync(const std::string& path, std::string content);
 
-/// True when there is no such file any more.
+/// Returns true if the file doesn't exist any more.
 bool Delete(const std::string& path);
 
-/// The sorted names of a folder's files that match a pattern such as "*.json".
+/// Returns the sorted names of the files in a folder that match a pattern such as "*.json".
 std::vector<std::string> List(const std::string& folder, const std::string& pattern = "*");
 
 } // namespace Files

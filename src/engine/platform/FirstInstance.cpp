@@ -24,8 +24,7 @@ namespace {
 constexpr std::size_t maxMessageSize = 4096;
 constexpr std::chrono::seconds maxWait(5);
 
-/// A socket in a folder. The way to it leads over the open folder, since an address has room for a short path
-/// only.
+/// A socket in a folder. Its address refers to the open folder, since only a short path fits into an address.
 class LocalSocket {
 public:
     explicit LocalSocket(const std::filesystem::path& path)
@@ -36,17 +35,18 @@ public:
     LocalSocket(const LocalSocket&) = delete;
     ~LocalSocket() { close(folder); }
 
-    /// The listening end, or -1.
+    /// Returns the listening socket, or -1 if that fails.
     int Listen() const {
         const int listener = socket(AF_UNIX, SOCK_SEQPACKET | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
-        unlink(address.sun_path); // left by one that was stopped
+        unlink(address.sun_path); // left by an instance that was stopped
         const bool isBound = bind(listener, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
         if (isBound && listen(listener, 4) == 0) return listener;
         close(listener);
         return -1;
     }
 
-    /// A connection to the one who listens, on which nothing takes longer than `maxWait`, or -1.
+    /// Returns a connection to the listening instance, or -1 if there is none. Sending and receiving on it
+    /// take `maxWait` at most.
     int Connect() const {
         const int connection = socket(AF_UNIX, SOCK_SEQPACKET | SOCK_CLOEXEC, 0);
         const timeval timeout{.tv_sec = maxWait.count(), .tv_usec = 0};
@@ -64,11 +64,11 @@ private:
     sockaddr_un address{.sun_family = AF_UNIX, .sun_path = {}};
 };
 
-/// False when nobody will read it. One who is busy still will.
+/// Returns false if nobody will read the message. An instance that is busy will read it later.
 bool Send(const LocalSocket& to, const std::string& message) {
     const int connection = to.Connect();
     if (connection < 0) return false;
-    // An empty one would read as an end.
+    // Begins with a blank, since an empty packet would look like the end of the connection.
     const std::string packet = " " + message.substr(0, maxMessageSize - 1);
     char receipt = 0;
     const bool isSent = send(connection, packet.data(), packet.size(), MSG_NOSIGNAL) > 0;
@@ -80,7 +80,8 @@ bool Send(const LocalSocket& to, const std::string& message) {
 
 void ReceiveMessages(const LocalSocket& from, Callback<const std::string&> onMessage) {
     const auto listener = std::make_shared<int>(from.Listen());
-    // Nobody would hear who comes now. Those who have knocked already are told so by their lines' end.
+    // From now on, nobody would read a message. Instances that are connected already notice that their
+    // connection is closed.
     Frame::onQuitting.Add([listener] {
         close(*listener);
         *listener = -1;
@@ -92,13 +93,13 @@ void ReceiveMessages(const LocalSocket& from, Callback<const std::string&> onMes
         setsockopt(connection, SOL_SOCKET, SO_RCVTIMEO, &timeout, sizeof timeout);
         char packet[maxMessageSize];
         const ssize_t size = recv(connection, packet, sizeof packet, 0);
-        if (size > 0) send(connection, packet, 1, MSG_NOSIGNAL); // as a receipt
+        if (size > 0) send(connection, packet, 1, MSG_NOSIGNAL); // confirms the message
         close(connection);
         if (size > 0) onMessage(std::string(packet + 1, packet + size));
     });
 }
 
-/// Takes the lock unless another program has it. True also where files can't be locked at all.
+/// Takes the lock unless another instance has it. Also returns true if files can't be locked at all.
 bool TryLock(int file) {
     const bool isTaken = file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
     return !isTaken;
@@ -108,10 +109,10 @@ bool TryLock(int file) {
 
 bool Claim(const std::string& path, const std::string& message, Callback<const std::string&> onMessage) {
     Files::MakeFolder(std::filesystem::path(path).parent_path());
-    // Held until the program ends. The system lets go of it whatever happens.
+    // Held until the program ends. The system releases it even after a crash.
     const int lock = open((path + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     const LocalSocket socket(path + ".socket");
-    // The first may be about to open its socket, or to end and save.
+    // The first instance may be about to open its socket, or to save and exit.
     const auto end = std::chrono::steady_clock::now() + maxWait;
     while (!TryLock(lock)) {
         const bool isRead = Send(socket, message);

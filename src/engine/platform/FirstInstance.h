@@ -4,14 +4,15 @@
 
 #include <string>
 
-/// Keeps a second program from working on the same data. The second hands its message to the first and ends:
+/// Ensures that only one instance of the program works with the same data. A second one passes its message to
+/// the first and exits:
 ///
 ///     if (!FirstInstance::Claim(DataFolder::File("running"), link, {&OnLink})) return EXIT_SUCCESS;
 namespace FirstInstance {
 
-/// True when nobody has claimed the place, or nobody can; then `onMessage` is told of all who come later, in
-/// the frames of the main thread. False once the first has taken the message. One that just ends is waited
-/// for.
+/// Returns true if no other instance has claimed this path. `onMessage` is then called, on the main thread,
+/// with the message of each later instance. Returns false once the first instance has taken `message`. If the
+/// first is just exiting, waits for that. If it can't be reached for five seconds, returns true.
 bool Claim(const std::string& path, const std::string& message, Callback<const std::string&> onMessage);
 
 } // namespace FirstInstance

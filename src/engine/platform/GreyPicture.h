@@ -4,13 +4,13 @@
 #include <string_view>
 #include <vector>
 
-/// A picture in shades of grey, row by row from the top, a byte a pixel. It is what a Camera sees and
-/// QrReader reads.
+/// A greyscale picture, row by row from the top, with one byte per pixel. It comes from a Camera or a file;
+/// QrReader reads it.
 struct GreyPicture {
     int width = 0;
     int height = 0;
     std::vector<std::uint8_t> pixels;
 
-    /// The picture in a file's content (PNG or JPEG); an empty one when it is none.
+    /// Decodes a PNG or JPEG file. Returns an empty picture if that fails.
     static GreyPicture FromFile(std::string_view content);
 };

@@ -19,7 +19,7 @@ struct Notification {
 
 std::map<int, Notification> waiting;
 
-/// Desktops read the body as markup.
+/// Desktops treat the body as markup.
 std::string Escape(const std::string& text) {
     std::string result;
     for (const char c : text) {

@@ -3,15 +3,14 @@
 #include <cstdint>
 #include <string>
 
-/// Messages that the system shows beside the game. On Linux they appear while the client runs.
+/// Messages that the system shows outside the game. On Linux, they only appear while the client is running.
 namespace Notifications {
 
-/// Shows a message at a time given in UTC milliseconds, or at once when that has passed. It replaces a
-/// waiting one of the same id.
+/// Shows a message at this time, or at once if it has passed. Replaces a waiting message with the same id.
 void Schedule(int id, std::string title, std::string body, std::int64_t utcMilliseconds);
 void Cancel(int id);
 
-/// Shows what is due. The frame calls this.
+/// Shows the messages that are due. Called by the frame.
 void Update();
 
 } // namespace Notifications

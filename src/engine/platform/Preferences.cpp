@@ -34,7 +34,7 @@ Json Load(const std::string& path) {
     return Json::Object();
 }
 
-/// The values of the present data folder.
+/// The preferences in the current data folder.
 Store& GetStore() {
     static Store store;
     const std::string path = DataFolder::File("preferences.json");
@@ -45,7 +45,7 @@ Store& GetStore() {
 void Set(std::string_view key, Json value) {
     Store& store = GetStore();
     if (store.values[key] == value) return;
-    // What JSON can't hold, such as infinity or broken UTF-8, would spoil the whole file.
+    // A value that JSON can't store, such as infinity or invalid UTF-8, would make the whole file unreadable.
     if (Json::Parse(value.ToText()) != value) return Delete(key);
     store.values.Set(key, std::move(value));
     store.isChanged = true;

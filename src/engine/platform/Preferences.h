@@ -3,9 +3,9 @@
 #include <string>
 #include <string_view>
 
-/// The player's settings and other small values that outlive a run, by key. They are held in memory and
-/// written by Save, which the app calls when it pauses and ends. A value reads as the fallback when it is
-/// missing or of another type. Main thread only.
+/// The player's settings and other small values that outlive a run. They are in memory until Save writes
+/// them; the app calls it when it pauses or exits. If a value is missing or of another type, `fallback` is
+/// returned. Main thread only.
 namespace Preferences {
 
 std::string GetText(std::string_view key, std::string_view fallback = "");
@@ -20,7 +20,7 @@ bool Has(std::string_view key);
 void Delete(std::string_view key);
 void DeleteAll();
 
-/// Writes the values when one has changed since the last time.
+/// Writes the values if any has changed since the last call.
 void Save();
 
 } // namespace Preferences

@@ -19,7 +19,7 @@ namespace Programs {
 
 namespace {
 
-/// Starts the program with its output going into `output`. 0 when that fails.
+/// Starts the program and redirects its output to `output`. Returns 0 if that fails.
 pid_t Spawn(const std::vector<std::string>& command, int output) {
     std::vector<char*> arguments;
     for (const std::string& argument : command) arguments.push_back(const_cast<char*>(argument.c_str()));
@@ -80,8 +80,8 @@ void Start(std::vector<std::string> command, Callback<bool, std::string> ended) 
     }
     if (!process) return MainThread::Post([ended] { ended(false, ""); });
 
-    // A dialog may stay open for minutes, so each program has a thread that waits for it. The callback only
-    // passes through: what it counts belongs to the main thread.
+    // A dialog may stay open for minutes, so each program has a thread that waits for it. This thread mustn't
+    // copy the callback, whose reference counts belong to the main thread, so the callback is only moved.
     std::thread([process, output = pipeEnds[0], ended = std::move(ended)]() mutable {
         std::string text = ReadAll(output);
         close(output);

@@ -5,15 +5,15 @@
 #include <string>
 #include <vector>
 
-/// Starts programs of the system that do for us what a phone's services would: dialogs and notifications.
-/// They get their arguments as they are; no shell reads them.
+/// Starts programs of the system for what a phone does by itself: dialogs and notifications. Arguments are
+/// passed unchanged, without a shell.
 namespace Programs {
 
-/// The first of the named programs that is installed; empty when none is.
+/// Returns the first of these programs that is installed; empty if none is.
 std::string FindFirst(const std::vector<std::string>& names);
 
-/// Starts a program, named first, with its arguments. `ended` is told on the main thread whether it succeeded
-/// and what it printed.
+/// Starts a program. `command` is its name and its arguments. `ended` is called on the main thread; it gets
+/// whether the program has succeeded, and what it has printed.
 void Start(std::vector<std::string> command, Callback<bool, std::string> ended = {});
 
 } // namespace Programs

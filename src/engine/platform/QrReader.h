@@ -4,10 +4,9 @@
 
 #include <string>
 
-/// Reads QR codes.
 namespace QrReader {
 
-/// The text of a code in the picture; empty when there is none.
+/// Returns the text of a QR code in the picture; empty if there is none.
 std::string Read(const GreyPicture& picture);
 
 } // namespace QrReader

@@ -20,7 +20,7 @@ std::string Get(std::string_view key) {
 
 void Set(std::string_view key, std::string_view secret) {
     const bool isStored = !secret.empty() && Files::Write(FileOf(key), secret);
-    // An old secret may be another player's.
+    // The old secret may be another player's, so it mustn't stay.
     if (!isStored) Files::Delete(FileOf(key));
 }
 

@@ -3,11 +3,11 @@
 #include <string>
 #include <string_view>
 
-/// Tokens and keys that let their owner act as the player. Each lies in a file that only the player can read,
-/// and is written at once. None is ever logged.
+/// Tokens and keys with which anyone could act as the player. Each is written at once, to a file that only
+/// the player can read. They are never logged.
 namespace Secrets {
 
-/// Empty when there is none.
+/// Returns an empty text if there is no such secret.
 std::string Get(std::string_view key);
 
 /// An empty text deletes the secret.

@@ -2,11 +2,11 @@
 
 #include <string>
 
-/// Hands something to the player's other apps.
+/// Passes something to the player's other apps.
 namespace Sharing {
 
-/// Offers a text to other apps. Linux has no way to choose one, so the text is copied: true tells the screen
-/// to say so.
+/// Offers a text to other apps. On Linux, players can't choose an app, so the text is copied to the
+/// clipboard. Returns true if that has worked; the screen then has to say so.
 bool ShareText(const std::string& text);
 
 } // namespace Sharing

@@ -30,7 +30,7 @@ void Worker::Run() {
     while (true) {
         changed.wait(lock, [this] { return isEnding || !jobs.empty(); });
         if (jobs.empty()) return;
-        std::function<void()>& job = jobs.front(); // a deque keeps it in place while others are added
+        std::function<void()>& job = jobs.front(); // a deque, so it stays in place while others are added
         lock.unlock();
         try {
             job();

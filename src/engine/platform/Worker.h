@@ -6,15 +6,15 @@
 #include <mutex>
 #include <thread>
 
-/// A thread of its own for work that would hold up a frame. It does one job after another, in order;
-/// destroying it waits for the rest. Results go back through MainThread::Post.
+/// Runs jobs on a thread of its own, one after the other, so that they don't delay a frame. The destructor
+/// waits for the remaining jobs. To return results, use MainThread::Post.
 class Worker {
 public:
     ~Worker();
 
     void Do(std::function<void()> job);
 
-    /// Waits until everything is done.
+    /// Waits until all jobs are done.
     void Finish();
 
 private:
@@ -22,7 +22,7 @@ private:
 
     std::mutex mutex;
     std::condition_variable changed;
-    std::deque<std::function<void()>> jobs; ///< the running one is still the first
+    std::deque<std::function<void()>> jobs; ///< the running job stays in front
     bool isEnding = false;
     std::thread thread; ///< starts with the first job
 };

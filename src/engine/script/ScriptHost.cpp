@@ -9,21 +9,21 @@
 #include <cmath>
 #include <lua.hpp>
 
-// Lua is built as C++ here: its errors are exceptions and run destructors.
+// Lua is compiled as C++ here, so its errors are exceptions and run destructors.
 
 namespace {
 
 constexpr std::size_t MaxMemory = 32u << 20;
-/// How many instructions run between two looks at the clock, which is also looked at in every call. A single
-/// one can take a millisecond.
+/// How many instructions run between two checks of the time, which are also made at every call. A single
+/// instruction can take a millisecond.
 constexpr int StepsBetweenLooks = 200;
 /// The longest text that programs may search.
 constexpr std::size_t MaxSearched = 10'000;
-/// How many letters a program may write into the log until it ends. What is more is left out.
+/// How many characters a program may write to the log. The rest is left out.
 constexpr std::size_t MaxPrinted = 10'000;
 
-/// What programs may use of Lua's libraries. Left out is what reaches outside, can hide endless work from the
-/// clock (patterns, string.rep, table.move), or runs code when nobody watches (metatables).
+/// The functions of Lua's libraries that programs may use. The others reach outside, or can run for a long
+/// time while the time isn't checked (patterns, string.rep, table.move and metatables).
 struct Library {
     const char* name;
     lua_CFunction open;
@@ -54,7 +54,7 @@ std::string TextAt(lua_State* lua, int index) {
     return {text, size};
 }
 
-/// Lua's own can be nested so deeply that ending a program takes minutes.
+/// Replaces Lua's own pcall, which can be nested so deeply that it takes minutes to stop a program.
 int CallProtected(lua_State* lua) {
     luaL_checkany(lua, 1);
     const bool isDone = lua_pcall(lua, lua_gettop(lua) - 1, LUA_MULTRET, 0) == LUA_OK;
@@ -63,8 +63,8 @@ int CallProtected(lua_State* lua) {
     return lua_gettop(lua);
 }
 
-/// Lua's own, in its upvalue, compares by itself when it is given no order, and then nobody looks at the
-/// clock.
+/// Replaces Lua's own sort, which is in the upvalue. Without a function for comparing, that one never checks
+/// the time, so it always gets one.
 int Sort(lua_State* lua) {
     lua_settop(lua, 2);
     if (lua_isnil(lua, 2)) {
@@ -99,8 +99,8 @@ int Replace(lua_State* lua) {
     return 1;
 }
 
-/// The arguments in the operation's order. They were given by name when the only one is a map whose keys are
-/// all names of parameters.
+/// Returns the arguments in the operation's order. If there is only one, and it is a map whose keys are all
+/// names of parameters, the arguments were passed by name.
 std::vector<Json> ReadArguments(lua_State* lua, const Method& method) {
     const int count = lua_gettop(lua);
     std::vector<Json> given;
@@ -133,7 +133,7 @@ public:
                 luaL_requiref(lua, library.name, library.open, true);
                 lua_pop(lua, 1);
             }
-            // Texts have methods as well: ("x"):upper().
+            // Text has these functions as methods, too: ("x"):upper().
             lua_pushliteral(lua, "");
             lua_getmetatable(lua, -1);
             PushAllowed(Libraries[1]);
@@ -244,7 +244,7 @@ private:
         return nullptr;
     }
 
-    /// Ends a program that runs too long. One that catches the error meets it again at its next instruction.
+    /// Stops a program that runs for too long. If it catches the error, the next instruction throws another.
     static void LookAtClock(lua_State* lua, lua_Debug*) {
         if (std::chrono::steady_clock::now() < Of(lua).end) return;
         lua_sethook(lua, &LookAtClock, LUA_MASKCOUNT, 1);
@@ -253,7 +253,7 @@ private:
         lua_error(lua);
     }
 
-    /// Does what may run out of memory. False, and the error kept, when it failed.
+    /// Runs an action that may run out of memory. If it fails, keeps the error and returns false.
     bool Protect(const std::function<void()>& action) {
         if (isRunning) {
             error = "a program can't change its own host";
@@ -281,7 +281,7 @@ private:
             if (lua_getfield(lua, LUA_REGISTRYINDEX, "program") == LUA_TNIL) {
                 luaL_error(lua, "there is no program");
             }
-            // A program sees its variables through its first upvalue.
+            // The first upvalue of a program has its variables.
             lua_getfield(lua, LUA_REGISTRYINDEX, "variables");
             lua_setupvalue(lua, -2, 1);
             lua_State* created = lua_newthread(lua);
@@ -315,13 +315,13 @@ private:
             line.append(i > 1 ? " " : "").append(text.substr(0, MaxPrinted - printed));
             lua_pop(lua, 1);
         }
-        // An empty line is one, too.
+        // Empty lines count, too.
         printed += line.size() + 1;
         Log::Info("Script: {}{}", line, printed >= MaxPrinted ? "… (it prints no more)" : "");
         return 0;
     }
 
-    /// What a program calls when it calls an operation.
+    /// The Lua function behind every operation.
     static int CallOperation(lua_State* lua) { return ContinueOperation(lua, LUA_OK, 0); }
 
     static int ContinueOperation(lua_State* lua, int, lua_KContext) {
@@ -360,7 +360,7 @@ private:
         return method.Invoke(dynamic_cast<void*>(operation.target.Get()), arguments);
     }
 
-    /// Makes a call the current one for as long as the scope lasts.
+    /// Makes a call the current one while this object exists.
     struct CurrentCallScope {
         explicit CurrentCallScope(Call& call)
             : previous(current) {
@@ -373,7 +373,7 @@ private:
     };
 
     lua_State* lua = nullptr;
-    /// The running program; none before it begins and after its end.
+    /// The running program; null before it starts and after it has ended.
     lua_State* thread = nullptr;
     bool isRunning = false;
     std::size_t memory = 0;

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Where the function that makes ordered maps is kept.
+/// The name of the function that creates ordered maps, both for programs and in Lua's registry.
 constexpr char MapKey[] = "map";
 
 constexpr char MapSource[] = R"(
@@ -32,7 +32,7 @@ return function()
 end
 )";
 
-/// Reads values within bounds: a small table can hold itself, or the same large text a thousand times.
+/// Converts Lua values within limits. A small table can contain itself, or a long text a thousand times.
 class Reader {
 public:
     explicit Reader(lua_State* lua)
@@ -97,7 +97,7 @@ private:
         return Json::List(std::move(items));
     }
 
-    /// Lua has no order for such keys, so they are sorted.
+    /// Lua doesn't keep the order of these keys, so they are sorted.
     Json ReadMap(int table) {
         std::vector<Json::Member> members;
         lua_pushnil(lua);
@@ -112,7 +112,7 @@ private:
         return map;
     }
 
-    /// With the list of keys on top of the stack, which is taken off.
+    /// Expects the list of keys on top of the stack, and removes it.
     Json ReadOrdered(int table) {
         const int order = lua_gettop(lua);
         Json map = Json::Object();
@@ -128,7 +128,7 @@ private:
 
     std::string ReadKey(int index) {
         if (!lua_isstring(lua, index)) throw std::invalid_argument("keys must be texts or numbers");
-        // Reading a number as a text changes it, which would lead the walk over the table astray.
+        // Converts a copy, since changing a number key to text would confuse lua_next.
         lua_pushvalue(lua, index);
         std::string key = ReadText(-1);
         lua_pop(lua, 1);

@@ -4,17 +4,17 @@
 
 struct lua_State;
 
-/// Carries values between a program and the client. A table with a first item is a list, another one a map;
-/// an empty one counts as a list.
+/// Converts values between Lua and JSON. A table with a first item becomes a list, and any other a map. An
+/// empty one becomes a list.
 namespace ScriptValue {
 
-/// Makes map() known to the program whose variables are on top of the stack: tables that keep their keys'
-/// order.
+/// Adds map() to the program whose variables are on top of the stack. The tables that it creates keep the
+/// order of their keys.
 void AddMaps(lua_State* lua);
 
 void Push(lua_State* lua, const Json& value);
 
-/// Throws std::invalid_argument for what can't be carried: functions, and tables too large or too deep.
+/// Throws std::invalid_argument if the value is a function, or a table that is too large or too deep.
 Json Read(lua_State* lua, int index);
 
 } // namespace ScriptValue

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// A content host whose files, failures and manners a test sets.
+/// A content server whose files and failures are set by the tests.
 class FakeHost final : public AssetFetcher {
 public:
     Task<AssetPiece> Fetch(std::string address, std::int64_t from, std::int64_t count) override {
@@ -45,7 +45,7 @@ public:
 
 class AssetsTest : public FreshFolder {
 protected:
-    /// An entry of a catalogue file for a remote asset, which the host gets too.
+    /// Returns a catalogue entry for a remote asset, and puts the asset on the host.
     std::string Entry(const std::string& key, const std::string& content, const std::string& more = "") {
         const std::string address = "https://host/" + key;
         host->files[address] = content;
@@ -89,7 +89,7 @@ protected:
         }
     }
 
-    /// What is on the device stays; all else begins anew.
+    /// Replaces everything except the files on the device.
     void Restart() {
         auto next = std::make_unique<FakeHost>();
         next->files = host->files;
@@ -164,7 +164,8 @@ TEST_F(AssetsTest, RejectsFilesThatDontMatchTheCatalogue) {
         host->files["https://host/a"] = wrong;
         for (const bool sendsParts : {true, false}) {
             host->sendsParts = sendsParts;
-            if (sendsParts && std::string(wrong) == "right and more") continue; // only as much as asked for
+            // If the host sends parts, it sends only the bytes asked for, which are right.
+            if (sendsParts && std::string(wrong) == "right and more") continue;
             EXPECT_NE(Load("a"), wrong);
             EXPECT_EQ(assets->DownloadSize({"a"}), 5);
         }
@@ -172,7 +173,7 @@ TEST_F(AssetsTest, RejectsFilesThatDontMatchTheCatalogue) {
     host->files["https://host/a"] = "right";
     EXPECT_EQ(Load("a"), "right");
 
-    // A copy that was damaged later is fetched again.
+    // A copy that is damaged later is downloaded again.
     const std::string file = root + "/assets/" + Files::List(root + "/assets").at(0);
     Files::Write(file, "wrong");
     EXPECT_EQ(Load("a"), "right");

@@ -41,14 +41,14 @@ TEST(Event, CallsTheListenersPresentWhenRaised) {
 
     event->Add(&a, [&](int) {
         log += "[";
-        event->Remove(&c, &Listener::Hear); // heard once more: it listened at the start
+        event->Remove(&c, &Listener::Hear); // still called this time, since it was there at the start
         event->Add(&a, &Listener::HearPlain);
         b.reset();
     });
     event->Add(b.get(), &Listener::Hear);
     event->Add(&a, [](int) { throw std::runtime_error("on purpose"); });
     event->Add(&c, &Listener::Hear);
-    event->Add(&a, [&](int) { event.reset(); }); // the raiser itself goes
+    event->Add(&a, [&](int) { event.reset(); }); // destroys the event that is being raised
     event->Add(&c, &Listener::HearPlain);
 
     const Log::Capture logged;

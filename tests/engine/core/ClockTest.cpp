@@ -10,14 +10,14 @@
 
 namespace {
 
-/// By how much somebody has set the device's clock.
+/// By how many seconds somebody has changed the device's clock.
 std::time_t shift = 0;
-/// How long the device has slept: some clocks stand still meanwhile.
+/// How many seconds the device has slept. Some clocks stop meanwhile.
 std::time_t slept = 0;
 
 } // namespace
 
-/// Stands before the system's own, also for the standard library.
+/// Replaces the system's function, even for the standard library.
 extern "C" int clock_gettime(clockid_t clock, timespec* time) noexcept {
     const auto result = static_cast<int>(syscall(SYS_clock_gettime, clock, time));
     if (clock == CLOCK_REALTIME) time->tv_sec += shift + slept;

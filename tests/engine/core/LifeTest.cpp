@@ -12,7 +12,7 @@ namespace {
 
 std::string story;
 
-/// Writes down which hooks it hears.
+/// Records which of its hooks are called.
 class Witness : public Component {
 public:
     std::string name = "w";
@@ -130,10 +130,10 @@ TEST_F(LifeTest, HooksMayDisableAndDestroyObjects) {
             const auto running = std::exchange(a->act, nullptr); // keeps this lambda until it returns
             one.act(*a, *b);
         };
-        // b is older, but a lies before it in the list only when created first; so keep b's own words apart.
         a->GetObject()->SetParent(nullptr);
         Frame::Run(0.1);
         std::string told = TakeStory();
+        // In the other cases, nothing happens to b, and its frames are left out.
         if (std::string(one.at) != "frame" && std::string(one.at) != "disabled") {
             for (const char* noise : {"b.frame ", "b.late "}) {
                 if (const auto at = told.find(noise); at != std::string::npos)
@@ -269,7 +269,7 @@ TEST_F(LifeTest, TasksPassOnValuesAndErrors) {
     Frame::Run(0.1);
     EXPECT_TRUE(log.Contains("A task failed: negative")) << "an unhandled error";
 
-    Chain(TaskSource<std::string>().GetTask()); // its answer never comes, and nothing leaks
+    Chain(TaskSource<std::string>().GetTask()); // its result never comes, but nothing leaks
     Frame::Run(0.1);
     Frame::Run(0.1);
 }

@@ -19,7 +19,7 @@ protected:
     void OnParentChanged() override { ++parentChanged; }
 };
 
-/// Says farewell with an object of its own.
+/// Creates another object while it is being destroyed.
 class Farewell : public Component {
 public:
     static inline Ref<SceneObject> last;
@@ -111,7 +111,7 @@ TEST(RectTransformTest, FollowsItsParent) {
     rect.SetPivot({0, 1});
     EXPECT_EQ(painted->resized, 1) << "its rectangle has moved relative to the pivot";
 
-    // Moving to another parent keeps the place in the world, mirrored and turned as it may be.
+    // The object keeps its position in the world, even if its new parent is mirrored and rotated.
     SceneObject* other = SceneObject::Create("other");
     other->GetTransform()->SetLocalScale({-2, 2});
     other->GetTransform()->SetLocalRotation(90);

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Does whatever a test wants in its hooks, and notices when they come in an order that makes no sense.
+/// Calls `act` in each hook, and notices if hooks run in an impossible order.
 class Meddler : public Component {
 public:
     static inline std::function<void(Meddler&, std::string_view hook)> act;
@@ -51,9 +51,9 @@ private:
     int frames = 0;
 };
 
-/// Knows others in every way in which one can.
+/// Refers to other objects in every possible way.
 struct Friends {
-    std::vector<Friends> groups; // comes first, so that a search for references meets the type within itself
+    std::vector<Friends> groups; // first, so that the search for references finds the type within itself
     Ref<Component> best;
 };
 class Album : public Component {
@@ -103,7 +103,7 @@ protected:
         return names;
     }
 
-    /// Whether everything fits together that belongs to the running scene.
+    /// Checks that all objects in the running scene are consistent.
     static void CheckTree() {
         const std::function<void(SceneObject&, SceneObject*)> check = [&](SceneObject& object,
                                                                           SceneObject* parent) {
@@ -126,7 +126,7 @@ TEST_F(TreeTest, HooksMayChangeTheirOwnTree) {
         std::string_view object;
         std::string_view hook;
         void (*act)(SceneObject& object, Meddler& own);
-        /// What remains below the list when b has gone.
+        /// The names of the list's children at the end.
         std::string_view rows = "ac";
     };
     const auto addSiblings = [](SceneObject& object, Meddler&) {
@@ -138,14 +138,14 @@ TEST_F(TreeTest, HooksMayChangeTheirOwnTree) {
         {"b", "resized", addSiblings, "ac++++++++++++++++++++"},
         {"b", "resized", destroyParent, ""},
         {"b", "disabled", destroyParent, ""},
-        // Nothing brings back what has begun to end, or ends it twice.
+        // Once destruction has begun, hooks can neither stop nor repeat it.
         {"b", "disabled", [](SceneObject&, Meddler& own) { own.SetEnabled(true); }},
         {"b", "disabled", [](SceneObject&, Meddler& own) { SceneObject::DestroyNow(&own); }},
         {"b", "destroyed", [](SceneObject&, Meddler& own) { own.StartRoutine(own.CountFrames()); }},
         {"inner", "destroyed", [](SceneObject& inner, Meddler&) { inner.SetParent(nullptr); }},
         {"inner", "destroyed", [](SceneObject& inner, Meddler&) { Scenes::Keep(inner.GetParent()); }},
         {"inner", "destroyed", [](SceneObject& inner, Meddler&) { Add("late", &inner); }},
-        // The list hears that a row has left when it has.
+        // The list's hook runs only after the row has left, so it can take the row back.
         {"list", "children", [](SceneObject& list, Meddler&) { Scenes::Find("b")->SetParent(&list); }, "acb"},
     };
     for (const Case& one : cases) {
@@ -171,7 +171,7 @@ TEST_F(TreeTest, HooksMayChangeTheirOwnTree) {
         }
         EXPECT_FALSE(Meddler::act) << "the hook ran";
         CheckTree();
-        Frame::Run(0.1); // frees what is gone
+        Frame::Run(0.1); // frees the destroyed objects
         Frame::Run(0.1);
         EXPECT_EQ(list ? NamesBelow(*list) : "", one.rows);
         Frame::Shutdown();
@@ -201,7 +201,7 @@ TEST_F(TreeTest, DetachedObjectsHaveNoSiblings) {
 }
 
 TEST_F(TreeTest, RepeatsAHookThatTriggersItself) {
-    // Sorts its thousands of rows and throws the surplus out, as a list of scores does.
+    // Sorts thousands of rows in its hook and destroys all but ten, as a list of scores does.
     SceneObject* list = SceneObject::Create("list");
     for (int i = 0; i < 3000; ++i) SceneObject::Create(std::to_string(i * 7919 % 3000 + 1000), list);
     list->AddComponent<Meddler>();
@@ -226,14 +226,14 @@ TEST_F(TreeTest, RepeatsAHookThatTriggersItself) {
 }
 
 TEST_F(TreeTest, StaysConsistentUnderRandomChanges) {
-    std::mt19937 random(1); // the same each time
+    std::mt19937 random(1); // the same numbers every time
     const auto below = [&](std::size_t count) { return static_cast<int>(random() % count); };
     std::vector<Ref<SceneObject>> objects;
     const auto any = [&] {
         for (;;) {
             std::erase_if(objects, [](const auto& object) { return !object; });
             if (!objects.empty()) return objects[random() % objects.size()].Get();
-            objects.emplace_back(Add("root")); // which may end in its first hook
+            objects.emplace_back(Add("root")); // it may be destroyed in its first hook
         }
     };
     using Object = SceneObject;
@@ -269,7 +269,7 @@ TEST_F(TreeTest, StaysConsistentUnderRandomChanges) {
         auto* component = object.GetComponent<Meddler>();
         acts[random() % std::size(acts)](object, component ? *component : own);
     };
-    const Log::Capture log; // much of this is refused
+    const Log::Capture log; // many of these calls are refused
     for (int frame = 0; frame < 2000 && !HasFailure(); ++frame) {
         actsLeft = 50;
         while (objects.size() < 30) objects.emplace_back(Add("new", any()));

@@ -120,7 +120,7 @@ TEST(Any, ConvertsOnlyOnRequest) {
     EXPECT_EQ(wide, 5);
 }
 
-/// As many types as needed that nobody has asked for.
+/// Provides many types that nobody has used before.
 template <std::size_t Number>
 struct Stranger {
     enum class Kind { One };

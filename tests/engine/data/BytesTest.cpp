@@ -71,7 +71,7 @@ TEST(Hash, MatchesKnownDigests) {
     EXPECT_EQ(Hash::Hex(Hash::Keccak256("")),
               "c5d2460186f7233c927e7db2dcc703c0e500b653ca82273b7bfad8045d85a470");
     EXPECT_EQ(Hash::Hex(Hash::Keccak256("transfer(address,uint256)")).substr(0, 8), "a9059cbb");
-    // A text that fills its block but for one byte, and one that needs a second block.
+    // The first text leaves one byte of its block free, and the second needs another block.
     EXPECT_NE(Hash::Keccak256(std::string(135, 'a')), Hash::Keccak256(std::string(136, 'a')));
     EXPECT_EQ(Hash::Crc32("123456789"), 0xCBF43926u);
     EXPECT_EQ(Hash::Crc32(""), 0u);

@@ -113,7 +113,7 @@ TEST(JsonRecord, MatchesKeysInAnyCaseAndKeepsOtherFields) {
     EXPECT_EQ(tour.shared->amount, 1);
     EXPECT_EQ(shared->amount, 1000) << "others may share the old record";
 
-    // A property is filled over what it gives.
+    // The JSON changes the value that the getter returns.
     ASSERT_TRUE(JsonRecord::Fill(tour, R"({"fee": {"id": "gem"}})"));
     EXPECT_EQ(tour.prize.id, "gem");
     EXPECT_EQ(tour.prize.amount, 5);

@@ -5,7 +5,8 @@
 
 namespace {
 
-/// Left dark and right light, 8 x 4 pixels in several passes with code tables between them.
+/// A progressive JPEG of 8 x 4 pixels, dark on the left and light on the right. There are Huffman tables
+/// between its passes.
 std::string MakeJpeg() {
     return *Base64::Decode("/9j/2wBDAAEBAQEBAQEBAQEBAQEBAQEBAQEBAQEBAQEBAQEBAQEBAQEBAQEBAQEBAQEBAQEBAQEBAQEBA"
                            "QEBAQEBAQEBAQH/wgALCAAEAAgBAREA/8QAFAABAAAAAAAAAAAAAAAAAAAABv/aAAgBAQAAAAE//8QAFR"
@@ -16,7 +17,7 @@ std::string MakeJpeg() {
 
 const std::string Tables = "\xFF\xC4";
 
-/// A code table with 255 codes of each length, where 256 are the most in all.
+/// A Huffman table with 255 codes of each length, although 256 are the maximum for all lengths together.
 std::string MakeEndlessTable() {
     const std::string codes = std::string(16, '\xFF') + std::string(16 * 255, 'x');
     const std::size_t length = codes.size() + 3;
@@ -42,7 +43,7 @@ TEST(PictureDecoderTest, RejectsOversizedHuffmanTables) {
         EXPECT_EQ(PictureDecoder::ReadSize(broken).width, 0);
         EXPECT_NE(PictureDecoder::Decode(broken, 4).fault, "");
     }
-    // What a camera writes beside the picture is nobody's table.
+    // The same bytes aren't a table if they are in the notes of a camera.
     std::string noted = jpeg;
     noted.insert(2, "\xFF\xE1" + std::string("\x20\x00", 2) + MakeEndlessTable() +
                         std::string(8190 - 4101, '\0'));

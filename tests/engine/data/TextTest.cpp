@@ -96,7 +96,7 @@ TEST(Regex, AbortsSearchesThatTakeTooLong) {
     const auto start = std::chrono::steady_clock::now();
     EXPECT_FALSE(Regex("a").FindAll(std::string(1'000'000, 'a')).empty());
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(20));
-    // Each match begins before the place where it was looked for.
+    // Because of \K, each match begins before the position where the search started.
     const Regex earlier(R"((?(DEFINE)(?<a>\Ka))(?<=(?&a)))");
     EXPECT_EQ(earlier.Replace("aaéa", [](const auto&) { return "b"; }), "bbéb");
     const Regex wrong("a(b");

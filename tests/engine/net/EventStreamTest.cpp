@@ -35,7 +35,7 @@ TEST(EventParser, ParsesPiecesOfAnySize) {
     EXPECT_FALSE(parser.Add(std::string(5 << 20, 'x'), {})) << "an endless line";
 }
 
-/// Writes down everything a stream tells.
+/// Records everything that a stream reports.
 struct Diary : Object {
     explicit Diary(EventStream& stream) {
         stream.connected.Add(this, [this] { text += "connected;"; });
@@ -115,7 +115,7 @@ TEST(EventStream, RaisesNothingAfterItsEnd) {
     stream->Connect(server.Url());
     EXPECT_TRUE(RunUntil([&] { return diary.Has("x;connected;message=x"); }));
     EXPECT_TRUE(RunUntil([&] { return open == 1; })) << "the previous stream is closed";
-    stream->received.Add([&](const ServerEvent&) { stream.reset(); }); // in the midst of its own event
+    stream->received.Add([&](const ServerEvent&) { stream.reset(); }); // while it is raising this event
     stream->Inject({});
     EXPECT_TRUE(RunUntil([&] { return open == 0; }));
     EXPECT_FALSE(diary.Has("ended"));

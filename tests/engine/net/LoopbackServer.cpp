@@ -43,7 +43,7 @@ void LoopbackServer::Accept() {
             try {
                 script(socket);
             } catch (const std::exception&) {
-                // The client has gone, or the server ends.
+                // The client has disconnected, or the server is being destroyed.
             }
             ::shutdown(handle, SHUT_RDWR);
         });

@@ -12,8 +12,8 @@
 #include <string_view>
 #include <thread>
 
-/// A server on loopback that does what a test wants: each connection is handed to the script on a thread of
-/// its own, and closed when the script returns or throws.
+/// A server on loopback for tests. The script handles each connection on a thread of its own. When it returns
+/// or throws, the connection is closed.
 class LoopbackServer {
 public:
     using Socket = boost::asio::ip::tcp::socket;
@@ -22,7 +22,7 @@ public:
     explicit LoopbackServer(Script script);
     ~LoopbackServer();
 
-    /// "http://127.0.0.1:12345" and the path.
+    /// Returns the server's address with this path, such as "http://127.0.0.1:12345/".
     std::string Url(const std::string& path = "/", const std::string& start = "http://127.0.0.1") const;
 
 private:
@@ -33,12 +33,12 @@ private:
     boost::asio::ip::tcp::acceptor acceptor;
     std::mutex mutex;
     bool isEnding = false;
-    std::list<int> handles; ///< Of all connections, as copies that outlive a script's closing of its socket.
+    std::list<int> handles; ///< Copies for all connections, since scripts may close their sockets.
     std::list<std::thread> connections;
     std::thread accepting;
 };
 
-/// A request that has arrived, to be answered by a script.
+/// A request that a script has received and has to answer.
 struct HttpExchange {
     using Request = boost::beast::http::request<boost::beast::http::string_body>;
 
@@ -46,15 +46,16 @@ struct HttpExchange {
     Request request;
 
     std::string Header(std::string_view name) const;
-    /// A whole answer. `headers` are lines that each end with "\r\n".
+    /// Sends a complete response. Each line in `headers` has to end with "\r\n".
     void Answer(int status, std::string_view body = {}, std::string_view headers = {});
     void Write(std::string_view bytes);
-    /// Keeps silent until the client has gone.
+    /// Sends nothing until the client has disconnected.
     void WaitForEnd();
 };
 
-/// Makes a script for connections from one for the requests that arrive on them.
+/// Turns a script for single requests into one for connections.
 LoopbackServer::Script Http(std::function<void(HttpExchange&)> script);
 
-/// Runs what is posted to the main thread until the condition holds; false after thirty seconds in vain.
+/// Runs what is posted to the main thread until the condition is true. Returns false if that takes more
+/// than thirty seconds.
 bool RunUntil(const std::function<bool()>& condition);

@@ -30,7 +30,7 @@ const WebAnswer& Finish(const RequestPointer& request) {
     return request->Answer();
 }
 
-/// Tells in the body what has arrived.
+/// Answers with the method, the headers and the body of the request.
 void Echo(HttpExchange& exchange) {
     const auto& request = exchange.request;
     exchange.Answer(200, std::string(request.method_string()) + "|" + exchange.Header("Content-Type") + "|" +
@@ -160,7 +160,7 @@ TEST(WebRequest, NeverSendsAChangeTwice) {
                 throw std::runtime_error("the connection drops");
             exchange.Answer(200);
         }));
-        Finish(Make(server.Url())); // leaves a line that is used again
+        Finish(Make(server.Url())); // leaves a connection that the next request reuses
         const auto request = Make(server.Url("/buy"), method);
         const WebAnswer& answer = Finish(request);
         EXPECT_EQ(answer.status, 0);
@@ -283,7 +283,7 @@ TEST(WebRequest, CanBeAborted) {
 
     const auto answered = Make(server.Url("/done"));
     answered->Send();
-    std::this_thread::sleep_for(std::chrono::milliseconds(200)); // the answer waits to be told
+    std::this_thread::sleep_for(std::chrono::milliseconds(200)); // for the response, which isn't reported yet
     answered->Abort();
     EXPECT_TRUE(RunUntil([&] { return answered->IsDone(); }));
     EXPECT_EQ(answered->Answer().error, "Request aborted");
@@ -298,7 +298,7 @@ TEST(WebRequest, RunsTwoHundredAtOnce) {
         std::unique_lock lock(mutex);
         ++waiting;
         changed.notify_all();
-        changed.wait(lock, [&] { return waiting >= 200; }); // answers none before all are there
+        changed.wait(lock, [&] { return waiting >= 200; }); // answers only when all requests have arrived
         lock.unlock();
         exchange.Answer(200, exchange.request.target());
     }));

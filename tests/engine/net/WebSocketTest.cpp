@@ -22,12 +22,12 @@ namespace websocket = boost::beast::websocket;
 namespace {
 
 const std::string certificate = ProjectFile("tests/engine/net/localhost.pem");
-// Whom to trust is read once, when the first socket is made.
+// The trusted certificates are read only once, when the first socket is created.
 const int trusted = ::setenv("SSL_CERT_FILE", certificate.c_str(), 1);
 
 using ServerSocket = websocket::stream<LoopbackServer::Socket&>;
 
-/// Makes a script for connections from one for web sockets that have been accepted.
+/// Turns a script for accepted web sockets into one for connections.
 LoopbackServer::Script Accept(std::function<void(ServerSocket&)> script) {
     return [script = std::move(script)](LoopbackServer::Socket& socket) {
         ServerSocket accepted(socket);
@@ -42,12 +42,12 @@ std::string Read(ServerSocket& socket) {
     return beast::buffers_to_string(buffer.data());
 }
 
-/// Reads until the line closes.
+/// Reads until the connection is closed.
 void ReadAll(ServerSocket& socket) {
     while (true) Read(socket);
 }
 
-/// Writes down everything a socket tells. Its text is read on the main thread and may be written on another.
+/// Records everything that a socket reports, possibly on another thread.
 struct Diary : WebSocket::Listener {
     void OnOpen() override { Add("open"); }
     void OnText(std::string text) override { Add("text=" + text); }
@@ -151,7 +151,7 @@ TEST(WebSocket, ReportsWhyTheConnectionClosed) {
         if (target == "/cut") return;
         if (target == "/long") accepted.write(boost::asio::buffer(std::string(101, 'x')));
         if (target == "/kick") accepted.close({websocket::close_code(4001), "elsewhere"});
-        if (target == "/linger") { // closes only in words
+        if (target == "/linger") { // sends a close frame, but keeps the connection open
             boost::asio::write(socket, boost::asio::buffer("\x88\x07\x0F\xA2later", 9));
             while (socket.read_some(boost::asio::buffer(&unread, 1))) continue;
         }
@@ -185,7 +185,7 @@ TEST(WebSocket, CompletesEverySend) {
     std::mutex gate;
     const LoopbackServer server(Accept([&](ServerSocket& socket) {
         Read(socket);
-        const std::lock_guard opened(gate); // the others fill up the line meanwhile
+        const std::lock_guard opened(gate); // meanwhile, the other messages fill up the connection
     }));
     const std::string large(8 << 20, 'x');
     for (const auto thread : {WebSocket::Thread::Main, WebSocket::Thread::Io}) {

@@ -17,7 +17,7 @@ using namespace std::chrono_literals;
 
 class FirstInstanceTest : public FreshFolder {
 protected:
-    /// Another client comes, which asks on a thread of its own.
+    /// Starts another instance, which makes its claim on a thread of its own.
     std::future<bool> ClaimLater(const std::string& message = "") const {
         return std::async(std::launch::async, [=, this] { return FirstInstance::Claim(place, message, {}); });
     }
@@ -65,7 +65,7 @@ TEST_F(FirstInstanceTest, TakesOverIfTheFirstQuitsWithoutReading) {
         char letter = 0;
         while (read(word[0], &letter, 1) != 1) continue;
         Frame::Quit();
-        usleep(300'000); // it saves
+        usleep(300'000); // as if it were saving
         _exit(0);
     }
     while (!std::filesystem::exists(place + ".socket")) usleep(1000);

@@ -10,17 +10,17 @@
 #include <fstream>
 #include <string>
 
-/// A data folder of its own for each test.
+/// Gives each test a data folder of its own.
 class FreshFolder : public testing::Test {
 protected:
     FreshFolder() { DataFolder::Use(root); }
     ~FreshFolder() override {
-        Files::List(root); // waits for what is still being written
+        Files::List(root); // waits for unfinished writes
         DataFolder::Use("");
         std::filesystem::remove_all(root);
     }
 
-    /// Puts a file there as somebody else would.
+    /// Creates a file as another program would, without Files.
     std::string Place(const std::string& name, const std::string& content) const {
         Files::List(root);
         const std::filesystem::path path = std::filesystem::path(root) / name;

@@ -17,7 +17,7 @@
 
 namespace {
 
-/// The programs that the services start are replaced by ones that write down their arguments, a line each.
+/// Replaces the programs that the services start by scripts that store their arguments, one per line.
 class ServicesTest : public FreshFolder {
 protected:
     ServicesTest() { setenv("PATH", (root + "/bin").c_str(), 1); }
@@ -30,7 +30,7 @@ protected:
         std::filesystem::permissions(path, std::filesystem::perms::owner_all);
     }
 
-    /// The arguments that the next started program gets.
+    /// Waits until the next program has been started, and returns its arguments.
     std::string TakeArguments() const {
         for (int i = 0; i < 3000 && !Files::Exists(root + "/arguments"); ++i) usleep(10'000);
         const std::string arguments = Files::Read(root + "/arguments").value_or("(not started)");
@@ -74,7 +74,7 @@ TEST_F(ServicesTest, FileDialogsReturnAPathOrNothing) {
     EXPECT_EQ(Choose(FileDialog::Kind::Save, "/home/x"), "/home/a file");
     EXPECT_EQ(TakeArguments(), "--title\nLoad; $(title)\n--getsavefilename\n/home/x\n");
 
-    Install("zenity", "echo '/home/a file'; exit 1"); // cancelled
+    Install("zenity", "echo '/home/a file'; exit 1"); // the player cancels
     EXPECT_EQ(Choose(FileDialog::Kind::Folder, root), "");
     EXPECT_EQ(TakeArguments(),
               "--file-selection\n--title=Load; $(title)\n--filename=" + root + "/\n--directory\n");

@@ -13,7 +13,7 @@ namespace {
 
 class StoredValuesTest : public FreshFolder {
 protected:
-    /// What the next run of the client would read.
+    /// Makes Preferences read its file again, as the next run of the client does.
     void Restart() {
         DataFolder::Use("/nowhere");
         Preferences::Has("");
@@ -82,7 +82,7 @@ TEST_F(StoredValuesTest, SecretsAreOwnerOnlyAndNeverLogged) {
     EXPECT_TRUE(Files::List(root + "/secrets").empty());
 
     Place("file", "");
-    DataFolder::Use(root + "/file"); // nothing can be written here
+    DataFolder::Use(root + "/file"); // no files can be created here
     Secrets::Set("accountToken", "top secret");
     EXPECT_TRUE(log.Contains("accountToken"));
     EXPECT_FALSE(log.Contains("top secret"));

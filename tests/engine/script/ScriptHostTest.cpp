@@ -149,7 +149,7 @@ TEST_F(Script, LimitsPrintedText) {
     EXPECT_TRUE(log.Contains("Script: again"));
 }
 
-/// One step of a program can be a library function or an operator that works on a long text for a while.
+/// A single step of a program may be a library function or an operator that works on a long text for a while.
 TEST_F(Script, StopsInTimeDespiteSlowSteps) {
     const std::string longTexts =
         "local s = 'x' for i = 1, 21 do s = s .. s end local a, b = s .. 'a', s .. 'b' ";
