@@ -65,19 +65,28 @@ Task<std::shared_ptr<T>> Decode(std::shared_ptr<Text> bytes, std::string name) {
 
 } // namespace
 
-std::shared_ptr<const void> Find(std::type_index type, const std::string& key, bool isTaken) {
+std::shared_ptr<const void> Find(std::type_index type, const std::string& key) {
+    for (const Store* store : {&secondaryMap, &primaryMap}) {
+        const auto found = store->find({type, key});
+        if (found != store->end() && found->second) return found->second;
+    }
+    return nullptr;
+}
+
+std::shared_ptr<const void> Remove(std::type_index type, const std::string& key) {
     for (Store* store : {&secondaryMap, &primaryMap}) {
         const auto found = store->find({type, key});
         if (found == store->end() || !found->second) continue;
         const std::shared_ptr<const void> value = found->second;
-        if (isTaken) store->erase(found);
+        store->erase(found);
         return value;
     }
     return nullptr;
 }
 
 void Keep(std::type_index type, const std::string& key, std::shared_ptr<const void> value, bool isPrimary) {
-    (isPrimary ? primaryMap : secondaryMap)[{type, key}] = std::move(value);
+    Store& store = isPrimary ? primaryMap : secondaryMap;
+    store[{type, key}] = std::move(value);
 }
 
 void CleanSecondary() {
@@ -102,7 +111,7 @@ Task<std::shared_ptr<T>> LoadDataAsync(std::string uri, bool isCache) {
 }
 
 template <class T>
-static Task<> LoadAndTell(std::string uri, bool isCache, Callback<const std::shared_ptr<T>&> callback) {
+static Task<> LoadAndCall(std::string uri, bool isCache, Callback<const std::shared_ptr<T>&> callback) {
     const auto loading = LoadDataAsync<T>(uri, isCache);
     const std::shared_ptr<T> content = co_await loading;
     if (content) callback(content);
@@ -111,7 +120,7 @@ static Task<> LoadAndTell(std::string uri, bool isCache, Callback<const std::sha
 template <class T>
 void LoadData(const std::string& uri, bool isCache, Callback<const std::shared_ptr<T>&> callback) {
     if (const auto known = Get<T>(uri)) return callback(known);
-    LoadAndTell<T>(uri, isCache, std::move(callback));
+    LoadAndCall<T>(uri, isCache, std::move(callback));
 }
 
 template Task<std::shared_ptr<Text>> LoadDataAsync(std::string, bool);

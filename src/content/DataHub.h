@@ -21,7 +21,8 @@ namespace DataHub {
 using Text = const std::string;
 
 // Not for callers.
-std::shared_ptr<const void> Find(std::type_index type, const std::string& key, bool isTaken = false);
+std::shared_ptr<const void> Find(std::type_index type, const std::string& key);
+std::shared_ptr<const void> Remove(std::type_index type, const std::string& key);
 void Keep(std::type_index type, const std::string& key, std::shared_ptr<const void> value, bool isPrimary);
 
 /// None when nothing is kept under the key.
@@ -36,7 +37,7 @@ void Insert(const std::string& key, std::shared_ptr<T> value, bool isPrimary) {
 /// The same as Get, and the hub no longer keeps it.
 template <class T>
 std::shared_ptr<T> Take(const std::string& key) {
-    return std::const_pointer_cast<T>(std::static_pointer_cast<const T>(Find(typeid(T), key, true)));
+    return std::const_pointer_cast<T>(std::static_pointer_cast<const T>(Remove(typeid(T), key)));
 }
 void CleanSecondary();
 /// Both stores.

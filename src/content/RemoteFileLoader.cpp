@@ -23,11 +23,11 @@ using Request = std::shared_ptr<WebRequest>;
 
 /// `kind` and `prefix` are the words by which the log tells files from pictures.
 File ToFile(const WebAnswer& answer, const char* kind, const char* prefix) {
-    if (answer.error.empty()) return {{}, std::make_shared<const std::string>(answer.Text())};
+    if (answer.error.empty()) return {.content = std::make_shared<const std::string>(answer.Text())};
     if (answer.error == WebAnswer::timeoutError)
-        return {ApiError::Create(ApiErrorKind::RequestTimeout, fmt::format("Request {} timeout", kind)),
-                nullptr};
-    return {ApiError::Create(answer.status, prefix + answer.error), nullptr};
+        return {.error =
+                    ApiError::Create(ApiErrorKind::RequestTimeout, fmt::format("Request {} timeout", kind))};
+    return {.error = ApiError::Create(answer.status, prefix + answer.error)};
 }
 
 Wait Download(const Request& request) {
@@ -36,22 +36,23 @@ Wait Download(const Request& request) {
 }
 
 File ReadCopy(const std::string& path, Copy copy) {
-    auto known = copy == Copy::Use ? Files::Read(path) : std::nullopt;
+    if (copy != Copy::Use) return {};
+    auto known = Files::Read(path);
     if (!known || known->empty()) return {};
-    return {{}, std::make_shared<const std::string>(std::move(*known))};
+    return {.content = std::make_shared<const std::string>(std::move(*known))};
 }
 
 std::map<std::string, std::weak_ptr<Texture>> shownTextures; ///< by address
 std::map<std::pair<std::string, Copy>, Task<Loaded<Texture>>> runningLoads;
 
 /// Ends a running load, also one that breaks off.
-struct LoadEnd {
+struct RunningLoadGuard {
     std::pair<std::string, Copy> load;
-    ~LoadEnd() { runningLoads.erase(load); }
+    ~RunningLoadGuard() { runningLoads.erase(load); }
 };
 
 Task<Loaded<Texture>> FetchTexture(std::string address, Copy copy) {
-    const LoadEnd end{{address, copy}};
+    const RunningLoadGuard guard{{address, copy}};
     const std::string path = CommonUtil::GetCachePath(address);
     File file = ReadCopy(path, copy);
     const bool isKnown = file.content != nullptr;
@@ -97,7 +98,7 @@ Task<Loaded<Texture>> LoadTexture(std::string address, Copy copy) {
     if (const auto shown = shownTextures.find(address); copy == Copy::Use && shown != shownTextures.end()) {
         if (const auto texture = shown->second.lock()) {
             const TaskSource<Loaded<Texture>> source;
-            source.Finish({{}, texture});
+            source.Finish({.content = texture});
             return source.GetTask();
         }
     }

@@ -24,10 +24,17 @@ REFLECT(VexoAccessoryBehaviour, AccessoryController) {
 namespace {
 
 /// Names come from servers and become paths.
-bool IsSound(const std::string& name) {
+bool IsSafeName(const std::string& name) {
     return !name.empty() && std::ranges::all_of(name, [](char c) {
         return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '-';
     });
+}
+
+SkeletonFigure* AddFigure(SceneObject& accessory, bool isOnCanvas) {
+    if (!isOnCanvas) return accessory.AddComponent<SkeletonRenderer>();
+    auto* graphic = accessory.AddComponent<SkeletonGraphic>();
+    graphic->isPointerTarget = false;
+    return graphic;
 }
 
 } // namespace
@@ -54,24 +61,17 @@ void AccessoryController::Equip(const std::string& name) {
 void AccessoryController::Load(VexoAccessoryType type, const std::string& name) {
     Unload(type);
     auto* creature = GetComponentInParents<SkeletonFigure>();
-    const std::string place = Letters::Lower(NameOf(type)), bone = "@body-" + place;
-    if (!creature || !IsSound(name) || creature->GetSkeleton().GetData()->FindBone(bone) < 0) return;
+    const std::string place = Letters::Lower(NameOf(type));
+    const std::string bone = "@body-" + place;
+    if (!creature || !IsSafeName(name) || creature->GetSkeleton().GetData()->FindBone(bone) < 0) return;
     const std::string path = fmt::format("accessory/{0}/{1}/{1}_SkeletonData", place, name);
     if (Resources::Locate(path + ".json").empty()) return;
 
     SceneObject* accessory = SceneObject::CreateRect(fmt::format("{}-{}", NameOf(type), name), GetObject());
     accessories[static_cast<std::size_t>(type)] = accessory;
-    SkeletonFigure* figure = nullptr;
-    if (dynamic_cast<SkeletonGraphic*>(creature)) {
-        auto* graphic = accessory->AddComponent<SkeletonGraphic>();
-        graphic->isPointerTarget = false;
-        figure = graphic;
-        int index = 0;
-        for (const Ref<SceneObject>& worn : accessories)
-            if (worn) worn->SetSiblingIndex(index++);
-    } else {
-        figure = accessory->AddComponent<SkeletonRenderer>();
-    }
+    const bool isOnCanvas = dynamic_cast<SkeletonGraphic*>(creature);
+    SkeletonFigure* figure = AddFigure(*accessory, isOnCanvas);
+    if (isOnCanvas) SortOnCanvas();
     figure->asset = SkeletonAsset::Load(path, scale);
     if (figure->asset && !figure->asset->data->animations.empty())
         figure->animation = figure->asset->data->animations[0].name;
@@ -82,6 +82,15 @@ void AccessoryController::Load(VexoAccessoryType type, const std::string& name) 
     follower->Follow();
 }
 
+void AccessoryController::SortOnCanvas() {
+    int index = 0;
+    for (const Ref<SceneObject>& worn : accessories) {
+        if (!worn) continue;
+        worn->SetSiblingIndex(index);
+        ++index;
+    }
+}
+
 void AccessoryController::Unload(VexoAccessoryType type) {
     Ref<SceneObject>& accessory = accessories[static_cast<std::size_t>(type)];
     if (accessory) accessory->DestroyNow();
@@ -89,16 +98,18 @@ void AccessoryController::Unload(VexoAccessoryType type) {
 }
 
 void AccessoryController::OnFrame() {
-    if (std::ranges::none_of(accessories, [](const auto& worn) { return worn.Get() != nullptr; })) return;
+    const bool wearsAny =
+        std::ranges::any_of(accessories, [](const auto& worn) { return worn.Get() != nullptr; });
+    if (!wearsAny) return;
     auto* creature = GetComponentInParents<SkeletonRenderer>();
     if (!creature) return;
     for (std::size_t type = 0; type < accessories.size(); ++type) {
         auto* figure = accessories[type] ? accessories[type]->GetComponent<SkeletonRenderer>() : nullptr;
+        if (!figure) continue;
         const int order = creature->GetSortingOrder() + static_cast<int>(type);
-        if (!figure ||
-            (figure->GetSortingOrder() == order && figure->GetSortingLayer() == creature->GetSortingLayer()))
-            continue;
-        figure->SetSortingLayer(creature->GetSortingLayer());
+        const std::string& layer = creature->GetSortingLayer();
+        if (figure->GetSortingOrder() == order && figure->GetSortingLayer() == layer) continue;
+        figure->SetSortingLayer(layer);
         figure->SetSortingOrder(order);
     }
 }

@@ -30,6 +30,8 @@ protected:
 private:
     friend Reflection;
 
+    void SortOnCanvas();
+
     float scale = 0.001f;
     /// By VexoAccessoryType.
     std::array<Ref<SceneObject>, 6> accessories;

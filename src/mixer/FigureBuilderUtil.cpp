@@ -12,17 +12,19 @@ namespace FigureBuilderUtil {
 namespace {
 
 /// Puts a part in the place of a creature's own.
-void SetPart(AdultCombo& combo, const std::string& type, std::string value) {
-    const std::size_t dash = value.find('-');
-    const auto number = dash == value.npos ? std::nullopt : NumberText::Parse<int>(value.substr(dash + 1));
-    if (number > GenesDecoder::StageOffset) {
-        value = fmt::format("{}-{:02}", value.substr(0, dash), *number - GenesDecoder::StageOffset);
+void SetPart(AdultCombo& combo, const std::string& type, const std::string& part) {
+    const std::size_t dash = part.find('-');
+    const auto number = dash == part.npos ? std::nullopt : NumberText::Parse<int>(part.substr(dash + 1));
+    const bool isGrown = number && *number > GenesDecoder::StageOffset;
+    if (isGrown) {
         combo[type + ".lv2"] = "1";
+        combo[type] = fmt::format("{}-{:02}", part.substr(0, dash), *number - GenesDecoder::StageOffset);
+    } else {
+        combo[type] = part;
     }
-    combo[type] = value;
 }
 
-void Wear(AdultCombo& combo, const AccessoryEquipmentsData* accessories) {
+void AddAccessories(AdultCombo& combo, const AccessoryEquipmentsData* accessories) {
     for (const auto& [key, value] : GetAccessories(accessories)) {
         if (!combo.Contains(key)) combo[key] = value;
     }
@@ -33,7 +35,7 @@ void Wear(AdultCombo& combo, const AccessoryEquipmentsData* accessories) {
 Vexo2dBuilderResult BuildFromGenes(const WideInt& genes, const AccessoryEquipmentsData* accessories,
                                    const CustomParts& customParts, float scale) {
     const Vexo2dBuilder* builder = Mixer::Builder();
-    if (!builder) return {Vexo2dBuilder::Failure};
+    if (!builder) return {.error = Vexo2dBuilder::Failure};
     const VexoBodyStructure body = GenesDecoder::GetBodyStructure(genes);
     const VexoGenesStuff& stuff = builder->GetGenesStuff();
     AdultCombo combo = stuff.GetAdultCombo(body);
@@ -44,7 +46,7 @@ Vexo2dBuilderResult BuildFromGenes(const WideInt& genes, const AccessoryEquipmen
         if (value != fmt::format("{}-{:02}", NameOf(own.characterClass), own.value))
             SetPart(combo, name, value);
     }
-    Wear(combo, accessories);
+    AddAccessories(combo, accessories);
     const int color =
         stuff.GetVexoColorVariant(body.primaryColors[0], body.bodySkin, NameOf(body.characterClass));
     return builder->BuildSpineAdultCombo(std::move(combo), color, scale);
@@ -53,7 +55,7 @@ Vexo2dBuilderResult BuildFromGenes(const WideInt& genes, const AccessoryEquipmen
 Vexo2dBuilderResult BuildFromGenesText(const std::string& vexoId, std::string_view genes,
                                        const AccessoryEquipmentsData* accessories, float scale) {
     const Vexo2dBuilder* builder = Mixer::Builder();
-    if (!builder) return {Vexo2dBuilder::Failure};
+    if (!builder) return {.error = Vexo2dBuilder::Failure};
     return builder->BuildSpineFromGene(vexoId, genes, GetAccessories(accessories), scale);
 }
 
@@ -69,29 +71,35 @@ std::vector<std::string> GetClassList(const WideInt& genes, const CustomParts& c
     const VexoBodyStructure body = GenesDecoder::GetBodyStructure(genes);
     std::vector classes{std::string(NameOf(body.characterClass))};
     for (const auto& [name, type] : TypeOf<VexoPartType>().AsEnum()->values) {
-        const std::string* custom = customParts.Find(name);
-        classes.emplace_back(custom ? custom->substr(0, custom->find('-'))
-                                    : NameOf(body[static_cast<VexoPartType>(type)].groups[0].characterClass));
+        if (const std::string* custom = customParts.Find(name)) {
+            classes.push_back(custom->substr(0, custom->find('-')));
+        } else {
+            const VexoPartGroupStructure& own = body[static_cast<VexoPartType>(type)].groups[0];
+            classes.emplace_back(NameOf(own.characterClass));
+        }
     }
     return classes;
 }
 
 std::vector<std::string> GetTeamSeasonTags(const std::vector<WideInt>& team) {
-    bool isMystic = false, isOrigin = false, hasXmasBody = false;
-    int xmasParts = 0, japanParts = 0;
+    bool isMystic = false;
+    bool isOrigin = false;
+    bool hasXmasBody = false;
+    int xmasParts = 0;
+    int japanParts = 0;
     for (const WideInt& genes : team) {
         if (genes.IsZero()) continue;
         const VexoBodyStructure body = GenesDecoder::GetBodyStructure(genes);
         for (const VexoPartStructure& part : body.parts) {
-            isMystic |= part.skin == 1 || part.skin == 2;
-            japanParts += part.skin == 3;
-            xmasParts += part.skin == 4 || part.skin == 5;
+            if (part.skin == 1 || part.skin == 2) isMystic = true;
+            if (part.skin == 3) ++japanParts;
+            if (part.skin == 4 || part.skin == 5) ++xmasParts;
         }
         if (isMystic) continue;
         if (body.contribution == 1) {
             isOrigin = true;
-        } else {
-            hasXmasBody |= body.bodySkin == 1;
+        } else if (body.bodySkin == 1) {
+            hasXmasBody = true;
         }
     }
     std::vector<std::string> tags;

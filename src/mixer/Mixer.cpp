@@ -8,7 +8,9 @@ static bool initialized = false;
 static std::optional<Vexo2dBuilder> builder;
 
 void Init() {
-    if (!std::exchange(initialized, true)) builder = Vexo2dBuilder::Load("vexo-2d-v3-stuff");
+    if (initialized) return;
+    initialized = true;
+    builder = Vexo2dBuilder::Load("vexo-2d-v3-stuff");
 }
 
 const Vexo2dBuilder* Builder() {

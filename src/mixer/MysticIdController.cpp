@@ -18,19 +18,21 @@ void MysticIdController::OnFrame() {
     const bool isMirrored = GetTransform()->GetWorldMatrix().Determinant() < 0;
     if (bodyClass.empty() || bodyId.empty() || isFlipped == isMirrored) return;
     isFlipped = isMirrored;
-    SyncId();
+    ShowId();
 }
 
-void MysticIdController::SyncId() {
+void MysticIdController::ShowId() {
     auto* figure = GetComponent<SkeletonFigure>();
     if (!figure) return;
     Skeleton& skeleton = figure->GetSkeleton();
     skeleton.SetAttachment("body-class", "body-class-" + bodyClass);
+    const char* direction = *isFlipped ? "-flipx" : "";
     for (std::size_t i = 0; i < 6; ++i) {
         const auto letter = static_cast<char>(*isFlipped ? 'a' + i : 'f' - i);
+        const std::string slot = fmt::format("body-id-{}", letter);
         const bool isDigit = i < bodyId.size() && bodyId[i] >= '0' && bodyId[i] <= '9';
-        skeleton.SetAttachment(
-            fmt::format("body-id-{}", letter),
-            isDigit ? fmt::format("body-id-0{}-{}{}", bodyId[i], bodyClass, *isFlipped ? "-flipx" : "") : "");
+        const std::string digit =
+            isDigit ? fmt::format("body-id-0{}-{}{}", bodyId[i], bodyClass, direction) : "";
+        skeleton.SetAttachment(slot, digit);
     }
 }

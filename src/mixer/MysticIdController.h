@@ -16,7 +16,7 @@ protected:
     void OnFrame() override;
 
 private:
-    void SyncId();
+    void ShowId();
 
     std::string bodyClass;
     std::string bodyId;

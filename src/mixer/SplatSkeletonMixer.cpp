@@ -30,10 +30,11 @@ public:
         }
     }
 
-    void Visit(std::string_view name) {
-        Name& visited = names[name];
-        if (std::exchange(visited.isSorted, true)) return;
-        for (const std::string_view other : visited.earlier) Visit(other);
+    void Sort(std::string_view name) {
+        Name& entry = names[name];
+        if (entry.isSorted) return;
+        entry.isSorted = true;
+        for (const std::string_view other : entry.earlier) Sort(other);
         sorted.push_back(name);
     }
     const std::vector<std::string_view>& GetSorted() const { return sorted; }
@@ -49,32 +50,34 @@ private:
 
 /// The place of a name in a list; -1 without one.
 template <class Entry>
-int FindNumber(const std::vector<Entry>& entries, std::string_view name) {
+int FindIndex(const std::vector<Entry>& entries, std::string_view name) {
     const auto found = std::ranges::find(entries, name, &Entry::name);
     return found == entries.end() ? -1 : static_cast<int>(found - entries.begin());
 }
 
 /// A body also has the bones and slots of parts that a creature lacks, for their places.
 template <class Entry>
-const Entry* FindOwn(const Parts& parts, List<Entry> list, std::string_view name) {
-    for (const std::string_view owned : {name, name.substr(1)}) {
-        const SampleSkeletonData* sample = parts[GetKind(owned)].sample;
+const Entry* FindEntry(const Parts& parts, List<Entry> list, std::string_view name) {
+    const SampleSkeletonData* owner = parts[GetKindIndex(name)].sample;
+    const SampleSkeletonData* substitute = parts[GetKindIndex(name.substr(1))].sample;
+    for (const SampleSkeletonData* sample : {owner, substitute}) {
         if (!sample) continue;
-        if (const int number = FindNumber(sample->*list, name); number >= 0) return &(sample->*list)[number];
+        const int index = FindIndex(sample->*list, name);
+        if (index >= 0) return &(sample->*list)[index];
     }
     return nullptr;
 }
 
-/// All entries that the parts have together, in their order.
+/// The names of all entries that the parts have together, in their order.
 template <class Entry>
-std::vector<const Entry*> MixEntries(const Parts& parts, List<Entry> list, const SortingRules& rules = {}) {
+std::vector<std::string_view> SortNames(const Parts& parts, List<Entry> list, const SortingRules& rules) {
     NameOrder order;
     for (std::size_t kind = 0; kind < parts.size(); ++kind) {
         if (!parts[kind].sample) continue;
         const auto& entries = parts[kind].sample->*list;
         for (std::size_t i = 1; i < entries.size(); ++i) {
             const std::string& name = entries[i].name;
-            if (GetKind(name) == kind || name.starts_with("body") || name.starts_with("shadow"))
+            if (GetKindIndex(name) == kind || name.starts_with("body") || name.starts_with("shadow"))
                 order.Depend(name, entries[0].name);
         }
     }
@@ -82,12 +85,16 @@ std::vector<const Entry*> MixEntries(const Parts& parts, List<Entry> list, const
     for (const MixedPart& part : parts) {
         if (!part.sample) continue;
         const auto& entries = part.sample->*list;
-        std::for_each(entries.rbegin(), entries.rend(), [&](const Entry& entry) { order.Visit(entry.name); });
+        std::for_each(entries.rbegin(), entries.rend(), [&](const Entry& entry) { order.Sort(entry.name); });
     }
+    return order.GetSorted();
+}
 
+template <class Entry>
+std::vector<const Entry*> MixEntries(const Parts& parts, List<Entry> list, const SortingRules& rules = {}) {
     std::vector<const Entry*> mixed;
-    for (const std::string_view name : order.GetSorted()) {
-        if (const Entry* entry = FindOwn(parts, list, name)) mixed.push_back(entry);
+    for (const std::string_view name : SortNames(parts, list, rules)) {
+        if (const Entry* entry = FindEntry(parts, list, name)) mixed.push_back(entry);
     }
     return mixed;
 }
@@ -98,7 +105,7 @@ std::vector<SampleBoneData> CorrectBones(const std::vector<const SampleBoneData*
     corrected.reserve(bones.size());
     std::vector<const SampleBoneData*> others;
     for (const SampleBoneData* bone : bones) {
-        if (bone->parent.empty() || FindNumber(corrected, bone->parent) >= 0) {
+        if (bone->parent.empty() || FindIndex(corrected, bone->parent) >= 0) {
             corrected.push_back(*bone);
         } else {
             others.push_back(bone);
@@ -124,40 +131,50 @@ bool HasBones(const SampleSkinAttachmentData& attachment) {
 }
 
 /// The points of a mesh call their sample's bones by number. `numbers` are those of the mixed skeleton.
-void Rehang(std::vector<float>& vertices, const std::vector<int>& numbers) {
-    for (std::size_t at = 0; at < vertices.size();) {
-        for (auto bones = static_cast<int>(vertices[at++]); bones > 0 && at < vertices.size(); --bones) {
+void RenumberBones(std::vector<float>& vertices, const std::vector<int>& numbers) {
+    std::size_t at = 0;
+    while (at < vertices.size()) {
+        auto bonesLeft = static_cast<int>(vertices[at]);
+        ++at;
+        for (; bonesLeft > 0 && at < vertices.size(); --bonesLeft) {
             const auto bone = static_cast<std::size_t>(vertices[at]);
             vertices[at] = static_cast<float>(bone < numbers.size() ? numbers[bone] : -1);
-            at += 4;
+            at += 4; // the bone's number, a position and a weight
         }
     }
+}
+
+/// The attachments of a sample with the mixed skeleton's bone numbers.
+Attachments RenumberBones(const Attachments& attachments, const SampleSkeletonData& sample,
+                          const SampleSkeletonData& mixed) {
+    const auto hasBones = [](const auto& entry) { return HasBones(entry.second); };
+    if (std::ranges::none_of(*attachments, hasBones)) return attachments;
+    std::vector<int> numbers;
+    for (const SampleBoneData& bone : sample.bones) numbers.push_back(FindIndex(mixed.bones, bone.name));
+    const auto copy = std::make_shared<SampleSkinData::Attachments>(*attachments);
+    for (auto& [name, attachment] : *copy) {
+        if (HasBones(attachment)) RenumberBones(attachment.vertices, numbers);
+    }
+    return copy;
 }
 
 SampleSkinData MixSkin(const Parts& parts, const SampleSkeletonData& mixed) {
     SampleSkinData skin{"default", {}};
     for (const SampleSlotData& slot : mixed.slots) {
-        const SampleSkeletonData* source = parts[GetKind(slot.name)].sample;
+        const SampleSkeletonData* source = parts[GetKindIndex(slot.name)].sample;
         Attachments attachments = FindAttachments(source, slot.name);
-        if (!attachments) attachments = FindAttachments(source = parts[0].sample, slot.name);
-        if (!attachments) continue;
-        if (std::ranges::any_of(*attachments, [](const auto& entry) { return HasBones(entry.second); })) {
-            std::vector<int> numbers;
-            for (const SampleBoneData& bone : source->bones)
-                numbers.push_back(FindNumber(mixed.bones, bone.name));
-            const auto copy = std::make_shared<SampleSkinData::Attachments>(*attachments);
-            for (auto& [name, attachment] : *copy)
-                if (HasBones(attachment)) Rehang(attachment.vertices, numbers);
-            attachments = copy;
+        if (!attachments) {
+            source = parts[0].sample;
+            attachments = FindAttachments(source, slot.name);
         }
-        skin.attachments[slot.name] = std::move(attachments);
+        if (attachments) skin.attachments[slot.name] = RenumberBones(attachments, *source, mixed);
     }
     return skin;
 }
 
 } // namespace
 
-std::size_t GetKind(std::string_view name) {
+std::size_t GetKindIndex(std::string_view name) {
     const auto kind =
         std::ranges::find_if(Kinds, [&](std::string_view prefix) { return name.starts_with(prefix); });
     return kind == Kinds.end() ? 0 : static_cast<std::size_t>(kind - Kinds.begin());
@@ -171,7 +188,7 @@ SampleSkeletonData Mix(const Parts& parts, const SortingRules& rules) {
     mixed.slots.reserve(slots.size());
     for (const SampleSlotData* from : slots) {
         SampleSlotData& slot = mixed.slots.emplace_back(*from);
-        const MixedPart& part = parts[GetKind(slot.name)];
+        const MixedPart& part = parts[GetKindIndex(slot.name)];
         slot.color.r = static_cast<float>(part.colorVariant) / 255;
         slot.color.g = static_cast<float>(part.colorShift) / 255;
         slot.color.b = 1;

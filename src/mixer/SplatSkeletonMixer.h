@@ -21,7 +21,7 @@ namespace SplatSkeletonMixer {
 inline constexpr std::array<std::string_view, 7> Kinds = {"body", "back", "ear",  "eyes",
                                                           "horn", "tail", "mouth"};
 /// The number of the kind that a name belongs to.
-std::size_t GetKind(std::string_view name);
+std::size_t GetKindIndex(std::string_view name);
 
 /// By kind.
 using Parts = std::array<MixedPart, Kinds.size()>;

@@ -15,16 +15,16 @@
 
 namespace {
 
-using Place = std::shared_ptr<Vexo2dBuilderResult>;
+using FigurePtr = std::shared_ptr<Vexo2dBuilderResult>;
 /// The creature, its genes and what it wears.
 using Key = std::tuple<std::string, WideInt, std::string>;
 
 struct Entry {
-    Place figure; ///< empty until it is made
+    FigurePtr figure; ///< empty until it is made
     std::uint64_t lastAsked = 0;
 
     /// By who shows it, or waits for it.
-    bool IsHeld() const { return figure.use_count() > 1 || figure->skeletonDataAsset.use_count() > 1; }
+    bool IsInUse() const { return figure.use_count() > 1 || figure->skeletonDataAsset.use_count() > 1; }
 };
 
 std::map<Key, Entry> cached;
@@ -36,7 +36,7 @@ bool DropOldest() {
     for (auto one = cached.begin(); one != cached.end(); ++one) {
         const auto& [key, entry] = *one;
         const bool isOlder = oldest == cached.end() || entry.lastAsked < oldest->second.lastAsked;
-        if (isOlder && !entry.IsHeld() && std::ranges::find(listed, std::get<0>(key)) == listed.end())
+        if (isOlder && !entry.IsInUse() && std::ranges::find(listed, std::get<0>(key)) == listed.end())
             oldest = one;
     }
     if (oldest == cached.end()) return false;
@@ -44,7 +44,14 @@ bool DropOldest() {
     return true;
 }
 
-Place Find(const std::string& vexoId, const WideInt& genes, const AccessoryEquipmentsData* accessories) {
+void DropSurplus() {
+    while (cached.size() > Vexo2dBuildCache::Capacity) {
+        const bool hasDropped = DropOldest();
+        if (!hasDropped) return;
+    }
+}
+
+FigurePtr Find(const std::string& vexoId, const WideInt& genes, const AccessoryEquipmentsData* accessories) {
     static std::uint64_t count = 0;
     std::string worn;
     if (accessories)
@@ -52,46 +59,47 @@ Place Find(const std::string& vexoId, const WideInt& genes, const AccessoryEquip
     Entry& entry = cached[{vexoId, genes, std::move(worn)}];
     entry.lastAsked = ++count;
     if (entry.figure) return entry.figure;
-    const Place figure = entry.figure = std::make_shared<Vexo2dBuilderResult>();
-    while (cached.size() > Vexo2dBuildCache::Room && DropOldest()) {
-    }
+    const auto figure = std::make_shared<Vexo2dBuilderResult>();
+    entry.figure = figure;
+    DropSurplus();
     return figure;
 }
 
 /// A figure that is being made on another thread.
-struct Order {
-    Place place;
-    std::future<Vexo2dBuilderResult> made;
+struct PendingFigure {
+    FigurePtr figure;
+    std::future<Vexo2dBuilderResult> result;
 
     bool IsReady(std::chrono::microseconds patience = {}) const {
-        return made.wait_for(patience) == std::future_status::ready;
+        return result.wait_for(patience) == std::future_status::ready;
     }
 };
 
-std::deque<Order> orders;
+std::deque<PendingFigure> pending;
 
 /// Those that are ready. A player's frame isn't held up for more; where tests set the time it stands still
 /// meanwhile, and each frame brings at least one.
-void TakeFigures() {
-    if (orders.empty()) return;
-    const double begin = Clock::RealTime();
-    while (!orders.front().IsReady(std::chrono::microseconds(50))) {
-        if (Clock::RealTime() != begin) return;
+void CollectFinishedFigures() {
+    if (pending.empty()) return;
+    const double start = Clock::RealTime();
+    while (!pending.front().IsReady(std::chrono::microseconds(50))) {
+        const bool isTestTime = Clock::RealTime() == start;
+        if (!isTestTime) return;
     }
     do {
-        Order order = std::move(orders.front());
-        orders.pop_front();
-        *order.place = order.made.get();
-    } while (!orders.empty() && orders.front().IsReady());
+        PendingFigure finished = std::move(pending.front());
+        pending.pop_front();
+        *finished.figure = finished.result.get();
+    } while (!pending.empty() && pending.front().IsReady());
 }
 
-[[maybe_unused]] const bool isPartOfFrame = (Frame::Add(Frame::Step::Input, &TakeFigures), true);
+[[maybe_unused]] const bool isPartOfFrame = (Frame::Add(Frame::Step::Input, &CollectFinishedFigures), true);
 
 } // namespace
 
 Vexo2dBuildCache::Figure Vexo2dBuildCache::GetOrBuild(const std::string& vexoId, const WideInt& genes,
                                                       const AccessoryEquipmentsData* accessories) {
-    const Place result = Find(vexoId, genes, accessories);
+    const FigurePtr result = Find(vexoId, genes, accessories);
     if (!result->skeletonDataAsset)
         *result = FigureBuilderUtil::BuildFromGenesText(vexoId, genes.ToHex(), accessories, DefaultScale);
     return result;
@@ -105,15 +113,17 @@ bool Vexo2dBuildCache::IsReady(const Vexo2dBuilderResult& result) {
 Vexo2dBuildCache::Figure Vexo2dBuildCache::GetOrBuildInTurn(const std::string& vexoId, const WideInt& genes,
                                                             const AccessoryEquipmentsData* accessories) {
     static Worker worker;
-    const Place known = Find(vexoId, genes, accessories);
-    if (IsReady(*known) || std::ranges::find(orders, known, &Order::place) != orders.end()) return known;
-    const auto build = std::make_shared<std::packaged_task<Vexo2dBuilderResult()>>(
-        [=, worn = accessories ? std::optional(*accessories) : std::nullopt] {
-            return FigureBuilderUtil::BuildFromGenesText(vexoId, genes.ToHex(), worn ? &*worn : nullptr,
-                                                         DefaultScale);
-        });
-    orders.push_back({known, build->get_future()});
-    worker.Do([build] { (*build)(); });
+    const FigurePtr known = Find(vexoId, genes, accessories);
+    if (IsReady(*known) || std::ranges::find(pending, known, &PendingFigure::figure) != pending.end())
+        return known;
+    const auto worn = accessories ? std::optional(*accessories) : std::nullopt;
+    const auto build = [vexoId, genes, worn] {
+        return FigureBuilderUtil::BuildFromGenesText(vexoId, genes.ToHex(), worn ? &*worn : nullptr,
+                                                     DefaultScale);
+    };
+    const auto task = std::make_shared<std::packaged_task<Vexo2dBuilderResult()>>(build);
+    pending.push_back({.figure = known, .result = task->get_future()});
+    worker.Do([task] { (*task)(); });
     return known;
 }
 

@@ -10,7 +10,7 @@
 namespace Vexo2dBuildCache {
 
 inline constexpr float DefaultScale = 0.0025f;
-inline constexpr std::size_t Room = 300;
+inline constexpr std::size_t Capacity = 300;
 
 using Figure = std::shared_ptr<const Vexo2dBuilderResult>;
 

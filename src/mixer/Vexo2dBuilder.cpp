@@ -17,7 +17,7 @@ std::optional<int> GetNumber(const AdultCombo& combo, const std::string& key) {
 }
 
 /// Callers ask for "accessory-air1"; samples have it as "body-air1", in the slot "body-air".
-void FindAccessories(AdultCombo& combo) {
+void RenameAccessories(AdultCombo& combo) {
     std::vector<AdultCombo::Entry> asked;
     std::ranges::copy_if(combo, std::back_inserter(asked),
                          [](const auto& entry) { return entry.first.starts_with("accessory-"); });
@@ -34,9 +34,11 @@ std::optional<Vexo2dBuilder> Vexo2dBuilder::Load(const std::string& folder) {
     const auto read = [](const std::string& path) { return Resources::Read(path).value_or(""); };
     Vexo2dBuilder builder;
     builder.atlas = SkeletonAtlas(read(sheets + "vexo-2d-v3-stuff.atlas"));
-    if (!builder.genes.Load(read(stuff + "-genes.json")) ||
-        !builder.samples.Load(read(stuff + "-samples.json"), read(stuff + "-animations.json")) ||
-        builder.atlas.Pages().empty()) {
+    const bool isComplete =
+        builder.genes.Load(read(stuff + "-genes.json")) &&
+        builder.samples.Load(read(stuff + "-samples.json"), read(stuff + "-animations.json")) &&
+        !builder.atlas.Pages().empty();
+    if (!isComplete) {
         Log::Error("Creatures can't be made from what is in {}", folder);
         return std::nullopt;
     }
@@ -47,7 +49,8 @@ std::optional<Vexo2dBuilder> Vexo2dBuilder::Load(const std::string& folder) {
 }
 
 std::string Vexo2dBuilder::PadId(const std::string& vexoId) {
-    return std::string(vexoId.size() > 5 ? 0 : (7 - vexoId.size()) / 2, ' ') + vexoId;
+    const std::size_t blanks = vexoId.size() > 5 ? 0 : (7 - vexoId.size()) / 2;
+    return std::string(blanks, ' ') + vexoId;
 }
 
 Vexo2dBuilderResult Vexo2dBuilder::BuildSpineFromGene(const std::string& vexoId, std::string_view text,
@@ -83,20 +86,20 @@ Vexo2dBuilderResult Vexo2dBuilder::BuildSpineAdultCombo(AdultCombo combo, int co
     for (const auto& [name, type] : TypeOf<VexoPartType>().AsEnum()->values) {
         std::string& sample = combo[name];
         if (sample.empty()) continue;
-        sample = genes.OverridePartSample(name, sample, GetNumber(combo, name + ".stage").value_or(-1),
-                                          GetNumber(combo, name + ".skin").value_or(-1), fallback);
+        const int stage = GetNumber(combo, name + ".stage").value_or(-1);
+        const int skin = GetNumber(combo, name + ".skin").value_or(-1);
+        sample = genes.OverridePartSample(name, sample, stage, skin, fallback);
         if (combo.Contains(name + ".lv2")) grown[name] = genes.OverridePartSample(name, sample, 1, -1, true);
     }
     combo["ear"] = std::string(combo.At("ears"));
     if (combo.Contains("accessory-suit-off"))
         combo["body"] = Letters::Replace(combo["body"], "-mystic-", "-");
-    FindAccessories(combo);
+    RenameAccessories(combo);
 
     AdultCombo mixed = combo;
     for (const auto& [name, sample] : grown) mixed[name] = sample;
-    Vexo2dBuilderResult result{{}, CreateAsset(mixed, colorVariant, scale), std::move(combo)};
-    if (!result.skeletonDataAsset) result.error = Failure;
-    return result;
+    const auto asset = CreateAsset(mixed, colorVariant, scale);
+    return {.error = asset ? "" : Failure, .skeletonDataAsset = asset, .adultCombo = std::move(combo)};
 }
 
 std::shared_ptr<const SkeletonAsset> Vexo2dBuilder::CreateAsset(const AdultCombo& combo, int colorVariant,

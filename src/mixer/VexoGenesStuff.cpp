@@ -25,14 +25,15 @@ REFLECT(VexoGenesStuff) {
 
 namespace {
 
-bool Fits(int wanted, int value) {
+bool Matches(int wanted, int value) {
     return wanted < 0 || wanted == value;
 }
 
 /// The sample for a skin, which is the first one's where it has none of its own.
-std::string Pick(const std::vector<std::string>& samples, int skin) {
-    if (std::cmp_greater_equal(skin, samples.size()) || skin < 0 || samples[skin].empty()) skin = 0;
-    return samples.empty() ? "" : samples[skin];
+std::string ChooseSample(const std::vector<std::string>& samples, int skin) {
+    const bool hasOwn = skin >= 0 && std::cmp_less(skin, samples.size()) && !samples[skin].empty();
+    if (hasOwn) return samples[skin];
+    return samples.empty() ? "" : samples[0];
 }
 
 } // namespace
@@ -55,7 +56,8 @@ AdultCombo VexoGenesStuff::GetAdultCombo(const VexoBodyStructure& body) const {
 
 std::string VexoGenesStuff::GetBodySample(int bodyValue, int bodySkin, bool isMystic) const {
     const auto row = std::ranges::find_if(bodies, [&](const VexoBodySample& body) {
-        return body.skin == bodySkin && Fits(body.mysticValue, isMystic) && Fits(body.bodyValue, bodyValue);
+        return body.skin == bodySkin && Matches(body.mysticValue, isMystic) &&
+               Matches(body.bodyValue, bodyValue);
     });
     if (row != bodies.end()) return row->bodyName;
     return bodies.empty() ? "" : bodies[0].bodyName;
@@ -68,12 +70,12 @@ std::string VexoGenesStuff::GetPartSample(VexoPartType type, const VexoPartStruc
                known.className == NameOf(gene.characterClass);
     });
     if (row == parts.end()) return {};
-    return Pick(part.stage == 1 ? row->skinsLv2 : row->skins, part.skin);
+    return ChooseSample(part.stage == 1 ? row->skinsLv2 : row->skins, part.skin);
 }
 
 int VexoGenesStuff::GetVexoColorVariant(int primaryValue, int bodySkin, std::string_view bodyClass) const {
     const auto row = std::ranges::find_if(colors, [&](const VexoSkinColor& color) {
-        return color.skin == bodySkin && Fits(color.colorValue, primaryValue) &&
+        return color.skin == bodySkin && Matches(color.colorValue, primaryValue) &&
                (color.className == "any" || Letters::EqualIgnoringCase(color.className, bodyClass));
     });
     return row == colors.end() ? 0 : static_cast<int>(row - colors.begin());
@@ -92,15 +94,16 @@ std::string VexoGenesStuff::OverridePartSample(std::string_view partType, const 
     if (stage < 0 && skin < 0) return sampleName;
     for (const VexoPartSample& part : parts) {
         if (part.partType != partType) continue;
-        const auto usual = std::ranges::find(part.skins, sampleName);
-        const auto grown = std::ranges::find(part.skinsLv2, sampleName);
-        const bool isUsual = usual != part.skins.end();
-        if (!isUsual && grown == part.skinsLv2.end()) continue;
-        const auto& samples = (stage < 0 ? isUsual : stage == 0) ? part.skins : part.skinsLv2;
-        const auto own = isUsual ? usual - part.skins.begin() : grown - part.skinsLv2.begin();
-        const auto index = skin < 0 ? own : skin;
+        const auto level1 = std::ranges::find(part.skins, sampleName);
+        const auto level2 = std::ranges::find(part.skinsLv2, sampleName);
+        const bool isLevel1 = level1 != part.skins.end();
+        if (!isLevel1 && level2 == part.skinsLv2.end()) continue;
+        const bool wantsLevel1 = stage < 0 ? isLevel1 : stage == 0;
+        const auto& samples = wantsLevel1 ? part.skins : part.skinsLv2;
+        const auto ownSkin = isLevel1 ? level1 - part.skins.begin() : level2 - part.skinsLv2.begin();
+        const auto index = skin < 0 ? ownSkin : skin;
         if (std::cmp_less(index, samples.size()) && !samples[index].empty()) return samples[index];
-        return fallbackDefault ? Pick(samples, 0) : "";
+        return fallbackDefault ? ChooseSample(samples, 0) : "";
     }
     return sampleName;
 }

@@ -54,7 +54,8 @@ void PutOnAccessories(SampleSkeletonData& mixed, const AdultCombo& combo) {
 /// A mystic body can wear the signs and digits of every class, some hundred kilobytes of them. Each creature
 /// keeps its own class's.
 void KeepOwnMarks(SampleSkeletonData& mixed, const AdultCombo& combo) {
-    const std::string own = "-" + Get(combo, "body-class"), mirrored = own + "-flipx";
+    const std::string own = "-" + Get(combo, "body-class");
+    const std::string mirrored = own + "-flipx";
     for (auto& [slot, marks] : mixed.skins[0].attachments) {
         if (!slot.starts_with("body-id-") && slot != "body-class") continue;
         const auto kept = std::make_shared<SampleSkinData::Attachments>();
@@ -73,7 +74,7 @@ void MixTimelines(const std::vector<Entry>& entries, const Movements& movements,
                   SampleAnimationData::Shared<Keys> SampleAnimationData::*timelines,
                   SampleAnimationData& mixed) {
     for (const Entry& entry : entries) {
-        const Animation& movement = movements[SplatSkeletonMixer::GetKind(entry.name)];
+        const Animation& movement = movements[SplatSkeletonMixer::GetKindIndex(entry.name)];
         const auto* keys = movement ? ((*movement).*timelines).Find(entry.name) : nullptr;
         if (keys) (mixed.*timelines)[entry.name] = *keys;
     }
@@ -112,11 +113,12 @@ bool VexoMixerStuff::Load(std::string_view samplesJson, std::string_view animati
     samples = {};
     movements = {};
     const auto& rules = SkeletonReader::Rules();
-    if (!JsonRecord::Fill(samples, samplesJson, rules) || samples.version != 1 ||
-        !JsonRecord::Fill(movements, animationsJson, rules) || movements.version != 1) {
-        return false;
-    }
-    std::set<std::string> bones, slots;
+    const bool hasSamples = JsonRecord::Fill(samples, samplesJson, rules) && samples.version == 1;
+    if (!hasSamples) return false;
+    const bool hasMovements = JsonRecord::Fill(movements, animationsJson, rules) && movements.version == 1;
+    if (!hasMovements) return false;
+    std::set<std::string> bones;
+    std::set<std::string> slots;
     for (const auto& [key, animation] : movements.items.animations) {
         if (!animation) continue; // "null": nothing moves
         for (const auto& [bone, keys] : animation->bones) bones.insert(bone);
@@ -132,8 +134,10 @@ SampleSkeletonData VexoMixerStuff::GenerateAssetLite(const AdultCombo& combo, in
     Parts parts;
     for (std::size_t kind = 0; kind < parts.size(); ++kind) {
         const std::string name = Get(combo, std::string(SplatSkeletonMixer::Kinds[kind]));
-        parts[kind] = {samples.items.Find(name), static_cast<std::uint8_t>(colorVariant),
-                       static_cast<std::uint8_t>(colorShift >> (parts.size() - 1 - kind) & 1 ? 2 : 0)};
+        const bool hasSecondColors = (colorShift >> (parts.size() - 1 - kind)) & 1;
+        parts[kind] = {.sample = samples.items.Find(name),
+                       .colorVariant = static_cast<std::uint8_t>(colorVariant),
+                       .colorShift = static_cast<std::uint8_t>(hasSecondColors ? 2 : 0)};
         if (!name.empty() && !parts[kind].sample) throw std::invalid_argument("there is no sample " + name);
     }
     SampleSkeletonData mixed = SplatSkeletonMixer::Mix(parts, samples.sortingRules);
@@ -141,34 +145,35 @@ SampleSkeletonData VexoMixerStuff::GenerateAssetLite(const AdultCombo& combo, in
     KeepOwnMarks(mixed, combo);
 
     MixAnimations(parts, mixed);
-    MoveAccessories(combo, mixed);
+    AnimateAccessories(combo, mixed);
     return mixed;
 }
 
 void VexoMixerStuff::MixAnimations(const Parts& parts, SampleSkeletonData& mixed) const {
     // Who has everything that moves takes most animations as they are.
-    const bool isWhole =
+    const bool hasAllMovedParts =
         std::ranges::all_of(movedBones, [&](const std::string& name) { return Has(mixed.bones, name); }) &&
         std::ranges::all_of(movedSlots, [&](const std::string& name) { return Has(mixed.slots, name); });
     for (const auto& [name, defaultKey] : movements.items.header) {
-        const Animation usual = FindAnimation(defaultKey);
+        const Animation defaultAnimation = FindAnimation(defaultKey);
         Movements found;
-        found.fill(usual);
-        bool isUsual = true;
+        found.fill(defaultAnimation);
+        bool isDefault = true;
         for (std::size_t kind = 0; kind < parts.size(); ++kind) {
             const auto* sample = parts[kind].sample;
             const std::string* key = sample ? sample->keyAnimations.Find(name) : nullptr;
             if (!key) continue;
             found[kind] = FindAnimation(*key);
-            isUsual = false;
+            isDefault = false;
         }
-        if (isUsual && defaultKey.empty()) continue;
-        const bool isReady = isUsual && isWhole && usual && usual->drawOrder.empty() && usual->events.empty();
-        mixed.animations[name] = isReady ? usual : MixAnimation(found, mixed);
+        if (isDefault && defaultKey.empty()) continue;
+        const bool isUnchanged = isDefault && hasAllMovedParts && defaultAnimation &&
+                                 defaultAnimation->drawOrder.empty() && defaultAnimation->events.empty();
+        mixed.animations[name] = isUnchanged ? defaultAnimation : MixAnimation(found, mixed);
     }
 }
 
-void VexoMixerStuff::MoveAccessories(const AdultCombo& combo, SampleSkeletonData& mixed) const {
+void VexoMixerStuff::AnimateAccessories(const AdultCombo& combo, SampleSkeletonData& mixed) const {
     for (const auto& [slot, accessories] : samples.accessoryAnims) {
         const auto* keys = accessories.Find(Get(combo, slot));
         if (!keys) continue;

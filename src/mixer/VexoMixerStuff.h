@@ -43,11 +43,12 @@ public:
 
 private:
     void MixAnimations(const SplatSkeletonMixer::Parts& parts, SampleSkeletonData& mixed) const;
-    void MoveAccessories(const AdultCombo& combo, SampleSkeletonData& mixed) const;
+    void AnimateAccessories(const AdultCombo& combo, SampleSkeletonData& mixed) const;
     std::shared_ptr<const SampleAnimationData> FindAnimation(const std::string& key) const;
 
     MixerSamples samples;
     MixerAnimations movements;
     // All that these move.
-    std::vector<std::string> movedBones, movedSlots;
+    std::vector<std::string> movedBones;
+    std::vector<std::string> movedSlots;
 };

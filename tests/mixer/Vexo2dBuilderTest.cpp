@@ -185,7 +185,7 @@ TEST_F(Vexo2dBuilderTest, TheCacheLetsGoOfWhomNobodyNeeds) {
         get(id);
         EXPECT_EQ(get(3), asked);
     }
-    EXPECT_EQ(Vexo2dBuildCache::GetCount(), Vexo2dBuildCache::Room);
+    EXPECT_EQ(Vexo2dBuildCache::GetCount(), Vexo2dBuildCache::Capacity);
     EXPECT_EQ(get(1), first);
     EXPECT_EQ(get(2), listed);
     EXPECT_TRUE(forgotten.expired());

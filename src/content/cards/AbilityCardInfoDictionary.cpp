@@ -84,10 +84,11 @@ std::vector<const AbilityCardInfo*> AbilityCardInfoDictionary::GetAll() {
 }
 
 void AbilityCardInfoDictionary::InitIfNeeded() {
-    for (; loadedTables < tables.size(); loadedTables++) {
+    while (loadedTables < tables.size()) {
         const Json table = ReadTable(tables[loadedTables]);
         if (!table.IsObject()) return;
         LoadFromJson(table);
+        ++loadedTables;
     }
 }
 

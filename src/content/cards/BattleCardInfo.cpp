@@ -12,11 +12,14 @@ namespace {
 /// What a packed id is made of. Its other bits mean nothing here.
 struct PackedId {
     explicit PackedId(int id)
-        : isSlime(id & 1 << 28)
+        : isSlime(id & (1 << 28))
         , slime(id & 0xFF)
-        , classIndex(id >> 3 & 7)
-        , partIndex(id >> 6 & 3)
-        , partNumber((id & 7) * 2 + (id & 1 << 29 ? GenesDecoder::StageOffset : 0)) {}
+        , classIndex((id >> 3) & 7)
+        , partIndex((id >> 6) & 3)
+        , partNumber((id & 7) * 2) {
+        const bool isEvolved = id & (1 << 29);
+        if (isEvolved) partNumber += GenesDecoder::StageOffset;
+    }
 
     bool isSlime;
     int slime;

@@ -17,7 +17,7 @@ public:
     /// Also the id of its ability.
     static std::string SpriteNameFromPackedId(int packedId);
     /// The number that the owner has in the battle, from 0 to 15.
-    static int FighterIndexFromPackedId(int packedId) { return packedId >> 8 & 15; }
+    static int FighterIndexFromPackedId(int packedId) { return (packedId >> 8) & 15; }
 
     int team = 0; ///< 0 or 1.
 };

@@ -13,10 +13,10 @@
 
 static constexpr std::size_t maxBatch = 20;
 static constexpr double collectSeconds = 0.5;
-static constexpr double patience = 15;
+static constexpr double maxWait = 15;
 
 GenesFetcher::GenesFetcher() {
-    GameServerAPI::RegisterStateChangeEvent<GenesData>(this, &GenesFetcher::CallBack);
+    GameServerAPI::RegisterStateChangeEvent<GenesData>(this, &GenesFetcher::AnswerRequests);
 }
 
 WideInt GenesFetcher::GetKnownGenes(const std::string& vexoId) {
@@ -36,43 +36,44 @@ void GenesFetcher::RequestGenes(const std::string& vexoId, GenesCallback onGenes
     if (!has(toQueryGenes) && !has(queryingGenes)) {
         toQueryGenes.push_back(vexoId);
         if (toQueryGenes.size() == 1)
-            Later::Call(UnscaledSeconds(collectSeconds), {this, &GenesFetcher::Flush});
+            Later::Call(UnscaledSeconds(collectSeconds), {this, &GenesFetcher::SendNextBatch});
     }
     if (!onGenes) return;
-    const double until = Clock::RealTime() + patience;
-    waiting.push_back({vexoId, std::move(onGenes), until});
-    Later::Call(Until([until] { return Clock::RealTime() >= until; }), {this, &GenesFetcher::CallBack});
+    const double deadline = Clock::RealTime() + maxWait;
+    requests.push_back({vexoId, std::move(onGenes), deadline});
+    Later::Call(Until([deadline] { return Clock::RealTime() >= deadline; }),
+                {this, &GenesFetcher::AnswerRequests});
 }
 
-void GenesFetcher::Flush() {
+void GenesFetcher::SendNextBatch() {
     if (toQueryGenes.empty()) return;
     const auto end =
         toQueryGenes.begin() + static_cast<std::ptrdiff_t>(std::min(toQueryGenes.size(), maxBatch));
     queryingGenes.assign(toQueryGenes.begin(), end);
     toQueryGenes.erase(toQueryGenes.begin(), end);
-    GameServerAPI::Dispatch(StoreActions::GetVexosGenes(queryingGenes),
-                            {this, [this, batch = queryingGenes] {
-                                 for (const std::string& id : batch) {
-                                     const WideInt genes = GetKnownGenes(id);
-                                     if (!genes.IsZero()) SignalHub::Emit(GenesLoadedSignal{id, genes});
-                                 }
-                                 queryingGenes.clear(); // what didn't come may be asked for again
-                                 Flush();
-                             }});
+    const auto onAnswer = [this, batch = queryingGenes] {
+        for (const std::string& id : batch) {
+            const WideInt genes = GetKnownGenes(id);
+            if (!genes.IsZero()) SignalHub::Emit(GenesLoadedSignal{id, genes});
+        }
+        queryingGenes.clear(); // what didn't come may be asked for again
+        SendNextBatch();
+    };
+    GameServerAPI::Dispatch(StoreActions::GetVexosGenes(queryingGenes), {this, onAnswer});
 }
 
-void GenesFetcher::CallBack() {
+void GenesFetcher::AnswerRequests() {
     // Those who are called may ask for more.
-    std::vector<Waiting> stillWaiting;
+    std::vector<Request> stillWaiting;
     std::vector<std::pair<GenesCallback, WideInt>> ready;
-    for (Waiting& one : waiting) {
-        const WideInt genes = GetKnownGenes(one.vexoId);
-        if (genes.IsZero() && one.until > Clock::RealTime()) {
-            stillWaiting.push_back(std::move(one));
+    for (Request& request : requests) {
+        const WideInt genes = GetKnownGenes(request.vexoId);
+        if (genes.IsZero() && request.deadline > Clock::RealTime()) {
+            stillWaiting.push_back(std::move(request));
         } else {
-            ready.emplace_back(std::move(one.onGenes), genes);
+            ready.emplace_back(std::move(request.onGenes), genes);
         }
     }
-    waiting = std::move(stillWaiting);
+    requests = std::move(stillWaiting);
     for (const auto& [onGenes, genes] : ready) onGenes(genes);
 }

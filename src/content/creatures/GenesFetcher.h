@@ -26,17 +26,17 @@ public:
     static WideInt GetKnownGenes(const std::string& vexoId);
 
 private:
-    struct Waiting {
+    struct Request {
         std::string vexoId;
         GenesCallback onGenes;
-        double until; ///< In real time.
+        double deadline; ///< In real time.
     };
 
-    void Flush();
+    void SendNextBatch();
     /// Calls those back whose genes are there, and those who have waited too long.
-    void CallBack();
+    void AnswerRequests();
 
     std::vector<std::string> toQueryGenes;
     std::vector<std::string> queryingGenes; ///< The last that were asked for.
-    std::vector<Waiting> waiting;
+    std::vector<Request> requests;
 };

@@ -25,10 +25,10 @@ protected:
     }
 
     void Finish() override {
-        constexpr double patience = 20;
-        until = Clock::RealTime() + patience;
+        constexpr double maxWait = 20;
+        deadline = Clock::RealTime() + maxWait;
         GameServerAPI::RegisterStateChangeEvent<Data>(this, &LentVexosLoader::FinishIfComplete);
-        Later::Call(Until([end = until] { return Clock::RealTime() >= end; }),
+        Later::Call(Until([end = deadline] { return Clock::RealTime() >= end; }),
                     {this, &LentVexosLoader::FinishIfComplete});
         FinishIfComplete();
     }
@@ -36,16 +36,16 @@ protected:
 private:
     /// The slice fills in the creatures itself, once their genes are there.
     void FinishIfComplete() {
-        if (until == 0) return;
-        const bool isWhole =
+        if (deadline == 0) return;
+        const bool isComplete =
             std::ranges::all_of(this->GetData()->items, [](const auto& one) { return one.vexo.has_value(); });
-        if (!isWhole && Clock::RealTime() < until) return;
-        until = 0;
+        if (!isComplete && Clock::RealTime() < deadline) return;
+        deadline = 0;
         GameServerAPI::UnregisterStateChangeEvent<Data>(this, &LentVexosLoader::FinishIfComplete);
-        if (!isWhole) this->Tell(LocText::Get("locid.vexo.genes.late", "Timeout wait for Vexo genes"));
+        if (!isComplete) this->Tell(LocText::Get("locid.vexo.genes.late", "Timeout wait for Vexo genes"));
         Base::Finish();
     }
 
     /// In real time; 0 while it waits for no genes.
-    double until = 0;
+    double deadline = 0;
 };

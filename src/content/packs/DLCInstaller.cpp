@@ -27,7 +27,7 @@ constexpr const char* platform = "StandaloneLinux64";
 #endif
 
 /// Catalogues may name another host, but a pack's files lie beside its catalogue.
-AssetCatalog::Move MoveTo(const std::string& remotePath) {
+AssetCatalog::Move RelocateTo(const std::string& remotePath) {
     return [remotePath](const std::string& address) {
         if (!address.starts_with("http")) return address;
         const auto file = address.rfind('/');
@@ -35,13 +35,20 @@ AssetCatalog::Move MoveTo(const std::string& remotePath) {
     };
 }
 
-std::string Describe(const char* failure, const std::exception& error) {
+std::string DescribeFailure(const char* failure, const std::exception& error) {
     return std::string(failure) + " " + error.what();
 }
 
 /// Without these no card has a picture and no enemy a body.
-bool IsNeeded(const DynamicFilesConfig& file) {
+bool IsRequired(const DynamicFilesConfig& file) {
     return file.key == "spritesheets-atlas" || file.key == "skeleton-datas";
+}
+
+std::vector<std::string> GetAddresses(const DynamicConfigMeta& meta) {
+    std::vector<std::string> addresses;
+    for (const DynamicFilesConfig& file : meta.items)
+        addresses.push_back(fmt::format("{}/{}_{}.bytes", meta.remotePath, file.key, file.crc));
+    return addresses;
 }
 
 Task<DynamicConfigManager::Text> FetchFile(std::string address, RemoteFileLoader::Copy copy) {
@@ -62,7 +69,7 @@ Task<> DLCInstaller::Install(std::vector<DLCManager::MetaPtr> packs) {
     labels.clear();
     face.ShowPack(initializing());
     const Step start{&DLCInstaller::InitAssetCatalog, "Initializing data failed!"};
-    const Task<> starting = Complete(start, nullptr);
+    const Task<> starting = RunUntilSuccess(start, nullptr);
     co_await starting;
     for (std::size_t i = 0; i < packs.size(); ++i) {
         const DLCManager::MetaPtr pack = packs[i];
@@ -72,7 +79,7 @@ Task<> DLCInstaller::Install(std::vector<DLCManager::MetaPtr> packs) {
             {&DLCInstaller::LoadAddressableCatalog, "Load remote catalog failed!"},
             {&DLCInstaller::DownloadResources, "Download resources failed!"}};
         for (const Step& step : steps) {
-            const Task<> working = Complete(step, pack);
+            const Task<> working = RunUntilSuccess(step, pack);
             co_await working;
         }
         DLCManager::SignalPackReady(pack->name, face.IsHighQuality());
@@ -80,7 +87,7 @@ Task<> DLCInstaller::Install(std::vector<DLCManager::MetaPtr> packs) {
     Locator<Assets>::Instance()->DeleteUnused();
 }
 
-Task<> DLCInstaller::Complete(Step step, DLCManager::MetaPtr pack) {
+Task<> DLCInstaller::RunUntilSuccess(Step step, DLCManager::MetaPtr pack) {
     for (;;) {
         ApiError trouble;
         try {
@@ -88,12 +95,13 @@ Task<> DLCInstaller::Complete(Step step, DLCManager::MetaPtr pack) {
             co_await working;
             co_return;
         } catch (const ConnectionLost& error) {
-            trouble = ApiError::Create(ApiErrorKind::RequestFailed, Describe(step.failure, error));
+            trouble = ApiError::Create(ApiErrorKind::RequestFailed, DescribeFailure(step.failure, error));
         } catch (const std::exception& error) {
-            trouble = ApiError::Create(ApiErrorKind::FileInvalid, Describe(step.failure, error));
+            trouble = ApiError::Create(ApiErrorKind::FileInvalid, DescribeFailure(step.failure, error));
         }
         Log::Error("Content: {}", trouble.errorMessage);
-        if (++retryCount <= silentRetries) {
+        ++retryCount;
+        if (retryCount <= silentRetries) {
             co_await UnscaledSeconds(1);
         } else {
             const TaskSource<> answer;
@@ -113,10 +121,7 @@ Task<> DLCInstaller::FetchDynamicData(DLCManager::MetaPtr pack) {
     if (!pack->dynamicConfigMeta) co_return;
     face.ShowStep(fetchingData(), 0);
     const std::vector<DynamicFilesConfig>& files = pack->dynamicConfigMeta->items;
-    std::vector<std::string> addresses;
-    for (const DynamicFilesConfig& file : files)
-        addresses.push_back(
-            fmt::format("{}/{}_{}.bytes", pack->dynamicConfigMeta->remotePath, file.key, file.crc));
+    const std::vector<std::string> addresses = GetAddresses(*pack->dynamicConfigMeta);
     // All at once: a silent server is then known as soon as the first is given up. They are taken in their
     // order, since a later file may replace what an earlier one says.
     using RemoteFileLoader::Copy;
@@ -126,13 +131,15 @@ Task<> DLCInstaller::FetchDynamicData(DLCManager::MetaPtr pack) {
     for (std::size_t i = 0; i < files.size(); ++i) {
         try {
             const auto content = co_await fetching[i];
-            if (DynamicConfigManager::AddFile(pack->name, files[i], content)) continue;
-            const auto fetchingAnew = FetchFile(addresses[i], Copy::Renew); // the copy here may be damaged
-            const auto renewed = co_await fetchingAnew;
-            if (!DynamicConfigManager::AddFile(pack->name, files[i], renewed))
-                throw std::runtime_error(addresses[i] + " is damaged");
+            bool isAdded = DynamicConfigManager::AddFile(pack->name, files[i], content);
+            if (!isAdded) { // the copy here may be damaged
+                const auto fetchingAnew = FetchFile(addresses[i], Copy::Renew);
+                const auto renewed = co_await fetchingAnew;
+                isAdded = DynamicConfigManager::AddFile(pack->name, files[i], renewed);
+            }
+            if (!isAdded) throw std::runtime_error(addresses[i] + " is damaged");
         } catch (const std::exception& error) {
-            if (IsNeeded(files[i]) || retryCount < silentRetries) {
+            if (IsRequired(files[i]) || retryCount < silentRetries) {
                 failure = std::current_exception();
             } else {
                 Log::Error("The game goes on without {}", error.what());
@@ -150,12 +157,12 @@ Task<> DLCInstaller::LoadAddressableCatalog(DLCManager::MetaPtr pack) {
     face.ShowStep(loadingCatalog(), 0);
     Assets* assets = Locator<Assets>::Instance();
     const Task<> loading = assets->LoadCatalog(
-        meta.remotePath + "/" + platform + "/" + catalog->catalogName + ".json", MoveTo(meta.remotePath));
+        meta.remotePath + "/" + platform + "/" + catalog->catalogName + ".json", RelocateTo(meta.remotePath));
     co_await loading;
 
     const std::size_t before = labels.size();
     for (const auto& group : meta.labelGroups) {
-        const std::string label = DLCManager::WithVariant(group.labelName, group, face.IsHighQuality());
+        const std::string label = DLCManager::AddVariantSuffix(group.labelName, group, face.IsHighQuality());
         if (!assets->Catalog().Locate(label).empty()) labels.push_back(label);
     }
     if (labels.size() == before) throw std::runtime_error("LoadRemoteCatalogEmpty");

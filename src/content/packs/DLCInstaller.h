@@ -37,7 +37,7 @@ private:
     };
 
     /// Does a step until it succeeds.
-    Task<> Complete(Step step, DLCManager::MetaPtr pack);
+    Task<> RunUntilSuccess(Step step, DLCManager::MetaPtr pack);
     Task<> InitAssetCatalog(DLCManager::MetaPtr);
     /// All files that can be had, whichever fail. The game can do without some.
     Task<> FetchDynamicData(DLCManager::MetaPtr pack);

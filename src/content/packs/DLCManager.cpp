@@ -75,11 +75,11 @@ void SignalPackReady(const std::string& packName, bool isHighQuality) {
     Assets* assets = Locator<Assets>::Instance();
     if (!meta || !meta->addressableMeta || !assets) return;
     for (const auto& group : meta->addressableMeta->labelGroups)
-        assets->SetPrefix(group.labelName, WithVariant(group.prefixAddress, group, isHighQuality));
+        assets->SetPrefix(group.labelName, AddVariantSuffix(group.prefixAddress, group, isHighQuality));
 }
 
-std::string WithVariant(const std::string& name, const AddressableMeta::AddressableGroup& group,
-                        bool isHighQuality) {
+std::string AddVariantSuffix(const std::string& name, const AddressableMeta::AddressableGroup& group,
+                             bool isHighQuality) {
     if (!group.hasVariant) return name;
     return name + (isHighQuality ? "@x2" : "@x1");
 }

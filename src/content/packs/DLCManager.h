@@ -25,8 +25,8 @@ std::vector<MetaPtr> FetchRequiredMetaStack(const std::vector<std::string>& pack
 /// The pack is installed, with its large pictures or the small ones.
 void SignalPackReady(const std::string& packName, bool isHighQuality);
 /// What a pack calls a group, for players who want large pictures or small ones.
-std::string WithVariant(const std::string& name, const AddressableMeta::AddressableGroup& group,
-                        bool isHighQuality);
+std::string AddVariantSuffix(const std::string& name, const AddressableMeta::AddressableGroup& group,
+                             bool isHighQuality);
 
 /// Publishes the catalogue of all content as Locator<Assets>. False when the packaged one is broken; the next
 /// call tries again.

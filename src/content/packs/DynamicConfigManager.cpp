@@ -24,11 +24,11 @@ std::map<std::string, Group, std::less<>> groups;
 class RecordList {
 public:
     explicit RecordList(std::string_view bytes)
-        : left(bytes) {}
+        : unread(bytes) {}
 
     /// False at the end, which an empty name or content marks too.
     bool Next() {
-        if (left.size() < 4) return false;
+        if (unread.size() < 4) return false;
         name = Letters::FromUtf16(Take(2 * TakeLength()));
         if (name.empty()) return false;
         content = Take(TakeLength());
@@ -49,13 +49,13 @@ private:
         return length;
     }
     std::string_view Take(std::size_t count) {
-        if (count > left.size()) throw std::runtime_error("a record is cut short");
-        const std::string_view taken = left.substr(0, count);
-        left.remove_prefix(count);
+        if (count > unread.size()) throw std::runtime_error("a record is cut short");
+        const std::string_view taken = unread.substr(0, count);
+        unread.remove_prefix(count);
         return taken;
     }
 
-    std::string_view left;
+    std::string_view unread;
 };
 
 /// Without folders and the last ending: "sheets/slime.atlas.txt" is "slime.atlas".
@@ -78,6 +78,22 @@ bool IsContent(const std::string& recordName) {
     return !recordName.starts_with('.') && (recordName + '/').find("/../") == std::string::npos;
 }
 
+Records ReadToMemory(std::string_view unpacked) {
+    Records records;
+    for (RecordList list(unpacked); list.Next();)
+        records[BareName(list.name)] = std::make_shared<const std::string>(list.content);
+    return records;
+}
+
+Records ExtractToDisk(std::string_view unpacked, const std::string& group, const std::string& crc) {
+    Records records;
+    for (RecordList list(unpacked); list.Next();) {
+        if (!IsContent(list.name)) continue;
+        records[list.name] = std::make_shared<const std::string>(Extract(group, crc, list));
+    }
+    return records;
+}
+
 } // namespace
 
 bool AddFile(const std::string& packName, const DynamicFilesConfig& file, Text bytes) {
@@ -88,11 +104,7 @@ bool AddFile(const std::string& packName, const DynamicFilesConfig& file, Text b
         const auto unpacked = Gzip::Unpack(*bytes);
         if (!unpacked) return false;
         try {
-            for (RecordList list(*unpacked); list.Next();) {
-                if (isOnDisk && !IsContent(list.name)) continue;
-                records[isOnDisk ? list.name : BareName(list.name)] = std::make_shared<const std::string>(
-                    isOnDisk ? Extract(key, file.crc, list) : std::string(list.content));
-            }
+            records = isOnDisk ? ExtractToDisk(*unpacked, key, file.crc) : ReadToMemory(*unpacked);
         } catch (const std::exception& error) {
             Log::Error("The pack file {} is damaged: {}", key, error.what());
             return false;

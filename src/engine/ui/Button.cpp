@@ -11,7 +11,7 @@ class Icon : public Image {};
 struct Style {
     const char* tag;
     const char* sprite;
-    const char* textColor;
+    const char* contentColor;
 };
 
 constexpr Style textButtons[] = {
@@ -44,30 +44,33 @@ static void CenterOnFace(RectTransform& content) {
     content.SetAnchoredPosition(content.GetAnchoredPosition() + Vec2{0, 4});
 }
 
+static void FillTextButton(SceneObject& object, const Style& style) {
+    object.GetComponent<Image>()->SetSprite(SpriteCatalogue::Get(style.sprite));
+    Label* label = WidgetParts::AddLabel(object, "label", style.contentColor, 34);
+    label->GetRectTransform()->SetOffsets({28, 0}, {-28, 0});
+    label->Set<&TextStyle::align>(TextAlign::Center);
+    label->Set<&TextStyle::bold>(true);
+    WidgetParts::ShrinkToFit(*label);
+    CenterOnFace(*label->GetRectTransform());
+    // Light letters would fade into the button's face.
+    if (style.contentColor == std::string_view("ink-light"))
+        object.GetComponent<Button>()->disabledTint = {0.82f, 0.85f, 0.83f, 0.85f};
+}
+
+static void FillIconButton(SceneObject& object, const Style& style) {
+    object.GetComponent<Image>()->SetSprite(SpriteCatalogue::Get(style.sprite));
+    auto* icon = WidgetParts::Add(object, "Icon", "center 55%x55%").AddComponent<Icon>();
+    icon->SetKeepsAspect(true);
+    icon->SetColor(WidgetParts::FindColor(style.contentColor));
+    CenterOnFace(*icon->GetRectTransform());
+}
+
 [[maybe_unused]] static const bool hasTags = [] {
-    for (const Style& style : textButtons) {
-        LayoutTag(style.tag, "Image, Button, PressEffect", [=](SceneObject& object) {
-            object.GetComponent<Image>()->SetSprite(SpriteCatalogue::Get(style.sprite));
-            Label* label = WidgetParts::AddLabel(object, "label", style.textColor, 34);
-            label->GetRectTransform()->SetOffsets({28, 0}, {-28, 0});
-            label->Set<&TextStyle::align>(TextAlign::Center);
-            label->Set<&TextStyle::bold>(true);
-            WidgetParts::ShrinkToFit(*label);
-            CenterOnFace(*label->GetRectTransform());
-            // Light letters would fade into the button's face.
-            if (style.textColor == std::string_view("ink-light"))
-                object.GetComponent<Button>()->disabledTint = {0.82f, 0.85f, 0.83f, 0.85f};
-        });
-    }
-    for (const Style& style : iconButtons) {
-        LayoutTag(style.tag, "Image, Button, PressEffect", [=](SceneObject& object) {
-            object.GetComponent<Image>()->SetSprite(SpriteCatalogue::Get(style.sprite));
-            auto* icon = WidgetParts::Add(object, "Icon", "center 55%x55%").AddComponent<Icon>();
-            icon->SetKeepsAspect(true);
-            icon->SetColor(WidgetParts::FindColor(style.textColor));
-            CenterOnFace(*icon->GetRectTransform());
-        });
-    }
+    constexpr const char* components = "Image, Button, PressEffect";
+    for (const Style& style : textButtons)
+        LayoutTag(style.tag, components, [=](SceneObject& object) { FillTextButton(object, style); });
+    for (const Style& style : iconButtons)
+        LayoutTag(style.tag, components, [=](SceneObject& object) { FillIconButton(object, style); });
     return true;
 }();
 

@@ -21,7 +21,7 @@ REFLECT(Canvas, Drawable) {
 }
 
 /// What lies around a part of the tree.
-struct Canvas::Surrounding {
+struct Canvas::InheritedState {
     float alpha = 1;
     std::optional<Rect> clip = {};
     std::uint8_t maskLevel = 0;
@@ -38,35 +38,35 @@ Canvas* Canvas::FindNearest(const SceneObject* object) {
         for (Component* component : object->GetComponents()) {
             if (typeid(*component) != typeid(Canvas)) continue;
             auto* canvas = static_cast<Canvas*>(component);
-            if (!canvas->isTakenOff) return canvas;
+            if (!canvas->isRemoved) return canvas;
         }
     }
     return nullptr;
 }
 
-Canvas* Canvas::GetOuter() const {
+Canvas* Canvas::GetParentCanvas() const {
     return FindNearest(GetObject()->GetParent());
 }
 
 Canvas* Canvas::Of(const SceneObject* object) {
     Canvas* canvas = FindNearest(object);
-    while (canvas && !canvas->IsRoot()) canvas = canvas->GetOuter();
+    while (canvas && !canvas->IsRoot()) canvas = canvas->GetParentCanvas();
     return canvas;
 }
 
 bool Canvas::IsRoot() const {
-    return sortsItself || !GetOuter();
+    return sortsItself || !GetParentCanvas();
 }
 
 Canvas::Mode Canvas::GetMode() const {
-    const Canvas* outer = GetOuter();
+    const Canvas* outer = GetParentCanvas();
     return outer ? outer->GetMode() : mode;
 }
 
 void Canvas::SetMode(Mode value) {
     if (mode == value) return;
     mode = value;
-    if (IsActiveAndEnabled()) FitScreen();
+    if (IsActiveAndEnabled()) FitToScreen();
     MarkStructure();
 }
 
@@ -74,7 +74,7 @@ void Canvas::SetSortsItself(bool value) {
     if (sortsItself == value) return;
     sortsItself = value;
     MarkStructure();
-    if (Canvas* outer = GetOuter()) outer->MarkStructure();
+    if (Canvas* outer = GetParentCanvas()) outer->MarkStructure();
 }
 
 bool Canvas::IsOverlay() const {
@@ -84,20 +84,20 @@ bool Canvas::IsOverlay() const {
 
 void Canvas::OnEnabled() {
     Drawable::OnEnabled();
-    Stage::onResized.Set(this, &Canvas::FitScreen);
-    FitScreen();
+    Stage::onResized.Set(this, &Canvas::FitToScreen);
+    FitToScreen();
     MarkStructure();
 }
 
 void Canvas::OnDisabled() {
     Drawable::OnDisabled();
-    Stage::onResized.Remove(this, &Canvas::FitScreen);
+    Stage::onResized.Remove(this, &Canvas::FitToScreen);
     MarkStructure();
 }
 
 /// What lies on it goes to the canvas above.
 void Canvas::OnDestroyed() {
-    isTakenOff = true;
+    isRemoved = true;
     for (Graphic* graphic : GetComponentsInChildren<Graphic>(true)) {
         if (graphic->canvas == this) graphic->JoinCanvas();
     }
@@ -105,29 +105,29 @@ void Canvas::OnDestroyed() {
 
 void Canvas::OnLateFrame() {
     // The camera, or what holds the canvas, may have moved. All others only follow the screen's size.
-    if (mode == Mode::Camera || GetObject()->GetParent()) FitScreen();
+    if (mode == Mode::Camera || GetObject()->GetParent()) FitToScreen();
 }
 
 void Canvas::OnParentChanged() {
     DrawList::SortLater();
-    FitScreen();
+    FitToScreen();
     MarkStructure();
 }
 
 float Canvas::GetScaleFactor() const {
-    const Canvas* outer = GetOuter();
+    const Canvas* outer = GetParentCanvas();
     return outer ? outer->GetScaleFactor() : scaleFactor;
 }
 
 void Canvas::SetScaleFactor(float factor) {
     if (factor <= 0 || scaleFactor == factor) return;
     scaleFactor = factor;
-    FitScreen();
+    FitToScreen();
 }
 
-void Canvas::FitScreen() {
+void Canvas::FitToScreen() {
     RectTransform* rect = GetRectTransform();
-    if (!rect || mode == Mode::World || GetOuter()) return;
+    if (!rect || mode == Mode::World || GetParentCanvas()) return;
     const Vec2 screen = Stage::GetSize();
     rect->SetAnchors({0, 0}, {0, 0});
     rect->SetPivot({0.5f, 0.5f});
@@ -165,24 +165,47 @@ const std::vector<Graphic*>& Canvas::GetGraphics() {
 }
 
 void Canvas::Arrange() {
-    order.clear();
+    itemOrder.clear();
     graphics.clear();
     steps.clear();
-    Collect(*GetObject(), {CanvasGroup::GetWholeAlpha(GetObject()->GetParent())});
+    Collect(*GetObject(), {.alpha = CanvasGroup::GetWholeAlpha(GetObject()->GetParent())});
     isArranged = true;
 }
 
-void Canvas::Collect(const SceneObject& object, Surrounding surrounding) {
+void Canvas::Collect(const SceneObject& object, InheritedState inherited) {
     if (!object.IsActiveInTree()) return;
     // What lies on another sheet, or on one that is switched off, isn't shown here.
-    const auto* sheet = object.GetComponent<Canvas>();
-    if (sheet && sheet != this && (sheet->sortsItself || !sheet->IsEnabled())) return;
+    const auto* nested = object.GetComponent<Canvas>();
+    if (nested && nested != this && (nested->sortsItself || !nested->IsEnabled())) return;
     for (const Component* component : object.GetComponents()) {
         const auto* group = component->As<CanvasGroup>();
         if (!group || !group->IsActiveAndEnabled()) continue;
-        surrounding.alpha = (group->ignoresParents ? 1 : surrounding.alpha) * group->GetAlpha();
+        if (group->ignoresParents) inherited.alpha = 1;
+        inherited.alpha *= group->GetAlpha();
     }
-    Graphic* mask = nullptr;
+    Graphic* maskGraphic = CollectGraphics(object, inherited);
+    const auto* mask = object.GetComponent<Mask>();
+    const bool isMask = mask && mask->IsActiveAndEnabled() && maskGraphic;
+    if (isMask) {
+        maskGraphic->maskStep = mask->showsGraphic ? MaskStep::Open : MaskStep::OpenHidden;
+        maskGraphic->QueueUpdate();
+        ++inherited.maskLevel;
+    }
+    const auto* rectMask = object.GetComponent<RectMask>();
+    if (rectMask && rectMask->IsActiveAndEnabled() && object.GetRectTransform()) {
+        const Affine toCanvas =
+            GetTransform()->GetWorldMatrix().Inverse() * object.GetTransform()->GetWorldMatrix();
+        const Rect own = object.GetRectTransform()->GetRect();
+        const Rect area = Rect::FromCorners(toCanvas * own.Min(), toCanvas * own.Max());
+        inherited.clip = inherited.clip ? inherited.clip->Intersect(area) : area;
+    }
+    for (const SceneObject* child : object.GetChildren()) Collect(*child, inherited);
+    if (isMask) steps.push_back({.graphic = maskGraphic, .isMaskEnd = true});
+}
+
+/// Takes the object's own graphics and returns the first, which gives a mask its shape.
+Graphic* Canvas::CollectGraphics(const SceneObject& object, const InheritedState& inherited) {
+    Graphic* first = nullptr;
     for (Component* component : object.GetComponents()) {
         auto* graphic = component->As<Graphic>();
         if (!graphic || !graphic->IsActiveAndEnabled()) continue;
@@ -190,50 +213,36 @@ void Canvas::Collect(const SceneObject& object, Surrounding surrounding) {
         if (graphic->canvas != this) graphic->JoinCanvas();
         if (graphic->canvas != this) continue;
         graphics.push_back(graphic);
-        steps.push_back({graphic, false});
-        mask = mask ? mask : graphic;
-        const Surrounding around = graphic->isMaskable ? surrounding : Surrounding{surrounding.alpha};
-        if (graphic->groupAlpha != around.alpha || graphic->clip != around.clip ||
-            graphic->maskLevel != around.maskLevel || graphic->maskStep != MaskStep::None) {
-            graphic->groupAlpha = around.alpha;
-            graphic->clip = around.clip;
-            graphic->maskLevel = around.maskLevel;
+        steps.push_back({.graphic = graphic, .isMaskEnd = false});
+        if (!first) first = graphic;
+        const InheritedState state =
+            graphic->isMaskable ? inherited : InheritedState{.alpha = inherited.alpha};
+        if (graphic->groupAlpha != state.alpha || graphic->clip != state.clip ||
+            graphic->maskLevel != state.maskLevel || graphic->maskStep != MaskStep::None) {
+            graphic->groupAlpha = state.alpha;
+            graphic->clip = state.clip;
+            graphic->maskLevel = state.maskLevel;
             graphic->maskStep = MaskStep::None;
-            graphic->MarkMoved();
+            graphic->QueueUpdate();
         }
     }
-    const auto* shape = object.GetComponent<Mask>();
-    const bool isMask = shape && shape->IsActiveAndEnabled() && mask;
-    if (isMask) {
-        mask->maskStep = shape->showsGraphic ? MaskStep::Open : MaskStep::OpenHidden;
-        mask->MarkMoved();
-        ++surrounding.maskLevel;
-    }
-    const auto* window = object.GetComponent<RectMask>();
-    if (window && window->IsActiveAndEnabled() && object.GetRectTransform()) {
-        const Affine toCanvas =
-            GetTransform()->GetWorldMatrix().Inverse() * object.GetTransform()->GetWorldMatrix();
-        const Rect own = object.GetRectTransform()->GetRect();
-        const Rect area = Rect::FromCorners(toCanvas * own.Min(), toCanvas * own.Max());
-        surrounding.clip = surrounding.clip ? surrounding.clip->Intersect(area) : area;
-    }
-    for (const SceneObject* child : object.GetChildren()) Collect(*child, surrounding);
-    if (isMask) steps.push_back({mask, true});
+    return first;
 }
 
 void Canvas::Draw(Renderer& renderer) {
     if (!IsRoot()) return;
     if (!isArranged) Arrange();
-    if (!changed.empty()) {
+    if (!changedGraphics.empty()) {
         const Affine toCanvas = GetTransform()->GetWorldMatrix().Inverse();
-        for (std::size_t i = 0; i < changed.size(); ++i) {
-            if (changed[i]->Update(*buffer, toCanvas)) order.clear();
+        for (std::size_t i = 0; i < changedGraphics.size(); ++i) {
+            const bool hasNewItems = changedGraphics[i]->Update(*buffer, toCanvas);
+            if (hasNewItems) itemOrder.clear();
         }
-        changed.clear();
+        changedGraphics.clear();
     }
-    if (order.empty()) {
-        for (const Step& step : steps) step.graphic->AddItems(order, step.isMaskEnd);
-        buffer->SetOrder(order);
+    if (itemOrder.empty()) {
+        for (const Step& step : steps) step.graphic->AddItems(itemOrder, step.isMaskEnd);
+        buffer->SetOrder(itemOrder);
     }
     renderer.Draw(*buffer, GetTransform()->GetWorldMatrix());
 }

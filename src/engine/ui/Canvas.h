@@ -75,18 +75,19 @@ protected:
 
 private:
     friend class Graphic;
-    struct Surrounding;
+    struct InheritedState;
 
     /// The canvas on an object or the next above.
     static Canvas* FindNearest(const SceneObject* object);
-    Canvas* GetOuter() const;
-    void FitScreen();
+    Canvas* GetParentCanvas() const;
+    void FitToScreen();
     void Arrange();
-    void Collect(const SceneObject& object, Surrounding surrounding);
+    void Collect(const SceneObject& object, InheritedState inherited);
+    Graphic* CollectGraphics(const SceneObject& object, const InheritedState& inherited);
 
     Mode mode = Mode::Overlay;
     bool sortsItself = false;
-    bool isTakenOff = false;
+    bool isRemoved = false;
     float scaleFactor = 1;
     std::unique_ptr<MeshBuffer> buffer;
     std::vector<Graphic*> graphics;
@@ -96,7 +97,7 @@ private:
         bool isMaskEnd;
     };
     std::vector<Step> steps;
-    std::vector<Graphic*> changed;
-    std::vector<int> order;
+    std::vector<Graphic*> changedGraphics;
+    std::vector<int> itemOrder;
     bool isArranged = false;
 };

@@ -11,7 +11,7 @@ REFLECT(CanvasGroup, Component) {
     FIELDS(blocksPointer, ignoresParents);
 }
 
-static void Tell(const SceneObject* object) {
+static void MarkCanvases(const SceneObject* object) {
     if (Canvas* canvas = Canvas::Of(object)) canvas->MarkStructure();
     // Some things below may lie on sheets of their own.
     for (Canvas* canvas : object->GetComponentsInChildren<Canvas>()) canvas->MarkStructure();
@@ -20,28 +20,28 @@ static void Tell(const SceneObject* object) {
 void CanvasGroup::SetAlpha(float value) {
     if (alpha == value) return;
     alpha = value;
-    if (GetObject()) Tell(GetObject());
+    if (GetObject()) MarkCanvases(GetObject());
 }
 
-static void TellWidgets(const SceneObject* object) {
+static void RefreshWidgets(const SceneObject* object) {
     for (Selectable* widget : object->GetComponentsInChildren<Selectable>()) widget->Refresh();
 }
 
 void CanvasGroup::SetInteractable(bool value) {
     if (isInteractable == value) return;
     isInteractable = value;
-    if (GetObject()) TellWidgets(GetObject());
+    if (GetObject()) RefreshWidgets(GetObject());
 }
 
-/// Whether all groups that have an effect on the object agree.
+/// Visits the groups that have an effect on the object until the visitor returns false. True if it never did.
 template <class F>
-static bool Agree(const SceneObject* object, F says) {
+static bool VisitGroups(const SceneObject* object, F visit) {
     for (; object; object = object->GetParent()) {
         bool isLast = false;
         for (const Component* component : object->GetComponents()) {
             const auto* group = component->As<CanvasGroup>();
             if (!group || !group->IsActiveAndEnabled()) continue;
-            if (!says(*group)) return false;
+            if (!visit(*group)) return false;
             isLast = isLast || group->ignoresParents;
         }
         if (isLast) break;
@@ -50,25 +50,25 @@ static bool Agree(const SceneObject* object, F says) {
 }
 
 bool CanvasGroup::AllowsUse(const SceneObject* object) {
-    return Agree(object, [](const CanvasGroup& group) { return group.isInteractable; });
+    return VisitGroups(object, [](const CanvasGroup& group) { return group.isInteractable; });
 }
 bool CanvasGroup::AllowsPointer(const SceneObject* object) {
-    return Agree(object, [](const CanvasGroup& group) { return group.blocksPointer; });
+    return VisitGroups(object, [](const CanvasGroup& group) { return group.blocksPointer; });
 }
 float CanvasGroup::GetWholeAlpha(const SceneObject* object) {
-    float whole = 1;
-    Agree(object, [&](const CanvasGroup& group) {
-        whole *= group.alpha;
+    float total = 1;
+    VisitGroups(object, [&](const CanvasGroup& group) {
+        total *= group.alpha;
         return true;
     });
-    return whole;
+    return total;
 }
 
 void CanvasGroup::OnEnabled() {
-    Tell(GetObject());
-    if (!isInteractable) TellWidgets(GetObject());
+    MarkCanvases(GetObject());
+    if (!isInteractable) RefreshWidgets(GetObject());
 }
 void CanvasGroup::OnDisabled() {
-    Tell(GetObject());
-    if (!isInteractable) TellWidgets(GetObject());
+    MarkCanvases(GetObject());
+    if (!isInteractable) RefreshWidgets(GetObject());
 }

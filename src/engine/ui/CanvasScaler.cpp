@@ -22,7 +22,10 @@ void CanvasScaler::Refresh() {
     Canvas* canvas = GetComponent<Canvas>();
     if (!canvas || reference.x <= 0 || reference.y <= 0) return;
     const Vec2 scale = Stage::GetSize() / reference;
-    // Halfway between twice and half as large is just as large, so the mean is taken of the powers.
-    canvas->SetScaleFactor(fits ? std::min(scale.x, scale.y)
-                                : std::exp2(Lerp(std::log2(scale.x), std::log2(scale.y), match)));
+    if (fits) {
+        canvas->SetScaleFactor(std::min(scale.x, scale.y));
+    } else {
+        // Halfway between twice and half as large is just as large, so the mean is taken of the powers.
+        canvas->SetScaleFactor(std::exp2(Lerp(std::log2(scale.x), std::log2(scale.y), match)));
+    }
 }

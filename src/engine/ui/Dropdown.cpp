@@ -20,7 +20,6 @@ REFLECT(Dropdown, Selectable) {
 
 namespace {
 
-constexpr float entryHeight = 80;
 /// Between the list and both the dropdown and the edge of the screen.
 constexpr float margin = 8;
 
@@ -59,31 +58,29 @@ const LayoutTag tag("dropdown", "Image, Dropdown, PressEffect", [](SceneObject& 
 } // namespace
 
 void Dropdown::SetValue(int index) {
-    Set(index, true);
-}
-void Dropdown::SetValueSilently(int index) {
-    Set(index, false);
+    const int before = value;
+    SetValueSilently(index);
+    if (value != before) onValueChanged(value);
 }
 
-void Dropdown::Set(int index, bool tells) {
+void Dropdown::SetValueSilently(int index) {
     const int last = static_cast<int>(options.size()) - 1;
-    const int before = std::exchange(value, std::max(0, std::min(index, last)));
-    ShowValue();
-    if (tells && value != before) onValueChanged(value);
+    value = std::max(0, std::min(index, last));
+    UpdateLabel();
 }
 
 void Dropdown::SetOptions(std::vector<std::string> texts) {
     options = std::move(texts);
     Close();
-    Set(value, true);
+    SetValue(value); // there may be fewer options now
 }
 
-void Dropdown::ShowValue() {
+void Dropdown::UpdateLabel() {
     if (label) label->SetText(options.empty() ? std::string() : options[static_cast<std::size_t>(value)]);
 }
 
 void Dropdown::OnFieldsSet() {
-    Set(value, false);
+    SetValueSilently(value);
 }
 
 void Dropdown::OnDisabled() {
@@ -93,83 +90,86 @@ void Dropdown::OnDisabled() {
 
 void Dropdown::Open() {
     if (IsOpen() || !IsUsable() || !list || options.empty()) return;
-    SceneObject* top = nullptr;
+    SceneObject* topCanvas = nullptr;
     for (SceneObject* above = GetObject(); above; above = above->GetParent()) {
-        if (above->GetComponent<Canvas>()) top = above;
+        if (above->GetComponent<Canvas>()) topCanvas = above;
     }
-    if (!top) return;
+    if (!topCanvas) return;
 
-    screen = SceneObject::CreateDetached("Dropdown", true);
-    screen->GetRectTransform()->Read("fill");
-    auto* canvas = screen->AddComponent<Canvas>();
+    overlay = SceneObject::CreateDetached("Dropdown", true);
+    overlay->GetRectTransform()->Read("fill");
+    auto* canvas = overlay->AddComponent<Canvas>();
     canvas->SetSortsItself(true);
     const Canvas& around = *Canvas::Of(GetObject());
     canvas->SetSortingLayer(around.GetSortingLayer());
     canvas->SetSortingOrder(around.GetSortingOrder() + 1);
-    screen->AddComponent<TouchArea>();
-    screen->AddComponent<Button>()->onClick.Add(this, &Dropdown::Close);
-    screen->SetParent(top, false);
+    overlay->AddComponent<TouchArea>();
+    overlay->AddComponent<Button>()->onClick.Add(this, &Dropdown::Close);
+    overlay->SetParent(topCanvas, false);
 
-    SceneObject* opened = list->Copy(screen);
+    SceneObject* opened = list->Copy(overlay);
     opened->SetActive(true);
     FillList(*opened);
-    Mark(value);
+    Highlight(value);
     EventSystem::Select(GetObject());
     EventSystem::PushBackHandler(Callback<>(this, &Dropdown::Close));
 }
 
-/// Puts the list below the dropdown, or above it when there is more room.
 void Dropdown::FillList(SceneObject& opened) {
-    const RectTransform& whole = *screen->GetRectTransform();
-    const Rect own = GetRectTransform()->GetRect();
-    const Rect place = Rect::FromCorners(whole.ToLocal(GetRectTransform()->ToWorld(own.Min())),
-                                         whole.ToLocal(GetRectTransform()->ToWorld(own.Max())));
-    const float below = place.y - whole.GetRect().y - 2 * margin;
-    const float above = whole.GetRect().Max().y - place.Max().y - 2 * margin;
-
     auto& view = Inside<ScrollView>(opened);
     RectTransform& rect = *opened.GetRectTransform();
     RectTransform& content = *view.content;
-    SceneObject& pattern = *content.GetObject()->GetChildren().front();
-    const float entry = pattern.GetRectTransform()->GetSize().y;
-    const float length = entry * static_cast<float>(options.size());
-    const float seen =
-        visibleEntries > 0 ? std::min(length, entry * static_cast<float>(visibleEntries)) : length;
-    const float wanted = seen + rect.GetSize().y - view.GetRectTransform()->GetSize().y;
-    const bool opensUp = below < wanted && above > below;
-    rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
-    rect.SetPivot({0, opensUp ? 0.0f : 1.0f});
-    rect.SetSizeDelta({place.width, std::min(wanted, opensUp ? above : below)});
-    rect.SetLocalPosition({place.x, opensUp ? place.Max().y + margin : place.y - margin});
-    content.SetSize(1, length);
+    SceneObject& entryTemplate = *content.GetObject()->GetChildren().front();
+    const float entryHeight = entryTemplate.GetRectTransform()->GetSize().y;
+    const float contentHeight = entryHeight * static_cast<float>(options.size());
+    const float visibleHeight =
+        visibleEntries > 0 ? std::min(contentHeight, entryHeight * static_cast<float>(visibleEntries))
+                           : contentHeight;
+    PlaceList(rect, visibleHeight + rect.GetSize().y - view.GetRectTransform()->GetSize().y);
+    content.SetSize(1, contentHeight);
 
     for (int i = 0; i < static_cast<int>(options.size()); ++i) {
-        SceneObject* object = i == 0 ? &pattern : pattern.Copy(content.GetObject());
-        object->GetRectTransform()->SetAnchoredPosition({0, -entry * static_cast<float>(i)});
-        Inside<Label>(*object).SetText(options[static_cast<std::size_t>(i)]);
-        OnEntryMade(i, *object);
-        auto* toggle = object->GetComponent<Toggle>();
+        SceneObject* entry = i == 0 ? &entryTemplate : entryTemplate.Copy(content.GetObject());
+        entry->GetRectTransform()->SetAnchoredPosition({0, -entryHeight * static_cast<float>(i)});
+        Inside<Label>(*entry).SetText(options[static_cast<std::size_t>(i)]);
+        OnEntryMade(i, *entry);
+        auto* toggle = entry->GetComponent<Toggle>();
         toggle->onValueChanged.Add(this, [this, i](bool) { Pick(i); });
     }
 }
 
+/// Puts the list below the dropdown, or above it when there is more room.
+void Dropdown::PlaceList(RectTransform& opened, float wantedHeight) const {
+    const RectTransform& screen = *overlay->GetRectTransform();
+    const Rect own = GetRectTransform()->GetRect();
+    const Rect dropdown = Rect::FromCorners(screen.ToLocal(GetRectTransform()->ToWorld(own.Min())),
+                                            screen.ToLocal(GetRectTransform()->ToWorld(own.Max())));
+    const float below = dropdown.y - screen.GetRect().y - 2 * margin;
+    const float above = screen.GetRect().Max().y - dropdown.Max().y - 2 * margin;
+    const bool opensUp = below < wantedHeight && above > below;
+    opened.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    opened.SetPivot({0, opensUp ? 0.0f : 1.0f});
+    opened.SetSizeDelta({dropdown.width, std::min(wantedHeight, opensUp ? above : below)});
+    opened.SetLocalPosition({dropdown.x, opensUp ? dropdown.Max().y + margin : dropdown.y - margin});
+}
+
 /// Shows an option as the one that Return would take, and brings it into sight.
-void Dropdown::Mark(int index) {
+void Dropdown::Highlight(int index) {
     const int last = static_cast<int>(options.size()) - 1;
-    marked = std::clamp(index, 0, last);
-    auto& view = Inside<ScrollView>(*screen);
+    highlighted = std::clamp(index, 0, last);
+    auto& view = Inside<ScrollView>(*overlay);
     const auto entries = view.GetComponentsInChildren<Toggle>();
-    for (int i = 0; i <= last; ++i) entries[static_cast<std::size_t>(i)]->SetValueSilently(i == marked);
+    for (int i = 0; i <= last; ++i) entries[static_cast<std::size_t>(i)]->SetValueSilently(i == highlighted);
     // One that fits would be pulled away from its place.
     if (view.GetSeenShare().y < 1)
-        view.SetValueSilently({0, 1 - static_cast<float>(marked) / static_cast<float>(last)});
+        view.SetValueSilently({0, 1 - static_cast<float>(highlighted) / static_cast<float>(last)});
 }
 
 bool Dropdown::OnKeyInput(const InputEvent& event) {
     if (!IsOpen() || event.type != InputEvent::Type::KeyDown) return Selectable::OnKeyInput(event);
     const Vec2 arrow = DirectionOf(event.key);
-    if (arrow.y != 0) Mark(marked - static_cast<int>(arrow.y));
-    if (event.key == Key::Return && !event.repeated) Pick(marked);
+    if (arrow.y != 0) Highlight(highlighted - static_cast<int>(arrow.y));
+    if (event.key == Key::Return && !event.repeated) Pick(highlighted);
     return arrow != Vec2() || event.key == Key::Return;
 }
 
@@ -179,7 +179,7 @@ void Dropdown::Pick(int index) {
 }
 
 void Dropdown::Close() {
-    if (!screen) return;
+    if (!overlay) return;
     EventSystem::RemoveBackHandler(Callback<>(this, &Dropdown::Close));
-    screen->DestroyNow();
+    overlay->DestroyNow();
 }

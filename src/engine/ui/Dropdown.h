@@ -34,7 +34,7 @@ public:
 
     void Open();
     void Close();
-    bool IsOpen() const { return screen; }
+    bool IsOpen() const { return overlay; }
 
     void OnPointerClick(const PointerEvent&) override { Open(); }
     bool NeedsRest() const override { return false; }
@@ -50,16 +50,16 @@ protected:
 private:
     friend Reflection;
 
-    void Set(int index, bool tells);
     void Pick(int index);
-    void ShowValue();
+    void UpdateLabel();
     void FillList(SceneObject& opened);
-    void Mark(int index);
+    void PlaceList(RectTransform& opened, float wantedHeight) const;
+    void Highlight(int index);
 
     std::vector<std::string> options;
     int value = 0;
     /// The option that is marked in the open list.
-    int marked = 0;
+    int highlighted = 0;
     /// Fills the screen behind the open list and closes it when it is touched.
-    Ref<SceneObject> screen;
+    Ref<SceneObject> overlay;
 };

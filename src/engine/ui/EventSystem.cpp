@@ -71,7 +71,7 @@ void Handle(const InputEvent& event) {
     case Type::PointerUp:
     case Type::Wheel: {
         Pointer& pointer = pointers.try_emplace(event.finger, event.finger).first->second;
-        if (event.type == Type::PointerDown) return pointer.Press(event.position, queue.LacksRest());
+        if (event.type == Type::PointerDown) return pointer.Press(event.position, queue.IsPressHasty());
         pointer.Move(event.position);
         if (event.type == Type::PointerUp) pointer.Release();
         if (event.type == Type::Wheel) pointer.TurnWheel(event.wheel);
@@ -94,7 +94,7 @@ void Handle(const InputEvent& event) {
 void Update() {
     queue.BeginFrame();
     while (const auto event = queue.Take()) Handle(*event);
-    for (auto& [finger, pointer] : pointers) pointer.Look();
+    for (auto& [finger, pointer] : pointers) pointer.UpdateHover();
 }
 
 /// A click or a key may have ended the game, and is still on its way.
@@ -105,8 +105,11 @@ void Reset() {
     InputState::Reset();
 }
 
-[[maybe_unused]] const bool isPartOfFrame =
-    (Stage::onInput.Add(&Update), Frame::onQuitting.Add(&Reset), true);
+[[maybe_unused]] const bool isPartOfFrame = [] {
+    Stage::onInput.Add(&Update);
+    Frame::onQuitting.Add(&Reset);
+    return true;
+}();
 
 } // namespace
 
@@ -119,7 +122,10 @@ void Select(SceneObject* object) {
 
 SceneObject* Hit(Vec2 pixel) {
     SceneObject* found = nullptr;
-    VisitHits(pixel, [&](SceneObject* object) { return found = object; });
+    VisitHits(pixel, [&](SceneObject* object) {
+        found = object;
+        return true;
+    });
     return found;
 }
 
@@ -148,7 +154,7 @@ void Pause(double seconds) {
 }
 void AskForRest() {
     queue.AskForRest();
-    for (auto& [finger, pointer] : pointers) pointer.DropRashClick();
+    for (auto& [finger, pointer] : pointers) pointer.DropHastyClick();
 }
 bool DoKeysLackRest() {
     return queue.DoKeysLackRest();

@@ -40,13 +40,13 @@ MeshData& Painter::Add(std::shared_ptr<Texture> texture, std::shared_ptr<const M
 void Graphic::SetColor(const Color& value) {
     if (color == value) return;
     color = value;
-    MarkMoved();
+    QueueUpdate();
 }
 
 void Graphic::SetShade(const Color& value) {
     if (shade == value) return;
     shade = value;
-    MarkMoved();
+    QueueUpdate();
 }
 
 void Graphic::SetMaterial(std::shared_ptr<const Material> value) {
@@ -63,7 +63,7 @@ void Graphic::OnDisabled() {
     LeaveCanvas();
 }
 void Graphic::OnMoved() {
-    MarkMoved();
+    QueueUpdate();
 }
 
 void Graphic::OnParentChanged() {
@@ -83,27 +83,31 @@ void Graphic::JoinCanvas() {
 void Graphic::LeaveCanvas() {
     if (!canvas) return;
     for (Painter::Piece& piece : painter.pieces) {
-        if (piece.item >= 0) canvas->buffer->Remove(std::exchange(piece.item, -1));
-        if (piece.maskEnd >= 0) canvas->buffer->Remove(std::exchange(piece.maskEnd, -1));
+        if (piece.item >= 0) canvas->buffer->Remove(piece.item);
+        if (piece.maskEnd >= 0) canvas->buffer->Remove(piece.maskEnd);
+        piece.item = -1;
+        piece.maskEnd = -1;
         piece.state = {}; // lets go of its texture
     }
-    if (std::exchange(isListed, false)) {
-        auto& changed = canvas->changed; // in any order
-        *std::find(changed.begin(), changed.end(), this) = changed.back();
-        changed.pop_back();
+    if (isQueued) {
+        auto& queue = canvas->changedGraphics; // in any order
+        *std::find(queue.begin(), queue.end(), this) = queue.back();
+        queue.pop_back();
+        isQueued = false;
     }
     canvas->MarkStructure();
     canvas = nullptr;
 }
 
 void Graphic::MarkChanged() {
-    isShapeOld = true;
-    MarkMoved();
+    needsPainting = true;
+    QueueUpdate();
 }
 
-void Graphic::MarkMoved() {
-    if (!canvas || std::exchange(isListed, true)) return;
-    canvas->changed.push_back(this);
+void Graphic::QueueUpdate() {
+    if (!canvas || isQueued) return;
+    isQueued = true;
+    canvas->changedGraphics.push_back(this);
     Frame::RequestDrawing();
 }
 
@@ -115,33 +119,40 @@ bool Graphic::Covers(Vec2 world) const {
 bool Graphic::IsHit(Vec2 world) const {
     if (!Covers(world)) return false;
     if (clip && canvas && !clip->Contains(canvas->GetTransform()->ToLocal(world))) return false;
-    for (const SceneObject* above = GetObject()->GetParent(); maskLevel && above;
-         above = above->GetParent()) {
+    return maskLevel == 0 || !IsMaskedOut(world);
+}
+
+bool Graphic::IsMaskedOut(Vec2 world) const {
+    for (const SceneObject* above = GetObject()->GetParent(); above; above = above->GetParent()) {
         const Mask* mask = above->GetComponent<Mask>();
-        const Graphic* shape = mask && mask->IsActiveAndEnabled() ? above->GetComponent<Graphic>() : nullptr;
-        if (shape && !shape->Covers(world)) return false;
+        if (!mask || !mask->IsActiveAndEnabled()) continue;
+        const Graphic* shape = above->GetComponent<Graphic>();
+        if (shape && !shape->Covers(world)) return true;
     }
-    return true;
+    return false;
 }
 
 bool Graphic::Update(MeshBuffer& buffer, const Affine& toCanvas) {
-    isListed = false;
-    bool hasNewItems = false;
-    if (std::exchange(isShapeOld, false)) {
+    isQueued = false;
+    if (needsPainting) {
+        needsPainting = false;
         painter.used = 0;
         Paint(painter);
     }
     const Affine place = toCanvas * GetTransform()->GetWorldMatrix();
     Color tint = GetTint();
     tint.a *= groupAlpha;
+    const bool isMask = maskStep != MaskStep::None;
+    const bool isInvisible = tint.a <= 0 && !isMask;
+    bool hasNewItems = false;
     for (std::size_t i = 0; i < painter.pieces.size(); ++i) {
         Painter::Piece& piece = painter.pieces[i];
         if (piece.item < 0) {
             piece.item = buffer.Create();
             hasNewItems = true;
         }
-        const bool isShown = i < painter.used && !piece.mesh.IsEmpty();
-        if (!isShown || (tint.a <= 0 && maskStep == MaskStep::None)) {
+        const bool hasMesh = i < painter.used && !piece.mesh.IsEmpty();
+        if (!hasMesh || isInvisible) {
             buffer.Hide(piece.item);
             if (piece.maskEnd >= 0) buffer.Hide(piece.maskEnd);
             continue;
@@ -153,7 +164,7 @@ bool Graphic::Update(MeshBuffer& buffer, const Affine& toCanvas) {
         state.maskLevel = maskLevel;
         state.mask = maskStep;
         buffer.SetMesh(piece.item, piece.mesh, state, place, tint);
-        if (maskStep == MaskStep::None) continue;
+        if (!isMask) continue;
         if (piece.maskEnd < 0) {
             piece.maskEnd = buffer.Create();
             hasNewItems = true;

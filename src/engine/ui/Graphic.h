@@ -81,10 +81,11 @@ private:
 
     void JoinCanvas();
     void LeaveCanvas();
-    void MarkMoved();
+    void QueueUpdate();
     /// Brings the canvas's sheet up to date. True when there are new items to be ordered.
     bool Update(MeshBuffer& buffer, const Affine& toCanvas);
     void AddItems(std::vector<int>& order, bool isMaskEnd) const;
+    bool IsMaskedOut(Vec2 world) const;
 
     Color color;
     Color shade;
@@ -92,8 +93,8 @@ private:
 
     Canvas* canvas = nullptr;
     Painter painter;
-    bool isShapeOld = true;
-    bool isListed = false;
+    bool needsPainting = true;
+    bool isQueued = false;
 
     // What the canvas found around it.
     float groupAlpha = 1;

@@ -29,7 +29,7 @@ int DivideUp(int number, int by) {
 
 } // namespace
 
-int GridGroup::Fit(int axis) const {
+int GridGroup::CountFitting(int axis) const {
     const float step = GetStep(axis);
     const float gap = axis == 0 ? spacing.x : spacing.y;
     if (step <= 0) return static_cast<int>(children.size());
@@ -45,20 +45,25 @@ void GridGroup::CalculateLayoutInput(int axis) {
     LayoutGroup::CalculateLayoutInput(axis);
     const int number = static_cast<int>(children.size());
     const int fixed = std::max(1, count);
-    int least = 1;
-    int wanted = 1;
-    if (constraint == Constraint::Flexible) {
-        // The width may be anything; a square looks best. The height then follows from the width.
-        wanted = axis == 0 ? static_cast<int>(std::ceil(std::sqrt(static_cast<float>(number))))
-                           : DivideUp(number, Fit(0));
-        least = axis == 0 ? 1 : wanted;
-    } else {
+    int minCells = 1;
+    int preferredCells = 1;
+    if (constraint != Constraint::Flexible) {
         const bool isFixed = (constraint == Constraint::Columns) == (axis == 0);
-        least = wanted = isFixed ? fixed : DivideUp(number, fixed);
+        preferredCells = isFixed ? fixed : DivideUp(number, fixed);
+        minCells = preferredCells;
+    } else if (axis == 0) {
+        // The width may be anything; a square looks best.
+        preferredCells = static_cast<int>(std::ceil(std::sqrt(static_cast<float>(number))));
+    } else {
+        // The height follows from the width.
+        preferredCells = DivideUp(number, CountFitting(0));
+        minCells = preferredCells;
     }
     const float extra = padding.Both(axis);
-    wish[axis] = {extra + GetLength(axis, std::max(1, least)), extra + GetLength(axis, std::max(1, wanted)),
-                  0, true};
+    wish[axis] = {.min = extra + GetLength(axis, std::max(1, minCells)),
+                  .preferred = extra + GetLength(axis, std::max(1, preferredCells)),
+                  .flexible = 0,
+                  .isSet = true};
 }
 
 void GridGroup::SetLayout(int axis) {
@@ -73,8 +78,8 @@ void GridGroup::SetLayout(int axis) {
     const int number = static_cast<int>(children.size());
     if (number == 0) return;
     const int fixed = std::max(1, count);
-    int columns = Fit(0);
-    int rows = Fit(1);
+    int columns = CountFitting(0);
+    int rows = CountFitting(1);
     if (constraint == Constraint::Columns) {
         columns = fixed;
         rows = DivideUp(number, fixed);
@@ -83,20 +88,22 @@ void GridGroup::SetLayout(int axis) {
         columns = DivideUp(number, fixed);
     }
     const bool isByRow = startAxis == Axis::Horizontal;
-    const int line = isByRow ? columns : rows;
-    const int along = std::min(line, number);
-    const int across = DivideUp(number, line);
-    const int shown[2] = {isByRow ? along : across, isByRow ? across : along};
+    const int cellsPerLine = isByRow ? columns : rows;
+    const int longestLine = std::min(cellsPerLine, number);
+    const int lines = DivideUp(number, cellsPerLine);
+    const int usedColumns = isByRow ? longestLine : lines;
+    const int usedRows = isByRow ? lines : longestLine;
     const bool isFromRight = startCorner == Corner::UpperRight || startCorner == Corner::LowerRight;
     const bool isFromBottom = startCorner == Corner::LowerLeft || startCorner == Corner::LowerRight;
-    const float start[2] = {GetStart(0, GetLength(0, shown[0])), GetStart(1, GetLength(1, shown[1]))};
+    const float left = GetStart(0, GetLength(0, usedColumns));
+    const float top = GetStart(1, GetLength(1, usedRows));
     for (int i = 0; i < number; ++i) {
-        int column = isByRow ? i % line : i / line;
-        int row = isByRow ? i / line : i % line;
-        if (isFromRight) column = shown[0] - 1 - column;
-        if (isFromBottom) row = shown[1] - 1 - row;
+        int column = isByRow ? i % cellsPerLine : i / cellsPerLine;
+        int row = isByRow ? i / cellsPerLine : i % cellsPerLine;
+        if (isFromRight) column = usedColumns - 1 - column;
+        if (isFromBottom) row = usedRows - 1 - row;
         const Child& child = children[static_cast<std::size_t>(i)];
-        Place(child, 0, start[0] + GetStep(0) * static_cast<float>(column));
-        Place(child, 1, start[1] + GetStep(1) * static_cast<float>(row));
+        Place(child, 0, left + GetStep(0) * static_cast<float>(column));
+        Place(child, 1, top + GetStep(1) * static_cast<float>(row));
     }
 }

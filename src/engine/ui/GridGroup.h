@@ -32,5 +32,5 @@ private:
     float GetStep(int axis) const { return axis == 0 ? cell.x + spacing.x : cell.y + spacing.y; }
     float GetLength(int axis, int cells) const;
     /// How many cells fit into the present size.
-    int Fit(int axis) const;
+    int CountFitting(int axis) const;
 };

@@ -26,14 +26,14 @@ REFLECT(Image, Graphic) {
 void Image::SetSprite(const std::shared_ptr<const Sprite>& value) {
     if (sprite == value) return;
     sprite = value;
-    shownInstead = nullptr;
+    overrideSprite = nullptr;
     MarkChanged();
     if (GetObject()) LayoutRebuild::Mark(GetObject());
 }
 
-void Image::ShowInstead(const std::shared_ptr<const Sprite>& other) {
-    if (shownInstead == other) return;
-    shownInstead = other;
+void Image::SetOverrideSprite(const std::shared_ptr<const Sprite>& other) {
+    if (overrideSprite == other) return;
+    overrideSprite = other;
     MarkChanged();
 }
 
@@ -82,7 +82,7 @@ float Image::GetPreferredSize(int axis) {
 void Image::Paint(Painter& painter) {
     Rect area = GetRectTransform()->GetRect();
     if (area.width <= 0 || area.height <= 0) return;
-    const Sprite* shown = shownInstead ? shownInstead.get() : sprite.get();
+    const Sprite* shown = overrideSprite ? overrideSprite.get() : sprite.get();
     if (!shown) {
         painter.Add(nullptr).AddQuad(area, {0, 0, 1, 1}, {});
         return;

@@ -22,7 +22,7 @@ public:
     const std::shared_ptr<const Sprite>& GetSprite() const { return sprite; }
     void SetSprite(const std::shared_ptr<const Sprite>& value);
     /// Shows another sprite in its place until told none, or until it gets a new one of its own.
-    void ShowInstead(const std::shared_ptr<const Sprite>& other);
+    void SetOverrideSprite(const std::shared_ptr<const Sprite>& other);
 
     Type GetType() const { return type; }
     void SetType(Type value);
@@ -49,7 +49,7 @@ protected:
 
 private:
     std::shared_ptr<const Sprite> sprite;
-    std::shared_ptr<const Sprite> shownInstead;
+    std::shared_ptr<const Sprite> overrideSprite;
     Type type = Type::Auto;
     SpriteMesh::Fill fill;
     bool keepsAspect = false;

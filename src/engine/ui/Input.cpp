@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <utility>
 #include <vector>
 
 namespace {
@@ -19,7 +18,7 @@ std::vector<Input::Touch> touches;
 Vec2 pointer;
 bool isShiftHeld = false;
 
-KeyState& Of(Key key) {
+KeyState& StateOf(Key key) {
     return keys[static_cast<std::size_t>(key)];
 }
 
@@ -45,16 +44,16 @@ Vec2 GetPointer() {
     return pointer;
 }
 bool WasPressed(Key key) {
-    return Of(key).wasPressed;
+    return StateOf(key).wasPressed;
 }
 bool IsHeld(Key key) {
-    return Of(key).isHeld;
+    return StateOf(key).isHeld;
 }
 bool WasReleased(Key key) {
-    return Of(key).wasReleased;
+    return StateOf(key).wasReleased;
 }
 bool WasUsed(Key key) {
-    return Of(key).wasUsed;
+    return StateOf(key).wasUsed;
 }
 bool IsShiftHeld() {
     return isShiftHeld;
@@ -67,7 +66,10 @@ namespace InputState {
 using Phase = Input::Touch::Phase;
 
 void BeginFrame() {
-    for (KeyState& key : keys) key.wasPressed = key.wasReleased = false;
+    for (KeyState& key : keys) {
+        key.wasPressed = false;
+        key.wasReleased = false;
+    }
     std::erase_if(touches, [](const auto& touch) { return touch.phase == Phase::Ended; });
     for (Input::Touch& touch : touches) {
         touch.phase = Phase::Resting;
@@ -75,7 +77,7 @@ void BeginFrame() {
     }
 }
 
-bool Take(const InputEvent& event) {
+bool Apply(const InputEvent& event) {
     using Type = InputEvent::Type;
     Input::Touch* touch = Find(event.finger);
     switch (event.type) {
@@ -96,12 +98,15 @@ bool Take(const InputEvent& event) {
         break;
     case Type::KeyDown:
         isShiftHeld = event.shift;
-        if (!event.repeated) Of(event.key) = {.wasPressed = true, .isHeld = true};
+        if (!event.repeated) StateOf(event.key) = {.wasPressed = true, .isHeld = true};
         return true;
-    case Type::KeyUp:
+    case Type::KeyUp: {
         isShiftHeld = event.shift;
-        Of(event.key).wasReleased = std::exchange(Of(event.key).isHeld, false);
+        KeyState& key = StateOf(event.key);
+        key.wasReleased = key.isHeld;
+        key.isHeld = false;
         return true;
+    }
     case Type::FocusLost: // nobody tells where they end
         touches.clear();
         return true;
@@ -113,11 +118,11 @@ bool Take(const InputEvent& event) {
 }
 
 void Hide(Key key) {
-    Of(key) = {};
+    StateOf(key) = {};
 }
 
 void MarkUsed(Key key) {
-    Of(key).wasUsed = true;
+    StateOf(key).wasUsed = true;
 }
 
 void Reset() {

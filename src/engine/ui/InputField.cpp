@@ -51,14 +51,14 @@ const LayoutTag tag("input", "Image, InputField", [](SceneObject& object) {
 });
 
 /// Where keys lead, alone and together with control. For deletion it is how far it reaches.
-struct Way {
+struct KeyMove {
     Key key;
     TextEditor::Step step;
     TextEditor::Step withControl;
     bool deletes = false;
 };
 using enum TextEditor::Step;
-constexpr Way ways[] = {
+constexpr KeyMove keyMoves[] = {
     {Key::Left, Left, WordLeft},
     {Key::Right, Right, WordRight},
     {Key::Up, Up, Up},
@@ -79,29 +79,29 @@ InputField::InputField() {
 }
 
 void InputField::SetText(const std::string& value) {
-    Update(editor.SetText(value));
+    ApplyEdit(editor.SetText(value));
 }
 
 void InputField::SetTextSilently(const std::string& value) {
     editor.SetText(value);
-    Update(false);
+    UpdateView();
 }
 
 void InputField::SetSelection(int anchor, int focus) {
     editor.Select(anchor, focus);
-    Update(false);
+    UpdateView();
 }
 
 void InputField::SetContentType(InputRules::ContentType type) {
     if (type == GetContentType()) return;
     editor.rules.SetContentType(type);
-    Update(false);
+    UpdateView();
 }
 
 void InputField::SetLineType(InputRules::LineType type) {
     if (type == GetLineType()) return;
     editor.rules.SetLineType(type);
-    Update(false);
+    UpdateView();
 }
 
 void InputField::SetWrong(bool value) {
@@ -130,24 +130,29 @@ void InputField::SetSize(float size) {
 }
 
 std::string InputField::GetSpriteName(const std::string& own) const {
-    return isWrong ? own + "-wrong" : isFocused ? own + "-focused" : own;
+    if (isWrong) return own + "-wrong";
+    return isFocused ? own + "-focused" : own;
 }
 
-void InputField::Update(bool isChanged) {
-    if (IsActiveAndEnabled() && view) {
-        isViewOld = false;
-        view->Show(editor, isFocused);
-        // The input method's list stays where composing began.
-        const Rect line = view->GetCaretOnScreen();
-        if (isFocused && Stage::IsOpen() && !editor.IsComposing() && line != inputLine)
-            Stage::GetWindow().StartTextInput(inputLine = line);
-    }
-    if (isChanged) onValueChanged(GetText());
+void InputField::UpdateView() {
+    if (!IsActiveAndEnabled() || !view) return;
+    isViewOutdated = false;
+    view->Show(editor, isFocused);
+    // The input method's list stays where composing began.
+    const Rect caret = view->GetCaretOnScreen();
+    if (!isFocused || !Stage::IsOpen() || editor.IsComposing() || caret == textInputArea) return;
+    textInputArea = caret;
+    Stage::GetWindow().StartTextInput(caret);
+}
+
+void InputField::ApplyEdit(bool hasChanged) {
+    UpdateView();
+    if (hasChanged) onValueChanged(GetText());
 }
 
 void InputField::OnEnabled() {
     Selectable::OnEnabled();
-    isViewOld = true;
+    isViewOutdated = true;
 }
 
 void InputField::OnDisabled() {
@@ -156,13 +161,14 @@ void InputField::OnDisabled() {
 }
 
 void InputField::OnResized() {
-    isViewOld = true;
+    isViewOutdated = true;
 }
 
 void InputField::OnLateFrame() {
-    if (std::exchange(isActivating, false) && IsUsable()) StartEditing();
+    const bool wasActivated = std::exchange(isActivating, false);
+    if (wasActivated && IsUsable()) StartEditing();
     if (isDragging) ScrollByDrag();
-    if (isViewOld) Update(false);
+    if (isViewOutdated) UpdateView();
 }
 
 void InputField::Activate() {
@@ -173,8 +179,8 @@ void InputField::StartEditing() {
     if (isFocused) return;
     isFocused = true;
     wasCanceled = false;
-    textBefore = GetText();
-    inputLine = {};
+    textBeforeEdit = GetText();
+    textInputArea = {};
     EventSystem::Select(GetObject());
     if (editor.rules.IsMultiLine()) {
         editor.Select(editor.Length(), editor.Length());
@@ -182,7 +188,7 @@ void InputField::StartEditing() {
         editor.SelectAll();
     }
     Refresh();
-    Update(false);
+    UpdateView();
 }
 
 void InputField::Cancel() {
@@ -193,18 +199,24 @@ void InputField::Cancel() {
 void InputField::Deactivate() {
     isActivating = false;
     isDragging = false;
-    if (!std::exchange(isFocused, false)) return;
+    if (!isFocused) return;
+    isFocused = false;
     if (Stage::IsOpen()) Stage::GetWindow().StopTextInput();
-    const std::string composed = wasCanceled || editor.rules.IsPassword() ? "" : editor.Composition();
+    const std::string composed = editor.rules.IsPassword() ? "" : editor.Composition();
     editor.Compose("");
-    const bool isChanged = wasCanceled ? editor.SetText(textBefore) : editor.Insert(composed);
+    bool hasChanged = false;
+    if (wasCanceled) {
+        hasChanged = editor.SetText(textBeforeEdit);
+    } else {
+        hasChanged = editor.Insert(composed);
+    }
     editor.Select(0, 0);
     Refresh();
-    Update(isChanged);
+    ApplyEdit(hasChanged);
     if (IsInteractable()) onEndEdit(GetText());
 }
 
-void InputField::Finish() {
+void InputField::SubmitText() {
     onSubmit(GetText());
     Deactivate();
 }
@@ -238,7 +250,7 @@ void InputField::OnPointerDown(const PointerEvent& event) {
     } else {
         editor.Select(index, index);
     }
-    Update(false);
+    UpdateView();
 }
 
 void InputField::OnBeginDrag(const PointerEvent& event) {
@@ -258,45 +270,47 @@ void InputField::OnEndDrag(const PointerEvent&) {
 
 /// While the pointer is held outside, the selection grows that way by and by.
 void InputField::ScrollByDrag() {
-    const Vec2 side =
-        editor.rules.IsMultiLine() && dragSide.y != 0 ? Vec2{0, dragSide.y} : Vec2{dragSide.x, 0};
-    if (side == Vec2() || Clock::UnscaledTime() < nextScroll) return;
-    nextScroll = Clock::UnscaledTime() + 0.05;
-    const auto step = side.y > 0 ? Up : side.y < 0 ? Down : side.x > 0 ? Right : Left;
-    editor.Move(step, true, &view->label->GetLayout().Lines());
-    Update(false);
+    const bool isVertical = editor.rules.IsMultiLine() && dragSide.y != 0;
+    const float side = isVertical ? dragSide.y : dragSide.x;
+    if (side == 0 || Clock::UnscaledTime() < nextScrollTime) return;
+    nextScrollTime = Clock::UnscaledTime() + 0.05;
+    const auto forward = isVertical ? Up : Right;
+    const auto backward = isVertical ? Down : Left;
+    editor.Move(side > 0 ? forward : backward, true, &view->label->GetLayout().Lines());
+    UpdateView();
 }
 
 bool InputField::OnKeyInput(const InputEvent& event) {
     if (!isFocused) return Selectable::OnKeyInput(event);
     switch (event.type) {
     case InputEvent::Type::Text:
-        Update(editor.Insert(event.text));
+        ApplyEdit(editor.Insert(event.text));
         return true;
     case InputEvent::Type::Composition:
         editor.Compose(event.text, event.cursor);
-        Update(false);
+        UpdateView();
         return true;
     case InputEvent::Type::KeyDown:
-        // While the input method composes, keys are meant for it.
-        return editor.IsComposing() || IsKeyTaken(event.key) || PressKey(event);
+        if (editor.IsComposing()) return true; // keys are meant for the input method
+        if (IsHandledByListener(event.key)) return true;
+        return HandleKey(event);
     default:
         return false;
     }
 }
 
-bool InputField::IsKeyTaken(Key key) const {
-    bool isTaken = false;
-    onKey(key, isTaken);
-    return isTaken;
+bool InputField::IsHandledByListener(Key key) const {
+    bool isHandled = false;
+    onKey(key, isHandled);
+    return isHandled;
 }
 
-bool InputField::PressKey(const InputEvent& event) {
+bool InputField::HandleKey(const InputEvent& event) {
     if (event.key == Key::Return) {
         if (GetLineType() == InputRules::LineType::MultiLineNewline) {
-            Update(editor.Insert("\n"));
+            ApplyEdit(editor.Insert("\n"));
         } else if (!event.repeated) {
-            Finish();
+            SubmitText();
         }
         return true;
     }
@@ -304,22 +318,22 @@ bool InputField::PressKey(const InputEvent& event) {
         Cancel();
         return true;
     }
-    for (const Way& way : ways) {
-        if (way.key != event.key) continue;
-        const auto step = event.control ? way.withControl : way.step;
-        if (way.deletes) {
-            Update(editor.Delete(step));
+    for (const KeyMove& move : keyMoves) {
+        if (move.key != event.key) continue;
+        const auto step = event.control ? move.withControl : move.step;
+        if (move.deletes) {
+            ApplyEdit(editor.Delete(step));
         } else {
             editor.Move(step, event.shift, &view->label->GetLayout().Lines());
-            Update(false);
+            UpdateView();
         }
         return true;
     }
-    if (event.control) return PressShortcut(event.key);
+    if (event.control) return HandleShortcut(event.key);
     return event.key != Key::Tab;
 }
 
-bool InputField::PressShortcut(Key key) {
+bool InputField::HandleShortcut(Key key) {
     switch (key) {
     case Key::A:
         SetSelection(0, editor.Length());
@@ -330,11 +344,11 @@ bool InputField::PressShortcut(Key key) {
         const std::string selected = editor.SelectedText();
         if (selected.empty()) return true;
         Clipboard::Set(selected);
-        if (key == Key::X) Update(editor.Delete(Left));
+        if (key == Key::X) ApplyEdit(editor.Delete(Left));
         return true;
     }
     case Key::V:
-        Update(editor.Insert(Clipboard::Get()));
+        ApplyEdit(editor.Insert(Clipboard::Get()));
         return true;
     default:
         return false;

@@ -105,23 +105,24 @@ private:
 
     void StartEditing();
     void ScrollByDrag();
-    bool IsKeyTaken(Key key) const;
-    bool PressKey(const InputEvent& event);
-    bool PressShortcut(Key key);
-    void Finish();
+    bool IsHandledByListener(Key key) const;
+    bool HandleKey(const InputEvent& event);
+    bool HandleShortcut(Key key);
+    void SubmitText();
+    void UpdateView();
     /// Shows what the editor holds now, and tells of a change.
-    void Update(bool isChanged);
+    void ApplyEdit(bool hasChanged);
 
     TextEditor editor;
-    std::string textBefore;
+    std::string textBeforeEdit;
     Vec2 dragSide; ///< where a drag has left the field
-    double nextScroll = 0;
-    Rect inputLine;
+    double nextScrollTime = 0;
+    Rect textInputArea;
     bool isActivating = false;
     bool isFocused = false;
     bool isSelecting = false; ///< The last press found it focused.
     bool isDragging = false;
-    bool isViewOld = false;
+    bool isViewOutdated = false;
     bool wasCanceled = false;
     bool isWrong = false;
 };

@@ -4,21 +4,21 @@
 #include "engine/stage/Stage.h"
 #include "engine/ui/InputState.h"
 
-#include <utility>
+static constexpr double restSeconds = 0.6; // seconds; who taps twice in one doesn't read
 
-static constexpr double rest = 0.6; // seconds; who taps twice in one doesn't read
-
-void InputQueue::Span::BeginFrame() {
-    if (length > 0) end = Clock::UnscaledTime() + std::exchange(length, 0.0);
+void InputQueue::FrameTimer::BeginFrame() {
+    if (length <= 0) return;
+    end = Clock::UnscaledTime() + length;
+    length = 0;
 }
 
-bool InputQueue::Span::IsOver() const {
+bool InputQueue::FrameTimer::IsOver() const {
     return length <= 0 && Clock::UnscaledTime() >= end;
 }
 
 void InputQueue::BeginFrame() {
     pause.BeginFrame();
-    reading.BeginFrame();
+    readingTime.BeginFrame();
     keyCooldown.BeginFrame();
     const auto input = Stage::GetInput();
     waiting.insert(waiting.end(), input.begin(), input.end());
@@ -26,9 +26,15 @@ void InputQueue::BeginFrame() {
 }
 
 std::optional<InputEvent> InputQueue::Take() {
-    while (!waiting.empty() && IsDropped(waiting.front())) waiting.pop_front();
-    isTaking = !waiting.empty() && InputState::Take(waiting.front());
-    if (!isTaking) return {};
+    while (!waiting.empty()) {
+        NotePress(waiting.front());
+        if (!IsDropped(waiting.front())) break;
+        waiting.pop_front();
+    }
+    isHandlingInput = false;
+    if (waiting.empty()) return {};
+    isHandlingInput = InputState::Apply(waiting.front());
+    if (!isHandlingInput) return {};
     InputEvent next = std::move(waiting.front());
     waiting.pop_front();
     return next;
@@ -36,41 +42,46 @@ std::optional<InputEvent> InputQueue::Take() {
 
 void InputQueue::AskForRest() {
     constexpr double firstMoments = 0.3;
-    needsRest = true;
-    if (!isTaking) reading.length = firstMoments; // it has come by itself
-    keysNeedRest = true;
-    keyCooldown.length = rest;
+    blocksHastyPresses = true;
+    if (!isHandlingInput) readingTime.Start(firstMoments); // it has come by itself
+    blocksHastyKeys = true;
+    keyCooldown.Start(restSeconds);
     lastKey = Key::None;
 }
 
 bool InputQueue::IsPaused() const {
-    return !pause.IsOver() || (needsRest && (Clock::UnscaledTime() < restEnd || !reading.IsOver()));
+    return !pause.IsOver() ||
+           (blocksHastyPresses && (Clock::UnscaledTime() < hastyUntil || !readingTime.IsOver()));
 }
 
-/// The player meant it for what was there before. What began earlier may still end.
-bool InputQueue::IsDropped(const InputEvent& event) {
-    using enum InputEvent::Type;
-    if (event.type == PointerDown) Note(event.position);
-    if (event.type == KeyDown && !event.repeated) Note(event.key);
-    const bool begins =
-        event.type == PointerDown || event.type == KeyDown || event.type == Text || event.type == Composition;
-    return begins && !pause.IsOver();
+void InputQueue::NotePress(const InputEvent& event) {
+    if (event.type == InputEvent::Type::PointerDown) NotePress(event.position);
+    if (event.type == InputEvent::Type::KeyDown && !event.repeated) NotePress(event.key);
 }
 
-void InputQueue::Note(Vec2 press) {
+void InputQueue::NotePress(Vec2 position) {
     constexpr float samePlace = 0.05f; // of the screen's height
-    const bool goesOn =
-        Clock::UnscaledTime() < restEnd && (press - lastPress).Length() < samePlace * Stage::GetSize().y;
+    const bool isSamePlace = (position - lastPress).Length() < samePlace * Stage::GetSize().y;
+    const bool goesOn = Clock::UnscaledTime() < hastyUntil && isSamePlace;
     // One that was meant for what was there before is no rest either.
-    needsRest = needsRest && (goesOn || !pause.IsOver() || !reading.IsOver());
-    lastPress = press;
-    restEnd = Clock::UnscaledTime() + rest;
+    const bool isTooEarly = !pause.IsOver() || !readingTime.IsOver();
+    blocksHastyPresses = blocksHastyPresses && (goesOn || isTooEarly);
+    lastPress = position;
+    hastyUntil = Clock::UnscaledTime() + restSeconds;
 }
 
 /// A key needs no aim, so the new thing has to be there for the whole rest before one can be about it.
-void InputQueue::Note(Key press) {
-    const bool goesOn = !keyCooldown.IsOver() && (lastKey == Key::None || press == lastKey);
-    keysNeedRest = keysNeedRest && goesOn;
-    keyCooldown.length = rest;
-    lastKey = press;
+void InputQueue::NotePress(Key key) {
+    const bool goesOn = !keyCooldown.IsOver() && (lastKey == Key::None || key == lastKey);
+    blocksHastyKeys = blocksHastyKeys && goesOn;
+    keyCooldown.Start(restSeconds);
+    lastKey = key;
+}
+
+/// The player meant it for what was there before. What began earlier may still end.
+bool InputQueue::IsDropped(const InputEvent& event) const {
+    using enum InputEvent::Type;
+    const bool begins =
+        event.type == PointerDown || event.type == KeyDown || event.type == Text || event.type == Composition;
+    return begins && !pause.IsOver();
 }

@@ -14,38 +14,42 @@ public:
     /// The next event of this frame; none when the rest has to wait.
     std::optional<InputEvent> Take();
 
-    void Pause(double seconds) { pause.length = seconds; }
+    void Pause(double seconds) { pause.Start(seconds); }
     void AskForRest();
     /// Whether the press that was just taken goes on with others, though the player was to rest first.
-    bool LacksRest() const { return needsRest; }
+    bool IsPressHasty() const { return blocksHastyPresses; }
     /// The same for the last key; also when there is something new since it went down.
-    bool DoKeysLackRest() const { return keysNeedRest; }
+    bool DoKeysLackRest() const { return blocksHastyKeys; }
     bool IsPaused() const;
 
 private:
     /// Begins with the next frame, however long this one takes.
-    struct Span {
-        double length = 0;
-        double end = 0;
-
+    class FrameTimer {
+    public:
+        void Start(double seconds) { length = seconds; }
         void BeginFrame();
         bool IsOver() const;
+
+    private:
+        double length = 0; ///< until the next frame begins
+        double end = 0;
     };
 
-    bool IsDropped(const InputEvent& event);
-    void Note(Vec2 press);
-    void Note(Key press);
+    void NotePress(const InputEvent& event);
+    void NotePress(Vec2 position);
+    void NotePress(Key key);
+    bool IsDropped(const InputEvent& event) const;
 
     std::deque<InputEvent> waiting;
-    bool isTaking = false; ///< What happens now is the player's doing.
-    Span pause;
+    bool isHandlingInput = false; ///< What happens now is the player's doing.
+    FrameTimer pause;
 
-    bool needsRest = false;
-    Span reading;       ///< No press that comes so soon is one after a rest.
-    Vec2 lastPress;     ///< dropped or not
-    double restEnd = 0; ///< until then another one there goes on with it
+    bool blocksHastyPresses = false;
+    FrameTimer readingTime; ///< No press that comes so soon is one after a rest.
+    Vec2 lastPress;         ///< dropped or not
+    double hastyUntil = 0;  ///< until then another one there goes on with it
 
-    bool keysNeedRest = false;
-    Span keyCooldown; ///< Until it is over, the last key goes on, or any when there is something new.
+    bool blocksHastyKeys = false;
+    FrameTimer keyCooldown; ///< Until it is over, the last key goes on, or any when there is something new.
     Key lastKey = Key::None;
 };

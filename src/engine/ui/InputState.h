@@ -10,7 +10,7 @@ void BeginFrame();
 
 /// False when the event has to wait for the next frame, so that a touch shows each of its phases in a frame
 /// of its own.
-bool Take(const InputEvent& event);
+bool Apply(const InputEvent& event);
 
 /// Somebody used the key: it counts as not pressed.
 void Hide(Key key);

@@ -18,19 +18,38 @@ namespace {
 constexpr float CaretWidth = 3;
 constexpr double BlinksPerSecond = 0.85;
 
+/// On one axis.
+struct Range {
+    float min, max;
+};
+
 /// Moves a text of the given extent as little as possible so that the caret is inside the room, and leaves no
 /// room empty that the text could fill.
-float Scroll(float scroll, float room, float from, float to, float caretFrom, float caretTo) {
-    if (from >= 0 && to <= room) return 0;
-    scroll = std::clamp(scroll, -caretFrom, std::max(-caretFrom, room - caretTo));
-    return std::clamp(scroll, std::min(room - to, -from), std::max(room - to, -from));
+float FindScroll(float scroll, float room, Range text, Range caret) {
+    if (text.min >= 0 && text.max <= room) return 0;
+    const float withCaret = std::clamp(scroll, -caret.min, std::max(-caret.min, room - caret.max));
+    const float atStart = -text.min;
+    const float atEnd = room - text.max;
+    return std::clamp(withCaret, std::min(atEnd, atStart), std::max(atEnd, atStart));
+}
+
+Rect FindBounds(const TextLines& lines) {
+    Rect bounds = {0, lines[static_cast<int>(lines.size()) - 1].bottom, 0, 0};
+    bounds.height = lines[0].top - bounds.y;
+    for (const TextLine& line : lines) {
+        const float right = std::max(bounds.x + bounds.width, line.x + line.width);
+        bounds.x = std::min(bounds.x, line.x);
+        bounds.width = right - bounds.x;
+    }
+    return bounds;
 }
 
 } // namespace
 
 void InputView::Show(const TextEditor& editor, bool edited) {
-    isEdited = isCaretOn = edited;
-    shownSince = Clock::UnscaledTime();
+    isEdited = edited;
+    isCaretOn = edited;
+    blinkStart = Clock::UnscaledTime();
     const bool isCut = !edited && !editor.rules.IsMultiLine();
     label->Set<&TextStyle::wrap>(editor.rules.IsMultiLine());
     label->Set<&TextStyle::overflow>(isCut ? TextOverflow::Ellipsis : TextOverflow::Overflow);
@@ -41,31 +60,26 @@ void InputView::Show(const TextEditor& editor, bool edited) {
     const TextLines& lines = layout.Lines();
     const int first = std::min(editor.Anchor(), editor.Focus());
     const int length = std::abs(editor.Anchor() - editor.Focus());
-    const int composed = static_cast<int>(layout.Text().size()) - editor.Length() + length;
+    // What is being composed is shown in place of the selection.
+    const int composedLength = static_cast<int>(layout.Text().size()) - editor.Length() + length;
     lines.GetRangeRects(first, first + (editor.IsComposing() ? 0 : length), selection);
-    lines.GetRangeRects(first, first + (editor.IsComposing() ? composed : 0), underlines);
+    lines.GetRangeRects(first, first + (editor.IsComposing() ? composedLength : 0), underlines);
     caret = lines.CaretAt(edited ? editor.ShownCaret() : 0);
     caret.width = CaretWidth;
 
-    Rect text = {0, lines[static_cast<int>(lines.size()) - 1].bottom, 0, 0};
-    text.height = lines[0].top - text.y;
-    for (const TextLine& line : lines) {
-        const float right = std::max(text.x + text.width, line.x + line.width);
-        text.x = std::min(text.x, line.x);
-        text.width = right - text.x;
-    }
+    Rect text = FindBounds(lines);
     // Blanks at the end of a line are no part of its width, but the caret may stand behind them.
     text.width = std::max(text.width, caret.x + caret.width - text.x);
-    Follow(text);
+    ScrollToCaret(text);
     MarkChanged();
 }
 
-void InputView::Follow(const Rect& text) {
+void InputView::ScrollToCaret(const Rect& text) {
     RectTransform* rect = GetRectTransform();
     const Vec2 room = rect->GetParentRect().Size();
     const Vec2 now = rect->GetAnchoredPosition();
-    rect->SetAnchoredPosition({Scroll(now.x, room.x, text.x, text.Max().x, caret.x, caret.Max().x),
-                               Scroll(now.y, room.y, text.y, text.Max().y, caret.y, caret.Max().y)});
+    rect->SetAnchoredPosition({FindScroll(now.x, room.x, {text.x, text.Max().x}, {caret.x, caret.Max().x}),
+                               FindScroll(now.y, room.y, {text.y, text.Max().y}, {caret.y, caret.Max().y})});
 }
 
 int InputView::FindIndex(const PointerEvent& event) const {
@@ -76,7 +90,10 @@ Vec2 InputView::FindSide(const PointerEvent& event) const {
     const RectTransform* window = GetObject()->GetParent()->GetRectTransform();
     const Rect seen = window->GetRect();
     const Vec2 point = event.GetPlaceIn(*window);
-    const auto side = [](float at, float from, float to) { return at < from ? -1.f : at > to ? 1.f : 0.f; };
+    const auto side = [](float at, float from, float to) {
+        if (at < from) return -1.f;
+        return at > to ? 1.f : 0.f;
+    };
     return {side(point.x, seen.x, seen.Max().x), side(point.y, seen.y, seen.Max().y)};
 }
 
@@ -91,9 +108,10 @@ Rect InputView::GetCaretOnScreen() const {
 
 void InputView::OnLateFrame() {
     if (!isEdited) return;
-    const double blinks = (Clock::UnscaledTime() - shownSince) * BlinksPerSecond;
+    const double blinks = (Clock::UnscaledTime() - blinkStart) * BlinksPerSecond;
     const bool isOn = blinks - std::floor(blinks) < 0.5;
-    if (isOn == std::exchange(isCaretOn, isOn)) return;
+    if (isOn == isCaretOn) return;
+    isCaretOn = isOn;
     MarkChanged();
 }
 

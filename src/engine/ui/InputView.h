@@ -30,7 +30,7 @@ protected:
     void OnLateFrame() override;
 
 private:
-    void Follow(const Rect& text);
+    void ScrollToCaret(const Rect& text);
 
     /// Their places count from the lower left corner.
     std::vector<Rect> selection;
@@ -38,5 +38,5 @@ private:
     Rect caret;
     bool isEdited = false;
     bool isCaretOn = false;
-    double shownSince = 0;
+    double blinkStart = 0;
 };

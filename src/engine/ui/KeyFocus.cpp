@@ -20,23 +20,23 @@ void KeyFocus::Select(SceneObject* object) {
 
 void KeyFocus::PushBackHandler(Callback<> action) {
     RemoveBackHandler(action);
-    backAskers.push_back(std::move(action));
+    backHandlers.push_back(std::move(action));
 }
 
 void KeyFocus::RemoveBackHandler(const Callback<>& action) {
-    std::erase(backAskers, action);
+    std::erase(backHandlers, action);
 }
 
 /// Whether somebody used it.
 bool KeyFocus::TellOfBack() {
-    std::erase_if(backAskers, [](const Callback<>& asker) { return !asker; });
-    bool isUsed = !backAskers.empty();
-    if (isUsed) {
-        const Callback<> last = backAskers.back();
+    std::erase_if(backHandlers, [](const Callback<>& handler) { return !handler; });
+    if (!backHandlers.empty()) {
+        const Callback<> last = backHandlers.back();
         last();
-    } else {
-        EventSystem::onBack(isUsed);
+        return true;
     }
+    bool isUsed = false;
+    EventSystem::onBack(isUsed);
     return isUsed;
 }
 

@@ -26,5 +26,5 @@ private:
     bool TellOfBack();
 
     Ref<SceneObject> selected;
-    std::vector<Callback<>> backAskers;
+    std::vector<Callback<>> backHandlers;
 };

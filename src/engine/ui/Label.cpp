@@ -40,19 +40,32 @@ Vec2 Label::GetPlace(const PointerEvent& event) const {
     return event.GetPlaceIn(*this) - GetRectTransform()->GetRect().Min();
 }
 
-float Label::GetPreferredSize(int axis) {
+float Label::Measure(int axis) {
     const TextLayout& layout = GetContent();
-    if (axis == 0) return wish.x = layout.PreferredSize().x;
+    if (axis == 0) return layout.PreferredSize().x;
     const float width = Get<&TextStyle::wrap>() ? GetRectTransform()->GetSize().x : 0;
-    return wish.y = layout.PreferredSize(width).y;
+    return layout.PreferredSize(width).y;
+}
+
+float Label::GetPreferredSize(int axis) {
+    const float size = Measure(axis);
+    if (axis == 0) {
+        requestedSize.x = size;
+    } else {
+        requestedSize.y = size;
+    }
+    return size;
 }
 
 void Label::OnLookChanged() {
     MarkChanged();
-    const Vec2 asked = wish;
-    const bool asksOther =
-        (asked.x >= 0 && GetPreferredSize(0) != asked.x) || (asked.y >= 0 && GetPreferredSize(1) != asked.y);
-    if (asksOther) LayoutRebuild::Mark(GetObject());
+    Vec2 size = requestedSize;
+    if (size.x >= 0) size.x = Measure(0);
+    // If the width has changed, the new layout asks for the height anyway.
+    if (size.y >= 0 && size.x == requestedSize.x) size.y = Measure(1);
+    if (size == requestedSize) return;
+    requestedSize = size;
+    LayoutRebuild::Mark(GetObject());
 }
 
 void Label::Paint(Painter& painter) {

@@ -39,6 +39,8 @@ protected:
     void Repaint() override { MarkChanged(); }
 
 private:
+    float Measure(int axis);
+
     /// What it last asked of layout groups.
-    Vec2 wish = {-1, -1};
+    Vec2 requestedSize = {-1, -1};
 };

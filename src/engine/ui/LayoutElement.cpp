@@ -12,33 +12,39 @@ REFLECT(LayoutElement, Component) {
 namespace {
 
 /// The largest answer of those with the highest priority that ask for something.
-struct Strongest {
+struct HighestPriority {
     float size = -1;
     int priority = 0;
 
-    void Take(float asked, int from) {
-        if (asked < 0 || (size >= 0 && from < priority)) return;
-        size = size >= 0 && from == priority ? std::max(size, asked) : asked;
-        priority = from;
+    void Add(float wanted, int itsPriority) {
+        if (wanted < 0) return;
+        if (size < 0 || itsPriority > priority) {
+            size = wanted;
+            priority = itsPriority;
+        } else if (itsPriority == priority) {
+            size = std::max(size, wanted);
+        }
     }
 };
 
 } // namespace
 
 LayoutWish LayoutWish::Of(const SceneObject& object, int axis) {
-    Strongest min;
-    Strongest preferred;
-    Strongest flexible;
+    HighestPriority min;
+    HighestPriority preferred;
+    HighestPriority flexible;
     for (Component* component : object.GetComponents()) {
         auto* element = component->As<ILayoutElement>();
         if (!element || !component->IsActiveAndEnabled()) continue;
         const int priority = element->GetLayoutPriority();
-        min.Take(element->GetMinSize(axis), priority);
-        preferred.Take(element->GetPreferredSize(axis), priority);
-        flexible.Take(element->GetFlexibleSize(axis), priority);
+        min.Add(element->GetMinSize(axis), priority);
+        preferred.Add(element->GetPreferredSize(axis), priority);
+        flexible.Add(element->GetFlexibleSize(axis), priority);
     }
-    return {std::max(min.size, 0.0f), std::max({min.size, preferred.size, 0.0f}),
-            std::max(flexible.size, 0.0f), min.size >= 0 || preferred.size >= 0};
+    return {.min = std::max(min.size, 0.0f),
+            .preferred = std::max({min.size, preferred.size, 0.0f}),
+            .flexible = std::max(flexible.size, 0.0f),
+            .isSet = min.size >= 0 || preferred.size >= 0};
 }
 
 LayoutElement& LayoutElement::Of(SceneObject& object) {

@@ -12,7 +12,7 @@ REFLECT(LayoutGroup, Component) {
 
 namespace {
 
-bool IsLeftOut(const SceneObject& object) {
+bool IsIgnoredByLayouts(const SceneObject& object) {
     const auto& components = object.GetComponents();
     return std::any_of(components.begin(), components.end(), [](Component* component) {
         auto* element = component->As<ILayoutElement>();
@@ -21,7 +21,7 @@ bool IsLeftOut(const SceneObject& object) {
 }
 
 /// Hangs a rectangle on its parent's upper left corner and leaves it as large as it is.
-void HangOnCorner(RectTransform& rect) {
+void AnchorToCorner(RectTransform& rect) {
     const Vec2 corner = ToAnchor(Alignment::TopLeft);
     if (rect.GetAnchorMin() == corner && rect.GetAnchorMax() == corner) return;
     const Vec2 size = rect.GetSize();
@@ -61,7 +61,8 @@ void LayoutGroup::CalculateLayoutInput(int axis) {
         children.clear();
         for (const SceneObject* child : GetObject()->GetChildren()) {
             RectTransform* rect = child->GetRectTransform();
-            if (rect && child->IsActiveInTree() && !IsLeftOut(*child)) children.push_back({rect, {}});
+            const bool takesPart = rect && child->IsActiveInTree() && !IsIgnoredByLayouts(*child);
+            if (takesPart) children.push_back({.rect = rect, .wish = {}});
         }
     }
     for (Child& child : children) child.wish[axis] = LayoutWish::Of(*child.rect->GetObject(), axis);
@@ -72,18 +73,18 @@ float LayoutGroup::GetSize(int axis) const {
     return axis == 0 ? size.x : size.y;
 }
 
-float LayoutGroup::GetAlign(int axis) const {
+float LayoutGroup::GetAlignment(int axis) const {
     const Vec2 anchor = ToAnchor(align);
     return axis == 0 ? anchor.x : 1 - anchor.y;
 }
 
 float LayoutGroup::GetStart(int axis, float length) const {
-    return padding.Before(axis) + (GetInnerSize(axis) - length) * GetAlign(axis);
+    return padding.Before(axis) + (GetInnerSize(axis) - length) * GetAlignment(axis);
 }
 
 void LayoutGroup::Place(const Child& child, int axis, float position) {
     RectTransform& rect = *child.rect;
-    HangOnCorner(rect);
+    AnchorToCorner(rect);
     Vec2 place = rect.GetAnchoredPosition();
     if (axis == 0) {
         place.x = position + rect.GetSize().x * rect.GetPivot().x;
@@ -94,7 +95,7 @@ void LayoutGroup::Place(const Child& child, int axis, float position) {
 }
 
 void LayoutGroup::Place(const Child& child, int axis, float position, float length) {
-    HangOnCorner(*child.rect);
+    AnchorToCorner(*child.rect);
     child.rect->SetSize(axis, length);
     Place(child, axis, position);
 }

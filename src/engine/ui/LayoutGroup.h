@@ -42,7 +42,7 @@ protected:
     /// How far from the left or the top something of this length begins, by padding and alignment.
     float GetStart(int axis, float length) const;
     /// 0 at the left or the top, 1 at the other end.
-    float GetAlign(int axis) const;
+    float GetAlignment(int axis) const;
 
     /// Puts a child so far from the left or the top edge, with a length of its own or with this one.
     static void Place(const Child& child, int axis, float position);

@@ -15,7 +15,7 @@ namespace {
 /// The roots whose layouts are due.
 std::vector<Ref<SceneObject>> marked;
 /// The roots that are being made, the innermost last: a layout may make another.
-std::vector<const SceneObject*> making;
+std::vector<const SceneObject*> rootsInProgress;
 
 /// What a component does in a layout: it asks for a size, it fits itself, or it places its children.
 struct Part {
@@ -29,8 +29,12 @@ Part PartOf(Component* component) {
     Part part = {component};
     if (!component->IsActiveAndEnabled() || !component->GetRectTransform()) return part;
     part.element = component->As<ILayoutElement>();
-    if (auto* controller = component->As<ILayoutController>())
-        (controller->IsGroup() ? part.group : part.fitter) = controller;
+    auto* controller = component->As<ILayoutController>();
+    if (controller && controller->IsGroup()) {
+        part.group = controller;
+    } else {
+        part.fitter = controller;
+    }
     return part;
 }
 
@@ -63,19 +67,19 @@ void MarkRoot(const SceneObject* root) {
 
 /// The parts of a tree of groups, parents first. What lies below an object without a group is a tree of its
 /// own.
-void Collect(const SceneObject& object, std::vector<Part>& parts) {
+void CollectParts(const SceneObject& object, std::vector<Part>& parts) {
     if (!object.IsActiveInTree()) return;
     bool isGroup = false;
     const auto own = static_cast<std::ptrdiff_t>(parts.size());
     for (Component* component : object.GetComponents()) {
         const Part part = PartOf(component);
-        isGroup |= part.group != nullptr;
+        if (part.group) isGroup = true;
         // Backwards, an object is asked before it is fitted.
         if (part.fitter) parts.insert(parts.begin() + own, part);
         if (part.element || part.group) parts.push_back(part);
     }
     if (!isGroup) return;
-    for (const SceneObject* child : object.GetChildren()) Collect(*child, parts);
+    for (const SceneObject* child : object.GetChildren()) CollectParts(*child, parts);
 }
 
 template <class F>
@@ -88,14 +92,14 @@ void Try(const Part& part, F action) {
     }
 }
 
-void MakeTree(const SceneObject& root) {
+void LayOutTree(const SceneObject& root) {
     // The lists are kept, so that layouts allocate nothing once they have been made.
-    static std::vector<std::vector<Part>> spare;
-    if (spare.empty()) spare.emplace_back();
-    std::vector<Part> parts = std::move(spare.back());
-    spare.pop_back();
-    Collect(root, parts);
-    making.push_back(&root);
+    static std::vector<std::vector<Part>> spareLists;
+    if (spareLists.empty()) spareLists.emplace_back();
+    std::vector<Part> parts = std::move(spareLists.back());
+    spareLists.pop_back();
+    CollectParts(root, parts);
+    rootsInProgress.push_back(&root);
     for (const int axis : {0, 1}) {
         // A fitter only needs to know what its own object asks for, and the groups above need its size.
         for (auto part = parts.rbegin(); part != parts.rend(); ++part) {
@@ -109,16 +113,17 @@ void MakeTree(const SceneObject& root) {
             if (part.group) Try(part, [&] { part.group->SetLayout(axis); });
         }
     }
-    making.pop_back();
+    rootsInProgress.pop_back();
     parts.clear();
-    spare.push_back(std::move(parts));
+    spareLists.push_back(std::move(parts));
 }
 
-void MakeAll(const SceneObject& object, bool isInTree) {
-    if (!isInTree && HasController(object)) MakeTree(object);
+void LayOutAll(const SceneObject& object, bool belongsToParentsGroup) {
+    if (!belongsToParentsGroup && HasController(object)) LayOutTree(object);
     const bool isGroup = HasGroup(object);
     // By index: a list makes and frees cells.
-    for (std::size_t i = 0; i < object.GetChildren().size(); ++i) MakeAll(*object.GetChildren()[i], isGroup);
+    for (std::size_t i = 0; i < object.GetChildren().size(); ++i)
+        LayOutAll(*object.GetChildren()[i], isGroup);
 }
 
 } // namespace
@@ -130,15 +135,16 @@ void Mark(const SceneObject* object) {
 void MarkResized(const SceneObject* object) {
     if (!object->IsActiveInTree()) return;
     const SceneObject* root = FindRoot(object);
-    if (std::find(making.begin(), making.end(), root) == making.end()) MarkRoot(root);
+    if (std::find(rootsInProgress.begin(), rootsInProgress.end(), root) == rootsInProgress.end())
+        MarkRoot(root);
 }
 
 void Now(SceneObject* object) {
-    MakeAll(*object, false);
+    LayOutAll(*object, false);
 }
 
 void Run() {
-    if (!making.empty()) return; // a frame within a layout
+    if (!rootsInProgress.empty()) return; // a frame within a layout
     static std::vector<Ref<SceneObject>> due;
     for (int round = 0; !marked.empty(); ++round) {
         // A layout may well touch others below it, which are made in the next round.
@@ -149,7 +155,7 @@ void Run() {
         }
         std::swap(due, marked);
         for (const Ref<SceneObject>& root : due) {
-            if (root) MakeTree(*root);
+            if (root) LayOutTree(*root);
         }
         due.clear();
     }

@@ -19,10 +19,13 @@ static const LayoutTag tags[] = {
 LayoutWish LineGroup::GetWish(const Child& child, int axis) const {
     LayoutWish asked = child.wish[axis];
     const float size = child.GetSize(axis);
-    if (!Controls(axis)) asked = {size, size, 0};
+    if (!Controls(axis)) asked = {.min = size, .preferred = size, .flexible = 0};
     if (Expands(axis)) asked.flexible = std::max(asked.flexible, 1.0f);
     // Nothing asks for a size and nothing would change it.
-    if (!asked.isSet && asked.flexible == 0) asked.min = asked.preferred = size;
+    if (!asked.isSet && asked.flexible == 0) {
+        asked.min = size;
+        asked.preferred = size;
+    }
     return asked;
 }
 
@@ -44,55 +47,58 @@ void LineGroup::CalculateLayoutInput(int axis) {
     const float gaps =
         axis == lineAxis && !children.empty() ? spacing * static_cast<float>(children.size() - 1) : 0;
     const float extra = padding.Both(axis) + gaps;
-    wish[axis] = {total.min + extra, total.preferred + extra, total.flexible, true};
+    wish[axis] = {.min = total.min + extra,
+                  .preferred = total.preferred + extra,
+                  .flexible = total.flexible,
+                  .isSet = true};
 }
 
 void LineGroup::SetLayout(int axis) {
     if (axis == lineAxis) {
-        SetAlong(axis);
+        LayOutAlong(axis);
     } else {
-        SetAcross(axis);
+        LayOutAcross(axis);
     }
 }
 
-void LineGroup::Put(const Child& child, int axis, float position, float room) {
+void LineGroup::PlaceInRoom(const Child& child, int axis, float position, float room) {
     if (Controls(axis)) {
         Place(child, axis, position, room);
     } else {
-        Place(child, axis, position + (room - child.GetSize(axis)) * GetAlign(axis));
+        Place(child, axis, position + (room - child.GetSize(axis)) * GetAlignment(axis));
     }
 }
 
-void LineGroup::SetAcross(int axis) {
+void LineGroup::LayOutAcross(int axis) {
     const float inner = GetInnerSize(axis);
     for (const Child& child : children) {
         const LayoutWish asked = GetWish(child, axis);
         const float most = asked.flexible > 0 ? inner : asked.preferred;
         const float room = std::max(std::min(inner, most), asked.min);
-        Put(child, axis, GetStart(axis, room), room);
+        PlaceInRoom(child, axis, GetStart(axis, room), room);
     }
 }
 
-void LineGroup::SetAlong(int axis) {
+void LineGroup::LayOutAlong(int axis) {
     const LayoutWish& total = wish[axis];
     const float size = GetSize(axis);
-    const float left = size - total.preferred;
+    const float unused = size - total.preferred;
     float position = padding.Before(axis);
-    float share = 0;
-    if (left > 0 && total.flexible > 0) {
-        share = left / total.flexible;
-    } else if (left > 0) {
+    float flexibleUnit = 0;
+    if (unused > 0 && total.flexible > 0) {
+        flexibleUnit = unused / total.flexible;
+    } else if (unused > 0) {
         position = GetStart(axis, total.preferred - padding.Both(axis));
     }
     // Without enough room all shrink alike, from what they prefer towards what they need.
     const float range = total.preferred - total.min;
-    const float part = range > 0 ? std::clamp((size - total.min) / range, 0.0f, 1.0f) : 1;
+    const float preferredShare = range > 0 ? std::clamp((size - total.min) / range, 0.0f, 1.0f) : 1;
 
     for (std::size_t i = 0; i < children.size(); ++i) {
         const Child& child = children[reverse ? children.size() - 1 - i : i];
         const LayoutWish asked = GetWish(child, axis);
-        const float room = Lerp(asked.min, asked.preferred, part) + asked.flexible * share;
-        Put(child, axis, position, room);
+        const float room = Lerp(asked.min, asked.preferred, preferredShare) + asked.flexible * flexibleUnit;
+        PlaceInRoom(child, axis, position, room);
         position += room + spacing;
     }
 }

@@ -31,9 +31,9 @@ private:
     bool Expands(int axis) const { return axis == 0 ? expandWidth : expandHeight; }
     /// What a child counts for, by these settings.
     LayoutWish GetWish(const Child& child, int axis) const;
-    void Put(const Child& child, int axis, float position, float room);
-    void SetAlong(int axis);
-    void SetAcross(int axis);
+    void PlaceInRoom(const Child& child, int axis, float position, float room);
+    void LayOutAlong(int axis);
+    void LayOutAcross(int axis);
 
     int lineAxis;
 };

@@ -5,15 +5,15 @@
 
 void ListLengths::Resize(int count, float length) {
     lengths.resize(static_cast<std::size_t>(std::max(count, 0)), length);
-    Sum();
+    RebuildSums();
 }
 
 void ListLengths::AddFirst(int count, float length) {
     lengths.insert(lengths.begin(), static_cast<std::size_t>(std::max(count, 0)), length);
-    Sum();
+    RebuildSums();
 }
 
-void ListLengths::Sum() {
+void ListLengths::RebuildSums() {
     sums.assign(lengths.size() + 1, 0);
     for (std::size_t n = 1; n < sums.size(); ++n) {
         sums[n] += static_cast<double>(lengths[n - 1]);

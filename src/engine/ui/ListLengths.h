@@ -20,7 +20,7 @@ public:
     int Find(double distance) const;
 
 private:
-    void Sum();
+    void RebuildSums();
 
     std::vector<float> lengths;
     /// A binary indexed tree: number n, from 1, holds the sum of the n & -n entries that end with the nth.

@@ -9,25 +9,25 @@ REFLECT(Mask, Component) {
 }
 REFLECT(RectMask, Component) {}
 
-static void Tell(const Component& mask) {
+static void MarkCanvas(const Component& mask) {
     if (Canvas* canvas = Canvas::Of(mask.GetObject())) canvas->MarkStructure();
 }
 
 void Mask::OnEnabled() {
-    Tell(*this);
+    MarkCanvas(*this);
 }
 void Mask::OnDisabled() {
-    Tell(*this);
+    MarkCanvas(*this);
 }
 void RectMask::OnEnabled() {
-    Tell(*this);
+    MarkCanvas(*this);
 }
 void RectMask::OnDisabled() {
-    Tell(*this);
+    MarkCanvas(*this);
 }
 void RectMask::OnMoved() {
-    Tell(*this);
+    MarkCanvas(*this);
 }
 void RectMask::OnResized() {
-    Tell(*this);
+    MarkCanvas(*this);
 }

@@ -19,9 +19,10 @@ bool ReadPadding(void* value, std::string_view text) {
             continue;
         }
         if (count == 4) return false;
-        const auto [stop, error] = std::from_chars(at, end, numbers[count++]);
+        const auto [stop, error] = std::from_chars(at, end, numbers[count]);
         if (error != std::errc() || (stop != end && *stop != ' ')) return false;
         at = stop;
+        ++count;
     }
     const auto [a, b, c, d] = numbers;
     auto& padding = *static_cast<Padding*>(value);

@@ -33,13 +33,15 @@ void ParticleGraphic::OnDisabled() {
     Clear();
 }
 
-Affine ParticleGraphic::GetFlight() const {
+Affine ParticleGraphic::GetParticlesToRect() const {
     const Affine toLayout = Affine::From({}, 0, {Sprite::UnitsInWorld, Sprite::UnitsInWorld});
     return space ? GetTransform()->GetWorldMatrix().Inverse() * space->GetWorldMatrix() * toLayout : toLayout;
 }
 
 void ParticleGraphic::Step() {
-    if (Animate(GetFlight().Inverse() * Vec2())) MarkChanged();
+    const Vec2 origin = GetParticlesToRect().Inverse() * Vec2();
+    const bool hasMoved = Animate(origin);
+    if (hasMoved) MarkChanged();
 }
 
 void ParticleGraphic::Paint(Painter& painter) {
@@ -47,6 +49,6 @@ void ParticleGraphic::Paint(Painter& painter) {
     MeshData& mesh =
         painter.Add(sprites.front()->texture, nullptr, glows ? BlendMode::Additive : BlendMode::Normal);
     mesh = GetMesh();
-    const Affine flight = GetFlight();
-    for (Vertex& vertex : mesh.vertices) vertex.position = flight * vertex.position;
+    const Affine toRect = GetParticlesToRect();
+    for (Vertex& vertex : mesh.vertices) vertex.position = toRect * vertex.position;
 }

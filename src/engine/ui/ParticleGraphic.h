@@ -17,5 +17,5 @@ protected:
 private:
     void Step();
     /// From the units in which particles fly to the rectangle's own.
-    Affine GetFlight() const;
+    Affine GetParticlesToRect() const;
 };

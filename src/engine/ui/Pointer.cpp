@@ -17,7 +17,7 @@ constexpr double clickPause = 0.3;
 
 /// The nearest object, from this one up, with a handler that agrees.
 template <class Handler, class F>
-SceneObject* FindTaker(SceneObject* object, F&& agrees) {
+SceneObject* FindHandler(SceneObject* object, F&& agrees) {
     for (; object; object = object->GetParent()) {
         for (Component* component : object->GetComponents()) {
             const auto* handler = component->As<Handler>();
@@ -28,20 +28,21 @@ SceneObject* FindTaker(SceneObject* object, F&& agrees) {
 }
 
 template <class Handler>
-SceneObject* FindTaker(SceneObject* object) {
-    return FindTaker<Handler>(object, [](const Handler&) { return true; });
+SceneObject* FindHandler(SceneObject* object) {
+    return FindHandler<Handler>(object, [](const Handler&) { return true; });
 }
 
 /// Who would get a click there, if it only counts after a rest.
-SceneObject* FindWhoNeedsRest(SceneObject* hit) {
-    SceneObject* taker = FindTaker<IPointerClick>(hit);
+SceneObject* FindTargetIgnoringHaste(SceneObject* hit) {
+    SceneObject* target = FindHandler<IPointerClick>(hit);
     const auto needsRest = [](const IPointerClick& handler) { return handler.NeedsRest(); };
-    return taker && FindTaker<IPointerClick>(taker, needsRest) == taker ? taker : nullptr;
+    const bool ignoresHaste = target && FindHandler<IPointerClick>(target, needsRest) == target;
+    return ignoresHaste ? target : nullptr;
 }
 
 /// Calls an operation of all handlers on the object itself.
 template <class Handler>
-void Tell(SceneObject* object, void (Handler::*call)(const PointerEvent&), const PointerEvent& event) {
+void Notify(SceneObject* object, void (Handler::*call)(const PointerEvent&), const PointerEvent& event) {
     if (object)
         EventSystem::CallHandlers<Handler>(*object, [&](Handler& handler) { (handler.*call)(event); });
 }
@@ -51,20 +52,22 @@ void Tell(SceneObject* object, void (Handler::*call)(const PointerEvent&), const
 void Pointer::Enter(SceneObject* hit) {
     event.hit = hit;
     // Who drags a list touches nothing in it any more.
-    const bool isInside = event.isDragging && hit && event.dragged && hit->IsBelow(event.dragged);
-    SceneObject* top = isInside ? event.dragged.Get() : hit;
-    if (over.empty() ? !top : over.front() == top && top) return;
+    const bool isInDragged = event.isDragging && hit && event.dragged && hit->IsBelow(event.dragged);
+    SceneObject* innermost = isInDragged ? event.dragged.Get() : hit;
+    const bool isSameAsBefore =
+        hovered.empty() ? innermost == nullptr : innermost && hovered.front() == innermost;
+    if (isSameAsBefore) return;
     std::vector<Ref<SceneObject>> entered;
-    for (SceneObject* object = top; object; object = object->GetParent()) entered.emplace_back(object);
-    const auto left = std::exchange(over, entered);
+    for (SceneObject* object = innermost; object; object = object->GetParent()) entered.emplace_back(object);
+    const auto left = std::exchange(hovered, entered);
     const auto contains = [](const std::vector<Ref<SceneObject>>& list, const SceneObject* object) {
         return std::any_of(list.begin(), list.end(), [=](const auto& one) { return one.Get() == object; });
     };
     for (const Ref<SceneObject>& object : left) {
-        if (object && !contains(entered, object)) Tell(object, &IPointerExit::OnPointerExit, event);
+        if (object && !contains(entered, object)) Notify(object, &IPointerExit::OnPointerExit, event);
     }
     for (const Ref<SceneObject>& object : entered) {
-        if (object && !contains(left, object)) Tell(object, &IPointerEnter::OnPointerEnter, event);
+        if (object && !contains(left, object)) Notify(object, &IPointerEnter::OnPointerEnter, event);
     }
     if (event.pointer == 0) EventSystem::onHovered(entered.empty() ? nullptr : entered.front().Get());
 }
@@ -85,80 +88,87 @@ SceneObject* Pointer::FindHit() const {
     return isPressed(nearby) ? nearby : hit;
 }
 
-void Pointer::Look() {
+void Pointer::UpdateHover() {
     // A finger that isn't down isn't there.
     if (isDown || hovers) Enter(FindHit());
 }
 
 void Pointer::EndPress() {
     const PointerEvent last = event;
-    clicked = nullptr;
+    clickTarget = nullptr;
     event.pressed = nullptr;
-    Tell(last.pressed, &IPointerUp::OnPointerUp, last);
+    Notify(last.pressed, &IPointerUp::OnPointerUp, last);
 }
 
 void Pointer::EndDrag() {
     const PointerEvent last = event;
     event.isDragging = false;
     event.dragged = nullptr;
-    if (last.isDragging) Tell(last.dragged, &IDrag::OnEndDrag, last);
+    if (last.isDragging) Notify(last.dragged, &IDrag::OnEndDrag, last);
 }
 
 void Pointer::BeginDrag() {
-    hasLeft = true;
-    SceneObject* taker =
-        FindTaker<IDrag>(event.dragged, [&](const IDrag& handler) { return handler.WantsDrag(event); });
-    event.dragged = taker ? taker : event.dragged.Get();
+    hasMovedAway = true;
+    SceneObject* willing =
+        FindHandler<IDrag>(event.dragged, [&](const IDrag& handler) { return handler.WantsDrag(event); });
+    if (willing) event.dragged = willing;
     if (!event.dragged) return;
     event.isDragging = true;
-    clicked = nullptr;
+    clickTarget = nullptr;
     if (event.dragged != event.pressed) EndPress();
-    Tell(event.dragged, &IDrag::OnBeginDrag, event);
+    Notify(event.dragged, &IDrag::OnBeginDrag, event);
 }
 
 void Pointer::Move(Vec2 position) {
     event.delta = position - event.position;
     event.position = position;
     hovers = event.pointer == 0;
-    Look();
+    UpdateHover();
     if (!isDown || event.delta == Vec2()) return;
     const float way = (position - event.pressPosition).Length();
-    if (!hasLeft && way > dragDistance * Stage::GetSize().y) BeginDrag();
-    if (event.isDragging) Tell(event.dragged, &IDrag::OnDrag, event);
+    if (!hasMovedAway && way > dragDistance * Stage::GetSize().y) BeginDrag();
+    if (event.isDragging) Notify(event.dragged, &IDrag::OnDrag, event);
 }
 
 void Pointer::Press(Vec2 position, bool lacksRest) {
-    event.position = event.pressPosition = position;
+    event.position = position;
+    event.pressPosition = position;
     event.delta = {};
     hovers = event.pointer == 0;
     Enter(EventSystem::Hit(position));
     isDown = true;
-    hasLeft = false;
-    SceneObject* const lost = lacksRest ? FindWhoNeedsRest(event.hit) : nullptr;
-    if (!lost) EventSystem::Select(FindTaker<ISelect>(event.hit));
+    hasMovedAway = false;
+    SceneObject* const ignoring = lacksRest ? FindTargetIgnoringHaste(event.hit) : nullptr;
+    if (!ignoring) EventSystem::Select(FindHandler<ISelect>(event.hit));
 
-    clicked = lost ? nullptr : FindTaker<IPointerClick>(event.hit);
-    const bool isRepeated =
-        clicked && clicked == lastClicked && Clock::UnscaledTime() - lastClick < clickPause;
+    clickTarget = ignoring ? nullptr : FindHandler<IPointerClick>(event.hit);
+    CountClicks();
+    event.dragged = FindHandler<IDrag>(event.hit);
+    event.pressed = FindHandler<IPointerDown>(event.hit);
+    if (event.pressed == ignoring) event.pressed = nullptr;
+    if (!event.pressed) event.pressed = clickTarget;
+    Notify(event.pressed, &IPointerDown::OnPointerDown, event);
+    const auto pressedObjects = hovered; // handlers may change the list
+    for (const Ref<SceneObject>& object : pressedObjects)
+        Notify(object, &IPotentialDrag::OnPotentialDrag, event);
+}
+
+void Pointer::CountClicks() {
+    const bool isQuick = Clock::UnscaledTime() - lastClickTime < clickPause;
+    const bool isRepeated = clickTarget && clickTarget == lastClickTarget && isQuick;
     event.clickCount = isRepeated ? event.clickCount + 1 : 1;
-    event.dragged = FindTaker<IDrag>(event.hit);
-    event.pressed = FindTaker<IPointerDown>(event.hit);
-    if (event.pressed == lost) event.pressed = nullptr;
-    if (!event.pressed) event.pressed = clicked;
-    Tell(event.pressed, &IPointerDown::OnPointerDown, event);
-    for (const Ref<SceneObject>& object : std::vector(over))
-        Tell(object, &IPotentialDrag::OnPotentialDrag, event);
 }
 
 void Pointer::Release() {
-    if (!std::exchange(isDown, false)) return;
-    const Ref<SceneObject> meant = clicked;
+    if (!isDown) return;
+    isDown = false;
+    const Ref<SceneObject> target = clickTarget;
     EndPress();
-    if (meant && meant == FindTaker<IPointerClick>(event.hit)) {
-        lastClicked = meant;
-        lastClick = Clock::UnscaledTime();
-        EventSystem::onClick(*meant);
-        Tell(meant, &IPointerClick::OnPointerClick, event);
+    if (target && target == FindHandler<IPointerClick>(event.hit)) {
+        lastClickTarget = target;
+        lastClickTime = Clock::UnscaledTime();
+        EventSystem::onClick(*target);
+        Notify(target, &IPointerClick::OnPointerClick, event);
     }
     EndDrag();
     // A mouse stays where it is, a finger is gone.
@@ -173,17 +183,17 @@ void Pointer::Cancel() {
 }
 
 void Pointer::DropClick(const SceneObject& object) {
-    if (clicked == &object) clicked = nullptr;
+    if (clickTarget == &object) clickTarget = nullptr;
 }
 
-void Pointer::DropRashClick() {
-    if (FindWhoNeedsRest(clicked)) clicked = nullptr;
+void Pointer::DropHastyClick() {
+    if (FindTargetIgnoringHaste(clickTarget)) clickTarget = nullptr;
 }
 
 void Pointer::TurnWheel(Vec2 wheel) {
     event.wheel = wheel;
-    SceneObject* taker =
-        FindTaker<IScroll>(event.hit, [&](const IScroll& handler) { return handler.WantsScroll(event); });
-    Tell(taker, &IScroll::OnScroll, event);
+    SceneObject* target =
+        FindHandler<IScroll>(event.hit, [&](const IScroll& handler) { return handler.WantsScroll(event); });
+    Notify(target, &IScroll::OnScroll, event);
     event.wheel = {};
 }

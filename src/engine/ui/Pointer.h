@@ -17,16 +17,17 @@ public:
     void TurnWheel(Vec2 wheel);
 
     /// Things come and go under it while it rests.
-    void Look();
+    void UpdateHover();
     /// Takes its press and its drag back from who has them. Nobody may ever tell how they end.
     void Cancel();
     /// The present press becomes no click on this object.
     void DropClick(const SceneObject& object);
     /// The same wherever a click only counts after a rest.
-    void DropRashClick();
+    void DropHastyClick();
 
 private:
     SceneObject* FindHit() const;
+    void CountClicks();
     void Enter(SceneObject* hit);
     void BeginDrag();
     void EndDrag();
@@ -34,14 +35,14 @@ private:
 
     PointerEvent event;
     /// What it has entered, innermost first.
-    std::vector<Ref<SceneObject>> over;
+    std::vector<Ref<SceneObject>> hovered;
     bool isDown = false;
     /// A mouse is somewhere from its first event on.
     bool hovers = false;
     /// Whether the press has left its place, so that it was decided who takes the drag.
-    bool hasLeft = false;
+    bool hasMovedAway = false;
     /// Who gets the click if it ends here.
-    Ref<SceneObject> clicked;
-    Ref<SceneObject> lastClicked;
-    double lastClick = 0;
+    Ref<SceneObject> clickTarget;
+    Ref<SceneObject> lastClickTarget;
+    double lastClickTime = 0;
 };

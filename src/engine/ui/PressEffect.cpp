@@ -10,15 +10,16 @@ REFLECT(PressEffect, Component) {
 }
 
 void PressEffect::OnCreated() {
-    if (auto* widget = GetComponent<Selectable>()) widget->onStateChanged.Set(this, &PressEffect::Follow);
+    if (auto* widget = GetComponent<Selectable>())
+        widget->onStateChanged.Set(this, &PressEffect::OnStateChanged);
 }
 
-void PressEffect::Follow(Selectable::State state) {
+void PressEffect::OnStateChanged(Selectable::State state) {
     const bool isPressed = state == Selectable::State::Pressed;
     if (isPressed == wasPressed || !IsActiveAndEnabled() || !GetObject()->IsActiveInTree()) return;
     wasPressed = isPressed;
     running.Stop();
-    if (!isMoving) Begin();
+    if (!isMoving) StartMoving();
     running = StartRoutine(Move(isPressed ? depth : 0));
 }
 
@@ -31,12 +32,12 @@ static void MovePivot(RectTransform& rect, Vec2 pivot) {
 }
 
 /// A widget shrinks about its middle, wherever its layout has put the pivot.
-void PressEffect::Begin() {
+void PressEffect::StartMoving() {
     isMoving = true;
-    rest = GetTransform()->GetLocalScale();
+    normalScale = GetTransform()->GetLocalScale();
     RectTransform* rect = GetRectTransform();
     if (!rect) return;
-    pivot = rect->GetPivot();
+    ownPivot = rect->GetPivot();
     MovePivot(*rect, {0.5f, 0.5f});
 }
 
@@ -45,29 +46,29 @@ Routine PressEffect::Move(float to) {
     constexpr float strength = 900;
     constexpr float friction = 32;
     float speed = 0;
-    while (std::abs(given - to) > 0.0005f || std::abs(speed) > 0.01f) {
+    while (std::abs(shrunkBy - to) > 0.0005f || std::abs(speed) > 0.01f) {
         const float time = std::min(Clock::UnscaledDelta(), 1 / 30.0f);
-        speed += ((to - given) * strength - speed * friction) * time;
-        Give(given + speed * time);
+        speed += ((to - shrunkBy) * strength - speed * friction) * time;
+        Shrink(shrunkBy + speed * time);
         co_await NextFrame();
     }
-    Give(to);
-    if (to == 0) End();
+    Shrink(to);
+    if (to == 0) FinishMoving();
 }
 
-void PressEffect::Give(float share) {
-    given = share;
-    GetTransform()->SetLocalScale(rest * (1 - share));
+void PressEffect::Shrink(float share) {
+    shrunkBy = share;
+    GetTransform()->SetLocalScale(normalScale * (1 - share));
 }
 
-void PressEffect::End() {
+void PressEffect::FinishMoving() {
     isMoving = false;
-    Give(0);
-    if (GetRectTransform()) MovePivot(*GetRectTransform(), pivot);
+    Shrink(0);
+    if (GetRectTransform()) MovePivot(*GetRectTransform(), ownPivot);
 }
 
 void PressEffect::OnDisabled() {
     running.Stop();
     wasPressed = false;
-    if (isMoving) End();
+    if (isMoving) FinishMoving();
 }

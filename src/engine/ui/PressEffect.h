@@ -14,17 +14,17 @@ protected:
     void OnDisabled() override;
 
 private:
-    void Follow(Selectable::State state);
-    void Begin();
+    void OnStateChanged(Selectable::State state);
+    void StartMoving();
     Routine Move(float to);
-    void Give(float share);
-    void End();
+    void Shrink(float share);
+    void FinishMoving();
 
     RoutineHandle running;
     bool wasPressed = false;
     bool isMoving = false;
     /// How much smaller it is now than at rest.
-    float given = 0;
-    Vec2 rest = {1, 1};
-    Vec2 pivot;
+    float shrunkBy = 0;
+    Vec2 normalScale = {1, 1};
+    Vec2 ownPivot;
 };

@@ -23,7 +23,7 @@ namespace {
 constexpr int unused = -1;
 constexpr int taken = -2; ///< by the source, which hasn't given it back yet
 
-RectTransform& PlaceOf(const RecyclingList& list) {
+RectTransform& RectOf(const RecyclingList& list) {
     if (RectTransform* rect = list.GetRectTransform()) return *rect;
     throw std::logic_error(list.GetObject()->GetPath() + " has no rectangle in which its list could lie");
 }
@@ -31,7 +31,7 @@ RectTransform& PlaceOf(const RecyclingList& list) {
 } // namespace
 
 /// How a direction lies in the plane.
-struct RecyclingList::Way {
+struct RecyclingList::Orientation {
     int axis;
     Vec2 start; ///< the anchor at which the list begins
     float sign; ///< of the coordinate along the list
@@ -40,6 +40,13 @@ struct RecyclingList::Way {
     float Padding::*sides[2]; ///< lower or left, upper or right
 
     float Along(Vec2 size) const { return axis == 0 ? size.x : size.y; }
+    void SetAlong(Vec2& point, float value) const {
+        if (axis == 0) {
+            point.x = value;
+        } else {
+            point.y = value;
+        }
+    }
     Vec2 Point(float along, float across) const {
         return axis == 0 ? Vec2{along, across} : Vec2{across, along};
     }
@@ -50,33 +57,51 @@ struct RecyclingList::Way {
     }
 };
 
-const RecyclingList::Way& RecyclingList::GetWay() const {
-    static const Way ways[] = {
-        {1, {0, 1}, -1, &Padding::top, &Padding::bottom, {&Padding::left, &Padding::right}},
-        {1, {0, 0}, 1, &Padding::bottom, &Padding::top, {&Padding::left, &Padding::right}},
-        {0, {0, 0}, 1, &Padding::left, &Padding::right, {&Padding::bottom, &Padding::top}},
+const RecyclingList::Orientation& RecyclingList::GetOrientation() const {
+    static const Orientation orientations[] = {
+        // Down
+        {.axis = 1,
+         .start = {0, 1},
+         .sign = -1,
+         .before = &Padding::top,
+         .after = &Padding::bottom,
+         .sides = {&Padding::left, &Padding::right}},
+        // Up
+        {.axis = 1,
+         .start = {0, 0},
+         .sign = 1,
+         .before = &Padding::bottom,
+         .after = &Padding::top,
+         .sides = {&Padding::left, &Padding::right}},
+        // Right
+        {.axis = 0,
+         .start = {0, 0},
+         .sign = 1,
+         .before = &Padding::left,
+         .after = &Padding::right,
+         .sides = {&Padding::bottom, &Padding::top}},
     };
-    return ways[static_cast<int>(direction)];
+    return orientations[static_cast<int>(direction)];
 }
 
 /// Hangs a rectangle on the edge of its parent where the list begins, as wide as the parent but for its
 /// sides.
-void RecyclingList::Hang(RectTransform& rect, const Padding& sides) const {
-    const Way& way = GetWay();
-    const float length = way.Along(rect.GetSize());
-    const float place = way.Along(rect.GetAnchoredPosition());
-    const Vec2 end = way.start + way.Point(0, 1);
-    const float low = sides.*way.sides[0];
-    const float high = sides.*way.sides[1];
-    rect.SetAnchors(way.start, end);
-    rect.SetPivot((way.start + end) / 2);
-    rect.SetSizeDelta(way.Point(length, -low - high));
-    rect.SetAnchoredPosition(way.Point(place, (low - high) / 2));
+void RecyclingList::AnchorToStart(RectTransform& rect, const Padding& sides) const {
+    const Orientation& orientation = GetOrientation();
+    const float length = orientation.Along(rect.GetSize());
+    const float place = orientation.Along(rect.GetAnchoredPosition());
+    const Vec2 end = orientation.start + orientation.Point(0, 1);
+    const float low = sides.*orientation.sides[0];
+    const float high = sides.*orientation.sides[1];
+    rect.SetAnchors(orientation.start, end);
+    rect.SetPivot((orientation.start + end) / 2);
+    rect.SetSizeDelta(orientation.Point(length, -low - high));
+    rect.SetAnchoredPosition(orientation.Point(place, (low - high) / 2));
 }
 
 void RecyclingList::Show(IListSource* from, int count) {
     source = from;
-    Hang(PlaceOf(*this), {});
+    AnchorToStart(RectOf(*this), {});
     SetPosition(0);
     lengths.Resize(0, 0);
     anchor = Anchor();
@@ -86,7 +111,7 @@ void RecyclingList::Show(IListSource* from, int count) {
 void RecyclingList::SetCount(int count) {
     Refresh();
     lengths.Resize(count, expectedLength + spacing);
-    AskLengths();
+    UpdateKnownLengths();
 }
 
 void RecyclingList::AddFirst(int count) {
@@ -96,10 +121,10 @@ void RecyclingList::AddFirst(int count) {
         if (cell.index >= 0) cell.index += count;
     }
     lengths.AddFirst(count, expectedLength + spacing);
-    AskLengths();
+    UpdateKnownLengths();
 }
 
-void RecyclingList::AskLengths() {
+void RecyclingList::UpdateKnownLengths() {
     for (int i = 0; source && i < GetCount(); ++i) {
         const float length = source->GetCellLength(*this, i);
         if (length >= 0) lengths.Set(i, length + spacing);
@@ -107,17 +132,19 @@ void RecyclingList::AskLengths() {
 }
 
 void RecyclingList::Refresh() {
-    for (Cell& cell : cells) cell.isOld = true;
-    Change();
+    for (Cell& cell : cells) cell.needsRefresh = true;
+    RequestLayout();
 }
 
 void RecyclingList::Refresh(int index) {
-    for (Cell& cell : cells) cell.isOld |= cell.index == index;
-    Change();
+    for (Cell& cell : cells) {
+        if (cell.index == index) cell.needsRefresh = true;
+    }
+    RequestLayout();
 }
 
 /// Remembers what is seen where, before anything moves, and asks for a new layout.
-void RecyclingList::Change() {
+void RecyclingList::RequestLayout() {
     if (!anchor) anchor = FindAnchor();
     LayoutRebuild::Mark(GetObject());
 }
@@ -125,43 +152,43 @@ void RecyclingList::Change() {
 void RecyclingList::JumpTo(int index, float align) {
     if (index < 0 || index >= GetCount()) return;
     SetPosition(0);
-    anchor = Anchor{index, align, 0};
+    anchor = Anchor{.index = index, .align = align, .distance = 0};
     // At once where that is possible, so that the caller sees the cells and the place.
     if (IsActiveAndEnabled() && !isArranging) Arrange();
 }
 
 float RecyclingList::GetPosition() const {
-    return -GetWay().sign * GetWay().Along(PlaceOf(*this).GetAnchoredPosition());
+    return -GetOrientation().sign * GetOrientation().Along(RectOf(*this).GetAnchoredPosition());
 }
 
 void RecyclingList::SetPosition(float distance) {
-    const Way& way = GetWay();
-    Vec2 place = PlaceOf(*this).GetAnchoredPosition();
-    (way.axis == 0 ? place.x : place.y) = -way.sign * distance;
-    PlaceOf(*this).SetAnchoredPosition(place);
+    const Orientation& orientation = GetOrientation();
+    Vec2 place = RectOf(*this).GetAnchoredPosition();
+    orientation.SetAlong(place, -orientation.sign * distance);
+    RectOf(*this).SetAnchoredPosition(place);
 }
 
 float RecyclingList::GetWindowLength() const {
-    return GetWay().Along(PlaceOf(*this).GetParentRect().Size());
+    return GetOrientation().Along(RectOf(*this).GetParentRect().Size());
 }
 
 float RecyclingList::GetLength() const {
     const float gap = GetCount() > 0 ? spacing : 0;
-    return static_cast<float>(lengths.GetStart(GetCount())) - gap + padding.*GetWay().before +
-           padding.*GetWay().after;
+    return static_cast<float>(lengths.GetStart(GetCount())) - gap + padding.*GetOrientation().before +
+           padding.*GetOrientation().after;
 }
 
 /// Where the list stands when it is scrolled to an entry. At the ends of the window the padding stays free.
-float RecyclingList::GetPlaceOf(const Anchor& at) const {
+float RecyclingList::GetPositionFor(const Anchor& at) const {
     if (GetCount() == 0) return 0;
-    const float around = padding.*GetWay().before + padding.*GetWay().after;
+    const float around = padding.*GetOrientation().before + padding.*GetOrientation().after;
     const float rest = lengths.Get(at.index) - spacing + around - GetWindowLength();
     return static_cast<float>(lengths.GetStart(at.index)) + rest * at.align - at.distance;
 }
 
 float RecyclingList::GetPositionOf(int index, float align) const {
     if (index < 0 || index >= GetCount()) return GetPosition();
-    return std::clamp(GetPlaceOf({index, align, 0}), 0.0f, GetScrollLength());
+    return std::clamp(GetPositionFor({.index = index, .align = align}), 0.0f, GetScrollLength());
 }
 
 SceneObject* RecyclingList::FindCell(int index) const {
@@ -173,12 +200,12 @@ SceneObject* RecyclingList::FindCell(int index) const {
 RecyclingList::Anchor RecyclingList::FindAnchor() const {
     if (GetCount() == 0) return {};
     const float position = GetPosition();
-    const int seen = lengths.Find(static_cast<double>(position - padding.*GetWay().before));
+    const int seen = lengths.Find(static_cast<double>(position - padding.*GetOrientation().before));
     // One that has been measured, if any is still seen: new ones before it may turn out longer than expected.
     const bool isMeasured =
-        first < end && seen < end && GetPlaceOf({first, 0, 0}) < position + GetWindowLength();
+        first < end && seen < end && GetPositionFor({.index = first}) < position + GetWindowLength();
     const int index = std::min(isMeasured ? std::max(seen, first) : seen, GetCount() - 1);
-    return {index, 0, GetPlaceOf({index, 0, 0}) - position};
+    return {.index = index, .align = 0, .distance = GetPositionFor({.index = index}) - position};
 }
 
 void RecyclingList::SetLayout(int axis) {
@@ -191,25 +218,27 @@ void RecyclingList::Arrange() {
     Anchor held = anchor ? *anchor : FindAnchor();
     anchor.reset();
     // The player may hold the list beyond the ends that it had; it doesn't get there by itself.
-    const float hidden = GetWay().Along(GetRectTransform()->GetSize()) - GetWindowLength();
+    const float hidden = GetOrientation().Along(GetRectTransform()->GetSize()) - GetWindowLength();
     const bool isPulled = GetPosition() < 0 || GetPosition() > std::max(0.0f, hidden);
-    first = end = 0;
+    first = 0;
+    end = 0;
     // Each time that entries turn out to be longer or shorter than expected, others may be seen.
     for (int round = 0; round < 10; ++round) {
         held.index = std::clamp(held.index, 0, std::max(0, GetCount() - 1));
-        const float wanted = GetPlaceOf(held);
+        const float wanted = GetPositionFor(held);
         SetPosition(isPulled ? wanted : std::clamp(wanted, 0.0f, GetScrollLength()));
-        if (!Fill()) break;
+        const bool hasNewLengths = Fill();
+        if (!hasNewLengths) break;
     }
     PlaceCells();
-    shownPosition = GetPosition();
+    lastPosition = GetPosition();
     lastViewportSize = GetRectTransform()->GetParentRect().Size();
     isArranging = false;
 }
 
 /// Gives every entry in the window its cell. True when one has another length than before.
 bool RecyclingList::Fill() {
-    const auto begin = static_cast<double>(GetPosition() - padding.*GetWay().before);
+    const auto begin = static_cast<double>(GetPosition() - padding.*GetOrientation().before);
     first = lengths.Find(begin);
     end = first;
     const auto isSeen = [&](int index) {
@@ -218,21 +247,23 @@ bool RecyclingList::Fill() {
     for (Cell& cell : cells) {
         if (!isSeen(cell.index)) cell.index = unused;
     }
-    bool hasChanged = false;
-    for (; isSeen(end); ++end) hasChanged |= FillCell(end);
-    return hasChanged;
+    bool hasAnyChanged = false;
+    for (; isSeen(end); ++end) {
+        const bool hasChanged = FillCell(end);
+        if (hasChanged) hasAnyChanged = true;
+    }
+    return hasAnyChanged;
 }
 
 bool RecyclingList::FillCell(int index) {
-    for (Cell& cell : cells) {
-        if (cell.index != index) continue;
-        if (!cell.isOld) return Measure(index, *cell.object);
+    const auto shown = std::ranges::find(cells, index, &Cell::index);
+    if (shown != cells.end()) {
+        if (!shown->needsRefresh) return Measure(index, *shown->object);
         // The first free one is taken, so it will most likely show the same entry again.
-        cell.index = unused;
-        std::swap(cell, cells.front());
-        break;
+        shown->index = unused;
+        std::swap(*shown, cells.front());
     }
-    SceneObject* object = AskForCell(index);
+    SceneObject* object = GetCellFromSource(index);
     for (Cell& cell : cells) {
         if (cell.index == taken) cell.index = cell.object == object ? index : unused;
     }
@@ -242,17 +273,17 @@ bool RecyclingList::FillCell(int index) {
         return hadLength;
     }
     RectTransform& rect = *object->GetRectTransform();
-    Hang(rect, padding);
+    AnchorToStart(rect, padding);
     const float length = source->GetCellLength(*this, index);
     if (length >= 0) {
-        rect.SetSize(GetWay().axis, length);
+        rect.SetSize(GetOrientation().axis, length);
     } else {
         LayoutRebuild::Now(object);
     }
     return Measure(index, *object);
 }
 
-SceneObject* RecyclingList::AskForCell(int index) {
+SceneObject* RecyclingList::GetCellFromSource(int index) {
     try {
         return source ? source->GetCell(*this, index) : nullptr;
     } catch (...) {
@@ -261,57 +292,60 @@ SceneObject* RecyclingList::AskForCell(int index) {
     }
 }
 
-SceneObject* RecyclingList::Take(SceneObject* pattern) {
-    auto cell = std::find_if(cells.begin(), cells.end(), [pattern](const Cell& one) {
-        return one.index == unused && one.object && one.pattern == pattern;
+SceneObject* RecyclingList::Take(SceneObject* cellTemplate) {
+    auto cell = std::find_if(cells.begin(), cells.end(), [cellTemplate](const Cell& one) {
+        return one.index == unused && one.object && one.cellTemplate == cellTemplate;
     });
     if (cell == cells.end()) {
-        SceneObject* copy = pattern->Copy(GetObject());
+        SceneObject* copy = cellTemplate->Copy(GetObject());
         // Tells the list when the cell changes its size.
         LayoutElement::Of(*copy);
-        cell = cells.insert(cells.end(), {copy, pattern});
+        cell = cells.insert(cells.end(), {.object = copy, .cellTemplate = cellTemplate});
     }
     cell->index = taken;
-    cell->isOld = false;
+    cell->needsRefresh = false;
     cell->object->SetActive(true);
     return cell->object;
 }
 
 /// Notes how long an entry's cell is. True when it was expected to be otherwise.
 bool RecyclingList::Measure(int index, const SceneObject& cell) {
-    const float length = GetWay().Along(cell.GetRectTransform()->GetSize()) + spacing;
+    const float length = GetOrientation().Along(cell.GetRectTransform()->GetSize()) + spacing;
     if (std::abs(length - lengths.Get(index)) < 0.01f) return false;
     lengths.Set(index, length);
     return true;
 }
 
 void RecyclingList::PlaceCells() {
-    const Way& way = GetWay();
-    GetRectTransform()->SetSize(way.axis, GetLength());
+    const Orientation& orientation = GetOrientation();
+    GetRectTransform()->SetSize(orientation.axis, GetLength());
     for (const Cell& cell : cells) {
         RectTransform& rect = *cell.object->GetRectTransform();
         Vec2 place = rect.GetAnchoredPosition();
         if (cell.index < 0) {
             // One that was scrolled out stays switched on for the next entry, until the list rests.
-            const float begin = way.sign * (way.Along(place) - way.FindPivot(rect)) - GetPosition();
-            if (begin < GetWindowLength() && begin + way.Along(rect.GetSize()) > 0)
-                cell.object->SetActive(false);
+            const float begin =
+                orientation.sign * (orientation.Along(place) - orientation.FindPivot(rect)) - GetPosition();
+            const float finish = begin + orientation.Along(rect.GetSize());
+            const bool isInWindow = begin < GetWindowLength() && finish > 0;
+            if (isInWindow) cell.object->SetActive(false);
             continue;
         }
         const auto start = static_cast<float>(lengths.GetStart(cell.index));
-        (way.axis == 0 ? place.x : place.y) = way.sign * (padding.*way.before + start) + way.FindPivot(rect);
+        orientation.SetAlong(place, orientation.sign * (padding.*orientation.before + start) +
+                                        orientation.FindPivot(rect));
         rect.SetAnchoredPosition(place);
     }
 }
 
 void RecyclingList::OnEnabled() {
-    PlaceOf(*this); // or it says what is missing
+    RectOf(*this); // or it says what is missing
     LayoutRebuild::Mark(GetObject());
 }
 
 void RecyclingList::OnLateFrame() {
     const RectTransform* rect = GetRectTransform();
-    if (rect && (GetPosition() != shownPosition || rect->GetParentRect().Size() != lastViewportSize))
+    if (rect && (GetPosition() != lastPosition || rect->GetParentRect().Size() != lastViewportSize))
         return LayoutRebuild::Mark(GetObject());
     for (const Cell& cell : cells) {
         if (cell.index < 0 && cell.object) cell.object->SetActive(false);

@@ -62,10 +62,10 @@ public:
     void Refresh(int index);
 
     /// A free cell made from this template, or a new one; switched on.
-    SceneObject* Take(SceneObject* pattern);
+    SceneObject* Take(SceneObject* cellTemplate);
     template <class T>
-    T* Take(const T* pattern) {
-        return Take(pattern->GetObject())->template GetComponent<T>();
+    T* Take(const T* cellTemplate) {
+        return Take(cellTemplate->GetObject())->template GetComponent<T>();
     }
 
     /// The cell that shows an entry; none while it isn't seen.
@@ -99,9 +99,9 @@ private:
     /// A copy of a template.
     struct Cell {
         Ref<SceneObject> object;
-        Ref<SceneObject> pattern;
+        Ref<SceneObject> cellTemplate;
         int index = -1; ///< of the entry that it shows; -1 while it is free
-        bool isOld = false;
+        bool needsRefresh = false;
     };
     /// What stays in its place when lengths change: an entry, so far from where `align` puts it.
     struct Anchor {
@@ -110,23 +110,23 @@ private:
         float distance = 0;
     };
 
-    struct Way;
+    struct Orientation;
 
-    const Way& GetWay() const;
+    const Orientation& GetOrientation() const;
     float GetWindowLength() const;
     float GetLength() const;
     float GetScrollLength() const { return std::max(0.0f, GetLength() - GetWindowLength()); }
-    float GetPlaceOf(const Anchor& at) const;
+    float GetPositionFor(const Anchor& at) const;
 
-    void Hang(RectTransform& rect, const Padding& sides) const;
-    void AskLengths();
-    void Change();
+    void AnchorToStart(RectTransform& rect, const Padding& sides) const;
+    void UpdateKnownLengths();
+    void RequestLayout();
     Anchor FindAnchor() const;
 
     void Arrange();
     bool Fill();
     bool FillCell(int index);
-    SceneObject* AskForCell(int index);
+    SceneObject* GetCellFromSource(int index);
     bool Measure(int index, const SceneObject& cell);
     void PlaceCells();
 
@@ -140,6 +140,6 @@ private:
     bool isArranging = false;
 
     // What the last layout was made for.
-    float shownPosition = 0;
+    float lastPosition = 0;
     Vec2 lastViewportSize;
 };

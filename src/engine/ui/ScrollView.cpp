@@ -37,14 +37,16 @@ float SpringBack(float away, float& speed, float seconds) {
     const float left = std::exp(-rate * seconds);
     const float next = (away + pull) * left;
     speed = (speed - rate * pull) * left;
-    if (std::abs(next) > 0.5f || std::abs(speed) > 10) return next;
-    return speed = 0;
+    const bool isMoving = std::abs(next) > 0.5f || std::abs(speed) > 10;
+    if (isMoving) return next;
+    speed = 0;
+    return 0;
 }
 
 /// Places that go through matrices are never quite the same twice.
 constexpr float tolerance = 0.05f;
 
-bool IsAbout(Vec2 a, Vec2 b) {
+bool IsNearly(Vec2 a, Vec2 b) {
     return (a - b).Length() < tolerance;
 }
 
@@ -57,20 +59,23 @@ struct ScrollView::Axis {
     float length;
     float pivot;
     /// The value of a content that fits.
-    float start;
+    float valueAtRest;
 
     float Hidden() const { return length - window; }
     bool Fits() const { return Hidden() < 0.5f; }
-    float Rest() const { return windowMin - Hidden() * pivot; }
+    float RestPosition() const { return windowMin - Hidden() * pivot; }
 
     /// How far the content would have to move to rest.
-    float Gap() const {
-        const float gap = (Fits() ? Rest() : std::clamp(min, windowMin - Hidden(), windowMin)) - min;
-        return std::abs(gap) < tolerance ? 0 : gap;
+    float DistanceToRest() const {
+        const float rest = Fits() ? RestPosition() : std::clamp(min, windowMin - Hidden(), windowMin);
+        const float distance = rest - min;
+        return std::abs(distance) < tolerance ? 0 : distance;
     }
-    float Value() const { return Fits() ? start + Gap() / window : (windowMin - min) / Hidden(); }
+    float Value() const {
+        return Fits() ? valueAtRest + DistanceToRest() / window : (windowMin - min) / Hidden();
+    }
     float MinAt(float value) const {
-        return Fits() ? Rest() - (value - start) * window : windowMin - value * Hidden();
+        return Fits() ? RestPosition() - (value - valueAtRest) * window : windowMin - value * Hidden();
     }
 };
 
@@ -88,11 +93,11 @@ ScrollView::Axis ScrollView::GetAxis(float Vec2::*direction) const {
             .min = min.*direction,
             .length = (toWindow * own.Max() - min).*direction,
             .pivot = content->GetPivot().*direction,
-            .start = direction == &Vec2::x ? 0.0f : 1.0f};
+            .valueAtRest = direction == &Vec2::x ? 0.0f : 1.0f};
 }
 
 /// Moves the content's lower left corner to a place in the window.
-void ScrollView::Place(Vec2 corner) {
+void ScrollView::MoveContentTo(Vec2 corner) {
     Vec2 by;
     for (const auto direction : directions) {
         if (Moves(direction)) by.*direction = corner.*direction - GetAxis(direction).min;
@@ -108,14 +113,14 @@ Vec2 ScrollView::GetValue() const {
 void ScrollView::SetValueSilently(Vec2 place) {
     if (!content) return;
     velocity = {};
-    Place({GetAxis(&Vec2::x).MinAt(place.x), GetAxis(&Vec2::y).MinAt(place.y)});
-    told = GetScrollMetrics();
+    MoveContentTo({GetAxis(&Vec2::x).MinAt(place.x), GetAxis(&Vec2::y).MinAt(place.y)});
+    lastReported = GetScrollMetrics();
 }
 
 void ScrollView::SetValue(Vec2 place) {
-    const ScrollMetrics before = told;
+    const ScrollMetrics before = lastReported;
     SetValueSilently(place);
-    if (content && !told.IsAbout(before)) onValueChanged(GetValue());
+    if (content && !lastReported.IsNearly(before)) onValueChanged(GetValue());
 }
 
 void ScrollView::Reveal(const RectTransform& part) {
@@ -123,19 +128,20 @@ void ScrollView::Reveal(const RectTransform& part) {
     LayoutRebuild::Now(GetObject());
     const Rect window = GetWindow().GetRect();
     const Affine toWindow = GetWindow().GetWorldMatrix().Inverse() * part.GetWorldMatrix();
-    const Vec2 min = toWindow * part.GetRect().Min(), max = toWindow * part.GetRect().Max();
+    const Vec2 min = toWindow * part.GetRect().Min();
+    const Vec2 max = toWindow * part.GetRect().Max();
     Vec2 corner = GetScrollMetrics().corner;
     for (const auto direction : directions) {
-        const float before = window.Min().*direction - min.*direction,
-                    behind = max.*direction - window.Max().*direction;
-        if (before > 0) {
-            corner.*direction += before;
-        } else if (behind > 0) {
-            corner.*direction -= behind;
+        const float hiddenBefore = window.Min().*direction - min.*direction;
+        const float hiddenBehind = max.*direction - window.Max().*direction;
+        if (hiddenBefore > 0) {
+            corner.*direction += hiddenBefore;
+        } else if (hiddenBehind > 0) {
+            corner.*direction -= hiddenBehind;
         }
     }
     velocity = {};
-    Place(corner);
+    MoveContentTo(corner);
 }
 
 /// What a layout leaves open may have been found in another view of its file.
@@ -147,9 +153,10 @@ void ScrollView::OnFieldsSet() {
 
 Vec2 ScrollView::GetSeenShare() const {
     Vec2 share = {1, 1};
+    if (!content) return share;
     for (const auto direction : directions) {
-        const Axis axis = content ? GetAxis(direction) : Axis{};
-        if (content && !axis.Fits()) share.*direction = axis.window / axis.length;
+        const Axis axis = GetAxis(direction);
+        if (!axis.Fits()) share.*direction = axis.window / axis.length;
     }
     return share;
 }
@@ -157,32 +164,33 @@ Vec2 ScrollView::GetSeenShare() const {
 ScrollView::ScrollMetrics ScrollView::GetScrollMetrics() const {
     const Axis x = GetAxis(&Vec2::x);
     const Axis y = GetAxis(&Vec2::y);
-    return {{x.min, y.min}, {x.length, y.length}, {x.window, y.window}};
+    return {.corner = {x.min, y.min}, .size = {x.length, y.length}, .window = {x.window, y.window}};
 }
 
-bool ScrollView::ScrollMetrics::IsAbout(const ScrollMetrics& other) const {
-    return ::IsAbout(corner, other.corner) && ::IsAbout(size, other.size) && ::IsAbout(window, other.window);
+bool ScrollView::ScrollMetrics::IsNearly(const ScrollMetrics& other) const {
+    return ::IsNearly(corner, other.corner) && ::IsNearly(size, other.size) &&
+           ::IsNearly(window, other.window);
 }
 
 void ScrollView::OnLateFrame() {
     if (!content) return;
     const float seconds = Clock::UnscaledDelta();
     if (IsDragged()) {
-        Measure(seconds);
+        MeasureVelocity(seconds);
     } else {
         Glide(seconds);
     }
     const ScrollMetrics now = GetScrollMetrics();
-    if (now.IsAbout(told)) return;
-    told = now;
+    if (now.IsNearly(lastReported)) return;
+    lastReported = now;
     onValueChanged(GetValue());
 }
 
 /// Takes the speed of the drag, mostly that of the last twentieth of a second.
-void ScrollView::Measure(float seconds) {
+void ScrollView::MeasureVelocity(float seconds) {
     const Vec2 corner = GetScrollMetrics().corner;
-    if (seconds > 0) velocity = Lerp(velocity, (corner - last) / seconds, 1 - std::exp(-seconds * 20));
-    last = corner;
+    if (seconds > 0) velocity = Lerp(velocity, (corner - lastCorner) / seconds, 1 - std::exp(-seconds * 20));
+    lastCorner = corner;
 }
 
 void ScrollView::Glide(float seconds) {
@@ -191,22 +199,22 @@ void ScrollView::Glide(float seconds) {
     for (const auto direction : directions) {
         Axis axis = GetAxis(direction);
         float& speed = velocity.*direction;
-        const float away = -axis.Gap();
+        const float away = -axis.DistanceToRest();
         if (ends == Ends::Elastic && away != 0) {
             corner.*direction = axis.min - away + SpringBack(away, speed, seconds);
             continue;
         }
         axis.min += speed * seconds;
-        const float gap = ends == Ends::Hard ? axis.Gap() : 0;
+        const float gap = ends == Ends::Hard ? axis.DistanceToRest() : 0;
         corner.*direction = axis.min + gap;
         speed *= std::pow(speedKept, seconds);
         if (std::abs(speed) < 10 || gap != 0) speed = 0;
     }
-    Place(corner);
+    MoveContentTo(corner);
 }
 
 void ScrollView::OnDisabled() {
-    dragger = -1;
+    draggingPointer = -1;
     velocity = {};
 }
 
@@ -221,31 +229,38 @@ bool ScrollView::WantsDrag(const PointerEvent& event) const {
 
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
     if (IsDragged() || !content) return;
-    dragger = event.pointer;
-    finger = event.GetPlaceIn(GetWindow());
-    last = GetScrollMetrics().corner;
+    draggingPointer = event.pointer;
+    lastFingerPosition = event.GetPlaceIn(GetWindow());
+    lastCorner = GetScrollMetrics().corner;
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {
-    if (event.pointer != dragger || !content) return;
-    const Vec2 now = event.GetPlaceIn(GetWindow());
-    const Vec2 way = now - std::exchange(finger, now);
+    if (event.pointer != draggingPointer || !content) return;
+    const Vec2 position = event.GetPlaceIn(GetWindow());
+    const Vec2 way = position - lastFingerPosition;
+    lastFingerPosition = position;
     Vec2 corner;
-    for (const auto direction : directions) {
-        // From where the content is now: a list may have moved it to make room for a cell.
-        Axis axis = GetAxis(direction);
-        if (ends == Ends::Elastic) axis.min += axis.Gap() + Pull(-axis.Gap(), axis.window);
-        axis.min += way.*direction;
-        corner.*direction = axis.min;
-        if (ends != Ends::None) corner.*direction += axis.Gap();
-        if (ends == Ends::Elastic) corner.*direction += Stretch(-axis.Gap(), axis.window);
+    for (const auto direction : directions)
+        corner.*direction = FindPositionAfterDrag(GetAxis(direction), way.*direction);
+    MoveContentTo(corner);
+}
+
+/// Where a drag leads the content's lower end, from where that is now: a list may have moved it to make room
+/// for a cell.
+float ScrollView::FindPositionAfterDrag(Axis axis, float way) const {
+    if (ends == Ends::None) return axis.min + way;
+    if (ends == Ends::Hard) {
+        axis.min += way;
+        return axis.min + axis.DistanceToRest();
     }
-    Place(corner);
+    axis.min += axis.DistanceToRest() + Pull(-axis.DistanceToRest(), axis.window);
+    axis.min += way;
+    return axis.min + axis.DistanceToRest() + Stretch(-axis.DistanceToRest(), axis.window);
 }
 
 void ScrollView::OnEndDrag(const PointerEvent& event) {
-    if (event.pointer != dragger) return;
-    dragger = -1;
+    if (event.pointer != draggingPointer) return;
+    draggingPointer = -1;
     if (!glides) velocity = {};
 }
 
@@ -269,7 +284,7 @@ void ScrollView::OnScroll(const PointerEvent& event) {
     for (const auto direction : directions) {
         Axis axis = GetAxis(direction);
         axis.min -= wheel.*direction * wheelStep;
-        corner.*direction = axis.min + (ends == Ends::None ? 0 : axis.Gap());
+        corner.*direction = axis.min + (ends == Ends::None ? 0 : axis.DistanceToRest());
     }
-    Place(corner);
+    MoveContentTo(corner);
 }

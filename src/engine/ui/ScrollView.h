@@ -44,7 +44,7 @@ public:
     /// Units of the layout in a second.
     Vec2 GetVelocity() const { return velocity; }
     void SetVelocity(Vec2 speed) { velocity = speed; }
-    bool IsDragged() const { return dragger >= 0; }
+    bool IsDragged() const { return draggingPointer >= 0; }
 
     /// How much of the content fits into the window, at most 1.
     Vec2 GetSeenShare() const;
@@ -71,7 +71,7 @@ private:
         Vec2 corner;
         Vec2 size;
         Vec2 window;
-        bool IsAbout(const ScrollMetrics& other) const;
+        bool IsNearly(const ScrollMetrics& other) const;
     };
     static constexpr float Vec2::*directions[] = {&Vec2::x, &Vec2::y};
 
@@ -79,16 +79,17 @@ private:
     const RectTransform& GetWindow() const;
     Axis GetAxis(float Vec2::*direction) const;
     ScrollMetrics GetScrollMetrics() const;
-    void Place(Vec2 corner);
+    void MoveContentTo(Vec2 corner);
+    float FindPositionAfterDrag(Axis axis, float way) const;
     void Glide(float seconds);
-    void Measure(float seconds);
+    void MeasureVelocity(float seconds);
 
     Vec2 velocity;
     /// The pointer that drags, or -1, and where it was last.
-    int dragger = -1;
-    Vec2 finger;
+    int draggingPointer = -1;
+    Vec2 lastFingerPosition;
     /// Where it was in the last frame of the drag.
-    Vec2 last;
+    Vec2 lastCorner;
     /// As it was last told.
-    ScrollMetrics told;
+    ScrollMetrics lastReported;
 };

@@ -13,7 +13,7 @@ REFLECT(Scrollbar, Slider) {
 }
 
 /// So much of the bar is the thumb at least, or nobody could grasp it beside a long list.
-static constexpr float leastThumb = 0.08f;
+static constexpr float minThumbShare = 0.08f;
 
 static const LayoutTag tag("scrollbar", "Image, Scrollbar", [](SceneObject& object) {
     auto& bar = *object.GetComponent<Scrollbar>();
@@ -45,7 +45,7 @@ void Scrollbar::FollowView() {
     if (!view) return;
     const Vec2 seen = view->GetSeenShare();
     const Vec2 place = view->GetValue();
-    SetHandleShare(std::max(IsHorizontal() ? seen.x : seen.y, leastThumb));
+    SetHandleShare(std::max(IsHorizontal() ? seen.x : seen.y, minThumbShare));
     SetValueSilently(IsHorizontal() ? place.x : place.y);
     for (Graphic* graphic : GetComponentsInChildren<Graphic>()) graphic->SetEnabled(GetHandleShare() < 1);
 }
@@ -54,6 +54,10 @@ void Scrollbar::MoveView() {
     ScrollView* view = GetView();
     if (!view) return;
     Vec2 place = view->GetValue();
-    (IsHorizontal() ? place.x : place.y) = GetValue();
+    if (IsHorizontal()) {
+        place.x = GetValue();
+    } else {
+        place.y = GetValue();
+    }
     view->SetValue(place);
 }

@@ -31,13 +31,13 @@ Selectable::State Selectable::FindState() const {
 }
 
 void Selectable::Refresh() {
-    if (IsActiveAndEnabled()) Enter(FindState());
+    if (IsActiveAndEnabled()) SetState(FindState());
 }
 
-void Selectable::Enter(State next) {
-    const bool isNew = std::exchange(state, next) != next;
-    Show();
-    if (isNew) onStateChanged(next);
+void Selectable::SetState(State next) {
+    const State before = std::exchange(state, next);
+    ShowState();
+    if (next != before) onStateChanged(next);
 }
 
 std::string Selectable::GetSpriteName(const std::string& own) const {
@@ -53,20 +53,22 @@ static void ShadeParts(const SceneObject& object, const Color& shade) {
     }
 }
 
-void Selectable::Show() {
+void Selectable::ShowState() {
     Graphic* shown = stateGraphic ? stateGraphic.Get() : GetComponent<Graphic>();
     if (!shown || !showsState) return;
     const Color tints[] = {{}, selectedTint, hoverTint, pressedTint, disabledTint};
     Color tint = tints[static_cast<int>(state)];
     // What can't be used looks so as a whole, with its texts.
     const bool isDisabled = state == State::Disabled;
-    if (std::exchange(isShadedWhole, isDisabled) != isDisabled)
+    if (isShadedWhole != isDisabled) {
+        isShadedWhole = isDisabled;
         ShadeParts(*GetObject(), isDisabled ? disabledTint : Color());
+    }
     if (auto* image = dynamic_cast<Image*>(shown); image && image->GetSprite()) {
         const std::string& own = image->GetSprite()->name;
         const std::string name = GetSpriteName(own);
         const auto other = name == own ? nullptr : SpriteCatalogue::Find(name);
-        image->ShowInstead(other);
+        image->SetOverrideSprite(other);
         if (other && name.ends_with("-pressed")) tint = {};
     }
     shown->SetShade(tint);
@@ -77,9 +79,10 @@ void Selectable::OnEnabled() {
 }
 
 void Selectable::OnDisabled() {
-    pointersOver = pointersDown = 0;
+    pointersOver = 0;
+    pointersDown = 0;
     isSelected = false;
-    Enter(State::Normal);
+    SetState(State::Normal);
 }
 
 void Selectable::OnParentChanged() {

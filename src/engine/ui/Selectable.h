@@ -68,8 +68,8 @@ private:
     friend Reflection;
 
     State FindState() const;
-    void Enter(State next);
-    void Show();
+    void SetState(State next);
+    void ShowState();
     Selectable* FindNeighbour(Vec2 direction) const;
 
     bool isInteractable = true;

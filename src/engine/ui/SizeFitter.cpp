@@ -13,7 +13,11 @@ REFLECT(SizeFitter, Component) {
 }
 
 void SizeFitter::SetFit(int axis, Fit fit) {
-    (axis == 0 ? fitWidth : fitHeight) = fit;
+    if (axis == 0) {
+        fitWidth = fit;
+    } else {
+        fitHeight = fit;
+    }
     LayoutRebuild::Mark(GetObject());
 }
 

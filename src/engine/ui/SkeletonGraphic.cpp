@@ -24,18 +24,18 @@ void SkeletonGraphic::OnFieldsSet() {
 void SkeletonGraphic::OnEnabled() {
     Graphic::OnEnabled();
     AnimationStep<&SkeletonGraphic::Step>().Add(this);
-    Stage::onDrawing.Add(this, &SkeletonGraphic::KeepStill);
+    Stage::onDrawing.Add(this, &SkeletonGraphic::UpdateSnapshot);
 }
 
 void SkeletonGraphic::OnDisabled() {
     AnimationStep<&SkeletonGraphic::Step>().Remove(this);
-    Stage::onDrawing.Remove(this, &SkeletonGraphic::KeepStill);
-    DropStill();
+    Stage::onDrawing.Remove(this, &SkeletonGraphic::UpdateSnapshot);
+    DropSnapshot();
     Graphic::OnDisabled();
 }
 
 void SkeletonGraphic::OnMeshChanged() {
-    still.isOld = true;
+    snapshot.isOld = true;
     MarkChanged();
 }
 
@@ -45,13 +45,13 @@ static float GetScale(const Affine& toScreen) {
 }
 
 /// Whether its pixels still lie on those of the screen.
-bool SkeletonGraphic::Still::Suits(const Affine& now) const {
+bool SkeletonGraphic::Snapshot::Fits(const Affine& now) const {
     const auto isWhole = [](float way) { return std::abs(way - std::round(way)) < 0.1f; };
     return std::abs(GetScale(now) / GetScale(toScreen) - 1) < 0.01f && isWhole(now.tx - toScreen.tx) &&
            isWhole(now.ty - toScreen.ty);
 }
 
-bool SkeletonGraphic::CanStandStill() const {
+bool SkeletonGraphic::CanUseSnapshot() const {
     // Glows and shadows need what lies behind them.
     const auto isPlain = [](const SkeletonMesh::Range& range) {
         return range.blend == SkeletonBlend::Normal;
@@ -61,60 +61,75 @@ bool SkeletonGraphic::CanStandStill() const {
 
 /// Its moves and changes of size are followed once they have ended: until then the picture is stretched, but
 /// not much.
-void SkeletonGraphic::KeepStill(Renderer& renderer) {
-    if (!CanStandStill()) return DropStill();
+void SkeletonGraphic::UpdateSnapshot(Renderer& renderer) {
+    if (!CanUseSnapshot()) return DropSnapshot();
     const Affine toScreen = GetCanvas()->GetWorldToScreen() * GetTransform()->GetWorldMatrix();
-    const bool isMoving = std::exchange(lastToScreen, toScreen) != toScreen;
+    const bool isMoving = lastToScreen != toScreen;
+    lastToScreen = toScreen;
     if (GetScale(toScreen) <= 0) return;
-    if (!still.isOld && !(still.picture && still.picture->IsLost())) {
-        if (still.Suits(toScreen)) return;
-        if (isMoving && GetScale(toScreen) < GetScale(still.toScreen) * 1.3f) return Frame::RequestDrawing();
+    const bool isLost = snapshot.picture && snapshot.picture->IsLost();
+    if (!snapshot.isOld && !isLost) {
+        if (snapshot.Fits(toScreen)) return;
+        const bool isStretchedLittle = GetScale(toScreen) < GetScale(snapshot.toScreen) * 1.3f;
+        if (isMoving && isStretchedLittle) return Frame::RequestDrawing();
     }
-    TakeStill(renderer, toScreen);
+    TakeSnapshot(renderer, toScreen);
 }
 
-void SkeletonGraphic::TakeStill(Renderer& renderer, const Affine& toScreen) {
-    // Its pixels lie on those of the screen, and around it one stays free, so that edges are smooth.
+/// The pixels that the figure covers on the screen, from its own origin. Around it one stays free, so that
+/// edges are smooth.
+Rect SkeletonGraphic::FindPixels(const Affine& toScreen) const {
     const float scale = GetScale(toScreen);
     const Vec2 origin = {std::copysign(1.f, toScreen.a) * toScreen.tx,
                          std::copysign(1.f, toScreen.d) * toScreen.ty};
     const Rect bounds = GetMesh().GetMesh().GetBounds();
-    const Vec2 low = origin + bounds.Min() * scale, high = origin + bounds.Max() * scale;
-    const Rect pixels = Rect::FromCorners({std::floor(low.x) - 1, std::floor(low.y) - 1},
-                                          {std::ceil(high.x) + 1, std::ceil(high.y) + 1});
-    const Vec2 least = (pixels.Min() - origin) / scale;
-    still.picture = nullptr; // perhaps its place fits again
-    still = {PicturePlace::Borrow(pixels.Size()),
-             {least.x, least.y, pixels.width / scale, pixels.height / scale},
-             toScreen,
-             false};
+    const Vec2 min = origin + bounds.Min() * scale;
+    const Vec2 max = origin + bounds.Max() * scale;
+    Rect pixels = Rect::FromCorners({std::floor(min.x) - 1, std::floor(min.y) - 1},
+                                    {std::ceil(max.x) + 1, std::ceil(max.y) + 1});
+    pixels.x -= origin.x;
+    pixels.y -= origin.y;
+    return pixels;
+}
+
+void SkeletonGraphic::TakeSnapshot(Renderer& renderer, const Affine& toScreen) {
+    const float scale = GetScale(toScreen);
+    const Rect pixels = FindPixels(toScreen);
+    const Rect area = {pixels.x / scale, pixels.y / scale, pixels.width / scale, pixels.height / scale};
+    snapshot.picture = nullptr; // perhaps its place fits again
+    snapshot = {
+        .picture = PicturePlace::Borrow(pixels.Size()), .area = area, .toScreen = toScreen, .isOld = false};
     MarkChanged();
-    if (!still.picture) return;
-    const Rect& place = still.picture->GetArea();
-    const Camera camera = {.view = {scale, 0, 0, scale, place.x - least.x * scale, place.y - least.y * scale},
+    if (!snapshot.picture) return;
+    const Rect& place = snapshot.picture->GetArea();
+    const Affine toPicture = {scale, 0, 0, scale, place.x - area.x * scale, place.y - area.y * scale};
+    const Camera camera = {.view = toPicture,
                            .viewport = place,
-                           .target = still.picture->GetTarget(),
+                           .target = snapshot.picture->GetTarget(),
                            .clear = Color{0, 0, 0, 0}};
     renderer.Begin(camera);
     DrawMesh(renderer, {}, Dye({}));
     renderer.End();
 }
 
-void SkeletonGraphic::DropStill() {
-    still.isOld = true;
-    if (std::exchange(still.picture, nullptr)) MarkChanged();
+void SkeletonGraphic::DropSnapshot() {
+    snapshot.isOld = true;
+    if (!snapshot.picture) return;
+    snapshot.picture = nullptr;
+    MarkChanged();
 }
 
 Color SkeletonGraphic::GetTint() const {
     const Color tint = Graphic::GetTint();
-    if (!still.picture) return Dye(tint);
+    if (!snapshot.picture) return Dye(tint);
     return HasCoats() ? Color().WithAlpha(tint.a) : tint;
 }
 
 void SkeletonGraphic::Paint(Painter& painter) {
-    if (still.picture) {
-        painter.Add(still.picture->GetTarget()->GetTexture())
-            .AddQuad(still.area, still.picture->GetUv(still.area.Size() * GetScale(still.toScreen)), {});
+    if (snapshot.picture) {
+        const Vec2 pixels = snapshot.area.Size() * GetScale(snapshot.toScreen);
+        MeshData& mesh = painter.Add(snapshot.picture->GetTarget()->GetTexture());
+        mesh.AddQuad(snapshot.area, snapshot.picture->GetUv(pixels), {});
         return;
     }
     const MeshData& from = GetMesh().GetMesh();

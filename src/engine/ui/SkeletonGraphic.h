@@ -24,20 +24,21 @@ protected:
 
 private:
     void Step() { Animate(); }
-    bool CanStandStill() const;
-    void KeepStill(Renderer& renderer);
-    void TakeStill(Renderer& renderer, const Affine& toScreen);
-    void DropStill();
+    bool CanUseSnapshot() const;
+    void UpdateSnapshot(Renderer& renderer);
+    void TakeSnapshot(Renderer& renderer, const Affine& toScreen);
+    Rect FindPixels(const Affine& toScreen) const;
+    void DropSnapshot();
 
     /// What it looks like while it is frozen.
-    struct Still {
+    struct Snapshot {
         std::shared_ptr<const PicturePlace> picture; ///< none where the pieces themselves are shown
         Rect area;                                   ///< of the figure, in its own units
         Affine toScreen;                             ///< as it was then
         bool isOld = true;
 
-        bool Suits(const Affine& now) const;
+        bool Fits(const Affine& now) const;
     };
-    Still still;
+    Snapshot snapshot;
     Affine lastToScreen;
 };

@@ -5,8 +5,6 @@
 #include "engine/core/SceneObject.h"
 #include "engine/ui/WidgetParts.h"
 
-#include <tuple>
-
 REFLECT(Slider::Direction) {
     VALUES(Right, Left, Up, Down);
 }
@@ -32,33 +30,31 @@ static const LayoutTag tag("slider", "TouchArea, Slider", [](SceneObject& object
 });
 
 void Slider::SetValue(float wanted) {
-    Set(wanted, true);
+    const float before = value;
+    SetValueSilently(wanted);
+    if (value != before) onValueChanged(value);
 }
+
 void Slider::SetValueSilently(float wanted) {
-    Set(wanted, false);
+    value = Clamp(wanted);
+    PlaceParts();
 }
 
-void Slider::Set(float wanted, bool tells) {
-    const float before = std::exchange(value, Fit(wanted));
-    Place();
-    if (tells && value != before) onValueChanged(value);
-}
-
-float Slider::Fit(float wanted) const {
+float Slider::Clamp(float wanted) const {
     return std::max(min, std::min(max, isWhole ? std::round(wanted) : wanted));
 }
 
 void Slider::SetMin(float limit) {
     min = limit;
-    Set(value, true);
+    SetValue(value);
 }
 void Slider::SetMax(float limit) {
     max = limit;
-    Set(value, true);
+    SetValue(value);
 }
 void Slider::SetWhole(bool wholeNumbers) {
     isWhole = wholeNumbers;
-    Set(value, true);
+    SetValue(value);
 }
 
 float Slider::GetShare() const {
@@ -70,43 +66,45 @@ void Slider::SetShare(float share) {
 
 void Slider::SetDirection(Direction to) {
     direction = to;
-    Place();
+    PlaceParts();
 }
 void Slider::SetHandleShare(float share) {
     handleShare = std::clamp(share, 0.0f, 1.0f);
-    Place();
+    PlaceParts();
 }
 
-float Slider::GetLeastFill() const {
+float Slider::GetMinFill() const {
     const Image* picture = fill->GetObject()->GetComponent<Image>();
     const SceneObject* track = fill->GetObject()->GetParent();
     if (!picture || !picture->GetSprite() || picture->GetSprite()->border.IsEmpty() || !track) return 0;
     const Vec2 size = track->GetRectTransform()->GetSize();
-    const float length = IsHorizontal() ? size.x : size.y, thickness = IsHorizontal() ? size.y : size.x;
+    const float length = IsHorizontal() ? size.x : size.y;
+    const float thickness = IsHorizontal() ? size.y : size.x;
     return length > thickness ? thickness / length : 0;
 }
 
-void Slider::Place() {
+void Slider::PlaceParts() {
     const auto span = [this](RectTransform& part, float from, float to) {
-        if (IsReversed()) std::tie(from, to) = std::pair(1 - to, 1 - from);
-        Vec2 lower = part.GetAnchorMin();
-        Vec2 upper = part.GetAnchorMax();
-        (IsHorizontal() ? lower.x : lower.y) = from;
-        (IsHorizontal() ? upper.x : upper.y) = to;
-        part.SetAnchors(lower, upper);
+        const float lower = IsReversed() ? 1 - to : from;
+        const float upper = IsReversed() ? 1 - from : to;
+        if (IsHorizontal()) {
+            part.SetAnchors({lower, part.GetAnchorMin().y}, {upper, part.GetAnchorMax().y});
+        } else {
+            part.SetAnchors({part.GetAnchorMin().x, lower}, {part.GetAnchorMax().x, upper});
+        }
     };
-    const float share = std::clamp(GetShare() + lag, 0.0f, 1.0f);
-    if (fill) span(*fill, 0, share > 0 ? std::max(share, GetLeastFill()) : 0);
+    const float share = std::clamp(GetShare() + glideOffset, 0.0f, 1.0f);
+    if (fill) span(*fill, 0, share > 0 ? std::max(share, GetMinFill()) : 0);
     if (handle) span(*handle, share * (1 - handleShare), share * (1 - handleShare) + handleShare);
 }
 
 void Slider::OnFieldsSet() {
-    value = Fit(value);
-    Place();
+    value = Clamp(value);
+    PlaceParts();
 }
 
 void Slider::OnResized() {
-    Place();
+    PlaceParts();
 }
 
 float Slider::GetPlaceOnTrack(const PointerEvent& event) const {
@@ -123,8 +121,8 @@ float Slider::GetHandleMiddle() const {
     return GetShare() * (1 - handleShare) + handleShare / 2;
 }
 
-void Slider::Follow(const PointerEvent& event) {
-    const float middle = GetPlaceOnTrack(event) - grip;
+void Slider::MoveTo(const PointerEvent& event) {
+    const float middle = GetPlaceOnTrack(event) - gripOffset;
     if (handleShare < 1) SetShare((middle - handleShare / 2) / (1 - handleShare));
 }
 
@@ -132,22 +130,28 @@ void Slider::OnPointerDown(const PointerEvent& event) {
     Selectable::OnPointerDown(event);
     valueBeforePress = value;
     if (!IsUsable()) return;
-    const float before = GetShare() + lag;
-    GlideFrom(GetShare());
+    const float before = GetShare() + glideOffset;
+    StopGliding();
     const bool isOnHandle = handle && handle->GetRect().Contains(event.GetPlaceIn(*handle));
-    grip = isOnHandle ? GetPlaceOnTrack(event) - GetHandleMiddle() : 0;
-    Follow(event);
+    gripOffset = isOnHandle ? GetPlaceOnTrack(event) - GetHandleMiddle() : 0;
+    MoveTo(event);
     GlideFrom(before);
+}
+
+void Slider::StopGliding() {
+    Tween::StopAll(this);
+    glideOffset = 0;
+    PlaceParts();
 }
 
 void Slider::GlideFrom(float share) {
     Tween::StopAll(this);
-    lag = share - GetShare();
-    Place();
-    if (lag != 0)
-        Tween::Value(this, lag, 0.0f, 0.1f, [this](float left) {
-            lag = left;
-            Place();
+    glideOffset = share - GetShare();
+    PlaceParts();
+    if (glideOffset != 0)
+        Tween::Value(this, glideOffset, 0.0f, 0.1f, [this](float left) {
+            glideOffset = left;
+            PlaceParts();
         }).Unscaled();
 }
 
@@ -167,7 +171,7 @@ bool Slider::WantsDrag(const PointerEvent& event) const {
 }
 
 void Slider::OnDrag(const PointerEvent& event) {
-    if (IsUsable()) Follow(event);
+    if (IsUsable()) MoveTo(event);
 }
 
 bool Slider::OnKeyInput(const InputEvent& event) {

@@ -56,15 +56,15 @@ private:
     friend Reflection;
 
     bool IsReversed() const { return direction == Direction::Left || direction == Direction::Down; }
-    void Set(float wanted, bool tells);
-    float Fit(float wanted) const;
+    float Clamp(float wanted) const;
     /// The share of the track that a fill with round ends needs for them.
-    float GetLeastFill() const;
+    float GetMinFill() const;
     /// Puts fill and handle where the value wants them.
-    void Place();
-    void Follow(const PointerEvent& event);
+    void PlaceParts();
+    void MoveTo(const PointerEvent& event);
     /// Lets the picture glide from a share to the present one, so that a tap on the track makes no jump.
     void GlideFrom(float share);
+    void StopGliding();
     // Shares of the track, from its beginning.
     float GetPlaceOnTrack(const PointerEvent& event) const;
     float GetHandleMiddle() const;
@@ -76,8 +76,8 @@ private:
     float value = 0;
     float handleShare = 0;
     /// From the middle of the handle to the finger that holds it.
-    float grip = 0;
+    float gripOffset = 0;
     float valueBeforePress = 0;
     /// From the value to the picture that glides there, as a share.
-    float lag = 0;
+    float glideOffset = 0;
 };

@@ -60,17 +60,18 @@ void Toggle::SetValueSilently(bool isOn) {
     Set(isOn, false);
 }
 
-void Toggle::Set(bool isOn, bool tells) {
+void Toggle::Set(bool isOn, bool notifies) {
     if (value == isOn) return;
     value = isOn;
     ShowValue();
-    if (const ToggleGroup* group = isOn ? GetGroup() : nullptr) {
+    const ToggleGroup* group = isOn ? GetGroup() : nullptr;
+    if (group) {
         for (Toggle* other : group->GetToggles()) {
-            if (other != this && !other->IsDestroyed()) other->Set(false, tells);
+            if (other != this && !other->IsDestroyed()) other->Set(false, notifies);
         }
     }
     // Those who heard of the others may have changed it back.
-    if (tells && value == isOn) onValueChanged(isOn);
+    if (notifies && value == isOn) onValueChanged(isOn);
 }
 
 void Toggle::ShowValue() {
@@ -105,8 +106,9 @@ void Toggle::OnFieldsSet() {
 }
 
 std::string Toggle::GetSpriteName(const std::string& own) const {
-    const auto slash = own.rfind('/');
-    const std::string_view last = std::string_view(own).substr(slash + 1);
+    const std::size_t slash = own.rfind('/');
+    const std::size_t start = slash == own.npos ? 0 : slash + 1;
+    const std::string_view last = std::string_view(own).substr(start);
     if (last != "on" && last != "off") return Selectable::GetSpriteName(own);
-    return own.substr(0, slash + 1) + (value ? "on" : "off");
+    return own.substr(0, start) + (value ? "on" : "off");
 }

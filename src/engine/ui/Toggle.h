@@ -37,7 +37,7 @@ protected:
 
 private:
     friend Reflection;
-    void Set(bool isOn, bool tells);
+    void Set(bool isOn, bool notifies);
     void ShowValue();
     void PlaceKnob(float share);
 

@@ -17,7 +17,7 @@ constexpr int Classes = 9;
 constexpr int Colors = 6;
 constexpr Vec2 Distance = {1.95f, 1.62f};
 
-VexoBodyStructure Mix(CharacterClass characterClass, int color) {
+VexoBodyStructure CreateRandomBody(CharacterClass characterClass, int color) {
     VexoBodyStructure body;
     body.characterClass = characterClass;
     body.primaryColors[0] = color;
@@ -46,7 +46,7 @@ void GenesGallery::Show() {
     Random::Seed(static_cast<std::uint64_t>(number));
     for (int color = 0; color < Colors; ++color) {
         for (int column = 0; column < Classes; ++column) {
-            const VexoBodyStructure body = Mix(static_cast<CharacterClass>(column), color + 1);
+            const VexoBodyStructure body = CreateRandomBody(static_cast<CharacterClass>(column), color + 1);
             auto* figure = SceneObject::Create("creature", GetObject())->AddComponent<SkeletonRenderer>();
             figure->GetTransform()->SetLocalPosition(
                 Vec2(column - (Classes - 1) / 2.f, (Colors - 1) / 2.f - color - 0.5f) * Distance);

@@ -116,8 +116,11 @@ TEST_F(CanvasSheetTest, LooksTheSameHoweverItCameAbout) {
         return all[random() % all.size()]->GetObject();
     };
     const auto toggle = [](SceneObject& object, auto* component) {
-        component ? SceneObject::DestroyNow(component)
-                  : void(object.AddComponent<std::remove_pointer_t<decltype(component)>>());
+        if (component) {
+            SceneObject::DestroyNow(component);
+        } else {
+            object.AddComponent<std::remove_pointer_t<decltype(component)>>();
+        }
     };
     const std::function<void(SceneObject&)> acts[] = {
         [&](SceneObject& object) {
@@ -162,7 +165,8 @@ TEST_F(CanvasSheetTest, LooksTheSameHoweverItCameAbout) {
         Frame::Run(0.1);
         const Picture grown = Stage::TakePicture();
         SceneObject* copy = canvas->Copy(nullptr);
-        std::exchange(canvas, copy)->DestroyNow();
+        canvas->DestroyNow();
+        canvas = copy;
         Scenes::Adopt(canvas);
         Frame::Run(0.1);
         ASSERT_EQ(Stage::TakePicture().pixels == grown.pixels, true) << round;

@@ -175,7 +175,11 @@ TEST_F(InputFieldTest, WhoGoesOnElsewhereHasMeantWhatHeComposes) {
         Focus(field);
         Type("xin ");
         Do({.type = InputEvent::Type::Composition, .text = "chào"});
-        key == Key::Escape ? field->Cancel() : Tap({900, 50});
+        if (key == Key::Escape) {
+            field->Cancel();
+        } else {
+            Tap({900, 50});
+        }
         EXPECT_FALSE(field->IsFocused());
         EXPECT_EQ(field->GetText(), left);
     }

@@ -23,7 +23,9 @@ class Listener : public Component {
 protected:
     void Hear(const std::string& what) {
         heard.push_back(GetObject()->name + " " + what);
-        if (what == trigger && action) std::exchange(action, nullptr)();
+        if (what != trigger || !action) return;
+        const auto triggered = std::exchange(action, nullptr);
+        triggered();
     }
 };
 
@@ -352,7 +354,8 @@ TEST_F(PointerTest, NobodyHasReadWhatHasOnlyJustCome) {
         tap(0.5);
         EXPECT_EQ(bought, 0) << "each goes on with the one before";
         tap(0.7);
-        EXPECT_EQ(std::exchange(bought, 0), 1);
+        EXPECT_EQ(bought, 1);
+        bought = 0;
     }
 }
 
