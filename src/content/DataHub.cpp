@@ -33,7 +33,7 @@ Task<std::shared_ptr<Text>> LoadBytes(std::string uri, bool isCache) {
     const std::string path = uri.substr(colon + 3);
     if (scheme == "addressable") {
         Assets* assets = Locator<Assets>::Instance();
-        if (!assets) throw std::runtime_error("There is no content yet for " + path);
+        if (!assets) throw std::runtime_error("no asset catalogue yet to load " + path);
         const Task<AssetBytes> loading = assets->Load(path);
         co_return co_await loading;
     }

@@ -39,7 +39,7 @@ std::optional<Vexo2dBuilder> Vexo2dBuilder::Load(const std::string& folder) {
         builder.samples.Load(read(stuff + "-samples.json"), read(stuff + "-animations.json")) &&
         !builder.atlas.Pages().empty();
     if (!isComplete) {
-        Log::Error("Creatures can't be made from what is in {}", folder);
+        Log::Error("Can't load the creatures' data from {}", folder);
         return std::nullopt;
     }
     const auto palette = Texture::Load(folder + "/vexo-2d-v3-swap-tex.png",
@@ -113,7 +113,7 @@ std::shared_ptr<const SkeletonAsset> Vexo2dBuilder::CreateAsset(const AdultCombo
         return std::make_shared<SkeletonAsset>(SkeletonAsset{
             .name = mixed.name, .data = std::move(data), .pages = pages, .slotsHaveCoats = true});
     } catch (const std::exception& reason) {
-        Log::Error("A creature can't be made: {}", reason.what());
+        Log::Error("Can't build a creature: {}", reason.what());
         return nullptr;
     }
 }

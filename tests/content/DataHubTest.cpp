@@ -12,7 +12,7 @@ void Insert(const std::string& key, const char* text, bool isPrimary) {
     DataHub::Insert(key, std::make_shared<Text>(text), isPrimary);
 }
 
-TEST(DataHubTest, KeepsWhatIsPrimaryUntilAllIsCleaned) {
+TEST(DataHubTest, KeepsPrimaryEntriesUntilAllAreCleaned) {
     Insert("table", "kept", true);
     Insert("table", "for this battle", false);
     Insert("other", "for this battle", false);
@@ -20,12 +20,12 @@ TEST(DataHubTest, KeepsWhatIsPrimaryUntilAllIsCleaned) {
     DataHub::CleanSecondary();
     EXPECT_EQ(*Get<Text>("table"), "kept");
     EXPECT_FALSE(Get<Text>("other"));
-    EXPECT_FALSE(Get<int>("table")) << "each type has its own";
+    EXPECT_FALSE(Get<int>("table")) << "keys are separate for each type";
     DataHub::CleanAll();
     EXPECT_FALSE(Get<Text>("table"));
 }
 
-TEST(DataHubTest, GivesAwayOneAtATime) {
+TEST(DataHubTest, TakesOneEntryAtATime) {
     Insert("table", "first", true);
     Insert("table", "second", false);
     EXPECT_EQ(*Take<Text>("table"), "second");

@@ -30,7 +30,7 @@ protected:
     const std::string copy = CommonUtil::GetCachePath(address);
 };
 
-TEST_F(RemoteFileLoaderTest, KeepsCopiesAndUsesThem) {
+TEST_F(RemoteFileLoaderTest, CachesFilesAndUsesTheCache) {
     const std::string texts = Load(address, Copy::None);
     EXPECT_GT(texts.size(), 10u);
     EXPECT_FALSE(Files::Exists(copy));
@@ -42,22 +42,22 @@ TEST_F(RemoteFileLoaderTest, KeepsCopiesAndUsesThem) {
     EXPECT_EQ(Load(server.Address() + "/content/none", Copy::Use).substr(0, 25), "[404] BinaryRequestError:");
 }
 
-TEST_F(RemoteFileLoaderTest, ForgetsWhatIsNoPicture) {
+TEST_F(RemoteFileLoaderTest, DeletesInvalidPictures) {
     const auto load = [&] {
         const auto loading = RemoteFileLoader::LoadTexture(address);
         EXPECT_TRUE(RunUntil([&] { return loading.IsDone(); }));
         return loading.GetResult();
     };
     EXPECT_TRUE(load().error->Is(ApiErrorKind::FileInvalid));
-    EXPECT_FALSE(Files::Exists(copy)) << "what was downloaded";
+    EXPECT_FALSE(Files::Exists(copy)) << "the downloaded file";
     Files::Write(copy, "nonsense");
     EXPECT_TRUE(load().error->Is(ApiErrorKind::FileInvalid));
-    EXPECT_FALSE(Files::Exists(copy)) << "what was there";
+    EXPECT_FALSE(Files::Exists(copy)) << "the cached file";
     Files::Write(copy, Picture(3, 2).EncodePng());
     EXPECT_EQ(load().content->GetWidth(), 3);
 }
 
-TEST_F(RemoteFileLoaderTest, MakesSpritesOfPictures) {
+TEST_F(RemoteFileLoaderTest, LoadsPicturesAsSprites) {
     const auto load = [&](const std::string& from, Copy copy) {
         const auto loading = RemoteFileLoader::LoadSprite(from, copy);
         EXPECT_TRUE(RunUntil([&] { return loading.IsDone(); }));
@@ -67,12 +67,12 @@ TEST_F(RemoteFileLoaderTest, MakesSpritesOfPictures) {
     const auto sprite = load(address + "?size=2", Copy::Use).content;
     ASSERT_TRUE(sprite);
     EXPECT_EQ(sprite->GetSize(), Vec2(3, 2));
-    EXPECT_TRUE(load(address, Copy::Renew).error->Is(ApiErrorKind::FileInvalid)) << "it is asked for anew";
+    EXPECT_TRUE(load(address, Copy::Renew).error->Is(ApiErrorKind::FileInvalid)) << "it is downloaded again";
     EXPECT_EQ(load(server.Address() + "/content/none", Copy::Use).error->ToString().substr(0, 22),
               "[404] [TextureRequest]");
 }
 
-TEST_F(RemoteFileLoaderTest, ManyWhoShowOnePictureShareIt) {
+TEST_F(RemoteFileLoaderTest, LoadsAPictureOnceForAllItsUsers) {
     const auto load = [&](const std::string& from) {
         std::vector<Task<RemoteFileLoader::Loaded<const Sprite>>> cells;
         for (int i = 0; i < 20; ++i) cells.push_back(RemoteFileLoader::LoadSprite(from));
@@ -80,7 +80,7 @@ TEST_F(RemoteFileLoaderTest, ManyWhoShowOnePictureShareIt) {
         EXPECT_TRUE(RunUntil([&] { return std::ranges::all_of(cells, isDone); }));
         return cells;
     };
-    for (const auto& cell : load(address)) EXPECT_TRUE(cell.GetResult().error) << "it is no picture";
+    for (const auto& cell : load(address)) EXPECT_TRUE(cell.GetResult().error) << "the file is no picture";
     EXPECT_EQ(Json::Parse(server.Ask("/practice/log").body).Count(), 1u);
 
     Files::Write(copy, Picture(3, 2).EncodePng());
@@ -88,7 +88,7 @@ TEST_F(RemoteFileLoaderTest, ManyWhoShowOnePictureShareIt) {
     const auto texture = cells[0].GetResult().content->texture;
     for (const auto& cell : cells) EXPECT_EQ(cell.GetResult().content->texture, texture);
     const auto later = RemoteFileLoader::LoadTexture(address);
-    ASSERT_TRUE(later.IsDone()) << "somebody shows it";
+    ASSERT_TRUE(later.IsDone()) << "the texture is still in use";
     EXPECT_EQ(later.GetResult().content, texture);
 }
 

@@ -45,7 +45,7 @@ protected:
     Json genes, samples, movements;
 };
 
-TEST_F(CreaturesTest, EveryPartIsInTheSampleOfItsClassAndNumber) {
+TEST_F(CreaturesTest, EveryPartHasASampleForItsClassAndNumber) {
     const std::pair<const char*, const char*> slots[] = {{"eyes", "eyes"}, {"ears", "ear-near"},
                                                          {"horn", "horn"}, {"back", "back"},
                                                          {"tail", "tail"}, {"mouth", "mouth"}};
@@ -70,7 +70,7 @@ TEST_F(CreaturesTest, EveryPartIsInTheSampleOfItsClassAndNumber) {
     }
 }
 
-TEST_F(CreaturesTest, ListsAreInTheOrderOfTheMixer) {
+TEST_F(CreaturesTest, BonesAndSlotsAreInTheMixersOrder) {
     const Json& egg = samples["body-egg"];
     const auto slots = InOrder(egg["slots"]);
     const auto place = [&](const char* slot) { return std::ranges::find(slots, slot) - slots.begin(); };
@@ -92,7 +92,7 @@ TEST_F(CreaturesTest, ListsAreInTheOrderOfTheMixer) {
             const auto end = std::ranges::find(bones, bone["name"].Text());
             EXPECT_TRUE(parent.empty() || std::find(bones.begin(), end, parent) != end ||
                         (!isBody && std::ranges::count(joints, parent)))
-                << name << ": " << bone["name"].Text() << " stands before its parent";
+                << name << ": " << bone["name"].Text() << " comes before its parent";
         }
         for (const Json& slot : sample["slots"].Items()) {
             EXPECT_THAT(slots, Contains(slot["name"].Text())) << name;
@@ -105,7 +105,7 @@ TEST_F(CreaturesTest, ListsAreInTheOrderOfTheMixer) {
     }
 }
 
-TEST_F(CreaturesTest, EveryPictureHasItsPlaceOnAPage) {
+TEST_F(CreaturesTest, EveryPictureIsInTheAtlas) {
     for (const std::string folder : {"vexo-2d-v3-stuff/atlas-single/", "vexo-2d-v3-stuff/atlas-single@x1/"}) {
         const SkeletonAtlas atlas(Read(folder + "vexo-2d-v3-stuff.atlas"));
         for (const std::string& page : atlas.Pages())
@@ -117,7 +117,7 @@ TEST_F(CreaturesTest, EveryPictureHasItsPlaceOnAPage) {
     }
 }
 
-TEST_F(CreaturesTest, EveryBodyAndCoatOfTheGenesExists) {
+TEST_F(CreaturesTest, EveryBodyAndColourOfTheGenesExists) {
     for (const Json& body : genes["bodies"].Items()) EXPECT_TRUE(samples[body["bodyName"].Text()].IsObject());
     // The height of a PNG stands in its bytes 20 to 23.
     const std::string palette = Read("vexo-2d-v3-stuff/vexo-2d-v3-swap-tex.png");
@@ -126,7 +126,7 @@ TEST_F(CreaturesTest, EveryBodyAndCoatOfTheGenesExists) {
     EXPECT_EQ(static_cast<unsigned char>(palette[23]), genes["colors"].Count());
 }
 
-TEST_F(CreaturesTest, SeasonsHaveStrongColours) {
+TEST_F(CreaturesTest, SeasonalCreaturesHaveStrongColours) {
     for (const Json& coat : genes["colors"].Items()) {
         if (coat["skin"] == 0) continue;
         const std::string& color = coat["primary1"].Text();
@@ -138,7 +138,7 @@ TEST_F(CreaturesTest, SeasonsHaveStrongColours) {
     }
 }
 
-TEST_F(CreaturesTest, MovementsAreFoundAndLeaveColoursAlone) {
+TEST_F(CreaturesTest, AnimationsExistAndChangeNoColours) {
     EXPECT_EQ(movements["header"][0]["name"], "action/idle/normal");
     std::set<std::string> keys;
     for (const Json& header : movements["header"].Items()) keys.insert(header["defaultKey"].Text());

@@ -59,7 +59,7 @@ protected:
     }
 };
 
-TEST_F(FigureComponentsTest, SmallMovementsEndWhenACreatureActs) {
+TEST_F(FigureComponentsTest, IdleMovementsEndWhenACreatureActs) {
     auto* figure = Make<SkeletonRenderer>();
     figure->GetObject()->AddComponent<AutoBlendAnimController>();
     Frame::Run(0.1);
@@ -74,7 +74,7 @@ TEST_F(FigureComponentsTest, SmallMovementsEndWhenACreatureActs) {
     EXPECT_EQ(Playing(figure, 1), "action/mix/normal-0-animation");
 }
 
-TEST_F(FigureComponentsTest, NumbersReadWellFromBothSides) {
+TEST_F(FigureComponentsTest, IdsAreReadableFromBothSides) {
     auto* figure = Make<SkeletonRenderer>();
     figure->GetObject()->AddComponent<MysticIdController>()->Init("mech", Vexo2dBuilder::PadId("42"));
     const auto shown = [&] {
@@ -98,7 +98,7 @@ TEST_F(FigureComponentsTest, AccessoriesFollowTheCreatureInTheWorld) {
     figure->SetSortingOrder(10);
     const AccessoryController* worn = Dress(figure, {"Cheek1", "ground2", "neck1", "neck2"});
     EXPECT_THAT(Children(worn), ElementsAre("Ground-ground2", "Neck-neck2"))
-        << "the name keeps its letters in the path, and a place has room for one";
+        << "paths are case-sensitive, and a new accessory replaces the one in its place";
     EXPECT_EQ(worn->GetComponentInChildren<SkeletonRenderer>()->GetSortingOrder(), 15);
     const auto* neck = worn->GetObject()->GetChildren()[1]->GetTransform();
     const float height = neck->GetPosition().y;
@@ -110,7 +110,7 @@ TEST_F(FigureComponentsTest, AccessoriesFollowTheCreatureInTheWorld) {
     EXPECT_EQ(worn->GetComponentInChildren<SkeletonRenderer>()->GetSortingOrder(), 25);
 }
 
-TEST_F(FigureComponentsTest, AccessoriesLieInOrderOnACanvas) {
+TEST_F(FigureComponentsTest, AccessoriesAreSortedOnACanvas) {
     const AccessoryController* worn = Dress(Make<SkeletonGraphic>(), {"ground1", "cheek1", "neck1", "hat1",
                                                                       "1air", "air", "air9", "air1/../air2"});
     EXPECT_THAT(Children(worn), ElementsAre("Cheek-cheek1", "Neck-neck1", "Ground-ground1"));

@@ -71,7 +71,7 @@ protected:
     static inline SkeletonRenderer* figure = nullptr;
 };
 
-TEST_F(GenesLooksTest, EachGeneIsSeenWhereItBelongs) {
+TEST_F(GenesLooksTest, EachGeneChangesOnlyItsOwnSlots) {
     using Body = VexoBodyStructure;
     using enum VexoPartType;
     const struct {
@@ -135,7 +135,7 @@ TEST_F(GenesLooksTest, EachGeneIsSeenWhereItBelongs) {
     }
 }
 
-TEST_F(GenesLooksTest, SeasonsKeepTheShapeOfTheBody) {
+TEST_F(GenesLooksTest, SeasonalSkinsKeepTheBodyShape) {
     for (const int season : {1, 2, 3}) {
         VexoBodyStructure usual = Beast();
         usual.bodySkin = season;
@@ -147,7 +147,7 @@ TEST_F(GenesLooksTest, SeasonsKeepTheShapeOfTheBody) {
     }
 }
 
-TEST_F(GenesLooksTest, WhatIsWornStaysWhileEyesAreClosed) {
+TEST_F(GenesLooksTest, EyewearStaysWhileTheEyesAreClosed) {
     using enum CharacterClass;
     const VexoPartGroupStructure worn[] = {{mech, 2}, {mech, 6}, {mech, 8},     {mech, 10},
                                            {bird, 6}, {bug, 8},  {aquatic, 10}, {bird, 10}};
@@ -159,7 +159,7 @@ TEST_F(GenesLooksTest, WhatIsWornStaysWhileEyesAreClosed) {
     }
 }
 
-TEST_F(GenesLooksTest, ATintChangesNoColours) {
+TEST_F(GenesLooksTest, CreaturesIgnoreTints) {
     const Picture before = Draw(Beast(), "");
     figure->SetColor({0.5f, 0.2f, 0.1f, 1});
     const Picture after = Draw(Beast(), "");
@@ -167,7 +167,7 @@ TEST_F(GenesLooksTest, ATintChangesNoColours) {
     EXPECT_EQ(before.pixels, after.pixels);
 }
 
-TEST_F(GenesLooksTest, SmallerPicturesAreOnlySofter) {
+TEST_F(GenesLooksTest, LowerTextureQualityIsOnlySofter) {
     auto profile = LocalPlayerProfile::Instance();
     const int quality = profile->GetHeaderData().textureQuality;
     profile->SetTextureQuality(3 - quality);

@@ -45,7 +45,7 @@ protected:
                           "vertices": [1, 0, 5, 6, 1, 2, 2, 7, 8, 0.5, 0, 9, 1, 0.5, 1, 2, 3, 4, 1]}}}}]})");
 };
 
-TEST_F(SplatSkeletonMixerTest, TakesEachNameFromItsOwner) {
+TEST_F(SplatSkeletonMixerTest, TakesEachEntryFromThePartThatOwnsIt) {
     const SampleSkeletonData mixed = SplatSkeletonMixer::Mix(With(&bug, &bug), {});
     EXPECT_THAT(Names(mixed.slots), ElementsAre("shadow", "body-ground", "tail", "body", "horn", "body-air"));
     EXPECT_EQ(mixed.slots[2].bone, "tail-tip");
@@ -57,10 +57,10 @@ TEST_F(SplatSkeletonMixerTest, TakesEachNameFromItsOwner) {
     EXPECT_FALSE(shown.Contains("shadow"));
     EXPECT_THAT(shown.At("tail")->At("tail").vertices,
                 ElementsAre(1, 4, 5, 6, 1, 2, 5, 7, 8, 0.5, 4, 9, 1, 0.5, 1, 5, 3, 4, 1))
-        << "its points hang on the same bones under their new numbers";
+        << "the vertices refer to the same bones by their new numbers";
 }
 
-TEST_F(SplatSkeletonMixerTest, AMissingPartLeavesItsPlace) {
+TEST_F(SplatSkeletonMixerTest, MissingPartsLeaveAnEmptySlot) {
     const SampleSkeletonData mixed = SplatSkeletonMixer::Mix(With(nullptr, &bug), {});
     EXPECT_THAT(Names(mixed.slots), ElementsAre("shadow", "body-ground", "tail", "body", "horn", "body-air"));
     EXPECT_EQ(mixed.slots[4].bone, "@horn");
@@ -68,13 +68,14 @@ TEST_F(SplatSkeletonMixerTest, AMissingPartLeavesItsPlace) {
     EXPECT_THAT(Names(mixed.bones), ElementsAre("root", "body", "@horn", "@tail", "tail", "tail-tip"));
 }
 
-TEST_F(SplatSkeletonMixerTest, SlotsCarryTheirColours) {
+TEST_F(SplatSkeletonMixerTest, SlotColoursSelectPaletteColours) {
     const SampleSkeletonData mixed = SplatSkeletonMixer::Mix(With(&bug, &bug), {});
-    EXPECT_EQ(mixed.slots[0].color, (Color{12 / 255.f, 0, 1, 128 / 255.f})) << "keeps its own transparency";
+    EXPECT_EQ(mixed.slots[0].color, (Color{12 / 255.f, 0, 1, 128 / 255.f}))
+        << "the slot keeps its transparency";
     EXPECT_EQ(mixed.slots[4].color, (Color{12 / 255.f, 2 / 255.f, 1, 1}));
 }
 
-TEST_F(SplatSkeletonMixerTest, RulesChangeTheOrder) {
+TEST_F(SplatSkeletonMixerTest, SortingRulesChangeTheOrder) {
     const auto mixed = SplatSkeletonMixer::Mix(With(&bug, &bug), {{"body", {"body-air", "shadow"}}});
     EXPECT_THAT(Names(mixed.slots), ElementsAre("shadow", "body-ground", "tail", "body-air", "body", "horn"));
 }

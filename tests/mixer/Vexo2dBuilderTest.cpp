@@ -45,7 +45,7 @@ protected:
     }
 };
 
-TEST_F(Vexo2dBuilderTest, CallersMayChangeWhatGenesSay) {
+TEST_F(Vexo2dBuilderTest, CallersCanOverrideGenes) {
     const Vexo2dBuilderResult own = Build(Bird(), {});
     EXPECT_EQ(own.error, "");
     EXPECT_EQ(own.adultCombo.At("body-id"), "  42");
@@ -58,7 +58,7 @@ TEST_F(Vexo2dBuilderTest, CallersMayChangeWhatGenesSay) {
     EXPECT_NE(Shown(grown, "horn-second"), Shown(own, "horn-second"));
 
     const Vexo2dBuilderResult level2 = Build(Bird(), {{"horn.lv2", "1"}});
-    EXPECT_EQ(level2.adultCombo.At("horn"), "bird-04") << "stays as it was named";
+    EXPECT_EQ(level2.adultCombo.At("horn"), "bird-04") << "the combo keeps the original name";
     EXPECT_EQ(Shown(level2, "horn-second"), Shown(grown, "horn-second"));
 
     const Vexo2dBuilderResult summer = Build(Bird(), {{"body.skin", "2"}});
@@ -87,7 +87,7 @@ TEST_F(Vexo2dBuilderTest, ReadsGenesAsHexadecimalDigits) {
     EXPECT_EQ(build("no genes").At("body-class"), "beast");
 }
 
-TEST_F(Vexo2dBuilderTest, WithoutASampleThereIsNoFigure) {
+TEST_F(Vexo2dBuilderTest, MissingSamplesGiveAnError) {
     const Log::Capture log;
     const Vexo2dBuilderResult result =
         FigureBuilderUtil::BuildFromGenes(Genes(Bird()), nullptr, {{"horn", "bird-03"}}, 0.002f);
@@ -96,7 +96,7 @@ TEST_F(Vexo2dBuilderTest, WithoutASampleThereIsNoFigure) {
     EXPECT_THAT(log.Text(), HasSubstr("bird-03"));
 }
 
-TEST_F(Vexo2dBuilderTest, ACreatureMovesWithOrWithoutAPart) {
+TEST_F(Vexo2dBuilderTest, CreaturesMoveEvenIfAPartIsMissing) {
     VexoBodyStructure tailless = Bird();
     tailless[VexoPartType::tail].groups[0].value = 99;
     VexoBodyStructure turning = Bird();
@@ -157,10 +157,10 @@ TEST_F(Vexo2dBuilderTest, TeamsHaveTheTagsOfAllTheirMembers) {
     EXPECT_THAT(tags({{3, 3}, {3}}), ElementsAre("japan"));
     EXPECT_THAT(tags({{}}, 1, 1), ElementsAre("origin"));
     EXPECT_THAT(tags({{}}, 0, 1), ElementsAre("xmas"));
-    EXPECT_THAT(tags({{2}, {}}, 1), ElementsAre("mystic")) << "beside it nothing else about a body counts";
+    EXPECT_THAT(tags({{2}, {}}, 1), ElementsAre("mystic")) << "mystic excludes tags of the body";
 }
 
-TEST_F(Vexo2dBuilderTest, TheCacheTellsCreaturesApartByWhatTheyWear) {
+TEST_F(Vexo2dBuilderTest, CacheDistinguishesAccessories) {
     const AccessoryEquipmentsData one{true, {"air1"}}, other{true, {"air2"}};
     const auto get = [](const AccessoryEquipmentsData* worn) {
         return Vexo2dBuildCache::GetOrBuild("7", Genes(Bird()), worn)->skeletonDataAsset;
@@ -173,7 +173,7 @@ TEST_F(Vexo2dBuilderTest, TheCacheTellsCreaturesApartByWhatTheyWear) {
     EXPECT_NE(get(nullptr), first);
 }
 
-TEST_F(Vexo2dBuilderTest, TheCacheLetsGoOfWhomNobodyNeeds) {
+TEST_F(Vexo2dBuilderTest, CacheDropsUnusedFigures) {
     const auto get = [](int id) {
         return Vexo2dBuildCache::GetOrBuild(std::to_string(id), Genes(Bird()), nullptr).get();
     };
@@ -189,11 +189,11 @@ TEST_F(Vexo2dBuilderTest, TheCacheLetsGoOfWhomNobodyNeeds) {
     EXPECT_EQ(get(1), first);
     EXPECT_EQ(get(2), listed);
     EXPECT_TRUE(forgotten.expired());
-    EXPECT_TRUE(get(4)->skeletonDataAsset) << "who is asked for again is built again";
+    EXPECT_TRUE(get(4)->skeletonDataAsset) << "dropped figures are built again on request";
     CreatureStatusRegistry::ClearStatuses();
 }
 
-TEST_F(Vexo2dBuilderTest, MysticCreaturesWearOnlyTheirOwnDigits) {
+TEST_F(Vexo2dBuilderTest, MysticCreaturesKeepOnlyTheirClassDigits) {
     VexoBodyStructure body = Bird();
     body.parts[0].skin = 1;
     const auto figure = Mixer::Builder()->BuildSpineFromGene("42", body, {}, 0.002f).skeletonDataAsset;
@@ -201,7 +201,7 @@ TEST_F(Vexo2dBuilderTest, MysticCreaturesWearOnlyTheirOwnDigits) {
     EXPECT_EQ(slots[figure->data->FindSlot("body-class")].attachments,
               std::vector<std::string>{"body-class-bird"});
     EXPECT_EQ(slots[figure->data->FindSlot("body-id-a")].attachments.size(), 20u)
-        << "to be read from either side";
+        << "ten digits, each also mirrored";
 }
 
 } // namespace

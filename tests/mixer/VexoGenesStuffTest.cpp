@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(VexoGenesStuffTest, FindsVariantsOfParts) {
+TEST(VexoGenesStuffTest, FindsPartSamplesAndColours) {
     VexoGenesStuff genes;
     EXPECT_FALSE(genes.Load(R"({"version": 2, "items": {}})"));
     ASSERT_TRUE(genes.Load(R"({"version": 3, "items": {
@@ -35,8 +35,8 @@ TEST(VexoGenesStuffTest, FindsVariantsOfParts) {
     EXPECT_EQ(genes.GetAdultCombo(body).At("tail"), "") << "there is no such part";
     EXPECT_EQ(genes.GetAdultCombo(body).At("body"), "egg");
     horn.skin = 1;
-    EXPECT_EQ(genes.GetAdultCombo(body).At("horn"), "a") << "for want of that skin";
-    EXPECT_EQ(genes.GetAdultCombo(body).At("body"), "any") << "a mystic one";
+    EXPECT_EQ(genes.GetAdultCombo(body).At("horn"), "a") << "the first skin replaces a missing one";
+    EXPECT_EQ(genes.GetAdultCombo(body).At("body"), "any") << "a mystic body";
 
     EXPECT_EQ(genes.GetVexoColorVariant(3, 0, "BUG"), 0);
     EXPECT_EQ(genes.GetVexoColorVariant(4, 0, "bug"), 1);

@@ -31,7 +31,7 @@ std::map<std::string, float> Lengths(const SampleSkeletonData& mixed, const std:
     return lengths;
 }
 
-TEST(VexoMixerStuffTest, SamplesMoveInTheirOwnWays) {
+TEST(VexoMixerStuffTest, SamplesCanHaveTheirOwnAnimations) {
     VexoMixerStuff stuff;
     ASSERT_TRUE(stuff.Load(Samples, Animations));
     const SampleSkeletonData winged = stuff.GenerateAssetLite({{"body", "egg"}, {"back", "wings"}}, 0, 0);
@@ -41,7 +41,7 @@ TEST(VexoMixerStuffTest, SamplesMoveInTheirOwnWays) {
     EXPECT_EQ(Lengths(winged, "hop"), (Map{{"body", 1}, {"back", 1}}));
     const auto& order = winged.animations.At("hop")->drawOrder;
     ASSERT_EQ(order.size(), 1u);
-    ASSERT_EQ(order[0].offsets.size(), 1u) << "only what lies behind the body";
+    ASSERT_EQ(order[0].offsets.size(), 1u) << "only slots behind the body";
     EXPECT_EQ(order[0].offsets[0].offset, 1);
 
     const SampleSkeletonData plain = stuff.GenerateAssetLite({{"body", "egg"}, {"back", ""}}, 0, 0);
@@ -51,7 +51,7 @@ TEST(VexoMixerStuffTest, SamplesMoveInTheirOwnWays) {
     EXPECT_THROW(stuff.GenerateAssetLite({{"body", "egg"}, {"back", "sail"}}, 0, 0), std::invalid_argument);
 }
 
-TEST(VexoMixerStuffTest, AccessoriesTakeTheirSlots) {
+TEST(VexoMixerStuffTest, AccessoriesFillTheirSlots) {
     VexoMixerStuff stuff;
     ASSERT_TRUE(stuff.Load(Samples, Animations));
     const SampleSkeletonData mixed = stuff.GenerateAssetLite({{"body", "egg"}, {"body-air", "star"}}, 0, 0);
@@ -60,7 +60,7 @@ TEST(VexoMixerStuffTest, AccessoriesTakeTheirSlots) {
     EXPECT_FALSE(mixed.animations.At("hop")->slots.Contains("body-air"));
 }
 
-TEST(VexoMixerStuffTest, RefusesOtherVersions) {
+TEST(VexoMixerStuffTest, RejectsOtherVersions) {
     VexoMixerStuff stuff;
     EXPECT_FALSE(stuff.Load(R"({"version": 2, "items": {}})", Animations));
     EXPECT_FALSE(stuff.Load(Samples, R"({"version": 2, "items": {}})"));

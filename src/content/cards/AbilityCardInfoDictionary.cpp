@@ -95,7 +95,7 @@ void AbilityCardInfoDictionary::InitIfNeeded() {
 void AbilityCardInfoDictionary::LoadFromJson(const Json& table) {
     for (const auto& [id, row] : table.Members()) {
         if (!IsReadable(row)) {
-            Log::Warning("The card {} can't be read", id);
+            Log::Warning("Skipped card {}: its entry is invalid", id);
             continue;
         }
         auto& info = cardInfos[id];

@@ -99,7 +99,7 @@ Task<> DLCInstaller::RunUntilSuccess(Step step, DLCManager::MetaPtr pack) {
         } catch (const std::exception& error) {
             trouble = ApiError::Create(ApiErrorKind::FileInvalid, DescribeFailure(step.failure, error));
         }
-        Log::Error("Content: {}", trouble.errorMessage);
+        Log::Error("Can't install the content: {}", trouble.errorMessage);
         ++retryCount;
         if (retryCount <= silentRetries) {
             co_await UnscaledSeconds(1);
@@ -142,7 +142,7 @@ Task<> DLCInstaller::FetchDynamicData(DLCManager::MetaPtr pack) {
             if (IsRequired(files[i]) || retryCount < silentRetries) {
                 failure = std::current_exception();
             } else {
-                Log::Error("The game goes on without {}", error.what());
+                Log::Error("Skipped content: {}", error.what());
             }
         }
     }

@@ -49,7 +49,7 @@ private:
         return length;
     }
     std::string_view Take(std::size_t count) {
-        if (count > unread.size()) throw std::runtime_error("a record is cut short");
+        if (count > unread.size()) throw std::runtime_error("a record is truncated");
         const std::string_view taken = unread.substr(0, count);
         unread.remove_prefix(count);
         return taken;
@@ -106,7 +106,7 @@ bool AddFile(const std::string& packName, const DynamicFilesConfig& file, Text b
         try {
             records = isOnDisk ? ExtractToDisk(*unpacked, key, file.crc) : ReadToMemory(*unpacked);
         } catch (const std::exception& error) {
-            Log::Error("The pack file {} is damaged: {}", key, error.what());
+            Log::Error("Can't read the pack file {}: {}", key, error.what());
             return false;
         }
     }

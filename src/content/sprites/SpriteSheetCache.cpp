@@ -38,7 +38,8 @@ void SpriteSheetCache::BakeSprites(const std::vector<std::shared_ptr<const Sprit
             if (auto sprite = MakeSprite(*info, frame, texture->second)) {
                 (*baked)[frame.frameName] = std::move(sprite);
             } else {
-                Log::Warning("The sprite {} of {} has no place in its picture", frame.frameName, info->id);
+                Log::Warning("Skipped sprite {} of {}: invalid rectangle or scale", frame.frameName,
+                             info->id);
             }
         }
         sheets[info->id] = baked;

@@ -28,7 +28,7 @@ static OrderedMap<std::string, InfoPtr> sheets;
 
 void LoadSheet(std::string_view json, const std::string& packTag, bool overrides) {
     auto info = JsonRecord::Read<SpriteSheetInfo>(json);
-    if (!info) return Log::Error("A sprite sheet of {} can't be read", packTag);
+    if (!info) return Log::Error("Can't read a sprite sheet of {}", packTag);
     const std::string name = packTag + "/" + info->id;
     if (info->id.empty() || (sheets.Contains(name) && !overrides)) return;
 
@@ -36,7 +36,7 @@ void LoadSheet(std::string_view json, const std::string& packTag, bool overrides
         return frame.texId >= 0 && frame.texId < std::ssize(info->textures);
     };
     if (!std::ranges::all_of(info->spriteFrames, hasTexture))
-        return Log::Error("The sprite sheet {} has frames without a texture", name);
+        return Log::Error("Can't load sprite sheet {}: it has frames without a texture", name);
     info->packTag = packTag;
     sheets[name] = std::make_shared<SpriteSheetInfo>(std::move(*info));
 }

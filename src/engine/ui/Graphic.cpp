@@ -56,7 +56,8 @@ void Graphic::SetMaterial(std::shared_ptr<const Material> value) {
 
 void Graphic::OnEnabled() {
     if (!GetRectTransform())
-        Log::Error("{} has no rectangle, so its {} can't be seen", GetObject()->GetPath(), GetType().name);
+        Log::Error("Can't show the {} of {}: the object has no rectangle", GetType().name,
+                   GetObject()->GetPath());
     JoinCanvas();
 }
 void Graphic::OnDisabled() {

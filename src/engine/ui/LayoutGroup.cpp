@@ -37,7 +37,8 @@ void LayoutGroup::MarkLayout() {
 
 void LayoutGroup::OnEnabled() {
     if (!GetRectTransform())
-        Log::Error("{} has no rectangle in which its {} could work", GetObject()->GetPath(), GetType().name);
+        Log::Error("Can't use the {} of {}: the object has no rectangle", GetType().name,
+                   GetObject()->GetPath());
     for (SceneObject* child : GetObject()->GetChildren()) LayoutElement::Of(*child);
     MarkLayout();
 }

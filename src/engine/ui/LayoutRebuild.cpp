@@ -149,7 +149,7 @@ void Run() {
     for (int round = 0; !marked.empty(); ++round) {
         // A layout may well touch others below it, which are made in the next round.
         if (round == 30) {
-            Log::Warning("The layout of {} doesn't come to rest", marked.front()->GetPath());
+            Log::Warning("Stopped the layout of {}: it keeps changing", marked.front()->GetPath());
             marked.clear();
             return;
         }

@@ -25,7 +25,7 @@ constexpr int taken = -2; ///< by the source, which hasn't given it back yet
 
 RectTransform& RectOf(const RecyclingList& list) {
     if (RectTransform* rect = list.GetRectTransform()) return *rect;
-    throw std::logic_error(list.GetObject()->GetPath() + " has no rectangle in which its list could lie");
+    throw std::logic_error("can't use the list " + list.GetObject()->GetPath() + ": it has no rectangle");
 }
 
 } // namespace

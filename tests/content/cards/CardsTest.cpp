@@ -45,7 +45,7 @@ std::string SpriteOf(int packedId) {
 
 } // namespace
 
-TEST_F(CardsTest, PassesOverBadRowsAndWaitsForTables) {
+TEST_F(CardsTest, SkipsInvalidRowsAndLoadsLateTables) {
     EXPECT_EQ(abilities->GetCardInfo("beast-mouth-02"), nullptr);
 
     Write("card-abilities", R"({
@@ -65,11 +65,11 @@ TEST_F(CardsTest, PassesOverBadRowsAndWaitsForTables) {
     Write("card-abilities-slime", R"({"slime-001": {"skillName": "Wobble"}})");
     const auto all = abilities->GetAll();
     ASSERT_EQ(all.size(), 2u);
-    EXPECT_EQ(all[0], nibble) << "what was found must stay";
+    EXPECT_EQ(all[0], nibble) << "pointers must stay valid";
     EXPECT_EQ(all[1]->cardName, "Wobble");
 }
 
-TEST(CardIdTest, TellsEvolvedCards) {
+TEST(CardIdTest, RecognisesEvolvedCards) {
     using Cards = AbilityCardInfoDictionary;
     EXPECT_TRUE(Cards::IsVexoCard("a-b-"));
     EXPECT_FALSE(Cards::IsVexoCard("slime-001"));
@@ -83,19 +83,19 @@ TEST(CardIdTest, TellsEvolvedCards) {
     }
 }
 
-TEST(CardIdTest, UnpacksTheServersNumbers) {
+TEST(CardIdTest, UnpacksServerCardIds) {
     EXPECT_EQ(SpriteOf(0x4A), "bug-horn-04");
     EXPECT_EQ(SpriteOf(0x2000004A), "bug-horn-16");
     EXPECT_EQ(SpriteOf(281), "plant-mouth-02");
     EXPECT_EQ(SpriteOf(0x1FF), "reptile-tail-14");
     EXPECT_EQ(SpriteOf(0x1000FFFF), "slime-255");
-    EXPECT_EQ(SpriteOf(0x4A | 0x4FFFF000), "bug-horn-04") << "bits without meaning";
+    EXPECT_EQ(SpriteOf(0x4A | 0x4FFFF000), "bug-horn-04") << "unused bits are ignored";
     EXPECT_EQ(SpriteOf(-1), "slime-255");
     EXPECT_EQ(BattleCardInfo::FighterIndexFromPackedId(0x1000FFFF), 15);
     EXPECT_EQ(BattleCardInfo::FighterIndexFromPackedId(281), 1);
 }
 
-TEST_F(CardsTest, KeepsTheCardsOfABattle) {
+TEST_F(CardsTest, RemembersBattleCardsUntilTheyAreCleared) {
     Write("card-abilities", R"({"plant-mouth-02": {"skillName": "Bite", "iconId": "heal"}})");
     Write("card-abilities-slime", "{}");
     const auto bite = Cards().RegisterCard(101, "281", "5");
@@ -105,7 +105,7 @@ TEST_F(CardsTest, KeepsTheCardsOfABattle) {
     EXPECT_EQ(bite->cardClass, CardClass::PlantAbility);
     EXPECT_EQ(bite->cardPart, CardPart::AbilityMouth);
 
-    EXPECT_EQ(Cards().RegisterCard(102, "74", "5"), bite) << "a card is what it was first";
+    EXPECT_EQ(Cards().RegisterCard(102, "74", "5"), bite) << "the first registration counts";
     EXPECT_EQ(Cards().GetEncodedCardId("5"), "281");
     EXPECT_EQ(Cards().RegisterCard(101, "no number", "6"), nullptr);
     EXPECT_EQ(Cards().RegisterCard(101, "281", "6"), nullptr);
@@ -118,7 +118,7 @@ TEST_F(CardsTest, KeepsTheCardsOfABattle) {
     EXPECT_EQ(Cards().GetEncodedCardId("5"), "74");
 }
 
-TEST_F(CardsTest, HasACardForEachAbility) {
+TEST_F(CardsTest, HasADefaultCardForEachAbility) {
     EXPECT_EQ(Cards().GetDefaultCard("bug-horn-04"), nullptr);
     Write("card-abilities", R"({"bug-horn-04": {"defaultEnergy": 1, "defaultAttack": 130}})");
     const auto card = Cards().GetDefaultCard("bug-horn-04");
@@ -130,7 +130,7 @@ TEST_F(CardsTest, HasACardForEachAbility) {
     EXPECT_EQ(card->fighterLevel, 1);
 }
 
-TEST(CardUtilsTest, TellsCardsApart) {
+TEST(CardUtilsTest, RecognisesKindsOfCards) {
     const AbilityCardData plant("1", "101", "plant-back-02"), slime("2", "102", "slime-001");
     const ActionItemCardData potion("3", "101", "potion", 5);
     AbilityCardData unnamed("", "101", "plant-back-02");

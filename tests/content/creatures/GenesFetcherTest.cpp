@@ -36,7 +36,7 @@ protected:
     std::vector<std::string> heard;
 };
 
-TEST_F(GenesFetcherTest, AsksOnceForWhatIsWantedTogether) {
+TEST_F(GenesFetcherTest, CombinesRequestsAndTimesOut) {
     for (const int id : {101, 102, 101}) fetcher.RequestGenes(id, Note(std::to_string(id)));
     fetcher.RequestGenes("999999", Note("999999"));
     EXPECT_THAT(heard, ElementsAre());
@@ -55,10 +55,10 @@ TEST_F(GenesFetcherTest, AsksOnceForWhatIsWantedTogether) {
         Clock::AddTestTime(0.07);
         Frame::Run();
     }
-    EXPECT_THAT(heard, IsSupersetOf({"no 999999", "no 999998"})) << "nobody waits for ever";
+    EXPECT_THAT(heard, IsSupersetOf({"no 999999", "no 999998"})) << "requests time out";
 }
 
-TEST_F(GenesFetcherTest, JobsEndWithTheAnswerOrWithoutOne) {
+TEST_F(GenesFetcherTest, JobsCompleteEvenIfTheRequestFails) {
     EnvironmentConfig::MatchMakerPrefix = server.Address() + "/v1";
     const auto genes = std::make_shared<FetchFightersGenesJob>(std::vector<std::string>{"103"});
     genes->Start();

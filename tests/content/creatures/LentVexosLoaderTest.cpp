@@ -40,7 +40,7 @@ protected:
     std::string notice;
 };
 
-TEST_F(LentVexosLoaderTest, BringsCreaturesThatCanBeShown) {
+TEST_F(LentVexosLoaderTest, LoadsCreaturesWithTheirGenes) {
     GuildVexosLoader::DataPtr pool;
     EXPECT_LT(Load<GuildVexosLoader>(pool), 19);
     ASSERT_EQ(pool->items.size(), 5);
@@ -53,7 +53,7 @@ TEST_F(LentVexosLoaderTest, BringsCreaturesThatCanBeShown) {
     EXPECT_EQ(notice, "");
 }
 
-TEST_F(LentVexosLoaderTest, WaitsNotForEver) {
+TEST_F(LentVexosLoaderTest, GivesUpOnMissingGenes) {
     server.Command("faults", R"({"path": "/graphql-server", "do": "status", "times": 100})");
     GuildVexosLoader::DataPtr pool;
     EXPECT_NEAR(Load<GuildVexosLoader>(pool), 20, 2);

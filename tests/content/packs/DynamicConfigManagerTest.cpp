@@ -34,7 +34,7 @@ std::string Read(const std::string& path) {
     return text ? *text : "none";
 }
 
-TEST(DynamicConfigManagerTest, FindsRecordsByTheirBareNames) {
+TEST(DynamicConfigManagerTest, FindsRecordsWithoutFolderAndExtension) {
     const std::string packed = Gzip::Pack(Record("figures/slime.atlas.txt", "atlas") +
                                           Record("slime.json", "{}") + Record("end", "") + Record("x", "x"));
     ASSERT_TRUE(Add("general", packed));
@@ -49,7 +49,7 @@ TEST(DynamicConfigManagerTest, FindsRecordsByTheirBareNames) {
     EXPECT_EQ(*DynamicConfigManager::GetRawFileData("pack/general"), packed);
 }
 
-TEST(DynamicConfigManagerTest, FilesOfOneKeyAddToTheirGroup) {
+TEST(DynamicConfigManagerTest, MergesFilesWithTheSameKey) {
     const std::string cards = Gzip::Pack(Record("cards", "one") + Record("both", "first")),
                       skins = Gzip::Pack(Record("skins", "two") + Record("both", "second"));
     ASSERT_TRUE(Add("some", cards) && Add("some", skins));
@@ -61,7 +61,7 @@ TEST(DynamicConfigManagerTest, FilesOfOneKeyAddToTheirGroup) {
     EXPECT_EQ(Read("pack/some/both"), "second");
 }
 
-TEST(DynamicConfigManagerTest, TakesNothingOfADamagedFile) {
+TEST(DynamicConfigManagerTest, IgnoresDamagedFilesEntirely) {
     const std::string record = Record("table", "new");
     ASSERT_TRUE(Add("tables", Gzip::Pack(Record("table", "old"))));
     std::string changed = Gzip::Pack(record);
@@ -74,7 +74,7 @@ TEST(DynamicConfigManagerTest, TakesNothingOfADamagedFile) {
     }
 }
 
-TEST(DynamicConfigManagerTest, KeepsLargeRecordsInFilesOfItsFolderOnly) {
+TEST(DynamicConfigManagerTest, ExtractsZipRecordsOnlyIntoItsOwnFolder) {
     const std::string folder = testing::TempDir() + "packs-" + std::to_string(getpid());
     DataFolder::Use(folder);
     const std::string odd[] = {".hidden", "../Way/Out.png", "art/../../Way/Out.png", "art/.."};

@@ -44,7 +44,7 @@ protected:
     }
 };
 
-TEST_F(SpritesTest, CutsSheetsOfAnySize) {
+TEST_F(SpritesTest, CutsSpritesFromTexturesOfAnySize) {
     Load("ui", Frame("a", 128, 32), R"(, "ppu": 128, "alias": ["u", "v"])");
     Load("plain", Frame("a"), R"(, "ppu": null)");
     for (const auto& [width, scale] : {std::pair(1024, 1.0f), {512, 0.5f}}) {
@@ -53,8 +53,8 @@ TEST_F(SpritesTest, CutsSheetsOfAnySize) {
         ASSERT_TRUE(sprite);
         EXPECT_EQ(sprite->rect, (Rect{128 * scale, 32 * scale, 64 * scale, 32 * scale}));
         EXPECT_EQ(sprite->border, (Border{8, 6, 4, 2} * scale));
-        EXPECT_EQ(sprite->GetWorldSize(), (Vec2{0.5f, 0.25f})) << "as large as ever";
-        EXPECT_EQ(sprite->GetSize(), (Vec2{50, 25})) << "and on a canvas like all others";
+        EXPECT_EQ(sprite->GetWorldSize(), (Vec2{0.5f, 0.25f})) << "whatever the texture's size";
+        EXPECT_EQ(sprite->GetSize(), (Vec2{50, 25})) << "a unit of the world is 100 on a canvas";
         EXPECT_EQ(cache->GetSprite("plain", "a")->GetWorldSize(), (Vec2{0.25f, 0.125f}));
         EXPECT_EQ(cache->GetSprite("v", "a"), sprite);
         EXPECT_EQ(cache->GetSprite("a"), sprite);
@@ -63,7 +63,7 @@ TEST_F(SpritesTest, CutsSheetsOfAnySize) {
     }
 }
 
-TEST_F(SpritesTest, KeepsSheetsByPack) {
+TEST_F(SpritesTest, KeepsAndReleasesSheetsByPack) {
     Load("ui", Frame("old"));
     Load("ui", Frame("new"));
     EXPECT_EQ(GetSheetInfo("pack/ui")->spriteFrames[0].frameName, "old");
@@ -77,7 +77,7 @@ TEST_F(SpritesTest, KeepsSheetsByPack) {
     EXPECT_TRUE(cache->GetSprite("new"));
 }
 
-TEST_F(SpritesTest, TakesNoHarmFromBrokenSheets) {
+TEST_F(SpritesTest, IgnoresInvalidSheetsAndFrames) {
     const Log::Capture log;
     for (const char* text : {"", "[1]", "{\"id\": \"\"}", "{\"textures\": 5}"}) LoadSheet(text, "pack");
     for (const int texture : {-1, 1, 1'000'000}) Load("bad", Frame("a", 0, 0, 64, 32, texture));
@@ -96,7 +96,7 @@ TEST_F(SpritesTest, TakesNoHarmFromBrokenSheets) {
     EXPECT_FALSE(cache->GetSprite("b"));
 }
 
-TEST_F(SpritesTest, AsksCachesFromTheLast) {
+TEST_F(SpritesTest, SearchesTheLastCacheFirst) {
     Load("a", Frame("x") + "," + Frame("only-a"));
     Load("b", Frame("x"), R"(, "alias": ["a"])");
     MultiSpriteSheetCache all;
@@ -110,14 +110,14 @@ TEST_F(SpritesTest, AsksCachesFromTheLast) {
     EXPECT_TRUE(all.GetSprites("c").empty());
 }
 
-TEST_F(SpritesTest, FindsPackagedOnesByTagAndPlace) {
+TEST_F(SpritesTest, FindsPackagedSpritesByTagAndIndex) {
     const auto make = [](const char* name) { return std::make_shared<const Sprite>(Sprite{.name = name}); };
     const auto a = make("a"), b = make("b"), c = make("c"), d = make("d");
     auto* cache = SceneObject::Create("icons")->AddComponent<LocalSpriteSheetCache>();
     cache->sprites = {{{"one", "uno"}, a}, {{"two"}, b}, {{"uno"}, b}};
     cache->atlases = {"sticker"};
     EXPECT_EQ(cache->GetSprite("uno"), a);
-    EXPECT_EQ(cache->GetSprite("a"), a) << "it goes by its own name, too";
+    EXPECT_EQ(cache->GetSprite("a"), a) << "its own name works too";
     cache->sprites.insert(cache->sprites.begin(), {{"uno"}, nullptr});
     EXPECT_EQ(cache->Find("uno"), a);
     cache->sprites.erase(cache->sprites.begin());

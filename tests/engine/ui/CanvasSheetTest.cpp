@@ -13,7 +13,7 @@ namespace {
 
 using CanvasSheetTest = DrawnScreen;
 
-TEST_F(CanvasSheetTest, TakesWhatIsShownAlreadyAndGivesItBack) {
+TEST_F(CanvasSheetTest, TakesOverExistingGraphicsAndReturnsThem) {
     const Image* low = AddImage(canvas, Red);
     const Image* deep = AddImage(low->GetObject(), Green);
     AddImage(canvas, Blue);
@@ -31,12 +31,12 @@ TEST_F(CanvasSheetTest, TakesWhatIsShownAlreadyAndGivesItBack) {
     sheet->SetSortsItself(true);
     EXPECT_EQ(Look(), 0x00ff00);
     sheet->SetEnabled(false);
-    EXPECT_EQ(Look(), 0x0000ff) << "switched off it hides what lies on it";
+    EXPECT_EQ(Look(), 0x0000ff) << "a disabled canvas hides its graphics";
     sheet->SetEnabled(true);
     EXPECT_EQ(Look(), 0x00ff00);
 }
 
-TEST_F(CanvasSheetTest, LeavesNothingBehindWhenItIsTakenOff) {
+TEST_F(CanvasSheetTest, ReturnsItsGraphicsWhenItIsRemoved) {
     Image* image = AddImage(AddImage(canvas, Red)->GetObject(), Green);
     SceneObject* top = image->GetObject()->GetParent();
     Image* hidden = AddImage(top, Red);
@@ -70,7 +70,7 @@ TEST_F(CanvasSheetTest, FadesWithTheGroupsAroundIt) {
     EXPECT_EQ(Look(), 0xff0000);
 }
 
-TEST_F(CanvasSheetTest, CanLieBehindTheWorld) {
+TEST_F(CanvasSheetTest, CanBeDrawnBehindTheWorld) {
     auto* camera = SceneObject::Create("Camera")->AddComponent<SceneCamera>();
     camera->GetTransform()->SetLocalPosition({70, 0});
     camera->halfHeight = 50;
@@ -87,10 +87,10 @@ TEST_F(CanvasSheetTest, CanLieBehindTheWorld) {
     EXPECT_EQ(Look(), 0x00ff00);
     EXPECT_EQ(Look(5, 5), 0xff0000);
     camera->GetObject()->DestroyNow();
-    EXPECT_EQ(Look(), 0xff0000) << "between two scenes there is no camera for a while";
+    EXPECT_EQ(Look(), 0xff0000) << "without a camera it covers everything";
 }
 
-TEST_F(CanvasSheetTest, ShowsOnlyWhatHasARectangle) {
+TEST_F(CanvasSheetTest, ShowsOnlyObjectsWithARectangle) {
     SceneObject* group = SceneObject::Create("group", canvas);
     ASSERT_TRUE(group->GetRectTransform());
     group->GetRectTransform()->Read("fill");
@@ -104,11 +104,11 @@ TEST_F(CanvasSheetTest, ShowsOnlyWhatHasARectangle) {
     stray->AddComponent<VerticalGroup>();
     stray->SetParent(canvas);
     EXPECT_EQ(Look(), 0x00ff00);
-    EXPECT_TRUE(log.Contains("stray has no rectangle, so its Image can't be seen"));
-    EXPECT_TRUE(log.Contains("stray has no rectangle in which its VerticalGroup could work"));
+    EXPECT_TRUE(log.Contains("Can't show the Image of stray: the object has no rectangle"));
+    EXPECT_TRUE(log.Contains("Can't use the VerticalGroup of stray: the object has no rectangle"));
 }
 
-TEST_F(CanvasSheetTest, LooksTheSameHoweverItCameAbout) {
+TEST_F(CanvasSheetTest, LooksLikeAFreshCopyAfterAnyChanges) {
     std::mt19937 random(1); // the same each time
     const auto below = [&](std::size_t count) { return static_cast<int>(random() % count); };
     const auto any = [&] {

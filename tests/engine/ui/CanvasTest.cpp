@@ -32,7 +32,7 @@ protected:
     }
 };
 
-TEST_F(CanvasTest, FillsTheScreenWhateverItLiesIn) {
+TEST_F(CanvasTest, FillsTheScreenWhateverItsParent) {
     SceneObject* holder = SceneObject::Create("holder");
     holder->GetTransform()->SetLocalPosition({30, 7});
     SceneObject* inside = SceneObject::CreateRect("inside", holder);
@@ -50,10 +50,10 @@ TEST_F(CanvasTest, FillsTheScreenWhateverItLiesIn) {
     ExpectToFill(inside);
     Frame::TakeDrawingRequest();
     Frame::Run(0.1);
-    EXPECT_FALSE(Frame::TakeDrawingRequest()) << "staying where it is changes nothing";
+    EXPECT_FALSE(Frame::TakeDrawingRequest()) << "nothing has moved";
 }
 
-TEST_F(CanvasTest, FollowsTheCameraThatShowsIt) {
+TEST_F(CanvasTest, FollowsTheCamera) {
     SceneObject* held = SceneObject::CreateRect("held");
     held->AddComponent<Canvas>()->SetMode(Canvas::Mode::Camera);
     AddImage("sign", {0, 0, 100, 100}, held);
@@ -67,7 +67,7 @@ TEST_F(CanvasTest, FollowsTheCameraThatShowsIt) {
     EXPECT_THAT(Find({150, 50}), ElementsAre());
 }
 
-TEST_F(CanvasTest, InTheWorldLiesAmongOtherThings) {
+TEST_F(CanvasTest, WorldCanvasesAreSortedAmongOtherObjects) {
     auto* camera = SceneObject::Create("Camera")->AddComponent<SceneCamera>();
     camera->GetTransform()->SetLocalPosition({100, 0});
     SceneObject* creature = SceneObject::Create("creature");

@@ -10,7 +10,7 @@ namespace {
 using HandsTest = TouchScreen;
 
 /// Things lie on canvases of any scale and in the world; a player touches them where he sees them.
-TEST_F(HandsTest, FindTheirPlaceOnEveryCanvasAndInTheWorld) {
+TEST_F(HandsTest, HitObjectsOnAnyCanvasAndInTheWorld) {
     SceneObject* eye = SceneObject::Create("Eye");
     eye->GetTransform()->SetPosition({3, 1});
     eye->AddComponent<SceneCamera>()->halfHeight = 2;

@@ -83,7 +83,7 @@ protected:
 
 } // namespace
 
-TEST_F(InputFieldTest, TellsOfOneEditInOrder) {
+TEST_F(InputFieldTest, ReportsAnEditInOrder) {
     field->SetTextSilently("old");
     Focus(field);
     Type("n");
@@ -109,7 +109,7 @@ TEST_F(InputFieldTest, TheFirstEscapeOnlyEndsTheEdit) {
     EXPECT_EQ(closed, 1);
 }
 
-TEST_F(InputFieldTest, LosesTheFocusToAnother) {
+TEST_F(InputFieldTest, LosesTheFocusToAnotherField) {
     Focus(field);
     Type("draft");
     InputField* other = Find("filled");
@@ -123,7 +123,7 @@ TEST_F(InputFieldTest, LosesTheFocusToAnother) {
     EXPECT_FALSE(other->IsFocused());
 }
 
-TEST_F(InputFieldTest, KeepsTheCaretInSight) {
+TEST_F(InputFieldTest, KeepsTheCaretVisible) {
     field = Find("filled");
     Focus(field);
     EXPECT_TRUE(IsCaretSeen(*field));
@@ -145,11 +145,11 @@ TEST_F(InputFieldTest, KeepsTheCaretInSight) {
     EXPECT_TRUE(IsCaretSeen(*field));
     const std::string before = field->GetText();
     Hit(Key::Return);
-    EXPECT_EQ(field->GetText(), before + "\n") << "a longer text is gone on with";
+    EXPECT_EQ(field->GetText(), before + "\n") << "editing continues at the end of a longer text";
     EXPECT_TRUE(field->IsFocused());
 }
 
-TEST_F(InputFieldTest, ShowsWhatIsBeingComposed) {
+TEST_F(InputFieldTest, ShowsTheTextBeingComposed) {
     Focus(field);
     Type("a");
     Do({.type = InputEvent::Type::Composition, .text = "に", .cursor = 1});
@@ -161,7 +161,7 @@ TEST_F(InputFieldTest, ShowsWhatIsBeingComposed) {
     EXPECT_THAT(told, ElementsAre("value a", "value a日"));
 }
 
-TEST_F(InputFieldTest, WhoGoesOnElsewhereHasMeantWhatHeComposes) {
+TEST_F(InputFieldTest, LosingTheFocusCommitsComposedText) {
     const struct {
         InputRules::ContentType type;
         Key key;
@@ -185,7 +185,7 @@ TEST_F(InputFieldTest, WhoGoesOnElsewhereHasMeantWhatHeComposes) {
     }
 }
 
-TEST_F(InputFieldTest, ThePointerSelects) {
+TEST_F(InputFieldTest, PointerSelectsText) {
     field = Find("message");
     const auto selected = [&] { return std::pair(field->GetSelectionAnchor(), field->GetSelectionFocus()); };
     Press(PlaceOf(5));

@@ -103,7 +103,7 @@ TEST_F(LabelTest, GlyphsStayOnWholePixels) {
     EXPECT_EQ(Look(), crisp);
 }
 
-TEST_F(LabelTest, LooksTheSameAfterTheAtlasBeganAnew) {
+TEST_F(LabelTest, LooksTheSameAfterTheAtlasIsRebuilt) {
     Add("Still here 你好");
     const auto before = Look();
     const int generation = GlyphAtlas::Main().Generation();
@@ -122,7 +122,7 @@ TEST_F(LabelTest, LooksTheSameAfterTheAtlasBeganAnew) {
     EXPECT_NE(GlyphAtlas::Main().Generation(), generation);
 }
 
-TEST_F(LabelTest, APlayerMayBeCalledLikeAText) {
+TEST_F(LabelTest, TextWithoutMarkupIsNotTranslated) {
     ShownText::translate = [](std::string_view text) -> std::string_view {
         return text == "locid.ok" ? "OK" : text;
     };
@@ -133,7 +133,7 @@ TEST_F(LabelTest, APlayerMayBeCalledLikeAText) {
     ShownText::translate = nullptr;
 }
 
-TEST_F(LabelTest, AsksForANewLayoutOnlyWhenItsSizeChanges) {
+TEST_F(LabelTest, RequestsALayoutOnlyWhenItsSizeChanges) {
     SceneObject* object = SceneObject::CreateRect("row", canvas);
     auto* row = object->AddComponent<Row>();
     Label* label = Add("0:59", object);
@@ -149,7 +149,7 @@ TEST_F(LabelTest, AsksForANewLayoutOnlyWhenItsSizeChanges) {
     EXPECT_EQ(row->count, 2);
 }
 
-TEST_F(LabelTest, LinksAreClickedAndTheRestIsHandedUp) {
+TEST_F(LabelTest, ClicksBesideLinksGoToTheParent) {
     auto* behind = canvas->AddComponent<Clicked>();
     Label* label = Add("go <link=\"shop\">shopping</link> now");
     auto* links = label->GetObject()->AddComponent<TextLinks>();
@@ -173,7 +173,7 @@ TEST_F(LabelTest, LinksAreClickedAndTheRestIsHandedUp) {
 }
 
 /// A camera that shows one pixel a unit draws the same letters as a canvas.
-TEST_F(LabelTest, ATextInTheWorldLooksLikeALabel) {
+TEST_F(LabelTest, WorldTextLooksLikeALabel) {
     Add("Damage 120")->GetRectTransform()->Read("bottom-left 100,70 200x60");
     const auto onCanvas = Look();
     canvas->DestroyNow();

@@ -89,7 +89,7 @@ protected:
     }
 };
 
-TEST_F(LayoutGroupTest, RowPlacesChildrenAsLargeAsTheyAre) {
+TEST_F(LayoutGroupTest, RowKeepsTheSizesOfItsChildren) {
     auto* row = AddGroup<HorizontalGroup>({300, 100}, 3);
     row->padding = {10, 20, 5, 5};
     row->spacing = 10;
@@ -115,7 +115,7 @@ TEST_F(LayoutGroupTest, RowPlacesChildrenAsLargeAsTheyAre) {
     EXPECT_EQ(Find(row, 2), (Rect{225, 40, 50, 20}));
 }
 
-TEST_F(LayoutGroupTest, ControlledSizesFollowWishesAndRoom) {
+TEST_F(LayoutGroupTest, ControlledSizesDependOnRequestsAndSpace) {
     auto* column = AddGroup<VerticalGroup>({100, 300}, 3);
     column->controlHeight = column->controlWidth = column->expandWidth = true;
     const auto element = [&](int child) {
@@ -136,7 +136,7 @@ TEST_F(LayoutGroupTest, ControlledSizesFollowWishesAndRoom) {
                 ElementsAre(Rect{0, 0, 100, 30}, Rect{0, 30, 100, 70}, Rect{0, 100, 100, 0}));
 }
 
-TEST_F(LayoutGroupTest, EveryChangeLaysOutTheRightGroupOnce) {
+TEST_F(LayoutGroupTest, EachChangeCausesOneLayout) {
     auto* row = AddGroup<CountedRow>({300, 100}, 3);
     SceneObject* first = row->GetObject()->GetChildren()[0];
     const auto count = [&] {
@@ -166,7 +166,7 @@ TEST_F(LayoutGroupTest, EveryChangeLaysOutTheRightGroupOnce) {
     EXPECT_EQ(count(), 1);
 }
 
-TEST_F(LayoutGroupTest, FittedChildrenOfFittedGroupsSettleInOneFrame) {
+TEST_F(LayoutGroupTest, NestedFittersSettleInOneFrame) {
     auto* column = AddGroup<VerticalGroup>({100, 10}, 0);
     auto* fitter = column->GetObject()->AddComponent<SizeFitter>();
     fitter->SetFit(0, SizeFitter::Fit::Preferred);
@@ -203,7 +203,7 @@ TEST_F(LayoutGroupTest, GridFillsFromItsCornerAlongItsAxis) {
     EXPECT_EQ(Find(grid, 3), (Rect{0, 100, 70, 40}));
 }
 
-TEST_F(LayoutGroupTest, OwnGroupsAndForcedLayouts) {
+TEST_F(LayoutGroupTest, CustomGroupsCanBeLaidOutAtOnce) {
     auto* stairs = AddGroup<Stairs>({300, 300}, 2);
     LayoutRebuild::Now(stairs->GetObject());
     EXPECT_EQ(Find(stairs, 1), (Rect{50, 20, 50, 20}));
@@ -233,18 +233,18 @@ REFLECT(Restless, LayoutGroup) {}
 
 namespace {
 
-TEST_F(LayoutGroupTest, RestlessLayoutsAreGivenUp) {
+TEST_F(LayoutGroupTest, StopsLayoutsThatKeepChanging) {
     const Log::Capture log;
     auto* restless = AddGroup<Restless>({300, 100}, 1);
     Frame::Run(0.1);
-    EXPECT_TRUE(log.Contains("rest"));
+    EXPECT_TRUE(log.Contains("keeps changing"));
     const int count = std::exchange(restless->count, 0);
     EXPECT_LT(count, 100);
     Frame::Run(0.1);
     EXPECT_EQ(restless->count, 0);
 }
 
-TEST_F(LayoutGroupTest, AspectFollowsTheParent) {
+TEST_F(LayoutGroupTest, AspectFitterFollowsItsParent) {
     SceneObject* parent = Add(nullptr, {400, 100});
     auto* fitter = Add(parent, {10, 10})->AddComponent<AspectFitter>();
     fitter->SetRatio(2);

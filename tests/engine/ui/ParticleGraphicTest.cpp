@@ -32,7 +32,7 @@ protected:
     }
 };
 
-TEST_F(ParticleGraphicTest, LooksAsInTheWorld) {
+TEST_F(ParticleGraphicTest, LooksLikeParticlesInTheWorld) {
     // A unit of the world is 100 pixels, and one of the layout is one.
     SceneObject::Create("Camera")->AddComponent<SceneCamera>()->halfHeight = 0.5f;
     SceneObject* inWorld = SceneObject::Create("sparks");
@@ -58,7 +58,7 @@ TEST_F(ParticleGraphicTest, LooksAsInTheWorld) {
     EXPECT_FALSE(Frame::TakeDrawingRequest());
 }
 
-TEST_F(ParticleGraphicTest, KeepsToOneSheetAndSaysSo) {
+TEST_F(ParticleGraphicTest, DropsSpritesOfOtherSheetsWithAWarning) {
     auto* graphic = SceneObject::CreateRect("sparks", canvas)->AddComponent<ParticleGraphic>();
     const auto own = Sprite::Whole(Texture::Create(Picture(8, 4, Green)));
     const auto foreign = Sprite::Whole(Texture::Create(Picture(8, 4, Green)));

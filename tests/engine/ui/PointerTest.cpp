@@ -86,7 +86,7 @@ protected:
     static std::vector<std::string> Heard() { return std::exchange(heard, {}); }
 };
 
-TEST_F(PointerTest, HandsClicksUpAndTellsAllWhomItEnters) {
+TEST_F(PointerTest, ClicksBubbleUpAndHoverReachesEveryParent) {
     SceneObject* outer = AddImage("outer", {100, 100, 400, 400});
     SceneObject* inner = AddImage("inner", {100, 100, 100, 100}, outer);
     outer->AddComponent<ClickListener>();
@@ -149,7 +149,7 @@ TEST_F(PointerTest, FindsTheTopmostTarget) {
     EXPECT_THAT(find(), IsEmpty());
 }
 
-TEST_F(PointerTest, CollidersHaveTheirShapes) {
+TEST_F(PointerTest, CollidersMatchTheirShapes) {
     SceneObject* thing = SceneObject::Create("thing");
     thing->GetTransform()->SetLocalScale({2, 2});
     auto* collider = thing->AddComponent<Collider>();
@@ -168,7 +168,7 @@ TEST_F(PointerTest, CollidersHaveTheirShapes) {
     }
 }
 
-TEST_F(PointerTest, DragsGoToWhoWantsTheirDirection) {
+TEST_F(PointerTest, DragsGoToTheHandlerForTheirDirection) {
     SceneObject* outer = AddImage("outer", {0, 0, 900, 900});
     SceneObject* inner = AddImage("inner", {0, 0, 500, 500}, outer);
     SceneObject* button = AddImage("button", {0, 0, 200, 200}, inner);
@@ -200,7 +200,7 @@ TEST_F(PointerTest, DragsGoToWhoWantsTheirDirection) {
                                      "inner end", "outer end"));
 }
 
-TEST_F(PointerTest, WhoDragsAListTouchesNothingInIt) {
+TEST_F(PointerTest, DraggingAListHoversNothingInIt) {
     SceneObject* list = AddImage("list", {0, 0, 900, 900});
     SceneObject* row = AddImage("row", {0, 0, 900, 300}, list);
     list->AddComponent<DragListener>();
@@ -212,10 +212,10 @@ TEST_F(PointerTest, WhoDragsAListTouchesNothingInIt) {
     EXPECT_THAT(Heard(), ElementsAre("row enter", "list enter", "list potential", "list begin", "list drag",
                                      "row exit", "list drag"));
     Release({100, 250}, 0);
-    EXPECT_THAT(Heard(), ElementsAre("list end", "row enter")) << "the mouse rests there again";
+    EXPECT_THAT(Heard(), ElementsAre("list end", "row enter")) << "the mouse hovers over the row again";
 }
 
-TEST_F(PointerTest, AButtonThatGivesWayKeepsTheFingerAtItsEdge) {
+TEST_F(PointerTest, ShrinkingButtonsKeepTheFingerAtTheirEdge) {
     SceneObject* object = AddImage("button", {100, 100, 400, 400});
     auto* button = object->AddComponent<Button>();
     object->AddComponent<PressEffect>();
@@ -230,10 +230,10 @@ TEST_F(PointerTest, AButtonThatGivesWayKeepsTheFingerAtItsEdge) {
     EXPECT_EQ(clicks, 1);
     Press({102, 300});
     Release({80, 300});
-    EXPECT_EQ(clicks, 1) << "it was left";
+    EXPECT_EQ(clicks, 1) << "the finger has left the button";
 }
 
-TEST_F(PointerTest, AnythingMayGoDuringAnEvent) {
+TEST_F(PointerTest, HandlersMayDestroyAnything) {
     const char* events[] = {"enter", "down", "potential", "up", "click", "begin", "drag", "end", "exit"};
     const std::function<void(SceneObject&)> ends[] = {
         [](SceneObject& object) { object.DestroyNow(); },
@@ -255,13 +255,13 @@ TEST_F(PointerTest, AnythingMayGoDuringAnEvent) {
             Press({100, 100});
             Move({300, 300});
             Release({300, 300});
-            EXPECT_FALSE(action) << event << " never came";
+            EXPECT_FALSE(action) << event << " never happened";
             if (parent) parent->DestroyNow();
         }
     }
 }
 
-TEST_F(PointerTest, TouchesAndKeysCanBeAsked) {
+TEST_F(PointerTest, InputReportsTouchesAndKeys) {
     using Phase = Input::Touch::Phase;
     const auto phases = [] {
         std::vector<Phase> found;
@@ -295,7 +295,7 @@ TEST_F(PointerTest, TouchesAndKeysCanBeAsked) {
     EXPECT_TRUE(!Input::IsHeld(Key::A) && Input::WasReleased(Key::A));
 }
 
-TEST_F(PointerTest, APauseDropsWhatBeginsInIt) {
+TEST_F(PointerTest, PauseDropsNewPresses) {
     SceneObject* button = AddImage("button", {0, 0, 100, 100});
     button->AddComponent<ClickListener>();
     button->AddComponent<HoverListener>();
@@ -315,7 +315,7 @@ TEST_F(PointerTest, APauseDropsWhatBeginsInIt) {
     EXPECT_THAT(Heard(), ElementsAre("button submit"));
 }
 
-TEST_F(PointerTest, WhoTapsOnHasToRestWhereThatIsAskedFor) {
+TEST_F(PointerTest, RapidTapsAreIgnoredUntilThePlayerWaits) {
     AddImage("buy", {0, 0, 100, 100})->AddComponent<ClickListener>();
     AddImage("more", {500, 0, 100, 100})->AddComponent<ClickListener>();
     const Vec2 buy = {50, 50}, more = {550, 50};
@@ -331,10 +331,10 @@ TEST_F(PointerTest, WhoTapsOnHasToRestWhereThatIsAskedFor) {
     EXPECT_TRUE(hits(buy, 0.7));
     EventSystem::AskForRest();
     for (const double pause : {0.1, 0.3}) Frame::Run(pause); // he has seen it
-    for (int i = 0; i < 6; ++i) EXPECT_TRUE(hits(more, 0.1)) << "that is something else";
+    for (int i = 0; i < 6; ++i) EXPECT_TRUE(hits(more, 0.1)) << "at another place";
 }
 
-TEST_F(PointerTest, NobodyHasReadWhatHasOnlyJustCome) {
+TEST_F(PointerTest, TapsRightAfterSomethingNewAreIgnored) {
     auto* buy = AddImage("buy", {0, 0, 100, 100})->AddComponent<Button>();
     int bought = 0;
     buy->onClick.Add(Callback<>([&] { ++bought; }));
@@ -352,14 +352,14 @@ TEST_F(PointerTest, NobodyHasReadWhatHasOnlyJustCome) {
         tap(0.1);
         tap(0.3);
         tap(0.5);
-        EXPECT_EQ(bought, 0) << "each goes on with the one before";
+        EXPECT_EQ(bought, 0) << "each follows too soon on the last";
         tap(0.7);
         EXPECT_EQ(bought, 1);
         bought = 0;
     }
 }
 
-TEST_F(PointerTest, WhoPressesAKeyOnAndOnHasToRestToo) {
+TEST_F(PointerTest, RapidKeyPressesAreIgnoredUntilThePlayerWaits) {
     SceneObject *buy = AddImage("buy", {0, 0, 100, 100}), *close = AddImage("close", {500, 0, 100, 100});
     int bought = 0, closed = 0;
     buy->AddComponent<Button>()->onClick.Add(Callback<>([&] { ++bought; }));
@@ -382,7 +382,7 @@ TEST_F(PointerTest, WhoPressesAKeyOnAndOnHasToRestToo) {
     EventSystem::Select(buy);
     press(0.7);
     press(0.1);
-    EXPECT_EQ(bought, 3) << "he has seen it";
+    EXPECT_EQ(bought, 3) << "the player has waited long enough";
 
     // Who has just come there by other keys knows what he presses.
     EventSystem::AskForRest();
@@ -391,7 +391,7 @@ TEST_F(PointerTest, WhoPressesAKeyOnAndOnHasToRestToo) {
     EXPECT_EQ(bought, 4);
 }
 
-TEST_F(PointerTest, WhoTapsOnMayCloseAndScroll) {
+TEST_F(PointerTest, RapidTapsCanCloseAndScroll) {
     SceneObject* list = AddImage("list", {0, 0, 100, 100});
     list->AddComponent<DragListener>();
     AddImage("buy", {0, 0, 100, 100}, list)->AddComponent<ClickListener>();
@@ -418,7 +418,7 @@ TEST_F(PointerTest, WhoTapsOnMayCloseAndScroll) {
     EXPECT_THAT(Heard(), ElementsAre("list potential", "list begin", "list drag", "list end"));
 }
 
-TEST_F(PointerTest, KeysGoToTheSelectedAndBackToWhoAskedLast) {
+TEST_F(PointerTest, KeysGoToTheSelectedObjectAndBackToTheLastHandler) {
     AddImage("field", {0, 0, 100, 100})->AddComponent<KeyListener>();
     Tap({50, 50});
     Do({.type = InputEvent::Type::Text, .text = "hi"});

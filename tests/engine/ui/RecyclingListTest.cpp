@@ -67,7 +67,7 @@ protected:
     RecyclingList* list = nullptr;
 };
 
-TEST_F(RecyclingListTest, HasOnlyTheCellsThatAreSeenAndReusesThem) {
+TEST_F(RecyclingListTest, CreatesOnlyVisibleCellsAndReusesThem) {
     numbers->knowsLengths = true;
     list->Show(numbers, 5000);
     Frame::Run(0.1);
@@ -85,10 +85,10 @@ TEST_F(RecyclingListTest, HasOnlyTheCellsThatAreSeenAndReusesThem) {
     const auto isOn = [](const SceneObject* cell) { return cell->IsActive(); };
     EXPECT_EQ(std::ranges::count_if(list->GetObject()->GetChildren(), isOn),
               list->GetEnd() - list->GetFirst())
-        << "at rest no other is switched on";
+        << "other cells are inactive once the list rests";
 }
 
-TEST_F(RecyclingListTest, MeasuredCellsNeverMoveWhatIsSeen) {
+TEST_F(RecyclingListTest, MeasuringCellsDoesNotMoveVisibleOnes) {
     list->spacing = 10;
     list->padding = {20, 30, 40, 40};
     list->Show(numbers, 1000);
@@ -114,7 +114,7 @@ TEST_F(RecyclingListTest, MeasuredCellsNeverMoveWhatIsSeen) {
     EXPECT_EQ(list->GetPosition(), 0);
 }
 
-TEST_F(RecyclingListTest, ChatBeginsAtTheBottomAndKeepsItsPlace) {
+TEST_F(RecyclingListTest, UpwardListStartsAtTheBottomAndKeepsItsPosition) {
     list->direction = RecyclingList::Direction::Up;
     list->Show(numbers, 100);
     Frame::Run(0.1);
@@ -133,7 +133,7 @@ TEST_F(RecyclingListTest, ChatBeginsAtTheBottomAndKeepsItsPlace) {
     EXPECT_FLOAT_EQ(FindTop(0), 350);
 }
 
-TEST_F(RecyclingListTest, SurvivesChangesOfEveryKind) {
+TEST_F(RecyclingListTest, HandlesChangedCountsAndDestroyedObjects) {
     list->Show(numbers, 100);
     list->JumpTo(99);
     numbers->filled.clear();
@@ -162,14 +162,14 @@ TEST_F(RecyclingListTest, SurvivesChangesOfEveryKind) {
     EXPECT_EQ(list->FindCell(0), nullptr);
 }
 
-TEST_F(RecyclingListTest, RefusesASourceWhoseEndNobodyCouldTell) {
+TEST_F(RecyclingListTest, RejectsSourcesThatAreNoObjects) {
     struct : IListSource {
         SceneObject* GetCell(RecyclingList&, int) override { return nullptr; }
     } source;
     EXPECT_THROW(list->Show(&source, 3), std::logic_error);
 }
 
-TEST(ListLengthsTest, FindsPlaces) {
+TEST(ListLengthsTest, FindsEntriesByDistance) {
     ListLengths lengths;
     EXPECT_EQ(lengths.Find(10), 0);
     lengths.Resize(13, 10);

@@ -56,7 +56,7 @@ TEST_F(ScrollViewTest, FollowsTheFingerGlidesAndSpringsBack) {
     Press({200, 100});
     Move({200, 150});
     Move({200, 250});
-    EXPECT_THAT(view->GetValue().y, FloatNear(0.9f, 0.001f)) << "from where it was noticed";
+    EXPECT_THAT(view->GetValue().y, FloatNear(0.9f, 0.001f)) << "measured from where the drag began";
     EXPECT_EQ(told, 1);
     Frame::Run(1);
     for (float y = 255; y <= 300; y += 5) Move({200, y});
@@ -78,7 +78,7 @@ TEST_F(ScrollViewTest, FollowsTheFingerGlidesAndSpringsBack) {
     EXPECT_THAT(view->GetValue().y, FloatNear(1, 0.001f));
 }
 
-TEST_F(ScrollViewTest, CanBeSetBeyondItsEndsAndWithoutTelling) {
+TEST_F(ScrollViewTest, CanBeSetBeyondItsEndsAndSilently) {
     ScrollView* view = AddView({0, 0, 400, 500}, {400, 1500});
     std::vector<float> heard;
     view->onValueChanged.Add([&](Vec2 value) { heard.push_back(value.y); });
@@ -99,7 +99,7 @@ TEST_F(ScrollViewTest, CanBeSetBeyondItsEndsAndWithoutTelling) {
     EXPECT_THAT(view->content->GetAnchoredPosition().y, FloatNear(0, 0.1f));
 }
 
-TEST_F(ScrollViewTest, HandsUpWhatItCannotUse) {
+TEST_F(ScrollViewTest, PassesOtherDirectionsToItsParent) {
     ScrollView* outer = AddView({0, 0, 500, 500}, {500, 1500});
     ScrollView* inner = AddView({0, 1000, 500, 500}, {2000, 500}, outer->content->GetObject());
     inner->isHorizontal = true;
@@ -124,7 +124,7 @@ TEST_F(ScrollViewTest, HandsUpWhatItCannotUse) {
     EXPECT_EQ(inner->GetValue().x, before);
 }
 
-TEST_F(ScrollViewTest, DraggedListStaysUnderTheFingerWhileItMeasures) {
+TEST_F(ScrollViewTest, DraggedListStaysUnderTheFingerWhileMeasuringCells) {
     ScrollView* view = AddView({0, 0, 400, 500}, {400, 500});
     auto* list = view->content->GetObject()->AddComponent<RecyclingList>();
     auto* source = view->GetObject()->AddComponent<Surprises>();
@@ -148,7 +148,7 @@ TEST_F(ScrollViewTest, DraggedListStaysUnderTheFingerWhileItMeasures) {
     }
 }
 
-TEST_F(ScrollViewTest, RowsThatAreButtonsStayUnderTheFinger) {
+TEST_F(ScrollViewTest, PressedRowsStayInPlace) {
     using enum RecyclingList::Direction;
     for (const auto direction : {Down, Up, Right}) {
         ScrollView* view = AddView({0, 0, 500, 500}, {500, 500});
@@ -185,7 +185,7 @@ TEST_F(ScrollViewTest, RowsThatAreButtonsStayUnderTheFinger) {
     }
 }
 
-TEST_F(ScrollViewTest, BarsShowAndMoveTheView) {
+TEST_F(ScrollViewTest, ScrollbarsShowAndMoveTheView) {
     ScrollView* view = AddView({0, 0, 400, 500}, {400, 1000});
     SceneObject* track = AddImage("bar", {380, 0, 20, 500}, view->GetObject());
     SceneObject* thumb = SceneObject::CreateRect("handle", track);

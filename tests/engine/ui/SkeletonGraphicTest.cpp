@@ -8,7 +8,7 @@ namespace {
 using SkeletonGraphicTest = DrawnScreen;
 
 /// A figure with a red picture on one page at the left and a blue one on another at the right.
-TEST_F(SkeletonGraphicTest, DrawsEachPageAtItsPlaceAndRestsWhenFrozen) {
+TEST_F(SkeletonGraphicTest, DrawsAllPagesAndIdlesWhileFrozen) {
     const auto asset = std::make_shared<SkeletonAsset>();
     asset->data = BuildSkeleton(R"({
         "bones": [{"name": "left", "x": -4}, {"name": "right", "x": 4}],
@@ -30,7 +30,7 @@ TEST_F(SkeletonGraphicTest, DrawsEachPageAtItsPlaceAndRestsWhenFrozen) {
     EXPECT_EQ(Look(100, 50), 0x000000);
 
     EXPECT_TRUE(graphic->IsHit({60, 50}));
-    EXPECT_FALSE(graphic->IsHit({100, 50})) << "its rectangle alone is as wide as the screen";
+    EXPECT_FALSE(graphic->IsHit({100, 50})) << "only the pictures count, not the rectangle";
 
     graphic->SetFrozen(true);
     Frame::Run(0.1);
@@ -44,7 +44,7 @@ TEST_F(SkeletonGraphicTest, DrawsEachPageAtItsPlaceAndRestsWhenFrozen) {
 }
 
 /// A red piece, half covered by a blue one.
-TEST_F(SkeletonGraphicTest, IsOnePictureWhileItStandsStill) {
+TEST_F(SkeletonGraphicTest, FadesAsOnePictureWhileFrozen) {
     const auto asset = std::make_shared<SkeletonAsset>();
     asset->data = BuildSkeleton(R"({
         "bones": [{"name": "root"}],

@@ -50,14 +50,14 @@ protected:
     std::filesystem::path folder;
 };
 
-TEST_F(WidgetTest, ParticlesAreShownWhereTheyLie) {
+TEST_F(WidgetTest, ParticlesTagWorksOnCanvasesAndInTheWorld) {
     EXPECT_TRUE(Build("<particles burst='3' position='0,40'/>")->GetComponentInChildren<ParticleGraphic>());
     std::ofstream(folder / "Effect.xml") << "<object><particles burst='3' position='0,0.4'/></object>";
     SceneObject* effect = Layout::Get("Effect")->Create(SceneObject::Create("creature"));
     EXPECT_TRUE(effect->GetComponentInChildren<ParticleRenderer>());
 }
 
-TEST_F(WidgetTest, NothingFailsWithoutARectangle) {
+TEST_F(WidgetTest, ComponentsSurviveWithoutARectangle) {
     const Log::Capture log; // which says who can't be seen
     for (const ClassType* type : ClassType::All()) {
         SceneObject* object = SceneObject::Create(type->name);
@@ -76,10 +76,10 @@ TEST_F(WidgetTest, NothingFailsWithoutARectangle) {
         Frame::Run(0.1);
         object->DestroyNow();
     }
-    EXPECT_TRUE(log.Contains("RecyclingList has no rectangle in which its list could lie")) << log.Text();
+    EXPECT_TRUE(log.Contains("can't use the list RecyclingList: it has no rectangle")) << log.Text();
 }
 
-TEST_F(WidgetTest, ButtonsCanBeUsedUnlessSomethingForbidsIt) {
+TEST_F(WidgetTest, ButtonsWorkUnlessTheyAreDisabled) {
     const SceneObject* view = Build(R"(<button rect="left 400,0 200x100" text="Buy"/>)");
     auto* button = view->GetComponentInChildren<Button>();
     EXPECT_EQ(view->GetComponentInChildren<Label>()->GetText(), "Buy");
@@ -112,25 +112,26 @@ TEST_F(WidgetTest, ButtonsCanBeUsedUnlessSomethingForbidsIt) {
     EXPECT_EQ(clicks, 2);
 }
 
-TEST_F(WidgetTest, LabelsStayInTheirRectangles) {
+TEST_F(WidgetTest, LabelsFitIntoTheirRectangles) {
     const std::string text = "Una palabra larga necesita mucho espacio";
     const SceneObject* view = Build("<label rect='top 0,0 900x60' size='40' text='" + text + "'/>" +
                                     "<label rect='top 0,-100 300x100' size='40' text='" + text + "'/>" +
                                     "<label rect='top 0,-200 900x60' size='16' text='" + text + "'/>");
     const auto labels = view->GetComponentsInChildren<Label>();
-    EXPECT_FLOAT_EQ(labels[0]->GetLayout().Size(), 40) << "it has room";
+    EXPECT_FLOAT_EQ(labels[0]->GetLayout().Size(), 40) << "there is enough room";
     const TextLayout& narrow = labels[1]->GetLayout();
     EXPECT_LT(narrow.Size(), 40);
     EXPECT_GT(narrow.Lines().size(), 1u);
     EXPECT_FALSE(narrow.IsCut());
-    EXPECT_FLOAT_EQ(labels[2]->GetLayout().Size(), 16) << "never larger than it says";
+    EXPECT_FLOAT_EQ(labels[2]->GetLayout().Size(), 16) << "never larger than its set size";
 }
 
 TEST_F(WidgetTest, GroupsFadeTheirOwnObjectToo) {
     SceneObject* object = AddImage("picture", {0, 0, 100, 100});
     object->AddComponent<CanvasGroup>()->SetAlpha(0.5f);
     canvas->GetComponent<Canvas>()->GetGraphics();
-    EXPECT_EQ(object->GetComponent<Image>()->GetGroupAlpha(), 0.5f) << "though it was there before the group";
+    EXPECT_EQ(object->GetComponent<Image>()->GetGroupAlpha(), 0.5f)
+        << "even if it was added before the group";
 }
 
 TEST_F(WidgetTest, InAGroupTheNewToggleIsOnBeforeTheOldOneReports) {
@@ -160,7 +161,7 @@ TEST_F(WidgetTest, InAGroupTheNewToggleIsOnBeforeTheOldOneReports) {
     EXPECT_THAT(heard, ElementsAre("a off while none"));
 }
 
-TEST_F(WidgetTest, SlidersClampAndTellOnlyChanges) {
+TEST_F(WidgetTest, SlidersClampAndReportOnlyChanges) {
     const SceneObject* view =
         Build(R"(<slider rect="center 460x88" value="50" max="100" min="10" is-whole="true"/>)");
     auto* slider = view->GetComponentInChildren<Slider>();
@@ -187,7 +188,7 @@ TEST_F(WidgetTest, SlidersClampAndTellOnlyChanges) {
     EXPECT_EQ(slider->GetShare(), 1);
 }
 
-TEST_F(WidgetTest, ABarIsLongEnoughForItsRoundEnds) {
+TEST_F(WidgetTest, SliderFillIsLongEnoughForItsRoundEnds) {
     // Also under a knob, which covers only the other end.
     const SceneObject* view = Build(R"(<image type="Slider" rect="center 400x40" fill="bar" handle="knob">
                                          <image id="bar" rect="fill"/>
@@ -217,7 +218,7 @@ TEST_F(WidgetTest, DropdownsOpenAListAboveEverything) {
             if (label->GetText() == text && label->GetObject()->GetParent()->GetComponent<Toggle>())
                 return Tap(label->GetRectTransform()->GetWorldRect().Center());
         }
-        FAIL() << "nothing says " << text;
+        FAIL() << "no entry is called " << text;
     };
 
     dropdown->Open();
@@ -226,7 +227,7 @@ TEST_F(WidgetTest, DropdownsOpenAListAboveEverything) {
     EXPECT_EQ(dropdown->label->GetText(), "High");
     dropdown->Open();
     click("High");
-    EXPECT_THAT(heard, ElementsAre(2)) << "the same again is no change";
+    EXPECT_THAT(heard, ElementsAre(2)) << "picking the same option again is no change";
 
     dropdown->Open();
     Tap({10, 10});
@@ -239,7 +240,7 @@ TEST_F(WidgetTest, DropdownsOpenAListAboveEverything) {
     EXPECT_FALSE(canvas->Find("Dropdown")) << "the list goes with its dropdown";
 }
 
-TEST_F(WidgetTest, OpenDropdownsTakeArrowsAndReturn) {
+TEST_F(WidgetTest, OpenDropdownsHandleArrowsAndReturn) {
     std::string options = "0";
     for (int i = 1; i < 40; ++i) options += fmt::format(", {}", i);
     const SceneObject* view =
@@ -252,20 +253,20 @@ TEST_F(WidgetTest, OpenDropdownsTakeArrowsAndReturn) {
     EXPECT_EQ(dropdown->GetValue(), 1) << "nothing comes before the first";
 
     Press(Key::Return);
-    EXPECT_TRUE(dropdown->IsOpen()) << "it still has the keys";
+    EXPECT_TRUE(dropdown->IsOpen()) << "it is still selected";
     for (int i = 0; i < 30; ++i) Press(Key::Down);
-    EXPECT_EQ(dropdown->GetValue(), 1) << "until it is chosen";
+    EXPECT_EQ(dropdown->GetValue(), 1) << "highlighting an option doesn't choose it";
     const auto isOn = [](const Toggle* entry) { return entry->GetValue(); };
     const auto entries = canvas->Find("Dropdown")->GetComponentsInChildren<Toggle>();
     const auto marked = std::ranges::find_if(entries, isOn);
     ASSERT_EQ(marked - entries.begin(), 31);
     SceneObject* entry = (*marked)->GetObject();
-    EXPECT_THAT(EventSystem::HitAll(PlaceOf(*entry)), testing::Contains(entry)) << "it is seen";
+    EXPECT_THAT(EventSystem::HitAll(PlaceOf(*entry)), testing::Contains(entry)) << "it is scrolled into view";
     Press(Key::Return);
     EXPECT_EQ(dropdown->GetValue(), 31);
 }
 
-TEST_F(WidgetTest, AListThatIsScrolledFromASliderLeavesItsValue) {
+TEST_F(WidgetTest, ScrollingFromASliderKeepsItsValue) {
     const SceneObject* view = Build(R"(<scroll rect="fill"><column id="content" rect="top 400x3000">
         <slider rect="top 400x100" value="0.5"/></column></scroll>)");
     auto* slider = view->GetComponentInChildren<Slider>();
