@@ -5,12 +5,12 @@
 #include <string_view>
 #include <vector>
 
-/// The banners that players may choose for their profiles. They come with the content packs.
+/// The banners that players can choose for their profiles, from the content packs.
 namespace BannersData {
 
-/// Until another pack comes.
+/// The list changes if another content pack is loaded.
 const std::vector<BannerData>& GetAll();
-/// The picture of a banner in DefaultAssets::banners.
+/// The name of a banner's picture in DefaultAssets::banners.
 std::string GetSpriteName(std::string_view id);
 
 } // namespace BannersData

@@ -7,25 +7,26 @@
 #include <string>
 #include <typeindex>
 
-/// Content by its address, wherever it lies, and a place where anything can be kept under a name.
+/// Loads content by its address, wherever it comes from, and keeps objects of any type under a key.
 ///
 ///     addressable://vintrel_musics/battletheme                    a label of the content packs, and a file
 ///     dynamic-config://vexo-vintrel/general/card-abilities        a record of a pack's file, or the file
-///     https://host/chat/cat.png                                   the content host; a copy is kept
+///     https://host/chat/cat.png                                   the content host; can be cached
 ///     file:///home/player/picture.png
-///     resources://configs/tips.json                                 what came with the client
+///     resources://configs/tips.json                               a packaged file
 ///
-/// What is loaded can be kept, under its address: in the second of two stores, which battles empty.
+/// There are two stores. Loaded content can be kept in the secondary one, with its address as the key. That
+/// store is cleared before each battle.
 namespace DataHub {
 
 using Text = const std::string;
 
-// Not for callers.
+// Used by the templates below, not by callers.
 std::shared_ptr<const void> Find(std::type_index type, const std::string& key);
 std::shared_ptr<const void> Remove(std::type_index type, const std::string& key);
 void Keep(std::type_index type, const std::string& key, std::shared_ptr<const void> value, bool isPrimary);
 
-/// None when nothing is kept under the key.
+/// Null if nothing is kept under this key.
 template <class T>
 std::shared_ptr<T> Get(const std::string& key) {
     return std::const_pointer_cast<T>(std::static_pointer_cast<const T>(Find(typeid(T), key)));
@@ -34,22 +35,22 @@ template <class T>
 void Insert(const std::string& key, std::shared_ptr<T> value, bool isPrimary) {
     Keep(typeid(T), key, std::move(value), isPrimary);
 }
-/// The same as Get, and the hub no longer keeps it.
+/// Like Get, but also removes the object.
 template <class T>
 std::shared_ptr<T> Take(const std::string& key) {
     return std::const_pointer_cast<T>(std::static_pointer_cast<const T>(Remove(typeid(T), key)));
 }
 void CleanSecondary();
-/// Both stores.
+/// Clears both stores.
 void CleanAll();
 
-/// A Text, a Texture or an AudioClip. None when there is none; throws when the catalogue lacks an
-/// addressable one or it can't be had.
+/// Loads a Text, a Texture or an AudioClip. Returns null if there is nothing at the address. Throws if a file
+/// of the content packs isn't in the catalogue or can't be loaded.
 template <class T>
 Task<std::shared_ptr<T>> LoadDataAsync(std::string uri, bool isCache);
 
-/// Calls back with what is kept under the address, or comes from there. Never tells of a failure: whoever
-/// shows a waiting sign takes LoadDataAsync.
+/// Calls back with what is kept under the address, or else loads it. If that fails, `callback` isn't called,
+/// so views that show a loading sign should use LoadDataAsync.
 template <class T>
 void LoadData(const std::string& uri, bool isCache, Callback<const std::shared_ptr<T>&> callback);
 

@@ -11,7 +11,7 @@
 #include "engine/platform/Preferences.h"
 #include "localization/LocalizationManager.h"
 
-/// What lies at the address, or lay there the last time. Empty when it was never to be had.
+/// Downloads a table. If that fails, returns the cached copy, or an empty text if there is none.
 static Task<std::string> LoadTable(std::string address) {
     const auto loading = RemoteFileLoader::LoadBytes(address, RemoteFileLoader::Copy::Renew);
     const RemoteFileLoader::File file = co_await loading;
@@ -28,7 +28,7 @@ Routine LoadLocalizeJob::ExecuteCoroutine() {
         const Task<std::string> loading = LoadTable(address);
         tables.push_back(co_await loading);
     }
-    // Nobody else words the questions about the player's wallet.
+    // Packaged texts come last, so that nothing can replace the questions about the player's wallet.
     for (const char* own : {"locale/wallet.csv", "locale/pocket.csv", "locale/withdrawals.csv"})
         tables.push_back(Resources::Read(own).value_or(""));
     LocalizationManager::Init([tables] { return tables; },

@@ -2,8 +2,8 @@
 
 #include "app/kit/CoroutineJob.h"
 
-/// Adds the texts of the content packs and the content host to the packaged ones, which they may replace, but
-/// for the questions about the player's wallet. Without a network it takes the host's of the last time.
+/// Loads all texts. Those from the content packs and the content host may replace packaged ones, except for
+/// the questions about the player's wallet. If the content host can't be reached, its last table is used.
 class LoadLocalizeJob : public CoroutineJob {
 protected:
     Routine ExecuteCoroutine() override;

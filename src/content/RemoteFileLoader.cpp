@@ -21,7 +21,7 @@ namespace {
 
 using Request = std::shared_ptr<WebRequest>;
 
-/// `kind` and `prefix` are the words by which the log tells files from pictures.
+/// `kind` and `prefix` are parts of the error messages, which differ for files and pictures.
 File ToFile(const WebAnswer& answer, const char* kind, const char* prefix) {
     if (answer.error.empty()) return {.content = std::make_shared<const std::string>(answer.Text())};
     if (answer.error == WebAnswer::timeoutError)
@@ -45,7 +45,7 @@ File ReadCopy(const std::string& path, Copy copy) {
 std::map<std::string, std::weak_ptr<Texture>> shownTextures; ///< by address
 std::map<std::pair<std::string, Copy>, Task<Loaded<Texture>>> runningLoads;
 
-/// Ends a running load, also one that breaks off.
+/// Removes a load from runningLoads when it ends, even if it is aborted.
 struct RunningLoadGuard {
     std::pair<std::string, Copy> load;
     ~RunningLoadGuard() { runningLoads.erase(load); }
@@ -68,7 +68,7 @@ Task<Loaded<Texture>> FetchTexture(std::string address, Copy copy) {
     const auto decoding = Decode(file.content, address);
     const std::shared_ptr<Texture> texture = co_await decoding;
     if (!texture) {
-        if (isKnown) Files::Delete(path); // so that the next time it is downloaded again
+        if (isKnown) Files::Delete(path); // so that it is downloaded again next time
         co_return Loaded<Texture>{ApiError::Create(ApiErrorKind::FileInvalid, "File Invalid"), nullptr};
     }
     if (!isKnown && copy != Copy::None) Files::WriteAsync(path, *file.content);

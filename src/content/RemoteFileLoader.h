@@ -10,8 +10,8 @@
 class Texture;
 struct Sprite;
 
-/// Gets files and pictures from the content host: banners, chat pictures, tables, replays. Copies stay on the
-/// device, one for each path, and need no network the next time. Who is silent for 15 seconds is given up.
+/// Downloads files and pictures from the content host: banners, chat pictures, tables, replays. A copy of
+/// each is cached on the device and used the next time. Gives up if the host is silent for 15 seconds.
 ///
 ///     const auto loading = RemoteFileLoader::LoadBytes(address);
 ///     const auto replay = co_await loading;
@@ -21,21 +21,21 @@ namespace RemoteFileLoader {
 template <class T>
 struct Loaded {
     std::optional<ApiError> error;
-    std::shared_ptr<T> content; ///< none after an error
+    std::shared_ptr<T> content; ///< null after an error
 };
 using File = Loaded<const std::string>;
 
-/// Where a file may come from and whether a copy is kept.
+/// What to do with the cached copy: use it if there is one, replace it by a new download, or ignore it.
 enum class Copy { Use, Renew, None };
 
 Task<File> LoadBytes(std::string address, Copy copy = Copy::Use);
 
-// Only what is a picture is kept, and one that isn't there after 15 seconds is given up. Whoever asks for a
-// picture that is on its way, or that somebody still shows, shares it.
+// Only valid pictures are cached, and a download may take 15 seconds at most. Requests for a picture that is
+// being loaded, or that is still shown somewhere, share it.
 Task<Loaded<Texture>> LoadTexture(std::string address, Copy copy = Copy::Use);
 Task<Loaded<const Sprite>> LoadSprite(std::string address, Copy copy = Copy::Use);
 
-/// Unpacks a picture on another thread. None, with the name in the log, when it is broken.
+/// Decodes a picture on another thread. If it is invalid, logs its name and returns null.
 Task<std::shared_ptr<Texture>> Decode(std::shared_ptr<const std::string> bytes, std::string name);
 
 } // namespace RemoteFileLoader

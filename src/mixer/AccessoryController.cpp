@@ -23,7 +23,7 @@ REFLECT(VexoAccessoryBehaviour, AccessoryController) {
 
 namespace {
 
-/// Names come from servers and become paths.
+/// Names come from servers and become parts of paths.
 bool IsSafeName(const std::string& name) {
     return !name.empty() && std::ranges::all_of(name, [](char c) {
         return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '-';

@@ -5,26 +5,26 @@
 #include <array>
 #include <string>
 
-/// Where creatures wear something, from back to front. One thing a place.
+/// The places for accessories, from back to front. Each has room for one.
 enum class VexoAccessoryType { None, Cheek, Hip, Neck, Air, Ground };
 
-/// Dresses the nearest figure of a creature above it, in the world as on a canvas. Each accessory is a figure
-/// of its own that follows a bone of the creature.
+/// Adds accessories to the nearest creature figure above it, in the world or on a canvas. Each accessory is a
+/// figure of its own that follows one of the creature's bones.
 class AccessoryController : public Component {
 public:
-    /// Takes everything off. `newScale` is that of the creature's figure.
+    /// Removes all accessories. `newScale` is the scale of the creature's figure.
     void Init(float newScale);
     void Reset();
 
-    /// Puts on an accessory, which begins with its place, such as "air1". Nothing happens when there is none
-    /// of that name.
+    /// Adds an accessory. Its name starts with its place, for instance "air1". If there is no such accessory,
+    /// the place is left empty.
     void Equip(const std::string& name);
-    /// In the place of what is there; an empty name only takes that off.
+    /// Replaces the accessory in this place. An empty name only removes it.
     void Load(VexoAccessoryType type, const std::string& name);
     void Unload(VexoAccessoryType type);
 
 protected:
-    /// In the world, accessories stay right in front of their creature.
+    /// Keeps accessories in the world right in front of their creature.
     void OnFrame() override;
 
 private:
@@ -33,11 +33,11 @@ private:
     void SortOnCanvas();
 
     float scale = 0.001f;
-    /// By VexoAccessoryType.
+    /// Indexed by VexoAccessoryType.
     std::array<Ref<SceneObject>, 6> accessories;
 };
 
-/// The same for a creature that a layout places: it begins with the accessories that the layout names.
+/// The same for a creature in a layout, which starts with the accessories that the layout names.
 class VexoAccessoryBehaviour : public AccessoryController {
 protected:
     void OnFirstFrame() override;

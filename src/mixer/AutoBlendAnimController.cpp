@@ -10,7 +10,7 @@ REFLECT(AutoBlendAnimController, Component) {}
 
 namespace {
 
-/// Each on the track after its number.
+/// Layer n plays on track n + 1, above the main animation on track 0.
 constexpr int Layers = AnimationState::TrackCount - 1;
 
 } // namespace

@@ -5,8 +5,8 @@
 class SkeletonFigure;
 class TrackEntry;
 
-/// Lays what always moves on a creature, such as a propeller, over whatever else the figure on its object
-/// does, and small movements of its own while it only stands there.
+/// Adds movements to whatever the figure on its object is doing: some that never stop, such as that of a
+/// propeller, and small ones while the creature is only standing.
 class AutoBlendAnimController : public Component {
 protected:
     void OnCreated() override;

@@ -11,7 +11,7 @@ namespace FigureBuilderUtil {
 
 namespace {
 
-/// Puts a part in the place of a creature's own.
+/// Replaces one of the creature's own parts.
 void SetPart(AdultCombo& combo, const std::string& type, const std::string& part) {
     const std::size_t dash = part.find('-');
     const auto number = dash == part.npos ? std::nullopt : NumberText::Parse<int>(part.substr(dash + 1));

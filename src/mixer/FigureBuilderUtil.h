@@ -4,27 +4,28 @@
 #include "mixer/Vexo2dBuilder.h"
 #include "models/creatures/GenesData.h"
 
-/// Creatures as a player shows them: with the parts of his cards in place of their own, and with what they
-/// wear.
+/// Builds creatures as their player shows them: with accessories, and with the parts of the player's cards in
+/// place of their own.
 namespace FigureBuilderUtil {
 
-/// By the type of the part: "horn": "beast-04". From 13 on a number means the grown part of 12 less.
+/// By type of part, for instance "horn": "beast-04". Numbers above 12 stand for evolved parts: 14 is the
+/// evolved part 02.
 using CustomParts = OrderedMap<std::string, std::string>;
 
-// Without accessories a creature is shown as its genes make it.
+// If `accessories` is null, the creature looks as its genes define it.
 Vexo2dBuilderResult BuildFromGenes(const WideInt& genes, const AccessoryEquipmentsData* accessories,
                                    const CustomParts& customParts, float scale);
-/// From hexadecimal digits.
+/// `genes` are hexadecimal digits.
 Vexo2dBuilderResult BuildFromGenesText(const std::string& vexoId, std::string_view genes,
                                        const AccessoryEquipmentsData* accessories, float scale);
 
-/// What a creature wears, as Vexo2dBuilder takes it.
+/// The accessories in the form that Vexo2dBuilder expects.
 AdultCombo GetAccessories(const AccessoryEquipmentsData* accessories);
 
-/// The class of the body, then that of each part.
+/// The class of the body, followed by those of the parts.
 std::vector<std::string> GetClassList(const WideInt& genes, const CustomParts& customParts);
 
-/// What is rare about a team: "mystic", "origin", "xmas" and "japan", in this order.
+/// The rare kinds of creatures in a team, in this order: "mystic", "origin", "xmas", "japan".
 std::vector<std::string> GetTeamSeasonTags(const std::vector<WideInt>& team);
 
 } // namespace FigureBuilderUtil

@@ -2,13 +2,13 @@
 
 #include "mixer/Vexo2dBuilder.h"
 
-/// The way to all figures of creatures.
+/// Holds the builder of all creature figures.
 namespace Mixer {
 
-/// Reads what creatures are made of. Does nothing after the first time.
+/// Loads the data for building creatures. Does nothing if called again.
 void Init();
 
-/// None before Init, with a warning, and when that failed.
+/// Null if Init failed or, with a warning, hasn't been called.
 const Vexo2dBuilder* Builder();
 
 } // namespace Mixer

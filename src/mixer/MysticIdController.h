@@ -5,11 +5,11 @@
 #include <optional>
 #include <string>
 
-/// Shows a mystic creature's class and number on the body of the figure on its object, to be read from either
-/// side.
+/// Shows a mystic creature's class and ID on the body of the figure on its object. Both stay readable if the
+/// figure is mirrored.
 class MysticIdController : public Component {
 public:
-    /// The id as Vexo2dBuilder::PadId makes it; a blank leaves its place empty.
+    /// `bodyId` comes from Vexo2dBuilder::PadId. A space leaves its position empty.
     void Init(std::string bodyClass, std::string bodyId);
 
 protected:
@@ -20,5 +20,5 @@ private:
 
     std::string bodyClass;
     std::string bodyId;
-    std::optional<bool> isFlipped; ///< as it is shown now
+    std::optional<bool> isFlipped; ///< as currently shown
 };

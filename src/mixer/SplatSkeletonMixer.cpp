@@ -20,7 +20,7 @@ public:
         auto& earlier = names[name].earlier;
         if (std::ranges::find(earlier, on) == earlier.end()) earlier.push_back(on);
     }
-    /// Rules about names that depend on nothing say nothing.
+    /// Ignores rules about names that have no dependencies yet.
     void Add(const SortingRules& rules) {
         for (const auto& [name, others] : rules) {
             for (const std::string& other : others) {
@@ -48,14 +48,16 @@ private:
     std::vector<std::string_view> sorted;
 };
 
-/// The place of a name in a list; -1 without one.
+/// The index of the entry with this name; -1 if there is none.
 template <class Entry>
 int FindIndex(const std::vector<Entry>& entries, std::string_view name) {
     const auto found = std::ranges::find(entries, name, &Entry::name);
     return found == entries.end() ? -1 : static_cast<int>(found - entries.begin());
 }
 
-/// A body also has the bones and slots of parts that a creature lacks, for their places.
+/// Finds an entry in the part that owns the name, or else in a substitute: "horn" is in the horn, and the
+/// body has a placeholder for creatures without one. "@horn" is in the body, or else in the horn. Dropping
+/// the first letter of a name leads to the substitute.
 template <class Entry>
 const Entry* FindEntry(const Parts& parts, List<Entry> list, std::string_view name) {
     const SampleSkeletonData* owner = parts[GetKindIndex(name)].sample;
@@ -68,7 +70,7 @@ const Entry* FindEntry(const Parts& parts, List<Entry> list, std::string_view na
     return nullptr;
 }
 
-/// The names of all entries that the parts have together, in their order.
+/// The names of all the parts' entries, merged into one sorted list.
 template <class Entry>
 std::vector<std::string_view> SortNames(const Parts& parts, List<Entry> list, const SortingRules& rules) {
     NameOrder order;
@@ -99,7 +101,7 @@ std::vector<const Entry*> MixEntries(const Parts& parts, List<Entry> list, const
     return mixed;
 }
 
-/// Parts may hang on bones of the body that come later by their names: these parts' bones go to the end.
+/// Parts may hang on body bones that sort after them by name, so their bones are moved to the end.
 std::vector<SampleBoneData> CorrectBones(const std::vector<const SampleBoneData*>& bones) {
     std::vector<SampleBoneData> corrected;
     corrected.reserve(bones.size());
@@ -117,7 +119,7 @@ std::vector<SampleBoneData> CorrectBones(const std::vector<const SampleBoneData*
 
 using Attachments = std::shared_ptr<const SampleSkinData::Attachments>;
 
-/// What a sample shows in a slot; none when that is nothing.
+/// What a sample shows in a slot; null if it shows nothing there.
 Attachments FindAttachments(const SampleSkeletonData* sample, const std::string& slot) {
     if (!sample) return nullptr;
     const auto skin = std::ranges::find(sample->skins, "default", &SampleSkinData::name);
@@ -125,12 +127,13 @@ Attachments FindAttachments(const SampleSkeletonData* sample, const std::string&
     return found ? *found : nullptr;
 }
 
-/// Whether bones pull at the points of an attachment.
+/// Whether bones move the attachment's vertices.
 bool HasBones(const SampleSkinAttachmentData& attachment) {
     return attachment.type == AttachmentType::Mesh && attachment.uvs.size() < attachment.vertices.size();
 }
 
-/// The points of a mesh call their sample's bones by number. `numbers` are those of the mixed skeleton.
+/// Vertices refer to bones by their numbers in the sample. Replaces these by `numbers`, those in the mixed
+/// skeleton, as the sample's bones are in another order there.
 void RenumberBones(std::vector<float>& vertices, const std::vector<int>& numbers) {
     std::size_t at = 0;
     while (at < vertices.size()) {
@@ -139,12 +142,12 @@ void RenumberBones(std::vector<float>& vertices, const std::vector<int>& numbers
         for (; bonesLeft > 0 && at < vertices.size(); --bonesLeft) {
             const auto bone = static_cast<std::size_t>(vertices[at]);
             vertices[at] = static_cast<float>(bone < numbers.size() ? numbers[bone] : -1);
-            at += 4; // the bone's number, a position and a weight
+            at += 4; // the bone's number, x, y and weight
         }
     }
 }
 
-/// The attachments of a sample with the mixed skeleton's bone numbers.
+/// The sample's attachments, with the bone numbers of the mixed skeleton.
 Attachments RenumberBones(const Attachments& attachments, const SampleSkeletonData& sample,
                           const SampleSkeletonData& mixed) {
     const auto hasBones = [](const auto& entry) { return HasBones(entry.second); };

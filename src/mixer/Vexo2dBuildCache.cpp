@@ -16,20 +16,20 @@
 namespace {
 
 using FigurePtr = std::shared_ptr<Vexo2dBuilderResult>;
-/// The creature, its genes and what it wears.
+/// The creature's ID, its genes and its accessories.
 using Key = std::tuple<std::string, WideInt, std::string>;
 
 struct Entry {
-    FigurePtr figure; ///< empty until it is made
+    FigurePtr figure; ///< the result is empty until it is built
     std::uint64_t lastAsked = 0;
 
-    /// By who shows it, or waits for it.
+    /// Whether somebody shows the figure or waits for it.
     bool IsInUse() const { return figure.use_count() > 1 || figure->skeletonDataAsset.use_count() > 1; }
 };
 
 std::map<Key, Entry> cached;
 
-/// False when all are needed.
+/// Drops the figure that was requested longest ago. Returns false if all are needed.
 bool DropOldest() {
     const std::vector<std::string> listed = CreatureStatusRegistry::GetCreatureIds();
     auto oldest = cached.end();
@@ -65,7 +65,7 @@ FigurePtr Find(const std::string& vexoId, const WideInt& genes, const AccessoryE
     return figure;
 }
 
-/// A figure that is being made on another thread.
+/// A figure that is being built on another thread.
 struct PendingFigure {
     FigurePtr figure;
     std::future<Vexo2dBuilderResult> result;
@@ -77,8 +77,8 @@ struct PendingFigure {
 
 std::deque<PendingFigure> pending;
 
-/// Those that are ready. A player's frame isn't held up for more; where tests set the time it stands still
-/// meanwhile, and each frame brings at least one.
+/// Takes the figures that are ready, without making the frame wait for others. If a test has stopped the
+/// clock, each frame waits for at least one figure.
 void CollectFinishedFigures() {
     if (pending.empty()) return;
     const double start = Clock::RealTime();
@@ -105,7 +105,7 @@ Vexo2dBuildCache::Figure Vexo2dBuildCache::GetOrBuild(const std::string& vexoId,
     return result;
 }
 
-// One that can't be made says so, and isn't tried again and again.
+// A figure that can't be built counts as ready, so that it isn't tried again and again.
 bool Vexo2dBuildCache::IsReady(const Vexo2dBuilderResult& result) {
     return result.skeletonDataAsset || !result.error.empty();
 }

@@ -4,9 +4,9 @@
 #include "mixer/Vexo2dBuilder.h"
 #include "models/creatures/GenesData.h"
 
-/// Figures for canvases that show the same creature again and again. There is room for some hundred: beyond
-/// that it lets go of those that were asked for longest ago, but of none that somebody holds or that
-/// CreatureStatusRegistry lists. Who is asked for again is built again.
+/// Keeps figures for canvases, which show the same creatures again and again. If there are more than
+/// `Capacity`, those that were requested longest ago are dropped, unless they are in use or in the
+/// CreatureStatusRegistry. Dropped figures are built again on request.
 namespace Vexo2dBuildCache {
 
 inline constexpr float DefaultScale = 0.0025f;
@@ -14,18 +14,18 @@ inline constexpr std::size_t Capacity = 300;
 
 using Figure = std::shared_ptr<const Vexo2dBuilderResult>;
 
-/// Made when it is first asked for with these genes and accessories.
+/// Returns the figure with these genes and accessories, and builds it if necessary.
 Figure GetOrBuild(const std::string& vexoId, const WideInt& genes,
                   const AccessoryEquipmentsData* accessories);
 
-/// The same for lists, where many come into view together: figures are made on another thread, one after
-/// the other. Until this one is ready, the result is empty; look at it again in the next frame.
+/// The same for lists, in which many figures appear at once: they are built on another thread, one after the
+/// other. Until a figure is ready, the result is empty. Check it again in the next frame.
 Figure GetOrBuildInTurn(const std::string& vexoId, const WideInt& genes,
                         const AccessoryEquipmentsData* accessories);
-/// Whether there is a figure, or an error in its place.
+/// Whether the result has a figure, or an error instead.
 bool IsReady(const Vexo2dBuilderResult& result);
 
-/// How many are kept.
+/// The number of figures in the cache.
 std::size_t GetCount();
 
 } // namespace Vexo2dBuildCache

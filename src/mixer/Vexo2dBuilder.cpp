@@ -16,7 +16,7 @@ std::optional<int> GetNumber(const AdultCombo& combo, const std::string& key) {
     return text ? NumberText::Parse<int>(*text) : std::nullopt;
 }
 
-/// Callers ask for "accessory-air1"; samples have it as "body-air1", in the slot "body-air".
+/// Callers write "accessory-air1". In the samples it is "body-air1", in the slot "body-air".
 void RenameAccessories(AdultCombo& combo) {
     std::vector<AdultCombo::Entry> asked;
     std::ranges::copy_if(combo, std::back_inserter(asked),

@@ -7,32 +7,32 @@
 #include <optional>
 
 struct Vexo2dBuilderResult {
-    /// Why there is no figure; empty when there is one.
+    /// Why there is no figure; empty if there is one.
     std::string error;
     std::shared_ptr<const SkeletonAsset> skeletonDataAsset;
-    /// What it was mixed from.
+    /// What the figure was mixed from.
     AdultCombo adultCombo;
 };
 
-/// Makes figures of creatures, for the world as for canvases. Mixer::Builder() is the one of the client.
+/// Builds figures of creatures, for the world and for canvases. Mixer::Builder() is the client's builder.
 ///
-/// Callers may add to a creature's combo, or to what its genes say:
+/// Callers may add these entries to a creature's combo, or to what its genes define:
 ///
 ///     "body.skin": "2"                     another skin for the body, 1 to 3
-///     "horn.stage": "1", "horn.skin": "1"  the same part as it looks in that stage or skin
-///     "horn.lv2": "1"                      the same part, grown; its sample stays as it was named
-///     "fallback-default": "1"              the part's usual look where there is no such other one
+///     "horn.stage": "1", "horn.skin": "1"  the same part in another stage or skin
+///     "horn.lv2": "1"                      the part evolved; the result's combo keeps the original sample
+///     "fallback-default": "1"              the part's default sample if the requested one doesn't exist
 ///     "accessory-suit-off": "1"            without the suit that mystic creatures wear
-///     "accessory-air": "accessory-air1"    wears an accessory
+///     "accessory-air": "accessory-air1"    with an accessory
 class Vexo2dBuilder {
 public:
-    /// What a result says that has no figure.
+    /// The error in a result without a figure.
     static constexpr const char* Failure = "GenerateAsset Failed";
 
-    /// From the content in a folder; none, with the reason logged, when something lacks there.
+    /// Loads the content of a folder. If something is missing, logs an error and returns an empty optional.
     static std::optional<Vexo2dBuilder> Load(const std::string& folder);
 
-    /// Genes are hexadecimal digits, after 0x or not. Lengths of the figure are multiplied by `scale`.
+    /// `genes` are hexadecimal digits, with or without 0x. `scale` is a factor for the lengths of the figure.
     Vexo2dBuilderResult BuildSpineFromGene(const std::string& vexoId, std::string_view genes,
                                            const AdultCombo& meta, float scale) const;
     Vexo2dBuilderResult BuildSpineFromGene(const std::string& vexoId, const VexoBodyStructure& body,
@@ -41,7 +41,7 @@ public:
 
     const VexoGenesStuff& GetGenesStuff() const { return genes; }
 
-    /// An id as mystic creatures wear it, in the middle of six places.
+    /// Adds spaces in front of an ID to centre it in the six digits that a mystic creature wears.
     static std::string PadId(const std::string& vexoId);
 
 private:

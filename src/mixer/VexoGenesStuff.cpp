@@ -29,7 +29,7 @@ bool Matches(int wanted, int value) {
     return wanted < 0 || wanted == value;
 }
 
-/// The sample for a skin, which is the first one's where it has none of its own.
+/// The sample for a skin, or the first one if there is none.
 std::string ChooseSample(const std::vector<std::string>& samples, int skin) {
     const bool hasOwn = skin >= 0 && std::cmp_less(skin, samples.size()) && !samples[skin].empty();
     if (hasOwn) return samples[skin];
@@ -50,7 +50,7 @@ AdultCombo VexoGenesStuff::GetAdultCombo(const VexoBodyStructure& body) const {
                      {"body-class", std::string(NameOf(body.characterClass))}};
     for (const auto& [name, type] : TypeOf<VexoPartType>().AsEnum()->values)
         combo[name] = GetPartSample(static_cast<VexoPartType>(type), body[static_cast<VexoPartType>(type)]);
-    combo["ear"] = std::string(combo.At("ears")); // a new entry moves the others
+    combo["ear"] = std::string(combo.At("ears")); // copied, because a new entry moves the others
     return combo;
 }
 

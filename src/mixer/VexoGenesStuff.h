@@ -8,11 +8,11 @@
 #include <string_view>
 #include <vector>
 
-/// What a creature is mixed from. The sample of each part by its name, such as "horn": "beast-04", the one of
-/// the "body" and its "body-class"; besides, whatever a caller wants to change (see Vexo2dBuilder).
+/// What a creature is mixed from: the sample of each part, such as "horn": "beast-04", that of the "body",
+/// and the "body-class". Callers may add more; see Vexo2dBuilder.
 using AdultCombo = OrderedMap<std::string, std::string>;
 
-/// A body, and the genes that have it. -1 stands for any value.
+/// A sample of a body, and the genes that select it. -1 matches any value.
 struct VexoBodySample {
     int skin = 0;
     int bodyValue = 0;
@@ -20,37 +20,37 @@ struct VexoBodySample {
     std::string bodyName;
 };
 
-/// A part that genes can name, and its samples by the part's skin; the first one stands for those it lacks.
+/// A part that genes can select, and its sample for each skin. The first one replaces missing ones.
 struct VexoPartSample {
     std::string className;
     std::string partType;
     int partValue = 0;
     std::vector<std::string> skins;
-    std::vector<std::string> skinsLv2; ///< of a grown part
+    std::vector<std::string> skinsLv2; ///< of the evolved part
 };
 
-/// The genes that have a coat. Its row here is that of the colours in the palette.
+/// The genes that select a set of colours. Its index in the list is its row in the palette.
 struct VexoSkinColor {
-    std::string className; ///< "any" for all
+    std::string className; ///< "any" matches all classes
     int skin = 0;
-    int colorValue = 0;         ///< -1 for any
-    std::string partColorShift; ///< a binary digit for each kind of samples: 1 for the second pair of colours
+    int colorValue = 0;         ///< -1 matches any value
+    std::string partColorShift; ///< a binary digit for each kind of part: 1 for the second pair of colours
 };
 
-/// Tells which samples and colours genes mean.
+/// Finds the samples and colours that genes select.
 class VexoGenesStuff {
 public:
-    /// False when the text is none of its tables.
+    /// Returns false if the text isn't a valid table.
     bool Load(std::string_view json);
 
-    /// Parts that no sample is for are left empty.
+    /// Parts for which there is no sample are empty.
     AdultCombo GetAdultCombo(const VexoBodyStructure& body) const;
     int GetVexoColorVariant(int primaryValue, int bodySkin, std::string_view bodyClass) const;
-    /// The digits of VexoSkinColor as a number.
+    /// VexoSkinColor::partColorShift as a number; 0 for an unknown variant.
     int GetVexoColorPartShift(int variant) const;
 
-    /// The sample of the same part in another stage (0 or 1) or skin; -1 keeps that of the sample. Where
-    /// there is none, the part's first one when `fallbackDefault`, else nothing.
+    /// The sample of the same part in another `stage` (0 or 1) or `skin`; -1 keeps the current one. If there
+    /// is no such sample, returns an empty text or, with `fallbackDefault`, the first sample of that stage.
     std::string OverridePartSample(std::string_view partType, const std::string& sampleName, int stage,
                                    int skin, bool fallbackDefault) const;
 

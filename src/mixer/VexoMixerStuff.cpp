@@ -25,7 +25,7 @@ namespace {
 using SplatSkeletonMixer::Parts;
 using Animation = std::shared_ptr<const SampleAnimationData>;
 
-/// What a combo says under a key; empty when that is nothing.
+/// The combo's value for a key; empty if there is none.
 std::string Get(const AdultCombo& combo, const std::string& key) {
     const std::string* value = combo.Find(key);
     return value ? *value : "";
@@ -36,7 +36,7 @@ bool Has(const std::vector<Entry>& entries, const std::string& name) {
     return std::ranges::find(entries, name, &Entry::name) != entries.end();
 }
 
-/// Each accessory's slot shows the one that the combo names.
+/// Shows the accessories that the combo names in their slots.
 void PutOnAccessories(SampleSkeletonData& mixed, const AdultCombo& combo) {
     for (const char* slot : {"body-air", "body-cheek", "body-ground", "body-hip", "body-neck"}) {
         const std::string name = Get(combo, slot);
@@ -51,8 +51,8 @@ void PutOnAccessories(SampleSkeletonData& mixed, const AdultCombo& combo) {
     }
 }
 
-/// A mystic body can wear the signs and digits of every class, some hundred kilobytes of them. Each creature
-/// keeps its own class's.
+/// A mystic body comes with the signs and digits of every class, hundreds of kilobytes. Keeps only those of
+/// the creature's own class.
 void KeepOwnMarks(SampleSkeletonData& mixed, const AdultCombo& combo) {
     const std::string own = "-" + Get(combo, "body-class");
     const std::string mirrored = own + "-flipx";
@@ -65,10 +65,10 @@ void KeepOwnMarks(SampleSkeletonData& mixed, const AdultCombo& combo) {
     }
 }
 
-/// How one animation moves the samples of a creature, by kind. None for what stands still.
+/// The animations of the parts for one movement of the creature, by kind. Null for parts that stand still.
 using Movements = std::array<Animation, std::tuple_size_v<Parts>>;
 
-/// The timelines of all bones, or of all slots, each from the sample that it belongs to.
+/// Adds the timelines of all bones or of all slots, each from the part that it belongs to.
 template <class Entry, class Keys>
 void MixTimelines(const std::vector<Entry>& entries, const Movements& movements,
                   SampleAnimationData::Shared<Keys> SampleAnimationData::*timelines,
@@ -80,7 +80,7 @@ void MixTimelines(const std::vector<Entry>& entries, const Movements& movements,
     }
 }
 
-/// Slots that a movement of the body brings forward end up where the body is.
+/// Slots behind the body that its animation brings forward move to the position of the body.
 std::vector<SampleAnimationDrawOrderData> MixDrawOrder(const std::vector<SampleAnimationDrawOrderData>& keys,
                                                        const std::vector<SampleSlotData>& slots) {
     const auto find = [&](const std::string& name) {
@@ -150,7 +150,7 @@ SampleSkeletonData VexoMixerStuff::GenerateAssetLite(const AdultCombo& combo, in
 }
 
 void VexoMixerStuff::MixAnimations(const Parts& parts, SampleSkeletonData& mixed) const {
-    // Who has everything that moves takes most animations as they are.
+    // If the creature has all bones and slots that can move, most animations can be used unchanged.
     const bool hasAllMovedParts =
         std::ranges::all_of(movedBones, [&](const std::string& name) { return Has(mixed.bones, name); }) &&
         std::ranges::all_of(movedSlots, [&](const std::string& name) { return Has(mixed.slots, name); });

@@ -5,20 +5,20 @@
 
 #include <string_view>
 
-/// The samples that creatures are mixed from.
+/// The samples from which creatures are mixed.
 struct MixerSamples {
     int version = 0;
     OrderedMap<std::string, SampleSkeletonData> items;
     SplatSkeletonMixer::SortingRules sortingRules;
-    /// How accessories move while a creature stands there: by slot, then by what it shows.
+    /// Animations of accessories while the creature is idle, by slot and then by accessory.
     OrderedMap<std::string, SampleAnimationData::Shared<SampleAnimationSlotData>> accessoryAnims;
 };
 
-/// All their movements.
+/// The animations of all samples.
 struct MixerAnimations {
     struct Header {
         std::string name;
-        /// The movements of samples that name none of their own; empty when those stand still.
+        /// The animation of samples that don't name their own; empty if these stand still.
         std::string defaultKey;
     };
     struct Items {
@@ -30,15 +30,15 @@ struct MixerAnimations {
     Items items;
 };
 
-/// Makes whole skeletons of samples and movements.
+/// Mixes complete skeletons, with animations, from samples.
 class VexoMixerStuff {
 public:
-    /// False when one of the texts is none of its files.
+    /// Returns false if one of the files is invalid.
     bool Load(std::string_view samplesJson, std::string_view animationsJson);
 
-    /// The skeleton of the samples that a combo names, in the colours of a row of the palette. The digits of
-    /// `colorShift` stand for the kinds of parts, the body's first: those with a 1 take the second pair.
-    /// Throws std::invalid_argument when there is no such sample.
+    /// Mixes the skeleton from the samples in `combo`, with the colours in a row of the palette. `colorShift`
+    /// has one binary digit for each kind of part, the body's first: parts with a 1 use the second pair of
+    /// colours. Throws std::invalid_argument if there is no such sample.
     SampleSkeletonData GenerateAssetLite(const AdultCombo& combo, int colorVariant, int colorShift) const;
 
 private:
@@ -48,7 +48,7 @@ private:
 
     MixerSamples samples;
     MixerAnimations movements;
-    // All that these move.
+    // All bones and slots that an animation moves.
     std::vector<std::string> movedBones;
     std::vector<std::string> movedSlots;
 };

@@ -15,7 +15,7 @@ TEST_F(IdleTickTest, AllocatesNothing) {
     Frame::Run();
     const auto client = MatchMakingListener::Instance();
     ASSERT_TRUE(RunUntil([&] { return client->GetStateType() == MatchMakingStateType::Idle; }));
-    EXPECT_TRUE(RunUntil([] { // the last answers may still be on their way
+    EXPECT_TRUE(RunUntil([] { // the last requests may still be running
         allocations = 0;
         for (int i = 0; i < 100; i++) Frame::Run(0.001);
         return allocations == 0;

@@ -17,7 +17,7 @@ using RemoteFileLoader::Copy;
 
 class RemoteFileLoaderTest : public StoreTest {
 protected:
-    /// The content, or the error.
+    /// Returns the content, or the error.
     static std::string Load(const std::string& address, Copy copy) {
         const auto loading = RemoteFileLoader::LoadBytes(address, copy);
         EXPECT_TRUE(RunUntil([&] { return loading.IsDone(); }));

@@ -14,7 +14,7 @@ TEST(WebRequestQueueTest, SendsTenAtATimeInOrder) {
     std::vector<std::shared_ptr<WebRequest>> requests;
     std::vector<int> ended;
     for (int i = 0; i < 25; ++i) {
-        // Nobody listens there, which is an end as well.
+        // No server is listening there, so the requests end with an error.
         requests.push_back(std::make_shared<WebRequest>("GET", "http://127.0.0.1:1/"));
         requests[i]->WhenDone([&ended, i](WebRequest&) { ended.push_back(i); });
         WebRequestQueue::QueueRequest(requests[i]);

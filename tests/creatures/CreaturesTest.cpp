@@ -14,7 +14,7 @@ namespace {
 
 const std::string Stuff = "vexo-2d-v3-stuff/vexo-2d-v3-stuff-";
 
-/// The files that creatures are mixed from, read as the mixer relies on them.
+/// Reads the files from which creatures are mixed, and checks what the mixer relies on.
 class CreaturesTest : public testing::Test {
 protected:
     CreaturesTest() {
@@ -32,7 +32,7 @@ protected:
         return text.value_or("");
     }
 
-    /// The names in a sample's list as the mixer takes them: the first one, then all others from the last on.
+    /// The names in a sample's list, in the mixer's order: the first one, then all others in reverse.
     static std::vector<std::string> InOrder(const Json& list) {
         std::vector<std::string> names;
         for (const Json& entry : list.Items()) names.push_back(entry["name"].Text());
@@ -119,7 +119,7 @@ TEST_F(CreaturesTest, EveryPictureIsInTheAtlas) {
 
 TEST_F(CreaturesTest, EveryBodyAndColourOfTheGenesExists) {
     for (const Json& body : genes["bodies"].Items()) EXPECT_TRUE(samples[body["bodyName"].Text()].IsObject());
-    // The height of a PNG stands in its bytes 20 to 23.
+    // A PNG has its height in bytes 20 to 23.
     const std::string palette = Read("vexo-2d-v3-stuff/vexo-2d-v3-swap-tex.png");
     ASSERT_GT(palette.size(), 24u);
     EXPECT_EQ(palette.substr(20, 3), std::string(3, '\0')) << "a slot's colour has a byte for the row";

@@ -16,7 +16,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// What is put on figures of creatures.
+/// Tests the components that are added to figures of creatures.
 class FigureComponentsTest : public testing::Test {
 protected:
     void SetUp() override {
@@ -29,7 +29,7 @@ protected:
         Clock::UseDeviceTime();
     }
 
-    /// A mystic creature with a propeller.
+    /// Creates a mystic creature with a propeller.
     template <class Figure>
     static Figure* Make() {
         VexoBodyStructure body = PureCreature(CharacterClass::mech, 8);

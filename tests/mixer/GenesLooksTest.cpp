@@ -24,7 +24,7 @@ constexpr const char* DyedAndWorn =
 constexpr const char* All = "*";
 constexpr const char* Nowhere = "";
 
-/// Changes one gene at a time and compares pictures of the creature before and after.
+/// Changes one gene at a time, and compares pictures of the creature before and after.
 class GenesLooksTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
@@ -44,7 +44,7 @@ protected:
         Clock::UseDeviceTime();
     }
 
-    /// Without what these slots show.
+    /// Draws a creature without the pictures in the slots `hidden`.
     static Picture Draw(const VexoBodyStructure& body, const std::string& hidden,
                         const Vexo2dBuilder& builder = *Mixer::Builder()) {
         figure->asset = builder.BuildSpineFromGene("42", body, {}, 0.002f).skeletonDataAsset;
@@ -77,7 +77,7 @@ TEST_F(GenesLooksTest, EachGeneChangesOnlyItsOwnSlots) {
     const struct {
         const char* gene;
         std::function<void(Body&)> change;
-        const char* slots; ///< where the change is seen
+        const char* slots; ///< the slots in which the change is visible
     } cases[] = {
         {"wide body", [](Body& body) { body.body[0] = 2; }, All},
         {"tall body", [](Body& body) { body.body[0] = 3; }, All},

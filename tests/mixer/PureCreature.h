@@ -2,7 +2,7 @@
 
 #include "models/creatures/VexoBodyStructure.h"
 
-/// A creature of the first body and colour whose parts are all of its own class and have this number.
+/// A creature with the first body and the first colour. All its parts have its own class and this number.
 inline VexoBodyStructure PureCreature(CharacterClass characterClass, int number) {
     VexoBodyStructure body;
     body.characterClass = characterClass;

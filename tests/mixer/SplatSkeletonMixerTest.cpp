@@ -17,7 +17,7 @@ std::vector<std::string> Names(const std::vector<Entry>& entries) {
 
 class SplatSkeletonMixerTest : public testing::Test {
 protected:
-    /// With these samples of the body, the horn and the tail.
+    /// A creature with this test's body and these samples as its horn and tail.
     SplatSkeletonMixer::Parts With(const SampleSkeletonData* horn, const SampleSkeletonData* tail) const {
         SplatSkeletonMixer::Parts parts;
         parts[0] = {&body, 12, 0};
@@ -26,7 +26,7 @@ protected:
         return parts;
     }
 
-    /// Lists are written as the mixer wants them: the first one, and then all others from the last on.
+    /// The lists are in the mixer's order: the first entry, then all others in reverse.
     const SampleSkeletonData body = *SkeletonReader::Read(R"({
     "bones": [{"name": "root"}, {"name": "@tail", "parent": "body"}, {"name": "@horn", "parent": "body"},
               {"name": "body", "parent": "root"}],

@@ -17,7 +17,7 @@ using testing::HasSubstr;
 
 namespace {
 
-/// Makes creatures of the client's own content.
+/// Builds creatures from the client's packaged content.
 class Vexo2dBuilderTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
@@ -32,7 +32,8 @@ protected:
     static Vexo2dBuilderResult Build(const VexoBodyStructure& body, const AdultCombo& meta) {
         return Mixer::Builder()->BuildSpineFromGene("42", body, meta, 0.002f);
     }
-    /// What a figure shows in a slot: the corner of its picture on the page, which no other picture has.
+    /// The corner of the picture that a figure shows in a slot. It identifies the picture, since each is in
+    /// another place on its page.
     static Vec2 Shown(const Vexo2dBuilderResult& result, const char* slot) {
         const SkeletonData& data = *result.skeletonDataAsset->data;
         const int number = data.FindSlot(slot);

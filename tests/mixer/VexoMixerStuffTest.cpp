@@ -23,7 +23,7 @@ constexpr const char* Animations = R"({"version": 1, "items": {
                  "drawOrder": [{"time": 0.5, "offsets": [{"slot": "back", "offset": 9}, {"slot": "body", "offset": 1}]}]},
         "flutter": {"bones": {"body": {"rotate": [{"time": 2}]}, "back": {"rotate": [{"time": 2}]}}}}}})";
 
-/// How long each bone of an animation moves.
+/// The duration of an animation for each bone.
 std::map<std::string, float> Lengths(const SampleSkeletonData& mixed, const std::string& animation) {
     std::map<std::string, float> lengths;
     for (const auto& [bone, keys] : mixed.animations.At(animation)->bones)

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-/// From 1 on; 0 for another word.
+/// The position of a word in the list, starting at 1; 0 if it isn't there.
 static int NumberOf(std::string_view word, const auto& words) {
     const auto found = std::ranges::find(words, word);
     return found == words.end() ? 0 : static_cast<int>(found - words.begin()) + 1;

@@ -7,24 +7,24 @@
 
 struct AbilityCardInfo;
 
-/// A card that lets a creature do what one of its parts can.
+/// A card with an ability of one of the creature's parts.
 struct AbilityCardData : ICardInfo {
-    // The words of which ids such as "beast-horn-02" are made. Battle servers call them by their places.
+    // The words in IDs such as "beast-horn-02". Battle servers refer to them by their index.
     static constexpr std::array<std::string_view, 6> Classes = {"beast", "bug",     "bird",
                                                                 "plant", "aquatic", "reptile"};
     static constexpr std::array<std::string_view, 4> Parts = {"mouth", "horn", "back", "tail"};
 
-    /// The id of the ability tells the card's class and part, and is its sprite.
+    /// `abilityId` determines the card's class, its part and its sprite.
     AbilityCardData(std::string uniqueId, std::string vexoId, const std::string& abilityId);
 
-    /// Lets the card say what is known of its ability. With none it says nothing any more.
+    /// Sets the card's name, symbol and description from those of the ability. Null clears them.
     void LinkAbilityCardInfo(const AbilityCardInfo* info);
 
     const AbilityCardInfo* baseAbilityCardInfo = nullptr;
-    int abilityIndex = 0; ///< Among those of the creature.
-    int fighterLevel = 0; ///< The creature's.
+    int abilityIndex = 0; ///< the index among the creature's abilities
+    int fighterLevel = 0; ///< the creature's level
     int attackStats = 0;
     int defenseStats = 0;
     std::string partType; ///< "horn"
-    int partValue = 0;    ///< The number of the part in its class.
+    int partValue = 0;    ///< the number in "beast-horn-02"
 };

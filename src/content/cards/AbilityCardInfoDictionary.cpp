@@ -19,7 +19,7 @@ namespace {
 constexpr std::array tables = {ContentConfigKeys::Tags::CardVexoAbilitiesTag,
                                ContentConfigKeys::Tags::CardSlimeAbilitiesTag};
 
-/// The content's, or else what came with the client.
+/// Reads a table from the content packs, or else the packaged one.
 Json ReadTable(const std::string& name) {
     const auto text = DataHub::Get<DataHub::Text>(name);
     if (text && !text->empty()) return Json::Parse(*text);

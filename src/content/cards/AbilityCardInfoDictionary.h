@@ -10,50 +10,50 @@
 
 class Json;
 
-/// What is written on an ability card, whoever holds it.
+/// The texts and default values of an ability card, independent of its owner.
 struct AbilityCardInfo {
-    std::string abilityId; ///< "beast-horn-02", or "slime-001" for chimeras.
+    std::string abilityId; ///< "beast-horn-02", or "slime-001" for chimeras
     std::string cardName;
     std::string iconId;
     std::string triggerColor;
-    std::string triggerText; ///< Rises from a creature when the effect begins.
-    std::string description; ///< With "{p0}" and so on in the places of descParams.
+    std::string triggerText; ///< floats up from the creature when the effect starts
+    std::string description; ///< with placeholders such as "{p0}" for descParams
     bool isTargetEnemy = false;
     int defaultEnergy = 0;
     int defaultAttack = 0;
     int defaultDefense = 0;
     std::vector<int> descParams;
-    OrderedMap<std::string, std::string> tips; ///< Explanations of words in the description.
+    OrderedMap<std::string, std::string> tips; ///< explanations of words in the description
 };
 
-/// A card's id in its three parts. Its number is none when it can't be read.
+/// The three parts of a card's ID. `number` is empty if it isn't a number.
 struct AbilityCardId {
     std::string_view partClass;
     std::string_view partType;
     std::optional<int> number;
 
-    /// None for the cards of chimeras, which have two parts.
+    /// Returns an empty optional for the cards of chimeras, whose IDs have two parts.
     static std::optional<AbilityCardId> Parse(std::string_view cardId);
 };
 
-/// All ability cards, from the tables "card-abilities" and "card-abilities-slime", which are read with the
-/// first question. Found as Locator<AbilityCardInfoDictionary>.
+/// All ability cards, from the tables "card-abilities" and "card-abilities-slime", which are loaded on first
+/// use. Available as Locator<AbilityCardInfoDictionary>.
 class AbilityCardInfoDictionary {
 public:
-    /// None for an unknown card. What is found stays as long as the dictionary.
+    /// Null for an unknown card. The pointer stays valid as long as the dictionary exists.
     const AbilityCardInfo* GetCardInfo(const std::string& cardId);
     /// In the order of the tables.
     std::vector<const AbilityCardInfo*> GetAll();
 
-    /// Whether it belongs to a creature rather than to a chimera.
+    /// Whether the card belongs to a creature, not to a chimera.
     static bool IsVexoCard(std::string_view cardId) { return AbilityCardId::Parse(cardId).has_value(); }
-    /// Whether its part has been evolved: such cards are numbered from 13 on.
+    /// Whether the card's part is evolved. Such cards have numbers above 12.
     static bool IsLv2Card(std::string_view cardId);
-    /// "beast-mouth-02" for "beast-mouth-14"; others as they are.
+    /// The card of the original part: "beast-mouth-02" for "beast-mouth-14". Returns other IDs unchanged.
     static std::string NormalizeCard(std::string_view cardId);
 
 private:
-    /// The content may bring a table after the first questions.
+    /// Loads the tables that are still missing, since content packs may add them later.
     void InitIfNeeded();
     void LoadFromJson(const Json& table);
 

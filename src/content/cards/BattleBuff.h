@@ -2,12 +2,12 @@
 
 #include <array>
 
-/// What lasts on a fighter for some turns, as its health bar shows it. Battle servers call it by its place in
-/// BattleBuffs.
+/// An effect that stays on a fighter for some turns, as shown on its health bar. Battle servers refer to it
+/// by its index in BattleBuffs.
 struct BattleBuff {
     const char* icon;
-    const char* opposite = nullptr; ///< the icon for levels below none, where there are such
-    bool isCounted = false;         ///< Its level is shown.
+    const char* opposite = nullptr; ///< the icon for negative levels, if they exist
+    bool isCounted = false;         ///< whether the level is shown
 };
 
 inline constexpr auto BattleBuffs = std::to_array<BattleBuff>({

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// What a packed id is made of. Its other bits mean nothing here.
+/// The values in a packed ID. The client ignores its other bits.
 struct PackedId {
     explicit PackedId(int id)
         : isSlime(id & (1 << 28))

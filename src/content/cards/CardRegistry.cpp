@@ -4,7 +4,7 @@
 #include "content/cards/AbilityCardInfoDictionary.h"
 #include "engine/core/Scenes.h"
 
-/// Every scene finds both, whichever comes first.
+/// Both have to exist before the first scene, whichever scene that is.
 static const Scenes::StartHook publish(Scenes::StartHook::BeforeFirstScene, [] {
     Locator<AbilityCardInfoDictionary>::Set(std::make_shared<AbilityCardInfoDictionary>());
     Locator<CardRegistry>::Set(std::make_shared<CardRegistry>());

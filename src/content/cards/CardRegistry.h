@@ -6,21 +6,21 @@
 #include <string>
 #include <unordered_map>
 
-/// The cards that the client knows: one for each ability, as lists show it, and those of the battle that is
-/// being played. Found as Locator<CardRegistry>.
+/// All cards: a default card for each ability, which lists show, and the cards of the current battle.
+/// Available as Locator<CardRegistry>.
 class CardRegistry {
 public:
-    /// None for an unknown ability.
+    /// Null for an unknown ability.
     std::shared_ptr<const AbilityCardData> GetDefaultCard(const std::string& abilityId);
 
-    // The cards of a battle are known by their unique ids. Each battle counts them anew, so whoever begins
-    // one forgets the last one's cards first.
+    // The cards of a battle are found by their unique IDs. Each battle starts counting again, so the old
+    // cards have to be cleared before it begins.
     void ClearBattleCards() { battleCards.clear(); }
-    /// The card as it was registered first. None when its packed id is no number.
+    /// If the unique ID is already registered, returns the existing card. Null if `packedId` isn't a number.
     std::shared_ptr<BattleCardInfo> RegisterCard(int fighterId, const std::string& packedId,
                                                  const std::string& uniqueId);
     std::shared_ptr<BattleCardInfo> GetByUniqueId(const std::string& uniqueId) const;
-    /// The packed id; empty for an unknown card.
+    /// The packed ID; empty for an unknown card.
     std::string GetEncodedCardId(const std::string& uniqueId) const;
 
 private:

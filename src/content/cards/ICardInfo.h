@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// What a card is; the classes of creatures have numbers of their own.
+/// The class of a card. These aren't the numbers that creature classes have.
 enum class CardClass {
     None,
     BeastAbility,
@@ -11,7 +11,7 @@ enum class CardClass {
     PlantAbility,
     AquaticAbility,
     ReptileAbility,
-    NoneAbility, ///< An ability without class, as chimeras have.
+    NoneAbility, ///< an ability without a class, as chimeras have
     ActionItem
 };
 
@@ -21,18 +21,18 @@ enum class CardPart { None, AbilityMouth, AbilityHorn, AbilityBack, AbilityTail,
 struct ICardInfo {
     virtual ~ICardInfo() = default;
 
-    /// Two such cards that are played together strengthen each other.
+    /// Whether the two cards strengthen each other if they are played together.
     bool IsChainCard(const ICardInfo& other) const;
 
-    std::string uniqueId; ///< Tells copies apart.
-    int energy = 0;       ///< Its price.
+    std::string uniqueId; ///< distinguishes copies of a card
+    int energy = 0;       ///< what it costs to play
     std::string cardName;
-    std::string cardSymbol; ///< The icon of its effect.
+    std::string cardSymbol; ///< the icon of its effect
     std::string cardDescription;
-    std::string vexoId; ///< The creature that owns it.
+    std::string vexoId; ///< the creature that owns it
     CardClass cardClass = CardClass::None;
     CardPart cardPart = CardPart::None;
-    std::string cardSprite; ///< "beast-horn-02"; the key to everything else that is known of it.
+    std::string cardSprite; ///< for instance "beast-horn-02"; identifies the card in all tables
     bool isDisabled = false;
 };
 
@@ -44,10 +44,10 @@ struct ActionItemCardData : ICardInfo {
     int itemValue = 0;
 };
 
-/// By which a widget decides how to draw a card, which may be none.
+/// Widgets use these to decide how to draw a card. `card` may be null.
 namespace CardUtils {
 
-/// There is nothing to see but its back.
+/// Whether only the card's back can be shown.
 bool IsDummyCard(const ICardInfo* card);
 bool IsAbilityCard(const ICardInfo* card);
 bool IsActionItemCard(const ICardInfo* card);

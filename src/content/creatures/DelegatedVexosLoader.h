@@ -3,7 +3,7 @@
 #include "content/creatures/LentVexosLoader.h"
 #include "models/creatures/ItemListState.h"
 
-/// The creatures that others lent to the player.
+/// Loads the Vexos that others have lent to the player.
 class DelegatedVexosLoader : public LentVexosLoader<DelegatedVexosLoader, ItemListState, &DelegatedVexo::id> {
 protected:
     std::string GetSliceName() const override;

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-/// Brings the genes of these creatures into the store. A request that fails completes the job too.
+/// Loads these creatures' genes into the store. The job completes even if the request fails.
 class FetchFightersGenesJob : public CoroutineJob {
 public:
     explicit FetchFightersGenesJob(std::vector<std::string> toQueryGenes)
@@ -18,13 +18,13 @@ private:
     std::vector<std::string> toQueryGenes;
 };
 
-/// Brings the profiles of these players into the store.
+/// Loads these players' profiles into the store. The job completes even if the request fails.
 class FetchFightersDataJob : public CoroutineJob {
 public:
     explicit FetchFightersDataJob(std::vector<std::string> clientIds)
         : clientIds(std::move(clientIds)) {}
 
-    /// Whether they came.
+    /// Whether the request has succeeded.
     bool HasData() const { return hasData; }
 
 protected:

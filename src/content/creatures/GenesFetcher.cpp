@@ -56,14 +56,14 @@ void GenesFetcher::SendNextBatch() {
             const WideInt genes = GetKnownGenes(id);
             if (!genes.IsZero()) SignalHub::Emit(GenesLoadedSignal{id, genes});
         }
-        queryingGenes.clear(); // what didn't come may be asked for again
+        queryingGenes.clear(); // missing genes may be requested again
         SendNextBatch();
     };
     GameServerAPI::Dispatch(StoreActions::GetVexosGenes(queryingGenes), {this, onAnswer});
 }
 
 void GenesFetcher::AnswerRequests() {
-    // Those who are called may ask for more.
+    // Callbacks may add requests, so the list is updated before they are called.
     std::vector<Request> stillWaiting;
     std::vector<std::pair<GenesCallback, WideInt>> ready;
     for (Request& request : requests) {

@@ -3,7 +3,7 @@
 #include "content/creatures/LentVexosLoader.h"
 #include "models/social/GuildVexosData.h"
 
-/// The creatures that members lend to the player's guild.
+/// Loads the Vexos that members lend to the player's guild.
 class GuildVexosLoader : public LentVexosLoader<GuildVexosLoader, GuildVexosData, &GuildVexo::fighterID> {
 protected:
     std::string GetSliceName() const override;

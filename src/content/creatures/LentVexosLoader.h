@@ -9,8 +9,8 @@
 
 #include <algorithm>
 
-/// Fetches a list of creatures that somebody lends. It asks for the genes of those that are still unknown,
-/// and is done when all can be shown, or after 20 seconds. `id` is the member that names a creature.
+/// Loads a list of lent creatures, and the genes of those that aren't known yet. Finishes when all creatures
+/// can be shown, or after 20 seconds. `id` is the field with a creature's ID.
 template <class T, class Data, auto id>
 class LentVexosLoader : public PaginationLoader<T, Data> {
     using Base = PaginationLoader<T, Data>;
@@ -34,7 +34,7 @@ protected:
     }
 
 private:
-    /// The slice fills in the creatures itself, once their genes are there.
+    /// The slice adds the creatures itself once their genes have arrived.
     void FinishIfComplete() {
         if (deadline == 0) return;
         const bool isComplete =
@@ -46,6 +46,6 @@ private:
         Base::Finish();
     }
 
-    /// In real time; 0 while it waits for no genes.
+    /// In real time; 0 if it isn't waiting for genes.
     double deadline = 0;
 };

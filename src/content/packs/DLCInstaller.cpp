@@ -19,14 +19,14 @@ constexpr LocText::Text fetchingData{"locid.install.data", "Fetching dynamic dat
 constexpr LocText::Text loadingCatalog{"locid.install.catalog", "Loading remote catalog"};
 constexpr LocText::Text downloading{"locid.install.download", "Downloading resources: {N} MB ({N}%)"};
 
-/// Packs are made for several platforms.
+/// The platform whose files are used; packs contain files for several.
 #ifdef __ANDROID__
 constexpr const char* platform = "Android";
 #else
 constexpr const char* platform = "StandaloneLinux64";
 #endif
 
-/// Catalogues may name another host, but a pack's files lie beside its catalogue.
+/// Catalogues may contain addresses on other hosts, but the files of a pack are always beside its catalogue.
 AssetCatalog::Move RelocateTo(const std::string& remotePath) {
     return [remotePath](const std::string& address) {
         if (!address.starts_with("http")) return address;
@@ -39,7 +39,7 @@ std::string DescribeFailure(const char* failure, const std::exception& error) {
     return std::string(failure) + " " + error.what();
 }
 
-/// Without these no card has a picture and no enemy a body.
+/// Without these files, cards have no pictures and enemies have no bodies.
 bool IsRequired(const DynamicFilesConfig& file) {
     return file.key == "spritesheets-atlas" || file.key == "skeleton-datas";
 }
@@ -122,8 +122,8 @@ Task<> DLCInstaller::FetchDynamicData(DLCManager::MetaPtr pack) {
     face.ShowStep(fetchingData(), 0);
     const std::vector<DynamicFilesConfig>& files = pack->dynamicConfigMeta->items;
     const std::vector<std::string> addresses = GetAddresses(*pack->dynamicConfigMeta);
-    // All at once: a silent server is then known as soon as the first is given up. They are taken in their
-    // order, since a later file may replace what an earlier one says.
+    // All files are requested at once, so that a silent server is noticed after a single timeout. They are
+    // added in their order, because later files may replace records of earlier ones.
     using RemoteFileLoader::Copy;
     std::vector<Task<DynamicConfigManager::Text>> fetching;
     for (const std::string& address : addresses) fetching.push_back(FetchFile(address, Copy::Use));
@@ -132,7 +132,7 @@ Task<> DLCInstaller::FetchDynamicData(DLCManager::MetaPtr pack) {
         try {
             const auto content = co_await fetching[i];
             bool isAdded = DynamicConfigManager::AddFile(pack->name, files[i], content);
-            if (!isAdded) { // the copy here may be damaged
+            if (!isAdded) { // the cached copy may be damaged
                 const auto fetchingAnew = FetchFile(addresses[i], Copy::Renew);
                 const auto renewed = co_await fetchingAnew;
                 isAdded = DynamicConfigManager::AddFile(pack->name, files[i], renewed);

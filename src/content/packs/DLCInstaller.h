@@ -6,18 +6,18 @@
 
 struct ApiError;
 
-/// Brings content packs onto the device, one after the other: their tables, the catalogue of their files, and
-/// the files themselves. What is there already isn't fetched again.
+/// Installs content packs on the device, one after the other: first their tables, then the catalogue of their
+/// files, then the files themselves. Doesn't download anything again that is already there.
 class DLCInstaller : public Object {
 public:
-    /// Whoever shows the work.
+    /// The user interface of an installation.
     struct Face {
-        /// Whether to take the large pictures.
+        /// Whether to install the large pictures rather than the small ones.
         virtual bool IsHighQuality() const { return true; }
         virtual void ShowPack(const std::string& text) = 0;
-        /// `progress` is from 0 to 1.
+        /// `progress` goes from 0 to 1.
         virtual void ShowStep(const std::string& text, float progress) = 0;
-        /// `retry` may be called at any time later, or never.
+        /// `retry` may be called at any later time, or never.
         virtual void OnTrouble(const ApiError& error, Callback<> retry) = 0;
 
     protected:
@@ -27,19 +27,19 @@ public:
     explicit DLCInstaller(Face& face)
         : face(face) {}
 
-    /// Ends when all are installed. What fails is tried twice again, then the face decides.
+    /// Ends when all packs are installed. Retries silently after two failures, then calls OnTrouble.
     Task<> Install(std::vector<DLCManager::MetaPtr> packs);
 
 private:
     struct Step {
         Task<> (DLCInstaller::*work)(DLCManager::MetaPtr);
-        const char* failure; ///< how its errors begin
+        const char* failure; ///< the start of its error messages
     };
 
-    /// Does a step until it succeeds.
+    /// Repeats a step until it succeeds.
     Task<> RunUntilSuccess(Step step, DLCManager::MetaPtr pack);
     Task<> InitAssetCatalog(DLCManager::MetaPtr);
-    /// All files that can be had, whichever fail. The game can do without some.
+    /// Adds all files that can be loaded, even if others fail. The game can run without some of them.
     Task<> FetchDynamicData(DLCManager::MetaPtr pack);
     Task<> LoadAddressableCatalog(DLCManager::MetaPtr pack);
     Task<> DownloadResources(DLCManager::MetaPtr);
@@ -48,5 +48,5 @@ private:
 
     Face& face;
     int retryCount = 0;
-    std::vector<std::string> labels; ///< of all packs so far
+    std::vector<std::string> labels; ///< of all packs that have been installed so far
 };

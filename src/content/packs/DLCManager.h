@@ -5,34 +5,34 @@
 #include "engine/data/Json.h"
 #include "store/ApiError.h"
 
-/// Which content packs there are, and which of them are installed.
+/// Knows which content packs exist and which of them are installed.
 namespace DLCManager {
 
 using MetaPtr = std::shared_ptr<const DLCMetaData>;
 
 /// Whether no pack is known yet.
 bool IsEmpty();
-/// Asks what is in the packs at these addresses, by name, and makes them known. None of them is after an
-/// error.
+/// Downloads the descriptions of the packs in `links`, a map from names to addresses, and registers the
+/// packs. After an error it registers none.
 Task<std::optional<ApiError>> FetchMetaStack(Json links);
-/// Makes packs known. A later one takes the place of another of its name.
+/// Registers packs. A pack replaces an earlier one with the same name.
 void Init(const std::vector<MetaPtr>& metas);
-/// None for an unknown pack.
+/// Null for an unknown pack.
 MetaPtr GetMetaData(const std::string& packName);
-/// Those of the named packs that are known and not installed.
+/// The packs with these names that are known but not installed yet.
 std::vector<MetaPtr> FetchRequiredMetaStack(const std::vector<std::string>& packNames);
 
-/// The pack is installed, with its large pictures or the small ones.
+/// Marks a pack as installed, with its large or its small pictures.
 void SignalPackReady(const std::string& packName, bool isHighQuality);
-/// What a pack calls a group, for players who want large pictures or small ones.
+/// The name of a group in the pack, which may differ for large and small pictures.
 std::string AddVariantSuffix(const std::string& name, const AddressableMeta::AddressableGroup& group,
                              bool isHighQuality);
 
-/// Publishes the catalogue of all content as Locator<Assets>. False when the packaged one is broken; the next
-/// call tries again.
+/// Creates the catalogue of all content, Locator<Assets>. Returns false if the packaged catalogue is invalid;
+/// the next call then tries again.
 bool InitAssetCatalog();
 
-/// Forgets everything, for tests.
+/// Resets everything, for tests.
 void Clear();
 
 } // namespace DLCManager

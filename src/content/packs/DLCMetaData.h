@@ -9,19 +9,19 @@
 #include <string_view>
 #include <vector>
 
-/// The files of a pack that change seldom and may be large: pictures, music.
+/// The files of a pack that rarely change and may be large, such as pictures and music.
 struct AddressableMeta {
     struct CatalogConfig {
         std::string catalogName; ///< without ".json"
         std::string hashValue;
         std::string crc;
     };
-    /// Files that others know by one name, whatever the pack calls them.
+    /// Files that the client finds under `labelName`, whatever their names in the pack are.
     struct AddressableGroup {
         std::string labelName;
         std::string objectType;
         std::string prefixAddress;
-        bool hasVariant = false; ///< there are "@x1" and "@x2" of it
+        bool hasVariant = false; ///< whether there are two variants, "@x1" and "@x2"
     };
 
     std::string remotePath;
@@ -29,9 +29,9 @@ struct AddressableMeta {
     std::vector<AddressableGroup> labelGroups;
 };
 
-/// A file of tables and other texts.
+/// A file with tables and other texts.
 struct DynamicFilesConfig {
-    std::string format; ///< "pak" is kept in memory, "zip" on disk
+    std::string format; ///< the records of a "pak" are kept in memory, those of a "zip" on disk
     std::string key;
     std::string crc;
     std::int64_t size = 0;
@@ -42,13 +42,13 @@ struct DynamicConfigMeta {
     std::vector<DynamicFilesConfig> items;
 };
 
-/// What a content pack consists of. The remote configuration tells where these descriptions lie.
+/// The description of a content pack. The remote configuration contains the addresses of these.
 struct DLCMetaData {
     std::string name;
     std::string buildTime;
     std::optional<AddressableMeta> addressableMeta;
     std::optional<DynamicConfigMeta> dynamicConfigMeta;
 
-    /// None for another version, or without a name. Throws when it is no JSON at all.
+    /// Null if the version is another one or the name is missing. Throws if the text isn't valid JSON.
     static std::shared_ptr<const DLCMetaData> Read(std::string_view text);
 };

@@ -20,13 +20,14 @@ struct Group {
 };
 std::map<std::string, Group, std::less<>> groups;
 
-/// The unpacked records: the length of a name, the name as UTF-16, the length of the content, the content.
+/// Reads unpacked records. Each consists of the length of its name, the name in UTF-16, the length of its
+/// content, and the content.
 class RecordList {
 public:
     explicit RecordList(std::string_view bytes)
         : unread(bytes) {}
 
-    /// False at the end, which an empty name or content marks too.
+    /// Returns false at the end, or at a record with an empty name or content.
     bool Next() {
         if (unread.size() < 4) return false;
         name = Letters::FromUtf16(Take(2 * TakeLength()));
@@ -58,14 +59,14 @@ private:
     std::string_view unread;
 };
 
-/// Without folders and the last ending: "sheets/slime.atlas.txt" is "slime.atlas".
+/// Removes folders and the last extension: "sheets/slime.atlas.txt" becomes "slime.atlas".
 std::string BareName(std::string name) {
     name.erase(0, name.rfind('/') + 1);
     if (const auto dot = name.rfind('.'); dot != std::string::npos) name.resize(dot);
     return name;
 }
 
-/// Keeps a record in a file of its own; the result is where.
+/// Writes a record to a file of its own and returns the path.
 std::string Extract(const std::string& group, const std::string& crc, const RecordList& record) {
     const std::string name = Letters::Lower(group + "/" + crc + "/" + record.name);
     const std::string path = FileNames::Below(DataFolder::File("packs"), name);
@@ -73,7 +74,7 @@ std::string Extract(const std::string& group, const std::string& crc, const Reco
     return path;
 }
 
-/// Neither hidden files nor those of other folders are content.
+/// Whether a record is extracted. Hidden files and names that lead out of the folder aren't.
 bool IsContent(const std::string& recordName) {
     return !recordName.starts_with('.') && (recordName + '/').find("/../") == std::string::npos;
 }

@@ -6,16 +6,16 @@
 
 struct Sprite;
 
-/// Where views find the pictures of cards, creatures and items by name: Locator<ISpriteSheetCache>. What
-/// isn't there is none.
+/// Finds the pictures of cards, creatures and items by name. Available as Locator<ISpriteSheetCache>. Returns
+/// null if there is no such picture.
 struct ISpriteSheetCache {
     using SpritePtr = std::shared_ptr<const Sprite>;
 
     virtual ~ISpriteSheetCache() = default;
 
     virtual SpritePtr GetSprite(std::string_view atlasName, std::string_view spriteName) const = 0;
-    /// From any sheet.
+    /// Searches all sheets.
     virtual SpritePtr GetSprite(std::string_view spriteName) const = 0;
-    /// All of a sheet in their order. None without such a sheet.
+    /// All sprites of a sheet, in their order; empty if there is no such sheet.
     virtual std::vector<SpritePtr> GetSprites(std::string_view atlasName) const = 0;
 };

@@ -6,22 +6,22 @@
 
 #include <string>
 
-/// A SpriteTagMap that also stands in for sprite sheets, and to which content packs add sprites.
+/// A SpriteTagMap that can also be used like sprite sheets, and to which content packs can add sprites.
 class LocalSpriteSheetCache : public SpriteTagMap, public ISpriteSheetCache {
 public:
-    /// The sheets that it stands in for when one is asked for by name.
+    /// The names of the sheets that it replaces.
     std::vector<std::string> atlases;
 
-    /// Of several with that name one that was added comes first.
+    /// Prefers added sprites to its own if both have this name.
     SpritePtr GetSprite(std::string_view spriteName) const override;
     SpritePtr GetSprite(std::string_view atlasName, std::string_view spriteName) const override;
     std::vector<SpritePtr> GetSprites(std::string_view atlasName) const override;
-    /// Its own in their order, then the added ones.
+    /// Counts its own sprites first, then the added ones.
     SpritePtr GetByIndex(int index) const;
-    /// The ids by which GetSprite finds them, in the same order.
+    /// The names by which GetSprite finds the sprites, in the same order.
     std::vector<std::string> GetNames() const;
 
-    /// Of several with one name the first stays.
+    /// Does nothing if a sprite with this name was already added.
     void AddRemoteSprite(const SpritePtr& sprite, const std::string& spriteName);
 
 private:

@@ -8,7 +8,7 @@
 
 using SpritePtr = ISpriteSheetCache::SpritePtr;
 
-/// None when the frame doesn't lie in the texture.
+/// Null if the frame isn't inside the texture or the sheet's scale is invalid.
 static SpritePtr MakeSprite(const SpriteSheetInfo& sheet, const SpriteSheetInfo::Frame& frame,
                             const std::shared_ptr<Texture>& texture) {
     const auto& [name, width, height] = sheet.textures[static_cast<std::size_t>(frame.texId)];
@@ -67,7 +67,7 @@ std::vector<SpritePtr> SpriteSheetCache::GetSprites(std::string_view atlasName) 
     return {sprites.begin(), sprites.end()};
 }
 
-/// The first answer, asking the last child first.
+/// The first result that isn't empty, starting with the last child.
 template <class Ask>
 static auto AskAll(const std::vector<std::shared_ptr<const ISpriteSheetCache>>& childs, Ask ask)
     -> decltype(ask(*childs[0])) {

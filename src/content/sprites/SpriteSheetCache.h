@@ -9,11 +9,10 @@
 class Texture;
 struct SpriteSheetInfo;
 
-/// The sprites of some sheets.
+/// The sprites of several sheets.
 class SpriteSheetCache : public ISpriteSheetCache {
 public:
-    /// Adds sheets, with their textures by name. A frame whose texture is missing is left out. Sheets that
-    /// are none are passed over.
+    /// Adds sheets, with their textures by name. Skips frames whose texture is missing, and null sheets.
     void BakeSprites(const std::vector<std::shared_ptr<const SpriteSheetInfo>>& sheets,
                      const std::map<std::string, std::shared_ptr<Texture>>& textures);
 
@@ -28,7 +27,7 @@ private:
     OrderedMap<std::string, std::shared_ptr<const Sheet>> sheets;
 };
 
-/// Asks several caches, the last one first.
+/// Searches several caches, starting with the last one.
 class MultiSpriteSheetCache : public ISpriteSheetCache {
 public:
     std::vector<std::shared_ptr<const ISpriteSheetCache>> childs;

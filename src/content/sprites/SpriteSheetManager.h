@@ -7,8 +7,8 @@
 #include <string_view>
 #include <vector>
 
-/// What a content pack says of one of its sprite sheets. The pictures come apart, as assets named like the
-/// textures, and may be larger or smaller than said here.
+/// The description of a sprite sheet in a content pack. The textures are separate assets, and may be larger
+/// or smaller than described here.
 struct SpriteSheetInfo {
     struct Texture {
         std::string textureName;
@@ -18,32 +18,32 @@ struct SpriteSheetInfo {
     struct Border {
         float x = 0, y = 0, z = 0, w = 0;
     };
-    /// Counted in pixels from the upper left of the texture at the size above.
+    /// In pixels from the upper left of the texture, for the texture size above.
     struct Frame {
         std::string frameName;
-        int texId = 0; ///< its place in `textures`
+        int texId = 0; ///< the index in `textures`
         float x = 0, y = 0, w = 0, h = 0;
         Border border; ///< left, bottom, right, top
     };
 
     std::string id;
-    float ppu = 256; ///< pixels in a unit of the world
+    float ppu = 256; ///< pixels per unit of the world
     std::vector<Texture> textures;
     std::vector<Frame> spriteFrames;
     std::vector<std::string> alias; ///< other names of the sheet
     std::string packTag;
 };
 
-/// The sheets of the content packs, by pack and id: "vexo-vintrel/ui".
+/// The sprite sheets of the content packs, by pack and ID: "vexo-vintrel/ui".
 namespace SpriteSheetManager {
 
-/// Takes a sheet's description, JSON. One that is known already stays unless overridden.
+/// Reads a sheet's description. If the sheet is already known, it is only replaced if `overrides` is set.
 void LoadSheet(std::string_view json, const std::string& packTag, bool overrides = false);
 
-/// None when there is no such sheet.
+/// Null if there is no such sheet.
 std::shared_ptr<const SpriteSheetInfo> GetSheetInfo(std::string_view name);
 std::vector<std::shared_ptr<const SpriteSheetInfo>> GetAllSheetWithTag(std::string_view packTag);
-/// Forgets a pack's sheets. Sprites made from them stay.
+/// Removes a pack's sheets. Sprites that were made from them stay valid.
 void ReleaseSheetWithTag(std::string_view packTag);
 
 } // namespace SpriteSheetManager

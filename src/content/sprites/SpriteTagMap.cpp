@@ -7,7 +7,7 @@
 #include <algorithm>
 #include <ranges>
 
-/// Reads "gold coins:items/coin".
+/// Reads tags and a sprite in the form "gold coins:items/coin".
 static bool ReadTag(void* value, std::string_view text) {
     auto& tag = *static_cast<SpriteTag*>(value);
     const std::size_t colon = text.find(':');

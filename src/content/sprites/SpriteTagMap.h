@@ -9,23 +9,23 @@
 
 struct Sprite;
 
-/// A sprite and the ids by which it is found, besides its own name. Layouts write "gold coins:items/coin".
+/// A sprite, and tags that also lead to it. Layouts write "gold coins:items/coin".
 struct SpriteTag {
     std::vector<std::string> tags;
     std::shared_ptr<const Sprite> sprite;
 
-    /// "items/coin" is called both so and "coin".
+    /// Whether `id` is one of the tags, the sprite's name "items/coin", or the end of that name, "coin".
     bool Matches(std::string_view id) const;
 };
 
-/// A family of pictures that come with the client and are found by an id from the server, such as the icons
-/// of currencies; see DefaultAssets.
+/// Packaged pictures that are found by an ID from the server, such as icons of currencies. DefaultAssets
+/// lists them all.
 class SpriteTagMap : public Component {
 public:
     std::vector<SpriteTag> sprites;
 
-    /// The first that goes by that id; none when there is none.
+    /// The first sprite that matches the ID; null if there is none.
     std::shared_ptr<const Sprite> Find(std::string_view id) const;
-    /// The last one stands for whatever isn't listed.
+    /// Like Find, but returns the last sprite if there is no match.
     std::shared_ptr<const Sprite> FindOrLast(std::string_view id) const;
 };

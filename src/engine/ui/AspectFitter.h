@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 
-/// Keeps the sides of its rectangle in one proportion, as for a backdrop that fills every screen.
+/// Keeps its rectangle at a fixed aspect ratio, for instance for a backdrop that fills every screen.
 class AspectFitter : public Component {
 public:
     enum class Mode {
@@ -10,12 +10,12 @@ public:
         WidthControlsHeight,
         HeightControlsWidth,
         FitInParent,   ///< as large as fits into the parent
-        EnvelopeParent ///< as small as covers the parent
+        EnvelopeParent ///< as small as possible while covering the parent
     };
 
     Mode GetMode() const { return mode; }
     void SetMode(Mode value);
-    /// The width divided by the height.
+    /// Width divided by height.
     float GetRatio() const { return ratio; }
     void SetRatio(float value);
 

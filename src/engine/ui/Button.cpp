@@ -5,7 +5,7 @@
 
 namespace {
 
-/// The picture on a button, which layouts set by `icon` because `sprite` means the button's own.
+/// The picture on a button. Layouts set it by `icon`, because `sprite` is the button's own picture.
 class Icon : public Image {};
 
 struct Style {
@@ -39,7 +39,7 @@ REFLECT(Icon, Image) {
     PROPERTY(icon, GetSprite, SetSprite).Open();
 }
 
-/// Buttons have a lip at their lower edge, so the middle of their face lies higher than that of the whole.
+/// Buttons have a thick lower edge, so the middle of their face is above that of the whole picture.
 static void CenterOnFace(RectTransform& content) {
     content.SetAnchoredPosition(content.GetAnchoredPosition() + Vec2{0, 4});
 }
@@ -52,7 +52,7 @@ static void FillTextButton(SceneObject& object, const Style& style) {
     label->Set<&TextStyle::bold>(true);
     WidgetParts::ShrinkToFit(*label);
     CenterOnFace(*label->GetRectTransform());
-    // Light letters would fade into the button's face.
+    // Light letters are hard to read with the default tint of disabled buttons.
     if (style.contentColor == std::string_view("ink-light"))
         object.GetComponent<Button>()->disabledTint = {0.82f, 0.85f, 0.83f, 0.85f};
 }

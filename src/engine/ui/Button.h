@@ -2,12 +2,12 @@
 
 #include "engine/ui/Selectable.h"
 
-/// A widget that does something when it is clicked, or when Return is pressed while it is selected.
+/// A widget that can be clicked, or pressed with Return while it is selected.
 class Button : public Selectable, public IPointerClick, public ISubmit {
 public:
     Event<> onClick;
 
-    /// The same as a click of the player: nothing when he couldn't.
+    /// Does the same as a click by the player. Does nothing if the button can't be used.
     void Click();
 
     void OnPointerClick(const PointerEvent&) override { Click(); }

@@ -20,7 +20,7 @@ REFLECT(Canvas, Drawable) {
     PROPERTY(sortsItself, SortsItself, SetSortsItself);
 }
 
-/// What lies around a part of the tree.
+/// What a part of the tree inherits from the objects around it.
 struct Canvas::InheritedState {
     float alpha = 1;
     std::optional<Rect> clip = {};
@@ -33,7 +33,7 @@ Canvas::Canvas()
 Canvas::~Canvas() = default;
 
 Canvas* Canvas::FindNearest(const SceneObject* object) {
-    // Every graphic that appears asks all components above it, so this compares the types alone.
+    // Each new graphic runs this over all components above it, so only types are compared.
     for (; object; object = object->GetParent()) {
         for (Component* component : object->GetComponents()) {
             if (typeid(*component) != typeid(Canvas)) continue;
@@ -95,7 +95,7 @@ void Canvas::OnDisabled() {
     MarkStructure();
 }
 
-/// What lies on it goes to the canvas above.
+/// Its graphics move to the canvas above.
 void Canvas::OnDestroyed() {
     isRemoved = true;
     for (Graphic* graphic : GetComponentsInChildren<Graphic>(true)) {
@@ -104,7 +104,7 @@ void Canvas::OnDestroyed() {
 }
 
 void Canvas::OnLateFrame() {
-    // The camera, or what holds the canvas, may have moved. All others only follow the screen's size.
+    // The camera or the parent may have moved. All other canvases depend only on the screen's size.
     if (mode == Mode::Camera || GetObject()->GetParent()) FitToScreen();
 }
 
@@ -153,7 +153,7 @@ Vec2 Canvas::ScreenToWorld(Vec2 pixel) const {
 void Canvas::MarkStructure() {
     isArranged = false;
     Frame::RequestDrawing();
-    // One that draws with another canvas passes the word on.
+    // A nested canvas is drawn by its root canvas, so that one has to know.
     if (GetObject() && !IsRoot()) {
         if (Canvas* root = Of(GetObject())) root->MarkStructure();
     }
@@ -174,7 +174,7 @@ void Canvas::Arrange() {
 
 void Canvas::Collect(const SceneObject& object, InheritedState inherited) {
     if (!object.IsActiveInTree()) return;
-    // What lies on another sheet, or on one that is switched off, isn't shown here.
+    // A nested canvas that sorts itself draws its own graphics, and those of a disabled canvas are hidden.
     const auto* nested = object.GetComponent<Canvas>();
     if (nested && nested != this && (nested->sortsItself || !nested->IsEnabled())) return;
     for (const Component* component : object.GetComponents()) {
@@ -203,13 +203,13 @@ void Canvas::Collect(const SceneObject& object, InheritedState inherited) {
     if (isMask) steps.push_back({.graphic = maskGraphic, .isMaskEnd = true});
 }
 
-/// Takes the object's own graphics and returns the first, which gives a mask its shape.
+/// Collects the object's own graphics. Returns the first of them, which gives a mask its shape.
 Graphic* Canvas::CollectGraphics(const SceneObject& object, const InheritedState& inherited) {
     Graphic* first = nullptr;
     for (Component* component : object.GetComponents()) {
         auto* graphic = component->As<Graphic>();
         if (!graphic || !graphic->IsActiveAndEnabled()) continue;
-        // Until now it may have been shown on another sheet; without a rectangle it is on none.
+        // It may have belonged to another canvas so far. Without a rectangle it belongs to none.
         if (graphic->canvas != this) graphic->JoinCanvas();
         if (graphic->canvas != this) continue;
         graphics.push_back(graphic);

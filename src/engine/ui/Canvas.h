@@ -11,55 +11,54 @@
 class Graphic;
 class MeshBuffer;
 
-/// The sheet on which everything in its tree is drawn. What rests on it costs nothing.
+/// Draws all graphics below it in the tree. Graphics that don't change cost nothing.
 ///
-/// A canvas inside another draws with it, unless it sorts by itself. Switched off it hides what lies on it;
-/// when it is taken off its object, that goes to the canvas above. On an overlay canvas one unit of the world
-/// is one pixel, with the origin at the lower left of the screen; a CanvasScaler decides how many pixels the
-/// units of its layouts are.
+/// A canvas inside another one is drawn as a part of it, unless it sorts itself. A disabled canvas hides its
+/// graphics; if the component is removed, they move to the canvas above. On an overlay canvas one world unit
+/// is one pixel, and the origin is at the lower left of the screen. A CanvasScaler sets the number of pixels
+/// per layout unit.
 class Canvas : public Drawable {
 public:
     enum class Mode {
-        /// Over everything, in pixels.
+        /// On top of everything, in pixels.
         Overlay,
-        /// Fills what the main camera sees.
-        /// It is sorted among the things of the world: behind them all it is a backdrop.
-        /// As long as there is no camera it lies over everything.
+        /// Fills what the main camera sees and is sorted among the objects of the world, so it can be a
+        /// backdrop behind them. While there's no camera, it is drawn on top of everything.
         Camera,
-        /// A thing of the world itself.
+        /// An object of the world like any other.
         World,
     };
 
     Canvas();
     ~Canvas() override;
 
-    /// What lies in another canvas is shown as that is.
+    /// A nested canvas has the mode of the one around it.
     Mode GetMode() const;
     void SetMode(Mode value);
-    /// Inside another canvas: whether its own sorting layer and order count.
+    /// For a nested canvas: whether it is drawn separately, by its own sorting layer and order.
     bool SortsItself() const { return sortsItself; }
     void SetSortsItself(bool value);
 
-    /// Pixels a unit of the layout.
+    /// Pixels per layout unit.
     float GetScaleFactor() const;
     void SetScaleFactor(float factor);
 
-    /// Whether it has a sheet of its own.
+    /// Whether it draws its graphics itself rather than as a part of another canvas.
     bool IsRoot() const;
-    /// The canvas on whose sheet things below the object are drawn; none outside of canvases.
+    /// The root canvas that draws the graphics of this object; null outside of canvases.
     static Canvas* Of(const SceneObject* object);
 
-    /// Its graphics from back to front.
+    /// All its graphics, from back to front.
     const std::vector<Graphic*>& GetGraphics();
 
-    /// From the canvas's own units to the screen's pixels.
+    /// Transforms the canvas's own units to pixels of the screen.
     Affine GetToScreen() const;
-    /// The same from the world in which it lies.
+    /// Transforms world coordinates to pixels of the screen. For an overlay, these are the same.
     Affine GetWorldToScreen() const;
-    /// A point of the screen in the world's coordinates in which the canvas lies.
+    /// The reverse of GetWorldToScreen.
     Vec2 ScreenToWorld(Vec2 pixel) const;
 
-    /// Graphics came, went, changed places or what surrounds them (groups, masks).
+    /// Call if graphics were added, removed or reordered, or if the groups or masks around them have changed.
     void MarkStructure();
 
     void Draw(Renderer& renderer) override;
@@ -69,7 +68,7 @@ protected:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnDestroyed() override;
-    /// Follows the camera, and stays where it is when what it lies in moves.
+    /// Follows the camera, and keeps its place on the screen if its parent moves.
     void OnLateFrame() override;
     void OnParentChanged() override;
 
@@ -77,7 +76,7 @@ private:
     friend class Graphic;
     struct InheritedState;
 
-    /// The canvas on an object or the next above.
+    /// The canvas on this object, or else on the nearest parent that has one.
     static Canvas* FindNearest(const SceneObject* object);
     Canvas* GetParentCanvas() const;
     void FitToScreen();
@@ -91,7 +90,7 @@ private:
     float scaleFactor = 1;
     std::unique_ptr<MeshBuffer> buffer;
     std::vector<Graphic*> graphics;
-    /// What is drawn, from back to front. A mask comes once more behind what it holds, to close it.
+    /// What is drawn, from back to front. A mask comes again after its content, to end the masking.
     struct Step {
         const Graphic* graphic;
         bool isMaskEnd;

@@ -13,7 +13,7 @@ REFLECT(CanvasGroup, Component) {
 
 static void MarkCanvases(const SceneObject* object) {
     if (Canvas* canvas = Canvas::Of(object)) canvas->MarkStructure();
-    // Some things below may lie on sheets of their own.
+    // Canvases further down may draw their graphics themselves.
     for (Canvas* canvas : object->GetComponentsInChildren<Canvas>()) canvas->MarkStructure();
 }
 
@@ -33,7 +33,8 @@ void CanvasGroup::SetInteractable(bool value) {
     if (GetObject()) RefreshWidgets(GetObject());
 }
 
-/// Visits the groups that have an effect on the object until the visitor returns false. True if it never did.
+/// Calls `visit` for each group that affects the object, innermost first, until it returns false. Returns
+/// true if it never did.
 template <class F>
 static bool VisitGroups(const SceneObject* object, F visit) {
     for (; object; object = object->GetParent()) {

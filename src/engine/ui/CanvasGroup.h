@@ -2,21 +2,21 @@
 
 #include "engine/core/Component.h"
 
-/// Fades and locks everything below its object. An object may have several; their effects add up.
+/// Fades everything below its object, or disables it. An object may have several groups, which add up.
 class CanvasGroup : public Component {
 public:
     float GetAlpha() const { return alpha; }
     void SetAlpha(float value);
 
-    /// Whether widgets inside can be used.
+    /// Whether the player can use the widgets inside.
     bool IsInteractable() const { return isInteractable; }
     void SetInteractable(bool value);
-    /// Whether the pointer finds things inside.
+    /// Whether the pointer finds the graphics inside.
     bool blocksPointer = true;
-    /// Whether groups further up have no effect inside.
+    /// Whether groups further up have no effect on the objects inside.
     bool ignoresParents = false;
 
-    /// What the groups on the object and above it say together.
+    /// The combined effect of all groups on the object and its parents.
     static bool AllowsUse(const SceneObject* object);
     static bool AllowsPointer(const SceneObject* object);
     static float GetWholeAlpha(const SceneObject* object);

@@ -25,7 +25,7 @@ void CanvasScaler::Refresh() {
     if (fits) {
         canvas->SetScaleFactor(std::min(scale.x, scale.y));
     } else {
-        // Halfway between twice and half as large is just as large, so the mean is taken of the powers.
+        // Blends the exponents, so that halfway between twice and half as large is the original size.
         canvas->SetScaleFactor(std::exp2(Lerp(std::log2(scale.x), std::log2(scale.y), match)));
     }
 }

@@ -3,16 +3,16 @@
 #include "engine/core/Component.h"
 #include "engine/core/Math.h"
 
-/// Gives its canvas the scale at which a layout drawn for `reference` fits the screen.
+/// Scales its canvas so that a layout drawn for the size `reference` fits the screen.
 class CanvasScaler : public Component {
 public:
     Vec2 reference = {1920, 1080};
-    /// 0 keeps the reference's width, 1 its height, and in between it weighs both.
+    /// 0 fits the reference's width to the screen, 1 its height; values in between are a compromise.
     float match = 0.5f;
-    /// Takes the smaller scale instead, so that the reference always fits.
+    /// Uses the smaller of the two scales instead, so that all of the reference is always visible.
     bool fits = false;
 
-    /// Applies a changed setting.
+    /// Call after changing a setting.
     void Refresh();
 
 protected:

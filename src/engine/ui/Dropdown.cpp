@@ -20,7 +20,7 @@ REFLECT(Dropdown, Selectable) {
 
 namespace {
 
-/// Between the list and both the dropdown and the edge of the screen.
+/// Distance of the open list from the dropdown and from the edge of the screen.
 constexpr float margin = 8;
 
 void AddEntry(SceneObject& content) {
@@ -138,7 +138,7 @@ void Dropdown::FillList(SceneObject& opened) {
     }
 }
 
-/// Puts the list below the dropdown, or above it when there is more room.
+/// Places the list below the dropdown, or above it if there is more room.
 void Dropdown::PlaceList(RectTransform& opened, float wantedHeight) const {
     const RectTransform& screen = *overlay->GetRectTransform();
     const Rect own = GetRectTransform()->GetRect();
@@ -153,14 +153,14 @@ void Dropdown::PlaceList(RectTransform& opened, float wantedHeight) const {
     opened.SetLocalPosition({dropdown.x, opensUp ? dropdown.Max().y + margin : dropdown.y - margin});
 }
 
-/// Shows an option as the one that Return would take, and brings it into sight.
+/// Highlights the option that Return would choose, and scrolls it into view.
 void Dropdown::Highlight(int index) {
     const int last = static_cast<int>(options.size()) - 1;
     highlighted = std::clamp(index, 0, last);
     auto& view = Inside<ScrollView>(*overlay);
     const auto entries = view.GetComponentsInChildren<Toggle>();
     for (int i = 0; i <= last; ++i) entries[static_cast<std::size_t>(i)]->SetValueSilently(i == highlighted);
-    // One that fits would be pulled away from its place.
+    // Setting the value of a list that fits would move it out of place.
     if (view.GetSeenShare().y < 1)
         view.SetValueSilently({0, 1 - static_cast<float>(highlighted) / static_cast<float>(last)});
 }

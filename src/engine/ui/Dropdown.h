@@ -7,29 +7,29 @@
 
 class Label;
 
-/// A choice from a list that opens above everything else. The options are texts with markup, so they can show
-/// icons too: "<sprite name=icons/language-en> English". In the open list arrows lead to an option and Return
-/// takes it.
+/// Lets the player choose from a list that opens on top of everything else. Options may contain markup, for
+/// instance for icons: "<sprite name=icons/language-en> English". In the open list the arrow keys highlight
+/// an option and Return chooses it.
 class Dropdown : public Selectable, public IPointerClick, public ISubmit {
 public:
-    /// The number of the chosen option.
+    /// Index of the chosen option.
     int GetValue() const { return value; }
     void SetValue(int index);
     void SetValueSilently(int index);
 
     const std::vector<std::string>& GetOptions() const { return options; }
-    /// The choice moves to the last option where there are fewer, which is told.
+    /// May change the choice if there are fewer options than before, and then raises onValueChanged.
     void SetOptions(std::vector<std::string> texts);
 
     Event<int> onValueChanged;
 
     /// Shows the chosen option.
     Ref<Label> label;
-    /// What opens is a copy of this object, which is switched off. It holds a ScrollView, and the first
-    /// object in that one's content is the pattern of an entry: a Toggle with a Label.
+    /// The template of the open list, an inactive object that contains a ScrollView. The first object in the
+    /// view's content is the template of an entry: a Toggle with a Label.
     Ref<SceneObject> list;
 
-    /// How many entries are seen at once; 0 for as many as there is room for.
+    /// Number of entries that are visible at once; 0 for as many as fit on the screen.
     int visibleEntries = 0;
 
     void Open();
@@ -44,7 +44,7 @@ public:
 protected:
     void OnFieldsSet() override;
     void OnDisabled() override;
-    /// An entry of the open list shows its option.
+    /// Called for each entry of the open list once its label is set.
     virtual void OnEntryMade([[maybe_unused]] int index, [[maybe_unused]] SceneObject& entry) {}
 
 private:
@@ -58,8 +58,8 @@ private:
 
     std::vector<std::string> options;
     int value = 0;
-    /// The option that is marked in the open list.
+    /// Index of the highlighted option in the open list.
     int highlighted = 0;
-    /// Fills the screen behind the open list and closes it when it is touched.
+    /// Fills the screen behind the open list. A click on it closes the list.
     Ref<SceneObject> overlay;
 };

@@ -25,11 +25,11 @@ namespace EventSystem {
 namespace {
 
 InputQueue queue;
-/// By the finger's number. None is ever erased, since it may be calling somebody.
+/// By finger ID. Never erased, since a pointer may be in the middle of a callback.
 std::map<int, Pointer> pointers;
 KeyFocus keys;
 
-/// Visits what a canvas shows at a place of the screen, the topmost first, until the visitor returns true.
+/// Visits the graphics of a canvas that a pointer can hit here, topmost first, until `visitor` returns true.
 template <class F>
 bool VisitGraphics(Drawable& drawable, Vec2 pixel, F& visitor) {
     auto* canvas = dynamic_cast<Canvas*>(&drawable);
@@ -42,14 +42,14 @@ bool VisitGraphics(Drawable& drawable, Vec2 pixel, F& visitor) {
     });
 }
 
-/// The same for all that is seen there.
+/// The same for everything on screen at that pixel.
 template <class F>
 void VisitHits(Vec2 pixel, F visitor) {
     const auto& drawables = DrawList::Get();
     for (auto one = drawables.rbegin(); one != drawables.rend(); ++one) {
         if ((*one)->IsOverlay() && VisitGraphics(**one, pixel, visitor)) return;
     }
-    // In the world, canvases lie before and behind other things.
+    // In the world, canvases can be in front of other objects or behind them.
     const auto colliders = Collider::HitAll(pixel);
     const auto visitColliders = [&](const Drawable* picture) {
         return std::any_of(colliders.begin(), colliders.end(), [&](const Collider* collider) {
@@ -97,7 +97,7 @@ void Update() {
     for (auto& [finger, pointer] : pointers) pointer.UpdateHover();
 }
 
-/// A click or a key may have ended the game, and is still on its way.
+/// Pointers are reset, not erased: the click that has ended the game may still be running its handlers.
 void Reset() {
     for (auto& [finger, pointer] : pointers) pointer = Pointer(finger);
     queue = {};

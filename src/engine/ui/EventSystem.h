@@ -5,53 +5,52 @@
 
 #include <vector>
 
-/// Brings the player's touches and keys to the objects they are meant for, in the frame's input step.
+/// Delivers the player's touches and keys to the right objects, in the frame's input step.
 namespace EventSystem {
 
-/// The object that keys go to; none without any.
+/// The object that receives keys; null if nothing is selected.
 SceneObject* GetSelected();
 void Select(SceneObject* object);
 
-/// Everything that a pointer at this place would find, the topmost first: graphics of canvases, then
-/// colliders of the world.
+/// All objects that a pointer can hit here, topmost first: graphics of canvases, and colliders in the world.
 std::vector<SceneObject*> HitAll(Vec2 pixel);
-/// The topmost of them.
+/// The topmost of them; null if there is none.
 SceneObject* Hit(Vec2 pixel);
 
-/// Calls the nearest handler of an interface on the object or above it, as a pointer would; returns who took
-/// it.
+/// Calls the handlers of the nearest object that has any, starting with this one and going up. Returns that
+/// object, or null.
 template <class Handler, class F>
 SceneObject* Send(SceneObject* object, F&& call);
-/// The same on this object alone; false when it has no handler.
+/// Calls the enabled handlers on this object only. Returns false if there are none.
 template <class Handler, class F>
 bool CallHandlers(SceneObject& object, F&& call);
 
-/// The mouse rests on another object now, or on none.
+/// The mouse has moved to another object; null if there is none under it.
 inline Event<SceneObject*> onHovered;
-/// An object is about to get a click.
+/// An object is about to be clicked.
 inline Event<SceneObject&> onClick;
 
-/// Presses that rest on this object become no clicks, since they have done something already.
+/// Presses on this object that are still held won't become clicks, because they have already done something.
 void DropClicks(const SceneObject& object);
 
-/// Escape, or the phone's "back", calls whoever asked last and is still there, and nobody else; Input doesn't
-/// report it then.
+/// Registers a handler for Escape and the phone's "back" key. Only the handler that was added last is called,
+/// and Input doesn't report the key then. Handlers whose owner is gone don't count.
 void PushBackHandler(Callback<> action);
 void RemoveBackHandler(const Callback<>& action);
-/// The same when nobody asked. Who uses it says so.
+/// Raised for the same keys if there is no such handler. A listener that uses the key sets the flag.
 inline Event<bool&> onBack;
 
-/// Something new is about to be seen: presses and keys are dropped until it has been there for so many
-/// seconds, since the player meant them for what was there before.
+/// Call when something new is about to appear. Ignores new presses and keys until it has been visible for
+/// `seconds`, since the player meant them for what was there before.
 void Pause(double seconds);
-/// There is something new to be read, such as a price. What came by itself can't have been in its first
-/// moments; and who taps on and on doesn't read: where the last press was, clicks don't count until he rests
-/// for a moment. Those that do no harm count all the same (IPointerClick::NeedsRest), and lists can be
-/// dragged. The same goes for who presses a key on and on.
+/// Call when there's new information to read, such as a price, to ignore hasty input. Further clicks at the
+/// place of the last press don't count until the player waits for a moment, and neither do repeated keys. If
+/// the information appeared by itself, no click counts in its first moments. Harmless buttons still work (see
+/// IPointerClick::NeedsRest), and lists can still be dragged.
 void AskForRest();
-/// For whoever lets keys press buttons: whether the last one came without that rest.
+/// Whether the last key came too soon to press a button; for code that lets keys press buttons.
 bool DoKeysLackRest();
-/// Whether clicks are lost now, at least where the last press was.
+/// Whether clicks are ignored now, at least at the place of the last press.
 bool IsPaused();
 
 } // namespace EventSystem

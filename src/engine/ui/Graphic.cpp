@@ -8,7 +8,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Mask.h"
 
-/// Layouts call materials by their shaders.
+/// In layouts, a material is written as the name of its shader.
 static const TextForm<std::shared_ptr<const Material>> materialText(
     [](void* value, std::string_view shader) {
         auto& material = *static_cast<std::shared_ptr<const Material>*>(value);
@@ -88,10 +88,10 @@ void Graphic::LeaveCanvas() {
         if (piece.maskEnd >= 0) canvas->buffer->Remove(piece.maskEnd);
         piece.item = -1;
         piece.maskEnd = -1;
-        piece.state = {}; // lets go of its texture
+        piece.state = {}; // releases its texture
     }
     if (isQueued) {
-        auto& queue = canvas->changedGraphics; // in any order
+        auto& queue = canvas->changedGraphics; // the order doesn't matter
         *std::find(queue.begin(), queue.end(), this) = queue.back();
         queue.pop_back();
         isQueued = false;

@@ -12,10 +12,10 @@
 class Canvas;
 class MeshBuffer;
 
-/// Takes what a graphic paints: one mesh for each texture or material.
+/// Receives what a graphic paints: one mesh per texture or material.
 class Painter {
 public:
-    /// An empty mesh to be filled, in the coordinates of the graphic's rectangle (its pivot is the origin).
+    /// Returns an empty mesh to be filled, in coordinates relative to the pivot of the graphic's rectangle.
     MeshData& Add(std::shared_ptr<Texture> texture, std::shared_ptr<const Material> material = nullptr,
                   BlendMode blend = BlendMode::Normal);
 
@@ -32,41 +32,40 @@ private:
     std::size_t used = 0;
 };
 
-/// Something seen on a canvas. Subclasses say what they look like; it is painted again only when they call
-/// MarkChanged.
+/// Something visible on a canvas. Subclasses paint it; it is only painted again after MarkChanged.
 class Graphic : public Component {
 public:
     const Color& GetColor() const { return color; }
     virtual void SetColor(const Color& value);
-    /// What all of it is multiplied by for a while: how widgets show their state. It isn't copied.
+    /// An additional tint, with which widgets show their state. Copies of the object don't have it.
     const Color& GetShade() const { return shade; }
     virtual void SetShade(const Color& value);
     const std::shared_ptr<const Material>& GetMaterial() const { return material; }
     void SetMaterial(std::shared_ptr<const Material> value);
 
-    /// Whether the pointer finds it. What it can't use goes on to the objects above.
+    /// Whether the pointer can hit it. Events that its object doesn't handle go to the objects above.
     bool isPointerTarget = true;
-    /// Whether masks around it hide it.
+    /// Whether masks around it apply to it.
     bool isMaskable = true;
 
-    /// The canvas on whose sheet it is drawn; none outside of canvases.
+    /// The root canvas that draws it; null outside of canvases.
     Canvas* GetCanvas() const { return canvas; }
 
-    /// Whether a point of the world hits it: where it covers something, and no mask hides that.
+    /// Whether the graphic covers this point of the world and no mask hides it there.
     bool IsHit(Vec2 world) const;
 
-    /// The share of its own alpha that the groups around it leave.
+    /// The combined alpha of the groups around it.
     float GetGroupAlpha() const { return groupAlpha; }
 
-    /// It looks different now.
+    /// Call if its appearance has changed: it will be painted again.
     void MarkChanged();
 
 protected:
-    /// Fills the painter's meshes. White is tinted by GetTint.
+    /// Fills the painter's meshes. Their colours are multiplied by GetTint.
     virtual void Paint(Painter& painter) = 0;
-    /// What all of it is multiplied by, with its shade. Changing the colour alone doesn't paint anew.
+    /// The colour by which the painted meshes are multiplied. If only this changes, Paint isn't called again.
     virtual Color GetTint() const { return color * shade; }
-    /// The pointer finds it in its rectangle, unless its picture has another shape.
+    /// Whether the graphic covers this point of the world. By default its whole rectangle does.
     virtual bool Covers(Vec2 world) const;
 
     void OnEnabled() override;
@@ -82,7 +81,8 @@ private:
     void JoinCanvas();
     void LeaveCanvas();
     void QueueUpdate();
-    /// Brings the canvas's sheet up to date. True when there are new items to be ordered.
+    /// Writes changes to the canvas's mesh buffer. Returns true if there are new items, which the canvas then
+    /// has to order.
     bool Update(MeshBuffer& buffer, const Affine& toCanvas);
     void AddItems(std::vector<int>& order, bool isMaskEnd) const;
     bool IsMaskedOut(Vec2 world) const;
@@ -96,7 +96,7 @@ private:
     bool needsPainting = true;
     bool isQueued = false;
 
-    // What the canvas found around it.
+    // Set by the canvas, from the groups and masks around the graphic.
     float groupAlpha = 1;
     std::optional<Rect> clip;
     std::uint8_t maskLevel = 0;

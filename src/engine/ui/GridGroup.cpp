@@ -33,7 +33,7 @@ int GridGroup::CountFitting(int axis) const {
     const float step = GetStep(axis);
     const float gap = axis == 0 ? spacing.x : spacing.y;
     if (step <= 0) return static_cast<int>(children.size());
-    // A hair more, so that cells which fill the room exactly aren't lost to rounding.
+    // With a little tolerance, so that cells that fill the space exactly aren't lost to rounding.
     return std::max(1, static_cast<int>((GetInnerSize(axis) + gap + 0.001f) / step));
 }
 
@@ -52,7 +52,7 @@ void GridGroup::CalculateLayoutInput(int axis) {
         preferredCells = isFixed ? fixed : DivideUp(number, fixed);
         minCells = preferredCells;
     } else if (axis == 0) {
-        // The width may be anything; a square looks best.
+        // Any width would do; a square looks best.
         preferredCells = static_cast<int>(std::ceil(std::sqrt(static_cast<float>(number))));
     } else {
         // The height follows from the width.
@@ -74,7 +74,7 @@ void GridGroup::SetLayout(int axis) {
         }
         return;
     }
-    // The places need both sizes of the grid.
+    // Positions depend on the grid's width and height, so they are set in the second pass.
     const int number = static_cast<int>(children.size());
     if (number == 0) return;
     const int fixed = std::max(1, count);

@@ -8,11 +8,11 @@
 
 struct Sprite;
 
-/// A sprite on a canvas; without one a plain rectangle of its colour.
+/// A sprite on a canvas. Without a sprite it is a plain rectangle.
 class Image : public Graphic, public ILayoutElement {
 public:
     enum class Type {
-        Auto, ///< sliced when the sprite has a border, else simple
+        Auto, ///< sliced if the sprite has a border, otherwise simple
         Simple,
         Sliced,
         Tiled,
@@ -21,12 +21,12 @@ public:
 
     const std::shared_ptr<const Sprite>& GetSprite() const { return sprite; }
     void SetSprite(const std::shared_ptr<const Sprite>& value);
-    /// Shows another sprite in its place until told none, or until it gets a new one of its own.
+    /// Shows another sprite instead of its own, until this is called with null or SetSprite changes its own.
     void SetOverrideSprite(const std::shared_ptr<const Sprite>& other);
 
     Type GetType() const { return type; }
     void SetType(Type value);
-    /// How much of a filled image shows, from 0 to 1.
+    /// The visible share of a filled image, from 0 to 1.
     float GetFillAmount() const { return fill.amount; }
     void SetFillAmount(float amount);
     const SpriteMesh::Fill& GetFill() const { return fill; }
@@ -38,10 +38,10 @@ public:
     bool KeepsAspect() const { return keepsAspect; }
     void SetKeepsAspect(bool value);
 
-    /// Makes the rectangle as large as the sprite was drawn.
+    /// Gives the rectangle the original size of the sprite.
     void SetNativeSize();
 
-    /// A sprite asks for the size at which it was drawn.
+    /// The original size of the sprite, unless it has a border and can be stretched.
     float GetPreferredSize(int axis) override;
 
 protected:

@@ -10,7 +10,7 @@ struct KeyState {
     bool wasPressed = false;
     bool isHeld = false;
     bool wasReleased = false;
-    bool wasUsed = false; ///< by its last press
+    bool wasUsed = false; ///< whether the selected object handled the last press
 };
 
 std::array<KeyState, 256> keys;
@@ -107,7 +107,7 @@ bool Apply(const InputEvent& event) {
         key.isHeld = false;
         return true;
     }
-    case Type::FocusLost: // nobody tells where they end
+    case Type::FocusLost: // their ends won't be reported
         touches.clear();
         return true;
     default:

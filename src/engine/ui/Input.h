@@ -5,8 +5,8 @@
 
 #include <span>
 
-/// The state of keys and touches, for code that looks once a frame. The mouse counts as a touch, and a touch
-/// that ended still exists in the frame in which its click is delivered.
+/// The state of keys and touches, for code that checks it once per frame. The mouse counts as a touch. A
+/// touch that has ended is still listed in the frame in which its click is delivered.
 namespace Input {
 
 struct Touch {
@@ -18,14 +18,15 @@ struct Touch {
 };
 
 std::span<const Touch> GetTouches();
-/// Where the mouse or the last touch is.
+/// The position of the mouse or of the last touch.
 Vec2 GetPointer();
 
-/// Whether the key went down in this frame, is held, or came up in this frame.
+/// Whether the key was pressed in this frame, is held down, or was released in this frame.
 bool WasPressed(Key key);
 bool IsHeld(Key key);
 bool WasReleased(Key key);
-/// Whether its press was meant for a field or a selected button. Still true when it comes up.
+/// Whether the selected object, such as an input field or a button, handled the press. Still true when the
+/// key is released.
 bool WasUsed(Key key);
 bool IsShiftHeld();
 

@@ -50,7 +50,7 @@ const LayoutTag tag("input", "Image, InputField", [](SceneObject& object) {
     object.GetComponent<InputField>()->view = view;
 });
 
-/// Where keys lead, alone and together with control. For deletion it is how far it reaches.
+/// Where a key moves the caret, without and with Control. If it deletes, everything up to there is removed.
 struct KeyMove {
     Key key;
     TextEditor::Step step;
@@ -109,7 +109,7 @@ void InputField::SetWrong(bool value) {
     Refresh();
 }
 
-// While a copy is being made its view has no labels yet. Theirs are copied by themselves.
+// While a field is being copied, its view has no labels yet. They are copied with their own text and size.
 std::string InputField::GetPlaceholder() const {
     return view && view->placeholder ? view->placeholder->GetText() : std::string();
 }
@@ -138,7 +138,7 @@ void InputField::UpdateView() {
     if (!IsActiveAndEnabled() || !view) return;
     isViewOutdated = false;
     view->Show(editor, isFocused);
-    // The input method's list stays where composing began.
+    // The input method's window stays in place while the player is composing.
     const Rect caret = view->GetCaretOnScreen();
     if (!isFocused || !Stage::IsOpen() || editor.IsComposing() || caret == textInputArea) return;
     textInputArea = caret;
@@ -239,7 +239,7 @@ void InputField::OnSubmit() {
 
 void InputField::OnPointerDown(const PointerEvent& event) {
     Selectable::OnPointerDown(event);
-    // Only a press after the one that brings the focus places the caret, and may select.
+    // The press that focuses the field doesn't move the caret or select text; only later ones do.
     isSelecting = isFocused;
     if (!isFocused) return Activate();
     const int index = view->FindIndex(event);
@@ -268,7 +268,7 @@ void InputField::OnEndDrag(const PointerEvent&) {
     isDragging = false;
 }
 
-/// While the pointer is held outside, the selection grows that way by and by.
+/// While the pointer is held outside of the field, the selection keeps growing in that direction.
 void InputField::ScrollByDrag() {
     const bool isVertical = editor.rules.IsMultiLine() && dragSide.y != 0;
     const float side = isVertical ? dragSide.y : dragSide.x;
@@ -340,7 +340,7 @@ bool InputField::HandleShortcut(Key key) {
         return true;
     case Key::C:
     case Key::X: {
-        // A password has no text to give away.
+        // The selected text of a password is empty, so it can't be copied.
         const std::string selected = editor.SelectedText();
         if (selected.empty()) return true;
         Clipboard::Set(selected);

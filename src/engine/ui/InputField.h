@@ -7,53 +7,53 @@
 
 class InputView;
 
-/// A field in which the player types. It is edited while it is focused: after a click, after it was selected,
-/// or after Activate. Its rules are those of InputRules. The frame shows its state, from "ui/field" to
-/// "ui/field-focused" and "ui/field-wrong".
+/// A text field. The player edits it while it is focused: after a click, if it is selected, or after
+/// Activate. InputRules defines what can be typed. The frame shows the state by its sprite: "ui/field",
+/// "ui/field-focused" or "ui/field-wrong".
 ///
 ///     <input id="search" placeholder="Search" content-type="Name" character-limit="20"
-///     on-submit="OnSearch"/>
+///            on-submit="OnSearch"/>
 class InputField : public Selectable, public IPointerClick, public IDrag, public ISubmit {
 public:
     InputField();
 
-    // The text
+    // Text
     const std::string& GetText() const { return editor.Text(); }
     void SetText(const std::string& value);
     void SetTextSilently(const std::string& value);
 
-    /// After every change.
+    /// Raised after every change.
     Event<std::string> onValueChanged;
-    /// Return finished the text. Then editing ends.
+    /// The player has finished the text with Return. Editing ends after this.
     Event<std::string> onSubmit;
-    /// Editing ended, whatever the reason.
+    /// Editing has ended, for whatever reason.
     Event<std::string> onEndEdit;
     Event<std::string> onSelect;
     Event<std::string> onDeselect;
-    /// A key went down while it is edited. Whoever uses it in the field's place says so. Keys that are meant
-    /// for the input method aren't told.
+    /// A key was pressed during editing. A handler that uses it instead of the field sets the flag. Keys for
+    /// the input method aren't reported.
     Event<Key, bool&> onKey;
 
     // Editing
-    /// Begins after this frame's updates. What is typed then takes the place of the text, but goes on with
-    /// one of several lines.
+    /// Starts editing after this frame's updates. A single-line text is selected, so that typing replaces it;
+    /// in a multi-line text the caret is put at the end.
     void Activate();
     void Deactivate();
-    /// Deactivates it and brings back the text with which editing began.
+    /// Ends editing and restores the previous text.
     void Cancel();
     bool IsFocused() const { return isFocused; }
     /// Whether the last edit was cancelled.
     bool WasCanceled() const { return wasCanceled; }
 
-    /// In 16-bit units from the beginning of the text.
+    /// In UTF-16 units from the start of the text.
     int GetCaretPosition() const { return editor.ShownCaret(); }
     void SetCaretPosition(int index) { SetSelection(index, index); }
     int GetSelectionAnchor() const { return editor.Anchor(); }
     int GetSelectionFocus() const { return editor.Focus(); }
-    /// From the anchor to the focus, at which the caret stands.
+    /// Selects the text between `anchor` and `focus`. The caret is at `focus`.
     void SetSelection(int anchor, int focus);
 
-    // What it takes
+    // Rules
     InputRules::ContentType GetContentType() const { return editor.rules.GetContentType(); }
     void SetContentType(InputRules::ContentType type);
     InputRules::LineType GetLineType() const { return editor.rules.GetLineType(); }
@@ -64,26 +64,26 @@ public:
     void SetReadOnly(bool value) { editor.rules.readOnly = value; }
     void SetValidator(InputRules::Validator validator) { editor.rules.validator = std::move(validator); }
 
-    // How it looks
-    /// Whether the frame says that the text can't be used.
+    // Appearance
+    /// Whether the frame shows that the text is invalid.
     bool IsWrong() const { return isWrong; }
     void SetWrong(bool value);
-    /// What it says while it is empty.
+    /// The text that is shown while the field is empty.
     std::string GetPlaceholder() const;
     void SetPlaceholder(const std::string& text);
     float GetSize() const;
     void SetSize(float size);
-    /// The inside, with the labels.
+    /// Shows the text and the placeholder.
     Ref<InputView> view;
 
-    /// Whether selecting it, as a click does, also activates it.
+    /// Whether selecting it, for instance with a click, also starts editing.
     bool activatesOnSelect = true;
 
     void OnPointerDown(const PointerEvent& event) override;
-    /// Clicks on a field are none on what lies behind it.
+    /// Handles clicks, so that objects behind the field don't get them.
     void OnPointerClick(const PointerEvent&) override {}
     bool NeedsRest() const override { return false; }
-    /// Those that don't select are left to the list around it.
+    /// Other drags are left to the list around the field.
     bool WantsDrag(const PointerEvent&) const override { return isSelecting; }
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
@@ -110,17 +110,17 @@ private:
     bool HandleShortcut(Key key);
     void SubmitText();
     void UpdateView();
-    /// Shows what the editor holds now, and tells of a change.
+    /// Shows the editor's text, and raises onValueChanged if it has changed.
     void ApplyEdit(bool hasChanged);
 
     TextEditor editor;
     std::string textBeforeEdit;
-    Vec2 dragSide; ///< where a drag has left the field
+    Vec2 dragSide; ///< on which side the dragging pointer has left the field
     double nextScrollTime = 0;
     Rect textInputArea;
     bool isActivating = false;
     bool isFocused = false;
-    bool isSelecting = false; ///< The last press found it focused.
+    bool isSelecting = false; ///< whether the field was already focused at the last press
     bool isDragging = false;
     bool isViewOutdated = false;
     bool wasCanceled = false;

@@ -4,7 +4,7 @@
 #include "engine/stage/Stage.h"
 #include "engine/ui/InputState.h"
 
-static constexpr double restSeconds = 0.6; // seconds; who taps twice in one doesn't read
+static constexpr double restSeconds = 0.6; // presses in quicker succession are hasty
 
 void InputQueue::FrameTimer::BeginFrame() {
     if (length <= 0) return;
@@ -43,7 +43,7 @@ std::optional<InputEvent> InputQueue::Take() {
 void InputQueue::AskForRest() {
     constexpr double firstMoments = 0.3;
     blocksHastyPresses = true;
-    if (!isHandlingInput) readingTime.Start(firstMoments); // it has come by itself
+    if (!isHandlingInput) readingTime.Start(firstMoments); // it appeared by itself
     blocksHastyKeys = true;
     keyCooldown.Start(restSeconds);
     lastKey = Key::None;
@@ -63,14 +63,14 @@ void InputQueue::NotePress(Vec2 position) {
     constexpr float samePlace = 0.05f; // of the screen's height
     const bool isSamePlace = (position - lastPress).Length() < samePlace * Stage::GetSize().y;
     const bool goesOn = Clock::UnscaledTime() < hastyUntil && isSamePlace;
-    // One that was meant for what was there before is no rest either.
+    // These presses are hasty too, since they were meant for what was there before.
     const bool isTooEarly = !pause.IsOver() || !readingTime.IsOver();
     blocksHastyPresses = blocksHastyPresses && (goesOn || isTooEarly);
     lastPress = position;
     hastyUntil = Clock::UnscaledTime() + restSeconds;
 }
 
-/// A key needs no aim, so the new thing has to be there for the whole rest before one can be about it.
+/// Keys need no aim, so after something new has appeared, any key is hasty until `restSeconds` have passed.
 void InputQueue::NotePress(Key key) {
     const bool goesOn = !keyCooldown.IsOver() && (lastKey == Key::None || key == lastKey);
     blocksHastyKeys = blocksHastyKeys && goesOn;
@@ -78,7 +78,8 @@ void InputQueue::NotePress(Key key) {
     lastKey = key;
 }
 
-/// The player meant it for what was there before. What began earlier may still end.
+/// New presses, keys and text are dropped during a pause, because the player meant them for what was there
+/// before. Presses that began earlier can still end.
 bool InputQueue::IsDropped(const InputEvent& event) const {
     using enum InputEvent::Type;
     const bool begins =

@@ -5,25 +5,25 @@
 #include <deque>
 #include <optional>
 
-/// What the device tells, until its turn comes: a touch shows each of its phases in a frame of its own, and
-/// what begins in a pause is dropped.
+/// Holds the device's events until they can be handled. Each phase of a touch is handled in a separate frame.
+/// Presses and keys that begin during a pause (see EventSystem::Pause) are dropped.
 class InputQueue {
 public:
-    /// Adds what came since the last frame.
+    /// Adds the events since the last frame.
     void BeginFrame();
-    /// The next event of this frame; none when the rest has to wait.
+    /// The next event to handle in this frame; empty if there is none, or if the others have to wait.
     std::optional<InputEvent> Take();
 
     void Pause(double seconds) { pause.Start(seconds); }
     void AskForRest();
-    /// Whether the press that was just taken goes on with others, though the player was to rest first.
+    /// Whether the press that was just taken came too soon; see EventSystem::AskForRest.
     bool IsPressHasty() const { return blocksHastyPresses; }
-    /// The same for the last key; also when there is something new since it went down.
+    /// The same for the last key. Also true if AskForRest was called after it.
     bool DoKeysLackRest() const { return blocksHastyKeys; }
     bool IsPaused() const;
 
 private:
-    /// Begins with the next frame, however long this one takes.
+    /// A timer that starts with the next frame, however long the current one takes.
     class FrameTimer {
     public:
         void Start(double seconds) { length = seconds; }
@@ -31,7 +31,7 @@ private:
         bool IsOver() const;
 
     private:
-        double length = 0; ///< until the next frame begins
+        double length = 0; ///< 0 once it has started
         double end = 0;
     };
 
@@ -41,15 +41,16 @@ private:
     bool IsDropped(const InputEvent& event) const;
 
     std::deque<InputEvent> waiting;
-    bool isHandlingInput = false; ///< What happens now is the player's doing.
+    /// Whether an event is being handled, so that what happens now is caused by the player.
+    bool isHandlingInput = false;
     FrameTimer pause;
 
     bool blocksHastyPresses = false;
-    FrameTimer readingTime; ///< No press that comes so soon is one after a rest.
-    Vec2 lastPress;         ///< dropped or not
-    double hastyUntil = 0;  ///< until then another one there goes on with it
+    FrameTimer readingTime; ///< until then, every press is hasty
+    Vec2 lastPress;         ///< position of the last press, even if it was dropped
+    double hastyUntil = 0;  ///< until then, another press at the same place is hasty
 
     bool blocksHastyKeys = false;
-    FrameTimer keyCooldown; ///< Until it is over, the last key goes on, or any when there is something new.
+    FrameTimer keyCooldown; ///< until then, the last key is hasty if repeated; after AskForRest any key is
     Key lastKey = Key::None;
 };

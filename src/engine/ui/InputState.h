@@ -2,19 +2,19 @@
 
 #include "engine/ui/Input.h"
 
-/// How the event system keeps Input up to date.
+/// Updates the state that Input reports. Called by the event system.
 namespace InputState {
 
-/// Ends what was only true in the last frame.
+/// Resets everything that only applied to the last frame.
 void BeginFrame();
 
-/// False when the event has to wait for the next frame, so that a touch shows each of its phases in a frame
-/// of its own.
+/// Applies an event. Returns false if it has to wait for the next frame, so that each phase of a touch is
+/// visible for a frame.
 bool Apply(const InputEvent& event);
 
-/// Somebody used the key: it counts as not pressed.
+/// The key has been used, so Input reports it as not pressed.
 void Hide(Key key);
-/// It was meant for what is selected, and still counts for whoever wants to know of it.
+/// The selected object has used the key. Input still reports it, but WasUsed is true.
 void MarkUsed(Key key);
 
 void Reset();

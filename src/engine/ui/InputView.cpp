@@ -18,13 +18,12 @@ namespace {
 constexpr float CaretWidth = 3;
 constexpr double BlinksPerSecond = 0.85;
 
-/// On one axis.
+/// An extent on one axis.
 struct Range {
     float min, max;
 };
 
-/// Moves a text of the given extent as little as possible so that the caret is inside the room, and leaves no
-/// room empty that the text could fill.
+/// Scrolls a text just far enough to show the caret, without leaving space that the text could fill.
 float FindScroll(float scroll, float room, Range text, Range caret) {
     if (text.min >= 0 && text.max <= room) return 0;
     const float withCaret = std::clamp(scroll, -caret.min, std::max(-caret.min, room - caret.max));
@@ -60,7 +59,7 @@ void InputView::Show(const TextEditor& editor, bool edited) {
     const TextLines& lines = layout.Lines();
     const int first = std::min(editor.Anchor(), editor.Focus());
     const int length = std::abs(editor.Anchor() - editor.Focus());
-    // What is being composed is shown in place of the selection.
+    // The text that is being composed is shown in place of the selection.
     const int composedLength = static_cast<int>(layout.Text().size()) - editor.Length() + length;
     lines.GetRangeRects(first, first + (editor.IsComposing() ? 0 : length), selection);
     lines.GetRangeRects(first, first + (editor.IsComposing() ? composedLength : 0), underlines);
@@ -68,7 +67,7 @@ void InputView::Show(const TextEditor& editor, bool edited) {
     caret.width = CaretWidth;
 
     Rect text = FindBounds(lines);
-    // Blanks at the end of a line are no part of its width, but the caret may stand behind them.
+    // The width of a line doesn't include trailing spaces, but the caret can be behind them.
     text.width = std::max(text.width, caret.x + caret.width - text.x);
     ScrollToCaret(text);
     MarkChanged();

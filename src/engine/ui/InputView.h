@@ -6,23 +6,24 @@ class Label;
 class TextEditor;
 struct PointerEvent;
 
-/// The inside of an input field: shows what its editor holds, with selection and caret, and scrolls so that
-/// the caret stays in sight. Lies in a RectMask and holds the label.
+/// The inside of an input field: shows the editor's text with selection and caret, and scrolls to keep the
+/// caret visible. It is inside a RectMask and contains the label.
 class InputView : public Graphic {
 public:
     Ref<Label> label;
-    /// Seen while there is no text.
+    /// Visible while there is no text.
     Ref<Label> placeholder;
     Color selectionColor = {168 / 255.f, 206 / 255.f, 1, 0.75f};
 
-    /// A text that isn't edited begins at its beginning and ends in "…" where it is too long.
+    /// Shows the editor's text. If it isn't being edited, it starts at the beginning, and a single line that
+    /// is too long ends in "…".
     void Show(const TextEditor& editor, bool isEdited);
 
     /// The caret position nearest to the pointer.
     int FindIndex(const PointerEvent& event) const;
-    /// On which side of what is seen the pointer is: -1, 0 or 1 on each axis.
+    /// Which side of the visible area the pointer is on: -1, 0 (inside) or 1 on each axis.
     Vec2 FindSide(const PointerEvent& event) const;
-    /// The caret's place in pixels of the screen.
+    /// The caret's rectangle, in pixels of the screen.
     Rect GetCaretOnScreen() const;
 
 protected:
@@ -32,7 +33,7 @@ protected:
 private:
     void ScrollToCaret(const Rect& text);
 
-    /// Their places count from the lower left corner.
+    /// All relative to the lower left corner of the view.
     std::vector<Rect> selection;
     std::vector<Rect> underlines;
     Rect caret;

@@ -13,7 +13,7 @@ void KeyFocus::Select(SceneObject* object) {
     if (before == object) return;
     selected = object;
     if (before) EventSystem::CallHandlers<ISelect>(*before, [](ISelect& handler) { handler.OnDeselect(); });
-    // Whoever was left may have selected something else.
+    // The OnDeselect handlers may have selected something else.
     if (object && selected == object)
         EventSystem::CallHandlers<ISelect>(*object, [](ISelect& handler) { handler.OnSelect(); });
 }
@@ -27,7 +27,8 @@ void KeyFocus::RemoveBackHandler(const Callback<>& action) {
     std::erase(backHandlers, action);
 }
 
-/// Whether somebody used it.
+/// Calls the last handler for "back", or raises EventSystem::onBack if there is none. Returns whether one of
+/// them has used the key.
 bool KeyFocus::TellOfBack() {
     std::erase_if(backHandlers, [](const Callback<>& handler) { return !handler; });
     if (!backHandlers.empty()) {
@@ -40,7 +41,7 @@ bool KeyFocus::TellOfBack() {
     return isUsed;
 }
 
-/// As a click on it does.
+/// Whether the object ignores hasty clicks. Then it ignores hasty keys too.
 static bool NeedsRest(SceneObject& object) {
     bool needsRest = false;
     EventSystem::CallHandlers<IPointerClick>(

@@ -7,19 +7,19 @@
 
 class SceneObject;
 
-/// Whom keys are meant for, as the event system sees it: the selected object, and for "back" whoever asked
-/// for it last.
+/// Delivers keys for the event system: to the selected object first, and Escape and "back" then to the
+/// handler that was registered last.
 class KeyFocus {
 public:
-    /// None once it is switched off.
+    /// Null if the selected object has become inactive.
     SceneObject* GetSelected();
     void Select(SceneObject* object);
 
     void PushBackHandler(Callback<> action);
     void RemoveBackHandler(const Callback<>& action);
 
-    /// Brings a key or a text to them. One that lacks a rest presses nothing where that matters; see
-    /// EventSystem::AskForRest.
+    /// Delivers a key or text. `lacksRest` tells whether it came too soon to press a button that ignores
+    /// hasty input; see EventSystem::AskForRest.
     void Handle(const InputEvent& event, bool lacksRest);
 
 private:

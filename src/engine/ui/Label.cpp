@@ -12,7 +12,7 @@
 
 REFLECT(Label, Graphic, ShownText) {}
 
-/// Another language may need more room than the one in which the layout was drawn.
+/// Labels in layouts shrink and wrap, because the text may be longer in other languages.
 static const LayoutTag tag("label", "Label", [](SceneObject& object) {
     auto& label = *object.GetComponent<Label>();
     WidgetParts::ShrinkToFit(label);

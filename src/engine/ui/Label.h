@@ -6,34 +6,34 @@
 
 struct PointerEvent;
 
-/// A text on a canvas. What it says and how it looks is set through ShownText:
+/// A text on a canvas. Its content and style are set through ShownText:
 ///
 ///     <label id="price" text="locid.price" size="34" align="center" color="ink"/>
 ///
-/// In a layout it shrinks until it fits. The pointer doesn't find it but what lies behind it; see TextLinks.
+/// Labels from layouts shrink until they fit. Without TextLinks, the pointer hits what is behind a label.
 class Label : public Graphic, public ShownText, public ILayoutElement {
 public:
     Label();
 
     void SetColor(const Color& value) override;
 
-    /// The text as it stands in the rectangle now. Its places count from the rectangle's lower left corner.
+    /// The text as arranged in the current rectangle. Positions are relative to its lower left corner.
     const TextLayout& GetLayout();
-    /// The place at which a pointer event happened.
+    /// The position of a pointer event in the coordinates of GetLayout.
     Vec2 GetPlace(const PointerEvent& event) const;
 
-    /// Has every text laid out again. The frame calls it when fonts changed.
+    /// Lays out every text again. Called by the frame if fonts have changed.
     static void RefreshAll();
 
-    /// The room that the whole text takes: on one line, and as high as it is in its present width.
+    /// The size of the whole text: its width on a single line, and its height at the label's current width.
     float GetPreferredSize(int axis) override;
 
 protected:
     void Paint(Painter& painter) override;
-    /// The text's own colour is in its glyphs, since parts of it may have others.
+    /// Only the alpha: the glyphs are painted in colour, since parts of the text may have their own.
     Color GetTint() const override { return Color().WithAlpha(GetColor().a) * GetShade(); }
 
-    /// Its glyphs must lie on whole pixels wherever it goes.
+    /// Paints the text again after each move, so that its glyphs stay on whole pixels.
     void OnMoved() override { MarkChanged(); }
     void OnLookChanged() override;
     void Repaint() override { MarkChanged(); }
@@ -41,6 +41,6 @@ protected:
 private:
     float Measure(int axis);
 
-    /// What it last asked of layout groups.
+    /// The size that layout groups last got from here; negative if they haven't asked.
     Vec2 requestedSize = {-1, -1};
 };

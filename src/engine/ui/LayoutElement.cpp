@@ -11,7 +11,7 @@ REFLECT(LayoutElement, Component) {
 
 namespace {
 
-/// The largest answer of those with the highest priority that ask for something.
+/// Finds the size that is requested with the highest priority; if there are several, the largest of these.
 struct HighestPriority {
     float size = -1;
     int priority = 0;

@@ -2,8 +2,8 @@
 
 #include "engine/core/Component.h"
 
-/// What a thing on a canvas asks of the layout groups around it. Axis 0 is the width, 1 the height; a
-/// negative size means that it asks for nothing.
+/// The sizes that something on a canvas requests from the layout groups around it. Axis 0 is the width, 1 the
+/// height. A negative size requests nothing.
 struct ILayoutElement {
     virtual ~ILayoutElement() = default;
 
@@ -11,43 +11,43 @@ struct ILayoutElement {
     virtual void CalculateLayoutInput([[maybe_unused]] int axis) {}
     virtual float GetMinSize([[maybe_unused]] int axis) { return -1; }
     virtual float GetPreferredSize([[maybe_unused]] int axis) { return -1; }
-    /// Its share of the space that is left over.
+    /// Its share of the remaining space.
     virtual float GetFlexibleSize([[maybe_unused]] int axis) { return -1; }
-    /// Of several elements on one object the highest priority that asks for something counts.
+    /// If several elements of an object request a size, those with the highest priority count.
     virtual int GetLayoutPriority() { return 0; }
-    /// Whether groups pass over its object.
+    /// Whether layout groups ignore its object.
     virtual bool IgnoresLayout() { return false; }
 };
 
-/// Something that places its children, or itself, when the layout is made.
+/// Something that arranges its children, or resizes its own object, during a layout.
 struct ILayoutController {
     virtual ~ILayoutController() = default;
     virtual void SetLayout(int axis) = 0;
-    /// Whether it places its children by what they ask for. Their layouts are made together with its own.
+    /// Whether it arranges its children by the sizes that they request. Then they are all laid out together.
     virtual bool IsGroup() const { return false; }
 };
 
-/// What all elements of an object ask for together.
+/// The sizes that all elements of an object request together.
 struct LayoutWish {
     float min = 0;
-    /// At least the minimum.
+    /// At least `min`.
     float preferred = 0;
     float flexible = 0;
-    /// Whether anything asks for a size at all.
+    /// Whether any element requests a size.
     bool isSet = false;
 
     static LayoutWish Of(const SceneObject& object, int axis);
 };
 
-/// Sizes for an object in a layout group, written down instead of found out from its picture or text:
+/// Sets the sizes that an object requests, instead of deriving them from its picture or text:
 ///
 ///     <image type="LayoutElement" preferred-width="240" flexible-width="1"/>
 ///
-/// Groups give one to every child that has none, since it also tells them when the child comes, goes or
-/// changes its size.
+/// Groups add one to each child that has none, because it also tells them when the child appears, disappears
+/// or changes its size.
 class LayoutElement : public Component, public ILayoutElement {
 public:
-    /// The object's element, added when it has none.
+    /// The object's LayoutElement, which is added if there is none.
     static LayoutElement& Of(SceneObject& object);
 
     void SetMinSize(int axis, float length) { Set(axis == 0 ? minWidth : minHeight, length); }
@@ -72,7 +72,6 @@ private:
     friend Reflection;
 
     void Set(float& size, float value);
-    /// Tells the group around its object.
     void MarkParentLayout();
 
     float minWidth = -1;

@@ -20,7 +20,7 @@ bool IsIgnoredByLayouts(const SceneObject& object) {
     });
 }
 
-/// Hangs a rectangle on its parent's upper left corner and leaves it as large as it is.
+/// Anchors a rectangle to its parent's upper left corner without changing its size.
 void AnchorToCorner(RectTransform& rect) {
     const Vec2 corner = ToAnchor(Alignment::TopLeft);
     if (rect.GetAnchorMin() == corner && rect.GetAnchorMax() == corner) return;
@@ -44,7 +44,7 @@ void LayoutGroup::OnEnabled() {
 }
 
 void LayoutGroup::OnChildrenChanged() {
-    // New children come last, and those before them have had theirs.
+    // New children are at the end, and all others already have an element.
     const auto& all = GetObject()->GetChildren();
     for (auto child = all.rbegin(); child != all.rend(); ++child) {
         if ((*child)->GetComponent<LayoutElement>()) break;

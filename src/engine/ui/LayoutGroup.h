@@ -7,20 +7,20 @@
 
 #include <vector>
 
-/// Places the children of its object and asks the groups around it for the room that they take. Rows, columns
-/// and grids derive from it, and so can a game's own: they override the four passes, CalculateLayoutInput and
-/// SetLayout for the widths (axis 0) and then for the heights (axis 1). The passes can also be called by
-/// hand.
+/// Arranges the children of its object, and requests the space that they need from the group around it. Rows,
+/// columns and grids derive from it, and so can other groups. They override CalculateLayoutInput and
+/// SetLayout, which a layout calls for the widths (axis 0) and then for the heights (axis 1). Other code may
+/// call them too, in the same order.
 class LayoutGroup : public Component, public ILayoutElement, public ILayoutController {
 public:
     Padding padding;
-    /// Where the children go when there is more room than they take.
+    /// Where the children go if there is more space than they need.
     Alignment align = Alignment::TopLeft;
 
-    /// Applies changed settings with the next layout.
+    /// Call after changing a setting. The next layout applies it.
     void MarkLayout();
 
-    /// Finds the children that take part, with axis 0, and what each asks for.
+    /// Reads the sizes that the children request. For axis 0 it first finds the children that take part.
     void CalculateLayoutInput(int axis) override;
     bool IsGroup() const override { return true; }
 
@@ -37,14 +37,15 @@ protected:
     };
 
     float GetSize(int axis) const;
-    /// The room inside the padding.
+    /// The size without the padding.
     float GetInnerSize(int axis) const { return GetSize(axis) - padding.Both(axis); }
-    /// How far from the left or the top something of this length begins, by padding and alignment.
+    /// The distance from the left or top edge at which something of this length starts. It depends on the
+    /// padding and the alignment.
     float GetStart(int axis, float length) const;
-    /// 0 at the left or the top, 1 at the other end.
+    /// 0 for left or top, 1 for right or bottom.
     float GetAlignment(int axis) const;
 
-    /// Puts a child so far from the left or the top edge, with a length of its own or with this one.
+    /// Puts a child at this distance from the left or top edge. With `length` it also resizes the child.
     static void Place(const Child& child, int axis, float position);
     static void Place(const Child& child, int axis, float position, float length);
 
@@ -53,8 +54,8 @@ protected:
     void OnResized() override;
     void OnChildrenChanged() override;
 
-    /// Those that are switched on and don't ignore layouts, in their order.
+    /// The active children that don't ignore layouts, in their order.
     std::vector<Child> children;
-    /// What the group itself asks for.
+    /// The sizes that the group itself requests.
     LayoutWish wish[2];
 };

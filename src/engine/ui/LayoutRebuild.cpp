@@ -12,12 +12,12 @@ namespace LayoutRebuild {
 
 namespace {
 
-/// The roots whose layouts are due.
+/// The roots of the trees that have to be laid out.
 std::vector<Ref<SceneObject>> marked;
-/// The roots that are being made, the innermost last: a layout may make another.
+/// The roots being laid out, innermost last: laying out one may trigger another.
 std::vector<const SceneObject*> rootsInProgress;
 
-/// What a component does in a layout: it asks for a size, it fits itself, or it places its children.
+/// What a component does in a layout: it requests a size, resizes its own object, or arranges its children.
 struct Part {
     Component* component = nullptr;
     ILayoutElement* element = nullptr;
@@ -52,7 +52,7 @@ bool HasController(const SceneObject& object) {
     });
 }
 
-/// The topmost group whose layout depends on the object.
+/// The topmost group whose layout depends on the object, or the object itself if it isn't in a group.
 const SceneObject* FindRoot(const SceneObject* object) {
     while (object->GetParent() && HasGroup(*object->GetParent())) object = object->GetParent();
     return object;
@@ -65,8 +65,8 @@ void MarkRoot(const SceneObject* root) {
     Frame::RequestDrawing();
 }
 
-/// The parts of a tree of groups, parents first. What lies below an object without a group is a tree of its
-/// own.
+/// Collects the parts of a tree of nested groups, parents first. Children of an object without a group belong
+/// to another tree.
 void CollectParts(const SceneObject& object, std::vector<Part>& parts) {
     if (!object.IsActiveInTree()) return;
     bool isGroup = false;
@@ -74,7 +74,8 @@ void CollectParts(const SceneObject& object, std::vector<Part>& parts) {
     for (Component* component : object.GetComponents()) {
         const Part part = PartOf(component);
         if (part.group) isGroup = true;
-        // Backwards, an object is asked before it is fitted.
+        // Fitters come first in their object, because the children-first passes run backwards and have to
+        // read the requested size before they fit it.
         if (part.fitter) parts.insert(parts.begin() + own, part);
         if (part.element || part.group) parts.push_back(part);
     }
@@ -93,7 +94,7 @@ void Try(const Part& part, F action) {
 }
 
 void LayOutTree(const SceneObject& root) {
-    // The lists are kept, so that layouts allocate nothing once they have been made.
+    // The lists are reused, so that repeated layouts allocate no memory.
     static std::vector<std::vector<Part>> spareLists;
     if (spareLists.empty()) spareLists.emplace_back();
     std::vector<Part> parts = std::move(spareLists.back());
@@ -101,7 +102,8 @@ void LayOutTree(const SceneObject& root) {
     CollectParts(root, parts);
     rootsInProgress.push_back(&root);
     for (const int axis : {0, 1}) {
-        // A fitter only needs to know what its own object asks for, and the groups above need its size.
+        // Children first: a fitter only needs the size that its own object requests, and the groups above
+        // need the fitted size.
         for (auto part = parts.rbegin(); part != parts.rend(); ++part) {
             if (part->fitter) {
                 Try(*part, [&] { part->fitter->SetLayout(axis); });
@@ -121,7 +123,7 @@ void LayOutTree(const SceneObject& root) {
 void LayOutAll(const SceneObject& object, bool belongsToParentsGroup) {
     if (!belongsToParentsGroup && HasController(object)) LayOutTree(object);
     const bool isGroup = HasGroup(object);
-    // By index: a list makes and frees cells.
+    // By index, because a RecyclingList may add cells meanwhile.
     for (std::size_t i = 0; i < object.GetChildren().size(); ++i)
         LayOutAll(*object.GetChildren()[i], isGroup);
 }
@@ -144,10 +146,10 @@ void Now(SceneObject* object) {
 }
 
 void Run() {
-    if (!rootsInProgress.empty()) return; // a frame within a layout
+    if (!rootsInProgress.empty()) return; // a layout has run a frame
     static std::vector<Ref<SceneObject>> due;
     for (int round = 0; !marked.empty(); ++round) {
-        // A layout may well touch others below it, which are made in the next round.
+        // A layout may mark others below it. They follow in the next round.
         if (round == 30) {
             Log::Warning("Stopped the layout of {}: it keeps changing", marked.front()->GetPath());
             marked.clear();

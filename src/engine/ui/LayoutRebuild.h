@@ -2,21 +2,21 @@
 
 class SceneObject;
 
-/// Makes layouts. A tree of layout groups is made in four passes: the widths that all ask for, children
-/// first; the widths they get, parents first; then the same for the heights. Marked trees are made in the
-/// frame's layout step, each once, so a routine that waits for EndOfFrame() finds every size as it is drawn.
+/// Lays out trees of layout groups, in four passes: the requested widths, children first; the assigned
+/// widths, parents first; then the same for the heights. Marked trees are laid out once, in the frame's
+/// layout step. So a routine that waits for EndOfFrame() finds all sizes as they are drawn.
 namespace LayoutRebuild {
 
-/// The object asks for another size, or its children changed. Marks the topmost layout group that this can
-/// touch.
+/// Call if the object requests another size or its children have changed. Marks the topmost layout group that
+/// may be affected.
 void Mark(const SceneObject* object);
-/// The same for one that has another size: nothing when it got it from the layout that is being made.
+/// Call if the object's size has changed. Does nothing if the current layout has changed it.
 void MarkResized(const SceneObject* object);
 
-/// Makes the layouts of the object and of everything below it before the call returns.
+/// Lays out the object and everything below it before the call returns.
 void Now(SceneObject* object);
 
-/// Makes what is marked. The frame calls it.
+/// Lays out everything that is marked. Called by the frame.
 void Run();
 
 } // namespace LayoutRebuild

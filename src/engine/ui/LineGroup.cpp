@@ -21,7 +21,7 @@ LayoutWish LineGroup::GetWish(const Child& child, int axis) const {
     const float size = child.GetSize(axis);
     if (!Controls(axis)) asked = {.min = size, .preferred = size, .flexible = 0};
     if (Expands(axis)) asked.flexible = std::max(asked.flexible, 1.0f);
-    // Nothing asks for a size and nothing would change it.
+    // No element requests a size and no setting changes it, so the child keeps its own.
     if (!asked.isSet && asked.flexible == 0) {
         asked.min = size;
         asked.preferred = size;
@@ -90,7 +90,7 @@ void LineGroup::LayOutAlong(int axis) {
     } else if (unused > 0) {
         position = GetStart(axis, total.preferred - padding.Both(axis));
     }
-    // Without enough room all shrink alike, from what they prefer towards what they need.
+    // If there isn't enough space, all children shrink in proportion, towards their minimum size.
     const float range = total.preferred - total.min;
     const float preferredShare = range > 0 ? std::clamp((size - total.min) / range, 0.0f, 1.0f) : 1;
 

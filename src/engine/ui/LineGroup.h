@@ -2,12 +2,12 @@
 
 #include "engine/ui/LayoutGroup.h"
 
-/// Children one after another, from left to right or from top to bottom:
+/// Arranges its children in a line, from left to right or from top to bottom:
 ///
 ///     <row spacing="16" padding="24" align="left" control-width="true"> … </row>
 ///
-/// They keep the sizes of their own rectangles, unless the group controls an axis: then each gets what it
-/// asks for, less when there is no room, and its share of what is left over when it is flexible.
+/// Children keep their sizes, unless the group controls the width or height. Then they get the size that they
+/// request, or less if there isn't enough space, and flexible ones share the remaining space.
 class LineGroup : public LayoutGroup {
 public:
     float spacing = 0;
@@ -16,7 +16,7 @@ public:
     /// Spreads the children over the whole group, and stretches those whose size it controls.
     bool expandWidth = false;
     bool expandHeight = false;
-    /// Begins with the last child.
+    /// Starts with the last child.
     bool reverse = false;
 
     void CalculateLayoutInput(int axis) override;
@@ -29,7 +29,7 @@ protected:
 private:
     bool Controls(int axis) const { return axis == 0 ? controlWidth : controlHeight; }
     bool Expands(int axis) const { return axis == 0 ? expandWidth : expandHeight; }
-    /// What a child counts for, by these settings.
+    /// The size that a child requests, adjusted by the group's settings.
     LayoutWish GetWish(const Child& child, int axis) const;
     void PlaceInRoom(const Child& child, int axis, float position, float room);
     void LayOutAlong(int axis);

@@ -36,6 +36,7 @@ double ListLengths::GetStart(int index) const {
 }
 
 int ListLengths::Find(double distance) const {
+    // Walks down the tree, counting the entries that end before this distance.
     std::size_t before = 0;
     for (std::size_t step = std::bit_floor(lengths.size()); step > 0; step /= 2) {
         if (before + step >= sums.size() || sums[before + step] > distance) continue;

@@ -2,27 +2,27 @@
 
 #include <vector>
 
-/// The lengths of a list's entries, one after another. Finding a place and changing a length take the same
-/// few steps in a list of five thousand as in one of fifty.
+/// The lengths of a list's entries. Finding the entry at a distance and changing a length take logarithmic
+/// time, so they are fast in long lists too.
 class ListLengths {
 public:
     int GetCount() const { return static_cast<int>(lengths.size()); }
-    /// Adds entries of this length at the end, or drops the last ones.
+    /// Adds entries of this length at the end, or removes the last ones.
     void Resize(int count, float length);
     void AddFirst(int count, float length);
 
     float Get(int index) const { return lengths[static_cast<std::size_t>(index)]; }
     void Set(int index, float length);
 
-    /// Where an entry begins. The one after the last begins at the length of all.
+    /// The distance from the list's start to this entry; the total length for the index after the last.
     double GetStart(int index) const;
-    /// The entry at a distance from the beginning; beyond the ends the first or the last.
+    /// The entry at this distance from the start; the first or last if that's out of range.
     int Find(double distance) const;
 
 private:
     void RebuildSums();
 
     std::vector<float> lengths;
-    /// A binary indexed tree: number n, from 1, holds the sum of the n & -n entries that end with the nth.
+    /// A binary indexed tree: sums[n] is the sum of the n & -n lengths that end with the nth, counted from 1.
     std::vector<double> sums;
 };

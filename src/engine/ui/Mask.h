@@ -2,8 +2,7 @@
 
 #include "engine/core/Component.h"
 
-/// Shows what is inside its object only where the graphic on it paints something: any shape, cut with hard
-/// edges.
+/// Clips everything below its object to the shape that the object's graphic paints, with hard edges.
 class Mask : public Component {
 public:
     bool showsGraphic = true;
@@ -13,7 +12,7 @@ protected:
     void OnDisabled() override;
 };
 
-/// Shows what is inside its object only within its upright rectangle. Cheaper than a Mask.
+/// Clips everything below its object to the object's unrotated rectangle. Cheaper than a Mask.
 class RectMask : public Component {
 protected:
     void OnEnabled() override;

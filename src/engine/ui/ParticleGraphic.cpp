@@ -9,7 +9,7 @@
 
 REFLECT(ParticleGraphic, Graphic, ParticlePlayer) {}
 
-/// Where the object has a rectangle, it lies on a canvas.
+/// Objects with a rectangle are on a canvas; all others are in the world.
 static const LayoutTag tag(
     "particles", "",
     [](SceneObject& object) {

@@ -3,8 +3,8 @@
 #include "engine/stage/ParticlePlayer.h"
 #include "engine/ui/Graphic.h"
 
-/// Particles on a canvas, born at the pivot of the rectangle. They look as in the world: one unit of the
-/// emitter is 100 of the layout. The pointer doesn't find them.
+/// Particles on a canvas, emitted from the rectangle's pivot and sized as in the world: one emitter unit is
+/// 100 layout units. They ignore the pointer.
 class ParticleGraphic : public Graphic, public ParticlePlayer {
 public:
     ParticleGraphic() { isPointerTarget = false; }
@@ -16,6 +16,6 @@ protected:
 
 private:
     void Step();
-    /// From the units in which particles fly to the rectangle's own.
+    /// Transforms the space in which the particles fly to the rectangle's own units.
     Affine GetParticlesToRect() const;
 };

@@ -10,12 +10,12 @@
 
 namespace {
 
-/// A finger that has moved this share of the screen's height drags.
+/// A press becomes a drag after this distance, as a share of the screen's height.
 constexpr float dragDistance = 0.012f;
-/// Seconds between two clicks that count as a double one.
+/// The longest time between the clicks of a double-click, in seconds.
 constexpr double clickPause = 0.3;
 
-/// The nearest object, from this one up, with a handler that agrees.
+/// The nearest object with a handler for which `agrees` returns true, starting with this object and going up.
 template <class Handler, class F>
 SceneObject* FindHandler(SceneObject* object, F&& agrees) {
     for (; object; object = object->GetParent()) {
@@ -32,7 +32,7 @@ SceneObject* FindHandler(SceneObject* object) {
     return FindHandler<Handler>(object, [](const Handler&) { return true; });
 }
 
-/// Who would get a click there, if it only counts after a rest.
+/// The object that would get a click there, but only if it ignores hasty clicks; otherwise null.
 SceneObject* FindTargetIgnoringHaste(SceneObject* hit) {
     SceneObject* target = FindHandler<IPointerClick>(hit);
     const auto needsRest = [](const IPointerClick& handler) { return handler.NeedsRest(); };
@@ -40,7 +40,7 @@ SceneObject* FindTargetIgnoringHaste(SceneObject* hit) {
     return ignoresHaste ? target : nullptr;
 }
 
-/// Calls an operation of all handlers on the object itself.
+/// Calls a function of all handlers on the object itself.
 template <class Handler>
 void Notify(SceneObject* object, void (Handler::*call)(const PointerEvent&), const PointerEvent& event) {
     if (object)
@@ -51,7 +51,7 @@ void Notify(SceneObject* object, void (Handler::*call)(const PointerEvent&), con
 
 void Pointer::Enter(SceneObject* hit) {
     event.hit = hit;
-    // Who drags a list touches nothing in it any more.
+    // While an object such as a list is being dragged, the pointer hovers over nothing inside it.
     const bool isInDragged = event.isDragging && hit && event.dragged && hit->IsBelow(event.dragged);
     SceneObject* innermost = isInDragged ? event.dragged.Get() : hit;
     const bool isSameAsBefore =
@@ -72,10 +72,10 @@ void Pointer::Enter(SceneObject* hit) {
     if (event.pointer == 0) EventSystem::onHovered(entered.empty() ? nullptr : entered.front().Get());
 }
 
-/// A pressed button gives way and mustn't lose a finger at its edge by that, or it would quiver and miss
-/// taps.
+/// A pressed button shrinks. A finger at its edge still counts as on it; otherwise the button would flicker
+/// and miss taps.
 SceneObject* Pointer::FindHit() const {
-    constexpr float widestGap = 0.06f; // of the way to its middle
+    constexpr float widestGap = 0.06f; // as a share of the distance to its middle
     SceneObject* hit = EventSystem::Hit(event.position);
     const SceneObject* pressed = event.pressed;
     const auto isPressed = [=](const SceneObject* one) {
@@ -89,7 +89,7 @@ SceneObject* Pointer::FindHit() const {
 }
 
 void Pointer::UpdateHover() {
-    // A finger that isn't down isn't there.
+    // Fingers only have a position while they are down.
     if (isDown || hovers) Enter(FindHit());
 }
 
@@ -171,7 +171,7 @@ void Pointer::Release() {
         Notify(target, &IPointerClick::OnPointerClick, event);
     }
     EndDrag();
-    // A mouse stays where it is, a finger is gone.
+    // The mouse stays where it is, but the finger has left the screen.
     if (!hovers) Enter(nullptr);
 }
 

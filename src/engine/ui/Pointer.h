@@ -4,25 +4,26 @@
 
 #include <vector>
 
-/// The mouse or a finger, as the event system sees it: what it rests on, presses, clicks and drags. Whatever
-/// it calls may do anything to it, even end the game, so its owner keeps it in its place.
+/// The mouse or a finger. Tracks what it hovers over, presses, clicks and drags, and calls the handlers.
+/// These may do anything, even end the game, so the event system never moves or destroys a pointer.
 class Pointer {
 public:
     explicit Pointer(int number) { event.pointer = number; }
 
-    /// One that lacks a rest becomes no click where that matters; see EventSystem::AskForRest.
+    /// `lacksRest` tells whether the press came too soon. Then it doesn't click objects that ignore hasty
+    /// clicks; see EventSystem::AskForRest.
     void Press(Vec2 position, bool lacksRest);
     void Move(Vec2 position);
     void Release();
     void TurnWheel(Vec2 wheel);
 
-    /// Things come and go under it while it rests.
+    /// Updates what it hovers over, since objects may move under a resting pointer.
     void UpdateHover();
-    /// Takes its press and its drag back from who has them. Nobody may ever tell how they end.
+    /// Ends the press and the drag without a click. For cases in which their real end may never be reported.
     void Cancel();
-    /// The present press becomes no click on this object.
+    /// The current press won't become a click on this object.
     void DropClick(const SceneObject& object);
-    /// The same wherever a click only counts after a rest.
+    /// The same for any object that ignores hasty clicks; see IPointerClick::NeedsRest.
     void DropHastyClick();
 
 private:
@@ -34,14 +35,14 @@ private:
     void EndPress();
 
     PointerEvent event;
-    /// What it has entered, innermost first.
+    /// The objects that it hovers over, innermost first.
     std::vector<Ref<SceneObject>> hovered;
     bool isDown = false;
-    /// A mouse is somewhere from its first event on.
+    /// Whether it has a position even if it isn't down: true for the mouse from its first event on.
     bool hovers = false;
-    /// Whether the press has left its place, so that it was decided who takes the drag.
+    /// Whether the press has moved far enough for a drag. The object that handles it is then chosen.
     bool hasMovedAway = false;
-    /// Who gets the click if it ends here.
+    /// The object that is clicked if the press ends on it.
     Ref<SceneObject> clickTarget;
     Ref<SceneObject> lastClickTarget;
     double lastClickTime = 0;

@@ -6,25 +6,25 @@
 
 class SceneObject;
 
-/// What a pointer does, for the objects under it. One that nobody on an object wants goes on to the object
-/// above.
+/// An event of a pointer. If no component of an object handles it, it goes to the object above.
 struct PointerEvent {
-    int pointer = 0;    ///< 0 is the mouse, touches count from 1
+    int pointer = 0;    ///< 0 is the mouse, touches start at 1
     Vec2 position;      ///< in pixels of the screen
-    Vec2 delta;         ///< since the last event
-    Vec2 pressPosition; ///< where it went down
+    Vec2 delta;         ///< the movement since the last event
+    Vec2 pressPosition; ///< the position at which it was pressed
     Vec2 wheel;
-    int clickCount = 0; ///< of quick clicks on the same object, with this one
+    int clickCount = 0; ///< the number of quick clicks on the same object, including this one
     bool isDragging = false;
-    Ref<SceneObject> hit;     ///< the topmost thing under it
-    Ref<SceneObject> pressed; ///< who took the press
-    Ref<SceneObject> dragged; ///< who takes the drag
+    Ref<SceneObject> hit;     ///< the topmost object under it
+    Ref<SceneObject> pressed; ///< the object that handles the press
+    Ref<SceneObject> dragged; ///< the object that handles the drag
 
-    /// Its place in the space of an object on a canvas.
+    /// The position in the coordinates of a component's object, which has to be on a canvas.
     Vec2 GetPlaceIn(const Component& component) const;
 };
 
-// Components take part by implementing these. Enter and exit reach every object from the hit up to the root.
+// Components implement these to handle events. Enter and exit reach every object from the one under the
+// pointer up to the root.
 struct IPointerEnter {
     virtual void OnPointerEnter(const PointerEvent& event) = 0;
 };
@@ -37,26 +37,26 @@ struct IPointerDown {
 struct IPointerUp {
     virtual void OnPointerUp(const PointerEvent& event) = 0;
 };
-/// Down and up on the same object, without a drag in between.
+/// A press that was released on the same object, without a drag in between.
 struct IPointerClick {
     virtual void OnPointerClick(const PointerEvent& event) = 0;
-    /// Whether it may do what the player regrets, so that EventSystem::AskForRest is about it.
+    /// Whether hasty clicks are ignored, because the player might regret them; see EventSystem::AskForRest.
     virtual bool NeedsRest() const { return true; }
 };
-/// The press that may become a drag. Like enter and exit it reaches every object from the hit up to the root;
-/// `pressed` tells whose press it is.
+/// A press that may become a drag. Like enter and exit, it reaches every object up to the root; `pressed` is
+/// the object that handles the press.
 struct IPotentialDrag {
     virtual void OnPotentialDrag(const PointerEvent& event) = 0;
 };
-/// A drag goes to the nearest who wants its direction, or else to the nearest at all.
+/// A drag. The nearest object that wants its direction handles it, or else the nearest one at all.
 struct IDrag {
-    /// Asked when the pointer has left the place of its press.
+    /// Called once the pointer has moved far enough for a drag.
     virtual bool WantsDrag([[maybe_unused]] const PointerEvent& event) const { return true; }
     virtual void OnBeginDrag([[maybe_unused]] const PointerEvent& event) {}
     virtual void OnDrag(const PointerEvent& event) = 0;
     virtual void OnEndDrag([[maybe_unused]] const PointerEvent& event) {}
 };
-/// The wheel goes to the nearest who wants it.
+/// The mouse wheel. The nearest object that wants the event handles it.
 struct IScroll {
     virtual bool WantsScroll([[maybe_unused]] const PointerEvent& event) const { return true; }
     virtual void OnScroll(const PointerEvent& event) = 0;
@@ -65,11 +65,11 @@ struct ISelect {
     virtual void OnSelect() {}
     virtual void OnDeselect() {}
 };
-/// Return on the selected object.
+/// The Return key was pressed on the selected object.
 struct ISubmit {
     virtual void OnSubmit() = 0;
 };
-/// Keys and text for the selected object. True when it used the event.
+/// Keys and text for the selected object. Returns whether it has used the event.
 struct IKeyInput {
     virtual bool OnKeyInput(const InputEvent& event) = 0;
 };

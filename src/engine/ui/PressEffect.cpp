@@ -23,7 +23,7 @@ void PressEffect::OnStateChanged(Selectable::State state) {
     running = StartRoutine(Move(isPressed ? depth : 0));
 }
 
-/// Gives a rectangle another pivot and leaves it where it is.
+/// Changes the pivot of a rectangle without moving the rectangle.
 static void MovePivot(RectTransform& rect, Vec2 pivot) {
     const Vec2 min = rect.GetOffsetMin();
     const Vec2 max = rect.GetOffsetMax();
@@ -31,7 +31,7 @@ static void MovePivot(RectTransform& rect, Vec2 pivot) {
     rect.SetOffsets(min, max);
 }
 
-/// A widget shrinks about its middle, wherever its layout has put the pivot.
+/// Widgets shrink towards their middle, wherever the layout has put the pivot.
 void PressEffect::StartMoving() {
     isMoving = true;
     normalScale = GetTransform()->GetLocalScale();
@@ -41,7 +41,7 @@ void PressEffect::StartMoving() {
     MovePivot(*rect, {0.5f, 0.5f});
 }
 
-/// A weak spring, so that the widget comes back a little too far and then rests.
+/// A spring with little friction, so that the widget grows slightly too large before it comes to rest.
 Routine PressEffect::Move(float to) {
     constexpr float strength = 900;
     constexpr float friction = 32;

@@ -3,10 +3,10 @@
 #include "engine/core/Math.h"
 #include "engine/ui/Selectable.h"
 
-/// Lets the widget on its object give way under the finger and spring back.
+/// Makes the widget on its object shrink while it is pressed, and then spring back.
 class PressEffect : public Component {
 public:
-    /// By which share it gets smaller.
+    /// How much it shrinks, as a share of its size.
     float depth = 0.04f;
 
 protected:
@@ -23,7 +23,7 @@ private:
     RoutineHandle running;
     bool wasPressed = false;
     bool isMoving = false;
-    /// How much smaller it is now than at rest.
+    /// How much it has shrunk now, as a share of its size.
     float shrunkBy = 0;
     Vec2 normalScale = {1, 1};
     Vec2 ownPivot;

@@ -5,7 +5,7 @@
 #include "engine/core/SceneObject.h"
 #include "engine/graphics/Texture.h"
 
-/// Layouts call textures by their files.
+/// In layouts, a texture is written as the path of its file.
 static const TextForm<std::shared_ptr<Texture>> textureText(
     [](void* value, std::string_view path) {
         auto& texture = *static_cast<std::shared_ptr<Texture>*>(value);

@@ -4,14 +4,13 @@
 
 class Texture;
 
-/// A picture on a canvas that is no sprite of ours, such as one from the web or one that was drawn at run
-/// time.
+/// A texture on a canvas that isn't a packaged sprite, for instance a picture from the web or a rendered one.
 class RawImage : public Graphic {
 public:
     const std::shared_ptr<Texture>& GetTexture() const { return texture; }
     void SetTexture(const std::shared_ptr<Texture>& value);
-    /// The part of the texture that fills the rectangle, from (0, 0) at its upper left to (1, 1). More than
-    /// all of it repeats a texture that was made for that.
+    /// The part of the texture that fills the rectangle, from (0, 0) at the upper left to (1, 1). A larger
+    /// part repeats the texture, if it was created for that.
     const Rect& GetUvRect() const { return uvRect; }
     void SetUvRect(const Rect& part);
 

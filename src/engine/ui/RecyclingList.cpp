@@ -19,9 +19,9 @@ static const LayoutTag tag("list", "RecyclingList");
 
 namespace {
 
-// What a cell has in place of an entry's number.
+// Values of Cell::index for cells that show no entry.
 constexpr int unused = -1;
-constexpr int taken = -2; ///< by the source, which hasn't given it back yet
+constexpr int taken = -2; ///< by the source, which is still filling it
 
 RectTransform& RectOf(const RecyclingList& list) {
     if (RectTransform* rect = list.GetRectTransform()) return *rect;
@@ -30,14 +30,14 @@ RectTransform& RectOf(const RecyclingList& list) {
 
 } // namespace
 
-/// How a direction lies in the plane.
+/// What a direction means for anchors, coordinates and padding.
 struct RecyclingList::Orientation {
     int axis;
-    Vec2 start; ///< the anchor at which the list begins
-    float sign; ///< of the coordinate along the list
+    Vec2 start; ///< the anchor of the edge where the list starts
+    float sign; ///< -1 if coordinates decrease along the list
     float Padding::*before;
     float Padding::*after;
-    float Padding::*sides[2]; ///< lower or left, upper or right
+    float Padding::*sides[2]; ///< left or bottom, then right or top
 
     float Along(Vec2 size) const { return axis == 0 ? size.x : size.y; }
     void SetAlong(Vec2& point, float value) const {
@@ -50,8 +50,8 @@ struct RecyclingList::Orientation {
     Vec2 Point(float along, float across) const {
         return axis == 0 ? Vec2{along, across} : Vec2{across, along};
     }
-    /// How far a cell's pivot is from the edge where the list begins, since what gives way under the finger
-    /// shrinks about its middle.
+    /// The distance of a cell's pivot from the edge where the list starts. It varies, because a pressed cell
+    /// has its pivot in the middle.
     float FindPivot(const RectTransform& cell) const {
         return Along((cell.GetPivot() - start) * cell.GetSize());
     }
@@ -84,8 +84,8 @@ const RecyclingList::Orientation& RecyclingList::GetOrientation() const {
     return orientations[static_cast<int>(direction)];
 }
 
-/// Hangs a rectangle on the edge of its parent where the list begins, as wide as the parent but for its
-/// sides.
+/// Anchors a rectangle to the edge of its parent where the list starts. It gets as wide as the parent, except
+/// for the padding at the sides.
 void RecyclingList::AnchorToStart(RectTransform& rect, const Padding& sides) const {
     const Orientation& orientation = GetOrientation();
     const float length = orientation.Along(rect.GetSize());
@@ -143,7 +143,7 @@ void RecyclingList::Refresh(int index) {
     RequestLayout();
 }
 
-/// Remembers what is seen where, before anything moves, and asks for a new layout.
+/// Remembers what is visible and where, before anything moves, and requests a new layout.
 void RecyclingList::RequestLayout() {
     if (!anchor) anchor = FindAnchor();
     LayoutRebuild::Mark(GetObject());
@@ -153,7 +153,7 @@ void RecyclingList::JumpTo(int index, float align) {
     if (index < 0 || index >= GetCount()) return;
     SetPosition(0);
     anchor = Anchor{.index = index, .align = align, .distance = 0};
-    // At once where that is possible, so that the caller sees the cells and the place.
+    // Immediately if possible, so that the caller finds the cells in place.
     if (IsActiveAndEnabled() && !isArranging) Arrange();
 }
 
@@ -178,7 +178,7 @@ float RecyclingList::GetLength() const {
            padding.*GetOrientation().after;
 }
 
-/// Where the list stands when it is scrolled to an entry. At the ends of the window the padding stays free.
+/// The scroll position that puts the entry where the anchor says. The window's padding stays free.
 float RecyclingList::GetPositionFor(const Anchor& at) const {
     if (GetCount() == 0) return 0;
     const float around = padding.*GetOrientation().before + padding.*GetOrientation().after;
@@ -201,7 +201,7 @@ RecyclingList::Anchor RecyclingList::FindAnchor() const {
     if (GetCount() == 0) return {};
     const float position = GetPosition();
     const int seen = lengths.Find(static_cast<double>(position - padding.*GetOrientation().before));
-    // One that has been measured, if any is still seen: new ones before it may turn out longer than expected.
+    // Prefers a measured entry if one is still visible: new ones before it may be longer than expected.
     const bool isMeasured =
         first < end && seen < end && GetPositionFor({.index = first}) < position + GetWindowLength();
     const int index = std::min(isMeasured ? std::max(seen, first) : seen, GetCount() - 1);
@@ -217,12 +217,12 @@ void RecyclingList::Arrange() {
     std::erase_if(cells, [](const Cell& cell) { return !cell.object; });
     Anchor held = anchor ? *anchor : FindAnchor();
     anchor.reset();
-    // The player may hold the list beyond the ends that it had; it doesn't get there by itself.
+    // Only the player may pull the list beyond its ends.
     const float hidden = GetOrientation().Along(GetRectTransform()->GetSize()) - GetWindowLength();
     const bool isPulled = GetPosition() < 0 || GetPosition() > std::max(0.0f, hidden);
     first = 0;
     end = 0;
-    // Each time that entries turn out to be longer or shorter than expected, others may be seen.
+    // Measured entries may be longer or shorter than expected, and then others become visible.
     for (int round = 0; round < 10; ++round) {
         held.index = std::clamp(held.index, 0, std::max(0, GetCount() - 1));
         const float wanted = GetPositionFor(held);
@@ -236,7 +236,7 @@ void RecyclingList::Arrange() {
     isArranging = false;
 }
 
-/// Gives every entry in the window its cell. True when one has another length than before.
+/// Gives every visible entry a cell. Returns true if one has another length than before.
 bool RecyclingList::Fill() {
     const auto begin = static_cast<double>(GetPosition() - padding.*GetOrientation().before);
     first = lengths.Find(begin);
@@ -259,7 +259,7 @@ bool RecyclingList::FillCell(int index) {
     const auto shown = std::ranges::find(cells, index, &Cell::index);
     if (shown != cells.end()) {
         if (!shown->needsRefresh) return Measure(index, *shown->object);
-        // The first free one is taken, so it will most likely show the same entry again.
+        // Take uses the first free cell, so this one will most likely show the same entry again.
         shown->index = unused;
         std::swap(*shown, cells.front());
     }
@@ -298,7 +298,7 @@ SceneObject* RecyclingList::Take(SceneObject* cellTemplate) {
     });
     if (cell == cells.end()) {
         SceneObject* copy = cellTemplate->Copy(GetObject());
-        // Tells the list when the cell changes its size.
+        // The element tells the list if the cell changes its size.
         LayoutElement::Of(*copy);
         cell = cells.insert(cells.end(), {.object = copy, .cellTemplate = cellTemplate});
     }
@@ -308,7 +308,7 @@ SceneObject* RecyclingList::Take(SceneObject* cellTemplate) {
     return cell->object;
 }
 
-/// Notes how long an entry's cell is. True when it was expected to be otherwise.
+/// Remembers the length of an entry's cell. Returns true if another length was expected.
 bool RecyclingList::Measure(int index, const SceneObject& cell) {
     const float length = GetOrientation().Along(cell.GetRectTransform()->GetSize()) + spacing;
     if (std::abs(length - lengths.Get(index)) < 0.01f) return false;
@@ -323,7 +323,7 @@ void RecyclingList::PlaceCells() {
         RectTransform& rect = *cell.object->GetRectTransform();
         Vec2 place = rect.GetAnchoredPosition();
         if (cell.index < 0) {
-            // One that was scrolled out stays switched on for the next entry, until the list rests.
+            // A cell that was scrolled out stays active for the next entry, until the list comes to rest.
             const float begin =
                 orientation.sign * (orientation.Along(place) - orientation.FindPivot(rect)) - GetPosition();
             const float finish = begin + orientation.Along(rect.GetSize());
@@ -339,7 +339,7 @@ void RecyclingList::PlaceCells() {
 }
 
 void RecyclingList::OnEnabled() {
-    RectOf(*this); // or it says what is missing
+    RectOf(*this); // throws if there is no rectangle
     LayoutRebuild::Mark(GetObject());
 }
 

@@ -13,75 +13,75 @@
 class RectTransform;
 class RecyclingList;
 
-/// Gives a RecyclingList its entries.
+/// Provides the entries of a RecyclingList.
 struct IListSource {
     virtual ~IListSource() = default;
 
-    /// A cell that shows the entry, taken from the list and filled:
+    /// Returns a cell that shows the entry, taken from the list and filled:
     ///
     ///     auto* row = list.Take<ChatRow>(message.isMine ? ownRow : otherRow);
     ///     row->Show(message);
     ///     return row->GetObject();
     virtual SceneObject* GetCell(RecyclingList& list, int index) = 0;
 
-    /// Its length along the list. One that isn't known before is measured when the cell is there.
+    /// The entry's length along the list. If it is negative, the cell is measured once it is filled.
     virtual float GetCellLength([[maybe_unused]] RecyclingList& list, [[maybe_unused]] int index) {
         return -1;
     }
 };
 
-/// A list of any number of entries that has only the cells which are seen. It is the content of a ScrollView:
+/// A list of any length that only creates cells for the visible entries. It is the content of a ScrollView:
 ///
 ///     <scroll rect="fill"><list id="content" direction="Up" spacing="12" padding="24"/></scroll>
 ///
-/// Cells are copies of templates. One that leaves the window shows another entry later. They are as wide as
-/// the list and as long as their entries; one that changes its length moves the others.
+/// Cells are copies of templates. Once a cell has left the window, it is reused for another entry. Cells are
+/// as wide as the list and as long as their entries; if one changes its length, the others move.
 class RecyclingList : public Component, public ILayoutController {
 public:
     enum class Direction {
         Down,
-        Up, ///< entry 0 is at the bottom, as the newest message of a chat
+        Up, ///< entry 0 is at the bottom, like the newest message of a chat
         Right
     };
 
     Direction direction = Direction::Down;
     float spacing = 0;
     Padding padding;
-    /// The length of entries that nobody has measured yet.
+    /// The assumed length of entries that haven't been measured yet.
     float expectedLength = 100;
 
-    /// Shows another source, from its first entry on.
+    /// Shows the entries of another source, starting with the first.
     void Show(IListSource* from, int count);
     int GetCount() const { return lengths.GetCount(); }
-    /// There are more or fewer entries at the end. What is seen stays where it is.
+    /// Adds or removes entries at the end. Visible entries stay in place.
     void SetCount(int count);
-    /// There are so many new entries before the first. What is seen stays where it is.
+    /// Adds this many entries before the first. Visible entries stay in place.
     void AddFirst(int count);
-    /// Fills the cells anew, all or that of one entry.
+    /// Fills all cells again, or only the cell of one entry.
     void Refresh();
     void Refresh(int index);
 
-    /// A free cell made from this template, or a new one; switched on.
+    /// Returns an active cell made from this template, either a free one or a new one.
     SceneObject* Take(SceneObject* cellTemplate);
     template <class T>
     T* Take(const T* cellTemplate) {
         return Take(cellTemplate->GetObject())->template GetComponent<T>();
     }
 
-    /// The cell that shows an entry; none while it isn't seen.
+    /// The cell that shows an entry; null if the entry isn't visible.
     SceneObject* FindCell(int index) const;
-    /// The entries that are seen: from the first to below the end.
+    /// The visible entries, from GetFirst up to but not including GetEnd.
     int GetFirst() const { return first; }
     int GetEnd() const { return end; }
 
-    /// Brings an entry to the beginning of the window (0), to its middle (0.5) or to its end (1).
+    /// Scrolls an entry to the start (0), the middle (0.5) or the end (1) of the window.
     void JumpTo(int index, float align = 0);
 
-    /// How far the list is scrolled from its beginning, and how far it would be with an entry at such a
-    /// place:
+    /// The distance that the list is scrolled from its start, and the one at which an entry has such a place
+    /// in the window. For scrolling smoothly:
     ///
     ///     Tween::Value(list, list->GetPosition(), list->GetPositionOf(40), 0.3f,
-    ///     &RecyclingList::SetPosition);
+    ///                  &RecyclingList::SetPosition);
     float GetPosition() const;
     void SetPosition(float distance);
     float GetPositionOf(int index, float align = 0) const;
@@ -90,20 +90,19 @@ public:
 
 protected:
     void OnEnabled() override;
-    /// Notices that it was scrolled, by whomever.
+    /// Notices if the list was scrolled, whatever the cause.
     void OnLateFrame() override;
 
 private:
     friend Reflection;
 
-    /// A copy of a template.
     struct Cell {
         Ref<SceneObject> object;
         Ref<SceneObject> cellTemplate;
-        int index = -1; ///< of the entry that it shows; -1 while it is free
+        int index = -1; ///< of the entry that it shows; negative if it shows none
         bool needsRefresh = false;
     };
-    /// What stays in its place when lengths change: an entry, so far from where `align` puts it.
+    /// An entry that stays in place while lengths change, `distance` from where `align` would put it.
     struct Anchor {
         int index = 0;
         float align = 0;
@@ -131,15 +130,15 @@ private:
     void PlaceCells();
 
     Ref<IListSource> source;
-    ListLengths lengths; ///< with the gap behind each
+    ListLengths lengths; ///< each includes the spacing after the entry
     std::vector<Cell> cells;
     int first = 0;
     int end = 0;
-    /// Kept from the first change until the next layout.
+    /// The entry that the next layout keeps in place. Set by the first change since the last one.
     std::optional<Anchor> anchor;
     bool isArranging = false;
 
-    // What the last layout was made for.
+    // The state at the last layout.
     float lastPosition = 0;
     Vec2 lastViewportSize;
 };

@@ -19,18 +19,19 @@ static const LayoutTag tag("scroll", "TouchArea, RectMask, ScrollView");
 
 namespace {
 
-/// How far something gives that is pulled over its end: less and less, and never as far as the window goes.
+/// How far the content moves if it is pulled this far beyond its end: less and less, and never by the length
+/// of the whole window.
 float Stretch(float pull, float window) {
     return std::copysign(window - window / (std::abs(pull) * 0.55f / window + 1), pull);
 }
-/// The pull that stretches it so far.
+/// The reverse of Stretch.
 float Pull(float stretched, float window) {
     const float share = std::min(std::abs(stretched) / window, 0.99f);
     return std::copysign((window / (1 - share) - window) / 0.55f, stretched);
 }
 
-/// Where a spring that doesn't swing brings something that is so far from its rest. Solved exactly, so that
-/// long frames do no harm.
+/// Moves something that is `away` from its rest position back by a critically damped spring. Solved exactly,
+/// so that long frames do no harm.
 float SpringBack(float away, float& speed, float seconds) {
     constexpr float rate = 15;
     const float pull = (speed + rate * away) * seconds;
@@ -43,7 +44,7 @@ float SpringBack(float away, float& speed, float seconds) {
     return 0;
 }
 
-/// Places that go through matrices are never quite the same twice.
+/// Rounding makes positions that go through matrices differ slightly.
 constexpr float tolerance = 0.05f;
 
 bool IsNearly(Vec2 a, Vec2 b) {
@@ -58,14 +59,14 @@ struct ScrollView::Axis {
     float min;
     float length;
     float pivot;
-    /// The value of a content that fits.
+    /// The scroll value while all of the content fits.
     float valueAtRest;
 
     float Hidden() const { return length - window; }
     bool Fits() const { return Hidden() < 0.5f; }
     float RestPosition() const { return windowMin - Hidden() * pivot; }
 
-    /// How far the content would have to move to rest.
+    /// How far the content would have to move to come to rest.
     float DistanceToRest() const {
         const float rest = Fits() ? RestPosition() : std::clamp(min, windowMin - Hidden(), windowMin);
         const float distance = rest - min;
@@ -96,7 +97,7 @@ ScrollView::Axis ScrollView::GetAxis(float Vec2::*direction) const {
             .valueAtRest = direction == &Vec2::x ? 0.0f : 1.0f};
 }
 
-/// Moves the content's lower left corner to a place in the window.
+/// Moves the content's lower left corner to this position in the window.
 void ScrollView::MoveContentTo(Vec2 corner) {
     Vec2 by;
     for (const auto direction : directions) {
@@ -144,7 +145,8 @@ void ScrollView::Reveal(const RectTransform& part) {
     MoveContentTo(corner);
 }
 
-/// What a layout leaves open may have been found in another view of its file.
+/// If the layout doesn't set `content` here, the field may have been bound to an object in another view of
+/// the same file.
 void ScrollView::OnFieldsSet() {
     if (content && content->GetObject()->IsBelow(GetObject())) return;
     const auto& children = GetObject()->GetChildren();
@@ -186,7 +188,7 @@ void ScrollView::OnLateFrame() {
     onValueChanged(GetValue());
 }
 
-/// Takes the speed of the drag, mostly that of the last twentieth of a second.
+/// Averages the speed of the drag, mainly over the last twentieth of a second.
 void ScrollView::MeasureVelocity(float seconds) {
     const Vec2 corner = GetScrollMetrics().corner;
     if (seconds > 0) velocity = Lerp(velocity, (corner - lastCorner) / seconds, 1 - std::exp(-seconds * 20));
@@ -245,8 +247,8 @@ void ScrollView::OnDrag(const PointerEvent& event) {
     MoveContentTo(corner);
 }
 
-/// Where a drag leads the content's lower end, from where that is now: a list may have moved it to make room
-/// for a cell.
+/// Where a drag puts the content's lower end. It starts from the content's current position, since a list may
+/// have moved it to make room for a cell.
 float ScrollView::FindPositionAfterDrag(Axis axis, float way) const {
     if (ends == Ends::None) return axis.min + way;
     if (ends == Ends::Hard) {
@@ -264,7 +266,7 @@ void ScrollView::OnEndDrag(const PointerEvent& event) {
     if (!glides) velocity = {};
 }
 
-/// A view that only goes sideways takes the wheel too, unless one around it goes up and down.
+/// A horizontal view uses the vertical wheel too, unless a view around it scrolls vertically.
 bool ScrollView::WantsScroll(const PointerEvent& event) const {
     if (std::abs(event.wheel.x) > std::abs(event.wheel.y)) return isHorizontal;
     if (isVertical) return true;

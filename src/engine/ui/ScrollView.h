@@ -6,8 +6,8 @@
 
 class RectTransform;
 
-/// A window on a content that the player moves by dragging, flicking and the wheel. What it can't use, such
-/// as a drag along the other axis, goes on to the view around it.
+/// A window in which the player scrolls the content by dragging, flicking and with the wheel. Input that it
+/// can't use, such as a drag along the other axis, goes to the view around it.
 ///
 ///     <scroll id="friends" rect="fill 20"><column id="content">…</column></scroll>
 class ScrollView : public Component, public IPotentialDrag, public IDrag, public IScroll {
@@ -15,38 +15,37 @@ public:
     /// What happens at the ends of the content.
     enum class Ends { Elastic, Hard, None };
 
-    /// What moves; the first object inside when unset. One that is smaller than the window rests at its
-    /// pivot.
+    /// The object that moves; the first child if unset. If smaller than the window, it rests at its pivot.
     Ref<RectTransform> content;
-    /// The window in which it is seen, which the content lies in; the view's own rectangle when unset.
+    /// The window. It has to contain the content; if unset, it is the view's own rectangle.
     Ref<RectTransform> viewport;
     bool isHorizontal = false;
     bool isVertical = true;
     Ends ends = Ends::Elastic;
-    /// Whether it moves on when it is let go, and the share of its speed that is left after a second.
+    /// Whether the content keeps moving after a drag, and the share of its speed that is left after a second.
     bool glides = true;
     float speedKept = 0.135f;
-    /// Units of the layout that a notch of the wheel moves.
+    /// Layout units per notch of the wheel.
     float wheelStep = 90;
 
-    /// How far it is scrolled: (0, 0) shows the lower left end of the content, (1, 1) the upper right, and
-    /// beyond that it is pulled over its ends.
+    /// How far it is scrolled: (0, 0) shows the lower left end of the content, (1, 1) the upper right. Values
+    /// beyond that mean that the content is pulled over its end.
     Vec2 GetValue() const;
     void SetValue(Vec2 place);
     void SetValueSilently(Vec2 place);
-    /// Moves just so far that this part of the content is seen.
+    /// Scrolls just far enough to show this part of the content.
     void Reveal(const RectTransform& part);
 
-    /// The content moved or has another size, whoever did it. Told at once by SetValue, else when all have
-    /// had their frame and before the layout is made.
+    /// The content has moved or changed its size, for whatever reason. SetValue raises it immediately;
+    /// everything else is reported once per frame, before the layout step.
     Event<Vec2> onValueChanged;
 
-    /// Units of the layout in a second.
+    /// Layout units per second.
     Vec2 GetVelocity() const { return velocity; }
     void SetVelocity(Vec2 speed) { velocity = speed; }
     bool IsDragged() const { return draggingPointer >= 0; }
 
-    /// How much of the content fits into the window, at most 1.
+    /// The visible share of the content on each axis, at most 1.
     Vec2 GetSeenShare() const;
 
     void OnPotentialDrag(const PointerEvent& event) override;
@@ -65,7 +64,7 @@ protected:
 private:
     friend Reflection;
 
-    /// One direction of the window and of what is seen in it, in the window's units.
+    /// The window and the content along one axis, in units of the window.
     struct Axis;
     struct ScrollMetrics {
         Vec2 corner;
@@ -85,11 +84,11 @@ private:
     void MeasureVelocity(float seconds);
 
     Vec2 velocity;
-    /// The pointer that drags, or -1, and where it was last.
+    /// The pointer that drags the content, or -1, and its last position.
     int draggingPointer = -1;
     Vec2 lastFingerPosition;
-    /// Where it was in the last frame of the drag.
+    /// The content's lower left corner in the last frame of the drag.
     Vec2 lastCorner;
-    /// As it was last told.
+    /// The state that onValueChanged last reported, or that was set silently.
     ScrollMetrics lastReported;
 };

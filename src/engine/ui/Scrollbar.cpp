@@ -12,7 +12,7 @@ REFLECT(Scrollbar, Slider) {
     OPTIONAL(scrolls);
 }
 
-/// So much of the bar is the thumb at least, or nobody could grasp it beside a long list.
+/// The smallest length of the thumb, as a share of the bar. Beside long lists it must still be easy to grab.
 static constexpr float minThumbShare = 0.08f;
 
 static const LayoutTag tag("scrollbar", "Image, Scrollbar", [](SceneObject& object) {

@@ -4,11 +4,10 @@
 
 class ScrollView;
 
-/// Shows which part of a scroll view's content is seen, and scrolls it. It can't be seen while there is
-/// nothing to scroll.
+/// Shows which part of a scroll view's content is visible, and scrolls it. Hidden if all of it is visible.
 class Scrollbar : public Slider {
 public:
-    /// The view that it belongs to; the one around it when unset.
+    /// The view that it scrolls; the nearest one around it if unset.
     Ref<ScrollView> scrolls;
 
 protected:

@@ -44,7 +44,7 @@ std::string Selectable::GetSpriteName(const std::string& own) const {
     return state == State::Pressed ? own + "-pressed" : own;
 }
 
-/// Shades all that belongs to a widget, but not the widgets inside it.
+/// Tints all parts of a widget, but not the widgets inside it.
 static void ShadeParts(const SceneObject& object, const Color& shade) {
     for (const SceneObject* part : object.GetChildren()) {
         if (part->GetComponent<Selectable>()) continue;
@@ -58,7 +58,7 @@ void Selectable::ShowState() {
     if (!shown || !showsState) return;
     const Color tints[] = {{}, selectedTint, hoverTint, pressedTint, disabledTint};
     Color tint = tints[static_cast<int>(state)];
-    // What can't be used looks so as a whole, with its texts.
+    // A disabled control is shaded as a whole, including its texts.
     const bool isDisabled = state == State::Disabled;
     if (isShadedWhole != isDisabled) {
         isShadedWhole = isDisabled;
@@ -149,7 +149,7 @@ Selectable* Selectable::FindNeighbour(Vec2 direction) const {
         const Vec2 way = middleOf(*other) - middleOf(*this);
         const float ahead = Dot(way, direction);
         if (ahead <= 0) continue;
-        // What lies aside counts as farther away than what lies straight ahead.
+        // Widgets to the side count as farther away than those straight ahead.
         const float distance = ahead + 2 * std::abs(Cross(way, direction));
         if (nearest && distance >= shortest) continue;
         nearest = other;

@@ -6,9 +6,9 @@
 
 class Graphic;
 
-/// What all widgets that can be touched have in common: whether the player may use them, and how they show
-/// what he does. A pressed one shows its sprite's sibling, such as "ui/button/primary-pressed" for
-/// "ui/button/primary", where there is one; the rest is told by tints.
+/// Base of all widgets that the player can touch: knows whether they can be used, and shows their state. If
+/// there is a sprite for the pressed state, such as "ui/button/primary-pressed" for "ui/button/primary", the
+/// widget shows it while it is pressed. All else is shown by tints.
 class Selectable : public Component,
                    public IPointerEnter,
                    public IPointerExit,
@@ -19,31 +19,32 @@ class Selectable : public Component,
 public:
     enum class State { Normal, Selected, Hover, Pressed, Disabled };
 
-    /// Its own switch for the player.
+    /// Whether the widget itself is enabled for the player.
     bool IsInteractable() const { return isInteractable; }
     void SetInteractable(bool value);
-    /// Whether the player can use it now: switched on, interactable, and so are the groups around it.
+    /// Whether the player can use it now: it and the groups around it must be active and interactable.
     bool IsUsable() const;
 
     State GetState() const { return state; }
     Event<State> onStateChanged;
 
-    /// What shows the state; the graphic on its own object when unset.
+    /// The graphic that shows the state; the one on its own object if unset.
     Ref<Graphic> stateGraphic;
-    /// While false, others show the state.
+    /// If false, the state is shown by other components.
     bool showsState = true;
     Color hoverTint = {0.96f, 0.96f, 0.96f, 1};
     Color pressedTint = {0.9f, 0.9f, 0.9f, 1};
     Color selectedTint;
     Color disabledTint = {0.78f, 0.78f, 0.78f, 0.6f};
 
-    /// For a click; see IPointerClick. Not for what closes, shows more or tries again.
+    /// Whether clicks are ignored if they come too soon; see IPointerClick::NeedsRest. False for buttons that
+    /// only close, show more or retry.
     bool needsRest = true;
 
-    /// Whether the arrow keys take the selection from here to the nearest other one that says so.
+    /// Whether the arrow keys move the selection from here to the nearest other widget that follows them.
     bool followsArrows = false;
 
-    /// What it shows may have changed, also by what surrounds it.
+    /// Call if its state may have changed, for instance through a group around it.
     void Refresh();
 
     void OnPointerEnter(const PointerEvent& event) override;
@@ -59,9 +60,9 @@ protected:
     void OnDisabled() override;
     void OnParentChanged() override;
 
-    /// The name of the sprite to show instead of the graphic's own in the present state.
+    /// The name of the sprite that shows the current state in place of `own`, the graphic's normal one.
     virtual std::string GetSpriteName(const std::string& own) const;
-    /// Where an arrow key points; nowhere for other keys.
+    /// The direction of an arrow key; zero for other keys.
     static Vec2 DirectionOf(Key key);
 
 private:

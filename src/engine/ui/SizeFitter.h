@@ -3,7 +3,7 @@
 #include "engine/core/Component.h"
 #include "engine/ui/LayoutElement.h"
 
-/// Makes its object as large as its text, its picture or the group on it asks for.
+/// Gives its object the size that its text, its picture or the layout group on it requests.
 class SizeFitter : public Component, public ILayoutController {
 public:
     enum class Fit { None, Min, Preferred };
@@ -11,7 +11,7 @@ public:
     Fit GetFit(int axis) const { return axis == 0 ? fitWidth : fitHeight; }
     void SetFit(int axis, Fit fit);
 
-    /// Can be called by hand, for the width (axis 0) and then for the height.
+    /// Other code may call it too, for the width (axis 0) and then for the height.
     void SetLayout(int axis) override;
 
 protected:

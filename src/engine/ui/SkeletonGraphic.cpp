@@ -39,12 +39,12 @@ void SkeletonGraphic::OnMeshChanged() {
     MarkChanged();
 }
 
-/// Pixels a unit.
+/// Pixels per unit.
 static float GetScale(const Affine& toScreen) {
     return std::sqrt(std::abs(toScreen.Determinant()));
 }
 
-/// Whether its pixels still lie on those of the screen.
+/// Whether the snapshot's pixels are still aligned with those of the screen.
 bool SkeletonGraphic::Snapshot::Fits(const Affine& now) const {
     const auto isWhole = [](float way) { return std::abs(way - std::round(way)) < 0.1f; };
     return std::abs(GetScale(now) / GetScale(toScreen) - 1) < 0.01f && isWhole(now.tx - toScreen.tx) &&
@@ -52,15 +52,15 @@ bool SkeletonGraphic::Snapshot::Fits(const Affine& now) const {
 }
 
 bool SkeletonGraphic::CanUseSnapshot() const {
-    // Glows and shadows need what lies behind them.
+    // Glows and shadows blend with what is behind the figure, so they can't be part of a snapshot.
     const auto isPlain = [](const SkeletonMesh::Range& range) {
         return range.blend == SkeletonBlend::Normal;
     };
     return IsFrozen() && !GetMaterial() && GetCanvas() && std::ranges::all_of(GetMesh().GetRanges(), isPlain);
 }
 
-/// Its moves and changes of size are followed once they have ended: until then the picture is stretched, but
-/// not much.
+/// While the figure moves or changes its size, the old snapshot is stretched, but not by much. A new one is
+/// taken when it comes to rest.
 void SkeletonGraphic::UpdateSnapshot(Renderer& renderer) {
     if (!CanUseSnapshot()) return DropSnapshot();
     const Affine toScreen = GetCanvas()->GetWorldToScreen() * GetTransform()->GetWorldMatrix();
@@ -76,8 +76,8 @@ void SkeletonGraphic::UpdateSnapshot(Renderer& renderer) {
     TakeSnapshot(renderer, toScreen);
 }
 
-/// The pixels that the figure covers on the screen, from its own origin. Around it one stays free, so that
-/// edges are smooth.
+/// The pixels that the figure covers on the screen, relative to its origin. Includes a border of one pixel,
+/// which keeps the edges smooth.
 Rect SkeletonGraphic::FindPixels(const Affine& toScreen) const {
     const float scale = GetScale(toScreen);
     const Vec2 origin = {std::copysign(1.f, toScreen.a) * toScreen.tx,
@@ -96,7 +96,7 @@ void SkeletonGraphic::TakeSnapshot(Renderer& renderer, const Affine& toScreen) {
     const float scale = GetScale(toScreen);
     const Rect pixels = FindPixels(toScreen);
     const Rect area = {pixels.x / scale, pixels.y / scale, pixels.width / scale, pixels.height / scale};
-    snapshot.picture = nullptr; // perhaps its place fits again
+    snapshot.picture = nullptr; // frees its place, which may fit the new one
     snapshot = {
         .picture = PicturePlace::Borrow(pixels.Size()), .area = area, .toScreen = toScreen, .isOld = false};
     MarkChanged();
@@ -137,7 +137,7 @@ void SkeletonGraphic::Paint(Painter& painter) {
         const SkeletonAsset::Page& page = GetPage(range);
         MeshData& mesh = painter.Add(page.texture, GetMaterial() ? GetMaterial() : page.material,
                                      static_cast<BlendMode>(range.blend));
-        // A range's points lie together.
+        // The vertices of a range are contiguous.
         const std::span indices(from.indices.data() + range.firstIndex, range.indexCount);
         const auto [first, last] = std::minmax_element(indices.begin(), indices.end());
         mesh.vertices.assign(from.vertices.begin() + *first, from.vertices.begin() + *last + 1);

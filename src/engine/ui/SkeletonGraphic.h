@@ -5,12 +5,12 @@
 
 class PicturePlace;
 
-/// A skeletal figure on a canvas. Its root stands at the pivot of the rectangle, and one unit of the asset is
-/// one of the layout, so figures made for the world are scaled up. A material of its own takes the place of
-/// the pages'. The pointer finds it where its picture is. The layout tag is <skeleton>.
+/// A skeletal figure on a canvas. Its root is at the rectangle's pivot, and one unit of the asset is one
+/// layout unit, so figures made for the world have to be scaled up. A material set here replaces those of the
+/// asset's pages. The pointer hits the figure only where its picture is. The layout tag is <skeleton>.
 ///
-/// A figure has many pieces, which overlap and read several textures each. While it is frozen they are drawn
-/// once, into a picture that then takes their place.
+/// A figure has many pieces, which overlap and use several textures each. While the figure is frozen, they
+/// are drawn only once, into a snapshot that is then shown instead.
 class SkeletonGraphic : public Graphic, public SkeletonFigure {
 protected:
     void OnFieldsSet() override;
@@ -30,11 +30,11 @@ private:
     Rect FindPixels(const Affine& toScreen) const;
     void DropSnapshot();
 
-    /// What it looks like while it is frozen.
+    /// The picture that is shown while the figure is frozen.
     struct Snapshot {
-        std::shared_ptr<const PicturePlace> picture; ///< none where the pieces themselves are shown
+        std::shared_ptr<const PicturePlace> picture; ///< null if the pieces themselves are shown
         Rect area;                                   ///< of the figure, in its own units
-        Affine toScreen;                             ///< as it was then
+        Affine toScreen;                             ///< when the snapshot was taken
         bool isOld = true;
 
         bool Fits(const Affine& now) const;

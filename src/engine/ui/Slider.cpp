@@ -21,7 +21,7 @@ static const LayoutTag tag("slider", "TouchArea, Slider", [](SceneObject& object
     slider.fill = AddImage(*track->GetObject(), "Fill", "fill", "ui/slider/fill")->GetRectTransform();
     SceneObject& way = Add(object, "Way", "fill");
     Image* knob = AddImage(way, "Knob", "left 60x64", "ui/slider/knob");
-    // So that the knob stays on the track at both ends.
+    // Keeps the knob on the track at both ends.
     way.GetRectTransform()->SetOffsets({30, 0}, {-30, 0});
     knob->GetRectTransform()->SetPivot({0.5f, 0.5f});
     knob->GetRectTransform()->SetAnchoredPosition({});
@@ -111,7 +111,7 @@ float Slider::GetPlaceOnTrack(const PointerEvent& event) const {
     const RectTransform* part = handle ? handle.Get() : fill.Get();
     const SceneObject* above = part ? part->GetObject()->GetParent() : nullptr;
     const RectTransform* track = above ? above->GetRectTransform() : GetRectTransform();
-    if (!track) return GetHandleMiddle(); // nowhere to be dragged to
+    if (!track) return GetHandleMiddle(); // so it can't be dragged
     const Vec2 place = (event.GetPlaceIn(*track) - track->GetRect().Min()) / track->GetSize();
     const float along = IsHorizontal() ? place.x : place.y;
     return IsReversed() ? 1 - along : along;
@@ -157,7 +157,7 @@ void Slider::GlideFrom(float share) {
 
 void Slider::OnPointerUp(const PointerEvent& event) {
     Selectable::OnPointerUp(event);
-    // The finger only wanted to scroll the list around it.
+    // The finger only scrolled the list around the slider.
     const bool isTaken = event.isDragging && event.dragged != GetObject();
     if (!isTaken || !IsUsable()) return;
     const float before = GetShare();

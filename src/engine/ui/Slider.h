@@ -4,34 +4,34 @@
 
 class RectTransform;
 
-/// A value that the player drags along a track. Its fill and handle are placed by their anchors within their
-/// parents, so those say how far the track goes.
+/// A value that the player drags along a track. The fill and the handle are placed by their anchors, so each
+/// of their parents has to be as long as the track.
 class Slider : public Selectable, public IDrag {
 public:
     enum class Direction { Right, Left, Up, Down };
 
     float GetValue() const { return value; }
-    /// Clamped, and rounded where only whole numbers count. Tells when that makes a difference.
+    /// Clamps, and rounds if only whole numbers are allowed. Fires onValueChanged if the value changes.
     void SetValue(float wanted);
     void SetValueSilently(float wanted);
 
     float GetMin() const { return min; }
     float GetMax() const { return max; }
-    /// The value stays inside, which is told like any other change.
+    /// Clamps the value, and reports that like any other change.
     void SetMin(float limit);
     void SetMax(float limit);
     bool IsWhole() const { return isWhole; }
     void SetWhole(bool wholeNumbers);
 
-    /// The value as a share of the way from the least to the greatest.
+    /// The value's position between the minimum (0) and the maximum (1).
     float GetShare() const;
     void SetShare(float share);
 
-    /// Where the values grow to.
+    /// The direction in which the value increases.
     Direction GetDirection() const { return direction; }
     void SetDirection(Direction to);
 
-    /// The part of the track that the handle covers; with none it keeps its own size.
+    /// The share of the track that the handle covers. At 0 the handle keeps its own size.
     float GetHandleShare() const { return handleShare; }
     void SetHandleShare(float share);
 
@@ -57,15 +57,16 @@ private:
 
     bool IsReversed() const { return direction == Direction::Left || direction == Direction::Down; }
     float Clamp(float wanted) const;
-    /// The share of the track that a fill with round ends needs for them.
+    /// The smallest share of the track on which a fill with round ends can be drawn.
     float GetMinFill() const;
-    /// Puts fill and handle where the value wants them.
+    /// Places the fill and the handle by the value.
     void PlaceParts();
     void MoveTo(const PointerEvent& event);
-    /// Lets the picture glide from a share to the present one, so that a tap on the track makes no jump.
+    /// Moves the fill and the handle smoothly from this share to the current value, so that they don't jump
+    /// if the track is tapped.
     void GlideFrom(float share);
     void StopGliding();
-    // Shares of the track, from its beginning.
+    // Both are shares of the track, from its start.
     float GetPlaceOnTrack(const PointerEvent& event) const;
     float GetHandleMiddle() const;
 
@@ -75,9 +76,9 @@ private:
     Direction direction = Direction::Right;
     float value = 0;
     float handleShare = 0;
-    /// From the middle of the handle to the finger that holds it.
+    /// From the middle of the handle to the finger that drags it.
     float gripOffset = 0;
     float valueBeforePress = 0;
-    /// From the value to the picture that glides there, as a share.
+    /// From the value to where the fill and the handle are shown while they move there, as a share.
     float glideOffset = 0;
 };

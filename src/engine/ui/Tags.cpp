@@ -1,6 +1,6 @@
 #include "engine/core/Layout.h"
 
-/// The tags with which layouts are written, apart from the widgets' own.
+/// The layout tags that don't belong to a widget.
 static const LayoutTag tags[] = {
     {"canvas", "Canvas, CanvasScaler"},
     {"image", "Image"},

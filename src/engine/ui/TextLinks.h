@@ -5,17 +5,17 @@
 
 #include <string>
 
-/// Makes the links of the label on the same object work: <link="shop">to the shop</link>. A click beside them
-/// is handed up, as if the label weren't there.
+/// Makes the links in the label on the same object clickable: <link="shop">to the shop</link>. Clicks beside
+/// the links go to the objects above, as if the label weren't there.
 class TextLinks : public Component, public IPointerClick {
 public:
-    /// A link was clicked; tells its id.
+    /// A link was clicked. Passes the link's ID.
     Event<std::string> onLink;
 
     void OnPointerClick(const PointerEvent& event) override;
 
 protected:
     void OnCreated() override;
-    /// Gives the click to the nearest object above that wants it.
+    /// Passes the click to the nearest object above that handles clicks.
     void HandUp(const PointerEvent& event);
 };

@@ -13,7 +13,7 @@ REFLECT(Toggle, Selectable) {
     METHODS(SetValue, Click);
 }
 
-/// A picture with a text to its right. The text comes first, so that a colour is meant for it.
+/// Adds a picture and a label to its right. The label comes first, so that a layout's `color` applies to it.
 static Image* AddPictureAndText(SceneObject& object, const char* sprite, float width) {
     Label* label = WidgetParts::AddLabel(object, "label", "ink", 30);
     label->GetRectTransform()->SetOffsetMin({width + 16, 0});
@@ -70,7 +70,7 @@ void Toggle::Set(bool isOn, bool notifies) {
             if (other != this && !other->IsDestroyed()) other->Set(false, notifies);
         }
     }
-    // Those who heard of the others may have changed it back.
+    // Listeners of the other toggles may have changed it back.
     if (notifies && value == isOn) onValueChanged(isOn);
 }
 

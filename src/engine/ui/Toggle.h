@@ -5,29 +5,30 @@
 class RectTransform;
 class ToggleGroup;
 
-/// A widget that is on or off. Its sprite follows by name, from "ui/toggle/off" to "ui/toggle/on". See
-/// ToggleGroup for several of which one is on.
+/// A widget that is on or off. Its sprite changes by name, between "ui/toggle/off" and "ui/toggle/on". In a
+/// ToggleGroup only one toggle is on.
 class Toggle : public Selectable, public IPointerClick, public ISubmit {
 public:
     bool GetValue() const { return value; }
     void SetValue(bool isOn);
     void SetValueSilently(bool isOn);
 
-    /// The group it belongs to: the nearest around it.
+    /// The nearest group around it; null if there is none.
     ToggleGroup* GetGroup() const;
 
     Event<bool> onValueChanged;
 
-    /// Seen only while it is on.
+    /// Visible only while the toggle is on.
     Ref<Graphic> checkmark;
-    /// Slides from the left end of its parent to the right one while it is on.
+    /// Slides to the right end of its parent when the toggle is turned on, and back to the left end when it
+    /// is turned off.
     Ref<RectTransform> knob;
 
-    /// The same as a click of the player.
+    /// Does the same as a click by the player.
     void Click();
 
     void OnPointerClick(const PointerEvent&) override { Click(); }
-    /// Who chooses one of a group chooses it only once.
+    /// In a group, further clicks on the chosen toggle do nothing, so hasty ones are harmless.
     bool NeedsRest() const override { return needsRest && !GetGroup(); }
     void OnSubmit() override { Click(); }
 

@@ -4,15 +4,15 @@
 
 class Toggle;
 
-/// Of the toggles below it at most one is on. Turning one on turns the other off: when that one tells so, the
-/// new one is on already.
+/// Allows at most one of the toggles below it to be on. Turning one on turns the other off. When the other
+/// one reports that, the new one is already on.
 class ToggleGroup : public Component {
 public:
-    /// Whether the player can turn off the one that is on. Without that, the first is on from the beginning.
+    /// Whether the player can turn off the toggle that is on. If not, the first one is on from the start.
     bool allowsNone = false;
 
     std::vector<Toggle*> GetToggles() const;
-    /// None when all are off.
+    /// Null if all are off.
     Toggle* GetActive() const;
     void TurnAllOff();
 

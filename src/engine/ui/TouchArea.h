@@ -2,7 +2,7 @@
 
 #include "engine/ui/Graphic.h"
 
-/// Lets the pointer find a rectangle in which nothing is drawn.
+/// An invisible rectangle that the pointer can hit.
 class TouchArea : public Graphic {
 protected:
     void Paint(Painter&) override {}

@@ -29,7 +29,7 @@ void ShrinkToFit(Label& label) {
     label.Set<&TextStyle::overflow>(TextOverflow::Ellipsis);
     label.Set<&TextStyle::bestFit>(true);
     label.Set<&TextStyle::minSize>(20);
-    label.Set<&TextStyle::maxSize>(0); // its usual one
+    label.Set<&TextStyle::maxSize>(0); // the normal font size
 }
 
 Color FindColor(std::string_view name) {

@@ -6,21 +6,21 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 
-/// Adds what widgets consist of, in the style of the client. For their layout tags.
+/// Adds the parts of widgets in the client's style. Used by the widgets' layout tags.
 ///
-/// Names of parts begin with a capital, so that no field of a view takes them for the object it means. Only
-/// texts are "label", for those who want to refer to them.
+/// Names of parts start with a capital letter, so that no field of a view is bound to them by mistake. Only
+/// texts are called "label", so that fields can refer to them.
 namespace WidgetParts {
 
 /// `rect` is written as in layouts.
 SceneObject& Add(SceneObject& parent, std::string name, std::string_view rect);
 Image* AddImage(SceneObject& parent, std::string name, std::string_view rect, std::string_view sprite);
-/// Fills its parent and is written in the middle of its height.
+/// The label fills its parent, and its text is vertically centred.
 Label* AddLabel(SceneObject& parent, std::string name, std::string_view color, float size);
-/// A long text gets smaller, down to what can still be read. Only then it breaks, and at last it ends in "…".
+/// A text that is too long first shrinks to the smallest readable size, then wraps, and finally ends in "…".
 void ShrinkToFit(Label& label);
 
-/// A colour by its name in layouts; black without one.
+/// The colour with this name in layouts; black if there is none.
 Color FindColor(std::string_view name);
 
 } // namespace WidgetParts

@@ -2,11 +2,11 @@
 
 #include "engine/core/Component.h"
 
-/// The scene Genes: creatures whose genes are left to chance, a column a class and a row a colour, to see
-/// whether all that genes can mix looks good together.
+/// The Genes scene: random creatures, with a column for each class and a row for each colour, to check
+/// whether everything that genes can mix looks good together.
 class GenesGallery : public Component {
 public:
-    int number = 1; ///< chooses the creatures; the arrow keys go on to others
+    int number = 1; ///< the random seed; the arrow keys change it
 
 protected:
     void OnFirstFrame() override { Show(); }

@@ -12,7 +12,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// Tables of the test's own, which may come late.
+/// Uses card tables that the tests write, some of them late.
 class CardsTest : public testing::Test {
 protected:
     CardsTest() {

@@ -49,7 +49,7 @@ TEST_F(GenesFetcherTest, CombinesRequestsAndTimesOut) {
 
     fetcher.RequestGenes(102, Note("again"));
     EXPECT_EQ(heard.back(), "again") << "known genes need no request";
-    Clock::AddTestTime(0.03); // the frame has worked for a while
+    Clock::AddTestTime(0.03); // some time has passed during the frame
     fetcher.RequestGenes("999998", Note("999998"));
     for (int i = 0; i < 220; ++i) {
         Clock::AddTestTime(0.07);

@@ -16,7 +16,7 @@ protected:
         Clock::UseDeviceTime();
     }
 
-    /// Fetches the list; the result is how many seconds it took, at most 30.
+    /// Loads the list into `data`. Returns how many seconds that took, at most 30.
     template <class Loader>
     static double Load(auto& data) {
         using Listener = Callback<const typename Loader::DataPtr&>;
@@ -25,7 +25,9 @@ protected:
             data = all;
             isDone = true;
         };
-        const Listener onPage = [](const auto&) { Clock::AddTestTime(0.04); }; // reading takes time
+        const Listener onPage = [](const auto&) {
+            Clock::AddTestTime(0.04);
+        }; // as if reading the page took time
         Loader::Instance()->Fetch(onComplete, onPage);
         const double start = Clock::RealTime();
         while (!isDone && Clock::RealTime() < start + 30) {

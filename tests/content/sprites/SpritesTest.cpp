@@ -20,7 +20,7 @@ protected:
         Frame::Shutdown();
     }
 
-    /// A sheet of 1024 x 512 pixels.
+    /// Loads a sheet with a texture of 1024 x 512 pixels.
     static void Load(const std::string& id, const std::string& frames, const std::string& more = "",
                      bool overrides = false) {
         LoadSheet(

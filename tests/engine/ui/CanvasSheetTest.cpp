@@ -109,7 +109,7 @@ TEST_F(CanvasSheetTest, ShowsOnlyObjectsWithARectangle) {
 }
 
 TEST_F(CanvasSheetTest, LooksLikeAFreshCopyAfterAnyChanges) {
-    std::mt19937 random(1); // the same each time
+    std::mt19937 random(1); // a fixed seed
     const auto below = [&](std::size_t count) { return static_cast<int>(random() % count); };
     const auto any = [&] {
         const auto all = canvas->GetComponentsInChildren<Transform>(true);
@@ -154,7 +154,7 @@ TEST_F(CanvasSheetTest, LooksLikeAFreshCopyAfterAnyChanges) {
             if (object.GetChildren().empty()) object.DestroyNow();
         },
     };
-    const Log::Capture log; // some of this is refused
+    const Log::Capture log; // some of these changes are refused with an error
     for (int round = 0; round < 30; ++round) {
         for (int i = 0; i < 30; ++i) {
             SceneObject* object = any();

@@ -11,7 +11,7 @@ namespace {
 
 class CanvasTest : public TouchScreen {
 protected:
-    /// Where the screen's lower left and upper right pixels lie in a canvas.
+    /// The area of the screen in the canvas's own units.
     static Rect ScreenIn(const SceneObject* object) {
         const Canvas& one = *object->GetComponent<Canvas>();
         const Affine toCanvas = one.GetToScreen().Inverse();

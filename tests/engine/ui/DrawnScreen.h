@@ -13,7 +13,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-/// A screen of 200 by 100 pixels that is really drawn, for a look at single pixels.
+/// A screen of 200 x 100 pixels that is really drawn, so that tests can check single pixels.
 class DrawnScreen : public testing::Test {
 protected:
     void SetUp() override {
@@ -30,7 +30,7 @@ protected:
         Clock::UseDeviceTime();
     }
 
-    /// A plain picture that fills its parent.
+    /// Adds a plain rectangle that fills its parent.
     static Image* AddImage(SceneObject* parent, const Color& color) {
         SceneObject* object = SceneObject::CreateRect("image", parent);
         object->GetRectTransform()->Read("fill");
@@ -39,7 +39,7 @@ protected:
         return image;
     }
 
-    /// The pixel at a place counted from the lower left, as 0xRRGGBB, once a frame has been drawn.
+    /// Runs a frame and returns a pixel as 0xRRGGBB. The position is counted from the lower left.
     static int Look(int x = 100, int y = 50) {
         Frame::Run(0.2);
         const Picture picture = Stage::TakePicture();
@@ -50,5 +50,4 @@ protected:
     SceneObject* canvas = nullptr;
 };
 
-/// Colours that a test can name.
 constexpr Color Red = {1, 0, 0}, Green = {0, 1, 0}, Blue = {0, 0, 1};

@@ -9,7 +9,7 @@ namespace {
 
 using HandsTest = TouchScreen;
 
-/// Things lie on canvases of any scale and in the world; a player touches them where he sees them.
+/// Hands have to touch objects where the player sees them: on canvases of any scale, and in the world.
 TEST_F(HandsTest, HitObjectsOnAnyCanvasAndInTheWorld) {
     SceneObject* eye = SceneObject::Create("Eye");
     eye->GetTransform()->SetPosition({3, 1});

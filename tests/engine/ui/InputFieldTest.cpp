@@ -61,14 +61,14 @@ protected:
         Do({.type = InputEvent::Type::KeyUp, .key = key});
     }
 
-    /// Where a character of the field is on the screen.
+    /// The position of a character of the field on the screen.
     Vec2 PlaceOf(int index) const {
         const Label& label = *field->view->label;
         const Rect place = field->view->label->GetLayout().Lines().CaretAt(index);
         return label.GetTransform()->ToWorld(label.GetRectTransform()->GetRect().Min() + place.Center());
     }
 
-    /// Whether the caret lies within what the field shows.
+    /// Whether the caret is inside the visible part of the field.
     static bool IsCaretSeen(const InputField& one) {
         const Rect caret = one.view->GetCaretOnScreen();
         const Rect window = one.view->GetObject()->GetParent()->GetRectTransform()->GetWorldRect();
@@ -118,7 +118,7 @@ TEST_F(InputFieldTest, LosesTheFocusToAnotherField) {
     EXPECT_THAT(told, ElementsAre("value draft", "end draft"));
     EXPECT_EQ(EventSystem::GetSelected(), other->GetObject());
 
-    // One that is switched off while it is edited ends as well.
+    // Deactivating a field also ends editing.
     other->GetObject()->SetActive(false);
     EXPECT_FALSE(other->IsFocused());
 }
@@ -153,7 +153,7 @@ TEST_F(InputFieldTest, ShowsTheTextBeingComposed) {
     Focus(field);
     Type("a");
     Do({.type = InputEvent::Type::Composition, .text = "に", .cursor = 1});
-    Hit(Key::Return); // for the input method
+    Hit(Key::Return); // handled by the input method
     EXPECT_EQ(field->view->label->GetText(), "aに");
     EXPECT_EQ(field->GetText(), "a");
     EXPECT_EQ(field->GetCaretPosition(), 2);
@@ -200,7 +200,7 @@ TEST_F(InputFieldTest, PointerSelectsText) {
     EXPECT_EQ(selected(), std::pair(5, 5));
     Move(PlaceOf(20));
     EXPECT_EQ(selected(), std::pair(5, 20));
-    // Held below the field, the drag reaches the last line by and by.
+    // While the pointer is held below the field, the selection grows down to the last line.
     Move(PlaceOf(20) - Vec2{0, 200});
     for (int i = 0; i < 5; ++i) Frame::Run(0.1);
     EXPECT_GT(field->GetSelectionFocus(), int(field->GetText().rfind('\n')));

@@ -45,7 +45,7 @@ REFLECT(Clicked, Component) {}
 
 namespace {
 
-/// Labels on a canvas that is looked at. The window stays open for all tests.
+/// Labels on a canvas that is really drawn. All tests share one window.
 class LabelTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
@@ -73,7 +73,7 @@ protected:
         return label;
     }
 
-    /// The picture after changes have come to rest.
+    /// The pixels of the screen once nothing changes any more.
     static std::vector<std::uint8_t> Look() {
         for (int i = 0; i < 5; ++i) Frame::Run(0.1);
         return Stage::TakePicture().pixels;
@@ -92,7 +92,7 @@ TEST_F(LabelTest, GlyphsStayOnWholePixels) {
     label->GetRectTransform()->SetAnchoredPosition({20.3f, 19.6f});
     EXPECT_EQ(Look(), crisp);
 
-    // Scaled to one half and written twice as large, by itself and by its canvas.
+    // Half the scale and twice the font size look the same, whether the label is scaled or its canvas.
     label->GetRectTransform()->Read("bottom-left 20,20 600x120");
     label->Set<&TextStyle::size>(40);
     label->GetTransform()->SetLocalScale({0.5f, 0.5f});
@@ -172,7 +172,7 @@ TEST_F(LabelTest, ClicksBesideLinksGoToTheParent) {
     EXPECT_EQ(behind->count, 2);
 }
 
-/// A camera that shows one pixel a unit draws the same letters as a canvas.
+/// With one pixel per unit, a text in the world looks the same as on a canvas.
 TEST_F(LabelTest, WorldTextLooksLikeALabel) {
     Add("Damage 120")->GetRectTransform()->Read("bottom-left 100,70 200x60");
     const auto onCanvas = Look();

@@ -26,7 +26,7 @@ public:
     }
 };
 
-/// A game's own group: like stairs.
+/// A custom group that arranges its children like stairs.
 class Stairs : public LayoutGroup {
 public:
     void SetLayout(int axis) override {
@@ -38,7 +38,7 @@ public:
     }
 };
 
-/// As wide as it is told, and the higher the narrower it is, like a text.
+/// Requests a fixed width, and more height if it is narrower, like a text.
 class Paragraph : public Component, public ILayoutElement {
 public:
     float area = 10'000;
@@ -73,7 +73,7 @@ protected:
         for (int i = 0; i < children; ++i) Add(object, {50, 20});
         return group;
     }
-    /// A child's rectangle from the upper left corner of its parent.
+    /// A child's rectangle, relative to the upper left corner of its parent.
     static Rect Find(const LayoutGroup* group, int child) {
         const RectTransform& rect = *group->GetObject()->GetChildren()[child]->GetRectTransform();
         const Rect parent = rect.GetParentRect();
@@ -103,7 +103,7 @@ TEST_F(LayoutGroupTest, RowKeepsTheSizesOfItsChildren) {
     EXPECT_THAT(FindAll(row),
                 ElementsAre(Rect{230, 75, 50, 20}, Rect{170, 75, 50, 20}, Rect{110, 75, 50, 20}));
 
-    // Spread out, each in the middle of its share.
+    // If the row expands, each child is in the middle of its share.
     row->padding = {};
     row->spacing = 0;
     row->align = Alignment::Center;
@@ -129,7 +129,7 @@ TEST_F(LayoutGroupTest, ControlledSizesDependOnRequestsAndSpace) {
     EXPECT_THAT(FindAll(column),
                 ElementsAre(Rect{0, 0, 100, 60}, Rect{0, 60, 100, 100}, Rect{0, 160, 100, 140}));
 
-    // Half way between what they need (40) and what they prefer (160).
+    // Halfway between the minimum of all children (40) and their preferred height (160).
     column->GetRectTransform()->SetSize({100, 100});
     Frame::Run(0.1);
     EXPECT_THAT(FindAll(column),
@@ -208,7 +208,7 @@ TEST_F(LayoutGroupTest, CustomGroupsCanBeLaidOutAtOnce) {
     LayoutRebuild::Now(stairs->GetObject());
     EXPECT_EQ(Find(stairs, 1), (Rect{50, 20, 50, 20}));
 
-    // By hand, one pass after the other.
+    // Calls the passes by hand.
     Add(stairs->GetObject(), {50, 20});
     for (const int axis : {0, 1}) {
         stairs->CalculateLayoutInput(axis);
@@ -217,7 +217,7 @@ TEST_F(LayoutGroupTest, CustomGroupsCanBeLaidOutAtOnce) {
     EXPECT_EQ(Find(stairs, 2), (Rect{100, 40, 50, 20}));
 }
 
-/// A group that is never content.
+/// A group that marks its own layout again each time.
 class Restless : public LayoutGroup {
 public:
     void SetLayout(int) override {

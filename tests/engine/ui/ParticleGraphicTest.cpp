@@ -9,7 +9,7 @@ namespace {
 
 class ParticleGraphicTest : public DrawnScreen {
 protected:
-    /// Draws the same shower from wherever the player is.
+    /// Draws the same particles for each player, wherever it is.
     static Picture Shoot(ParticlePlayer& player, Transform* space = nullptr) {
         player.burst = 20;
         player.rate = 60;
@@ -33,7 +33,7 @@ protected:
 };
 
 TEST_F(ParticleGraphicTest, LooksLikeParticlesInTheWorld) {
-    // A unit of the world is 100 pixels, and one of the layout is one.
+    // One world unit is 100 pixels, and one layout unit is one pixel.
     SceneObject::Create("Camera")->AddComponent<SceneCamera>()->halfHeight = 0.5f;
     SceneObject* inWorld = SceneObject::Create("sparks");
     inWorld->GetTransform()->SetLocalPosition({0.3f, 0.1f});

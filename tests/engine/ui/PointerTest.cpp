@@ -15,7 +15,7 @@ using testing::IsEmpty;
 namespace {
 
 std::vector<std::string> heard;
-/// Runs inside the event of this name.
+/// The event in which `action` runs.
 std::string trigger;
 std::function<void()> action;
 
@@ -102,7 +102,7 @@ TEST_F(PointerTest, ClicksBubbleUpAndHoverReachesEveryParent) {
     Release({900, 900});
     EXPECT_THAT(Heard(), testing::Not(testing::Contains("outer click")));
 
-    // The mouse stays, and notices what happens under it.
+    // The mouse stays there after a click, and notices changes under it.
     Move({250, 250}, 0);
     inner->SetActive(false);
     Frame::Run(0.02);
@@ -177,7 +177,7 @@ TEST_F(PointerTest, DragsGoToTheHandlerForTheirDirection) {
     button->AddComponent<ClickListener>();
 
     Press({100, 100});
-    Move({105, 100}); // a finger is never quite still
+    Move({105, 100}); // fingers never stay quite still
     Release({105, 100});
     EXPECT_THAT(Heard(), ElementsAre("button down", "inner potential", "outer potential", "button up",
                                      "button click"));
@@ -273,7 +273,7 @@ TEST_F(PointerTest, InputReportsTouchesAndKeys) {
     std::vector<Phase> atClick;
     action = [&] { atClick = phases(); };
 
-    // A touch shorter than a frame still shows that it began and that it ended.
+    // If a touch is shorter than a frame, its start and its end are still visible for a frame each.
     Stage::Inject({.type = InputEvent::Type::PointerDown, .position = {100, 100}});
     Stage::Inject({.type = InputEvent::Type::PointerUp, .position = {100, 100}});
     Frame::Run(0.02);
@@ -330,7 +330,7 @@ TEST_F(PointerTest, RapidTapsAreIgnoredUntilThePlayerWaits) {
     EXPECT_TRUE(EventSystem::IsPaused());
     EXPECT_TRUE(hits(buy, 0.7));
     EventSystem::AskForRest();
-    for (const double pause : {0.1, 0.3}) Frame::Run(pause); // he has seen it
+    for (const double pause : {0.1, 0.3}) Frame::Run(pause); // enough time to read it
     for (int i = 0; i < 6; ++i) EXPECT_TRUE(hits(more, 0.1)) << "at another place";
 }
 
@@ -384,7 +384,7 @@ TEST_F(PointerTest, RapidKeyPressesAreIgnoredUntilThePlayerWaits) {
     press(0.1);
     EXPECT_EQ(bought, 3) << "the player has waited long enough";
 
-    // Who has just come there by other keys knows what he presses.
+    // Players who use other keys in between aren't just repeating Return.
     EventSystem::AskForRest();
     press(0.3, Key::Tab);
     press(0.1);

@@ -11,7 +11,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// Numbers in cells of two kinds: odd ones are higher.
+/// Shows numbers in two kinds of cells. Those for odd numbers are higher.
 class Numbers : public Component, public IListSource {
 public:
     SceneObject* GetCell(RecyclingList& list, int index) override {
@@ -56,7 +56,7 @@ protected:
         list->SetPosition(distance);
         Frame::Run(0.1);
     }
-    /// How far an entry's upper edge is below the window's.
+    /// The distance from the window's upper edge to that of an entry.
     float FindTop(int index) const {
         const RectTransform& cell = *list->FindCell(index)->GetRectTransform();
         return window->GetRectTransform()->GetWorldRect().Max().y - cell.GetWorldRect().Max().y;
@@ -97,7 +97,7 @@ TEST_F(RecyclingListTest, MeasuringCellsDoesNotMoveVisibleOnes) {
     EXPECT_FLOAT_EQ(FindTop(501), 100);
     EXPECT_EQ(list->FindCell(500)->GetRectTransform()->GetSize(), (Vec2{250, 50}));
 
-    // Back to entries that nobody has measured: the list expects 100, the next one above is 150.
+    // Scrolls back to an entry that hasn't been measured: the list expects a length of 100, but it is 150.
     const float before = FindTop(500);
     Scroll(list->GetPosition() - 60);
     EXPECT_NEAR(FindTop(500), before + 60, 0.1);
@@ -179,7 +179,7 @@ TEST(ListLengthsTest, FindsEntriesByDistance) {
     EXPECT_EQ(lengths.GetStart(6), 40);
     EXPECT_EQ(lengths.GetStart(15), 10 + 110 + 25);
     for (int i = 0; i < 15; ++i) {
-        // Nothing lies in an entry without length.
+        // An entry of zero length is never found.
         EXPECT_EQ(lengths.Find(lengths.GetStart(i) + 1), lengths.Get(i) > 0 ? i : i + 1);
     }
     EXPECT_EQ(lengths.Find(-5), 0);

@@ -11,7 +11,7 @@ namespace {
 
 using testing::FloatNear;
 
-/// Entries that turn out twice as long as the list expects.
+/// Provides entries that are twice as long as the list expects.
 class Surprises : public Component, public IListSource {
 public:
     SceneObject* GetCell(RecyclingList& list, int) override {
@@ -66,7 +66,7 @@ TEST_F(ScrollViewTest, FollowsTheFingerGlidesAndSpringsBack) {
     EXPECT_THAT(view->GetValue().y, FloatNear(0.85f - 0.125f, 0.02f));
     EXPECT_EQ(view->GetVelocity(), Vec2());
 
-    // Pulled over its end it follows less and less, and comes back.
+    // Content that is pulled beyond its end follows the finger less and less, and then returns.
     view->SetValue({0, 1});
     Press({200, 450});
     Move({200, 400});
@@ -90,7 +90,7 @@ TEST_F(ScrollViewTest, CanBeSetBeyondItsEndsAndSilently) {
     EXPECT_THAT(view->GetValue().y, FloatNear(0, 0.001f));
 
     heard.clear();
-    view->content->SetSizeDelta({400, 2500}); // grows downwards
+    view->content->SetSizeDelta({400, 2500}); // it grows at the bottom
     Frame::Run(0.02);
     EXPECT_THAT(heard, testing::ElementsAre(FloatNear(0.5f, 0.001f)));
     view->content->SetSizeDelta({400, 200});
@@ -171,7 +171,7 @@ TEST_F(ScrollViewTest, PressedRowsStayInPlace) {
             row->GetComponent<Button>()->onClick.Set([&] { ++clicks; });
             const Rect before = row->GetRectTransform()->GetWorldRect();
             Press(before.Center(), finger);
-            list->Refresh(22); // has the list laid out
+            list->Refresh(22); // causes a new layout of the list
             for (int i = 0; i < 10; ++i) Frame::Run(0.02);
             const Rect pressed = row->GetRectTransform()->GetWorldRect();
             EXPECT_LT(pressed.width, before.width);

@@ -7,7 +7,7 @@ namespace {
 
 using SkeletonGraphicTest = DrawnScreen;
 
-/// A figure with a red picture on one page at the left and a blue one on another at the right.
+/// The figure has a red picture on the left, from one page, and a blue one on the right, from another.
 TEST_F(SkeletonGraphicTest, DrawsAllPagesAndIdlesWhileFrozen) {
     const auto asset = std::make_shared<SkeletonAsset>();
     asset->data = BuildSkeleton(R"({
@@ -43,7 +43,7 @@ TEST_F(SkeletonGraphicTest, DrawsAllPagesAndIdlesWhileFrozen) {
     EXPECT_EQ(Look(60, 62), 0xff0000) << "it hops again";
 }
 
-/// A red piece, half covered by a blue one.
+/// Each figure is a red piece that is half covered by a blue one.
 TEST_F(SkeletonGraphicTest, FadesAsOnePictureWhileFrozen) {
     const auto asset = std::make_shared<SkeletonAsset>();
     asset->data = BuildSkeleton(R"({

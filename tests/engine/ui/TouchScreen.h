@@ -12,7 +12,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-/// A screen of 1000 by 1000 pixels without a window, on which tests touch and type.
+/// A screen of 1000 x 1000 pixels without a window, on which tests touch and type.
 class TouchScreen : public testing::Test, protected Hands {
 protected:
     void SetUp() override {
@@ -23,7 +23,7 @@ protected:
     }
     void TearDown() override { Frame::Shutdown(); }
 
-    /// A rectangle in pixels from its parent's lower left.
+    /// Adds a rectangle. `area` is in pixels from the parent's lower left corner.
     static SceneObject* AddRect(const char* name, const Rect& area, SceneObject* parent) {
         SceneObject* object = SceneObject::CreateRect(name, parent);
         RectTransform& rect = *object->GetRectTransform();

@@ -23,7 +23,7 @@ using testing::IsEmpty;
 
 namespace {
 
-/// Widgets as layouts make them.
+/// Creates widgets from layouts.
 class WidgetTest : public TouchScreen {
 protected:
     void SetUp() override {
@@ -58,13 +58,13 @@ TEST_F(WidgetTest, ParticlesTagWorksOnCanvasesAndInTheWorld) {
 }
 
 TEST_F(WidgetTest, ComponentsSurviveWithoutARectangle) {
-    const Log::Capture log; // which says who can't be seen
+    const Log::Capture log; // reports components that need a rectangle
     for (const ClassType* type : ClassType::All()) {
         SceneObject* object = SceneObject::Create(type->name);
         try {
             object->AddComponent(*type);
         } catch (const std::invalid_argument&) {
-            continue; // no component
+            continue; // not a component
         }
         Frame::Run(0.1);
         const PointerEvent event{.position = {5, 5}, .hit = object, .pressed = object, .dragged = object};
@@ -176,12 +176,12 @@ TEST_F(WidgetTest, SlidersClampAndReportOnlyChanges) {
     EXPECT_THAT(heard, ElementsAre(100, 20));
     heard.clear();
 
-    // The knob's way is 400 long, from 300 on.
+    // The knob can move by 400 pixels, starting at 300.
     Tap({500, 500});
     EXPECT_EQ(slider->GetValue(), 60);
     Frame::Run(0.2);
     EXPECT_EQ(slider->handle->GetWorldRect().Center(), (Vec2{500, 500}));
-    Press({510, 500}); // beside its middle
+    Press({510, 500}); // beside the knob's middle
     Move({710, 500});
     Release({2000, 500});
     EXPECT_THAT(heard, ElementsAre(60, 100));
@@ -189,7 +189,7 @@ TEST_F(WidgetTest, SlidersClampAndReportOnlyChanges) {
 }
 
 TEST_F(WidgetTest, SliderFillIsLongEnoughForItsRoundEnds) {
-    // Also under a knob, which covers only the other end.
+    // The fill has to be long enough even with a knob, which covers only one of its ends.
     const SceneObject* view = Build(R"(<image type="Slider" rect="center 400x40" fill="bar" handle="knob">
                                          <image id="bar" rect="fill"/>
                                          <rect id="knob" rect="left 60x64"/>
