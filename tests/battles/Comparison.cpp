@@ -33,7 +33,7 @@ std::string JoinCurses(const std::string& first, const std::string& second) {
     return first + " " + second;
 }
 
-Facts TellClient(int team) {
+Facts ReadClient(int team) {
     const auto& battle = *Locator<IBattleDataProcessor>::Instance();
     const RustBattleState& state = *battle.CurrentBattleData();
     const BattleCards& cards = battle.GetCards();
@@ -89,7 +89,7 @@ std::string DigitsOf(const std::string& text) {
     return digits;
 }
 
-Facts TellScreen() {
+Facts ReadScreen() {
     Facts facts;
     std::set<std::string> hand;
     const auto addCards = [&](const auto& holders) { // those of fallen fighters are hidden
@@ -118,10 +118,13 @@ Facts TellScreen() {
         facts["hp of " + id] = TextOf(figure, "hpText");
         facts["shield of " + id] = TextOf(figure, "shieldText");
         facts["buffs of " + id] = std::to_string(figure.GetComponentsInChildren<BuffDecorateSprite>().size());
-        std::array<std::string, 2> curses;
-        for (const CurseBadge* curse : figure.GetComponentsInChildren<CurseBadge>())
-            curses[curse->GetObject()->name == "secondaryCurse"] = curse->GetName();
-        facts["curses of " + id] = JoinCurses(curses[0], curses[1]);
+        std::string first;
+        std::string second;
+        for (const CurseBadge* curse : figure.GetComponentsInChildren<CurseBadge>()) {
+            const bool isSecond = curse->GetObject()->name == "secondaryCurse";
+            (isSecond ? second : first) = curse->GetName();
+        }
+        facts["curses of " + id] = JoinCurses(first, second);
     }
     return facts;
 }
@@ -156,14 +159,17 @@ std::string Comparison::FindDifferences(const PracticeServer& server, bool isOve
     for (const auto& [name, member] : mirrored.Members()) ::FindDifferences(name, all[name], member, found);
 
     const bool isSecond = view["players"][1].Text() == GameServerAPI::Store()->GetLoginData()->userId;
-    Facts screen = TellScreen();
-    for (const auto& [about, value] : TellClient(isSecond)) {
+    Facts screen = ReadScreen();
+    for (const auto& [about, value] : ReadClient(isSecond)) {
         const bool isFighters = about.find(" of ") != about.npos && !about.starts_with("shield");
         if (isOver && !isFighters) continue;
-        if (const auto shown = screen.find(about); shown != screen.end() && shown->second != value)
+        const auto shown = screen.find(about);
+        if (shown == screen.end()) {
+            if (!about.starts_with("right "))
+                found += fmt::format("{} is {}, and players don't see it\n", about, value);
+        } else if (shown->second != value) {
             found += fmt::format("{} is {}, but players see {}\n", about, value, shown->second);
-        else if (shown == screen.end() && !about.starts_with("right "))
-            found += fmt::format("{} is {}, and players don't see it\n", about, value);
+        }
     }
     return found;
 }

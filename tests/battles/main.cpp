@@ -8,14 +8,14 @@
 /// --log 1 tells each phase. --vexos 3000 shows so many creatures after the first battle, all different.
 
 #include "app/Main.h"
+#include "BattleChecker.h"
 #include "BattleDoor.h"
-#include "Leftovers.h"
-#include "Mishaps.h"
-#include "Parade.h"
+#include "FaultInjector.h"
+#include "LeakCheck.h"
 #include "PracticeServer.h"
-#include "Referee.h"
-#include "RestlessPlayer.h"
+#include "RandomPlayer.h"
 #include "SignIn.h"
+#include "VexoGallery.h"
 #include "app/Installation.h"
 #include "config/SceneNames.h"
 #include "engine/core/Clock.h"
@@ -58,7 +58,7 @@ bool IsLoading() {
 }
 
 /// Waits until the server, whose clock runs faster than real ones, has come as far as the game.
-void KeepPace(const PracticeServer& server) {
+void WaitForServer(const PracticeServer& server) {
     using namespace std::chrono;
     static auto due = steady_clock::now();
     const duration<double> passed(Clock::UnscaledDelta() / (IsLoading() ? 1 : options["--speed"]));
@@ -75,7 +75,7 @@ void KeepPace(const PracticeServer& server) {
 }
 
 /// Nobody looks, so that few frames are drawn.
-void DrawSeldom() {
+void LimitDrawing() {
     Frame::Add(Frame::Step::Layout, [] {
         static double next = 0;
         if (Clock::UnscaledTime() < next) {
@@ -87,58 +87,68 @@ void DrawSeldom() {
 }
 
 /// Leads from home into one battle after another.
-class Evening {
+class BattleSeries {
 public:
-    explicit Evening(const Referee& referee)
-        : referee(referee) {}
+    explicit BattleSeries(const BattleChecker& checker)
+        : checker(checker) {}
 
     /// Once a frame; false when all battles have been played.
     bool Step() {
-        if (!RestlessPlayer::IsFree()) freeSince = Clock::UnscaledTime();
+        if (!RandomPlayer::IsFree()) freeSince = Clock::UnscaledTime();
         constexpr double settling = 5;
         if (Clock::UnscaledTime() - freeSince < settling) return true;
-        const int battle = referee.GetBattle();
-        if (battle > std::exchange(checked, battle)) leftovers.Check();
-        if (battle == 1 && parade.Step()) return true;
-        std::cout << "  compared " << referee.GetLooks() << " times" << std::endl;
-        if (battle >= static_cast<int>(options["--count"])) return false;
-        constexpr double longestWay = 20; // which may lead nowhere, when a request fails
-        freeSince = Clock::UnscaledTime() + longestWay;
-        constexpr const char* kinds[] = {"pvp", "pve", "replay", "watch", "pvp", "pve", "pvp"};
-        const auto kind = static_cast<std::size_t>(options["--kind"]);
-        const char* next = kinds[kind ? kind - 1 : static_cast<std::size_t>(battle) % std::size(kinds)];
-        std::cout << "battle " << battle + 1 << ", " << next << std::endl;
-        BattleDoor::Open(next);
+        const int battleCount = checker.GetBattleCount();
+        const bool isNewBattle = battleCount > battlesChecked;
+        battlesChecked = battleCount;
+        if (isNewBattle) leakCheck.Check();
+        const bool isShowingVexos = battleCount == 1 && gallery.Step();
+        if (isShowingVexos) return true;
+        std::cout << "  compared " << checker.GetComparisonCount() << " times" << std::endl;
+        if (battleCount >= static_cast<int>(options["--count"])) return false;
+        StartBattle(battleCount);
         return true;
     }
 
 private:
-    const Referee& referee;
-    Leftovers leftovers;
-    Parade parade{static_cast<int>(options["--vexos"])};
-    int checked = 0;
+    void StartBattle(int number) {
+        constexpr double longestWay = 20; // which may lead nowhere, when a request fails
+        freeSince = Clock::UnscaledTime() + longestWay;
+        constexpr const char* kinds[] = {"pvp", "pve", "replay", "watch", "pvp", "pve", "pvp"};
+        const auto wantedKind = static_cast<std::size_t>(options["--kind"]);
+        const std::size_t index =
+            wantedKind == 0 ? static_cast<std::size_t>(number) % std::size(kinds) : wantedKind - 1;
+        std::cout << "battle " << number + 1 << ", " << kinds[index] << std::endl;
+        BattleDoor::Open(kinds[index]);
+    }
+
+    const BattleChecker& checker;
+    LeakCheck leakCheck;
+    VexoGallery gallery{static_cast<int>(options["--vexos"])};
+    int battlesChecked = 0;
     double freeSince = 0;
 };
 
 void Play(const PracticeServer& server) {
-    Mishaps mishaps(server, GetSeed());
-    if (options["--mishaps"] > 0) mishaps.LoseContent();
+    FaultInjector faults(server, GetSeed());
+    if (options["--mishaps"] > 0) faults.BreakContentRequests();
     SignIn("en");
-    RestlessPlayer player(GetSeed());
-    Referee referee(server, mishaps);
-    Evening evening(referee);
+    RandomPlayer player(GetSeed());
+    BattleChecker checker(server, faults);
+    BattleSeries battles(checker);
     try {
-        while (evening.Step()) {
+        while (battles.Step()) {
             player.Play();
-            constexpr double shortest = 0.008, longest = 0.1;
-            Frame::Run(shortest + (longest - shortest) * player.Draw() * player.Draw());
-            KeepPace(server);
-            if (options["--mishaps"] > 0) mishaps.Step();
-            referee.Watch();
+            constexpr double shortest = 0.008;
+            constexpr double longest = 0.1;
+            const double share = player.Draw() * player.Draw(); // mostly small
+            Frame::Run(shortest + (longest - shortest) * share);
+            WaitForServer(server);
+            if (options["--mishaps"] > 0) faults.Step();
+            checker.Check();
             if (Frame::IsQuitting()) throw std::runtime_error("it was stopped");
         }
     } catch (const std::exception& error) {
-        throw std::runtime_error(fmt::format("seed {}, {}: {}", GetSeed(), referee.Describe(), error.what()));
+        throw std::runtime_error(fmt::format("seed {}, {}: {}", GetSeed(), checker.Describe(), error.what()));
     }
 }
 
@@ -162,7 +172,7 @@ int main(int count, char** arguments) {
     Installation::Open();
     Clock::UseTestTime();
     Random::Seed(GetSeed());
-    DrawSeldom();
+    LimitDrawing();
     Main::SetLogging(LogChannel::All, options["--log"] > 0);
     try {
         if (!Stage::Open("battles", {960, 540}, true)) return EXIT_FAILURE;

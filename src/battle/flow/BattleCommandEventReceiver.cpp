@@ -37,22 +37,26 @@ void BattleCommandEventReceiver::Init(const std::vector<Ref<CommonFighterFigure>
     fighters.clear();
     deadFighters.clear();
     for (const auto& figure : figures) fighters[figure->GetFighterId()] = figure;
-    SortFigures();
+    UpdateFigures();
 }
 
 void BattleCommandEventReceiver::ResetPlayback() {
     playback = std::make_unique<BattleCommandPlayback>();
-    playback->onHit = {this, [this] { TellPhase(TurnPhase::Attacking); }};
+    playback->onHit = {this, [this] { DispatchPhase(TurnPhase::Attacking); }};
 }
 
-void BattleCommandEventReceiver::SortFigures() {
+void BattleCommandEventReceiver::UpdateFigures() {
     for (const auto& [id, figure] : fighters) {
         if (!figure) continue;
-        figure->IsAlive() ? PutInOrder(*figure) : AddSoul(*figure);
+        if (figure->IsAlive()) {
+            SetOrderByPosition(*figure);
+        } else {
+            AddSoul(*figure);
+        }
     }
 }
 
-void BattleCommandEventReceiver::PutInOrder(const CommonFighterFigure& figure) {
+void BattleCommandEventReceiver::SetOrderByPosition(const CommonFighterFigure& figure) {
     const auto place = static_cast<std::size_t>(figure.GetFighterState().position);
     if (place < FighterOrders::ByPosition.size()) SetOrder(&figure, FighterOrders::ByPosition[place]);
 }
@@ -62,7 +66,8 @@ void BattleCommandEventReceiver::Play(const std::shared_ptr<ITurnCommand>& comma
     BattleEventBus::Dispatch(BattleEventId::OnHighlightVexo, *turnOwner);
     const auto combo = std::dynamic_pointer_cast<TurnComboAttackCommand>(command);
     const auto attack = std::dynamic_pointer_cast<TurnData>(command);
-    limit = Clock::Time() + longestAttack * (combo ? static_cast<double>(combo->attacks.size()) : 1);
+    const double attackCount = combo ? static_cast<double>(combo->attacks.size()) : 1;
+    commandDeadline = Clock::Time() + longestAttack * attackCount;
     if (combo) {
         BringForward(combo->GetAttackerId(), combo->GetDefenderId());
         playback->SetComboCommand(fighters, combo);
@@ -71,7 +76,7 @@ void BattleCommandEventReceiver::Play(const std::shared_ptr<ITurnCommand>& comma
         playback->SetAttackCommand(fighters, attack);
     } else {
         Main::LogWarning("Nobody knows how to act out command {}", static_cast<int>(command->GetCode()));
-        limit = Clock::Time() + 1;
+        commandDeadline = Clock::Time() + 1;
     }
 }
 
@@ -89,51 +94,59 @@ void BattleCommandEventReceiver::Step() {
         playback->ResetIfFinished();
         return FinishCommand();
     }
-    if (turnOwner && Clock::Time() > limit) {
-        // The next command needs figures that are free, and in their places.
-        ResetPlayback();
-        for (const auto& [id, figure] : fighters) {
-            if (!figure || !figure->IsAlive()) continue;
-            if (figure->GetFigure()) figure->GetFigure()->EndRunningCommand();
-            figure->MoveBackToSlot({});
-        }
+    if (turnOwner && Clock::Time() > commandDeadline) {
+        AbortPlayback();
         return FinishCommand();
     }
-    if (playback->Step()) TellState();
+    const bool hasNewState = playback->Step();
+    if (hasNewState) DispatchPhases();
 }
 
-void BattleCommandEventReceiver::TellState() const {
+/// The next command needs figures that are free, and in their places.
+void BattleCommandEventReceiver::AbortPlayback() {
+    ResetPlayback();
+    for (const auto& [id, figure] : fighters) {
+        if (!figure || !figure->IsAlive()) continue;
+        if (figure->GetFigure()) figure->GetFigure()->EndRunningCommand();
+        figure->MoveBackToSlot({});
+    }
+}
+
+void BattleCommandEventReceiver::DispatchPhases() const {
     const auto& attack = playback->GetAttackCommand();
     switch (playback->GetStateType()) {
     case AttackStateType::StartAttack:
-        return TellPhase(TurnPhase::Preparation);
+        return DispatchPhase(TurnPhase::Preparation);
     case AttackStateType::EndAttack:
     case AttackStateType::StartCounter:
         if (attack && attack->isCounteringAttack) {
-            TellPhase(TurnPhase::PostDamaging);
-            return TellPhase(TurnPhase::Countering);
+            DispatchPhase(TurnPhase::PostDamaging);
+            return DispatchPhase(TurnPhase::Countering);
         }
-        TellPhase(TurnPhase::PreDamaging);
-        TellPhase(TurnPhase::Attacking);
-        return TellPhase(TurnPhase::PostDamaging);
+        DispatchPhase(TurnPhase::PreDamaging);
+        DispatchPhase(TurnPhase::Attacking);
+        return DispatchPhase(TurnPhase::PostDamaging);
     default:
         return;
     }
 }
 
-void BattleCommandEventReceiver::TellPhase(const char* phase) const {
+void BattleCommandEventReceiver::DispatchPhase(const char* phase) const {
     const auto attack = playback->GetAttackCommand();
     if (!attack) return;
     const CommonFighterFigure* acting = playback->GetActingFigure();
-    BattleEventBus::Dispatch(BattleEventId::OnAnimationTrigger,
-                             AnimationTriggerInfo{attack->processId, acting ? acting->GetFighterId() : "",
-                                                  attack->hitIndex, phase});
+    const AnimationTriggerInfo info{.uniqueTurnId = attack->processId,
+                                    .vexoId = acting ? acting->GetFighterId() : "",
+                                    .hitIndex = attack->hitIndex,
+                                    .phase = phase};
+    BattleEventBus::Dispatch(BattleEventId::OnAnimationTrigger, info);
 }
 
 void BattleCommandEventReceiver::FinishCommand() {
-    SortFigures();
+    UpdateFigures();
     if (!turnOwner) return;
-    const std::string owner = *std::exchange(turnOwner, std::nullopt);
+    const std::string owner = *turnOwner;
+    turnOwner.reset();
     BattleEventBus::Dispatch(BattleEventId::OffHighlightVexo, std::string("all"));
     BattleEventBus::Dispatch(BattleEventId::OnTurnCommandEnd, owner);
 }
@@ -151,12 +164,14 @@ void BattleCommandEventReceiver::OnHp(const FighterHpInfo& info) {
         if (playback->GetActingFigure() != &figure) AddSoul(figure);
         return;
     }
-    if (deadFighters.erase(info.vexoId) > 0) PutInOrder(figure);
+    const bool wasDead = deadFighters.erase(info.vexoId) > 0;
+    if (wasDead) SetOrderByPosition(figure);
     if (figure.IsInLastStandMode()) FighterMarks::AddLastStand(figure);
 }
 
 void BattleCommandEventReceiver::AddSoul(CommonFighterFigure& figure) {
-    if (deadFighters.insert(figure.GetFighterId()).second) FighterMarks::AddSoul(figure);
+    const bool isNew = deadFighters.insert(figure.GetFighterId()).second;
+    if (isNew) FighterMarks::AddSoul(figure);
 }
 
 void BattleCommandEventReceiver::OnBattleResult(int winner) const {
@@ -172,9 +187,10 @@ void BattleCommandEventReceiver::OnBattleResult(int winner) const {
 
 void BattleCommandEventReceiver::OnCurse(const DamageList& damages) {
     constexpr double timeToRise = 2;
-    Later::Call(timeToRise, {this, [this, damages] {
-                                 for (const DamageInfo& damage : damages) ShowCurse(damage);
-                             }});
+    const auto showAll = [this, damages] {
+        for (const DamageInfo& damage : damages) ShowCurse(damage);
+    };
+    Later::Call(timeToRise, {this, showAll});
 }
 
 void BattleCommandEventReceiver::ShowCurse(const DamageInfo& damage) {
@@ -186,6 +202,7 @@ void BattleCommandEventReceiver::ShowCurse(const DamageInfo& damage) {
     if (auto* texts = Locator<IBattleTextManager>::Instance())
         texts->SpawnText(std::to_string(damage.damage), {1, 0, 0, 1}, figure.GetHeadPosition(),
                          BattleTextMode::Jump);
-    BattleEventBus::Dispatch(BattleEventId::OnSetVexoHP,
-                             FighterHpInfo{id, damage.newHp, damage.newLastStandTurns});
+    BattleEventBus::Dispatch(
+        BattleEventId::OnSetVexoHP,
+        FighterHpInfo{.vexoId = id, .hp = damage.newHp, .lastStandTurns = damage.newLastStandTurns});
 }

@@ -26,8 +26,10 @@ private:
     void Play(const std::shared_ptr<ITurnCommand>& command);
     /// In front of all others.
     void BringForward(const std::string& attacker, const std::string& defender) const;
-    void TellState() const;
-    void TellPhase(const char* phase) const;
+    /// Dispatches the phases that the playback's new state stands for.
+    void DispatchPhases() const;
+    void DispatchPhase(const char* phase) const;
+    void AbortPlayback();
     void FinishCommand();
 
     void OnHp(const FighterHpInfo& info);
@@ -35,14 +37,14 @@ private:
     void OnCurse(const DamageList& damages);
     void ShowCurse(const DamageInfo& damage);
 
-    /// Everybody back to his place among the others, and what is left of the dead.
-    void SortFigures();
-    static void PutInOrder(const CommonFighterFigure& figure);
+    /// Draws the living in the order of their positions, and puts souls in place of the dead.
+    void UpdateFigures();
+    static void SetOrderByPosition(const CommonFighterFigure& figure);
     void AddSoul(CommonFighterFigure& figure);
 
     BattleCommandPlayback::Fighters fighters;
     std::unique_ptr<BattleCommandPlayback> playback;
     std::set<std::string> deadFighters; ///< whose end was shown
     std::optional<std::string> turnOwner;
-    double limit = 0; ///< when the command counts as lost
+    double commandDeadline = 0; ///< when the command counts as lost
 };

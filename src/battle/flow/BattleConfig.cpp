@@ -14,7 +14,7 @@
 #include <algorithm>
 
 /// Ids of players may be written in any case.
-static bool AreSame(const std::string& client, const std::string& player) {
+static bool IsSamePlayer(const std::string& client, const std::string& player) {
     return !client.empty() && Letters::EqualIgnoringCase(client, player);
 }
 
@@ -24,19 +24,23 @@ BattleConfig::BattleConfig(const CardBattleStage& stage)
     isPvE = header.battleType == BattleType::PvE || stage.GetStage() == GameStage::Stage::ChimeraBattle;
     SetBattleHeader(header);
 
-    const DataStore::RootState store = GameServerAPI::Store();
+    const std::string userId = GameServerAPI::Store()->GetLoginData()->userId;
     for (const std::string& client : {header.secondClientId, header.firstClientId}) {
         // Who watches plays nothing, also where the computer takes his place.
-        const bool isMe = stage.watchedFriend.empty() && AreSame(client, store->GetLoginData()->userId);
+        const bool isMe = stage.watchedFriend.empty() && IsSamePlayer(client, userId);
         if (isMe) isObserver = false;
-        if (isMe || AreSame(client, stage.watchedFriend))
+        if (isMe || IsSamePlayer(client, stage.watchedFriend))
             mainViewTeam = client == header.firstClientId ? 0 : 1;
-        const auto profile = store->GetGameProfiles()->Get(client);
-        if (!profile || profile->stickers.empty()) continue;
-        StickerMap& stickers = stickerConfigMap[client];
-        for (const GameProfile::Sticker& one : profile->stickers) {
-            if (one.isActive) stickers[one.condition] = one.name;
-        }
+        ReadStickers(client);
+    }
+}
+
+void BattleConfig::ReadStickers(const std::string& player) {
+    const auto profile = GameServerAPI::Store()->GetGameProfiles()->Get(player);
+    if (!profile || profile->stickers.empty()) return;
+    StickerMap& stickers = stickerConfigMap[player];
+    for (const GameProfile::Sticker& one : profile->stickers) {
+        if (one.isActive) stickers[one.condition] = one.name;
     }
 }
 
@@ -55,15 +59,13 @@ void BattleConfig::SetBattleHeader(const BattleGameInfo& header) {
 
 /// The computer's team is called by its stage then, such as "chimera-12-3".
 void BattleConfig::ReadPvEStage() {
-    const std::string& team = battleHeader.secondTeamId;
-    const std::size_t first = team.find('-');
-    if (first == std::string::npos) return;
-    const std::size_t second = std::min(team.find('-', first + 1), team.size());
-    pveStageId = NumberText::Parse<int>(team.substr(first + 1, second - first - 1)).value_or(0);
+    const std::vector<std::string_view> parts = Letters::Split(battleHeader.secondTeamId, '-');
+    if (parts.size() < 2) return;
+    pveStageId = NumberText::Parse<int>(parts[1]).value_or(0);
     if (pveSceneTotal > 0) return;
     const auto* campaign = Locator<MorvaleCampaignData>::Instance();
     const CampaignStageData* stage = campaign ? campaign->FindStageById(pveStageId) : nullptr;
-    pveSceneTotal = static_cast<int>(stage ? stage->scenes.size() : std::ranges::count(team, '-'));
+    pveSceneTotal = static_cast<int>(stage ? stage->scenes.size() : parts.size() - 1);
 }
 
 void BattleConfig::AdvanceReplayScene() {

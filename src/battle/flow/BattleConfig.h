@@ -48,6 +48,7 @@ struct BattleConfig {
 private:
     const FighterSnapShot* FindFighter(const std::string& fighterId) const;
     void ReadPvEStage();
+    void ReadStickers(const std::string& player);
 
     BattleGameInfo battleHeader;
     OrderedMap<std::string, StickerMap> stickerConfigMap; ///< by player

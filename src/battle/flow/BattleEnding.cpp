@@ -32,50 +32,66 @@ static bool IsInTower() {
 }
 
 void BattleEnding::Show(int result) {
-    if (std::exchange(isOver, true)) return;
-    const BattleConfig& config = context.config;
+    if (isOver) return;
+    isOver = true;
     const auto profile = LocalPlayerProfile::Instance();
     if (const auto stage = profile->GetCardBattleStage<CardBattleStage>()) stage->resultStatus = result;
-    if (config.IsWatching()) {
-        profile->PushHomeStage();
-        nextScene = SceneNames::Transitioning;
-    } else {
-        nextScene = config.isPvE ? SceneNames::BattleResultPvE : SceneNames::BattleResultPvP;
-    }
-    loading = Main::PreloadScene(nextScene);
-    if (loading) loading->allowActivation = false;
+    PreloadNextScene();
+    const BattleResultType outcome = GetBattleOutcome(context.config, result);
+    Report(result, outcome);
+    ShowBanner(result, outcome);
+}
 
-    const BattleResultType kind = GetBattleOutcome(config, result);
+void BattleEnding::PreloadNextScene() {
+    const BattleConfig& config = context.config;
+    if (config.IsWatching()) {
+        LocalPlayerProfile::Instance()->PushHomeStage();
+        loading = Main::PreloadScene(SceneNames::Transitioning);
+    } else {
+        loading =
+            Main::PreloadScene(config.isPvE ? SceneNames::BattleResultPvE : SceneNames::BattleResultPvP);
+    }
+    if (loading) loading->allowActivation = false;
+}
+
+void BattleEnding::Report(int result, BattleResultType outcome) const {
+    const BattleConfig& config = context.config;
+    const BattleGameInfo& header = config.GetBattleHeader();
     if (!config.isReplay) {
-        const int winner = kind == BattleResultType::Draw ? 2 : kind == BattleResultType::Win;
-        AnalyticManager::AddTrackEvent(AnalyticsEvents::BattleEnd(config.GetBattleHeader().uuid, winner));
+        const bool hasWon = outcome == BattleResultType::Win;
+        const int winner = outcome == BattleResultType::Draw ? 2 : hasWon ? 1 : 0;
+        AnalyticManager::AddTrackEvent(AnalyticsEvents::BattleEnd(header.uuid, winner));
     }
     const bool isDecided = result != -1; // Otherwise only the server's own history can tell.
     if (!config.IsWatching() && isDecided && !IsInTower())
-        GameServerAPI::Dispatch(StoreActions::InsertLocalBatteInfo(config.GetBattleHeader(), result));
+        GameServerAPI::Dispatch(StoreActions::InsertLocalBatteInfo(header, result));
+}
 
+void BattleEnding::ShowBanner(int result, BattleResultType outcome) {
     auto* banner = UIHelper::New<GameOverPvE>(ViewNames::GameOverPvE, &popups);
-    if (!banner) return GoOn();
-    banner->uuid = config.GetBattleHeader().uuid;
-    banner->onConfirmed = {this, &BattleEnding::GoOn};
+    if (!banner) return OpenNextScene();
+    banner->uuid = context.config.GetBattleHeader().uuid;
+    banner->onConfirmed = {this, &BattleEnding::OpenNextScene};
     UIManager::Instance()->HideAllButSystem(); // the menu and all else that belongs to a running battle
     HideCaptcha();
     UIManager::onUIChanged.Add(this, &HideCaptcha); // one may still be on its way
     context.cards.SetPlayableUniqueCardIds({});     // lets go of one that is dragged
     BattleEventBus::Dispatch(BattleEventId::OnShowingGameOver);
-    banner->Show(kind);
-    TellResult(kind == BattleResultType::Win ? config.mainViewTeam : result); // also of a stage's last scene
+    banner->Show(outcome);
+    // The result of a stage's last scene names no team.
+    DispatchResult(outcome == BattleResultType::Win ? context.config.mainViewTeam : result);
 }
 
-void BattleEnding::TellResult(int result) const {
+void BattleEnding::DispatchResult(int winner) const {
     for (const FighterInfo& fighter : context.config.initFighters) {
+        const char* sticker = fighter.teamIndex == winner ? "victory" : "lose";
         BattleEventBus::Dispatch(BattleEventId::OnPopSticker,
-                                 StickerInfo{fighter.id, fighter.teamIndex == result ? "victory" : "lose"});
+                                 StickerInfo{.vexoId = fighter.id, .stickerId = sticker});
     }
-    BattleEventBus::Dispatch(BattleEventId::OnHasBattleResult, result);
+    BattleEventBus::Dispatch(BattleEventId::OnHasBattleResult, winner);
 }
 
-void BattleEnding::GoOn() {
+void BattleEnding::OpenNextScene() {
     if (loading) {
         loading->allowActivation = true;
     } else {
@@ -84,7 +100,8 @@ void BattleEnding::GoOn() {
 }
 
 void BattleEnding::Leave() {
-    if (std::exchange(hasLeft, true)) return; // each call would begin to load anew
+    if (hasLeft) return; // Each call would load the scene again.
+    hasLeft = true;
     isOver = true;
     LocalPlayerProfile::Instance()->PushHomeStage();
     Main::LoadScene(SceneNames::Transitioning);

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "battle/flow/BattleContext.h"
-
-#include <string>
+#include "models/battle/BattleResultType.h"
 
 class SceneObject;
 class SceneLoad;
@@ -22,13 +21,16 @@ public:
     bool IsOver() const { return isOver; }
 
 private:
-    void TellResult(int result) const;
-    void GoOn();
+    void PreloadNextScene();
+    /// Reports the result to the statistics, and adds the battle to the player's history.
+    void Report(int result, BattleResultType outcome) const;
+    void ShowBanner(int result, BattleResultType outcome);
+    void DispatchResult(int winner) const;
+    void OpenNextScene();
 
     const BattleContext& context;
     SceneObject& popups;
     bool isOver = false;
     bool hasLeft = false;
-    std::string nextScene;
     std::shared_ptr<SceneLoad> loading;
 };

@@ -23,9 +23,10 @@ void Dispatch(BattleEvent<Payload...> event, const std::type_identity_t<Payload>
 template <class... Payload, class Owner, class F>
 void AddListener(BattleEvent<Payload...> event, Owner* owner, F operation) {
     const Callback<const Payload&...> listener(owner, std::move(operation));
-    AddUntypedListener(event.id, {owner, [listener]([[maybe_unused]] const Any& payload) {
-                                      listener(*payload.As<Payload>()...);
-                                  }});
+    const auto unpack = [listener]([[maybe_unused]] const Any& payload) {
+        listener(*payload.As<Payload>()...);
+    };
+    AddUntypedListener(event.id, {owner, unpack});
 }
 
 } // namespace BattleEventBus

@@ -51,15 +51,15 @@ REFLECT(CardBattleController, Component) {
 CardBattleController::CardBattleController() = default;
 CardBattleController::~CardBattleController() = default;
 
-std::unique_ptr<BattleDataProcessor> CardBattleController::MakeProcessor() const {
+std::unique_ptr<BattleDataProcessor> CardBattleController::CreateProcessor() const {
     if (config->isReplay) {
         const auto replay = LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleReplayStage>();
         return std::make_unique<ReplayBattleDataProcessor>(replay->replayData);
     }
     if (config->isObserver) {
-        const auto& moderators = GameConstants::WhiteListModAddresses;
-        if (std::ranges::count(moderators, GameServerAPI::Store()->GetLoginData()->userId) > 0)
-            return std::make_unique<PvPVipViewBattleDataProcessor>();
+        const std::string userId = GameServerAPI::Store()->GetLoginData()->userId;
+        const bool isModerator = std::ranges::count(GameConstants::WhiteListModAddresses, userId) > 0;
+        if (isModerator) return std::make_unique<PvPVipViewBattleDataProcessor>();
         return std::make_unique<PvPViewBattleDataProcessor>();
     }
     if (config->isPvE) return std::make_unique<LiveBattleDataProcessorWithNext>();
@@ -76,16 +76,13 @@ void CardBattleController::OnFirstFrame() {
     }
     profile->jLastBattleReward = {}; // that of an earlier battle
     config.emplace(*stage);
-    battle = MakeProcessor();
+    battle = CreateProcessor();
     Locator<IBattleDataProcessor>::Set(Ref<IBattleDataProcessor>(battle.get()));
     casting = std::make_unique<CardCastingController>();
     auto* balloon = UIHelper::New<BalloonTextController>(ViewNames::Components::BalloonText, GetObject());
     context.emplace(BattleContext{*config, *battle, *cards, *hud, *casting, *balloon});
     ending = std::make_unique<BattleEnding>(*context, *popups);
-    context->onGameOver = {this, [this] {
-                               if (question && question->IsActive()) question->Hide();
-                               ending->Show(battle->GetResultStatus());
-                           }};
+    context->onGameOver = {this, &CardBattleController::OnGameOver};
     context->leave = {ending.get(), &BattleEnding::Leave};
     context->loadNextScene = {this, [this] { StartRoutine(EnterNextScene()); }};
     BattleEventBus::AddListener(BattleEventId::OnAbortBattle, this, &CardBattleController::OnAbort);
@@ -114,7 +111,7 @@ Routine CardBattleController::Begin() {
     battleStartPopup->SetActive(true);
     battleStartPopup->GetComponent<CommonUIEffect>()->TransitionOut(
         {this, [this] { battleStartPopup->SetActive(false); }});
-    TellPvEProcess();
+    DispatchPvEProcess();
     BattleEventBus::Dispatch(BattleEventId::OnStartedBattle);
     machine = std::make_unique<PhaseMachine>(*context);
     machine->Start();
@@ -125,23 +122,26 @@ Routine CardBattleController::EnterNextScene() {
     Locator<CardRegistry>::Instance()->ClearBattleCards(); // each scene may count them anew
     const Task<> entering = field->EnterNextScene();
     co_await Until([&] { return entering.IsDone(); });
-    TellPvEProcess();
+    DispatchPvEProcess();
     receiver->Init(field->GetFigures());
     machine->Start();
 }
 
-void CardBattleController::TellPvEProcess() const {
+void CardBattleController::DispatchPvEProcess() const {
     if (!config->isPvE) return;
-    BattleEventBus::Dispatch(BattleEventId::SetPvEProcess,
-                             PvEProcessInfo{config->isPvEBossStage, config->pveStageId, config->pveSceneIndex,
-                                            config->pveSceneTotal, config->GetBattleHeader().secondTeamName});
+    const PvEProcessInfo info{.hasBoss = config->isPvEBossStage,
+                              .stageId = config->pveStageId,
+                              .sceneIndex = config->pveSceneIndex,
+                              .totalScene = config->pveSceneTotal,
+                              .enemies = config->GetBattleHeader().secondTeamName};
+    BattleEventBus::Dispatch(BattleEventId::SetPvEProcess, info);
 }
 
 void CardBattleController::OnFrame() {
     if (!battle) return;
     if (!machine) {
-        constexpr double firstStatePatience = 20;
-        if (!config->isReplay) silence.Step(firstStatePatience);
+        constexpr double firstStateTimeout = 20;
+        if (!config->isReplay) silence.Step(firstStateTimeout);
         // It would hide that the line is broken, and what the player is asked then.
         if (UIManager::Instance()->GetCurrentView()) RemoveLoadingView();
         return;
@@ -162,14 +162,24 @@ void CardBattleController::RemoveLoadingView() {
         view->FadeOut();
 }
 
+void CardBattleController::OnGameOver() {
+    if (quitQuestion && quitQuestion->IsActive()) quitQuestion->Hide();
+    ending->Show(battle->GetResultStatus());
+}
+
 /// A battle whose line is lost goes on, and home leads back into it. Only who has given up has lost it.
 void CardBattleController::OnAbort() {
-    if (!ending->IsOver()) battle->HasSurrendered() ? ending->Show(-1) : ending->Leave();
+    if (ending->IsOver()) return;
+    if (battle->HasSurrendered()) {
+        ending->Show(IBattleDataProcessor::NoResult);
+    } else {
+        ending->Leave();
+    }
 }
 
 void CardBattleController::OpenMenu() {
     if (config->isObserver) {
-        question = UIManager::Instance()->ShowConfirmPopup(
+        quitQuestion = UIManager::Instance()->ShowConfirmPopup(
             "", LocText::Get("locid.confirm.quit.liveview"), {this, &CardBattleController::OnQuitWatching},
             {.confirmText = LocText::Get("locid.quit.liveview")});
         return;
@@ -179,7 +189,7 @@ void CardBattleController::OpenMenu() {
 }
 
 void CardBattleController::OnQuitWatching(bool isSure) {
-    question = nullptr; // others may be asked in the same popup
+    quitQuestion = nullptr; // others may be asked in the same popup
     if (!isSure) return;
     BattleConnectorV2::Instance()->SendRequest(BattleRequestFactory::CancelView());
     constexpr double timeToSend = 0.1;

@@ -41,12 +41,13 @@ protected:
 private:
     friend Reflection;
 
-    std::unique_ptr<BattleDataProcessor> MakeProcessor() const;
+    std::unique_ptr<BattleDataProcessor> CreateProcessor() const;
     Routine Begin();
     Routine EnterNextScene();
-    void TellPvEProcess() const;
+    void DispatchPvEProcess() const;
     /// Nobody sees the battle behind it.
     static void RemoveLoadingView();
+    void OnGameOver();
     void OnAbort();
     void OnQuitWatching(bool isSure);
 
@@ -57,7 +58,7 @@ private:
     Ref<SceneObject> popups;
     Ref<SceneObject> battleStartPopup;
     Ref<SceneObject> optionButton;
-    Ref<BaseUIView> question; ///< whether he who watches has seen enough
+    Ref<BaseUIView> quitQuestion; ///< whether he who watches has seen enough
 
     std::optional<BattleConfig> config;
     std::unique_ptr<BattleDataProcessor> battle;

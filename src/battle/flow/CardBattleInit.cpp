@@ -56,15 +56,15 @@ CardBattleInit::CardBattleInit(BattleConfig& config, IBattleDataProcessor& battl
 }
 
 Task<> CardBattleInit::InitBattle() {
-    while (!TakeFighters()) co_await NextFrame();
+    while (!TryLoadFighters()) co_await NextFrame();
     for (const FighterInfo& fighter : config.initFighters) {
-        AddFigure(fighter, false);
+        AddFigure(fighter, Entrance::Standing);
         co_await NextFrame();
     }
-    SetupEnvironment(false);
+    SetupEnvironment(Entrance::Standing);
 }
 
-bool CardBattleInit::TakeFighters() {
+bool CardBattleInit::TryLoadFighters() {
     std::shared_ptr<RustBattleState> state;
     try {
         state = battle.LoadFullState();
@@ -86,7 +86,7 @@ int CardBattleInit::GetSide(const FighterInfo& fighter) const {
     return config.mainViewTeam == 1 ? 1 - fighter.teamIndex : fighter.teamIndex;
 }
 
-std::string CardBattleInit::GetAddress(const FighterInfo& fighter) const {
+std::string CardBattleInit::GetFigureAddress(const FighterInfo& fighter) const {
     if (FighterIdUtil::IsNonPlayerId(fighter.id))
         return "fighter://chimera/" + FighterIdUtil::GetChimeraName(fighter.id);
     if (!fighter.customGenes.empty())
@@ -104,31 +104,31 @@ CharacterClass CardBattleInit::GetClass(const FighterInfo& fighter) const {
     return genes.empty() ? CharacterClass::none : VexoData::FromGenes(genes).characterClass;
 }
 
-void CardBattleInit::AddFigure(const FighterInfo& fighter, bool walksIn) {
+void CardBattleInit::AddFigure(const FighterInfo& fighter, Entrance entrance) {
     if (FighterIdUtil::IsNonPlayerId(fighter.id) && !fighter.IsAlive()) return;
     const int side = GetSide(fighter);
     SceneObject* place = places.FindSpawnPoint(side, fighter.position);
-    SceneObject* made = Locator<BattleObjectFactory>::Instance()->Create(GetAddress(fighter));
-    auto* figure = made ? made->GetComponentInChildren<CommonFighterFigure>(true) : nullptr;
+    SceneObject* object = Locator<BattleObjectFactory>::Instance()->Create(GetFigureAddress(fighter));
+    auto* figure = object ? object->GetComponentInChildren<CommonFighterFigure>(true) : nullptr;
     if (!place || !figure) {
         Log::Error("Fighter {} can't be shown", fighter.id);
-        if (made) made->Destroy();
+        if (object) object->Destroy();
         return;
     }
 
-    made->SetParent(places.GetObject(), false);
-    made->GetTransform()->SetLocalScale({side == 0 ? -1.f : 1.f, 1});
+    object->SetParent(places.GetObject(), false);
+    object->GetTransform()->SetLocalScale({side == 0 ? -1.f : 1.f, 1});
     const Vec2 target = place->GetTransform()->GetPosition();
-    made->GetTransform()->SetPosition(target);
+    object->GetTransform()->SetPosition(target);
     figure->ConstructFighter(*place, fighter);
-    if (walksIn && side == 1) {
+    if (entrance == Entrance::Walking && side == 1) {
         constexpr float offScreen = 20;
-        made->GetTransform()->SetPosition(target + Vec2{offScreen, 0});
-        Tween::MoveTo(made, target, walkInSeconds).Ease(Ease::OutSine);
+        object->GetTransform()->SetPosition(target + Vec2{offScreen, 0});
+        Tween::MoveTo(object, target, walkInSeconds).Ease(Ease::OutSine);
         Walk(*figure);
     }
-    made->AddComponent<FighterHighlightReceiver>();
-    if (auto* sprite = made->GetComponentInChildren<VexoHpSprite>(true)) {
+    object->AddComponent<FighterHighlightReceiver>();
+    if (auto* sprite = object->GetComponentInChildren<VexoHpSprite>(true)) {
         sprite->GetTransform()->SetLocalScale({side == 0 ? -1.f : 1.f, 1}); // its letters aren't mirrored
         sprite->GetObject()->AddComponent<CardBattleVexoHpBar>()->SetInfo(
             fighter, GetClass(fighter), config.GetStickerConfig(fighter.teamIndex));
@@ -140,7 +140,7 @@ void CardBattleInit::AddFigure(const FighterInfo& fighter, bool walksIn) {
 
 Task<> CardBattleInit::EnterNextScene() {
     co_await Seconds(1); // for the victory of the last one
-    while (!TakeFighters()) co_await NextFrame();
+    while (!TryLoadFighters()) co_await NextFrame();
     const Task<> fetching = FetchChimeras();
     co_await fetching;
 
@@ -156,16 +156,21 @@ Task<> CardBattleInit::EnterNextScene() {
     for (const FighterInfo& fighter : config.initFighters) {
         const auto known = std::ranges::find_if(
             figures, [&](const auto& figure) { return figure->GetFighterId() == fighter.id; });
-        known == figures.end() ? AddFigure(fighter, true) : BringBack(**known, fighter);
+        if (known == figures.end()) {
+            AddFigure(fighter, Entrance::Walking);
+        } else {
+            ResetFigure(**known, fighter);
+        }
     }
-    SetupEnvironment(true);
+    SetupEnvironment(Entrance::Walking);
 }
 
 /// Who has survived the last scene goes on; the dead of the own team may live again.
-void CardBattleInit::BringBack(CommonFighterFigure& figure, const FighterInfo& fighter) const {
+void CardBattleInit::ResetFigure(CommonFighterFigure& figure, const FighterInfo& fighter) const {
     figure.GetObject()->SetActive(true);
     figure.SetFighterState(fighter);
-    BattleEventBus::Dispatch(BattleEventId::OnSetCharacterArmor, FighterArmorInfo{{fighter.id, 0, true}});
+    BattleEventBus::Dispatch(BattleEventId::OnSetCharacterArmor,
+                             FighterArmorInfo{{.fighterId = fighter.id, .val = 0, .isSync = true}});
     if (auto* bar = figure.GetComponentInChildren<CardBattleVexoHpBar>(true))
         bar->SetInfo(fighter, GetClass(fighter), config.GetStickerConfig(fighter.teamIndex));
     if (figure.IsAlive() && !figure.IsInLastStandMode()) Walk(figure);
@@ -174,14 +179,15 @@ void CardBattleInit::BringBack(CommonFighterFigure& figure, const FighterInfo& f
 Task<> CardBattleInit::FetchChimeras() const {
     constexpr const char* nextScene = "next-scene";
     // Then placeholders stand there. The server has nothing to say meanwhile, and isn't to be taken for dead.
-    constexpr double patience = 15;
-    const double end = Clock::RealTime() + patience;
+    constexpr double timeout = 15;
+    const double end = Clock::RealTime() + timeout;
     bool isLoading = false;
     for (const FighterInfo& fighter : config.initFighters) {
         if (!FighterIdUtil::IsNonPlayerId(fighter.id)) continue;
         const std::string path = FighterIdUtil::GetChimeraPath(FighterIdUtil::GetChimeraName(fighter.id));
         if (DataHub::Get<const SkeletonAsset>(path)) continue;
-        if (!std::exchange(isLoading, true)) UIManager::Instance()->ShowLoading(nextScene);
+        if (!isLoading) UIManager::Instance()->ShowLoading(nextScene);
+        isLoading = true;
         const auto loader = std::make_shared<SkeletonDataUrlLoader>(path);
         loader->Start();
         const Wait loaded = Until(
@@ -191,7 +197,7 @@ Task<> CardBattleInit::FetchChimeras() const {
     if (isLoading) UIManager::Instance()->HideLoading(nextScene);
 }
 
-void CardBattleInit::SetupEnvironment(bool isSmooth) const {
+void CardBattleInit::SetupEnvironment(Entrance entrance) const {
     AudioManager& audio = *AudioManager::Instance();
     if (!config.isPvE) {
         background.ForceShowCustom(ViewNames::Battle::Arena);
@@ -201,7 +207,7 @@ void CardBattleInit::SetupEnvironment(bool isSmooth) const {
     const ParallaxType type = isBoss                          ? ParallaxType::BloodMoon
                               : config.pveSceneIndex % 2 != 0 ? ParallaxType::Night
                                                               : ParallaxType::Day;
-    if (isSmooth) {
+    if (entrance == Entrance::Walking) {
         background.MoveTo(type, config.pveSceneIndex, walkInSeconds, Ease::OutSine);
     } else {
         background.ForceShow(type, config.pveSceneTotal);

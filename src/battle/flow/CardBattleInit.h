@@ -24,16 +24,22 @@ public:
     const std::vector<Ref<CommonFighterFigure>>& GetFigures() const { return figures; }
 
 private:
-    /// Once the next scene or the battle begins with its first state. False until then.
-    bool TakeFighters();
-    void AddFigure(const FighterInfo& fighter, bool walksIn);
-    void BringBack(CommonFighterFigure& figure, const FighterInfo& fighter) const;
+    /// How the enemies come into a scene.
+    enum class Entrance { Standing, Walking };
+
+    /// Reads the fighters from the scene's first state. Returns false if that hasn't come yet.
+    bool TryLoadFighters();
+    void AddFigure(const FighterInfo& fighter, Entrance entrance);
+    /// Readies the figure of a fighter that is in the next scene, too.
+    void ResetFigure(CommonFighterFigure& figure, const FighterInfo& fighter) const;
     Task<> FetchChimeras() const;
-    void SetupEnvironment(bool isSmooth) const;
+    /// Chooses the background and the music. If the enemies walk in, the old background scrolls away.
+    void SetupEnvironment(Entrance entrance) const;
     /// The player's own team always stands on the left, which is 0.
     int GetSide(const FighterInfo& fighter) const;
     CharacterClass GetClass(const FighterInfo& fighter) const;
-    std::string GetAddress(const FighterInfo& fighter) const;
+    /// For the BattleObjectFactory.
+    std::string GetFigureAddress(const FighterInfo& fighter) const;
 
     BattleConfig& config;
     IBattleDataProcessor& battle;

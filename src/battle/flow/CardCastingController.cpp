@@ -19,25 +19,25 @@ using Stats = TurnResult::StatsChangeTrigger;
 namespace {
 
 void PopSticker(const std::string& fighter, const char* sticker) {
-    BattleEventBus::Dispatch(BattleEventId::OnPopSticker, StickerInfo{fighter, sticker});
+    BattleEventBus::Dispatch(BattleEventId::OnPopSticker,
+                             StickerInfo{.vexoId = fighter, .stickerId = sticker});
 }
 
 bool PlaysCard(const TurnResult& turn) {
     return turn.isAbilityUsing && turn.cardTrackingInfo;
 }
 
-/// A moment of the attack brings what belongs to it. What comes after the damage is seen with it, but not
-/// before.
-bool BelongsTo(const TurnResult::Trigger& trigger, std::string_view phase) {
-    return !trigger.triggered &&
-           (trigger.phase == phase || (trigger.phase == TurnPhase::PostDamaging &&
-                                       phase != TurnPhase::Preparation && phase != TurnPhase::Countering));
+/// Whether a trigger has to be shown in this phase. What follows the damage is shown together with it.
+bool IsDue(const TurnResult::Trigger& trigger, std::string_view phase) {
+    if (trigger.triggered) return false;
+    const bool canShowDamage = phase != TurnPhase::Preparation && phase != TurnPhase::Countering;
+    return trigger.phase == phase || (trigger.phase == TurnPhase::PostDamaging && canShowDamage);
 }
 
 /// What a counter does to the attacker is seen when the defender strikes, not when it gets ready to: nobody
 /// strikes the dead.
-bool BelongsTo(const Stats& change, const AnimationTriggerInfo& moment, const TurnResult& turn) {
-    if (change.phase != TurnPhase::Countering) return BelongsTo(change, moment.phase);
+bool IsDue(const Stats& change, const AnimationTriggerInfo& moment, const TurnResult& turn) {
+    if (change.phase != TurnPhase::Countering) return IsDue(change, moment.phase);
     return !change.triggered && moment.phase == TurnPhase::Attacking && moment.vexoId == turn.defenderId;
 }
 
@@ -74,14 +74,14 @@ void CardCastingController::Setup(std::shared_ptr<TurnList> turns, Callback<> on
     activatingTurns.clear();
     nextTurn = 0;
     isPlayingAnimation = false;
-    ShowShieldwalls();
+    PopShieldwallStickers();
 }
 
 void CardCastingController::Step() {
     if (turnsInRound && !isPlayingAnimation) ActivateNextTurns();
 }
 
-void CardCastingController::ShowShieldwalls() const {
+void CardCastingController::PopShieldwallStickers() const {
     constexpr int manyShields = 150;
     OrderedMap<std::string, int> defenses;
     for (const auto& turn : *turnsInRound) {
@@ -92,37 +92,48 @@ void CardCastingController::ShowShieldwalls() const {
     }
 }
 
-void CardCastingController::ActivateNextTurns() {
+void CardCastingController::TakeNextTurns() {
     activatingTurns.clear();
     while (nextTurn < turnsInRound->size()) {
-        const std::shared_ptr<TurnResult> turn = (*turnsInRound)[nextTurn++];
+        const std::shared_ptr<TurnResult> turn = (*turnsInRound)[nextTurn];
+        ++nextTurn;
         if (activatingTurns.empty() && turn->IsBasicTurn()) { // there is nothing to act out
-            ForceTriggers(*turn);
+            ApplyMissedTriggers(*turn);
             BattleEventBus::Dispatch(BattleEventId::OnEndCastingCards, TurnList{turn});
             continue;
         }
         activatingTurns.push_back(turn);
-        const bool isAlone = activatingTurns.size() == 1 && turn->defenderId.empty();
-        if (isAlone || nextTurn == turnsInRound->size() ||
-            (*turnsInRound)[nextTurn]->attackerId != turn->attackerId)
-            break;
+        if (!IsNextTurnInCombo()) return;
     }
+}
+
+bool CardCastingController::IsNextTurnInCombo() const {
+    if (nextTurn == turnsInRound->size()) return false;
+    const TurnResult& last = *activatingTurns.back();
+    const bool isPlayedAlone = activatingTurns.size() == 1 && last.defenderId.empty();
+    return !isPlayedAlone && (*turnsInRound)[nextTurn]->attackerId == last.attackerId;
+}
+
+void CardCastingController::ActivateNextTurns() {
+    TakeNextTurns();
     if (activatingTurns.empty()) {
         turnsInRound = nullptr;
         return onRoundComplete();
     }
 
     isPlayingAnimation = true;
-    ShowCannon();
+    PopCannonSticker();
     BattleEventBus::Dispatch(BattleEventId::OnStartCastingCards, activatingTurns);
+    const FighterValueInfo noDamage{
+        .fighterId = activatingTurns.front()->attackerId, .val = 0, .isSync = true};
     BattleEventBus::Dispatch(BattleEventId::OnSetCharacterTemporaryDamage,
-                             FighterTemporaryDamageInfo{{activatingTurns.front()->attackerId, 0, true}});
+                             FighterTemporaryDamageInfo{noDamage});
     Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::CardFlip);
     constexpr double timeToRead = 1;
     Later::Call(timeToRead, {this, &CardCastingController::BeginTurnCommand});
 }
 
-void CardCastingController::ShowCannon() const {
+void CardCastingController::PopCannonSticker() const {
     constexpr int muchDamage = 400;
     const std::string& attacker = activatingTurns.front()->attackerId;
     const TurnResult* first = nullptr;
@@ -153,7 +164,7 @@ void CardCastingController::BeginTurnCommand() {
 void CardCastingController::FinishCasting() {
     if (!isPlayingAnimation) return;
     const TurnList played = std::exchange(activatingTurns, {});
-    for (const auto& turn : played) ForceTriggers(*turn);
+    for (const auto& turn : played) ApplyMissedTriggers(*turn);
     BattleEventBus::Dispatch(BattleEventId::OnEndCastingCards, played);
     isPlayingAnimation = false;
 }
@@ -163,17 +174,17 @@ void CardCastingController::OnAnimationTrigger(const AnimationTriggerInfo& info)
     if (found == activatingTurns.end()) return;
     const std::shared_ptr<TurnResult> turn = *found;
     for (Stats& change : turn->statsChangeTriggers) {
-        if (BelongsTo(change, info, *turn)) ApplyStatsChange(change, *turn);
+        if (IsDue(change, info, *turn)) ApplyStatsChange(change, *turn);
     }
     for (auto& text : turn->statsDecorateTriggers) {
-        if (BelongsTo(text, info.phase)) Apply(text);
+        if (IsDue(text, info.phase)) Apply(text);
     }
     for (auto& change : turn->playerStateChangeTriggers) {
-        if (BelongsTo(change, info.phase)) Apply(change);
+        if (IsDue(change, info.phase)) Apply(change);
     }
 }
 
-void CardCastingController::ForceTriggers(TurnResult& turn) {
+void CardCastingController::ApplyMissedTriggers(TurnResult& turn) {
     auto& changes = turn.statsChangeTriggers;
     for (auto last = changes.rbegin(); last != changes.rend(); ++last) {
         if (!last->triggered) {
@@ -195,31 +206,35 @@ void CardCastingController::ForceTriggers(TurnResult& turn) {
 
 void CardCastingController::ApplyStatsChange(Stats& change, const TurnResult& turn) {
     change.triggered = true;
-    const auto& [fighter, value] = std::tie(change.vexoId, change.newValue);
+    const FighterValueInfo info{.fighterId = change.vexoId, .val = change.newValue, .isSync = false};
     switch (change.statsId) {
     case Stats::Hp:
-        BattleEventBus::Dispatch(BattleEventId::OnSetVexoHP, FighterHpInfo{fighter, value, 0});
+        BattleEventBus::Dispatch(
+            BattleEventId::OnSetVexoHP,
+            FighterHpInfo{.vexoId = change.vexoId, .hp = change.newValue, .lastStandTurns = 0});
         break;
     case Stats::LastStandTurns:
-        BattleEventBus::Dispatch(BattleEventId::OnSetVexoHP, FighterHpInfo{fighter, 0, value});
+        BattleEventBus::Dispatch(
+            BattleEventId::OnSetVexoHP,
+            FighterHpInfo{.vexoId = change.vexoId, .hp = 0, .lastStandTurns = change.newValue});
         break;
     case Stats::Armor:
-        BattleEventBus::Dispatch(BattleEventId::OnSetCharacterArmor,
-                                 FighterArmorInfo{{fighter, value, false}});
+        BattleEventBus::Dispatch(BattleEventId::OnSetCharacterArmor, FighterArmorInfo{info});
         break;
     case Stats::Buff:
-        BattleEventBus::Dispatch(BattleEventId::OnSetCharacterBuff, FighterBuffInfo{{fighter, value, false}});
+        BattleEventBus::Dispatch(BattleEventId::OnSetCharacterBuff, FighterBuffInfo{info});
         break;
     }
+    if (turn.resultTurn) PopHitStickers(change, turn);
+}
 
-    if (!turn.resultTurn) return;
+void CardCastingController::PopHitStickers(const Stats& change, const TurnResult& turn) {
     if (turn.resultTurn->GetCurrentHit().shouldCrit) {
         PopSticker(turn.attackerId, "crit");
         PopSticker(turn.defenderId, "be-crited");
     }
-    const bool isKilled =
-        value == 0 && (change.statsId == Stats::Hp || change.statsId == Stats::LastStandTurns);
-    if (!isKilled) return;
-    if (turn.defenderId == fighter) PopSticker(turn.attackerId, "kill");
-    PopSticker(fighter, "be-killed");
+    const bool isLife = change.statsId == Stats::Hp || change.statsId == Stats::LastStandTurns;
+    if (!isLife || change.newValue != 0) return;
+    if (turn.defenderId == change.vexoId) PopSticker(turn.attackerId, "kill");
+    PopSticker(change.vexoId, "be-killed");
 }

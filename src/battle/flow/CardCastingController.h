@@ -18,16 +18,21 @@ public:
     bool IsPlayingAnimation() const { return isPlayingAnimation; }
 
 private:
-    void ShowShieldwalls() const;
+    void PopShieldwallStickers() const;
     void ActivateNextTurns();
-    void ShowCannon() const;
+    /// Moves the next turn with a card to `activatingTurns`, and all that its fighter plays right after it.
+    void TakeNextTurns();
+    /// Whether the next turn is acted out in one go with those in `activatingTurns`.
+    bool IsNextTurnInCombo() const;
+    void PopCannonSticker() const;
     void BeginTurnCommand();
     void FinishCasting();
 
     void OnAnimationTrigger(const AnimationTriggerInfo& info);
     /// Shows all that the turn changed and nobody has seen, of each value only the last.
-    static void ForceTriggers(TurnResult& turn);
+    static void ApplyMissedTriggers(TurnResult& turn);
     static void ApplyStatsChange(TurnResult::StatsChangeTrigger& change, const TurnResult& turn);
+    static void PopHitStickers(const TurnResult::StatsChangeTrigger& change, const TurnResult& turn);
 
     std::shared_ptr<TurnList> turnsInRound; ///< None while nothing is played.
     TurnList activatingTurns;

@@ -37,5 +37,5 @@ void PhaseMachine::Step() {
         if (context.phase == before) SetPhase(next);
         silence.Reset();
     }
-    if (!context.config.isReplay) silence.Step(Current().GetPatience());
+    if (!context.config.isReplay) silence.Step(Current().GetServerTimeout());
 }

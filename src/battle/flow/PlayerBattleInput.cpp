@@ -27,9 +27,9 @@ PlayerBattleInput::PlayerBattleInput(BattleContext& context)
 }
 
 void PlayerBattleInput::Step() {
-    if (waiting.empty() || !context.battle.CanSubmitInput()) return;
-    const auto input = std::move(waiting.front());
-    waiting.pop_front();
+    if (queuedInputs.empty() || !context.battle.CanSubmitInput()) return;
+    const auto input = std::move(queuedInputs.front());
+    queuedInputs.pop_front();
     input(context.battle);
 }
 
@@ -41,20 +41,23 @@ void PlayerBattleInput::QueueForRound(std::function<void(IBattleDataProcessor&)>
 }
 
 void PlayerBattleInput::TryPickCard(const std::string& card) {
-    const char* refusal = FindRefusal(card);
-    if (!refusal) {
-        BattleEventBus::Dispatch(BattleEventId::OnTryPickCardResponse, PickCardResponse{card, std::nullopt});
+    const char* refusalKey = FindRefusalKey(card);
+    if (!refusalKey) {
+        BattleEventBus::Dispatch(BattleEventId::OnTryPickCardResponse,
+                                 PickCardResponse{.uniqueCardId = card});
         return context.battle.SubmitCard(card);
     }
     // Later, since who asks is still busy with the card.
     constexpr double moment = 0.01;
-    Later::Call(moment, {this, [card, refusal] {
-                             BattleEventBus::Dispatch(BattleEventId::OnTryPickCardResponse,
-                                                      PickCardResponse{card, LocText::Get(refusal)});
-                         }});
+    const auto refuse = [card, refusalKey] {
+        BattleEventBus::Dispatch(
+            BattleEventId::OnTryPickCardResponse,
+            PickCardResponse{.uniqueCardId = card, .errorMsg = LocText::Get(refusalKey)});
+    };
+    Later::Call(moment, {this, refuse});
 }
 
-const char* PlayerBattleInput::FindRefusal(const std::string& card) const {
+const char* PlayerBattleInput::FindRefusalKey(const std::string& card) const {
     const auto known = BattleCards::Find(card);
     const BattleCards& cards = context.battle.GetCards();
     if (context.config.IsWatching() || !known || known->team != context.config.mainViewTeam)
@@ -69,8 +72,8 @@ void PlayerBattleInput::SubmitReady() {
     if (context.phase != PlayerPhase::Inputing || context.config.IsWatching() || context.hasFinishedInput)
         return;
     // What still waits comes first: after "ready" it would be too late.
-    if (context.cards.IsSubmiting() || !waiting.empty() || !context.battle.CanSubmitInput())
-        return AskToWait();
+    if (context.cards.IsSubmiting() || !queuedInputs.empty() || !context.battle.CanSubmitInput())
+        return ShowBusyToast();
     context.battle.SubmitRoundReady();
     context.hasFinishedInput = true;
     context.SyncPlayableCards();
@@ -82,12 +85,13 @@ void PlayerBattleInput::UndoPicks(const std::string& fighterId) {
     const auto fighter = std::ranges::find(fighters, fighterId, &FighterInfo::id);
     if (fighter == fighters.end() || fighter->teamIndex != context.config.mainViewTeam) return;
     const std::vector<std::string> cards = context.cards.CollectCardToUndoByVexoId(fighterId);
-    if (context.cards.IsSubmiting() || cards.empty() || !context.battle.CanSubmitInput()) return AskToWait();
+    if (context.cards.IsSubmiting() || cards.empty() || !context.battle.CanSubmitInput())
+        return ShowBusyToast();
     context.battle.UndoCards(cards);
 }
 
 /// The server hasn't answered what he did before.
-void PlayerBattleInput::AskToWait() {
+void PlayerBattleInput::ShowBusyToast() {
     ToastHelper::Show(LocText::Get("locid.battle.refused.busy"));
 }
 

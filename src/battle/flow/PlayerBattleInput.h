@@ -20,16 +20,16 @@ public:
 private:
     void TryPickCard(const std::string& card);
     /// The key of what to tell the player; none when the card may be picked.
-    const char* FindRefusal(const std::string& card) const;
+    const char* FindRefusalKey(const std::string& card) const;
     void UndoPicks(const std::string& fighterId);
-    static void AskToWait();
+    static void ShowBusyToast();
     void Discard(const std::vector<std::string>& cards);
 
     /// Waits until the server can take it: these can't be asked of the player again.
-    void Queue(std::function<void(IBattleDataProcessor&)> input) { waiting.push_back(std::move(input)); }
+    void Queue(std::function<void(IBattleDataProcessor&)> input) { queuedInputs.push_back(std::move(input)); }
     /// The same, but forgets it with the round for which it is.
     void QueueForRound(std::function<void(IBattleDataProcessor&)> input);
 
     BattleContext& context;
-    std::deque<std::function<void(IBattleDataProcessor&)>> waiting;
+    std::deque<std::function<void(IBattleDataProcessor&)>> queuedInputs;
 };

@@ -4,16 +4,17 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 
-#include <utility>
-
-void SilenceWatch::Step(std::optional<double> patience) {
-    if (std::exchange(lastPatience, patience) != patience) Reset(); // another wait
+void SilenceWatch::Step(std::optional<double> timeout) {
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
-    const bool isNews = std::exchange(lastNews, connector->GetLastNewsTime()) != connector->GetLastNewsTime();
-    if (!patience || !connector->IsAuthorized() || isNews) return Reset();
+    const bool isAnotherWait = timeout != lastTimeout;
+    const bool hasNewMessage = connector->GetLastNewsTime() != lastMessageTime;
+    lastTimeout = timeout;
+    lastMessageTime = connector->GetLastNewsTime();
+    if (isAnotherWait) Reset();
+    if (!timeout || !connector->IsAuthorized() || hasNewMessage) return Reset();
     silence += Clock::UnscaledDelta();
-    if (silence < *patience) return;
-    Log::Warning("The battle server has been silent for {} seconds", *patience);
+    if (silence < *timeout) return;
+    Log::Warning("The battle server has been silent for {} seconds", *timeout);
     connector->Disconnect();
     Reset();
 }

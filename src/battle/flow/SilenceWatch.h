@@ -7,12 +7,12 @@
 class SilenceWatch {
 public:
     /// Once a frame, with the seconds for which it may be silent right now; none while nobody waits.
-    void Step(std::optional<double> patience);
+    void Step(std::optional<double> timeout);
     /// Another wait begins.
     void Reset() { silence = 0; }
 
 private:
     double silence = 0; ///< Seconds in which somebody listened: not those for which the device slept.
-    double lastNews = 0;
-    std::optional<double> lastPatience;
+    double lastMessageTime = 0;
+    std::optional<double> lastTimeout;
 };

@@ -1,7 +1,6 @@
 #include "battle/flow/SyncActionPlayer.h"
 
 #include "app/analytics/AnalyticManager.h"
-#include "app/analytics/AnalyticsEvents.h"
 #include "battle/flow/BattleEventBus.h"
 #include "battle/flow/BattleEventInfo.h"
 #include "battle/hud/cards/CardLayerController.h"
@@ -11,11 +10,6 @@
 #include <cstdlib>
 
 namespace {
-
-template <class... F>
-struct Overloaded : F... {
-    using F::operator()...;
-};
 
 /// These are seen only when the cards before them lie still.
 bool NeedsCalm(const SyncActionInfo& action) {
@@ -43,78 +37,89 @@ void SyncActionPlayer::Step() {
     context.SyncPlayableCards();
 }
 
+void SyncActionPlayer::Play(const SyncActionInfo& action) {
+    std::visit([this](const auto& one) { Show(one); }, action);
+}
+
+bool SyncActionPlayer::IsSecret(const BattleCardInfo& card) const {
+    return !context.config.IsWatching() && card.team != context.config.mainViewTeam;
+}
+
+void SyncActionPlayer::Show(const SyncAction::DrawCard& draw) const {
+    const auto card = BattleCards::Find(draw.card);
+    // It may have been picked, also on an earlier line. What others pick is a secret.
+    if (card && !IsSecret(*card) && context.phase <= PlayerPhase::Inputing) ShowPicks(card->vexoId);
+    if (card) Report(*card, AnalyticsEvents::DealCard);
+    context.cards.OnDrawCard(draw.card);
+    if (!card) return;
+    const int deckCount = context.battle.GetCards().GetDeckCount(card->team);
+    BattleEventBus::Dispatch(BattleEventId::OnUpdateSecretCardCount,
+                             TeamValueInfo{.teamNo = card->team, .value = deckCount});
+    // Players are told before how many they get, unless they have just come back.
+    if (!context.config.isObserver && context.phase > PlayerPhase::Inputing) return;
+    const int handCount = context.battle.GetActiveCardCount(card->team);
+    BattleEventBus::Dispatch(BattleEventId::OnUpdateActiveCardCount,
+                             TeamValueInfo{.teamNo = card->team, .value = handCount});
+}
+
+void SyncActionPlayer::Show(const SyncAction::PickCard& pick) const {
+    const auto card = BattleCards::Find(pick.card);
+    if (!card || IsSecret(*card)) return;
+    ShowPicks(card->vexoId);
+    context.cards.OnPickCard(pick.card);
+}
+
+void SyncActionPlayer::Show(const SyncAction::DropCard& drop) const {
+    const auto card = BattleCards::Find(drop.card);
+    if (!context.config.IsWatching() && (!card || IsSecret(*card))) return;
+    if (card) Report(*card, AnalyticsEvents::DropCard);
+    context.cards.OnDropCard(drop.card);
+    if (!card) return;
+    const int discardCount = context.battle.GetCards().GetDiscardCount(card->team);
+    BattleEventBus::Dispatch(BattleEventId::OnUpdateDiscardCardCount,
+                             TeamValueInfo{.teamNo = card->team, .value = discardCount});
+}
+
+void SyncActionPlayer::Show(const SyncAction::DisableCard& disable) const {
+    context.cards.OnDisableCard(disable.card, disable.isDisabled);
+}
+
+void SyncActionPlayer::Show(const SyncAction::UpdateArmor& update) const {
+    BattleEventBus::Dispatch(
+        BattleEventId::OnSetCharacterArmor,
+        FighterArmorInfo{{.fighterId = update.fighter, .val = update.armor, .isSync = true}});
+}
+
+void SyncActionPlayer::Show(const SyncAction::SyncEnergy& sync) const {
+    BattleEventBus::Dispatch(BattleEventId::OnUpdateEnergy,
+                             TeamValueInfo{.teamNo = sync.team, .value = sync.energy});
+}
+
+void SyncActionPlayer::Show(const SyncAction::CursedStatus& curse) const {
+    BattleEventBus::Dispatch(
+        BattleEventId::OnUpdateCursed,
+        RustCursedState{.fid = curse.fighter,
+                        .overrideSpriteName = RustBattleState::GetArtifactSpriteName(curse.cursedType, 1),
+                        .overrideTurnLeft = curse.turnsLeft});
+}
+
 /// What a fighter's picked cards are going to give it.
 void SyncActionPlayer::ShowPicks(const std::string& fighterId) const {
     const BattleCards& cards = context.battle.GetCards();
+    const int defense = cards.GetPendingDefense(fighterId);
+    const int attack = cards.GetPendingAttack(fighterId);
     BattleEventBus::Dispatch(BattleEventId::OnSetCharacterArmor,
-                             FighterArmorInfo{{fighterId, cards.GetPendingDefense(fighterId), true}});
+                             FighterArmorInfo{{.fighterId = fighterId, .val = defense, .isSync = true}});
     BattleEventBus::Dispatch(
         BattleEventId::OnSetCharacterTemporaryDamage,
-        FighterTemporaryDamageInfo{{fighterId, cards.GetPendingAttack(fighterId), true}});
+        FighterTemporaryDamageInfo{{.fighterId = fighterId, .val = attack, .isSync = true}});
 }
 
-void SyncActionPlayer::Play(const SyncActionInfo& action) {
+void SyncActionPlayer::Report(const BattleCardInfo& card,
+                              decltype(AnalyticsEvents::DealCard)& createEvent) const {
     const BattleConfig& config = context.config;
-    const bool isReported = !config.IsWatching() && !config.isPvE;
-    const auto report = [&](auto event, const BattleCardInfo& card) {
-        AnalyticManager::AddTrackEvent(event(config.GetBattleHeader().uuid, std::atoi(card.uniqueId.c_str()),
-                                             card.vexoId, context.battle.LastRoundIndex(), card.cardSprite));
-    };
-    const auto isForeign = [&](const BattleCardInfo& card) {
-        return !config.IsWatching() && card.team != config.mainViewTeam;
-    };
-    std::visit(
-        Overloaded{[&](const SyncAction::DrawCard& draw) {
-                       const auto card = BattleCards::Find(draw.card);
-                       // It may have been picked, also on an earlier line. What others pick is a secret.
-                       if (card && !isForeign(*card) && context.phase <= PlayerPhase::Inputing)
-                           ShowPicks(card->vexoId);
-                       if (card && isReported) report(&AnalyticsEvents::DealCard, *card);
-                       context.cards.OnDrawCard(draw.card);
-                       if (!card) return;
-                       const int left = context.battle.GetCards().GetDeckCount(card->team);
-                       BattleEventBus::Dispatch(BattleEventId::OnUpdateSecretCardCount,
-                                                TeamValueInfo{card->team, left});
-                       // Players are told before how many they get, unless they have just come back.
-                       if (config.isObserver || context.phase <= PlayerPhase::Inputing)
-                           BattleEventBus::Dispatch(
-                               BattleEventId::OnUpdateActiveCardCount,
-                               TeamValueInfo{card->team, context.battle.GetActiveCardCount(card->team)});
-                   },
-                   [&](const SyncAction::PickCard& pick) {
-                       const auto card = BattleCards::Find(pick.card);
-                       if (!card || isForeign(*card)) return;
-                       ShowPicks(card->vexoId);
-                       context.cards.OnPickCard(pick.card);
-                   },
-                   [&](const SyncAction::DropCard& drop) {
-                       const auto card = BattleCards::Find(drop.card);
-                       if (!config.IsWatching() && (!card || isForeign(*card))) return;
-                       if (isReported) report(&AnalyticsEvents::DropCard, *card);
-                       context.cards.OnDropCard(drop.card);
-                       if (!card) return;
-                       const int discarded = context.battle.GetCards().GetDiscardCount(card->team);
-                       BattleEventBus::Dispatch(BattleEventId::OnUpdateDiscardCardCount,
-                                                TeamValueInfo{card->team, discarded});
-                   },
-                   [&](const SyncAction::DisableCard& disable) {
-                       context.cards.OnDisableCard(disable.card, disable.isDisabled);
-                   },
-                   [](const SyncAction::UpdateArmor& update) {
-                       BattleEventBus::Dispatch(BattleEventId::OnSetCharacterArmor,
-                                                FighterArmorInfo{{update.fighter, update.armor, true}});
-                   },
-                   [](const SyncAction::SyncEnergy& sync) {
-                       BattleEventBus::Dispatch(BattleEventId::OnUpdateEnergy,
-                                                TeamValueInfo{sync.team, sync.energy});
-                   },
-                   [](const SyncAction::CursedStatus& curse) {
-                       BattleEventBus::Dispatch(
-                           BattleEventId::OnUpdateCursed,
-                           RustCursedState{.fid = curse.fighter,
-                                           .overrideSpriteName =
-                                               RustBattleState::GetArtifactSpriteName(curse.cursedType, 1),
-                                           .overrideTurnLeft = curse.turnsLeft});
-                   }},
-        action);
+    if (config.IsWatching() || config.isPvE) return;
+    AnalyticManager::AddTrackEvent(createEvent(config.GetBattleHeader().uuid,
+                                               std::atoi(card.uniqueId.c_str()), card.vexoId,
+                                               context.battle.LastRoundIndex(), card.cardSprite));
 }

@@ -23,7 +23,7 @@ REFLECT(CardBattleLoading, BaseBattleLoadingAsync) {}
 
 namespace {
 
-constexpr double patience = 20; // in seconds
+constexpr double timeout = 20; // in seconds
 
 class DownloadJob : public CoroutineJob {
 public:
@@ -102,7 +102,11 @@ void CardBattleLoading::Show(const PreloadMyTeamData&) {
 void CardBattleLoading::Retry() {
     StopRoutines();
     const auto stage = LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>();
-    stage ? void(StartRoutine(Load(stage))) : onComplete();
+    if (stage) {
+        StartRoutine(Load(stage));
+    } else {
+        onComplete();
+    }
 }
 
 CardBattleLoading::Jobs CardBattleLoading::MakeJobs(const CardBattleStage& stage) {
@@ -121,7 +125,7 @@ CardBattleLoading::Jobs CardBattleLoading::MakeJobs(const CardBattleStage& stage
 }
 
 Routine CardBattleLoading::Load(std::shared_ptr<CardBattleStage> stage) {
-    const double end = Clock::RealTime() + patience;
+    const double end = Clock::RealTime() + timeout;
     while (!GameServerAPI::Instance()->IsInitialized() && Clock::RealTime() < end)
         co_await UnscaledSeconds(0.1);
 

@@ -6,6 +6,7 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/Resources.h"
 #include "engine/data/JsonRecord.h"
+#include "engine/data/Letters.h"
 #include "engine/data/NumberText.h"
 #include "engine/platform/Preferences.h"
 #include "models/LocalPlayerProfile.h"
@@ -26,7 +27,8 @@ void PvELoadingView::OnFirstFrame() {
     std::size_t shown = 0;
     for (const FighterSnapShot& fighter : stage->battleGameInfo->fighters) {
         if (fighter.teamId != stage->battleGameInfo->firstTeamId || shown == dynamicFigures.size()) continue;
-        DynamicVexoFigure& figure = *dynamicFigures[shown++];
+        DynamicVexoFigure& figure = *dynamicFigures[shown];
+        ++shown;
         if (fighter.customGenes.empty()) {
             TeamAvatarView::ShowMember(figure, {.fighterId = fighter.id});
         } else {
@@ -39,9 +41,9 @@ void PvELoadingView::OnFirstFrame() {
 /// The tips that haven't had their turn. What is stored are their places in this very list at each turn,
 /// after an empty entry.
 static std::vector<std::string> FindFreshTips(std::vector<std::string> tips, std::string_view stored) {
-    for (auto comma = stored.find(','); comma != stored.npos; comma = stored.find(',')) {
-        stored.remove_prefix(comma + 1);
-        const int place = NumberText::Parse<int>(stored.substr(0, stored.find(','))).value_or(0);
+    const std::vector<std::string_view> entries = Letters::Split(stored, ',');
+    for (std::size_t i = 1; i < entries.size(); ++i) {
+        const int place = NumberText::Parse<int>(entries[i]).value_or(0);
         if (place >= 0 && place < std::ssize(tips)) tips.erase(tips.begin() + place);
     }
     return tips;

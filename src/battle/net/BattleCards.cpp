@@ -17,9 +17,9 @@ int CountIn(const auto& list) {
     return static_cast<int>(std::ranges::distance(NonNull(list)));
 }
 
-/// The teams that are meant.
-std::vector<int> TeamsOf(int team) {
-    return team == -1 ? std::vector{0, 1} : std::vector{team};
+/// Resolves BothTeams.
+std::vector<int> ListTeams(int team) {
+    return team == BattleCards::BothTeams ? std::vector{0, 1} : std::vector{team};
 }
 
 } // namespace
@@ -35,9 +35,10 @@ const std::shared_ptr<ListState<CardState>>& BattleCards::GetPicks(int team) con
     return team == 0 ? round.FirstPlayerCards : round.SecondPlayerCards;
 }
 
-void BattleCards::Begin(std::shared_ptr<RustBattleState> newBattle) {
+void BattleCards::BeginRound(std::shared_ptr<RustBattleState> newBattle) {
     battle = std::move(newBattle);
-    played = dealt = {};
+    dealt = {};
+    played = {};
     seen.clear();
     for (const int team : {0, 1}) {
         for (const auto& card : NonNull(GetTeam(team).ActiveCardDeck)) seen.insert(card->UniqueId);
@@ -45,11 +46,12 @@ void BattleCards::Begin(std::shared_ptr<RustBattleState> newBattle) {
 }
 
 void BattleCards::CountDealt(const CardState& card, int team) {
-    if (seen.insert(card.UniqueId).second) dealt[team != 0]++;
+    const bool isNew = seen.insert(card.UniqueId).second;
+    if (isNew) ++dealt[IndexOf(team)];
 }
 
 int BattleCards::GetDeckCount(int team) const {
-    return std::max(CountIn(GetTeam(team).SecretCardDeck) - dealt[team != 0], 0);
+    return std::max(CountIn(GetTeam(team).SecretCardDeck) - dealt[IndexOf(team)], 0);
 }
 
 int BattleCards::GetDiscardCount(int team) const {
@@ -64,7 +66,7 @@ int BattleCards::GetHandCountWithPicks(int team) const {
 
 std::vector<CardDisableInfo> BattleCards::GetHandCardStates(int team) const {
     std::vector<CardDisableInfo> states;
-    for (const int each : TeamsOf(team)) {
+    for (const int each : ListTeams(team)) {
         for (const auto& card : NonNull(GetTeam(each).ActiveCardDeck)) {
             if (const auto info = GetCardInfo(card, each)) states.push_back({info->uniqueId, card->Disabled});
         }
@@ -105,7 +107,7 @@ bool BattleCards::IsComboLimitReached(const std::string& uniqueId) const {
 
 std::vector<std::string> BattleCards::GetComboLimitedFighters(int team) const {
     OrderedMap<std::string, int> picks;
-    for (const int each : TeamsOf(team)) {
+    for (const int each : ListTeams(team)) {
         for (const auto& card : NonNull(GetPicks(each))) {
             if (const auto info = GetCardInfo(card, each)) picks[info->vexoId]++;
         }

@@ -18,10 +18,12 @@ struct CardDisableInfo {
     bool isDisable = false;
 };
 
-/// The cards of a battle: decks, hands, and what is picked for the round. Teams are 0 and 1; where a list is
-/// asked for, -1 means both. Before the first full state there are no cards.
+/// The cards of a battle: decks, hands, and what is picked for the round. Teams are 0 and 1; functions that
+/// return a list also take BothTeams. Before the first full state there are no cards.
 class BattleCards {
 public:
+    static constexpr int BothTeams = -1;
+
     int GetDeckCount(int team) const;
     int GetDiscardCount(int team) const;
     /// The hand as players count it: picked cards belong to it until they are played.
@@ -43,20 +45,23 @@ public:
     /// The same of the card's state, with all its numbers; none when the state means no card.
     std::shared_ptr<BattleCardInfo> GetCardInfo(const std::shared_ptr<CardState>& card, int team) const;
 
-    /// Begins a round.
-    void Begin(std::shared_ptr<RustBattleState> newBattle);
+    void BeginRound(std::shared_ptr<RustBattleState> newBattle);
     /// A card came into the hand. It came from the deck, unless it had been there before.
     void CountDealt(const CardState& card, int team);
-
-    std::array<int, 2> played{}; ///< By team, in this round.
+    void CountPlayed(int team) { ++played[IndexOf(team)]; }
+    /// In this round.
+    int GetPlayedCount(int team) const { return played[IndexOf(team)]; }
 
 private:
+    static std::size_t IndexOf(int team) { return team == 0 ? 0 : 1; }
     /// An empty one when there is none.
     const TeamState& GetTeam(int team) const;
     const std::shared_ptr<ListState<CardState>>& GetPicks(int team) const;
     int SumPicks(const std::string& fighterId, int CardState::*value) const;
 
     std::shared_ptr<RustBattleState> battle;
+    // By team, in this round
     std::array<int, 2> dealt{};
+    std::array<int, 2> played{};
     std::set<int> seen; ///< Unique ids of cards that were in a hand in this round.
 };

@@ -13,8 +13,12 @@ REFLECT(BattleConnectorV2, Component) {}
 
 namespace {
 
-constexpr double firstRetryDelay = 6, pingInterval = 5, signInPatience = 10;
-constexpr int maxDoublings = 4;
+// In seconds
+constexpr double firstRetryDelay = 6;
+constexpr double pingInterval = 5;
+constexpr double signInTimeout = 10;
+
+constexpr int maxDoublings = 4; ///< of the delay between two attempts
 
 /// Counts through the whole run, whatever the server.
 std::int64_t requestSequenceId = 1;
@@ -22,21 +26,21 @@ std::int64_t requestSequenceId = 1;
 } // namespace
 
 /// A socket. Once another takes its place, nobody listens to it any more.
-class BattleConnectorV2::Line final : public Object, private WebSocket::Listener {
+class BattleConnectorV2::Connection final : public Object, private WebSocket::Listener {
 public:
-    explicit Line(BattleConnectorV2& connector)
+    explicit Connection(BattleConnectorV2& connector)
         : connector(connector) {}
     /// The socket still tells of what it didn't send.
-    ~Line() override { EndLife(); }
+    ~Connection() override { EndLife(); }
 
     void Send(const Request& request) {
         isSending = true;
-        socket.SendText(request.text, Callback<bool>(this, [this, id = request.id](bool isSent) {
-                            isSending = false;
-                            if (!isSent && IsCurrent())
-                                connector.pendingResponseJson.push_back(
-                                    BattleJsonResponse::FailedRequest(id));
-                        }));
+        const auto onSent = [this, id = request.id](bool isSent) {
+            isSending = false;
+            if (!isSent && IsCurrent())
+                connector.pendingResponseJson.push_back(BattleJsonResponse::FailedRequest(id));
+        };
+        socket.SendText(request.text, Callback<bool>(this, onSent));
     }
 
     WebSocket socket{*this};
@@ -47,7 +51,7 @@ public:
     bool isClosing = false;
 
 private:
-    bool IsCurrent() const { return connector.line.get() == this; }
+    bool IsCurrent() const { return connector.connection.get() == this; }
 
     void OnOpen() override {
         isOpen = true;
@@ -61,7 +65,8 @@ private:
     }
     void OnClose(int, const std::string&) override {
         if (IsCurrent()) return connector.OnClosed(); // which ends this object, as does the next line
-        std::erase_if(connector.leavingLines, [this](const auto& other) { return other.get() == this; });
+        std::erase_if(connector.closingConnections,
+                      [this](const auto& other) { return other.get() == this; });
     }
 
     BattleConnectorV2& connector;
@@ -73,41 +78,42 @@ void BattleConnectorV2::Initialize(const std::string& socketURL, const std::stri
     currentClientId = clientId;
     currentAccessToken = accessToken;
     isTokenTyped = isTypedToken;
-    LeaveClosingLine();
+    SetClosingConnectionAside();
     isTerminated = false;
     retryDelay = 0;
     Flush();
 }
 
 void BattleConnectorV2::Reconnect() {
-    LeaveClosingLine();
+    SetClosingConnectionAside();
     isTerminated = false;
 }
 
 void BattleConnectorV2::Disconnect() {
     AppFlags::LowNetworkDetected = false; // Nobody waits for the line any more.
-    if (!line) isTerminated = true;       // also while it waits for the next attempt
-    if (!line || line->isClosing) return;
-    line->isClosing = true;
-    line->socket.Close();
+    if (!connection) isTerminated = true; // also while it waits for the next attempt
+    if (!connection || connection->isClosing) return;
+    connection->isClosing = true;
+    connection->socket.Close();
 }
 
-void BattleConnectorV2::LeaveClosingLine() {
-    if (!line || !line->isClosing) return;
-    leavingLines.push_back(std::move(line));
+void BattleConnectorV2::SetClosingConnectionAside() {
+    if (!connection || !connection->isClosing) return;
+    closingConnections.push_back(std::move(connection));
     OnClosed();
 }
 
 bool BattleConnectorV2::IsConnected() const {
-    return line && line->isOpen;
+    return connection && connection->isOpen;
 }
 bool BattleConnectorV2::IsAuthorized() const {
-    return line && line->isAuthorized;
+    return connection && connection->isAuthorized;
 }
 
 std::int64_t BattleConnectorV2::SendRequest(const BattleRequestMessage& message) {
-    const std::int64_t id = requestSequenceId++ * 256 + static_cast<int>(message.messageType);
-    pendingRequests.push_back({id, Json{{"id", id}, {"data", message.data}}.ToText()});
+    const std::int64_t id = requestSequenceId * 256 + static_cast<int>(message.messageType);
+    ++requestSequenceId;
+    pendingRequests.push_back({.id = id, .text = Json{{"id", id}, {"data", message.data}}.ToText()});
     return id;
 }
 
@@ -123,12 +129,12 @@ std::shared_ptr<BattleJsonResponse> BattleConnectorV2::PopJson() {
     return PopFirst(pendingResponseJson).value_or(nullptr);
 }
 std::shared_ptr<BattleJsonResponse> BattleConnectorV2::PopJsonBeforeBattle() {
-    auto& texts = pendingResponseJson;
-    const auto found = std::ranges::find_if_not(texts, &BattleJsonResponse::IsOfRunningBattle);
-    if (found == texts.end()) return nullptr;
-    auto text = std::move(*found);
-    texts.erase(found);
-    return text;
+    auto& responses = pendingResponseJson;
+    const auto found = std::ranges::find_if_not(responses, &BattleJsonResponse::IsOfRunningBattle);
+    if (found == responses.end()) return nullptr;
+    auto response = std::move(*found);
+    responses.erase(found);
+    return response;
 }
 std::optional<BattleBinaryMessage> BattleConnectorV2::PopBinary() {
     return PopFirst(pendingResponseBinary);
@@ -141,15 +147,15 @@ void BattleConnectorV2::Flush() {
     pendingResponseJson.clear();
     pendingResponseBinary.clear();
     pendingRequests.clear();
-    if (line) line->isAuthorizing = false; // that may have waited, too
+    if (connection) connection->isAuthorizing = false; // that may have waited, too
 }
 
 void BattleConnectorV2::OnFrame() {
     if (retryDelay > 0) retryDelay -= Clock::UnscaledDelta(); // also before somebody wants another line
-    if (isTerminated || (line && line->isClosing)) return;
-    if (!line) {
+    if (isTerminated || (connection && connection->isClosing)) return;
+    if (!connection) {
         if (retryDelay <= 0 && !currentSocketURL.empty()) Connect();
-    } else if (line->isOpen) {
+    } else if (connection->isOpen) {
         KeepAlive();
         SendNext();
     }
@@ -160,33 +166,33 @@ void BattleConnectorV2::Connect() {
         Log::Error("The battle server {} can't be trusted", currentSocketURL);
         return OnClosed();
     }
-    line = std::make_shared<Line>(*this);
-    line->socket.Connect(currentSocketURL);
+    connection = std::make_shared<Connection>(*this);
+    connection->socket.Connect(currentSocketURL);
 }
 
 void BattleConnectorV2::KeepAlive() {
-    if (line->isAuthorized) {
-        if (line->isSending || Clock::RealTime() - lastSendTime <= pingInterval) return;
+    if (connection->isAuthorized) {
+        if (connection->isSending || Clock::RealTime() - lastSendTime <= pingInterval) return;
         lastSendTime = Clock::RealTime();
-        line->socket.Ping();
-    } else if (!line->isAuthorizing && !currentClientId.empty() && !currentAccessToken.empty()) {
-        line->isAuthorizing = true;
+        connection->socket.Ping();
+    } else if (!connection->isAuthorizing && !currentClientId.empty() && !currentAccessToken.empty()) {
+        connection->isAuthorizing = true;
         SendRequest(BattleRequestFactory::Authenticate(currentClientId, currentAccessToken));
-    } else if (line->isAuthorizing && Clock::RealTime() - lastSendTime > signInPatience) {
+    } else if (connection->isAuthorizing && Clock::RealTime() - lastSendTime > signInTimeout) {
         Disconnect(); // another line may be luckier
     }
 }
 
 void BattleConnectorV2::SendNext() {
-    if (line->isSending) return;
+    if (connection->isSending) return;
     const auto request = PopFirst(pendingRequests);
     if (!request) return;
     lastSendTime = Clock::RealTime();
-    line->Send(*request);
+    connection->Send(*request);
 }
 
 void BattleConnectorV2::OnOpened() {
-    retry = 0;
+    closesSinceOpen = 0;
     connectionID++;
     AppFlags::LowNetworkDetected = false;
     lastSendTime = Clock::RealTime();
@@ -198,13 +204,13 @@ void BattleConnectorV2::OnText(const std::string& text) {
     response->arrival = ++arrivals;
     response->arrivalTime = Clock::UtcMilliseconds();
     // Who only refuses is as good as silent.
-    if (response->succeeded && !response->Is(BattleRequestType::ping)) lastNewsTime = Clock::RealTime();
+    if (response->succeeded && !response->Is(BattleRequestType::ping)) lastMessageTime = Clock::RealTime();
     pendingResponseJson.push_back(response);
 
     if (response->Is(BattleServerMessageType::connection_terminated)) Disconnect();
     if (!response->Is(BattleRequestType::authenticate)) return;
-    line->isAuthorizing = false;
-    line->isAuthorized = response->succeeded;
+    connection->isAuthorizing = false;
+    connection->isAuthorized = response->succeeded;
     if (!response->succeeded) Disconnect();
 }
 
@@ -212,14 +218,15 @@ void BattleConnectorV2::OnBinary(std::string bytes) {
     auto message = BattleBinaryMessage::Parse(std::move(bytes));
     if (!message) return;
     message->arrival = ++arrivals;
-    lastNewsTime = Clock::RealTime();
+    lastMessageTime = Clock::RealTime();
     pendingResponseBinary.push_back(std::move(*message));
 }
 
 void BattleConnectorV2::OnClosed() {
-    const bool isLost = !line || !line->isClosing;
-    line.reset();
+    const bool isLost = !connection || !connection->isClosing;
+    connection.reset();
     isTerminated = true;
-    retryDelay = firstRetryDelay * (1 << std::min(retry, maxDoublings));
-    if (retry++ > 0 && isLost) AppFlags::LowNetworkDetected = true;
+    retryDelay = firstRetryDelay * (1 << std::min(closesSinceOpen, maxDoublings));
+    if (closesSinceOpen > 0 && isLost) AppFlags::LowNetworkDetected = true;
+    ++closesSinceOpen;
 }

@@ -34,7 +34,7 @@ public:
     /// Another number for each line: what was asked on an earlier one won't be answered.
     int GetConnectionID() const { return connectionID; }
     /// When the server last said anything but that it is there, or that it refuses, by Clock::RealTime.
-    double GetLastNewsTime() const { return lastNewsTime; }
+    double GetLastNewsTime() const { return lastMessageTime; }
 
     /// Sends it when its turn comes, one a frame, if need be on the next line. The result is the id that the
     /// answer will bear.
@@ -54,15 +54,15 @@ protected:
     void OnFrame() override;
 
 private:
-    class Line;
+    class Connection;
     struct Request {
         std::int64_t id;
         std::string text;
     };
 
     void Connect();
-    /// Lets a line that is being closed do so by itself.
-    void LeaveClosingLine();
+    /// Lets a connection that is being closed do so by itself, so that another can be opened.
+    void SetClosingConnectionAside();
     void KeepAlive();
     void SendNext();
 
@@ -77,14 +77,14 @@ private:
     std::string currentAccessToken; ///< Never to be logged.
     bool isTokenTyped = false;
 
-    std::shared_ptr<Line> line;
-    std::vector<std::shared_ptr<Line>> leavingLines;
+    std::shared_ptr<Connection> connection;
+    std::vector<std::shared_ptr<Connection>> closingConnections;
     bool isTerminated = true;
     int connectionID = -1;
-    int retry = 0; ///< Closes since a line was opened.
+    int closesSinceOpen = 0;
     double retryDelay = 0;
     double lastSendTime = 0;
-    double lastNewsTime = 0;
+    double lastMessageTime = 0;
 
     std::deque<Request> pendingRequests;
     std::deque<std::shared_ptr<BattleJsonResponse>> pendingResponseJson;

@@ -13,16 +13,16 @@ int BattleProgress::GetFighterId(int compressedFighterId) const {
 
 BattleDataProcessor::BattleDataProcessor() {
     RushWrapper::CleanAllEvents();
-    listeners.push_back(BattleListener::ToRounds(progress));
-    listeners.push_back(BattleListener::ToTurns(progress));
-    listeners.push_back(BattleListener::ToCards(progress));
-    listeners.push_back(BattleListener::ToFighters(progress));
+    listeners.push_back(BattleListener::CreateForRounds(progress));
+    listeners.push_back(BattleListener::CreateForTurns(progress));
+    listeners.push_back(BattleListener::CreateForCards(progress));
+    listeners.push_back(BattleListener::CreateForFighters(progress));
 }
 
 BattleDataProcessor::~BattleDataProcessor() = default;
 
 template <class F>
-auto BattleDataProcessor::Read(F operation) {
+auto BattleDataProcessor::ReadMessage(F operation) {
     try {
         return operation(*message);
     } catch (...) {
@@ -38,35 +38,38 @@ bool BattleDataProcessor::HasMessage() {
 }
 
 bool BattleDataProcessor::IsFullStateNext() {
-    if (!HasMessage()) return progress.resultStatus != -1;
-    return Read([](StateReader& reader) { return reader.PeekVarInt() == 0; });
+    if (!HasMessage()) return progress.resultStatus != NoResult;
+    return ReadMessage(&StartsWithFullState);
 }
 
-bool BattleDataProcessor::Step(bool fullStateOnly) {
-    return HasMessage() && Read([&](StateReader& reader) {
-               std::shared_ptr<BattleState> root = state;
-               const bool isApplied = ApplyStateOps(root, reader, fullStateOnly);
-               state = std::move(root);
-               return isApplied;
-           });
+bool BattleDataProcessor::Step(Operations kind) {
+    if (!HasMessage()) return false;
+    return ReadMessage([&](StateReader& reader) {
+        std::shared_ptr<BattleState> root = state;
+        const bool isApplied = ApplyStateOps(root, reader, kind == Operations::FullStates);
+        state = std::move(root);
+        return isApplied;
+    });
 }
 
 std::shared_ptr<RustBattleState> BattleDataProcessor::LoadFullState() {
-    if (!Step(true)) return nullptr;
+    const bool isApplied = Step(Operations::FullStates);
+    if (!isApplied) return nullptr;
     progress.battle = std::make_shared<RustBattleState>(state);
     progress.lastRoundIndex = state->Round ? std::max(progress.lastRoundIndex, state->RoundIndex) : 0;
-    progress.cards.Begin(progress.battle);
+    progress.cards.BeginRound(progress.battle);
     progress.record.Clear();
     for (const auto& listener : listeners) listener->OnFullState(*state);
     return progress.battle;
 }
 
 int BattleDataProcessor::GetResultStatus() const {
-    return state && !progress.record.GetFillingTurn() ? progress.resultStatus : -1;
+    const bool isTurnRunning = progress.record.GetFillingTurn() != nullptr;
+    return state && !isTurnRunning ? progress.resultStatus : NoResult;
 }
 
 std::optional<BattleGameInfo> BattleDataProcessor::TakeNextBattleGameInfo() {
-    progress.resultStatus = -1;
+    progress.resultStatus = NoResult;
     progress.lastRoundIndex = 0;
     return std::nullopt;
 }

@@ -20,7 +20,7 @@ public:
 
     bool IsFullStateNext() override;
     std::shared_ptr<RustBattleState> LoadFullState() override;
-    void Advance() override { Step(false); }
+    void Advance() override { Step(Operations::Changes); }
 
     std::shared_ptr<RustBattleState> CurrentBattleData() const override { return progress.battle; }
     const BattleCards& GetCards() const override { return progress.cards; }
@@ -37,9 +37,9 @@ protected:
     /// A message was dropped: the state lacks something until the next full state.
     virtual void OnMessageDropped() {}
 
-    /// Applies what waits: changes up to the next full state, or only full states. Tells whether there was
-    /// any.
-    virtual bool Step(bool fullStateOnly);
+    enum class Operations { Changes, FullStates };
+    /// Applies the next operations of this kind, up to one of the other kind. Returns whether there were any.
+    virtual bool Step(Operations kind);
     /// Whether anything waits to be applied.
     bool HasMessage();
     /// Forgets what is left of the message that is being applied.
@@ -50,7 +50,7 @@ protected:
 
 private:
     template <class F>
-    auto Read(F operation);
+    auto ReadMessage(F operation);
 
     std::optional<StateReader> message;
     std::vector<std::unique_ptr<BattleListener>> listeners;

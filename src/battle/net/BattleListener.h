@@ -17,10 +17,10 @@ public:
     /// A round begins with a new state, to whose lists nobody listens yet.
     virtual void OnFullState(const BattleState& /*state*/) {}
 
-    static std::unique_ptr<BattleListener> ToRounds(BattleProgress& progress);
-    static std::unique_ptr<BattleListener> ToTurns(BattleProgress& progress);
-    static std::unique_ptr<BattleListener> ToCards(BattleProgress& progress);
-    static std::unique_ptr<BattleListener> ToFighters(BattleProgress& progress);
+    static std::unique_ptr<BattleListener> CreateForRounds(BattleProgress& progress);
+    static std::unique_ptr<BattleListener> CreateForTurns(BattleProgress& progress);
+    static std::unique_ptr<BattleListener> CreateForCards(BattleProgress& progress);
+    static std::unique_ptr<BattleListener> CreateForFighters(BattleProgress& progress);
 
 protected:
     BattleProgress& progress;

@@ -80,7 +80,7 @@ bool BattleBinaryMessage::BeginsWithFullState() const {
            static_cast<unsigned char>(data[RushWrapper::FirstDataOffset]) == RushWrapper::SyncByteExpected;
 }
 
-void BattleBinaryMessage::LeaveOut(const BattleBinaryMessage& known) {
+void BattleBinaryMessage::RemoveKnownChanges(const BattleBinaryMessage& known) {
     if (messageIndex != known.messageIndex || known.data.size() < RushWrapper::FirstDataOffset) return;
     const auto changes = std::string_view(known.data).substr(RushWrapper::FirstDataOffset);
     if (!std::string_view(data).substr(RushWrapper::FirstDataOffset).starts_with(changes)) return;

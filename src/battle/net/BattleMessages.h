@@ -91,7 +91,7 @@ struct BattleBinaryMessage {
     StateReader Read() &&;
     std::int64_t NextIndex() const { return std::int64_t(messageIndex) + messageCount; }
     /// Leaves out those changes with which an earlier frame, which began at the same one, has told already.
-    void LeaveOut(const BattleBinaryMessage& known);
+    void RemoveKnownChanges(const BattleBinaryMessage& known);
 
     std::string data;
     int messageIndex = 0; ///< The number of the first change; -1 for none.

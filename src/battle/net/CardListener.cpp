@@ -74,6 +74,6 @@ private:
 
 } // namespace
 
-std::unique_ptr<BattleListener> BattleListener::ToCards(BattleProgress& progress) {
+std::unique_ptr<BattleListener> BattleListener::CreateForCards(BattleProgress& progress) {
     return std::make_unique<CardListener>(progress);
 }

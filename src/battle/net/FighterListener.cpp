@@ -52,15 +52,7 @@ private:
     }
     void OnHpChanged(int hp, int before, const FighterState& fighter) {
         const TurnResult* turn = record.GetFillingTurn();
-        if (!turn) {
-            // The rush tells its damage first, then the HP that it leaves.
-            if (record.curseTurns->empty()) return;
-            DamageInfo& info = record.curseTurns->back();
-            info.targetId = fighter.FighterId;
-            info.newHp = hp;
-            info.newLastStandTurns = fighter.LastStandTurns;
-            return;
-        }
+        if (!turn) return RecordRushHp(hp, fighter);
         const std::string id = std::to_string(fighter.FighterId);
         Main::Log(LogChannel::BattleState, "[{0}] hitIndex:{1} OnUpdateHp[{2}] {3} => {4}", record.phase,
                   turn->resultTurn->hitIndex, id, before, hp);
@@ -73,22 +65,30 @@ private:
         }
         record.AddStats(id, StatsId::Hp, hp);
     }
+    /// The rush tells its damage first, then the HP that it leaves.
+    void RecordRushHp(int hp, const FighterState& fighter) {
+        if (record.curseTurns->empty()) return;
+        DamageInfo& info = record.curseTurns->back();
+        info.targetId = fighter.FighterId;
+        info.newHp = hp;
+        info.newLastStandTurns = fighter.LastStandTurns;
+    }
     void OnOverdueEffectChanged(int damage, int, const CurrentEffectState&) {
         if (damage > 0) record.curseTurns->push_back({.damage = damage});
     }
 
     void OnBuffAdded(const std::shared_ptr<BuffState>& buff, int, const Buffs&) {
-        TellBuff(*buff, RustBattleState::BuffStackValue(*buff));
+        RecordBuff(*buff, RustBattleState::BuffStackValue(*buff));
         ListenToBearers(*buff);
     }
     void OnBuffRemoved(const std::shared_ptr<BuffState>& buff, int, const Buffs&) {
-        if (buff) TellBuff(*buff, -RustBattleState::BuffStackValue(*buff));
+        if (buff) RecordBuff(*buff, -RustBattleState::BuffStackValue(*buff));
     }
-    void TellBuff(const BuffState& buff, int change) {
+    void RecordBuff(const BuffState& buff, int change) {
         if (!buff.CompressedFighterIds) return;
-        for (const int bearer : *buff.CompressedFighterIds) TellBuff(buff, change, bearer);
+        for (const int bearer : *buff.CompressedFighterIds) RecordBuff(buff, change, bearer);
     }
-    void TellBuff(const BuffState& buff, int change, int bearer) {
+    void RecordBuff(const BuffState& buff, int change, int bearer) {
         const int fighter = progress.GetFighterId(bearer);
         if (fighter == 0) return;
         const int stack = progress.battle->GetFighterBuffStack(fighter, buff.Id) + change;
@@ -98,16 +98,16 @@ private:
     void ListenToBearers(const BuffState& buff) {
         if (!buff.CompressedFighterIds) return;
         // The list ends with its buff.
-        buff.CompressedFighterIds->OnRemove({this, [this, &buff](int bearer, int, const auto&) {
-                                                 TellBuff(buff, -RustBattleState::BuffStackValue(buff),
-                                                          bearer);
-                                             }});
+        const auto onBearerRemoved = [this, &buff](int bearer, int, const auto&) {
+            RecordBuff(buff, -RustBattleState::BuffStackValue(buff), bearer);
+        };
+        buff.CompressedFighterIds->OnRemove({this, onBearerRemoved});
     }
 
     void OnCurseAdded(const std::shared_ptr<CursedState>& curse, int, const Curses&) {
         Main::Log("CursedState.OnAdd FighterIndex.{0} CursedType.{1} TurnLefts.{2}", curse->FighterIndex,
                   curse->CursedType, curse->TurnLefts);
-        TellCurses();
+        NotifyCurses();
     }
     void OnCurseTurnsLeftChanged(int turns, int before, const CursedState& curse) {
         Main::Log("CursedState.OnUpdateTurnLefts FighterIndex.{0} CursedType.{1} TurnLefts.{2} newValue.{3} "
@@ -123,20 +123,20 @@ private:
     }
     void OnCurseChanged(const CursedState& curse, int turns) {
         if (record.turns->empty()) {
-            TellCurses();
+            NotifyCurses();
         } else {
             record.AddAction(SyncAction::CursedStatus{
                 std::to_string(progress.GetFighterId(curse.FighterIndex)), curse.CursedType, turns});
         }
     }
     /// Once the change is made, since listeners read the state.
-    void TellCurses() {
+    void NotifyCurses() {
         Runner::RunAction(0.01, {this, [this] { events.onCurseUpdated(); }});
     }
 };
 
 } // namespace
 
-std::unique_ptr<BattleListener> BattleListener::ToFighters(BattleProgress& progress) {
+std::unique_ptr<BattleListener> BattleListener::CreateForFighters(BattleProgress& progress) {
     return std::make_unique<FighterListener>(progress);
 }

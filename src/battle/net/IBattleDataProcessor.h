@@ -42,6 +42,7 @@ public:
     /// or the playing of its last turns goes on.
     virtual int GetResultStatus() const = 0;
     static constexpr int SceneWon = 8;
+    static constexpr int NoResult = -1;
 
     // What the round came to. The processor goes on with these very lists.
     virtual std::shared_ptr<TurnList> PendingTurnsInRound() const = 0;

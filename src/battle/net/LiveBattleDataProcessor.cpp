@@ -46,7 +46,7 @@ LiveBattleDataProcessor::LiveBattleDataProcessor() {
     const auto profile = LocalPlayerProfile::Instance();
     profile->jLastBattleReward = {};
     const auto stage = profile->GetCardBattleStage<CardBattleStage>();
-    if (stage && stage->battleGameInfo) startRound = stage->battleGameInfo->roundStarting;
+    if (stage && stage->battleGameInfo) roundStart = stage->battleGameInfo->roundStarting;
     BattleEventBus::AddListener(BattleEventId::OnSurrenderBattle, this, &LiveBattleDataProcessor::Surrender);
 }
 
@@ -68,7 +68,7 @@ void LiveBattleDataProcessor::OnMessage(BattleBinaryMessage message) {
     pendingMessages.Add(std::move(message));
 }
 
-void LiveBattleDataProcessor::BeginSequence() {
+void LiveBattleDataProcessor::RestartSequence() {
     nextMessageIndex.reset();
     repairedRound.reset(); // rounds count anew
 }
@@ -78,40 +78,46 @@ void LiveBattleDataProcessor::RequestCurrentRound() {
     Send(BattleRequestFactory::GetCurrentRoundLog());
 }
 
-void LiveBattleDataProcessor::OnNewLine() {
+void LiveBattleDataProcessor::OnReconnected() {
     // A round that isn't over is told from its start again.
     if (!IsFullStateNext()) progress.record.Clear();
-    isStartRoundOld = true;
-    ForgetInputs();
+    isRoundStartOutdated = true;
+    DropInputs();
     RequestCurrentRound();
 }
 
 void LiveBattleDataProcessor::OnMessageDropped() {
-    if (std::exchange(repairedRound, LastRoundIndex()) != LastRoundIndex()) {
+    const bool wasRepaired = repairedRound == LastRoundIndex();
+    repairedRound = LastRoundIndex();
+    if (!wasRepaired) {
         RequestCurrentRound();
     } else if (!state) {
-        TellThatAllIsLost();
+        ShowDisconnected();
     } // else the next round brings a whole state
 }
 
-void LiveBattleDataProcessor::TellThatAllIsLost() {
+void LiveBattleDataProcessor::ShowDisconnected() {
     if (link.HasLeft()) return;
     link.Leave(); // Another line would only bring the same answer.
     UIManager::Instance()->ShowMessagePopup("", LocText::Get("locid.battle.disconnected", "Disconnected"),
                                             {&link, &ProcessorLink::Abort});
 }
 
-bool LiveBattleDataProcessor::Step(bool fullStateOnly) {
-    const bool isApplied = BattleDataProcessor::Step(fullStateOnly);
-    // A full state lies before the change that counts its round.
-    if (isApplied && fullStateOnly && std::exchange(isStartRoundOld, false) && startRound &&
-        startRound->roundIndex != state->RoundIndex + 1)
-        startRound.reset();
-    if (isApplied && fullStateOnly && ForgetInputs()) { // they were for a round that is over
-        Main::TrackingLog("Exception.InputRequest.skipped");
-        Main::LogWarning("InputRequest skipped");
-    }
+bool LiveBattleDataProcessor::Step(Operations kind) {
+    const bool isApplied = BattleDataProcessor::Step(kind);
+    if (isApplied && kind == Operations::FullStates) OnFullState();
     return isApplied;
+}
+
+void LiveBattleDataProcessor::OnFullState() {
+    // A full state lies before the change that counts its round.
+    const bool isOfOtherRound = roundStart && roundStart->roundIndex != state->RoundIndex + 1;
+    if (isRoundStartOutdated && isOfOtherRound) roundStart.reset();
+    isRoundStartOutdated = false;
+    const bool hasDropped = DropInputs(); // they were for a round that is over
+    if (!hasDropped) return;
+    Main::TrackingLog("Exception.InputRequest.skipped");
+    Main::LogWarning("InputRequest skipped");
 }
 
 bool LiveBattleDataProcessor::IsCaughtUp() {
@@ -124,13 +130,12 @@ bool LiveBattleDataProcessor::IsPlayerReady(int team) const {
 }
 
 int LiveBattleDataProcessor::GetActiveCardCount(int team) const {
-    if (startRound) return team == 0 ? startRound->firstTeamCards : startRound->secondTeamCards;
-    return progress.cards.GetHandCountWithPicks(team) + progress.cards.played[team != 0];
+    if (roundStart) return team == 0 ? roundStart->firstTeamCards : roundStart->secondTeamCards;
+    return progress.cards.GetHandCountWithPicks(team) + progress.cards.GetPlayedCount(team);
 }
 
 int LiveBattleDataProcessor::GetRemainingHandCount(int team) const {
-    const std::size_t index = team != 0;
-    return prevRoundCardCounts[index] - progress.cards.played[index];
+    return prevRoundCardCounts[team == 0 ? 0 : 1] - progress.cards.GetPlayedCount(team);
 }
 
 // Texts
@@ -139,15 +144,16 @@ void LiveBattleDataProcessor::OnResponse(const BattleJsonResponse& response) {
     const Json& data = response.jData;
     if (response.Is(News::round_started)) {
         prevRoundCardCounts = {GetActiveCardCount(0), GetActiveCardCount(1)};
-        startRound = {JsonUtil::GetInt(data, "round_index"), JsonUtil::GetInt(data, "first_team_cards"),
-                      JsonUtil::GetInt(data, "second_team_cards")};
-        isStartRoundOld = false;
+        roundStart = {.roundIndex = JsonUtil::GetInt(data, "round_index"),
+                      .firstTeamCards = JsonUtil::GetInt(data, "first_team_cards"),
+                      .secondTeamCards = JsonUtil::GetInt(data, "second_team_cards")};
+        isRoundStartOutdated = false;
     } else if (const auto reward = response.GetReward()) {
         LocalPlayerProfile::Instance()->jLastBattleReward = *reward;
     } else if (response.Is(News::in_game_captcha)) {
         SignalHub::Emit(BattleCaptchaSignal{JsonUtil::GetString(data, "server_token")});
     } else if (response.Is(BattleRequestType::get_current_round_log) && !response.succeeded) {
-        TellThatAllIsLost();
+        ShowDisconnected();
     }
     // What was sent twice is answered twice, and the second answer isn't for the next input.
     const bool isAnswer = sendingInput && response.Is(sendingInput->messageType);
@@ -179,14 +185,14 @@ void LiveBattleDataProcessor::SolveCaptcha(int result) {
     Submit(BattleRequestFactory::SolveCaptcha(result));
 }
 
-void LiveBattleDataProcessor::OnLine() {
-    constexpr double patience = 5;
+void LiveBattleDataProcessor::SendPending() {
+    constexpr double answerTimeout = 5;
     if (!sendingInput) {
         sendingInput = std::exchange(singlePendingInput, std::nullopt);
         lastSendingInputTime.reset();
     }
     const double now = Clock::RealTime();
-    if (!sendingInput || (lastSendingInputTime && now - *lastSendingInputTime <= patience)) return;
+    if (!sendingInput || (lastSendingInputTime && now - *lastSendingInputTime <= answerTimeout)) return;
     const bool isRetry = lastSendingInputTime.has_value();
     if (isRetry) Main::LogWarning("InputRequest retry");
     lastSendingInputTime = now;
@@ -195,7 +201,7 @@ void LiveBattleDataProcessor::OnLine() {
 }
 
 /// The next full state says what the player may do. Only a captcha belongs to no round.
-bool LiveBattleDataProcessor::ForgetInputs() {
+bool LiveBattleDataProcessor::DropInputs() {
     bool hasForgotten = false;
     for (auto* input : {&sendingInput, &singlePendingInput}) {
         if (!*input || (*input)->messageType == BattleRequestType::solve_in_game_captcha) continue;
@@ -226,7 +232,7 @@ void LiveBattleDataProcessor::Surrender() {
                     {this, &LiveBattleDataProcessor::Surrender});
         return;
     }
-    if (progress.resultStatus != -1 || link.HasLeft()) return;
+    if (progress.resultStatus != NoResult || link.HasLeft()) return;
     const auto profile = LocalPlayerProfile::Instance();
     const auto stage = profile->GetCardBattleStage<CardBattleStage>();
     if (stage && stage->battleGameInfo) profile->surrenderedBattle = stage->battleGameInfo->uuid;
@@ -234,29 +240,31 @@ void LiveBattleDataProcessor::Surrender() {
     link.Leave();
     hasSurrendered = true;
     Send(BattleRequestFactory::Surrender());
-    TimeScheduler::Schedule({this, &LiveBattleDataProcessor::OnSurrenderTimeout}, 5, "surrender",
-                            TimeScheduleMode::CleanOld);
+    constexpr double surrenderTimeout = 5;
+    TimeScheduler::Schedule({this, &LiveBattleDataProcessor::OnSurrenderTimeout}, surrenderTimeout,
+                            "surrender", TimeScheduleMode::CleanOld);
 }
 
 void LiveBattleDataProcessor::OnSurrenderTimeout() {
-    if (progress.resultStatus == -1) link.Abort();
+    if (progress.resultStatus == NoResult) link.Abort();
 }
 
-void LiveBattleDataProcessor::RepeatLateSurrender() {
-    if (!std::exchange(hasSurrendered, false)) return;
-    link.Return();
+void LiveBattleDataProcessor::RepeatSurrender() {
+    if (!hasSurrendered) return;
+    hasSurrendered = false;
+    link.Rejoin();
     Surrender();
 }
 
 // Scenes
 
 void LiveBattleDataProcessorWithNext::RequestNextScene() {
-    RepeatLateSurrender();
+    RepeatSurrender();
     isLeavingScene = true;
     nextBattleGameInfo.reset();
     pendingMessages.Clear();
     DropMessage();
-    BeginSequence();
+    RestartSequence();
     BattleConnectorV2::Instance()->Flush();
     Send(BattleRequestFactory::ToNextScene());
 }
@@ -278,15 +286,17 @@ void LiveBattleDataProcessorWithNext::OnResponse(const BattleJsonResponse& respo
 }
 
 void LiveBattleDataProcessorWithNext::OnNextSceneRefused() {
-    constexpr int patience = 10; // in seconds
-    if (++refusals == patience) return TellThatAllIsLost();
-    Later::Call(1, {this, [this] {
-                        if (isLeavingScene) Send(BattleRequestFactory::ToNextScene());
-                    }});
+    constexpr int maxRefusals = 10;
+    ++refusals;
+    if (refusals == maxRefusals) return ShowDisconnected();
+    const auto askAgain = [this] {
+        if (isLeavingScene) Send(BattleRequestFactory::ToNextScene());
+    };
+    Later::Call(1, {this, askAgain});
 }
 
-void LiveBattleDataProcessorWithNext::OnNewLine() {
-    LiveBattleDataProcessor::OnNewLine();
+void LiveBattleDataProcessorWithNext::OnReconnected() {
+    LiveBattleDataProcessor::OnReconnected();
     if (!isLeavingScene) return;
     RequestNextScene(); // rather than see the last round again
     // The server may have gone there already, and then refuses to.
@@ -308,7 +318,7 @@ void TimedLiveBattleDataProcessor::OnResponse(const BattleJsonResponse& response
 void TimedLiveBattleDataProcessor::OnMessage(BattleBinaryMessage message) {
     // Texts are read before the frames that came with them: a round that began earlier ends no countdown. Nor
     // does the first state of all, which may have been asked for on the way into the battle, even twice.
-    const bool beginsRound = state && message.BeginsWithFullState() && !HasTaken(message);
+    const bool beginsRound = state && message.BeginsWithFullState() && !HasReceived(message);
     if (beginsRound && message.arrival > countdownArrival) expireInputTime = -1;
     LiveBattleDataProcessor::OnMessage(std::move(message));
 }

@@ -9,7 +9,7 @@
 /// A battle that the player plays right now. Frames are taken in the order of their numbers, after a gap from
 /// the next full state on, which is asked for; inputs are sent one at a time, and again every five seconds
 /// until the server has answered.
-class LiveBattleDataProcessor : public BattleDataProcessor, protected ProcessorLink::User {
+class LiveBattleDataProcessor : public BattleDataProcessor, protected ProcessorLink::Processor {
 public:
     LiveBattleDataProcessor();
 
@@ -34,33 +34,34 @@ public:
 protected:
     std::optional<StateReader> TakeMessage() override { return pendingMessages.Take(); }
     void OnMessageDropped() override;
-    bool Step(bool fullStateOnly) override;
+    bool Step(Operations kind) override;
 
     void OnResponse(const BattleJsonResponse& response) override;
     void OnMessage(BattleBinaryMessage message) override;
-    void OnLine() override;
-    void OnNewLine() override;
+    void SendPending() override;
+    void OnReconnected() override;
     bool HasPlayedAll() override { return !HasMessage(); }
 
     /// Takes nothing more but a full state and what follows on it.
-    void BeginSequence();
+    void RestartSequence();
     /// What was asked for twice comes twice.
-    bool HasTaken(const BattleBinaryMessage& message) const {
+    bool HasReceived(const BattleBinaryMessage& message) const {
         return nextMessageIndex > message.messageIndex;
     }
     /// The server can't bring the player back: nothing is left but to leave.
-    void TellThatAllIsLost();
+    void ShowDisconnected();
     /// The scene was won before the server heard that the player gives up: then he gives up the next one.
-    void RepeatLateSurrender();
+    void RepeatSurrender();
 
     BattleMessageQueue pendingMessages;
 
 private:
     void RequestCurrentRound();
+    void OnFullState();
     void Submit(BattleRequestMessage input);
     void OnInputAnswered(const BattleJsonResponse& response);
     /// Whether there were any.
-    bool ForgetInputs();
+    bool DropInputs();
     void OnSurrenderTimeout();
 
     ProcessorLink link{*this, progress, "LiveBattleDataProcessor", "pop:battle-reconnect"};
@@ -74,8 +75,8 @@ private:
     bool hasSurrendered = false;
 
     // The hands of both teams as their rounds began. Who comes back into a later round has to count them.
-    std::optional<RoundStartingInfo> startRound;
-    bool isStartRoundOld = false; ///< The line broke since it was told.
+    std::optional<RoundStartingInfo> roundStart;
+    bool isRoundStartOutdated = false; ///< The line broke since it was told.
     std::array<int, 2> prevRoundCardCounts{};
 };
 
@@ -88,7 +89,7 @@ public:
 
 protected:
     void OnResponse(const BattleJsonResponse& response) override;
-    void OnNewLine() override;
+    void OnReconnected() override;
 
 private:
     /// Asks again for a while.

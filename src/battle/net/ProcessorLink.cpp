@@ -34,8 +34,9 @@ protected:
 
 REFLECT(ProcessorUpdateHook, Component) {}
 
-ProcessorLink::ProcessorLink(User& user, const BattleProgress& progress, const char* name, const char* screen)
-    : user(user)
+ProcessorLink::ProcessorLink(Processor& processor, const BattleProgress& progress, const char* name,
+                             const char* screen)
+    : processor(processor)
     , progress(progress)
     , name(name)
     , screen(screen)
@@ -44,11 +45,12 @@ ProcessorLink::ProcessorLink(User& user, const BattleProgress& progress, const c
     SceneObject::Create(name)->AddComponent<ProcessorUpdateHook>()->onUpdate = {this, &ProcessorLink::Tick};
 }
 
-bool ProcessorLink::NeedsLine() const {
+bool ProcessorLink::NeedsConnection() const {
     const int result = progress.resultStatus;
+    const bool isDecided = result == 0 || result == 1 || result == 2;
     const bool isLastSceneWon =
         result == IBattleDataProcessor::SceneWon && LocalPlayerProfile::Instance()->HasBattleReward();
-    return !hasLeft && !isLastSceneWon && result != 0 && result != 1 && result != 2;
+    return !hasLeft && !isDecided && !isLastSceneWon;
 }
 
 void ProcessorLink::Abort() {
@@ -59,34 +61,41 @@ void ProcessorLink::Abort() {
 void ProcessorLink::Tick() {
     // The line may come back in the very moment in which the player leaves.
     if (!hasLeft && popup && popup->GetResult() == false) return Abort();
+    if (TakeNewConnection()) return processor.OnReconnected();
 
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
-    const bool isNew = connector->IsAuthorized() && connector->GetConnectionID() != connectionID;
-    if (isNew && NeedsLine()) {
-        Main::TrackingLog("Exception.{}.Reconnected", name);
-        connectionID = connector->GetConnectionID();
-        catchingUp.reset();
-        connector->Flush();
-        return user.OnNewLine();
-    }
-
-    NoticeAbsence();
+    CatchUpAfterSleep();
     // Also without a line: its last words may say why it was closed.
     ReadResponses();
-    if (auto message = connector->PopBinary(); message && !catchingUp) user.OnMessage(std::move(*message));
+    auto message = connector->PopBinary();
+    if (message && !catchUpRequest) processor.OnMessage(std::move(*message));
     if (connector->IsAuthorized()) {
-        if (!catchingUp) user.OnLine();
-    } else if (NeedsLine() && user.HasPlayedAll()) {
-        OfferReconnection();
+        if (!catchUpRequest) processor.SendPending();
+    } else if (NeedsConnection() && processor.HasPlayedAll()) {
+        ShowReconnectPopup();
     }
 }
 
-void ProcessorLink::NoticeAbsence() {
-    constexpr std::int64_t longestFrame = 10'000;
-    const std::int64_t now = Clock::UtcMilliseconds();
-    if (now - std::exchange(lastTick, now) < longestFrame || !NeedsLine()) return;
+bool ProcessorLink::TakeNewConnection() {
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
-    if (connector->IsAuthorized()) catchingUp = connector->SendRequest(BattleRequestFactory::GetGameInfo());
+    const bool isNew = connector->IsAuthorized() && connector->GetConnectionID() != connectionID;
+    if (!isNew || !NeedsConnection()) return false;
+    Main::TrackingLog("Exception.{}.Reconnected", name);
+    connectionID = connector->GetConnectionID();
+    catchUpRequest.reset();
+    connector->Flush();
+    return true;
+}
+
+void ProcessorLink::CatchUpAfterSleep() {
+    constexpr std::int64_t longestFrame = 10'000; // in milliseconds
+    const std::int64_t now = Clock::UtcMilliseconds();
+    const bool wasAsleep = now - lastTick >= longestFrame;
+    lastTick = now;
+    if (!wasAsleep || !NeedsConnection()) return;
+    const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
+    if (connector->IsAuthorized())
+        catchUpRequest = connector->SendRequest(BattleRequestFactory::GetGameInfo());
 }
 
 void ProcessorLink::ReadResponses() {
@@ -95,22 +104,22 @@ void ProcessorLink::ReadResponses() {
         if (response->Is(BattleRequestType::ping)) continue;
         // On a broken line only news count. What was asked there is asked again on the next one.
         if (!connector->IsAuthorized() && response->requestId != 0) continue;
-        if (response->requestId == catchingUp) {
+        if (response->requestId == catchUpRequest) {
             Main::TrackingLog("Exception.{}.Returned", name);
-            catchingUp.reset();
+            catchUpRequest.reset();
             while (connector->PopBinary()) continue;
-            user.OnNewLine();
+            processor.OnReconnected();
             continue;
         }
         // The player goes on elsewhere, and two clients would throw out each other in turn.
         if (response->Is(BattleServerMessageType::connection_terminated)) Leave();
         SignalHub::Emit(BattleResponseSignal{response});
-        user.OnResponse(*response);
+        processor.OnResponse(*response);
     }
 }
 
-void ProcessorLink::OfferReconnection() {
-    if (popup && (popup->IsActive() || popup->IsFreezing())) return;
+void ProcessorLink::ShowReconnectPopup() {
+    if (popup && popup->IsOpen()) return;
     Main::TrackingLog("{}.Reconnecting", name);
     AnalyticManager::AddScreenEvent(AnalyticsEvents::Screen(screen));
     popup = dynamic_cast<ReconnectPopup*>(

@@ -55,8 +55,9 @@ private:
         if (order->Count() == 0) return;
         Main::Log(LogChannel::BattleState, "OnUpdateSpeedOrder");
         std::vector<std::string> fighters;
-        for (const int number : *order) {
-            if (const int id = progress.GetFighterId(number)) fighters.push_back(std::to_string(id));
+        for (const int compressedId : *order) {
+            const int id = progress.GetFighterId(compressedId);
+            if (id != 0) fighters.push_back(std::to_string(id));
         }
         events.onSetUpdateSpeedOrder(fighters);
     }
@@ -68,22 +69,22 @@ private:
                          const ListState<ArtifactState>&) {
         if (!artifact->Used) return;
         Main::Log("BattleState.OnUpdateArtifacts TeamId: {0}. {1}", artifact->TeamId, artifact->Id);
-        TellArtifactUsed(artifact->TeamId);
+        NotifyArtifactUsed(artifact->TeamId);
     }
     void OnArtifactUsedChanged(bool isUsed, bool before, const ArtifactState& artifact) {
         if (!isUsed) return;
         Main::Log("ArtifactState.OnUpdateUsed TeamId.{0} CursedType.{1} Turns.{2} {3} <> {4}",
                   artifact.TeamId, artifact.CursedType, artifact.Turns, isUsed, before);
-        TellArtifactUsed(artifact.TeamId);
+        NotifyArtifactUsed(artifact.TeamId);
     }
     /// Once the change is made, since listeners read the state.
-    void TellArtifactUsed(int team) {
+    void NotifyArtifactUsed(int team) {
         Runner::RunAction(0.01, {this, [this, team] { events.onTeamArtifactUsed(team); }});
     }
 };
 
 } // namespace
 
-std::unique_ptr<BattleListener> BattleListener::ToRounds(BattleProgress& progress) {
+std::unique_ptr<BattleListener> BattleListener::CreateForRounds(BattleProgress& progress) {
     return std::make_unique<RoundListener>(progress);
 }

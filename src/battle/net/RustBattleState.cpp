@@ -166,9 +166,10 @@ OrderedMap<std::string, RustCursedState> RustBattleState::GetAllCursedStatus() c
         const std::string id = std::to_string(FindFighterIdByIndex(curse->FighterIndex));
         RustCursedState& status = all[id];
         status.fid = id;
-        status.secondarySpriteName =
-            std::exchange(status.primarySpriteName, GetArtifactSpriteName(curse->CursedType, 1));
-        status.secondaryTurnLeft = std::exchange(status.primaryTurnLeft, curse->TurnLefts);
+        status.secondarySpriteName = status.primarySpriteName;
+        status.secondaryTurnLeft = status.primaryTurnLeft;
+        status.primarySpriteName = GetArtifactSpriteName(curse->CursedType, 1);
+        status.primaryTurnLeft = curse->TurnLefts;
     }
     return all;
 }
@@ -176,8 +177,9 @@ OrderedMap<std::string, RustCursedState> RustBattleState::GetAllCursedStatus() c
 int RustBattleState::BuffStackValue(const BuffState& buff) {
     const auto& levels = buff.Bonuses;
     const std::int64_t sum = levels ? std::int64_t{levels->Attack} + levels->Speed + levels->Morale : 0;
-    const bool isCounted = buff.Id < 0 || buff.Id > 2; // the others are nothing without a level
-    return sum == 0 && isCounted ? 1 : static_cast<int>(std::clamp<std::int64_t>(sum, -128, 127));
+    const bool needsLevel = buff.Id >= 0 && buff.Id <= 2; // the others count without one, too
+    if (sum == 0 && !needsLevel) return 1;
+    return static_cast<int>(std::clamp<std::int64_t>(sum, -128, 127));
 }
 
 int RustBattleState::GetFighterBuffStack(int fighterId, int buffId) const {
@@ -212,14 +214,17 @@ BattleGameInfo RustBattleState::MakeGameInfo(std::string uuid) const {
     info.uuid = std::move(uuid);
     info.firstClientId = "#Player 1";
     info.secondClientId = "#Player 2";
-    info.firstTeamId = info.firstTeamName = "#Team 1";
-    info.secondTeamId = info.secondTeamName = "#Team 2";
+    info.firstTeamId = "#Team 1";
+    info.firstTeamName = "#Team 1";
+    info.secondTeamId = "#Team 2";
+    info.secondTeamName = "#Team 2";
     info.battleType = BattleType::PvP;
     for (int i = 0; i < TotalFighters(); i++) {
         FighterSnapShot& fighter = info.fighters.emplace_back(*GetFighterIndex(i));
         fighter.teamId = fighter.teamIndex == 0 ? info.firstTeamId : info.secondTeamId;
         fighter.customGenes.clear();
-        fighter.gearType = fighter.gearLevel = 0;
+        fighter.gearType = 0;
+        fighter.gearLevel = 0;
     }
     return info;
 }

@@ -7,8 +7,6 @@
 #include "content/cards/BattleCardInfo.h"
 #include "models/battle/BattleWords.h"
 
-#include <functional>
-
 namespace {
 
 using Numbers = std::shared_ptr<ListState<int>>;
@@ -33,58 +31,68 @@ public:
         BattleState::OnUpdateTurn({this, [this] { record.phase = TurnPhase::Preparation; }});
         TurnState::OnUpdateUniqueId({this, &TurnListener::OnTurnCardChanged});
 
-        Fill(&TurnState::OnUpdateAttackerCompressedFighterId, [this](TurnResult& turn, int attacker) {
-            turn.attackerId = std::to_string(progress.GetFighterId(attacker));
-            turn.isAbilityUsing = true;
-        });
-        Fill(&TurnState::OnUpdateDefenderCompressedFighterId, [this](TurnResult& turn, int defender) {
-            Main::LogWarning("OnUpdateDefender {0}", defender);
-            const int id = progress.GetFighterId(defender);
-            turn.resultTurn->defenderId = turn.defenderId = id ? std::to_string(id) : "";
-            turn.isAttack = true;
-            record.phase = TurnPhase::Attacking;
-        });
-        Fill(&TurnState::OnUpdateHitTimes, [](TurnResult& turn, int times) {
-            turn.resultTurn->SetHitTimes(times);
-            if (times > 1) turn.resultTurn->hitIndex = -1;
-        });
-        // Begins a hit, when there are several.
-        Fill(&TurnState::OnUpdateShouldHit, [this](TurnResult& turn, bool shouldHit) {
-            TurnData& attack = *turn.resultTurn;
-            if (attack.GetHitTimes() > 1 && attack.hitIndex + 1 < attack.GetHitTimes()) attack.hitIndex++;
-            Main::Log(LogChannel::BattleState, "[{0}] hitIndex:{1} OnUpdateShouldHit[{2}]", record.phase,
-                      attack.hitIndex, shouldHit);
-            if (HitData* hit = attack.GetHitDataAt(attack.hitIndex)) hit->shouldHit = shouldHit;
-        });
-        Fill(&TurnState::OnUpdateHitDamage, [this](TurnResult& turn, int damage) {
-            TurnData& attack = *turn.resultTurn;
-            Main::Log(LogChannel::BattleState, "[{0}] hitIndex:{1} OnUpdateHitDamage[{2}]", record.phase,
-                      attack.hitIndex, damage);
-            if (HitData* hit = attack.GetHitDataAt(attack.hitIndex)) hit->hitDamage = damage;
-        });
-        Fill(&TurnState::OnUpdateShouldCrit, [](TurnResult& turn, bool shouldCrit) {
-            TurnData& attack = *turn.resultTurn;
-            if (HitData* hit = attack.GetHitDataAt(attack.hitIndex)) {
-                hit->shouldCrit = shouldCrit;
-                hit->critMultiplier = 1;
-            }
-        });
-        Fill(&TurnState::OnUpdateShouldCounter,
-             [](TurnResult& turn, bool shouldCounter) { turn.resultTurn->shouldCounter = shouldCounter; });
-        Fill(&TurnState::OnUpdateCounterDamage, [this](TurnResult& turn, int damage) {
-            turn.resultTurn->counterDamage = damage;
-            record.phase = TurnPhase::Countering;
-        });
+        ListenDuringTurn(&TurnState::OnUpdateAttackerCompressedFighterId, &TurnListener::SetAttacker);
+        ListenDuringTurn(&TurnState::OnUpdateDefenderCompressedFighterId, &TurnListener::SetDefender);
+        ListenDuringTurn(&TurnState::OnUpdateHitTimes, &TurnListener::SetHitTimes);
+        ListenDuringTurn(&TurnState::OnUpdateShouldHit, &TurnListener::BeginHit);
+        ListenDuringTurn(&TurnState::OnUpdateHitDamage, &TurnListener::SetHitDamage);
+        ListenDuringTurn(&TurnState::OnUpdateShouldCrit, &TurnListener::SetShouldCrit);
+        ListenDuringTurn(&TurnState::OnUpdateShouldCounter, &TurnListener::SetShouldCounter);
+        ListenDuringTurn(&TurnState::OnUpdateCounterDamage, &TurnListener::SetCounterDamage);
     }
 
 private:
-    /// Hears of a field of the turn while a card has its turn.
+    /// Passes on changes of a field of the turn, but only while a card has its turn.
     template <class T>
-    void Fill(std::size_t (*onUpdate)(TurnState::Listener<T>),
-              std::type_identity_t<std::function<void(TurnResult&, T)>> fill) {
-        onUpdate({this, [this, fill = std::move(fill)](const T& value, const T&, const TurnState&) {
-                      if (TurnResult* turn = record.GetFillingTurn()) fill(*turn, value);
-                  }});
+    void ListenDuringTurn(std::size_t (*addListener)(TurnState::Listener<T>),
+                          void (TurnListener::*handler)(TurnResult&, T)) {
+        addListener({this, [this, handler](const T& value, const T&, const TurnState&) {
+                         if (TurnResult* turn = record.GetFillingTurn()) (this->*handler)(*turn, value);
+                     }});
+    }
+
+    void SetAttacker(TurnResult& turn, int compressedId) {
+        turn.attackerId = std::to_string(progress.GetFighterId(compressedId));
+        turn.isAbilityUsing = true;
+    }
+    void SetDefender(TurnResult& turn, int compressedId) {
+        Main::LogWarning("OnUpdateDefender {0}", compressedId);
+        const int id = progress.GetFighterId(compressedId);
+        turn.defenderId = id != 0 ? std::to_string(id) : "";
+        turn.resultTurn->defenderId = turn.defenderId;
+        turn.isAttack = true;
+        record.phase = TurnPhase::Attacking;
+    }
+    void SetHitTimes(TurnResult& turn, int times) {
+        turn.resultTurn->SetHitTimes(times);
+        if (times > 1) turn.resultTurn->hitIndex = -1;
+    }
+    /// If there are several hits, this is the first that the server tells of each.
+    void BeginHit(TurnResult& turn, bool shouldHit) {
+        TurnData& attack = *turn.resultTurn;
+        if (attack.GetHitTimes() > 1 && attack.hitIndex + 1 < attack.GetHitTimes()) attack.hitIndex++;
+        Main::Log(LogChannel::BattleState, "[{0}] hitIndex:{1} OnUpdateShouldHit[{2}]", record.phase,
+                  attack.hitIndex, shouldHit);
+        if (HitData* hit = attack.GetHitDataAt(attack.hitIndex)) hit->shouldHit = shouldHit;
+    }
+    void SetHitDamage(TurnResult& turn, int damage) {
+        TurnData& attack = *turn.resultTurn;
+        Main::Log(LogChannel::BattleState, "[{0}] hitIndex:{1} OnUpdateHitDamage[{2}]", record.phase,
+                  attack.hitIndex, damage);
+        if (HitData* hit = attack.GetHitDataAt(attack.hitIndex)) hit->hitDamage = damage;
+    }
+    void SetShouldCrit(TurnResult& turn, bool shouldCrit) {
+        HitData* hit = turn.resultTurn->GetHitDataAt(turn.resultTurn->hitIndex);
+        if (!hit) return;
+        hit->shouldCrit = shouldCrit;
+        hit->critMultiplier = 1;
+    }
+    void SetShouldCounter(TurnResult& turn, bool shouldCounter) {
+        turn.resultTurn->shouldCounter = shouldCounter;
+    }
+    void SetCounterDamage(TurnResult& turn, int damage) {
+        turn.resultTurn->counterDamage = damage;
+        record.phase = TurnPhase::Countering;
     }
 
     void OnCardOrderChanged(const Numbers& order, const Numbers&, const RoundState&) {
@@ -92,7 +100,7 @@ private:
         record.ClearTurns();
         for (const int uniqueId : *order) {
             if (const auto card = BattleCards::Find(std::to_string(uniqueId))) {
-                progress.cards.played[card->team != 0]++;
+                progress.cards.CountPlayed(card->team);
                 record.AddTurn(card);
             }
         }
@@ -138,10 +146,11 @@ private:
         const std::string attacker = std::to_string(progress.GetFighterId(turn->AttackerCompressedFighterId));
         const std::string defender = std::to_string(progress.GetFighterId(turn->DefenderCompressedFighterId));
         const std::string& owner = card->vexoId;
-        const std::string& other = owner == attacker ? defender : owner == defender ? attacker : owner;
+        const std::string& enemy = owner == attacker ? defender : owner == defender ? attacker : owner;
         auto* abilities = Locator<AbilityCardInfoDictionary>::Instance();
         const auto* ability = abilities->GetCardInfo(card->cardSprite);
-        record.AddText(ability && ability->isTargetEnemy ? other : owner, card->cardSprite, card->cardSymbol);
+        const std::string& target = ability && ability->isTargetEnemy ? enemy : owner;
+        record.AddText(target, card->cardSprite, card->cardSymbol);
         if (card->cardSprite != "bug-horn-04") return;
         if (const auto* more = abilities->GetCardInfo("bug-horn-12")) {
             record.AddText(attacker, more->abilityId, more->iconId);
@@ -151,6 +160,6 @@ private:
 
 } // namespace
 
-std::unique_ptr<BattleListener> BattleListener::ToTurns(BattleProgress& progress) {
+std::unique_ptr<BattleListener> BattleListener::CreateForTurns(BattleProgress& progress) {
     return std::make_unique<TurnListener>(progress);
 }

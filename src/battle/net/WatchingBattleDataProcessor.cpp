@@ -12,7 +12,7 @@
 #include <algorithm>
 #include <array>
 
-void WatchingBattleDataProcessor::OnLine() {
+void WatchingBattleDataProcessor::SendPending() {
     if (!hasBegun || isRequesting) return;
     if (requestDelay > 0) {
         requestDelay -= Clock::Delta();
@@ -23,9 +23,11 @@ void WatchingBattleDataProcessor::OnLine() {
 }
 
 void WatchingBattleDataProcessor::OnMessage(BattleBinaryMessage message) {
-    if (!std::exchange(hasBegun, true)) {
+    if (!hasBegun) {
+        hasBegun = true;
         OnFirstMessage(std::move(message));
-    } else if (std::exchange(isRequesting, false)) {
+    } else if (isRequesting) {
+        isRequesting = false;
         OnAnswer(std::move(message));
     } else {
         Main::LogWarning("Invalid action:{0}", message.messageIndex);
@@ -46,7 +48,8 @@ void WatchingBattleDataProcessor::OnResponse(const BattleJsonResponse& response)
     }
     Main::Log("[proceess] get_round_log failed: {0}", response.requestId);
     isRequesting = false;
-    requestDelay = GetRetryDelay(failures++);
+    requestDelay = GetRetryDelay(failures);
+    ++failures;
 }
 
 // Round by round
@@ -75,14 +78,16 @@ std::optional<BattleRequestMessage> PvPViewBattleDataProcessor::GetNextRequest()
 void PvPViewBattleDataProcessor::OnAnswer(BattleBinaryMessage message) {
     lastReceivedRound++;
     // The log of the round in which the player came goes on where he saw it, or its cards were dealt twice.
-    message.LeaveOut(std::exchange(beginning, {}));
+    message.RemoveKnownChanges(beginning);
+    beginning = {};
     pendingMessages.Add(std::move(message));
 }
 
 void PvPViewBattleDataProcessor::OnNews(const BattleJsonResponse& news) {
     if (news.Is(BattleServerMessageType::round_started)) {
         latestRound = std::max(latestRound, JsonUtil::GetInt(news.jData, "round_index"));
-    } else if (!std::exchange(isGameOver, true)) {
+    } else if (!isGameOver) {
+        isGameOver = true;
         latestRound++; // so the last round counts as over
     }
     Main::Log("[proceess] latestRound:{0}", latestRound);

@@ -7,7 +7,7 @@
 
 /// A battle of others that the player watches. Its frames don't come by themselves: they are asked for, one
 /// at a time. Only the first, with which the watching begins, was asked for by whoever led here.
-class WatchingBattleDataProcessor : public BattleDataProcessor, private ProcessorLink::User {
+class WatchingBattleDataProcessor : public BattleDataProcessor, private ProcessorLink::Processor {
 public:
     // Spectators aren't told them, but see the hands.
     int GetActiveCardCount(int team) const override { return GetCards().GetHandCountWithPicks(team); }
@@ -35,8 +35,8 @@ protected:
 private:
     void OnResponse(const BattleJsonResponse& response) final;
     void OnMessage(BattleBinaryMessage message) final;
-    void OnLine() final;
-    void OnNewLine() final { isRequesting = false; }
+    void SendPending() final;
+    void OnReconnected() final { isRequesting = false; }
     bool HasPlayedAll() final { return !HasMessage() && PendingTurnsInRound()->empty(); }
 
     ProcessorLink link;

@@ -46,13 +46,20 @@ int CountScenes(const std::string& recording) {
         StateReader reader(recording);
         std::shared_ptr<BattleState> state;
         while (!reader.IsAtEnd()) {
-            const bool isWhole = reader.PeekVarInt() == 0;
-            ApplyStateOps(state, reader, isWhole);
-            scenes += isWhole && state->RoundIndex == 0;
+            const bool isFullState = StartsWithFullState(reader);
+            ApplyStateOps(state, reader, isFullState);
+            if (isFullState && state->RoundIndex == 0) ++scenes;
         }
     } catch (const std::exception&) { // it will end there
     }
     return std::max(scenes, 1);
+}
+
+bool HasChimeras(const RustBattleState& state) {
+    for (int i = 0; i < state.TotalFighters(); i++) {
+        if (FighterIdUtil::IsNonPlayerId(state.GetFighterIndex(i)->id)) return true;
+    }
+    return false;
 }
 
 BattleGameInfo MakeHeader(const std::string& battleId, const std::string& recording,
@@ -60,12 +67,10 @@ BattleGameInfo MakeHeader(const std::string& battleId, const std::string& record
     const auto known = GameServerAPI::Store()->GetBattleHistories()->GetBattleHistotyState(battleId);
     BattleGameInfo header = known ? static_cast<const BattleGameInfo&>(*known) : state.MakeGameInfo(battleId);
     // The history has all battles as those of players.
-    for (int i = 0; i < state.TotalFighters(); i++) {
-        if (!FighterIdUtil::IsNonPlayerId(state.GetFighterIndex(i)->id)) continue;
+    if (HasChimeras(state)) {
         header.battleType = BattleType::PvE;
         header.sceneIndex = 0;
         header.totalScene = CountScenes(recording);
-        break;
     }
     return header;
 }
@@ -79,10 +84,10 @@ void Play(const std::string& battleId, const std::string& recording, std::shared
 }
 
 Task<> FetchBattleData(std::string battleId, BattleReplayController::Answered answered) {
-    const std::string address = battleId.starts_with("http") ? battleId
-                                                             : EnvironmentConfig::BattleReplayPrefix +
-                                                                   Address::Fill("/{}", {battleId});
-    const Ref<UIManager> home = UIManager::Instance(); // ends with its scene
+    const bool isAddress = battleId.starts_with("http");
+    const std::string address =
+        isAddress ? battleId : EnvironmentConfig::BattleReplayPrefix + Address::Fill("/{}", {battleId});
+    const Ref<UIManager> ui = UIManager::Instance(); // ends with its scene
     const GameStage* stage = &LocalPlayerProfile::Instance()->GetPlayingStage();
     const auto loading = RemoteFileLoader::LoadBytes(address);
     const RemoteFileLoader::File file = co_await loading;
@@ -92,7 +97,7 @@ Task<> FetchBattleData(std::string battleId, BattleReplayController::Answered an
     } else if (auto state = ReadFirstState(*file.content)) {
         answered("");
         // A live battle may have called the player meanwhile.
-        const bool isFree = home && stage == &LocalPlayerProfile::Instance()->GetPlayingStage();
+        const bool isFree = ui && stage == &LocalPlayerProfile::Instance()->GetPlayingStage();
         if (isFree) Play(battleId, *file.content, std::move(state));
     } else {
         Files::Delete(CommonUtil::GetCachePath(address)); // so that the next time it is downloaded again
@@ -116,15 +121,15 @@ void BattleReplayController::RequestReplay(const std::string& battleId, Answered
 
 void BattleReplayController::OfferReplay(const std::string& battleId) {
     UIManager* ui = UIManager::Instance();
-    const Answered onAnswered{ui, [ui](const std::string& problem) {
-                                  if (problem.empty()) return; // the scene changes, and the view goes with it
-                                  ui->HideLoading();
-                                  ui->ShowMessagePopup("", problem);
-                              }};
+    const auto onAnswered = [ui](const std::string& problem) {
+        if (problem.empty()) return; // the scene changes, and the view goes with it
+        ui->HideLoading();
+        ui->ShowMessagePopup("", problem);
+    };
     const auto onConfirmed = [=](bool isSure) {
         if (!isSure) return;
         ui->ShowLoading();
-        RequestReplay(battleId, onAnswered);
+        RequestReplay(battleId, {ui, onAnswered});
     };
     ui->ShowConfirmPopup("", LocText::Format("locid.battlelog.confirm.watch", {battleId}), {ui, onConfirmed},
                          {.confirmText = LocText::Get("locid.play")});

@@ -19,14 +19,23 @@ REFLECT(ArenaRating, Component) {
     FIELDS(tierIcon, eloText, eloGainText, eloLostText, newTier);
 }
 
+static const TierDefinition* FindTier(const TiersConfigData& tiers, int score) {
+    const TierDefinition* best = nullptr;
+    for (const TierDefinition& one : tiers.items) {
+        if (one.requiredScore <= score && (!best || one.requiredScore > best->requiredScore)) best = &one;
+    }
+    return best;
+}
+
 void ArenaRating::Show(const BattleRewards::Rating& change) {
     GetObject()->SetActive(true);
-    before = change.before;
-    const int gain = change.now - before;
+    oldScore = change.before;
+    const int gain = change.now - oldScore;
     eloGainText->SetText(gain > 0 ? fmt::format("(+{})", gain) : "");
     eloLostText->SetText(gain < 0 ? fmt::format("({})", gain) : "");
-    ShowScore(static_cast<float>(before));
-    Tween::Value(this, static_cast<float>(before), static_cast<float>(change.now), 1, &ArenaRating::ShowScore)
+    ShowScore(static_cast<float>(oldScore));
+    Tween::Value(this, static_cast<float>(oldScore), static_cast<float>(change.now), 1,
+                 &ArenaRating::ShowScore)
         .Delay(1)
         .Then(this, [this] { Hop(this); });
     if (!GameServerAPI::Store()->GetTiersConfig()->HasItems())
@@ -34,23 +43,16 @@ void ArenaRating::Show(const BattleRewards::Rating& change) {
 }
 
 void ArenaRating::ShowScore(float score) {
-    shown = static_cast<int>(std::lround(score));
-    eloText->SetText(std::to_string(shown));
+    shownScore = static_cast<int>(std::lround(score));
+    eloText->SetText(std::to_string(shownScore));
     ShowTier();
 }
 
 void ArenaRating::ShowTier() {
     const auto tiers = GameServerAPI::Store()->GetTiersConfig();
-    const auto find = [&](int score) {
-        const TierDefinition* best = nullptr;
-        for (const TierDefinition& one : tiers->items) {
-            if (one.requiredScore <= score && (!best || one.requiredScore > best->requiredScore)) best = &one;
-        }
-        return best;
-    };
-    const TierDefinition* tier = find(shown);
+    const TierDefinition* tier = FindTier(*tiers, shownScore);
     const auto badge = tier ? UIHelper::Assets().tierSprites->GetSprite(tier->tier) : nullptr;
     tierIcon->GetObject()->SetActive(badge != nullptr);
     tierIcon->SetSprite(badge);
-    newTier->SetActive(shown > before && tier != find(before));
+    newTier->SetActive(shownScore > oldScore && tier != FindTier(*tiers, oldScore));
 }

@@ -23,6 +23,6 @@ private:
     Ref<Label> eloGainText;
     Ref<Label> eloLostText;
     Ref<SceneObject> newTier; ///< for who has reached a higher one
-    int before = 0;
-    int shown = 0;
+    int oldScore = 0;
+    int shownScore = 0; ///< between the old and the new one while it counts up or down
 };

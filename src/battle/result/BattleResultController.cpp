@@ -53,17 +53,17 @@ void BattleResultController::OnFirstFrame() {
 
 void BattleResultController::OnFrame() {
     if (!isAwaitingRewards) return;
-    constexpr double patience = 20;
-    silence.Step(patience);
-    HearLateNews();
+    constexpr double rewardsTimeout = 20;
+    silence.Step(rewardsTimeout);
+    ReceiveLateRewards();
     TakeRewards();
     countingCircle->SetActive(isAwaitingRewards && BattleConnectorV2::Instance()->IsConnected());
 }
 
 /// The battle has gone, but its line stays open until the rewards have come.
-void BattleResultController::HearLateNews() {
-    while (const auto news = BattleConnectorV2::Instance()->PopJson()) {
-        if (const auto reward = news->GetReward())
+void BattleResultController::ReceiveLateRewards() {
+    while (const auto response = BattleConnectorV2::Instance()->PopJson()) {
+        if (const auto reward = response->GetReward())
             LocalPlayerProfile::Instance()->jLastBattleReward = *reward;
     }
 }
@@ -96,22 +96,21 @@ void BattleResultController::ShowPage(Page next) {
     if (page == Page::Chest) return chestHolder->Open(rewards);
 
     if (auto* audio = Locator<IAudioService>::Instance()) audio->PlaySfxSound(SoundNames::Reward);
-    CommonUtil::ShowCachedViews<RewardItemView>(
-        prefabReward, rewards.items, rewardViews,
-        [](RewardItemView& view, const BattleRewardItem& item, int index) {
-            view.Setup(item.ToRewardInfo());
-            const Vec2 size = view.GetTransform()->GetLocalScale();
-            view.GetTransform()->SetLocalScale({0, 0});
-            Tween::ScaleTo(&view, size, 0.3f)
-                .Delay(0.2f + 0.12f * static_cast<float>(index))
-                .Ease(Ease::OutBack);
-        });
+    const auto growReward = [](RewardItemView& view, const BattleRewardItem& item, int index) {
+        view.Setup(item.ToRewardInfo());
+        const Vec2 scale = view.GetTransform()->GetLocalScale();
+        view.GetTransform()->SetLocalScale({0, 0});
+        const float delay = 0.2f + 0.12f * static_cast<float>(index);
+        Tween::ScaleTo(&view, scale, 0.3f).Delay(delay).Ease(Ease::OutBack);
+    };
+    CommonUtil::ShowCachedViews<RewardItemView>(prefabReward, rewards.items, rewardViews, growReward);
     const std::vector<BattleRewardItem> extra = rewards.GetExtra();
     if (!extra.empty()) ShowExtra(extra);
 }
 
 void BattleResultController::Leave() {
-    if (std::exchange(isLeaving, true)) return;
+    if (isLeaving) return;
+    isLeaving = true;
     LocalPlayerProfile::Instance()->PushHomeStage();
     Main::LoadScene(SceneNames::Transitioning);
 }

@@ -35,7 +35,7 @@ private:
     enum class Page { Team, Rewards, Chest };
 
     void ShowPage(Page next);
-    void HearLateNews();
+    void ReceiveLateRewards();
     void TakeRewards();
 
     Ref<SceneObject> countingCircle; ///< while the server still counts the rewards

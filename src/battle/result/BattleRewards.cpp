@@ -17,8 +17,8 @@ BattleRewards BattleRewards::Read(const Json& message, int team) {
     const Json& own = teams.Count() == 2 ? teams[static_cast<std::size_t>(team)] : all;
     BattleRewards rewards;
     if (own["items"].IsList()) JsonRecord::Fill(rewards.items, own["items"]);
-    const Rating rating{std::max(ReadScore(own, "old_score", "old_elo"), 0),
-                        ReadScore(own, "new_score", "new_elo")};
+    const Rating rating{.before = std::max(ReadScore(own, "old_score", "old_elo"), 0),
+                        .now = ReadScore(own, "new_score", "new_elo")};
     if (rating.now != -1 && rating.now != rating.before) rewards.rating = rating;
     return rewards;
 }

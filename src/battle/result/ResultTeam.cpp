@@ -42,7 +42,8 @@ void ResultTeam::Show(const BattleGameInfo& battle, int team, BattleResultType r
     auto holder = memberHolders.begin();
     for (const FighterSnapShot& fighter : battle.fighters) {
         if (fighter.teamIndex != team || holder == memberHolders.end()) continue;
-        Vexo2dSkeletonGraphic& member = **holder++;
+        Vexo2dSkeletonGraphic& member = **holder;
+        ++holder;
         // Of the others nothing would ever be seen but a circle that turns.
         if (!fighter.customGenes.empty() || !GenesFetcher::GetKnownGenes(fighter.id).IsZero())
             member.SetData(fighter.id, fighter.customGenes, true);

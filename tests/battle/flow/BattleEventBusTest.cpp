@@ -21,27 +21,27 @@ struct HpBar : Object {
 TEST(BattleEventBus, ReachesThoseWhoAreInTheSameBattle) {
     for (const char* scene : {"Lobby", SceneNames::CardBattle}) Scenes::Add(scene, [] {});
     std::string story;
-    const auto tell = [](int hp) {
+    const auto dispatch = [](int hp) {
         BattleEventBus::Dispatch(BattleEventId::OnSetVexoHP, FighterHpInfo{.vexoId = "101", .hp = hp});
         Frame::Run(0.02);
     };
     Scenes::Start("Lobby");
     const HpBar early(story);
-    tell(1);
+    dispatch(1);
 
     Scenes::Load(SceneNames::CardBattle);
     Frame::Run(0.02);
     const HpBar first(story);
     {
         const HpBar second(story);
-        tell(2);
+        dispatch(2);
     }
-    tell(3);
+    dispatch(3);
     BattleEventBus::Dispatch(BattleEventId::OnAbortBattle); // nobody listens
 
     Scenes::Load(SceneNames::CardBattle);
     Frame::Run(0.02);
-    tell(4);
+    dispatch(4);
     EXPECT_EQ(story, "2 2 3 ");
     Frame::Shutdown();
 }

@@ -80,15 +80,15 @@ protected:
         phase = Count;
         if (scene != SceneNames::CardBattle) return;
         using namespace BattleEventId;
-        const auto listen = [&](auto event, auto hear) {
-            BattleEventBus::AddListener(event, &listener, std::move(hear));
+        const auto listen = [&](auto event, auto handler) {
+            BattleEventBus::AddListener(event, &listener, std::move(handler));
         };
         listen(OnPlayerPhaseChanged, [this](PlayerPhase now) { phase = now; });
         listen(OnShowingGameOver, [this] { ++endings; });
         listen(OnUpdateRoundIndex, [this](int finished) { shownRound = std::max(shownRound, finished + 1); });
         listen(OnStartCastingCards, [this](const TurnList& turns) {
             for (const auto& turn : turns) {
-                const bool isNew = cast.insert(turn->cardTrackingInfo->uniqueId).second;
+                const bool isNew = playedCards.insert(turn->cardTrackingInfo->uniqueId).second;
                 EXPECT_TRUE(isNew) << "a card is played twice";
             }
         });
@@ -105,23 +105,23 @@ protected:
         }
         return true;
     }
-    bool Reaches(PlayerPhase wanted) const {
+    bool ReachesPhase(PlayerPhase wanted) const {
         return Until([&] { return phase == wanted; });
     }
     /// A new line has told the round again, and it is the player's turn.
-    bool IsBroughtBack() const {
+    bool ReceivesRoundAgain() const {
         const auto before = Battle().CurrentBattleData();
-        return Until([&] { return Battle().CurrentBattleData() != before; }) && Reaches(Inputing);
+        return Until([&] { return Battle().CurrentBattleData() != before; }) && ReachesPhase(Inputing);
     }
     bool Enter(Mode mode) {
         const auto matches = MatchMakingListener::Instance();
         EXPECT_TRUE(Until([&] { return matches->GetStateType() == MatchMakingStateType::Idle; }));
         matches->RequesteMatch({.matchMode = mode, .teamID = 1, .stageID = 1});
-        return Reaches(Inputing);
+        return ReachesPhase(Inputing);
     }
 
     static IBattleDataProcessor& Battle() { return *Locator<IBattleDataProcessor>::Instance(); }
-    static ReconnectPopup* Popup() {
+    static ReconnectPopup* FindPopup() {
         const BaseUIView* view = UIManager::Instance()->GetCurrentView();
         return view ? view->GetComponent<ReconnectPopup>() : nullptr;
     }
@@ -134,7 +134,7 @@ protected:
         }
     }
     /// As soon as he may.
-    void SayReady() const {
+    void SubmitReady() const {
         EXPECT_TRUE(Until([&] {
             if (phase != Inputing) return true;
             BattleEventBus::Dispatch(BattleEventId::PlayerSubmitAction);
@@ -143,28 +143,30 @@ protected:
     }
 
     /// The player is told why, and then is home.
-    static bool EndsWithAWord() {
+    static bool ShowsMessageThenHome() {
         return Until([] { return UIManager::Instance()->GetCurrentView(); }) && Until([] {
                    Press(Key::Escape);
                    return Main::IsInHome();
                });
     }
 
-    void Break() const { server.Command("disconnect", R"({"path": "/battle"})"); }
-    void FallSilent() const { server.Command("silence", R"({"path": "/battle"})"); }
-    void Force(const Json& command) const { server.Command("battle", command.ToText()); }
-    Json ServersView() const { return Json::Parse(server.Ask("/practice/battle").body); }
+    void BreakConnection() const { server.Command("disconnect", R"({"path": "/battle"})"); }
+    void SilenceServer() const { server.Command("silence", R"({"path": "/battle"})"); }
+    void CommandBattle(const Json& command) const { server.Command("battle", command.ToText()); }
+    static constexpr int sceneWon = IBattleDataProcessor::SceneWon;
+    void EndBattle(int winner) const { CommandBattle({{"do", "end"}, {"winner", winner}}); }
+    Json GetServerBattle() const { return Json::Parse(server.Ask("/practice/battle").body); }
 
-    Cards ServersHand() const {
-        const Json view = ServersView();
+    Cards GetServerHand() const {
+        const Json view = GetServerBattle();
         Cards hand;
         for (const Json& card : view["firstTeam"]["hand"].Items()) {
             if (!card.IsNone()) hand.insert(card["uniqueId"].ToText());
         }
         return hand;
     }
-    void ExpectTheServersHand() const {
-        const Cards servers = ServersHand();
+    void ExpectServerHand() const {
+        const Cards servers = GetServerHand();
         Cards shown;
         EXPECT_TRUE(Until(
             [&] {
@@ -186,37 +188,37 @@ protected:
     PlayerPhase phase = Count;
     int endings = 0;
     int shownRound = 0; ///< the highest
-    Cards cast;         ///< All that were played so far.
+    Cards playedCards;  ///< All that were played so far.
 };
 
 TEST_F(BattleFlowTest, GoesOnWhereverTheLineBreaks) {
     ASSERT_TRUE(Enter(Mode::PvP));
     // Both hands have come from full decks.
-    const std::size_t left = ServersView()["firstTeam"]["deck"].Count() - ServersHand().size();
+    const std::size_t left = GetServerBattle()["firstTeam"]["deck"].Count() - GetServerHand().size();
     for (const CardHandInfoListener* info : Scenes::FindComponents<CardHandInfoListener>())
         EXPECT_EQ(info->GetObject()->Find("secret")->GetComponent<Label>()->GetText(), std::to_string(left));
     int round = Battle().LastRoundIndex();
     for (const PlayerPhase where : {Inputing, Syncing, WaitingOpponent, Casting, None}) {
         SCOPED_TRACE(testing::Message() << "in phase " << static_cast<int>(where));
         PickCard();
-        if (where != Inputing) SayReady();
-        ASSERT_TRUE(Reaches(where));
-        Break();
-        ASSERT_TRUE(Until([] { return Popup(); }));
-        ASSERT_TRUE(IsBroughtBack());
+        if (where != Inputing) SubmitReady();
+        ASSERT_TRUE(ReachesPhase(where));
+        BreakConnection();
+        ASSERT_TRUE(Until([] { return FindPopup(); }));
+        ASSERT_TRUE(ReceivesRoundAgain());
         if (where != Inputing) ++round;
         EXPECT_EQ(Battle().LastRoundIndex(), round);
         EXPECT_EQ(shownRound, round);
-        EXPECT_EQ(ServersView()["rounds"].Integer(), round);
-        ExpectTheServersHand();
+        EXPECT_EQ(GetServerBattle()["rounds"].Integer(), round);
+        ExpectServerHand();
     }
 }
 
 TEST_F(BattleFlowTest, EndsOnceWhatEndedMeanwhile) {
     ASSERT_TRUE(Enter(Mode::PvP));
     UIManager::Instance()->Show(ViewNames::Battle::InGameMenu, {.initData = true});
-    Break();
-    Force({{"do", "end"}, {"winner", 1}});
+    BreakConnection();
+    EndBattle(1);
     ASSERT_TRUE(Until([&] { return endings > 0; }));
     EXPECT_FALSE(UIManager::Instance()->GetCurrentView()) << "it would hide the result";
     for (int i = 0; i < 5; ++i) {
@@ -230,12 +232,13 @@ TEST_F(BattleFlowTest, AsksWhoHasWonForNoCaptcha) {
     ASSERT_TRUE(Enter(Mode::PvP));
     int captchas = 0;
     UIManager::onUIVisibleChanged.Add(&listener, [&](BaseLayerView*, BaseUIView* view, UIMotion motion) {
-        if (view->GetViewProperty().Name == ViewNames::RotateCaptcha) captchas += motion == UIMotion::Shown;
+        const bool isCaptcha = view->GetViewProperty().Name == ViewNames::RotateCaptcha;
+        if (isCaptcha && motion == UIMotion::Shown) ++captchas;
     });
-    Force({{"do", "captcha"}});
+    CommandBattle({{"do", "captcha"}});
     ASSERT_TRUE(Until([&] { return captchas == 1; }));
-    Force({{"do", "captcha"}}); // which is still on its way when the battle ends
-    Force({{"do", "end"}, {"winner", 0}});
+    CommandBattle({{"do", "captcha"}}); // which is still on its way when the battle ends
+    EndBattle(0);
     ASSERT_TRUE(Until([&] { return endings > 0; }));
     EXPECT_FALSE(UIManager::Instance()->GetCurrentView());
     ASSERT_TRUE(Until([&] { return captchas == 2; }));
@@ -244,11 +247,13 @@ TEST_F(BattleFlowTest, AsksWhoHasWonForNoCaptcha) {
 }
 
 TEST_F(BattleFlowTest, WhoGaveUpIsntLedBack) {
-    for (const bool isLineBroken : {false, true}) {
+    for (const bool isDisconnected : {false, true}) {
         ASSERT_TRUE(Enter(Mode::PvP));
-        isLineBroken ? Break() : FallSilent();
-        if (isLineBroken) {
-            ASSERT_TRUE(Until([] { return Popup(); }));
+        if (isDisconnected) {
+            BreakConnection();
+            ASSERT_TRUE(Until([] { return FindPopup(); }));
+        } else {
+            SilenceServer();
         }
         BattleEventBus::Dispatch(BattleEventId::OnSurrenderBattle);
         ASSERT_TRUE(Until([] {
@@ -258,29 +263,29 @@ TEST_F(BattleFlowTest, WhoGaveUpIsntLedBack) {
         const auto matches = MatchMakingListener::Instance();
         ASSERT_TRUE(Until([&] { return matches->GetStateType() == MatchMakingStateType::Idle; }));
         EXPECT_TRUE(Main::IsInHome()) << "he was led back";
-        EXPECT_EQ(ServersView()["winner"].Integer(), 1);
+        EXPECT_EQ(GetServerBattle()["winner"].Integer(), 1);
     }
 }
 
 TEST_F(BattleFlowTest, WhoLeavesALostLineHasntLostTheBattle) {
     ASSERT_TRUE(Enter(Mode::PvP));
-    Break();
-    ASSERT_TRUE(Until([] { return Popup(); }));
-    Popup()->OnQuitBattle();
+    BreakConnection();
+    ASSERT_TRUE(Until([] { return FindPopup(); }));
+    FindPopup()->OnQuitBattle();
     ASSERT_TRUE(Until([] { return Main::IsInHome(); }));
-    ASSERT_TRUE(Reaches(Inputing)) << "since it goes on";
+    ASSERT_TRUE(ReachesPhase(Inputing)) << "since it goes on";
     EXPECT_EQ(endings, 0);
 }
 
 TEST_F(BattleFlowTest, ForgetsTheLostLineOnceNobodyNeedsIt) {
     ASSERT_TRUE(Enter(Mode::PvP));
     server.Command("faults", R"({"path": "/battle", "do": "close", "times": 1000})");
-    Break();
-    ASSERT_TRUE(Until([] { return Popup(); }));
-    Popup()->OnQuitBattle();
+    BreakConnection();
+    ASSERT_TRUE(Until([] { return FindPopup(); }));
+    FindPopup()->OnQuitBattle();
     ASSERT_TRUE(Until([] { return Main::IsInHome(); }));
     ASSERT_TRUE(Until([] { return AppFlags::LowNetworkDetected; })) << "it is tried again";
-    Force({{"do", "end"}, {"winner", 1}});
+    EndBattle(1);
     const auto matches = MatchMakingListener::Instance();
     ASSERT_TRUE(Until([&] { return matches->GetStateType() == MatchMakingStateType::Idle; }));
     EXPECT_FALSE(AppFlags::LowNetworkDetected);
@@ -288,18 +293,18 @@ TEST_F(BattleFlowTest, ForgetsTheLostLineOnceNobodyNeedsIt) {
 
 TEST_F(BattleFlowTest, WaitsForNoSilentServer) {
     ASSERT_TRUE(Enter(Mode::PvE));
-    FallSilent();
+    SilenceServer();
     PickCard();
     const double begin = Clock::RealTime();
     ASSERT_TRUE(Until([] { return Battle().CanSubmitInput(); }));
     BattleEventBus::Dispatch(BattleEventId::PlayerSubmitAction);
-    ASSERT_TRUE(Until([] { return Popup(); }));
+    ASSERT_TRUE(Until([] { return FindPopup(); }));
     EXPECT_NEAR(Clock::RealTime() - begin, 20, 6) << "and some seconds to close the line";
-    ASSERT_TRUE(IsBroughtBack());
-    ExpectTheServersHand();
-    EXPECT_EQ(ServersView()["rounds"].Integer(), 1) << "his card hasn't come, so he isn't ready either";
+    ASSERT_TRUE(ReceivesRoundAgain());
+    ExpectServerHand();
+    EXPECT_EQ(GetServerBattle()["rounds"].Integer(), 1) << "his card hasn't come, so he isn't ready either";
 
-    FallSilent();
+    SilenceServer();
     BattleEventBus::Dispatch(BattleEventId::OnSurrenderBattle);
     EXPECT_TRUE(Until([&] { return endings > 0; }, 6));
 }
@@ -309,18 +314,18 @@ TEST_F(BattleFlowTest, LetsWhoThoughtLongPickACard) {
     ASSERT_TRUE(Enter(Mode::PvP));
     server.Command("say", R"({"path": "/battle", "text": "{\"message\": \"round_start_soon\"}"})");
     ASSERT_TRUE(Until([] { return Battle().ExpireInputTime() == -1; }));
-    EXPECT_FALSE(Until([] { return Popup(); }, 40));
+    EXPECT_FALSE(Until([] { return FindPopup(); }, 40));
     PickCard();
-    EXPECT_FALSE(Until([] { return Popup(); }, 15));
+    EXPECT_FALSE(Until([] { return FindPopup(); }, 15));
 }
 
 TEST_F(BattleFlowTest, KeepsWhoWasReadyReady) {
     server.Command("config", R"({"battles": {"seconds": {"computer": 300}}})");
     ASSERT_TRUE(Enter(Mode::PvP));
-    SayReady();
-    ASSERT_TRUE(Reaches(WaitingOpponent));
-    Break();
-    ASSERT_TRUE(Reaches(Syncing));
+    SubmitReady();
+    ASSERT_TRUE(ReachesPhase(WaitingOpponent));
+    BreakConnection();
+    ASSERT_TRUE(ReachesPhase(Syncing));
     ASSERT_TRUE(Until([&] { return phase != Syncing; }));
     EXPECT_EQ(phase, WaitingOpponent);
 }
@@ -329,15 +334,15 @@ TEST_F(BattleFlowTest, EndsARoundThatTheServerHasForgotten) {
     ASSERT_TRUE(Enter(Mode::PvE));
     server.Command("reset", "{}");
     BattleEventBus::Dispatch(BattleEventId::PlayerSubmitAction);
-    EXPECT_TRUE(EndsWithAWord());
+    EXPECT_TRUE(ShowsMessageThenHome());
 }
 
 TEST_F(BattleFlowTest, EndsAStageThatTheServerHasForgotten) {
     ASSERT_TRUE(Enter(Mode::PvE));
-    Force({{"do", "end"}, {"winner", 8}});
+    EndBattle(sceneWon);
     server.Command("reset", "{}");
-    ASSERT_TRUE(Reaches(RequestScene));
-    EXPECT_TRUE(EndsWithAWord());
+    ASSERT_TRUE(ReachesPhase(RequestScene));
+    EXPECT_TRUE(ShowsMessageThenHome());
 }
 
 TEST_F(BattleFlowTest, EndsWithARewardThatComesLate) {
@@ -345,14 +350,14 @@ TEST_F(BattleFlowTest, EndsWithARewardThatComesLate) {
     int winner = -1;
     BattleEventBus::AddListener(BattleEventId::OnHasBattleResult, &listener,
                                 [&](int team) { winner = team; });
-    Force({{"do", "end"}, {"winner", 8}});
+    EndBattle(sceneWon);
     server.Command("reset", "{}"); // there is no next wave
-    ASSERT_TRUE(Reaches(RequestScene));
+    ASSERT_TRUE(ReachesPhase(RequestScene));
     server.Command("say",
                    R"({"path": "/battle", "after": 0.1, "text": "{\"message\": \"pve_reward_item\"}"})");
     EXPECT_TRUE(Until([&] { return endings > 0; }));
     EXPECT_EQ(winner, 0);
-    Break();
+    BreakConnection();
     EXPECT_FALSE(Until([] { return UIManager::Instance()->GetCurrentView(); }, 30));
 }
 
@@ -364,8 +369,8 @@ TEST_F(BattleFlowTest, NeedsToBeToldNothingTwice) {
     });
     ASSERT_TRUE(Enter(Mode::PvP));
     EXPECT_GT(Battle().ExpireInputTime(), Clock::UtcMilliseconds());
-    EXPECT_EQ(Battle().GetActiveCardCount(0), static_cast<int>(ServersHand().size()));
-    Force({{"do", "end"}, {"winner", 0}});
+    EXPECT_EQ(Battle().GetActiveCardCount(0), static_cast<int>(GetServerHand().size()));
+    EndBattle(0);
     ASSERT_TRUE(Until([] {
         if (const SceneObject* confirm = Scenes::Find("confirm")) Tap(PlaceOf(*confirm));
         return Main::IsInHome();
@@ -379,8 +384,8 @@ TEST_F(BattleFlowTest, NeedsToBeToldNothingTwice) {
     });
     ASSERT_TRUE(Enter(Mode::PvE));
     EXPECT_EQ(wave, 0);
-    Force({{"do", "end"}, {"winner", 8}});
-    ASSERT_TRUE(Reaches(RequestScene) && Reaches(Inputing));
+    EndBattle(sceneWon);
+    ASSERT_TRUE(ReachesPhase(RequestScene) && ReachesPhase(Inputing));
     EXPECT_EQ(wave, 1);
 }
 
@@ -391,41 +396,41 @@ TEST_F(BattleFlowTest, BeginsEachWaveAfresh) {
         known.GetEncodedCardId(Battle().GetCards().GetHandCardStates(0).front().cardUniqueId);
     for (const int wave : {1, 2}) {
         known.RegisterCard(1, card, "of the last wave");
-        Force({{"do", "end"}, {"winner", 8}});
-        ASSERT_TRUE(Reaches(RequestScene));
-        if (wave == 1) Break();
-        ASSERT_TRUE(Reaches(Syncing));
-        ASSERT_TRUE(Reaches(Inputing));
-        EXPECT_EQ(ServersView()["scene"].Integer(), wave);
+        EndBattle(sceneWon);
+        ASSERT_TRUE(ReachesPhase(RequestScene));
+        if (wave == 1) BreakConnection();
+        ASSERT_TRUE(ReachesPhase(Syncing));
+        ASSERT_TRUE(ReachesPhase(Inputing));
+        EXPECT_EQ(GetServerBattle()["scene"].Integer(), wave);
         EXPECT_FALSE(BattleCards::Find("of the last wave"));
         EXPECT_EQ(Scenes::FindComponents<CommonFighterFigure>().size(), 6u);
-        ExpectTheServersHand();
+        ExpectServerHand();
     }
-    EXPECT_EQ(cast, Cards()) << "nobody has played";
+    EXPECT_EQ(playedCards, Cards()) << "nobody has played";
 }
 
 TEST_F(BattleFlowTest, SurrendersBetweenWaves) {
     ASSERT_TRUE(Enter(Mode::PvE));
-    Force({{"do", "end"}, {"winner", 8}});
-    ASSERT_TRUE(Reaches(RequestScene));
+    EndBattle(sceneWon);
+    ASSERT_TRUE(ReachesPhase(RequestScene));
     BattleEventBus::Dispatch(BattleEventId::OnSurrenderBattle);
     ASSERT_TRUE(Until([&] { return endings > 0; }));
-    EXPECT_EQ(ServersView()["winner"].Integer(), 1);
+    EXPECT_EQ(GetServerBattle()["winner"].Integer(), 1);
 }
 
 TEST_F(BattleFlowTest, SurrendersAWaveThatWasJustWon) {
     ASSERT_TRUE(Enter(Mode::PvE));
-    Force({{"do", "end"}, {"winner", 8}});
+    EndBattle(sceneWon);
     BattleEventBus::Dispatch(BattleEventId::OnSurrenderBattle); // before the news has come
     ASSERT_TRUE(Until([&] { return endings > 0; }));
-    EXPECT_EQ(ServersView()["winner"].Integer(), 1);
+    EXPECT_EQ(GetServerBattle()["winner"].Integer(), 1);
 }
 
 TEST_F(BattleFlowTest, SaysOnceThatAllIsLost) {
     ASSERT_TRUE(Enter(Mode::PvE));
     server.Command("reset", "{}");
-    Break();
-    ASSERT_TRUE(Until([] { return UIManager::Instance()->GetCurrentView() && !Popup(); }));
+    BreakConnection();
+    ASSERT_TRUE(Until([] { return UIManager::Instance()->GetCurrentView() && !FindPopup(); }));
     const BaseUIView* word = UIManager::Instance()->GetCurrentView();
     EXPECT_FALSE(Until([&] { return UIManager::Instance()->GetCurrentView() != word; }));
     Press(Key::Escape);
@@ -439,8 +444,8 @@ TEST_F(BattleFlowTest, LeadsBackWhoseGameWasKilled) {
     Frame::Shutdown();
     phase = Count;
     Scenes::Start(SceneNames::Splash);
-    ASSERT_TRUE(Reaches(Inputing));
-    ExpectTheServersHand();
+    ASSERT_TRUE(ReachesPhase(Inputing));
+    ExpectServerHand();
 }
 
 TEST_F(BattleFlowTest, AsksForWhatGotLostOnItsWay) {
@@ -448,21 +453,21 @@ TEST_F(BattleFlowTest, AsksForWhatGotLostOnItsWay) {
     for (const int wave : {1, 2}) {
         const BattleCards& cards = Battle().GetCards();
         const auto hand = cards.GetHandCardStates(0);
-        Force({{"do", "energy"}});
+        CommandBattle({{"do", "energy"}});
         for (const int card : {0, 1})
             ASSERT_TRUE(Until([&] { return !cards.IsOutOfEnergy(hand[card].cardUniqueId); }));
-        Force({{"do", "skip"}});
+        CommandBattle({{"do", "skip"}});
         for (const int card : {0, 1}) {
             BattleEventBus::Dispatch(BattleEventId::OnTryPickCard, hand[card].cardUniqueId);
             ASSERT_TRUE(Until([] { return !Battle().OwesAnswer(); })) << "in wave " << wave;
         }
-        ExpectTheServersHand();
-        Force({{"do", "end"}, {"winner", 8}});
-        ASSERT_TRUE(Reaches(RequestScene) && Reaches(Inputing));
+        ExpectServerHand();
+        EndBattle(sceneWon);
+        ASSERT_TRUE(ReachesPhase(RequestScene) && ReachesPhase(Inputing));
     }
 
-    Force({{"do", "skip"}});
-    Force({{"do", "end"}, {"winner", 0}});
+    CommandBattle({{"do", "skip"}});
+    EndBattle(0);
     BattleEventBus::Dispatch(BattleEventId::PlayerSubmitAction);
     EXPECT_TRUE(Until([&] { return endings > 0; })) << "nothing else comes that would show the gap";
 }
@@ -473,7 +478,7 @@ TEST_F(BattleFlowTest, HandsOverOneInputAfterTheOther) {
     PickCard();
     const std::vector<std::string> dismissed = {hand.back().cardUniqueId};
     BattleEventBus::Dispatch(BattleEventId::OnSubmitDissmissCards, dismissed);
-    EXPECT_TRUE(Until([&] { return ServersHand().size() == hand.size() - 2; }, 20));
+    EXPECT_TRUE(Until([&] { return GetServerHand().size() == hand.size() - 2; }, 20));
 }
 
 TEST_F(BattleFlowTest, ShowsTheWholeCurseAtAnySpeed) {
@@ -485,11 +490,11 @@ TEST_F(BattleFlowTest, ShowsTheWholeCurseAtAnySpeed) {
     BattleEventBus::AddListener(BattleEventId::OnSetVexoHP, &listener, [&](const FighterHpInfo& info) {
         if (phase == BloodmoonCurse) health[info.vexoId] = info.hp;
     });
-    Force({{"do", "rush"}});
+    CommandBattle({{"do", "rush"}});
     Clock::SetScale(0.5);
-    SayReady();
-    ASSERT_TRUE(Reaches(BloodmoonCurse));
-    ASSERT_TRUE(Reaches(None));
+    SubmitReady();
+    ASSERT_TRUE(ReachesPhase(BloodmoonCurse));
+    ASSERT_TRUE(ReachesPhase(None));
     ASSERT_FALSE(curse.empty());
     for (const DamageInfo& damage : curse) EXPECT_EQ(health[std::to_string(damage.targetId)], damage.newHp);
 }
@@ -497,22 +502,22 @@ TEST_F(BattleFlowTest, ShowsTheWholeCurseAtAnySpeed) {
 /// A recording that breaks off has no result, and one that is whole has.
 TEST_F(BattleFlowTest, LeavesARecordingAtItsEnd) {
     ASSERT_TRUE(Enter(Mode::PvP));
-    SayReady();
-    ASSERT_TRUE(Reaches(Casting) || phase == None);
-    ASSERT_TRUE(Reaches(Inputing));
-    Force({{"do", "end"}, {"winner", 0}});
+    SubmitReady();
+    ASSERT_TRUE(ReachesPhase(Casting) || phase == None);
+    ASSERT_TRUE(ReachesPhase(Inputing));
+    EndBattle(0);
     ASSERT_TRUE(Until([&] { return endings > 0; }));
-    const std::string recording = server.Ask("/content/battle-logs/" + ServersView()["uuid"].Text()).body;
+    const std::string recording = server.Ask("/content/battle-logs/" + GetServerBattle()["uuid"].Text()).body;
     const auto profile = LocalPlayerProfile::Instance();
     const auto played = profile->GetCardBattleStage<CardBattleStage>();
     for (const bool isWhole : {false, true}) {
         endings = 0;
-        cast.clear();
+        playedCards.clear();
         profile->PushCardBattleStage(std::make_shared<CardBattleReplayStage>(
             played->initBattleData, played->battleGameInfo,
             isWhole ? recording : recording.substr(0, recording.size() / 2)));
         Main::LoadScene(SceneNames::CardBattle);
-        ASSERT_TRUE(Reaches(Syncing));
+        ASSERT_TRUE(ReachesPhase(Syncing));
         ASSERT_TRUE(Until([&] { return endings > 0 || Scenes::GetActiveName() == SceneNames::Home; }));
         EXPECT_EQ(endings, isWhole);
     }

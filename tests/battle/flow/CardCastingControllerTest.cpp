@@ -37,15 +37,16 @@ TEST(CardCastingController, WhoIsStruckBackFeelsItWithTheBlow) {
         controller.Setup(std::make_shared<TurnList>(TurnList{turn}), {});
         controller.Step();
 
-        const auto tell = [&](const char* phase, const char* acting) {
+        const auto trigger = [&](const char* phase, const char* acting) {
             story += std::string(phase) + " ";
-            BattleEventBus::Dispatch(BattleEventId::OnAnimationTrigger,
-                                     AnimationTriggerInfo{5, acting, 0, phase});
+            BattleEventBus::Dispatch(
+                BattleEventId::OnAnimationTrigger,
+                AnimationTriggerInfo{.uniqueTurnId = 5, .vexoId = acting, .hitIndex = 0, .phase = phase});
         };
-        tell(TurnPhase::Attacking, "1");
-        tell(TurnPhase::PostDamaging, "2");
-        tell(TurnPhase::Countering, "2");
-        tell(TurnPhase::Attacking, "2");
+        trigger(TurnPhase::Attacking, "1");
+        trigger(TurnPhase::PostDamaging, "2");
+        trigger(TurnPhase::Countering, "2");
+        trigger(TurnPhase::Attacking, "2");
         EXPECT_EQ(story, "attacking 300 post_damaging countering attacking 0 ");
     }
     Frame::Shutdown();

@@ -180,7 +180,8 @@ TEST_F(BattleDataProcessorTest, ChangesBelongToTheCardThatIsPlayed) {
               "armor 101 30");
     const TurnList& turns = *battle.PendingTurnsInRound();
     ASSERT_EQ(turns.size(), 3u);
-    EXPECT_EQ(battle.progress.cards.played, (std::array{2, 1}));
+    EXPECT_EQ(battle.GetCards().GetPlayedCount(0), 2);
+    EXPECT_EQ(battle.GetCards().GetPlayedCount(1), 1);
     EXPECT_EQ(battle.GetCards().GetHandCountWithPicks(0), 1) << "the picks are being played";
 
     // The first attacks from near.
@@ -280,7 +281,7 @@ TEST_F(BattleDataProcessorTest, CountsCards) {
     }
     EXPECT_TRUE(cards.IsComboLimitReached("11"));
     EXPECT_TRUE(cards.IsComboLimitReached("99")) << "nobody knows it";
-    EXPECT_EQ(cards.GetComboLimitedFighters(-1), std::vector<std::string>{"101"});
+    EXPECT_EQ(cards.GetComboLimitedFighters(BattleCards::BothTeams), std::vector<std::string>{"101"});
     EXPECT_EQ(cards.GetComboLimitedFighters(1), std::vector<std::string>());
     EXPECT_EQ(cards.GetPendingAttack("101"), 4 * 50);
     EXPECT_EQ(cards.GetPendingDefense("101"), 4 * 20);

@@ -7,10 +7,18 @@ namespace {
 
 using ConnectorTest = OnlineTest;
 
+/// Leaves the network thread some real time before each frame.
+void RunFrames(int count, double seconds) {
+    for (int i = 0; i < count; i++) {
+        MainThread::WaitForPost(0.005);
+        Frame::Run(seconds);
+    }
+}
+
 TEST_F(ConnectorTest, WaitsLongerAfterEachFailureUntilALineOpens) {
     const auto fail = [] { return LiveUntil([] { return Connector().IsTerminated(); }); };
     const auto isWaiting = [] {
-        for (int i = 0; i < 5; i++) MainThread::WaitForPost(0.005), Frame::Run(0);
+        RunFrames(5, 0);
         return !Connector().IsTerminated();
     };
     AppFlags::LowNetworkDetected = false;
@@ -55,7 +63,7 @@ TEST_F(ConnectorTest, AClosingLineDoesNoHarmToTheNext) {
     Connector().Disconnect();
     EXPECT_TRUE(Connector().IsAuthorized()) << "until it is closed";
     Connect(me);
-    for (int i = 0; i < 30; i++) MainThread::WaitForPost(0.005), Frame::Run(0.02);
+    RunFrames(30, 0.02);
     EXPECT_TRUE(Connector().IsAuthorized());
 
     Connector().Disconnect();

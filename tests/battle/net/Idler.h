@@ -10,29 +10,31 @@ class Idler : WebSocket::Listener {
 public:
     Idler(const std::string& address, const std::string& id, const std::string& token,
           std::string mode = "pvp")
-        : hello(BattleRequestFactory::Authenticate(id, token))
+        : authentication(BattleRequestFactory::Authenticate(id, token))
         , mode(std::move(mode)) {
         socket.Connect(address);
     }
 
     /// Ends so many rounds.
     void Play(int count) {
-        rounds += count;
+        roundsLeft += count;
         EndRound();
     }
     int GetRound() const { return round; }
 
 private:
-    void Say(const BattleRequestMessage& message) {
+    void Send(const BattleRequestMessage& message) {
         const Json text{{"id", static_cast<int>(message.messageType)}, {"data", message.data}};
         socket.SendText(text.ToText());
     }
     void EndRound() {
-        if (rounds > 0 && round > 0) rounds--, Say(BattleRequestFactory::RoundReady(round));
+        if (roundsLeft == 0 || round == 0) return;
+        --roundsLeft;
+        Send(BattleRequestFactory::RoundReady(round));
     }
     void OnOpen() override {
-        Say(hello);
-        Say(BattleRequestFactory::StartGame(mode));
+        Send(authentication);
+        Send(BattleRequestFactory::StartGame(mode));
     }
     void OnText(std::string text) override {
         const auto response = BattleJsonResponse::Parse(text);
@@ -41,9 +43,9 @@ private:
         EndRound();
     }
 
-    const BattleRequestMessage hello;
+    const BattleRequestMessage authentication;
     const std::string mode;
     WebSocket socket{*this};
-    int rounds = 0;
+    int roundsLeft = 0; ///< to be ended
     int round = 0;
 };

@@ -26,18 +26,19 @@ using testing::IsEmpty;
 namespace {
 
 /// Loses all texts of the server. To be made before the processor, so that it hears them first.
-class Deafness : public Component {
+class MessageDropper : public Component {
 public:
-    enum { Hears, LosesTexts, LosesAll } state = LosesTexts;
-    int lostAnswers = 0; ///< to cards that were played
+    enum { DropsNothing, DropsTexts, DropsAll } state = DropsTexts;
+    int droppedAnswers = 0; ///< to cards that were played
 
 protected:
     void OnFrame() override {
         BattleConnectorV2& connector = *BattleConnectorV2::Instance();
-        if (state == Hears) return;
-        while (const auto text = connector.PopJson())
-            lostAnswers += text->Is(BattleRequestType::round_input_card);
-        while (state == LosesAll && connector.PopBinary()) continue;
+        if (state == DropsNothing) return;
+        while (const auto text = connector.PopJson()) {
+            if (text->Is(BattleRequestType::round_input_card)) ++droppedAnswers;
+        }
+        while (state == DropsAll && connector.PopBinary()) continue;
     }
 };
 
@@ -48,7 +49,7 @@ struct OtherClient : WebSocket::Listener {
 
 } // namespace
 
-REFLECT(Deafness, Component) {}
+REFLECT(MessageDropper, Component) {}
 
 namespace {
 
@@ -60,8 +61,8 @@ protected:
     }
 
     /// The unique ids of a team's hand as the server has it.
-    std::vector<std::string> ServersHand(const char* team = "firstTeam") const {
-        const Json view = ServersView();
+    std::vector<std::string> GetServerHand(const char* team = "firstTeam") const {
+        const Json view = GetServerBattle();
         std::vector<std::string> cards;
         for (const Json& card : view[team]["hand"].Items()) {
             if (!card.IsNone()) cards.push_back(std::to_string(card["uniqueId"].Integer()));
@@ -69,17 +70,16 @@ protected:
         return cards;
     }
     /// The battle goes on, but the player does nothing.
-    static bool WatchesUntil(Player& player, const std::function<bool()>& condition) {
+    static bool StepsUntil(Player& player, const std::function<bool()>& condition) {
         return LiveUntil([&] {
             player.course.Step();
             return condition();
         });
     }
-    static bool LivesToInput(Player& player) {
-        return WatchesUntil(player,
-                            [&] { return player.course.GetPhase() == BattleCourse::Phase::Inputing; });
+    static bool ReachesInput(Player& player) {
+        return StepsUntil(player, [&] { return player.course.GetPhase() == BattleCourse::Phase::Inputing; });
     }
-    static bool PlaysToTheEnd(Player& player) {
+    static bool PlaysToEnd(Player& player) {
         // Each round takes the server some real time.
         for (int i = 0; i < 5 && !player.IsOver(); i++) {
             LiveUntil([&] {
@@ -97,18 +97,18 @@ protected:
     std::unique_ptr<Duel> BeginDuel() {
         Enter(me, "pvp");
         auto duel = std::make_unique<Duel>();
-        return LivesToInput(duel->player) ? std::move(duel) : nullptr;
+        return ReachesInput(duel->player) ? std::move(duel) : nullptr;
     }
     /// The server tells it right after the round's state.
-    static bool HearsOfCountdown(Duel& duel) {
-        return WatchesUntil(duel.player,
-                            [&] { return duel.battle.ExpireInputTime() > Clock::UtcMilliseconds(); });
+    static bool ReceivesCountdown(Duel& duel) {
+        return StepsUntil(duel.player,
+                          [&] { return duel.battle.ExpireInputTime() > Clock::UtcMilliseconds(); });
     }
-    static ReconnectPopup* Popup() {
+    static ReconnectPopup* FindPopup() {
         const BaseUIView* view = UIManager::Instance()->GetCurrentView();
         return view ? view->GetComponent<ReconnectPopup>() : nullptr;
     }
-    void BreakLine() const { server.Command("disconnect", R"({"path": "/battle"})"); }
+    void BreakConnection() const { server.Command("disconnect", R"({"path": "/battle"})"); }
 
     Account me;
 };
@@ -120,10 +120,10 @@ TEST_F(LiveBattleTest, TwoBattlesFromFirstToLastAndTheirReplays) {
         std::unique_ptr<LiveBattleDataProcessor> battle = std::make_unique<TimedLiveBattleDataProcessor>();
         if (mode == std::string("pve")) battle = std::make_unique<LiveBattleDataProcessorWithNext>();
         Player player(*battle);
-        ASSERT_TRUE(LivesToInput(player));
+        ASSERT_TRUE(ReachesInput(player));
 
-        const Json view = ServersView();
-        EXPECT_THAT(player.Hand(), ElementsAreArray(ServersHand()));
+        const Json view = GetServerBattle();
+        EXPECT_THAT(player.Hand(), ElementsAreArray(GetServerHand()));
         EXPECT_EQ(battle->CurrentBattleData()->GetTeamEnergy(0), view["firstTeam"]["energy"].Integer());
         const auto card = Locator<CardRegistry>::Instance()->GetByUniqueId(player.Hand()[0]);
         for (const Json& one : view["firstTeam"]["hand"].Items()) {
@@ -132,11 +132,11 @@ TEST_F(LiveBattleTest, TwoBattlesFromFirstToLastAndTheirReplays) {
                       std::to_string(one["id"].Integer()));
         }
 
-        ASSERT_TRUE(PlaysToTheEnd(player)) << mode;
-        EXPECT_EQ(battle->GetResultStatus(), ServersView()["winner"].Integer());
+        ASSERT_TRUE(PlaysToEnd(player)) << mode;
+        EXPECT_EQ(battle->GetResultStatus(), GetServerBattle()["winner"].Integer());
         EXPECT_TRUE(LiveUntil(
             [] { return LocalPlayerProfile::Instance()->jLastBattleReward["reward_item"].IsObject(); }));
-        EXPECT_EQ(PlayAgain(DownloadBattle()), player.rounds);
+        EXPECT_EQ(Replay(DownloadBattle()), player.rounds);
         Connector().Disconnect();
         ASSERT_TRUE(LiveUntil([] { return Connector().IsTerminated(); }));
     }
@@ -149,17 +149,17 @@ TEST_F(LiveBattleTest, EachBrokenLineIsHealed) {
     const auto hand = player.Hand();
     for (int line = 1; line <= 2; line++) {
         const auto before = battle.CurrentBattleData();
-        BreakLine();
-        ASSERT_TRUE(WatchesUntil(player, [] { return Popup() != nullptr; })) << line;
-        if (line == 2) Popup()->Hide(); // with Escape
-        ASSERT_TRUE(WatchesUntil(player, [&] { return battle.CurrentBattleData() != before; })) << line;
-        EXPECT_EQ(Popup(), nullptr);
-        ASSERT_TRUE(LivesToInput(player));
+        BreakConnection();
+        ASSERT_TRUE(StepsUntil(player, [] { return FindPopup() != nullptr; })) << line;
+        if (line == 2) FindPopup()->Hide(); // with Escape
+        ASSERT_TRUE(StepsUntil(player, [&] { return battle.CurrentBattleData() != before; })) << line;
+        EXPECT_EQ(FindPopup(), nullptr);
+        ASSERT_TRUE(ReachesInput(player));
         EXPECT_EQ(battle.LastRoundIndex(), 1);
         EXPECT_THAT(player.Hand(), ElementsAreArray(hand));
-        EXPECT_TRUE(HearsOfCountdown(*duel));
+        EXPECT_TRUE(ReceivesCountdown(*duel));
     }
-    EXPECT_TRUE(PlaysToTheEnd(player));
+    EXPECT_TRUE(PlaysToEnd(player));
 }
 
 TEST_F(LiveBattleTest, WhoWasAwaySeesOnlyWhatGoesOnNow) {
@@ -168,18 +168,18 @@ TEST_F(LiveBattleTest, WhoWasAwaySeesOnlyWhatGoesOnNow) {
     const auto duel = BeginDuel();
     ASSERT_TRUE(duel);
     auto& [battle, player] = *duel;
-    while (ServersView()["rounds"].Integer() < 7) continue; // and no frame goes by
+    while (GetServerBattle()["rounds"].Integer() < 7) continue; // and no frame goes by
     server.Command("config", R"({"battles": {"seconds": {"input": 300}}})");
     Clock::AddTestTime(120);
     std::set<int> seen;
-    EXPECT_TRUE(WatchesUntil(player, [&] {
+    EXPECT_TRUE(StepsUntil(player, [&] {
         seen.insert(battle.LastRoundIndex());
         return battle.ExpireInputTime() > Clock::UtcMilliseconds() + 100'000 &&
-               battle.LastRoundIndex() == ServersView()["rounds"].Integer() &&
+               battle.LastRoundIndex() == GetServerBattle()["rounds"].Integer() &&
                player.course.GetPhase() == BattleCourse::Phase::Inputing;
     }));
     for (const int missed : {3, 4, 5}) EXPECT_FALSE(seen.contains(missed)) << testing::PrintToString(seen);
-    EXPECT_EQ(battle.GetCards().GetHandCardStates(0).size(), ServersHand().size());
+    EXPECT_EQ(battle.GetCards().GetHandCardStates(0).size(), GetServerHand().size());
     EXPECT_TRUE(Connector().IsAuthorized()) << "and on the same line";
 }
 
@@ -190,13 +190,13 @@ TEST_F(LiveBattleTest, WhoGrowsTiredOfWaitingMayLeave) {
     int aborts = 0;
     BattleEventBus::AddListener(BattleEventId::OnAbortBattle, &battle, [&] { aborts++; });
     server.Command("faults", R"({"path": "/battle", "do": "close", "times": 1000})");
-    BreakLine();
-    ASSERT_TRUE(WatchesUntil(player, [] { return Popup() != nullptr; }));
-    Popup()->OnQuitBattle();
+    BreakConnection();
+    ASSERT_TRUE(StepsUntil(player, [] { return FindPopup() != nullptr; }));
+    FindPopup()->OnQuitBattle();
     ASSERT_TRUE(LiveUntil([&] { return aborts > 0; }));
     for (int i = 0; i < 50; i++) Frame::Run(0.02);
     EXPECT_EQ(aborts, 1);
-    EXPECT_EQ(Popup(), nullptr);
+    EXPECT_EQ(FindPopup(), nullptr);
 }
 
 TEST_F(LiveBattleTest, TheSamePlayerElsewhereTakesOver) {
@@ -207,7 +207,7 @@ TEST_F(LiveBattleTest, TheSamePlayerElsewhereTakesOver) {
         if (closesAtOnce) {
             server.Command("say",
                            R"({"path": "/battle", "text": "{\"message\":\"connection_terminated\"}"})");
-            BreakLine();
+            BreakConnection();
         } else {
             other.socket.Connect(Address());
             ASSERT_TRUE(LiveUntil([&] { return other.socket.IsOpen(); }));
@@ -217,7 +217,7 @@ TEST_F(LiveBattleTest, TheSamePlayerElsewhereTakesOver) {
         ASSERT_TRUE(LiveUntil([] { return Connector().IsTerminated(); }));
         for (int i = 0; i < 500; i++) Frame::Run(0.05);
         EXPECT_TRUE(Connector().IsTerminated());
-        EXPECT_EQ(Popup(), nullptr);
+        EXPECT_EQ(FindPopup(), nullptr);
         server.Command("battle", R"({"do": "end", "winner": 2})");
     }
 }
@@ -229,51 +229,51 @@ TEST_F(LiveBattleTest, ALostFrameHealsWithTheNextRound) {
     server.Command("battle", R"({"do": "skip"})");
     const std::string lost = player.Hand()[0];
     battle.SubmitCard(lost);
-    ASSERT_TRUE(WatchesUntil(player, [&] {
-        const auto hand = ServersHand();
+    ASSERT_TRUE(StepsUntil(player, [&] {
+        const auto hand = GetServerHand();
         return std::ranges::find(hand, lost) == hand.end();
     }));
     EXPECT_THAT(player.Hand(), testing::Contains(lost)) << "nobody told";
     battle.SubmitRoundReady();
-    ASSERT_TRUE(WatchesUntil(player, [&] { return battle.LastRoundIndex() == 2; }));
-    ASSERT_TRUE(LivesToInput(player));
-    EXPECT_THAT(player.Hand(), ElementsAreArray(ServersHand()));
-    EXPECT_TRUE(HearsOfCountdown(*duel));
+    ASSERT_TRUE(StepsUntil(player, [&] { return battle.LastRoundIndex() == 2; }));
+    ASSERT_TRUE(ReachesInput(player));
+    EXPECT_THAT(player.Hand(), ElementsAreArray(GetServerHand()));
+    EXPECT_TRUE(ReceivesCountdown(*duel));
 }
 
 TEST_F(LiveBattleTest, ARoundEndsTheCountdownOfTheLast) {
-    auto* deafness = SceneObject::Create("Deafness")->AddComponent<Deafness>();
-    deafness->state = Deafness::Hears;
+    auto* dropper = SceneObject::Create("MessageDropper")->AddComponent<MessageDropper>();
+    dropper->state = MessageDropper::DropsNothing;
     const auto duel = BeginDuel();
     ASSERT_TRUE(duel);
     auto& [battle, player] = *duel;
     battle.SubmitRoundReady();
-    ASSERT_TRUE(HearsOfCountdown(*duel));
-    ASSERT_TRUE(WatchesUntil(player, [&] { return battle.LastRoundIndex() == 2; }));
-    deafness->state = Deafness::LosesTexts;
+    ASSERT_TRUE(ReceivesCountdown(*duel));
+    ASSERT_TRUE(StepsUntil(player, [&] { return battle.LastRoundIndex() == 2; }));
+    dropper->state = MessageDropper::DropsTexts;
     battle.SubmitRoundReady();
-    ASSERT_TRUE(WatchesUntil(player, [&] { return battle.LastRoundIndex() == 3; }));
+    ASSERT_TRUE(StepsUntil(player, [&] { return battle.LastRoundIndex() == 3; }));
     EXPECT_EQ(battle.ExpireInputTime(), -1);
 }
 
 TEST_F(LiveBattleTest, FindsAWaveThatHasBegunWithoutThePlayer) {
     server.Command("config", R"({"battles": {"terse": true}})");
     ASSERT_NO_FATAL_FAILURE(Enter(me, "pve"));
-    auto* deafness = SceneObject::Create("Deafness")->AddComponent<Deafness>();
-    deafness->state = Deafness::Hears;
+    auto* dropper = SceneObject::Create("MessageDropper")->AddComponent<MessageDropper>();
+    dropper->state = MessageDropper::DropsNothing;
     LiveBattleDataProcessorWithNext battle;
     Player player(battle);
-    ASSERT_TRUE(LivesToInput(player));
+    ASSERT_TRUE(ReachesInput(player));
     server.Command("battle", R"({"do": "end", "winner": 8})");
     ASSERT_TRUE(
-        WatchesUntil(player, [&] { return player.course.GetPhase() == BattleCourse::Phase::RequestScene; }));
-    deafness->state = Deafness::LosesAll;
-    ASSERT_TRUE(LiveUntil([&] { return ServersView()["scene"].Integer() == 1; }));
-    BreakLine();
+        StepsUntil(player, [&] { return player.course.GetPhase() == BattleCourse::Phase::RequestScene; }));
+    dropper->state = MessageDropper::DropsAll;
+    ASSERT_TRUE(LiveUntil([&] { return GetServerBattle()["scene"].Integer() == 1; }));
+    BreakConnection();
     ASSERT_TRUE(LiveUntil([] { return !Connector().IsConnected(); }));
-    deafness->state = Deafness::Hears;
-    ASSERT_TRUE(LivesToInput(player));
-    EXPECT_THAT(player.Hand(), ElementsAreArray(ServersHand()));
+    dropper->state = MessageDropper::DropsNothing;
+    ASSERT_TRUE(ReachesInput(player));
+    EXPECT_THAT(player.Hand(), ElementsAreArray(GetServerHand()));
 }
 
 TEST_F(LiveBattleTest, CountsTheCardsThatWerentPlayed) {
@@ -286,14 +286,14 @@ TEST_F(LiveBattleTest, CountsTheCardsThatWerentPlayed) {
         bool hasPlayed = false;
         player.course.onPlayed = [&](auto&...) { hasPlayed = true; };
         for (const int round : {1, 2}) {
-            ASSERT_TRUE(LivesToInput(player));
-            const int hand = static_cast<int>(ServersHand().size());
+            ASSERT_TRUE(ReachesInput(player));
+            const int hand = static_cast<int>(GetServerHand().size());
             EXPECT_EQ(battle.GetActiveCardCount(0), hand) << round;
             battle.SubmitCard(player.Hand()[0]);
-            ASSERT_TRUE(WatchesUntil(player, [&] { return battle.CanSubmitInput(); }));
+            ASSERT_TRUE(StepsUntil(player, [&] { return battle.CanSubmitInput(); }));
             hasPlayed = false;
             battle.SubmitRoundReady();
-            ASSERT_TRUE(WatchesUntil(player, [&] { return hasPlayed; }));
+            ASSERT_TRUE(StepsUntil(player, [&] { return hasPlayed; }));
             // The server tells it right after the turns.
             EXPECT_TRUE(LiveUntil([&] { return battle.GetRemainingHandCount(0) == hand - 1; })) << round;
         }
@@ -305,33 +305,33 @@ TEST_F(LiveBattleTest, CountsTheCardsThatWerentPlayed) {
 
 TEST_F(LiveBattleTest, WhoComesBackKnowsTheHandsOfThisRound) {
     server.Command("config", R"({"battles": {"terse": true}})");
-    auto* deafness = SceneObject::Create("Deafness")->AddComponent<Deafness>();
-    deafness->state = Deafness::Hears;
+    auto* dropper = SceneObject::Create("MessageDropper")->AddComponent<MessageDropper>();
+    dropper->state = MessageDropper::DropsNothing;
     const auto duel = BeginDuel();
     ASSERT_TRUE(duel);
     auto& [battle, player] = *duel;
     const auto returns = [&, &battle = battle, &player = player] {
         const auto before = battle.CurrentBattleData();
-        BreakLine();
+        BreakConnection();
         EXPECT_TRUE(LiveUntil([] { return !Connector().IsConnected(); }));
-        deafness->state = Deafness::Hears;
-        return WatchesUntil(player, [&] { return battle.CurrentBattleData() != before; }) &&
-               LivesToInput(player);
+        dropper->state = MessageDropper::DropsNothing;
+        return StepsUntil(player, [&] { return battle.CurrentBattleData() != before; }) &&
+               ReachesInput(player);
     };
     // Only this tells of a hand that a server hides.
     const Json news{{"message", "round_started"},
                     {"data", {{"round_index", 1}, {"first_team_cards", 3}, {"second_team_cards", 4}}}};
     server.Command("say", Json{{"path", "/battle"}, {"text", news.ToText()}}.ToText());
-    ASSERT_TRUE(WatchesUntil(player, [&] { return battle.GetActiveCardCount(1) == 4; }));
+    ASSERT_TRUE(StepsUntil(player, [&] { return battle.GetActiveCardCount(1) == 4; }));
     ASSERT_TRUE(returns());
     EXPECT_EQ(battle.GetActiveCardCount(1), 4);
 
     battle.SubmitRoundReady();
-    ASSERT_TRUE(WatchesUntil(player, [&] { return battle.CanSubmitInput(); }));
-    deafness->state = Deafness::LosesAll;
-    ASSERT_TRUE(LiveUntil([&] { return ServersView()["rounds"].Integer() == 2; }));
+    ASSERT_TRUE(StepsUntil(player, [&] { return battle.CanSubmitInput(); }));
+    dropper->state = MessageDropper::DropsAll;
+    ASSERT_TRUE(LiveUntil([&] { return GetServerBattle()["rounds"].Integer() == 2; }));
     ASSERT_TRUE(returns());
-    EXPECT_EQ(battle.GetActiveCardCount(0), ServersHand().size());
+    EXPECT_EQ(battle.GetActiveCardCount(0), GetServerHand().size());
 }
 
 TEST_F(LiveBattleTest, ASurrenderEndsTheBattleEvenWithoutAnswer) {
@@ -343,7 +343,7 @@ TEST_F(LiveBattleTest, ASurrenderEndsTheBattleEvenWithoutAnswer) {
         BattleEventBus::AddListener(BattleEventId::OnAbortBattle, &battle, [&] { aborts++; });
         if (!isAnswered) server.Command("silence", R"({"path": "/battle"})");
         BattleEventBus::Dispatch(BattleEventId::OnSurrenderBattle);
-        EXPECT_TRUE(WatchesUntil(player, [&] { return player.IsOver() || aborts > 0; }));
+        EXPECT_TRUE(StepsUntil(player, [&] { return player.IsOver() || aborts > 0; }));
         EXPECT_EQ(battle.GetResultStatus(), isAnswered ? 1 : -1);
         for (int i = 0; i < 10; i++) Frame::Run(1);
         EXPECT_EQ(aborts, isAnswered ? 0 : 1);
@@ -362,26 +362,26 @@ TEST_F(LiveBattleTest, TellsThatTheServerWantsACaptcha) {
 
 TEST_F(LiveBattleTest, AnInputWithoutAnswerIsSentAgainAndCountsOnce) {
     ASSERT_NO_FATAL_FAILURE(Enter(me, "pvp"));
-    auto* deafness = SceneObject::Create("Deafness")->AddComponent<Deafness>();
+    auto* dropper = SceneObject::Create("MessageDropper")->AddComponent<MessageDropper>();
     TimedLiveBattleDataProcessor battle;
     Player player(battle);
-    ASSERT_TRUE(LivesToInput(player));
+    ASSERT_TRUE(ReachesInput(player));
     server.Command("battle", R"({"do": "energy"})"); // enough for any two cards
-    const auto hand = ServersHand();
+    const auto hand = GetServerHand();
     battle.SubmitCard(hand[0]);
-    ASSERT_TRUE(LiveUntil([&] { return deafness->lostAnswers > 0; }));
-    EXPECT_EQ(ServersHand().size(), hand.size() - 1);
+    ASSERT_TRUE(LiveUntil([&] { return dropper->droppedAnswers > 0; }));
+    EXPECT_EQ(GetServerHand().size(), hand.size() - 1);
     battle.SubmitCard(hand[1]);
     Frame::Run(1);
     EXPECT_FALSE(battle.CanSubmitInput()) << "the first isn't answered yet";
-    deafness->GetObject()->DestroyNow();
+    dropper->GetObject()->DestroyNow();
     const Json earlier{{"id", static_cast<int>(BattleRequestType::round_input_card)}, {"success", true}};
     server.Command("say", Json{{"path", "/battle"}, {"text", earlier.ToText()}}.ToText());
     const double before = Connector().GetLastNewsTime();
     ASSERT_TRUE(LiveUntil([&] { return Connector().GetLastNewsTime() > before; }));
     EXPECT_FALSE(battle.CanSubmitInput()) << "what was sent twice is answered twice";
     Frame::Run(4.5);
-    ASSERT_TRUE(LiveUntil([&] { return ServersHand().size() == hand.size() - 2; }));
+    ASSERT_TRUE(LiveUntil([&] { return GetServerHand().size() == hand.size() - 2; }));
 }
 
 } // namespace

@@ -51,7 +51,7 @@ OnlineTest::Account OnlineTest::SignIn(const std::string& player) const {
 }
 
 std::string OnlineTest::DownloadBattle() const {
-    return server.Ask("/content/battle-logs/" + ServersView()["uuid"].Text()).body;
+    return server.Ask("/content/battle-logs/" + GetServerBattle()["uuid"].Text()).body;
 }
 
 Json OnlineTest::Ask(const Account& who, const std::string& path, const Json& body) const {
@@ -64,7 +64,7 @@ void OnlineTest::Connect(const Account& who) {
     ASSERT_TRUE(LiveUntil([] { return Connector().IsAuthorized(); }));
 }
 
-std::shared_ptr<BattleJsonResponse> OnlineTest::Hear(const BattleRequestMessage& request) {
+std::shared_ptr<BattleJsonResponse> OnlineTest::SendAndWait(const BattleRequestMessage& request) {
     const std::int64_t id = Connector().SendRequest(request);
     std::shared_ptr<BattleJsonResponse> answer;
     EXPECT_TRUE(LiveUntil([&] {
@@ -84,7 +84,7 @@ void OnlineTest::Enter(const Account& who, const std::string& mode) {
     ASSERT_NO_FATAL_FAILURE(Connect(who));
     Connector().SendRequest(BattleRequestFactory::StartGame(mode));
     ASSERT_TRUE(LiveUntil([] { return Connector().PeekBinary(); }));
-    PushStage(BattleGameInfo::FromJson(Hear(BattleRequestFactory::GetGameInfo())->jData));
+    PushStage(BattleGameInfo::FromJson(SendAndWait(BattleRequestFactory::GetGameInfo())->jData));
 }
 
 void OnlineTest::PushStage(const BattleGameInfo& info) {
@@ -119,7 +119,7 @@ std::vector<std::string> Player::Hand() const {
     return cards;
 }
 
-std::vector<std::vector<std::string>> PlayAgain(const std::string& messages) {
+std::vector<std::vector<std::string>> Replay(const std::string& messages) {
     Locator<CardRegistry>::Instance()->ClearBattleCards();
     LocalPlayerProfile::Instance()->jLastBattleReward = {}; // as the result screen does
     ReplayBattleDataProcessor replay(messages);
@@ -138,7 +138,9 @@ void Player::Act() {
         asked = card;
         return battle.SubmitCard(card);
     }
-    if (!std::exchange(isReady, true)) battle.SubmitRoundReady();
+    if (isReady) return;
+    isReady = true;
+    battle.SubmitRoundReady();
 }
 
 std::string Describe(const TurnResult& turn) {

@@ -33,7 +33,7 @@ protected:
     Account SignIn(const std::string& player = "0a11") const;
     Json Ask(const Account& who, const std::string& path, const Json& body = {}) const;
     /// All that the server knows of the latest battle.
-    Json ServersView() const { return Json::Parse(server.Ask("/practice/battle").body); }
+    Json GetServerBattle() const { return Json::Parse(server.Ask("/practice/battle").body); }
     /// Its messages, once it is over.
     std::string DownloadBattle() const;
 
@@ -45,7 +45,7 @@ protected:
     /// That frame and the header make the stage.
     static void PushStage(const BattleGameInfo& info);
     /// The answer to a request; others are thrown away.
-    static std::shared_ptr<BattleJsonResponse> Hear(const BattleRequestMessage& request);
+    static std::shared_ptr<BattleJsonResponse> SendAndWait(const BattleRequestMessage& request);
 
     PracticeServer server;
 };
@@ -73,4 +73,4 @@ private:
 /// Everything that a turn shows.
 std::string Describe(const TurnResult& turn);
 /// The same of a whole battle that is over, round by round.
-std::vector<std::vector<std::string>> PlayAgain(const std::string& messages);
+std::vector<std::vector<std::string>> Replay(const std::string& messages);

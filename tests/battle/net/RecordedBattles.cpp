@@ -7,11 +7,16 @@
 
 std::string BytesOf(std::string_view hexDigits) {
     std::string bytes;
-    for (std::size_t at = 0; at < hexDigits.size(); at += hexDigits[at] == ' ' ? 1 : 2) {
-        if (hexDigits[at] == ' ') continue;
+    std::size_t at = 0;
+    while (at < hexDigits.size()) {
+        if (hexDigits[at] == ' ') {
+            ++at;
+            continue;
+        }
         unsigned char byte = 0;
         std::from_chars(&hexDigits[at], &hexDigits[at] + 2, byte, 16);
         bytes += static_cast<char>(byte);
+        at += 2;
     }
     return bytes;
 }
@@ -23,8 +28,10 @@ const std::vector<std::vector<RecordedStep>>& RecordedBattles() {
         for (const Json& battle : file.Items()) {
             auto& steps = battles.emplace_back();
             for (const Json& step : battle.Items()) {
-                steps.push_back({BytesOf(step["messages"].Text()), BytesOf(step["whole"].Text()),
-                                 step["state"], step["decks"]});
+                steps.push_back({.messages = BytesOf(step["messages"].Text()),
+                                 .fullState = BytesOf(step["whole"].Text()),
+                                 .state = step["state"],
+                                 .decks = step["decks"]});
             }
         }
         return battles;

@@ -9,10 +9,10 @@ struct BattleState;
 
 /// A stretch of a battle that was played on the practice server.
 struct RecordedStep {
-    std::string messages; ///< What clients were told.
-    std::string whole;    ///< The state after it, as clients would be told of it.
-    Json state;           ///< The same as the server sees it.
-    Json decks;           ///< How many cards are left there.
+    std::string messages;  ///< What clients were told.
+    std::string fullState; ///< The state after it, as clients would be told of it.
+    Json state;            ///< The same as the server sees it.
+    Json decks;            ///< How many cards are left there.
 };
 const std::vector<std::vector<RecordedStep>>& RecordedBattles();
 

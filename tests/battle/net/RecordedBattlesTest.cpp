@@ -12,15 +12,17 @@ using RecordedBattlesTest = ProcessorTest;
 TEST_F(RecordedBattlesTest, AreMirroredExactly) {
     ASSERT_GT(RecordedBattles().size(), 3u);
     for (const auto& steps : RecordedBattles()) {
-        std::shared_ptr<BattleState> told, whole;
+        std::shared_ptr<BattleState> mirrored;
+        std::shared_ptr<BattleState> loaded;
         for (const RecordedStep& step : steps) {
-            StateReader messages(step.messages), all(step.whole);
-            ApplyStateOps(told, messages, true);
-            ApplyStateOps(told, messages, false);
+            StateReader messages(step.messages);
+            ApplyStateOps(mirrored, messages, true);
+            ApplyStateOps(mirrored, messages, false);
             ASSERT_TRUE(messages.IsAtEnd());
-            ASSERT_EQ(ShowAsServer(*told).ToIndentedText(), Plain(step.state).ToIndentedText());
-            ApplyStateOps(whole, all, true);
-            ASSERT_EQ(ShowAsServer(*whole), ShowAsServer(*told));
+            ASSERT_EQ(ShowAsServer(*mirrored).ToIndentedText(), Plain(step.state).ToIndentedText());
+            StateReader fullState(step.fullState);
+            ApplyStateOps(loaded, fullState, true);
+            ASSERT_EQ(ShowAsServer(*loaded), ShowAsServer(*mirrored));
         }
     }
 }
@@ -53,7 +55,8 @@ struct Screen {
         if (!loaded) return;
         const RustBattleState& model = *loaded;
         shown.clear();
-        for (const auto& card : battle.GetCards().GetHandCardStates(-1)) Set("card", card.cardUniqueId, 1);
+        for (const auto& card : battle.GetCards().GetHandCardStates(BattleCards::BothTeams))
+            Set("card", card.cardUniqueId, 1);
         for (const int team : {0, 1}) Set("energy", std::to_string(team), model.GetTeamEnergy(team));
         for (int i = 0; i < model.TotalFighters(); i++) {
             const FighterInfo fighter = *model.GetFighterIndex(i);
@@ -117,9 +120,9 @@ Numbers ReadServer(const Json& state) {
         if (buff.IsNone()) continue;
         const Json& levels = buff["levels"];
         const bool isPoison = buff["kind"] == 12;
-        set("buff " + buff["kind"].ToText(), fighterIds[buff["fighters"][0].Integer()],
-            isPoison ? 1
-                     : levels["attack"].Integer() + levels["speed"].Integer() + levels["morale"].Integer());
+        const std::int64_t sum =
+            levels["attack"].Integer() + levels["speed"].Integer() + levels["morale"].Integer();
+        set("buff " + buff["kind"].ToText(), fighterIds[buff["fighters"][0].Integer()], isPoison ? 1 : sum);
     }
     std::erase_if(numbers, [](const auto& number) { return number.second == 0; });
     return numbers;
@@ -162,7 +165,7 @@ TEST_F(RecordedBattlesTest, MayBeCutOffOrAlteredAnywhere) {
             for (int round = 0; round < 100 && battle.GetResultStatus() == -1; round++) {
                 if (battle.IsFullStateNext()) screen.BeginRound();
                 battle.Advance();
-                battle.GetCards().GetComboLimitedFighters(-1);
+                battle.GetCards().GetComboLimitedFighters(BattleCards::BothTeams);
                 battle.GetCards().GetPendingAttack("101");
                 screen.PlayTurns();
             }

@@ -6,7 +6,7 @@
 namespace {
 
 /// Plays a battle as far as it can be read.
-void PlayOdd(const std::string& messages) {
+void PlayDamaged(const std::string& messages) {
     ReplayBattleDataProcessor replay(messages);
     Player player(replay);
     for (int i = 0; i < 300 && !player.IsOver(); i++) {
@@ -21,14 +21,14 @@ using ReplayTest = OnlineTest;
 
 TEST_F(ReplayTest, ADamagedBattleDoesNoHarm) {
     const std::string battle = Resources::Read("battles/test_rust").value();
-    ASSERT_FALSE(PlayAgain(battle).empty());
-    PlayOdd("");
+    ASSERT_FALSE(Replay(battle).empty());
+    PlayDamaged("");
     for (int i = 0; i < 150; i++) {
         const auto place = static_cast<std::size_t>(Random::Int(0, static_cast<int>(battle.size())));
-        PlayOdd(battle.substr(0, place));
+        PlayDamaged(battle.substr(0, place));
         std::string changed = battle;
         changed[place] = static_cast<char>(Random::Int(0, 256));
-        PlayOdd(changed);
+        PlayDamaged(changed);
     }
 }
 

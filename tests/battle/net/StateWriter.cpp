@@ -17,9 +17,10 @@ std::string Begin(int operation, const Path& path) {
 } // namespace
 
 std::string Number(int value) {
-    auto rest = static_cast<unsigned>(value);
-    std::string bytes(1, static_cast<char>(rest | 0x80));
-    while (rest >>= 7) bytes.insert(bytes.begin(), static_cast<char>(rest & 0x7F));
+    const auto bits = static_cast<unsigned>(value);
+    std::string bytes(1, static_cast<char>(bits | 0x80));
+    for (unsigned rest = bits >> 7; rest != 0; rest >>= 7)
+        bytes.insert(bytes.begin(), static_cast<char>(rest & 0x7F));
     return bytes;
 }
 

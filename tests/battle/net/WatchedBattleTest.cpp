@@ -24,9 +24,9 @@ TYPED_TEST(WatchedBattleTest, NoTurnIsMissedWhateverBreaks) {
     ASSERT_TRUE(this->LiveUntil([&] { return player.GetRound() == 3; }));
 
     ASSERT_NO_FATAL_FAILURE(this->Connect(me));
-    EXPECT_TRUE(this->Hear(BattleRequestFactory::RequestView(idler.id))->succeeded);
-    const auto info = BattleGameInfo::FromJson(this->Hear(BattleRequestFactory::GetGameInfo())->jData);
-    EXPECT_TRUE(this->Hear(BattleRequestFactory::GetRoundLog(3))->succeeded);
+    EXPECT_TRUE(this->SendAndWait(BattleRequestFactory::RequestView(idler.id))->succeeded);
+    const auto info = BattleGameInfo::FromJson(this->SendAndWait(BattleRequestFactory::GetGameInfo())->jData);
+    EXPECT_TRUE(this->SendAndWait(BattleRequestFactory::GetRoundLog(3))->succeeded);
     ASSERT_TRUE(this->LiveUntil([&] { return this->Connector().PeekBinary(); }));
     this->PushStage(info);
     const auto breakLine = [&] {
@@ -66,10 +66,10 @@ TYPED_TEST(WatchedBattleTest, NoTurnIsMissedWhateverBreaks) {
 
     ASSERT_TRUE(breakLine());
     player.Play(100); // the battle ends meanwhile
-    ASSERT_TRUE(this->RunUntil([&] { return !this->ServersView()["winner"].IsNone(); }));
+    ASSERT_TRUE(this->RunUntil([&] { return !this->GetServerBattle()["winner"].IsNone(); }));
     ASSERT_TRUE(watchUntil([&] { return watcher.IsOver(); }));
 
-    const auto all = PlayAgain(this->DownloadBattle());
+    const auto all = Replay(this->DownloadBattle());
     EXPECT_THAT(watcher.rounds, ElementsAreArray(all.begin() + 2, all.end()));
 }
 
@@ -84,9 +84,9 @@ protected:
         ASSERT_TRUE(LiveUntil([&] { return player.GetRound() == 3; }));
 
         ASSERT_NO_FATAL_FAILURE(Connect(me));
-        EXPECT_TRUE(Hear(BattleRequestFactory::RequestView(idler.id))->succeeded);
-        const auto info = BattleGameInfo::FromJson(Hear(BattleRequestFactory::GetGameInfo())->jData);
-        EXPECT_TRUE(Hear(BattleRequestFactory::GetRoundLog(round))->succeeded);
+        EXPECT_TRUE(SendAndWait(BattleRequestFactory::RequestView(idler.id))->succeeded);
+        const auto info = BattleGameInfo::FromJson(SendAndWait(BattleRequestFactory::GetGameInfo())->jData);
+        EXPECT_TRUE(SendAndWait(BattleRequestFactory::GetRoundLog(round))->succeeded);
         const auto hasFrame = [] { return Connector().PeekBinary() != nullptr; };
         ASSERT_TRUE(LiveUntil(hasFrame));
         if (isDamaged) {
@@ -112,7 +112,7 @@ protected:
             return watcher.IsOver();
         }));
         EXPECT_EQ(dropped, isDamaged);
-        const auto all = PlayAgain(DownloadBattle());
+        const auto all = Replay(DownloadBattle());
         EXPECT_THAT(watcher.rounds, ElementsAreArray(all.begin() + round - 1, all.end()));
     }
 };

@@ -122,7 +122,7 @@ TEST_F(BattleReplayTest, AStageHasAllItsScenes) {
     for (const char* winner : {"8", "8", "0"}) {
         server.Command("battle", std::string(R"({"do": "end", "winner": )") + winner + "}");
         if (winner[0] == '8') {
-            EXPECT_TRUE(Hear(BattleRequestFactory::ToNextScene())->succeeded);
+            EXPECT_TRUE(SendAndWait(BattleRequestFactory::ToNextScene())->succeeded);
         }
     }
     ASSERT_EQ(Request(DownloadBattle()), "");

@@ -26,6 +26,6 @@ std::optional<PlayerPhase> BattlePhase::TryTakeRound() {
     return wasQuiet ? PlayerPhase::None : PlayerPhase::PostInput;
 }
 
-double BattlePhase::GetUsualPatience() const {
-    return config.isObserver ? longPatience : 20;
+double BattlePhase::GetDefaultTimeout() const {
+    return config.isObserver ? longTimeout : 20;
 }

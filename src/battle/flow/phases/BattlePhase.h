@@ -15,7 +15,7 @@ public:
     /// Once a frame. The result is the next phase, or this one.
     virtual PlayerPhase OnUpdate() = 0;
     /// How many seconds a silent server is borne right now. None while nobody waits for it.
-    virtual std::optional<double> GetPatience() const { return std::nullopt; }
+    virtual std::optional<double> GetServerTimeout() const { return std::nullopt; }
 
 protected:
     explicit BattlePhase(BattleContext& context)
@@ -26,9 +26,9 @@ protected:
     /// What follows once the server has told the whole round; none before.
     std::optional<PlayerPhase> TryTakeRound();
     /// Seconds for which news may fail to come when they are due at once.
-    double GetUsualPatience() const;
+    double GetDefaultTimeout() const;
     /// The same while others think, and nobody knows how long they may.
-    static constexpr double longPatience = 180;
+    static constexpr double longTimeout = 180;
 
     BattleContext& context;
     BattleConfig& config;

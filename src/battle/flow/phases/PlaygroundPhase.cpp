@@ -9,6 +9,7 @@
 #include "engine/core/OrderedMap.h"
 #include "engine/core/Random.h"
 #include "engine/data/Json.h"
+#include "engine/data/Letters.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
@@ -38,10 +39,9 @@ constexpr std::string_view chimeras = "slime";
 
 /// Chimeras' abilities may be named "slime-water-001" there, but their cards are "slime-001".
 std::string GetCardId(const std::string& id) {
-    const auto first = id.find('-');
-    const auto second = id.find('-', first + 1);
-    if (!id.starts_with(chimeras) || first == id.npos || second == id.npos) return id;
-    return id.substr(0, first) + id.substr(second, id.find('-', second + 1) - second);
+    const std::vector<std::string_view> parts = Letters::Split(id, '-');
+    if (!id.starts_with(chimeras) || parts.size() < 3) return id;
+    return fmt::format("{}-{}", parts[0], parts[2]);
 }
 
 void ReadCatalogue(const char* key, AbilityTypes& types) {
@@ -69,8 +69,8 @@ private:
     void Choose(int index);
     void ReadKeys();
 
-    /// So many before the one whose turn it is.
-    void PlayAbility(int stepsBack);
+    /// Plays the ability at this index; an index before the first counts from the end of the list.
+    void PlayAbility(int index);
     void PlayCombo(const Combo& combo) const;
     /// None without an ability or a fighter.
     std::shared_ptr<TurnData> MakeTurn(const std::string& ability) const;
@@ -79,7 +79,7 @@ private:
 
     AbilityTypes types;
     std::vector<std::string> abilities;
-    int currentAbilityIdx = 0;
+    int currentAbilityIdx = 0; ///< index in `abilities` of the one to be played next
     Ref<PlaygroundUI> ui;
     bool isBusy = false;
     bool isAuto = false;
@@ -126,19 +126,20 @@ PlayerPhase PlaygroundPhase::OnUpdate() {
             attackDelay += Clock::Delta();
         } else {
             attackDelay = 0;
-            PlayAbility(0);
+            PlayAbility(currentAbilityIdx);
         }
     }
     return PlayerPhase::Playground;
 }
 
 void PlaygroundPhase::ReadKeys() {
+    const int lastAbility = currentAbilityIdx - 1;
     if (Input::WasPressed(Key::Right)) {
-        PlayAbility(0);
+        PlayAbility(currentAbilityIdx);
     } else if (Input::WasPressed(Key::Left)) {
-        PlayAbility(2);
+        PlayAbility(lastAbility - 1);
     } else if (Input::WasPressed(Key::Down)) {
-        PlayAbility(1);
+        PlayAbility(lastAbility);
     } else if (Input::WasPressed(Key::Up)) {
         isAuto = !isAuto;
     }
@@ -147,10 +148,10 @@ void PlaygroundPhase::ReadKeys() {
     }
 }
 
-void PlaygroundPhase::PlayAbility(int stepsBack) {
+void PlaygroundPhase::PlayAbility(int index) {
     if (isBusy || abilities.empty()) return;
     const int count = static_cast<int>(abilities.size());
-    const int played = (currentAbilityIdx + count - stepsBack) % count;
+    const int played = (index + count) % count;
     const std::shared_ptr<ITurnCommand> turn = MakeTurn(abilities[static_cast<std::size_t>(played)]);
     if (!turn) return;
     isBusy = true;
@@ -191,8 +192,9 @@ std::string PlaygroundPhase::PickAbility(TurnAttackType type) const {
     for (const auto& [id, one] : types) {
         if (one == type) found.push_back(id);
     }
-    return found.empty() ? ""
-                         : found[static_cast<std::size_t>(Random::Int(0, static_cast<int>(found.size())))];
+    if (found.empty()) return "";
+    const int index = Random::Int(0, static_cast<int>(found.size()));
+    return found[static_cast<std::size_t>(index)];
 }
 
 /// The last of the team.

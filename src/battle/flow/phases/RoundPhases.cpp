@@ -26,39 +26,38 @@ public:
     explicit SyncingPhase(BattleContext& context)
         : BattlePhase(context) {
         BattleEvents& events = battle.events;
-        events.onDrawCard = {this, [this](int card, int place) {
-                                 Enqueue(SyncAction::DrawCard{std::to_string(card), place});
-                             }};
-        events.onDropCard = {this, [this](int card, int place) {
-                                 Enqueue(SyncAction::DropCard{std::to_string(card), place});
-                             }};
-        events.onDisableCard = {this, [this](int card, bool isDisabled) {
-                                    Enqueue(SyncAction::DisableCard{std::to_string(card), isDisabled});
-                                }};
-        events.onPickCard = {this, [this](int card, int place) {
-                                 Enqueue(SyncAction::PickCard{std::to_string(card), place});
-                             }};
-        events.onSyncEnergy = {this, [this](int team, int energy) {
-                                   Enqueue(SyncAction::SyncEnergy{team, energy});
-                               }};
-        events.onUpdateArmor = {this, [this](const std::string& fighter, int armor) {
-                                    Enqueue(SyncAction::UpdateArmor{fighter, armor});
-                                }};
+        events.onDrawCard = {this, &SyncingPhase::OnDrawCard};
+        events.onDropCard = {this, &SyncingPhase::OnDropCard};
+        events.onDisableCard = {this, &SyncingPhase::OnDisableCard};
+        events.onPickCard = {this, &SyncingPhase::OnPickCard};
+        events.onSyncEnergy = {this, &SyncingPhase::OnSyncEnergy};
+        events.onUpdateArmor = {this, &SyncingPhase::OnUpdateArmor};
         events.onPlayerReady = {this, &SyncingPhase::OnPlayerReady};
         events.onUpdateRound = {this, &SyncingPhase::OnUpdateRound};
         events.onBeginOverdueGameRush = {this, &SyncingPhase::OnBeginOverdueGameRush};
         events.onSetUpdateSpeedOrder = {this, &SyncingPhase::ShowSpeedOrder};
         events.onTeamArtifactUsed = {this, &SyncingPhase::ShowArtifacts};
-        (config.isReplay ? events.onReplayCurseUpdated : events.onCurseUpdated) = {this,
-                                                                                   &SyncingPhase::ShowCurses};
+        Callback<>& onCurseUpdated = config.isReplay ? events.onReplayCurseUpdated : events.onCurseUpdated;
+        onCurseUpdated = {this, &SyncingPhase::ShowCurses};
     }
 
     void OnEnter() override;
     PlayerPhase OnUpdate() override;
-    std::optional<double> GetPatience() const override { return GetUsualPatience(); }
+    std::optional<double> GetServerTimeout() const override { return GetDefaultTimeout(); }
 
 private:
     void Enqueue(SyncActionInfo action) { context.syncActions.push_back(std::move(action)); }
+    void OnDrawCard(int card, int place) { Enqueue(SyncAction::DrawCard{std::to_string(card), place}); }
+    void OnDropCard(int card, int place) { Enqueue(SyncAction::DropCard{std::to_string(card), place}); }
+    void OnPickCard(int card, int place) { Enqueue(SyncAction::PickCard{std::to_string(card), place}); }
+    void OnDisableCard(int card, bool isDisabled) {
+        Enqueue(SyncAction::DisableCard{std::to_string(card), isDisabled});
+    }
+    void OnSyncEnergy(int team, int energy) { Enqueue(SyncAction::SyncEnergy{team, energy}); }
+    void OnUpdateArmor(const std::string& fighter, int armor) {
+        Enqueue(SyncAction::UpdateArmor{fighter, armor});
+    }
+
     void OnPlayerReady(int team) { BattleEventBus::Dispatch(BattleEventId::OnPlayerReady, team); }
     void OnUpdateRound(int round) { BattleEventBus::Dispatch(BattleEventId::OnUpdateRoundIndex, round - 1); }
     void OnBeginOverdueGameRush() { BattleEventBus::Dispatch(BattleEventId::OnBeginOverdueGameRush); }
@@ -71,10 +70,11 @@ private:
 
     /// The processor has counted a round already that a new line tells again.
     int GetRoundsBefore() const { return battle.CurrentBattleData()->state->RoundIndex; }
-    void ShowFighters();
+    std::vector<FighterInfo> ListFighters() const;
+    void ShowFighters() const;
     void ShowBuffs() const;
-    void ShowTeam(int team);
-    void ShowWhatNobodyTold();
+    void ShowTeam(int team) const;
+    void ShowMissedChanges();
 
     std::shared_ptr<RustBattleState> shownState; ///< None at the beginning of a scene.
     int shownScene = -1;
@@ -83,30 +83,36 @@ private:
 void SyncingPhase::OnEnter() {
     context.hasFinishedInput = false;
     context.syncActions.clear();
+    config.beginRoundFighters = ListFighters();
     ShowArtifacts();
     ShowFighters();
     ShowBuffs();
     ShowCurses();
-    context.cards.NewRound(battle.GetCards().GetHandCardStates(-1));
+    context.cards.NewRound(battle.GetCards().GetHandCardStates(BattleCards::BothTeams));
     context.SyncPlayableCards();
     ShowTeam(0);
     ShowTeam(1);
     BattleEventBus::Dispatch(BattleEventId::OnUpdateRoundIndex, GetRoundsBefore());
-    ShowWhatNobodyTold();
+    ShowMissedChanges();
     Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::BattleRound);
 }
 
-void SyncingPhase::ShowFighters() {
+std::vector<FighterInfo> SyncingPhase::ListFighters() const {
     const RustBattleState& state = *battle.CurrentBattleData();
-    config.beginRoundFighters.clear();
-    for (int i = 0; i < state.TotalFighters(); ++i) {
-        const FighterInfo fighter = *state.GetFighterIndex(i);
-        config.beginRoundFighters.push_back(fighter);
-        BattleEventBus::Dispatch(BattleEventId::OnSetCharacterArmor, FighterArmorInfo{{fighter.id, 0, true}});
+    std::vector<FighterInfo> fighters;
+    for (int i = 0; i < state.TotalFighters(); ++i) fighters.push_back(*state.GetFighterIndex(i));
+    return fighters;
+}
+
+void SyncingPhase::ShowFighters() const {
+    for (const FighterInfo& fighter : config.beginRoundFighters) {
+        const FighterValueInfo none{.fighterId = fighter.id, .val = 0, .isSync = true};
+        BattleEventBus::Dispatch(BattleEventId::OnSetCharacterArmor, FighterArmorInfo{none});
         BattleEventBus::Dispatch(BattleEventId::OnSetCharacterTemporaryDamage,
-                                 FighterTemporaryDamageInfo{{fighter.id, 0, true}});
-        BattleEventBus::Dispatch(BattleEventId::OnSetVexoHP,
-                                 FighterHpInfo{fighter.id, fighter.hp, fighter.lastStandTurns});
+                                 FighterTemporaryDamageInfo{none});
+        BattleEventBus::Dispatch(
+            BattleEventId::OnSetVexoHP,
+            FighterHpInfo{.vexoId = fighter.id, .hp = fighter.hp, .lastStandTurns = fighter.lastStandTurns});
     }
 }
 
@@ -123,37 +129,40 @@ void SyncingPhase::ShowBuffs() const {
         }
         for (const int buff : shown) {
             BattleEventBus::Dispatch(BattleEventId::OnSetCharacterBuff,
-                                     FighterBuffInfo{{fighter.id, buff, true}});
+                                     FighterBuffInfo{{.fighterId = fighter.id, .val = buff, .isSync = true}});
         }
     }
 }
 
-void SyncingPhase::ShowTeam(int team) {
+void SyncingPhase::ShowTeam(int team) const {
     // The server adds it with the round's first change.
     constexpr int most = 10;
     const int gain = GetRoundsBefore() == 0 ? 3 : 2;
     const int kept = std::clamp(battle.CurrentBattleData()->GetTeamEnergy(team), 0, most);
     const int energy = std::min(kept + gain, most);
-    const auto tell = [&](BattleEvent<TeamValueInfo> event, int value) {
-        BattleEventBus::Dispatch(event, TeamValueInfo{team, value});
+    const auto dispatch = [team](BattleEvent<TeamValueInfo> event, int value) {
+        BattleEventBus::Dispatch(event, TeamValueInfo{.teamNo = team, .value = value});
     };
-    tell(BattleEventId::OnUpdateEnergy, energy);
-    tell(BattleEventId::OnUpdateActiveCardCount, battle.GetActiveCardCount(team));
-    tell(BattleEventId::OnUpdateSecretCardCount, battle.GetCards().GetDeckCount(team));
-    tell(BattleEventId::OnUpdateDiscardCardCount, battle.GetCards().GetDiscardCount(team));
+    dispatch(BattleEventId::OnUpdateEnergy, energy);
+    dispatch(BattleEventId::OnUpdateActiveCardCount, battle.GetActiveCardCount(team));
+    dispatch(BattleEventId::OnUpdateSecretCardCount, battle.GetCards().GetDeckCount(team));
+    dispatch(BattleEventId::OnUpdateDiscardCardCount, battle.GetCards().GetDiscardCount(team));
 }
 
 /// The order of speed and the rush come with their changes, and some were missed where a new line, a lost
 /// message or a new scene lies between two states.
-void SyncingPhase::ShowWhatNobodyTold() {
-    if (std::exchange(shownScene, config.pveSceneIndex) != config.pveSceneIndex) shownState = nullptr;
+void SyncingPhase::ShowMissedChanges() {
+    if (shownScene != config.pveSceneIndex) shownState = nullptr;
+    shownScene = config.pveSceneIndex;
     const auto before = std::exchange(shownState, battle.CurrentBattleData());
-    const RustBattleState& now = *shownState;
-    if (now.state->OverdueGameRush && !(before && before->state->OverdueGameRush)) OnBeginOverdueGameRush();
-    if (!now.state->Round || !now.state->Round->CompressedFighterIdsSpeedOrder) return;
+    const BattleState& now = *shownState->state;
+    const bool wasRush = before && before->state->OverdueGameRush;
+    if (now.OverdueGameRush && !wasRush) OnBeginOverdueGameRush();
+
+    if (!now.Round || !now.Round->CompressedFighterIdsSpeedOrder) return;
     std::vector<std::string> order;
-    for (const int number : *now.state->Round->CompressedFighterIdsSpeedOrder) {
-        const int id = now.FindFighterIdByIndex(number);
+    for (const int compressedId : *now.Round->CompressedFighterIdsSpeedOrder) {
+        const int id = shownState->FindFighterIdByIndex(compressedId);
         if (id > 0) order.push_back(std::to_string(id));
     }
     if (!order.empty()) ShowSpeedOrder(order);
@@ -194,40 +203,44 @@ public:
     }
 
     PlayerPhase OnUpdate() override {
-        if (!std::exchange(hasBegun, true)) {
-            if (!config.IsWatching()) context.cards.CheckMaxCardsInHandByTeam(config.mainViewTeam);
-            context.SyncPlayableCards();
-        }
+        if (!hasBegun) Begin();
         if (!context.IsBusy()) {
             if (const auto next = TryTakeRound()) return *next;
             battle.Advance();
         }
         ShowCountdown();
-        return context.hasFinishedInput && battle.IsPlayerReady(config.mainViewTeam) ? WaitingOpponent
-                                                                                     : Inputing;
+        const bool isReady = context.hasFinishedInput && battle.IsPlayerReady(config.mainViewTeam);
+        return isReady ? WaitingOpponent : Inputing;
     }
 
-    std::optional<double> GetPatience() const override {
+    std::optional<double> GetServerTimeout() const override {
         const bool isTimeUp =
             battle.ExpireInputTime() != -1 && battle.ExpireInputTime() < Clock::UtcMilliseconds();
         const bool isComputersTurn = config.isPvE && context.hasFinishedInput; // which takes it no time
         // Also when it has answered, but what became of a card got lost.
         if (battle.OwesAnswer() || context.cards.IsSubmiting() || isTimeUp || isComputersTurn)
-            return GetUsualPatience();
-        return battle.ExpireInputTime() == -1 && !config.isPvE ? std::optional(longPatience) : std::nullopt;
+            return GetDefaultTimeout();
+        return battle.ExpireInputTime() == -1 && !config.isPvE ? std::optional(longTimeout) : std::nullopt;
     }
 
 private:
+    void Begin() {
+        hasBegun = true;
+        if (!config.IsWatching()) context.cards.CheckMaxCardsInHandByTeam(config.mainViewTeam);
+        context.SyncPlayableCards();
+    }
+
     void ShowCountdown() {
-        const std::int64_t left = battle.ExpireInputTime() - Clock::UtcMilliseconds();
         if (battle.ExpireInputTime() == -1) return;
+        const std::int64_t left = battle.ExpireInputTime() - Clock::UtcMilliseconds();
         if (left < 0) return context.cards.EndDismissing();
-        constexpr std::int64_t firstShown = 10;
-        const std::int64_t secs = left / 1000;
-        if (std::exchange(lastSecs, secs) == secs) return;
-        context.cards.SetDismissTime(static_cast<int>(secs));
-        if (secs > firstShown) return;
-        context.balloon.SetText(std::to_string(secs));
+        const std::int64_t seconds = left / 1000;
+        if (seconds == lastSecs) return;
+        lastSecs = seconds;
+        context.cards.SetDismissTime(static_cast<int>(seconds));
+        constexpr std::int64_t longestCountdown = 10;
+        if (seconds > longestCountdown) return;
+        context.balloon.SetText(std::to_string(seconds));
         if (!config.IsWatching())
             Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::BattleCountdown);
     }
@@ -255,10 +268,10 @@ public:
     }
 
     /// The opponent has until the round closes.
-    std::optional<double> GetPatience() const override {
+    std::optional<double> GetServerTimeout() const override {
         const std::int64_t end = battle.ExpireInputTime();
         if (end > Clock::UtcMilliseconds()) return std::nullopt;
-        return end == -1 && !config.isPvE ? longPatience : GetUsualPatience();
+        return end == -1 && !config.isPvE ? longTimeout : GetDefaultTimeout();
     }
 };
 

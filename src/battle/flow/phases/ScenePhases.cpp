@@ -22,11 +22,12 @@ public:
         if (AppFlags::IsTestPlayground()) return Playground;
         if (context.IsBusy()) return None;
         const int result = battle.GetResultStatus();
-        if (result == -1) {
+        if (result == battle.NoResult) {
             if (battle.IsFullStateNext()) battle.LoadFullState();
             return Syncing;
         }
-        if (std::exchange(isGameEnded, true)) return None;
+        if (isGameEnded) return None;
+        isGameEnded = true;
         if (result == battle.SceneWon && !HasReward() && !battle.HasEnded()) {
             if (!config.isReplay) return RequestScene;
             config.AdvanceReplayScene();
@@ -63,7 +64,7 @@ public:
         return RequestScene;
     }
 
-    std::optional<double> GetPatience() const override { return GetUsualPatience(); }
+    std::optional<double> GetServerTimeout() const override { return GetDefaultTimeout(); }
 
 private:
     bool hasHeader = false;
@@ -83,7 +84,7 @@ public:
         if (battle.HasEnded()) context.leave(); // the recording has no other scene
         return LoadNextScene;
     }
-    std::optional<double> GetPatience() const override { return GetUsualPatience(); }
+    std::optional<double> GetServerTimeout() const override { return GetDefaultTimeout(); }
 };
 
 } // namespace

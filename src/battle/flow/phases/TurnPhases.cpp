@@ -55,12 +55,12 @@ public:
     void OnEnter() override {
         TimedPhase::OnEnter();
         for (const int team : {0, 1}) {
-            const auto tell = [&](BattleEvent<TeamValueInfo> event, int value) {
-                BattleEventBus::Dispatch(event, TeamValueInfo{team, value});
+            const auto dispatch = [team](BattleEvent<TeamValueInfo> event, int value) {
+                BattleEventBus::Dispatch(event, TeamValueInfo{.teamNo = team, .value = value});
             };
-            tell(BattleEventId::OnUpdateActiveCardCount, battle.GetRemainingHandCount(team));
-            tell(BattleEventId::OnUpdateSecretCardCount, battle.GetCards().GetDeckCount(team));
-            tell(BattleEventId::OnUpdateDiscardCardCount, battle.GetCards().GetDiscardCount(team));
+            dispatch(BattleEventId::OnUpdateActiveCardCount, battle.GetRemainingHandCount(team));
+            dispatch(BattleEventId::OnUpdateSecretCardCount, battle.GetCards().GetDeckCount(team));
+            dispatch(BattleEventId::OnUpdateDiscardCardCount, battle.GetCards().GetDiscardCount(team));
         }
     }
     PlayerPhase OnUpdate() override { return IsOver() ? Casting : PreCasting; }
@@ -79,21 +79,24 @@ public:
         for (int i = 0; i < state.TotalFighters(); ++i) {
             const std::string id = state.GetFighterIndex(i)->id;
             const int attack = battle.GetCards().GetPendingAttack(id);
-            BattleEventBus::Dispatch(BattleEventId::OnSetCharacterTemporaryDamage,
-                                     FighterTemporaryDamageInfo{{id, attack, true}});
+            BattleEventBus::Dispatch(
+                BattleEventId::OnSetCharacterTemporaryDamage,
+                FighterTemporaryDamageInfo{{.fighterId = id, .val = attack, .isSync = true}});
         }
     }
 
     PlayerPhase OnUpdate() override {
-        if (IsOver() && !std::exchange(isCasting, true)) {
-            if (!config.IsWatching() && !config.isPvE) ReportCards();
-            context.casting.Setup(context.turns, {this, &CastingPhase::OnCastingDone});
-        }
+        if (IsOver() && !isCasting) BeginCasting();
         if (!context.turns->empty()) return Casting;
         return context.curseTurns->empty() ? None : BloodmoonCurse;
     }
 
 private:
+    void BeginCasting() {
+        isCasting = true;
+        if (!config.IsWatching() && !config.isPvE) ReportCards();
+        context.casting.Setup(context.turns, {this, &CastingPhase::OnCastingDone});
+    }
     void OnCastingDone() { context.turns->clear(); }
 
     void ReportCards() const {
@@ -105,7 +108,7 @@ private:
     }
     void ReportCard(const TurnResult& turn, int index) const {
         using Stats = TurnResult::StatsChangeTrigger;
-        const auto left = [&](Stats::StatsId stats) -> std::optional<int> {
+        const auto findTargetsValue = [&](Stats::StatsId stats) -> std::optional<int> {
             const auto found = std::ranges::find_if(turn.statsChangeTriggers, [&](const Stats& one) {
                 return one.vexoId == turn.defenderId && one.statsId == stats;
             });
@@ -114,8 +117,8 @@ private:
         AnalyticManager::AddTrackEvent(AnalyticsEvents::PlayCard(
             config.GetBattleHeader().uuid, std::atoi(turn.cardTrackingInfo->uniqueId.c_str()),
             turn.attackerId, turn.defenderId, battle.LastRoundIndex(), index,
-            turn.resultTurn->attackAbilityId, turn.resultTurn->GetCurrentHit().shouldCrit, left(Stats::Hp),
-            left(Stats::LastStandTurns)));
+            turn.resultTurn->attackAbilityId, turn.resultTurn->GetCurrentHit().shouldCrit,
+            findTargetsValue(Stats::Hp), findTargetsValue(Stats::LastStandTurns)));
     }
 
     bool isCasting = false;

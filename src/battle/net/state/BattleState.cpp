@@ -46,7 +46,7 @@ void StateNode<Self>::ReplaceAt(StateReader& reader, bool shouldNotify) {
         if (shouldNotify) NotifyListeners(F::Listeners(), value, self.*field.member, self);
         self.*field.member = std::move(value);
     });
-    if (!isKnown) reader.Skip((tag & 7) != 0);
+    if (!isKnown) reader.SkipValue(tag);
 }
 
 template <class Self>
@@ -102,50 +102,59 @@ enum Operation { Whole, Replace, Add, Remove };
 
 /// What a change is addressed to.
 struct Target {
-    Target(const std::shared_ptr<BattleState>& root, StateReader& reader)
-        : node(root ? root : std::make_shared<BattleState>())
-        , isThere(root != nullptr) {
-        for (int left = reader.ReadVarUShort(); left > 0; left--) {
-            const int step = reader.ReadVarUShort();
-            if (!node) continue;
-            std::shared_ptr<IStateNode> next = node->Nested(step);
-            isThere &= next != nullptr;
-            node = next ? next : node->MakeNested(step);
-        }
-    }
-
     /// What isn't there has an empty one in its place, which takes the change and is forgotten: so the next
     /// operation is found. None when nobody knows what would be there.
     std::shared_ptr<IStateNode> node;
-    bool isThere;
+    bool exists;
 };
+
+Target ReadTarget(const std::shared_ptr<BattleState>& root, StateReader& reader) {
+    Target target{.node = root ? root : std::make_shared<BattleState>(), .exists = root != nullptr};
+    for (int left = reader.ReadVarUShort(); left > 0; left--) {
+        const int step = reader.ReadVarUShort();
+        if (!target.node) continue;
+        std::shared_ptr<IStateNode> next = target.node->Nested(step);
+        if (!next) {
+            target.exists = false;
+            next = target.node->MakeNested(step);
+        }
+        target.node = next;
+    }
+    return target;
+}
 
 void ApplyChange(const Target& target, StateReader& reader, int operation) {
     const auto collection = std::dynamic_pointer_cast<IStateCollection>(target.node);
     if (operation == Replace && target.node) {
-        target.node->ReplaceAt(reader, target.isThere);
+        target.node->ReplaceAt(reader, target.exists);
     } else if (operation == Replace) {
-        reader.Skip((reader.ReadVarInt() & 7) != 0); // as an unknown field
+        const int tag = reader.ReadVarInt();
+        reader.SkipValue(tag);
     } else if (!collection) {
         throw std::domain_error("A change is addressed to a list that isn't known");
     } else if (operation == Add) {
-        collection->Add(reader, target.isThere);
+        collection->Add(reader, target.exists);
     } else {
-        collection->Remove(reader, target.isThere);
+        collection->Remove(reader, target.exists);
     }
 }
 
 } // namespace
 
+bool StartsWithFullState(StateReader& reader) {
+    return reader.PeekVarInt() == Whole;
+}
+
 bool ApplyStateOps(std::shared_ptr<BattleState>& root, StateReader& reader, bool fullStateOnly) {
     bool isApplied = false;
-    while (!reader.IsAtEnd() && (reader.PeekVarInt() == Whole) == fullStateOnly) {
+    while (!reader.IsAtEnd() && StartsWithFullState(reader) == fullStateOnly) {
         const int operation = reader.ReadVarInt();
         if (operation == Whole) {
             Main::TrackingLog("BattleState.Deserialize");
             root = BattleState::Deserialize(reader);
         } else if (operation == Replace || operation == Add || operation == Remove) {
-            ApplyChange(Target(root, reader), reader, operation);
+            const Target target = ReadTarget(root, reader);
+            ApplyChange(target, reader, operation);
         }
         isApplied = true;
     }

@@ -149,6 +149,9 @@ struct BattleState final : StateNode<BattleState> {
     STATE_FIELD(11, ListState<FighterVisual>, FighterVisuals);
 };
 
+/// Whether the message's next operation is a full state.
+bool StartsWithFullState(StateReader& reader);
+
 /// Applies the operations of a message to the state, up to the next full state, and tells whether there were
 /// any. With `fullStateOnly` it applies full states instead, up to the next change.
 bool ApplyStateOps(std::shared_ptr<BattleState>& root, StateReader& reader, bool fullStateOnly);

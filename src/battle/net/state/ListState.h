@@ -15,7 +15,8 @@ public:
                                                   const StatePath& path = StatePath::Root) {
         auto list = std::make_shared<ListState>();
         list->Path = path;
-        const std::size_t length = reader.ReadLength(), start = reader.index;
+        const std::size_t length = reader.ReadLength();
+        const std::size_t start = reader.index;
         list->elements.resize(static_cast<std::size_t>(reader.ReadCount()));
         while (reader.index - start < length) list->ReplaceAt(reader, false);
         return list;
@@ -29,7 +30,7 @@ public:
     void ReplaceAt(StateReader& reader, bool shouldNotify) override {
         const int index = reader.ReadVarUShort();
         if (index >= Count()) {
-            reader.Claim(index + 1 - Count());
+            reader.ClaimEntries(index + 1 - Count());
             elements.resize(static_cast<std::size_t>(index) + 1);
         }
         const Element value = ReadStateValue<T>(reader, this->Path.Child(index));
@@ -37,7 +38,7 @@ public:
         elements[static_cast<std::size_t>(index)] = value;
     }
     void Add(StateReader& reader, bool shouldNotify) override {
-        reader.Claim(1);
+        reader.ClaimEntries(1);
         const Element value = ReadStateValue<T>(reader, this->Path.Child(Count()));
         if (shouldNotify) NotifyListeners(this->addListeners, value, Count(), *this);
         elements.push_back(value);

@@ -33,7 +33,7 @@ public:
         found->second = value;
     }
     void Add(StateReader& reader, bool shouldNotify) override {
-        reader.Claim(1);
+        reader.ClaimEntries(1);
         const int key = reader.ReadVarUShort();
         const Element value = ReadStateValue<T>(reader, this->Path.Child(key));
         if (shouldNotify) NotifyListeners(this->addListeners, value, key, *this);

@@ -12,12 +12,15 @@ public:
 
     StatePath Child(int index) const {
         StatePath child = *this;
-        child.steps.at(child.depth++) = static_cast<std::uint16_t>(index);
+        child.steps.at(depth) = static_cast<std::uint16_t>(index);
+        ++child.depth;
         return child;
     }
     StatePath Parent() const {
+        if (depth == 0) return Root;
         StatePath parent = *this;
-        if (depth > 0) parent.steps[--parent.depth] = 0;
+        --parent.depth;
+        parent.steps[parent.depth] = 0;
         return parent;
     }
     /// The last step; 0 for the root.

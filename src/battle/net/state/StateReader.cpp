@@ -9,13 +9,15 @@ constexpr int countLimit = 65535;
 } // namespace
 
 std::uint8_t StateReader::ReadByte() {
-    const std::size_t at = index++;
-    if (at >= bytes.size()) throw std::out_of_range("The battle's message ends too early");
-    return static_cast<std::uint8_t>(bytes[at]);
+    if (IsAtEnd()) throw std::out_of_range("The battle's message ends too early");
+    const char byte = bytes[index];
+    ++index;
+    return static_cast<std::uint8_t>(byte);
 }
 
 std::int32_t StateReader::ReadVarInt() {
-    for (std::uint32_t value = 0;;) {
+    std::uint32_t value = 0;
+    while (true) {
         const std::uint8_t byte = ReadByte();
         value = value << 7 | (byte & 0x7F);
         if (byte & 0x80) return static_cast<std::int32_t>(value);
@@ -32,17 +34,18 @@ int StateReader::ReadCount() {
     const std::int32_t count = ReadVarInt();
     if (count < 0 || count > countLimit)
         throw std::length_error("A part of the battle's state has too many entries");
-    Claim(count);
+    ClaimEntries(count);
     return count;
 }
 
-void StateReader::Claim(int count) {
-    if (count > room) throw std::length_error("The battle's message has too many entries");
-    room -= count;
+void StateReader::ClaimEntries(int count) {
+    if (count > entriesLeft) throw std::length_error("The battle's message has too many entries");
+    entriesLeft -= count;
 }
 
-void StateReader::Skip(bool isLength) {
-    if (isLength) {
+void StateReader::SkipValue(int tag) {
+    const bool hasLength = (tag & 7) != 0;
+    if (hasLength) {
         const std::size_t length = ReadLength();
         index += length;
     } else {

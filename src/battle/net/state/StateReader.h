@@ -25,10 +25,10 @@ public:
     /// needs.
     int ReadCount();
     /// Makes sure that there may be so many more entries.
-    void Claim(int count);
+    void ClaimEntries(int count);
 
-    /// Passes over a number, or over as many bytes as it says.
-    void Skip(bool isLength);
+    /// Skips the value of an unknown field. Its tag tells whether that is a number or begins with its length.
+    void SkipValue(int tag);
     /// The next number, which stays there; 255 at the end.
     std::int32_t PeekVarInt();
 
@@ -38,5 +38,5 @@ private:
     std::uint8_t ReadByte();
 
     std::string bytes;
-    int room = 1 << 20;
+    int entriesLeft = 1 << 20;
 };

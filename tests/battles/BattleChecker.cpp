@@ -1,4 +1,4 @@
-#include "Referee.h"
+#include "BattleChecker.h"
 
 #include "Comparison.h"
 #include "app/Main.h"
@@ -15,26 +15,26 @@
 #include <algorithm>
 #include <stdexcept>
 
-Referee::Referee(const PracticeServer& server, const Mishaps& mishaps)
+BattleChecker::BattleChecker(const PracticeServer& server, const FaultInjector& faults)
     : server(server)
-    , mishaps(mishaps) {
-    outlet = Log::AddSink([this](Log::Level level, std::string_view message) {
+    , faults(faults) {
+    logSink = Log::AddSink([this](Log::Level level, std::string_view message) {
         if (level == Log::Level::Error && error.empty()) error = message;
     });
-    Scenes::onLoaded.Add(this, &Referee::OnSceneLoaded);
+    Scenes::onLoaded.Add(this, &BattleChecker::OnSceneLoaded);
 }
 
-Referee::~Referee() {
-    Log::RemoveSink(outlet);
+BattleChecker::~BattleChecker() {
+    Log::RemoveSink(logSink);
 }
 
 /// What a battle tells is heard only in its own scene.
-void Referee::OnSceneLoaded(const std::string& name) {
+void BattleChecker::OnSceneLoaded(const std::string& name) {
     phase = PlayerPhase::None;
-    if (std::exchange(isOver, false) && looks > 1)
-        error = "the battle ended with differences: " + differences;
+    if (isOver && differenceCount > 1) error = "the battle ended with differences: " + differences;
+    isOver = false;
     if (name != SceneNames::CardBattle) return;
-    ++battle;
+    ++battleCount;
     BattleEventBus::AddListener(BattleEventId::OnPlayerPhaseChanged, this, [this](PlayerPhase now) {
         phase = now;
         attacks = 0;
@@ -48,20 +48,20 @@ void Referee::OnSceneLoaded(const std::string& name) {
     });
 }
 
-std::string Referee::Describe() const {
+std::string BattleChecker::Describe() const {
     const auto* processor = Locator<IBattleDataProcessor>::Instance();
-    return fmt::format("battle {}, {}, round {}, {}, turn {}, line {}", battle, Scenes::GetActiveName(),
+    return fmt::format("battle {}, {}, round {}, {}, turn {}, line {}", battleCount, Scenes::GetActiveName(),
                        processor ? processor->LastRoundIndex() : 0, TypeOf<PlayerPhase>().ToText(&phase),
                        played, BattleConnectorV2::Instance()->GetConnectionID());
 }
 
-void Referee::Watch() {
+void BattleChecker::Check() {
     if (!error.empty()) throw std::runtime_error("an error in the log: " + error);
     CheckWait();
     CompareWithServer();
 }
 
-double Referee::GetPatience() const {
+double BattleChecker::GetTimeout() const {
     constexpr double server = 20; // may be silent for so long, and then the player needs another line
     constexpr double player = 40; // has to press one of many buttons
     constexpr double reconnecting = 2 * server + player;
@@ -76,7 +76,8 @@ double Referee::GetPatience() const {
     case PlayerPhase::Syncing: // who watches sees no other phase while players think
         return std::max(input, 180.0) + reconnecting;
     case PlayerPhase::Casting: {
-        constexpr double attack = 15, between = 5;
+        constexpr double attack = 15;
+        constexpr double between = 5;
         return attack * static_cast<double>(attacks) + between;
     }
     default:
@@ -85,28 +86,34 @@ double Referee::GetPatience() const {
 }
 
 /// A replay that stands still is no hang, as long as its player wants it so.
-void Referee::CheckWait() {
-    if (const std::string now = Describe(); std::exchange(state, now) != now) since = Clock::Time();
-    if (Clock::Time() - since > GetPatience())
-        throw std::runtime_error(fmt::format("nothing goes on for {:.0f} s", Clock::Time() - since));
+void BattleChecker::CheckWait() {
+    const std::string now = Describe();
+    if (now != situation) situationSince = Clock::Time();
+    situation = now;
+    const double seconds = Clock::Time() - situationSince;
+    if (seconds > GetTimeout())
+        throw std::runtime_error(fmt::format("nothing goes on for {:.0f} s", seconds));
 }
 
-void Referee::CompareWithServer() {
-    if ((phase != PlayerPhase::Inputing && !isOver) || Clock::UnscaledTime() < nextLook) return;
-    nextLook = Clock::UnscaledTime() + 0.5;
+void BattleChecker::CompareWithServer() {
+    if ((phase != PlayerPhase::Inputing && !isOver) || Clock::UnscaledTime() < nextComparison) return;
+    nextComparison = Clock::UnscaledTime() + 0.5;
     const auto* processor = Locator<IBattleDataProcessor>::Instance();
-    if (mishaps.IsLineInDoubt() || !processor || processor->OwesAnswer() ||
+    if (faults.MayBeDisconnected() || !processor || processor->OwesAnswer() ||
         !BattleConnectorV2::Instance()->IsAuthorized())
         return;
-    ++allLooks;
+    ++comparisons;
     const std::string found = Comparison::FindDifferences(server, isOver);
     Main::Log("{}", found);
     const auto now = std::chrono::steady_clock::now();
-    if (found.empty() || std::exchange(differences, found) != found) {
-        looks = 0;
-        lookSince = now;
+    if (found.empty() || found != differences) {
+        differenceCount = 0;
+        differencesSince = now;
     }
+    if (found.empty()) return;
+    differences = found;
+    ++differenceCount;
     constexpr int most = 5;
     constexpr auto longest = std::chrono::milliseconds(300);
-    if (!found.empty() && ++looks > most && now - lookSince > longest) throw std::runtime_error(found);
+    if (differenceCount > most && now - differencesSince > longest) throw std::runtime_error(found);
 }

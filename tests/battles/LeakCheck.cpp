@@ -1,4 +1,4 @@
-#include "Leftovers.h"
+#include "LeakCheck.h"
 
 #include "engine/core/Frame.h"
 #include "engine/core/Scenes.h"
@@ -17,18 +17,18 @@
 
 namespace {
 
-void Note(const SceneObject& object, std::vector<std::string>& paths) {
+void AddPaths(const SceneObject& object, std::vector<std::string>& paths) {
     // Services, the lines of tips and what creatures wear are made when somebody needs them, and kept.
     if (object.name.ends_with(" Singleton") || object.name == "Tooltip" || object.name == "accessory") return;
     paths.push_back(object.GetPath());
-    for (const SceneObject* child : object.GetChildren()) Note(*child, paths);
+    for (const SceneObject* child : object.GetChildren()) AddPaths(*child, paths);
 }
 
 /// Of all objects, in the order of the alphabet.
 std::vector<std::string> FindPaths() {
     std::vector<std::string> paths;
     Scenes::Walk([&](const SceneObject& object) {
-        if (!object.GetParent()) Note(object, paths);
+        if (!object.GetParent()) AddPaths(object, paths);
         return false;
     });
     std::ranges::sort(paths);
@@ -36,17 +36,17 @@ std::vector<std::string> FindPaths() {
 }
 
 /// They are kept for the next time, and the player may have opened any. They go with the end of a frame.
-void ForgetClosedViews() {
+void DestroyClosedViews() {
     for (BaseUIView* view : UIManager::Instance()->GetComponentsInChildren<BaseUIView>(true)) {
-        if (!view->IsActive() && !view->IsFreezing()) view->GetObject()->Destroy();
+        if (!view->IsOpen()) view->GetObject()->Destroy();
     }
 }
 
 } // namespace
 
-void Leftovers::Check() {
+void LeakCheck::Check() {
     UIManager::Instance()->HideAll(LayerType::Toast, true);
-    ForgetClosedViews();
+    DestroyClosedViews();
     GlyphAtlas::Main().StartAnew(); // letters are kept until their pages are full
     Frame::Run(1.0 / 60);
     const std::vector<std::string> objects = FindPaths();
@@ -66,8 +66,9 @@ void Leftovers::Check() {
     constexpr std::ptrdiff_t many = 20;
     if (std::ssize(memory) < 3 * many) return;
     const auto mean = [](auto begin) { return std::accumulate(begin, begin + many, 0.0) / many; };
-    const double before = mean(memory.begin() + many / 2), now = mean(memory.end() - many);
-    constexpr double most = 1.1;
-    if (now > most * before)
+    const double before = mean(memory.begin() + many / 2);
+    const double now = mean(memory.end() - many);
+    constexpr double maxGrowth = 1.1;
+    if (now > maxGrowth * before)
         throw std::runtime_error(fmt::format("the memory has grown from {:.0f} to {:.0f} MB", before, now));
 }

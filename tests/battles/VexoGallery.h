@@ -6,9 +6,9 @@ class SceneObject;
 
 /// Shows creatures that all look different, a screen full of them after the other, as somebody who scrolls
 /// through a long list.
-class Parade {
+class VexoGallery {
 public:
-    explicit Parade(int count)
+    explicit VexoGallery(int count)
         : left(count) {}
 
     /// Once a frame. False when all have been seen.

@@ -1,4 +1,4 @@
-#include "Parade.h"
+#include "VexoGallery.h"
 
 #include "engine/core/Random.h"
 #include "engine/core/SceneObject.h"
@@ -15,7 +15,7 @@ namespace {
 constexpr int Columns = 8, Rows = 4;
 
 /// Every third one is mystic.
-std::string DrawGenes(int number) {
+std::string CreateGenes(int number) {
     VexoBodyStructure body;
     body.characterClass = static_cast<CharacterClass>(Random::Int(0, 9));
     body.primaryColors[0] = Random::Int(1, 5);
@@ -28,23 +28,26 @@ std::string DrawGenes(int number) {
 
 } // namespace
 
-void Parade::ShowNext() {
+void VexoGallery::ShowNext() {
     list = SceneObject::CreateRect("parade");
     list->AddComponent<Canvas>();
-    for (int i = 0; i < Columns * Rows; ++i, --left) {
+    for (int i = 0; i < Columns * Rows; ++i) {
         auto* cell = UIHelper::New<Vexo2dSkeletonGraphic>("Components/Vexo2dSkeletonGraphic", list);
-        cell->GetRectTransform()->SetAnchoredPosition(
-            {static_cast<float>(i % Columns * 200 - 700), static_cast<float>(i / Columns * 200 - 300)});
-        cell->SetData(std::to_string(1'000'000 + left), DrawGenes(left), i % 2 == 0);
+        const int x = i % Columns * 200 - 700;
+        const int y = i / Columns * 200 - 300;
+        cell->GetRectTransform()->SetAnchoredPosition({static_cast<float>(x), static_cast<float>(y)});
+        cell->SetData(std::to_string(1'000'000 + left), CreateGenes(left), i % 2 == 0);
+        --left;
     }
 }
 
-bool Parade::Step() {
+bool VexoGallery::Step() {
     if (!list) {
         if (left > 0) ShowNext();
         return left > 0;
     }
-    const auto isSeen = [](auto* cell) { return cell->template GetComponentInChildren<SkeletonGraphic>(); };
-    if (std::ranges::all_of(list->GetComponentsInChildren<Vexo2dSkeletonGraphic>(), isSeen)) list->Destroy();
+    const auto isLoaded = [](auto* cell) { return cell->template GetComponentInChildren<SkeletonGraphic>(); };
+    const auto cells = list->GetComponentsInChildren<Vexo2dSkeletonGraphic>();
+    if (std::ranges::all_of(cells, isLoaded)) list->Destroy();
     return true;
 }

@@ -5,7 +5,7 @@
 
 /// Looks after each battle, once the player is home again, whether something of it stays. Throws when there
 /// are more objects than after the first, or clearly more memory than after some twenty.
-class Leftovers {
+class LeakCheck {
 public:
     void Check();
 

@@ -1,4 +1,4 @@
-#include "RestlessPlayer.h"
+#include "RandomPlayer.h"
 
 #include "app/kit/Locator.h"
 #include "battle/hud/cards/HandCardGroup.h"
@@ -26,37 +26,43 @@ static bool IsHomeOpen() {
                              hits.front()->GetComponentInParents<Button>() == arena->GetComponent<Button>());
 }
 
-void RestlessPlayer::Play() {
+void RandomPlayer::Play() {
     if (Clock::UnscaledTime() < nextTouch || EventSystem::IsPaused()) return;
-    constexpr double longest = 1.5, doze = 40;
-    nextTouch = Clock::UnscaledTime() + (Draw() < 0.003 ? doze : longest) * Draw();
+    const bool isAway = Draw() < 0.003;
+    const double longestPause = isAway ? 40 : 1.5;
+    nextTouch = Clock::UnscaledTime() + longestPause * Draw();
     if (Scenes::GetActiveName() == SceneNames::CardBattle) return PlayBattle();
     // He looks around a little, but of all buttons of a screen only one may lead back.
-    if (!IsHomeOpen()) return Draw() < 0.3 ? Hands::Press(Key::Escape) : TapButton();
+    if (!IsHomeOpen()) {
+        const bool goesBack = Draw() < 0.3;
+        if (goesBack) return Hands::Press(Key::Escape);
+        return TapButton();
+    }
     // Which tells what went wrong, and then asks the server anew.
     if (GetMatchMaking() == MatchMakingStateType::Error) Tap("arena");
 }
 
-bool RestlessPlayer::IsFree() {
+bool RandomPlayer::IsFree() {
     return IsHomeOpen() && GetMatchMaking() == MatchMakingStateType::Idle;
 }
 
-void RestlessPlayer::PlayBattle() {
-    const double what = Draw();
+void RandomPlayer::PlayBattle() {
+    const double choice = Draw();
     const auto hits = EventSystem::HitAll(Stage::GetSize() * 0.5f);
     const bool isCovered = hits.empty() || hits.front()->name != "field";
     // A popup asks something, or a player's profile is open.
-    if (isCovered && what < 0.7) return what < 0.1 ? Hands::Press(Key::Escape) : TapButton();
-    if (what < 0.6) return PlayCard();
-    if (what < 0.65 && Tap("submitButton")) return; // of too many cards, these go
-    if (what < 0.75 && Tap("readyButton")) return;
-    if (what < 0.8 && Tap("undoButton")) return;
-    if (what < 0.85) return AimArtifact();
-    if (what < 0.88) return TapButton();
-    Hands::Tap(ChoosePlace());
+    if (isCovered && choice < 0.1) return Hands::Press(Key::Escape);
+    if (isCovered && choice < 0.7) return TapButton();
+    if (choice < 0.6) return PlayCard();
+    if (choice < 0.65 && Tap("submitButton")) return; // of too many cards, these go
+    if (choice < 0.75 && Tap("readyButton")) return;
+    if (choice < 0.8 && Tap("undoButton")) return;
+    if (choice < 0.85) return AimArtifact();
+    if (choice < 0.88) return TapButton();
+    Hands::Tap(ChoosePoint());
 }
 
-void RestlessPlayer::PlayCard() {
+void RandomPlayer::PlayCard() {
     std::vector<CommonCard*> hand;
     for (CommonCard* card : Scenes::FindComponents<CommonCard>()) {
         if (card->GetObject()->GetComponentInParents<HandCardGroup>()) hand.push_back(card);
@@ -69,14 +75,14 @@ void RestlessPlayer::PlayCard() {
     Hands::Drag(place, changesHisMind ? place : size * 0.5f);
 }
 
-void RestlessPlayer::AimArtifact() {
+void RandomPlayer::AimArtifact() {
     if (!Tap("myArtifactIcon")) return;
     const auto* target = Choose(Scenes::FindComponents<CommonFighterFigure>());
     if (target) Hands::Tap(Hands::PlaceOf(*target->GetObject()) + Vec2{0, 20});
 }
 
 /// Any that can be pressed. He doesn't leave the game, gives up seldom, and keeps his teams.
-void RestlessPlayer::TapButton() {
+void RandomPlayer::TapButton() {
     std::vector<Button*> buttons;
     for (Button* button : Scenes::FindComponents<Button>()) {
         const std::string& name = button->GetObject()->name;
@@ -88,14 +94,16 @@ void RestlessPlayer::TapButton() {
     if (const Button* button = Choose(buttons)) Hands::Tap(Hands::PlaceOf(*button->GetObject()));
 }
 
-bool RestlessPlayer::Tap(const char* name) {
+bool RandomPlayer::Tap(const char* name) {
     const SceneObject* object = Scenes::Find(name);
     if (!object) return false;
     Hands::Tap(Hands::PlaceOf(*object));
     return true;
 }
 
-Vec2 RestlessPlayer::ChoosePlace() {
+Vec2 RandomPlayer::ChoosePoint() {
     const Vec2 size = Stage::GetSize();
-    return {size.x * static_cast<float>(Draw()), size.y * static_cast<float>(Draw())};
+    const float x = static_cast<float>(Draw());
+    const float y = static_cast<float>(Draw());
+    return {size.x * x, size.y * y};
 }

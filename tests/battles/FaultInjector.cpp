@@ -1,4 +1,4 @@
-#include "Mishaps.h"
+#include "FaultInjector.h"
 
 #include "PracticeServer.h"
 #include "engine/core/Clock.h"
@@ -8,12 +8,12 @@
 
 namespace {
 
-struct Mishap {
-    const char* command;
-    const char* what;
-    bool isSilent = false;
+struct ServerCommand {
+    const char* name;
+    const char* body;
+    bool silencesServer = false;
 };
-constexpr Mishap mishaps[] = {
+constexpr ServerCommand commands[] = {
     {"disconnect", R"({"path": "/battle"})"},
     {"disconnect", R"({"path": "/sse"})"},
     {"silence", R"({"path": "/battle"})", true},
@@ -36,30 +36,30 @@ constexpr Mishap mishaps[] = {
 };
 
 /// In seconds of the game: a battle lasts a few minutes.
-std::exponential_distribution<> pause(1.0 / 60);
+std::exponential_distribution<> pauseDistribution(1.0 / 60);
 
 } // namespace
 
-Mishaps::Mishaps(const PracticeServer& server, unsigned seed)
+FaultInjector::FaultInjector(const PracticeServer& server, unsigned seed)
     : server(server)
-    , chance(seed)
-    , next(Clock::UnscaledTime() + pause(chance)) {}
+    , random(seed)
+    , nextTime(Clock::UnscaledTime() + pauseDistribution(random)) {}
 
-void Mishaps::LoseContent() const {
+void FaultInjector::BreakContentRequests() const {
     for (const std::string table : {"general", "localization", "skeleton-datas", "spritesheets-atlas"})
         server.Command("faults", R"({"path": "/)" + table + R"(_", "do": "close"})");
 }
 
-void Mishaps::Step() {
-    if (Clock::UnscaledTime() < next) return;
-    next = Clock::UnscaledTime() + pause(chance);
-    const Mishap& mishap = mishaps[chance() % std::size(mishaps)];
-    std::cout << "  " << mishap.command << ' ' << mishap.what << std::endl;
-    server.Ask(std::string("/practice/") + mishap.command, mishap.what); // refused where there is no battle
-    if (mishap.isSilent) silentSince = Clock::UnscaledTime();
+void FaultInjector::Step() {
+    if (Clock::UnscaledTime() < nextTime) return;
+    nextTime = Clock::UnscaledTime() + pauseDistribution(random);
+    const ServerCommand& command = commands[random() % std::size(commands)];
+    std::cout << "  " << command.name << ' ' << command.body << std::endl;
+    server.Ask(std::string("/practice/") + command.name, command.body); // refused where there is no battle
+    if (command.silencesServer) silentSince = Clock::UnscaledTime();
 }
 
-bool Mishaps::IsLineInDoubt() const {
+bool FaultInjector::MayBeDisconnected() const {
     constexpr double longest = 60; // twice the time after which a silent line is given up, and a little more
     return Clock::UnscaledTime() - silentSince < longest;
 }

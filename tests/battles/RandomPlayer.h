@@ -7,10 +7,10 @@
 
 /// Somebody who wants to battle all the time and touches whatever there is: mostly what makes sense, now and
 /// then something silly.
-class RestlessPlayer {
+class RandomPlayer {
 public:
-    explicit RestlessPlayer(unsigned seed)
-        : chance(seed) {}
+    explicit RandomPlayer(unsigned seed)
+        : random(seed) {}
 
     /// Once a frame. He takes his time between two touches.
     void Play();
@@ -19,7 +19,7 @@ public:
     static bool IsFree();
 
     /// A number from 0 to 1.
-    double Draw() { return std::uniform_real_distribution(0.0, 1.0)(chance); }
+    double Draw() { return std::uniform_real_distribution(0.0, 1.0)(random); }
 
 private:
     void PlayBattle();
@@ -29,12 +29,13 @@ private:
 
     template <class T>
     T* Choose(const std::vector<T*>& ones) {
-        return ones.empty() ? nullptr
-                            : ones[static_cast<std::size_t>(Draw() * static_cast<double>(ones.size()))];
+        if (ones.empty()) return nullptr;
+        const double index = Draw() * static_cast<double>(ones.size());
+        return ones[static_cast<std::size_t>(index)];
     }
-    Vec2 ChoosePlace();
+    Vec2 ChoosePoint();
     bool Tap(const char* name);
 
-    std::mt19937 chance;
+    std::mt19937 random;
     double nextTouch = 0;
 };
