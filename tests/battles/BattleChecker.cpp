@@ -50,13 +50,14 @@ void BattleChecker::OnSceneLoaded(const std::string& name) {
 
 std::string BattleChecker::Describe() const {
     const auto* processor = Locator<IBattleDataProcessor>::Instance();
-    return fmt::format("battle {}, {}, round {}, {}, turn {}, line {}", battleCount, Scenes::GetActiveName(),
-                       processor ? processor->LastRoundIndex() : 0, TypeOf<PlayerPhase>().ToText(&phase),
-                       played, BattleConnectorV2::Instance()->GetConnectionID());
+    return fmt::format("battle {}, {}, round {}, {}, turn {}, connection {}", battleCount,
+                       Scenes::GetActiveName(), processor ? processor->LastRoundIndex() : 0,
+                       TypeOf<PlayerPhase>().ToText(&phase), played,
+                       BattleConnectorV2::Instance()->GetConnectionID());
 }
 
 void BattleChecker::Check() {
-    if (!error.empty()) throw std::runtime_error("an error in the log: " + error);
+    if (!error.empty()) throw std::runtime_error("error in the log: " + error);
     CheckWait();
     CompareWithServer();
 }
@@ -92,7 +93,7 @@ void BattleChecker::CheckWait() {
     situation = now;
     const double seconds = Clock::Time() - situationSince;
     if (seconds > GetTimeout())
-        throw std::runtime_error(fmt::format("nothing goes on for {:.0f} s", seconds));
+        throw std::runtime_error(fmt::format("nothing has changed for {:.0f} s", seconds));
 }
 
 void BattleChecker::CompareWithServer() {

@@ -166,9 +166,9 @@ std::string Comparison::FindDifferences(const PracticeServer& server, bool isOve
         const auto shown = screen.find(about);
         if (shown == screen.end()) {
             if (!about.starts_with("right "))
-                found += fmt::format("{} is {}, and players don't see it\n", about, value);
+                found += fmt::format("{} is {}, but isn't on screen\n", about, value);
         } else if (shown->second != value) {
-            found += fmt::format("{} is {}, but players see {}\n", about, value, shown->second);
+            found += fmt::format("{} is {}, but the screen shows {}\n", about, value, shown->second);
         }
     }
     return found;

@@ -57,9 +57,8 @@ void LeakCheck::Check() {
     if (objects.size() > firstObjects.size()) {
         std::vector<std::string> added;
         std::ranges::set_difference(objects, firstObjects, std::back_inserter(added));
-        throw std::runtime_error(
-            fmt::format("{} objects are at home that weren't there after the first battle: {}", added.size(),
-                        fmt::join(added, ", ")));
+        throw std::runtime_error(fmt::format("{} more objects at home than after the first battle: {}",
+                                             added.size(), fmt::join(added, ", ")));
     }
 
     // It depends on who fought last, so that only the mean of several says something.
@@ -70,5 +69,5 @@ void LeakCheck::Check() {
     const double now = mean(memory.end() - many);
     constexpr double maxGrowth = 1.1;
     if (now > maxGrowth * before)
-        throw std::runtime_error(fmt::format("the memory has grown from {:.0f} to {:.0f} MB", before, now));
+        throw std::runtime_error(fmt::format("memory has grown from {:.0f} to {:.0f} MB", before, now));
 }

@@ -145,7 +145,7 @@ void Play(const PracticeServer& server) {
             WaitForServer(server);
             if (options["--mishaps"] > 0) faults.Step();
             checker.Check();
-            if (Frame::IsQuitting()) throw std::runtime_error("it was stopped");
+            if (Frame::IsQuitting()) throw std::runtime_error("the game was quit");
         }
     } catch (const std::exception& error) {
         throw std::runtime_error(fmt::format("seed {}, {}: {}", GetSeed(), checker.Describe(), error.what()));
@@ -156,8 +156,15 @@ void Play(const PracticeServer& server) {
 
 int main(int count, char** arguments) {
     if (!ReadOptions(count, arguments)) {
-        std::cerr << "battles [--count 10] [--seed 1] [--speed 10] [--mishaps 1] [--kind 0] [--log 0] "
-                     "[--vexos 0]\n";
+        std::cerr << R"(Options with their defaults:
+  --count 10    number of battles
+  --seed 1      seed of all random decisions
+  --speed 10    speed of the server's clock
+  --mishaps 1   0 disables network faults and rare events
+  --kind 0      0 mixes all kinds; 1 is PvP, 2 PvE, 3 replays, 4 watched battles
+  --log 0       1 logs more, such as each phase
+  --vexos 0     number of creatures to show after the first battle, all different
+)";
         return EXIT_FAILURE;
     }
     int result = EXIT_SUCCESS;

@@ -75,7 +75,7 @@ void BattleCommandEventReceiver::Play(const std::shared_ptr<ITurnCommand>& comma
         BringForward(attack->attackerId, attack->defenderId);
         playback->SetAttackCommand(fighters, attack);
     } else {
-        Main::LogWarning("Nobody knows how to act out command {}", static_cast<int>(command->GetCode()));
+        Main::LogWarning("Can't play turn command of unknown type {}", static_cast<int>(command->GetCode()));
         commandDeadline = Clock::Time() + 1;
     }
 }

@@ -70,7 +70,7 @@ void CardBattleController::OnFirstFrame() {
     const auto profile = LocalPlayerProfile::Instance();
     const auto stage = profile->GetCardBattleStage<CardBattleStage>();
     if (!stage) {
-        Log::Error("There is no battle to be shown");
+        Log::Error("Can't show the battle scene: the player is in no battle");
         RemoveLoadingView();
         return Main::LoadScene(SceneNames::Transitioning);
     }

@@ -70,7 +70,7 @@ bool CardBattleInit::TryLoadFighters() {
         state = battle.LoadFullState();
         if (!state) battle.Advance(); // what is left of the scene before
     } catch (...) {
-        Log::Exception("The first state of a scene can't be read"); // another one is asked for
+        Log::Exception("Can't read the first state of a scene"); // another one is asked for
     }
     if (!state) return false;
     config.initFighters.clear();
@@ -111,7 +111,7 @@ void CardBattleInit::AddFigure(const FighterInfo& fighter, Entrance entrance) {
     SceneObject* object = Locator<BattleObjectFactory>::Instance()->Create(GetFigureAddress(fighter));
     auto* figure = object ? object->GetComponentInChildren<CommonFighterFigure>(true) : nullptr;
     if (!place || !figure) {
-        Log::Error("Fighter {} can't be shown", fighter.id);
+        Log::Error("Can't show fighter {}: it has no figure or no place", fighter.id);
         if (object) object->Destroy();
         return;
     }

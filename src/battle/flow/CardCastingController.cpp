@@ -188,7 +188,7 @@ void CardCastingController::ApplyMissedTriggers(TurnResult& turn) {
     auto& changes = turn.statsChangeTriggers;
     for (auto last = changes.rbegin(); last != changes.rend(); ++last) {
         if (!last->triggered) {
-            Main::LogWarning("Nobody showed what became of {}: {} is {}", last->vexoId,
+            Main::LogWarning("No animation showed this change of fighter {}: stat {} is now {}", last->vexoId,
                              static_cast<int>(last->statsId), last->newValue);
             ApplyStatsChange(*last, turn);
         }

@@ -14,7 +14,7 @@ void SilenceWatch::Step(std::optional<double> timeout) {
     if (!timeout || !connector->IsAuthorized() || hasNewMessage) return Reset();
     silence += Clock::UnscaledDelta();
     if (silence < *timeout) return;
-    Log::Warning("The battle server has been silent for {} seconds", *timeout);
+    Log::Warning("Disconnecting: the battle server has been silent for {} seconds", *timeout);
     connector->Disconnect();
     Reset();
 }

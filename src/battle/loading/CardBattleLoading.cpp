@@ -135,7 +135,8 @@ Routine CardBattleLoading::Load(std::shared_ptr<CardBattleStage> stage) {
     const auto isRunning = [](const auto& job) { return job->GetState() == JobState::Running; };
     while (const auto running = std::ranges::count_if(jobs, isRunning)) {
         if (Clock::RealTime() > end) {
-            Log::Warning("The battle begins without {} of the {} things that it needs", running, jobs.size());
+            Log::Warning("Starting the battle while {} of {} loading jobs are still running", running,
+                         jobs.size());
             break;
         }
         onUpdate(static_cast<int>(std::ssize(jobs) - running), static_cast<int>(jobs.size()));

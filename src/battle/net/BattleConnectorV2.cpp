@@ -163,7 +163,7 @@ void BattleConnectorV2::OnFrame() {
 
 void BattleConnectorV2::Connect() {
     if (!isTokenTyped && !TrustedAddresses::MayReceiveTokens(currentSocketURL)) {
-        Log::Error("The battle server {} can't be trusted", currentSocketURL);
+        Log::Error("Not connecting to {}: it isn't a trusted battle server", currentSocketURL);
         return OnClosed();
     }
     connection = std::make_shared<Connection>(*this);

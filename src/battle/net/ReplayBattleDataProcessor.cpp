@@ -15,7 +15,7 @@ static std::optional<std::string> ReadLog() {
     const Json log = Json::Parse(*text);
     for (const Json& byte : log.Items()) {
         if (!byte.IsInteger() || byte.Integer() < 0 || byte.Integer() > 255)
-            throw std::invalid_argument("log.txt has something that is no byte");
+            throw std::invalid_argument("log.txt contains a value that isn't a byte");
         bytes += static_cast<char>(byte.Integer());
     }
     return bytes;

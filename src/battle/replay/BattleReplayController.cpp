@@ -34,7 +34,7 @@ std::shared_ptr<RustBattleState> ReadFirstState(const std::string& recording) {
         std::shared_ptr<BattleState> state;
         if (ApplyStateOps(state, reader, true)) return std::make_shared<RustBattleState>(state);
     } catch (const std::exception& error) {
-        Main::LogWarning("A recording can't be read: {}", error.what());
+        Main::LogWarning("Can't read a battle recording: {}", error.what());
     }
     return nullptr;
 }

@@ -18,7 +18,7 @@ struct BattleConfigTest : AnsweredStoreTest {
     }
 };
 
-TEST_F(BattleConfigTest, IsSeenFromThePlayersSide) {
+TEST_F(BattleConfigTest, PicksTheTeamToShowOnTheLeft) {
     struct {
         std::string first, second, watchedFriend;
         int team;
@@ -34,7 +34,7 @@ TEST_F(BattleConfigTest, IsSeenFromThePlayersSide) {
     }
 }
 
-TEST_F(BattleConfigTest, KnowsTheSceneOfAStage) {
+TEST_F(BattleConfigTest, ReadsStageAndSceneFromTheHeader) {
     BattleGameInfo header{.secondTeamId = "chimera-12-3",
                           .fighters = {{.id = "slime-s7", .characterLevel = 9}}};
     BattleConfig config = Make<PvEBattleStage>(header);
@@ -47,7 +47,7 @@ TEST_F(BattleConfigTest, KnowsTheSceneOfAStage) {
 
     EXPECT_EQ(config.pveSceneIndex, 0);
     config.SetBattleHeader(header);
-    EXPECT_EQ(config.pveSceneIndex, 1) << "each one is of the next scene";
+    EXPECT_EQ(config.pveSceneIndex, 1) << "a header without an index is for the next scene";
 
     header.stageId = 4;
     header.sceneIndex = 0;

@@ -18,7 +18,7 @@ struct HpBar : Object {
     std::string& story;
 };
 
-TEST(BattleEventBus, ReachesThoseWhoAreInTheSameBattle) {
+TEST(BattleEventBus, OnlyCallsListenersOfTheSameBattle) {
     for (const char* scene : {"Lobby", SceneNames::CardBattle}) Scenes::Add(scene, [] {});
     std::string story;
     const auto dispatch = [](int hp) {

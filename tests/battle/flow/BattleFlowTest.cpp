@@ -54,7 +54,7 @@ class BattleFlowTest : public testing::Test, protected Hands {
 protected:
     void SetUp() override {
         if (testing::UnitTest::GetInstance()->test_to_run_count() > 1)
-            GTEST_SKIP() << "A game signs in once in its life, so each of these has to be run alone";
+            GTEST_SKIP() << "a process can sign in only once, so run each of these tests alone";
         server.Command("config", R"({"battles": {"rules": {"seed": 7},
             "seconds": {"opponent": 0.05, "computer": 0.3, "input": 300, "loading": 300}}})");
         Services::SetServer(server.Address());
@@ -89,7 +89,7 @@ protected:
         listen(OnStartCastingCards, [this](const TurnList& turns) {
             for (const auto& turn : turns) {
                 const bool isNew = playedCards.insert(turn->cardTrackingInfo->uniqueId).second;
-                EXPECT_TRUE(isNew) << "a card is played twice";
+                EXPECT_TRUE(isNew) << "the card was played twice";
             }
         });
     }
@@ -179,7 +179,8 @@ protected:
                 return shown == servers;
             },
             5))
-            << testing::PrintToString(shown) << " instead of " << testing::PrintToString(servers);
+            << testing::PrintToString(shown) << " on screen, but the server has "
+            << testing::PrintToString(servers);
     }
 
     const PassingFolder folder;
@@ -191,7 +192,7 @@ protected:
     Cards playedCards;  ///< All that were played so far.
 };
 
-TEST_F(BattleFlowTest, GoesOnWhereverTheLineBreaks) {
+TEST_F(BattleFlowTest, ContinuesAfterADisconnectInAnyPhase) {
     ASSERT_TRUE(Enter(Mode::PvP));
     // Both hands have come from full decks.
     const std::size_t left = GetServerBattle()["firstTeam"]["deck"].Count() - GetServerHand().size();
@@ -214,7 +215,7 @@ TEST_F(BattleFlowTest, GoesOnWhereverTheLineBreaks) {
     }
 }
 
-TEST_F(BattleFlowTest, EndsOnceWhatEndedMeanwhile) {
+TEST_F(BattleFlowTest, EndsOnceIfItWasDecidedWhileDisconnected) {
     ASSERT_TRUE(Enter(Mode::PvP));
     UIManager::Instance()->Show(ViewNames::Battle::InGameMenu, {.initData = true});
     BreakConnection();
@@ -228,7 +229,7 @@ TEST_F(BattleFlowTest, EndsOnceWhatEndedMeanwhile) {
     EXPECT_EQ(endings, 1);
 }
 
-TEST_F(BattleFlowTest, AsksWhoHasWonForNoCaptcha) {
+TEST_F(BattleFlowTest, ShowsNoCaptchaAfterTheEnd) {
     ASSERT_TRUE(Enter(Mode::PvP));
     int captchas = 0;
     UIManager::onUIVisibleChanged.Add(&listener, [&](BaseLayerView*, BaseUIView* view, UIMotion motion) {
@@ -246,7 +247,7 @@ TEST_F(BattleFlowTest, AsksWhoHasWonForNoCaptcha) {
     EXPECT_FALSE(UIManager::Instance()->GetCurrentView());
 }
 
-TEST_F(BattleFlowTest, WhoGaveUpIsntLedBack) {
+TEST_F(BattleFlowTest, IsntReenteredAfterASurrender) {
     for (const bool isDisconnected : {false, true}) {
         ASSERT_TRUE(Enter(Mode::PvP));
         if (isDisconnected) {
@@ -262,36 +263,36 @@ TEST_F(BattleFlowTest, WhoGaveUpIsntLedBack) {
         }));
         const auto matches = MatchMakingListener::Instance();
         ASSERT_TRUE(Until([&] { return matches->GetStateType() == MatchMakingStateType::Idle; }));
-        EXPECT_TRUE(Main::IsInHome()) << "he was led back";
+        EXPECT_TRUE(Main::IsInHome()) << "the player re-entered the battle";
         EXPECT_EQ(GetServerBattle()["winner"].Integer(), 1);
     }
 }
 
-TEST_F(BattleFlowTest, WhoLeavesALostLineHasntLostTheBattle) {
+TEST_F(BattleFlowTest, IsReenteredIfLeftWhileDisconnected) {
     ASSERT_TRUE(Enter(Mode::PvP));
     BreakConnection();
     ASSERT_TRUE(Until([] { return FindPopup(); }));
     FindPopup()->OnQuitBattle();
     ASSERT_TRUE(Until([] { return Main::IsInHome(); }));
-    ASSERT_TRUE(ReachesPhase(Inputing)) << "since it goes on";
+    ASSERT_TRUE(ReachesPhase(Inputing)) << "the battle is still running";
     EXPECT_EQ(endings, 0);
 }
 
-TEST_F(BattleFlowTest, ForgetsTheLostLineOnceNobodyNeedsIt) {
+TEST_F(BattleFlowTest, TheNetworkWarningEndsWithTheBattle) {
     ASSERT_TRUE(Enter(Mode::PvP));
     server.Command("faults", R"({"path": "/battle", "do": "close", "times": 1000})");
     BreakConnection();
     ASSERT_TRUE(Until([] { return FindPopup(); }));
     FindPopup()->OnQuitBattle();
     ASSERT_TRUE(Until([] { return Main::IsInHome(); }));
-    ASSERT_TRUE(Until([] { return AppFlags::LowNetworkDetected; })) << "it is tried again";
+    ASSERT_TRUE(Until([] { return AppFlags::LowNetworkDetected; })) << "the client keeps trying to reconnect";
     EndBattle(1);
     const auto matches = MatchMakingListener::Instance();
     ASSERT_TRUE(Until([&] { return matches->GetStateType() == MatchMakingStateType::Idle; }));
     EXPECT_FALSE(AppFlags::LowNetworkDetected);
 }
 
-TEST_F(BattleFlowTest, WaitsForNoSilentServer) {
+TEST_F(BattleFlowTest, DisconnectsFromASilentServer) {
     ASSERT_TRUE(Enter(Mode::PvE));
     SilenceServer();
     PickCard();
@@ -299,10 +300,11 @@ TEST_F(BattleFlowTest, WaitsForNoSilentServer) {
     ASSERT_TRUE(Until([] { return Battle().CanSubmitInput(); }));
     BattleEventBus::Dispatch(BattleEventId::PlayerSubmitAction);
     ASSERT_TRUE(Until([] { return FindPopup(); }));
-    EXPECT_NEAR(Clock::RealTime() - begin, 20, 6) << "and some seconds to close the line";
+    EXPECT_NEAR(Clock::RealTime() - begin, 20, 6) << "plus some seconds to close the connection";
     ASSERT_TRUE(ReceivesRoundAgain());
     ExpectServerHand();
-    EXPECT_EQ(GetServerBattle()["rounds"].Integer(), 1) << "his card hasn't come, so he isn't ready either";
+    EXPECT_EQ(GetServerBattle()["rounds"].Integer(), 1)
+        << "the card didn't reach the server, so 'ready' wasn't sent either";
 
     SilenceServer();
     BattleEventBus::Dispatch(BattleEventId::OnSurrenderBattle);
@@ -310,7 +312,7 @@ TEST_F(BattleFlowTest, WaitsForNoSilentServer) {
 }
 
 /// Without a time for the round, nobody owes anything while the player thinks.
-TEST_F(BattleFlowTest, LetsWhoThoughtLongPickACard) {
+TEST_F(BattleFlowTest, HasNoTimeoutWhileThePlayerThinks) {
     ASSERT_TRUE(Enter(Mode::PvP));
     server.Command("say", R"({"path": "/battle", "text": "{\"message\": \"round_start_soon\"}"})");
     ASSERT_TRUE(Until([] { return Battle().ExpireInputTime() == -1; }));
@@ -319,7 +321,7 @@ TEST_F(BattleFlowTest, LetsWhoThoughtLongPickACard) {
     EXPECT_FALSE(Until([] { return FindPopup(); }, 15));
 }
 
-TEST_F(BattleFlowTest, KeepsWhoWasReadyReady) {
+TEST_F(BattleFlowTest, StaysReadyAfterReconnecting) {
     server.Command("config", R"({"battles": {"seconds": {"computer": 300}}})");
     ASSERT_TRUE(Enter(Mode::PvP));
     SubmitReady();
@@ -330,14 +332,14 @@ TEST_F(BattleFlowTest, KeepsWhoWasReadyReady) {
     EXPECT_EQ(phase, WaitingOpponent);
 }
 
-TEST_F(BattleFlowTest, EndsARoundThatTheServerHasForgotten) {
+TEST_F(BattleFlowTest, GoesHomeIfTheServerLostTheRound) {
     ASSERT_TRUE(Enter(Mode::PvE));
     server.Command("reset", "{}");
     BattleEventBus::Dispatch(BattleEventId::PlayerSubmitAction);
     EXPECT_TRUE(ShowsMessageThenHome());
 }
 
-TEST_F(BattleFlowTest, EndsAStageThatTheServerHasForgotten) {
+TEST_F(BattleFlowTest, GoesHomeIfTheServerLostTheStage) {
     ASSERT_TRUE(Enter(Mode::PvE));
     EndBattle(sceneWon);
     server.Command("reset", "{}");
@@ -345,7 +347,7 @@ TEST_F(BattleFlowTest, EndsAStageThatTheServerHasForgotten) {
     EXPECT_TRUE(ShowsMessageThenHome());
 }
 
-TEST_F(BattleFlowTest, EndsWithARewardThatComesLate) {
+TEST_F(BattleFlowTest, EndsWhenALateRewardArrives) {
     ASSERT_TRUE(Enter(Mode::PvE));
     int winner = -1;
     BattleEventBus::AddListener(BattleEventId::OnHasBattleResult, &listener,
@@ -361,7 +363,7 @@ TEST_F(BattleFlowTest, EndsWithARewardThatComesLate) {
     EXPECT_FALSE(Until([] { return UIManager::Instance()->GetCurrentView(); }, 30));
 }
 
-TEST_F(BattleFlowTest, NeedsToBeToldNothingTwice) {
+TEST_F(BattleFlowTest, WorksIfTheServerRepeatsNothing) {
     server.Command("config", R"({"battles": {"terse": true}})");
     Scenes::onLoaded.Add(&listener, [](const std::string& scene) { // as who is impatient on the way
         if (scene == SceneNames::Loading)
@@ -389,7 +391,7 @@ TEST_F(BattleFlowTest, NeedsToBeToldNothingTwice) {
     EXPECT_EQ(wave, 1);
 }
 
-TEST_F(BattleFlowTest, BeginsEachWaveAfresh) {
+TEST_F(BattleFlowTest, EachSceneHasItsOwnCards) {
     ASSERT_TRUE(Enter(Mode::PvE));
     auto& known = *Locator<CardRegistry>::Instance();
     const std::string card =
@@ -406,10 +408,10 @@ TEST_F(BattleFlowTest, BeginsEachWaveAfresh) {
         EXPECT_EQ(Scenes::FindComponents<CommonFighterFigure>().size(), 6u);
         ExpectServerHand();
     }
-    EXPECT_EQ(playedCards, Cards()) << "nobody has played";
+    EXPECT_EQ(playedCards, Cards()) << "no card was played";
 }
 
-TEST_F(BattleFlowTest, SurrendersBetweenWaves) {
+TEST_F(BattleFlowTest, SurrendersBetweenScenes) {
     ASSERT_TRUE(Enter(Mode::PvE));
     EndBattle(sceneWon);
     ASSERT_TRUE(ReachesPhase(RequestScene));
@@ -418,7 +420,7 @@ TEST_F(BattleFlowTest, SurrendersBetweenWaves) {
     EXPECT_EQ(GetServerBattle()["winner"].Integer(), 1);
 }
 
-TEST_F(BattleFlowTest, SurrendersAWaveThatWasJustWon) {
+TEST_F(BattleFlowTest, SurrendersRightAfterASceneWasWon) {
     ASSERT_TRUE(Enter(Mode::PvE));
     EndBattle(sceneWon);
     BattleEventBus::Dispatch(BattleEventId::OnSurrenderBattle); // before the news has come
@@ -426,7 +428,7 @@ TEST_F(BattleFlowTest, SurrendersAWaveThatWasJustWon) {
     EXPECT_EQ(GetServerBattle()["winner"].Integer(), 1);
 }
 
-TEST_F(BattleFlowTest, SaysOnceThatAllIsLost) {
+TEST_F(BattleFlowTest, ReportsALostBattleOnce) {
     ASSERT_TRUE(Enter(Mode::PvE));
     server.Command("reset", "{}");
     BreakConnection();
@@ -437,7 +439,7 @@ TEST_F(BattleFlowTest, SaysOnceThatAllIsLost) {
     EXPECT_TRUE(Until([] { return Main::IsInHome(); }, 10));
 }
 
-TEST_F(BattleFlowTest, LeadsBackWhoseGameWasKilled) {
+TEST_F(BattleFlowTest, IsReenteredAfterARestart) {
     ASSERT_TRUE(Enter(Mode::PvP));
     PickCard();
     ASSERT_TRUE(Until([] { return !Battle().OwesAnswer(); }));
@@ -448,7 +450,7 @@ TEST_F(BattleFlowTest, LeadsBackWhoseGameWasKilled) {
     ExpectServerHand();
 }
 
-TEST_F(BattleFlowTest, AsksForWhatGotLostOnItsWay) {
+TEST_F(BattleFlowTest, RequestsLostMessagesAgain) {
     ASSERT_TRUE(Enter(Mode::PvE));
     for (const int wave : {1, 2}) {
         const BattleCards& cards = Battle().GetCards();
@@ -459,7 +461,7 @@ TEST_F(BattleFlowTest, AsksForWhatGotLostOnItsWay) {
         CommandBattle({{"do", "skip"}});
         for (const int card : {0, 1}) {
             BattleEventBus::Dispatch(BattleEventId::OnTryPickCard, hand[card].cardUniqueId);
-            ASSERT_TRUE(Until([] { return !Battle().OwesAnswer(); })) << "in wave " << wave;
+            ASSERT_TRUE(Until([] { return !Battle().OwesAnswer(); })) << "in scene " << wave;
         }
         ExpectServerHand();
         EndBattle(sceneWon);
@@ -469,10 +471,10 @@ TEST_F(BattleFlowTest, AsksForWhatGotLostOnItsWay) {
     CommandBattle({{"do", "skip"}});
     EndBattle(0);
     BattleEventBus::Dispatch(BattleEventId::PlayerSubmitAction);
-    EXPECT_TRUE(Until([&] { return endings > 0; })) << "nothing else comes that would show the gap";
+    EXPECT_TRUE(Until([&] { return endings > 0; })) << "no later message reveals the gap";
 }
 
-TEST_F(BattleFlowTest, HandsOverOneInputAfterTheOther) {
+TEST_F(BattleFlowTest, SendsInputsOneAfterAnother) {
     ASSERT_TRUE(Enter(Mode::PvP));
     const auto hand = Battle().GetCards().GetHandCardStates(0);
     PickCard();
@@ -481,7 +483,7 @@ TEST_F(BattleFlowTest, HandsOverOneInputAfterTheOther) {
     EXPECT_TRUE(Until([&] { return GetServerHand().size() == hand.size() - 2; }, 20));
 }
 
-TEST_F(BattleFlowTest, ShowsTheWholeCurseAtAnySpeed) {
+TEST_F(BattleFlowTest, ShowsAllCurseDamageAtAnySpeed) {
     ASSERT_TRUE(Enter(Mode::PvP));
     DamageList curse;
     std::map<std::string, int> health;
@@ -500,7 +502,7 @@ TEST_F(BattleFlowTest, ShowsTheWholeCurseAtAnySpeed) {
 }
 
 /// A recording that breaks off has no result, and one that is whole has.
-TEST_F(BattleFlowTest, LeavesARecordingAtItsEnd) {
+TEST_F(BattleFlowTest, OnlyCompleteRecordingsShowAResult) {
     ASSERT_TRUE(Enter(Mode::PvP));
     SubmitReady();
     ASSERT_TRUE(ReachesPhase(Casting) || phase == None);

@@ -14,7 +14,7 @@
 
 namespace {
 
-TEST(CardCastingController, WhoIsStruckBackFeelsItWithTheBlow) {
+TEST(CardCastingController, ShowsCounterDamageWhenTheDefenderStrikes) {
     Clock::UseTestTime();
     Locator<IAudioService>::Set(std::shared_ptr<IAudioService>(std::make_shared<SilentAudioService>()));
     Scenes::Add(SceneNames::CardBattle, [] {});

@@ -68,14 +68,14 @@ protected:
     Account me;
 };
 
-TEST_F(LoadingTest, LeadsIntoTheBattleAlsoWhenNothingCanBeHad) {
+TEST_F(LoadingTest, StartsTheBattleEvenIfNothingCanBeLoaded) {
     ASSERT_NO_FATAL_FAILURE(Enter(me, "pvp"));
     EnvironmentConfig::GraphQLPrefix = "http://127.0.0.1:1"; // where nobody listens
     EXPECT_LT(Load(), 21);
     EXPECT_EQ(Scenes::GetActiveName(), SceneNames::CardBattle);
 }
 
-TEST_F(LoadingTest, AFileThatNeverComesHoldsNobodyUpForLong) {
+TEST_F(LoadingTest, StopsWaitingForAFileAfterATimeout) {
     ASSERT_NO_FATAL_FAILURE(Enter(me, "pvp"));
     const auto assets = std::make_shared<Assets>(std::make_unique<SilentHost>());
     Locator<Assets>::Set(assets);
@@ -86,13 +86,13 @@ TEST_F(LoadingTest, AFileThatNeverComesHoldsNobodyUpForLong) {
     Locator<Assets>::Set(nullptr);
 }
 
-TEST_F(LoadingTest, WithoutABattleItLeadsHome) {
+TEST_F(LoadingTest, GoesHomeWithoutABattle) {
     LocalPlayerProfile::Instance()->PushHomeStage();
     EXPECT_LT(Load(), 1);
     EXPECT_EQ(Scenes::GetActiveName(), SceneNames::Home);
 }
 
-TEST_F(LoadingTest, NoTipComesTwiceInACycle) {
+TEST_F(LoadingTest, ShowsEachTipOncePerCycle) {
     ASSERT_NO_FATAL_FAILURE(Enter(me, "pve"));
     std::set<std::string> tips;
     for (int i = 0; i < 3; ++i) {

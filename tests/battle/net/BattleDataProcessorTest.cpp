@@ -134,10 +134,10 @@ public:
     void operator()(const SyncAction::CursedStatus& action) {
         story += fmt::format("curse {} {} {}", action.fighter, action.cursedType, action.turnsLeft);
     }
-    void operator()(const auto&) { ADD_FAILURE() << "Nobody records that"; }
+    void operator()(const auto&) { ADD_FAILURE() << "such actions are never recorded"; }
 };
 
-TEST_F(BattleDataProcessorTest, ChangesAreEventsWhileNoCardIsPlayed) {
+TEST_F(BattleDataProcessorTest, ChangesRaiseEventsWhileNoCardIsPlayed) {
     const struct {
         std::string operation;
         const char* events;
@@ -171,7 +171,7 @@ TEST_F(BattleDataProcessorTest, ChangesAreEventsWhileNoCardIsPlayed) {
     EXPECT_EQ(story, "artifact of 0; curses; curses");
 }
 
-TEST_F(BattleDataProcessorTest, ChangesBelongToTheCardThatIsPlayed) {
+TEST_F(BattleDataProcessorTest, ChangesAreRecordedInThePlayedCardsTurn) {
     Apply(freshRound + Add({3, 1}, Card(Of(1, beastMouth), 11)) +
           Add({3, 1}, Card(Of(1, plantMouth), 12, Support)) + Add({3, 3}, Card(Of(4, bugHorn), 13, Ranged)));
     EXPECT_EQ(battle.GetCards().GetHandCountWithPicks(0), 3);
@@ -182,7 +182,7 @@ TEST_F(BattleDataProcessorTest, ChangesBelongToTheCardThatIsPlayed) {
     ASSERT_EQ(turns.size(), 3u);
     EXPECT_EQ(battle.GetCards().GetPlayedCount(0), 2);
     EXPECT_EQ(battle.GetCards().GetPlayedCount(1), 1);
-    EXPECT_EQ(battle.GetCards().GetHandCountWithPicks(0), 1) << "the picks are being played";
+    EXPECT_EQ(battle.GetCards().GetHandCountWithPicks(0), 1) << "the picked cards are being played";
 
     // The first attacks from near.
     EXPECT_EQ(Apply(Replace({}, 4, Node({})) + Replace({4}, 0, Number(11)) + Replace({4}, 3, Number(1)) +
@@ -196,7 +196,7 @@ TEST_F(BattleDataProcessorTest, ChangesBelongToTheCardThatIsPlayed) {
     }
     Apply(Replace({1, 0, 0}, 3, Number(0)) + Replace({1, 0, 0}, 5, Number(2)) + Replace({4}, 11, Number(1)) +
           Replace({4}, 12, Number(30)) + Replace({0, 0, 0}, 3, Number(70)));
-    EXPECT_TRUE(turns[0]->statsChangeTriggers[1].triggered) << "who makes a last stand doesn't fall";
+    EXPECT_TRUE(turns[0]->statsChangeTriggers[1].triggered) << "a fighter in its last stand doesn't fall";
     EXPECT_EQ(TakeTriggers(),
               "preparation.0 armor 101 25; attacking.2 hp 201 0; attacking.2 last stand 201 2; "
               "countering.2 hp 101 70");
@@ -252,7 +252,7 @@ TEST_F(BattleDataProcessorTest, ChangesBelongToTheCardThatIsPlayed) {
     EXPECT_EQ(Apply(Replace({0, 0, 0}, 4, Number(1))), "armor 101 1");
 }
 
-TEST_F(BattleDataProcessorTest, ARoundWithoutCardsHasATurnOfNobody) {
+TEST_F(BattleDataProcessorTest, ARoundWithoutCardsHasAnEmptyTurn) {
     EXPECT_EQ(Apply(freshRound + Replace({3}, 6, List({})) + Replace({0}, 4, Number(3)) +
                     Replace({0}, 4, Number(5))),
               "");
@@ -280,7 +280,7 @@ TEST_F(BattleDataProcessorTest, CountsCards) {
         Apply(Add({3, 1}, Card(Of(1, beastMouth), card)));
     }
     EXPECT_TRUE(cards.IsComboLimitReached("11"));
-    EXPECT_TRUE(cards.IsComboLimitReached("99")) << "nobody knows it";
+    EXPECT_TRUE(cards.IsComboLimitReached("99")) << "the card is unknown";
     EXPECT_EQ(cards.GetComboLimitedFighters(BattleCards::BothTeams), std::vector<std::string>{"101"});
     EXPECT_EQ(cards.GetComboLimitedFighters(1), std::vector<std::string>());
     EXPECT_EQ(cards.GetPendingAttack("101"), 4 * 50);
@@ -292,14 +292,14 @@ TEST_F(BattleDataProcessorTest, CountsCards) {
     EXPECT_TRUE(cards.IsOutOfEnergy("11"));
 }
 
-TEST_F(BattleDataProcessorTest, DropsAMessageThatFails) {
+TEST_F(BattleDataProcessorTest, DropsInvalidMessages) {
     battle.events.onSyncEnergy = [](int, int) { throw std::runtime_error("No"); };
     const std::string after = Replace({}, 8, Number(3));
     EXPECT_THROW(Apply(Replace({0}, 4, Number(1)) + after), std::runtime_error);
     EXPECT_THROW(Apply(after + "\x01"), std::out_of_range);
     EXPECT_EQ(battle.dropped, 2);
     EXPECT_EQ(std::exchange(story, ""), "round 3");
-    EXPECT_EQ(Apply(after), "round 3") << "the next one counts again";
+    EXPECT_EQ(Apply(after), "round 3") << "the next message is applied again";
 
     // A whole state that is cut off leaves the old one.
     battle.messages.push_back(Start().substr(0, 40));
@@ -307,7 +307,7 @@ TEST_F(BattleDataProcessorTest, DropsAMessageThatFails) {
     EXPECT_EQ(battle.CurrentBattleData()->TotalFighters(), 3);
 }
 
-TEST_F(BattleDataProcessorTest, BearsStatesThatLackEverything) {
+TEST_F(BattleDataProcessorTest, AcceptsEmptyStates) {
     battle.messages.push_back(Whole({}) + freshRound +
                               Replace({}, 0, Node({{0, List({Fighter(101, 1, 0)})}})) +
                               Replace({3}, 6, List({Number(5)})) + Replace({4}, 0, Number(5)));
@@ -318,7 +318,7 @@ TEST_F(BattleDataProcessorTest, BearsStatesThatLackEverything) {
     EXPECT_EQ(battle.GetCards().GetHandCountWithPicks(0), 0);
 }
 
-TEST_F(BattleDataProcessorTest, OnlyTheNewestHears) {
+TEST_F(BattleDataProcessorTest, OnlyTheNewestGetsChanges) {
     TestProcessor newer;
     EXPECT_EQ(Apply(Replace({0}, 4, Number(1))), "");
     EXPECT_EQ(battle.CurrentBattleData()->GetTeamEnergy(0), 1);

@@ -15,7 +15,7 @@ void RunFrames(int count, double seconds) {
     }
 }
 
-TEST_F(ConnectorTest, WaitsLongerAfterEachFailureUntilALineOpens) {
+TEST_F(ConnectorTest, TheRetryDelayGrowsUntilAConnectionOpens) {
     const auto fail = [] { return LiveUntil([] { return Connector().IsTerminated(); }); };
     const auto isWaiting = [] {
         RunFrames(5, 0);
@@ -34,7 +34,7 @@ TEST_F(ConnectorTest, WaitsLongerAfterEachFailureUntilALineOpens) {
         EXPECT_TRUE(AppFlags::LowNetworkDetected);
     }
     Connector().Disconnect();
-    EXPECT_FALSE(AppFlags::LowNetworkDetected) << "who gives up isn't told of it at home";
+    EXPECT_FALSE(AppFlags::LowNetworkDetected) << "no warning at home after giving up";
 
     const Account me = SignIn();
     ASSERT_NO_FATAL_FAILURE(Connect(me)) << "a new address is tried at once";
@@ -48,7 +48,7 @@ TEST_F(ConnectorTest, WaitsLongerAfterEachFailureUntilALineOpens) {
     EXPECT_EQ(Connector().GetConnectionID(), line + 1);
 }
 
-TEST_F(ConnectorTest, GoesNowhereThatCantBeTrusted) {
+TEST_F(ConnectorTest, RefusesUntrustedAddresses) {
     const Account me = SignIn();
     EnvironmentConfig::MatchMakerPrefix = "https://api.example.com";
     Connector().Initialize(Address(), me.id, me.token);
@@ -57,11 +57,11 @@ TEST_F(ConnectorTest, GoesNowhereThatCantBeTrusted) {
     EXPECT_THAT(server.Ask("/practice/log").body, testing::Not(testing::HasSubstr("/battle")));
 }
 
-TEST_F(ConnectorTest, AClosingLineDoesNoHarmToTheNext) {
+TEST_F(ConnectorTest, AClosingConnectionDoesntAffectTheNext) {
     const Account me = SignIn();
     ASSERT_NO_FATAL_FAILURE(Connect(me));
     Connector().Disconnect();
-    EXPECT_TRUE(Connector().IsAuthorized()) << "until it is closed";
+    EXPECT_TRUE(Connector().IsAuthorized()) << "it stays authorized until it is closed";
     Connect(me);
     RunFrames(30, 0.02);
     EXPECT_TRUE(Connector().IsAuthorized());
@@ -73,10 +73,10 @@ TEST_F(ConnectorTest, AClosingLineDoesNoHarmToTheNext) {
     Connector().Reconnect();
     EXPECT_FALSE(Connector().IsTerminated());
     Connector().Disconnect();
-    EXPECT_TRUE(Connector().IsTerminated()) << "nobody waits for the next attempt";
+    EXPECT_TRUE(Connector().IsTerminated()) << "the next attempt is cancelled";
 }
 
-TEST_F(ConnectorTest, LeavesAServerThatTakesTheLineButDoesntAnswer) {
+TEST_F(ConnectorTest, DisconnectsIfTheSignInIsntAnswered) {
     const Account me = SignIn();
     Connector().Initialize(Address(), me.id, me.token);
     Frame::Run(0.02);
@@ -89,7 +89,7 @@ TEST_F(ConnectorTest, LeavesAServerThatTakesTheLineButDoesntAnswer) {
     EXPECT_TRUE(LiveUntil([] { return Connector().IsTerminated(); }));
 }
 
-TEST_F(ConnectorTest, ARefusedPlayerHearsWhy) {
+TEST_F(ConnectorTest, ReportsWhyTheSignInWasRefused) {
     const Account me = SignIn();
     Connector().Initialize(Address(), "somebody else", me.token);
     ASSERT_TRUE(LiveUntil([] { return Connector().IsTerminated(); }));

@@ -113,7 +113,7 @@ protected:
     Account me;
 };
 
-TEST_F(LiveBattleTest, TwoBattlesFromFirstToLastAndTheirReplays) {
+TEST_F(LiveBattleTest, PlaysWholeBattlesAndTheirReplays) {
     for (const char* mode : {"pvp", "pve"}) {
         ASSERT_NO_FATAL_FAILURE(Enter(me, mode));
         LocalPlayerProfile::Instance()->jLastBattleReward = {{"reward_item", "of the last battle"}};
@@ -142,7 +142,7 @@ TEST_F(LiveBattleTest, TwoBattlesFromFirstToLastAndTheirReplays) {
     }
 }
 
-TEST_F(LiveBattleTest, EachBrokenLineIsHealed) {
+TEST_F(LiveBattleTest, ReconnectsAfterEachDisconnect) {
     const auto duel = BeginDuel();
     ASSERT_TRUE(duel);
     auto& [battle, player] = *duel;
@@ -162,7 +162,7 @@ TEST_F(LiveBattleTest, EachBrokenLineIsHealed) {
     EXPECT_TRUE(PlaysToEnd(player));
 }
 
-TEST_F(LiveBattleTest, WhoWasAwaySeesOnlyWhatGoesOnNow) {
+TEST_F(LiveBattleTest, SkipsMissedRoundsAfterSleep) {
     server.Command("config", R"({"battles": {"rules": {"missChance": 100},
         "seconds": {"input": 0.1, "loading": 2, "card": 0}}})");
     const auto duel = BeginDuel();
@@ -180,10 +180,10 @@ TEST_F(LiveBattleTest, WhoWasAwaySeesOnlyWhatGoesOnNow) {
     }));
     for (const int missed : {3, 4, 5}) EXPECT_FALSE(seen.contains(missed)) << testing::PrintToString(seen);
     EXPECT_EQ(battle.GetCards().GetHandCardStates(0).size(), GetServerHand().size());
-    EXPECT_TRUE(Connector().IsAuthorized()) << "and on the same line";
+    EXPECT_TRUE(Connector().IsAuthorized()) << "still on the same connection";
 }
 
-TEST_F(LiveBattleTest, WhoGrowsTiredOfWaitingMayLeave) {
+TEST_F(LiveBattleTest, PlayersCanQuitWhileDisconnected) {
     const auto duel = BeginDuel();
     ASSERT_TRUE(duel);
     auto& [battle, player] = *duel;
@@ -199,7 +199,7 @@ TEST_F(LiveBattleTest, WhoGrowsTiredOfWaitingMayLeave) {
     EXPECT_EQ(FindPopup(), nullptr);
 }
 
-TEST_F(LiveBattleTest, TheSamePlayerElsewhereTakesOver) {
+TEST_F(LiveBattleTest, AnotherClientOfThePlayerTakesOver) {
     for (const bool closesAtOnce : {false, true}) {
         const auto duel = BeginDuel();
         ASSERT_TRUE(duel);
@@ -222,7 +222,7 @@ TEST_F(LiveBattleTest, TheSamePlayerElsewhereTakesOver) {
     }
 }
 
-TEST_F(LiveBattleTest, ALostFrameHealsWithTheNextRound) {
+TEST_F(LiveBattleTest, TheNextRoundRepairsALostFrame) {
     const auto duel = BeginDuel();
     ASSERT_TRUE(duel);
     auto& [battle, player] = *duel;
@@ -233,7 +233,7 @@ TEST_F(LiveBattleTest, ALostFrameHealsWithTheNextRound) {
         const auto hand = GetServerHand();
         return std::ranges::find(hand, lost) == hand.end();
     }));
-    EXPECT_THAT(player.Hand(), testing::Contains(lost)) << "nobody told";
+    EXPECT_THAT(player.Hand(), testing::Contains(lost)) << "the client wasn't notified";
     battle.SubmitRoundReady();
     ASSERT_TRUE(StepsUntil(player, [&] { return battle.LastRoundIndex() == 2; }));
     ASSERT_TRUE(ReachesInput(player));
@@ -241,7 +241,7 @@ TEST_F(LiveBattleTest, ALostFrameHealsWithTheNextRound) {
     EXPECT_TRUE(ReceivesCountdown(*duel));
 }
 
-TEST_F(LiveBattleTest, ARoundEndsTheCountdownOfTheLast) {
+TEST_F(LiveBattleTest, ANewRoundEndsTheOldCountdown) {
     auto* dropper = SceneObject::Create("MessageDropper")->AddComponent<MessageDropper>();
     dropper->state = MessageDropper::DropsNothing;
     const auto duel = BeginDuel();
@@ -256,7 +256,7 @@ TEST_F(LiveBattleTest, ARoundEndsTheCountdownOfTheLast) {
     EXPECT_EQ(battle.ExpireInputTime(), -1);
 }
 
-TEST_F(LiveBattleTest, FindsAWaveThatHasBegunWithoutThePlayer) {
+TEST_F(LiveBattleTest, JoinsASceneThatBeganWhileDisconnected) {
     server.Command("config", R"({"battles": {"terse": true}})");
     ASSERT_NO_FATAL_FAILURE(Enter(me, "pve"));
     auto* dropper = SceneObject::Create("MessageDropper")->AddComponent<MessageDropper>();
@@ -276,7 +276,7 @@ TEST_F(LiveBattleTest, FindsAWaveThatHasBegunWithoutThePlayer) {
     EXPECT_THAT(player.Hand(), ElementsAreArray(GetServerHand()));
 }
 
-TEST_F(LiveBattleTest, CountsTheCardsThatWerentPlayed) {
+TEST_F(LiveBattleTest, CountsUnplayedCards) {
     for (const std::string isTerse : {"false", "true"}) { // then nobody has told how the first round began
         SCOPED_TRACE(isTerse);
         server.Command("config", R"({"battles": {"terse": )" + isTerse + "}}");
@@ -303,7 +303,7 @@ TEST_F(LiveBattleTest, CountsTheCardsThatWerentPlayed) {
     }
 }
 
-TEST_F(LiveBattleTest, WhoComesBackKnowsTheHandsOfThisRound) {
+TEST_F(LiveBattleTest, KnowsTheHandCountsAfterReconnecting) {
     server.Command("config", R"({"battles": {"terse": true}})");
     auto* dropper = SceneObject::Create("MessageDropper")->AddComponent<MessageDropper>();
     dropper->state = MessageDropper::DropsNothing;
@@ -350,7 +350,7 @@ TEST_F(LiveBattleTest, ASurrenderEndsTheBattleEvenWithoutAnswer) {
     }
 }
 
-TEST_F(LiveBattleTest, TellsThatTheServerWantsACaptcha) {
+TEST_F(LiveBattleTest, SignalsCaptchaRequests) {
     const auto duel = BeginDuel();
     ASSERT_TRUE(duel);
     std::string token;
@@ -360,7 +360,7 @@ TEST_F(LiveBattleTest, TellsThatTheServerWantsACaptcha) {
     EXPECT_TRUE(LiveUntil([&] { return !token.empty(); }));
 }
 
-TEST_F(LiveBattleTest, AnInputWithoutAnswerIsSentAgainAndCountsOnce) {
+TEST_F(LiveBattleTest, UnansweredInputIsResentButCountsOnce) {
     ASSERT_NO_FATAL_FAILURE(Enter(me, "pvp"));
     auto* dropper = SceneObject::Create("MessageDropper")->AddComponent<MessageDropper>();
     TimedLiveBattleDataProcessor battle;
@@ -373,13 +373,13 @@ TEST_F(LiveBattleTest, AnInputWithoutAnswerIsSentAgainAndCountsOnce) {
     EXPECT_EQ(GetServerHand().size(), hand.size() - 1);
     battle.SubmitCard(hand[1]);
     Frame::Run(1);
-    EXPECT_FALSE(battle.CanSubmitInput()) << "the first isn't answered yet";
+    EXPECT_FALSE(battle.CanSubmitInput()) << "the first card isn't answered yet";
     dropper->GetObject()->DestroyNow();
     const Json earlier{{"id", static_cast<int>(BattleRequestType::round_input_card)}, {"success", true}};
     server.Command("say", Json{{"path", "/battle"}, {"text", earlier.ToText()}}.ToText());
     const double before = Connector().GetLastNewsTime();
     ASSERT_TRUE(LiveUntil([&] { return Connector().GetLastNewsTime() > before; }));
-    EXPECT_FALSE(battle.CanSubmitInput()) << "what was sent twice is answered twice";
+    EXPECT_FALSE(battle.CanSubmitInput()) << "the answer was for the first of two identical requests";
     Frame::Run(4.5);
     ASSERT_TRUE(LiveUntil([&] { return GetServerHand().size() == hand.size() - 2; }));
 }

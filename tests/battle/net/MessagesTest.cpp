@@ -7,7 +7,7 @@ namespace {
 using News = BattleServerMessageType;
 using Request = BattleRequestType;
 
-TEST(BattleMessages, ReadsAnswersAndNews) {
+TEST(BattleMessages, ReadsAnswersAndServerMessages) {
     const auto answer = BattleJsonResponse::Parse(R"({"id":1293,"success":true,"data":{}})");
     EXPECT_TRUE(answer->Is(Request::round_input_card));
     EXPECT_TRUE(answer->succeeded);

@@ -128,7 +128,7 @@ Numbers ReadServer(const Json& state) {
     return numbers;
 }
 
-TEST_F(RecordedBattlesTest, AreShownRightByWhoOnlyListens) {
+TEST_F(RecordedBattlesTest, KeepAListeningScreenUpToDate) {
     for (const auto& steps : RecordedBattles()) {
         Locator<CardRegistry>::Instance()->ClearBattleCards();
         TestProcessor battle;
@@ -152,7 +152,7 @@ TEST_F(RecordedBattlesTest, AreShownRightByWhoOnlyListens) {
 }
 
 /// Whatever a line or a file does to them, the worst that may come of it is an odd battle.
-TEST_F(RecordedBattlesTest, MayBeCutOffOrAlteredAnywhere) {
+TEST_F(RecordedBattlesTest, FailCleanlyWhenDamaged) {
     std::string recording; // of two rounds
     for (int i = 0; i < 6; i++) recording += RecordedBattles()[0][i].messages;
     int failed = 0;

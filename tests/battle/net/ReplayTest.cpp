@@ -19,7 +19,7 @@ void PlayDamaged(const std::string& messages) {
 
 using ReplayTest = OnlineTest;
 
-TEST_F(ReplayTest, ADamagedBattleDoesNoHarm) {
+TEST_F(ReplayTest, DamagedRecordingsDoNoHarm) {
     const std::string battle = Resources::Read("battles/test_rust").value();
     ASSERT_FALSE(Replay(battle).empty());
     PlayDamaged("");
@@ -32,7 +32,7 @@ TEST_F(ReplayTest, ADamagedBattleDoesNoHarm) {
     }
 }
 
-TEST_F(ReplayTest, OnlyDevelopersPlayALogOfTheirOwn) {
+TEST_F(ReplayTest, OnlyDevelopersCanReplayALocalLog) {
     const std::string folder = std::filesystem::current_path();
     std::filesystem::current_path(root);
     Place("log.txt", "[256]");
@@ -40,7 +40,8 @@ TEST_F(ReplayTest, OnlyDevelopersPlayALogOfTheirOwn) {
     EnvironmentConfig::Profile = "staging";
     EXPECT_THROW(ReplayBattleDataProcessor(), std::invalid_argument);
     EnvironmentConfig::Profile = "production";
-    EXPECT_TRUE(ReplayBattleDataProcessor().IsFullStateNext()) << "players see the client's own";
+    EXPECT_TRUE(ReplayBattleDataProcessor().IsFullStateNext())
+        << "players see the recording that comes with the client";
     std::filesystem::current_path(folder);
 }
 

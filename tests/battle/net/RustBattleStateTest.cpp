@@ -47,7 +47,7 @@ RustBattleState MakeBattle() {
                                   Node({{0, Number(1)}, {2, List({})}})})}}));
 }
 
-TEST(RustBattleState, KnowsItsFighters) {
+TEST(RustBattleState, FindsFighters) {
     const RustBattleState battle = MakeBattle();
     ASSERT_EQ(battle.TotalFighters(), 3);
     EXPECT_EQ(battle.GetFighterIndex(0)->id, "101");
@@ -69,7 +69,7 @@ TEST(RustBattleState, KnowsItsFighters) {
     EXPECT_FALSE(battle.GetFighterIndex(2)->IsAlive()) << "it follows the state";
 }
 
-TEST(RustBattleState, KnowsWhatTeamsHave) {
+TEST(RustBattleState, ReadsEnergyAndArtifactsOfTeams) {
     const RustBattleState battle = MakeBattle();
     EXPECT_EQ(battle.GetTeamEnergy(1), 5);
     EXPECT_EQ(battle.GetTeamEnergy(2), 0);
@@ -82,7 +82,7 @@ TEST(RustBattleState, KnowsWhatTeamsHave) {
     EXPECT_FALSE(battle.IsTeamArtifactAvailable(0));
 }
 
-TEST(RustBattleState, ShowsTheLastTwoCursesOfAFighter) {
+TEST(RustBattleState, ReturnsTheLastTwoCursesOfAFighter) {
     const auto curses = MakeBattle().GetAllCursedStatus();
     ASSERT_EQ(curses.Count(), 2u);
     const RustCursedState& first = curses.At("101");

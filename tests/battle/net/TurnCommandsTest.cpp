@@ -4,20 +4,20 @@
 
 namespace {
 
-TEST(TurnData, KeepsItsHits) {
+TEST(TurnData, ResetsAndClampsItsHits) {
     TurnData attack;
     EXPECT_EQ(attack.GetHitTimes(), 1);
     attack.GetHitDataAt(0)->hitDamage = 5;
     EXPECT_EQ(attack.GetHitDataAt(1), nullptr);
     attack.SetHitTimes(3);
-    EXPECT_EQ(attack.GetHitDataAt(0)->hitDamage, 0) << "the old ones are gone";
+    EXPECT_EQ(attack.GetHitDataAt(0)->hitDamage, 0) << "the old hits are gone";
     attack.SetHitTimes(-1);
     EXPECT_EQ(attack.GetHitDataAt(0), nullptr);
     attack.SetHitTimes(1 << 30);
     EXPECT_EQ(attack.GetHitTimes(), 32);
 }
 
-TEST(TurnData, ShowsTheHitThatIsPlayed) {
+TEST(TurnData, ReturnsTheCurrentHit) {
     TurnData attack;
     attack.counterDamage = 30;
     *attack.GetHitDataAt(0) = {.shouldHit = false, .shouldCrit = true, .hitDamage = 7, .critMultiplier = 2};
@@ -37,7 +37,7 @@ TEST(TurnData, ShowsTheHitThatIsPlayed) {
     expect(true, false, 30, 1);
 }
 
-TEST(TurnComboAttackCommand, IsItsFirstAttackers) {
+TEST(TurnComboAttackCommand, BelongsToTheFirstAttacker) {
     TurnComboAttackCommand combo;
     EXPECT_EQ(combo.GetOwner() + combo.GetDefenderId(), "");
     EXPECT_FALSE(combo.ShouldCounter());

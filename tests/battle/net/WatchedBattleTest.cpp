@@ -16,7 +16,7 @@ class WatchedBattleTest : public OnlineTest {};
 using Processors = testing::Types<PvPViewBattleDataProcessor, PvPVipViewBattleDataProcessor>;
 TYPED_TEST_SUITE(WatchedBattleTest, Processors);
 
-TYPED_TEST(WatchedBattleTest, NoTurnIsMissedWhateverBreaks) {
+TYPED_TEST(WatchedBattleTest, ShowsEveryTurnDespiteDisconnects) {
     const auto idler = this->SignIn("0b22"), me = this->SignIn("0c33");
     this->TakeTicket(idler, "pvp");
     Idler player(this->Address(), idler.id, idler.token);
@@ -49,7 +49,7 @@ TYPED_TEST(WatchedBattleTest, NoTurnIsMissedWhateverBreaks) {
     EXPECT_TRUE(watchUntil([&] { return watcher.rounds.size() == 2; }));
     std::ranges::sort(dealt);
     EXPECT_THAT(dealt, SizeIs(Gt(7)));
-    EXPECT_EQ(std::ranges::adjacent_find(dealt), dealt.end()) << "dealt twice";
+    EXPECT_EQ(std::ranges::adjacent_find(dealt), dealt.end()) << "a card was dealt twice";
 
     // Moderators ask on and on, and have just heard that there is nothing new.
     const double before = this->Connector().GetLastNewsTime(), end = Clock::RealTime() + 2;
@@ -117,11 +117,11 @@ protected:
     }
 };
 
-TEST_F(WatchedRoundsTest, WhoComesBetweenTwoMissesNeither) {
+TEST_F(WatchedRoundsTest, ShowsBothRoundsIfJoinedBetweenThem) {
     WatchFrom(2, false);
 }
 
-TEST_F(WatchedRoundsTest, ADamagedBeginningIsToldAgain) {
+TEST_F(WatchedRoundsTest, ReloadsADamagedFirstRound) {
     WatchFrom(3, true);
 }
 

@@ -73,7 +73,7 @@ protected:
             const SceneObject* confirm = Scenes::Find("confirm");
             if (confirm || Scenes::GetActiveName() != SceneNames::CardBattle) return confirm;
         }
-        ADD_FAILURE() << "the replay has no end";
+        ADD_FAILURE() << "the replay didn't end";
         return nullptr;
     }
 
@@ -81,15 +81,15 @@ protected:
     static std::string Copy() { return CommonUtil::GetCachePath(address); }
 };
 
-TEST_F(BattleReplayTest, WhatIsNoBattleIsToldAndForgotten) {
+TEST_F(BattleReplayTest, InvalidRecordingsAreReportedAndDeleted) {
     for (const char* recording : {"Not found", "\x80"}) {
         EXPECT_NE(Request(recording), "");
-        EXPECT_FALSE(Files::Read(Copy())) << "it would never be downloaded again";
+        EXPECT_FALSE(Files::Read(Copy())) << "the file would never be downloaded again";
         EXPECT_EQ(Scenes::GetActiveName(), SceneNames::Home);
     }
 }
 
-TEST_F(BattleReplayTest, ABattleIsPlayedToItsResultOrToWhereItBreaksOff) {
+TEST_F(BattleReplayTest, PlaysUntilTheResultOrTheEndOfTheRecording) {
     const std::string battle = Resources::Read("battles/test_rust").value();
     ASSERT_EQ(Request(battle), "");
     const SceneObject* confirm = Watch();
@@ -105,7 +105,7 @@ TEST_F(BattleReplayTest, ABattleIsPlayedToItsResultOrToWhereItBreaksOff) {
     EXPECT_FALSE(LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>());
 }
 
-TEST_F(BattleReplayTest, NobodyIsTakenOutOfALiveBattle) {
+TEST_F(BattleReplayTest, DoesntInterruptALiveBattle) {
     const Json duel = Json::Parse(server.Ask("/practice/duel", R"({"atOnce": true})").body);
     bool isAnswered = false;
     BattleReplayController::RequestReplay(server.Address() + "/content/battle-logs/" + duel["uuid"].Text(),
@@ -117,7 +117,7 @@ TEST_F(BattleReplayTest, NobodyIsTakenOutOfALiveBattle) {
     EXPECT_EQ(&LocalPlayerProfile::Instance()->GetPlayingStage(), live.get());
 }
 
-TEST_F(BattleReplayTest, AStageHasAllItsScenes) {
+TEST_F(BattleReplayTest, PlaysAllScenesOfAStage) {
     ASSERT_NO_FATAL_FAILURE(Enter(SignIn(), "pve"));
     for (const char* winner : {"8", "8", "0"}) {
         server.Command("battle", std::string(R"({"do": "end", "winner": )") + winner + "}");
@@ -129,7 +129,7 @@ TEST_F(BattleReplayTest, AStageHasAllItsScenes) {
     const auto header = LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>()->battleGameInfo;
     EXPECT_EQ(header->battleType, BattleType::PvE);
     EXPECT_EQ(header->totalScene, 3);
-    EXPECT_TRUE(Watch()) << "it goes on after the first";
+    EXPECT_TRUE(Watch()) << "it continues after the first scene";
 }
 
 } // namespace

@@ -25,7 +25,7 @@
 
 namespace {
 
-TEST(BattleRewardsTest, ReadsWhatServersTell) {
+TEST(BattleRewardsTest, ReadsServerMessages) {
     const auto read = [](const char* text) {
         const BattleRewards rewards = BattleRewards::Read(Json::Parse(text), 1);
         std::string told;
@@ -102,7 +102,7 @@ protected:
     Account me;
 };
 
-TEST_F(BattleResultTest, TellsWhatElseWasFound) {
+TEST_F(BattleResultTest, NamesDroppedItems) {
     LocalizationManager::SwitchLanguage("en");
     SceneObject* canvas = SceneObject::CreateRect("canvas");
     const auto text = [](const char* name) { return Scenes::Find(name)->GetComponent<Label>()->GetText(); };
@@ -118,7 +118,7 @@ TEST_F(BattleResultTest, TellsWhatElseWasFound) {
     }
 }
 
-TEST_F(BattleResultTest, AStagesExtraRewardIsToldOverTheOthers) {
+TEST_F(BattleResultTest, ShowsAStagesExtraRewardInAPopup) {
     LocalizationManager::SwitchLanguage("en");
     Locator<MorvaleCampaignData>::Set(MorvaleCampaignData::ReadPackaged());
     ASSERT_NO_FATAL_FAILURE(Enter(me, "pve"));
@@ -139,7 +139,7 @@ TEST_F(BattleResultTest, AStagesExtraRewardIsToldOverTheOthers) {
     EXPECT_TRUE(LiveUntil(&IsHome));
 }
 
-TEST_F(BattleResultTest, RewardsThatComeLateAreSeenPageByPage) {
+TEST_F(BattleResultTest, ShowsLateRewardsPageByPage) {
     ASSERT_NO_FATAL_FAILURE(Enter(me, "pvp"));
     const GameStage* battle = &Profile().GetPlayingStage();
     {
@@ -160,7 +160,7 @@ TEST_F(BattleResultTest, RewardsThatComeLateAreSeenPageByPage) {
     Confirm();
     EXPECT_EQ(Seen(), "winBg eloHolder chestHolder ");
     Confirm();
-    EXPECT_EQ(Seen(), "winBg eloHolder chestHolder ") << "it still opens";
+    EXPECT_EQ(Seen(), "winBg eloHolder chestHolder ") << "the chest is still opening";
     ASSERT_TRUE(LiveUntil([] { return Seen() == "winBg eloHolder chestHolder content "; }));
     EXPECT_EQ(Scenes::Find("amountText")->GetComponent<Label>()->GetText(), "+2");
     Confirm();
@@ -168,7 +168,7 @@ TEST_F(BattleResultTest, RewardsThatComeLateAreSeenPageByPage) {
     EXPECT_EQ(Profile().GetLastStage(), battle);
 }
 
-TEST_F(BattleResultTest, RewardsThatNeverComeAreAwaitedForAWhile) {
+TEST_F(BattleResultTest, StopsWaitingForRewardsAfterATimeout) {
     ASSERT_NO_FATAL_FAILURE(Enter(me, "pvp"));
     ASSERT_NO_FATAL_FAILURE(EnterScene(SceneNames::BattleResultPvP, 0));
     EXPECT_TRUE(Scenes::Find("countingCircle"));
@@ -176,7 +176,7 @@ TEST_F(BattleResultTest, RewardsThatNeverComeAreAwaitedForAWhile) {
     EXPECT_TRUE(LiveUntil([] { return !Scenes::Find("countingCircle"); }));
 }
 
-TEST_F(BattleResultTest, EachEndHasItsLook) {
+TEST_F(BattleResultTest, EachResultHasItsOwnBackground) {
     ASSERT_NO_FATAL_FAILURE(Enter(me, "pvp"));
     const auto stage = Profile().GetCardBattleStage<CardBattleStage>();
     const struct {
@@ -200,7 +200,7 @@ TEST_F(BattleResultTest, EachEndHasItsLook) {
     EXPECT_TRUE(LiveUntil(&IsHome)) << "there are no rewards";
 }
 
-TEST_F(BattleResultTest, AFaultOnTheFirstPageHoldsNobodyBack) {
+TEST_F(BattleResultTest, PlayersCanLeaveIfTheFirstPageFails) {
     Scenes::Add(SceneNames::BattleResultPvP, [] {
         Layout::Get("scenes/BattleResultPvP")->CreateScene();
         Scenes::Find("teamHolder")->DestroyNow();
@@ -211,7 +211,7 @@ TEST_F(BattleResultTest, AFaultOnTheFirstPageHoldsNobodyBack) {
     EXPECT_TRUE(LiveUntil(&IsHome));
 }
 
-TEST_F(BattleResultTest, WithoutABattleItLeadsHomeByItself) {
+TEST_F(BattleResultTest, GoesHomeWithoutABattle) {
     Main::LoadScene(SceneNames::BattleResultPvE);
     EXPECT_TRUE(LiveUntil(&IsHome));
 }

@@ -131,7 +131,7 @@ void ApplyChange(const Target& target, StateReader& reader, int operation) {
         const int tag = reader.ReadVarInt();
         reader.SkipValue(tag);
     } else if (!collection) {
-        throw std::domain_error("A change is addressed to a list that isn't known");
+        throw std::domain_error("a change to an unknown list");
     } else if (operation == Add) {
         collection->Add(reader, target.exists);
     } else {

@@ -34,7 +34,7 @@ protected:
         if constexpr (IsStateNode<T>) {
             return element;
         } else {
-            throw std::domain_error("A change is addressed to the inside of a number");
+            throw std::domain_error("a change path goes through a plain value");
         }
     }
 

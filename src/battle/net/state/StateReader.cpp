@@ -9,7 +9,7 @@ constexpr int countLimit = 65535;
 } // namespace
 
 std::uint8_t StateReader::ReadByte() {
-    if (IsAtEnd()) throw std::out_of_range("The battle's message ends too early");
+    if (IsAtEnd()) throw std::out_of_range("a battle message ends too early");
     const char byte = bytes[index];
     ++index;
     return static_cast<std::uint8_t>(byte);
@@ -26,20 +26,20 @@ std::int32_t StateReader::ReadVarInt() {
 
 std::size_t StateReader::ReadLength() {
     const std::int32_t length = ReadVarInt();
-    if (length < 0) throw std::length_error("A part of the battle's state has a negative length");
+    if (length < 0) throw std::length_error("a part of the battle state has a negative length");
     return static_cast<std::size_t>(length);
 }
 
 int StateReader::ReadCount() {
     const std::int32_t count = ReadVarInt();
     if (count < 0 || count > countLimit)
-        throw std::length_error("A part of the battle's state has too many entries");
+        throw std::length_error("a part of the battle state has too many entries");
     ClaimEntries(count);
     return count;
 }
 
 void StateReader::ClaimEntries(int count) {
-    if (count > entriesLeft) throw std::length_error("The battle's message has too many entries");
+    if (count > entriesLeft) throw std::length_error("a battle message has too many entries");
     entriesLeft -= count;
 }
 

@@ -56,7 +56,7 @@ TEST(StateReader, ReadsNumbers) {
     EXPECT_TRUE(cut.IsAtEnd());
 }
 
-TEST(StateNode, ReadsItsFieldsAndPassesOverOthers) {
+TEST(StateNode, ReadsKnownFieldsAndSkipsOthers) {
     StateReader stats = Read("85 82 80 E4 88 A8");
     EXPECT_EQ(StatsState::Deserialize(stats)->Speed, 40);
 
@@ -69,7 +69,7 @@ TEST(StateNode, ReadsItsFieldsAndPassesOverOthers) {
     EXPECT_EQ(card->UniqueId, 0);
 }
 
-TEST(ListState, KeepsPlaces) {
+TEST(ListState, KeepsIndexes) {
     StateReader numbers = Read("85 83 80 87 82 89");
     EXPECT_THAT(ItemsOf(*ListState<int>::Deserialize(numbers)), ElementsAre(7, 0, 9));
 
@@ -92,7 +92,7 @@ TEST(ListState, KeepsPlaces) {
     EXPECT_EQ((*hand)[5], nullptr);
 }
 
-TEST(StateMap, KeepsKeys) {
+TEST(StateMap, AddsReplacesAndRemovesByKey) {
     StateReader reader = Read("82 85 87 04 88 89"   // 7 under 5 and 9 under 520
                               "85 81 86 82 04 88"); // 1 under 5, 2 under 6, and the last goes
     const auto map = StateMap<int>::Deserialize(reader);
@@ -128,7 +128,7 @@ struct Changes {
     std::string story;
 };
 
-TEST(StateOps, ChangeWhatLiesAtTheirPath) {
+TEST(StateOps, ChangeTheValueAtTheirPath) {
     Changes changes;
     const auto apply = [&](std::string_view hexDigits) {
         EXPECT_TRUE(changes.Apply(BytesOf(hexDigits)));
@@ -145,7 +145,7 @@ TEST(StateOps, ChangeWhatLiesAtTheirPath) {
 }
 
 /// Otherwise the next operation would be read in the middle of this one.
-TEST(StateOps, PassOverWhatIsChangedNowhere) {
+TEST(StateOps, IgnoreChangesToMissingParts) {
     const std::string card = Node({{0, Number(5)}});
     const std::string cases[] = {
         Replace({3}, 2, Number(1)),       // there is no round
@@ -168,7 +168,7 @@ TEST(StateOps, PassOverWhatIsChangedNowhere) {
     EXPECT_EQ(changes.TakeStory(),
               "winner 0->1 winner 1->1 winner 1->1 winner 1->1 winner 1->1 winner 1->1 winner 1->1 ");
     EXPECT_FALSE(changes.state->Round);
-    EXPECT_THROW(changes.Apply(Add({31}, card)), std::domain_error) << "what it adds can't be known";
+    EXPECT_THROW(changes.Apply(Add({31}, card)), std::domain_error) << "the type of the new entry is unknown";
 }
 
 TEST(StateOps, StopBetweenChangesAndFullStates) {
@@ -179,12 +179,12 @@ TEST(StateOps, StopBetweenChangesAndFullStates) {
     EXPECT_FALSE(changes.isDone);
     EXPECT_TRUE(changes.state->FirstTeam);
     EXPECT_TRUE(changes.Apply(Whole({}) + Whole({{8, Number(7)}}) + change, true));
-    EXPECT_EQ(changes.state->RoundIndex, 7) << "the second one counts";
+    EXPECT_EQ(changes.state->RoundIndex, 7) << "the last full state counts";
     EXPECT_EQ(changes.state->Winner, 0);
     EXPECT_FALSE(changes.Apply(""));
 }
 
-TEST(StateListeners, HearOfAChangeBeforeItIsMade) {
+TEST(StateListeners, AreCalledBeforeTheChangeIsMade) {
     Changes changes;
     const auto listen = [&](const char* name) {
         return TeamState::OnUpdateEnergy([&changes, name](int now, int before, const TeamState& team) {
@@ -208,7 +208,7 @@ TEST(StateListeners, HearOfAChangeBeforeItIsMade) {
     EXPECT_EQ(changes.TakeStory(), "");
 }
 
-TEST(StateListeners, HearOfPlacesInTheirList) {
+TEST(StateListeners, AreCalledForChangesInTheirList) {
     using Cards = ListState<CardState>;
     Changes changes;
     const std::shared_ptr<Cards> hand = changes.state->FirstTeam->ActiveCardDeck;
@@ -231,11 +231,11 @@ TEST(StateListeners, HearOfPlacesInTheirList) {
 
     changes.TakeStory();
     changes.Apply(Replace({0}, 2, List({})) + Add({0, 2}, card(5)));
-    EXPECT_EQ(changes.TakeStory(), "") << "they belonged to the old list";
+    EXPECT_EQ(changes.TakeStory(), "") << "the listeners belonged to the old list";
 }
 
 /// A few bytes may not cost much memory or time.
-TEST(StateReader, RefusesAbsurdSizes) {
+TEST(StateReader, RejectsAbsurdSizes) {
     std::string manyLists;
     for (int i = 0; i < 30; i++) manyLists += Replace({0}, 1, Number(3) + Number(65535));
     const std::string cases[] = {
