@@ -28,7 +28,7 @@ BattleChecker::~BattleChecker() {
     Log::RemoveSink(logSink);
 }
 
-/// What a battle tells is heard only in its own scene.
+/// The BattleEventBus only works in the battle's scene, so the listeners are added whenever it opens.
 void BattleChecker::OnSceneLoaded(const std::string& name) {
     phase = PlayerPhase::None;
     if (isOver && differenceCount > 1) error = "the battle ended with differences: " + differences;
@@ -40,7 +40,7 @@ void BattleChecker::OnSceneLoaded(const std::string& name) {
         attacks = 0;
     });
     BattleEventBus::AddListener(BattleEventId::OnHasBattleResult, this, [this](int winner) {
-        isOver = winner >= 0; // otherwise the player has given up, and nobody answered
+        isOver = winner >= 0; // otherwise the player has surrendered, and the server hasn't answered
     });
     BattleEventBus::AddListener(BattleEventId::OnStartCastingCards, this, [this](const TurnList& turns) {
         attacks = turns.size();
@@ -63,18 +63,19 @@ void BattleChecker::Check() {
 }
 
 double BattleChecker::GetTimeout() const {
-    constexpr double server = 20; // may be silent for so long, and then the player needs another line
-    constexpr double player = 40; // has to press one of many buttons
+    // The server may be silent for this long, until the player needs another connection.
+    constexpr double server = 20;
+    constexpr double player = 40; // The player may need this long to press the right one of many buttons.
     constexpr double reconnecting = 2 * server + player;
-    constexpr double input = 30 + 5 * 12; // and the time to see the last round
+    constexpr double input = 30 + 5 * 12; // including the time to show the last round
     const auto* processor = Locator<IBattleDataProcessor>::Instance();
-    // From home, the first ways may lead nowhere.
+    // On the way from home, the first attempts may fail.
     if (Scenes::GetActiveName() != SceneNames::CardBattle || !processor) return 2 * (server + player);
     switch (phase) {
     case PlayerPhase::Inputing:
         return input + reconnecting;
     case PlayerPhase::WaitingOpponent:
-    case PlayerPhase::Syncing: // who watches sees no other phase while players think
+    case PlayerPhase::Syncing: // Watchers stay in this phase while the players think.
         return std::max(input, 180.0) + reconnecting;
     case PlayerPhase::Casting: {
         constexpr double attack = 15;
@@ -86,7 +87,7 @@ double BattleChecker::GetTimeout() const {
     }
 }
 
-/// A replay that stands still is no hang, as long as its player wants it so.
+/// A paused replay doesn't count as stuck, since game time stands still.
 void BattleChecker::CheckWait() {
     const std::string now = Describe();
     if (now != situation) situationSince = Clock::Time();

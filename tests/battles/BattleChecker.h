@@ -9,26 +9,26 @@
 
 class PracticeServer;
 
-/// Watches battles and throws at the first thing that no player should see: a wait without an end, an error
-/// in the log, or something else on the screen than the server has.
+/// Watches battles, and throws at the first visible bug: an endless wait, an error in the log, or a
+/// difference between the screen and the server.
 class BattleChecker : public Object {
 public:
     BattleChecker(const PracticeServer& server, const FaultInjector& faults);
     ~BattleChecker() override;
 
-    /// Once a frame.
+    /// Called once per frame.
     void Check();
 
-    /// How many battles have begun.
+    /// Returns how many battles have begun.
     int GetBattleCount() const { return battleCount; }
-    /// How often screen and server were compared.
+    /// Returns how often the screen was compared with the server.
     int GetComparisonCount() const { return comparisons; }
-    /// Where the player is.
+    /// Returns where the player is.
     std::string Describe() const;
 
 private:
     void OnSceneLoaded(const std::string& name);
-    /// How long all may stay as it is, in seconds of the game.
+    /// Returns how long the situation may stay the same, in game seconds.
     double GetTimeout() const;
     void CheckWait();
     void CompareWithServer();
@@ -36,19 +36,19 @@ private:
     const PracticeServer& server;
     const FaultInjector& faults;
     int logSink;
-    std::string error; ///< the first in the log
+    std::string error; ///< The first error in the log
     int battleCount = 0;
     PlayerPhase phase = PlayerPhase::None;
     bool isOver = false;
-    int played = 0;          ///< How often somebody has begun to play his cards,
-    std::size_t attacks = 0; ///< and how many at last.
+    int played = 0;          ///< How often cards have been played
+    std::size_t attacks = 0; ///< How many turns are being played
 
-    std::string situation;     ///< where the player is
-    double situationSince = 0; ///< when that changed last
+    std::string situation;     ///< Where the player is
+    double situationSince = 0; ///< When that last changed
     std::string differences;
-    int differenceCount = 0; ///< comparisons in a row that found the same `differences`
+    int differenceCount = 0; ///< How many comparisons in a row have found the same `differences`
     int comparisons = 0;
     double nextComparison = 0;
-    /// When the `differences` were found. In real time: the server needs its own, however fast the game runs.
+    /// When the `differences` were found, in real time: the server needs some, however fast the game runs.
     std::chrono::steady_clock::time_point differencesSince;
 };

@@ -26,7 +26,7 @@
 
 namespace {
 
-/// What can be read off the screen, by what it is about.
+/// Values on the screen, by name.
 using Facts = std::map<std::string, std::string>;
 
 std::string JoinCurses(const std::string& first, const std::string& second) {
@@ -71,7 +71,7 @@ std::string TextOf(const SceneObject& holder, const char* name) {
     return "0";
 }
 
-/// Of a label that belongs to no card.
+/// Returns the text of the first such label that isn't on a card.
 std::string TextOf(const char* name) {
     for (const Label* label : Scenes::FindComponents<Label>()) {
         if (label->GetObject()->name == name && !label->GetObject()->GetComponentInParents<CommonCard>())
@@ -80,7 +80,7 @@ std::string TextOf(const char* name) {
     return "";
 }
 
-/// Only the number, since the rest is in the player's language.
+/// Extracts the number from a localized text.
 std::string DigitsOf(const std::string& text) {
     std::string digits;
     for (const char letter : text) {
@@ -92,7 +92,8 @@ std::string DigitsOf(const std::string& text) {
 Facts ReadScreen() {
     Facts facts;
     std::set<std::string> hand;
-    const auto addCards = [&](const auto& holders) { // those of fallen fighters are hidden
+    // Includes the cards of fallen fighters, which are hidden.
+    const auto addCards = [&](const auto& holders) {
         for (const auto* holder : holders) {
             for (const auto* card : holder->template GetComponentsInChildren<CommonCard>(true))
                 hand.insert(card->GetCardId());
@@ -129,7 +130,7 @@ Facts ReadScreen() {
     return facts;
 }
 
-/// Where two trees differ, down to the single value.
+/// Appends the values that differ between two trees to `found`.
 void FindDifferences(const std::string& path, const Json& server, const Json& client, std::string& found) {
     if (server == client) return;
     if (server.IsObject() && client.IsObject()) {

@@ -4,12 +4,11 @@
 
 class PracticeServer;
 
-/// What the battle's server has, against what the client mirrors and the player sees.
+/// Compares the server's battle with the client's state and with the screen.
 namespace Comparison {
 
-/// Tells the differences, or nothing. They count only when they last: news may be on its way, and numbers run
-/// to where they belong. Of a battle that is over only the fighters are looked at, and nothing after a
-/// surrender, which leaves the field as it was.
+/// Returns the differences, or an empty text. Ignore those that don't last: a message may be on its way, or a
+/// number may still be counting. After the battle, only fighters are compared; after a surrender, nothing.
 std::string FindDifferences(const PracticeServer& server, bool isOver);
 
 } // namespace Comparison

@@ -21,7 +21,7 @@ constexpr ServerCommand commands[] = {
     {"faults", R"({"path": "/v1", "do": "close"})"},
     {"faults", R"({"path": "/content", "do": "cut"})"},
     {"faults", R"({"path": "/v1", "do": "delay", "seconds": 0.1})"},
-    // No mishap, but rare.
+    // These aren't faults, but rare events.
     {"battle", R"({"do": "captcha"})"},
     {"battle", R"({"do": "rush"})"},
     {"battle", R"({"do": "energy"})"},
@@ -35,7 +35,7 @@ constexpr ServerCommand commands[] = {
     {"battle", R"({"do": "next", "buff": 16})"},
 };
 
-/// In seconds of the game: a battle lasts a few minutes.
+/// In game seconds. A battle lasts a few minutes.
 std::exponential_distribution<> pauseDistribution(1.0 / 60);
 
 } // namespace
@@ -55,11 +55,12 @@ void FaultInjector::Step() {
     nextTime = Clock::UnscaledTime() + pauseDistribution(random);
     const ServerCommand& command = commands[random() % std::size(commands)];
     std::cout << "  " << command.name << ' ' << command.body << std::endl;
-    server.Ask(std::string("/practice/") + command.name, command.body); // refused where there is no battle
+    // The server refuses commands that need a battle.
+    server.Ask(std::string("/practice/") + command.name, command.body);
     if (command.silencesServer) silentSince = Clock::UnscaledTime();
 }
 
 bool FaultInjector::MayBeDisconnected() const {
-    constexpr double longest = 60; // twice the time after which a silent line is given up, and a little more
+    constexpr double longest = 60; // a little more than twice the timeout for a silent server
     return Clock::UnscaledTime() - silentSince < longest;
 }

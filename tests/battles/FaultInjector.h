@@ -4,19 +4,18 @@
 
 class PracticeServer;
 
-/// What goes wrong between players and their server, now and then: lines that break or fall silent, requests
-/// that fail. It also lets the dice bring what is rare.
+/// Disturbs the game at random: connections drop or fall silent, requests fail, and rare events happen.
 class FaultInjector {
 public:
     FaultInjector(const PracticeServer& server, unsigned seed);
 
-    /// Before the player signs in: each table of the content gets lost once.
+    /// Lets the first request for each content table fail. Call this before the sign-in.
     void BreakContentRequests() const;
 
-    /// Once a frame.
+    /// Called once per frame.
     void Step();
 
-    /// Whether the client may not know yet that it hears nothing.
+    /// Whether the server may be silent without the client having noticed.
     bool MayBeDisconnected() const;
 
 private:

@@ -18,13 +18,13 @@
 namespace {
 
 void AddPaths(const SceneObject& object, std::vector<std::string>& paths) {
-    // Services, the lines of tips and what creatures wear are made when somebody needs them, and kept.
+    // Services, tooltips and accessories are created when they are first needed, and then kept.
     if (object.name.ends_with(" Singleton") || object.name == "Tooltip" || object.name == "accessory") return;
     paths.push_back(object.GetPath());
     for (const SceneObject* child : object.GetChildren()) AddPaths(*child, paths);
 }
 
-/// Of all objects, in the order of the alphabet.
+/// Returns the paths of all objects in alphabetical order.
 std::vector<std::string> FindPaths() {
     std::vector<std::string> paths;
     Scenes::Walk([&](const SceneObject& object) {
@@ -35,7 +35,7 @@ std::vector<std::string> FindPaths() {
     return paths;
 }
 
-/// They are kept for the next time, and the player may have opened any. They go with the end of a frame.
+/// Closed views are kept for reuse, and the player may have opened any. They are gone after the next frame.
 void DestroyClosedViews() {
     for (BaseUIView* view : UIManager::Instance()->GetComponentsInChildren<BaseUIView>(true)) {
         if (!view->IsOpen()) view->GetObject()->Destroy();
@@ -47,7 +47,7 @@ void DestroyClosedViews() {
 void LeakCheck::Check() {
     UIManager::Instance()->HideAll(LayerType::Toast, true);
     DestroyClosedViews();
-    GlyphAtlas::Main().StartAnew(); // letters are kept until their pages are full
+    GlyphAtlas::Main().StartAnew(); // The atlas keeps glyphs until its pages are full.
     Frame::Run(1.0 / 60);
     const std::vector<std::string> objects = FindPaths();
     const auto heap = mallinfo2();
@@ -61,7 +61,7 @@ void LeakCheck::Check() {
                                              added.size(), fmt::join(added, ", ")));
     }
 
-    // It depends on who fought last, so that only the mean of several says something.
+    // Memory depends on who fought last, so only the mean of several battles is meaningful.
     constexpr std::ptrdiff_t many = 20;
     if (std::ssize(memory) < 3 * many) return;
     const auto mean = [](auto begin) { return std::accumulate(begin, begin + many, 0.0) / many; };

@@ -3,13 +3,13 @@
 #include <string>
 #include <vector>
 
-/// Looks after each battle, once the player is home again, whether something of it stays. Throws when there
-/// are more objects than after the first, or clearly more memory than after some twenty.
+/// Looks for leaks after each battle, once the player is home. Throws if there are more objects than after
+/// the first battle, or clearly more memory than after some twenty.
 class LeakCheck {
 public:
     void Check();
 
 private:
-    std::vector<std::string> firstObjects; ///< their paths
-    std::vector<double> memory;            ///< after each battle, in MB
+    std::vector<std::string> firstObjects; ///< The paths of all objects after the first battle
+    std::vector<double> memory;            ///< In MB, after each battle
 };

@@ -17,7 +17,7 @@ static MatchMakingStateType GetMatchMaking() {
     return client ? client->GetStateType() : MatchMakingStateType::None;
 }
 
-/// No view or popup covers it.
+/// Whether home is open, and nothing covers it.
 static bool IsHomeOpen() {
     const SceneObject* arena = Scenes::GetActiveName() == SceneNames::Home ? Scenes::Find("arena") : nullptr;
     if (!arena) return false;
@@ -32,13 +32,13 @@ void RandomPlayer::Play() {
     const double longestPause = isAway ? 40 : 1.5;
     nextTouch = Clock::UnscaledTime() + longestPause * Draw();
     if (Scenes::GetActiveName() == SceneNames::CardBattle) return PlayBattle();
-    // He looks around a little, but of all buttons of a screen only one may lead back.
+    // Looks around a little, although only one of a screen's buttons may lead back.
     if (!IsHomeOpen()) {
         const bool goesBack = Draw() < 0.3;
         if (goesBack) return Hands::Press(Key::Escape);
         return TapButton();
     }
-    // Which tells what went wrong, and then asks the server anew.
+    // Shows what went wrong, and then asks the server again.
     if (GetMatchMaking() == MatchMakingStateType::Error) Tap("arena");
 }
 
@@ -50,11 +50,11 @@ void RandomPlayer::PlayBattle() {
     const double choice = Draw();
     const auto hits = EventSystem::HitAll(Stage::GetSize() * 0.5f);
     const bool isCovered = hits.empty() || hits.front()->name != "field";
-    // A popup asks something, or a player's profile is open.
+    // A popup or a player's profile is open.
     if (isCovered && choice < 0.1) return Hands::Press(Key::Escape);
     if (isCovered && choice < 0.7) return TapButton();
     if (choice < 0.6) return PlayCard();
-    if (choice < 0.65 && Tap("submitButton")) return; // of too many cards, these go
+    if (choice < 0.65 && Tap("submitButton")) return; // discards the chosen cards if there are too many
     if (choice < 0.75 && Tap("readyButton")) return;
     if (choice < 0.8 && Tap("undoButton")) return;
     if (choice < 0.85) return AimArtifact();
@@ -81,14 +81,15 @@ void RandomPlayer::AimArtifact() {
     if (target) Hands::Tap(Hands::PlaceOf(*target->GetObject()) + Vec2{0, 20});
 }
 
-/// Any that can be pressed. He doesn't leave the game, gives up seldom, and keeps his teams.
+/// Taps any visible button, but doesn't quit the game, sign out or delete teams.
 void RandomPlayer::TapButton() {
     std::vector<Button*> buttons;
     for (Button* button : Scenes::FindComponents<Button>()) {
         const std::string& name = button->GetObject()->name;
         if (name == "exit" || name == "btnLogout" || name == "buttonDelete") continue;
         const auto hits = EventSystem::HitAll(Hands::PlaceOf(*button->GetObject()));
-        if (hits.empty() || hits.front()->GetComponentInParents<Button>() != button) continue; // covered
+        // It is covered.
+        if (hits.empty() || hits.front()->GetComponentInParents<Button>() != button) continue;
         buttons.push_back(button);
     }
     if (const Button* button = Choose(buttons)) Hands::Tap(Hands::PlaceOf(*button->GetObject()));

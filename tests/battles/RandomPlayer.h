@@ -5,20 +5,19 @@
 #include <random>
 #include <vector>
 
-/// Somebody who wants to battle all the time and touches whatever there is: mostly what makes sense, now and
-/// then something silly.
+/// Starts battles and taps at random: mostly sensible moves, now and then silly ones.
 class RandomPlayer {
 public:
     explicit RandomPlayer(unsigned seed)
         : random(seed) {}
 
-    /// Once a frame. He takes his time between two touches.
+    /// Called once per frame. Pauses between two touches.
     void Play();
 
-    /// Whether he is at home, where nothing holds him.
+    /// Whether the player is at home and can start a battle.
     static bool IsFree();
 
-    /// A number from 0 to 1.
+    /// Returns a random number from 0 to 1.
     double Draw() { return std::uniform_real_distribution(0.0, 1.0)(random); }
 
 private:

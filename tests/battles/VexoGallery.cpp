@@ -14,7 +14,7 @@ namespace {
 
 constexpr int Columns = 8, Rows = 4;
 
-/// Every third one is mystic.
+/// Every third creature is mystic.
 std::string CreateGenes(int number) {
     VexoBodyStructure body;
     body.characterClass = static_cast<CharacterClass>(Random::Int(0, 9));

@@ -4,14 +4,13 @@
 
 class SceneObject;
 
-/// Shows creatures that all look different, a screen full of them after the other, as somebody who scrolls
-/// through a long list.
+/// Shows many different creatures, one screenful after another, as if a player scrolled through a list.
 class VexoGallery {
 public:
     explicit VexoGallery(int count)
         : left(count) {}
 
-    /// Once a frame. False when all have been seen.
+    /// Called once per frame. Returns false when all have been shown.
     bool Step();
 
 private:

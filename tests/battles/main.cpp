@@ -1,11 +1,11 @@
-/// Plays battles by itself, as fast as it can, in the real scenes and with a finger that makes good moves and
-/// silly ones: against others and against chimeras, and now and then it watches one. Lines break and requests
-/// fail meanwhile. It stops at the first thing that no player should see, and leaves a picture, battles.png:
+/// Plays battles automatically and fast in the real scenes, with good and silly moves: PvP, PvE, and now and
+/// then a replay or a watched one. Meanwhile, connections drop and requests fail. It stops at the first
+/// visible bug and saves a screenshot, battles.png:
 ///
 ///     battles --count 300 --seed 1 --speed 30
 ///
-/// --mishaps 0 lets everything go well, --kind 1 to 4 plays only PvP, PvE, replays or watched battles, and
-/// --log 1 tells each phase. --vexos 3000 shows so many creatures after the first battle, all different.
+/// --mishaps 0 disables faults, --kind 1 to 4 plays only PvP, PvE, replays or watched battles, and --log 1
+/// logs each phase. --vexos 3000 shows 3000 different creatures after the first battle.
 
 #include "app/Main.h"
 #include "BattleChecker.h"
@@ -51,30 +51,30 @@ unsigned GetSeed() {
     return static_cast<unsigned>(options["--seed"]);
 }
 
-/// Pictures and sounds load no faster than for players, and the game waits only so long for them.
+/// Whether content is being loaded. That isn't any faster than for players, and the game has timeouts for it.
 bool IsLoading() {
     const std::string& scene = Scenes::GetActiveName();
     return scene != SceneNames::Home && scene != SceneNames::CardBattle;
 }
 
-/// Waits until the server, whose clock runs faster than real ones, has come as far as the game.
+/// Waits until the server's clock, which runs at `--speed`, has caught up with the game's.
 void WaitForServer(const PracticeServer& server) {
     using namespace std::chrono;
     static auto due = steady_clock::now();
     const duration<double> passed(Clock::UnscaledDelta() / (IsLoading() ? 1 : options["--speed"]));
     due += duration_cast<steady_clock::duration>(passed);
     std::this_thread::sleep_until(due);
-    constexpr auto most = milliseconds(50); // what others took of the processor isn't made up for
+    constexpr auto most = milliseconds(50); // Time that other programs took from the CPU isn't made up for.
     due = std::max(due, steady_clock::now() - most);
 
-    // Where others need the processor, too, the server may stand still while the game goes on.
+    // If the CPU is busy, the server may lag behind. The request waits for it.
     static double nextCall = 0;
     if (Clock::UnscaledTime() < nextCall) return;
     nextCall = Clock::UnscaledTime() + 0.5;
     server.Ask("/practice");
 }
 
-/// Nobody looks, so that few frames are drawn.
+/// Draws only a few frames, since nobody is watching.
 void LimitDrawing() {
     Frame::Add(Frame::Step::Layout, [] {
         static double next = 0;
@@ -86,13 +86,13 @@ void LimitDrawing() {
     });
 }
 
-/// Leads from home into one battle after another.
+/// Starts one battle after another from home.
 class BattleSeries {
 public:
     explicit BattleSeries(const BattleChecker& checker)
         : checker(checker) {}
 
-    /// Once a frame; false when all battles have been played.
+    /// Called once per frame. Returns false when all battles have been played.
     bool Step() {
         if (!RandomPlayer::IsFree()) freeSince = Clock::UnscaledTime();
         constexpr double settling = 5;
@@ -111,7 +111,8 @@ public:
 
 private:
     void StartBattle(int number) {
-        constexpr double longestWay = 20; // which may lead nowhere, when a request fails
+        // Try again after this time, because the request for a battle may fail.
+        constexpr double longestWay = 20;
         freeSince = Clock::UnscaledTime() + longestWay;
         constexpr const char* kinds[] = {"pvp", "pve", "replay", "watch", "pvp", "pve", "pvp"};
         const auto wantedKind = static_cast<std::size_t>(options["--kind"]);
@@ -170,12 +171,13 @@ int main(int count, char** arguments) {
     int result = EXIT_SUCCESS;
     const PassingFolder folder;
     const PracticeServer server({"--speed", std::to_string(options["--speed"])});
-    // The first round waits for the client's loading, which isn't any faster.
+    // The first round waits for the client to load, which --speed doesn't accelerate.
     server.Command("config",
                    fmt::format(R"({{"battles": {{"rules": {{"seed": {}}}, "seconds": {{"loading": {}}}}}}})",
                                GetSeed(), 20 * options["--speed"]));
     setenv("CLIENT_SERVER", server.Address().c_str(), 1);
-    Texture::readsAhead = true; // as the client does: what memory gains later isn't a sheet's first use
+    // As in the client. Otherwise, loading a sheet on its first use would look like a memory leak.
+    Texture::readsAhead = true;
     Installation::Open();
     Clock::UseTestTime();
     Random::Seed(GetSeed());

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// Seconds of the game that an attack can't last.
+/// Game seconds after which an attack is aborted
 constexpr double longestAttack = 15;
 
 void SetOrder(const CommonFighterFigure* figure, int order) {
@@ -102,7 +102,7 @@ void BattleCommandEventReceiver::Step() {
     if (hasNewState) DispatchPhases();
 }
 
-/// The next command needs figures that are free, and in their places.
+/// Frees all living figures and sends them back to their places, where the next command needs them.
 void BattleCommandEventReceiver::AbortPlayback() {
     ResetPlayback();
     for (const auto& [id, figure] : fighters) {
@@ -160,7 +160,7 @@ void BattleCommandEventReceiver::OnHp(const FighterHpInfo& info) {
     state.lastStandTurns = info.lastStandTurns;
     figure.SetFighterState(state);
     if (!figure.IsAlive()) {
-        // Who is still acting is done with it first.
+        // A fighter that is still acting finishes first; FinishCommand then shows its soul.
         if (playback->GetActingFigure() != &figure) AddSoul(figure);
         return;
     }
@@ -175,7 +175,7 @@ void BattleCommandEventReceiver::AddSoul(CommonFighterFigure& figure) {
 }
 
 void BattleCommandEventReceiver::OnBattleResult(int winner) const {
-    constexpr double gap = 0.1; // All at once would look drilled.
+    constexpr double gap = 0.1; // All at once would look mechanical
     double delay = 0;
     for (const auto& [id, figure] : fighters) {
         const bool hasWon = figure && figure->GetFighterState().teamIndex == winner && figure->IsAlive();

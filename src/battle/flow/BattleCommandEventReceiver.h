@@ -10,23 +10,23 @@
 #include <string>
 #include <vector>
 
-/// Lets the figures act out what the events say: attacks, deaths, last stands, victory. Of an attack it tells
-/// each moment, and its end, which comes whatever happens to the figures.
+/// Plays attacks, deaths, last stands and victories with the battle's figures, as the BattleEventBus says.
+/// Dispatches each phase of an attack and its end, which comes even if a figure gets stuck.
 class BattleCommandEventReceiver : public Object {
 public:
     BattleCommandEventReceiver();
 
-    /// Those who stand on the field from now on.
+    /// Replaces the figures on the battlefield.
     void Init(const std::vector<Ref<CommonFighterFigure>>& figures);
-    /// Once a frame.
+    /// Called once per frame.
     void Step();
 
 private:
     void ResetPlayback();
     void Play(const std::shared_ptr<ITurnCommand>& command);
-    /// In front of all others.
+    /// Draws both fighters in front of all others.
     void BringForward(const std::string& attacker, const std::string& defender) const;
-    /// Dispatches the phases that the playback's new state stands for.
+    /// Dispatches the phases that start with the playback's new state.
     void DispatchPhases() const;
     void DispatchPhase(const char* phase) const;
     void AbortPlayback();
@@ -37,14 +37,14 @@ private:
     void OnCurse(const DamageList& damages);
     void ShowCurse(const DamageInfo& damage);
 
-    /// Draws the living in the order of their positions, and puts souls in place of the dead.
+    /// Draws living fighters in the order of their positions, and shows the souls of dead ones.
     void UpdateFigures();
     static void SetOrderByPosition(const CommonFighterFigure& figure);
     void AddSoul(CommonFighterFigure& figure);
 
     BattleCommandPlayback::Fighters fighters;
     std::unique_ptr<BattleCommandPlayback> playback;
-    std::set<std::string> deadFighters; ///< whose end was shown
+    std::set<std::string> deadFighters; ///< Those whose soul is shown
     std::optional<std::string> turnOwner;
-    double commandDeadline = 0; ///< when the command counts as lost
+    double commandDeadline = 0; ///< When an unfinished command is aborted
 };

@@ -13,7 +13,7 @@
 
 #include <algorithm>
 
-/// Ids of players may be written in any case.
+/// Player ids may differ in letter case.
 static bool IsSamePlayer(const std::string& client, const std::string& player) {
     return !client.empty() && Letters::EqualIgnoringCase(client, player);
 }
@@ -26,7 +26,7 @@ BattleConfig::BattleConfig(const CardBattleStage& stage)
 
     const std::string userId = GameServerAPI::Store()->GetLoginData()->userId;
     for (const std::string& client : {header.secondClientId, header.firstClientId}) {
-        // Who watches plays nothing, also where the computer takes his place.
+        // Players who watch a friend aren't fighting, even if the computer fights in their name.
         const bool isMe = stage.watchedFriend.empty() && IsSamePlayer(client, userId);
         if (isMe) isObserver = false;
         if (isMe || IsSamePlayer(client, stage.watchedFriend))
@@ -51,13 +51,13 @@ void BattleConfig::SetBattleHeader(const BattleGameInfo& header) {
     };
     isPvEBossStage = std::ranges::any_of(header.fighters, isBoss);
     pveStageId = header.stageId;
-    // One that doesn't say it is of the scene after the last one.
+    // A header without a scene index is for the next scene.
     pveSceneIndex = header.sceneIndex < 0 ? pveSceneIndex + 1 : header.sceneIndex;
     pveSceneTotal = std::max(header.totalScene, 0);
     if (header.stageId < 0) ReadPvEStage();
 }
 
-/// The computer's team is called by its stage then, such as "chimera-12-3".
+/// Reads the stage from the name of the computer's team, such as "chimera-12-3".
 void BattleConfig::ReadPvEStage() {
     const std::vector<std::string_view> parts = Letters::Split(battleHeader.secondTeamId, '-');
     if (parts.size() < 2) return;

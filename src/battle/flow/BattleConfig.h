@@ -9,41 +9,41 @@
 
 class CardBattleStage;
 
-/// What kind of battle is shown, from whose side, and who stands in it. The battle's scene makes one from the
-/// player's stage; phases and HUD read it.
+/// What kind of battle is shown, from whose side, and who fights. Created from the player's CardBattleStage;
+/// the phases and the HUD read it.
 struct BattleConfig {
-    /// A player's stickers: what each condition lets his creatures show.
+    /// The stickers that a player's creatures show, by event, such as "kill"
     using StickerMap = OrderedMap<std::string, std::string>;
 
     explicit BattleConfig(const CardBattleStage& stage);
 
-    /// Also for the next scene of a stage.
+    /// Called at the start, and again for each further scene of a stage.
     void SetBattleHeader(const BattleGameInfo& header);
     const BattleGameInfo& GetBattleHeader() const { return battleHeader; }
-    /// A replay has no new header for each scene.
+    /// Counts the scenes of a replay, which has only one header.
     void AdvanceReplayScene();
 
-    // Of a fighter in the header. Only chimeras' levels count, so all others have 1.
+    // About a fighter in the header. The level is 1 except in PvE.
     CharacterClass GetCharacterClass(const std::string& fighterId) const;
     int GetCharacterLevel(const std::string& fighterId) const;
-    /// None when the team's player has no stickers.
+    /// Null if the team's player has no stickers.
     const StickerMap* GetStickerConfig(int team) const;
 
-    /// Nobody can play cards here: the battle is over already, or somebody else's.
+    /// Whether the player can't play cards, because this is a replay or somebody else's battle.
     bool IsWatching() const { return isReplay || isObserver; }
 
     bool isReplay = false;
     bool isPvE = false;
-    bool isObserver = true; ///< The player is none of those who play.
-    int mainViewTeam = 0;   ///< On the left: the player's own team, or that of the friend whom he watches.
+    bool isObserver = true; ///< Whether the player is on neither side
+    int mainViewTeam = 0;   ///< The team on the left: the player's own, or that of the watched friend
 
     int pveStageId = -1;
-    int pveSceneIndex = -1; ///< Counts from 0; before the first header there is none.
+    int pveSceneIndex = -1; ///< From 0; -1 before the first header
     int pveSceneTotal = 0;
     bool isPvEBossStage = false;
 
-    std::vector<FighterInfo> initFighters;       ///< of the state from which the scene was built
-    std::vector<FighterInfo> beginRoundFighters; ///< as the round began
+    std::vector<FighterInfo> initFighters;       ///< As of the state that the scene was built from
+    std::vector<FighterInfo> beginRoundFighters; ///< As of the round's beginning
 
 private:
     const FighterSnapShot* FindFighter(const std::string& fighterId) const;
@@ -51,5 +51,5 @@ private:
     void ReadStickers(const std::string& player);
 
     BattleGameInfo battleHeader;
-    OrderedMap<std::string, StickerMap> stickerConfigMap; ///< by player
+    OrderedMap<std::string, StickerMap> stickerConfigMap; ///< By player
 };

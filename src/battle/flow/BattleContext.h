@@ -11,7 +11,7 @@ class BattleHUD;
 class CardCastingController;
 class CardLayerController;
 
-/// What the phases of a battle share. The CardBattleController fills it, and does what they ask for.
+/// What the phases of a battle share. CardBattleController fills it in and handles its callbacks.
 struct BattleContext {
     BattleConfig& config;
     IBattleDataProcessor& battle;
@@ -22,21 +22,21 @@ struct BattleContext {
 
     Callback<> onGameOver;
     Callback<> loadNextScene;
-    /// There is nothing more to see, and no result.
+    /// Leaves a recording that has ended without a result.
     Callback<> leave;
 
     PlayerPhase phase = PlayerPhase::None;
-    /// What the hands and the HUD still have to show, before anybody goes on.
+    /// Changes that the hands and the HUD still have to show. The phases wait for them.
     std::deque<SyncActionInfo> syncActions;
-    /// The player has said that he is ready.
+    /// Whether the player has pressed "ready".
     bool hasFinishedInput = false;
 
-    // What is being acted out. The processor goes on with these very lists, so they are emptied in place.
+    // The turns being played. These lists belong to the processor, so they are emptied in place.
     std::shared_ptr<TurnList> turns = std::make_shared<TurnList>();
     std::shared_ptr<DamageList> curseTurns = std::make_shared<DamageList>();
 
-    /// Something still moves.
+    /// Whether cards are moving or changes still have to be shown.
     bool IsBusy() const;
-    /// Lets the player pick what he can pay for, while it is time to.
+    /// Lets the player pick all affordable cards, or none if it isn't time to pick.
     void SyncPlayableCards() const;
 };

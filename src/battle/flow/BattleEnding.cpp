@@ -18,14 +18,14 @@
 #include "ui/framework/UIManager.h"
 #include "ui/goods/GameOverPvE.h"
 
-/// Nobody has to prove any more that he is a person.
+/// Captchas are only needed during the battle.
 static void HideCaptcha() {
     for (BaseUIView* view : Scenes::FindComponents<BaseUIView>()) {
         if (view->GetViewProperty().Name == ViewNames::RotateCaptcha) view->Hide();
     }
 }
 
-/// The server lists such battles apart, without what this device knows.
+/// Tower battles aren't added to the local history: the server has a separate list of them.
 static bool IsInTower() {
     const auto stage = LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>();
     return stage && stage->request && stage->request->matchMode == MMRequest::MatchMode::Tower;
@@ -62,7 +62,7 @@ void BattleEnding::Report(int result, BattleResultType outcome) const {
         const int winner = outcome == BattleResultType::Draw ? 2 : hasWon ? 1 : 0;
         AnalyticManager::AddTrackEvent(AnalyticsEvents::BattleEnd(header.uuid, winner));
     }
-    const bool isDecided = result != -1; // Otherwise only the server's own history can tell.
+    const bool isDecided = result != -1; // Otherwise only the server knows who won.
     if (!config.IsWatching() && isDecided && !IsInTower())
         GameServerAPI::Dispatch(StoreActions::InsertLocalBatteInfo(header, result));
 }
@@ -72,13 +72,14 @@ void BattleEnding::ShowBanner(int result, BattleResultType outcome) {
     if (!banner) return OpenNextScene();
     banner->uuid = context.config.GetBattleHeader().uuid;
     banner->onConfirmed = {this, &BattleEnding::OpenNextScene};
-    UIManager::Instance()->HideAllButSystem(); // the menu and all else that belongs to a running battle
+    // Closes the menu and other views that belong to a running battle.
+    UIManager::Instance()->HideAllButSystem();
     HideCaptcha();
-    UIManager::onUIChanged.Add(this, &HideCaptcha); // one may still be on its way
-    context.cards.SetPlayableUniqueCardIds({});     // lets go of one that is dragged
+    UIManager::onUIChanged.Add(this, &HideCaptcha); // Another captcha may still arrive.
+    context.cards.SetPlayableUniqueCardIds({});     // Drops a card that is being dragged.
     BattleEventBus::Dispatch(BattleEventId::OnShowingGameOver);
     banner->Show(outcome);
-    // The result of a stage's last scene names no team.
+    // SceneWon, the result of a stage's last scene, names no team.
     DispatchResult(outcome == BattleResultType::Win ? context.config.mainViewTeam : result);
 }
 
@@ -100,7 +101,7 @@ void BattleEnding::OpenNextScene() {
 }
 
 void BattleEnding::Leave() {
-    if (hasLeft) return; // Each call would load the scene again.
+    if (hasLeft) return; // Another call would load the scene again.
     hasLeft = true;
     isOver = true;
     LocalPlayerProfile::Instance()->PushHomeStage();

@@ -6,23 +6,22 @@
 class SceneObject;
 class SceneLoad;
 
-/// Shows how the battle ended, and what follows once the player has seen enough.
+/// Shows how the battle ended, and moves on once the player confirms.
 class BattleEnding : public Object {
 public:
     BattleEnding(const BattleContext& context, SceneObject& popups)
         : context(context)
         , popups(popups) {}
 
-    /// As in IBattleDataProcessor::GetResultStatus; -1 when the player gave up and nobody answered. The first
-    /// time only: a battle ends once.
+    /// `result` is as in IBattleDataProcessor::GetResultStatus. Only the first call has an effect.
     void Show(int result);
-    /// Home at once, without a result.
+    /// Goes home at once, without showing a result.
     void Leave();
     bool IsOver() const { return isOver; }
 
 private:
     void PreloadNextScene();
-    /// Reports the result to the statistics, and adds the battle to the player's history.
+    /// Reports the result to analytics, and adds the battle to the player's history.
     void Report(int result, BattleResultType outcome) const;
     void ShowBanner(int result, BattleResultType outcome);
     void DispatchResult(int winner) const;

@@ -4,7 +4,7 @@
 #include "app/Main.h"
 #include "engine/core/Reflect.h"
 
-/// Keeps the listeners as long as the battle's scene.
+/// Holds the listeners for as long as the battle's scene exists.
 class CardBattleEventDispatcher : public SingletonComponent<CardBattleEventDispatcher> {
 public:
     static constexpr SingletonAttribute singleton{.destroyOnLoad = true};

@@ -19,7 +19,7 @@ struct BattleEvent {
     int id; ///< Unique among all events
 };
 
-/// The events of the BattleEventBus. A string is the id of a fighter, unless a comment says otherwise.
+/// The events of the BattleEventBus, with their payloads. Strings are fighter ids, or as commented.
 namespace BattleEventId {
 
 inline constexpr BattleEvent<> None{0};
@@ -32,7 +32,8 @@ inline constexpr BattleEvent<PickCardResponse> OnTryPickCardResponse{4};
 inline constexpr BattleEvent<> OnPickCardResponse{5};
 inline constexpr BattleEvent<> OnDropCard{6};
 inline constexpr BattleEvent<> OnDisableCard{7};
-inline constexpr BattleEvent<std::string> OnUndoPickCardsRequest{8}; ///< The cards' owner
+/// The fighter whose picked cards return to the hand
+inline constexpr BattleEvent<std::string> OnUndoPickCardsRequest{8};
 inline constexpr BattleEvent<> OnUndoPickCardResponse{9};
 inline constexpr BattleEvent<> OnNumberUsingCardChanged{10};
 inline constexpr BattleEvent<> OnStartedBattle{11};
@@ -47,7 +48,8 @@ inline constexpr BattleEvent<PlayerPhase> OnPlayerPhaseChanged{17};
 inline constexpr BattleEvent<> OnAttackTarget{18};
 inline constexpr BattleEvent<std::shared_ptr<ITurnCommand>> OnTurnCommandBegin{19};
 inline constexpr BattleEvent<std::string> OnTurnCommandEnd{20}; ///< The fighter that acted
-inline constexpr BattleEvent<int> OnHasBattleResult{21};        ///< The team that won
+/// The winning team, 2 for a draw, or -1 if the result is unknown
+inline constexpr BattleEvent<int> OnHasBattleResult{21};
 inline constexpr BattleEvent<AnimationTriggerInfo> OnAnimationTrigger{22};
 inline constexpr BattleEvent<FighterHpInfo> OnSetVexoHP{23};
 inline constexpr BattleEvent<FighterArmorInfo> OnSetCharacterArmor{24};
@@ -78,15 +80,16 @@ inline constexpr BattleEvent<> OnTempSetVexoPosition{46};
 
 // The battle as a whole
 inline constexpr BattleEvent<> OnAbortBattle{47};
-inline constexpr BattleEvent<> OnSurrenderBattle{48}; ///< The player wants to give up.
+inline constexpr BattleEvent<> OnSurrenderBattle{48}; ///< The player wants to give up
 inline constexpr BattleEvent<std::vector<FighterInfo>> OnUpdateSpeedOrder{49};
 inline constexpr BattleEvent<TurnList> OnStartCastingCards{50};
 inline constexpr BattleEvent<TurnList> OnEndCastingCards{51};
 inline constexpr BattleEvent<PvEProcessInfo> SetPvEProcess{52};
-inline constexpr BattleEvent<int> OnBeginDissmissCards{53}; ///< How many cards exceed the hand's limit
-inline constexpr BattleEvent<std::vector<std::string>> OnSubmitDissmissCards{54}; ///< Unique ids of the cards
-inline constexpr BattleEvent<int> OnUpdateRoundIndex{55};                         ///< Rounds finished so far
-inline constexpr BattleEvent<int> OnPlayerReady{56};                              ///< The player's team
+inline constexpr BattleEvent<int> OnBeginDissmissCards{53}; ///< By how many cards the hand exceeds its limit
+/// The unique ids of the discarded cards
+inline constexpr BattleEvent<std::vector<std::string>> OnSubmitDissmissCards{54};
+inline constexpr BattleEvent<int> OnUpdateRoundIndex{55}; ///< Rounds finished so far
+inline constexpr BattleEvent<int> OnPlayerReady{56};      ///< The player's team
 inline constexpr BattleEvent<> OnBeginOverdueGameRush{57};
 inline constexpr BattleEvent<DamageList> OnTriggerOverdueGameRush{58};
 inline constexpr BattleEvent<OrderedMap<std::string, RustCursedState>> OnUpdateAllCursed{59}; ///< By fighter

@@ -3,14 +3,14 @@
 #include <optional>
 #include <string>
 
-// What comes with the events of the BattleEventBus. Fighters go by their ids, teams are 0 and 1.
+// Payloads of the BattleEventBus. Fighters are referred to by id; teams are 0 and 1.
 
-/// A moment of an attack that is being acted out.
+/// An attack that is being played has reached another phase.
 struct AnimationTriggerInfo {
-    int uniqueTurnId = 0; ///< The turn's processId.
-    std::string vexoId;   ///< Who acts.
+    int uniqueTurnId = 0; ///< The turn's processId
+    std::string vexoId;   ///< The fighter that acts
     int hitIndex = 0;
-    std::string phase; ///< A TurnPhase.
+    std::string phase; ///< A TurnPhase
 };
 
 struct FighterHpInfo {
@@ -19,24 +19,24 @@ struct FighterHpInfo {
     int lastStandTurns = 0;
 };
 
-/// A fighter shows what it feels.
+/// A fighter shows its player's sticker for an event, if there is one.
 struct StickerInfo {
     std::string vexoId;
-    std::string stickerId;
+    std::string stickerId; ///< The event, such as "kill"
 };
 
-/// A number that a fighter bears.
+/// A number that belongs to a fighter
 struct FighterValueInfo {
     std::string fighterId;
     int val = 0;
-    /// The battle's state says so already; otherwise a turn that is being played brings it.
+    /// Whether the value comes from the mirrored battle state, and not from a turn being played.
     bool isSync = false;
 };
 struct FighterArmorInfo : FighterValueInfo {};
 struct FighterTemporaryDamageInfo : FighterValueInfo {};
-struct FighterBuffInfo : FighterValueInfo {}; ///< As RustBattleState::PackBuff has it.
+struct FighterBuffInfo : FighterValueInfo {}; ///< The value is packed by RustBattleState::PackBuff.
 
-/// A team's energy, or a number of its cards.
+/// A team's energy, or how many cards it has in a pile
 struct TeamValueInfo {
     int teamNo = 0;
     int value = 0;
@@ -47,10 +47,10 @@ struct PvEProcessInfo {
     int stageId = 0;
     int sceneIndex = 0;
     int totalScene = 0;
-    std::string enemies; ///< What their team is called.
+    std::string enemies; ///< The name of their team
 };
 
 struct PickCardResponse {
     std::string uniqueCardId;
-    std::optional<std::string> errorMsg; ///< None when the card may be picked.
+    std::optional<std::string> errorMsg; ///< Why the card can't be picked; empty if it can
 };

@@ -2,7 +2,7 @@
 
 #include "ui/loading/BaseBoostrapScene.h"
 
-/// Gets the battle's scene ready for any screen before the battle begins in it.
+/// Prepares the battle's scene for the screen's size before the battle starts in it.
 class CardBattleBoostrap : public BaseBoostrapScene {
 protected:
     std::vector<Component*> GetLaunchers() override { return {controller}; }
@@ -11,8 +11,8 @@ protected:
 private:
     friend Reflection;
 
-    /// What all cameras see depends on the screen's shape.
+    /// Adapts what the cameras see to the shape of the screen.
     void FitCameras();
 
-    Ref<Component> controller; ///< Placed disabled.
+    Ref<Component> controller; ///< Disabled in the layout, and enabled once the scene is ready
 };

@@ -74,7 +74,7 @@ void CardBattleController::OnFirstFrame() {
         RemoveLoadingView();
         return Main::LoadScene(SceneNames::Transitioning);
     }
-    profile->jLastBattleReward = {}; // that of an earlier battle
+    profile->jLastBattleReward = {}; // from an earlier battle
     config.emplace(*stage);
     battle = CreateProcessor();
     Locator<IBattleDataProcessor>::Set(Ref<IBattleDataProcessor>(battle.get()));
@@ -119,7 +119,7 @@ Routine CardBattleController::Begin() {
 
 Routine CardBattleController::EnterNextScene() {
     cards->Clear();
-    Locator<CardRegistry>::Instance()->ClearBattleCards(); // each scene may count them anew
+    Locator<CardRegistry>::Instance()->ClearBattleCards(); // their ids may start over in each scene
     const Task<> entering = field->EnterNextScene();
     co_await Until([&] { return entering.IsDone(); });
     DispatchPvEProcess();
@@ -142,7 +142,7 @@ void CardBattleController::OnFrame() {
     if (!machine) {
         constexpr double firstStateTimeout = 20;
         if (!config->isReplay) silence.Step(firstStateTimeout);
-        // It would hide that the line is broken, and what the player is asked then.
+        // It would hide popups, such as the one about a broken connection.
         if (UIManager::Instance()->GetCurrentView()) RemoveLoadingView();
         return;
     }
@@ -154,7 +154,7 @@ void CardBattleController::OnFrame() {
 }
 
 void CardBattleController::OnDestroyed() {
-    Clock::SetScale(1); // a replay may have changed it
+    Clock::SetScale(1); // A replay may have changed it.
 }
 
 void CardBattleController::RemoveLoadingView() {
@@ -167,7 +167,7 @@ void CardBattleController::OnGameOver() {
     ending->Show(battle->GetResultStatus());
 }
 
-/// A battle whose line is lost goes on, and home leads back into it. Only who has given up has lost it.
+/// A battle continues without its players, and they re-enter it from home. Only a surrender ends it.
 void CardBattleController::OnAbort() {
     if (ending->IsOver()) return;
     if (battle->HasSurrendered()) {
@@ -189,7 +189,7 @@ void CardBattleController::OpenMenu() {
 }
 
 void CardBattleController::OnQuitWatching(bool isSure) {
-    quitQuestion = nullptr; // others may be asked in the same popup
+    quitQuestion = nullptr; // The popup may be reused for other questions.
     if (!isSure) return;
     BattleConnectorV2::Instance()->SendRequest(BattleRequestFactory::CancelView());
     constexpr double timeToSend = 0.1;

@@ -17,14 +17,14 @@ class PhaseMachine;
 class PlayerBattleInput;
 class SyncActionPlayer;
 
-/// Leads through one battle, from the player's stage to its result. It makes the parts that do the work, and
-/// steps them in their order:
+/// Runs one battle, from the player's stage to the result. Creates the parts that do the work, and updates
+/// them in this order:
 ///
-///     processor → CardBattleInit        the field is built from the first state
-///               → SyncActionPlayer      hands and energy change
-///               → PhaseMachine          what comes next
-///               → CardCastingController, BattleCommandEventReceiver    the turns are acted out
-///               → BattleEnding
+///     processor → CardBattleInit        builds the battlefield from the first state
+///               → SyncActionPlayer      shows changes of hands and energy
+///               → PhaseMachine          decides what comes next
+///               → CardCastingController, BattleCommandEventReceiver    play the turns
+///               → BattleEnding          shows the result
 class CardBattleController : public Component {
 public:
     CardBattleController();
@@ -45,7 +45,7 @@ private:
     Routine Begin();
     Routine EnterNextScene();
     void DispatchPvEProcess() const;
-    /// Nobody sees the battle behind it.
+    /// Reveals the battle behind it.
     static void RemoveLoadingView();
     void OnGameOver();
     void OnAbort();
@@ -58,7 +58,7 @@ private:
     Ref<SceneObject> popups;
     Ref<SceneObject> battleStartPopup;
     Ref<SceneObject> optionButton;
-    Ref<BaseUIView> quitQuestion; ///< whether he who watches has seen enough
+    Ref<BaseUIView> quitQuestion; ///< Asks a watcher whether to leave
 
     std::optional<BattleConfig> config;
     std::unique_ptr<BattleDataProcessor> battle;
@@ -69,6 +69,6 @@ private:
     std::unique_ptr<SyncActionPlayer> syncActions;
     std::unique_ptr<PlayerBattleInput> input;
     std::unique_ptr<BattleEnding> ending;
-    std::unique_ptr<PhaseMachine> machine; ///< None until everybody stands.
-    SilenceWatch silence;                  ///< Until then.
+    std::unique_ptr<PhaseMachine> machine; ///< Null until the battlefield is built
+    SilenceWatch silence;                  ///< Used until then
 };

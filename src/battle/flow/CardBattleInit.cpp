@@ -31,10 +31,10 @@
 
 #include <algorithm>
 
-/// In which the enemies of the next scene come in, and the background passes.
+/// How long the enemies of the next scene walk in while the background scrolls.
 static constexpr float walkInSeconds = 2;
 
-/// On the spot: either somebody else carries it meanwhile, or the background passes.
+/// Plays the walking animation on the spot: either a tween moves the figure, or the background scrolls.
 static void Walk(const CommonFighterFigure& fighter) {
     BaseFigureController* figure = fighter.GetFigure();
     const MoveAnimationInfo* steps = figure ? figure->GetMoveAnimationInfo(false) : nullptr;
@@ -68,9 +68,9 @@ bool CardBattleInit::TryLoadFighters() {
     std::shared_ptr<RustBattleState> state;
     try {
         state = battle.LoadFullState();
-        if (!state) battle.Advance(); // what is left of the scene before
+        if (!state) battle.Advance(); // applies what is left of the previous scene
     } catch (...) {
-        Log::Exception("Can't read the first state of a scene"); // another one is asked for
+        Log::Exception("Can't read the first state of a scene"); // the processor requests another one
     }
     if (!state) return false;
     config.initFighters.clear();
@@ -139,7 +139,7 @@ void CardBattleInit::AddFigure(const FighterInfo& fighter, Entrance entrance) {
 // Scenes
 
 Task<> CardBattleInit::EnterNextScene() {
-    co_await Seconds(1); // for the victory of the last one
+    co_await Seconds(1); // shows the victory in the previous scene
     while (!TryLoadFighters()) co_await NextFrame();
     const Task<> fetching = FetchChimeras();
     co_await fetching;
@@ -165,7 +165,7 @@ Task<> CardBattleInit::EnterNextScene() {
     SetupEnvironment(Entrance::Walking);
 }
 
-/// Who has survived the last scene goes on; the dead of the own team may live again.
+/// Fighters that survived the previous scene continue, and dead ones of the player's team may be alive again.
 void CardBattleInit::ResetFigure(CommonFighterFigure& figure, const FighterInfo& fighter) const {
     figure.GetObject()->SetActive(true);
     figure.SetFighterState(fighter);
@@ -178,7 +178,8 @@ void CardBattleInit::ResetFigure(CommonFighterFigure& figure, const FighterInfo&
 
 Task<> CardBattleInit::FetchChimeras() const {
     constexpr const char* nextScene = "next-scene";
-    // Then placeholders stand there. The server has nothing to say meanwhile, and isn't to be taken for dead.
+    // After this time, placeholders are shown. Must be shorter than the timeout for a silent server, which
+    // has nothing to send meanwhile.
     constexpr double timeout = 15;
     const double end = Clock::RealTime() + timeout;
     bool isLoading = false;

@@ -10,35 +10,35 @@ class BattleSpawnPoints;
 class CommonFighterFigure;
 class ParallaxGroup;
 
-/// Builds the battlefield from the battle's state: a figure for each fighter on its place, with all that
-/// hangs on it, the background and the music. For each further scene of a stage it brings other enemies.
+/// Builds the battlefield from the battle's state: a figure with its bars for each fighter, the background
+/// and the music. Replaces the enemies in each further scene of a stage.
 class CardBattleInit : public Object {
 public:
     CardBattleInit(BattleConfig& config, IBattleDataProcessor& battle, BattleSpawnPoints& places,
                    ParallaxGroup& background);
 
-    /// Ends when all stand there. Waits for the first state as long as it takes.
+    /// Done when all figures are in place. Waits for the first state as long as it takes.
     Task<> InitBattle();
     Task<> EnterNextScene();
 
     const std::vector<Ref<CommonFighterFigure>>& GetFigures() const { return figures; }
 
 private:
-    /// How the enemies come into a scene.
+    /// How the enemies appear in a scene.
     enum class Entrance { Standing, Walking };
 
-    /// Reads the fighters from the scene's first state. Returns false if that hasn't come yet.
+    /// Reads the fighters from the scene's first state. Returns false if the state hasn't arrived yet.
     bool TryLoadFighters();
     void AddFigure(const FighterInfo& fighter, Entrance entrance);
-    /// Readies the figure of a fighter that is in the next scene, too.
+    /// Prepares the figure of a fighter that also takes part in the next scene.
     void ResetFigure(CommonFighterFigure& figure, const FighterInfo& fighter) const;
     Task<> FetchChimeras() const;
     /// Chooses the background and the music. If the enemies walk in, the old background scrolls away.
     void SetupEnvironment(Entrance entrance) const;
-    /// The player's own team always stands on the left, which is 0.
+    /// Returns 0 for the left side, where the player's own team always is, and 1 for the right side.
     int GetSide(const FighterInfo& fighter) const;
     CharacterClass GetClass(const FighterInfo& fighter) const;
-    /// For the BattleObjectFactory.
+    /// The address of the fighter's figure for the BattleObjectFactory.
     std::string GetFigureAddress(const FighterInfo& fighter) const;
 
     BattleConfig& config;

@@ -34,8 +34,8 @@ bool IsDue(const TurnResult::Trigger& trigger, std::string_view phase) {
     return trigger.phase == phase || (trigger.phase == TurnPhase::PostDamaging && canShowDamage);
 }
 
-/// What a counter does to the attacker is seen when the defender strikes, not when it gets ready to: nobody
-/// strikes the dead.
+/// The damage of a counter-attack is shown when the defender strikes, not when the counter-attack begins: a
+/// dead attacker couldn't be struck.
 bool IsDue(const Stats& change, const AnimationTriggerInfo& moment, const TurnResult& turn) {
     if (change.phase != TurnPhase::Countering) return IsDue(change, moment.phase);
     return !change.triggered && moment.phase == TurnPhase::Attacking && moment.vexoId == turn.defenderId;
@@ -50,7 +50,8 @@ void Apply(TurnResult::PlayerStateChangeTrigger& change) {
     BattleEventBus::Dispatch(BattleEventId::OnApplyLateSyncPlayerState, change.syncActionInfo);
 }
 
-/// Whether the later of two changes makes the earlier one pointless.
+/// Whether `later` makes `earlier` pointless. Of the changes that a fighter's animations missed, only the
+/// last one is shown; of its buffs, the last one of each kind.
 bool Supersedes(const Stats& later, const Stats& earlier) {
     if (later.vexoId != earlier.vexoId) return false;
     if (later.statsId != Stats::Buff) return earlier.statsId != Stats::Buff;
@@ -97,7 +98,7 @@ void CardCastingController::TakeNextTurns() {
     while (nextTurn < turnsInRound->size()) {
         const std::shared_ptr<TurnResult> turn = (*turnsInRound)[nextTurn];
         ++nextTurn;
-        if (activatingTurns.empty() && turn->IsBasicTurn()) { // there is nothing to act out
+        if (activatingTurns.empty() && turn->IsBasicTurn()) { // there's nothing to play
             ApplyMissedTriggers(*turn);
             BattleEventBus::Dispatch(BattleEventId::OnEndCastingCards, TurnList{turn});
             continue;

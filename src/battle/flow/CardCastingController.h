@@ -4,37 +4,37 @@
 #include "battle/net/TurnResult.h"
 #include "engine/core/Callback.h"
 
-/// Plays the turns of a round one after another. It hands each card, or several that one fighter plays in a
-/// row, to the figures as one command, and lets everybody see what changed at the moment of the attack to
-/// which it belongs. Whatever the figures left out is shown when they are done.
+/// Plays the turns of a round one after another. Sends each card to the figures as a command; consecutive
+/// cards of one fighter become a combo. As the figures reach each phase of the attack, it dispatches the
+/// changes that belong to this phase, and afterwards those that were missed.
 class CardCastingController : public Object {
 public:
     CardCastingController();
 
     void Setup(std::shared_ptr<TurnList> turns, Callback<> onRoundComplete);
-    /// Once a frame.
+    /// Called once per frame.
     void Step();
-    /// A card is being played: the battle waits.
+    /// Whether a card is being played, so the phases have to wait.
     bool IsPlayingAnimation() const { return isPlayingAnimation; }
 
 private:
     void PopShieldwallStickers() const;
     void ActivateNextTurns();
-    /// Moves the next turn with a card to `activatingTurns`, and all that its fighter plays right after it.
+    /// Fills `activatingTurns` with the next turn that plays a card, and all that continue its combo.
     void TakeNextTurns();
-    /// Whether the next turn is acted out in one go with those in `activatingTurns`.
+    /// Whether the next turn belongs to the same combo as those in `activatingTurns`.
     bool IsNextTurnInCombo() const;
     void PopCannonSticker() const;
     void BeginTurnCommand();
     void FinishCasting();
 
     void OnAnimationTrigger(const AnimationTriggerInfo& info);
-    /// Shows all that the turn changed and nobody has seen, of each value only the last.
+    /// Applies the changes of the turn that no animation has shown, unless a later one supersedes them.
     static void ApplyMissedTriggers(TurnResult& turn);
     static void ApplyStatsChange(TurnResult::StatsChangeTrigger& change, const TurnResult& turn);
     static void PopHitStickers(const TurnResult::StatsChangeTrigger& change, const TurnResult& turn);
 
-    std::shared_ptr<TurnList> turnsInRound; ///< None while nothing is played.
+    std::shared_ptr<TurnList> turnsInRound; ///< Null while nothing is played
     TurnList activatingTurns;
     std::size_t nextTurn = 0;
     bool isPlayingAnimation = false;

@@ -28,12 +28,12 @@ void PhaseMachine::Start() {
 void PhaseMachine::Step() {
     const PlayerPhase before = context.phase;
     const PlayerPhase next = Current().OnUpdate();
-    if (context.phase != before) return; // the battle began anew meanwhile
+    if (context.phase != before) return; // Start has been called meanwhile.
     if (next != before) {
         Main::LogWarning("[clientPlayerPhase] {} -> {}", TypeOf<PlayerPhase>().ToText(&before),
                          TypeOf<PlayerPhase>().ToText(&next));
         phases[static_cast<std::size_t>(next)]->OnEnter();
-        // Who enters still sees the phase before.
+        // OnEnter still sees the previous phase.
         if (context.phase == before) SetPhase(next);
         silence.Reset();
     }

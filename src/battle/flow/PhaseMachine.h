@@ -5,14 +5,14 @@
 
 #include <array>
 
-/// Leads a battle from phase to phase. BattleEventBus tells each change.
+/// Runs the phases of a battle, and dispatches OnPlayerPhaseChanged for each change.
 class PhaseMachine {
 public:
     explicit PhaseMachine(BattleContext& context);
 
-    /// Begins between two rounds: a battle, or its next scene.
+    /// Starts a battle or its next scene, with the phase between two rounds.
     void Start();
-    /// Once a frame.
+    /// Called once per frame.
     void Step();
 
 private:

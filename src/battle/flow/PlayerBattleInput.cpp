@@ -47,7 +47,7 @@ void PlayerBattleInput::TryPickCard(const std::string& card) {
                                  PickCardResponse{.uniqueCardId = card});
         return context.battle.SubmitCard(card);
     }
-    // Later, since who asks is still busy with the card.
+    // Delayed, because the caller is still handling the card.
     constexpr double moment = 0.01;
     const auto refuse = [card, refusalKey] {
         BattleEventBus::Dispatch(
@@ -71,7 +71,7 @@ const char* PlayerBattleInput::FindRefusalKey(const std::string& card) const {
 void PlayerBattleInput::SubmitReady() {
     if (context.phase != PlayerPhase::Inputing || context.config.IsWatching() || context.hasFinishedInput)
         return;
-    // What still waits comes first: after "ready" it would be too late.
+    // Queued inputs have to be sent first: after "ready" they would be too late.
     if (context.cards.IsSubmiting() || !queuedInputs.empty() || !context.battle.CanSubmitInput())
         return ShowBusyToast();
     context.battle.SubmitRoundReady();
@@ -90,7 +90,7 @@ void PlayerBattleInput::UndoPicks(const std::string& fighterId) {
     context.battle.UndoCards(cards);
 }
 
-/// The server hasn't answered what he did before.
+/// Tells the player to wait until the server has answered the previous input.
 void PlayerBattleInput::ShowBusyToast() {
     ToastHelper::Show(LocText::Get("locid.battle.refused.busy"));
 }

@@ -5,13 +5,13 @@
 #include <deque>
 #include <functional>
 
-/// Hands what the player does to the server, if it can succeed at all. The HUD asks by events and learns by
-/// OnTryPickCardResponse whether a card may leave the hand.
+/// Sends the player's actions to the server, unless they would be refused anyway. The HUD requests them over
+/// the BattleEventBus, and learns from OnTryPickCardResponse whether a card may leave the hand.
 class PlayerBattleInput : public Object {
 public:
     explicit PlayerBattleInput(BattleContext& context);
 
-    /// Once a frame.
+    /// Called once per frame.
     void Step();
 
     void SubmitReady();
@@ -19,15 +19,15 @@ public:
 
 private:
     void TryPickCard(const std::string& card);
-    /// The key of what to tell the player; none when the card may be picked.
+    /// Returns the text key of why the card can't be picked; null if it can.
     const char* FindRefusalKey(const std::string& card) const;
     void UndoPicks(const std::string& fighterId);
     static void ShowBusyToast();
     void Discard(const std::vector<std::string>& cards);
 
-    /// Waits until the server can take it: these can't be asked of the player again.
+    /// Queues an input until the server can take it. For inputs that the player can't be asked to repeat.
     void Queue(std::function<void(IBattleDataProcessor&)> input) { queuedInputs.push_back(std::move(input)); }
-    /// The same, but forgets it with the round for which it is.
+    /// Queues an input, but drops it if its round is over first.
     void QueueForRound(std::function<void(IBattleDataProcessor&)> input);
 
     BattleContext& context;

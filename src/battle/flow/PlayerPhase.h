@@ -1,15 +1,14 @@
 #pragma once
 
-/// What the battle is at, as its player sees it. A round goes from Syncing to Casting; between two rounds
-/// there is None.
+/// The phases of a battle, as its player sees it. A round lasts from Syncing to Casting.
 enum class PlayerPhase {
     None,
-    Syncing,  ///< The round's state is taken over.
+    Syncing,  ///< The round's new state is shown.
     Inputing, ///< The player picks cards.
     WaitingOpponent,
-    PostInput,  ///< The final cards are gathered,
-    PreCasting, ///< and lie there for a moment.
-    Casting,    ///< The turns are acted out.
+    PostInput,  ///< The played cards are gathered.
+    PreCasting, ///< The gathered cards are shown for a moment.
+    Casting,    ///< The turns are played.
     BloodmoonCurse,
     RequestScene,
     LoadNextScene,

@@ -2,17 +2,18 @@
 
 #include <optional>
 
-/// Ends every wait for a battle server: one that says nothing for too long loses the line, and in battle the
-/// ReconnectPopup then lets the player decide. A server that only answers pings is silent, too.
+/// Disconnects from a battle server that has been silent for too long, so that no wait is endless. In a
+/// battle, ReconnectPopup then lets the player decide. Answers to pings don't count.
 class SilenceWatch {
 public:
-    /// Once a frame, with the seconds for which it may be silent right now; none while nobody waits.
+    /// Called once per frame. `timeout` is how many seconds the server may be silent in the current
+    /// situation; empty if nothing is expected from it.
     void Step(std::optional<double> timeout);
-    /// Another wait begins.
+    /// Starts counting from zero.
     void Reset() { silence = 0; }
 
 private:
-    double silence = 0; ///< Seconds in which somebody listened: not those for which the device slept.
+    double silence = 0; ///< In seconds, without those during which the device slept
     double lastMessageTime = 0;
     std::optional<double> lastTimeout;
 };

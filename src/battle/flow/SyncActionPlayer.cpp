@@ -11,7 +11,7 @@
 
 namespace {
 
-/// These are seen only when the cards before them lie still.
+/// These wait until the cards have stopped moving.
 bool NeedsCalm(const SyncActionInfo& action) {
     return std::holds_alternative<SyncAction::DisableCard>(action) ||
            std::holds_alternative<SyncAction::UpdateArmor>(action) ||
@@ -22,7 +22,7 @@ bool NeedsCalm(const SyncActionInfo& action) {
 
 SyncActionPlayer::SyncActionPlayer(BattleContext& context)
     : context(context) {
-    // What belongs to a turn comes with it, whatever else waits.
+    // Changes that belong to a turn are shown with it, ahead of the queue.
     BattleEventBus::AddListener(BattleEventId::OnApplyLateSyncPlayerState, this, &SyncActionPlayer::Play);
 }
 
@@ -47,7 +47,7 @@ bool SyncActionPlayer::IsSecret(const BattleCardInfo& card) const {
 
 void SyncActionPlayer::Show(const SyncAction::DrawCard& draw) const {
     const auto card = BattleCards::Find(draw.card);
-    // It may have been picked, also on an earlier line. What others pick is a secret.
+    // The card may have been picked, even before a reconnect. Opponents' picks are secret.
     if (card && !IsSecret(*card) && context.phase <= PlayerPhase::Inputing) ShowPicks(card->vexoId);
     if (card) Report(*card, AnalyticsEvents::DealCard);
     context.cards.OnDrawCard(draw.card);
@@ -55,7 +55,7 @@ void SyncActionPlayer::Show(const SyncAction::DrawCard& draw) const {
     const int deckCount = context.battle.GetCards().GetDeckCount(card->team);
     BattleEventBus::Dispatch(BattleEventId::OnUpdateSecretCardCount,
                              TeamValueInfo{.teamNo = card->team, .value = deckCount});
-    // Players are told before how many they get, unless they have just come back.
+    // The server tells players this number in advance, unless they have just reconnected.
     if (!context.config.isObserver && context.phase > PlayerPhase::Inputing) return;
     const int handCount = context.battle.GetActiveCardCount(card->team);
     BattleEventBus::Dispatch(BattleEventId::OnUpdateActiveCardCount,
@@ -103,7 +103,7 @@ void SyncActionPlayer::Show(const SyncAction::CursedStatus& curse) const {
                         .overrideTurnLeft = curse.turnsLeft});
 }
 
-/// What a fighter's picked cards are going to give it.
+/// Shows the defense and attack that a fighter's picked cards will give it.
 void SyncActionPlayer::ShowPicks(const std::string& fighterId) const {
     const BattleCards& cards = context.battle.GetCards();
     const int defense = cards.GetPendingDefense(fighterId);

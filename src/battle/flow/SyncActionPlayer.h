@@ -5,12 +5,12 @@
 
 class BattleCardInfo;
 
-/// Shows the changes of hands, energy and armor, in the order in which they came.
+/// Shows changes of hands, energy and armor in the order in which they happened.
 class SyncActionPlayer : public Object {
 public:
     explicit SyncActionPlayer(BattleContext& context);
 
-    /// Once a frame: as many as can be seen at the same time.
+    /// Called once per frame. Shows as many changes as can be seen at the same time.
     void Step();
 
 private:
@@ -24,9 +24,10 @@ private:
     void Show(const SyncAction::CursedStatus& curse) const;
     void ShowPicks(const std::string& fighterId) const;
 
-    /// Whether a player shows this card to its opponent only when it's played.
+    /// Whether this is an opponent's card, whose picks are hidden. Watchers see all cards.
     bool IsSecret(const BattleCardInfo& card) const;
-    /// `createEvent` is DealCard or DropCard of AnalyticsEvents. Only battles between players are reported.
+    /// Reports a card to analytics, but only in battles between players. `createEvent` is DealCard or
+    /// DropCard of AnalyticsEvents.
     void Report(const BattleCardInfo& card, decltype(AnalyticsEvents::DealCard)& createEvent) const;
 
     BattleContext& context;

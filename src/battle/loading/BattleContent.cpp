@@ -9,7 +9,7 @@
 #include <algorithm>
 #include <iterator>
 
-/// The files of a folder with that ending, without it.
+/// Returns all files in `folder` with this ending, but without the ending.
 static std::vector<std::string> List(std::string_view folder, std::string_view ending) {
     std::vector<std::string> found;
     for (std::string& file : Resources::List(folder)) {
@@ -21,7 +21,8 @@ static std::vector<std::string> List(std::string_view folder, std::string_view e
 }
 
 BattleContent::BattleContent(const CardBattleStage& stage)
-    : layouts{"effects/vanish", "SkillEffects2/default", "BuffEffects/heal"} { // one of each sheet of effects
+    // One layout for each sprite sheet of effects: loading it loads the sheet.
+    : layouts{"effects/vanish", "SkillEffects2/default", "BuffEffects/heal"} {
     const bool isPvE = stage.GetStage() == GameStage::Stage::ChimeraBattle;
     const std::vector<const char*> musics =
         isPvE ? std::vector{"pvebattletheme", "pvebattlebosstheme"} : std::vector{"battletheme"};

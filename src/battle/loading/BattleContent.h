@@ -5,12 +5,12 @@
 
 class CardBattleStage;
 
-/// What a battle shows and plays besides its fighters and the sheets with its cards. It is fetched before the
-/// battle, so that no first use holds up a turn: whoever gives battles something new lists it here.
+/// Everything that a battle needs besides its fighters and the sprite sheets of its cards. Loaded before the
+/// battle, so that nothing delays a turn when it is first used. List here whatever you add to battles.
 struct BattleContent {
     explicit BattleContent(const CardBattleStage& stage);
 
-    std::vector<std::string> addresses; ///< for DataHub
-    std::vector<std::string> layouts;   ///< with all the sprites on them
+    std::vector<std::string> addresses; ///< For DataHub
+    std::vector<std::string> layouts;   ///< Loaded with all their sprites
     std::vector<std::string> sounds;
 };

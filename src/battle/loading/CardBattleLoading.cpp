@@ -40,7 +40,7 @@ private:
     std::string address;
 };
 
-/// What came with the client, a piece a frame.
+/// Loads the content that comes with the client, one item per frame.
 class WarmUpJob : public CoroutineJob {
 public:
     explicit WarmUpJob(BattleContent content)
@@ -63,7 +63,7 @@ private:
     BattleContent content;
 };
 
-/// The figures that aren't mixed from genes.
+/// Returns the skeletons that still have to be loaded. Figures that are mixed from genes need none.
 std::vector<std::string> ListSkeletons(const CardBattleStage& stage) {
     std::vector<std::string> paths = {"generals/soul", "generals/last-stand"};
     for (const FighterInfo& fighter : stage.fighters) {
@@ -75,7 +75,7 @@ std::vector<std::string> ListSkeletons(const CardBattleStage& stage) {
     return paths;
 }
 
-/// Those that the player will see next; without a battle, the team that fights.
+/// Returns the creatures in the player's battle; without a battle, those of the active team.
 std::vector<std::string> ListCreatures() {
     const auto profile = LocalPlayerProfile::Instance();
     const auto stage = profile->GetCardBattleStage<CardBattleStage>();
@@ -129,7 +129,7 @@ Routine CardBattleLoading::Load(std::shared_ptr<CardBattleStage> stage) {
     while (!GameServerAPI::Instance()->IsInitialized() && Clock::RealTime() < end)
         co_await UnscaledSeconds(0.1);
 
-    // Each by itself: one that fails or hangs holds up no other.
+    // Each job runs by itself, so that one that fails or hangs doesn't delay the others.
     const Jobs jobs = MakeJobs(*stage);
     for (const auto& job : jobs) job->Start();
     const auto isRunning = [](const auto& job) { return job->GetState() == JobState::Running; };

@@ -8,11 +8,11 @@
 class CardBattleStage;
 class Job;
 
-/// Brings what the player's battle needs. That battle's clock runs meanwhile, so nothing here fails or asks:
-/// what can't be had, or takes too long, is left out.
+/// Loads what the player's battle needs. The battle's clock is already running, so this never fails and never
+/// asks the player: anything that can't be loaded in time is left out.
 class CardBattleLoading : public BaseBattleLoadingAsync {
 public:
-    /// Without a battle it is done at once.
+    /// Completes at once if there is no battle.
     void Show(const PreloadMyTeamData& team) override;
     void Retry() override;
 

@@ -7,7 +7,7 @@
 class DynamicVexoFigure;
 class PvETipView;
 
-/// The player's creatures on their way into an adventure, with a tip to read meanwhile.
+/// The loading screen before an adventure battle: the player's creatures, and a tip to read.
 class PvELoadingView : public BaseLoadingView {
 protected:
     void OnFirstFrame() override;
@@ -15,7 +15,7 @@ protected:
 private:
     friend Reflection;
 
-    /// One that the player hasn't seen lately.
+    /// Picks a tip that the player hasn't seen lately.
     void ShowRandomTip();
 
     std::vector<Ref<DynamicVexoFigure>> dynamicFigures;

@@ -7,10 +7,10 @@
 class Image;
 class Label;
 
-/// A piece of advice with its picture.
+/// A gameplay tip with its picture.
 class PvETipView : public Component {
 public:
-    /// By the name that its text and its picture share.
+    /// `tip` is the name that the tip's text and picture share.
     void SetData(const std::string& tip);
 
 private:

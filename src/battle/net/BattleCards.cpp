@@ -17,7 +17,7 @@ int CountIn(const auto& list) {
     return static_cast<int>(std::ranges::distance(NonNull(list)));
 }
 
-/// Resolves BothTeams.
+/// Returns this team, or both teams for BothTeams.
 std::vector<int> ListTeams(int team) {
     return team == BattleCards::BothTeams ? std::vector{0, 1} : std::vector{team};
 }

@@ -18,19 +18,19 @@ constexpr double firstRetryDelay = 6;
 constexpr double pingInterval = 5;
 constexpr double signInTimeout = 10;
 
-constexpr int maxDoublings = 4; ///< of the delay between two attempts
+constexpr int maxDoublings = 4; ///< Of the delay between two attempts
 
-/// Counts through the whole run, whatever the server.
+/// Keeps counting for as long as the client runs, even if the server changes.
 std::int64_t requestSequenceId = 1;
 
 } // namespace
 
-/// A socket. Once another takes its place, nobody listens to it any more.
+/// A WebSocket connection. Its events are ignored once another connection has replaced it.
 class BattleConnectorV2::Connection final : public Object, private WebSocket::Listener {
 public:
     explicit Connection(BattleConnectorV2& connector)
         : connector(connector) {}
-    /// The socket still tells of what it didn't send.
+    /// Otherwise the socket would still report unsent messages to this object.
     ~Connection() override { EndLife(); }
 
     void Send(const Request& request) {
@@ -64,7 +64,7 @@ private:
         if (IsCurrent()) connector.OnBinary(std::move(bytes));
     }
     void OnClose(int, const std::string&) override {
-        if (IsCurrent()) return connector.OnClosed(); // which ends this object, as does the next line
+        if (IsCurrent()) return connector.OnClosed(); // destroys this object, as does the next line
         std::erase_if(connector.closingConnections,
                       [this](const auto& other) { return other.get() == this; });
     }
@@ -90,8 +90,8 @@ void BattleConnectorV2::Reconnect() {
 }
 
 void BattleConnectorV2::Disconnect() {
-    AppFlags::LowNetworkDetected = false; // Nobody waits for the line any more.
-    if (!connection) isTerminated = true; // also while it waits for the next attempt
+    AppFlags::LowNetworkDetected = false; // Nobody is waiting for the connection any more.
+    if (!connection) isTerminated = true; // Also cancels the next attempt to reconnect.
     if (!connection || connection->isClosing) return;
     connection->isClosing = true;
     connection->socket.Close();
@@ -147,11 +147,12 @@ void BattleConnectorV2::Flush() {
     pendingResponseJson.clear();
     pendingResponseBinary.clear();
     pendingRequests.clear();
-    if (connection) connection->isAuthorizing = false; // that may have waited, too
+    if (connection) connection->isAuthorizing = false; // The sign-in request may have been in the queue.
 }
 
 void BattleConnectorV2::OnFrame() {
-    if (retryDelay > 0) retryDelay -= Clock::UnscaledDelta(); // also before somebody wants another line
+    // The delay also passes while nobody wants to reconnect.
+    if (retryDelay > 0) retryDelay -= Clock::UnscaledDelta();
     if (isTerminated || (connection && connection->isClosing)) return;
     if (!connection) {
         if (retryDelay <= 0 && !currentSocketURL.empty()) Connect();
@@ -179,7 +180,7 @@ void BattleConnectorV2::KeepAlive() {
         connection->isAuthorizing = true;
         SendRequest(BattleRequestFactory::Authenticate(currentClientId, currentAccessToken));
     } else if (connection->isAuthorizing && Clock::RealTime() - lastSendTime > signInTimeout) {
-        Disconnect(); // another line may be luckier
+        Disconnect(); // Another connection may work.
     }
 }
 
@@ -203,7 +204,7 @@ void BattleConnectorV2::OnText(const std::string& text) {
     if (!response || response->requestId == -1) return;
     response->arrival = ++arrivals;
     response->arrivalTime = Clock::UtcMilliseconds();
-    // Who only refuses is as good as silent.
+    // A server that only refuses requests counts as silent.
     if (response->succeeded && !response->Is(BattleRequestType::ping)) lastMessageTime = Clock::RealTime();
     pendingResponseJson.push_back(response);
 

@@ -10,44 +10,44 @@
 #include <string>
 #include <vector>
 
-/// The one line to a battle server. Matchmaking opens it; processors of battles read what comes and send
-/// what the player does. It signs the player in by itself and keeps a silent line alive, but after a close it
-/// stays away until somebody asks it to connect again.
+/// The connection to a battle server; there is only one at a time. Matchmaking opens it; the battle's
+/// processor reads its messages and sends the player's inputs. It signs in by itself and keeps the connection
+/// alive, but reconnects only on request.
 class BattleConnectorV2 : public SingletonComponent<BattleConnectorV2> {
 public:
-    /// Says where to connect, and as whom, and connects. A line that is open is kept. All that waits to be
-    /// read or sent is forgotten. The player's own token goes only to trusted servers; one that a developer
-    /// has typed goes where he wants it.
+    /// Sets the address and the account, and connects if there's no open connection. Drops all queued
+    /// requests and messages. The token is only sent to trusted servers, unless a developer typed it in.
     void Initialize(const std::string& socketURL, const std::string& clientId, const std::string& accessToken,
                     bool isTypedToken = false);
-    /// Connects again after a close, but not before 6 seconds have passed since, and after each attempt that
-    /// fails twice as many, up to 96.
+    /// Connects again after a disconnect, after a delay of 6 seconds. The delay doubles with each failed
+    /// attempt, up to 96 seconds.
     void Reconnect();
-    /// Closes the line; IsTerminated tells when that is done.
+    /// Starts closing the connection. It's closed once IsTerminated returns true.
     void Disconnect();
 
     bool IsConnected() const;
-    /// Connected, and the server knows who the player is.
+    /// Whether the connection is open and the server has accepted the sign-in.
     bool IsAuthorized() const;
-    /// Closed, and so it stays for now.
+    /// Whether the connection is closed, and stays closed until somebody reconnects.
     bool IsTerminated() const { return isTerminated; }
-    /// Another number for each line: what was asked on an earlier one won't be answered.
+    /// Changes with each connection. Requests sent on an earlier one won't be answered.
     int GetConnectionID() const { return connectionID; }
-    /// When the server last said anything but that it is there, or that it refuses, by Clock::RealTime.
+    /// When the server last sent anything except pings and refusals, by Clock::RealTime.
     double GetLastNewsTime() const { return lastMessageTime; }
 
-    /// Sends it when its turn comes, one a frame, if need be on the next line. The result is the id that the
-    /// answer will bear.
+    /// Queues a request. One is sent per frame, after a disconnect on the next connection. Returns the
+    /// request's id, which the answer will have, too.
     std::int64_t SendRequest(const BattleRequestMessage& message);
 
-    // What has come, the oldest first. None when there is nothing.
+    // Received messages, oldest first. They return nothing if the queue is empty.
     std::shared_ptr<BattleJsonResponse> PopJson();
-    /// For those who lead into a battle: leaves what it tells for its processor. Nobody may say it again.
+    /// For matchmaking: returns the next message that isn't about a running battle. The others are left for
+    /// the battle's processor, since the server doesn't repeat them.
     std::shared_ptr<BattleJsonResponse> PopJsonBeforeBattle();
     std::optional<BattleBinaryMessage> PopBinary();
     const BattleBinaryMessage* PeekBinary() const;
 
-    /// Forgets all that waits to be read or sent.
+    /// Drops all queued requests and messages.
     void Flush();
 
 protected:
@@ -61,12 +61,12 @@ private:
     };
 
     void Connect();
-    /// Lets a connection that is being closed do so by itself, so that another can be opened.
+    /// Lets a connection finish closing by itself, so that another one can be opened.
     void SetClosingConnectionAside();
     void KeepAlive();
     void SendNext();
 
-    // What the line tells.
+    // Called by the current connection
     void OnOpened();
     void OnText(const std::string& text);
     void OnBinary(std::string bytes);
@@ -74,7 +74,7 @@ private:
 
     std::string currentSocketURL;
     std::string currentClientId;
-    std::string currentAccessToken; ///< Never to be logged.
+    std::string currentAccessToken; ///< Must never be logged
     bool isTokenTyped = false;
 
     std::shared_ptr<Connection> connection;

@@ -8,11 +8,11 @@
 class BattleListener;
 struct BattleState;
 
-/// Mirrors a battle from the messages that a derived class brings, and turns its changes into events and
-/// turns. Only the newest processor hears of changes.
+/// Mirrors a battle's state from the messages that a derived class supplies, and turns its changes into
+/// events and turns. If there are several processors, only the newest gets changes.
 ///
-/// A message that can't be read, or whose changes a listener refuses, is dropped before the error leaves:
-/// nothing reads on in its middle.
+/// If a message can't be read, or a listener throws, the rest of the message is dropped and the exception
+/// reaches the caller.
 class BattleDataProcessor : public Object, public IBattleDataProcessor {
 public:
     BattleDataProcessor();
@@ -31,21 +31,21 @@ public:
     std::optional<BattleGameInfo> TakeNextBattleGameInfo() override;
 
 protected:
-    /// The next message that waits, read up to its first operation; none while none waits. Asked for whenever
-    /// the last one is applied.
+    /// Returns the next queued message, positioned at its first operation, or nothing if the queue is empty.
+    /// Called once the previous message has been applied.
     virtual std::optional<StateReader> TakeMessage() = 0;
-    /// A message was dropped: the state lacks something until the next full state.
+    /// Called if a message was dropped. The state is then incomplete until the next full state.
     virtual void OnMessageDropped() {}
 
     enum class Operations { Changes, FullStates };
     /// Applies the next operations of this kind, up to one of the other kind. Returns whether there were any.
     virtual bool Step(Operations kind);
-    /// Whether anything waits to be applied.
+    /// Whether there are operations left to be applied. Takes the next message if necessary.
     bool HasMessage();
-    /// Forgets what is left of the message that is being applied.
+    /// Drops the rest of the current message.
     void DropMessage() { message.reset(); }
 
-    std::shared_ptr<BattleState> state; ///< None before the first full state.
+    std::shared_ptr<BattleState> state; ///< Null before the first full state
     BattleProgress progress{events};
 
 private:

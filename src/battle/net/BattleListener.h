@@ -7,14 +7,14 @@
 
 struct BattleState;
 
-/// Hears of some of the changes in the mirrored state. While a card has its turn they go into the record of
-/// that turn, to be shown when figures act it out; otherwise they become events at once.
+/// Follows some of the changes in the mirrored state. During a card's turn, they are recorded and shown when
+/// the turn is played; otherwise they become events at once.
 class BattleListener : public Object {
 public:
     explicit BattleListener(BattleProgress& progress)
         : progress(progress) {}
 
-    /// A round begins with a new state, to whose lists nobody listens yet.
+    /// Called for each new full state. Its lists are new, so they need new listeners.
     virtual void OnFullState(const BattleState& /*state*/) {}
 
     static std::unique_ptr<BattleListener> CreateForRounds(BattleProgress& progress);

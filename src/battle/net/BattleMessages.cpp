@@ -15,7 +15,7 @@ namespace {
 
 constexpr int typeMask = 0xFF;
 
-/// Names count as they are written.
+/// Unlike ParseEnum, this accepts only exact names.
 BattleServerMessageType ToType(const std::string& name) {
     const auto type = ParseEnum<BattleServerMessageType>(name);
     return type && NameOf(*type) == name ? *type : BattleServerMessageType::none;

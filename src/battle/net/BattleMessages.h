@@ -10,8 +10,7 @@
 #include <string>
 #include <string_view>
 
-/// What the client asks of a battle server. The lowest byte of a request's id tells it, and the answer bears
-/// the same id.
+/// Types of requests to a battle server. An answer has its request's id, whose lowest byte is the type.
 enum class BattleRequestType {
     none,
     authenticate,
@@ -27,7 +26,7 @@ enum class BattleRequestType {
     surrender,
     round_input_ready,
     round_input_card,
-    round_input_undo, ///< Also for artifacts.
+    round_input_undo, ///< Also used for artifacts
     round_input_discard,
     to_next_scene,
     debug,
@@ -36,12 +35,12 @@ enum class BattleRequestType {
     max = 127
 };
 
-/// What the server says of its own accord, by these very names.
+/// Types of messages that the server sends without a request. In JSON they have these names.
 enum class BattleServerMessageType {
-    none = 128, ///< Also for a name that isn't known.
+    none = 128, ///< Also used for unknown names
     connection_terminated,
     game_started,
-    game_info, ///< From here on, all is about a battle that runs.
+    game_info, ///< This and all later types are about a running battle
     round_start_soon,
     round_started,
     pve_reward_item,
@@ -56,56 +55,56 @@ struct BattleRequestMessage {
     Json data;
 };
 
-/// A text from the server: the answer to a request, or news.
+/// A text message from the server: the answer to a request, or one that wasn't requested.
 struct BattleJsonResponse {
-    /// None when the text is no JSON object.
+    /// Returns null if the text isn't a JSON object.
     static std::shared_ptr<BattleJsonResponse> Parse(std::string_view text);
-    /// Stands in for the answer to a request that couldn't be sent.
+    /// Creates a response for a request that couldn't be sent.
     static std::shared_ptr<BattleJsonResponse> FailedRequest(std::int64_t requestId);
 
-    /// A BattleRequestType or BattleServerMessageType.
+    /// `type` is a BattleRequestType or a BattleServerMessageType.
     bool Is(auto type) const { return messageType == static_cast<int>(type); }
     bool IsOfRunningBattle() const {
         return messageType >= static_cast<int>(BattleServerMessageType::game_info);
     }
-    /// What a battle brought its player, which may be nothing: an empty object. None in all other texts.
+    /// Returns the player's rewards, which may be an empty object, or nothing for other messages.
     std::optional<Json> GetReward() const;
 
     int messageType = 0;
-    std::int64_t requestId = 0; ///< 0 for news.
+    std::int64_t requestId = 0; ///< 0 if this isn't an answer
     bool succeeded = false;
-    std::string error; ///< Of an answer that isn't a success.
-    Json jData;        ///< An object, or absent. A list lies in its member "items".
+    std::string error; ///< Only set if the request failed
+    Json jData;        ///< An object, or absent. Lists are wrapped in an object as "items"
 
-    std::int64_t arrival = 0;     ///< Counts texts and frames in the order in which they came.
-    std::int64_t arrivalTime = 0; ///< In UTC milliseconds.
+    std::int64_t arrival = 0;     ///< Order of arrival among all texts and frames
+    std::int64_t arrivalTime = 0; ///< In UTC milliseconds
 };
 
-/// A frame of changes to the battle's state. The server counts them through the whole battle.
+/// A binary frame with changes of the battle's state, which the server numbers consecutively.
 struct BattleBinaryMessage {
-    /// None when there isn't even a whole header.
+    /// Returns nothing if the header is incomplete.
     static std::optional<BattleBinaryMessage> Parse(std::string bytes);
 
     bool BeginsWithFullState() const;
-    /// At the first change.
+    /// Returns a reader that is positioned at the first change.
     StateReader Read() &&;
     std::int64_t NextIndex() const { return std::int64_t(messageIndex) + messageCount; }
-    /// Leaves out those changes with which an earlier frame, which began at the same one, has told already.
+    /// Removes the changes that are also in `known`, an earlier frame that starts with the same change.
     void RemoveKnownChanges(const BattleBinaryMessage& known);
 
     std::string data;
-    int messageIndex = 0; ///< The number of the first change; -1 for none.
+    int messageIndex = 0; ///< The number of the first change; -1 if there are no changes
     int messageCount = 0;
 
     std::int64_t arrival = 0;
 };
 
-/// Frames that wait to be applied.
+/// Frames that haven't been applied yet.
 class BattleMessageQueue {
 public:
     void Add(BattleBinaryMessage message) { messages.push_back(std::move(message)); }
     void Clear() { messages.clear(); }
-    /// None when there is none.
+    /// Returns nothing if the queue is empty.
     std::optional<StateReader> Take();
 
 private:

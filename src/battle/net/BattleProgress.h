@@ -8,15 +8,15 @@
 
 class RustBattleState;
 
-/// How far a battle has come, as the listeners to its state keep it.
+/// A battle's progress, kept up to date by the state listeners.
 struct BattleProgress {
     BattleEvents& events;
-    std::shared_ptr<RustBattleState> battle; ///< None before the first full state.
+    std::shared_ptr<RustBattleState> battle; ///< Null before the first full state
     BattleCards cards;
     RoundRecord record;
     int resultStatus = -1;
     int lastRoundIndex = -1;
 
-    /// Of the fighter with this number; 0 for nobody.
+    /// Returns the id of the fighter with this compressed id; 0 if there is none.
     int GetFighterId(int compressedFighterId) const;
 };

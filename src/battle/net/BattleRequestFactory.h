@@ -5,30 +5,29 @@
 #include <string>
 #include <vector>
 
-/// Every request that the client makes of a battle server.
+/// Creates all requests that the client sends to a battle server.
 namespace BattleRequestFactory {
 
 BattleRequestMessage Authenticate(const std::string& clientId, const std::string& accessToken);
 
-// The way into a battle
-/// Leaves a queue: "dequeue", "dequeue_tournament" or "dequeue_colosseum".
+// Entering a battle
+/// Leaves a queue. `type` is "dequeue", "dequeue_tournament" or "dequeue_colosseum".
 BattleRequestMessage ClientInput(const std::string& type);
-/// With the mode that the ticket is for: "pvp", "pve", "tournament", "colosseum", "tower", "bracket" or
-/// "challenge".
+/// `mode` is the ticket's: "pvp", "pve", "tournament", "colosseum", "tower", "bracket" or "challenge".
 BattleRequestMessage StartGame(const std::string& mode);
-/// Watches the battle of that player.
+/// Watches this player's battle.
 BattleRequestMessage RequestView(const std::string& clientId);
 BattleRequestMessage CancelView();
 
-// What has happened. Each is answered by a frame besides, but for the first.
+// The battle's state. Except for GetGameInfo, each is answered with a text and a binary frame.
 BattleRequestMessage GetGameInfo();
 BattleRequestMessage GetCurrentRoundLog();
 BattleRequestMessage GetRoundLog(int roundIndex);
 BattleRequestMessage GetFirstLog();
-/// Everything from this message on.
+/// Requests all changes from this number on.
 BattleRequestMessage GetLogs(int from);
 
-// What the player does. Cards go by their unique ids.
+// The player's inputs. Cards are given by their unique ids.
 BattleRequestMessage RoundReady(int round);
 BattleRequestMessage CardInput(int round, int packedCardId, int card);
 BattleRequestMessage UndoCards(int round, const std::vector<int>& cards);

@@ -13,8 +13,8 @@
 
 class RustBattleState;
 
-/// The player is in a battle, or watches one. Whoever leads into it makes the stage from the battle's first
-/// state, and all scenes of the battle read it.
+/// The game stage while the player is in a battle or watches one. Created from the battle's first state on
+/// the way into the battle, and read by all of its scenes.
 class CardBattleStage : public GameStage {
 public:
     CardBattleStage(std::shared_ptr<RustBattleState> initBattleData,
@@ -26,13 +26,13 @@ public:
     FetchedBattleData data;
     std::vector<FighterInfo> fighters;
     std::optional<BattleGameInfo> battleGameInfo;
-    /// What led into it; none for who only watches. Of a battle that was found again only the mode and the
-    /// stage are known.
+    /// The request that led to the battle; empty if the player only watches. After a restart of the client,
+    /// only the mode and the stage are known.
     std::optional<MMRequest> request;
-    /// Whose battle the player has chosen to watch, and so sees from that side. Empty for his own, and where
-    /// he only came back to it.
+    /// The player whose battle was chosen for watching; it's shown from this player's side. Empty in the
+    /// player's own battles, and after re-entering a battle.
     std::string watchedFriend;
-    int resultStatus = -1; ///< See IBattleDataProcessor::GetResultStatus.
+    int resultStatus = -1; ///< See IBattleDataProcessor::GetResultStatus
     std::shared_ptr<RustBattleState> initBattleData;
 };
 
@@ -41,7 +41,7 @@ public:
     using CardBattleStage::CardBattleStage;
 };
 
-/// Against the computer, in several scenes.
+/// A battle against the computer, with several scenes.
 class PvEBattleStage final : public CardBattleStage {
 public:
     using CardBattleStage::CardBattleStage;
@@ -59,5 +59,5 @@ public:
     Stage GetStage() const override { return Stage::CardBattleReplay; }
     bool IsReplay() const override { return true; }
 
-    std::string replayData; ///< For ReplayBattleDataProcessor.
+    std::string replayData; ///< Played by ReplayBattleDataProcessor
 };

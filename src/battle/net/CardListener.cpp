@@ -6,7 +6,7 @@ namespace {
 
 using Cards = ListState<CardState>;
 
-/// How cards come into hands and leave them.
+/// Tracks the cards that enter and leave hands.
 class CardListener final : public BattleListener {
 public:
     explicit CardListener(BattleProgress& battle)
@@ -32,7 +32,7 @@ private:
         if (round->SecondPlayerCards) round->SecondPlayerCards->OnAdd(OfTeam(1, &CardListener::OnCardPicked));
     }
 
-    /// Passes on the team, and cards that mean something.
+    /// Creates a listener that calls `handler` with the card's team. Invalid cards are skipped.
     Cards::AddListener OfTeam(int team,
                               void (CardListener::*handler)(const CardState&, int place, int team)) {
         return {this, [=, this](const std::shared_ptr<CardState>& card, int place, const Cards&) {

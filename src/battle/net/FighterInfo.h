@@ -4,7 +4,7 @@
 
 /// A creature at one moment of a battle.
 struct FighterInfo : FighterSnapShot {
-    int position = 0; ///< In its team, from 0.
+    int position = 0; ///< In its team, from 0
     int hp = 0;
     int lastStandTurns = 0;
 

@@ -12,7 +12,7 @@ using StatsId = RoundRecord::StatsId;
 using Buffs = ListState<BuffState>;
 using Curses = ListState<CursedState>;
 
-/// What happens to fighters: wounds, shields, buffs and curses.
+/// Tracks what happens to fighters: damage, shields, buffs and curses.
 class FighterListener final : public BattleListener {
 public:
     explicit FighterListener(BattleProgress& battle)
@@ -56,7 +56,7 @@ private:
         const std::string id = std::to_string(fighter.FighterId);
         Main::Log(LogChannel::BattleState, "[{0}] hitIndex:{1} OnUpdateHp[{2}] {3} => {4}", record.phase,
                   turn->resultTurn->hitIndex, id, before, hp);
-        // An attack shows its own numbers.
+        // Attacks show their damage themselves; all other changes need a text.
         const auto& effect = progress.battle->state->CurrentEffect;
         const std::int64_t change = std::int64_t{hp} - before;
         if (change != 0 && effect && (effect->BuffId != -1 || effect->CardUniqueId != -1)) {
@@ -65,7 +65,7 @@ private:
         }
         record.AddStats(id, StatsId::Hp, hp);
     }
-    /// The rush tells its damage first, then the HP that it leaves.
+    /// The rush sends its damage first, then the HP that are left.
     void RecordRushHp(int hp, const FighterState& fighter) {
         if (record.curseTurns->empty()) return;
         DamageInfo& info = record.curseTurns->back();
@@ -97,7 +97,7 @@ private:
     }
     void ListenToBearers(const BuffState& buff) {
         if (!buff.CompressedFighterIds) return;
-        // The list ends with its buff.
+        // `buff` outlives this listener, since it owns the list.
         const auto onBearerRemoved = [this, &buff](int bearer, int, const auto&) {
             RecordBuff(buff, -RustBattleState::BuffStackValue(buff), bearer);
         };
@@ -129,7 +129,7 @@ private:
                 std::to_string(progress.GetFighterId(curse.FighterIndex)), curse.CursedType, turns});
         }
     }
-    /// Once the change is made, since listeners read the state.
+    /// Delayed until the change has been made, because the handler reads the state.
     void NotifyCurses() {
         Runner::RunAction(0.01, {this, [this] { events.onCurseUpdated(); }});
     }

@@ -13,54 +13,55 @@
 class BattleCards;
 class RustBattleState;
 
-/// A battle as its screens know it, whether it is played, watched or replayed. They find it as
-/// Locator<IBattleDataProcessor>. Whoever leads through the battle asks once a frame:
+/// A battle that is played, watched or replayed, as the game's screens see it. They get it as
+/// Locator<IBattleDataProcessor>. The phases of the battle call it once per frame:
 ///
-///     if (battle.IsFullStateNext()) ... // the round is over: play its turns, then battle.LoadFullState()
+///     if (battle.IsFullStateNext()) ... // the round is over: play its turns, then call LoadFullState()
 ///     else if (battle.IsCaughtUp()) ... // the player picks cards
 ///     else battle.Advance();
 class IBattleDataProcessor {
 public:
     virtual ~IBattleDataProcessor() = default;
 
-    /// All changes of the round are applied. Also true when the battle has a result and nothing is left.
+    /// Whether all changes of the round have been applied. Also true if the battle has a result and nothing
+    /// is left to apply.
     virtual bool IsFullStateNext() = 0;
-    /// Begins the next round; none, and nothing changes, when there is none yet.
+    /// Starts the next round with its full state. Returns null and changes nothing if that hasn't arrived.
     virtual std::shared_ptr<RustBattleState> LoadFullState() = 0;
-    /// Applies the changes that have come, up to the next full state.
+    /// Applies the changes that have arrived, up to the next full state.
     virtual void Advance() = 0;
-    /// Nothing is left to apply, so that the round is open for input. Never where there is no input.
+    /// Whether all changes have been applied and the players can pick cards. Always false without input.
     virtual bool IsCaughtUp() { return false; }
-    /// Nothing will come any more, as at the end of a recording.
+    /// Whether nothing more will arrive, because a recording is over.
     virtual bool HasEnded() { return false; }
 
-    /// None before the first full state.
+    /// Null before the first full state.
     virtual std::shared_ptr<RustBattleState> CurrentBattleData() const = 0;
     virtual const BattleCards& GetCards() const = 0;
     virtual int LastRoundIndex() const = 0;
-    /// 0 or 1 for the team that won, 2 for a draw, SceneWon when another scene follows; -1 while the battle
-    /// or the playing of its last turns goes on.
+    /// 0 or 1 for the winning team, 2 for a draw, SceneWon if another scene follows. NoResult while the
+    /// battle is running or its last turn isn't complete.
     virtual int GetResultStatus() const = 0;
     static constexpr int SceneWon = 8;
     static constexpr int NoResult = -1;
 
-    // What the round came to. The processor goes on with these very lists.
+    // What happened in the round. The processor keeps using these lists, so clear them in place.
     virtual std::shared_ptr<TurnList> PendingTurnsInRound() const = 0;
     virtual std::shared_ptr<DamageList> PendingCurseTurns() const = 0;
 
     BattleEvents events;
 
     virtual bool IsPlayerReady(int /*team*/) const { return true; }
-    /// Cards in the hand when the round began, as the server told.
+    /// The number of cards in the hand when the round began, as sent by the server.
     virtual int GetActiveCardCount(int /*team*/) const { return 0; }
-    /// Those of the last round that weren't played.
+    /// The number of cards that were left in the hand after the last round.
     virtual int GetRemainingHandCount(int /*team*/) const { return 0; }
-    /// When the round closes for input, in Unix milliseconds; -1 for never.
+    /// When the round stops accepting input, in Unix milliseconds; -1 if it doesn't.
     virtual std::int64_t ExpireInputTime() const { return -1; }
 
-    // The player's own doing. One input waits at a time: others are dropped until CanSubmitInput.
+    // The player's inputs. There's room for only one: others are dropped until CanSubmitInput returns true.
     virtual bool CanSubmitInput() const { return false; }
-    /// The server is to answer one, or to tell of a round that it was asked for.
+    /// Whether an input hasn't been answered yet, or a requested round hasn't arrived.
     virtual bool OwesAnswer() const { return false; }
     virtual void SubmitCard(const std::string& /*uniqueId*/) {}
     virtual void CastArtifact(int /*artifactId*/, int /*targetFighterId*/) {}
@@ -68,13 +69,13 @@ public:
     virtual void UndoCards(const std::vector<std::string>& /*uniqueIds*/) {}
     virtual void SubmitRoundReady() {}
     virtual void SolveCaptcha(int /*result*/) {}
-    /// The player has given up, and the server was told so.
+    /// Whether the server has been told that the player surrenders.
     virtual bool HasSurrendered() const { return false; }
 
-    // Battles of several scenes
+    // For battles with several scenes
     virtual void RequestNextScene() {}
-    /// -1 where there are none, else 1 once the next one is known.
+    /// 1 if the next scene's header has arrived, 0 if not, -1 if the battle has only one scene.
     virtual int HasNextBattleGameInfo() const { return -1; }
-    /// The next scene's header. The battle then has no result any more, and begins with round 0.
+    /// Returns the next scene's header. Also resets the result and the round's number.
     virtual std::optional<BattleGameInfo> TakeNextBattleGameInfo() = 0;
 };

@@ -26,7 +26,7 @@ using News = BattleServerMessageType;
 
 namespace {
 
-/// Cards and inputs go by numbers there; what is none counts as 0.
+/// The server expects ids as numbers. Invalid ones become 0.
 int ToNumber(const std::string& text) {
     return NumberText::Parse<int>(text).value_or(0);
 }
@@ -55,13 +55,13 @@ LiveBattleDataProcessor::LiveBattleDataProcessor() {
 void LiveBattleDataProcessor::OnMessage(BattleBinaryMessage message) {
     if (message.messageIndex < 0 || message.messageCount <= 0) return;
     const bool isNext = nextMessageIndex == message.messageIndex;
-    // Without a number yet, any number is higher.
+    // An empty nextMessageIndex is less than any index.
     const bool beginsAnew = message.BeginsWithFullState() && nextMessageIndex < message.messageIndex;
     if (!isNext && !beginsAnew) {
         if (!nextMessageIndex) return;
         Main::LogWarning("ProcessMessageBinary [{0}] while still [{1}]", message.messageIndex,
                          *nextMessageIndex - 1);
-        if (nextMessageIndex < message.messageIndex) OnMessageDropped(); // One before it was lost.
+        if (nextMessageIndex < message.messageIndex) OnMessageDropped(); // A frame before this one was lost.
         return;
     }
     nextMessageIndex = message.NextIndex();
@@ -70,7 +70,7 @@ void LiveBattleDataProcessor::OnMessage(BattleBinaryMessage message) {
 
 void LiveBattleDataProcessor::RestartSequence() {
     nextMessageIndex.reset();
-    repairedRound.reset(); // rounds count anew
+    repairedRound.reset(); // Each scene counts its rounds from 0.
 }
 
 void LiveBattleDataProcessor::RequestCurrentRound() {
@@ -79,7 +79,7 @@ void LiveBattleDataProcessor::RequestCurrentRound() {
 }
 
 void LiveBattleDataProcessor::OnReconnected() {
-    // A round that isn't over is told from its start again.
+    // The server sends an unfinished round again from its start.
     if (!IsFullStateNext()) progress.record.Clear();
     isRoundStartOutdated = true;
     DropInputs();
@@ -93,12 +93,12 @@ void LiveBattleDataProcessor::OnMessageDropped() {
         RequestCurrentRound();
     } else if (!state) {
         ShowDisconnected();
-    } // else the next round brings a whole state
+    } // otherwise, the next round brings a full state
 }
 
 void LiveBattleDataProcessor::ShowDisconnected() {
     if (link.HasLeft()) return;
-    link.Leave(); // Another line would only bring the same answer.
+    link.Leave(); // Another connection would only get the same answer.
     UIManager::Instance()->ShowMessagePopup("", LocText::Get("locid.battle.disconnected", "Disconnected"),
                                             {&link, &ProcessorLink::Abort});
 }
@@ -110,11 +110,11 @@ bool LiveBattleDataProcessor::Step(Operations kind) {
 }
 
 void LiveBattleDataProcessor::OnFullState() {
-    // A full state lies before the change that counts its round.
+    // The full state still has the number of the round before.
     const bool isOfOtherRound = roundStart && roundStart->roundIndex != state->RoundIndex + 1;
     if (isRoundStartOutdated && isOfOtherRound) roundStart.reset();
     isRoundStartOutdated = false;
-    const bool hasDropped = DropInputs(); // they were for a round that is over
+    const bool hasDropped = DropInputs(); // The inputs were for a round that is over.
     if (!hasDropped) return;
     Main::TrackingLog("Exception.InputRequest.skipped");
     Main::LogWarning("InputRequest skipped");
@@ -155,7 +155,7 @@ void LiveBattleDataProcessor::OnResponse(const BattleJsonResponse& response) {
     } else if (response.Is(BattleRequestType::get_current_round_log) && !response.succeeded) {
         ShowDisconnected();
     }
-    // What was sent twice is answered twice, and the second answer isn't for the next input.
+    // An input that was sent twice is also answered twice. The second answer isn't for the next input.
     const bool isAnswer = sendingInput && response.Is(sendingInput->messageType);
     if (isAnswer && response.requestId >= sendingInputId) OnInputAnswered(response);
 }
@@ -200,7 +200,7 @@ void LiveBattleDataProcessor::SendPending() {
     if (!isRetry) sendingInputId = id;
 }
 
-/// The next full state says what the player may do. Only a captcha belongs to no round.
+/// Captcha results are kept, since they don't belong to a round.
 bool LiveBattleDataProcessor::DropInputs() {
     bool hasForgotten = false;
     for (auto* input : {&sendingInput, &singlePendingInput}) {
@@ -216,18 +216,18 @@ void LiveBattleDataProcessor::OnInputAnswered(const BattleJsonResponse& response
     const Type type = sendingInput->messageType;
     if (!response.succeeded) {
         Log::Warning("sendingInput error: {}", response.error);
-        // A round that doesn't end waits for ever: these two are sent again.
+        // Without these two inputs, the round would never end. They are kept, so they are sent again.
         if (type == Type::round_input_ready || type == Type::round_input_discard) return;
     }
     const Json card = sendingInput->data["card_data"];
     sendingInput.reset();
     if (response.succeeded || type != Type::round_input_card) return;
-    events.onDrawCard(JsonUtil::GetInt(card, "unique_id"), -1); // it returns to the hand
+    events.onDrawCard(JsonUtil::GetInt(card, "unique_id"), -1); // The card returns to the hand.
     ToastHelper::Show(LocText::Get("locid.battle.refused.action"));
 }
 
 void LiveBattleDataProcessor::Surrender() {
-    if (progress.resultStatus == SceneWon) { // Only the next one can be given up.
+    if (progress.resultStatus == SceneWon) { // Too late for this scene; surrenders in the next one.
         Later::Call(Until([this] { return progress.resultStatus != SceneWon; }),
                     {this, &LiveBattleDataProcessor::Surrender});
         return;
@@ -280,7 +280,8 @@ void LiveBattleDataProcessorWithNext::OnResponse(const BattleJsonResponse& respo
     LiveBattleDataProcessor::OnResponse(response);
     const bool isInfo = response.Is(BattleRequestType::get_game_info) || response.Is(News::game_info);
     if (isInfo && response.succeeded) nextBattleGameInfo = BattleGameInfo::FromJson(response.jData);
-    if (response.Is(News::pve_reward_item)) isLeavingScene = false; // There is no other.
+    // The reward means that there's no further scene.
+    if (response.Is(News::pve_reward_item)) isLeavingScene = false;
     if (response.Is(BattleRequestType::to_next_scene) && !response.succeeded && isLeavingScene)
         OnNextSceneRefused();
 }
@@ -298,8 +299,8 @@ void LiveBattleDataProcessorWithNext::OnNextSceneRefused() {
 void LiveBattleDataProcessorWithNext::OnReconnected() {
     LiveBattleDataProcessor::OnReconnected();
     if (!isLeavingScene) return;
-    RequestNextScene(); // rather than see the last round again
-    // The server may have gone there already, and then refuses to.
+    RequestNextScene(); // Otherwise, the last round would be shown again.
+    // If the server is already in the next scene, it refuses to switch, so these are requested, too.
     Send(BattleRequestFactory::GetGameInfo());
     Send(BattleRequestFactory::GetCurrentRoundLog());
 }
@@ -310,14 +311,14 @@ void TimedLiveBattleDataProcessor::OnResponse(const BattleJsonResponse& response
     LiveBattleDataProcessor::OnResponse(response);
     if (!response.Is(News::round_start_soon)) return;
     const int seconds = JsonUtil::GetInt(response.jData, "seconds", -1);
-    // It may have waited while the battle was loaded.
+    // The message may have been queued while the battle was loading.
     expireInputTime = seconds < 0 ? -1 : response.arrivalTime + seconds * 1000LL;
     countdownArrival = response.arrival;
 }
 
 void TimedLiveBattleDataProcessor::OnMessage(BattleBinaryMessage message) {
-    // Texts are read before the frames that came with them: a round that began earlier ends no countdown. Nor
-    // does the first state of all, which may have been asked for on the way into the battle, even twice.
+    // Texts are read before the frames that arrived with them, so only a round that arrived after the
+    // countdown ends it. The first state never does: it may have been requested twice before the battle.
     const bool beginsRound = state && message.BeginsWithFullState() && !HasReceived(message);
     if (beginsRound && message.arrival > countdownArrival) expireInputTime = -1;
     LiveBattleDataProcessor::OnMessage(std::move(message));

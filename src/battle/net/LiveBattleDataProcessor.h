@@ -6,9 +6,9 @@
 #include <array>
 #include <optional>
 
-/// A battle that the player plays right now. Frames are taken in the order of their numbers, after a gap from
-/// the next full state on, which is asked for; inputs are sent one at a time, and again every five seconds
-/// until the server has answered.
+/// A battle that the player is playing. Frames are accepted in the order of their numbers; after a gap, it
+/// requests the current round and continues with the next full state. Inputs are sent one at a time, and
+/// repeated every five seconds until the server answers.
 class LiveBattleDataProcessor : public BattleDataProcessor, protected ProcessorLink::Processor {
 public:
     LiveBattleDataProcessor();
@@ -28,7 +28,7 @@ public:
     void SolveCaptcha(int result) override;
     bool HasSurrendered() const override { return hasSurrendered; }
 
-    /// The battle's event OnSurrenderBattle calls it.
+    /// Called when OnSurrenderBattle is dispatched.
     void Surrender();
 
 protected:
@@ -42,15 +42,15 @@ protected:
     void OnReconnected() override;
     bool HasPlayedAll() override { return !HasMessage(); }
 
-    /// Takes nothing more but a full state and what follows on it.
+    /// Ignores all frames until the next full state.
     void RestartSequence();
-    /// What was asked for twice comes twice.
+    /// Whether the frame has been received before. Frames that were requested twice arrive twice.
     bool HasReceived(const BattleBinaryMessage& message) const {
         return nextMessageIndex > message.messageIndex;
     }
-    /// The server can't bring the player back: nothing is left but to leave.
+    /// Tells the player that the battle can't be continued, and then leaves it.
     void ShowDisconnected();
-    /// The scene was won before the server heard that the player gives up: then he gives up the next one.
+    /// Surrenders again in the next scene, if the last one was won before the server received the surrender.
     void RepeatSurrender();
 
     BattleMessageQueue pendingMessages;
@@ -60,27 +60,28 @@ private:
     void OnFullState();
     void Submit(BattleRequestMessage input);
     void OnInputAnswered(const BattleJsonResponse& response);
-    /// Whether there were any.
+    /// Drops inputs for the round. Returns whether there were any.
     bool DropInputs();
     void OnSurrenderTimeout();
 
     ProcessorLink link{*this, progress, "LiveBattleDataProcessor", "pop:battle-reconnect"};
-    std::optional<std::int64_t> nextMessageIndex; ///< None until a full state has come.
-    std::optional<int> repairedRound;             ///< The last that was asked for after an error.
+    std::optional<std::int64_t> nextMessageIndex; ///< Empty until a full state arrives
+    std::optional<int> repairedRound;             ///< The last round that was requested after an error
 
-    std::optional<BattleRequestMessage> singlePendingInput; ///< Waits to be sent.
-    std::optional<BattleRequestMessage> sendingInput;       ///< Waits for its answer.
+    std::optional<BattleRequestMessage> singlePendingInput; ///< Not sent yet
+    std::optional<BattleRequestMessage> sendingInput;       ///< Not answered yet
     std::optional<double> lastSendingInputTime;
-    std::int64_t sendingInputId = 0; ///< of the first request with it
+    std::int64_t sendingInputId = 0; ///< Of the first request, if the input was sent repeatedly
     bool hasSurrendered = false;
 
-    // The hands of both teams as their rounds began. Who comes back into a later round has to count them.
+    // How many cards both teams held when the round began. The server only announces this when a round
+    // starts, so after a reconnect in a later round the cards have to be counted.
     std::optional<RoundStartingInfo> roundStart;
-    bool isRoundStartOutdated = false; ///< The line broke since it was told.
+    bool isRoundStartOutdated = false; ///< Whether the connection was lost after the announcement
     std::array<int, 2> prevRoundCardCounts{};
 };
 
-/// Against the computer, in several scenes.
+/// A battle against the computer, with several scenes.
 class LiveBattleDataProcessorWithNext final : public LiveBattleDataProcessor {
 public:
     void RequestNextScene() override;
@@ -92,15 +93,16 @@ protected:
     void OnReconnected() override;
 
 private:
-    /// Asks again for a while.
+    /// Repeats the request, but not forever.
     void OnNextSceneRefused();
 
     std::optional<BattleGameInfo> nextBattleGameInfo;
-    bool isLeavingScene = false; ///< The next one was asked for, and nothing is known of it yet.
+    /// Whether the next scene was requested, but its header hasn't been taken yet
+    bool isLeavingScene = false;
     int refusals = 0;
 };
 
-/// Between players, whose rounds close after a while.
+/// A battle between players, whose rounds have a time limit.
 class TimedLiveBattleDataProcessor final : public LiveBattleDataProcessor {
 public:
     std::int64_t ExpireInputTime() const override { return expireInputTime; }
@@ -111,5 +113,5 @@ protected:
 
 private:
     std::int64_t expireInputTime = -1;
-    std::int64_t countdownArrival = 0; ///< When the server told of it, among all that came.
+    std::int64_t countdownArrival = 0; ///< The `arrival` of the message that announced the time limit
 };

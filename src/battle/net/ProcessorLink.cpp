@@ -17,7 +17,8 @@
 #include "models/LocalPlayerProfile.h"
 #include "ui/framework/UIManager.h"
 
-/// Leaving the battle's scene closes the line, unless the player's rewards are still to come.
+/// Updates the link once per frame. Disconnects when the player leaves the battle's scene, unless the rewards
+/// haven't arrived yet.
 class ProcessorUpdateHook : public Component {
 public:
     Callback<> onUpdate;
@@ -59,13 +60,13 @@ void ProcessorLink::Abort() {
 }
 
 void ProcessorLink::Tick() {
-    // The line may come back in the very moment in which the player leaves.
+    // Checked first, since the connection may be restored in the same frame.
     if (!hasLeft && popup && popup->GetResult() == false) return Abort();
     if (TakeNewConnection()) return processor.OnReconnected();
 
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
     CatchUpAfterSleep();
-    // Also without a line: its last words may say why it was closed.
+    // Also read while disconnected: the last messages may explain why.
     ReadResponses();
     auto message = connector->PopBinary();
     if (message && !catchUpRequest) processor.OnMessage(std::move(*message));
@@ -102,7 +103,7 @@ void ProcessorLink::ReadResponses() {
     const Ref<BattleConnectorV2> connector = BattleConnectorV2::Instance();
     while (const auto response = connector->PopJson()) {
         if (response->Is(BattleRequestType::ping)) continue;
-        // On a broken line only news count. What was asked there is asked again on the next one.
+        // After a disconnect, only messages without a request count. The next connection repeats requests.
         if (!connector->IsAuthorized() && response->requestId != 0) continue;
         if (response->requestId == catchUpRequest) {
             Main::TrackingLog("Exception.{}.Returned", name);
@@ -111,7 +112,7 @@ void ProcessorLink::ReadResponses() {
             processor.OnReconnected();
             continue;
         }
-        // The player goes on elsewhere, and two clients would throw out each other in turn.
+        // The player continues on another device, and two clients would keep disconnecting each other.
         if (response->Is(BattleServerMessageType::connection_terminated)) Leave();
         SignalHub::Emit(BattleResponseSignal{response});
         processor.OnResponse(*response);

@@ -9,42 +9,42 @@
 struct BattleProgress;
 class ReconnectPopup;
 
-/// What keeps the processor of a battle in touch with the server. It lives on a hidden object of the battle's
-/// scene; when that ends, so does the line. Once a frame it hands on what has come. While the battle is
-/// undecided and has no line, the player may wait for another one, or leave. Who comes back to a line that
-/// stayed open while the device slept isn't shown all that he missed, but what goes on now.
+/// Connects a battle's processor with the server. Lives on a hidden object of the battle's scene, and
+/// disconnects when the scene ends. Once per frame, it passes on what has arrived. If the connection is lost
+/// before the battle is decided, it lets the player wait or leave. After the device has slept, it skips what
+/// the player has missed.
 class ProcessorLink : public Object {
 public:
-    /// The processor.
+    /// Implemented by the processors.
     class Processor {
     public:
         virtual void OnResponse(const BattleJsonResponse& response) = 0;
         virtual void OnMessage(BattleBinaryMessage message) = 0;
-        /// Once a frame while there is a line: time to send what is to be sent.
+        /// Called once per frame while connected, to send requests.
         virtual void SendPending() = 0;
-        /// There is another line, or as good as another: what was asked before won't be answered any more.
+        /// Called after a reconnect or a sleep of the device. Earlier requests won't be answered.
         virtual void OnReconnected() = 0;
-        /// Whether the player has seen all that came. Earlier nobody is told that the line is broken.
+        /// Whether all that arrived has been shown. Only then is the player told about a lost connection.
         virtual bool HasPlayedAll() = 0;
 
     protected:
         ~Processor() = default;
     };
 
-    /// The name is that of the hidden object; the screen is what statistics call the popup.
+    /// `name` is the name of the hidden object. `screen` is the name of ReconnectPopup in analytics.
     ProcessorLink(Processor& processor, const BattleProgress& progress, const char* name, const char* screen);
 
-    /// The player is out of the battle, or about to be: no other line will be looked for.
+    /// Called when the player leaves the battle, or is about to: stops reconnecting.
     void Leave() { hasLeft = true; }
     bool HasLeft() const { return hasLeft; }
-    /// The battle goes on with him after all.
+    /// Undoes Leave.
     void Rejoin() { hasLeft = false; }
-    /// Tells the battle so.
+    /// Leaves, and dispatches OnAbortBattle.
     void Abort();
 
 private:
     void Tick();
-    /// Returns whether another connection has taken the place of the processor's.
+    /// Switches to a new connection if there is one and it's needed. Returns whether it did.
     bool TakeNewConnection();
     bool NeedsConnection() const;
     void CatchUpAfterSleep();
@@ -56,8 +56,8 @@ private:
     const char* const name;
     const char* const screen;
     int connectionID;
-    std::int64_t lastTick; ///< By the device's clock, which goes on while it sleeps.
-    /// Since he is back: all frames are old that come before the answer to this request.
+    std::int64_t lastTick; ///< By the device's clock, which also runs while the device sleeps
+    /// The request sent when the device woke up. Frames that arrive before its answer are outdated.
     std::optional<std::int64_t> catchUpRequest;
     bool hasLeft = false;
     Ref<ReconnectPopup> popup;

@@ -7,7 +7,7 @@
 
 #include <stdexcept>
 
-/// For developers who want to see what a battle did.
+/// Reads a battle that a developer has saved.
 static std::optional<std::string> ReadLog() {
     const auto text = EnvironmentConfig::Profile == "production" ? std::nullopt : Files::Read("log.txt");
     if (!text) return std::nullopt;

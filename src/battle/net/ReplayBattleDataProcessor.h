@@ -5,11 +5,11 @@
 #include <optional>
 #include <string>
 
-/// A battle that is over, played again from its messages. They are those of the live battle in one piece.
+/// A finished battle, replayed from its recorded messages in one piece.
 class ReplayBattleDataProcessor final : public BattleDataProcessor {
 public:
-    /// Without messages it plays those in the file "log.txt", a JSON list of bytes, unless players use this
-    /// client; and without that file a battle that comes with the client.
+    /// Without `messages`, plays the file "log.txt", a JSON list of bytes, but not in production. If there's
+    /// no such file, plays a battle that comes with the client.
     explicit ReplayBattleDataProcessor(std::optional<std::string> messages = std::nullopt);
 
     bool HasEnded() override { return !HasMessage(); }
@@ -17,5 +17,5 @@ public:
 private:
     std::optional<StateReader> TakeMessage() override { return std::exchange(replayData, std::nullopt); }
 
-    std::optional<StateReader> replayData; ///< None once it is being played.
+    std::optional<StateReader> replayData; ///< Empty once it is being played
 };

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// How rounds begin and end, and what belongs to no card.
+/// Follows rounds, and all state that isn't tied to a card.
 class RoundListener final : public BattleListener {
 public:
     explicit RoundListener(BattleProgress& battle)
@@ -77,7 +77,7 @@ private:
                   artifact.TeamId, artifact.CursedType, artifact.Turns, isUsed, before);
         NotifyArtifactUsed(artifact.TeamId);
     }
-    /// Once the change is made, since listeners read the state.
+    /// Delayed until the change has been made, because the handler reads the state.
     void NotifyArtifactUsed(int team) {
         Runner::RunAction(0.01, {this, [this, team] { events.onTeamArtifactUsed(team); }});
     }

@@ -45,7 +45,7 @@ TurnResult* RoundRecord::BeginTurn(const std::string& uniqueId) {
 }
 
 TurnResult* RoundRecord::GetFillingTurn() const {
-    // Those who play the turns may have taken them already.
+    // The phases that play the turns may already have cleared the list.
     const bool isFilling = curseTurns->empty() && fillingTurn >= 0 && fillingTurn < std::ssize(*turns);
     return isFilling ? (*turns)[static_cast<std::size_t>(fillingTurn)].get() : nullptr;
 }

@@ -6,36 +6,36 @@
 #include <string>
 #include <string_view>
 
-/// What a round comes to, as it is to be shown: a turn for each card that is played, and after them what the
-/// rush does. While a card has its turn, all changes belong to it.
+/// What happened in a round, in the order in which it is shown: a turn for each card played, then the effects
+/// of the rush. Changes during a turn belong to its card.
 class RoundRecord {
 public:
     using StatsId = TurnResult::StatsChangeTrigger::StatsId;
 
-    /// Begins a round.
+    /// Called at the beginning of a round.
     void Clear();
-    /// Begins to record its turns.
+    /// Called when the server sends the order of the cards.
     void ClearTurns();
-    /// The card will have its turn after those that were added before.
+    /// Adds the turn of this card after all others.
     void AddTurn(std::shared_ptr<BattleCardInfo> card);
-    /// Nobody plays a card. All changes belong to this turn from now on.
+    /// For a round in which nobody plays a card: adds a turn that gets all changes.
     void AddEmptyTurn();
-    /// The card of this unique id has its turn from now on. None, and nothing changes, when it isn't among
-    /// the others.
+    /// Starts the turn of the card with this unique id, and returns it. Returns null and changes nothing if
+    /// the card has no turn.
     TurnResult* BeginTurn(const std::string& uniqueId);
     bool HasBegun() const { return fillingTurn >= 0; }
-    /// The turn to which changes belong; none while no card has its turn.
+    /// Returns the turn that is currently being recorded; null if there is none.
     TurnResult* GetFillingTurn() const;
 
-    // These do nothing while no card has its turn.
+    // These do nothing if no turn is being recorded.
     void AddStats(std::string fighterId, StatsId statsId, int value);
     void AddText(std::string fighterId, std::string abilityId, std::string text);
     void AddAction(SyncActionInfo action);
 
-    // Emptied in place, since those who play them have them, too.
+    // Cleared instead of replaced, because the phases that play them share them.
     const std::shared_ptr<TurnList> turns = std::make_shared<TurnList>();
     const std::shared_ptr<DamageList> curseTurns = std::make_shared<DamageList>();
-    std::string_view phase; ///< A TurnPhase: at which moment of the turn changes are to be shown.
+    std::string_view phase; ///< The TurnPhase in which the recorded changes are shown
 
 private:
     TurnResult& Append(std::string attackerId);

@@ -1,13 +1,13 @@
 #pragma once
 
-/// The frames in which the server's operations come.
+/// The frames that contain the server's operations.
 namespace RushWrapper {
 
-inline constexpr int FirstDataOffset = 8; ///< Where they begin, behind the header.
+inline constexpr int FirstDataOffset = 8; ///< Where the operations begin, after the header
 inline constexpr int SyncByteExpected =
-    128; ///< The first byte there, when the frame begins with a full state.
+    128; ///< The first byte after the header if the frame starts with a full state
 
-/// Nobody hears of changes any more.
+/// Removes all listeners of the mirrored state.
 void CleanAllEvents();
 
 } // namespace RushWrapper

@@ -14,7 +14,7 @@ namespace {
 
 using FighterPtr = std::shared_ptr<FighterState>;
 
-/// Of both teams, the first team's before.
+/// Returns the fighters of both teams, starting with the first team.
 std::vector<FighterPtr> ListFighters(const BattleState& state) {
     std::vector<FighterPtr> fighters;
     for (const auto& team : {state.FirstTeam, state.SecondTeam}) {
@@ -24,7 +24,7 @@ std::vector<FighterPtr> ListFighters(const BattleState& state) {
     return fighters;
 }
 
-/// None when no fighter has this value in the field.
+/// Returns null if no fighter has this value in `field`.
 FighterPtr FindFighter(const BattleState& state, int FighterState::*field, int value) {
     for (const FighterPtr& fighter : ListFighters(state)) {
         if ((*fighter).*field == value) return fighter;
@@ -177,7 +177,7 @@ OrderedMap<std::string, RustCursedState> RustBattleState::GetAllCursedStatus() c
 int RustBattleState::BuffStackValue(const BuffState& buff) {
     const auto& levels = buff.Bonuses;
     const std::int64_t sum = levels ? std::int64_t{levels->Attack} + levels->Speed + levels->Morale : 0;
-    const bool needsLevel = buff.Id >= 0 && buff.Id <= 2; // the others count without one, too
+    const bool needsLevel = buff.Id >= 0 && buff.Id <= 2; // other buffs count as 1 without levels
     if (sum == 0 && !needsLevel) return 1;
     return static_cast<int>(std::clamp<std::int64_t>(sum, -128, 127));
 }

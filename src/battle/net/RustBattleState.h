@@ -16,36 +16,36 @@ struct BuffState;
 struct FighterState;
 struct TeamState;
 
-/// What bars show of a fighter's curses. Empty sprites stand for none.
+/// The curses that a fighter's bar shows. Empty sprite names mean no curse.
 struct RustCursedState {
-    std::string fid;               ///< The fighter.
-    std::string primarySpriteName; ///< The newest.
+    std::string fid;               ///< The fighter's id
+    std::string primarySpriteName; ///< The newest curse
     int primaryTurnLeft = 0;
-    std::string secondarySpriteName; ///< The one before.
+    std::string secondarySpriteName; ///< The second newest
     int secondaryTurnLeft = 0;
-    std::string overrideSpriteName; ///< Replaces both while a turn is played.
+    std::string overrideSpriteName; ///< Replaces both while a turn is played
     int overrideTurnLeft = 0;
 };
 
-/// A battle from one full state to the next, for those who don't want to walk the mirrored tree. It follows
-/// the tree's changes; only who fights is settled when it is made. What isn't there reads as -1, 0 or empty.
+/// Simple access to a battle's mirrored state, from one full state to the next. Follows all changes, except
+/// that the list of fighters is fixed when it's created. Missing values read as -1, 0 or empty.
 class RustBattleState {
 public:
     explicit RustBattleState(std::shared_ptr<BattleState> state);
 
-    // Those of the first team come first.
+    // Counts both teams. The first team's fighters have the lower indexes.
     int TotalFighters() const { return static_cast<int>(fighters.size()); }
-    /// The fighter as it is now; none behind the last.
+    /// Returns the fighter's current values; nothing if the index is out of range.
     std::optional<FighterInfo> GetFighterIndex(int index) const;
     std::optional<FighterInfo> FindFighterById(const std::string& fighterId) const;
     int FindCompressFighterId(const std::string& fighterId) const;
     int FindFighterIdByIndex(int compressedFighterId) const;
-    /// The cards that it brought along, packed.
+    /// Returns the packed ids of all cards that the fighter brought into the battle.
     std::vector<int> GetFighterCardIds(int fighterId) const;
-    /// The sprites of all fighters' cards, each once.
+    /// Returns the sprite names of all fighters' cards, without duplicates.
     std::vector<std::string> CollectAllAbilities() const;
 
-    /// An empty one when there is none.
+    /// Returns an empty team if there's no such team.
     const TeamState& GetTeam(int team) const;
     int GetTeamEnergy(int team) const;
     int GetTeamArtifactId(int team) const;
@@ -56,16 +56,16 @@ public:
     /// By fighter.
     OrderedMap<std::string, RustCursedState> GetAllCursedStatus() const;
 
-    /// How many levels of a buff a fighter bears, from all that have this id.
+    /// Returns the sum of all buffs with this id that the fighter has.
     int GetFighterBuffStack(int fighterId, int buffId) const;
     static int BuffStackValue(const BuffState& buff);
-    /// For each buff that a fighter bears the fighter's id, and both as PackBuff has them.
+    /// Returns a pair for each buff of each fighter: the fighter's id, and the buff as packed by PackBuff.
     std::vector<std::pair<int, int>> GetBuffStacks() const;
     static int PackBuff(int buffId, int stack) { return static_cast<int>(buffId * 256LL + 128 + stack); }
-    /// The buff's id and its levels.
+    /// Returns the buff's id and its stack.
     static std::pair<int, int> UnpackBuff(int packed) { return {packed >> 8, (packed & 255) - 128}; }
 
-    /// A header for a recorded battle, in which players and teams have no names.
+    /// Creates a header for a recorded battle, with placeholders for the names of players and teams.
     BattleGameInfo MakeGameInfo(std::string uuid) const;
 
     const std::shared_ptr<BattleState> state;
@@ -77,7 +77,7 @@ private:
     };
 
     const ArtifactState* FindArtifact(int team) const;
-    /// By fighter and buff.
+    /// Returns the stack of each buff, by fighter and buff.
     OrderedMap<int, OrderedMap<int, int>> CountBuffs() const;
 
     std::vector<Fighter> fighters;

@@ -3,13 +3,13 @@
 #include <string>
 #include <variant>
 
-// Changes that the hand and the HUD show when their time has come. Cards are named by their unique ids.
+// Changes that the hand and the HUD show later, when it's their turn. Cards are given by their unique ids.
 
 namespace SyncAction {
 
 struct DrawCard {
     std::string card;
-    int place; ///< In the team's list of cards.
+    int place; ///< Index in the team's list of cards
 };
 struct PickCard {
     std::string card;

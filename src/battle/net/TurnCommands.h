@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-// What figures act out. A fighter is named by its id; an empty one stands for nobody.
+// What figures can act out. Fighters are given by their ids; an empty id means no fighter.
 
 enum class TurnCommandType { None = -1, SingleAttack, ChangePosition, UseItem, ComboAttack };
 enum class TurnAttackType { Melee, Range, Support };
@@ -15,19 +15,19 @@ struct ITurnCommand {
     virtual TurnCommandType GetCode() const = 0;
     virtual std::string GetOwner() const = 0;
 
-    int processId = 0; ///< The turn that it belongs to.
+    int processId = 0; ///< The turn that the command belongs to
 };
 
 struct HitData {
-    bool shouldHit = false; ///< Otherwise the defender evades.
+    bool shouldHit = false; ///< If false, the defender evades
     bool shouldCrit = false;
     int hitDamage = 0;
     float critMultiplier = 0;
 };
 
-/// One fighter's attack on another, in one or several hits, and what comes back.
+/// One fighter's attack on another, with one or several hits and possibly a counter-attack.
 struct TurnData : ITurnCommand {
-    /// More hits count as this many.
+    /// Higher counts are clamped to this.
     static constexpr int MaxHits = 32;
 
     TurnCommandType GetCode() const override { return TurnCommandType::SingleAttack; }
@@ -35,38 +35,38 @@ struct TurnData : ITurnCommand {
 
     std::string attackerId;
     std::string defenderId;
-    std::string attackAbilityId; ///< The sprite of the card, such as "beast-horn-02".
+    std::string attackAbilityId; ///< The sprite name of the card, such as "beast-horn-02"
     TurnAttackType attackAbilityType = TurnAttackType::Melee;
     std::string defenseAbilityId;
     bool shouldCounter = false;
     int counterDamage = 0;
-    bool isCounteringAttack = false; ///< The counter attack is being played.
-    int hitIndex = 0;                ///< The hit being played; -1 before the first of several.
+    bool isCounteringAttack = false; ///< Whether the counter-attack is being played
+    int hitIndex = 0;                ///< The current hit; -1 before the first of several
 
     int GetHitTimes() const { return static_cast<int>(hits.size()); }
-    /// Forgets the hits that there were.
+    /// Replaces all hits with this many new ones.
     void SetHitTimes(int times);
-    /// None for a hit that there isn't.
+    /// Null if there's no such hit.
     HitData* GetHitDataAt(int index);
     const HitData* GetHitDataAt(int index) const { return const_cast<TurnData*>(this)->GetHitDataAt(index); }
 
-    /// The hit being played, as figures show it: that of the counter attack while it is played, and support
-    /// never misses.
+    /// Returns the current hit as figures show it. During a counter-attack, that is the counter-attack's hit.
+    /// Support always hits.
     HitData GetCurrentHit() const;
 
 private:
     std::vector<HitData> hits{1};
 };
 
-/// Several attacks by one fighter, played in one go.
+/// Several attacks by one fighter, played without a pause.
 struct TurnComboAttackCommand : ITurnCommand {
     TurnCommandType GetCode() const override { return TurnCommandType::ComboAttack; }
     std::string GetOwner() const override { return GetAttackerId(); }
 
-    // Those of the first attack
+    // Of the first attack
     std::string GetAttackerId() const { return attacks.empty() ? "" : attacks.front()->attackerId; }
     std::string GetDefenderId() const { return attacks.empty() ? "" : attacks.front()->defenderId; }
-    /// Whether any of them is answered.
+    /// Whether any of the attacks causes a counter-attack.
     bool ShouldCounter() const;
 
     std::vector<std::shared_ptr<TurnData>> attacks;

@@ -20,8 +20,8 @@ std::shared_ptr<CardState> FindPick(const RoundState& round, int uniqueId) {
     return nullptr;
 }
 
-/// Which cards are played, against whom, and what comes of each hit. The server tells the order of all cards
-/// first, then turn after turn.
+/// Records who plays which card against whom, and the result of each hit. The server first sends the order of
+/// all cards, then one turn after another.
 class TurnListener final : public BattleListener {
 public:
     explicit TurnListener(BattleProgress& battle)
@@ -42,7 +42,7 @@ public:
     }
 
 private:
-    /// Passes on changes of a field of the turn, but only while a card has its turn.
+    /// Passes on changes of a field of the turn, but only while a turn is being recorded.
     template <class T>
     void ListenDuringTurn(std::size_t (*addListener)(TurnState::Listener<T>),
                           void (TurnListener::*handler)(TurnResult&, T)) {
@@ -67,7 +67,7 @@ private:
         turn.resultTurn->SetHitTimes(times);
         if (times > 1) turn.resultTurn->hitIndex = -1;
     }
-    /// If there are several hits, this is the first that the server tells of each.
+    /// Starts the next hit if there are several: this is the first value that the server sends for each.
     void BeginHit(TurnResult& turn, bool shouldHit) {
         TurnData& attack = *turn.resultTurn;
         if (attack.GetHitTimes() > 1 && attack.hitIndex + 1 < attack.GetHitTimes()) attack.hitIndex++;
@@ -124,7 +124,7 @@ private:
         TurnData& attack = *turn->resultTurn;
         if (pick->CardType == static_cast<int>(TurnAttackType::Support)) {
             attack.attackAbilityType = TurnAttackType::Support;
-            record.phase = TurnPhase::Attacking; // there is nobody to attack
+            record.phase = TurnPhase::Attacking; // Support attacks nobody, so there won't be a defender.
         } else if (pick->CardType == static_cast<int>(TurnAttackType::Range)) {
             attack.attackAbilityType = TurnAttackType::Range;
         }
@@ -136,7 +136,7 @@ private:
             round->TriggeredEffects->OnAdd({this, &TurnListener::OnRoundEffectAdded});
     }
 
-    /// The text of a card rises from whom it does something to: its owner, or the other in this attack.
+    /// Shows a card's text above its target: either the card's owner, or the other fighter in this attack.
     void OnRoundEffectAdded(int uniqueId, int, const ListState<int>&) {
         const auto& turn = progress.battle->state->Turn;
         const auto card = BattleCards::Find(std::to_string(uniqueId));

@@ -2,7 +2,7 @@
 
 void TurnResult::AddStatsChangeTrigger(std::string_view phase, std::string fighterId,
                                        StatsChangeTrigger::StatsId statsId, int newValue) {
-    // A last stand begins at 0 HP, but nobody is to see the fighter fall.
+    // A last stand begins with 0 HP, but the fighter mustn't be shown as dead.
     if (statsId == StatsChangeTrigger::LastStandTurns) {
         for (StatsChangeTrigger& earlier : statsChangeTriggers) {
             earlier.triggered |= earlier.vexoId == fighterId && earlier.statsId == StatsChangeTrigger::Hp &&

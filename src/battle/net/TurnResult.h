@@ -10,25 +10,25 @@
 
 class BattleCardInfo;
 
-/// A card that was played: the attack, and what changes with it. Each change is a trigger, which says at
-/// which moment of the attack it is to be shown.
+/// The turn of a played card: the attack, and all changes that it causes. Each change is a trigger, which
+/// says in which phase of the attack it is shown.
 struct TurnResult {
     struct Trigger {
-        std::string_view phase; ///< A TurnPhase.
+        std::string_view phase; ///< A TurnPhase
         int hitIndex = 0;
-        bool triggered = false; ///< It has been shown, or needn't be.
+        bool triggered = false; ///< Whether it has been shown, or needn't be
     };
     struct StatsChangeTrigger : Trigger {
         enum StatsId { Hp, Armor, LastStandTurns, Buff };
 
         std::string vexoId;
         StatsId statsId = Hp;
-        int newValue = 0; ///< Of a buff as RustBattleState::PackBuff makes it.
+        int newValue = 0; ///< Packed by RustBattleState::PackBuff if it's a buff
     };
     /// A text that rises from a fighter.
     struct StatsDecorateTrigger : Trigger {
         std::string vexoId;
-        std::string abilityId; ///< Empty for a number.
+        std::string abilityId; ///< Empty if the text is a number
         std::string text;
         int textMode = 0;
     };
@@ -36,32 +36,32 @@ struct TurnResult {
         SyncActionInfo syncActionInfo;
     };
 
-    // They need the attack, whose hit they note.
+    // These need `resultTurn`, whose current hit they store.
     void AddStatsChangeTrigger(std::string_view phase, std::string fighterId,
                                StatsChangeTrigger::StatsId statsId, int newValue);
     void AddStatsDecorateTrigger(std::string_view phase, std::string fighterId, std::string abilityId,
                                  std::string text);
     void AddPlayerStateChangeTrigger(std::string_view phase, SyncActionInfo action);
 
-    /// There is nothing to act out.
+    /// Whether there's nothing to act out.
     bool IsBasicTurn() const { return !isAbilityUsing; }
 
-    std::shared_ptr<TurnData> resultTurn; ///< None until the card has its turn.
-    int uniqueId = 0;                     ///< Counts through the whole battle.
-    std::string attackerId;               ///< "none" when nobody played a card in the round.
+    std::shared_ptr<TurnData> resultTurn; ///< Null until the turn is recorded
+    int uniqueId = 0;                     ///< Unique in the whole battle
+    std::string attackerId;               ///< "none" if nobody played a card in the round
     std::string defenderId;
     bool isAbilityUsing = false;
     bool isAttack = false;
-    std::shared_ptr<BattleCardInfo> cardTrackingInfo; ///< The card.
+    std::shared_ptr<BattleCardInfo> cardTrackingInfo; ///< The played card
     std::vector<StatsChangeTrigger> statsChangeTriggers;
     std::vector<StatsDecorateTrigger> statsDecorateTriggers;
     std::vector<PlayerStateChangeTrigger> playerStateChangeTriggers;
 };
 
-/// The turns of a round in the order of play. Who plays them empties the list.
+/// The turns of a round in the order of play. The phase that plays them clears the list.
 using TurnList = std::vector<std::shared_ptr<TurnResult>>;
 
-/// What the end of a round does to a fighter once battles take too long.
+/// The damage that the rush does to a fighter at the end of a round.
 struct DamageInfo {
     int targetId = 0;
     int damage = 0;

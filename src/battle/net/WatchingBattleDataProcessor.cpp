@@ -37,7 +37,7 @@ void WatchingBattleDataProcessor::OnMessage(BattleBinaryMessage message) {
 void WatchingBattleDataProcessor::OnResponse(const BattleJsonResponse& response) {
     using enum BattleServerMessageType;
     if (response.Is(round_started) || response.Is(game_ended)) {
-        requestDelay = 0.1; // there is something new to ask for
+        requestDelay = 0.1; // There is something new to ask for.
         if (response.Is(game_ended)) failures = 0;
         return OnNews(response);
     }
@@ -62,7 +62,7 @@ PvPViewBattleDataProcessor::PvPViewBattleDataProcessor()
 }
 
 void PvPViewBattleDataProcessor::OnFirstMessage(BattleBinaryMessage message) {
-    // As many rounds were over as its state says. If that can't be read, the battle is shown from its start.
+    // The state says how many rounds were over. Without a full state, the battle is shown from its start.
     StateReader reader = BattleBinaryMessage(message).Read();
     std::shared_ptr<BattleState> first;
     if (ApplyStateOps(first, reader, true)) lastReceivedRound = first->RoundIndex;
@@ -71,13 +71,14 @@ void PvPViewBattleDataProcessor::OnFirstMessage(BattleBinaryMessage message) {
 }
 
 std::optional<BattleRequestMessage> PvPViewBattleDataProcessor::GetNextRequest() {
-    if (lastReceivedRound >= latestRound - 1) return std::nullopt; // the latest isn't over yet
+    if (lastReceivedRound >= latestRound - 1) return std::nullopt; // The latest round isn't over yet.
     return BattleRequestFactory::GetRoundLog(lastReceivedRound + 1);
 }
 
 void PvPViewBattleDataProcessor::OnAnswer(BattleBinaryMessage message) {
     lastReceivedRound++;
-    // The log of the round in which the player came goes on where he saw it, or its cards were dealt twice.
+    // The log of the round in which the player joined repeats what the player has seen. Without this, its
+    // cards would be dealt twice.
     message.RemoveKnownChanges(beginning);
     beginning = {};
     pendingMessages.Add(std::move(message));
@@ -88,7 +89,7 @@ void PvPViewBattleDataProcessor::OnNews(const BattleJsonResponse& news) {
         latestRound = std::max(latestRound, JsonUtil::GetInt(news.jData, "round_index"));
     } else if (!isGameOver) {
         isGameOver = true;
-        latestRound++; // so the last round counts as over
+        latestRound++; // so that the last round counts as over
     }
     Main::Log("[proceess] latestRound:{0}", latestRound);
 }
@@ -100,7 +101,7 @@ double PvPViewBattleDataProcessor::GetRetryDelay(int failures) const {
 
 bool PvPViewBattleDataProcessor::IsFullStateNext() {
     if (HasMessage()) return BattleDataProcessor::IsFullStateNext();
-    // The next round may come much later: this one is played without it.
+    // The next full state may arrive much later, so the round is played without waiting for it.
     return progress.resultStatus != -1 || !PendingTurnsInRound()->empty();
 }
 
@@ -117,7 +118,7 @@ std::optional<BattleRequestMessage> PvPVipViewBattleDataProcessor::GetNextReques
 
 void PvPVipViewBattleDataProcessor::OnAnswer(BattleBinaryMessage message) {
     if (message.messageCount == 0) {
-        requestDelay = 1; // nothing has happened yet
+        requestDelay = 1; // Nothing new has happened yet.
     } else if (message.messageIndex == nextMsgIndex) {
         OnFirstMessage(std::move(message));
     } else {

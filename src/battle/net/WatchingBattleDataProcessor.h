@@ -5,11 +5,11 @@
 
 #include <optional>
 
-/// A battle of others that the player watches. Its frames don't come by themselves: they are asked for, one
-/// at a time. Only the first, with which the watching begins, was asked for by whoever led here.
+/// Somebody else's battle that the player watches. The server sends frames only on request, one at a time.
+/// The first one was already requested by matchmaking.
 class WatchingBattleDataProcessor : public BattleDataProcessor, private ProcessorLink::Processor {
 public:
-    // Spectators aren't told them, but see the hands.
+    // The server doesn't send these numbers to spectators, but they can see the hands.
     int GetActiveCardCount(int team) const override { return GetCards().GetHandCountWithPicks(team); }
     int GetRemainingHandCount(int team) const override { return GetCards().GetHandCountWithPicks(team); }
 
@@ -21,16 +21,16 @@ protected:
     std::optional<StateReader> TakeMessage() final { return pendingMessages.Take(); }
 
     virtual void OnFirstMessage(BattleBinaryMessage message) = 0;
-    /// What to ask for next; none while there is nothing new.
+    /// Returns nothing if there's nothing new to ask for.
     virtual std::optional<BattleRequestMessage> GetNextRequest() = 0;
     virtual void OnAnswer(BattleBinaryMessage message) = 0;
-    /// A round has begun, or the game has ended.
+    /// Called when a round has begun or the game has ended.
     virtual void OnNews(const BattleJsonResponse& /*news*/) {}
-    /// Seconds until a request is made again that has failed so many times before.
+    /// In seconds. `failures` is how many times in a row the request has failed before.
     virtual double GetRetryDelay(int failures) const = 0;
 
     BattleMessageQueue pendingMessages;
-    double requestDelay = 0; ///< Seconds until the next request.
+    double requestDelay = 0; ///< Seconds until the next request
 
 private:
     void OnResponse(const BattleJsonResponse& response) final;
@@ -43,10 +43,10 @@ private:
     const BattleRequestType request;
     bool hasBegun = false;
     bool isRequesting = false;
-    int failures = 0; ///< In a row.
+    int failures = 0; ///< In a row
 };
 
-/// Plays round after round, each when it is over.
+/// Shows one round after another, each once it is over.
 class PvPViewBattleDataProcessor final : public WatchingBattleDataProcessor {
 public:
     PvPViewBattleDataProcessor();
@@ -59,16 +59,16 @@ private:
     void OnAnswer(BattleBinaryMessage message) override;
     void OnNews(const BattleJsonResponse& news) override;
     double GetRetryDelay(int failures) const override;
-    /// Its round has to be told again from its start.
+    /// The round's log then has to be played in full, including what `beginning` has.
     void OnMessageDropped() override { beginning = {}; }
 
-    BattleBinaryMessage beginning; ///< What was told of the running round when the watching began.
-    int latestRound = 0;           ///< That has begun.
+    BattleBinaryMessage beginning; ///< The first frame, with what had happened in the running round
+    int latestRound = 0;           ///< The last round that has begun
     int lastReceivedRound = 0;
     bool isGameOver = false;
 };
 
-/// Plays everything as it happens, for moderators.
+/// Shows everything as it happens, for moderators.
 class PvPVipViewBattleDataProcessor final : public WatchingBattleDataProcessor {
 public:
     PvPVipViewBattleDataProcessor()

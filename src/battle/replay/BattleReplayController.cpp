@@ -27,7 +27,7 @@
 
 namespace {
 
-/// None when the bytes are no battle.
+/// Returns null if the recording isn't a battle.
 std::shared_ptr<RustBattleState> ReadFirstState(const std::string& recording) {
     try {
         StateReader reader(recording);
@@ -39,7 +39,7 @@ std::shared_ptr<RustBattleState> ReadFirstState(const std::string& recording) {
     return nullptr;
 }
 
-/// How often enemies come: each scene of a stage begins with its own first round.
+/// Counts the scenes of a stage. Each scene starts with a full state of round 0.
 int CountScenes(const std::string& recording) {
     int scenes = 0;
     try {
@@ -50,7 +50,7 @@ int CountScenes(const std::string& recording) {
             ApplyStateOps(state, reader, isFullState);
             if (isFullState && state->RoundIndex == 0) ++scenes;
         }
-    } catch (const std::exception&) { // it will end there
+    } catch (const std::exception&) { // The replay will end at this point.
     }
     return std::max(scenes, 1);
 }
@@ -66,7 +66,7 @@ BattleGameInfo MakeHeader(const std::string& battleId, const std::string& record
                           const RustBattleState& state) {
     const auto known = GameServerAPI::Store()->GetBattleHistories()->GetBattleHistotyState(battleId);
     BattleGameInfo header = known ? static_cast<const BattleGameInfo&>(*known) : state.MakeGameInfo(battleId);
-    // The history has all battles as those of players.
+    // The history stores every battle as PvP.
     if (HasChimeras(state)) {
         header.battleType = BattleType::PvE;
         header.sceneIndex = 0;
@@ -87,7 +87,7 @@ Task<> FetchBattleData(std::string battleId, BattleReplayController::Answered an
     const bool isAddress = battleId.starts_with("http");
     const std::string address =
         isAddress ? battleId : EnvironmentConfig::BattleReplayPrefix + Address::Fill("/{}", {battleId});
-    const Ref<UIManager> ui = UIManager::Instance(); // ends with its scene
+    const Ref<UIManager> ui = UIManager::Instance(); // null after a change of scene
     const GameStage* stage = &LocalPlayerProfile::Instance()->GetPlayingStage();
     const auto loading = RemoteFileLoader::LoadBytes(address);
     const RemoteFileLoader::File file = co_await loading;
@@ -96,11 +96,11 @@ Task<> FetchBattleData(std::string battleId, BattleReplayController::Answered an
         answered(ErrorText(*file.error));
     } else if (auto state = ReadFirstState(*file.content)) {
         answered("");
-        // A live battle may have called the player meanwhile.
+        // The player may have entered a live battle meanwhile.
         const bool isFree = ui && stage == &LocalPlayerProfile::Instance()->GetPlayingStage();
         if (isFree) Play(battleId, *file.content, std::move(state));
     } else {
-        Files::Delete(CommonUtil::GetCachePath(address)); // so that the next time it is downloaded again
+        Files::Delete(CommonUtil::GetCachePath(address)); // so that the file is downloaded again next time
         answered(LocText::Get("locid.battle.replay.broken"));
     }
 }
@@ -113,7 +113,7 @@ bool BattleReplayController::IsBattleId(const std::string& text) {
 }
 
 void BattleReplayController::RequestReplay(const std::string& battleId, Answered answered) {
-    // His own battle would begin without him.
+    // Otherwise the player's own battle could start without them.
     const auto* client = Locator<IPlayerStateClient>::Instance();
     if (client && client->IsSearching()) return answered(LocText::Get("locid.mm.insearch"));
     FetchBattleData(battleId, std::move(answered));
@@ -122,7 +122,7 @@ void BattleReplayController::RequestReplay(const std::string& battleId, Answered
 void BattleReplayController::OfferReplay(const std::string& battleId) {
     UIManager* ui = UIManager::Instance();
     const auto onAnswered = [ui](const std::string& problem) {
-        if (problem.empty()) return; // the scene changes, and the view goes with it
+        if (problem.empty()) return; // The scene changes, and the loading view goes with it.
         ui->HideLoading();
         ui->ShowMessagePopup("", problem);
     };

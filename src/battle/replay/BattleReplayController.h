@@ -4,20 +4,19 @@
 
 #include <string>
 
-/// Plays a battle again that is over: the history, a link and a battle's number all lead here.
+/// Plays the recording of a finished battle, for example from the history, a link or a battle's id.
 namespace BattleReplayController {
 
-/// Told once, with what went wrong in the player's language, or with an empty text just before the scene
-/// changes.
+/// Called once: with an error message in the player's language, or with an empty text if there is no error.
 using Answered = Callback<const std::string&>;
 
-/// Whether a text can be a battle's id. Links and players mustn't smuggle in the address of a recording.
+/// Whether `text` can be a battle's id. Keeps links and players from passing in the address of a recording.
 bool IsBattleId(const std::string& text);
 
-/// By its id, or by the address of its recording.
+/// `battleId` may also be the address of a recording.
 void RequestReplay(const std::string& battleId, Answered answered = {});
 
-/// Asks the player first, and tells him what went wrong.
+/// Asks the player for confirmation first, and shows an error if the replay fails.
 void OfferReplay(const std::string& battleId);
 
 } // namespace BattleReplayController

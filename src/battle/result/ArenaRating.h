@@ -6,7 +6,7 @@
 class Image;
 class Label;
 
-/// The player's score in the arena as a battle has changed it, and the tier that it means.
+/// Shows how a battle has changed the player's arena score, and the tier for this score.
 class ArenaRating : public Component {
 public:
     void Show(const BattleRewards::Rating& change);
@@ -14,7 +14,7 @@ public:
 private:
     friend Reflection;
 
-    /// On the way from the old score to the new one.
+    /// Called repeatedly while the score counts up or down.
     void ShowScore(float score);
     void ShowTier();
 
@@ -22,7 +22,7 @@ private:
     Ref<Label> eloText;
     Ref<Label> eloGainText;
     Ref<Label> eloLostText;
-    Ref<SceneObject> newTier; ///< for who has reached a higher one
+    Ref<SceneObject> newTier; ///< Shown if the player has reached a higher tier
     int oldScore = 0;
-    int shownScore = 0; ///< between the old and the new one while it counts up or down
+    int shownScore = 0; ///< Between the old and the new score while it counts up or down
 };

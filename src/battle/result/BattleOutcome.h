@@ -4,5 +4,5 @@
 
 struct BattleConfig;
 
-/// How a battle ended for the team from whose side it is seen, by IBattleDataProcessor::GetResultStatus.
+/// Interprets a result of IBattleDataProcessor::GetResultStatus for the team on the left.
 BattleResultType GetBattleOutcome(const BattleConfig& config, int resultStatus);

@@ -27,7 +27,7 @@ REFLECT(BattleResultController, Component) {
 }
 
 void BattleResultController::OnFirstFrame() {
-    // Whatever fails below, the player can go on.
+    // The order matters: if something below fails, the player can still continue.
     lastClickedAt = Clock::RealTime();
     const auto stage = LocalPlayerProfile::Instance()->GetCardBattleStage<CardBattleStage>();
     if (!stage || !stage->battleGameInfo) {
@@ -60,7 +60,7 @@ void BattleResultController::OnFrame() {
     countingCircle->SetActive(isAwaitingRewards && BattleConnectorV2::Instance()->IsConnected());
 }
 
-/// The battle has gone, but its line stays open until the rewards have come.
+/// The battle's processor is gone, but the connection stays open until the rewards arrive.
 void BattleResultController::ReceiveLateRewards() {
     while (const auto response = BattleConnectorV2::Instance()->PopJson()) {
         if (const auto reward = response->GetReward())
@@ -80,7 +80,7 @@ void BattleResultController::TakeRewards() {
 // Pages
 
 void BattleResultController::OnConfirm() {
-    constexpr double pause = 1.5; // so that nobody misses a page
+    constexpr double pause = 1.5; // so that nobody skips a page by accident
     if (Clock::RealTime() - lastClickedAt < pause) return;
     lastClickedAt = Clock::RealTime();
     if (page == Page::Team && !rewards.items.empty()) return ShowPage(Page::Rewards);

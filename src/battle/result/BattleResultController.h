@@ -12,20 +12,20 @@ class ResultTeam;
 class RewardItemView;
 struct BattleConfig;
 
-/// The scene after a battle, for who has fought it: first his team, then what it has won, then the chest if
-/// there was one. Each confirm leads on, at last home.
+/// The scene after a battle that the player has fought. Shows the team, then the rewards, then the chest if
+/// there is one. The confirm button leads from page to page, and finally home.
 class BattleResultController : public Component {
 public:
-    // For the layout
+    // For the layout's buttons
     void OnConfirm();
-    /// Home at once.
+    /// Goes home at once.
     void Leave();
 
 protected:
     void OnFirstFrame() override;
     void OnFrame() override;
 
-    /// What only one kind of battle shows.
+    /// For the parts that only one kind of battle has
     virtual void ShowResult(const BattleConfig&, BattleResultType) {}
     virtual void ShowRating(const BattleRewards::Rating&) {}
     virtual void ShowExtra(const std::vector<BattleRewardItem>&) {}
@@ -38,7 +38,7 @@ private:
     void ReceiveLateRewards();
     void TakeRewards();
 
-    Ref<SceneObject> countingCircle; ///< while the server still counts the rewards
+    Ref<SceneObject> countingCircle; ///< Shown while the rewards haven't arrived yet
     Ref<SceneObject> winBg;
     Ref<SceneObject> loseBg;
     Ref<SceneObject> drawBg;
@@ -51,7 +51,7 @@ private:
     int myTeam = 0;
     BattleRewards rewards;
     bool isAwaitingRewards = false;
-    SilenceWatch silence; ///< meanwhile
+    SilenceWatch silence; ///< Used while waiting for the rewards
     Page page = Page::Team;
     double lastClickedAt = 0;
     bool isLeaving = false;

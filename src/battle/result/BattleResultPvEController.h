@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// After a stage against the computer.
+/// The result of a stage against the computer.
 class BattleResultPvEController : public BattleResultController {
 protected:
     void ShowResult(const BattleConfig& battle, BattleResultType result) override;
@@ -13,6 +13,6 @@ protected:
 private:
     friend Reflection;
 
-    Ref<SceneObject> backToLandButton; ///< for battles on land
-    std::string stageName;             ///< empty where it has none
+    Ref<SceneObject> backToLandButton; ///< Shown after battles on land
+    std::string stageName;             ///< Empty if the stage has no name
 };

@@ -4,7 +4,7 @@
 
 class ArenaRating;
 
-/// After a battle against another player.
+/// The result of a battle against another player.
 class BattleResultPvPController : public BattleResultController {
 protected:
     void ShowRating(const BattleRewards::Rating& rating) override;

@@ -7,25 +7,25 @@
 
 class Json;
 
-/// What a battle brought its player, as the server's message tells it. What the message lacks stays empty.
+/// The player's rewards for a battle, read from the server's message. Missing values stay empty.
 struct BattleRewards {
     struct Rating {
         int before = 0;
         int now = 0;
     };
 
-    /// Where both players get something, the message has it by teams.
+    /// `team` selects the rewards if the message has them for both teams.
     static BattleRewards Read(const Json& message, int team);
 
-    /// None when it stays as it was.
+    /// Empty if the score hasn't changed
     std::optional<Rating> rating;
     std::vector<BattleRewardItem> items;
 
-    // Some of it may lie in a chest that is still to be opened.
+    // About the items that come in a chest
     bool HasChest() const;
     bool IsJackpot() const;
     int GetChestAmount() const;
 
-    /// What came on top of the usual.
+    /// Returns the items that come on top of the usual rewards.
     std::vector<BattleRewardItem> GetExtra() const;
 };

@@ -27,7 +27,7 @@ static DefaultAssets::SpritePtr FindIcon(const std::string& id) {
 void DroppedItemSlotView::SetInfo(const std::string& id, int amount) {
     const CurrencyAmount shown = CurrencyAmount{id, static_cast<double>(amount)}.ToDisplay();
     const std::string number = CommonExtensions::FormatShortNumber(shown.amount);
-    // What has no name of its own is told by its picture.
+    // An item without a localized name shows only its amount, next to its picture.
     rewardAmountText->fallback = "×" + number;
     rewardAmountText->SetLocalization("locid.reward.item." + id, {number});
     itemIcon->SetSprite(FindIcon(id));

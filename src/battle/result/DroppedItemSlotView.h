@@ -7,7 +7,7 @@
 class Image;
 class LocalizedText;
 
-/// One thing that a battle has dropped: its picture, how many there are and what it is called.
+/// An item that was dropped in a battle: its picture, amount and name.
 class DroppedItemSlotView : public Component {
 public:
     void SetInfo(const std::string& id, int amount);

@@ -10,14 +10,14 @@ class DroppedItemSlotView;
 class Label;
 class LocalizedText;
 
-/// With what the ExtraRewardView is shown.
+/// What an ExtraRewardView shows.
 struct ExtraRewardViewData {
-    std::string stageName;               ///< Where nobody knows it, nothing is said of it.
-    int rewardZLTAmount = -1;            ///< -1 when there is none.
-    std::vector<BattleRewardItem> drops; ///< whatever else there was
+    std::string stageName;               ///< No text mentions the stage if this is empty
+    int rewardZLTAmount = -1;            ///< -1 if there is none
+    std::vector<BattleRewardItem> drops; ///< All other items
 };
 
-/// Tells what a stage has brought on top of its usual rewards:
+/// Shows what a stage has given on top of its usual rewards:
 ///
 ///     UIManager::Instance()->Show(ViewNames::GameOver::ExtraReward,
 ///                                 {.initData = ExtraRewardView::ViewData{stage, 5}});
@@ -34,6 +34,6 @@ private:
     Ref<LocalizedText> msgText;
     Ref<SceneObject> zlt;
     Ref<Label> rewardAmountText;
-    Ref<DroppedItemSlotView> sampleDrop; ///< of which the others are copies
+    Ref<DroppedItemSlotView> sampleDrop; ///< The original that the others are copied from
     std::vector<Ref<DroppedItemSlotView>> drops;
 };

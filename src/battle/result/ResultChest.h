@@ -6,11 +6,11 @@ class Image;
 class Label;
 struct BattleRewards;
 
-/// The chest from a battle. It opens once it is shown, and then tells what was in it.
+/// A chest that was won in a battle. It opens when it is shown, and reveals its content.
 class ResultChest : public Component {
 public:
     void Open(const BattleRewards& rewards);
-    /// The player has seen what was in it.
+    /// Whether its content has been revealed.
     bool IsOpen() const;
 
 private:

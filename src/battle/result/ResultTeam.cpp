@@ -44,7 +44,7 @@ void ResultTeam::Show(const BattleGameInfo& battle, int team, BattleResultType r
         if (fighter.teamIndex != team || holder == memberHolders.end()) continue;
         Vexo2dSkeletonGraphic& member = **holder;
         ++holder;
-        // Of the others nothing would ever be seen but a circle that turns.
+        // Members whose genes aren't known would show a loading circle forever.
         if (!fighter.customGenes.empty() || !GenesFetcher::GetKnownGenes(fighter.id).IsZero())
             member.SetData(fighter.id, fighter.customGenes, true);
     }
@@ -52,7 +52,7 @@ void ResultTeam::Show(const BattleGameInfo& battle, int team, BattleResultType r
 }
 
 Routine ResultTeam::ActOut(std::vector<const char*> animations) {
-    co_await Seconds(1.2); // until all have come
+    co_await Seconds(1.2); // until all figures are shown
     for (const char* animation : animations) {
         for (const auto& member : memberHolders) {
             if (auto* figure = member->GetComponentInChildren<SkeletonFigure>()) {

@@ -10,7 +10,7 @@ class Label;
 class Vexo2dSkeletonGraphic;
 struct BattleGameInfo;
 
-/// The first page after a battle: how it ended, and the player's creatures, who show how they feel about it.
+/// The first page after a battle: the result, and the player's creatures, which celebrate or mourn.
 class ResultTeam : public Component {
 public:
     void Show(const BattleGameInfo& battle, int team, BattleResultType result);
@@ -20,8 +20,8 @@ private:
 
     Routine ActOut(std::vector<const char*> animations);
 
-    Ref<SceneObject> podium; ///< for winners
-    Ref<Image> banner;       ///< golden, unless there is nothing to celebrate
+    Ref<SceneObject> podium; ///< Shown after a victory
+    Ref<Image> banner;       ///< Golden, but muted after a defeat
     Ref<Label> title;
     Ref<Label> words;
     std::vector<Ref<Vexo2dSkeletonGraphic>> memberHolders;

@@ -37,7 +37,7 @@ TEST(BattleEventBus, OnlyCallsListenersOfTheSameBattle) {
         dispatch(2);
     }
     dispatch(3);
-    BattleEventBus::Dispatch(BattleEventId::OnAbortBattle); // nobody listens
+    BattleEventBus::Dispatch(BattleEventId::OnAbortBattle); // has no listeners
 
     Scenes::Load(SceneNames::CardBattle);
     Frame::Run(0.02);

@@ -49,7 +49,7 @@ using enum PlayerPhase;
 using Mode = MMRequest::MatchMode;
 using Cards = std::set<std::string>;
 
-/// The whole game, from the sign-in into a battle, with a player who has bad luck.
+/// Runs the whole game, from the sign-in into a battle. The server's seed gives the player bad luck.
 class BattleFlowTest : public testing::Test, protected Hands {
 protected:
     void SetUp() override {
@@ -58,7 +58,7 @@ protected:
         server.Command("config", R"({"battles": {"rules": {"seed": 7},
             "seconds": {"opponent": 0.05, "computer": 0.3, "input": 300, "loading": 300}}})");
         Services::SetServer(server.Address());
-        // All other addresses are in the configuration that lies there.
+        // The remote config there has all other addresses.
         EnvironmentConfig::RemoteConfigUrl = server.Address() + "/content";
         Installation::Open();
         Clock::UseTestTime();
@@ -75,7 +75,7 @@ protected:
         Services::SetServer("");
     }
 
-    /// What a battle tells is heard only in its own scene.
+    /// The BattleEventBus only works in the battle's scene, so the listeners are added whenever it opens.
     void Listen(const std::string& scene) {
         phase = Count;
         if (scene != SceneNames::CardBattle) return;
@@ -94,7 +94,7 @@ protected:
         });
     }
 
-    /// Lets the game go on until the condition holds; false after so many of its seconds in vain.
+    /// Runs the game until the condition is true. Returns false after this many game seconds.
     static bool Until(const std::function<bool()>& condition, double seconds = 60) {
         const auto realEnd = std::chrono::steady_clock::now() + std::chrono::minutes(2);
         const double end = Clock::RealTime() + seconds;
@@ -108,7 +108,7 @@ protected:
     bool ReachesPhase(PlayerPhase wanted) const {
         return Until([&] { return phase == wanted; });
     }
-    /// A new line has told the round again, and it is the player's turn.
+    /// Whether a reconnect has brought the round again, up to the player's input.
     bool ReceivesRoundAgain() const {
         const auto before = Battle().CurrentBattleData();
         return Until([&] { return Battle().CurrentBattleData() != before; }) && ReachesPhase(Inputing);
@@ -133,7 +133,7 @@ protected:
             return BattleEventBus::Dispatch(BattleEventId::OnTryPickCard, card.cardUniqueId);
         }
     }
-    /// As soon as he may.
+    /// Presses "ready" until the server has accepted it.
     void SubmitReady() const {
         EXPECT_TRUE(Until([&] {
             if (phase != Inputing) return true;
@@ -142,7 +142,7 @@ protected:
         }));
     }
 
-    /// The player is told why, and then is home.
+    /// Whether an error message is shown, and the player is home after closing it.
     static bool ShowsMessageThenHome() {
         return Until([] { return UIManager::Instance()->GetCurrentView(); }) && Until([] {
                    Press(Key::Escape);
@@ -171,7 +171,7 @@ protected:
         EXPECT_TRUE(Until(
             [&] {
                 shown.clear();
-                // Those of fallen fighters are there, too, but hidden.
+                // Includes the cards of fallen fighters, which are hidden.
                 for (const HandController* hand : Scenes::FindComponents<HandController>()) {
                     for (const CommonCard* card : hand->GetComponentsInChildren<CommonCard>(true))
                         shown.insert(card->GetCardId());
@@ -188,13 +188,13 @@ protected:
     Object listener;
     PlayerPhase phase = Count;
     int endings = 0;
-    int shownRound = 0; ///< the highest
-    Cards playedCards;  ///< All that were played so far.
+    int shownRound = 0; ///< The highest so far
+    Cards playedCards;  ///< All cards that were played so far
 };
 
 TEST_F(BattleFlowTest, ContinuesAfterADisconnectInAnyPhase) {
     ASSERT_TRUE(Enter(Mode::PvP));
-    // Both hands have come from full decks.
+    // Both hands were dealt from full decks.
     const std::size_t left = GetServerBattle()["firstTeam"]["deck"].Count() - GetServerHand().size();
     for (const CardHandInfoListener* info : Scenes::FindComponents<CardHandInfoListener>())
         EXPECT_EQ(info->GetObject()->Find("secret")->GetComponent<Label>()->GetText(), std::to_string(left));
@@ -238,7 +238,7 @@ TEST_F(BattleFlowTest, ShowsNoCaptchaAfterTheEnd) {
     });
     CommandBattle({{"do", "captcha"}});
     ASSERT_TRUE(Until([&] { return captchas == 1; }));
-    CommandBattle({{"do", "captcha"}}); // which is still on its way when the battle ends
+    CommandBattle({{"do", "captcha"}}); // This one arrives after the end of the battle.
     EndBattle(0);
     ASSERT_TRUE(Until([&] { return endings > 0; }));
     EXPECT_FALSE(UIManager::Instance()->GetCurrentView());
@@ -311,7 +311,7 @@ TEST_F(BattleFlowTest, DisconnectsFromASilentServer) {
     EXPECT_TRUE(Until([&] { return endings > 0; }, 6));
 }
 
-/// Without a time for the round, nobody owes anything while the player thinks.
+/// If the round has no time limit, the server needn't send anything while the player thinks.
 TEST_F(BattleFlowTest, HasNoTimeoutWhileThePlayerThinks) {
     ASSERT_TRUE(Enter(Mode::PvP));
     server.Command("say", R"({"path": "/battle", "text": "{\"message\": \"round_start_soon\"}"})");
@@ -353,7 +353,7 @@ TEST_F(BattleFlowTest, EndsWhenALateRewardArrives) {
     BattleEventBus::AddListener(BattleEventId::OnHasBattleResult, &listener,
                                 [&](int team) { winner = team; });
     EndBattle(sceneWon);
-    server.Command("reset", "{}"); // there is no next wave
+    server.Command("reset", "{}"); // so that there is no next scene
     ASSERT_TRUE(ReachesPhase(RequestScene));
     server.Command("say",
                    R"({"path": "/battle", "after": 0.1, "text": "{\"message\": \"pve_reward_item\"}"})");
@@ -365,7 +365,7 @@ TEST_F(BattleFlowTest, EndsWhenALateRewardArrives) {
 
 TEST_F(BattleFlowTest, WorksIfTheServerRepeatsNothing) {
     server.Command("config", R"({"battles": {"terse": true}})");
-    Scenes::onLoaded.Add(&listener, [](const std::string& scene) { // as who is impatient on the way
+    Scenes::onLoaded.Add(&listener, [](const std::string& scene) { // requests the round a second time
         if (scene == SceneNames::Loading)
             BattleConnectorV2::Instance()->SendRequest(BattleRequestFactory::GetCurrentRoundLog());
     });
@@ -423,7 +423,8 @@ TEST_F(BattleFlowTest, SurrendersBetweenScenes) {
 TEST_F(BattleFlowTest, SurrendersRightAfterASceneWasWon) {
     ASSERT_TRUE(Enter(Mode::PvE));
     EndBattle(sceneWon);
-    BattleEventBus::Dispatch(BattleEventId::OnSurrenderBattle); // before the news has come
+    // The client doesn't know yet that the scene was won.
+    BattleEventBus::Dispatch(BattleEventId::OnSurrenderBattle);
     ASSERT_TRUE(Until([&] { return endings > 0; }));
     EXPECT_EQ(GetServerBattle()["winner"].Integer(), 1);
 }
@@ -501,7 +502,7 @@ TEST_F(BattleFlowTest, ShowsAllCurseDamageAtAnySpeed) {
     for (const DamageInfo& damage : curse) EXPECT_EQ(health[std::to_string(damage.targetId)], damage.newHp);
 }
 
-/// A recording that breaks off has no result, and one that is whole has.
+/// A recording that was cut off has no result.
 TEST_F(BattleFlowTest, OnlyCompleteRecordingsShowAResult) {
     ASSERT_TRUE(Enter(Mode::PvP));
     SubmitReady();

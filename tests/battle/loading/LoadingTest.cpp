@@ -16,7 +16,7 @@
 
 namespace {
 
-/// Has a catalogue, and never sends what is in it.
+/// Has a catalogue, but never sends the files in it.
 class SilentHost : public AssetFetcher {
 public:
     Task<AssetPiece> Fetch(std::string address, std::int64_t, std::int64_t) override {
@@ -52,7 +52,7 @@ protected:
         OnlineTest::TearDown();
     }
 
-    /// Seconds that the scene lasts. In the end the player is somewhere else.
+    /// Returns how many seconds the loading scene lasts.
     static double Load() {
         Scenes::Load(SceneNames::Loading);
         Frame::Run(0.02);

@@ -24,7 +24,7 @@ BattleCourse::Phase BattleCourse::GetNext() {
 BattleCourse::Phase BattleCourse::BeginRound() {
     const int result = battle.GetResultStatus();
     if (result == battle.SceneWon && LocalPlayerProfile::Instance()->jLastBattleReward.IsNone()) {
-        knowsNextScene = battle.HasNextBattleGameInfo() == -1; // as a replay has it all
+        knowsNextScene = battle.HasNextBattleGameInfo() == -1; // as in a replay, which contains all scenes
         if (knowsNextScene) battle.TakeNextBattleGameInfo();
         battle.RequestNextScene();
         return Phase::RequestScene;

@@ -2,13 +2,13 @@
 
 #include "battle/net/IBattleDataProcessor.h"
 
-/// Leads a battle from round to round, as its screens do, but without them.
+/// Runs the phases of a battle without its screens.
 class BattleCourse {
 public:
     enum class Phase {
-        None, ///< Between two rounds.
+        None, ///< Between two rounds
         Syncing,
-        Inputing, ///< The player picks cards.
+        Inputing, ///< The player picks cards
         WaitingOpponent,
         RequestScene,
         Over
@@ -18,11 +18,11 @@ public:
         : battle(battle)
         , playersTeam(playersTeam) {}
 
-    /// Once a frame.
+    /// Called once per frame.
     void Step() { phase = GetNext(); }
     Phase GetPhase() const { return phase; }
 
-    Callback<> onRound; ///< One begins: the battle has a new state.
+    Callback<> onRound; ///< A round has begun with a new state.
     Callback<const TurnList&, const DamageList&> onPlayed;
 
 private:

@@ -13,7 +13,7 @@ namespace {
 
 enum Kind { Melee, Ranged, Support };
 
-// Cards by their packed ids: the fighter's number lies above the ability.
+// Packed card ids: the fighter's compressed id is above the lowest byte, which is the ability.
 constexpr int beastMouth = 1, bugHorn = 0x4A, plantMouth = 0x19;
 constexpr int Of(int fighter, int ability) {
     return fighter << 8 | ability;
@@ -34,7 +34,7 @@ std::string Buff(int id, int attack, const std::vector<std::string>& bearers) {
     return Node({{0, Number(id)}, {4, Node({{0, Number(attack)}})}, {5, List(bearers)}});
 }
 
-/// Fighters 101 and 102 against 201, by the numbers 1, 2 and 4. The first team has card 11 in its hand.
+/// Fighters 101 and 102 against 201, with the compressed ids 1, 2 and 4. The first team holds card 11.
 std::string Start(int round = 0) {
     const auto team = [](int index, const std::string& fighters, const std::string& hand) {
         return Node({{0, fighters},
@@ -56,7 +56,7 @@ std::string Start(int round = 0) {
 }
 const std::string freshRound = Replace({}, 3, Node({{1, List({})}, {3, List({})}, {7, List({})}}));
 
-/// Tells in words what screens get to know.
+/// Collects all events as text.
 class BattleDataProcessorTest : public ProcessorTest {
 protected:
     BattleDataProcessorTest() {
@@ -95,7 +95,7 @@ protected:
         return std::exchange(story, {});
     }
 
-    // What was recorded into the turns since the last question
+    // Returns and clears what has been recorded in the turns.
     std::string TakeTriggers() {
         for (const auto& turn : *battle.PendingTurnsInRound()) {
             for (const auto& change : std::exchange(turn->statsChangeTriggers, {})) {
@@ -144,15 +144,15 @@ TEST_F(BattleDataProcessorTest, ChangesRaiseEventsWhileNoCardIsPlayed) {
     } cases[] = {
         {Replace({0, 0, 0}, 4, Number(30)), "armor 101 30"},
         {Replace({0, 0, 0}, 3, Number(90)), ""},
-        {Replace({0}, 4, Number(3)), "energy 0 3"}, // as it was
+        {Replace({0}, 4, Number(3)), "energy 0 3"}, // unchanged
         {Replace({0, 2, 0}, 10, Number(1)), "disable 11 true"},
         {Remove({0, 2}, 0), "drop 11 at 0"},
-        {Remove({0, 2}, 0), ""}, // it is gone already
+        {Remove({0, 2}, 0), ""}, // has been removed already
         {Add({0, 2}, Card(Of(2, beastMouth), 12)), "draw 12 at 1"},
-        {Add({0, 2}, Card(0, 0)), ""}, // means nothing
+        {Add({0, 2}, Card(0, 0)), ""}, // an invalid card
         {freshRound, ""},
         {Add({3, 3}, Card(Of(4, bugHorn), 13)), "pick 13 at 0"},
-        {Replace({3}, 5, List({Number(4), Number(3), Number(1)})), "order 201 101"}, // 3 is nobody
+        {Replace({3}, 5, List({Number(4), Number(3), Number(1)})), "order 201 101"}, // there's no fighter 3
         {Replace({3}, 5, List({})), ""},
         {Replace({3}, 2, Number(0)), "ready 0"},
         {Replace({3}, 4, Number(1)), "ready 1"},
@@ -164,7 +164,7 @@ TEST_F(BattleDataProcessorTest, ChangesRaiseEventsWhileNoCardIsPlayed) {
     for (const auto& c : cases) EXPECT_EQ(Apply(c.operation), c.events);
     EXPECT_EQ(battle.LastRoundIndex(), 4);
 
-    // These are told once the state has them.
+    // These events are delayed until the state has changed.
     const std::string curse = Node({{0, Number(4)}, {1, Number(2)}, {3, Number(2)}});
     EXPECT_EQ(Apply(Replace({9, 0}, 5, Number(1)) + Add({10}, curse) + Replace({10, 0}, 3, Number(1))), "");
     Frame::Run(0.1);
@@ -184,7 +184,7 @@ TEST_F(BattleDataProcessorTest, ChangesAreRecordedInThePlayedCardsTurn) {
     EXPECT_EQ(battle.GetCards().GetPlayedCount(1), 1);
     EXPECT_EQ(battle.GetCards().GetHandCountWithPicks(0), 1) << "the picked cards are being played";
 
-    // The first attacks from near.
+    // The first card is a melee attack.
     EXPECT_EQ(Apply(Replace({}, 4, Node({})) + Replace({4}, 0, Number(11)) + Replace({4}, 3, Number(1)) +
                     Replace({}, 5, Number(1))),
               "curses before the turns");
@@ -210,7 +210,7 @@ TEST_F(BattleDataProcessorTest, ChangesAreRecordedInThePlayedCardsTurn) {
     EXPECT_TRUE(attack.shouldCounter);
     EXPECT_EQ(attack.counterDamage, 30);
 
-    // The second has effects: what it does to the enemy, and what it brings its owner.
+    // The second card has effects on the enemy and on its owner.
     EXPECT_EQ(Apply(Replace({}, 4, Node({})) + Replace({4}, 0, Number(13)) + Replace({4}, 3, Number(4)) +
                     Replace({4}, 4, Number(1))),
               "");
@@ -225,7 +225,7 @@ TEST_F(BattleDataProcessorTest, ChangesAreRecordedInThePlayedCardsTurn) {
               "attacking.0 draw 14 at 0; attacking.0 energy 1 4; attacking.0 disable 11 true; "
               "attacking.0 drop 11 at 0");
 
-    // The last supports, so there is nobody to attack.
+    // The last card supports its owner, so there's no defender.
     Apply(Replace({}, 4, Node({})) + Replace({4}, 0, Number(12)) + Replace({4}, 3, Number(1)));
     Apply(Replace({6}, 1, Number(12)) + Replace({0, 0, 0}, 3, Number(95)) +
           Replace({0, 0, 0}, 3, Number(90)) + Replace({6}, 1, Number(-1)) + Add({3, 7}, Number(12)));
@@ -236,7 +236,7 @@ TEST_F(BattleDataProcessorTest, ChangesAreRecordedInThePlayedCardsTurn) {
     EXPECT_EQ(turns[2]->resultTurn->attackAbilityType, TurnAttackType::Support);
     EXPECT_FALSE(turns[2]->isAttack);
 
-    // After the cards the rush; from there on no turn is filled any more.
+    // The rush comes after the cards. From then on, nothing is recorded in turns.
     EXPECT_EQ(Apply(Replace({6}, 2, Number(30)) + Replace({0, 0, 1}, 5, Number(0)) +
                     Replace({0, 0, 1}, 3, Number(70)) + Replace({0, 0, 1}, 4, Number(0))),
               "armor 102 0");
@@ -267,7 +267,7 @@ TEST_F(BattleDataProcessorTest, CountsCards) {
     const BattleCards& cards = battle.GetCards();
     Apply(freshRound + Add({0, 2}, Card(Of(1, beastMouth), 12)));
     EXPECT_EQ(cards.GetDeckCount(0), 2);
-    // Picked and taken back, one of which was there before
+    // Both cards are picked and taken back. One of them was in the hand from the start.
     for (const int card : {11, 12}) {
         Apply(Remove({0, 2}, card - 11) + Add({3, 1}, Card(Of(1, beastMouth), card)));
         EXPECT_EQ(cards.GetHandCountWithPicks(0), 2);
@@ -301,7 +301,7 @@ TEST_F(BattleDataProcessorTest, DropsInvalidMessages) {
     EXPECT_EQ(std::exchange(story, ""), "round 3");
     EXPECT_EQ(Apply(after), "round 3") << "the next message is applied again";
 
-    // A whole state that is cut off leaves the old one.
+    // A full state that is cut off doesn't replace the old one.
     battle.messages.push_back(Start().substr(0, 40));
     EXPECT_THROW(battle.LoadFullState(), std::out_of_range);
     EXPECT_EQ(battle.CurrentBattleData()->TotalFighters(), 3);

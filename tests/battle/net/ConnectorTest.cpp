@@ -7,7 +7,7 @@ namespace {
 
 using ConnectorTest = OnlineTest;
 
-/// Leaves the network thread some real time before each frame.
+/// Gives the network thread some real time before each frame.
 void RunFrames(int count, double seconds) {
     for (int i = 0; i < count; i++) {
         MainThread::WaitForPost(0.005);
@@ -81,7 +81,7 @@ TEST_F(ConnectorTest, DisconnectsIfTheSignInIsntAnswered) {
     Connector().Initialize(Address(), me.id, me.token);
     Frame::Run(0.02);
     while (server.Ask("/practice/log").body.find("/battle") == std::string::npos) continue;
-    server.Command("silence", R"({"path": "/battle"})"); // before a frame goes by that signs in
+    server.Command("silence", R"({"path": "/battle"})"); // before the next frame signs in
     ASSERT_TRUE(LiveUntil([] { return Connector().IsConnected(); }));
     Frame::Run(9);
     EXPECT_TRUE(Connector().IsConnected());

@@ -5,7 +5,7 @@
 
 #include <string>
 
-/// Plays against the computer on a bare line, round after round without a card.
+/// A client that plays against the computer, but ends each round without playing a card.
 class Idler : WebSocket::Listener {
 public:
     Idler(const std::string& address, const std::string& id, const std::string& token,
@@ -15,7 +15,7 @@ public:
         socket.Connect(address);
     }
 
-    /// Ends so many rounds.
+    /// Ends this many more rounds.
     void Play(int count) {
         roundsLeft += count;
         EndRound();
@@ -46,6 +46,6 @@ private:
     const BattleRequestMessage authentication;
     const std::string mode;
     WebSocket socket{*this};
-    int roundsLeft = 0; ///< to be ended
+    int roundsLeft = 0; ///< Rounds that still have to be ended
     int round = 0;
 };

@@ -25,11 +25,11 @@ using testing::IsEmpty;
 
 namespace {
 
-/// Loses all texts of the server. To be made before the processor, so that it hears them first.
+/// Drops messages of the server. Has to be created before the processor, so that it gets them first.
 class MessageDropper : public Component {
 public:
     enum { DropsNothing, DropsTexts, DropsAll } state = DropsTexts;
-    int droppedAnswers = 0; ///< to cards that were played
+    int droppedAnswers = 0; ///< Answers to played cards
 
 protected:
     void OnFrame() override {
@@ -60,7 +60,7 @@ protected:
         me = SignIn();
     }
 
-    /// The unique ids of a team's hand as the server has it.
+    /// Returns the unique ids of the team's cards, according to the server.
     std::vector<std::string> GetServerHand(const char* team = "firstTeam") const {
         const Json view = GetServerBattle();
         std::vector<std::string> cards;
@@ -69,7 +69,7 @@ protected:
         }
         return cards;
     }
-    /// The battle goes on, but the player does nothing.
+    /// Runs the battle, but the player does nothing.
     static bool StepsUntil(Player& player, const std::function<bool()>& condition) {
         return LiveUntil([&] {
             player.course.Step();
@@ -80,7 +80,7 @@ protected:
         return StepsUntil(player, [&] { return player.course.GetPhase() == BattleCourse::Phase::Inputing; });
     }
     static bool PlaysToEnd(Player& player) {
-        // Each round takes the server some real time.
+        // The server needs some real time for each round.
         for (int i = 0; i < 5 && !player.IsOver(); i++) {
             LiveUntil([&] {
                 player.Act();
@@ -99,7 +99,7 @@ protected:
         auto duel = std::make_unique<Duel>();
         return ReachesInput(duel->player) ? std::move(duel) : nullptr;
     }
-    /// The server tells it right after the round's state.
+    /// The server announces it right after the round's state.
     static bool ReceivesCountdown(Duel& duel) {
         return StepsUntil(duel.player,
                           [&] { return duel.battle.ExpireInputTime() > Clock::UtcMilliseconds(); });
@@ -151,7 +151,7 @@ TEST_F(LiveBattleTest, ReconnectsAfterEachDisconnect) {
         const auto before = battle.CurrentBattleData();
         BreakConnection();
         ASSERT_TRUE(StepsUntil(player, [] { return FindPopup() != nullptr; })) << line;
-        if (line == 2) FindPopup()->Hide(); // with Escape
+        if (line == 2) FindPopup()->Hide(); // as with Escape
         ASSERT_TRUE(StepsUntil(player, [&] { return battle.CurrentBattleData() != before; })) << line;
         EXPECT_EQ(FindPopup(), nullptr);
         ASSERT_TRUE(ReachesInput(player));
@@ -168,7 +168,7 @@ TEST_F(LiveBattleTest, SkipsMissedRoundsAfterSleep) {
     const auto duel = BeginDuel();
     ASSERT_TRUE(duel);
     auto& [battle, player] = *duel;
-    while (GetServerBattle()["rounds"].Integer() < 7) continue; // and no frame goes by
+    while (GetServerBattle()["rounds"].Integer() < 7) continue; // while the client doesn't run any frames
     server.Command("config", R"({"battles": {"seconds": {"input": 300}}})");
     Clock::AddTestTime(120);
     std::set<int> seen;
@@ -277,7 +277,7 @@ TEST_F(LiveBattleTest, JoinsASceneThatBeganWhileDisconnected) {
 }
 
 TEST_F(LiveBattleTest, CountsUnplayedCards) {
-    for (const std::string isTerse : {"false", "true"}) { // then nobody has told how the first round began
+    for (const std::string isTerse : {"false", "true"}) { // A terse server doesn't announce the first round.
         SCOPED_TRACE(isTerse);
         server.Command("config", R"({"battles": {"terse": )" + isTerse + "}}");
         const auto duel = BeginDuel();
@@ -294,7 +294,7 @@ TEST_F(LiveBattleTest, CountsUnplayedCards) {
             hasPlayed = false;
             battle.SubmitRoundReady();
             ASSERT_TRUE(StepsUntil(player, [&] { return hasPlayed; }));
-            // The server tells it right after the turns.
+            // The server announces the next round right after the turns.
             EXPECT_TRUE(LiveUntil([&] { return battle.GetRemainingHandCount(0) == hand - 1; })) << round;
         }
         server.Command("battle", R"({"do": "end", "winner": 2})");
@@ -318,7 +318,7 @@ TEST_F(LiveBattleTest, KnowsTheHandCountsAfterReconnecting) {
         return StepsUntil(player, [&] { return battle.CurrentBattleData() != before; }) &&
                ReachesInput(player);
     };
-    // Only this tells of a hand that a server hides.
+    // The server hides the opponent's cards, so only this message has their number.
     const Json news{{"message", "round_started"},
                     {"data", {{"round_index", 1}, {"first_team_cards", 3}, {"second_team_cards", 4}}}};
     server.Command("say", Json{{"path", "/battle"}, {"text", news.ToText()}}.ToText());
@@ -366,7 +366,7 @@ TEST_F(LiveBattleTest, UnansweredInputIsResentButCountsOnce) {
     TimedLiveBattleDataProcessor battle;
     Player player(battle);
     ASSERT_TRUE(ReachesInput(player));
-    server.Command("battle", R"({"do": "energy"})"); // enough for any two cards
+    server.Command("battle", R"({"do": "energy"})"); // Enough for any two cards.
     const auto hand = GetServerHand();
     battle.SubmitCard(hand[0]);
     ASSERT_TRUE(LiveUntil([&] { return dropper->droppedAnswers > 0; }));

@@ -100,7 +100,7 @@ Player::Player(BattleDataProcessor& battle, int team)
     : battle(battle)
     , team(team) {
     course.onRound = [this] {
-        asked.clear(); // it may have been dealt again
+        asked.clear(); // The card may have been dealt again.
         isReady = false;
     };
     course.onPlayed = [this](const TurnList& turns, const DamageList& damages) {

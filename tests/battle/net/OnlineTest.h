@@ -14,8 +14,8 @@
 #include <string>
 #include <vector>
 
-/// A player who goes into battles on a practice server. Frames go by as fast as the server answers, each as
-/// long as it would be.
+/// A client that enters battles on a practice server. Its frames run as fast as the server answers, but each
+/// advances the game's clock by a normal frame's length.
 class OnlineTest : public StoreTest {
 protected:
     struct Account {
@@ -29,28 +29,28 @@ protected:
     static bool LiveUntil(const std::function<bool()>& condition);
     static BattleConnectorV2& Connector() { return *BattleConnectorV2::Instance(); }
 
-    /// One of the players of accounts.json, by the last digits of the id.
+    /// `player` is the end of a player id in accounts.json.
     Account SignIn(const std::string& player = "0a11") const;
     Json Ask(const Account& who, const std::string& path, const Json& body = {}) const;
-    /// All that the server knows of the latest battle.
+    /// Returns everything that the server knows about the latest battle.
     Json GetServerBattle() const { return Json::Parse(server.Ask("/practice/battle").body); }
-    /// Its messages, once it is over.
+    /// Returns the recording of the latest battle, which has to be over.
     std::string DownloadBattle() const;
 
     std::string Address() const { return "ws" + server.Address().substr(4) + "/battle"; }
     void Connect(const Account& who);
     void TakeTicket(const Account& who, const std::string& mode) const;
-    /// Takes a ticket and enters the battle, as matchmaking does: the first frame waits in the connector.
+    /// Takes a ticket and enters the battle, like matchmaking. The first frame stays in the connector.
     void Enter(const Account& who, const std::string& mode);
-    /// That frame and the header make the stage.
+    /// Creates the game stage from that frame and `info`.
     static void PushStage(const BattleGameInfo& info);
-    /// The answer to a request; others are thrown away.
+    /// Sends a request and returns the answer. Drops all messages before it.
     static std::shared_ptr<BattleJsonResponse> SendAndWait(const BattleRequestMessage& request);
 
     PracticeServer server;
 };
 
-/// Somebody who plays whatever he can, and remembers what he saw.
+/// Plays any card that is allowed, and records all turns.
 class Player {
 public:
     explicit Player(BattleDataProcessor& battle, int team = 0);
@@ -63,14 +63,14 @@ public:
     BattleDataProcessor& battle;
     const int team;
     BattleCourse course{battle, team};
-    std::vector<std::vector<std::string>> rounds; ///< The turns of each.
+    std::vector<std::vector<std::string>> rounds; ///< The turns of each round
 
 private:
-    std::string asked; ///< The card that is about to leave his hand.
+    std::string asked; ///< The card that was submitted last
     bool isReady = false;
 };
 
-/// Everything that a turn shows.
+/// Lists everything that a turn shows.
 std::string Describe(const TurnResult& turn);
-/// The same of a whole battle that is over, round by round.
+/// Replays a finished battle, and returns the turns of each round.
 std::vector<std::vector<std::string>> Replay(const std::string& messages);

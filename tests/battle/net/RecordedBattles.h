@@ -7,18 +7,18 @@
 
 struct BattleState;
 
-/// A stretch of a battle that was played on the practice server.
+/// A section of a battle that was recorded on the practice server.
 struct RecordedStep {
-    std::string messages;  ///< What clients were told.
-    std::string fullState; ///< The state after it, as clients would be told of it.
-    Json state;            ///< The same as the server sees it.
-    Json decks;            ///< How many cards are left there.
+    std::string messages;  ///< The messages that clients got
+    std::string fullState; ///< The state after the messages, as a full state for clients
+    Json state;            ///< The same state as the server's JSON
+    Json decks;            ///< The number of cards left in each deck
 };
 const std::vector<std::vector<RecordedStep>>& RecordedBattles();
 
 std::string BytesOf(std::string_view hexDigits);
 
-/// The mirrored state with the server's own words, and a number in place of each flag or lacking value.
+/// Converts the mirrored state to JSON like the server's, with numbers in place of flags and null.
 Json ShowAsServer(const BattleState& state);
-/// The same for what the server shows.
+/// Replaces flags and null by numbers in the server's JSON.
 Json Plain(const Json& json);

@@ -29,7 +29,7 @@ TEST_F(RecordedBattlesTest, AreMirroredExactly) {
 
 using Numbers = std::map<std::string, int>;
 
-/// A screen that asks for the state once a round and otherwise only listens.
+/// A screen that reads the state once per round, and otherwise only relies on events and turns.
 struct Screen {
     explicit Screen(TestProcessor& battle)
         : battle(battle) {
@@ -96,7 +96,7 @@ struct Screen {
     Numbers shown;
 };
 
-/// What there is to be seen, by the server's own account.
+/// Returns what a screen should show, according to the server.
 Numbers ReadServer(const Json& state) {
     Numbers numbers;
     const auto set = [&](const std::string& what, const Json& of, const Json& value) {
@@ -151,9 +151,9 @@ TEST_F(RecordedBattlesTest, KeepAListeningScreenUpToDate) {
     }
 }
 
-/// Whatever a line or a file does to them, the worst that may come of it is an odd battle.
+/// Whatever a damaged recording contains, it mustn't crash the client.
 TEST_F(RecordedBattlesTest, FailCleanlyWhenDamaged) {
-    std::string recording; // of two rounds
+    std::string recording; // the first two rounds
     for (int i = 0; i < 6; i++) recording += RecordedBattles()[0][i].messages;
     int failed = 0;
     const auto play = [&](std::string bytes) {

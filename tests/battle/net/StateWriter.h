@@ -4,7 +4,7 @@
 #include <utility>
 #include <vector>
 
-/// Writes operations as the server would, by the numbers of fields and places:
+/// Writes operations like the server, with the numbers of fields and indexes:
 ///
 ///     Replace({0, 0, 2}, 3, Number(25)) + Add({0, 2}, Node({{0, Number(281)}, {4, Number(5)}}))
 namespace StateWriter {

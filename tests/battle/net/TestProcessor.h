@@ -12,7 +12,7 @@
 
 #include <deque>
 
-/// Plays the messages that a test gives it.
+/// Plays the messages that a test puts into `messages`.
 class TestProcessor : public BattleDataProcessor {
 public:
     std::deque<std::string> messages;
@@ -30,7 +30,7 @@ protected:
     void OnMessageDropped() override { dropped++; }
 };
 
-/// Knows the game's cards.
+/// Registers the game's cards.
 class ProcessorTest : public testing::Test {
 protected:
     ProcessorTest() {

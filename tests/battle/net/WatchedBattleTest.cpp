@@ -51,21 +51,22 @@ TYPED_TEST(WatchedBattleTest, ShowsEveryTurnDespiteDisconnects) {
     EXPECT_THAT(dealt, SizeIs(Gt(7)));
     EXPECT_EQ(std::ranges::adjacent_find(dealt), dealt.end()) << "a card was dealt twice";
 
-    // Moderators ask on and on, and have just heard that there is nothing new.
+    // The processor for moderators polls all the time. Wait until it has just got an empty answer, so that it
+    // pauses before the next request.
     const double before = this->Connector().GetLastNewsTime(), end = Clock::RealTime() + 2;
     EXPECT_TRUE(
         watchUntil([&] { return this->Connector().GetLastNewsTime() != before || Clock::RealTime() > end; }));
     const double begin = Clock::RealTime();
     player.Play(1);
     EXPECT_TRUE(this->RunUntil([&] {
-        Frame::Run(0.001); // so that it's no matter how fast the server is
+        Frame::Run(0.001); // In short frames, so that the server's speed doesn't matter.
         watcher.course.Step();
         return watcher.rounds.size() == 3;
     }));
     EXPECT_LT(Clock::RealTime() - begin, 0.7);
 
     ASSERT_TRUE(breakLine());
-    player.Play(100); // the battle ends meanwhile
+    player.Play(100); // The battle ends while the watcher is disconnected.
     ASSERT_TRUE(this->RunUntil([&] { return !this->GetServerBattle()["winner"].IsNone(); }));
     ASSERT_TRUE(watchUntil([&] { return watcher.IsOver(); }));
 
@@ -75,7 +76,7 @@ TYPED_TEST(WatchedBattleTest, ShowsEveryTurnDespiteDisconnects) {
 
 class WatchedRoundsTest : public OnlineTest {
 protected:
-    /// Comes while the third round runs, and first hears of this one.
+    /// Joins while the third round is running, and gets the log of `round` first.
     void WatchFrom(int round, bool isDamaged) {
         const auto idler = SignIn("0b22"), me = SignIn("0c33");
         TakeTicket(idler, "pvp");

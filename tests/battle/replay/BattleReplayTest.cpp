@@ -25,7 +25,7 @@
 
 namespace {
 
-/// Somebody who wants to see a battle again, in the real scene.
+/// A player who wants to watch a replay, in the real scene.
 class BattleReplayTest : public OnlineTest {
 protected:
     void SetUp() override {
@@ -49,7 +49,7 @@ protected:
         OnlineTest::TearDown();
     }
 
-    /// The recording has been downloaded before. The result is what went wrong.
+    /// Requests a recording that has already been downloaded. Returns the error.
     static std::string Request(const std::string& recording) {
         Files::Write(Copy(), recording);
         std::string problem = "no answer";
@@ -65,7 +65,8 @@ protected:
     static void Run(double seconds) {
         for (double time = 0; time < seconds; time += 0.05) Frame::Run(0.05);
     }
-    /// Plays what was requested, until the player is asked or somewhere else.
+    /// Plays the requested battle until its result is shown or the scene changes. Returns the result's
+    /// confirm button, or null.
     static const SceneObject* Watch() {
         Scenes::Start(SceneNames::CardBattle);
         for (int i = 0; i < 200; ++i) {
@@ -94,7 +95,7 @@ TEST_F(BattleReplayTest, PlaysUntilTheResultOrTheEndOfTheRecording) {
     ASSERT_EQ(Request(battle), "");
     const SceneObject* confirm = Watch();
     ASSERT_TRUE(confirm) << "there is a result";
-    Run(4); // so long after the last blow it takes touches
+    Run(4); // until the button accepts touches
     Hands::Tap(Hands::PlaceOf(*confirm));
     Run(2);
     EXPECT_EQ(Scenes::GetActiveName(), SceneNames::Transitioning);

@@ -56,7 +56,7 @@ TEST(BattleRewardsTest, ReadsServerMessages) {
     for (const auto& [message, told] : cases) EXPECT_EQ(read(message), told) << message;
 }
 
-/// A player whose battle is over, in the scene after it.
+/// A player in the scene after a battle.
 class BattleResultTest : public OnlineTest {
 protected:
     void SetUp() override {
@@ -83,7 +83,7 @@ protected:
         const double end = Clock::Time() + seconds;
         LiveUntil([&] { return Clock::Time() >= end; });
     }
-    /// What is seen of the objects that can be.
+    /// Returns the names of the visible parts.
     static std::string Seen() {
         std::string seen;
         for (const char* name : {"winBg", "loseBg", "drawBg", "teamHolder", "eloHolder", "rewardHolder",
@@ -93,7 +93,7 @@ protected:
         }
         return seen;
     }
-    /// As soon as the player can go on.
+    /// Presses the button as soon as it works.
     static void Confirm() {
         Live(1.6);
         Scenes::Find("confirm")->GetComponent<Button>()->Click();
@@ -143,7 +143,7 @@ TEST_F(BattleResultTest, ShowsLateRewardsPageByPage) {
     ASSERT_NO_FATAL_FAILURE(Enter(me, "pvp"));
     const GameStage* battle = &Profile().GetPlayingStage();
     {
-        const TimedLiveBattleDataProcessor processor; // as long as the battle's scene
+        const TimedLiveBattleDataProcessor processor; // exists while the battle's scene does
         ASSERT_NO_FATAL_FAILURE(EnterScene(SceneNames::BattleResultPvP, 0));
     }
     EXPECT_EQ(Seen(), "winBg teamHolder ");
@@ -155,7 +155,7 @@ TEST_F(BattleResultTest, ShowsLateRewardsPageByPage) {
 
     Confirm();
     EXPECT_EQ(Seen(), "winBg eloHolder rewardHolder ");
-    Scenes::Find("confirm")->GetComponent<Button>()->Click(); // too soon
+    Scenes::Find("confirm")->GetComponent<Button>()->Click(); // too early
     EXPECT_EQ(Seen(), "winBg eloHolder rewardHolder ");
     Confirm();
     EXPECT_EQ(Seen(), "winBg eloHolder chestHolder ");

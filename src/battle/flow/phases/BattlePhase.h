@@ -6,15 +6,15 @@
 #include <memory>
 #include <optional>
 
-/// What a battle does at one of its PlayerPhases.
+/// What happens in a battle during one PlayerPhase.
 class BattlePhase : public Object {
 public:
     static std::unique_ptr<BattlePhase> Create(PlayerPhase phase, BattleContext& context);
 
     virtual void OnEnter() {}
-    /// Once a frame. The result is the next phase, or this one.
+    /// Called once per frame. Returns the next phase, or its own to continue.
     virtual PlayerPhase OnUpdate() = 0;
-    /// How many seconds a silent server is borne right now. None while nobody waits for it.
+    /// How many seconds the server may currently be silent; empty if nothing is expected from it.
     virtual std::optional<double> GetServerTimeout() const { return std::nullopt; }
 
 protected:
@@ -23,11 +23,11 @@ protected:
         , config(context.config)
         , battle(context.battle) {}
 
-    /// What follows once the server has told the whole round; none before.
+    /// If the server has sent the whole round, takes over its turns and returns the next phase.
     std::optional<PlayerPhase> TryTakeRound();
-    /// Seconds for which news may fail to come when they are due at once.
+    /// For messages that the server should send at once, in seconds.
     double GetDefaultTimeout() const;
-    /// The same while others think, and nobody knows how long they may.
+    /// For messages that depend on how long other players think.
     static constexpr double longTimeout = 180;
 
     BattleContext& context;
@@ -35,7 +35,7 @@ protected:
     IBattleDataProcessor& battle;
 
 private:
-    // By the files in which they stand
+    // One for each file with phases
     static std::unique_ptr<BattlePhase> CreateRoundPhase(PlayerPhase phase, BattleContext& context);
     static std::unique_ptr<BattlePhase> CreateTurnPhase(PlayerPhase phase, BattleContext& context);
     static std::unique_ptr<BattlePhase> CreateScenePhase(PlayerPhase phase, BattleContext& context);

@@ -23,7 +23,7 @@ namespace {
 using enum TurnAttackType;
 using AbilityTypes = OrderedMap<std::string, TurnAttackType>;
 
-/// Which abilities are listed.
+/// Which abilities are listed
 enum class PlaygroundFilter { All, Melee, Range };
 
 struct Combo {
@@ -37,7 +37,7 @@ constexpr Combo combos[] = {{Key::C, {Range, Melee, Melee, Range}},
 
 constexpr std::string_view chimeras = "slime";
 
-/// Chimeras' abilities may be named "slime-water-001" there, but their cards are "slime-001".
+/// The catalogue may call a chimera's ability "slime-water-001", but its card is "slime-001".
 std::string GetCardId(const std::string& id) {
     const std::vector<std::string_view> parts = Letters::Split(id, '-');
     if (!id.starts_with(chimeras) || parts.size() < 3) return id;
@@ -53,9 +53,9 @@ void ReadCatalogue(const char* key, AbilityTypes& types) {
     }
 }
 
-/// A battle in which nobody decides anything, so that developers can look at every ability: the right arrow
-/// plays the next one, the left one the one before, the down arrow the same once more, and the up arrow lets
-/// them all run. C, V and B play combos.
+/// A battle in which nothing is decided, so that developers can look at every ability. The right arrow plays
+/// the next ability, the left one the previous one, and the down arrow repeats the last one. The up arrow
+/// plays all of them in a row. C, V and B play combos.
 class PlaygroundPhase final : public BattlePhase {
 public:
     explicit PlaygroundPhase(BattleContext& context)
@@ -69,21 +69,21 @@ private:
     void Choose(int index);
     void ReadKeys();
 
-    /// Plays the ability at this index; an index before the first counts from the end of the list.
+    /// Plays the ability at this index. An index below 0 counts from the end of the list.
     void PlayAbility(int index);
     void PlayCombo(const Combo& combo) const;
-    /// None without an ability or a fighter.
+    /// Null if there's no such ability, or no fighter.
     std::shared_ptr<TurnData> MakeTurn(const std::string& ability) const;
     std::string PickAbility(TurnAttackType type) const;
     std::string FindFighter(int team) const;
 
     AbilityTypes types;
     std::vector<std::string> abilities;
-    int currentAbilityIdx = 0; ///< index in `abilities` of the one to be played next
+    int currentAbilityIdx = 0; ///< Index in `abilities` of the next one to be played
     Ref<PlaygroundUI> ui;
     bool isBusy = false;
     bool isAuto = false;
-    float attackDelay = 0; ///< seconds since somebody moved, while they run by themselves
+    float attackDelay = 0; ///< Seconds since the last attack, while all are played in a row
 };
 
 void PlaygroundPhase::OnEnter() {
@@ -186,7 +186,7 @@ std::shared_ptr<TurnData> PlaygroundPhase::MakeTurn(const std::string& ability) 
     return turn;
 }
 
-/// Any of that type; an empty one when there is none.
+/// Picks a random ability of this type. Returns an empty string if there is none.
 std::string PlaygroundPhase::PickAbility(TurnAttackType type) const {
     std::vector<std::string> found;
     for (const auto& [id, one] : types) {
@@ -197,7 +197,7 @@ std::string PlaygroundPhase::PickAbility(TurnAttackType type) const {
     return found[static_cast<std::size_t>(index)];
 }
 
-/// The last of the team.
+/// Returns the last fighter of the team.
 std::string PlaygroundPhase::FindFighter(int team) const {
     std::string found = config.initFighters.front().id;
     for (const FighterInfo& fighter : config.initFighters) {

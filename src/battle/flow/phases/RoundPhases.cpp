@@ -20,7 +20,7 @@ using enum PlayerPhase;
 
 namespace {
 
-/// Shows a new round as the server has it, and then its changes until it is the players' turn.
+/// Shows the state of a new round, and then its changes until the players can pick cards.
 class SyncingPhase final : public BattlePhase {
 public:
     explicit SyncingPhase(BattleContext& context)
@@ -68,7 +68,7 @@ private:
     }
     void ShowSpeedOrder(const std::vector<std::string>& fighters);
 
-    /// The processor has counted a round already that a new line tells again.
+    /// Unlike LastRoundIndex, this doesn't count a round that is sent again after a reconnect.
     int GetRoundsBefore() const { return battle.CurrentBattleData()->state->RoundIndex; }
     std::vector<FighterInfo> ListFighters() const;
     void ShowFighters() const;
@@ -76,7 +76,7 @@ private:
     void ShowTeam(int team) const;
     void ShowMissedChanges();
 
-    std::shared_ptr<RustBattleState> shownState; ///< None at the beginning of a scene.
+    std::shared_ptr<RustBattleState> shownState; ///< Null at the beginning of a scene
     int shownScene = -1;
 };
 
@@ -116,7 +116,7 @@ void SyncingPhase::ShowFighters() const {
     }
 }
 
-/// Turns bring them, but some may have been lost on their way.
+/// Buffs change during turns, but some changes may have been lost.
 void SyncingPhase::ShowBuffs() const {
     const auto buffs = battle.CurrentBattleData()->GetBuffStacks();
     constexpr int kinds = BattleBuffs.size();
@@ -135,7 +135,7 @@ void SyncingPhase::ShowBuffs() const {
 }
 
 void SyncingPhase::ShowTeam(int team) const {
-    // The server adds it with the round's first change.
+    // The server sends this gain only with the round's first change.
     constexpr int most = 10;
     const int gain = GetRoundsBefore() == 0 ? 3 : 2;
     const int kept = std::clamp(battle.CurrentBattleData()->GetTeamEnergy(team), 0, most);
@@ -149,8 +149,8 @@ void SyncingPhase::ShowTeam(int team) const {
     dispatch(BattleEventId::OnUpdateDiscardCardCount, battle.GetCards().GetDiscardCount(team));
 }
 
-/// The order of speed and the rush come with their changes, and some were missed where a new line, a lost
-/// message or a new scene lies between two states.
+/// Shows the rush and the speed order. Both normally arrive as changes, but these can be missed between two
+/// states because of a reconnect, a lost message or a new scene.
 void SyncingPhase::ShowMissedChanges() {
     if (shownScene != config.pveSceneIndex) shownState = nullptr;
     shownScene = config.pveSceneIndex;
@@ -181,7 +181,7 @@ PlayerPhase SyncingPhase::OnUpdate() {
     if (context.IsBusy()) return Syncing;
     if (const auto next = TryTakeRound()) return *next;
     if (battle.IsCaughtUp()) {
-        // Who was ready before the line broke still is.
+        // A player who was ready before the connection dropped is still ready.
         context.hasFinishedInput =
             battle.CurrentBattleData()->state->Round && battle.IsPlayerReady(config.mainViewTeam);
         return context.hasFinishedInput ? WaitingOpponent : Inputing;
@@ -216,8 +216,8 @@ public:
     std::optional<double> GetServerTimeout() const override {
         const bool isTimeUp =
             battle.ExpireInputTime() != -1 && battle.ExpireInputTime() < Clock::UtcMilliseconds();
-        const bool isComputersTurn = config.isPvE && context.hasFinishedInput; // which takes it no time
-        // Also when it has answered, but what became of a card got lost.
+        const bool isComputersTurn = config.isPvE && context.hasFinishedInput; // which needs no time to think
+        // IsSubmiting also covers cards for which the answer came, but the change was lost.
         if (battle.OwesAnswer() || context.cards.IsSubmiting() || isTimeUp || isComputersTurn)
             return GetDefaultTimeout();
         return battle.ExpireInputTime() == -1 && !config.isPvE ? std::optional(longTimeout) : std::nullopt;
@@ -249,7 +249,7 @@ private:
     bool hasBegun = false;
 };
 
-/// The player has picked his cards, but may still think better of it.
+/// The player has pressed "ready", but may still take that back.
 class WaitingOpponentPhase final : public BattlePhase {
 public:
     explicit WaitingOpponentPhase(BattleContext& context)
@@ -267,7 +267,7 @@ public:
         return Inputing;
     }
 
-    /// The opponent has until the round closes.
+    /// Empty until the round closes: the opponent may use all of the time.
     std::optional<double> GetServerTimeout() const override {
         const std::int64_t end = battle.ExpireInputTime();
         if (end > Clock::UtcMilliseconds()) return std::nullopt;

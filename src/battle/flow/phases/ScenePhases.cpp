@@ -10,7 +10,7 @@ bool HasReward() {
     return LocalPlayerProfile::Instance()->HasBattleReward();
 }
 
-/// Between two rounds: the next one begins, or the battle is over.
+/// Between two rounds. Starts the next round or scene, or ends the battle.
 class NonePhase final : public BattlePhase {
 public:
     explicit NonePhase(BattleContext& context)
@@ -41,7 +41,7 @@ private:
     bool isGameEnded = false;
 };
 
-/// The server is to say who waits in the next scene.
+/// Requests the next scene, and waits for its header and its first state.
 class RequestScenePhase final : public BattlePhase {
 public:
     explicit RequestScenePhase(BattleContext& context)
@@ -53,7 +53,7 @@ public:
     }
 
     PlayerPhase OnUpdate() override {
-        if (!hasHeader && HasReward()) return None; // that was the last scene
+        if (!hasHeader && HasReward()) return None; // The reward means that this was the last scene.
         if (hasHeader) {
             if (battle.IsFullStateNext()) return LoadNextScene;
         } else if (battle.HasNextBattleGameInfo() == 1) {
@@ -70,18 +70,18 @@ private:
     bool hasHeader = false;
 };
 
-/// The controller begins anew when the scene is there.
+/// Waits until CardBattleController has built the next scene and restarted the phases.
 class LoadNextScenePhase final : public BattlePhase {
 public:
     explicit LoadNextScenePhase(BattleContext& context)
         : BattlePhase(context) {}
 
     void OnEnter() override {
-        battle.TakeNextBattleGameInfo(); // the battle has no result any more
+        battle.TakeNextBattleGameInfo(); // resets the battle's result
         context.loadNextScene();
     }
     PlayerPhase OnUpdate() override {
-        if (battle.HasEnded()) context.leave(); // the recording has no other scene
+        if (battle.HasEnded()) context.leave(); // The recording has no further scene.
         return LoadNextScene;
     }
     std::optional<double> GetServerTimeout() const override { return GetDefaultTimeout(); }

@@ -15,7 +15,7 @@ using enum PlayerPhase;
 
 namespace {
 
-/// A phase that lasts for a while of the game, so that replays can speed it up.
+/// A phase of fixed length in game time, which replays can speed up.
 class TimedPhase : public BattlePhase {
 public:
     void OnEnter() override { end = Clock::Time() + seconds; }
@@ -32,7 +32,7 @@ private:
     double end = 0;
 };
 
-/// The final cards of the round are gathered.
+/// Gathers the cards that are played in this round.
 class PostInputPhase final : public TimedPhase {
 public:
     explicit PostInputPhase(BattleContext& context)
@@ -40,7 +40,7 @@ public:
 
     void OnEnter() override {
         TimedPhase::OnEnter();
-        context.hasFinishedInput = true; // also when time was up
+        context.hasFinishedInput = true; // The time may have run out before the player was ready.
         context.SyncPlayableCards();
         context.cards.CollectFinalCards(*context.turns);
     }
@@ -66,7 +66,7 @@ public:
     PlayerPhase OnUpdate() override { return IsOver() ? Casting : PreCasting; }
 };
 
-/// The turns are acted out, one card after another.
+/// Plays the turns, one card after another.
 class CastingPhase final : public TimedPhase {
 public:
     explicit CastingPhase(BattleContext& context)
@@ -124,7 +124,7 @@ private:
     bool isCasting = false;
 };
 
-/// All are hurt, since the battle takes too long.
+/// Damages all fighters, because the battle has lasted too long.
 class BloodmoonCursePhase final : public TimedPhase {
 public:
     explicit BloodmoonCursePhase(BattleContext& context)

@@ -7,9 +7,9 @@
 
 namespace {
 
-constexpr int fieldLimit = 16; // No class has a field of this number, or of a higher one.
+constexpr int fieldLimit = 16; // Higher than the field numbers of all classes
 
-/// Calls the operation with the class's field of this number. False when there is none.
+/// Calls `operation` with the field that has this number. Returns false if the class has no such field.
 template <class Node, class F>
 bool VisitField(int number, F operation) {
     const auto visit = [&](auto candidate) {
@@ -100,10 +100,10 @@ namespace {
 
 enum Operation { Whole, Replace, Add, Remove };
 
-/// What a change is addressed to.
+/// The part of the state that a change applies to.
 struct Target {
-    /// What isn't there has an empty one in its place, which takes the change and is forgotten: so the next
-    /// operation is found. None when nobody knows what would be there.
+    /// If the part doesn't exist, this is an empty substitute. It takes the change and is then discarded, so
+    /// that the reader ends up at the next operation. Null if the part's type is unknown.
     std::shared_ptr<IStateNode> node;
     bool exists;
 };

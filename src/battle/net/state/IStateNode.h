@@ -6,25 +6,25 @@
 
 class StateReader;
 
-/// A part of the mirrored state to which the server can address changes.
+/// A part of the mirrored state that the server can change.
 ///
-/// Listeners hear of a change before it is made, in the order in which they were added. One that throws
-/// prevents it: the others don't hear of it, and the error reaches the caller.
+/// Listeners are called before a change is made, in the order in which they were added. If one throws, the
+/// change isn't made, the remaining listeners aren't called, and the caller gets the exception.
 class IStateNode {
 public:
     virtual ~IStateNode() = default;
 
-    /// Reads one change, of a field or a place in a list, and makes it.
+    /// Reads a new value for a field or a list entry, and sets it.
     virtual void ReplaceAt(StateReader& reader, bool shouldNotify) = 0;
-    /// The part that lies in a field or place; none when there is none.
+    /// Returns the part in this field or entry; null if there is none.
     virtual std::shared_ptr<IStateNode> Nested(int index) = 0;
-    /// An empty part as it would lie there; none when that can't be known.
+    /// Creates an empty part of the type that this field or entry holds; null if it doesn't hold parts.
     virtual std::shared_ptr<IStateNode> MakeNested(int index) const = 0;
 
     StatePath Path;
 };
 
-/// One that can grow: a list or a map.
+/// A list or a map.
 class IStateCollection : public IStateNode {
 public:
     virtual void Add(StateReader& reader, bool shouldNotify) = 0;

@@ -4,8 +4,8 @@
 
 #include <ranges>
 
-/// A list in the state: of numbers, flags or nodes. What is taken out leaves an empty place, so that the
-/// others keep theirs.
+/// A list of numbers, flags or nodes in the mirrored state. Removed entries become empty, so that the others
+/// keep their indexes.
 template <class T>
 class ListState final : public StateCollection<ListState<T>, T> {
 public:
@@ -58,7 +58,7 @@ private:
     std::vector<Element> elements;
 };
 
-/// What lies in a list that may not be there, without empty places.
+/// Returns a view of a list, which may be null, without its empty entries.
 template <class T>
 auto NonNull(const std::shared_ptr<ListState<T>>& list) {
     static const ListState<T> none;

@@ -4,7 +4,8 @@
 
 #include <stdexcept>
 
-/// What lists and maps have in common. Their listeners belong to this very object and end with it.
+/// The common base of lists and maps. Unlike a field's listeners, theirs belong to one object and are
+/// destroyed with it.
 template <class Self, class T>
 class StateCollection : public IStateCollection {
     static_assert(std::is_same_v<T, bool> || std::is_same_v<T, int> || IsStateNode<T>,
@@ -16,7 +17,7 @@ public:
     using AddListener = Callback<const Element&, int /*index*/, const Self&>;
     using RemoveListener = AddListener;
 
-    // The result is the listener's place among its kind.
+    // These return the listener's index among those of its kind.
     std::size_t OnUpdate(UpdateListener listener) { return Append(updateListeners, std::move(listener)); }
     std::size_t OnAdd(AddListener listener) { return Append(addListeners, std::move(listener)); }
     std::size_t OnRemove(RemoveListener listener) { return Append(removeListeners, std::move(listener)); }

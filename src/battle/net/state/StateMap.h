@@ -4,8 +4,8 @@
 
 #include <map>
 
-/// What a ListState is by places, by keys. The server's protocol has it, though none of its fields does so
-/// far.
+/// Like a ListState, but with keys instead of indexes. The server's protocol supports maps, though no field
+/// uses one so far.
 template <class T>
 class StateMap final : public StateCollection<StateMap<T>, T> {
 public:
@@ -23,7 +23,7 @@ public:
     auto begin() const { return elements.begin(); }
     auto end() const { return elements.end(); }
 
-    /// Passes over the value when there is nothing under its key.
+    /// Ignores the value if the key doesn't exist.
     void ReplaceAt(StateReader& reader, bool shouldNotify) override {
         const int key = reader.ReadVarUShort();
         const Element value = ReadStateValue<T>(reader, this->Path.Child(key));

@@ -2,17 +2,17 @@
 
 #include "battle/net/state/StateValue.h"
 
-/// A part of the state with fields. Its class is the table of them: a line for each, with the number by which
-/// the server knows it. All else follows from that.
+/// A part of the mirrored state with named fields. Each class lists its fields, with the numbers that the
+/// server uses for them:
 ///
 ///     struct StatsState final : StateNode<StatsState> {
 ///         STATE_FIELD(0, int, Hp);
 ///         STATE_FIELD(1, int, Speed);
 ///     };
-///     StatsState::OnUpdateHp({this, &Panel::OnHp}); // of all nodes of the class
+///     StatsState::OnUpdateHp({this, &Panel::OnHp}); // for all StatsState objects
 ///     void OnHp(int now, int before, const StatsState& stats);
 ///
-/// A listener still finds the old value in the field.
+/// While a listener runs, the field still has its old value.
 template <class Node>
 class StateNode : public IStateNode {
 public:
@@ -28,14 +28,14 @@ public:
     std::shared_ptr<IStateNode> MakeNested(int index) const final;
 
 protected:
-    /// A line of the table.
+    /// Describes one of the fields.
     template <int number, class T>
     struct Field {
         static constexpr int Number = number;
         using Type = T;
         using Value = StateValue<T>;
 
-        /// Everybody who hears of it, in whatever node.
+        /// The field's listeners, which are shared by all objects of the class.
         static std::vector<Listener<Value>>& Listeners() {
             static std::vector<Listener<Value>> listeners;
             return listeners;
@@ -47,7 +47,7 @@ protected:
     using FieldNumber = std::integral_constant<int, number>;
 };
 
-/// Makes the field, and an operation that adds a listener to it. Its result is the listener's place.
+/// Defines a field, and a function that adds a listener to it and returns the listener's index.
 #define STATE_FIELD(number, Type, Name)                                                                      \
     static constexpr Field<number, Type> GetField(FieldNumber<number>) {                                     \
         return {&Self::Name};                                                                                \

@@ -4,8 +4,7 @@
 #include <cstdint>
 #include <stdexcept>
 
-/// Where a part of the mirrored state lies: the numbers of the fields and places that lead there from the
-/// root.
+/// The position of a part in the mirrored state: the field numbers and indexes that lead to it from the root.
 class StatePath {
 public:
     static const StatePath Root;
@@ -23,13 +22,13 @@ public:
         parent.steps[parent.depth] = 0;
         return parent;
     }
-    /// The last step; 0 for the root.
+    /// Returns the last step; 0 for the root.
     int Index() const { return depth > 0 ? steps[depth - 1u] : 0; }
 
     bool operator==(const StatePath&) const = default;
 
 private:
-    std::array<std::uint16_t, 7> steps{}; ///< No part lies deeper.
+    std::array<std::uint16_t, 7> steps{}; ///< No part is nested deeper.
     std::uint16_t depth = 0;
 };
 inline constexpr StatePath StatePath::Root{};

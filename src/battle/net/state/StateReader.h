@@ -4,8 +4,8 @@
 #include <cstdint>
 #include <string>
 
-/// Reads the numbers of which the battle server's messages are made. Each has seven bits a byte, the highest
-/// first, and its last byte is marked by the top bit. Whatever can't be read throws, and the message is lost.
+/// Reads the varints that battle messages consist of: seven bits a byte, most significant first, top bit set
+/// on the last byte. Throws if one can't be read; the message is then lost.
 class StateReader {
 public:
     explicit StateReader(std::string bytes, std::size_t index = 0)
@@ -14,25 +14,25 @@ public:
 
     bool IsAtEnd() const { return index >= bytes.size(); }
 
-    // Of longer numbers the lowest 32 or 16 bits count.
+    // If a number is longer, only its lowest 32 or 16 bits count.
     std::int32_t ReadVarInt();
     std::uint16_t ReadVarUShort() { return static_cast<std::uint16_t>(ReadVarInt()); }
     bool ReadVarBool() { return ReadVarInt() != 0; }
 
-    /// How many bytes something has.
+    /// Reads the size of a part in bytes.
     std::size_t ReadLength();
-    /// How many entries something has. All lists of a message together can't have more than a big battle
-    /// needs.
+    /// Reads the number of entries in a part, and claims them.
     int ReadCount();
-    /// Makes sure that there may be so many more entries.
+    /// Throws if the message has more entries than a big battle needs: a bogus count mustn't exhaust memory.
     void ClaimEntries(int count);
 
-    /// Skips the value of an unknown field. Its tag tells whether that is a number or begins with its length.
+    /// Skips the value of an unknown field. `tag` says whether the value is a number or starts with its
+    /// length in bytes.
     void SkipValue(int tag);
-    /// The next number, which stays there; 255 at the end.
+    /// Returns the next number without skipping it; 255 at the end.
     std::int32_t PeekVarInt();
 
-    std::size_t index; ///< The next byte.
+    std::size_t index; ///< The position of the next byte
 
 private:
     std::uint8_t ReadByte();

@@ -8,12 +8,12 @@
 #include <type_traits>
 #include <vector>
 
-// What fields and lists have in common.
+// Shared by fields and lists
 
 template <class T>
 inline constexpr bool IsStateNode = std::is_base_of_v<IStateNode, T>;
 
-/// How a field or list keeps a T: numbers and flags as they are, nodes and lists shared, or none.
+/// How a field or list stores a T: numbers and flags by value, nodes and lists as shared pointers.
 template <class T>
 using StateValue = std::conditional_t<IsStateNode<T>, std::shared_ptr<T>, T>;
 
@@ -30,6 +30,6 @@ StateValue<T> ReadStateValue(StateReader& reader, const StatePath& path) {
 
 template <class... Args>
 void NotifyListeners(const std::vector<Callback<Args...>>& listeners, std::type_identity_t<Args>... args) {
-    // By their places, since a listener may add another.
+    // By index, since a listener may add another one.
     for (std::size_t i = 0; i < listeners.size(); i++) listeners[i](args...);
 }

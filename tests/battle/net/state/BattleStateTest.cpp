@@ -28,7 +28,7 @@ TEST(StateReader, ReadsNumbers) {
     const struct {
         const char* bytes;
         int number;
-        int index; // the same in 16 bits
+        int index; // the same as a 16-bit number
     } cases[] = {
         {"80", 0, 0},
         {"FF", 127, 127},
@@ -60,7 +60,7 @@ TEST(StateNode, ReadsKnownFieldsAndSkipsOthers) {
     StateReader stats = Read("85 82 80 E4 88 A8");
     EXPECT_EQ(StatsState::Deserialize(stats)->Speed, 40);
 
-    // Fields 5, 6 (three bytes), 15 and -1 are none of a card's.
+    // Fields 5, 6 (three bytes), 15 and -1 don't exist in CardState.
     StateReader reader = Read("90 86 A8 81 B2 83 01 02 03 F8 81 0F 7F 7F 7F F8 81 C8 82 D0 01 80");
     const auto card = CardState::Deserialize(reader);
     EXPECT_TRUE(reader.IsAtEnd());
@@ -73,7 +73,7 @@ TEST(ListState, KeepsIndexes) {
     StateReader numbers = Read("85 83 80 87 82 89");
     EXPECT_THAT(ItemsOf(*ListState<int>::Deserialize(numbers)), ElementsAre(7, 0, 9));
 
-    // Two places, of which none is filled, and a card in the sixth.
+    // Two empty entries, and a card at index 5.
     StateReader cards = Read("86 82 85 83 81 80 85");
     const StatePath path = StatePath::Root.Child(0).Child(2);
     const auto hand = ListState<CardState>::Deserialize(cards, path);
@@ -85,7 +85,7 @@ TEST(ListState, KeepsIndexes) {
     EXPECT_EQ(hand->Nested(5), (*hand)[5]);
     EXPECT_EQ(std::ranges::distance(NonNull(hand)), 1);
 
-    StateReader out = Read("85 87"); // the second isn't there
+    StateReader out = Read("85 87"); // index 7 doesn't exist
     hand->Remove(out, true);
     hand->Remove(out, true);
     EXPECT_EQ(hand->Count(), 6);
@@ -93,8 +93,8 @@ TEST(ListState, KeepsIndexes) {
 }
 
 TEST(StateMap, AddsReplacesAndRemovesByKey) {
-    StateReader reader = Read("82 85 87 04 88 89"   // 7 under 5 and 9 under 520
-                              "85 81 86 82 04 88"); // 1 under 5, 2 under 6, and the last goes
+    StateReader reader = Read("82 85 87 04 88 89"   // 7 at key 5, and 9 at key 520
+                              "85 81 86 82 04 88"); // 1 at key 5, 2 at key 6, and 520 is removed
     const auto map = StateMap<int>::Deserialize(reader);
     map->ReplaceAt(reader, true);
     map->ReplaceAt(reader, true);
@@ -103,7 +103,7 @@ TEST(StateMap, AddsReplacesAndRemovesByKey) {
     EXPECT_THAT(ItemsOf(*map), ElementsAre(std::pair(5, 1)));
 }
 
-/// A battle with one team that has energy 3, a fighter with 10 HP and an empty hand.
+/// A battle with one team that has 3 energy, a fighter with 10 HP, and an empty hand.
 struct Changes {
     Changes() {
         RushWrapper::CleanAllEvents();
@@ -140,21 +140,21 @@ TEST(StateOps, ChangeTheValueAtTheirPath) {
     EXPECT_EQ((*changes.state->FirstTeam->Fighters)[0]->Hp, 25);
     apply("82 82 80 82 83 81 80 85");
     EXPECT_EQ((*changes.state->FirstTeam->ActiveCardDeck)[0]->CardId, 5);
-    apply("84 81 80 A8 82"); // begins with an unknown operation
+    apply("84 81 80 A8 82"); // starts with an unknown operation
     EXPECT_EQ(changes.state->Winner, 2);
 }
 
-/// Otherwise the next operation would be read in the middle of this one.
+/// Otherwise, the next operation would be read from the middle of this one.
 TEST(StateOps, IgnoreChangesToMissingParts) {
     const std::string card = Node({{0, Number(5)}});
     const std::string cases[] = {
-        Replace({3}, 2, Number(1)),       // there is no round
+        Replace({3}, 2, Number(1)),       // there's no round
         Add({3, 1}, card),                // so there are no picks
         Remove({3, 7}, 0),                // and no effects
-        Replace({0, 0, 7}, 3, Number(1)), // no eighth fighter
+        Replace({0, 0, 7}, 3, Number(1)), // there's no eighth fighter
         Replace({1, 0, 1}, 8, List({card})),
-        Replace({31}, 1, Number(1)),   // a field of later days
-        Replace({0, 1}, 0, Number(1)), // an entry of a deck that isn't there
+        Replace({31}, 1, Number(1)),   // an unknown field
+        Replace({0, 1}, 0, Number(1)), // an entry of a missing deck
     };
     Changes changes;
     BattleState::OnUpdateWinner(
@@ -202,7 +202,7 @@ TEST(StateListeners, AreCalledBeforeTheChangeIsMade) {
     EXPECT_EQ(changes.TakeStory(), "a 3->9 b 3->9 ");
     EXPECT_EQ(changes.state->FirstTeam->Energy, 3);
 
-    // A new team, and then a full state, are told as a whole or not at all.
+    // Replacing a team or the full state doesn't notify the listeners of single fields.
     changes.Apply(Replace({}, 0, Node({{4, Number(4)}})));
     changes.Apply(Whole({{0, Node({{4, Number(5)}})}}), true);
     EXPECT_EQ(changes.TakeStory(), "");
@@ -234,14 +234,14 @@ TEST(StateListeners, AreCalledForChangesInTheirList) {
     EXPECT_EQ(changes.TakeStory(), "") << "the listeners belonged to the old list";
 }
 
-/// A few bytes may not cost much memory or time.
+/// A few bytes mustn't cost much memory or time.
 TEST(StateReader, RejectsAbsurdSizes) {
     std::string manyLists;
     for (int i = 0; i < 30; i++) manyLists += Replace({0}, 1, Number(3) + Number(65535));
     const std::string cases[] = {
         Replace({}, 2, Number(5) + Number(-1)),                   // -1 buffs
-        Replace({}, 2, Number(3) + Number(65536)),                // too many
-        Replace({}, 2, Number(-1) + Number(0)),                   // in -1 bytes
+        Replace({}, 2, Number(3) + Number(65536)),                // too many buffs
+        Replace({}, 2, Number(-1) + Number(0)),                   // a length of -1 bytes
         Number(1) + Number(0) + Number(15 * 8 + 2) + Number(-16), // an unknown field of -16 bytes
         manyLists,
     };
