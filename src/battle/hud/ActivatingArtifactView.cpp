@@ -11,7 +11,7 @@ REFLECT(ActivatingArtifactView, Component) {
 
 void ActivatingArtifactView::Show(const std::string& artifact) {
     GetObject()->SetActive(true);
-    hintText->SetText(ArtifactName(artifact).GetAim());
+    hintText->SetText(ArtifactName(artifact).GetAimHint());
 }
 
 void ActivatingArtifactView::Hide() {

@@ -15,23 +15,24 @@ ArtifactName::ArtifactName(const std::string& sprite) {
     const std::string mark = "_lv";
     const std::size_t end = sprite.find(mark);
     kind = Letters::Lower(sprite.substr(0, end));
-    constexpr int highest = 16;
-    if (end != std::string::npos)
-        level = std::clamp(NumberText::Parse<int>(sprite.substr(end + mark.size())).value_or(0), 0, highest);
+    if (end == std::string::npos) return;
+    constexpr int maxLevel = 16;
+    const auto number = NumberText::Parse<int>(sprite.substr(end + mark.size()));
+    level = std::clamp(number.value_or(0), 0, maxLevel);
 }
 
-std::string ArtifactName::GetEffect() const {
+std::string ArtifactName::GetEffectText() const {
     const std::string key = fmt::format("artifact.effect.{}.{}", kind, level);
-    return LocText::Has(key) ? LocText::Get(key)
-                             : LocText::Format("locid.battle.artifact.effect", {GetClass(), GetTurns()});
+    if (LocText::Has(key)) return LocText::Get(key);
+    return LocText::Format("locid.battle.artifact.effect", {GetClassName(), GetTurns()});
 }
 
-std::string ArtifactName::GetAim() const {
-    return LocText::Format("locid.battle.artifact.aim", {GetClass(), GetTurns()});
+std::string ArtifactName::GetAimHint() const {
+    return LocText::Format("locid.battle.artifact.aim", {GetClassName(), GetTurns()});
 }
 
-std::string ArtifactName::GetClass() const {
-    const auto one = ParseEnum<CharacterClass>(kind);
-    return one ? LocText::Get(fmt::format("{}{}", TextKeys::Prefix::VexoClass, static_cast<int>(*one)))
-               : kind;
+std::string ArtifactName::GetClassName() const {
+    const auto characterClass = ParseEnum<CharacterClass>(kind);
+    if (!characterClass) return kind;
+    return LocText::Get(fmt::format("{}{}", TextKeys::Prefix::VexoClass, static_cast<int>(*characterClass)));
 }

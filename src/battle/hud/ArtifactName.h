@@ -9,13 +9,13 @@ struct ArtifactName {
     /// How long it turns a creature into one of its class: 1, 2, 4 turns and so on.
     int GetTurns() const { return level > 0 ? 1 << (level - 1) : 0; }
     // In the player's language
-    std::string GetEffect() const;
+    std::string GetEffectText() const;
     /// The same for who holds it in his hand: what his next tap does.
-    std::string GetAim() const;
+    std::string GetAimHint() const;
 
     std::string kind; ///< "bird"
     int level = 0;
 
 private:
-    std::string GetClass() const;
+    std::string GetClassName() const;
 };

@@ -32,22 +32,22 @@ REFLECT(BattleHUD, Component) {
 
 void BattleHUD::OnCreated() {
     using namespace BattleEventId;
-    ShowInputs();
+    UpdateInputs();
     BattleEventBus::AddListener(OnPlayerPhaseChanged, this, [this](PlayerPhase now) {
         phase = now;
         isDismissing = false;
-        ShowInputs();
+        UpdateInputs();
         if (phase != PlayerPhase::Inputing) EndAiming();
     });
     const auto setDismissing = [this](bool isNow) {
         isDismissing = isNow;
-        ShowInputs();
+        UpdateInputs();
     };
     BattleEventBus::AddListener(OnBeginDissmissCards, this, [=] { setDismissing(true); });
     BattleEventBus::AddListener(OnSubmitDissmissCards, this, [=] { setDismissing(false); });
 }
 
-void BattleHUD::ShowInputs() {
+void BattleHUD::UpdateInputs() {
     const bool canInput = phase == PlayerPhase::Inputing && !isDismissing && !isWatching;
     const bool isWaiting = phase == PlayerPhase::WaitingOpponent && !isWatching;
     readyButton->GetObject()->SetActive(canInput || isWaiting);
@@ -60,25 +60,24 @@ void BattleHUD::Init(const BattleConfig& config) {
     readyButton->Init(myTeamId);
     const BattleGameInfo& header = config.GetBattleHeader();
     const bool isSecond = myTeamId == 1;
-    leftPvPInfo->SetAddress(myTeamId, config.isReplay,
-                            isSecond ? header.secondClientId : header.firstClientId);
-    if (!config.isPvE)
-        rightPvPInfo->SetAddress(1 - myTeamId, config.isReplay,
-                                 isSecond ? header.firstClientId : header.secondClientId,
-                                 isSecond ? header.firstTeamName : header.secondTeamName);
+    const std::string& leftPlayer = isSecond ? header.secondClientId : header.firstClientId;
+    const std::string& rightPlayer = isSecond ? header.firstClientId : header.secondClientId;
+    const std::string& rightTeamName = isSecond ? header.firstTeamName : header.secondTeamName;
+    leftPvPInfo->SetAddress(myTeamId, config.isReplay, leftPlayer);
+    if (!config.isPvE) rightPvPInfo->SetAddress(1 - myTeamId, config.isReplay, rightPlayer, rightTeamName);
     rightPvPInfo->GetObject()->SetActive(!config.isPvE);
     pveInfo->SetActive(config.isPvE);
 }
 
 void BattleHUD::SyncState(const RustBattleState& state) {
-    const auto show = [&](auto& view, int team) {
+    const auto showArtifact = [&](auto& view, int team) {
         view.SetArtifact(state.GetTeamArtifactSpriteName(team), state.IsTeamArtifactAvailable(team));
     };
-    show(*leftPvPInfo, myTeamId);
-    show(*rightPvPInfo, 1 - myTeamId);
-    show(*myArtifactIcon, myTeamId);
+    showArtifact(*leftPvPInfo, myTeamId);
+    showArtifact(*rightPvPInfo, 1 - myTeamId);
+    showArtifact(*myArtifactIcon, myTeamId);
     canUseArtifact = state.IsTeamArtifactAvailable(myTeamId);
-    ShowInputs();
+    UpdateInputs();
 }
 
 // The artifact
@@ -97,7 +96,7 @@ void BattleHUD::EndAiming() {
 }
 
 /// The living one under the pointer, or none.
-static const CommonFighterFigure* FindFighter() {
+static const CommonFighterFigure* FindLivingFighter() {
     for (const Collider* hit : Collider::HitAll(Input::GetPointer())) { // its buffs may lie before it
         const auto* fighter = hit->GetComponentInParents<CommonFighterFigure>();
         if (fighter) return fighter->IsAlive() ? fighter : nullptr;
@@ -107,15 +106,17 @@ static const CommonFighterFigure* FindFighter() {
 
 void BattleHUD::OnFieldTapped() {
     constexpr double readingTime = 0.4;
-    constexpr double doubleTap = 0.3;
+    constexpr double doubleTapTime = 0.3;
     const double now = Clock::UnscaledTime();
-    if (!tooltip.empty() && now - tooltipStartTime > readingTime) return; // he wanted no more
-    if (now - aimTime < doubleTap) return;                                // both taps were for the artifact
-    const CommonFighterFigure* fighter = FindFighter();
+    const bool hasReadTooltip = !tooltipId.empty() && now - tooltipStartTime > readingTime;
+    if (hasReadTooltip) return; // he wanted no more
+    const bool isDoubleTap = now - lastAimTime < doubleTapTime;
+    if (isDoubleTap) return; // both taps were for the artifact
+    const CommonFighterFigure* fighter = FindLivingFighter();
     const bool isAiming = activatingArtifactView->GetObject()->IsActive();
     if (isAiming) {
         EndAiming(); // a tap beside them all says no
-        aimTime = now;
+        lastAimTime = now;
     }
     if (!fighter) return;
     if (isAiming) return onUseArtifactToTargetEvent(fighter->GetFighterId());
@@ -126,25 +127,32 @@ void BattleHUD::OnFieldTapped() {
 // Tips
 
 void BattleHUD::OnFrame() {
-    field->cursor = FindFighter() ? CursorType::hand : CursorType::arrow;
-    if (!Input::GetTouches().empty() || !tooltip.empty()) ShowTooltip();
+    field->cursor = FindLivingFighter() ? CursorType::hand : CursorType::arrow;
+    if (!Input::GetTouches().empty() || !tooltipId.empty()) UpdateTooltip();
 }
 
 /// Of what is under the finger, in the world or on a canvas.
-void BattleHUD::ShowTooltip() {
-    TooltipTarget target;
-    if (!Input::GetTouches().empty()) {
-        for (const SceneObject* one : EventSystem::HitAll(Input::GetPointer())) {
-            if (const auto* buff = one->GetComponentInParents<BuffDecorateSprite>()) {
-                target = {buff->GetTipKind(), buff->GetTipConfigId()};
-            } else if (const auto* artifact = one->GetComponentInParents<IngameArtifactIcon>()) {
-                target = {"artifact", artifact->GetSpriteName()};
-            }
-            if (one != field->GetObject()) break; // something covers what lies behind
-        }
+TooltipTarget BattleHUD::FindTooltipTarget() const {
+    if (Input::GetTouches().empty()) return {};
+    for (const SceneObject* hit : EventSystem::HitAll(Input::GetPointer())) {
+        if (hit == field->GetObject()) continue; // doesn't cover what is behind it
+        if (const auto* buff = hit->GetComponentInParents<BuffDecorateSprite>())
+            return {buff->GetTipKind(), buff->GetTipConfigId()};
+        if (const auto* artifact = hit->GetComponentInParents<IngameArtifactIcon>())
+            return {"artifact", artifact->GetSpriteName()};
+        return {};
     }
-    const std::string before = std::exchange(tooltip, target.configId);
-    if (before == tooltip) return;
-    if (before.empty()) tooltipStartTime = Clock::UnscaledTime();
-    tooltip.empty() ? SignalHub::Emit(TooltipHidden()) : SignalHub::Emit(target);
+    return {};
+}
+
+void BattleHUD::UpdateTooltip() {
+    const TooltipTarget target = FindTooltipTarget();
+    if (target.configId == tooltipId) return;
+    if (tooltipId.empty()) tooltipStartTime = Clock::UnscaledTime();
+    tooltipId = target.configId;
+    if (tooltipId.empty()) {
+        SignalHub::Emit(TooltipHidden());
+    } else {
+        SignalHub::Emit(target);
+    }
 }

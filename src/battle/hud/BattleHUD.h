@@ -13,6 +13,7 @@ class CursorSource;
 class IngameArtifactIcon;
 class RustBattleState;
 struct BattleConfig;
+struct TooltipTarget;
 
 /// All that lies over the battlefield besides the cards: the two players, the artifact, the ready button. It
 /// shows events and state, and what the player wants goes out through two callbacks.
@@ -39,9 +40,10 @@ protected:
 private:
     friend Reflection;
 
-    void ShowInputs();
+    void UpdateInputs();
     void EndAiming();
-    void ShowTooltip();
+    TooltipTarget FindTooltipTarget() const;
+    void UpdateTooltip();
 
     Ref<CursorSource> field; ///< takes the taps that are meant for fighters
     Ref<CanvasGroup> cards;  ///< dimmed while the player aims
@@ -53,11 +55,11 @@ private:
     Ref<CardBattleReadyButton> readyButton;
 
     double tooltipStartTime = 0; ///< when the finger came to rest on something that is explained
-    double aimTime = -1;         ///< when the artifact was aimed
+    double lastAimTime = -1;     ///< when the artifact was aimed
     int myTeamId = -1;
     bool isWatching = false;
     bool canUseArtifact = false;
     PlayerPhase phase = PlayerPhase::None;
     bool isDismissing = false; ///< The player first has to throw cards away.
-    std::string tooltip;       ///< what the finger rests on
+    std::string tooltipId;     ///< what the finger rests on
 };

@@ -46,13 +46,13 @@ void BattlePvPInfo::SetAddress(int team, bool hidesHand, const std::string& play
     if (isTower) nameText->GetRectTransform()->SetSize(1, 64);
     statusText->SetText("");
     tierView->Setup(player);
-    // A late answer may be for somebody who isn't shown here any more.
-    GameProfileStateCache::Instance()->GetProfileAsync(
-        player, {this, [this, player](const std::shared_ptr<const GameProfile>& profile) {
-                     if (address != player || !profile) return;
-                     nameText->SetText(GameProfileStateCache::GetProfileNameSync(player));
-                     statusText->SetText(RichText::StripTags(profile->guild.name));
-                 }});
+    const auto showProfile = [this, player](const std::shared_ptr<const GameProfile>& profile) {
+        // A late answer may be for somebody who isn't shown here any more.
+        if (address != player || !profile) return;
+        nameText->SetText(GameProfileStateCache::GetProfileNameSync(player));
+        statusText->SetText(RichText::StripTags(profile->guild.name));
+    };
+    GameProfileStateCache::Instance()->GetProfileAsync(player, {this, showProfile});
 }
 
 void BattlePvPInfo::SetArtifact(const std::string& sprite, bool isAvailable) {

@@ -31,7 +31,7 @@ constexpr Speed speeds[] = {{0.5f, "x1/2"}, {1, "x1"}, {2, "x2"}, {4, "x4"}};
 } // namespace
 
 void BattleReplayLayer::OnCreated() {
-    lastTouch = Clock::UnscaledTime();
+    lastTouchTime = Clock::UnscaledTime();
     SetPausing(false);
     BattleEventBus::AddListener(BattleEventId::OnShowingGameOver, this,
                                 [this] { GetObject()->SetActive(false); });
@@ -72,10 +72,10 @@ void BattleReplayLayer::OnQuitConfirmed(bool isSure) {
 }
 
 void BattleReplayLayer::OnFrame() {
-    constexpr double delay = 2;
-    if (!Input::GetTouches().empty() || isPausing) lastTouch = Clock::UnscaledTime();
-    const double passed = Clock::UnscaledTime() - lastTouch - delay;
-    const auto alpha = static_cast<float>(std::clamp(1 - passed, 0.0, 1.0));
+    constexpr double fadeDelay = 2; // and then it takes a second
+    if (!Input::GetTouches().empty() || isPausing) lastTouchTime = Clock::UnscaledTime();
+    const double fadeTime = Clock::UnscaledTime() - lastTouchTime - fadeDelay;
+    const auto alpha = static_cast<float>(std::clamp(1 - fadeTime, 0.0, 1.0));
     canvasGroup->SetAlpha(alpha);
     canvasGroup->blocksPointer = alpha > 0.3f; // else the touch that brings them back would press one
 }

@@ -33,5 +33,5 @@ private:
 
     bool isPausing = false;
     std::size_t speedStep = 1;
-    double lastTouch = 0; ///< in unscaled time
+    double lastTouchTime = 0; ///< in unscaled time
 };

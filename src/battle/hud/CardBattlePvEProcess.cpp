@@ -12,7 +12,15 @@ REFLECT(CardBattlePvEProcess, Component) {
 namespace {
 
 /// In the order of the point's children.
-enum class PointLayer { ToCome, Won, Current, Boss };
+enum class PointLook { ToCome, Won, Current, Boss };
+
+void ShowLook(const SceneObject& point, PointLook shown) {
+    int look = 0;
+    for (SceneObject* child : point.GetChildren()) {
+        child->SetActive(look == static_cast<int>(shown));
+        ++look;
+    }
+}
 
 } // namespace
 
@@ -21,17 +29,16 @@ void CardBattlePvEProcess::SetInfo(int current, int total, bool hasBoss) {
     if (total <= 1) return;
     const int last = total - 1;
     const float width = GetRectTransform()->GetSize().x;
-    CommonUtil::ShowCachedViews<SceneObject>(
-        sampleProcessPoint, total, entries, [&](SceneObject& point, int, int index) {
-            const PointLayer layer = index < current            ? PointLayer::Won
-                                     : index == current         ? PointLayer::Current
-                                     : index == last && hasBoss ? PointLayer::Boss
-                                                                : PointLayer::ToCome;
-            int number = 0;
-            for (SceneObject* look : point.GetChildren())
-                look->SetActive(number++ == static_cast<int>(layer));
-            point.GetRectTransform()->SetAnchoredPosition(
-                {width * static_cast<float>(index) / static_cast<float>(last), 0});
-        });
+    const auto findLook = [&](int scene) {
+        if (scene < current) return PointLook::Won;
+        if (scene == current) return PointLook::Current;
+        return scene == last && hasBoss ? PointLook::Boss : PointLook::ToCome;
+    };
+    const auto showPoint = [&](SceneObject& point, int, int scene) {
+        ShowLook(point, findLook(scene));
+        const float x = width * static_cast<float>(scene) / static_cast<float>(last);
+        point.GetRectTransform()->SetAnchoredPosition({x, 0});
+    };
+    CommonUtil::ShowCachedViews<SceneObject>(sampleProcessPoint, total, entries, showPoint);
     lineFillImage->SetFillAmount(static_cast<float>(current) / static_cast<float>(last));
 }

@@ -38,7 +38,11 @@ void CardBattleVexoHpBar::OnCreated() {
     BattleEventBus::AddListener(OnPopSticker, this, &CardBattleVexoHpBar::OnSticker);
     BattleEventBus::AddListener(OnSetCharacterArmor, this, [this](const FighterArmorInfo& armor) {
         if (armor.fighterId != vexoId) return;
-        armor.isSync ? bar->SyncShield(armor.val) : bar->UpdateShield(armor.val);
+        if (armor.isSync) {
+            bar->SyncShield(armor.val);
+        } else {
+            bar->UpdateShield(armor.val);
+        }
     });
     BattleEventBus::AddListener(OnUpdateCursed, this, [this](const RustCursedState& curse) {
         if (curse.fid == vexoId && !curse.overrideSpriteName.empty())
@@ -73,14 +77,15 @@ void CardBattleVexoHpBar::OnBuff(const FighterBuffInfo& info) {
     const auto kind = static_cast<std::size_t>(id);
     if (info.fighterId != vexoId || kind >= BattleBuffs.size()) return;
     const BattleBuff& buff = BattleBuffs[kind];
-    const int before = std::exchange(buffLevels[kind], level);
-    if (info.isSync && before == level) return;
-    const int most = buff.opposite ? 5 : 128;
-    const char* shown = level > 0 ? buff.icon : level < 0 ? buff.opposite : nullptr;
+    const int levelBefore = std::exchange(buffLevels[kind], level);
+    if (info.isSync && levelBefore == level) return;
+    const char* shownIcon = level > 0 ? buff.icon : level < 0 ? buff.opposite : nullptr;
     for (const char* icon : {buff.icon, buff.opposite}) {
-        if (icon && icon != shown) bar->RemoveBuff(icon);
+        if (icon && icon != shownIcon) bar->RemoveBuff(icon);
     }
-    if (shown) bar->AddBuff(shown, buff.isCounted ? std::min(std::abs(level), most) : 1);
+    if (!shownIcon) return;
+    const int maxCount = buff.opposite ? 5 : 128;
+    bar->AddBuff(shownIcon, buff.isCounted ? std::min(std::abs(level), maxCount) : 1);
 }
 
 void CardBattleVexoHpBar::OnText(const TurnResult::StatsDecorateTrigger& text) {
@@ -95,23 +100,24 @@ void CardBattleVexoHpBar::OnText(const TurnResult::StatsDecorateTrigger& text) {
 void CardBattleVexoHpBar::ShowText(const TurnResult::StatsDecorateTrigger& text) const {
     auto* texts = Locator<IBattleTextManager>::Instance();
     if (!texts) return;
-    const Transform& place = text.textMode == 0 ? *GetTransform() : *GetObject()->GetParent()->GetTransform();
+    std::string words = text.text;
+    std::string icon = text.abilityId.starts_with("slime-") ? "" : text.abilityId;
+    auto* abilities = Locator<AbilityCardInfoDictionary>::Instance();
+    if (const AbilityCardInfo* ability = abilities->GetCardInfo(text.abilityId)) {
+        const std::string name =
+            LocText::Get(TextKeys::Prefix::CardTrigger + text.abilityId, ability->triggerText);
+        words = fmt::format("<color={}>{}</color>", ability->triggerColor, name);
+        icon = ability->iconId;
+    }
 
-    const AbilityCardInfo* ability =
-        Locator<AbilityCardInfoDictionary>::Instance()->GetCardInfo(text.abilityId);
-    const std::string words =
-        ability
-            ? fmt::format("<color={}>{}</color>", ability->triggerColor,
-                          LocText::Get(TextKeys::Prefix::CardTrigger + text.abilityId, ability->triggerText))
-            : text.text;
-    const bool hasIcon = !text.abilityId.empty() && !text.abilityId.starts_with("slime-");
-    const std::string icon = ability ? ability->iconId : hasIcon ? text.abilityId : "";
+    const SceneObject* start = text.textMode == 0 ? GetObject() : GetObject()->GetParent();
+    const Vec2 position = start->GetTransform()->GetPosition();
     const auto mode = static_cast<BattleTextMode>(text.textMode);
     const Color green = {0, 1, 0, 1};
     if (icon.empty()) {
-        texts->SpawnText(words, green, place.GetPosition(), mode);
+        texts->SpawnText(words, green, position, mode);
     } else {
-        texts->SpawnTextWithIcon("effect-icon/" + icon + "-stroke", words, green, place.GetPosition(), mode);
+        texts->SpawnTextWithIcon("effect-icon/" + icon + "-stroke", words, green, position, mode);
     }
 }
 

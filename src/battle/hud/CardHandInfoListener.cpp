@@ -13,19 +13,18 @@ REFLECT(CardHandInfoListener, Component) {
 
 void CardHandInfoListener::OnCreated() {
     using namespace BattleEventId;
-    const auto listen = [this](BattleEvent<TeamValueInfo> event, Ref<Label> CardHandInfoListener::*label) {
+    const auto showIn = [this](const Ref<Label>& label, BattleEvent<TeamValueInfo> event) {
         BattleEventBus::AddListener(event, this, [this, label](const TeamValueInfo& info) {
             const std::string text = std::to_string(info.value);
-            Label& shown = *(this->*label);
-            if (info.teamNo != teamNo || shown.GetText() == text) return;
-            shown.SetText(text);
-            Hop(&shown);
+            if (info.teamNo != teamNo || label->GetText() == text) return;
+            label->SetText(text);
+            Hop(label);
         });
     };
-    listen(OnUpdateEnergy, &CardHandInfoListener::energy);
-    listen(OnUpdateSecretCardCount, &CardHandInfoListener::secret);
-    listen(OnUpdateActiveCardCount, &CardHandInfoListener::handCard);
-    listen(OnUpdateDiscardCardCount, &CardHandInfoListener::discard);
+    showIn(energy, OnUpdateEnergy);
+    showIn(secret, OnUpdateSecretCardCount);
+    showIn(handCard, OnUpdateActiveCardCount);
+    showIn(discard, OnUpdateDiscardCardCount);
 }
 
 void CardHandInfoListener::Setup(int team) {

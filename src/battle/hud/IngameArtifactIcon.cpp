@@ -21,15 +21,15 @@ void IngameArtifactIcon::SetArtifact(const std::string& name, bool isAvailable) 
     CommonExtensions::SetActive(tip, false);
     const auto sprite = UIHelper::Assets().artifacts->GetSprite(name);
     artifactIcon->SetEnabled(sprite != nullptr);
-    artifactText->SetText(!sprite ? "" : isAvailable ? "0/1" : "1/1");
-    if (!sprite) return;
+    if (!sprite) return artifactText->SetText("");
+    artifactText->SetText(isAvailable ? "0/1" : "1/1");
     artifactIcon->SetSprite(sprite);
-    const float light = isAvailable ? 1 : 0.5f;
-    artifactIcon->SetColor({light, light, light, 1});
+    const float brightness = isAvailable ? 1 : 0.5f;
+    artifactIcon->SetColor({brightness, brightness, brightness, 1});
     const ArtifactName artifact(name);
-    CommonExtensions::SetText(tipText, "<color=accent><size=80%>" +
-                                           LocText::Format("locid.battle.level", {artifact.level}) +
-                                           "</size></color>\n" + artifact.GetEffect());
+    const std::string level = LocText::Format("locid.battle.level", {artifact.level});
+    CommonExtensions::SetText(tipText, "<color=accent><size=80%>" + level + "</size></color>\n" +
+                                           artifact.GetEffectText());
 }
 
 void IngameArtifactIcon::OnSwitchTip() {

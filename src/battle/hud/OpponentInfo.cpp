@@ -10,9 +10,8 @@ REFLECT(OpponentInfo, Component) {
 }
 
 void OpponentInfo::OnCreated() {
-    BattleEventBus::AddListener(BattleEventId::OnUpdateActiveCardCount, this,
-                                [this](const TeamValueInfo& info) {
-                                    if (info.teamNo == teamNo)
-                                        handCardCountText->SetText(std::to_string(info.value));
-                                });
+    const auto showCount = [this](const TeamValueInfo& info) {
+        if (info.teamNo == teamNo) handCardCountText->SetText(std::to_string(info.value));
+    };
+    BattleEventBus::AddListener(BattleEventId::OnUpdateActiveCardCount, this, showCount);
 }

@@ -1,9 +1,9 @@
 #include "battle/hud/ReconnectPopup.h"
 
-#include "app/Runner.h"
 #include "app/util/CommonExtensions.h"
 #include "battle/net/BattleConnectorV2.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Later.h"
 #include "engine/core/Reflect.h"
 #include "engine/ui/Button.h"
 
@@ -18,7 +18,10 @@ void ReconnectPopup::OnBeforeShow(const Any&) {
 
 void ReconnectPopup::OnShown() {
     CommonExtensions::SetInteractable(quitButton, false);
-    Runner::RunAction(5, {this, &ReconnectPopup::EnableQuit}, this);
+    constexpr double secondsToEnableQuit = 5;
+    Later::Cancel(enableQuitCall);
+    // A routine would end if the popup were frozen meanwhile, and the button would stay disabled.
+    enableQuitCall = Later::Call(secondsToEnableQuit, {this, &ReconnectPopup::EnableQuit});
     Reconnect();
 }
 
@@ -27,20 +30,21 @@ void ReconnectPopup::EnableQuit() {
 }
 
 void ReconnectPopup::Reconnect() {
-    lastAttempt = Clock::RealTime();
+    lastAttemptTime = Clock::RealTime();
     BattleConnectorV2::Instance()->Reconnect();
 }
 
 void ReconnectPopup::OnFrame() {
     if (result) return;
+    constexpr double secondsBetweenAttempts = 12;
     if (BattleConnectorV2::Instance()->IsAuthorized()) {
-        End(true);
-    } else if (Clock::RealTime() - lastAttempt >= 12) {
+        Finish(true);
+    } else if (Clock::RealTime() - lastAttemptTime >= secondsBetweenAttempts) {
         Reconnect();
     }
 }
 
-void ReconnectPopup::End(bool isConnected) {
+void ReconnectPopup::Finish(bool isConnected) {
     result = isConnected;
     Hide();
 }

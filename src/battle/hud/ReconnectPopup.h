@@ -15,7 +15,7 @@ public:
     std::optional<bool> GetResult() const { return result; }
 
     // For the layout's button.
-    void OnQuitBattle() { End(false); }
+    void OnQuitBattle() { Finish(false); }
 
 protected:
     void OnBeforeShow(const Any& data) override;
@@ -27,10 +27,11 @@ private:
 
     void Reconnect();
     void EnableQuit();
-    void End(bool isConnected);
+    void Finish(bool isConnected);
 
     /// Locked at first, since many a line is back in a moment.
     Ref<Button> quitButton;
     std::optional<bool> result;
-    double lastAttempt = 0;
+    double lastAttemptTime = 0;
+    int enableQuitCall = 0;
 };

@@ -3,6 +3,9 @@
 #include "engine/core/Reflect.h"
 #include "engine/core/Resources.h"
 #include "engine/data/Csv.h"
+#include "engine/data/Letters.h"
+
+#include <fmt/format.h>
 
 #include <algorithm>
 #include <map>
@@ -14,22 +17,22 @@ struct SkillVfxEntry {
     std::string vfx;
 };
 
-const std::vector<std::string> MeleeAttacks = {
+const std::vector<std::string> MeleeAnimations = {
     "attack/melee/normal-attack", "attack/melee/horn-gore",  "attack/melee/mouth-bite",
     "attack/melee/shrimp",        "attack/melee/tail-smash", "attack/melee/tail-thrash",
     "attack/melee/tail-roll",
 };
-const std::vector<std::string> RangedAttacks = {
+const std::vector<std::string> RangedAnimations = {
     "attack/ranged/cast-fly",  "attack/ranged/cast-high",  "attack/ranged/cast-low",
     "attack/ranged/cast-tail", "attack/ranged/cast-multi",
 };
 
-struct Action {
+struct PartActions {
     std::string_view part;
     std::string_view melee;
     std::string_view ranged;
 };
-constexpr Action Actions[] = {
+constexpr PartActions Actions[] = {
     {"mouth", "bite", "cast"},
     {"horn", "gore", "throw"},
     {"back", "slash", "projectile"},
@@ -39,11 +42,18 @@ constexpr Action Actions[] = {
 using SkillVfxes = std::map<std::string, std::string>;
 
 SkillVfxes ReadSkillVfxes() {
-    SkillVfxes read;
-    for (SkillVfxEntry& entry :
-         Csv::Read<SkillVfxEntry>(Resources::Read("configs/skill_vfx.csv").value_or("")))
-        read.emplace(std::move(entry.skill), std::move(entry.vfx));
-    return read;
+    const std::string table = Resources::Read("configs/skill_vfx.csv").value_or("");
+    SkillVfxes effects;
+    for (SkillVfxEntry& entry : Csv::Read<SkillVfxEntry>(table))
+        effects.emplace(std::move(entry.skill), std::move(entry.vfx));
+    return effects;
+}
+
+/// What a creature does with this part of its body.
+std::string_view FindAction(std::string_view part, bool isRanged) {
+    const auto* found = std::ranges::find(Actions, part, &PartActions::part);
+    if (found == std::end(Actions)) return "cast";
+    return isRanged ? found->ranged : found->melee;
 }
 
 } // namespace
@@ -54,22 +64,18 @@ REFLECT(SkillVfxEntry) {
 
 std::vector<std::string> AnimationNames::GetAttackAnimations(const std::string& name) {
     std::vector<std::string> names = {name};
-    const auto& others = name.find("melee") != name.npos ? MeleeAttacks : RangedAttacks;
+    const auto& others = name.find("melee") != name.npos ? MeleeAnimations : RangedAnimations;
     names.insert(names.end(), others.begin(), others.end());
     return names;
 }
 
 std::string AnimationNames::GetSkillEffectId(const std::string& abilityId, bool isRanged) {
-    static const SkillVfxes others = ReadSkillVfxes();
-    if (const auto found = others.find(abilityId); found != others.end() && !found->second.empty())
-        return found->second;
+    static const SkillVfxes exceptions = ReadSkillVfxes();
+    const auto exception = exceptions.find(abilityId);
+    if (exception != exceptions.end() && !exception->second.empty()) return exception->second;
 
     const std::string id = abilityId.starts_with("slime") ? "aquatic-horn" : abilityId;
-    const std::size_t end = std::min(id.find('-'), id.size());
-    const std::string part = id.substr(end, id.find('-', end + 1) - end);
-    const auto* action = std::ranges::find_if(
-        Actions, [&](const Action& one) { return part.size() > 1 && part.substr(1) == one.part; });
-    std::string_view name = "cast";
-    if (action != std::end(Actions)) name = isRanged ? action->ranged : action->melee;
-    return id.substr(0, end) + "_" + std::string(name);
+    const std::vector<std::string_view> words = Letters::Split(id, '-');
+    const std::string_view part = words.size() > 1 ? words[1] : "";
+    return fmt::format("{}_{}", words[0], FindAction(part, isRanged));
 }

@@ -19,13 +19,24 @@
 namespace {
 
 constexpr float MeleeDistance = 2;
-constexpr float MostWalking = 3;
-constexpr float MostPerforming = 3.5f;
-constexpr float Pause = 0.2f;        ///< between two attacks, and before the way home
+constexpr float MaxWalkTime = 3;
+constexpr float MaxPerformTime = 3.5f;
+constexpr float PauseTime = 0.2f;    ///< between two attacks, and before the way home
 constexpr float CounterDelay = 0.3f; ///< in which one sees the blow, and that there will be another
 /// Creatures strike 0.3 s after their attack began, but the hits of a skill follow one another faster. So a
 /// later blow waits this long, while the one before strikes, and leaves out as much of its beginning.
 constexpr float LaterBlowStart = 0.18f;
+
+void PlayBlow(FighterEffect& striker, const std::string& animation, bool isFirst) {
+    const auto playFrom = [&striker, animation](float start) {
+        striker.GetAnimationState().SetAnimation(0, animation, false, start);
+    };
+    if (isFirst) {
+        playFrom(0);
+    } else {
+        Later::Call(LaterBlowStart, {&striker, [playFrom] { playFrom(LaterBlowStart); }});
+    }
+}
 
 } // namespace
 
@@ -35,15 +46,16 @@ using State = AttackAnimationState;
 const State::Rule State::rules[] = {
     {Idle, [](State& s) { s.context.Clear(); },
      [](State& s) {
-         return s.context.GetAttackCommand() ? StartAttack : s.context.GetComboCommand() ? NextAttack : Idle;
+         if (s.context.GetAttackCommand()) return StartAttack;
+         return s.context.GetComboCommand() ? NextAttack : Idle;
      }},
-    {StartAttack, nullptr, [](State& s) { return s.ChooseAct(); }},
+    {StartAttack, nullptr, [](State& s) { return s.ChooseNextState(); }},
     {MeleeForward, [](State& s) { s.WalkToTarget(); },
-     [](State& s) { return s.isDone || s.time > MostWalking ? PerformMelee : MeleeForward; }},
-    {PerformMelee, [](State& s) { s.PlaySkill(false); }, [](State& s) { return s.AwaitHit(); }},
-    {PerformRange, [](State& s) { s.PlaySkill(true); }, [](State& s) { return s.AwaitHit(); }},
+     [](State& s) { return s.isDone || s.time > MaxWalkTime ? PerformMelee : MeleeForward; }},
+    {PerformMelee, [](State& s) { s.PlaySkill(); }, [](State& s) { return s.CheckForHit(); }},
+    {PerformRange, [](State& s) { s.PlaySkill(); }, [](State& s) { return s.CheckForHit(); }},
     {PerformSupport, [](State& s) { s.PlaySupport(); },
-     [](State& s) { return s.isDone || s.time > MostPerforming ? Attacking : PerformSupport; }},
+     [](State& s) { return s.isDone || s.time > MaxPerformTime ? Attacking : PerformSupport; }},
     {Attacking, nullptr,
      [](State& s) {
          const TurnData& attack = *s.context.GetAttackCommand();
@@ -54,7 +66,8 @@ const State::Rule State::rules[] = {
      [](State& s) { return s.time < CounterDelay ? StartCounter : StartAttack; }},
     {NextAttack, [](State& s) { s.context.TakeNextAttack(); },
      [](State& s) {
-         return !s.context.GetAttackCommand() ? MoveBackward : s.time < Pause ? NextAttack : StartAttack;
+         if (!s.context.GetAttackCommand()) return MoveBackward;
+         return s.time < PauseTime ? NextAttack : StartAttack;
      }},
     {MoveBackward, nullptr, [](State& s) { return s.WalkBack(); }},
     {Finished, nullptr, [](State&) { return Finished; }},
@@ -79,23 +92,27 @@ void State::Enter(AttackStateType next) {
         attacker = nullptr;
     }
     type = next;
-    ++entries;
+    ++stateCount;
     time = 0;
-    isDone = isWalkingBack = false;
+    isDone = false;
+    isWalkingBack = false;
     if (const auto onEnter = GetRule().onEnter) onEnter(*this);
 }
 
 Callback<> State::WhenDone() {
-    return {this, [this, entry = entries] { isDone |= entry == entries; }};
+    const auto finish = [this, waitingState = stateCount] {
+        if (waitingState == stateCount) isDone = true;
+    };
+    return {this, finish};
 }
 
-AttackStateType State::ChooseAct() const {
+AttackStateType State::ChooseNextState() const {
     const CommonFighterFigure* acting = context.GetActingFigure();
     const CommonFighterFigure* target = context.GetTargetFigure();
     const TurnAttackType attack = context.GetActingAttackType();
-    const bool canBeShown =
-        acting && acting->IsAlive() && (target ? target->IsAlive() : attack == TurnAttackType::Support);
-    if (!canBeShown) return EndAttack;
+    const bool canAct = acting && acting->IsAlive();
+    const bool hasTarget = target ? target->IsAlive() : attack == TurnAttackType::Support;
+    if (!canAct || !hasTarget) return EndAttack;
     switch (attack) {
     case TurnAttackType::Range:
         return PerformRange;
@@ -129,18 +146,21 @@ void State::BeginCounter() {
     if (texts && acting && acting->IsAlive()) texts->SpawnCounter(*acting->GetObject());
 }
 
-void State::PlaySkill(bool isRanged) {
+void State::PlaySkill() {
     const CommonFighterFigure* acting = context.GetActingFigure();
     attacker = acting ? acting->GetComponent<FighterEffect>() : nullptr;
     if (!attacker) return ReportAllHits();
     attacker->onSkillAttack.Add(this, &State::OnSkillAttack);
     attacker->onSkillHit.Add(this, &State::OnSkillHit);
     const TurnData& attack = *context.GetAttackCommand();
+    const bool isRanged = type == PerformRange;
     FighterEffect::Skill skill = {.id = AnimationNames::GetSkillEffectId(attack.attackAbilityId, isRanged),
                                   .hits = {}};
-    const auto add = [&](const HitData& hit) { skill.hits.push_back({!hit.shouldHit, hit.shouldCrit}); };
-    add(attack.GetCurrentHit());
-    for (int i = attack.hitIndex + 1; HasHit(i); ++i) add(*attack.GetHitDataAt(i));
+    const auto addHit = [&](const HitData& hit) {
+        skill.hits.push_back({.isMissed = !hit.shouldHit, .isCritical = hit.shouldCrit});
+    };
+    addHit(attack.GetCurrentHit());
+    for (int i = attack.hitIndex + 1; HasHit(i); ++i) addHit(*attack.GetHitDataAt(i));
     if (const CommonFighterFigure* target = context.GetTargetFigure())
         skill.targets.emplace_back(target->GetComponent<FighterEffect>());
     attacker->PlaySkill(skill);
@@ -154,8 +174,8 @@ void State::PlaySupport() {
     hub->PlayBuff("cleanse", {this, [done = WhenDone()](BuffEffect*) { done(); }});
 }
 
-AttackStateType State::AwaitHit() {
-    if (!isDone && time > MostPerforming) {
+AttackStateType State::CheckForHit() {
+    if (!isDone && time > MaxPerformTime) {
         Log::Warning("Nothing shows the hit of {}", context.GetAttackCommand()->attackAbilityId);
         ReportAllHits();
     }
@@ -166,18 +186,10 @@ void State::OnSkillAttack(SkillEffect& effect, const std::string& animation) {
     FighterEffect* striker = effect.attacker;
     if (!striker) return;
     const IAnimationState& figure = striker->GetAnimationState();
-    for (const std::string& name : AnimationNames::GetAttackAnimations(animation)) {
-        if (!figure.HasAnimation(name)) continue;
-        const auto strike = [striker, name](float start) {
-            striker->GetAnimationState().SetAnimation(0, name, false, start);
-        };
-        if (effect.isFirst) {
-            strike(0);
-        } else {
-            Later::Call(LaterBlowStart, {striker, [strike] { strike(LaterBlowStart); }});
-        }
-        break;
-    }
+    const std::vector<std::string> names = AnimationNames::GetAttackAnimations(animation);
+    const auto known =
+        std::ranges::find_if(names, [&](const std::string& name) { return figure.HasAnimation(name); });
+    if (known != names.end()) PlayBlow(*striker, *known, effect.isFirst);
     if (effect.isFirst && !context.GetAttackCommand()->GetCurrentHit().shouldHit) ShowMiss();
 }
 
@@ -217,10 +229,13 @@ bool State::HasHit(int index) const {
 }
 
 AttackStateType State::WalkBack() {
-    if (time <= Pause) return MoveBackward;
+    if (time <= PauseTime) return MoveBackward;
     CommonFighterFigure* figure = context.GetAttackerFigure();
     if (!figure || !figure->GetObject()->IsActiveInTree()) return Finished;
-    if (!std::exchange(isWalkingBack, true)) figure->MoveBackToSlot(WhenDone());
+    if (!isWalkingBack) {
+        isWalkingBack = true;
+        figure->MoveBackToSlot(WhenDone());
+    }
     if (isDone) context.SendAllToIdle();
-    return isDone || time > Pause + MostWalking ? Finished : MoveBackward;
+    return isDone || time > PauseTime + MaxWalkTime ? Finished : MoveBackward;
 }

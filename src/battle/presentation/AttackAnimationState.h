@@ -42,14 +42,14 @@ private:
     static const Rule rules[];
     const Rule& GetRule() const;
 
-    AttackStateType ChooseAct() const;
+    AttackStateType ChooseNextState() const;
     /// Whether an earlier blow of the combo brought it there.
     bool IsAtTarget() const;
     void WalkToTarget();
     void BeginCounter();
-    void PlaySkill(bool isRanged);
+    void PlaySkill();
     void PlaySupport();
-    AttackStateType AwaitHit();
+    AttackStateType CheckForHit();
     AttackStateType WalkBack();
 
     void OnSkillAttack(SkillEffect& effect, const std::string& animation);
@@ -65,8 +65,8 @@ private:
 
     BattleCommandPlayback& context;
     AttackStateType type = AttackStateType::Idle;
-    int entries = 0; ///< how many states there were
-    float time = 0;  ///< seconds of the game since this one began, or since its latest hit
+    int stateCount = 0; ///< how many states there were
+    float time = 0;     ///< seconds of the game since this one began, or since its latest hit
     bool isDone = false;
     bool isWalkingBack = false;
     Ref<FighterEffect> attacker; ///< whose skill is being played

@@ -8,20 +8,22 @@
 
 REFLECT(Backdrop, Component) {}
 
-static std::shared_ptr<const Material> BehindAll(const std::shared_ptr<const Material>& own) {
+/// Without a material of its own, that of sprites.
+static std::shared_ptr<const Material> CopyForBackdrop(const std::shared_ptr<const Material>& own) {
+    constexpr int drawnFirst = 2000;
     const auto material = own ? own->Copy() : Material::Create("UI/Default");
-    material->queue = 2000;
+    material->queue = drawnFirst;
     return material;
 }
 
 void Backdrop::OnCreated() {
-    static const auto plain = BehindAll(nullptr);
-    for (auto* sprite : GetComponentsInChildren<SpriteRenderer>(true)) sprite->material = plain;
+    static const auto spriteMaterial = CopyForBackdrop(nullptr);
+    for (auto* sprite : GetComponentsInChildren<SpriteRenderer>(true)) sprite->material = spriteMaterial;
     for (auto* figure : GetComponentsInChildren<SkeletonRenderer>(true)) {
         if (!figure->asset) continue;
-        const auto own = std::make_shared<SkeletonAsset>(*figure->asset);
-        for (SkeletonAsset::Page& page : own->pages) page.material = BehindAll(page.material);
-        figure->asset = own;
+        const auto ownAsset = std::make_shared<SkeletonAsset>(*figure->asset);
+        for (SkeletonAsset::Page& page : ownAsset->pages) page.material = CopyForBackdrop(page.material);
+        figure->asset = ownAsset;
         figure->Initialize();
     }
 }

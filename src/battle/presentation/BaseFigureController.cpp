@@ -25,29 +25,29 @@ void BaseFigureController::PlayDefenseAnimation(const std::string& name, Callbac
     if (known.empty()) return onEnd();
     auto found = std::ranges::find(known, name);
     if (found == known.end()) found = std::ranges::find(known, name.substr(0, name.rfind("-crit")));
-    Enqueue(Order::Interrupts,
-            {.animation = found == known.end() ? known.front() : *found, .onEnd = std::move(onEnd)});
+    if (found == known.end()) found = known.begin();
+    Enqueue(QueueMode::Interrupt, {.animation = *found, .onEnd = std::move(onEnd)});
 }
 
 void BaseFigureController::PlayEvadeAnimation(Callback<> onEnd) {
-    Enqueue(Order::Interrupts, {.animation = animations.evade, .onEnd = std::move(onEnd)});
+    Enqueue(QueueMode::Interrupt, {.animation = animations.evade, .onEnd = std::move(onEnd)});
 }
 
 void BaseFigureController::PlayVictoryAnimation() {
-    Enqueue(Order::Interrupts, {.animation = animations.victory});
+    Enqueue(QueueMode::Interrupt, {.animation = animations.victory});
 }
 
 void BaseFigureController::PlaySupportAnimation() {
-    Enqueue(Order::Interrupts, {.animation = animations.support});
+    Enqueue(QueueMode::Interrupt, {.animation = animations.support});
 }
 
 void BaseFigureController::PlayDeathAnimation(Callback<> onEnd) {
-    Enqueue(Order::Last, {.animation = animations.death, .onEnd = std::move(onEnd)});
+    Enqueue(QueueMode::ReplaceQueue, {.animation = animations.death, .onEnd = std::move(onEnd)});
 }
 
 void BaseFigureController::PlayMoveAnimation(bool isBack) {
     const MoveAnimationInfo* info = GetMoveAnimationInfo(isBack);
-    if (info) Enqueue(Order::Waits, {.animation = info->animName});
+    if (info) Enqueue(QueueMode::Append, {.animation = info->animName});
 }
 
 const MoveAnimationInfo* BaseFigureController::GetMoveAnimationInfo(bool isBack) const {
@@ -60,11 +60,11 @@ void BaseFigureController::EndRunningCommand() {
     queuedCommands.clear();
 }
 
-void BaseFigureController::Enqueue(Order order, Command command) {
-    if (order != Order::Waits) queuedCommands.clear();
+void BaseFigureController::Enqueue(QueueMode mode, Command command) {
+    if (mode != QueueMode::Append) queuedCommands.clear();
     command.duration = GetAnimationDuration(command.animation);
     queuedCommands.push_back(std::move(command));
-    if (order == Order::Interrupts) PlayNext();
+    if (mode == QueueMode::Interrupt) PlayNext();
 }
 
 void BaseFigureController::PlayNext() {

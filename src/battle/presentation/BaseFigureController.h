@@ -73,10 +73,10 @@ protected:
 
 private:
     /// What a command does to those before it.
-    enum class Order {
-        Waits,     ///< for all of them
-        Last,      ///< for the running one; the others are forgotten
-        Interrupts ///< takes the place of all
+    enum class QueueMode {
+        Append,       ///< waits for all of them
+        ReplaceQueue, ///< waits for the running one; the others are forgotten
+        Interrupt     ///< takes the place of all
     };
     struct Command {
         std::string animation;
@@ -85,7 +85,7 @@ private:
         float progress = 0;
     };
 
-    void Enqueue(Order order, Command command);
+    void Enqueue(QueueMode mode, Command command);
     void PlayNext();
 
     std::deque<Command> queuedCommands;

@@ -46,9 +46,11 @@ CommonFighterFigure* BattleCommandPlayback::FindFigure(const std::string& id) co
 }
 
 CommonFighterFigure* BattleCommandPlayback::GetAttackerFigure() const {
-    CommonFighterFigure* first =
-        comboAttackCommand ? FindFigure(comboAttackCommand->GetAttackerId()) : nullptr;
-    return first || !attackCommand ? first : FindFigure(attackCommand->attackerId);
+    if (comboAttackCommand) {
+        CommonFighterFigure* comboAttacker = FindFigure(comboAttackCommand->GetAttackerId());
+        if (comboAttacker) return comboAttacker;
+    }
+    return attackCommand ? FindFigure(attackCommand->attackerId) : nullptr;
 }
 
 CommonFighterFigure* BattleCommandPlayback::GetActingFigure() const {
@@ -66,8 +68,8 @@ CommonFighterFigure* BattleCommandPlayback::GetTargetFigure() const {
 TurnAttackType BattleCommandPlayback::GetActingAttackType() const {
     if (!attackCommand) return TurnAttackType::Melee;
     const TurnAttackType type = attackCommand->attackAbilityType;
-    return attackCommand->isCounteringAttack && type == TurnAttackType::Support ? TurnAttackType::Range
-                                                                                : type;
+    const bool isSupportCountered = attackCommand->isCounteringAttack && type == TurnAttackType::Support;
+    return isSupportCountered ? TurnAttackType::Range : type;
 }
 
 void BattleCommandPlayback::SendAllToIdle() const {
@@ -82,9 +84,10 @@ void BattleCommandPlayback::TriggerHit() const {
     if (!hit.shouldHit || !target) return;
     if (hit.shouldCrit) AudioManager::Instance()->PlayBattleSfx(SoundNames::BattleCritical);
     if (auto* texts = Locator<IBattleTextManager>::Instance()) {
-        const std::string mark = hit.shouldCrit ? LocText::Get("locid.battle.critical", "CRITICAL") : "";
-        texts->SpawnText(fmt::format("{} {}", mark, hit.hitDamage), {1, 0, 0, 1}, target->GetHeadPosition(),
-                         BattleTextMode::Jump);
+        const std::string word = hit.shouldCrit ? LocText::Get("locid.battle.critical", "CRITICAL") : "";
+        const std::string text = fmt::format("{} {}", word, hit.hitDamage);
+        const Color red = {1, 0, 0, 1};
+        texts->SpawnText(text, red, target->GetHeadPosition(), BattleTextMode::Jump);
     }
     onHit();
 }

@@ -8,7 +8,8 @@
 REFLECT(BattleSpawnPoints, Component) {}
 
 SceneObject* BattleSpawnPoints::FindSpawnPoint(int teamId, int position) const {
-    SceneObject* found = GetObject()->Find(fmt::format("{}/SP{}", teamId ? "Right" : "Left", position + 1));
+    const char* side = teamId == 0 ? "Left" : "Right";
+    SceneObject* found = GetObject()->Find(fmt::format("{}/SP{}", side, position + 1));
     if (!found) Log::Error("Invalid position: {}", position);
     return found;
 }

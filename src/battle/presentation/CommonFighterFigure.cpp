@@ -69,9 +69,10 @@ void CommonFighterFigure::MoveBackToSlot(Callback<> onArrived) {
 }
 
 Vec2 CommonFighterFigure::GetMeleePosition(float distance) const {
-    const Vec2 place = GetTransform()->GetPosition();
-    const float way = GetTransform()->GetLocalScale().x < 0 ? distance : -distance;
-    return {(place.x + way) / std::abs(GetTransform()->GetScale().x), place.y - 0.01f};
+    const Vec2 position = GetTransform()->GetPosition();
+    const bool facesRight = GetTransform()->GetLocalScale().x < 0;
+    const float strikerX = position.x + (facesRight ? distance : -distance);
+    return {strikerX / std::abs(GetTransform()->GetScale().x), position.y - 0.01f};
 }
 
 Vec2 CommonFighterFigure::GetHeadPosition() const {

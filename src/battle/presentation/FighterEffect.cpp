@@ -30,8 +30,8 @@ void FighterEffect::PlaySkill(const Skill& skill) {
     const std::vector<SkillEffect*> effects = SpawnSkill(skill);
     for (std::size_t i = 0; i < effects.size(); ++i) {
         SkillEffect* effect = effects[i];
-        const Callback<> play(effect,
-                              [effect, animation = skill.attackAnimation] { effect->Play(animation); });
+        const std::string animation = skill.attackAnimation;
+        const Callback<> play(effect, [effect, animation] { effect->Play(animation); });
         if (i == 0) {
             play();
         } else {
@@ -42,24 +42,26 @@ void FighterEffect::PlaySkill(const Skill& skill) {
 
 std::vector<SkillEffect*> FighterEffect::SpawnSkill(const Skill& skill) {
     const std::size_t hits = skill.hits.size();
-    std::vector<SkillEffect*> effects = VfxEffect::Take<SkillEffect>(*GetObject(), skill.id, hits);
-    if (effects.size() < hits) effects = VfxEffect::Take<SkillEffect>(*GetObject(), "default", hits);
+    std::vector<SkillEffect*> effects = VfxEffect::Reserve<SkillEffect>(*GetObject(), skill.id, hits);
+    if (effects.size() < hits) effects = VfxEffect::Reserve<SkillEffect>(*GetObject(), "default", hits);
     for (std::size_t i = 0; i < effects.size(); ++i) {
         SkillEffect& effect = *effects[i];
         effect.attacker = this;
         effect.isFirst = i == 0;
         effect.defenders = skill.targets;
-        if (hits > 1 && !skill.targets.empty())
-            effect.defenders = {skill.targets[i < skill.targets.size() ? i : 0]};
+        if (hits > 1 && !skill.targets.empty()) { // each hit has one target
+            const std::size_t target = i < skill.targets.size() ? i : 0;
+            effect.defenders = {skill.targets[target]};
+        }
         effect.loopCount = skill.loops;
         effect.isMissed = skill.hits[i].isMissed;
         effect.isCritical = skill.hits[i].isCritical;
-        Listen(effect);
+        ForwardEvents(effect);
     }
     return effects;
 }
 
-void FighterEffect::Listen(SkillEffect& effect) {
+void FighterEffect::ForwardEvents(SkillEffect& effect) {
     effect.onStart.Set(this, [this](SkillEffect& one) { onSkillStart(one); });
     effect.onStartLoop.Set(this, [this](SkillEffect& one) { onSkillStartLoop(one); });
     effect.onAttack.Set(this, [this](SkillEffect& one, const std::string& animation) {

@@ -51,5 +51,5 @@ public:
 
 private:
     std::vector<SkillEffect*> SpawnSkill(const Skill& skill);
-    void Listen(SkillEffect& effect);
+    void ForwardEvents(SkillEffect& effect);
 };

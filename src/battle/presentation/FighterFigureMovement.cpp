@@ -22,8 +22,9 @@ void FighterFigureMovement::OnCreated() {
 
 void FighterFigureMovement::MoveToTarget(Vec2 target, Callback<> onArrived) {
     if ((target - GetTransform()->GetPosition()).Length() <= MinMoveDistance) return onArrived();
-    if (figure) figure->PlayMoveAnimation(false);
-    Travel(figure ? figure->GetMoveAnimationInfo(false) : nullptr, target, std::move(onArrived));
+    constexpr bool isBack = false;
+    const MoveAnimationInfo* walk = PlayWalk(isBack);
+    StartMoving(walk, target, std::move(onArrived));
 }
 
 void FighterFigureMovement::MoveBackToSlot(bool walks, Callback<> onArrived) {
@@ -33,19 +34,25 @@ void FighterFigureMovement::MoveBackToSlot(bool walks, Callback<> onArrived) {
         GetTransform()->SetPosition(target);
         return onArrived();
     }
-    walks &= bool(figure);
-    if (walks) figure->PlayMoveAnimation(true);
-    Travel(walks ? figure->GetMoveAnimationInfo(true) : nullptr, target, std::move(onArrived));
+    constexpr bool isBack = true;
+    const MoveAnimationInfo* walk = walks ? PlayWalk(isBack) : nullptr;
+    StartMoving(walk, target, std::move(onArrived));
 }
 
-void FighterFigureMovement::Travel(const MoveAnimationInfo* info, Vec2 target, Callback<> onArrived) {
+const MoveAnimationInfo* FighterFigureMovement::PlayWalk(bool isBack) const {
+    if (!figure) return nullptr;
+    figure->PlayMoveAnimation(isBack);
+    return figure->GetMoveAnimationInfo(isBack);
+}
+
+void FighterFigureMovement::StartMoving(const MoveAnimationInfo* walk, Vec2 target, Callback<> onArrived) {
     from = GetTransform()->GetPosition();
     to = target;
-    delay = info ? info->middleTime : 0;
-    duration = info ? (info->duration - info->middleTime) * 0.75f : 0.5f;
+    delay = walk ? walk->middleTime : 0;
+    duration = walk ? (walk->duration - walk->middleTime) * 0.75f : 0.5f;
     time = 0;
     isMoving = true;
-    isWalking = info != nullptr;
+    isWalking = walk != nullptr;
     onReachedTarget = std::move(onArrived);
 }
 
@@ -55,10 +62,11 @@ void FighterFigureMovement::OnFrame() {
     if (isWalking && figure->HasQueuedCommands()) return;
     time += Clock::Delta() * (figure ? figure->animationSpeed : 1);
     if (time < delay) return;
-    const float part = duration > 0 ? std::min((time - delay) / duration, 1.f) : 1;
-    GetTransform()->SetPosition(Lerp(from, to, part));
-    if (part < 1) return;
+    const float progress = duration > 0 ? std::min((time - delay) / duration, 1.f) : 1;
+    GetTransform()->SetPosition(Lerp(from, to, progress));
+    if (progress < 1) return;
     isMoving = false;
     if (figure) figure->animationSpeed = 1;
-    std::exchange(onReachedTarget, {})();
+    const Callback<> onArrived = std::exchange(onReachedTarget, {}); // it may start another way
+    onArrived();
 }

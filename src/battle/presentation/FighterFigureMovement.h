@@ -22,7 +22,9 @@ protected:
     void OnFrame() override;
 
 private:
-    void Travel(const MoveAnimationInfo* info, Vec2 target, Callback<> onArrived);
+    /// None when the figure can't walk.
+    const MoveAnimationInfo* PlayWalk(bool isBack) const;
+    void StartMoving(const MoveAnimationInfo* walk, Vec2 target, Callback<> onArrived);
 
     Ref<BaseFigureController> figure;
     Vec2 from;

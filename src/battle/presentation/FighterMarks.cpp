@@ -15,36 +15,48 @@ namespace {
 constexpr double SecondsToVanish = 2;
 constexpr double SecondsOfPain = 0.35;
 constexpr int GhostOrder = -1;
-constexpr int SoulOrder = -2;
-constexpr int LastStandOrder = -3;
 
-/// In the place of what hangs there. None when it can't be shown, or hangs there already.
-SkeletonRenderer* Hang(const CommonFighterFigure& fighter, const std::string& asset, const char* animation,
-                       Vec2 place, int order) {
+struct Mark {
+    const char* asset;
+    const char* animation;
+    Vec2 position;
+    float scale;
+    int sortingOrder;
+};
+constexpr Mark SoulMark = {.asset = "soul",
+                           .animation = "spirit-idle",
+                           .position = {-0.35f, -0.25f},
+                           .scale = 1,
+                           .sortingOrder = -2};
+constexpr Mark LastStandMark = {.asset = "last-stand",
+                                .animation = "animation",
+                                .position = {-0.15f, 0.4f},
+                                .scale = 1.1f,
+                                .sortingOrder = -3};
+
+/// In the place of what hangs there.
+void Attach(const Mark& mark, const CommonFighterFigure& fighter) {
     SceneObject* follower = fighter.GetObject()->Find("LastStandBoneFollower");
     const auto* factory = Locator<BattleObjectFactory>::Instance();
-    if (!follower || !factory) return nullptr;
-    if (follower->Find(asset)) return nullptr;
+    if (!follower || !factory) return;
+    if (follower->Find(mark.asset)) return;
     follower->DestroyChildren();
-    SceneObject* mark = factory->Create("spine://generals/" + asset);
-    if (!mark) return nullptr;
-    mark->SetParent(follower, false);
-    mark->name = asset;
-    auto* figure = mark->GetComponentInChildren<SkeletonRenderer>();
-    if (!figure) {
-        mark->Destroy(); // the log tells; a name on the field would only be in the way
-        return nullptr;
-    }
+    SceneObject* object = factory->Create(std::string("spine://generals/") + mark.asset);
+    if (!object) return;
+    object->SetParent(follower, false);
+    object->name = mark.asset;
+    auto* figure = object->GetComponentInChildren<SkeletonRenderer>();
+    if (!figure) return object->Destroy(); // the log tells; a name on the field would only be in the way
     figure->SetSortingLayer("Object");
-    figure->SetSortingOrder(order);
-    figure->GetTransform()->SetLocalPosition(place);
-    figure->GetState().Play(0, animation, true);
-    return figure;
+    figure->SetSortingOrder(mark.sortingOrder);
+    figure->GetTransform()->SetLocalPosition(mark.position);
+    figure->GetTransform()->SetLocalScale({mark.scale, mark.scale});
+    figure->GetState().Play(0, mark.animation, true);
 }
 
 void TurnIntoSoul(const CommonFighterFigure& fighter) {
     if (fighter.IsAlive()) return;
-    Hang(fighter, "soul", "spirit-idle", {-0.35f, -0.25f}, SoulOrder);
+    Attach(SoulMark, fighter);
     BaseFigureController* figure = fighter.GetFigure();
     if (!figure) return;
     figure->SetGhostMode(true);
@@ -58,16 +70,16 @@ void TurnIntoSoul(const CommonFighterFigure& fighter) {
 } // namespace
 
 void FighterMarks::AddLastStand(CommonFighterFigure& fighter) {
-    auto* figure = Hang(fighter, "last-stand", "animation", {-0.15f, 0.4f}, LastStandOrder);
-    if (figure) figure->GetTransform()->SetLocalScale({1.1f, 1.1f});
+    Attach(LastStandMark, fighter);
 }
 
 void FighterMarks::AddSoul(CommonFighterFigure& fighter) {
     if (FighterIdUtil::IsNonPlayerId(fighter.GetFighterId())) {
         fighter.EnterDead();
-        Later::Call(SecondsToVanish, {&fighter, [&fighter] {
-                                          if (!fighter.IsAlive()) fighter.GetObject()->SetActive(false);
-                                      }});
+        const auto vanish = [&fighter] {
+            if (!fighter.IsAlive()) fighter.GetObject()->SetActive(false);
+        };
+        Later::Call(SecondsToVanish, {&fighter, vanish});
         return;
     }
     // Who was just struck is seen being hurt first.

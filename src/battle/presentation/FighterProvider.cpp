@@ -58,26 +58,25 @@ SkeletonRenderer* AddFigure(SceneObject* root, const FighterLooks& looks) {
     return figure;
 }
 
-void Dress(SceneObject* figure, const FighterLooks& looks) {
+void SetUpCreature(SceneObject* figure, const FighterLooks& looks) {
     figure->GetTransform()->SetLocalScale({CreatureScale, CreatureScale});
     figure->AddComponent<AutoBlendAnimController>();
-    if (looks.combo.At("body").find("-mystic-") != std::string::npos)
-        figure->AddComponent<MysticIdController>()->Init(looks.combo.At("body-class"),
-                                                         Vexo2dBuilder::PadId(looks.id));
+    const bool isMystic = looks.combo.At("body").find("-mystic-") != std::string::npos;
+    if (isMystic) {
+        auto* numbers = figure->AddComponent<MysticIdController>();
+        numbers->Init(looks.combo.At("body-class"), Vexo2dBuilder::PadId(looks.id));
+    }
     auto* accessories = SceneObject::Create("accessory", figure)->AddComponent<AccessoryController>();
     accessories->Init(looks.asset->data->scale);
     for (const auto& [name, kind] : looks.combo)
         if (kind == "accessory") accessories->Equip(name);
 }
 
-SceneObject* AddFollower(SceneObject* root, const char* name, SkeletonRenderer* figure, const char* bone,
-                         bool followsRotation) {
-    SceneObject* object = SceneObject::Create(name, root);
-    auto* follower = object->AddComponent<BoneFollower>();
+BoneFollower* AddFollower(SceneObject* root, const char* name, SkeletonRenderer* figure, const char* bone) {
+    auto* follower = SceneObject::Create(name, root)->AddComponent<BoneFollower>();
     follower->figure = figure;
     follower->bone = bone;
-    follower->followsRotation = followsRotation;
-    return object;
+    return follower;
 }
 
 SceneObject* AddHpSprite(SceneObject* parent, float height) {
@@ -88,7 +87,13 @@ SceneObject* AddHpSprite(SceneObject* parent, float height) {
     return sprite;
 }
 
-void AddAbilities(SceneObject* root) {
+void LowerHpSprite(const SceneObject& sprite, float height) {
+    sprite.GetTransform()->SetLocalPosition({0, height - 0.25f}); // its shield is higher than the bar
+    if (auto* buffs = sprite.GetComponentInChildren<BuffRow>(true))
+        buffs->GetTransform()->SetLocalPosition({0, -0.45f});
+}
+
+void AddFighterComponents(SceneObject* root) {
     root->tag = "Fighter";
     root->AddComponent<FighterFigureMovement>();
     root->AddComponent<CommonFighterFigure>();
@@ -97,31 +102,28 @@ void AddAbilities(SceneObject* root) {
 
 /// Over the head, and also while that is down for a moment as high as when the fighter stands.
 void AddHealth(SceneObject* root, SkeletonRenderer* figure, bool isChimera) {
-    const char* const head = isChimera ? "@hp-bar" : "horn";
-    const float overHead = isChimera ? 0 : CreatureHpHeight;
-    SceneObject* follower = AddFollower(root, "HPBoneFollower", figure, head, false);
-    SceneObject* health = AddHpSprite(follower, overHead);
-    const auto place = figure->GetSkeleton().FindPosition(head);
-    if (!place) return;
+    const char* const headBone = isChimera ? "@hp-bar" : "horn";
+    const float heightOverHead = isChimera ? 0 : CreatureHpHeight;
+    BoneFollower* follower = AddFollower(root, "HPBoneFollower", figure, headBone);
+    follower->followsRotation = false;
+    SceneObject* hpSprite = AddHpSprite(follower->GetObject(), heightOverHead);
+    const auto head = figure->GetSkeleton().FindPosition(headBone);
+    if (!head) return;
     constexpr float breath = 0.15f;
-    const float height = figure->GetTransform()->ToWorld(*place).y;
-    follower->GetComponent<BoneFollower>()->lowest = height - breath;
-    float& barHeight = root->GetComponent<FighterEffect>()->barHeight;
-    barHeight = height + overHead;
+    const float headHeight = figure->GetTransform()->ToWorld(*head).y;
+    follower->lowest = headHeight - breath;
+    const float barHeight = headHeight + heightOverHead;
     // Right above the heads of tall ones lie the panels. What would come there is shown before their hats.
-    constexpr float tall = 2.8f;
-    if (barHeight < tall) return;
-    barHeight = tall - 0.5f;
-    if (!health) return;
-    health->GetTransform()->SetLocalPosition({0, overHead - 0.25f}); // its shield is higher than the bar
-    if (auto* buffs = health->GetComponentInChildren<BuffRow>(true))
-        buffs->GetTransform()->SetLocalPosition({0, -0.45f});
+    constexpr float panelHeight = 2.8f;
+    const bool isTall = barHeight >= panelHeight;
+    root->GetComponent<FighterEffect>()->barHeight = isTall ? panelHeight - 0.5f : barHeight;
+    if (isTall && hpSprite) LowerHpSprite(*hpSprite, heightOverHead);
 }
 
 /// Who can't be shown fights all the same, or its battle couldn't be followed.
 SceneObject* MakePlaceholder(const std::string& id) {
     SceneObject* root = DebugGameObject::Create(id);
-    AddAbilities(root);
+    AddFighterComponents(root);
     AddHpSprite(root, CreatureHpHeight + 0.5f);
     return root;
 }
@@ -136,10 +138,10 @@ SceneObject* FighterProvider::Provide(const std::string& path) const {
     SkeletonRenderer* figure = AddFigure(root, looks);
     figure->GetObject()->AddComponent<SpineFigureController>();
     figure->GetObject()->AddComponent<FigureOutliner>();
-    if (!looks.isChimera) Dress(figure->GetObject(), looks);
-    AddAbilities(root);
+    if (!looks.isChimera) SetUpCreature(figure->GetObject(), looks);
+    AddFighterComponents(root);
     AddHealth(root, figure, looks.isChimera);
-    if (!looks.isChimera) AddFollower(root, "LastStandBoneFollower", figure, "body", true);
+    if (!looks.isChimera) AddFollower(root, "LastStandBoneFollower", figure, "body");
 
     auto* collider = root->AddComponent<Collider>();
     const Body body = FindBody(looks);

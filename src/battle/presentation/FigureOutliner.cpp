@@ -12,9 +12,9 @@ REFLECT(FigureOutliner, Component) {
 }
 
 void FigureOutliner::Toggle(OutlineMode mode) {
-    const char* layer = mode == OutlineMode::Highlight  ? "FighterHighlight"
-                        : mode == OutlineMode::Selected ? "FighterSelected"
-                                                        : "Default";
+    const char* layer = "Default";
+    if (mode == OutlineMode::Highlight) layer = "FighterHighlight";
+    if (mode == OutlineMode::Selected) layer = "FighterSelected";
     GetObject()->SetLayer(LayerNumber(layer), true);
     Frame::RequestDrawing();
 }

@@ -67,10 +67,10 @@ public:
         const float thickness = size.y < 360 ? 1 : size.y / 180;
         lines->SetFloat("_LineThicknessX", thickness / size.x);
         lines->SetFloat("_LineThicknessY", thickness / size.y);
-        const Rect& inner = mask->covered;
-        renderer.Blit(Material::GetGlobalTexture("_OutlineSource"), lines,
-                      Rect{inner.x - thickness, inner.y - thickness, inner.width + 2 * thickness,
-                           inner.height + 2 * thickness});
+        const Rect& figures = mask->covered;
+        const Rect area = {figures.x - thickness, figures.y - thickness, figures.width + 2 * thickness,
+                           figures.height + 2 * thickness};
+        renderer.Blit(Material::GetGlobalTexture("_OutlineSource"), lines, area);
     }
 
 private:

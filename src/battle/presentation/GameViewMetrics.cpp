@@ -10,10 +10,11 @@ GameViewMetrics& GameViewMetrics::Instance() {
 }
 
 void GameViewMetrics::ComputeViewSize() {
-    constexpr float leastWidth = 18;
-    constexpr float leastHeight = 10;
+    constexpr float minWidth = 18;
+    constexpr float minHeight = 10;
     const Vec2 screen = Stage::GetSize();
-    const float unit = std::min({std::max(screen.x / BaseGameWidth, screen.y / BaseGameHeight),
-                                 screen.x / leastWidth, screen.y / leastHeight});
-    size = screen / unit;
+    const float wantedScale = std::max(screen.x / BaseGameWidth, screen.y / BaseGameHeight);
+    const float maxScale = std::min(screen.x / minWidth, screen.y / minHeight);
+    const float pixelsPerUnit = std::min(wantedScale, maxScale);
+    size = screen / pixelsPerUnit;
 }

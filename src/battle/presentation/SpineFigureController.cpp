@@ -32,31 +32,35 @@ void SpineFigureController::OnCreated() {
 void SpineFigureController::ValidateAnimations() {
     bool hasAttacks = false;
     for (const SkeletonAnimation& animation : spine->GetSkeleton().GetData()->animations) {
-        const std::string& name = animation.name;
-        if (animations.idle.empty() && name.starts_with("action/idle")) animations.idle = name;
-        if (name.ends_with("/evade")) {
-            animations.evade = name;
-        } else if (name.starts_with("defend/") || name.starts_with("defense/")) {
-            if (name.ends_with("hit-die")) {
-                animations.death = name;
-            } else {
-                animations.defenses.push_back(name);
-            }
-        }
-        if (name == "action/move-back" || name == "action/move-backward")
-            animations.moveBackward = ReadMove(animation);
-        if (name == "action/move-forward") animations.moveForward = ReadMove(animation);
-        if (name == "action/get-buff") animations.support = name;
-        if (name.find("victory") != name.npos) animations.victory = name;
-        hasAttacks |= name.starts_with("attack/");
+        ReadAnimation(animation);
+        if (animation.name.starts_with("attack/")) hasAttacks = true;
     }
     const std::pair<bool, const char*> abilities[] = {{!animations.idle.empty(), "stand"},
                                                       {animations.moveForward.has_value(), "walk"},
                                                       {hasAttacks, "attack"},
                                                       {!animations.defenses.empty(), "be hit"},
                                                       {!animations.death.empty(), "fall"}};
-    for (const auto& [isThere, ability] : abilities)
-        if (!isThere) Log::Warning("{} has no animation to {}", spine->asset->name, ability);
+    for (const auto& [hasAnimation, ability] : abilities)
+        if (!hasAnimation) Log::Warning("{} has no animation to {}", spine->asset->name, ability);
+}
+
+void SpineFigureController::ReadAnimation(const SkeletonAnimation& animation) {
+    const std::string& name = animation.name;
+    if (animations.idle.empty() && name.starts_with("action/idle")) animations.idle = name;
+    if (name.ends_with("/evade")) {
+        animations.evade = name;
+    } else if (name.starts_with("defend/") || name.starts_with("defense/")) {
+        if (name.ends_with("hit-die")) {
+            animations.death = name;
+        } else {
+            animations.defenses.push_back(name);
+        }
+    }
+    if (name == "action/move-back" || name == "action/move-backward")
+        animations.moveBackward = ReadMove(animation);
+    if (name == "action/move-forward") animations.moveForward = ReadMove(animation);
+    if (name == "action/get-buff") animations.support = name;
+    if (name.find("victory") != name.npos) animations.victory = name;
 }
 
 void SpineFigureController::SetAnimation(int track, const std::string& animation, bool loops, float start) {
@@ -73,12 +77,13 @@ bool SpineFigureController::HasAnimation(const std::string& animation) const {
 
 void SpineFigureController::PlayAnimation(const std::string& animation, bool loops) {
     if (!spine) return;
-    const TrackEntry* now = spine->GetState().GetCurrent(0);
+    const TrackEntry* current = spine->GetState().GetCurrent(0);
     // Who stands goes on standing, or after each attack all would breathe in step.
-    if (loops && now && now->loop && now->animation->name == animation) return;
+    if (loops && current && current->loop && current->animation->name == animation) return;
+    const bool isFirst = !current;
     TrackEntry* entry = spine->GetState().Play(0, animation, loops);
     if (!entry) return;
-    if (!now && loops) entry->time = Random::Float() * entry->animation->duration;
+    if (isFirst && loops) entry->time = Random::Float() * entry->animation->duration;
     currentTrack = entry;
 }
 
@@ -114,18 +119,20 @@ void SpineFigureController::SetSortingOrder(int order) {
 }
 
 void SpineFigureController::SetGhostMode(bool isGhost) {
-    if (!spine || isGhost == !body.empty()) return;
+    const bool wasGhost = !livingSlots.empty();
+    if (!spine || isGhost == wasGhost) return;
     Skeleton& skeleton = spine->GetSkeleton();
-    if (isGhost) body = skeleton.GetOwnPose().slots;
+    if (isGhost) livingSlots = skeleton.GetOwnPose().slots;
     const auto& slots = skeleton.GetData()->slots;
     for (std::size_t i = 0; i < slots.size(); ++i) {
         const SlotData& slot = slots[i];
         if (slot.name.starts_with("eyes") || slot.name == "mouth") continue;
-        const bool isShown = !isGhost && body[i].attachment >= 0;
-        skeleton.SetAttachment(slot.name,
-                               isShown ? slot.attachments[static_cast<std::size_t>(body[i].attachment)] : "");
+        const SlotPose& living = livingSlots[i];
+        const bool isShown = !isGhost && living.attachment >= 0;
+        const auto attachment = static_cast<std::size_t>(living.attachment);
+        skeleton.SetAttachment(slot.name, isShown ? slot.attachments[attachment] : "");
         // Also where an animation shows something.
-        skeleton.SetColor(slot.name, isGhost ? body[i].color.WithAlpha(0) : body[i].color);
+        skeleton.SetColor(slot.name, isGhost ? living.color.WithAlpha(0) : living.color);
     }
-    if (!isGhost) body.clear();
+    if (!isGhost) livingSlots.clear();
 }

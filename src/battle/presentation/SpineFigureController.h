@@ -6,6 +6,7 @@
 
 class SkeletonRenderer;
 class TrackEntry;
+struct SkeletonAnimation;
 
 /// Moves the skeleton on its own object. What the figure is able to do it reads from the names of the
 /// skeleton's animations.
@@ -30,8 +31,9 @@ protected:
 
 private:
     void ValidateAnimations();
+    void ReadAnimation(const SkeletonAnimation& animation);
 
     Ref<SkeletonRenderer> spine;
     Ref<TrackEntry> currentTrack;
-    std::vector<SlotPose> body; ///< how the slots of a ghost looked in its life
+    std::vector<SlotPose> livingSlots; ///< how the slots of a ghost looked in its life
 };

@@ -58,7 +58,7 @@ struct CardsTest : HudTest {
         for (int i = 1; i <= count; ++i) {
             playable.push_back(std::to_string(i));
             Locator<CardRegistry>::Instance()->RegisterCard(101, "285", playable.back());
-            hand.push_back({playable.back(), false});
+            hand.push_back({.cardUniqueId = playable.back()});
         }
         layer->NewRound(hand);
         layer->SetPlayableUniqueCardIds(playable);
@@ -68,8 +68,9 @@ struct CardsTest : HudTest {
     /// Its place, or none while it isn't on screen.
     const SceneObject* Find(const std::string& card) const {
         for (const auto* view : canvas->GetComponentsInChildren<CommonCard>()) {
-            if (view->GetCardId() == card && view->GetObject()->name == "battleCard")
-                return view->GetObject();
+            const bool isInBattle =
+                view->GetObject()->name == "battleCard"; // not the large one over the hand
+            if (isInBattle && view->GetCardId() == card) return view->GetObject();
         }
         return nullptr;
     }
@@ -178,7 +179,7 @@ TEST_F(CardsTest, CardsOfTheFallenAreThrownAwayFirstAndByThemselves) {
         layer->OnDrawCard(card);
     }
     Run(1);
-    BattleEventBus::Dispatch(OnSetVexoHP, FighterHpInfo{"102", 0, 0});
+    BattleEventBus::Dispatch(OnSetVexoHP, FighterHpInfo{.vexoId = "102", .hp = 0});
     std::vector<std::string> gone;
     BattleEventBus::AddListener(OnSubmitDissmissCards, canvas,
                                 [&](const std::vector<std::string>& cards) { gone = cards; });
@@ -197,12 +198,12 @@ TEST_F(CardsTest, TheOrderStandsUntilTheNextRound) {
     BattleEventBus::Dispatch(OnUpdateSpeedOrder, fighters);
     BeginRound(1);
     const auto getOrder = [&](const char* holder) {
-        const auto faces =
-            LayoutUtil::FindDeep(canvas, holder)->GetComponentsInChildren<BattleAvatarController>();
+        const SceneObject* object = LayoutUtil::FindDeep(canvas, holder);
+        const auto faces = object->GetComponentsInChildren<BattleAvatarController>();
         return LayoutUtil::FindDeep(faces.back()->GetObject(), "orderText")->GetComponent<Label>()->GetText();
     };
     for (const int hp : {100, 0}) {
-        BattleEventBus::Dispatch(OnSetVexoHP, FighterHpInfo{"102", hp, 0});
+        BattleEventBus::Dispatch(OnSetVexoHP, FighterHpInfo{.vexoId = "102", .hp = hp});
         EXPECT_EQ(getOrder("hands"), "2") << hp;
         EXPECT_EQ(getOrder("slotHolder"), "2") << hp;
     }

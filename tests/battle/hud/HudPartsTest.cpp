@@ -35,6 +35,17 @@
 
 namespace {
 
+/// A living fighter in the middle of the screen, 100 pixels wide.
+void AddFighter(const std::string& id) {
+    auto* fighter = SceneObject::Create("fighter")->AddComponent<CommonFighterFigure>();
+    fighter->GetTransform()->SetPosition(Stage::GetSize() / 2); // without a camera, units are pixels
+    fighter->GetObject()->AddComponent<Collider>()->size = {100, 100};
+    FighterInfo state;
+    state.id = id;
+    state.hp = 100;
+    fighter->SetFighterState(state);
+}
+
 TEST_F(HudTest, NamesThatComeLateAreOnlyThoseOfThePlayerAndAreShownAsPlainText) {
     const auto* hud = UIHelper::New<BattleHUD>("Battle/HUD", canvas);
     SceneObject* panel = LayoutUtil::FindDeep(hud->GetObject(), "leftPvPInfo");
@@ -86,16 +97,20 @@ TEST_F(HudTest, EachTeamsNumbersStandWithIt) {
     find("pveInfo")->SetActive(true);
     find("leftPvPInfo")->GetComponent<BattlePvPInfo>()->SetAddress(0, false, "0xa");
     find("rightPvPInfo")->GetComponent<BattlePvPInfo>()->SetAddress(1, false, "0xb");
-    int number = 0;
+    int number = 1;
     for (const int team : {0, 1}) {
         for (const auto event :
-             {OnUpdateEnergy, OnUpdateSecretCardCount, OnUpdateActiveCardCount, OnUpdateDiscardCardCount})
-            BattleEventBus::Dispatch(event, TeamValueInfo{team, ++number});
+             {OnUpdateEnergy, OnUpdateSecretCardCount, OnUpdateActiveCardCount, OnUpdateDiscardCardCount}) {
+            BattleEventBus::Dispatch(event, TeamValueInfo{.teamNo = team, .value = number});
+            ++number;
+        }
     }
-    number = 0;
+    number = 1;
     for (const char* panel : {"leftPvPInfo", "rightPvPInfo"}) {
-        for (const char* name : {"energy", "secret", "handCard", "discard"})
-            EXPECT_EQ(read(find(panel), name), std::to_string(++number)) << panel << " " << name;
+        for (const char* name : {"energy", "secret", "handCard", "discard"}) {
+            EXPECT_EQ(read(find(panel), name), std::to_string(number)) << panel << " " << name;
+            ++number;
+        }
     }
     EXPECT_EQ(read(find("pveInfo"), "handCardCountText"), "7") << "the chimeras' hand";
 }
@@ -117,7 +132,7 @@ TEST_F(HudTest, HealthBarsShowEveryBuffThatIsKnownAndPassOverOthers) {
         shown += icon->IsActive();
     EXPECT_EQ(shown, known);
 
-    BattleEventBus::Dispatch(BattleEventId::OnSetVexoHP, FighterHpInfo{"101", 50, 0});
+    BattleEventBus::Dispatch(BattleEventId::OnSetVexoHP, FighterHpInfo{.vexoId = "101", .hp = 50});
     Run(1);
     const auto width = [&](const char* part) {
         return LayoutUtil::FindDeep(bar->GetObject(), part)->GetComponent<SpriteRenderer>()->GetSize().x;
@@ -127,16 +142,13 @@ TEST_F(HudTest, HealthBarsShowEveryBuffThatIsKnownAndPassOverOthers) {
 
 TEST_F(HudTest, AnArtifactTellsWhatItDoes) {
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
-    EXPECT_EQ(ArtifactName("plant_lv3").GetEffect(), "Changes one creature's class to Plant. Rounds: 4");
-    EXPECT_EQ(ArtifactName("dusk_lv1").GetAim(), "Tap a creature: its class becomes Dusk. Rounds: 1");
+    EXPECT_EQ(ArtifactName("plant_lv3").GetEffectText(), "Changes one creature's class to Plant. Rounds: 4");
+    EXPECT_EQ(ArtifactName("dusk_lv1").GetAimHint(), "Tap a creature: its class becomes Dusk. Rounds: 1");
 }
 
 /// Who taps twice in haste doesn't want to read about the fighter now.
 TEST_F(HudTest, ADoubleTapOnlyUsesTheArtifact) {
-    auto* fighter = SceneObject::Create("fighter")->AddComponent<CommonFighterFigure>();
-    fighter->GetTransform()->SetPosition(Stage::GetSize() / 2); // without a camera, units are pixels
-    fighter->GetObject()->AddComponent<Collider>()->size = {100, 100};
-    fighter->SetFighterState({{.id = "101"}, 0, 100});
+    AddFighter("101");
     auto* hud = UIHelper::New<BattleHUD>("Battle/HUD", canvas);
     std::vector<std::string> targets;
     hud->onUseArtifactToTargetEvent = {hud, [&](const std::string& id) { targets.push_back(id); }};
@@ -152,18 +164,17 @@ TEST_F(HudTest, ADoubleTapOnlyUsesTheArtifact) {
 }
 
 TEST_F(HudTest, OfTheFieldOnlyFightersCanBeTouched) {
-    auto* fighter = SceneObject::Create("fighter")->AddComponent<CommonFighterFigure>();
-    const Vec2 middle = Stage::GetSize() / 2; // without a camera, units are pixels
-    fighter->GetTransform()->SetPosition(middle);
-    fighter->GetObject()->AddComponent<Collider>()->size = {100, 100};
-    fighter->SetFighterState({{.id = "101"}, 0, 100});
+    AddFighter("101");
     UIHelper::New<BattleHUD>("Battle/HUD", canvas);
     Run(0.1);
-    for (const auto& [way, cursor] : {std::pair(0, CursorType::hand), std::pair(100, CursorType::arrow)}) {
-        Move(middle + Vec2(way, 0), 0);
+    const auto getCursorAt = [](Vec2 position) {
+        Move(position, 0);
         Run(0.1);
-        EXPECT_EQ(CursorManager::Instance()->GetCursor(), cursor) << way;
-    }
+        return CursorManager::Instance()->GetCursor();
+    };
+    const Vec2 middle = Stage::GetSize() / 2;
+    EXPECT_EQ(getCursorAt(middle), CursorType::hand);
+    EXPECT_EQ(getCursorAt(middle + Vec2{100, 0}), CursorType::arrow);
 }
 
 TEST_F(HudTest, GenesThatComeLateBringTheFace) {

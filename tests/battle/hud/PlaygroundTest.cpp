@@ -41,7 +41,7 @@ protected:
                                       *others->AddComponent<BalloonTextController>()});
         BattleEventBus::AddListener(
             BattleEventId::OnTurnCommandBegin, canvas,
-            [this](const std::shared_ptr<ITurnCommand>& command) { played += Tell(*command) + "\n"; });
+            [this](const std::shared_ptr<ITurnCommand>& command) { played += Describe(*command) + "\n"; });
     }
 
     void Enter(const char* creatures, const char* chimeras = "[]") {
@@ -52,12 +52,13 @@ protected:
         ui = canvas->GetComponentInChildren<PlaygroundUI>();
     }
 
-    static std::string Tell(const ITurnCommand& command) {
+    static std::string Describe(const ITurnCommand& command) {
         if (const auto* combo = dynamic_cast<const TurnComboAttackCommand*>(&command)) {
             std::string all;
-            for (const auto& turn : combo->attacks)
-                all +=
-                    std::to_string(turn->processId) + ":" + Tell(*turn) + (turn->shouldCounter ? "! " : " ");
+            for (const auto& turn : combo->attacks) {
+                const char* ending = turn->shouldCounter ? "! " : " ";
+                all += std::to_string(turn->processId) + ":" + Describe(*turn) + ending;
+            }
             return all;
         }
         const auto& turn = dynamic_cast<const TurnData&>(command);

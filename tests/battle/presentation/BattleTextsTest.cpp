@@ -24,7 +24,7 @@ protected:
         StageTest::TearDown();
     }
 
-    std::vector<SceneObject*> Shown() const {
+    std::vector<SceneObject*> GetShown() const {
         std::vector<SceneObject*> shown = texts->GetObject()->GetChildren();
         std::erase_if(shown, [](const SceneObject* one) { return !one->IsActive(); });
         return shown;
@@ -47,16 +47,18 @@ protected:
         double covered = 0;
         for (double time = 0; time < seconds; time += 0.02) {
             Frame::Run(0.02);
-            const auto shown = Shown();
-            const auto area = [](const Rect& one) { return one.width * one.height; };
-            const auto isCovered = [&](const SceneObject* one, const SceneObject* other) {
-                const Rect a = RoomOf(*one), b = RoomOf(*other);
-                return area(a.Intersect(b)) > 0.2f * std::min(area(a), area(b));
-            };
-            for (std::size_t i = 0; i < shown.size(); ++i)
-                for (std::size_t k = 0; k < i; ++k) covered += isCovered(shown[i], shown[k]) ? 0.02 : 0;
+            const auto shown = GetShown();
+            for (std::size_t i = 0; i < shown.size(); ++i) {
+                for (std::size_t k = 0; k < i; ++k) {
+                    if (IsCovered(RoomOf(*shown[i]), RoomOf(*shown[k]))) covered += 0.02;
+                }
+            }
         }
         return covered;
+    }
+    static bool IsCovered(const Rect& one, const Rect& other) {
+        const auto getArea = [](const Rect& rect) { return rect.width * rect.height; };
+        return getArea(one.Intersect(other)) > 0.2f * std::min(getArea(one), getArea(other));
     }
 
     Ref<DefaultBattleTextManager> texts;
@@ -83,8 +85,8 @@ TEST_F(BattleTextsTest, EachMotionEndsByItself) {
     for (const Case& one : cases) {
         SCOPED_TRACE(static_cast<int>(one.mode));
         texts->SpawnText("57", Red, {3, 1}, one.mode);
-        ASSERT_EQ(Shown().size(), 1u);
-        const SceneObject& text = *Shown()[0];
+        ASSERT_EQ(GetShown().size(), 1u);
+        const SceneObject& text = *GetShown()[0];
         double time = 0;
         for (const Moment& moment : one.moments) {
             Run(moment.time - time);
@@ -93,21 +95,21 @@ TEST_F(BattleTextsTest, EachMotionEndsByItself) {
             EXPECT_THAT(text.GetTransform()->GetPosition().y, FloatNear(1 + moment.height, 0.15f)) << time;
         }
         Run(one.length - time - 0.1);
-        EXPECT_EQ(Shown().size(), 1u);
+        EXPECT_EQ(GetShown().size(), 1u);
         Run(0.2);
-        EXPECT_TRUE(Shown().empty());
+        EXPECT_TRUE(GetShown().empty());
     }
     EXPECT_EQ(texts->GetObject()->GetChildren().size(), 2u) << "the pattern and the one text that all used";
 }
 
 TEST_F(BattleTextsTest, WaitsUnseenAndIsNotGivenAway) {
     texts->SpawnText("late", Red, {0, 0}, BattleTextMode::PunchUp, 0.5f);
-    const SceneObject* late = Shown()[0];
+    const SceneObject* late = GetShown()[0];
     Run(0.45);
     EXPECT_EQ(LettersOf(*late).GetColor().a, 0);
     texts->SpawnText("57", Red, {0, 0}, BattleTextMode::Jump);
-    EXPECT_EQ(Shown().size(), 2u);
-    EXPECT_EQ(LettersOf(*Shown().back()).GetText(), "57") << "over the word";
+    EXPECT_EQ(GetShown().size(), 2u);
+    EXPECT_EQ(LettersOf(*GetShown().back()).GetText(), "57") << "over the word";
     EXPECT_EQ(LettersOf(*late).GetText(), "late");
     Run(0.8);
     EXPECT_GT(LettersOf(*late).GetColor().a, 0.5f) << "once the number has been read";
@@ -140,14 +142,17 @@ TEST_F(BattleTextsTest, WordsAndNumbersOfABlowDontCoverOneAnother) {
 TEST_F(BattleTextsTest, AWordIsReadBeforeASeriesOfBlowsIsOver) {
     const Vec2 head = {2.4f, 1}, bar = {2.4f, 1.7f};
     texts->SpawnText("Double hit", Red, bar, BattleTextMode::PunchUp);
-    const SceneObject* word = Shown()[0];
+    const SceneObject* word = GetShown()[0];
     double read = 0, last = 0;
     for (double time = 0; time < 3; time += 0.05) {
         if (static_cast<int>(time * 20 + 0.5) % 6 == 0)
             texts->SpawnText("60", Red, head, BattleTextMode::Jump);
         Run(0.05);
         if (!word->IsActive() || LettersOf(*word).GetText() != "Double hit") break;
-        if (LettersOf(*word).GetColor().a > 0.5f) read += 0.05, last = time;
+        if (LettersOf(*word).GetColor().a > 0.5f) {
+            read += 0.05;
+            last = time;
+        }
     }
     EXPECT_GT(read, 0.4);
     EXPECT_LT(last, 2);
@@ -158,7 +163,7 @@ TEST_F(BattleTextsTest, NumbersOfNeighboursKeepApart) {
         for (const float x : {2.6f, 4.0f, 5.4f}) texts->SpawnText("245", Red, {x, 0}, BattleTextMode::Jump);
         Run(0.95);
         std::vector<float> places;
-        for (const SceneObject* text : Shown()) places.push_back(text->GetTransform()->GetPosition().x);
+        for (const SceneObject* text : GetShown()) places.push_back(text->GetTransform()->GetPosition().x);
         ASSERT_EQ(places.size(), 3u);
         std::ranges::sort(places);
         EXPECT_GT(std::min(places[1] - places[0], places[2] - places[1]), 0.7f) << round;
@@ -170,7 +175,7 @@ TEST_F(BattleTextsTest, ANumberStaysOverItsFighter) {
     for (const float x : {-4.0f, 2.6f}) {
         texts->SpawnText("57", Red, {x, 2}, BattleTextMode::Jump);
         Run(0.5);
-        EXPECT_THAT(Shown()[0]->GetTransform()->GetPosition().x, FloatNear(x, 0.5f));
+        EXPECT_THAT(GetShown()[0]->GetTransform()->GetPosition().x, FloatNear(x, 0.5f));
         Run(0.6);
     }
 }
@@ -180,7 +185,7 @@ TEST_F(BattleTextsTest, WordsFromOnePlaceFollowOneAnother) {
     for (int i = 0; i < 3; ++i) texts->SpawnMissed(*fighter);
     Run(1.1);
     std::vector<float> heights;
-    for (const SceneObject* text : Shown()) heights.push_back(text->GetTransform()->GetPosition().y);
+    for (const SceneObject* text : GetShown()) heights.push_back(text->GetTransform()->GetPosition().y);
     ASSERT_EQ(heights.size(), 3u);
     std::ranges::sort(heights);
     EXPECT_GT(std::min(heights[1] - heights[0], heights[2] - heights[1]), 0.3f);
@@ -194,7 +199,7 @@ TEST_F(BattleTextsTest, ACriticalNumberIsLargerThanItsWord) {
     };
     for (const auto& [given, shown] : cases) {
         texts->SpawnText(given, Red, {0, 0}, BattleTextMode::Jump);
-        EXPECT_EQ(LettersOf(*Shown().back()).GetText(), shown);
+        EXPECT_EQ(LettersOf(*GetShown().back()).GetText(), shown);
     }
 }
 
@@ -203,7 +208,7 @@ TEST_F(BattleTextsTest, AnIconThatIsMissingLeavesTheText) {
     for (const bool isThere : {true, false}) {
         texts->SpawnTextWithIcon(isThere ? "effect-icon/stun" : "effect-icon/none", "Stun", Red, {0, 0},
                                  BattleTextMode::PunchUp);
-        const SceneObject& text = *Shown().front(); // words lie under those before them
+        const SceneObject& text = *GetShown().front(); // words lie under those before them
         EXPECT_EQ(text.Find("iconImage")->IsActive(), isThere);
         EXPECT_EQ(LettersOf(text).GetText(), "Stun");
     }
@@ -219,7 +224,7 @@ TEST_F(BattleTextsTest, FontsAreFoundByNumberAndName) {
     fonts.defaultFonts.clear();
     EXPECT_EQ(fonts.GetFont("plain"), nullptr);
     texts->SpawnText("57", Red, {0, 0}, BattleTextMode::Jump); // in the letters of its layout
-    EXPECT_EQ(Shown().size(), 1u);
+    EXPECT_EQ(GetShown().size(), 1u);
 }
 
 } // namespace

@@ -21,14 +21,14 @@ protected:
     /// The fighter at a team's first place.
     static const SceneObject& GetFighter(bool isRight) { return *Scenes::Find(isRight ? "4" : "1"); }
 
-    struct Moment {
+    struct Snapshot {
         std::vector<Vec2> places; ///< of both fighters, and of what is seen of the effects
         std::vector<std::string> animations;
-        bool operator==(const Moment&) const = default;
+        bool operator==(const Snapshot&) const = default;
     };
     /// Mirrored when the attack comes from the right.
-    static Moment Look(bool fromRight) {
-        Moment moment;
+    static Snapshot TakeSnapshot(bool fromRight) {
+        Snapshot moment;
         const auto add = [&](const SceneObject& object) {
             const Vec2 place = object.GetTransform()->GetPosition();
             const auto round = [](float value) { return std::round(value * 1000) / 1000 + 0.0f; };
@@ -45,12 +45,12 @@ protected:
         }
         return moment;
     }
-    static std::vector<Moment> Watch(bool fromRight, double seconds) {
+    static std::vector<Snapshot> Watch(bool fromRight, double seconds) {
         Press("play");
-        std::vector<Moment> moments;
+        std::vector<Snapshot> moments;
         for (double time = 0; time < seconds; time += 1.0 / 60) {
             Step();
-            moments.push_back(Look(fromRight));
+            moments.push_back(TakeSnapshot(fromRight));
         }
         return moments;
     }
@@ -73,7 +73,7 @@ TEST_F(RehearsalTest, AttacksLookTheSameFromBothSides) {
 TEST_F(RehearsalTest, ABlowHasItsRhythm) {
     const auto moments = Watch(false, 4);
     const auto since = [&](std::size_t who, std::string_view animation) {
-        const auto starts = [&](const Moment& moment) {
+        const auto starts = [&](const Snapshot& moment) {
             return moment.animations[who].starts_with(animation);
         };
         return static_cast<double>(std::ranges::find_if(moments, starts) - moments.begin()) / 60;

@@ -13,16 +13,16 @@ using testing::FloatNear;
 
 namespace {
 
-struct Ear : SilentAudioService {
-    void PlaySfxSound(const std::string& name) override { heard.push_back(name); }
-    std::vector<std::string> heard;
+struct RecordingAudioService : SilentAudioService {
+    void PlaySfxSound(const std::string& name) override { played.push_back(name); }
+    std::vector<std::string> played;
 };
 
 class VexoHpSpriteTest : public StageTest {
 protected:
     void SetUp() override {
         StageTest::SetUp();
-        Locator<IAudioService>::Set(std::shared_ptr<IAudioService>(ear));
+        Locator<IAudioService>::Set(std::shared_ptr<IAudioService>(audio));
         bar = UIHelper::New<VexoHpSprite>(ViewNames::Components::VexoHpSprite, nullptr);
     }
     void TearDown() override {
@@ -40,14 +40,14 @@ protected:
     }
     float FillWidth() const { return Part("hpFillImage").GetComponent<SpriteRenderer>()->GetSize().x; }
     /// The names of the children that are switched on.
-    std::vector<std::string> Shown(const std::string& path) const {
+    std::vector<std::string> GetActiveChildren(const std::string& path) const {
         std::vector<std::string> names;
         for (const SceneObject* child : Part(path).GetChildren()) {
             if (child->IsActive()) names.push_back(child->name);
         }
         return names;
     }
-    std::vector<float> Places(const std::string& path, const char* without = "") const {
+    std::vector<float> GetPositions(const std::string& path, const char* without = "") const {
         std::vector<float> places;
         for (const SceneObject* child : Part(path).GetChildren()) {
             if (child->IsActive() && child->name != without)
@@ -56,15 +56,15 @@ protected:
         return places;
     }
 
-    std::shared_ptr<Ear> ear = std::make_shared<Ear>();
+    std::shared_ptr<RecordingAudioService> audio = std::make_shared<RecordingAudioService>();
     VexoHpSprite* bar = nullptr;
 };
 
 TEST_F(VexoHpSpriteTest, HealthRunsDownToTheLastStandAndUpAgain) {
     bar->SyncHP(0, 0);
-    EXPECT_THAT(Shown("layoutLayers"), ElementsAre());
+    EXPECT_THAT(GetActiveChildren("layoutLayers"), ElementsAre());
     bar->SyncHP(50, 100);
-    EXPECT_THAT(Shown("layoutLayers"), ElementsAre("normal"));
+    EXPECT_THAT(GetActiveChildren("layoutLayers"), ElementsAre("normal"));
     EXPECT_THAT(FillWidth(), FloatNear(0.46875f, 0.001f));
     EXPECT_THAT(Part("hpFillImage").GetTransform()->GetLocalPosition().x, FloatNear(-0.234f, 0.001f));
 
@@ -73,15 +73,15 @@ TEST_F(VexoHpSpriteTest, HealthRunsDownToTheLastStandAndUpAgain) {
     EXPECT_EQ(TextOf("hpText"), "0");
     Run(0.25);
     EXPECT_THAT(FillWidth(), FloatNear(0.234f, 0.05f));
-    EXPECT_THAT(Shown("layoutLayers"), ElementsAre("normal"));
+    EXPECT_THAT(GetActiveChildren("layoutLayers"), ElementsAre("normal"));
     Run(0.3);
-    EXPECT_THAT(Shown("layoutLayers"), ElementsAre("lastStand"));
+    EXPECT_THAT(GetActiveChildren("layoutLayers"), ElementsAre("lastStand"));
     const std::string points = "lastStand/points";
-    EXPECT_THAT(Places(points),
+    EXPECT_THAT(GetPositions(points),
                 ElementsAre(FloatNear(-0.5f, 1e-4f), FloatNear(0, 1e-4f), FloatNear(0.5f, 1e-4f)));
 
     bar->SyncLastStand(1);
-    EXPECT_THAT(Places(points), ElementsAre(FloatNear(-0.5f, 1e-4f)))
+    EXPECT_THAT(GetPositions(points), ElementsAre(FloatNear(-0.5f, 1e-4f)))
         << "the others are lost, this one stays";
     bar->SyncLastStand(0);
     EXPECT_FALSE(Part("root").IsActive());
@@ -89,42 +89,42 @@ TEST_F(VexoHpSpriteTest, HealthRunsDownToTheLastStandAndUpAgain) {
     bar->UpdateHP(40, 100);
     Run(0.5);
     EXPECT_TRUE(Part("root").IsActive());
-    EXPECT_THAT(Shown("layoutLayers"), ElementsAre("normal"));
+    EXPECT_THAT(GetActiveChildren("layoutLayers"), ElementsAre("normal"));
     bar->SyncHP(0, 100);
     bar->SyncLastStand(4);
-    EXPECT_EQ(Places(points).size(), 4u) << "those that were lost before are back";
+    EXPECT_EQ(GetPositions(points).size(), 4u) << "those that were lost before are back";
     bar->SyncLastStand(std::numeric_limits<int>::max());
-    EXPECT_EQ(Places(points).size(), 100u) << "no battle has as many";
+    EXPECT_EQ(GetPositions(points).size(), 100u) << "no battle has as many";
 }
 
 TEST_F(VexoHpSpriteTest, ShieldGrowsShrinksAndBreaks) {
     bar->SyncShield(0);
-    EXPECT_THAT(Shown("shieldDecorate"), testing::Not(testing::Contains("normalHolder")));
+    EXPECT_THAT(GetActiveChildren("shieldDecorate"), testing::Not(testing::Contains("normalHolder")));
     bar->UpdateShield(60);
-    EXPECT_THAT(Shown("anims"), ElementsAre("up"));
+    EXPECT_THAT(GetActiveChildren("anims"), ElementsAre("up"));
     Run(0.6);
-    EXPECT_THAT(Shown("anims"), ElementsAre());
+    EXPECT_THAT(GetActiveChildren("anims"), ElementsAre());
     EXPECT_TRUE(Part("normalHolder").IsActive());
     EXPECT_EQ(TextOf("shieldText"), "60");
 
     bar->UpdateShield(0);
-    EXPECT_THAT(Shown("anims"), ElementsAre("down"));
-    EXPECT_TRUE(ear->heard.empty());
+    EXPECT_THAT(GetActiveChildren("anims"), ElementsAre("down"));
+    EXPECT_TRUE(audio->played.empty());
     Run(0.55);
-    EXPECT_THAT(ear->heard, ElementsAre("common/shield-break"));
+    EXPECT_THAT(audio->played, ElementsAre("common/shield-break"));
     EXPECT_EQ(TextOf("shieldText"), "");
     Run(2);
-    EXPECT_THAT(Shown("anims"), ElementsAre("broken"));
+    EXPECT_THAT(GetActiveChildren("anims"), ElementsAre("broken"));
 
     bar->SyncShield(5);
     bar->SyncShield(0);
-    EXPECT_THAT(Shown("anims"), ElementsAre());
-    EXPECT_EQ(ear->heard.size(), 1u) << "nothing broke before anybody's eyes";
+    EXPECT_THAT(GetActiveChildren("anims"), ElementsAre());
+    EXPECT_EQ(audio->played.size(), 1u) << "nothing broke before anybody's eyes";
 }
 
 TEST_F(VexoHpSpriteTest, CursesAreToldApartThoughTheyShareAPicture) {
     bar->SetCursed("beast_lv1", 2, "beast_lv3", 4);
-    EXPECT_THAT(Shown("cursedSparkHolder"), ElementsAre("beast"));
+    EXPECT_THAT(GetActiveChildren("cursedSparkHolder"), ElementsAre("beast"));
     bar->UpdateCursed("beast_lv3", 3);
     EXPECT_EQ(TextOf("primaryCurse/turnText"), "2");
     EXPECT_EQ(TextOf("secondaryCurse/turnText"), "3");
@@ -132,9 +132,9 @@ TEST_F(VexoHpSpriteTest, CursesAreToldApartThoughTheyShareAPicture) {
     bar->SetCursed("beast_lv1", 2, "bug_lv3", 4);
     bar->UpdateCursed("beast_lv1", 0);
     EXPECT_FALSE(Part("primaryCurse").IsActive());
-    EXPECT_THAT(Shown("cursedSparkHolder"), ElementsAre("bug"));
+    EXPECT_THAT(GetActiveChildren("cursedSparkHolder"), ElementsAre("bug"));
     bar->SetCursed("", 0, "", 0);
-    EXPECT_THAT(Shown("cursedSparkHolder"), ElementsAre("none"));
+    EXPECT_THAT(GetActiveChildren("cursedSparkHolder"), ElementsAre("none"));
     bar->SetCursed("unheard_lv1", 3, "", 0);
     EXPECT_FALSE(Part("primaryCurse").IsActive());
 }
@@ -159,10 +159,10 @@ TEST_F(VexoHpSpriteTest, AnArtifactHasItsMomentOnce) {
 TEST_F(VexoHpSpriteTest, BuffsStandInARowWithTheLatestLast) {
     for (const char* id : {"fear-stroke", "stun-stroke", "sleep-stroke", "bind-stroke", "aroma-stroke"})
         bar->AddBuff(id, 1);
-    EXPECT_THAT(Places("buffHolder"), ElementsAre(-1, -0.5f, 0, 0.5f, 1));
+    EXPECT_THAT(GetPositions("buffHolder"), ElementsAre(-1, -0.5f, 0, 0.5f, 1));
     EXPECT_EQ(TextOf("buffHolder/stun-stroke/stackLevel"), "");
     bar->AddBuff("stun-stroke", 3);
-    EXPECT_THAT(Shown("buffHolder"),
+    EXPECT_THAT(GetActiveChildren("buffHolder"),
                 ElementsAre("fear-stroke", "sleep-stroke", "bind-stroke", "aroma-stroke", "stun-stroke"));
     EXPECT_EQ(TextOf("buffHolder/stun-stroke/stackLevel"), "3");
 
@@ -173,14 +173,14 @@ TEST_F(VexoHpSpriteTest, BuffsStandInARowWithTheLatestLast) {
     bar->RemoveBuff("stun-stroke");
     bar->AddBuff("stun-stroke", 2);
     Run(1);
-    EXPECT_THAT(Shown("buffHolder"),
+    EXPECT_THAT(GetActiveChildren("buffHolder"),
                 ElementsAre("sleep-stroke", "bind-stroke", "aroma-stroke", "stun-stroke"));
     EXPECT_EQ(Part("buffHolder/stun-stroke").GetTransform()->GetLocalScale(), (Vec2{1, 1}));
 
     for (int i = 0; i < 5; ++i) bar->AddBuff("more-" + std::to_string(i), 1);
-    EXPECT_THAT(Places("buffHolder").back(), FloatNear(1, 1e-4f)) << "a longer row is denser";
+    EXPECT_THAT(GetPositions("buffHolder").back(), FloatNear(1, 1e-4f)) << "a longer row is denser";
     bar->ResetBuffs();
-    EXPECT_THAT(Shown("buffHolder"), ElementsAre());
+    EXPECT_THAT(GetActiveChildren("buffHolder"), ElementsAre());
 }
 
 TEST_F(VexoHpSpriteTest, RestsWhenNothingHappens) {

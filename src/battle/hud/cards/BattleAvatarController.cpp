@@ -27,7 +27,7 @@ struct Portrait {
     Vec2 place;
     float scale;
 };
-constexpr Portrait chimeras[] = {
+constexpr Portrait chimeraPortraits[] = {
     {{"slime-s1", "slime-s8"}, {0, -32}, 1},
     {{"slime-s2", "slime-s9"}, {0, -62}, 0.9f},
     {{"slime-s3", "slime-s10"}, {0, -60}, 0.75f},
@@ -36,38 +36,46 @@ constexpr Portrait chimeras[] = {
     {{"slime-s6", "slime-s12"}, {0, -52}, 0.6f},
     {{"slime-s7", "slime-s13", "slime-s14"}, {0, -86}, 1},
 };
-constexpr Portrait other = {{}, {10, -64}, 1.5f};
+constexpr Portrait defaultPortrait = {{}, {10, -64}, 1.5f};
+
+const Portrait& FindPortrait(const std::string& chimeraName) {
+    for (const Portrait& portrait : chimeraPortraits) {
+        if (std::ranges::count(portrait.names, chimeraName) > 0) return portrait;
+    }
+    return defaultPortrait;
+}
 
 std::string GetAddress(const std::string& id, const std::string& customGenes) {
     if (FighterIdUtil::IsNonPlayerId(id)) return "fighterui://chimera/" + FighterIdUtil::GetChimeraName(id);
-    return customGenes.empty() ? "fighterui://vexo2d/" + id
-                               : fmt::format("fighterui://vexo2dgenes/{}/{}", id, customGenes);
+    if (customGenes.empty()) return "fighterui://vexo2d/" + id;
+    return fmt::format("fighterui://vexo2dgenes/{}/{}", id, customGenes);
 }
 
 } // namespace
 
 void BattleAvatarController::SetInfo(const std::string& fighterId, const std::string& customGenes,
                                      bool isAlly) {
-    address = GetAddress(fighterId, customGenes);
-    ShowFace();
-    if (!face) GameServerAPI::RegisterStateChangeEvent<GenesData>(this, &BattleAvatarController::ShowFace);
+    figureAddress = GetAddress(fighterId, customGenes);
+    CreateFace();
+    if (!face) GameServerAPI::RegisterStateChangeEvent<GenesData>(this, &BattleAvatarController::CreateFace);
 
-    const std::string name = FighterIdUtil::GetChimeraName(fighterId);
-    const auto found = std::ranges::find_if(
-        chimeras, [&](const Portrait& one) { return std::ranges::count(one.names, name) > 0; });
-    const Portrait& portrait = found == std::end(chimeras) ? other : *found;
+    const Portrait& portrait = FindPortrait(FighterIdUtil::GetChimeraName(fighterId));
     const float facing = isAlly ? -1 : 1;
     avatarHolder->SetAnchoredPosition({portrait.place.x * facing, portrait.place.y});
     avatarHolder->SetLocalScale({portrait.scale * facing, portrait.scale});
 }
 
-void BattleAvatarController::ShowFace() {
+void BattleAvatarController::CreateFace() {
     if (face) return;
-    SceneObject* figure = Locator<BattleObjectFactory>::Instance()->Create(address);
+    SceneObject* figure = Locator<BattleObjectFactory>::Instance()->Create(figureAddress);
     if (!figure) return;
     figure->SetParent(avatarHolder->GetObject(), false);
     face = figure->GetComponentInChildren<SkeletonFigure>(true); // the hand may be hidden
-    face ? face->SetFrozen(true) : figure->DestroyNow();
+    if (face) {
+        face->SetFrozen(true);
+    } else {
+        figure->DestroyNow();
+    }
 }
 
 void BattleAvatarController::SetOrder(int order) {

@@ -19,9 +19,9 @@ public:
 private:
     friend Reflection;
 
-    void ShowFace();
+    void CreateFace();
 
-    std::string address; ///< of the figure
+    std::string figureAddress; ///< of the figure
     Ref<RectTransform> avatarHolder;
     Ref<Label> orderText;
     Ref<SkeletonFigure> face;

@@ -8,12 +8,12 @@
 REFLECT(CardFactory, Component) {}
 
 CommonCard* CardFactory::NewBaseCard(SceneObject& parent) {
-    while (!pool.empty() && !pool.front()) pool.pop_front();
-    CommonCard* view;
+    while (!pool.empty() && !pool.front()) pool.pop_front(); // it was destroyed
+    CommonCard* view = nullptr;
     if (pool.empty()) {
         view = UIHelper::New<CommonCard>(ViewNames::Components::CommonCard, &parent);
         view->GetObject()->name = "battleCard";
-        own.insert(view);
+        ownCards.insert(view);
     } else {
         view = pool.front();
         pool.pop_front();
@@ -29,7 +29,7 @@ CommonCard* CardFactory::NewBaseCard(SceneObject& parent) {
 
 void CardFactory::RestockObject(CommonCard& view) {
     view.GetObject()->SetActive(false);
-    if (!own.contains(&view)) return Log::Error("The RestockObject was not in this Factory");
+    if (!ownCards.contains(&view)) return Log::Error("The RestockObject was not in this Factory");
     view.GetObject()->SetParent(GetObject(), false);
     pool.emplace_back(&view);
 }

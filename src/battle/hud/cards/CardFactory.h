@@ -22,6 +22,6 @@ public:
     void RestockObject(CommonCard& view);
 
 private:
-    std::deque<Ref<CommonCard>> pool; ///< the oldest first
-    std::set<const CommonCard*> own;  ///< all that were ever made here
+    std::deque<Ref<CommonCard>> pool;     ///< the oldest first
+    std::set<const CommonCard*> ownCards; ///< all that were ever made here
 };

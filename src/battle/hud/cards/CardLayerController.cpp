@@ -36,23 +36,17 @@ REFLECT(CardLayerController, Component) {
 
 namespace {
 
-/// How cards look in a place.
-struct Look {
-    CardSkinSize skin;
-    float height;
-};
-constexpr Look lookByPlace[] = {{CardSkinSize::Small, 180}, {CardSkinSize::Small, 180},
-                                {CardSkinSize::Small, 104}, {CardSkinSize::Small, 120},
-                                {CardSkinSize::Small, 180}, {CardSkinSize::Small, 180}};
+/// How high cards are in a place.
+constexpr float cardHeights[] = {180, 180, 104, 120, 180, 180};
 
 constexpr float pauseBetweenMoves = 0.1f;
 
 /// While it flies to a place where cards are larger or smaller.
-void GrowFrom(Vec2 before, RectTransform& picture) {
+void GrowFrom(Vec2 scaleBefore, RectTransform& picture) {
     constexpr float seconds = 0.2f;
-    const Vec2 size = picture.GetLocalScale();
-    picture.SetLocalScale(before);
-    Tween::ScaleTo(&picture, size, seconds);
+    const Vec2 scale = picture.GetLocalScale();
+    picture.SetLocalScale(scaleBefore);
+    Tween::ScaleTo(&picture, scale, seconds);
 }
 
 } // namespace
@@ -63,9 +57,9 @@ void CardLayerController::OnCreated() {
     BattleEventBus::AddListener(OnTryPickCardResponse, this, &CardLayerController::OnPickAnswered);
     BattleEventBus::AddListener(OnSubmitDissmissCards, this, &CardLayerController::OnDismissSubmitted);
     BattleEventBus::AddListener(OnStartCastingCards, this,
-                                [this](const TurnList& turns) { MoveAll(turns, Place::Casting); });
+                                [this](const TurnList& turns) { MoveTurnCards(turns, Place::Casting); });
     BattleEventBus::AddListener(OnEndCastingCards, this,
-                                [this](const TurnList& turns) { MoveAll(turns, Place::Pile); });
+                                [this](const TurnList& turns) { MoveTurnCards(turns, Place::Pile); });
     BattleEventBus::AddListener(OnPlayerPhaseChanged, this, &CardLayerController::EndDismissing);
 }
 
@@ -76,24 +70,25 @@ void CardLayerController::Init(const BattleConfig& config, const RustBattleState
         if (!fighter.customGenes.empty()) customGenes[fighter.id] = fighter.customGenes;
     }
     isWatching = config.IsWatching();
-    const int own = config.mainViewTeam;
-    casting->leftTeam = own;
-    const auto makeHand = [&](int team, const char* layout) {
+    const int ownTeam = config.mainViewTeam;
+    casting->leftTeam = ownTeam;
+    const auto createHand = [&](int team, const char* layout) {
         const Place place = team == 0 ? Place::HandFirst : Place::HandSecond;
-        if (SceneObject* hand = MakeHolder(place, layout))
-            Inside<HandController>(*hand).Setup(team, team == own, customGenes);
+        if (SceneObject* hand = CreateHolder(place, layout))
+            Inside<HandController>(*hand).Setup(team, team == ownTeam, customGenes);
     };
-    if (config.isObserver || (config.isReplay && !config.isPvE)) { // both sides lie open
-        makeHand(own, "Battle/HandController/HandController_DualFirst");
-        makeHand(1 - own, "Battle/HandController/HandController_DualSecond");
+    const bool showsBothHands = config.isObserver || (config.isReplay && !config.isPvE);
+    if (showsBothHands) {
+        createHand(ownTeam, "Battle/HandController/HandController_DualFirst");
+        createHand(1 - ownTeam, "Battle/HandController/HandController_DualSecond");
     } else {
-        faceUpFlag = own;
+        faceUpFlag = ownTeam;
         // behind the hand
-        if (SceneObject* popup = MakeHolder(Place::Dissmissing, "Battle/HandController/DismissCardPopup"))
+        if (SceneObject* popup = CreateHolder(Place::Dissmissing, "Battle/HandController/DismissCardPopup"))
             dismissing = popup->GetComponent<DismissCardPopup>();
-        makeHand(own, "Battle/HandController/HandController");
+        createHand(ownTeam, "Battle/HandController/HandController");
     }
-    if (auto* picks = dynamic_cast<CardPickingController*>(picking.Get())) picks->Setup(own, customGenes);
+    if (auto* picks = dynamic_cast<CardPickingController*>(picking.Get())) picks->Setup(ownTeam, customGenes);
 }
 
 void CardLayerController::Clear() {
@@ -101,10 +96,10 @@ void CardLayerController::Clear() {
     allClientCardStates.Clear();
 }
 
-SceneObject* CardLayerController::MakeHolder(Place type, const std::string& layout) {
-    SceneObject* made = UIHelper::New(layout, hands);
-    if (made) cardHolders[static_cast<std::size_t>(type)] = made->GetComponent<ICardHolder>();
-    return made;
+SceneObject* CardLayerController::CreateHolder(Place type, const std::string& layout) {
+    SceneObject* holder = UIHelper::New(layout, hands);
+    if (holder) cardHolders[static_cast<std::size_t>(type)] = holder->GetComponent<ICardHolder>();
+    return holder;
 }
 
 // Where cards are
@@ -122,36 +117,41 @@ CardLayerController::HandCardState& CardLayerController::GetOrCreateCardState(co
 bool CardLayerController::MoveCardToState(HandCardState& card, Place target) {
     if (card.stateType == target) return false;
     const Place before = std::exchange(card.stateType, target);
-    std::optional<Vec2> lastSize;
+    std::optional<Vec2> lastScale;
     if (card.cardView) {
         RectTransform* picture = card.cardView->GetRootTransform();
         Tween::StopAll(picture);
         card.lastPosition = picture->GetPosition();
-        lastSize = picture->GetLocalScale();
+        lastScale = picture->GetLocalScale();
     }
     const auto index = static_cast<std::size_t>(target);
     ICardHolder* holder = index < cardHolders.size() ? cardHolders[index].Get() : nullptr;
     if (!holder || !card.cardInfo) {
-        if (card.cardView) PutAway(*card.cardView);
+        if (card.cardView) RemoveView(*card.cardView);
         card.cardView = nullptr;
         return false;
     }
 
-    const bool isHidden = target == Place::Picking && faceUpFlag != -1 && card.cardInfo->team != faceUpFlag;
-    if (!card.cardView) card.cardView = CardFactory::Instance()->NewBaseCard(*GetObject());
-    card.cardView->SetSkinSize(lookByPlace[index].skin, true);
-    card.cardView->ResizeByHeight(lookByPlace[index].height);
-    card.cardView->SetInfo(isHidden ? nullptr : card.cardInfo);
-    card.cardView->SyncDisableState(card.isDisabled);
+    PrepareView(card);
     holder->AddCard(*card.cardInfo, *card.cardView, card.lastPosition ? &*card.lastPosition : nullptr);
-    if (lastSize) GrowFrom(*lastSize, *card.cardView->GetRootTransform());
+    if (lastScale) GrowFrom(*lastScale, *card.cardView->GetRootTransform());
     if (before != Place::Dissmissing && target != Place::Dissmissing)
         Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::CardFlip);
     return target != Place::Dissmissing;
 }
 
+void CardLayerController::PrepareView(HandCardState& card) {
+    if (!card.cardView) card.cardView = CardFactory::Instance()->NewBaseCard(*GetObject());
+    const bool isFaceDown =
+        card.stateType == Place::Picking && faceUpFlag != -1 && card.cardInfo->team != faceUpFlag;
+    card.cardView->SetSkinSize(CardSkinSize::Small, true);
+    card.cardView->ResizeByHeight(cardHeights[static_cast<std::size_t>(card.stateType)]);
+    card.cardView->SetInfo(isFaceDown ? nullptr : card.cardInfo);
+    card.cardView->SyncDisableState(card.isDisabled);
+}
+
 /// What the player sees drops out of sight.
-void CardLayerController::PutAway(CommonCard& view) {
+void CardLayerController::RemoveView(CommonCard& view) {
     const auto restock = [view = Ref(&view)] {
         if (view) CardFactory::Instance()->RestockObject(*view);
     };
@@ -167,11 +167,11 @@ void CardLayerController::PutAway(CommonCard& view) {
 void CardLayerController::QueueCardMove(const std::string& card, Place target) {
     GetOrCreateCardState(card);
     const CardState state = allClientCardStates.At(card);
-    const auto waiting = std::ranges::find(pendingActions, state, &Move::card);
-    if (state->stateType != Place::Unknown && waiting != pendingActions.end()) {
-        waiting->target = target;
+    const auto pendingMove = std::ranges::find(pendingActions, state, &Move::card);
+    if (state->stateType != Place::Unknown && pendingMove != pendingActions.end()) {
+        pendingMove->target = target;
     } else {
-        pendingActions.push_back({state, target});
+        pendingActions.push_back({.card = state, .target = target});
     }
 }
 
@@ -181,11 +181,12 @@ void CardLayerController::OnFrame() {
     } else if (!pendingActions.empty()) {
         const Move next = pendingActions.front();
         pendingActions.pop_front();
-        if (MoveCardToState(*next.card, next.target)) delay = pauseBetweenMoves;
+        const bool isVisible = MoveCardToState(*next.card, next.target);
+        if (isVisible) delay = pauseBetweenMoves;
     }
 }
 
-void CardLayerController::MoveAll(const TurnList& turns, Place target) {
+void CardLayerController::MoveTurnCards(const TurnList& turns, Place target) {
     for (const auto& turn : turns) {
         if (turn->cardTrackingInfo)
             MoveCardToState(GetOrCreateCardState(turn->cardTrackingInfo->uniqueId), target);
@@ -196,7 +197,8 @@ void CardLayerController::MoveAll(const TurnList& turns, Place target) {
 
 void CardLayerController::OnDrawCard(const std::string& card) {
     HandCardState& state = GetOrCreateCardState(card);
-    state.isSubmiting = state.isDisabled = false;
+    state.isSubmiting = false;
+    state.isDisabled = false;
     QueueCardMove(card, GetHandOf(state));
 }
 void CardLayerController::OnPickCard(const std::string& card) {
@@ -219,15 +221,15 @@ void CardLayerController::CollectFinalCards(const TurnList& turns) {
     }
 }
 
-void CardLayerController::NewRound(const std::vector<CardDisableInfo>& cards) {
+void CardLayerController::NewRound(const std::vector<CardDisableInfo>& handCards) {
     pendingActions.clear();
     requireDismissCards = 0;
     for (const auto& [id, card] : allClientCardStates) {
         card->isSubmiting = false;
-        if (std::ranges::count(cards, id, &CardDisableInfo::cardUniqueId) == 0)
-            MoveCardToState(*card, Place::Pile);
+        const bool isInHand = std::ranges::count(handCards, id, &CardDisableInfo::cardUniqueId) > 0;
+        if (!isInHand) MoveCardToState(*card, Place::Pile);
     }
-    for (const CardDisableInfo& card : cards) {
+    for (const CardDisableInfo& card : handCards) {
         OnDrawCard(card.cardUniqueId);
         OnDisableCard(card.cardUniqueId, card.isDisable);
     }
@@ -236,16 +238,16 @@ void CardLayerController::NewRound(const std::vector<CardDisableInfo>& cards) {
 /// The cards of the fallen can't be seen, so they go first, by themselves.
 void CardLayerController::CheckMaxCardsInHandByTeam(int team) {
     int count = 0;
-    std::vector<std::string> useless;
+    std::vector<std::string> cardsOfFallen;
     for (const auto& [id, card] : allClientCardStates) {
         if (!card->cardInfo || !card->cardView || card->cardInfo->team != team || !card->IsInHand()) continue;
         ++count;
-        if (!card->cardView->GetObject()->IsActiveInTree()) useless.push_back(id);
+        if (!card->cardView->GetObject()->IsActiveInTree()) cardsOfFallen.push_back(id);
     }
-    const int tooMany = std::max(count - GameConstants::HandCardMax, 0);
-    useless.resize(std::min(useless.size(), static_cast<std::size_t>(tooMany)));
-    if (!useless.empty()) BattleEventBus::Dispatch(BattleEventId::OnSubmitDissmissCards, useless);
-    requireDismissCards = tooMany - static_cast<int>(useless.size());
+    const int surplus = std::max(count - GameConstants::HandCardMax, 0);
+    cardsOfFallen.resize(std::min(cardsOfFallen.size(), static_cast<std::size_t>(surplus)));
+    if (!cardsOfFallen.empty()) BattleEventBus::Dispatch(BattleEventId::OnSubmitDissmissCards, cardsOfFallen);
+    requireDismissCards = surplus - static_cast<int>(cardsOfFallen.size());
     if (requireDismissCards > 0)
         BattleEventBus::Dispatch(BattleEventId::OnBeginDissmissCards, requireDismissCards);
 }
@@ -278,15 +280,15 @@ CardLayerController::CardState CardLayerController::FindCardAt(Vec2 pixel) const
     const std::vector<SceneObject*> hits = EventSystem::HitAll(pixel);
     if (!hits.empty() && !hits.front()->IsBelow(GetObject())) return nullptr;
     const Vec2 point = Canvas::Of(GetObject())->ScreenToWorld(pixel);
-    CardState found;
+    // Those that lie on one another are neighbours: the later one lies above.
+    const auto getDepth = [](const CardState& one) { return one->cardView->GetObject()->GetSiblingIndex(); };
+    CardState topCard;
     for (const auto& [id, card] : allClientCardStates) {
         if (!card->cardView || !card->cardView->GetObject()->IsActiveInTree()) continue;
         if (!card->cardView->GetRectTransform()->Contains(point)) continue;
-        // Those that lie on one another are neighbours: the later one lies above.
-        const auto depth = [](const CardState& one) { return one->cardView->GetObject()->GetSiblingIndex(); };
-        if (!found || depth(card) >= depth(found)) found = card;
+        if (!topCard || getDepth(card) >= getDepth(topCard)) topCard = card;
     }
-    return found;
+    return topCard;
 }
 
 void CardLayerController::RequestPick(HandCardState& card) {
@@ -315,16 +317,16 @@ void CardLayerController::ShowRefusal(const std::string& reason) {
 }
 
 void CardLayerController::MoveToDismissing(HandCardState& card) {
-    const auto chosen = std::ranges::count_if(allClientCardStates, [](const auto& entry) {
-        return entry.second->IsLeaving() && entry.second->cardView;
+    const auto chosenCount = std::ranges::count_if(allClientCardStates, [](const auto& entry) {
+        return entry.second->IsBeingDismissed() && entry.second->cardView;
     });
-    if (chosen < requireDismissCards) MoveCardToState(card, Place::Dissmissing);
+    if (chosenCount < requireDismissCards) MoveCardToState(card, Place::Dissmissing);
 }
 
 void CardLayerController::OnDismissSubmitted(const std::vector<std::string>& cards) {
     for (const std::string& id : cards) {
         HandCardState& card = GetOrCreateCardState(id);
-        if (!card.IsLeaving() && !card.IsInHand()) continue;
+        if (!card.IsBeingDismissed() && !card.IsInHand()) continue;
         MoveCardToState(card, Place::Pile);
         card.isSubmiting = true;
     }
@@ -339,6 +341,6 @@ void CardLayerController::EndDismissing() {
     if (dismissing) dismissing->Abort();
     requireDismissCards = 0;
     for (const auto& [id, card] : allClientCardStates) {
-        if (card->IsLeaving()) ReturnToHand(*card);
+        if (card->IsBeingDismissed()) ReturnToHand(*card);
     }
 }

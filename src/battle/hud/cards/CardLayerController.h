@@ -55,7 +55,7 @@ public:
 
     // A round
     /// Begins one with these hands: all other cards are put away, and nothing is waited for any more.
-    void NewRound(const std::vector<CardDisableInfo>& hands);
+    void NewRound(const std::vector<CardDisableInfo>& handCards);
     /// Asks the player to throw cards away when there are too many in this hand.
     void CheckMaxCardsInHandByTeam(int team);
     /// How long he can still do so.
@@ -86,7 +86,7 @@ public:
             return stateType == CardStateType::HandFirst || stateType == CardStateType::HandSecond;
         }
         /// The player has chosen it to be thrown away, and may still think better of it.
-        bool IsLeaving() const { return stateType == CardStateType::Dissmissing; }
+        bool IsBeingDismissed() const { return stateType == CardStateType::Dissmissing; }
     };
     using CardState = std::shared_ptr<HandCardState>;
 
@@ -118,14 +118,16 @@ private:
     void QueueCardMove(const std::string& card, CardStateType target);
     /// Whether there is something to be seen of it, so that the next one waits.
     bool MoveCardToState(HandCardState& card, CardStateType target);
-    void PutAway(CommonCard& view);
-    void MoveAll(const TurnList& turns, CardStateType target);
+    /// Makes the card's view, if it has none, look as its place wants it.
+    void PrepareView(HandCardState& card);
+    void RemoveView(CommonCard& view);
+    void MoveTurnCards(const TurnList& turns, CardStateType target);
 
     void OnPickAnswered(const PickCardResponse& answer);
     static void ShowRefusal(const std::string& reason);
     void OnDismissSubmitted(const std::vector<std::string>& cards);
 
-    SceneObject* MakeHolder(CardStateType type, const std::string& layout);
+    SceneObject* CreateHolder(CardStateType type, const std::string& layout);
 
     OrderedMap<std::string, CardState> allClientCardStates;
     Ref<ICardHolder> picking;

@@ -27,21 +27,20 @@ void CardPickingController::Setup(int ally, std::map<std::string, std::string> c
 }
 
 void CardPickingController::AddCard(const BattleCardInfo& card, CommonCard& view, const Vec2* from) {
-    CardPickingSlot& slot = GetSlot(card.vexoId, card.team);
+    CardPickingSlot& slot = GetOrCreateSlot(card.vexoId, card.team);
     slot.GetObject()->SetActive(true);
     slot.AddCard(view);
     view.GetRootTransform()->SetPosition(from ? *from : nowhereCardSlot->GetTransform()->GetPosition());
     view.AutoReturn();
 }
 
-CardPickingSlot& CardPickingController::GetSlot(const std::string& fighterId, int team) {
+CardPickingSlot& CardPickingController::GetOrCreateSlot(const std::string& fighterId, int team) {
     Ref<CardPickingSlot>& slot = pickingSlots[fighterId];
-    if (!slot) {
-        slot = sampleCardPickingSlot->GetObject()->Copy(slotHolder)->GetComponent<CardPickingSlot>();
-        slot->GetObject()->SetActive(true);
-        const auto genes = customGenesMap.find(fighterId);
-        slot->SetInfo(fighterId, genes == customGenesMap.end() ? "" : genes->second, team == allyTeam);
-    }
+    if (slot) return *slot;
+    slot = sampleCardPickingSlot->GetObject()->Copy(slotHolder)->GetComponent<CardPickingSlot>();
+    slot->GetObject()->SetActive(true);
+    const auto genes = customGenesMap.find(fighterId);
+    slot->SetInfo(fighterId, genes == customGenesMap.end() ? "" : genes->second, team == allyTeam);
     return *slot;
 }
 
@@ -49,7 +48,7 @@ void CardPickingController::ShowSpeedOrder(const std::vector<FighterInfo>& fight
     for (const auto& [id, slot] : pickingSlots) slot->GetObject()->SetActive(false);
     int order = 0;
     for (const FighterInfo& fighter : fighters) {
-        CardPickingSlot& slot = GetSlot(fighter.id, fighter.teamIndex);
+        CardPickingSlot& slot = GetOrCreateSlot(fighter.id, fighter.teamIndex);
         slot.GetObject()->SetActive(true);
         slot.GetObject()->SetAsLastSibling();
         slot.SetOrder(++order);

@@ -24,7 +24,7 @@ protected:
 private:
     friend Reflection;
 
-    CardPickingSlot& GetSlot(const std::string& fighterId, int team);
+    CardPickingSlot& GetOrCreateSlot(const std::string& fighterId, int team);
     void ShowSpeedOrder(const std::vector<FighterInfo>& fighters);
 
     Ref<CardPickingSlot> sampleCardPickingSlot; ///< switched off

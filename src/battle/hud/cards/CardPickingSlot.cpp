@@ -32,12 +32,12 @@ void CardPickingSlot::OnCreated() {
         canUndo = isAlly && phase == PlayerPhase::Inputing;
         isPulledUp = phase == PlayerPhase::Casting;
     });
-    BattleEventBus::AddListener(OnSetCharacterTemporaryDamage, this,
-                                [this](const FighterTemporaryDamageInfo& info) {
-                                    if (info.fighterId != vexoId) return;
-                                    temporaryDamage->SetActive(info.val > 0);
-                                    temporaryDamageText->SetText(std::to_string(info.val));
-                                });
+    const auto showDamage = [this](const FighterTemporaryDamageInfo& info) {
+        if (info.fighterId != vexoId) return;
+        temporaryDamage->SetActive(info.val > 0);
+        temporaryDamageText->SetText(std::to_string(info.val));
+    };
+    BattleEventBus::AddListener(OnSetCharacterTemporaryDamage, this, showDamage);
 }
 
 void CardPickingSlot::SetInfo(const std::string& fighterId, const std::string& customGenes, bool ally) {
@@ -68,26 +68,29 @@ void CardPickingSlot::ShowEmptyCard(const std::string& fighterId, bool isShown) 
     if (fighterId == vexoId) emptyCard->SetActive(isShown);
 }
 
+/// Ever slower, and at the end all at once.
+static void MoveTowards(RectTransform& rect, Vec2 target) {
+    constexpr float sharePerSecond = 10;
+    constexpr float closeEnough = 0.5f;
+    const Vec2 position = rect.GetAnchoredPosition();
+    const Vec2 way = target - position;
+    if (way.Length() == 0) return;
+    const float share = std::min(sharePerSecond * Clock::Delta(), 1.f);
+    rect.SetAnchoredPosition(way.Length() < closeEnough ? target : position + way * share);
+}
+
 /// The newest lies on top, and of those before only the upper edge can be seen. While they are played, they
 /// make room for what happens to the fighters below.
 void CardPickingSlot::OnFrame() {
-    constexpr float wayUp = 92;
-    constexpr float edge = 9;
-    const auto& cards = itemHolder->GetChildren();
+    constexpr float pulledUpY = 92;
+    constexpr float pulledUpSpacing = 9;
     bool hasPicks = false;
-    float y = isPulledUp ? wayUp : 0;
-    for (const SceneObject* card : cards) {
+    float y = isPulledUp ? pulledUpY : 0;
+    for (const SceneObject* card : itemHolder->GetChildren()) {
         if (!card->IsActive()) continue;
-        hasPicks |= card != emptyCard.Get();
-        RectTransform& rect = *card->GetRectTransform();
-        const Vec2 place = rect.GetAnchoredPosition();
-        const Vec2 way = Vec2{0, y} - place;
-        constexpr float waysPerSecond = 10;
-        const bool isThere = way.Length() < 0.5f;
-        if (way.Length() > 0)
-            rect.SetAnchoredPosition(isThere ? Vec2{0, y}
-                                             : place + way * std::min(waysPerSecond * Clock::Delta(), 1.f));
-        y -= isPulledUp ? edge : itemHeight;
+        if (card != emptyCard.Get()) hasPicks = true;
+        MoveTowards(*card->GetRectTransform(), {0, y});
+        y -= isPulledUp ? pulledUpSpacing : itemHeight;
     }
     undoButton->SetActive(hasPicks && canUndo);
 }

@@ -19,7 +19,8 @@ private:
 
     void Focus(const CardState& card, Vec2 pixel);
     void LoseFocus();
-    void ShowFocus() const;
+    void ShowFocusedCard() const;
+    bool CanKeepFocus() const;
     bool CanDrag() const;
     /// Rather than along the hand, to look at the next card.
     bool IsPulledOut(Vec2 pixel) const;
@@ -28,12 +29,14 @@ private:
     void BeginDrag(Vec2 pixel);
     void Follow(Vec2 pixel);
     void EndDrag();
+    /// Takes back a card that was to be thrown away.
+    void DragBackToHand(Vec2 pixel);
 
-    Ref<CardLayerController> cards;
-    CardState focused;       ///< none while no finger is down
-    Vec2 focusPlace;         ///< where the finger came upon it
-    CardState leaving;       ///< one to be thrown away, under the finger since that is down
-    Ref<CommonCard> dragged; ///< the focused card's view, while it follows the finger
-    Vec2 gap;                ///< how many pixels it still lies off the finger
-    int finger = -1;
+    Ref<CardLayerController> cardLayer;
+    CardState focused;           ///< none while no finger is down
+    Vec2 focusStart;             ///< where the finger came upon it
+    CardState cardToReturn;      ///< one to be thrown away, under the finger since that is down
+    Ref<CommonCard> draggedView; ///< the focused card's view, while it follows the finger
+    Vec2 dragOffset;             ///< how many pixels it still lies off the finger
+    int fingerId = -1;
 };

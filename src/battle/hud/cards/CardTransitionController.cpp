@@ -34,7 +34,7 @@ bool CardTransitionController::IsShown() const {
 }
 
 void CardTransitionController::Play(const CardMotionParams& motion) {
-    playing.Stop();
+    animation.Stop();
     const bool wasShown = IsShown();
     card->GetObject()->SetActive(true);
     canvasGroup->SetAlpha(1);
@@ -44,58 +44,57 @@ void CardTransitionController::Play(const CardMotionParams& motion) {
         card->GetTransform()->SetPosition(motion.initPosition);
         card->GetTransform()->SetLocalScale({motion.initScale, motion.initScale});
     }
-    playing = TweenSequence(this)
-                  .Join(Tween::MoveTo(card, KeepOnScreen(motion), motion.duration))
-                  .Join(Tween::ScaleTo(card, {motion.targetScale, motion.targetScale}, motion.duration))
-                  .Unscaled()
-                  .Late()
-                  .Then(this, &CardTransitionController::ShowDescription);
+    animation = TweenSequence(this)
+                    .Join(Tween::MoveTo(card, GetTargetOnScreen(motion), motion.duration))
+                    .Join(Tween::ScaleTo(card, {motion.targetScale, motion.targetScale}, motion.duration))
+                    .Unscaled()
+                    .Late()
+                    .Then(this, &CardTransitionController::ShowDescription);
 }
 
-Vec2 CardTransitionController::KeepOnScreen(const CardMotionParams& motion) const {
+Vec2 CardTransitionController::GetTargetOnScreen(const CardMotionParams& motion) const {
     const Rect screen = GetRectTransform()->GetWorldRect();
-    const Vec2 half =
-        card->GetRectTransform()->GetSize() * GetTransform()->GetScale() * (motion.targetScale / 2);
-    const Vec2 least = screen.Min() + half;
-    const Vec2 most = screen.Max() - half;
-    const Vec2 place = motion.targetPosition;
-    return {std::clamp(place.x, least.x, std::max(least.x, most.x)),
-            std::clamp(place.y, least.y, std::max(least.y, most.y))};
+    const Vec2 cardSize = card->GetRectTransform()->GetSize() * GetTransform()->GetScale();
+    const Vec2 halfSize = cardSize * (motion.targetScale / 2);
+    const Vec2 min = screen.Min() + halfSize;
+    const Vec2 max = screen.Max() - halfSize;
+    const Vec2 target = motion.targetPosition;
+    return {std::clamp(target.x, min.x, std::max(min.x, max.x)),
+            std::clamp(target.y, min.y, std::max(min.y, max.y))};
 }
 
 void CardTransitionController::Play(const CardDismissMotion&) {
     if (!IsShown()) return;
-    if (playing.IsRunning()) return Play(CardHideMotion());
+    if (animation.IsRunning()) return Play(CardHideMotion());
     constexpr float seconds = 0.25f;
     cardDescription->GetObject()->SetActive(false);
-    playing = TweenSequence(this)
-                  .Join(Tween::FadeTo(canvasGroup, 0, seconds))
-                  .Join(Tween::MoveBy(card, {0, -133}, seconds))
-                  .Join(Tween::ScaleTo(card, {0.667f, 0.667f}, seconds))
-                  .Unscaled()
-                  .Late()
-                  .Then(this, [this] { Play(CardHideMotion()); });
+    animation = TweenSequence(this)
+                    .Join(Tween::FadeTo(canvasGroup, 0, seconds))
+                    .Join(Tween::MoveBy(card, {0, -133}, seconds))
+                    .Join(Tween::ScaleTo(card, {0.667f, 0.667f}, seconds))
+                    .Unscaled()
+                    .Late()
+                    .Then(this, [this] { Play(CardHideMotion()); });
 }
 
 void CardTransitionController::Play(const CardHideMotion&) {
-    playing.Stop();
+    animation.Stop();
     card->GetObject()->SetActive(false);
     cardDescription->GetObject()->SetActive(false);
 }
 
 void CardTransitionController::ShowDescription() {
     const auto& info = card->GetCardInfo();
-    const AbilityCardInfo* ability =
-        CardUtils::IsAbilityCard(info.get())
-            ? Locator<AbilityCardInfoDictionary>::Instance()->GetCardInfo(info->cardSprite)
-            : nullptr;
+    if (!CardUtils::IsAbilityCard(info.get())) return;
+    const auto* ability = Locator<AbilityCardInfoDictionary>::Instance()->GetCardInfo(info->cardSprite);
     if (!ability || ability->tips.IsEmpty()) return;
     cardDescription->Show(ability->tips);
     // On the side where there is more room
-    const bool isLeft = card->GetRectTransform()->GetAnchoredPosition().x < 100;
-    RectTransform& place = *cardDescription->GetRectTransform();
-    place.SetPivot({isLeft ? 0.f : 1.f, 1});
-    place.SetAnchors({isLeft ? 1.f : 0.f, 1}, {isLeft ? 1.f : 0.f, 1});
+    const bool isOnTheRight = card->GetRectTransform()->GetAnchoredPosition().x < 100;
+    const Vec2 cardCorner = {isOnTheRight ? 1.f : 0.f, 1};
     constexpr float gap = 16;
-    place.SetAnchoredPosition({isLeft ? gap : -gap, 0});
+    RectTransform& rect = *cardDescription->GetRectTransform();
+    rect.SetPivot({isOnTheRight ? 0.f : 1.f, 1});
+    rect.SetAnchors(cardCorner, cardCorner);
+    rect.SetAnchoredPosition({isOnTheRight ? gap : -gap, 0});
 }

@@ -18,12 +18,12 @@ private:
     void Play(const CardDismissMotion&);
     void Play(const CardHideMotion&);
     /// Where the whole card can be seen, as near to its target as may be.
-    Vec2 KeepOnScreen(const CardMotionParams& motion) const;
+    Vec2 GetTargetOnScreen(const CardMotionParams& motion) const;
     void ShowDescription();
     bool IsShown() const;
 
     Ref<CommonCard> card;
     Ref<CanvasGroup> canvasGroup;
     Ref<CardBattleCardDescription> cardDescription;
-    Tween playing;
+    Tween animation;
 };

@@ -53,10 +53,12 @@ void DismissCardPopup::AddCard(const BattleCardInfo&, CommonCard& view, const Ve
 
 void DismissCardPopup::OnFrame() {
     if (!window->IsActive()) return;
-    constexpr float widest = 84;
-    CardFan::Place(*itemHolder, itemHolder->GetRectTransform()->GetSize().x - widest, widest, 1);
+    constexpr float cardWidth = 84;
+    const float width = itemHolder->GetRectTransform()->GetSize().x - cardWidth;
+    CardFan::Arrange(*itemHolder, width, cardWidth);
     const int missing = CountMissing();
-    if (std::exchange(shownMissing, missing) == missing) return;
+    if (missing == lastMissing) return;
+    lastMissing = missing;
     hintText->GetObject()->SetActive(missing > 0);
     hintText->SetTokens({std::to_string(missing)});
     submitButton->SetInteractable(missing == 0);

@@ -34,5 +34,5 @@ private:
     Ref<Label> timeText; ///< switched off while nobody counts
     Ref<Button> submitButton;
     int requireDismissCards = 0;
-    int shownMissing = -1;
+    int lastMissing = -1;
 };

@@ -30,8 +30,9 @@ void HandCardGroup::SetOrder(int order) {
 }
 
 void HandCardGroup::AlignTo(float anchorX, float width) {
-    last = current.width > 0 ? current : Place{anchorX, width};
-    target = {anchorX, width};
+    target = {.anchorX = anchorX, .width = width};
+    const bool isPlaced = current.width > 0;
+    start = isPlaced ? current : target;
     steerGroupTime = glideSeconds;
 }
 
@@ -39,10 +40,10 @@ void HandCardGroup::OnFrame() {
     if (steerGroupTime <= 0) return;
     steerGroupTime -= Clock::Delta();
     const float remaining = std::max(steerGroupTime, 0.f) / glideSeconds;
-    current = {target.anchorX + (last.anchorX - target.anchorX) * remaining,
-               target.width + (last.width - target.width) * remaining};
+    current = {.anchorX = Lerp(target.anchorX, start.anchorX, remaining),
+               .width = Lerp(target.width, start.width, remaining)};
     RectTransform& rect = *GetRectTransform();
     rect.SetAnchors({current.anchorX, rect.GetAnchorMin().y}, {current.anchorX, rect.GetAnchorMax().y});
     rect.SetSize(0, current.width);
-    CardFan::Place(*itemHolder, current.width - cardWidth, cardWidth, 1 - remaining);
+    CardFan::Arrange(*itemHolder, current.width - cardWidth, cardWidth, 1 - remaining);
 }

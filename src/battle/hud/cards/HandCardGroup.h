@@ -25,7 +25,7 @@ protected:
 private:
     friend Reflection;
 
-    struct Place {
+    struct Placement {
         float anchorX = 0;
         float width = 0;
     };
@@ -34,6 +34,6 @@ private:
     Ref<SceneObject> itemHolder;
 
     std::string groupId;
-    Place last, current, target;
+    Placement start, current, target;
     float steerGroupTime = -1; ///< seconds left of the glide; negative at rest
 };

@@ -25,8 +25,13 @@ void HandController::OnCreated() {
     BattleEventBus::AddListener(OnUpdateSpeedOrder, this, &HandController::OnSpeedOrder);
     BattleEventBus::AddListener(OnSetVexoHP, this, [this](const FighterHpInfo& info) {
         const bool isFallen = info.hp <= 0 && info.lastStandTurns <= 0;
-        const bool isNews = isFallen ? fallen.insert(info.vexoId).second : fallen.erase(info.vexoId) > 0;
-        if (isNews) RelayoutGroups();
+        if (isFallen == fallenFighters.contains(info.vexoId)) return;
+        if (isFallen) {
+            fallenFighters.insert(info.vexoId);
+        } else {
+            fallenFighters.erase(info.vexoId);
+        }
+        RelayoutGroups();
     });
     BattleEventBus::AddListener(OnBeginDissmissCards, this, [this] { SetWide(true); });
     BattleEventBus::AddListener(OnPlayerPhaseChanged, this, [this] { SetWide(false); });
@@ -34,7 +39,8 @@ void HandController::OnCreated() {
     BattleEventBus::AddListener(OnUpdateEnergy, this, [this](const TeamValueInfo& info) {
         if (info.teamNo != teamIdx || !energyText) return;
         energyText->SetText(std::to_string(info.value));
-        if (info.value > std::exchange(energy, info.value))
+        const int energyBefore = std::exchange(lastEnergy, info.value);
+        if (info.value > energyBefore)
             Locator<IAudioService>::Instance()->PlaySfxSound(SoundNames::BattleEnergy);
     });
 }
@@ -56,7 +62,8 @@ void HandController::AddCard(const BattleCardInfo& card, CommonCard& view, const
 void HandController::OnFrame() {
     int count = 0;
     for (const auto& group : groups) count += group->GetCardCount();
-    if (count < std::exchange(shownCards, count)) RelayoutGroups();
+    const int countBefore = std::exchange(lastCardCount, count);
+    if (count < countBefore) RelayoutGroups();
 }
 
 HandCardGroup& HandController::GetOrCreateGroup(const std::string& fighterId) {
@@ -72,9 +79,9 @@ HandCardGroup& HandController::GetOrCreateGroup(const std::string& fighterId) {
 }
 
 void HandController::SetWide(bool isWide) {
-    const float more = isWide ? spareWidth : 0;
+    const float widthBefore = std::exchange(extraWidth, isWide ? spareWidth : 0);
     RectTransform& rect = *groupHolder->GetRectTransform();
-    rect.SetSizeDelta(rect.GetSizeDelta() + Vec2(more - std::exchange(widening, more), 0));
+    rect.SetSizeDelta(rect.GetSizeDelta() + Vec2(extraWidth - widthBefore, 0));
     RelayoutGroups();
 }
 
@@ -90,34 +97,41 @@ void HandController::OnSpeedOrder(const std::vector<FighterInfo>& fighters) {
     RelayoutGroups();
 }
 
-int HandController::CountShown(const HandCardGroup& group) const {
-    return fallen.contains(group.GetGroupId()) ? 0 : group.GetCardCount();
+int HandController::CountVisibleCards(const HandCardGroup& group) const {
+    return fallenFighters.contains(group.GetGroupId()) ? 0 : group.GetCardCount();
 }
 
-/// Each group gets a tenth of the width, and of the rest what its cards need.
 void HandController::RelayoutGroups() {
     std::ranges::stable_sort(groups, {}, [&](const Ref<HandCardGroup>& group) {
         const int order = GetOrder(group->GetGroupId());
         return order > 0 ? order : std::numeric_limits<int>::max(); // who has no place yet comes last
     });
-    int cards = 0;
-    int shown = 0;
     for (const auto& group : groups) {
-        const int count = CountShown(*group);
-        group->GetObject()->SetActive(count > 0);
+        group->GetObject()->SetActive(CountVisibleCards(*group) > 0);
         group->SetOrder(GetOrder(group->GetGroupId()));
-        cards += count;
-        shown += count > 0;
     }
-    constexpr float least = 0.1f;
+    AlignGroups();
+}
+
+/// Each group gets a tenth of the width, and of the rest what its cards need.
+void HandController::AlignGroups() {
+    int allCards = 0;
+    int visibleGroups = 0;
+    for (const auto& group : groups) {
+        const int cards = CountVisibleCards(*group);
+        allCards += cards;
+        if (cards > 0) ++visibleGroups;
+    }
+    constexpr float minShare = 0.1f;
     constexpr float gap = 10;
     const float width = groupHolder->GetRectTransform()->GetSize().x;
+    const float sharedByCards = 1 - minShare * static_cast<float>(visibleGroups);
     float x = 0;
     for (const auto& group : groups) {
-        const int count = CountShown(*group);
-        if (count == 0) continue;
-        const float part = static_cast<float>(count) / static_cast<float>(cards);
-        const float share = part * (1 - least * static_cast<float>(shown)) + least;
+        const int cards = CountVisibleCards(*group);
+        if (cards == 0) continue;
+        const float partOfCards = static_cast<float>(cards) / static_cast<float>(allCards);
+        const float share = partOfCards * sharedByCards + minShare;
         group->AlignTo(x + share / 2, width * share - gap);
         x += share;
     }

@@ -30,11 +30,12 @@ private:
 
     HandCardGroup& GetOrCreateGroup(const std::string& fighterId);
     int GetOrder(const std::string& fighterId) const;
-    int CountShown(const HandCardGroup& group) const;
+    int CountVisibleCards(const HandCardGroup& group) const;
     void OnSpeedOrder(const std::vector<FighterInfo>& fighters);
     /// While cards are thrown away, there is no ready button beside them.
     void SetWide(bool isWide);
     void RelayoutGroups();
+    void AlignGroups();
 
     Ref<HandCardGroup> sampleHandCardGroup; ///< switched off
     Ref<SceneObject> groupHolder;
@@ -43,12 +44,12 @@ private:
 
     std::vector<Ref<HandCardGroup>> groups;
     std::vector<std::string> speedOrder;
-    std::set<std::string> fallen; ///< Nobody plays their cards.
+    std::set<std::string> fallenFighters; ///< Nobody plays their cards.
     GenesMap customGenesMap;
     float spareWidth = 0; ///< by which it can be wider then
-    float widening = 0;
-    int shownCards = 0;
+    float extraWidth = 0;
+    int lastCardCount = 0;
     int teamIdx = 0;
-    int energy = 0;
+    int lastEnergy = 0;
     bool isAlly = true;
 };

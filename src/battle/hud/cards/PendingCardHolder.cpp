@@ -24,12 +24,14 @@ void PendingCardHolder::AddCard(const BattleCardInfo&, CommonCard& view, const V
 }
 
 void PendingCardHolder::OnFrame() {
-    if (steerTime <= 0) return;
-    constexpr float ways = 2; // a second
-    steerTime -= ways * Clock::Delta();
-    CardFan::Place(*GetObject(), GetRectTransform()->GetSize().x, itemWidth, 1 - std::max(steerTime, 0.f));
+    if (wayLeft <= 0) return;
+    constexpr float seconds = 0.5f;
+    wayLeft -= Clock::Delta() / seconds;
+    const float width = GetRectTransform()->GetSize().x;
+    CardFan::Arrange(*GetObject(), width, itemWidth, 1 - std::max(wayLeft, 0.f));
 }
 
 void CastingCardHolder::AddCard(const BattleCardInfo& card, CommonCard& view, const Vec2* from) {
-    (card.team == leftTeam ? left : right)->AddCard(card, view, from);
+    const Ref<PendingCardHolder>& side = card.team == leftTeam ? left : right;
+    side->AddCard(card, view, from);
 }

@@ -9,14 +9,14 @@ public:
     void AddCard(const BattleCardInfo& card, CommonCard& view, const Vec2* from) override;
 
 protected:
-    void OnChildrenChanged() override { steerTime = 1; }
+    void OnChildrenChanged() override { wayLeft = 1; }
     void OnFrame() override;
 
 private:
     friend Reflection;
 
     float itemWidth = 135; ///< how far apart they lie at most
-    float steerTime = 0;   ///< the part of the way to their places that is left
+    float wayLeft = 0;     ///< the part of the way to their places that is left
 };
 
 /// The cards that are played, each on its team's side.

@@ -33,28 +33,31 @@ static std::shared_ptr<AbilityCardData> MakeCard(const std::string& ability) {
 }
 
 void HandSample::OnFrame() {
-    if (Input::WasPressed(Key::Right)) ShowClass((shownClass + 1) % static_cast<int>(CharacterClass::none));
+    if (Input::WasPressed(Key::Right)) ShowClass((currentClass + 1) % static_cast<int>(CharacterClass::none));
 }
 
 void HandSample::ShowClass(int index) {
-    shownClass = index;
+    currentClass = index;
     const std::string_view name = NameOf(static_cast<CharacterClass>(index));
-    for (SceneObject* group : hand->GetChildren()) group->DestroyChildren();
-    int count = 0;
+    std::vector<std::string> abilities;
     for (const char* part : {"horn", "back", "tail", "mouth"}) {
-        for (const int number : {2, 4, 6 + 12}) {
-            auto* view =
-                UIHelper::New<CommonCard>(ViewNames::Components::CommonCard,
-                                          hand->GetChildren()[static_cast<std::size_t>(count++ / 4)]);
-            view->SetSkinSize(CardSkinSize::Small, false);
-            view->ResizeByHeight(180);
-            const auto card = MakeCard(fmt::format("{}-{}-{:02}", name, part, number));
-            card->isDisabled = count % 5 == 0;
-            view->SetInfo(card);
-        }
+        for (const int number : {2, 4, 6 + 12})
+            abilities.push_back(fmt::format("{}-{}-{:02}", name, part, number));
     }
+    constexpr std::size_t cardsPerGroup = 4;
+    for (SceneObject* group : hand->GetChildren()) group->DestroyChildren();
+    for (std::size_t i = 0; i < abilities.size(); ++i) {
+        SceneObject* group = hand->GetChildren()[i / cardsPerGroup];
+        auto* view = UIHelper::New<CommonCard>(ViewNames::Components::CommonCard, group);
+        view->SetSkinSize(CardSkinSize::Small, false);
+        view->ResizeByHeight(180);
+        const auto card = MakeCard(abilities[i]);
+        card->isDisabled = i % 5 == 4;
+        view->SetInfo(card);
+    }
+    constexpr float cardWidth = 135;
     for (const SceneObject* group : hand->GetChildren())
-        CardFan::Place(*group, group->GetRectTransform()->GetSize().x - 135, 135, 1);
+        CardFan::Arrange(*group, group->GetRectTransform()->GetSize().x - cardWidth, cardWidth);
     ShowFocus(name);
 }
 

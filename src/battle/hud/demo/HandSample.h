@@ -18,5 +18,5 @@ private:
 
     Ref<SceneObject> hand;
     Ref<SceneObject> focus;
-    int shownClass = 0;
+    int currentClass = 0;
 };

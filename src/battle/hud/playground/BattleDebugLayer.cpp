@@ -15,15 +15,15 @@ REFLECT(BattleDebugLayer, Component) {
     METHODS(OnClickShowHide, OnClickSend);
 }
 
-static std::string GetKey() {
+static std::string GetPreferenceKey() {
     return GameServerAPI::Store()->GetLoginData()->userId + "debug_battle";
 }
 
 bool BattleDebugLayer::IsDebugPanelEnabled() {
-    return EnvironmentConfig::Profile != "production" && Preferences::GetInt(GetKey()) == 1;
+    return EnvironmentConfig::Profile != "production" && Preferences::GetInt(GetPreferenceKey()) == 1;
 }
 void BattleDebugLayer::SetDebugPanelEnabled(bool isOn) {
-    Preferences::SetInt(GetKey(), isOn);
+    Preferences::SetInt(GetPreferenceKey(), isOn);
     Preferences::Save();
 }
 

@@ -22,16 +22,17 @@ void CardBattleReadyButton::OnCreated() {
     using namespace BattleEventId;
     BattleEventBus::AddListener(OnPlayerPhaseChanged, this, [this](PlayerPhase phase) {
         isWaiting = phase == PlayerPhase::WaitingOpponent;
-        ChooseMode();
+        UpdateMode();
     });
     // Both change with what is picked, and a card may cost nothing.
-    BattleEventBus::AddListener(OnUpdateEnergy, this, &CardBattleReadyButton::ChooseMode);
-    BattleEventBus::AddListener(OnSetCharacterArmor, this, &CardBattleReadyButton::ChooseMode);
+    BattleEventBus::AddListener(OnUpdateEnergy, this, &CardBattleReadyButton::UpdateMode);
+    BattleEventBus::AddListener(OnSetCharacterArmor, this, &CardBattleReadyButton::UpdateMode);
     SetMode(Mode::Normal);
 }
 
-void CardBattleReadyButton::ChooseMode() {
-    SetMode(isWaiting ? Mode::Waiting : HasPlayableCard() ? Mode::Normal : Mode::Highlight);
+void CardBattleReadyButton::UpdateMode() {
+    if (isWaiting) return SetMode(Mode::Waiting);
+    SetMode(HasPlayableCard() ? Mode::Normal : Mode::Highlight);
 }
 
 bool CardBattleReadyButton::HasPlayableCard() const {

@@ -21,7 +21,7 @@ protected:
 private:
     friend Reflection;
 
-    void ChooseMode();
+    void UpdateMode();
     bool HasPlayableCard() const;
 
     Ref<SceneObject> highlight;

@@ -22,18 +22,18 @@ void InGameMenuPopup::OnBeforeShow(const bool& isAllowed) {
 }
 
 void InGameMenuPopup::OnClickSurrender() {
-    question = UIManager::Instance()->ShowConfirmPopup(
+    surrenderQuestion = UIManager::Instance()->ShowConfirmPopup(
         "", LocText::Get("locid.battle.confirm.surrender"), {this, &InGameMenuPopup::OnSurrenderConfirmed},
         {.confirmText = LocText::Get("locid.battle.surrender")});
 }
 
 void InGameMenuPopup::OnHided() {
-    const Ref<BaseUIView> open = std::exchange(question, nullptr);
+    const Ref<BaseUIView> open = std::exchange(surrenderQuestion, nullptr);
     if (open && open->IsActive()) open->Hide();
 }
 
 void InGameMenuPopup::OnSurrenderConfirmed(bool isSure) {
-    question = nullptr; // others may be asked in the same popup
+    surrenderQuestion = nullptr; // others may be asked in the same popup
     if (!isSure) return;
     BattleEventBus::Dispatch(BattleEventId::OnSurrenderBattle);
     Hide();

@@ -22,5 +22,5 @@ private:
 
     Ref<Button> surrenderButton;
     Ref<SceneObject> lockedSurrenderLayer; ///< says when it will be possible
-    Ref<BaseUIView> question;              ///< whether he is sure; it goes with the menu
+    Ref<BaseUIView> surrenderQuestion;     ///< whether he is sure; it goes with the menu
 };

@@ -38,39 +38,45 @@ static std::vector<std::string> FindAbilities(const std::string& fighterId) {
 
 /// Some chimeras are far taller than their frame.
 static void FitIntoFrame(SkeletonGraphic* figure) {
-    constexpr float tallest = 2.4f;
+    constexpr float maxHeight = 2.4f;
     const auto top = figure ? figure->GetSkeleton().FindPosition("@hp-bar") : std::nullopt;
-    if (!top || top->y <= tallest) return;
+    if (!top || top->y <= maxHeight) return;
     Transform* transform = figure->GetTransform();
-    transform->SetLocalScale(transform->GetLocalScale() * (tallest / top->y));
+    transform->SetLocalScale(transform->GetLocalScale() * (maxHeight / top->y));
 }
 
 void InGameVexoCardsPopup::OnBeforeShow(const FighterInfo& fighter) {
     const std::vector<std::string> abilities = FindAbilities(fighter.id);
-    ShowFighter(fighter, abilities);
+    if (FighterIdUtil::IsNonPlayerId(fighter.id)) {
+        ShowChimera(fighter.id);
+    } else {
+        ShowVexo(fighter, abilities);
+    }
+    ShowStats(fighter);
     ShowCards(abilities);
 }
 
-void InGameVexoCardsPopup::ShowFighter(const FighterInfo& fighter,
-                                       const std::vector<std::string>& abilities) {
-    int level = fighter.characterLevel;
-    if (FighterIdUtil::IsNonPlayerId(fighter.id)) {
-        const auto* chimeras = Locator<ChimeraDataDictionary>::Instance();
-        const std::string name = FighterIdUtil::GetChimeraName(fighter.id);
-        const auto* chimera = chimeras ? chimeras->GetById(name) : nullptr;
-        nameText->SetText(
-            LocText::Get(TextKeys::Prefix::ChimeraName + name, chimera ? chimera->aliasName : ""));
-        dynamicVexoFigure->SetData(fighter.id);
-        FitIntoFrame(dynamicVexoFigure->GetSkeleton());
+void InGameVexoCardsPopup::ShowChimera(const std::string& fighterId) {
+    const auto* chimeras = Locator<ChimeraDataDictionary>::Instance();
+    const std::string name = FighterIdUtil::GetChimeraName(fighterId);
+    const auto* chimera = chimeras ? chimeras->GetById(name) : nullptr;
+    nameText->SetText(LocText::Get(TextKeys::Prefix::ChimeraName + name, chimera ? chimera->aliasName : ""));
+    dynamicVexoFigure->SetData(fighterId);
+    FitIntoFrame(dynamicVexoFigure->GetSkeleton());
+}
+
+void InGameVexoCardsPopup::ShowVexo(const FighterInfo& fighter, const std::vector<std::string>& abilities) {
+    nameText->SetText("Vexo #" + fighter.id);
+    if (fighter.customGenes.empty()) {
+        dynamicVexoFigure->SetData(fighter.id, fmt::format("{}", fmt::join(abilities, ",")));
     } else {
-        nameText->SetText("Vexo #" + fighter.id);
-        level = std::max(level, 1);
-        if (fighter.customGenes.empty()) {
-            dynamicVexoFigure->SetData(fighter.id, fmt::format("{}", fmt::join(abilities, ",")));
-        } else {
-            dynamicVexoFigure->SetDataCustom(fighter.id, fighter.customGenes);
-        }
+        dynamicVexoFigure->SetDataCustom(fighter.id, fighter.customGenes);
     }
+}
+
+void InGameVexoCardsPopup::ShowStats(const FighterInfo& fighter) {
+    const bool isVexo = !FighterIdUtil::IsNonPlayerId(fighter.id);
+    const int level = isVexo ? std::max(fighter.characterLevel, 1) : fighter.characterLevel;
     levelText->SetText(LocText::Format("locid.shortlevel", {level}));
     healthText->SetText(std::to_string(fighter.baseHp));
     speedText->SetText(std::to_string(fighter.baseSpeed));
@@ -79,11 +85,11 @@ void InGameVexoCardsPopup::ShowFighter(const FighterInfo& fighter,
 }
 
 void InGameVexoCardsPopup::ShowCards(const std::vector<std::string>& abilities) {
-    CommonUtil::ShowCachedViews<CommonCard>(
-        card, abilities, poolCards, [](CommonCard& view, const std::string& ability) {
-            constexpr float height = 410;
-            view.ResizeByHeight(height);
-            view.SetInfo(Locator<CardRegistry>::Instance()->GetDefaultCard(ability));
-        });
+    const auto showCard = [](CommonCard& view, const std::string& ability) {
+        constexpr float height = 410;
+        view.ResizeByHeight(height);
+        view.SetInfo(Locator<CardRegistry>::Instance()->GetDefaultCard(ability));
+    };
+    CommonUtil::ShowCachedViews<CommonCard>(card, abilities, poolCards, showCard);
     cardScrollRect->SetValue({0, 1});
 }

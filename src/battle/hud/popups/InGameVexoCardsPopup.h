@@ -20,7 +20,9 @@ protected:
 private:
     friend Reflection;
 
-    void ShowFighter(const FighterInfo& fighter, const std::vector<std::string>& abilities);
+    void ShowChimera(const std::string& fighterId);
+    void ShowVexo(const FighterInfo& fighter, const std::vector<std::string>& abilities);
+    void ShowStats(const FighterInfo& fighter);
     void ShowCards(const std::vector<std::string>& abilities);
 
     Ref<Label> nameText;

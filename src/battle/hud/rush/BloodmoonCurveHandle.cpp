@@ -34,10 +34,11 @@ void BloodmoonCurveHandle::Flash(bool isDimmed) {
     rootLayer->SetActive(true);
     tipLayer->SetActive(false);
     dimImage->SetEnabled(isDimmed);
-    triggerImage->TransitionIn({this, [this] {
-                                    constexpr double seconds = 0.1;
-                                    Later::Call(seconds, {this, &BloodmoonCurveHandle::EndFlash});
-                                }});
+    const auto endSoon = [this] {
+        constexpr double seconds = 0.1;
+        Later::Call(seconds, {this, &BloodmoonCurveHandle::EndFlash});
+    };
+    triggerImage->TransitionIn({this, endSoon});
 }
 
 void BloodmoonCurveHandle::EndFlash() {

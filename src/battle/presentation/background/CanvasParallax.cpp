@@ -15,30 +15,27 @@ REFLECT(CanvasParallax, MorvaleRuinParallax) {
 }
 
 void CanvasParallax::OnCreated() {
-    constexpr float unitsInWorld = 0.02f;
-    const auto take = [this]<class T>(Ref<T>& part) {
-        part = GetComponent<T>();
-        if (!part) part = GetObject()->AddComponent<T>();
-    };
-    take(canvasGroup);
-    take(canvas);
+    canvasGroup = CommonExtensions::GetOrAddComponent<CanvasGroup>(this);
+    canvas = CommonExtensions::GetOrAddComponent<Canvas>(this);
     canvas->SetMode(Canvas::Mode::World);
     container = GetObject()->Find("Layers");
-    GetTransform()->SetLocalScale({unitsInWorld, unitsInWorld});
+    constexpr float worldUnitsPerPixel = 0.02f;
+    GetTransform()->SetLocalScale({worldUnitsPerPixel, worldUnitsPerPixel});
     CommonExtensions::DisableComponent<AspectFitter>(GetObject());
 }
 
 void CanvasParallax::Move(Vec2 step, bool isAnimated) {
-    float index = 0;
+    Vec2 layerStep; // each layer goes one step further than the one behind it
     for (const SceneObject* layer : container->GetChildren()) {
-        RectTransform* place = layer->GetRectTransform();
-        const Vec2 target = place->GetAnchoredPosition() + step * index++;
-        Tween::StopAll(place);
+        RectTransform* rect = layer->GetRectTransform();
+        const Vec2 target = rect->GetAnchoredPosition() + layerStep;
+        Tween::StopAll(rect);
         if (isAnimated) {
-            Tween::MoveAnchoredTo(place, target, duration).Ease(ease);
+            Tween::MoveAnchoredTo(rect, target, duration).Ease(ease);
         } else {
-            place->SetAnchoredPosition(target);
+            rect->SetAnchoredPosition(target);
         }
+        layerStep += step;
     }
 }
 

@@ -21,6 +21,12 @@ REFLECT(MorvaleRuinParallax, Component) {
 
 static constexpr float layerScale = 0.4f;
 
+static const char* GetFolder(ParallaxType type) {
+    if (type == ParallaxType::Night) return "morvale-ruin-night/";
+    if (type == ParallaxType::BloodMoon) return "morvale-ruin-blood-moon/";
+    return "morvale-ruin-day/";
+}
+
 void MorvaleRuinParallax::Init(ParallaxType type, int waves, float scale) {
     constexpr float padding = 10; // beyond both edges of the screen
     parallaxType = type;
@@ -30,32 +36,32 @@ void MorvaleRuinParallax::Init(ParallaxType type, int waves, float scale) {
     for (Item& item : items) {
         item.originSortingOrder = item.render->GetSortingOrder();
         if (item.speed <= 0) continue;
-        const float width = item.speed * static_cast<float>(waves) * stepWidth + screenWidth + 2 * padding;
-        const Vec2 place = item.render->GetTransform()->GetLocalPosition();
+        const float way = item.speed * static_cast<float>(waves) * stepWidth;
+        const float width = way + screenWidth + 2 * padding;
+        const Vec2 position = item.render->GetTransform()->GetLocalPosition();
         item.render->SetSize({width, item.render->GetSize().y});
         // What is tiled begins at the left edge.
         const bool isTiled = item.render->GetDrawMode() == SpriteRenderer::DrawMode::Tiled;
-        item.originX = place.x + (isTiled ? (width - screenWidth) / 2 - padding : 0);
-        item.render->GetTransform()->SetLocalPosition({item.originX, place.y});
+        item.originX = position.x + (isTiled ? (width - screenWidth) / 2 - padding : 0);
+        item.render->GetTransform()->SetLocalPosition({item.originX, position.y});
     }
-    PutFrontOnEdge();
-    Stage::onResized.Set(this, &MorvaleRuinParallax::PutFrontOnEdge);
+    AlignFrontLayer();
+    Stage::onResized.Set(this, &MorvaleRuinParallax::AlignFrontLayer);
 }
 
-void MorvaleRuinParallax::PutFrontOnEdge() {
+void MorvaleRuinParallax::AlignFrontLayer() {
     if (items.empty()) return;
     const SpriteRenderer& front = *items.back().render;
-    Transform* place = front.GetTransform();
-    const float edge = -GameViewMetrics::Instance().GetViewHeight() / layerScale / 2;
-    const float height = front.GetSize().y * place->GetLocalScale().y;
-    place->SetLocalPosition({place->GetLocalPosition().x, edge + height / 2});
+    Transform* transform = front.GetTransform();
+    const float screenBottom = -GameViewMetrics::Instance().GetViewHeight() / layerScale / 2;
+    const float height = front.GetSize().y * transform->GetLocalScale().y;
+    transform->SetLocalPosition({transform->GetLocalPosition().x, screenBottom + height / 2});
 }
 
 void MorvaleRuinParallax::FillSprites(Callback<> onFilled) {
-    if (std::exchange(filledSprites, true)) return onFilled();
-    const char* const folder = parallaxType == ParallaxType::Night       ? "morvale-ruin-night/"
-                               : parallaxType == ParallaxType::BloodMoon ? "morvale-ruin-blood-moon/"
-                                                                         : "morvale-ruin-day/";
+    if (filledSprites) return onFilled();
+    filledSprites = true;
+    const std::string folder = GetFolder(parallaxType);
     const auto* sheets = Locator<ISpriteSheetCache>::Instance();
     std::size_t found = 0;
     for (const Item& item : items) {
@@ -70,14 +76,13 @@ void MorvaleRuinParallax::FillSprites(Callback<> onFilled) {
 
 void MorvaleRuinParallax::MoveTo(bool isShown, float wave, float duration, Ease ease, Callback<> onComplete) {
     for (const Item& item : items) {
-        Transform* place = item.render->GetTransform();
+        Transform* transform = item.render->GetTransform();
         Tween::StopAll(item.render.Get());
-        Tween::StopAll(place);
+        Tween::StopAll(transform);
         Tween::FadeTo(item.render, isShown ? 1.0f : 0.0f, duration).Delay(isShown ? 0 : 2 * duration);
         if (item.speed <= 0) continue;
-        Tween::MoveLocalTo(place, {item.originX - item.speed * stepWidth * wave, Tween::Keep}, duration)
-            .Ease(ease)
-            .Then(onComplete);
+        const float x = item.originX - item.speed * stepWidth * wave;
+        Tween::MoveLocalTo(transform, {x, Tween::Keep}, duration).Ease(ease).Then(onComplete);
     }
 }
 

@@ -41,7 +41,7 @@ private:
     friend Reflection;
 
     /// The foremost layer grows from the screen's lower edge, whatever the screen's shape.
-    void PutFrontOnEdge();
+    void AlignFrontLayer();
 
     std::vector<Item> items; ///< from back to front
     ParallaxType parallaxType = ParallaxType::None;

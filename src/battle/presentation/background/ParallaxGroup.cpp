@@ -16,7 +16,7 @@ void ParallaxGroup::ForceShow(ParallaxType type, int waves) {
     showingParallaxType = type;
     CommonExtensions::SetActive(customBg, false);
     if (parallaxes.empty()) {
-        for (const auto one : Lights) Make(one);
+        for (const auto one : Lights) AddParallax(one);
     }
     for (const auto& parallax : parallaxes) {
         const bool isShown = parallax == &Get(type);
@@ -26,7 +26,7 @@ void ParallaxGroup::ForceShow(ParallaxType type, int waves) {
     }
 }
 
-void ParallaxGroup::Make(ParallaxType type) {
+void ParallaxGroup::AddParallax(ParallaxType type) {
     const std::string name(NameOf(type));
     auto* parallax = UIHelper::New<MorvaleRuinParallax>("Battle/Parallax/" + name, GetObject());
     parallax->GetObject()->name = name;
@@ -41,15 +41,17 @@ void ParallaxGroup::ForceShowCustom(const std::string& layout) {
 
 void ParallaxGroup::MoveTo(ParallaxType type, int wave, float duration, Ease ease, Callback<> onComplete) {
     if (CommonExtensions::IsActive(customBg) || wave >= totalWave || type == showingParallaxType) return;
-    Get(type).FillSprites({this, [=, this] {
-                               const auto before = std::exchange(showingParallaxType, type);
-                               for (const auto one : Lights) {
-                                   MorvaleRuinParallax& parallax = Get(one);
-                                   parallax.SetSortingOrder(one == type ? 1 : 0);
-                                   // The third goes along unseen, so that it is in its place when its turn
-                                   // comes.
-                                   parallax.MoveTo(one == type, static_cast<float>(wave), duration, ease,
-                                                   one == type || one == before ? onComplete : Callback<>());
-                               }
-                           }});
+    const auto moveAll = [=, this] {
+        const ParallaxType typeBefore = std::exchange(showingParallaxType, type);
+        for (const ParallaxType one : Lights) {
+            MorvaleRuinParallax& parallax = Get(one);
+            const bool isShown = one == type;
+            parallax.SetSortingOrder(isShown ? 1 : 0);
+            // The third goes along unseen, so that it is in its place when its turn comes.
+            const bool isVisible = isShown || one == typeBefore;
+            parallax.MoveTo(isShown, static_cast<float>(wave), duration, ease,
+                            isVisible ? onComplete : Callback<>());
+        }
+    };
+    Get(type).FillSprites({this, moveAll});
 }

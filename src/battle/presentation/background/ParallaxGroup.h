@@ -17,7 +17,7 @@ public:
 
 private:
     MorvaleRuinParallax& Get(ParallaxType type) const { return *parallaxes[static_cast<std::size_t>(type)]; }
-    void Make(ParallaxType type);
+    void AddParallax(ParallaxType type);
 
     std::vector<Ref<MorvaleRuinParallax>> parallaxes; ///< by ParallaxType
     Ref<SceneObject> customBg;

@@ -20,7 +20,8 @@ void VodizareBattleField::OnTap() {
         if (playingTrack) return; // The last one is seen to its end.
         numTap = 0;
     }
-    playingTrack = dpnSkeleton->GetState().Play(TapTrack, animations[numTap++], false);
+    playingTrack = dpnSkeleton->GetState().Play(TapTrack, animations[numTap], false);
+    ++numTap;
 }
 
 void VodizareBattleField::OnTapAnimationComplete(TrackEntry& entry) {

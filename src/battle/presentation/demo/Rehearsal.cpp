@@ -39,17 +39,26 @@ constexpr int FullHp = 300;
 constexpr int LastStandTurns = 3;
 
 /// What fighters bear when it begins, by the place where they stand.
-struct Burden {
+struct FighterStatus {
     int shield = 0;
     int gear = 0;
     const char* curses[2] = {"", ""};
     std::vector<std::pair<const char*, int>> buffs;
 };
-const Burden Burdens[AttackChoice::TeamSize] = {
+const FighterStatus InitialStatuses[AttackChoice::TeamSize] = {
     {.shield = 60, .buffs = {{"attack-up-stroke", 2}}},
     {.gear = 1, .curses = {"beast_lv2", "plant_lv1"}, .buffs = {{"speed-up-stroke", 1}, {"aroma-stroke", 1}}},
     {.gear = 2, .buffs = {{"poison-stroke", 4}, {"attack-down-stroke", 1}, {"fragile-stroke", 1}}},
 };
+
+std::string MakeGenes(CharacterClass characterClass, int partNumber) {
+    VexoBodyStructure body;
+    body.characterClass = characterClass;
+    body.body[0] = 1;
+    body.primaryColors[0] = 1;
+    for (VexoPartStructure& part : body.parts) part.groups[0] = {characterClass, partNumber};
+    return GenesEncoder::Write(body);
+}
 
 } // namespace
 
@@ -95,21 +104,19 @@ void Rehearsal::AddFighter(int team, int position) {
     info.teamIndex = team;
     info.position = position;
     info.characterClass = static_cast<CharacterClass>(team * AttackChoice::TeamSize + position);
-    info.hp = info.baseHp = FullHp;
+    info.baseHp = FullHp;
+    info.hp = FullHp;
 
-    VexoBodyStructure body;
-    body.characterClass = info.characterClass;
-    body.body[0] = body.primaryColors[0] = 1;
-    for (VexoPartStructure& one : body.parts) one.groups[0] = {info.characterClass, 2 + 2 * position};
+    const std::string genes = MakeGenes(info.characterClass, 2 + 2 * position);
     SceneObject* object = Locator<BattleObjectFactory>::Instance()->Create(
-        fmt::format("fighter://vexo2dgenes/{}/{}", info.id, GenesEncoder::Write(body)));
+        fmt::format("fighter://vexo2dgenes/{}/{}", info.id, genes));
     object->SetParent(GetObject(), false);
-    const Vec2 side = {team ? 1.f : -1.f, 1};
-    object->GetTransform()->SetLocalScale(side);
+    const Vec2 facing = {team == 0 ? -1.f : 1.f, 1};
+    object->GetTransform()->SetLocalScale(facing);
+    SceneObject* slot = GetComponentInChildren<BattleSpawnPoints>()->FindSpawnPoint(team, position);
     auto* figure = object->GetComponent<CommonFighterFigure>();
-    figure->ConstructFighter(*GetComponentInChildren<BattleSpawnPoints>()->FindSpawnPoint(team, position),
-                             info);
-    GetHpSprite(*figure).GetTransform()->SetLocalScale(side); // its letters aren't mirrored
+    figure->ConstructFighter(*slot, info);
+    GetHpSprite(*figure).GetTransform()->SetLocalScale(facing); // its letters aren't mirrored
     fighters[info.id] = figure;
 }
 
@@ -128,33 +135,36 @@ void Rehearsal::Refresh(CommonFighterFigure& fighter) const {
     info.lastStandTurns = 0;
     fighter.SetFighterState(info);
 
-    const Burden& burden = Burdens[info.position];
+    const FighterStatus& status = InitialStatuses[info.position];
     VexoHpSprite& sprite = GetHpSprite(fighter);
     sprite.SetClass(static_cast<int>(info.characterClass));
     sprite.SyncHP(FullHp, FullHp);
-    sprite.SyncShield(burden.shield);
-    sprite.SetGear(burden.gear, 1);
-    sprite.SetCursed(burden.curses[0], 2, burden.curses[1], 1);
+    sprite.SyncShield(status.shield);
+    sprite.SetGear(status.gear, 1);
+    sprite.SetCursed(status.curses[0], 2, status.curses[1], 1);
     sprite.ResetBuffs();
     // Not by the sprite, which would play all their effects.
     auto* row = sprite.GetComponentInChildren<BuffRow>(true);
-    for (const auto& [buff, count] : burden.buffs) row->Add(buff, count);
+    for (const auto& [buff, count] : status.buffs) row->Add(buff, count);
 }
 
 void Rehearsal::AddBuff() {
     const auto& buffs = VexoHpSprite::BuffVfxes();
-    const auto next = std::next(buffs.begin(), static_cast<std::ptrdiff_t>(nextBuff++ % buffs.Count()));
-    GetHpSprite(*fighters.at(choice->GetTargetId())).AddBuff(next->first, 1);
+    const auto buff = std::next(buffs.begin(), static_cast<std::ptrdiff_t>(nextBuff));
+    nextBuff = (nextBuff + 1) % buffs.Count();
+    GetHpSprite(*fighters.at(choice->GetTargetId())).AddBuff(buff->first, 1);
 }
 
 void Rehearsal::NextField() {
     constexpr int lights = static_cast<int>(ParallaxType::Count);
     auto* background = GetComponentInChildren<ParallaxGroup>();
-    field = (field + 1) % (1 + lights);
-    if (field == 0) return background->ForceShowCustom(ViewNames::Battle::Arena);
-    const auto light = static_cast<ParallaxType>(field - 1);
-    if (field == 1) return background->ForceShow(light, lights);
-    background->MoveTo(light, field - 1, 2, Ease::OutSine);
+    backgroundIndex = (backgroundIndex + 1) % (1 + lights);
+    if (backgroundIndex == 0) return background->ForceShowCustom(ViewNames::Battle::Arena);
+    const int wave = backgroundIndex - 1;
+    const auto light = static_cast<ParallaxType>(wave);
+    if (wave == 0) return background->ForceShow(light, lights);
+    constexpr float seconds = 2;
+    background->MoveTo(light, wave, seconds, Ease::OutSine);
 }
 
 void Rehearsal::ShowOutlines(bool isOn) const {
@@ -212,5 +222,9 @@ void Rehearsal::OnHit() {
     sprite.UpdateHP(info.hp, FullHp);
     if (info.hp > 0) return;
     sprite.SyncLastStand(info.lastStandTurns);
-    info.lastStandTurns > 0 ? FighterMarks::AddLastStand(struck) : FighterMarks::AddSoul(struck);
+    if (info.lastStandTurns > 0) {
+        FighterMarks::AddLastStand(struck);
+    } else {
+        FighterMarks::AddSoul(struck);
+    }
 }

@@ -45,5 +45,5 @@ private:
     BattleCommandPlayback::Fighters fighters;
     BattleCommandPlayback playback;
     std::size_t nextBuff = 0;
-    int field = 0;
+    int backgroundIndex = 0;
 };

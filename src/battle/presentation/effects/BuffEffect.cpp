@@ -9,13 +9,14 @@ REFLECT(BuffEffect, VfxEffect) {
 }
 
 BuffEffect* BuffEffect::PlayBuff(SceneObject& fighter, const std::string& id) {
-    const std::vector<BuffEffect*> taken = Take<BuffEffect>(fighter, id, 1);
-    if (taken.empty()) return nullptr;
-    const auto* hub = fighter.GetComponent<FighterEffect>();
-    const SceneObject* overhead = taken.front()->GetObject()->Find("overhead @scaleX");
-    if (hub && overhead) overhead->GetTransform()->SetLocalPosition({0, hub->barHeight});
-    taken.front()->Play();
-    return taken.front();
+    const std::vector<BuffEffect*> reserved = Reserve<BuffEffect>(fighter, id, 1);
+    if (reserved.empty()) return nullptr;
+    BuffEffect* effect = reserved.front();
+    const auto* fighterEffect = fighter.GetComponent<FighterEffect>();
+    const SceneObject* overhead = effect->GetObject()->Find("overhead @scaleX");
+    if (fighterEffect && overhead) overhead->GetTransform()->SetLocalPosition({0, fighterEffect->barHeight});
+    effect->Play();
+    return effect;
 }
 
 void BuffEffect::HideBuff(SceneObject& fighter, const std::string& id) {

@@ -12,16 +12,18 @@ void CameraShake::Shake(float distance) {
     SetEnabled(true);
 }
 
-void CameraShake::SetOffset(Vec2 way) {
-    GetTransform()->SetLocalPosition(GetTransform()->GetLocalPosition() - moved + way);
-    moved = way;
+void CameraShake::SetOffset(Vec2 newOffset) {
+    const Vec2 restingPosition = GetTransform()->GetLocalPosition() - offset;
+    GetTransform()->SetLocalPosition(restingPosition + newOffset);
+    offset = newOffset;
 }
 
 void CameraShake::OnLateFrame() {
     constexpr float seconds = 0.2f;
-    const float rest = 1 - time / seconds;
-    if (rest <= 0) return SetEnabled(false);
+    const float timeLeft = 1 - time / seconds;
+    if (timeLeft <= 0) return SetEnabled(false);
     // Up and down first, then in a figure that doesn't look like a circle.
-    SetOffset(Vec2(std::sin(time * 70) / 2, std::cos(time * 95)) * (strength * rest * rest));
+    const Vec2 direction = {std::sin(time * 70) / 2, std::cos(time * 95)};
+    SetOffset(direction * (strength * timeLeft * timeLeft));
     time += Clock::Delta();
 }

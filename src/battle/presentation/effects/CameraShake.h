@@ -14,9 +14,9 @@ protected:
     void OnDisabled() override { SetOffset({}); }
 
 private:
-    void SetOffset(Vec2 way);
+    void SetOffset(Vec2 newOffset);
 
     float strength = 0;
     float time = 0;
-    Vec2 moved;
+    Vec2 offset;
 };

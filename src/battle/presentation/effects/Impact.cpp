@@ -1,5 +1,6 @@
 #include "battle/presentation/effects/Impact.h"
 
+#include "app/util/CommonExtensions.h"
 #include "battle/presentation/FighterEffect.h"
 #include "battle/presentation/effects/CameraShake.h"
 #include "battle/presentation/effects/SkillEffect.h"
@@ -13,7 +14,7 @@ REFLECT(Impact, Component) {
 }
 
 /// The figure lets itself go, for the effect may be gone by then.
-static void Hold(SkeletonRenderer& figure, double seconds) {
+static void FreezeFor(SkeletonRenderer& figure, double seconds) {
     figure.SetFrozen(true);
     Later::Call(seconds, {&figure, [&figure] { figure.SetFrozen(false); }});
 }
@@ -23,23 +24,23 @@ static void Flash(SkeletonRenderer& figure) {
     Later::Call(Frames(2), {&figure, [&figure] { figure.SetWhiteness(0); }});
 }
 
+static SkeletonRenderer* FindFigure(FighterEffect* fighter) {
+    return fighter ? fighter->GetComponentInChildren<SkeletonRenderer>() : nullptr;
+}
+
 void Impact::Strike(float shake) {
     const auto* effect = GetComponent<SkillEffect>();
     if (!effect || effect->isMissed) return;
     const double seconds = effect->isCritical ? 0.1 : 0.06;
-    const auto find = [](FighterEffect* fighter) {
-        return fighter ? fighter->GetComponentInChildren<SkeletonRenderer>() : nullptr;
-    };
-    if (SkeletonRenderer* attacker = find(effect->attacker)) Hold(*attacker, seconds);
+    if (SkeletonRenderer* attacker = FindFigure(effect->attacker)) FreezeFor(*attacker, seconds);
     for (const auto& defender : effect->defenders) {
-        SkeletonRenderer* target = find(defender);
+        SkeletonRenderer* target = FindFigure(defender);
         if (!target) continue;
-        Hold(*target, seconds);
+        FreezeFor(*target, seconds);
         Flash(*target);
     }
     const SceneCamera* camera = SceneCamera::GetMain();
     if (!camera) return;
-    auto* shaken = camera->GetComponent<CameraShake>();
-    if (!shaken) shaken = camera->GetObject()->AddComponent<CameraShake>();
-    shaken->Shake(effect->isCritical ? shake * 1.5f : shake);
+    auto* cameraShake = CommonExtensions::GetOrAddComponent<CameraShake>(camera);
+    cameraShake->Shake(effect->isCritical ? shake * 1.5f : shake);
 }

@@ -17,14 +17,15 @@ static std::shared_ptr<const Layout> FindLayout(const std::string& address) {
 
 template <class T>
 static void InitSounds(Component& battle, const char* folder) {
+    using Clips = typename T::Clips;
     T& sounds = *T::Instance();
     sounds.getVolumn = [] { return static_cast<float>(AudioManager::Instance()->GlobalSfxVolume()) * 0.01f; };
     // Unpacking them all takes a tenth of a second or two.
-    sounds.asyncLoader = [folder, worker = std::make_shared<Worker>()](const std::vector<std::string>& keys,
-                                                                       Callback<typename T::Clips> onLoaded) {
+    const auto worker = std::make_shared<Worker>();
+    sounds.asyncLoader = [folder, worker](const std::vector<std::string>& keys, Callback<Clips> onLoaded) {
         SoundMixer::Open();
         worker->Do([folder, keys, onLoaded = std::move(onLoaded)]() mutable {
-            typename T::Clips clips = T::PreloadResources(folder, keys);
+            Clips clips = T::PreloadResources(folder, keys);
             for (const auto& [name, clip] : clips) clip->Samples();
             MainThread::Post([clips = std::move(clips), onLoaded = std::move(onLoaded)] { onLoaded(clips); });
         });
@@ -33,9 +34,12 @@ static void InitSounds(Component& battle, const char* folder) {
 }
 
 void InitVFX(Component& battle) {
-    VfxConstants::SkillScale = VfxConstants::BuffScale = 1;
-    SkillEffect::multipleEffect = BuffEffect::multipleEffect = true;
-    SkillEffect::asyncLoader = BuffEffect::asyncLoader = FindLayout;
+    VfxConstants::SkillScale = 1;
+    VfxConstants::BuffScale = 1;
+    SkillEffect::multipleEffect = true;
+    BuffEffect::multipleEffect = true;
+    SkillEffect::asyncLoader = FindLayout;
+    BuffEffect::asyncLoader = FindLayout;
     // Each of the two sheets takes longer to unpack than a blow may be late.
     for (const char* sprite : {"skills/default/burst", "buffs/green/ring"})
         if (const auto found = SpriteCatalogue::Find(sprite)) found->texture->ReadAhead();

@@ -13,11 +13,11 @@ ClipPlayer* LayeredAnimationState::FindPlayer() const {
 void LayeredAnimationState::SetAnimation(int, const std::string& animation, bool loops, float start) {
     ClipPlayer* player = FindPlayer();
     if (!player) return;
-    const auto named = player->FindClip(animation);
-    const auto clip = named ? named : player->clip;
+    const auto found = player->FindClip(animation);
+    const auto clip = found ? found : player->clip;
     if (!clip) return;
-    const float leftOut = clip->length > 0 ? start / clip->length : 0;
-    player->Play(clip, {.fade = 0.1f, .loops = loops, .start = leftOut});
+    const float startShare = clip->length > 0 ? start / clip->length : 0;
+    player->Play(clip, {.fade = 0.1f, .loops = loops, .start = startShare});
 }
 
 bool LayeredAnimationState::HasAnimation(const std::string& animation) const {

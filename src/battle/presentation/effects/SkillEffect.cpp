@@ -16,17 +16,18 @@ void SkillEffect::Play(const std::string& attackAnimation, const std::string& hi
     overrideHit = hitAnimation;
     loopCount = std::max(loopCount, 1);
     isGoingBack = false;
-    Later::Cancel(std::exchange(endCall, 0));
+    Later::Cancel(endCallId);
+    endCallId = 0;
     flight.Stop();
 
-    const Clip::Event* start = FindEvent("OnStartLoop");
-    if (!start) start = FindEvent("OnStart");
-    startLoop = start && clip->length > 0 ? start->time / clip->length : 0;
+    const Clip::Event* loopStart = FindEvent("OnStartLoop");
+    if (!loopStart) loopStart = FindEvent("OnStart");
+    startLoop = loopStart && clip->length > 0 ? loopStart->time / clip->length : 0;
 
-    if (SceneObject* place = GetObject()->Find("@attacker")) place->SetActive(attacker);
-    if (SceneObject* place = GetObject()->Find("@defender")) place->SetActive(!isMissed);
+    if (SceneObject* atAttacker = GetObject()->Find("@attacker")) atAttacker->SetActive(attacker);
+    if (SceneObject* atDefender = GetObject()->Find("@defender")) atDefender->SetActive(!isMissed);
     PlayFrom(0);
-    PlaceChildren();
+    PlaceMarkers();
     onStart(*this);
 }
 
@@ -68,25 +69,27 @@ void SkillEffect::OnThrow(float seconds) {
 
 /// As fast as if it hit, and a little further, until it is out of sight.
 void SkillEffect::FlyPast(float seconds) {
-    constexpr float beyond = 3.5f; // for the target has stepped back
-    constexpr float timeToShrink = 0.1f;
+    constexpr float extraDistance = 3.5f; // for the target has stepped back
+    constexpr float shrinkTime = 0.1f;
     const Vec2 target = GetTargetPosition();
     const Vec2 way = target - projectile->GetTransform()->GetPosition();
-    const float further = 1 + beyond / std::max(way.Length(), beyond);
-    flight = Tween::MoveTo(projectile, target + way * (further - 1), seconds * further).Ease(Ease::Linear);
-    Tween::ScaleTo(projectile, {}, timeToShrink).Delay(seconds * further - timeToShrink);
+    const float lengthening = 1 + extraDistance / std::max(way.Length(), extraDistance);
+    const Vec2 end = target + way * (lengthening - 1);
+    const float flightTime = seconds * lengthening;
+    flight = Tween::MoveTo(projectile, end, flightTime).Ease(Ease::Linear);
+    Tween::ScaleTo(projectile, {}, shrinkTime).Delay(flightTime - shrinkTime);
 }
 
 void SkillEffect::RotateProjectile() {
-    Transform* place = projectile->GetTransform();
+    Transform* transform = projectile->GetTransform();
     // It is drawn flying to the left, as fighters on the right throw it. The turn is one of the world, which
     // a mirrored fighter mirrors.
     const bool isMirrored = GetTransform()->GetScale().x < 0;
     const Vec2 way = GetTargetPosition() - GetTransform()->GetPosition();
     const float angle = rotateProjectile ? Degrees(std::atan2(way.y, way.x)) : 0;
-    const float mirror = rotateProjectile && !isMirrored ? -1.f : 1.f;
-    place->SetLocalRotation(isMirrored ? -angle : angle);
-    place->SetLocalScale({mirror, mirror});
+    const float scale = rotateProjectile && !isMirrored ? -1.f : 1.f;
+    transform->SetLocalRotation(isMirrored ? -angle : angle);
+    transform->SetLocalScale({scale, scale});
 }
 
 void SkillEffect::OnHit(const std::string& animation) {
@@ -105,13 +108,14 @@ void SkillEffect::OnEndLoop() {
 }
 
 void SkillEffect::OnBack() {
-    if (loopCount > 1 || std::exchange(isGoingBack, true)) return;
+    if (loopCount > 1 || isGoingBack) return;
+    isGoingBack = true;
     onBack(*this);
-    endCall = Later::Call(1.0, {this, &SkillEffect::End});
+    endCallId = Later::Call(1.0, {this, &SkillEffect::End});
 }
 
 void SkillEffect::End() {
-    endCall = 0;
+    endCallId = 0;
     if (multipleEffect) GetObject()->SetActive(false);
     onEnd(*this);
 }
@@ -123,10 +127,11 @@ void SkillEffect::OnClipEnded() {
 }
 
 Vec2 SkillEffect::GetTargetPosition() const {
-    std::vector<Vec2> places;
+    std::vector<Vec2> targets;
     for (const auto& defender : defenders)
-        if (defender) places.push_back(defender->GetTransform()->GetPosition());
-    return GetTargetPosition(FindEvent("OnThrow"), places);
+        if (defender) targets.push_back(defender->GetTransform()->GetPosition());
+    const bool isRanged = FindEvent("OnThrow") != nullptr;
+    return GetTargetPosition(isRanged, targets);
 }
 
 Vec2 SkillEffect::GetTargetPosition(bool isRanged, std::span<const Vec2> targets) {
@@ -136,23 +141,25 @@ Vec2 SkillEffect::GetTargetPosition(bool isRanged, std::span<const Vec2> targets
         for (const Vec2 target : targets) sum += target;
         return sum / static_cast<float>(targets.size());
     }
-    Vec2 place = *std::ranges::min_element(targets, {}, &Vec2::x);
-    constexpr float sameHeight = 0.05f;
-    const auto differ = [](Vec2 a, Vec2 b) { return std::abs(a.y - b.y) >= sameHeight; };
-    if (std::ranges::adjacent_find(targets, differ) == targets.end()) return place;
+    constexpr float tolerance = 0.05f;
+    const auto hasOtherHeight = [](Vec2 a, Vec2 b) { return std::abs(a.y - b.y) >= tolerance; };
+    Vec2 position = *std::ranges::min_element(targets, {}, &Vec2::x);
+    const bool areLevel = std::ranges::adjacent_find(targets, hasOtherHeight) == targets.end();
+    if (areLevel) return position;
     for (const Vec2 target : targets)
-        if (differ(target, place)) place.y = (place.y + target.y) / 2;
-    return place;
+        if (hasOtherHeight(target, position)) position.y = (position.y + target.y) / 2;
+    return position;
 }
 
-void SkillEffect::PlaceChildren() {
-    SceneObject* at = GetObject()->Find("@attacker");
-    if (at && attacker) at->GetTransform()->SetPosition(attacker->GetTransform()->GetPosition());
-    if (SceneObject* hit = GetObject()->Find("@defender"))
-        hit->GetTransform()->SetPosition(GetTargetPosition());
+void SkillEffect::PlaceMarkers() {
+    SceneObject* atAttacker = GetObject()->Find("@attacker");
+    if (atAttacker && attacker)
+        atAttacker->GetTransform()->SetPosition(attacker->GetTransform()->GetPosition());
+    SceneObject* atDefender = GetObject()->Find("@defender");
+    if (atDefender) atDefender->GetTransform()->SetPosition(GetTargetPosition());
 }
 
 void SkillEffect::OnLateFrame() {
-    PlaceChildren();
+    PlaceMarkers();
     VfxEffect::OnLateFrame();
 }

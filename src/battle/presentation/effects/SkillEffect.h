@@ -66,7 +66,7 @@ private:
     void PlayFrom(float start);
     void OnClipEnded();
     void End();
-    void PlaceChildren();
+    void PlaceMarkers();
     void RotateProjectile();
     void FlyPast(float seconds);
 
@@ -77,5 +77,5 @@ private:
     float startLoop = 0; ///< the part of the clip before the loop
     bool hasHit = false;
     bool isGoingBack = false;
-    int endCall = 0;
+    int endCallId = 0;
 };

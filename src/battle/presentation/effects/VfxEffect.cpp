@@ -10,56 +10,62 @@ REFLECT(VfxEffect, Component) {
     FIELDS(clip);
 }
 
-SceneObject* VfxEffect::Make(SceneObject& fighter, const std::string& address, float scale,
-                             const Loader& loader) {
+SceneObject* VfxEffect::Create(SceneObject& fighter, const std::string& address, float scale,
+                               const Loader& loader) {
     const auto layout = loader ? loader(address) : nullptr;
     if (!layout) {
         Log::Warning("There is no effect {}", address);
         return nullptr;
     }
-    SceneObject* made = layout->Create(&fighter);
-    made->GetTransform()->SetLocalPosition({});
-    made->GetTransform()->SetLocalScale({scale, scale});
+    SceneObject* effect = layout->Create(&fighter);
+    effect->GetTransform()->SetLocalPosition({});
+    effect->GetTransform()->SetLocalScale({scale, scale});
     // What names no sorting layer belongs in front of every figure.
-    for (Drawable* drawable : made->GetComponentsInChildren<Drawable>(true))
+    for (Drawable* drawable : effect->GetComponentsInChildren<Drawable>(true))
         if (drawable->GetSortingLayer() == "Default") drawable->SetSortingLayer("Effect");
-    return made;
+    return effect;
 }
 
 void VfxEffect::PlayClip(float start, Callback<> onEnd) {
-    isTaken = false;
+    isReserved = false;
     GetObject()->SetActive(true);
     if (!player) player = GetObject()->AddComponent<ClipPlayer>();
     FindMarks();
     // A clip that another play replaced has its end told as well, but that is none of this play's.
-    const int play = ++plays;
-    player->Play(clip, {.start = start}, {this, [this, play, onEnd] {
-                                              if (play == plays) onEnd();
-                                          }});
+    ++playCount;
+    const auto endOwnPlay = [this, ownPlay = playCount, onEnd] {
+        if (ownPlay == playCount) onEnd();
+    };
+    player->Play(clip, {.start = start}, {this, endOwnPlay});
 }
 
 void VfxEffect::FindMarks() {
     marks.clear();
-    GetObject()->Walk(true, [this](SceneObject& one) {
-        const auto has = [&](const char* mark) { return one.name.find(mark) != std::string::npos; };
+    const auto addMark = [this](SceneObject& object) {
+        const auto has = [&](const char* mark) { return object.name.find(mark) != std::string::npos; };
         if (has("@scale") || has("@flip"))
-            marks.push_back({&one, has("@scaleX"), has("@scaleY"), has("@flipX"), has("@flipY")});
+            marks.push_back({.object = &object,
+                             .scaleX = has("@scaleX"),
+                             .scaleY = has("@scaleY"),
+                             .flipX = has("@flipX"),
+                             .flipY = has("@flipY")});
         return false;
-    });
+    };
+    GetObject()->Walk(true, addMark);
 }
 
 void VfxEffect::OnLateFrame() {
     // In every frame, since clips set scales too.
     const bool isLeft = GetTransform()->GetScale().x < 0;
-    const auto turn = [&](bool isMarked, float scale) {
+    const auto getScale = [&](bool isMarked, float scale) {
         if (!isMarked) return scale;
         return isLeft ? std::abs(scale) : -std::abs(scale);
     };
     for (const Mark& mark : marks) {
         if (!mark.object) continue;
-        Transform* place = mark.object->GetTransform();
-        const Vec2 scale = place->GetLocalScale();
-        place->SetLocalScale({turn(mark.scaleX, scale.x), turn(mark.scaleY, scale.y)});
+        Transform* transform = mark.object->GetTransform();
+        const Vec2 scale = transform->GetLocalScale();
+        transform->SetLocalScale({getScale(mark.scaleX, scale.x), getScale(mark.scaleY, scale.y)});
         if (auto* particles = mark.object->GetComponent<ParticlePlayer>()) {
             particles->flipX = mark.flipX && isLeft;
             particles->flipY = mark.flipY && isLeft;

@@ -33,45 +33,49 @@ public:
     /// So many effects of this class and id below a fighter, ready to be played. There may be fewer, when the
     /// loader hasn't got it.
     template <class T>
-    static std::vector<T*> Take(SceneObject& fighter, const std::string& id, std::size_t count);
+    static std::vector<T*> Reserve(SceneObject& fighter, const std::string& id, std::size_t count);
 
 protected:
     /// Switches the object on and plays the clip, leaving out this part of it.
     void PlayClip(float start, Callback<> onEnd);
     void OnLateFrame() override;
 
-    bool isTaken = false; ///< to be played in a moment
+    bool isReserved = false; ///< to be played in a moment
 
 private:
     struct Mark {
         Ref<SceneObject> object;
-        bool scaleX, scaleY, flipX, flipY;
+        bool scaleX;
+        bool scaleY;
+        bool flipX;
+        bool flipY;
     };
 
-    static SceneObject* Make(SceneObject& fighter, const std::string& address, float scale,
-                             const Loader& loader);
+    static SceneObject* Create(SceneObject& fighter, const std::string& address, float scale,
+                               const Loader& loader);
     void FindMarks();
 
     Ref<ClipPlayer> player;
     std::vector<Mark> marks;
-    int plays = 0;
+    int playCount = 0;
 };
 
 template <class T>
-std::vector<T*> VfxEffect::Take(SceneObject& fighter, const std::string& id, std::size_t count) {
-    std::vector<T*> taken;
+std::vector<T*> VfxEffect::Reserve(SceneObject& fighter, const std::string& id, std::size_t count) {
+    std::vector<T*> reserved;
     for (T* effect : fighter.GetComponentsInChildren<T>(true)) {
-        const bool isFree = !T::multipleEffect || !(effect->isTaken || effect->GetObject()->IsActive());
-        if (taken.size() < count && isFree && effect->GetObject()->name == id) taken.push_back(effect);
+        const bool isBusy = effect->isReserved || effect->GetObject()->IsActive();
+        const bool isFree = !T::multipleEffect || !isBusy;
+        if (reserved.size() < count && isFree && effect->GetObject()->name == id) reserved.push_back(effect);
     }
-    while (taken.size() < count) {
-        SceneObject* made = Make(fighter, T::Folder + id, T::GetScale(), T::asyncLoader);
-        T* effect = made ? made->GetComponent<T>() : nullptr;
+    while (reserved.size() < count) {
+        SceneObject* object = Create(fighter, T::Folder + id, T::GetScale(), T::asyncLoader);
+        T* effect = object ? object->GetComponent<T>() : nullptr;
         if (!effect) break;
-        made->name = id;
-        made->SetActive(!T::multipleEffect);
-        taken.push_back(effect);
+        object->name = id;
+        object->SetActive(!T::multipleEffect);
+        reserved.push_back(effect);
     }
-    for (T* effect : taken) effect->isTaken = true;
-    return taken;
+    for (T* effect : reserved) effect->isReserved = true;
+    return reserved;
 }

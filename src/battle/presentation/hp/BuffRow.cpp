@@ -5,6 +5,7 @@
 #include "content/sprites/ISpriteSheetCache.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Reflect.h"
+#include "engine/data/Letters.h"
 #include "engine/stage/SpriteRenderer.h"
 #include "engine/stage/WorldText.h"
 #include "ui/framework/DefaultAssets.h"
@@ -21,7 +22,7 @@ void BuffRow::Add(const std::string& id, int count) {
     if (icon) {
         Hide(*icon);
     } else {
-        icon = &Make(id);
+        icon = &Create(id);
     }
     SceneObject* object = icon->GetObject();
     object->SetActive(true);
@@ -52,13 +53,10 @@ BuffDecorateSprite* BuffRow::Find(const std::string& id) const {
     return found == buffIcons.end() ? nullptr : found->Get();
 }
 
-BuffDecorateSprite& BuffRow::Make(const std::string& id) {
+BuffDecorateSprite& BuffRow::Create(const std::string& id) {
     auto* icon = UIHelper::New<BuffDecorateSprite>(ViewNames::Components::BuffDecorateSprite, GetObject());
     icon->GetObject()->name = id;
-    std::string effect = id;
-    constexpr std::string_view ending = "-stroke";
-    for (std::size_t at; (at = effect.find(ending)) != std::string::npos;) effect.erase(at, ending.size());
-    icon->SetToolTipInfo("effect", effect);
+    icon->SetToolTipInfo("effect", Letters::Replace(id, "-stroke", ""));
     const auto* sheets = Locator<ISpriteSheetCache>::Instance();
     const auto picture = sheets ? sheets->GetSprite("ui", "effect-icon/" + id) : nullptr;
     icon->GetIconImage()->SetSprite(picture ? picture : UIHelper::Assets().emptySprite);
@@ -72,14 +70,14 @@ void BuffRow::Hide(const BuffDecorateSprite& icon) {
 }
 
 void BuffRow::Arrange() {
-    constexpr float mostWidth = 2;
-    constexpr float mostStep = 0.5f;
-    auto shown = GetObject()->GetChildren() | std::views::filter(&SceneObject::IsActive);
-    const auto count = static_cast<float>(std::ranges::distance(shown));
-    const float step = count > 1 ? std::min(mostWidth / (count - 1), mostStep) : mostStep;
-    float x = step * (1 - count) / 2;
-    for (const SceneObject* icon : shown) {
+    constexpr float maxWidth = 2;
+    constexpr float maxSpacing = 0.5f;
+    auto activeIcons = GetObject()->GetChildren() | std::views::filter(&SceneObject::IsActive);
+    const auto count = static_cast<float>(std::ranges::distance(activeIcons));
+    const float spacing = count > 1 ? std::min(maxWidth / (count - 1), maxSpacing) : maxSpacing;
+    float x = spacing * (1 - count) / 2;
+    for (const SceneObject* icon : activeIcons) {
         icon->GetTransform()->SetLocalPosition({x, 0});
-        x += step;
+        x += spacing;
     }
 }

@@ -18,7 +18,7 @@ public:
 
 private:
     BuffDecorateSprite* Find(const std::string& id) const;
-    BuffDecorateSprite& Make(const std::string& id);
+    BuffDecorateSprite& Create(const std::string& id);
     /// Ends what the icon is doing and hides it.
     static void Hide(const BuffDecorateSprite& icon);
     void Arrange();

@@ -34,7 +34,7 @@ struct BuffVfxEntry {
 // In units of the world.
 constexpr Vec2 FillSize = {0.9375f, 0.09375f};
 constexpr float LastStandWidth = 1.5f;
-constexpr int MostPoints = 100; ///< Of a last stand; far more than can be told apart.
+constexpr int MaxPoints = 100; ///< Of a last stand; far more than can be told apart.
 
 constexpr float RunTime = 0.5f; ///< in which numbers reach their new values
 
@@ -61,10 +61,11 @@ void VexoHpSprite::OnCreated() {
 }
 
 void VexoHpSprite::SetClass(int characterClass) {
-    const auto one = static_cast<CharacterClass>(characterClass);
-    classHolder->GetObject()->GetParent()->SetActive(one != CharacterClass::none); // chimeras have none
-    if (const auto icon = UIHelper::Assets().GetClass(one)) classImage->SetSprite(icon);
-    classHolder->SetColor(GameColors::GetColor(one));
+    const auto shownClass = static_cast<CharacterClass>(characterClass);
+    const bool hasClass = shownClass != CharacterClass::none; // chimeras have none
+    classHolder->GetObject()->GetParent()->SetActive(hasClass);
+    if (const auto icon = UIHelper::Assets().GetClass(shownClass)) classImage->SetSprite(icon);
+    classHolder->SetColor(GameColors::GetColor(shownClass));
 }
 
 void VexoHpSprite::SetGear(int type, int level) {
@@ -96,7 +97,7 @@ void VexoHpSprite::ShowHp(int hp) {
     if (hp == 0) return SyncLastStand(targetExtraPoint);
     root->SetActive(true);
     SetLayout(LayoutMode::Normal);
-    SetFill(static_cast<float>(hpSmoothValue.GetCurrentValue()) / static_cast<float>(maxHp));
+    UpdateFill();
 }
 
 void VexoHpSprite::SetLayout(LayoutMode mode) {
@@ -104,7 +105,8 @@ void VexoHpSprite::SetLayout(LayoutMode mode) {
         layoutLayers[static_cast<std::size_t>(i)]->SetActive(i == static_cast<int>(mode));
 }
 
-void VexoHpSprite::SetFill(float share) {
+void VexoHpSprite::UpdateFill() {
+    const float share = static_cast<float>(hpSmoothValue.GetCurrentValue()) / static_cast<float>(maxHp);
     // Its left end stays where it is.
     hpFillImage->GetTransform()->SetLocalPosition({(share - 1) * FillSize.x / 2, 0});
     hpFillImage->SetSize({share * FillSize.x, FillSize.y});
@@ -114,36 +116,40 @@ void VexoHpSprite::SetFill(float share) {
 }
 
 void VexoHpSprite::SyncLastStand(int points) {
-    points = std::min(points, MostPoints);
+    points = std::min(points, MaxPoints);
     targetExtraPoint = points;
     if (hpSmoothValue.GetCurrentValue() > 0) return;
     root->SetActive(points > 0);
     if (points < 1) return;
     SetLayout(LayoutMode::LastStand);
     // While points are lost, the others stay in their places.
-    const bool areEnough = std::ssize(extraPoints) >= points;
+    const bool needsMore = std::ssize(extraPoints) < points;
     UIHelper::ResizeListEntries(extraPoints, points, sampleLastStand.Get());
-    if (areEnough) return;
-    const float step = LastStandWidth / static_cast<float>(points);
-    float x = step * static_cast<float>(1 - points) / 2;
+    if (needsMore) ArrangeLastStandPoints();
+}
+
+void VexoHpSprite::ArrangeLastStandPoints() {
+    const auto count = static_cast<float>(extraPoints.size());
+    const float spacing = LastStandWidth / count;
+    float x = spacing * (1 - count) / 2;
     for (const auto& point : extraPoints) {
         point->GetTransform()->SetLocalPosition({x, 0});
-        point->SetSize({step * 0.95f, FillSize.y});
-        x += step;
+        point->SetSize({spacing * 0.95f, FillSize.y});
+        x += spacing;
     }
 }
 
 void VexoHpSprite::SetCursed(const std::string& primaryName, int primaryTurns,
                              const std::string& secondaryName, int secondaryTurns) {
-    const std::array before = {primaryCurse->GetName(), secondaryCurse->GetName()};
+    const std::array namesBefore = {primaryCurse->GetName(), secondaryCurse->GetName()};
     primaryCurse->Show(primaryName, primaryTurns);
     secondaryCurse->Show(secondaryName, secondaryTurns);
-    ShowCurseSpark();
+    UpdateCurseSpark();
     auto* effects = GetComponentInParents<FighterEffect>();
     for (const CurseBadge* curse : {primaryCurse.Get(), secondaryCurse.Get()}) {
         const std::string& name = curse->GetName();
-        if (effects && !name.empty() && std::ranges::count(before, name) == 0)
-            effects->PlayBuff("artifact_" + GetArtifactClass(name));
+        const bool isNew = !name.empty() && std::ranges::count(namesBefore, name) == 0;
+        if (effects && isNew) effects->PlayBuff("artifact_" + GetArtifactClass(name));
     }
 }
 
@@ -151,10 +157,10 @@ void VexoHpSprite::UpdateCursed(const std::string& spriteName, int turns) {
     for (CurseBadge* curse : {primaryCurse.Get(), secondaryCurse.Get()}) {
         if (curse->GetName() == spriteName) curse->Show(turns > 0 ? spriteName : "", turns);
     }
-    ShowCurseSpark();
+    UpdateCurseSpark();
 }
 
-void VexoHpSprite::ShowCurseSpark() {
+void VexoHpSprite::UpdateCurseSpark() {
     const std::string& first = primaryCurse->GetName();
     const std::string& curse = first.empty() ? secondaryCurse->GetName() : first;
     const std::string kind = curse.empty() ? "none" : GetArtifactClass(curse);
@@ -172,7 +178,7 @@ void VexoHpSprite::SyncShield(int shield) {
         shieldDecorate->ShieldUp();
     }
     shieldSmoothValue.SetImmediate(shield);
-    ShowShield();
+    UpdateShieldText();
 }
 
 void VexoHpSprite::UpdateShield(int shield) {
@@ -184,29 +190,33 @@ void VexoHpSprite::UpdateShield(int shield) {
         shieldDecorate->ShieldUp();
     }
     shieldSmoothValue.AnimateTo(shield, RunTime);
-    ShowShield();
+    UpdateShieldText();
 }
 
-void VexoHpSprite::ShowShield() {
+void VexoHpSprite::UpdateShieldText() {
     const int shield = shieldSmoothValue.GetCurrentValue();
     shieldText->SetText(shield > 0 ? std::to_string(shield) : "");
 }
 
 void VexoHpSprite::OnFrame() {
-    if (!hpSmoothValue.IsDone() && maxHp > 0) {
-        hpSmoothValue.Advance(Clock::Delta());
-        SetFill(static_cast<float>(hpSmoothValue.GetCurrentValue()) / static_cast<float>(maxHp));
-        if (hpSmoothValue.IsDone() && hpSmoothValue.GetTargetValue() < 1) SyncLastStand(targetExtraPoint);
-    }
-    if (!shieldSmoothValue.IsDone()) {
-        shieldSmoothValue.Advance(Clock::Delta());
-        ShowShield();
-        if (shieldSmoothValue.IsDone() && shieldSmoothValue.GetTargetValue() < 1) {
-            if (auto* audio = Locator<IAudioService>::Instance())
-                audio->PlaySfxSound(SoundNames::ShieldBreak);
-            shieldDecorate->ShieldBroken();
-        }
-    }
+    if (!hpSmoothValue.IsDone() && maxHp > 0) AdvanceHp();
+    if (!shieldSmoothValue.IsDone()) AdvanceShield();
+}
+
+void VexoHpSprite::AdvanceHp() {
+    hpSmoothValue.Advance(Clock::Delta());
+    UpdateFill();
+    const bool hasRunOut = hpSmoothValue.IsDone() && hpSmoothValue.GetTargetValue() < 1;
+    if (hasRunOut) SyncLastStand(targetExtraPoint);
+}
+
+void VexoHpSprite::AdvanceShield() {
+    shieldSmoothValue.Advance(Clock::Delta());
+    UpdateShieldText();
+    const bool isBroken = shieldSmoothValue.IsDone() && shieldSmoothValue.GetTargetValue() < 1;
+    if (!isBroken) return;
+    if (auto* audio = Locator<IAudioService>::Instance()) audio->PlaySfxSound(SoundNames::ShieldBreak);
+    shieldDecorate->ShieldBroken();
 }
 
 void VexoHpSprite::AddBuff(const std::string& id, int count) {
@@ -227,8 +237,8 @@ void VexoHpSprite::ResetBuffs() {
 const OrderedMap<std::string, std::string>& VexoHpSprite::BuffVfxes() {
     static OrderedMap<std::string, std::string> effects;
     if (effects.IsEmpty()) {
-        for (const auto& row : Csv::Read<BuffVfxEntry>(Resources::Read("configs/buff_vfx.csv").value_or("")))
-            effects[row.buff] = row.vfx;
+        const std::string table = Resources::Read("configs/buff_vfx.csv").value_or("");
+        for (const BuffVfxEntry& row : Csv::Read<BuffVfxEntry>(table)) effects[row.buff] = row.vfx;
     }
     return effects;
 }

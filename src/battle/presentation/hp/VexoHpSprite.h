@@ -51,9 +51,12 @@ private:
 
     void SetLayout(LayoutMode mode);
     void ShowHp(int hp);
-    void SetFill(float share);
-    void ShowShield();
-    void ShowCurseSpark();
+    void UpdateFill();
+    void ArrangeLastStandPoints();
+    void AdvanceHp();
+    void AdvanceShield();
+    void UpdateShieldText();
+    void UpdateCurseSpark();
 
     Ref<SceneObject> root;
     std::vector<Ref<SceneObject>> layoutLayers; ///< by LayoutMode

@@ -12,85 +12,100 @@ using Look = BattleTextMotion::Look;
 namespace {
 
 /// How high texts go, in units of the world.
-constexpr float Rise = 2;
+constexpr float WordRise = 2;
 /// Over the fighter's health, but not as far as who stands behind.
 constexpr float NumberRise = 1.5f;
-constexpr double TimeToGo = 0.1;
+constexpr double VanishTime = 0.1;
 
 /// The part of a change that is done when so many seconds have passed.
-float Part(float time, float start, float length, Ease ease) {
+float GetProgress(float time, float start, float length, Ease ease) {
     return ApplyEase(ease, std::clamp((time - start) / length, 0.f, 1.f));
 }
 
 /// Leaps out of the fighter and falls again, but not as far as its health, which has just changed.
 Look Jump(const BattleTextMotion& motion, float time) {
     constexpr float fall = 0.4f; // of the way up
-    const float below = (1 - 2 * time) * (1 - 2 * time) * (time < 0.5f ? 1 : fall);
+    const float parabola = (1 - 2 * time) * (1 - 2 * time);
+    const float belowTop = parabola * (time < 0.5f ? 1 : fall);
     // The blow is to be seen first, and no face is to be covered in the end.
-    const float scale = Part(time, 0.06f, 0.13f, Ease::OutBack) * (1 - Part(time, 0.75f, 0.2f, Ease::InQuad));
-    return {motion.start + Vec2{motion.way * time, NumberRise * (1 - below)}, scale, 1};
+    const float grown = GetProgress(time, 0.06f, 0.13f, Ease::OutBack);
+    const float shrunk = GetProgress(time, 0.75f, 0.2f, Ease::InQuad);
+    const Vec2 way = {motion.landingOffset * time, NumberRise * (1 - belowTop)};
+    return {.position = motion.start + way, .scale = grown * (1 - shrunk), .alpha = 1};
 }
 
 Look PunchUp(const BattleTextMotion& motion, float time) {
     constexpr float wordScale = 0.75f; // words are longer than numbers, and matter less
-    const float t = Part(time, 0, 2, Ease::OutQuad);
-    const float shown = t < 0.3f ? t / 0.3f : t < 0.5f ? 1 : 1 - (t - 0.5f) * 2;
-    return {motion.start + Vec2{0, t * Rise}, (0.5f + 0.5f * shown) * wordScale, shown};
+    constexpr float fadeInEnd = 0.3f;
+    constexpr float fadeOutStart = 0.5f;
+    const float progress = GetProgress(time, 0, 2, Ease::OutQuad);
+    float alpha = 1;
+    if (progress < fadeInEnd) alpha = progress / fadeInEnd;
+    if (progress >= fadeOutStart) alpha = 1 - (progress - fadeOutStart) * 2;
+    return {.position = motion.start + Vec2{0, progress * WordRise},
+            .scale = (0.5f + 0.5f * alpha) * wordScale,
+            .alpha = alpha};
 }
 
 Look Explode(const BattleTextMotion& motion, float time) {
-    constexpr float punch = 0.2f;
-    const float swing = time < punch ? std::sin(time / punch * std::numbers::pi_v<float>) : 0;
-    return {motion.start + Vec2{0, Part(time, 0, 1, Ease::OutSine) * Rise}, 1 + swing, 1};
+    constexpr float punchTime = 0.2f;
+    const float growth = time < punchTime ? std::sin(time / punchTime * std::numbers::pi_v<float>) : 0;
+    const float height = GetProgress(time, 0, 1, Ease::OutSine) * WordRise;
+    return {.position = motion.start + Vec2{0, height}, .scale = 1 + growth, .alpha = 1};
 }
 
-struct Kind {
-    Look (*look)(const BattleTextMotion&, float time);
+struct ModeRules {
+    Look (*getLook)(const BattleTextMotion&, float time);
     float length;
-    float timeToRead;
+    float readingTime;
 };
-const Kind& FindKind(BattleTextMode mode) {
-    static constexpr Kind jump = {Jump, 1, 0.4f};
-    static constexpr Kind explode = {Explode, 1, 0.6f};
-    static constexpr Kind punchUp = {PunchUp, 2, 0.6f};
-    return mode == BattleTextMode::Jump ? jump : mode == BattleTextMode::Explode ? explode : punchUp;
+const ModeRules& GetRules(BattleTextMode mode) {
+    static constexpr ModeRules jump = {.getLook = Jump, .length = 1, .readingTime = 0.4f};
+    static constexpr ModeRules explode = {.getLook = Explode, .length = 1, .readingTime = 0.6f};
+    static constexpr ModeRules punchUp = {.getLook = PunchUp, .length = 2, .readingTime = 0.6f};
+    if (mode == BattleTextMode::Jump) return jump;
+    if (mode == BattleTextMode::Explode) return explode;
+    return punchUp;
 }
 
 } // namespace
 
 Look BattleTextMotion::GetLook(double time) const {
-    if (time < begin) return {start};
-    Look look = FindKind(mode).look(*this, static_cast<float>(time - begin));
-    look.scale *= static_cast<float>(std::clamp((end - time) / TimeToGo, 0.0, 1.0));
+    if (time < beginTime) return {.position = start};
+    Look look = GetRules(mode).getLook(*this, static_cast<float>(time - beginTime));
+    look.scale *= static_cast<float>(std::clamp((endTime - time) / VanishTime, 0.0, 1.0));
     return look;
 }
 
-Rect BattleTextMotion::GetRoom(double time) const {
-    constexpr float leastAlpha = 0.15f; // below that it is in nobody's way
+Rect BattleTextMotion::GetBounds(double time) const {
+    constexpr float minAlpha = 0.15f; // below that it is in nobody's way
     const Look look = GetLook(time);
-    if (IsOver(time) || look.alpha < leastAlpha) return {};
-    const Vec2 room = size * look.scale;
-    return {look.place.x - room.x / 2, look.place.y - room.y / 2, room.x, room.y};
+    if (IsOver(time) || look.alpha < minAlpha) return {};
+    const Vec2 scaledSize = size * look.scale;
+    const Vec2 corner = look.position - scaledSize / 2;
+    return {corner.x, corner.y, scaledSize.x, scaledSize.y};
 }
 
 bool BattleTextMotion::IsOver(double time) const {
-    return time >= std::min(end, begin + FindKind(mode).length);
+    return time >= std::min(endTime, beginTime + GetRules(mode).length);
 }
 
-double BattleTextMotion::GetLeastEnd() const {
-    return begin + FindKind(mode).timeToRead + TimeToGo;
+double BattleTextMotion::GetEarliestEnd() const {
+    return beginTime + GetRules(mode).readingTime + VanishTime;
 }
 
 void BattleTextMotion::EndBy(double time) {
-    end = std::min(end, std::max({time, GetLeastEnd(), Clock::Time() + TimeToGo}));
+    const double possibleEnd = std::max({time, GetEarliestEnd(), Clock::Time() + VanishTime});
+    endTime = std::min(endTime, possibleEnd);
 }
 
-std::optional<double> BattleTextMotion::FindMeeting(const BattleTextMotion& other) const {
+std::optional<double> BattleTextMotion::FindOverlapTime(const BattleTextMotion& other) const {
     constexpr double step = 0.05;
-    constexpr float touch = 0.1f; // as much hides nothing
-    for (double time = std::max(begin, other.begin); !IsOver(time) && !other.IsOver(time); time += step) {
-        const Vec2 common = GetRoom(time).Intersect(other.GetRoom(time)).Size();
-        if (common.x > touch && common.y > touch) return time;
+    constexpr float tolerance = 0.1f; // as much hides nothing
+    double time = std::max(beginTime, other.beginTime);
+    for (; !IsOver(time) && !other.IsOver(time); time += step) {
+        const Vec2 overlap = GetBounds(time).Intersect(other.GetBounds(time)).Size();
+        if (overlap.x > tolerance && overlap.y > tolerance) return time;
     }
     return {};
 }

@@ -16,49 +16,51 @@ REFLECT(BattleTextSprite, Component) {
 }
 
 /// The markup may have a colour of its own for the text, which its outline needs, too.
-static Color FindColor(const std::string& text, const Color& otherwise) {
+static Color FindColor(const std::string& text, const Color& defaultColor) {
     Markup markup;
     markup.Parse(text, true);
-    return markup.Runs().front().color.value_or(otherwise);
+    return markup.Runs().front().color.value_or(defaultColor);
 }
 
 /// Of what is seen, for the text may be a key.
 static Vec2 Measure(const WorldText& text) {
     const std::string& key = text.GetText();
-    return text.Measure(ShownText::translate ? ShownText::translate(key) : key);
+    const std::string_view shownText = ShownText::translate ? ShownText::translate(key) : key;
+    return text.Measure(shownText);
 }
 
-void BattleTextSprite::SetMsgText(const std::string& text, const Color& usual,
+void BattleTextSprite::SetMsgText(const std::string& text, const Color& defaultColor,
                                   const BattleFontMaterialContain* font) {
-    const Color color = FindColor(text, usual);
-    const auto show = [&](WorldText& layer, const Color& ink, float outline) {
+    const Color color = FindColor(text, defaultColor);
+    const auto showLayer = [&](WorldText& layer, const Color& layerColor, float outline) {
         layer.SetText(text);
-        layer.SetColor(ink);
-        layer.Set<&TextStyle::outlineColor>(ink.WithAlpha(1));
+        layer.SetColor(layerColor);
+        layer.Set<&TextStyle::outlineColor>(layerColor.WithAlpha(1));
         if (!font) return;
         layer.SetFont(font->font);
         layer.Set<&TextStyle::outline>(outline * layer.Get<&TextStyle::size>());
     };
-    show(*msgText, color, font ? font->stroke : 0);
+    showLayer(*msgText, color, font ? font->stroke : 0);
     if (!font) return rimText->SetText("");
     // As bright as the eye finds it.
-    const bool isLight = color.r * 0.3f + color.g * 0.59f + color.b * 0.11f > 0.55f;
-    show(*rimText, isLight ? font->rimColorOfLight : font->rimColor, font->stroke + font->rim);
+    const float brightness = color.r * 0.3f + color.g * 0.59f + color.b * 0.11f;
+    const Color& rimColor = brightness > 0.55f ? font->rimColorOfLight : font->rimColor;
+    showLayer(*rimText, rimColor, font->stroke + font->rim);
 }
 
 void BattleTextSprite::SetIcon(const std::shared_ptr<const Sprite>& icon) {
     iconImage->GetObject()->SetActive(icon != nullptr);
-    float shift = 0;
+    float textX = 0;
     if (icon) {
         iconImage->SetSprite(icon);
         // Text and icon stand in the middle together.
-        const float width = icon->GetWorldSize().x * iconImage->GetTransform()->GetLocalScale().x;
-        shift = width / 2;
+        const float iconWidth = icon->GetWorldSize().x * iconImage->GetTransform()->GetLocalScale().x;
         const float textWidth = Measure(*msgText).x;
-        iconImage->GetTransform()->SetLocalPosition({-textWidth / 2 - width * 0.1f, 0});
+        iconImage->GetTransform()->SetLocalPosition({-textWidth / 2 - iconWidth * 0.1f, 0});
+        textX = iconWidth / 2;
     }
     for (WorldText* layer : {msgText.Get(), rimText.Get()})
-        layer->GetTransform()->SetLocalPosition({shift, 0});
+        layer->GetTransform()->SetLocalPosition({textX, 0});
 }
 
 void BattleTextSprite::SetAlpha(float alpha) {
@@ -77,7 +79,11 @@ Vec2 BattleTextSprite::GetSize() const {
 void BattleTextSprite::Play(const BattleTextMotion& planned) {
     motion = planned;
     // Numbers over words.
-    motion.mode == BattleTextMode::Jump ? GetObject()->SetAsLastSibling() : GetObject()->SetAsFirstSibling();
+    if (motion.mode == BattleTextMode::Jump) {
+        GetObject()->SetAsLastSibling();
+    } else {
+        GetObject()->SetAsFirstSibling();
+    }
     OnFrame();
 }
 

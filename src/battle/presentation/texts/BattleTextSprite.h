@@ -16,7 +16,8 @@ struct Sprite;
 class BattleTextSprite : public Component {
 public:
     /// Without a font it keeps its own.
-    void SetMsgText(const std::string& text, const Color& usual, const BattleFontMaterialContain* font);
+    void SetMsgText(const std::string& text, const Color& defaultColor,
+                    const BattleFontMaterialContain* font);
     /// In front of the text; none hides it.
     void SetIcon(const std::shared_ptr<const Sprite>& icon);
     /// Of both together.

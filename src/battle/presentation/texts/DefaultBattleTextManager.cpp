@@ -22,44 +22,77 @@ REFLECT(DefaultBattleTextManager, Component) {
 static constexpr Color Blue = {0, 0, 1, 1};
 
 /// Both the fighter's face and its health are worth seeing then.
-static Vec2 PlaceOverHealth(const SceneObject& fighter) {
+static Vec2 GetPositionOverHealth(const SceneObject& fighter) {
     constexpr float gap = 0.45f;
-    const auto* hub = fighter.GetComponent<FighterEffect>();
-    return fighter.GetTransform()->GetPosition() + Vec2{0, hub ? hub->barHeight + gap : gap};
+    const auto* effects = fighter.GetComponent<FighterEffect>();
+    const float barHeight = effects ? effects->barHeight : 0;
+    return fighter.GetTransform()->GetPosition() + Vec2{0, barHeight + gap};
 }
 
 /// Over who stands in front, there is also the health of those behind, but nobody before it.
-static float FindWayFromOthers(const SceneObject& fighter) {
-    constexpr float front = 3; // so far from the middle of the field
-    const float place = fighter.GetTransform()->GetPosition().x;
-    return std::abs(place) < front ? std::copysign(0.9f, -place) : 0;
+static float GetOffsetFromOthers(const SceneObject& fighter) {
+    constexpr float frontX = 3; // so far from the middle of the field
+    const float x = fighter.GetTransform()->GetPosition().x;
+    const bool standsInFront = std::abs(x) < frontX;
+    return standsInFront ? std::copysign(0.9f, -x) : 0;
 }
 
 /// "CRITICAL 120" in two lines with a larger number. " 120" loses its blank, and other texts stay.
 static std::string EmphasizeNumber(std::string_view text) {
     text = Letters::Trim(text);
     const auto blank = text.rfind(' ');
-    const bool endsInNumber = text.find_first_not_of("0123456789", blank + 1) == std::string_view::npos;
-    if (blank == std::string_view::npos || !endsInNumber) return std::string(text);
-    return fmt::format("<size=65%>{}</size>\n<size=145%>{}</size>", text.substr(0, blank),
-                       text.substr(blank + 1));
+    if (blank == std::string_view::npos) return std::string(text);
+    const std::string_view words = text.substr(0, blank);
+    const std::string_view number = text.substr(blank + 1);
+    const bool isNumber = number.find_first_not_of("0123456789") == std::string_view::npos;
+    if (!isNumber) return std::string(text);
+    return fmt::format("<size=65%>{}</size>\n<size=145%>{}</size>", words, number);
 }
 
 /// How bad it would be if both moved like this: worst when the earlier hasn't been read when they meet.
-static float Disturb(const BattleTextMotion& one, const BattleTextMotion& other) {
-    const auto meeting = one.FindMeeting(other);
-    if (!meeting) return 0;
-    const BattleTextMotion& earlier = one.begin < other.begin ? one : other;
-    return 0.2f + 10 * static_cast<float>(std::max(earlier.GetLeastEnd() - *meeting, 0.0));
+static float RateOverlap(const BattleTextMotion& one, const BattleTextMotion& other) {
+    const auto overlapTime = one.FindOverlapTime(other);
+    if (!overlapTime) return 0;
+    const BattleTextMotion& earlier = one.beginTime < other.beginTime ? one : other;
+    const double missingReadingTime = std::max(earlier.GetEarliestEnd() - *overlapTime, 0.0);
+    return 0.2f + 10 * static_cast<float>(missingReadingTime);
 }
 
 /// What has been read makes room for what comes.
-static void PartWays(BattleTextSprite& one, BattleTextSprite& other) {
-    const auto meeting = one.GetMotion().FindMeeting(other.GetMotion());
-    if (!meeting) return;
-    BattleTextSprite& earlier = one.GetMotion().begin < other.GetMotion().begin ? one : other;
-    earlier.EndBy(*meeting);
+static void EndBeforeOverlap(BattleTextSprite& one, BattleTextSprite& other) {
+    const auto overlapTime = one.GetMotion().FindOverlapTime(other.GetMotion());
+    if (!overlapTime) return;
+    BattleTextSprite& earlier = one.GetMotion().beginTime < other.GetMotion().beginTime ? one : other;
+    earlier.EndBy(*overlapTime);
 }
+
+namespace {
+
+/// A way in which a text could move, and how far that is from what was wished.
+struct Variant {
+    BattleTextMotion motion;
+    float penalty;
+};
+
+constexpr int variantCount = 20;
+
+/// Near its own fighter, and rather in the middle of the field than over a neighbour.
+Variant MakeNumberVariant(BattleTextMotion motion) {
+    constexpr float maxOffset = 2;
+    motion.landingOffset = Random::Float(-maxOffset, maxOffset);
+    const float landingX = motion.start.x + motion.landingOffset;
+    return {.motion = motion, .penalty = 0.3f * std::abs(motion.landingOffset) + 0.15f * std::abs(landingX)};
+}
+
+/// Later, the higher its index.
+Variant MakeWordVariant(BattleTextMotion motion, int index) {
+    const auto maxDelay = static_cast<float>(motion.latestBeginTime - motion.beginTime);
+    const float delay = maxDelay * static_cast<float>(index) / variantCount;
+    motion.beginTime += delay;
+    return {.motion = motion, .penalty = delay};
+}
+
+} // namespace
 
 void DefaultBattleTextManager::SpawnText(const std::string& text, const Color& color, Vec2 position,
                                          BattleTextMode mode, float delay) {
@@ -75,69 +108,60 @@ void DefaultBattleTextManager::SpawnTextWithIcon(const std::string& icon, const 
 
 void DefaultBattleTextManager::SpawnCounter(const SceneObject& fighter, float delay) {
     // Not aside, where a number is about to rise from the attacker.
-    SpawnText("locid.battle.counter", Blue, PlaceOverHealth(fighter), BattleTextMode::PunchUp, delay);
+    SpawnText("locid.battle.counter", Blue, GetPositionOverHealth(fighter), BattleTextMode::PunchUp, delay);
 }
 
 void DefaultBattleTextManager::SpawnMissed(const SceneObject& fighter, float delay) {
-    SpawnText("locid.battle.missed", Blue, PlaceOverHealth(fighter) + Vec2{FindWayFromOthers(fighter), 0},
-              BattleTextMode::PunchUp, delay);
+    const Vec2 position = GetPositionOverHealth(fighter) + Vec2{GetOffsetFromOthers(fighter), 0};
+    SpawnText("locid.battle.missed", Blue, position, BattleTextMode::PunchUp, delay);
 }
 
 void DefaultBattleTextManager::Spawn(const std::shared_ptr<const Sprite>& icon, const std::string& text,
                                      const Color& color, Vec2 position, BattleTextMode mode, float delay) {
     const auto* fonts = Locator<IBattleFontManager>::Instance();
-    constexpr double longestWait = 1;
-    const double begin = Clock::Time() + std::max(delay, 0.f);
+    constexpr double maxWait = 1;
+    const double beginTime = Clock::Time() + std::max(delay, 0.f);
     BattleTextSprite& sprite = NewBattleTextSprite();
     sprite.SetMsgText(text, color, fonts ? fonts->GetFont(1) : nullptr);
     sprite.SetIcon(icon);
-    FindRoom(sprite, {.mode = mode,
-                      .start = position,
-                      .size = sprite.GetSize(),
-                      .begin = begin,
-                      .latestBegin = begin + longestWait});
-    if (mode == BattleTextMode::Jump) PutOffWords(sprite);
+    PlayWithLeastOverlap(sprite, {.mode = mode,
+                                  .start = position,
+                                  .size = sprite.GetSize(),
+                                  .beginTime = beginTime,
+                                  .latestBeginTime = beginTime + maxWait});
+    if (mode == BattleTextMode::Jump) DelayWords(sprite);
 }
 
-void DefaultBattleTextManager::PutOffWords(const BattleTextSprite& number) const {
-    for (BattleTextSprite* other : FindOthers(number)) {
+void DefaultBattleTextManager::DelayWords(const BattleTextSprite& number) const {
+    const double now = Clock::Time();
+    for (BattleTextSprite* other : FindOtherTexts(number)) {
         BattleTextMotion word = other->GetMotion();
-        const bool isRead = word.GetLeastEnd() < Clock::Time(), isLate = word.latestBegin < Clock::Time();
-        if (word.mode == BattleTextMode::Jump || isRead || isLate || !word.FindMeeting(number.GetMotion()))
-            continue;
-        word.begin = std::max(word.begin, Clock::Time());
-        word.end = BattleTextMotion().end;
-        FindRoom(*other, word);
+        if (word.mode == BattleTextMode::Jump) continue; // another number
+        const bool isRead = word.GetEarliestEnd() < now;
+        const bool isLate = word.latestBeginTime < now;
+        if (isRead || isLate || !word.FindOverlapTime(number.GetMotion())) continue;
+        word.beginTime = std::max(word.beginTime, now);
+        word.endTime = BattleTextMotion().endTime;
+        PlayWithLeastOverlap(*other, word);
     }
 }
 
-void DefaultBattleTextManager::FindRoom(BattleTextSprite& text, const BattleTextMotion& wished) const {
-    constexpr int tries = 20;
-    constexpr float furthest = 2;
-    const auto others = FindOthers(text);
-    BattleTextMotion best = wished;
-    float least = std::numeric_limits<float>::max();
-    for (int i = 0; i < tries; ++i) {
-        BattleTextMotion next = wished;
-        float worse = 0;
-        if (wished.mode == BattleTextMode::Jump) {
-            // Near its own fighter, and rather in the middle of the field than over a neighbour.
-            next.way = Random::Float(-furthest, furthest);
-            worse = 0.3f * std::abs(next.way) + 0.15f * std::abs(next.start.x + next.way);
-        } else {
-            worse = static_cast<float>(wished.latestBegin - wished.begin) * static_cast<float>(i) / tries;
-            next.begin += worse;
-        }
-        for (const BattleTextSprite* other : others) worse += Disturb(next, other->GetMotion());
-        if (worse >= least) continue;
-        least = worse;
-        best = next;
+void DefaultBattleTextManager::PlayWithLeastOverlap(BattleTextSprite& text,
+                                                    const BattleTextMotion& wished) const {
+    const auto others = FindOtherTexts(text);
+    const bool isNumber = wished.mode == BattleTextMode::Jump;
+    Variant best = {.motion = wished, .penalty = std::numeric_limits<float>::max()};
+    for (int i = 0; i < variantCount; ++i) {
+        Variant variant = isNumber ? MakeNumberVariant(wished) : MakeWordVariant(wished, i);
+        for (const BattleTextSprite* other : others)
+            variant.penalty += RateOverlap(variant.motion, other->GetMotion());
+        if (variant.penalty < best.penalty) best = variant;
     }
-    text.Play(best);
-    for (BattleTextSprite* other : others) PartWays(text, *other);
+    text.Play(best.motion);
+    for (BattleTextSprite* other : others) EndBeforeOverlap(text, *other);
 }
 
-std::vector<BattleTextSprite*> DefaultBattleTextManager::FindOthers(const BattleTextSprite& text) const {
+std::vector<BattleTextSprite*> DefaultBattleTextManager::FindOtherTexts(const BattleTextSprite& text) const {
     std::vector<BattleTextSprite*> others;
     for (const auto& one : pool)
         if (one.Get() != &text && one->GetObject()->IsActive()) others.push_back(one);
@@ -150,6 +174,7 @@ BattleTextSprite& DefaultBattleTextManager::NewBattleTextSprite() {
         const SceneObject* copy = sampleBattleTextSprite->GetObject()->Copy(GetObject());
         free = pool.insert(pool.end(), copy->GetComponent<BattleTextSprite>());
     }
-    (*free)->GetObject()->SetActive(true);
-    return **free;
+    BattleTextSprite& text = **free;
+    text.GetObject()->SetActive(true);
+    return text;
 }

@@ -36,11 +36,11 @@ private:
                Vec2 position, BattleTextMode mode, float delay);
     BattleTextSprite& NewBattleTextSprite();
     /// Lets it move like this, later or to another side where others need that.
-    void FindRoom(BattleTextSprite& text, const BattleTextMotion& wished) const;
+    void PlayWithLeastOverlap(BattleTextSprite& text, const BattleTextMotion& wished) const;
     /// Words in the way of a number that nobody could read yet come after it, unless they are late already.
-    void PutOffWords(const BattleTextSprite& number) const;
+    void DelayWords(const BattleTextSprite& number) const;
     /// Those who are still to be seen.
-    std::vector<BattleTextSprite*> FindOthers(const BattleTextSprite& text) const;
+    std::vector<BattleTextSprite*> FindOtherTexts(const BattleTextSprite& text) const;
 
     Ref<BattleTextSprite> sampleBattleTextSprite;
     std::vector<Ref<BattleTextSprite>> pool;

@@ -15,7 +15,7 @@ protected:
 };
 
 TEST_F(BuffEffectTest, EachPlayHasItsOwnEnd) {
-    BuffEffect* effect = Give<BuffEffect>(*right, "fear", Second);
+    BuffEffect* effect = AddEffect<BuffEffect>(*right, "fear", Second);
     int ends = 0;
     effect->onEnd.Add(effect, [&] { ++ends; });
     ASSERT_EQ(Play("fear"), effect);
@@ -32,8 +32,8 @@ TEST_F(BuffEffectTest, EachPlayHasItsOwnEnd) {
 }
 
 TEST_F(BuffEffectTest, SeveralPlayAtOnceOnlyWhereThatIsWanted) {
-    BuffEffect* first = Give<BuffEffect>(*right, "poison", Second);
-    BuffEffect* second = Give<BuffEffect>(*right, "poison", Second);
+    BuffEffect* first = AddEffect<BuffEffect>(*right, "poison", Second);
+    BuffEffect* second = AddEffect<BuffEffect>(*right, "poison", Second);
     EXPECT_EQ(Play("poison"), first);
     EXPECT_EQ(Play("poison"), second);
     EXPECT_EQ(Play("poison"), nullptr) << "there is no third, and nobody to make one";
@@ -42,7 +42,7 @@ TEST_F(BuffEffectTest, SeveralPlayAtOnceOnlyWhereThatIsWanted) {
 }
 
 TEST_F(BuffEffectTest, ALoopingOneGoesOnUntilItIsHidden) {
-    BuffEffect* effect = Give<BuffEffect>(*right, "rage", Second);
+    BuffEffect* effect = AddEffect<BuffEffect>(*right, "rage", Second);
     effect->looping = true;
     int starts = 0;
     effect->onStart.Add(effect, [&] { ++starts; });

@@ -15,22 +15,27 @@ class EffectFixture : public testing::Test {
 protected:
     EffectFixture() {
         Clock::UseTestTime();
-        VfxConstants::SkillScale = VfxConstants::BuffScale = 1;
-        SkillEffect::multipleEffect = BuffEffect::multipleEffect = true;
+        VfxConstants::SkillScale = 1;
+        VfxConstants::BuffScale = 1;
+        SkillEffect::multipleEffect = true;
+        BuffEffect::multipleEffect = true;
         SkillSoundFx::Instance();
         BuffSoundFx::Instance();
-        left = Stand({-3, 0}, -1);
-        right = Stand({3, 0}, 1);
+        left = AddFighter({-3, 0}, -1);
+        right = AddFighter({3, 0}, 1);
     }
     ~EffectFixture() override {
         Frame::Shutdown();
-        VfxConstants::SkillScale = VfxConstants::BuffScale = 54;
-        SkillEffect::multipleEffect = BuffEffect::multipleEffect = false;
-        SkillEffect::asyncLoader = BuffEffect::asyncLoader = nullptr;
+        VfxConstants::SkillScale = 54;
+        VfxConstants::BuffScale = 54;
+        SkillEffect::multipleEffect = false;
+        BuffEffect::multipleEffect = false;
+        SkillEffect::asyncLoader = nullptr;
+        BuffEffect::asyncLoader = nullptr;
         Clock::UseDeviceTime();
     }
 
-    static FighterEffect* Stand(Vec2 place, float side) {
+    static FighterEffect* AddFighter(Vec2 place, float side) {
         SceneObject* fighter = SceneObject::Create("fighter");
         fighter->GetTransform()->SetLocalPosition(place);
         fighter->GetTransform()->SetLocalScale({side, 1});
@@ -39,7 +44,7 @@ protected:
 
     /// Gives a fighter an effect, as if it had played it before.
     template <class T>
-    static T* Give(const FighterEffect& fighter, const std::string& id, const std::string& clip) {
+    static T* AddEffect(const FighterEffect& fighter, const std::string& id, const std::string& clip) {
         SceneObject* object = SceneObject::Create(id, fighter.GetObject());
         object->SetActive(false);
         T* effect = object->AddComponent<T>();

@@ -17,7 +17,8 @@ protected:
         Resources::AddFolder(BuildFile("assets"));
         for (const char* sheet : {"effects", "skills", "buffs", "items", "items-2"})
             SpriteSheet::Load(std::string("sheets/") + sheet + ".json");
-        SkillEffect::asyncLoader = BuffEffect::asyncLoader = &Layout::Get;
+        SkillEffect::asyncLoader = &Layout::Get;
+        BuffEffect::asyncLoader = &Layout::Get;
     }
     ~MadeEffectsTest() override {
         Layout::ClearCache();

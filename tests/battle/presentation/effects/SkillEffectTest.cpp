@@ -14,18 +14,18 @@ namespace {
 class SkillEffectTest : public EffectFixture {
 protected:
     SkillEffectTest() {
-        const auto note = [this](const char* moment) { return [this, moment] { told += moment; }; };
+        const auto note = [this](const char* moment) { return [this, moment] { moments += moment; }; };
         right->onSkillStart.Add(right, note("start "));
         right->onSkillStartLoop.Add(right, note("loop "));
         right->onSkillAttack.Add(
-            [this](SkillEffect&, const std::string& animation) { told += "attack:" + animation + " "; });
+            [this](SkillEffect&, const std::string& animation) { moments += "attack:" + animation + " "; });
         right->onSkillHit.Add(
-            [this](SkillEffect&, const std::string& animation) { told += "hit:" + animation + " "; });
+            [this](SkillEffect&, const std::string& animation) { moments += "hit:" + animation + " "; });
         right->onSkillBack.Add(right, note("back "));
         right->onSkillEnd.Add(right, note("end "));
     }
 
-    std::string told;
+    std::string moments;
 };
 
 constexpr const char* Blow = R"(<clip length="0.6">
@@ -58,14 +58,14 @@ TEST_F(SkillEffectTest, WhoeverWaitsHearsOfEachMomentOnce) {
     };
     for (auto [what, clip, skill, isCutShort, expected] : cases) {
         SCOPED_TRACE(what);
-        told.clear();
-        SkillEffect* effect = Give<SkillEffect>(*right, "blow", clip);
+        moments.clear();
+        SkillEffect* effect = AddEffect<SkillEffect>(*right, "blow", clip);
         skill.id = "blow";
         right->PlaySkill(skill);
         Wait(20);
         right->GetObject()->SetActive(!isCutShort);
         Wait(200);
-        EXPECT_EQ(told, expected);
+        EXPECT_EQ(moments, expected);
         EXPECT_FALSE(effect->GetObject()->IsActive()) << "it sleeps until the next time";
         right->GetObject()->SetActive(true);
         effect->GetObject()->DestroyNow();
@@ -73,8 +73,8 @@ TEST_F(SkillEffectTest, WhoeverWaitsHearsOfEachMomentOnce) {
 }
 
 TEST_F(SkillEffectTest, HitsFollowOneAnotherAndNoneIsTakenTwice) {
-    for (int i = 0; i < 4; ++i) Give<SkillEffect>(*right, "blow", Blow);
-    FighterEffect* other = Stand({-4, 1}, -1);
+    for (int i = 0; i < 4; ++i) AddEffect<SkillEffect>(*right, "blow", Blow);
+    FighterEffect* other = AddFighter({-4, 1}, -1);
     std::vector<int> hits;
     std::vector<bool> areFirst;
     std::vector<FighterEffect*> struck;
@@ -100,17 +100,17 @@ TEST_F(SkillEffectTest, HitsFollowOneAnotherAndNoneIsTakenTwice) {
 
 TEST_F(SkillEffectTest, AnUnknownSkillPlaysTheDefaultOne) {
     const Log::Capture log;
-    Give<SkillEffect>(*right, "default", Blow);
+    AddEffect<SkillEffect>(*right, "default", Blow);
     right->PlaySkill({.id = "tickle"});
     Wait(40);
     EXPECT_NE(log.Text().find("SkillEffects2/tickle"), std::string::npos);
-    EXPECT_EQ(told, "start loop attack:punch hit:ouch ");
-    told.clear();
+    EXPECT_EQ(moments, "start loop attack:punch hit:ouch ");
+    moments.clear();
     right->PlaySkill(
         {.id = "tickle", .hits = std::vector<FighterEffect::Hit>(2)}); // there is one only, and it is busy
     right->PlaySkill({.id = "default", .hits = {}});
     Wait(5);
-    EXPECT_EQ(told, "");
+    EXPECT_EQ(moments, "");
 }
 
 TEST_F(SkillEffectTest, AimsAtTheNearestOrAtTheMiddle) {
@@ -123,7 +123,7 @@ TEST_F(SkillEffectTest, AimsAtTheNearestOrAtTheMiddle) {
 }
 
 /// Where a picture on the projectile is, in every tenth frame of its flight to a higher target.
-std::vector<Vec2> Fly(const FighterEffect& from, FighterEffect* to, SkillEffect& effect) {
+std::vector<Vec2> RecordFlight(const FighterEffect& from, FighterEffect* to, SkillEffect& effect) {
     SceneObject* picture =
         SceneObject::Create("picture", SceneObject::Create("@projectile", effect.GetObject()));
     picture->GetTransform()->SetLocalPosition({-0.5f, 1});
@@ -138,10 +138,10 @@ std::vector<Vec2> Fly(const FighterEffect& from, FighterEffect* to, SkillEffect&
 
 TEST_F(SkillEffectTest, FliesAlikeFromBothSides) {
     constexpr const char* clip = R"(<clip length="0.6"><event at="0" call="OnThrow" with="0.4"/></clip>)";
-    FighterEffect* high = Stand({-3, 3}, -1);
-    const auto toLeft = Fly(*right, high, *Give<SkillEffect>(*right, "arrow", clip));
+    FighterEffect* high = AddFighter({-3, 3}, -1);
+    const auto toLeft = RecordFlight(*right, high, *AddEffect<SkillEffect>(*right, "arrow", clip));
     high->GetTransform()->SetLocalPosition({3, 3});
-    const auto toRight = Fly(*left, high, *Give<SkillEffect>(*left, "arrow", clip));
+    const auto toRight = RecordFlight(*left, high, *AddEffect<SkillEffect>(*left, "arrow", clip));
     for (std::size_t i = 0; i < toLeft.size(); ++i) {
         EXPECT_NEAR(toLeft[i].x, -toRight[i].x, 1e-4);
         EXPECT_NEAR(toLeft[i].y, toRight[i].y, 1e-4);
@@ -156,7 +156,7 @@ TEST_F(SkillEffectTest, FliesAlikeFromBothSides) {
 TEST_F(SkillEffectTest, WhatMissesFliesPast) {
     constexpr const char* clip = R"(<clip length="1"><event at="0" call="OnThrow" with="0.3"/>
         <event at="0.3" call="OnHit"/></clip>)";
-    SkillEffect* effect = Give<SkillEffect>(*right, "arrow", clip);
+    SkillEffect* effect = AddEffect<SkillEffect>(*right, "arrow", clip);
     const Transform& flying = *SceneObject::Create("@projectile", effect->GetObject())->GetTransform();
     for (const bool isMissed : {false, true}) {
         right->PlaySkill({.id = "arrow", .targets = {left}, .hits = {{.isMissed = isMissed}}});
@@ -172,7 +172,7 @@ TEST_F(SkillEffectTest, WhatMissesFliesPast) {
 
 TEST_F(SkillEffectTest, MarkedChildrenKeepTheirSide) {
     for (FighterEffect* fighter : {left, right}) {
-        auto* effect = Give<SkillEffect>(*fighter, "blow", Blow);
+        auto* effect = AddEffect<SkillEffect>(*fighter, "blow", Blow);
         SceneObject* plain = SceneObject::Create("plain", effect->GetObject());
         SceneObject* letters = SceneObject::Create("letters @scaleX", effect->GetObject());
         SceneObject* place = SceneObject::Create("@defender", effect->GetObject());
@@ -190,7 +190,7 @@ TEST_F(SkillEffectTest, ABlowIsFeltUnlessItMisses) {
     camera->GetTransform()->SetLocalPosition({1, 2});
     const auto* attacker = right->GetObject()->AddComponent<SkeletonRenderer>();
     const auto* target = left->GetObject()->AddComponent<SkeletonRenderer>();
-    auto* effect = Give<SkillEffect>(*right, "blow", clip);
+    auto* effect = AddEffect<SkillEffect>(*right, "blow", clip);
     effect->GetObject()->AddComponent<Impact>();
     SceneObject* place = SceneObject::Create("@defender", effect->GetObject());
 
