@@ -176,7 +176,7 @@ void State::PlaySupport() {
 
 AttackStateType State::CheckForHit() {
     if (!isDone && time > MaxPerformTime) {
-        Log::Warning("Nothing shows the hit of {}", context.GetAttackCommand()->attackAbilityId);
+        Log::Warning("The effect of {} reported no hit in time", context.GetAttackCommand()->attackAbilityId);
         ReportAllHits();
     }
     return isDone ? Attacking : type;

@@ -8,7 +8,7 @@
 REFLECT(DebugGameObject, Component) {}
 
 SceneObject* DebugGameObject::Create(const std::string& name) {
-    Log::Warning("{} can't be shown", name);
+    Log::Warning("Can't show {}: it has no skeleton", name);
     SceneObject* root = SceneObject::CreateDetached(name, false);
     SceneObject* label = SceneObject::Create("figure", root);
     label->GetTransform()->SetLocalPosition({0, 0.5f});

@@ -22,7 +22,7 @@ struct BloodmoonTest : HudTest {
     BloodmoonCurveHandle* moon = nullptr;
 };
 
-TEST_F(BloodmoonTest, RisesFlashesAndStaysUntilTheNextWave) {
+TEST_F(BloodmoonTest, FlashesWhenTriggeredAndStaysUntilTheNextWave) {
     EXPECT_FALSE(Find("rootLayer")->IsActive());
     BattleEventBus::Dispatch(OnBeginOverdueGameRush);
     Run(0.2);
@@ -34,7 +34,7 @@ TEST_F(BloodmoonTest, RisesFlashesAndStaysUntilTheNextWave) {
 
     BattleEventBus::Dispatch(OnBeginOverdueGameRush);
     Run(0.2);
-    EXPECT_FALSE(IsFlashing()) << "it has risen already";
+    EXPECT_FALSE(IsFlashing()) << "the moon has already risen";
     BattleEventBus::Dispatch(OnTriggerOverdueGameRush, {});
     Run(0.2);
     EXPECT_TRUE(IsFlashing() && !IsDim());
@@ -42,7 +42,7 @@ TEST_F(BloodmoonTest, RisesFlashesAndStaysUntilTheNextWave) {
     EXPECT_FALSE(Find("rootLayer")->IsActive());
 }
 
-TEST_F(BloodmoonTest, ExplainsItselfUntilTheNextTouch) {
+TEST_F(BloodmoonTest, TipClosesOnTheNextTouch) {
     BattleEventBus::Dispatch(OnBeginOverdueGameRush);
     Run(2);
     const Vec2 sign = PlaceOf(*Find("tipButton"));
@@ -51,7 +51,7 @@ TEST_F(BloodmoonTest, ExplainsItselfUntilTheNextTouch) {
     Press(sign);
     EXPECT_FALSE(IsTipShown());
     Release(sign);
-    EXPECT_FALSE(IsTipShown()) << "the touch that closed it opened it again";
+    EXPECT_FALSE(IsTipShown()) << "the touch that closed the tip reopened it";
 
     Tap(sign);
     BattleEventBus::Dispatch(OnTriggerOverdueGameRush, {});

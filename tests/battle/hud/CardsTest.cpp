@@ -98,7 +98,7 @@ struct CardsTest : HudTest {
     std::vector<std::string> asked;
 };
 
-TEST_F(CardsTest, OneCardIsPlayedAtATimeAndNoAnswerIsWaitedForBeyondTheRound) {
+TEST_F(CardsTest, OnlyOnePickIsPendingAndItEndsWithTheRound) {
     BeginRound(3);
     Play("2");
     Play("1");
@@ -110,18 +110,19 @@ TEST_F(CardsTest, OneCardIsPlayedAtATimeAndNoAnswerIsWaitedForBeyondTheRound) {
 
     Play("1");
     BeginRound(3);
-    EXPECT_FALSE(layer->IsSubmiting()) << "the player could never be ready";
+    EXPECT_FALSE(layer->IsSubmiting()) << "the player could never submit the round";
     Answer("1");
-    EXPECT_TRUE(IsIn("1", "hands")) << "the answer belongs to the last round";
+    EXPECT_TRUE(IsIn("1", "hands")) << "the response belongs to the previous round";
     Play("1");
     Answer("1");
     EXPECT_TRUE(IsIn("1", "picking"));
-    EXPECT_THAT(layer->CollectCardToUndoByVexoId("101"), IsEmpty()) << "the server hasn't got it yet";
+    EXPECT_THAT(layer->CollectCardToUndoByVexoId("101"), IsEmpty())
+        << "the server hasn't confirmed the pick yet";
     layer->OnPickCard("1");
     EXPECT_THAT(layer->CollectCardToUndoByVexoId("101"), ElementsAre("1"));
 }
 
-TEST_F(CardsTest, TooManyCardsAreThrownAwayOrComeBackWithTheNextRound) {
+TEST_F(CardsTest, SurplusCardsAreDismissedOrReturnToTheHand) {
     const auto isOpen = [&] { return LayoutUtil::FindDeep(canvas, "submitButton")->IsActiveInTree(); };
     BeginRound(14);
     EXPECT_FALSE(isOpen());
@@ -131,31 +132,31 @@ TEST_F(CardsTest, TooManyCardsAreThrownAwayOrComeBackWithTheNextRound) {
     for (const char* card : {"14", "3", "5"}) Play(card);
     EXPECT_THAT(asked, IsEmpty());
     EXPECT_TRUE(Find("14") && !IsIn("14", "groupHolder"));
-    EXPECT_TRUE(IsIn("5", "groupHolder")) << "two are enough";
+    EXPECT_TRUE(IsIn("5", "groupHolder")) << "only two cards have to go";
 
     BeginRound(13);
     EXPECT_FALSE(isOpen());
     EXPECT_TRUE(IsIn("3", "groupHolder"));
-    EXPECT_FALSE(Find("14")) << "the server has taken it";
+    EXPECT_FALSE(Find("14")) << "the server has removed the card";
     layer->CheckMaxCardsInHandByTeam(0);
     Run(0.6); // the hand spreads
     Play("3");
     Tap(PlaceOf(*Find("3")));
     Run(0.5);
-    EXPECT_TRUE(IsIn("3", "groupHolder")) << "he thought better of it";
+    EXPECT_TRUE(IsIn("3", "groupHolder")) << "a tap returns the card";
     Play("3");
     Press(PlaceOf(*Find("3")));
     for (const Vec2 way : {Vec2{300, 500}, Vec2{300, 200}, Vec2{60, 100}}) Move(way);
     Release({60, 100});
     Run(0.5);
-    EXPECT_TRUE(IsIn("3", "groupHolder")) << "it can be dragged back, too";
+    EXPECT_TRUE(IsIn("3", "groupHolder")) << "dragging returns the card, too";
     Play("4");
     LayoutUtil::FindDeep(canvas, "submitButton")->GetComponent<Button>()->Click();
     EXPECT_TRUE(layer->IsSubmiting());
     Run(0.5);
     EXPECT_FALSE(isOpen() || Find("4"));
     layer->OnDropCard("4");
-    EXPECT_FALSE(layer->IsSubmiting()) << "the player can be ready";
+    EXPECT_FALSE(layer->IsSubmiting()) << "the player can submit the round";
 
     BeginRound(13);
     layer->CheckMaxCardsInHandByTeam(0);
@@ -165,14 +166,14 @@ TEST_F(CardsTest, TooManyCardsAreThrownAwayOrComeBackWithTheNextRound) {
     Play("3");
     EXPECT_FALSE(IsIn("3", "groupHolder"));
     BattleEventBus::Dispatch(OnPlayerPhaseChanged, PlayerPhase::PostInput);
-    EXPECT_TRUE(IsIn("3", "groupHolder")) << "time is up: nothing may lie over the battle";
+    EXPECT_TRUE(IsIn("3", "groupHolder")) << "time is up, so the popup must not cover the battle";
     EXPECT_FALSE(isOpen());
     layer->SetPlayableUniqueCardIds({});
     Play("4");
     EXPECT_TRUE(IsIn("4", "groupHolder"));
 }
 
-TEST_F(CardsTest, CardsOfTheFallenAreThrownAwayFirstAndByThemselves) {
+TEST_F(CardsTest, CardsOfFallenFightersAreDismissedFirst) {
     BeginRound(12);
     for (const char* card : {"20", "21", "22"}) {
         Locator<CardRegistry>::Instance()->RegisterCard(102, "285", card);
@@ -188,10 +189,10 @@ TEST_F(CardsTest, CardsOfTheFallenAreThrownAwayFirstAndByThemselves) {
     layer->CheckMaxCardsInHandByTeam(0);
     Run(0.6); // the hand spreads
     EXPECT_THAT(gone, ElementsAre("20", "21"));
-    EXPECT_FALSE(layer->IsDismissing()) << "the player keeps what he can play";
+    EXPECT_FALSE(layer->IsDismissing()) << "the remaining cards fit into the hand";
 }
 
-TEST_F(CardsTest, TheOrderStandsUntilTheNextRound) {
+TEST_F(CardsTest, SpeedOrderStaysWhenAFighterFalls) {
     std::vector<FighterInfo> fighters(2);
     fighters[0].id = "102";
     fighters[1].id = "101";
@@ -209,7 +210,7 @@ TEST_F(CardsTest, TheOrderStandsUntilTheNextRound) {
     }
 }
 
-TEST_F(CardsTest, OnlyPickedCardsCanBeTakenBack) {
+TEST_F(CardsTest, UndoButtonShowsOnlyForPickedCards) {
     const auto canUndo = [&] {
         const auto slots = canvas->GetComponentsInChildren<CardPickingSlot>();
         return LayoutUtil::FindDeep(slots.at(0)->GetObject(), "undoButton")->IsActiveInTree();
@@ -217,7 +218,7 @@ TEST_F(CardsTest, OnlyPickedCardsCanBeTakenBack) {
     std::vector<FighterInfo> fighters(1);
     fighters[0].id = "101";
     BattleEventBus::Dispatch(OnUpdateSpeedOrder, fighters);
-    EXPECT_FALSE(canUndo()) << "the battle is drawn before the first frame of this";
+    EXPECT_FALSE(canUndo()) << "the button must be hidden before the slot's first frame";
     BeginRound(1);
     EXPECT_FALSE(canUndo());
     Play("1");
@@ -226,14 +227,14 @@ TEST_F(CardsTest, OnlyPickedCardsCanBeTakenBack) {
     EXPECT_TRUE(canUndo());
 }
 
-TEST_F(CardsTest, TheMouseSeesThatTheyCanBeTaken) {
+TEST_F(CardsTest, HandCursorShowsOverCards) {
     BeginRound(1);
     Move(PlaceOf(*Find("1")), 0);
     Run(0.1);
     EXPECT_EQ(CursorManager::Instance()->GetCursor(), CursorType::hand);
 }
 
-TEST_F(CardsTest, TheFingerTakesWhatItTouchesAndOnlyAsLongAsItIsThere) {
+TEST_F(CardsTest, DraggingPlaysTheTopCardUnlessInterrupted) {
     BeginRound(12);
     // Each card lies over the one before it.
     const Vec2 edge = PlaceOf(*Find("2")) - Vec2{60, 0};
@@ -282,7 +283,8 @@ TEST_F(CardsTest, TheFingerTakesWhatItTouchesAndOnlyAsLongAsItIsThere) {
     layer->SetPlayableUniqueCardIds({});
     Run(1);
     const auto* view = Find("7")->GetComponent<CommonCard>();
-    EXPECT_LT(PlaceOf(*view->GetRootTransform()->GetObject()).y, 200) << "it returns by itself";
+    EXPECT_LT(PlaceOf(*view->GetRootTransform()->GetObject()).y, 200)
+        << "the card returns without being released";
     Release(field);
     EXPECT_THAT(asked, IsEmpty());
 }

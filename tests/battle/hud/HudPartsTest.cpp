@@ -46,7 +46,7 @@ void AddFighter(const std::string& id) {
     fighter->SetFighterState(state);
 }
 
-TEST_F(HudTest, NamesThatComeLateAreOnlyThoseOfThePlayerAndAreShownAsPlainText) {
+TEST_F(HudTest, NameUpdatesMustMatchThePlayerAndLoseTheirMarkup) {
     const auto* hud = UIHelper::New<BattleHUD>("Battle/HUD", canvas);
     SceneObject* panel = LayoutUtil::FindDeep(hud->GetObject(), "leftPvPInfo");
     const auto* name = LayoutUtil::FindDeep(panel, "nameText")->GetComponent<Label>();
@@ -59,7 +59,7 @@ TEST_F(HudTest, NamesThatComeLateAreOnlyThoseOfThePlayerAndAreShownAsPlainText) 
     EXPECT_EQ(name->GetText(), "Ben");
 }
 
-TEST_F(HudTest, TowersAreCalledByTheirTeamAndStrangersAsTheReplaySays) {
+TEST_F(HudTest, TowersShowTheirTeamNameAndOthersTheirOwn) {
     const auto* hud = UIHelper::New<BattleHUD>("Battle/HUD", canvas);
     SceneObject* panel = LayoutUtil::FindDeep(hud->GetObject(), "rightPvPInfo");
     const auto* name = LayoutUtil::FindDeep(panel, "nameText")->GetComponent<Label>();
@@ -70,7 +70,7 @@ TEST_F(HudTest, TowersAreCalledByTheirTeamAndStrangersAsTheReplaySays) {
 }
 
 /// Who watches strangers has heard nothing of them before.
-TEST_F(HudTest, TiersThatNobodyKnowsAreAskedFor) {
+TEST_F(HudTest, UnknownTiersAreLoaded) {
     const auto* hud = UIHelper::New<BattleHUD>("Battle/HUD", canvas);
     SceneObject* panel = LayoutUtil::FindDeep(hud->GetObject(), "leftPvPInfo");
     const SceneObject* badge = LayoutUtil::FindDeep(panel, "iconTier");
@@ -84,10 +84,10 @@ TEST_F(HudTest, TiersThatNobodyKnowsAreAskedFor) {
     EXPECT_TRUE(badge->IsActive());
     EXPECT_EQ(badge->GetComponent<Image>()->GetSprite(), UIHelper::Assets().tierSprites->GetSprite("gold-1"));
     show("0xb", "of-a-later-season");
-    EXPECT_FALSE(badge->IsActive()) << "there is no picture of it";
+    EXPECT_FALSE(badge->IsActive()) << "there is no sprite for this tier";
 }
 
-TEST_F(HudTest, EachTeamsNumbersStandWithIt) {
+TEST_F(HudTest, EachPanelShowsItsTeamsNumbers) {
     using namespace BattleEventId;
     const auto* hud = UIHelper::New<BattleHUD>("Battle/HUD", canvas);
     const auto find = [&](const char* panel) { return LayoutUtil::FindDeep(hud->GetObject(), panel); };
@@ -112,11 +112,11 @@ TEST_F(HudTest, EachTeamsNumbersStandWithIt) {
             ++number;
         }
     }
-    EXPECT_EQ(read(find("pveInfo"), "handCardCountText"), "7") << "the chimeras' hand";
+    EXPECT_EQ(read(find("pveInfo"), "handCardCountText"), "7") << "the number of cards in the chimeras' hand";
 }
 
 /// A battle may bring buffs that this client doesn't know yet.
-TEST_F(HudTest, HealthBarsShowEveryBuffThatIsKnownAndPassOverOthers) {
+TEST_F(HudTest, HealthBarsShowKnownBuffsAndIgnoreOthers) {
     auto* bar = UIHelper::New<VexoHpSprite>(ViewNames::Components::VexoHpSprite, nullptr);
     auto* follower = bar->GetObject()->AddComponent<CardBattleVexoHpBar>();
     FighterInfo fighter;
@@ -137,17 +137,17 @@ TEST_F(HudTest, HealthBarsShowEveryBuffThatIsKnownAndPassOverOthers) {
     const auto width = [&](const char* part) {
         return LayoutUtil::FindDeep(bar->GetObject(), part)->GetComponent<SpriteRenderer>()->GetSize().x;
     };
-    EXPECT_NEAR(width("hpFillImage"), 0.469f, 0.001f) << "half of its health";
+    EXPECT_NEAR(width("hpFillImage"), 0.469f, 0.001f) << "half of the fighter's health";
 }
 
-TEST_F(HudTest, AnArtifactTellsWhatItDoes) {
+TEST_F(HudTest, ArtifactsDescribeTheirEffect) {
     LocalizationManager::Init(&LocalizationManager::GetPackagedTables, "en");
     EXPECT_EQ(ArtifactName("plant_lv3").GetEffectText(), "Changes one creature's class to Plant. Rounds: 4");
     EXPECT_EQ(ArtifactName("dusk_lv1").GetAimHint(), "Tap a creature: its class becomes Dusk. Rounds: 1");
 }
 
 /// Who taps twice in haste doesn't want to read about the fighter now.
-TEST_F(HudTest, ADoubleTapOnlyUsesTheArtifact) {
+TEST_F(HudTest, DoubleTapOnlyUsesTheArtifact) {
     AddFighter("101");
     auto* hud = UIHelper::New<BattleHUD>("Battle/HUD", canvas);
     std::vector<std::string> targets;
@@ -160,10 +160,10 @@ TEST_F(HudTest, ADoubleTapOnlyUsesTheArtifact) {
     EXPECT_FALSE(UIManager::Instance()->GetCurrentView());
     Run(0.5);
     Tap(Stage::GetSize() / 2);
-    EXPECT_TRUE(UIManager::Instance()->GetCurrentView()) << "now he does";
+    EXPECT_TRUE(UIManager::Instance()->GetCurrentView()) << "a later tap opens the fighter's cards";
 }
 
-TEST_F(HudTest, OfTheFieldOnlyFightersCanBeTouched) {
+TEST_F(HudTest, HandCursorShowsOnlyOverFighters) {
     AddFighter("101");
     UIHelper::New<BattleHUD>("Battle/HUD", canvas);
     Run(0.1);
@@ -177,7 +177,7 @@ TEST_F(HudTest, OfTheFieldOnlyFightersCanBeTouched) {
     EXPECT_EQ(getCursorAt(middle + Vec2{100, 0}), CursorType::arrow);
 }
 
-TEST_F(HudTest, GenesThatComeLateBringTheFace) {
+TEST_F(HudTest, FaceAppearsOnceTheGenesAreKnown) {
     Mixer::Init();
     const auto factory = std::make_shared<BattleObjectFactory>();
     factory->AddProvider(std::make_unique<FighterUIProvider>());
@@ -203,7 +203,7 @@ TEST_F(HudTest, GenesThatComeLateBringTheFace) {
 }
 
 /// The one that it names, until all are cleared.
-TEST_F(HudTest, AChainsMarkShowsOnItsCard) {
+TEST_F(HudTest, ChainMarkShowsOnTheNamedCard) {
     auto* slot = UIHelper::New<CardWithChain>("Battle/CardWithChain", canvas);
     const SceneObject* mark = LayoutUtil::FindDeep(slot->GetObject(), "chainGO");
     slot->cardId = "7";

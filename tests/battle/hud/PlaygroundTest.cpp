@@ -87,12 +87,12 @@ protected:
 constexpr const char* threeAbilities = R"([{"id": "bite"}, {"id": "throw", "expectType": "Range"},
     {"id": "cheer", "expectType": "Support"}, {"id": "bite", "expectType": "melee"}])";
 
-TEST_F(PlaygroundTest, GoesThroughTheAbilities) {
+TEST_F(PlaygroundTest, KeysStepThroughTheAbilities) {
     Enter(threeAbilities, R"([{"id": "slime-sea-001"}])");
     EXPECT_EQ(ui->sequenceDropdown->GetOptions(), (std::vector<std::string>{"bite", "throw", "cheer"}));
-    EXPECT_EQ(Press(Key::Left), "12 throw 21\n") << "the last but one";
+    EXPECT_EQ(Press(Key::Left), "12 throw 21\n") << "two before the next ability";
     EXPECT_EQ(ui->abilityNameText->GetText(), "throw");
-    EXPECT_EQ(Press(Key::Right), "") << "somebody still moves";
+    EXPECT_EQ(Press(Key::Right), "") << "an animation is still playing";
     FinishTurn();
     EXPECT_EQ(Press(Key::Right), "12 cheer \n") << "support has no target";
     FinishTurn();
@@ -107,10 +107,10 @@ TEST_F(PlaygroundTest, GoesThroughTheAbilities) {
     EXPECT_EQ(Press(Key::Right), "12 cheer \n");
     FinishTurn();
     ui->filterToggles.at(2)->SetValue(true);
-    EXPECT_EQ(Press(Key::Right), "12 throw 21\n") << "the only one of its kind";
+    EXPECT_EQ(Press(Key::Right), "12 throw 21\n") << "the only ranged ability";
 }
 
-TEST_F(PlaygroundTest, RunsByItself) {
+TEST_F(PlaygroundTest, PlaysAbilitiesAutomatically) {
     Enter(threeAbilities);
     EXPECT_EQ(Press(Key::Up), "");
     const auto run = [&](double seconds) {
@@ -120,11 +120,11 @@ TEST_F(PlaygroundTest, RunsByItself) {
         }
         return std::exchange(played, "");
     };
-    EXPECT_EQ(run(2), "12 bite 21\n") << "the next waits for its end";
+    EXPECT_EQ(run(2), "12 bite 21\n") << "the next ability waits for the turn's end";
     FinishTurn();
     EXPECT_EQ(run(0.4), "");
     EXPECT_EQ(run(0.3), "12 throw 21\n");
-    EXPECT_EQ(Press(Key::Up), "") << "stops while somebody moves, too";
+    EXPECT_EQ(Press(Key::Up), "") << "can be stopped during an animation, too";
     FinishTurn();
     EXPECT_EQ(run(2), "");
 }
@@ -133,17 +133,17 @@ TEST_F(PlaygroundTest, PlaysCombos) {
     Enter(R"([{"id": "throw", "expectType": "Range"}])", R"([{"id": "slime-sea-001"}])");
     EXPECT_EQ(Press(Key::C), "0:12 throw 21 1:12 slime-001 21 2:12 slime-001 21 3:12 throw 21 \n");
     EXPECT_EQ(Press(Key::B), "0:12 throw 21 1:12 slime-001 21 2:12 slime-001 21 3:12 throw 21! \n");
-    EXPECT_EQ(Press(Key::V), "") << "nobody knows how to support";
+    EXPECT_EQ(Press(Key::V), "") << "there is no support ability";
 }
 
-TEST_F(PlaygroundTest, IsQuietWithoutAbilities) {
+TEST_F(PlaygroundTest, DoesNothingWithoutAbilities) {
     Enter("", "{}");
     for (const Key key : {Key::Right, Key::Left, Key::Down, Key::C, Key::Up}) EXPECT_EQ(Press(key), "");
     Run(1);
     EXPECT_EQ(phase->OnUpdate(), PlayerPhase::Playground);
 }
 
-TEST_F(HudTest, ThePlayerSwitchesTheDebugLayerOn) {
+TEST_F(HudTest, DebugLayerIsOnlyForPlayersWhoEnabledIt) {
     const auto isThere = [&] { return UIHelper::New("Battle/BattleDebugLayer", canvas)->IsActive(); };
     EnvironmentConfig::Profile = "dev";
     EXPECT_FALSE(isThere());

@@ -35,7 +35,7 @@ protected:
     int calls = 0;
 };
 
-TEST_F(BackgroundsTest, TheViewCoversAtLeastItsSize) {
+TEST_F(BackgroundsTest, ViewSizeFollowsTheScreen) {
     const std::pair<Vec2, Vec2> cases[] = {{{1920, 1080}, {20, 11.25f}},
                                            {{1440, 1080}, {18, 13.5f}},
                                            {{2400, 1080}, {22.222f, 10}},
@@ -49,7 +49,7 @@ TEST_F(BackgroundsTest, TheViewCoversAtLeastItsSize) {
     }
 }
 
-TEST_F(BackgroundsTest, TheRuinPassesFromLightToLight) {
+TEST_F(BackgroundsTest, RuinFadesFromLightToLight) {
     group->ForceShow(ParallaxType::Day, 4);
     // 4 waves of half a screen, the screen itself and some room on both sides, in units of 0.4.
     EXPECT_EQ(Layer("Day/ground").GetSize().x, 170);
@@ -62,7 +62,7 @@ TEST_F(BackgroundsTest, TheRuinPassesFromLightToLight) {
     group->MoveTo(ParallaxType::Day, 1, 2, Ease::OutSine, Count());
     group->MoveTo(ParallaxType::Night, 4, 2, Ease::OutSine, Count());
     Run(2.1);
-    EXPECT_EQ(PlaceOf("Day/ground"), 50) << "neither the same light nor a wave behind the last";
+    EXPECT_EQ(PlaceOf("Day/ground"), 50) << "ignores the same light, and waves after the last";
 
     group->MoveTo(ParallaxType::Night, 1, 2, Ease::OutSine, Count());
     Run(2.1);
@@ -70,9 +70,9 @@ TEST_F(BackgroundsTest, TheRuinPassesFromLightToLight) {
     EXPECT_EQ(Layer("Night/ground").GetSortingOrder(), order + 1);
     for (const char* light : {"Day/ground", "Night/ground", "BloodMoon/ground"})
         EXPECT_THAT(PlaceOf(light), FloatNear(25, 0.01f)) << light;
-    EXPECT_EQ(calls, 10) << "one for each of the five layers that move, in both lights";
+    EXPECT_EQ(calls, 10) << "one for each of the five moving layers, in both lights";
     EXPECT_EQ(Layer("Night/sun").GetColor().a, 1);
-    EXPECT_EQ(Layer("Day/sun").GetColor().a, 1) << "it goes once the other has come";
+    EXPECT_EQ(Layer("Day/sun").GetColor().a, 1) << "the old light fades out after the new one has faded in";
     Run(4);
     EXPECT_EQ(Layer("Day/sun").GetColor().a, 0);
 
@@ -84,7 +84,7 @@ TEST_F(BackgroundsTest, TheRuinPassesFromLightToLight) {
     EXPECT_EQ(Layer("Day/sun").GetColor().a, 0);
 }
 
-TEST_F(BackgroundsTest, AnotherBackdropHoldsTheRuinStill) {
+TEST_F(BackgroundsTest, CustomBackdropsStopTheRuin) {
     group->ForceShow(ParallaxType::Day, 3);
     group->ForceShowCustom(ViewNames::Battle::Arena);
     group->MoveTo(ParallaxType::Night, 1, 2, Ease::OutSine);
@@ -97,7 +97,7 @@ TEST_F(BackgroundsTest, AnotherBackdropHoldsTheRuinStill) {
     EXPECT_EQ(Layer("Night/sun").GetColor().a, 1);
 }
 
-TEST_F(BackgroundsTest, AMissingPictureLeavesTheLight) {
+TEST_F(BackgroundsTest, LightStaysIfASpriteIsMissing) {
     sheets->missing = "morvale-ruin-night/hills";
     group->ForceShow(ParallaxType::Day, 3);
     group->MoveTo(ParallaxType::Night, 1, 2, Ease::OutSine);
@@ -105,7 +105,7 @@ TEST_F(BackgroundsTest, AMissingPictureLeavesTheLight) {
     EXPECT_EQ(Layer("Night/sun").GetColor().a, 0);
 }
 
-TEST_F(BackgroundsTest, LayersOnACanvasGoOneStepEach) {
+TEST_F(BackgroundsTest, CanvasLayersMoveFurtherTheNearerTheyAre) {
     SceneObject* object = SceneObject::CreateRect("backdrop");
     SceneObject* layers = SceneObject::CreateRect("Layers", object);
     for (const char* name : {"sky", "hills", "trees"}) SceneObject::CreateRect(name, layers);
@@ -123,7 +123,7 @@ TEST_F(BackgroundsTest, LayersOnACanvasGoOneStepEach) {
     EXPECT_THAT(places(), ElementsAre(0, FloatNear(-20, 1), FloatNear(-40, 1)));
     backdrop->MoveTo(false, 3, 2, Ease::Linear, Count());
     Run(2.1);
-    EXPECT_EQ(calls, 3) << "each call is answered";
+    EXPECT_EQ(calls, 3) << "each call has its callback";
     EXPECT_THAT(places(), ElementsAre(0, FloatNear(-60, 1), FloatNear(-120, 1)));
     const auto* fading = object->GetComponent<CanvasGroup>();
     EXPECT_EQ(fading->GetAlpha(), 1);
@@ -131,7 +131,7 @@ TEST_F(BackgroundsTest, LayersOnACanvasGoOneStepEach) {
     EXPECT_EQ(fading->GetAlpha(), 0);
 }
 
-TEST_F(BackgroundsTest, TheSpectatorIsTappedFourTimes) {
+TEST_F(BackgroundsTest, SpectatorHasFourTapAnimations) {
     SceneObject::Create("camera")->AddComponent<SceneCamera>()->halfHeight = 5.625f;
     group->ForceShowCustom(ViewNames::Battle::Arena);
     auto* figure = group->GetComponentInChildren<SkeletonRenderer>();
@@ -145,10 +145,10 @@ TEST_F(BackgroundsTest, TheSpectatorIsTappedFourTimes) {
     };
     Run(0.1);
     Hands::Tap(SceneCamera::GetMain()->WorldToScreen({5, 2.8f}));
-    EXPECT_EQ(playing(), "") << "somebody else";
+    EXPECT_EQ(playing(), "") << "next to the spectator";
     for (const char* animation : {"tap-a", "tap-b", "tap-c", "tap-1", "tap-1"}) EXPECT_EQ(tap(), animation);
     Run(1);
-    EXPECT_EQ(tap(), "tap-1") << "to its end";
+    EXPECT_EQ(tap(), "tap-1") << "the last animation isn't interrupted";
     Run(1.5);
     EXPECT_EQ(playing(), "");
     EXPECT_EQ(tap(), "tap-a");

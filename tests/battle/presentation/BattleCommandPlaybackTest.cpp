@@ -146,7 +146,7 @@ TEST_F(BattleCommandPlaybackTest, GoesThroughTheStatesOfEachAttack) {
     EXPECT_THAT(PlayAttack(MakeAttack()), ElementsAre(StartAttack, EndAttack, MoveBackward, Finished));
 }
 
-TEST_F(BattleCommandPlaybackTest, SaysWhoStrikesBack) {
+TEST_F(BattleCommandPlaybackTest, CountersShowTheirTextAndDamage) {
     const auto attack = MakeAttack();
     attack->shouldCounter = true;
     attack->counterDamage = 30;
@@ -156,14 +156,15 @@ TEST_F(BattleCommandPlaybackTest, SaysWhoStrikesBack) {
     EXPECT_EQ(right->GetTransform()->GetPosition(), Vec2(3, 0));
 }
 
-TEST_F(BattleCommandPlaybackTest, ABlowIsSeenToItsStrikeAndToldOnce) {
+TEST_F(BattleCommandPlaybackTest, AttackAnimationLastsUntilItsOnlyHit) {
     const auto attack = MakeAttack();
     attack->GetHitDataAt(0)->shouldCrit = true;
     playback.SetAttackCommand(fighters, attack);
     Play(0.02);
     playback.SetAttackCommand(fighters, MakeAttack(TurnAttackType::Range)); // comes too early
     while (playback.GetStateType() != Attacking) Play(0.02);
-    EXPECT_EQ(struckPose, "attack/melee/normal-attack") << "the walk doesn't end in the middle of it";
+    EXPECT_EQ(struckPose, "attack/melee/normal-attack")
+        << "the end of the walk must not interrupt the attack";
     EXPECT_EQ(Playing(*right), "defense/hit-hard");
     EXPECT_EQ(left->GetTransform()->GetPosition(), Vec2(1, -0.01f));
     EXPECT_EQ(hits, 1);
@@ -172,7 +173,7 @@ TEST_F(BattleCommandPlaybackTest, ABlowIsSeenToItsStrikeAndToldOnce) {
     EXPECT_EQ(left->GetTransform()->GetPosition(), Vec2(-3, 0));
 }
 
-TEST_F(BattleCommandPlaybackTest, EveryHitOfASkillIsSeen) {
+TEST_F(BattleCommandPlaybackTest, EveryHitOfASkillIsShown) {
     const auto attack = MakeAttack();
     attack->SetHitTimes(3);
     *attack->GetHitDataAt(1) = {.shouldHit = true, .hitDamage = 20};
@@ -193,14 +194,14 @@ TEST_F(BattleCommandPlaybackTest, EveryHitOfASkillIsSeen) {
     EXPECT_EQ(Playing(*right), "defense/hit-hard");
     EXPECT_EQ(hits, 1);
     Play(0.1);
-    EXPECT_EQ(playback.GetStateType(), PerformMelee) << "one is still to come";
+    EXPECT_EQ(playback.GetStateType(), PerformMelee) << "another hit is pending";
     hub->onSkillHit(*later, "");
     Play(0.02);
     EXPECT_EQ(playback.GetStateType(), Attacking);
     EXPECT_THAT(texts->shown, ElementsAre("right missed", " 20", "right missed"));
 }
 
-TEST_F(BattleCommandPlaybackTest, EachHitHasItsBlowAndThenTheAttackerStands) {
+TEST_F(BattleCommandPlaybackTest, EachHitPlaysAnAttackAnimation) {
     const auto attack = MakeAttack();
     attack->SetHitTimes(2);
     hasEffects = false;
@@ -228,7 +229,7 @@ TEST_F(BattleCommandPlaybackTest, EachHitHasItsBlowAndThenTheAttackerStands) {
     EXPECT_EQ(Playing(*left), "action/idle/normal");
 }
 
-TEST_F(BattleCommandPlaybackTest, WhoeverIsMissedEvades) {
+TEST_F(BattleCommandPlaybackTest, MissedTargetsEvade) {
     const auto attack = MakeAttack();
     attack->GetHitDataAt(0)->shouldHit = false;
     playback.SetAttackCommand(fighters, attack);
@@ -238,7 +239,7 @@ TEST_F(BattleCommandPlaybackTest, WhoeverIsMissedEvades) {
     EXPECT_THAT(texts->shown, ElementsAre("right missed"));
 }
 
-TEST_F(BattleCommandPlaybackTest, EndsWhateverIsMissingAndAPauseIsNoTime) {
+TEST_F(BattleCommandPlaybackTest, AttacksEndWithoutEffectsButNotWhilePaused) {
     const Log::Capture log;
     hasEffects = false;
     playback.SetAttackCommand(fighters, MakeAttack());
@@ -250,17 +251,17 @@ TEST_F(BattleCommandPlaybackTest, EndsWhateverIsMissingAndAPauseIsNoTime) {
     EXPECT_EQ(hits, 0);
     Clock::SetScale(1);
     Play(4);
-    EXPECT_EQ(hits, 1) << "what the hit does must be seen even when the blow can't be";
+    EXPECT_EQ(hits, 1) << "the hit must take effect even if no animation shows it";
     Play();
     EXPECT_EQ(playback.GetStateType(), Finished);
 
     hasEffects = true;
     fighters["left"] = AddFighter("left", {-3, 0}, Animation("none", 1));
     EXPECT_TRUE(log.Contains("has no animation to attack"));
-    EXPECT_EQ(PlayAttack(MakeAttack()).back(), Finished) << "without any animation";
+    EXPECT_EQ(PlayAttack(MakeAttack()).back(), Finished) << "the figure has no animations";
     fighters["left"]->GetComponent<FighterFigureMovement>()->slot = nullptr;
     fighters["left"]->GetTransform()->SetPosition({0, 0});
-    EXPECT_EQ(PlayAttack(MakeAttack()).back(), Finished) << "without a place to return to";
+    EXPECT_EQ(PlayAttack(MakeAttack()).back(), Finished) << "the fighter has no slot to return to";
 }
 
 TEST(AnimationNamesTest, FindsTheEffectOfAnAbility) {

@@ -64,7 +64,7 @@ protected:
     Ref<DefaultBattleTextManager> texts;
 };
 
-TEST_F(BattleTextsTest, EachMotionEndsByItself) {
+TEST_F(BattleTextsTest, TextsMoveByTheirModeAndDisappear) {
     struct Moment {
         double time;
         float alpha;
@@ -99,23 +99,23 @@ TEST_F(BattleTextsTest, EachMotionEndsByItself) {
         Run(0.2);
         EXPECT_TRUE(GetShown().empty());
     }
-    EXPECT_EQ(texts->GetObject()->GetChildren().size(), 2u) << "the pattern and the one text that all used";
+    EXPECT_EQ(texts->GetObject()->GetChildren().size(), 2u) << "the template and one reused text";
 }
 
-TEST_F(BattleTextsTest, WaitsUnseenAndIsNotGivenAway) {
+TEST_F(BattleTextsTest, DelayedTextsStayHiddenAndArentReused) {
     texts->SpawnText("late", Red, {0, 0}, BattleTextMode::PunchUp, 0.5f);
     const SceneObject* late = GetShown()[0];
     Run(0.45);
     EXPECT_EQ(LettersOf(*late).GetColor().a, 0);
     texts->SpawnText("57", Red, {0, 0}, BattleTextMode::Jump);
     EXPECT_EQ(GetShown().size(), 2u);
-    EXPECT_EQ(LettersOf(*GetShown().back()).GetText(), "57") << "over the word";
+    EXPECT_EQ(LettersOf(*GetShown().back()).GetText(), "57") << "the number covers the word";
     EXPECT_EQ(LettersOf(*late).GetText(), "late");
     Run(0.8);
-    EXPECT_GT(LettersOf(*late).GetColor().a, 0.5f) << "once the number has been read";
+    EXPECT_GT(LettersOf(*late).GetColor().a, 0.5f) << "the word follows once the number has been read";
 }
 
-TEST_F(BattleTextsTest, WordsAndNumbersOfABlowDontCoverOneAnother) {
+TEST_F(BattleTextsTest, WordsAndNumbersDontOverlap) {
     SceneObject* fighter = SceneObject::Create("fighter");
     fighter->GetTransform()->SetPosition({2.6f, -0.9f});
     const Vec2 head = {2.4f, 1};
@@ -139,7 +139,7 @@ TEST_F(BattleTextsTest, WordsAndNumbersOfABlowDontCoverOneAnother) {
     EXPECT_LT(covered, 0.15) << "double hit";
 }
 
-TEST_F(BattleTextsTest, AWordIsReadBeforeASeriesOfBlowsIsOver) {
+TEST_F(BattleTextsTest, WordsStayReadableDuringASeriesOfHits) {
     const Vec2 head = {2.4f, 1}, bar = {2.4f, 1.7f};
     texts->SpawnText("Double hit", Red, bar, BattleTextMode::PunchUp);
     const SceneObject* word = GetShown()[0];
@@ -158,7 +158,7 @@ TEST_F(BattleTextsTest, AWordIsReadBeforeASeriesOfBlowsIsOver) {
     EXPECT_LT(last, 2);
 }
 
-TEST_F(BattleTextsTest, NumbersOfNeighboursKeepApart) {
+TEST_F(BattleTextsTest, NumbersOfNeighboursDontOverlap) {
     for (int round = 0; round < 20; ++round) {
         for (const float x : {2.6f, 4.0f, 5.4f}) texts->SpawnText("245", Red, {x, 0}, BattleTextMode::Jump);
         Run(0.95);
@@ -171,7 +171,7 @@ TEST_F(BattleTextsTest, NumbersOfNeighboursKeepApart) {
     }
 }
 
-TEST_F(BattleTextsTest, ANumberStaysOverItsFighter) {
+TEST_F(BattleTextsTest, NumbersStayAboveTheirFighter) {
     for (const float x : {-4.0f, 2.6f}) {
         texts->SpawnText("57", Red, {x, 2}, BattleTextMode::Jump);
         Run(0.5);
@@ -180,7 +180,7 @@ TEST_F(BattleTextsTest, ANumberStaysOverItsFighter) {
     }
 }
 
-TEST_F(BattleTextsTest, WordsFromOnePlaceFollowOneAnother) {
+TEST_F(BattleTextsTest, WordsFromTheSamePositionAppearInTurn) {
     const SceneObject* fighter = SceneObject::Create("fighter");
     for (int i = 0; i < 3; ++i) texts->SpawnMissed(*fighter);
     Run(1.1);
@@ -191,7 +191,7 @@ TEST_F(BattleTextsTest, WordsFromOnePlaceFollowOneAnother) {
     EXPECT_GT(std::min(heights[1] - heights[0], heights[2] - heights[1]), 0.3f);
 }
 
-TEST_F(BattleTextsTest, ACriticalNumberIsLargerThanItsWord) {
+TEST_F(BattleTextsTest, NumbersAreLargerThanTheWordBeforeThem) {
     const std::pair<const char*, const char*> cases[] = {
         {" 45", "45"},
         {"CRITICAL 120", "<size=65%>CRITICAL</size>\n<size=145%>120</size>"},
@@ -203,7 +203,7 @@ TEST_F(BattleTextsTest, ACriticalNumberIsLargerThanItsWord) {
     }
 }
 
-TEST_F(BattleTextsTest, AnIconThatIsMissingLeavesTheText) {
+TEST_F(BattleTextsTest, TextsShowWithoutAMissingIcon) {
     sheets->missing = "effect-icon/none";
     for (const bool isThere : {true, false}) {
         texts->SpawnTextWithIcon(isThere ? "effect-icon/stun" : "effect-icon/none", "Stun", Red, {0, 0},
@@ -214,7 +214,7 @@ TEST_F(BattleTextsTest, AnIconThatIsMissingLeavesTheText) {
     }
 }
 
-TEST_F(BattleTextsTest, FontsAreFoundByNumberAndName) {
+TEST_F(BattleTextsTest, FontsAreFoundByIndexAndName) {
     auto& fonts = *DefaultBattleFontManager::Instance();
     fonts.defaultFonts = {{.name = "plain"}, {.name = "heavy"}, {.name = "thin"}};
     EXPECT_EQ(fonts.GetFont(1)->name, "heavy");

@@ -28,7 +28,7 @@ protected:
     BaseFigureController* figure = nullptr;
 };
 
-TEST_F(FighterFigureTest, PainDoesNotWaitButDeathDoes) {
+TEST_F(FighterFigureTest, HitsInterruptAnimationsButDeathWaits) {
     int ends = 0;
     const Callback<> count(fighter, [&] { ++ends; });
     EXPECT_EQ(Playing(*fighter), "action/idle/normal");
@@ -45,12 +45,12 @@ TEST_F(FighterFigureTest, PainDoesNotWaitButDeathDoes) {
     EXPECT_EQ(Playing(*fighter), "defense/hit-by-normal");
     Run(0.3);
     EXPECT_EQ(Playing(*fighter), "defense/hit-die");
-    EXPECT_EQ(ends, 1) << "who was interrupted isn't called";
+    EXPECT_EQ(ends, 1) << "interrupted animations don't call back";
     Run(1.1);
     EXPECT_EQ(Playing(*fighter), "action/idle/normal");
 }
 
-TEST_F(FighterFigureTest, NobodySlidesWhileBeingHurt) {
+TEST_F(FighterFigureTest, FightersDontMoveWhileBeingHit) {
     bool hasArrived = false;
     const Callback<> arrive(fighter, [&] { hasArrived = true; });
     const auto x = [&] { return fighter->GetTransform()->GetPosition().x; };
@@ -68,13 +68,13 @@ TEST_F(FighterFigureTest, NobodySlidesWhileBeingHurt) {
 
     hasArrived = false;
     fighter->MoveToTarget({-2, 0.02f}, arrive);
-    EXPECT_TRUE(hasArrived) << "as good as there";
+    EXPECT_TRUE(hasArrived) << "close enough to count as arrived";
     fighter->MoveBackToSlot({});
     Run(1);
     EXPECT_EQ(x(), 2);
 }
 
-TEST_F(FighterFigureTest, IsWholeAgainWhenItLivesAgain) {
+TEST_F(FighterFigureTest, RevivedFightersLookAliveAgain) {
     SceneObject* marks = fighter->GetObject()->Find("LastStandBoneFollower");
     fighter->SetFighterState(MakeInfo("1", 0, 1));
     SceneObject::Create("flame", marks);
@@ -101,7 +101,7 @@ TEST_F(FighterFigureTest, IsWholeAgainWhenItLivesAgain) {
     EXPECT_EQ(Playing(*fighter), "action/idle/normal");
 }
 
-TEST_F(FighterFigureTest, WhoDiesIsHurtFirstAndThenAGhost) {
+TEST_F(FighterFigureTest, DyingFightersAreHitBeforeTheyBecomeGhosts) {
     figure->PlayDefenseAnimation("defense/hit-hard");
     fighter->SetFighterState(MakeInfo("1", 0));
     FighterMarks::AddSoul(*fighter);
@@ -123,7 +123,7 @@ TEST_F(FighterFigureTest, WhoDiesIsHurtFirstAndThenAGhost) {
 }
 
 /// Not only with the next scene.
-TEST_F(FighterFigureTest, IsHealedAndRevivedWithinABattle) {
+TEST_F(FighterFigureTest, HealingEndsLastStandAndDeath) {
     Scenes::Add(SceneNames::CardBattle, [] {});
     Scenes::Start(SceneNames::CardBattle);
     fighter = AddFighter("1", {2, 0});
@@ -147,14 +147,14 @@ TEST_F(FighterFigureTest, IsHealedAndRevivedWithinABattle) {
     }
 }
 
-TEST_F(FighterFigureTest, KnowsWhereItsPartsAreAndWhereItIsStruckFrom) {
+TEST_F(FighterFigureTest, ReportsPartAndMeleePositions) {
     EXPECT_EQ(figure->GetPartWorldPosition("horn"), Vec2(3, 2));
-    EXPECT_EQ(figure->GetPartWorldPosition("mouth"), Vec2(2, 0)) << "without such a bone";
+    EXPECT_EQ(figure->GetPartWorldPosition("mouth"), Vec2(2, 0)) << "the figure has no such bone";
     EXPECT_EQ(fighter->GetMeleePosition(2), Vec2(0, -0.01f));
     EXPECT_EQ(AddFighter("2", {-3, 1})->GetMeleePosition(2), Vec2(-1, 0.99f));
 }
 
-TEST_F(FighterFigureTest, StandsInEveryPlaceThatThereIs) {
+TEST_F(FighterFigureTest, FindsSpawnPointsAndReportsMissingOnes) {
     SceneObject* points = SceneObject::Create("points");
     SceneObject* place = SceneObject::Create("SP1", SceneObject::Create("Right", points));
     const auto* spawnPoints = points->AddComponent<BattleSpawnPoints>();
@@ -164,7 +164,7 @@ TEST_F(FighterFigureTest, StandsInEveryPlaceThatThereIs) {
     EXPECT_NE(log.Text().find("Invalid position: 5"), std::string::npos);
 }
 
-TEST(GameViewMetricsTest, ShowsEnoughOnEveryScreen) {
+TEST(GameViewMetricsTest, ViewSizeFollowsTheScreen) {
     const struct {
         Vec2 screen;
         Vec2 view;

@@ -31,7 +31,7 @@ protected:
     }
 };
 
-TEST_F(FighterProviderTest, MakesCreaturesThatCanFight) {
+TEST_F(FighterProviderTest, CreatesCreaturesThatCanFight) {
     Mixer::Init();
     VexoBodyStructure body;
     for (VexoPartStructure& part : body.parts) part.groups[0].value = 2;
@@ -53,7 +53,7 @@ TEST_F(FighterProviderTest, MakesCreaturesThatCanFight) {
     EXPECT_EQ(Playing(*fighter), "defense/hit-by-normal");
 }
 
-TEST_F(FighterProviderTest, MakesWhatIsInTheDataHub) {
+TEST_F(FighterProviderTest, CreatesFiguresFromTheDataHub) {
     const std::shared_ptr<const SkeletonAsset> asset = MakeAsset(Animation("action/idle", 1));
     DataHub::Insert("chimeras/slime/slime-s13", asset, false);
     DataHub::Insert("generals/soul", asset, false);
@@ -66,14 +66,14 @@ TEST_F(FighterProviderTest, MakesWhatIsInTheDataHub) {
     DataHub::CleanSecondary();
 }
 
-TEST_F(FighterProviderTest, NamesWhatIsMissing) {
+TEST_F(FighterProviderTest, ShowsTheNamesOfMissingFigures) {
     const Log::Capture log;
     for (const char* path : {"vexo2dgenes/99/", "chimera/slime-s99", "pet/12"}) {
         const SceneObject* object = Provide(path);
         const auto* label = object->GetChildren().front()->GetComponent<WorldText>();
         ASSERT_TRUE(label) << path;
         EXPECT_EQ(label->GetText(), object->name);
-        EXPECT_TRUE(object->GetComponent<CommonFighterFigure>()) << "it can be fought";
+        EXPECT_TRUE(object->GetComponent<CommonFighterFigure>()) << "the placeholder can fight";
         EXPECT_NE(log.Text().find(object->name), std::string::npos);
     }
     const SceneObject* hat = Provide<SpineAssetProvider>("generals/hat");

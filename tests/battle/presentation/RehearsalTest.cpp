@@ -70,7 +70,7 @@ TEST_F(RehearsalTest, AttacksLookTheSameFromBothSides) {
     }
 }
 
-TEST_F(RehearsalTest, ABlowHasItsRhythm) {
+TEST_F(RehearsalTest, HitAndReturnFollowAtFixedTimes) {
     const auto moments = Watch(false, 4);
     const auto since = [&](std::size_t who, std::string_view animation) {
         const auto starts = [&](const Snapshot& moment) {
@@ -83,17 +83,17 @@ TEST_F(RehearsalTest, ABlowHasItsRhythm) {
     EXPECT_NEAR(hit - strike, 0.3, 0.02);
     EXPECT_NEAR(since(0, "action/move-back") - hit, 0.25, 0.04);
     const auto seen = [&](double time) { return moments[static_cast<std::size_t>(time * 60)].places.size(); };
-    EXPECT_GT(seen(hit), 4u) << "the blow's effect, beside both fighters";
-    EXPECT_EQ(seen(hit + 0.8), 2u) << "nothing is left of it";
+    EXPECT_GT(seen(hit), 4u) << "the two fighters and the effect";
+    EXPECT_EQ(seen(hit + 0.8), 2u) << "only the two fighters";
 }
 
-TEST_F(RehearsalTest, NobodyJumps) {
+TEST_F(RehearsalTest, AttackersMoveWithoutJumps) {
     Press("counter");
     const auto moments = Watch(false, 6);
     constexpr float longestStep = 0.25f; // a fast walk across the whole field
     for (std::size_t i = 1; i < moments.size(); ++i)
         EXPECT_LT((moments[i].places[0] - moments[i - 1].places[0]).Length(), longestStep) << "frame " << i;
-    EXPECT_EQ(moments.back().places[0], moments.front().places[0]) << "home again";
+    EXPECT_EQ(moments.back().places[0], moments.front().places[0]) << "back in the slot";
 }
 
 } // namespace

@@ -60,7 +60,7 @@ protected:
     VexoHpSprite* bar = nullptr;
 };
 
-TEST_F(VexoHpSpriteTest, HealthRunsDownToTheLastStandAndUpAgain) {
+TEST_F(VexoHpSpriteTest, HealthTurnsIntoLastStandPointsAndBack) {
     bar->SyncHP(0, 0);
     EXPECT_THAT(GetActiveChildren("layoutLayers"), ElementsAre());
     bar->SyncHP(50, 100);
@@ -82,7 +82,7 @@ TEST_F(VexoHpSpriteTest, HealthRunsDownToTheLastStandAndUpAgain) {
 
     bar->SyncLastStand(1);
     EXPECT_THAT(GetPositions(points), ElementsAre(FloatNear(-0.5f, 1e-4f)))
-        << "the others are lost, this one stays";
+        << "the remaining point keeps its place";
     bar->SyncLastStand(0);
     EXPECT_FALSE(Part("root").IsActive());
 
@@ -92,9 +92,9 @@ TEST_F(VexoHpSpriteTest, HealthRunsDownToTheLastStandAndUpAgain) {
     EXPECT_THAT(GetActiveChildren("layoutLayers"), ElementsAre("normal"));
     bar->SyncHP(0, 100);
     bar->SyncLastStand(4);
-    EXPECT_EQ(GetPositions(points).size(), 4u) << "those that were lost before are back";
+    EXPECT_EQ(GetPositions(points).size(), 4u) << "lost points are shown again";
     bar->SyncLastStand(std::numeric_limits<int>::max());
-    EXPECT_EQ(GetPositions(points).size(), 100u) << "no battle has as many";
+    EXPECT_EQ(GetPositions(points).size(), 100u) << "the number of points is limited";
 }
 
 TEST_F(VexoHpSpriteTest, ShieldGrowsShrinksAndBreaks) {
@@ -119,10 +119,10 @@ TEST_F(VexoHpSpriteTest, ShieldGrowsShrinksAndBreaks) {
     bar->SyncShield(5);
     bar->SyncShield(0);
     EXPECT_THAT(GetActiveChildren("anims"), ElementsAre());
-    EXPECT_EQ(audio->played.size(), 1u) << "nothing broke before anybody's eyes";
+    EXPECT_EQ(audio->played.size(), 1u) << "syncing plays no break sound";
 }
 
-TEST_F(VexoHpSpriteTest, CursesAreToldApartThoughTheyShareAPicture) {
+TEST_F(VexoHpSpriteTest, CursesWithTheSameIconAreUpdatedSeparately) {
     bar->SetCursed("beast_lv1", 2, "beast_lv3", 4);
     EXPECT_THAT(GetActiveChildren("cursedSparkHolder"), ElementsAre("beast"));
     bar->UpdateCursed("beast_lv3", 3);
@@ -139,7 +139,7 @@ TEST_F(VexoHpSpriteTest, CursesAreToldApartThoughTheyShareAPicture) {
     EXPECT_FALSE(Part("primaryCurse").IsActive());
 }
 
-TEST_F(VexoHpSpriteTest, AnArtifactHasItsMomentOnce) {
+TEST_F(VexoHpSpriteTest, EachCursePlaysItsEffectOnce) {
     SceneObject* fighter = SceneObject::Create("fighter");
     fighter->AddComponent<FighterEffect>();
     bar->GetObject()->SetParent(fighter, false);
@@ -156,7 +156,7 @@ TEST_F(VexoHpSpriteTest, AnArtifactHasItsMomentOnce) {
     EXPECT_THAT(played, ElementsAre("BuffEffects/artifact_beast", "BuffEffects/artifact_bug"));
 }
 
-TEST_F(VexoHpSpriteTest, BuffsStandInARowWithTheLatestLast) {
+TEST_F(VexoHpSpriteTest, NewestBuffIsLastInTheRow) {
     for (const char* id : {"fear-stroke", "stun-stroke", "sleep-stroke", "bind-stroke", "aroma-stroke"})
         bar->AddBuff(id, 1);
     EXPECT_THAT(GetPositions("buffHolder"), ElementsAre(-1, -0.5f, 0, 0.5f, 1));
@@ -178,12 +178,12 @@ TEST_F(VexoHpSpriteTest, BuffsStandInARowWithTheLatestLast) {
     EXPECT_EQ(Part("buffHolder/stun-stroke").GetTransform()->GetLocalScale(), (Vec2{1, 1}));
 
     for (int i = 0; i < 5; ++i) bar->AddBuff("more-" + std::to_string(i), 1);
-    EXPECT_THAT(GetPositions("buffHolder").back(), FloatNear(1, 1e-4f)) << "a longer row is denser";
+    EXPECT_THAT(GetPositions("buffHolder").back(), FloatNear(1, 1e-4f)) << "a longer row has smaller gaps";
     bar->ResetBuffs();
     EXPECT_THAT(GetActiveChildren("buffHolder"), ElementsAre());
 }
 
-TEST_F(VexoHpSpriteTest, RestsWhenNothingHappens) {
+TEST_F(VexoHpSpriteTest, RequestsNoDrawingWhenIdle) {
     bar->SyncHP(50, 100);
     bar->UpdateHP(80, 100);
     bar->UpdateShield(20);
@@ -194,7 +194,7 @@ TEST_F(VexoHpSpriteTest, RestsWhenNothingHappens) {
     EXPECT_FALSE(Frame::TakeDrawingRequest());
 }
 
-TEST_F(VexoHpSpriteTest, EveryBuffHasAnEffect) {
+TEST_F(VexoHpSpriteTest, BuffEffectsAreReadFromTheTable) {
     EXPECT_EQ(VexoHpSprite::BuffVfxes().Count(), 21u);
     EXPECT_EQ(VexoHpSprite::BuffVfxes().At("poison-stroke"), "poison_apply");
 }

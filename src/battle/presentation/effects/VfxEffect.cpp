@@ -14,7 +14,7 @@ SceneObject* VfxEffect::Create(SceneObject& fighter, const std::string& address,
                                const Loader& loader) {
     const auto layout = loader ? loader(address) : nullptr;
     if (!layout) {
-        Log::Warning("There is no effect {}", address);
+        Log::Warning("Can't create effect {}: it has no layout", address);
         return nullptr;
     }
     SceneObject* effect = layout->Create(&fighter);

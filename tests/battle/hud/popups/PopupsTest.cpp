@@ -43,7 +43,7 @@ protected:
     std::unique_ptr<Player> player;
 };
 
-TEST_F(PopupsTest, ThePlayerGivesUpOnlyWhenHeMayAndIsSure) {
+TEST_F(PopupsTest, SurrenderNeedsPermissionAndConfirmation) {
     int surrenders = 0;
     Object listener;
     BattleEventBus::AddListener(BattleEventId::OnSurrenderBattle, &listener, [&] { surrenders++; });
@@ -65,7 +65,7 @@ TEST_F(PopupsTest, ThePlayerGivesUpOnlyWhenHeMayAndIsSure) {
     }
 }
 
-TEST_F(PopupsTest, TheMenuTakesItsQuestionAlongAndNoOther) {
+TEST_F(PopupsTest, ClosingTheMenuClosesOnlyItsOwnQuestion) {
     const auto ask = [] {
         const SceneObject* menu = Show(ViewNames::Battle::InGameMenu, true);
         menu->Find("window/surrenderButton")->GetComponent<Button>()->Click();
@@ -85,7 +85,7 @@ TEST_F(PopupsTest, TheMenuTakesItsQuestionAlongAndNoOther) {
     EXPECT_TRUE(IsFront(ViewNames::CommonConfirmPopup));
 }
 
-TEST_F(PopupsTest, AFighterShowsTheCardsThatItBroughtAlong) {
+TEST_F(PopupsTest, FighterPopupShowsItsCards) {
     ASSERT_NO_FATAL_FAILURE(BeginBattle());
     const auto& state = *battle->CurrentBattleData();
     const auto countCards = [](const SceneObject& view) {
@@ -108,7 +108,7 @@ TEST_F(PopupsTest, AFighterShowsTheCardsThatItBroughtAlong) {
     EXPECT_EQ(Scenes::Find("levelText")->GetComponent<Label>()->GetText(), "Lv. 0");
 }
 
-TEST_F(PopupsTest, TheReadyButtonCallsWhenNothingElseCanBeDone) {
+TEST_F(PopupsTest, ReadyButtonIsHighlightedIfNoCardIsPlayable) {
     ASSERT_NO_FATAL_FAILURE(BeginBattle());
     SceneObject* canvas = SceneObject::CreateRect("Canvas");
     canvas->AddComponent<Canvas>();

@@ -14,7 +14,7 @@ protected:
     static constexpr const char* Second = R"(<clip length="1"/>)";
 };
 
-TEST_F(BuffEffectTest, EachPlayHasItsOwnEnd) {
+TEST_F(BuffEffectTest, HiddenEffectsDontEndTheNextPlay) {
     BuffEffect* effect = AddEffect<BuffEffect>(*right, "fear", Second);
     int ends = 0;
     effect->onEnd.Add(effect, [&] { ++ends; });
@@ -31,17 +31,17 @@ TEST_F(BuffEffectTest, EachPlayHasItsOwnEnd) {
     EXPECT_EQ(ends, 1);
 }
 
-TEST_F(BuffEffectTest, SeveralPlayAtOnceOnlyWhereThatIsWanted) {
+TEST_F(BuffEffectTest, SeveralEffectsPlayAtOnceOnlyIfAllowed) {
     BuffEffect* first = AddEffect<BuffEffect>(*right, "poison", Second);
     BuffEffect* second = AddEffect<BuffEffect>(*right, "poison", Second);
     EXPECT_EQ(Play("poison"), first);
     EXPECT_EQ(Play("poison"), second);
-    EXPECT_EQ(Play("poison"), nullptr) << "there is no third, and nobody to make one";
+    EXPECT_EQ(Play("poison"), nullptr) << "there is no third effect, and no loader to create one";
     BuffEffect::multipleEffect = false;
-    EXPECT_EQ(Play("poison"), first) << "it begins again";
+    EXPECT_EQ(Play("poison"), first) << "the effect restarts";
 }
 
-TEST_F(BuffEffectTest, ALoopingOneGoesOnUntilItIsHidden) {
+TEST_F(BuffEffectTest, LoopingEffectsRepeatUntilHidden) {
     BuffEffect* effect = AddEffect<BuffEffect>(*right, "rage", Second);
     effect->looping = true;
     int starts = 0;
@@ -54,7 +54,7 @@ TEST_F(BuffEffectTest, ALoopingOneGoesOnUntilItIsHidden) {
     EXPECT_EQ(starts, 4);
 }
 
-TEST_F(BuffEffectTest, AFigureOfClipsPlaysThemByName) {
+TEST_F(BuffEffectTest, ClipFiguresPlayClipsByName) {
     auto* player = SceneObject::Create("figure", right->GetObject())->AddComponent<ClipPlayer>();
     const auto jump = Clip::Read(Second, "jump"), stand = Clip::Read(Second, "stand");
     player->SetClip("jump", jump);

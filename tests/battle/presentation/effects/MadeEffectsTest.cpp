@@ -36,7 +36,7 @@ protected:
     }
 };
 
-TEST_F(MadeEffectsTest, EverySkillStrikesInTimeAndLeavesNothingBehind) {
+TEST_F(MadeEffectsTest, SkillsHitOnTimeAndDisappear) {
     std::vector<std::string> ids = {"default"};
     for (const char* name : {"beast", "bug", "bird", "plant", "aquatic", "reptile", "mech", "dawn", "dusk"})
         for (const char* action : {"bite", "gore", "slash", "smash", "cast", "throw", "projectile"})
@@ -64,7 +64,7 @@ TEST_F(MadeEffectsTest, EverySkillStrikesInTimeAndLeavesNothingBehind) {
     }
 }
 
-TEST_F(MadeEffectsTest, EveryBuffIsShownForASecond) {
+TEST_F(MadeEffectsTest, BuffsAreVisibleForOneSecond) {
     const std::string ids = "bleed_apply bubble_bomb bubble buff_apply cleanse cleanser cure "
                             "death_mark_apply debuff_apply disarmed dispel "
                             "dmg_boost doubt drain fear feather fragile fury_form fury_on_transfrom "
@@ -89,7 +89,7 @@ TEST_F(MadeEffectsTest, EveryBuffIsShownForASecond) {
     EXPECT_EQ(count, 42);
 }
 
-TEST_F(MadeEffectsTest, ArtifactsHoverStrikeAndAreGone) {
+TEST_F(MadeEffectsTest, ArtifactEffectsEndAndDisappear) {
     for (const char* name : {"plant", "aquatic", "beast", "reptile", "bug", "bird"}) {
         SCOPED_TRACE(name);
         const Log::Capture log;

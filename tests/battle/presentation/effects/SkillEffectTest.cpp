@@ -37,7 +37,7 @@ constexpr const char* Blow = R"(<clip length="0.6">
     <event at="0.5" call="OnBack"/>
 </clip>)";
 
-TEST_F(SkillEffectTest, WhoeverWaitsHearsOfEachMomentOnce) {
+TEST_F(SkillEffectTest, EachMomentIsReportedOnce) {
     const struct {
         const char* what;
         const char* clip;
@@ -46,15 +46,15 @@ TEST_F(SkillEffectTest, WhoeverWaitsHearsOfEachMomentOnce) {
         const char* expected;
     } cases[] = {
         {"a whole clip", Blow, {}, false, "start loop attack:punch hit:ouch back end "},
-        {"two turns", Blow, {.loops = 2}, false, "start loop attack:punch hit:ouch loop hit:ouch back end "},
+        {"two loops", Blow, {.loops = 2}, false, "start loop attack:punch hit:ouch loop hit:ouch back end "},
         {"another animation",
          Blow,
          {.attackAnimation = "kick"},
          false,
          "start loop attack:kick hit:ouch back end "},
-        {"a clip that forgets its moments", R"(<clip length="0.2"/>)", {}, false, "start hit: back end "},
+        {"a clip without events", R"(<clip length="0.2"/>)", {}, false, "start hit: back end "},
         {"no clip", "", {}, false, "start hit: back end "},
-        {"a fighter that is switched off", Blow, {}, true, "start loop attack:punch hit: back end "},
+        {"a fighter that is deactivated", Blow, {}, true, "start loop attack:punch hit: back end "},
     };
     for (auto [what, clip, skill, isCutShort, expected] : cases) {
         SCOPED_TRACE(what);
@@ -66,13 +66,13 @@ TEST_F(SkillEffectTest, WhoeverWaitsHearsOfEachMomentOnce) {
         right->GetObject()->SetActive(!isCutShort);
         Wait(200);
         EXPECT_EQ(moments, expected);
-        EXPECT_FALSE(effect->GetObject()->IsActive()) << "it sleeps until the next time";
+        EXPECT_FALSE(effect->GetObject()->IsActive()) << "finished effects are deactivated";
         right->GetObject()->SetActive(true);
         effect->GetObject()->DestroyNow();
     }
 }
 
-TEST_F(SkillEffectTest, HitsFollowOneAnotherAndNoneIsTakenTwice) {
+TEST_F(SkillEffectTest, EachHitHasItsOwnEffectAndTarget) {
     for (int i = 0; i < 4; ++i) AddEffect<SkillEffect>(*right, "blow", Blow);
     FighterEffect* other = AddFighter({-4, 1}, -1);
     std::vector<int> hits;
@@ -98,7 +98,7 @@ TEST_F(SkillEffectTest, HitsFollowOneAnotherAndNoneIsTakenTwice) {
     EXPECT_THAT(struck, ElementsAre(left, other, left, other, left));
 }
 
-TEST_F(SkillEffectTest, AnUnknownSkillPlaysTheDefaultOne) {
+TEST_F(SkillEffectTest, UnknownSkillsPlayTheDefaultEffect) {
     const Log::Capture log;
     AddEffect<SkillEffect>(*right, "default", Blow);
     right->PlaySkill({.id = "tickle"});
@@ -113,7 +113,7 @@ TEST_F(SkillEffectTest, AnUnknownSkillPlaysTheDefaultOne) {
     EXPECT_EQ(moments, "");
 }
 
-TEST_F(SkillEffectTest, AimsAtTheNearestOrAtTheMiddle) {
+TEST_F(SkillEffectTest, MeleeAimsAtTheNearestAndRangedAtTheMiddle) {
     const Vec2 three[] = {{5, 0}, {3, 0}, {4, 1}};
     const Vec2 level[] = {{5, 0.01f}, {3, 0.03f}, {4, 0}};
     EXPECT_EQ(SkillEffect::GetTargetPosition(false, three), Vec2(3, 0.5f));
@@ -136,7 +136,7 @@ std::vector<Vec2> RecordFlight(const FighterEffect& from, FighterEffect* to, Ski
     return way;
 }
 
-TEST_F(SkillEffectTest, FliesAlikeFromBothSides) {
+TEST_F(SkillEffectTest, ProjectilesFlySymmetrically) {
     constexpr const char* clip = R"(<clip length="0.6"><event at="0" call="OnThrow" with="0.4"/></clip>)";
     FighterEffect* high = AddFighter({-3, 3}, -1);
     const auto toLeft = RecordFlight(*right, high, *AddEffect<SkillEffect>(*right, "arrow", clip));
@@ -153,7 +153,7 @@ TEST_F(SkillEffectTest, FliesAlikeFromBothSides) {
     EXPECT_NEAR(toLeft.back().y, 3 + tip.y, 0.2);
 }
 
-TEST_F(SkillEffectTest, WhatMissesFliesPast) {
+TEST_F(SkillEffectTest, MissedProjectilesFlyPastTheTarget) {
     constexpr const char* clip = R"(<clip length="1"><event at="0" call="OnThrow" with="0.3"/>
         <event at="0.3" call="OnHit"/></clip>)";
     SkillEffect* effect = AddEffect<SkillEffect>(*right, "arrow", clip);
@@ -162,7 +162,7 @@ TEST_F(SkillEffectTest, WhatMissesFliesPast) {
         right->PlaySkill({.id = "arrow", .targets = {left}, .hits = {{.isMissed = isMissed}}});
         Wait(32);
         EXPECT_NEAR(flying.GetPosition().x, isMissed ? -3.4 : -3, 0.3);
-        EXPECT_EQ(flying.GetScale().x != 0, isMissed) << "a hit is the end of it";
+        EXPECT_EQ(flying.GetScale().x != 0, isMissed) << "the projectile disappears at a hit";
         Wait(20);
         EXPECT_NEAR(flying.GetPosition().x, isMissed ? -6.5 : -3, 0.01);
         EXPECT_EQ(flying.GetScale().x, 0);
@@ -170,7 +170,7 @@ TEST_F(SkillEffectTest, WhatMissesFliesPast) {
     }
 }
 
-TEST_F(SkillEffectTest, MarkedChildrenKeepTheirSide) {
+TEST_F(SkillEffectTest, MarkedObjectsFaceTheSameWayOnBothSides) {
     for (FighterEffect* fighter : {left, right}) {
         auto* effect = AddEffect<SkillEffect>(*fighter, "blow", Blow);
         SceneObject* plain = SceneObject::Create("plain", effect->GetObject());
@@ -184,7 +184,7 @@ TEST_F(SkillEffectTest, MarkedChildrenKeepTheirSide) {
     }
 }
 
-TEST_F(SkillEffectTest, ABlowIsFeltUnlessItMisses) {
+TEST_F(SkillEffectTest, HitsFreezeFightersAndShakeTheCamera) {
     constexpr const char* clip = R"(<clip length="0.6"><event at="0.1" call="Strike" with="0.1"/></clip>)";
     auto* camera = SceneObject::Create("Camera")->AddComponent<SceneCamera>();
     camera->GetTransform()->SetLocalPosition({1, 2});
@@ -205,7 +205,8 @@ TEST_F(SkillEffectTest, ABlowIsFeltUnlessItMisses) {
             shaken = std::max(shaken, (camera->GetTransform()->GetPosition() - Vec2(1, 2)).Length());
         }
         EXPECT_EQ(place->IsActive(), !isMissed);
-        EXPECT_LT((camera->GetTransform()->GetPosition() - Vec2(1, 2)).Length(), 1e-5) << "it rests again";
+        EXPECT_LT((camera->GetTransform()->GetPosition() - Vec2(1, 2)).Length(), 1e-5)
+            << "the camera is back in its place";
         Wait(200);
         return std::pair(held, std::lround(shaken * 100));
     };

@@ -46,7 +46,7 @@ protected:
     }
 };
 
-TEST_F(SoundFxTest, ABattleLoadsAllOfThemAndACrowdStaysQuiet) {
+TEST_F(SoundFxTest, LoadsAllSoundsAndLimitsConcurrentOnes) {
     const Log::Capture log;
     SkillSoundFx& sounds = *SkillSoundFx::Instance();
     sounds.PlayOneShot("bite_hit");
@@ -60,7 +60,7 @@ TEST_F(SoundFxTest, ABattleLoadsAllOfThemAndACrowdStaysQuiet) {
     sounds.PlayOneShot("nothing of this name");
     EXPECT_EQ(CountPlaying(), 1);
     for (int i = 0; i < 5; ++i) sounds.PlayOneShot("bite_attack");
-    EXPECT_EQ(CountPlaying(), 3) << "two may play when another one begins";
+    EXPECT_EQ(CountPlaying(), 3) << "a third sound may join two playing ones";
     sounds.Stop("bite_hit");
     EXPECT_EQ(CountPlaying(), 2);
     sounds.Clear();
@@ -69,7 +69,7 @@ TEST_F(SoundFxTest, ABattleLoadsAllOfThemAndACrowdStaysQuiet) {
     EXPECT_EQ(CountPlaying(), 0);
 }
 
-TEST_F(SoundFxTest, FindsSoundsByTheNamesOfTheirFiles) {
+TEST_F(SoundFxTest, FindsSoundsByFileName) {
     const Log::Capture log;
     const auto names = [](const auto& clips) {
         std::vector<std::string> all;
